@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Handle.h"
+
+namespace stage
+{
+
+class Object;
+
+// A part of a scene object that does something. The stage calls its notices; one
+// that throws is logged and the frame goes on.
+class Component : public Tracked
+{
+public:
+    virtual ~Component() = default;
+
+    Object& Owner() const { return *owner; }
+    bool Enabled() const { return enabled; }
+    void Enable(bool on);
+    // Enabled, and its object and all above it are active.
+    bool Showing() const;
+
+protected:
+    // Once, right after it was added.
+    virtual void OnMade() {}
+    // Once, before its first frame.
+    virtual void OnStart() {}
+    // Each time it comes to show or ceases to.
+    virtual void OnShown() {}
+    virtual void OnHidden() {}
+    // Every frame while it shows, and after all others had theirs.
+    virtual void OnFrame() {}
+    virtual void OnLateFrame() {}
+    // Every fixed step of 0.02 s while it shows.
+    virtual void OnFixedStep() {}
+    // Once, when it or its object is destroyed. Others may be gone already.
+    virtual void OnDestroyed() {}
+
+private:
+    friend class Object;
+    friend class Stage;
+    Object* owner = nullptr;
+    bool enabled = true, shown = false, started = false;
+};
+
+} // namespace stage

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Log.h"
+
+#include <exception>
+#include <string_view>
+
+namespace stage
+{
+
+// Runs a callback of the rooms above. What it throws is logged with where it came
+// from, and the frame goes on.
+template <class Call>
+void Guarded(std::string_view what, std::string_view where, Call&& call) noexcept
+{
+    try
+    {
+        call();
+    }
+    catch (const std::exception& error)
+    {
+        Log::Error(what, " of \"", where, "\" failed: ", error.what());
+    }
+    catch (...)
+    {
+        Log::Error(what, " of \"", where, "\" failed");
+    }
+}
+
+} // namespace stage

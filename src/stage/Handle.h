@@ -1,0 +1,54 @@
+#pragma once
+
+#include <memory>
+
+namespace stage
+{
+
+// What handles can point at. Ending it (or its death) makes every handle read
+// as absent, also while its memory is still kept for callers on the stack.
+class Tracked
+{
+public:
+    Tracked() = default;
+    Tracked(const Tracked&) = delete;
+    Tracked& operator=(const Tracked&) = delete;
+    bool Alive() const { return life != nullptr; }
+
+protected:
+    ~Tracked() = default;
+    void EndLife() { life.reset(); }
+
+private:
+    template <class T>
+    friend class Handle;
+    std::shared_ptr<char> life = std::make_shared<char>();
+};
+
+// A reference to a scene object or component that reads as absent once that is
+// gone. Keep this across frames, never a pointer.
+template <class T>
+class Handle
+{
+public:
+    Handle() = default;
+    Handle(std::nullptr_t) {}
+    Handle(T* target) : pointer(target)
+    {
+        if (target)
+            life = static_cast<const Tracked*>(target)->life;
+    }
+    Handle(T& target) : Handle(&target) {}
+
+    T* Get() const { return life.expired() ? nullptr : pointer; }
+    T* operator->() const { return Get(); }
+    T& operator*() const { return *Get(); }
+    explicit operator bool() const { return Get() != nullptr; }
+    friend bool operator==(const Handle& a, const Handle& b) { return a.Get() == b.Get(); }
+
+private:
+    T* pointer = nullptr;
+    std::weak_ptr<const char> life;
+};
+
+} // namespace stage

@@ -1,0 +1,274 @@
+#include "Input.h"
+
+#include "Guarded.h"
+
+#include <algorithm>
+#include <array>
+#include <set>
+
+namespace stage
+{
+
+namespace
+{
+
+// Held now, and what changed since the last frame.
+struct Switches
+{
+    std::set<int> held, down, up;
+
+    void Feed(int which, bool pressed)
+    {
+        if (pressed && held.insert(which).second)
+            down.insert(which);
+        else if (!pressed && held.erase(which) > 0)
+            up.insert(which);
+    }
+};
+
+// What happens between frames is gathered apart and becomes the next frame's.
+struct Hand
+{
+    Switches keys, buttons;
+    Vec2 pointer;
+    float wheel = 0;
+    std::string typed;
+};
+
+struct State
+{
+    Hand coming, now;
+    std::string composition;
+    std::function<void(int)> keyListener;
+    bool textInput = false;
+};
+
+State& TheState()
+{
+    static State state;
+    return state;
+}
+
+struct Action
+{
+    std::string_view name;
+    std::array<int, 3> keys;
+};
+
+constexpr int keyReturn = 13, keyEscape = 27, keySpace = 32, keypadEnter = 271;
+constexpr int keyUp = 273, keyDown = 274, keyRight = 275, keyLeft = 276;
+
+constexpr Action actions[] = {
+    {"RVSubmit", {keyReturn, keypadEnter, keySpace}},
+    {"Cancel", {keyEscape}},
+    {"Tab", {9}},
+    {"Up", {keyUp}},
+    {"Down", {keyDown}},
+    {"Left", {keyLeft}},
+    {"Right", {keyRight}},
+};
+
+bool AnyKey(std::string_view name, const std::set<int>& keys)
+{
+    for (const Action& action : actions)
+        if (action.name == name)
+            return std::any_of(action.keys.begin(), action.keys.end(),
+                               [&](int key) { return key != 0 && keys.contains(key); });
+    Log::Error("there is no input action \"", name, "\"");
+    return false;
+}
+
+float Direction(std::initializer_list<int> back, std::initializer_list<int> forth)
+{
+    const auto held = [](int key)
+    {
+        return Input::KeyHeld(key);
+    };
+    return static_cast<float>(std::any_of(forth.begin(), forth.end(), held)) -
+           static_cast<float>(std::any_of(back.begin(), back.end(), held));
+}
+
+} // namespace
+
+bool Input::KeyDown(int key)
+{
+    return TheState().now.keys.down.contains(key);
+}
+
+bool Input::KeyUp(int key)
+{
+    return TheState().now.keys.up.contains(key);
+}
+
+bool Input::KeyHeld(int key)
+{
+    return TheState().now.keys.held.contains(key);
+}
+
+std::string Input::KeyName(int key)
+{
+    if (key >= 'a' && key <= 'z')
+        return {static_cast<char>(key - 'a' + 'A')};
+    if (key > ' ' && key < 127)
+        return {static_cast<char>(key)};
+    if (key >= 256 && key <= 265)
+        return "Keypad" + std::to_string(key - 256);
+    if (key >= 282 && key <= 293)
+        return "F" + std::to_string(key - 281);
+    static const std::pair<int, const char*> names[] = {
+        {8, "Backspace"},      {9, "Tab"},           {keyReturn, "Return"}, {keyEscape, "Escape"},
+        {keySpace, "Space"},   {127, "Delete"},      {266, "Keypad."},      {267, "Keypad/"},
+        {268, "Keypad*"},      {269, "Keypad-"},     {270, "Keypad+"},      {keypadEnter, "KeypadEnter"},
+        {keyUp, "Up"},         {keyDown, "Down"},    {keyRight, "Right"},   {keyLeft, "Left"},
+        {277, "Insert"},       {278, "Home"},        {279, "End"},          {280, "PageUp"},
+        {281, "PageDown"},     {301, "CapsLock"},    {303, "RightShift"},   {304, "LeftShift"},
+        {305, "RightControl"}, {306, "LeftControl"}, {307, "RightAlt"},     {308, "LeftAlt"},
+    };
+    for (const auto& [code, text] : names)
+        if (code == key)
+            return text;
+    return key == 0 ? "" : "Key" + std::to_string(key);
+}
+
+Vec2 Input::Pointer()
+{
+    return TheState().now.pointer;
+}
+
+bool Input::ButtonDown(int button)
+{
+    return TheState().now.buttons.down.contains(button);
+}
+
+bool Input::ButtonUp(int button)
+{
+    return TheState().now.buttons.up.contains(button);
+}
+
+bool Input::ButtonHeld(int button)
+{
+    return TheState().now.buttons.held.contains(button);
+}
+
+float Input::Wheel()
+{
+    return TheState().now.wheel;
+}
+
+float Input::Axis(std::string_view name)
+{
+    if (name == "Horizontal")
+        return Direction({keyLeft, 'a'}, {keyRight, 'd'});
+    if (name == "Vertical")
+        return Direction({keyDown, 's'}, {keyUp, 'w'});
+    if (name == "Mouse ScrollWheel")
+        return Wheel() * 0.1f;
+    Log::Error("there is no input axis \"", name, "\"");
+    return 0;
+}
+
+bool Input::ActionDown(std::string_view name)
+{
+    return AnyKey(name, TheState().now.keys.down);
+}
+
+bool Input::ActionUp(std::string_view name)
+{
+    return AnyKey(name, TheState().now.keys.up);
+}
+
+bool Input::ActionHeld(std::string_view name)
+{
+    return AnyKey(name, TheState().now.keys.held);
+}
+
+void Input::ListenToKeys(std::function<void(int)> listener)
+{
+    TheState().keyListener = std::move(listener);
+}
+
+const std::string& Input::Typed()
+{
+    return TheState().now.typed;
+}
+
+const std::string& Input::Composition()
+{
+    return TheState().composition;
+}
+
+void Input::SetTextInput(bool on, const Rect&)
+{
+    TheState().textInput = on;
+    if (!on)
+        TheState().composition.clear();
+}
+
+bool Input::TextInput()
+{
+    return TheState().textInput;
+}
+
+void Input::FeedKey(int key, bool down)
+{
+    TheState().coming.keys.Feed(key, down);
+}
+
+void Input::FeedPointer(Vec2 pixels)
+{
+    TheState().coming.pointer = pixels;
+}
+
+void Input::FeedButton(int button, bool down)
+{
+    TheState().coming.buttons.Feed(button, down);
+}
+
+void Input::FeedWheel(float steps)
+{
+    TheState().coming.wheel += steps;
+}
+
+void Input::FeedText(std::string_view text)
+{
+    if (TheState().textInput)
+        TheState().coming.typed += text;
+}
+
+void Input::FeedComposition(std::string_view text)
+{
+    if (TheState().textInput)
+        TheState().composition = text;
+}
+
+void Input::ReleaseAll()
+{
+    Hand& hand = TheState().coming;
+    for (Switches* switches : {&hand.keys, &hand.buttons})
+        while (!switches->held.empty())
+            switches->Feed(*switches->held.begin(), false);
+}
+
+void Input::BeginFrame()
+{
+    State& state = TheState();
+    state.now = state.coming;
+    Hand& coming = state.coming;
+    for (Switches* switches : {&coming.keys, &coming.buttons})
+    {
+        switches->down.clear();
+        switches->up.clear();
+    }
+    coming.wheel = 0;
+    coming.typed.clear();
+}
+
+void Input::EndFrame()
+{
+    State& state = TheState();
+    for (const int key : state.now.keys.down)
+        if (const auto listener = state.keyListener)
+            Guarded("a key listener", KeyName(key), [&] { listener(key); });
+}
+
+} // namespace stage

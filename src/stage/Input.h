@@ -1,0 +1,69 @@
+#pragma once
+
+#include "Geometry.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace stage
+{
+
+// What the player holds, presses and points at in this frame. Keys have stable
+// codes: 0 none, 8 backspace, 9 tab, 13 return, 27 escape, 32 space, 48 to 57 digits,
+// 97 to 122 letters, 127 delete, 256 to 265 keypad digits, 271 keypad enter, 273 to 276
+// up, down, right, left, 282 to 293 F1 to F12, 303 to 308 the right and left shift,
+// control and alt keys.
+class Input
+{
+public:
+    static bool KeyDown(int key); // went down in this frame
+    static bool KeyUp(int key);   // went up in this frame
+    static bool KeyHeld(int key);
+    // "A", "Escape", "F1"; "" for 0.
+    static std::string KeyName(int key);
+
+    // In pixels of the window, y down. Buttons: 0 left, 1 right, 2 middle; a finger is
+    // the left one.
+    static Vec2 Pointer();
+    static bool ButtonDown(int button);
+    static bool ButtonUp(int button);
+    static bool ButtonHeld(int button);
+    static float Wheel(); // up is positive
+
+    // "Horizontal", "Vertical" (-1 to 1), "Mouse ScrollWheel".
+    static float Axis(std::string_view name);
+    // "RVSubmit", "Cancel", "Tab", "Up", "Down", "Left", "Right".
+    static bool ActionDown(std::string_view name);
+    static bool ActionUp(std::string_view name);
+    static bool ActionHeld(std::string_view name);
+
+    // Every key that goes down, after the frame's handlers: for rebinding keys. An
+    // empty function ends it.
+    static void ListenToKeys(std::function<void(int key)> listener);
+
+    // What was typed in this frame through the text-input method, and its unfinished
+    // composition. Only while text input is on.
+    static const std::string& Typed();
+    static const std::string& Composition();
+    static void SetTextInput(bool on, const Rect& near = {});
+    static bool TextInput();
+
+    // The sources: the window's events, or a test's hand.
+    static void FeedKey(int key, bool down);
+    static void FeedPointer(Vec2 pixels);
+    static void FeedButton(int button, bool down);
+    static void FeedWheel(float steps);
+    static void FeedText(std::string_view text);
+    static void FeedComposition(std::string_view text);
+    // Lets go of everything, as when the window loses the keyboard.
+    static void ReleaseAll();
+
+private:
+    friend class Stage;
+    static void BeginFrame();
+    static void EndFrame();
+};
+
+} // namespace stage

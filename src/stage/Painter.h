@@ -1,0 +1,43 @@
+#pragma once
+
+#include "Geometry.h"
+#include "Picture.h"
+
+#include <array>
+
+namespace stage
+{
+
+// Collects what a frame shows, back to front. Places map to target pixels, whose y
+// points down; rectangles in local coordinates have y up, like all objects.
+class Painter
+{
+public:
+    virtual ~Painter() = default;
+    // The target's size in pixels.
+    virtual Vec2 Size() const = 0;
+
+    // The one primitive: any quadrangle of a picture. Corners are target pixels, in
+    // order around it; `from` are the picture's pixels there (top left is 0, 0).
+    virtual void Quad(const PicturePtr& picture, const std::array<Vec2, 4>& corners,
+                      const std::array<Vec2, 4>& from, Color tint) = 0;
+    // Nothing is drawn outside the innermost clip, a rectangle of target pixels.
+    virtual void PushClip(const Rect& pixels) = 0;
+    virtual void PopClip() = 0;
+
+    // A picture stretched over a rectangle.
+    void Draw(const PicturePtr& picture, const Affine& place, const Rect& to, Color tint = {});
+    // Only a part of the picture, in its pixels.
+    void DrawPart(const PicturePtr& picture, const Rect& part, const Affine& place, const Rect& to,
+                  Color tint = {});
+    // A frame whose border keeps its width (in the picture's pixels) while the middle
+    // stretches; `scale` is the border's size in local units per picture pixel.
+    void DrawFramed(const PicturePtr& picture, const Affine& place, const Rect& to, float border,
+                    float scale = 1, Color tint = {});
+    void Fill(const Affine& place, const Rect& to, Color color);
+    void Line(const Affine& place, Vec2 from, Vec2 to, float width, Color color);
+    // A clip from a local rectangle (its bounds, should the place turn it).
+    void PushClip(const Affine& place, const Rect& local);
+};
+
+} // namespace stage

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "Geometry.h"
+#include "Pixels.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace stage
+{
+
+// Something that can be drawn. Small ones share texture pages, so that hundreds of
+// them are drawn at once. Shared and never changed.
+class Picture
+{
+public:
+    virtual ~Picture() = default;
+    int Width() const { return width; }
+    int Height() const { return height; }
+
+protected:
+    Picture(int width_, int height_) : width(width_), height(height_) {}
+
+private:
+    int width, height;
+};
+
+using PicturePtr = std::shared_ptr<const Picture>;
+
+// A change of colours: the hue turned by a share of the circle (0 to 1), saturation
+// and value multiplied, a share of grey mixed in, the colours inverted.
+struct HueShift
+{
+    float hue = 0, saturation = 1, value = 1, grey = 0;
+    bool invert = false;
+    friend bool operator==(const HueShift&, const HueShift&) = default;
+};
+
+// Every picture by its resource path without ending ("UIResource/场景/城镇场景").
+class Pictures
+{
+public:
+    // Never null: a missing or broken file is logged once and drawn as nothing.
+    static PicturePtr Load(std::string_view path);
+    static bool Exists(std::string_view path);
+    // The paths of all pictures in this folder, sorted.
+    static std::vector<std::string> In(std::string_view folder);
+    static PicturePtr Make(Pixels pixels);
+    // A plain white one, for fills.
+    static PicturePtr White();
+    static PicturePtr Shifted(const PicturePtr& picture, const HueShift& shift);
+    static Pixels Read(const Picture& picture);
+    // Pictures whose path begins like this are made by a function from the rest of
+    // their path, once, when no file has them: plates of items, seals of skills.
+    static void MakeWith(std::string prefix, std::function<Pixels(const std::string& name)> maker);
+};
+
+} // namespace stage

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace stage
+{
+
+// An image in memory, top row first; each pixel is 0xAARRGGBB with alpha
+// multiplied in.
+struct Pixels
+{
+    int width = 0, height = 0;
+    std::vector<std::uint32_t> data;
+
+    Pixels() = default;
+    Pixels(int width_, int height_, std::uint32_t fill = 0)
+        : width(width_), height(height_), data(static_cast<std::size_t>(width_) * height_, fill)
+    {
+    }
+    std::uint32_t& At(int x, int y) { return data[static_cast<std::size_t>(y) * width + x]; }
+    std::uint32_t At(int x, int y) const { return data[static_cast<std::size_t>(y) * width + x]; }
+    bool Empty() const { return data.empty(); }
+
+    // Empty if the file is missing or broken; the caller logs it.
+    static Pixels Read(const std::string& file);
+    bool WritePng(const std::string& file) const;
+};
+
+} // namespace stage

@@ -1,0 +1,63 @@
+#include "Resources.h"
+
+#include "Log.h"
+
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <set>
+
+namespace stage
+{
+
+namespace fs = std::filesystem;
+
+namespace
+{
+
+std::vector<fs::path>& Folders()
+{
+    static std::vector<fs::path> folders{RENDERED_ASSETS, SOURCE_ASSETS};
+    return folders;
+}
+
+} // namespace
+
+void Resources::SetFolders(const std::vector<std::string>& folders)
+{
+    Folders().assign(folders.begin(), folders.end());
+}
+
+std::string Resources::Find(std::string_view path)
+{
+    std::error_code ignored;
+    for (const fs::path& folder : Folders())
+        if (const fs::path file = folder / path; fs::is_regular_file(file, ignored))
+            return file.string();
+    return {};
+}
+
+std::vector<std::string> Resources::In(std::string_view folder, std::string_view ending)
+{
+    std::set<std::string> found;
+    std::error_code ignored;
+    for (const fs::path& top : Folders())
+        for (const auto& entry : fs::directory_iterator(top / folder, ignored))
+            if (entry.path().extension() == ending)
+                found.insert(std::string(folder) + "/" + entry.path().stem().string());
+    return {found.begin(), found.end()};
+}
+
+std::string Resources::Text(std::string_view path)
+{
+    const std::string file = Find(path);
+    std::ifstream stream(file, std::ios::binary);
+    if (file.empty() || !stream)
+    {
+        Log::Error("file can't be read: ", path);
+        return {};
+    }
+    return {std::istreambuf_iterator<char>(stream), {}};
+}
+
+} // namespace stage

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace stage
+{
+
+// Where the game's files lie: the rendered assets and the sources beside them, unless
+// others are named. The first folder that has a file wins. Pictures lie in "pictures",
+// sounds in "sounds", layouts in "layouts", tables in "tables".
+class Resources
+{
+public:
+    static void SetFolders(const std::vector<std::string>& folders);
+    // The file of this path below one of the folders; "" if there is none.
+    static std::string Find(std::string_view path);
+    // All files of this folder with this ending, without it, sorted: "tables/x" for
+    // "tables/x.tsv".
+    static std::vector<std::string> In(std::string_view folder, std::string_view ending);
+    // The whole text; "" (and logged) if it can't be read.
+    static std::string Text(std::string_view path);
+};
+
+} // namespace stage

@@ -1,0 +1,135 @@
+#pragma once
+
+#include <coroutine>
+#include <exception>
+#include <memory>
+#include <utility>
+
+namespace stage
+{
+
+class Object;
+
+// Work that waits, as a coroutine:
+//
+//     Routine Blink(Handle<Object> lamp)
+//     {
+//         lamp->SetActive(false);
+//         co_await Seconds(0.5f);
+//         lamp->SetActive(true);
+//     }
+//
+// Nothing of it runs until Object::Run takes it. It may run others in itself:
+// `co_await Blink(lamp)`. Parameters go by value, and no capturing lambda may be a
+// coroutine: both would dangle at the first wait.
+class Routine
+{
+public:
+    struct promise_type;
+    using Coroutine = std::coroutine_handle<promise_type>;
+
+    struct Wait
+    {
+        enum Kind
+        {
+            NextFrame,
+            NextFixedStep,
+            GameTime
+        } kind = NextFrame;
+        float seconds = 0;
+
+        bool await_ready() const noexcept { return false; }
+        void await_suspend(Coroutine waiting) const noexcept;
+        void await_resume() const noexcept {}
+    };
+
+    struct promise_type
+    {
+        Wait wait;
+        // The routine that runs now: the innermost one. Kept in the outermost.
+        Coroutine innermost, outermost, outer;
+        std::exception_ptr error;
+
+        Routine get_return_object();
+        std::suspend_always initial_suspend() noexcept { return {}; }
+        struct Final
+        {
+            bool await_ready() noexcept { return false; }
+            std::coroutine_handle<> await_suspend(Coroutine done) noexcept;
+            void await_resume() noexcept {}
+        };
+        Final final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception() { error = std::current_exception(); }
+    };
+
+    struct Inner
+    {
+        Coroutine routine;
+        bool await_ready() const noexcept { return !routine || routine.done(); }
+        std::coroutine_handle<> await_suspend(Coroutine caller) const noexcept;
+        void await_resume() const;
+    };
+
+    Routine(Routine&& other) noexcept : coroutine(std::exchange(other.coroutine, nullptr)) {}
+    Routine& operator=(Routine&& other) noexcept
+    {
+        std::swap(coroutine, other.coroutine);
+        return *this;
+    }
+    ~Routine()
+    {
+        if (coroutine)
+            coroutine.destroy();
+    }
+    Inner operator co_await() const& noexcept { return {coroutine}; }
+
+private:
+    friend class Routines;
+    explicit Routine(Coroutine made) : coroutine(made) {}
+    Coroutine coroutine;
+};
+
+// At least so many seconds of game time. 0 waits for the next frame.
+inline Routine::Wait Seconds(float seconds)
+{
+    return {Routine::Wait::GameTime, seconds};
+}
+inline Routine::Wait NextFrame()
+{
+    return {Routine::Wait::NextFrame, 0};
+}
+// Until after the next fixed step.
+inline Routine::Wait NextFixedStep()
+{
+    return {Routine::Wait::NextFixedStep, 0};
+}
+
+// A running routine, to ask after it or to stop it. Letting go of it changes nothing.
+class RoutineRun
+{
+public:
+    bool Running() const { return !state.expired(); }
+    void Stop();
+
+private:
+    friend class Routines;
+    std::weak_ptr<struct RunningRoutine> state;
+};
+
+// Those that run now. The stage resumes them; objects end theirs.
+class Routines
+{
+public:
+    static RoutineRun Start(Routine routine, Object& owner);
+    static void EndOf(const Object& owner);
+    static void AfterFixedStep();
+    static void AfterFrame();
+    static void Clear();
+
+private:
+    friend class RoutineRun;
+    static void Resume(const std::shared_ptr<RunningRoutine>& run);
+};
+
+} // namespace stage

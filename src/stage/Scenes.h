@@ -1,0 +1,56 @@
+#pragma once
+
+#include "Object.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace stage
+{
+
+// What fills a scene. `prepare` may read files ahead on another thread while the
+// old scene still plays; `build` then makes the objects.
+struct SceneDescription
+{
+    std::string name;
+    std::function<void(Object& scene)> build;
+    std::function<void()> prepare = {};
+};
+
+// Progress of a scene that loads in the background.
+class SceneLoading
+{
+public:
+    // The scene has been entered.
+    bool Done() const { return done; }
+
+private:
+    friend class Scenes;
+    bool done = false;
+};
+
+// The game's scenes by number, one of them current. Loads happen between frames, in
+// the order in which they were asked for, and destroy the scene that was.
+class Scenes
+{
+public:
+    static void Describe(int index, SceneDescription description);
+    static void Load(int index);
+    static std::shared_ptr<const SceneLoading> LoadInBackground(int index);
+    // -1 before the first.
+    static int Current();
+    // The top of the current scene, and of what outlives it.
+    static Object& Root();
+    static Object& Lasting();
+    static bool IsTop(const Object& object);
+    // No load is waiting or under way.
+    static bool Settled();
+
+private:
+    friend class Stage;
+    static void BetweenFrames();
+    static void Close();
+};
+
+} // namespace stage

@@ -1,0 +1,145 @@
+#include "Stage.h"
+
+#include "Drawn.h"
+#include "Guarded.h"
+#include "Input.h"
+#include "Painter.h"
+#include "Scenes.h"
+#include "Time.h"
+#include "Window.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+namespace stage
+{
+
+namespace
+{
+
+bool quitting = false;
+float untilFixedStep = 0;
+
+// Both tops, the lasting one last: it lies over the scene.
+template <class Visit>
+void ForAllObjects(Visit visit)
+{
+    Scenes::Root().ForEach(visit);
+    Scenes::Lasting().ForEach(visit);
+}
+
+void PaintLayers()
+{
+    std::vector<Layer*> layers;
+    ForAllObjects(
+        [&](Object& object)
+        {
+            for (const auto& component : object.Components())
+                if (auto* layer = dynamic_cast<Layer*>(component.get()); layer && layer->Showing())
+                    layers.push_back(layer);
+        });
+    std::stable_sort(layers.begin(), layers.end(),
+                     [](const Layer* a, const Layer* b) { return a->order < b->order; });
+    Painter& painter = Window::Begin();
+    for (Layer* layer : layers)
+        Guarded("painting", layer->Owner().name, [&] { layer->Paint(painter); });
+}
+
+} // namespace
+
+bool Stage::Open(const StageSettings& settings)
+{
+    quitting = false;
+    untilFixedStep = 0;
+    Time::frame = 0;
+    Time::now = 0;
+    Time::frames = 0;
+    return Window::Open(settings.title, settings.width, settings.height, settings.withWindow);
+}
+
+void Stage::Run()
+{
+    using Clock = std::chrono::steady_clock;
+    constexpr auto shortest = std::chrono::microseconds(16600);
+    Clock::time_point last = Clock::now();
+    while (!quitting)
+    {
+        if (!Window::ReadEvents())
+            break;
+        const Clock::time_point begin = Clock::now();
+        Frame(std::chrono::duration<float>(begin - last).count());
+        last = begin;
+        PaintLayers();
+        Window::Show();
+        std::this_thread::sleep_until(begin + shortest);
+    }
+}
+
+void Stage::Frame(float seconds)
+{
+    Scenes::BetweenFrames();
+    Time::frame = std::clamp(seconds, 0.f, 0.1f);
+    Time::now += Time::frame;
+    ++Time::frames;
+    Input::BeginFrame();
+
+    // What shows now takes part; what a notice ends in between is passed over.
+    std::vector<Component*> playing;
+    ForAllObjects(
+        [&](Object& object)
+        {
+            for (const auto& component : object.Components())
+                if (component->shown)
+                    playing.push_back(component.get());
+        });
+    const auto tell = [&](const char* notice, auto call)
+    {
+        for (Component* component : playing)
+            if (component->shown && component->Alive())
+                Guarded(notice, component->Owner().name, [&] { call(*component); });
+    };
+    for (Component* component : playing)
+        if (!component->started && component->shown && component->Alive())
+        {
+            component->started = true;
+            Guarded("OnStart", component->Owner().name, [&] { component->OnStart(); });
+        }
+    for (untilFixedStep += Time::frame; untilFixedStep >= Time::fixedStep; untilFixedStep -= Time::fixedStep)
+    {
+        tell("OnFixedStep", [](Component& component) { component.OnFixedStep(); });
+        Routines::AfterFixedStep();
+    }
+    tell("OnFrame", [](Component& component) { component.OnFrame(); });
+    Routines::AfterFrame();
+    tell("OnLateFrame", [](Component& component) { component.OnLateFrame(); });
+
+    Input::EndFrame();
+    Object::BuryTheDead();
+}
+
+void Stage::Quit()
+{
+    quitting = true;
+}
+
+bool Stage::Quitting()
+{
+    return quitting;
+}
+
+void Stage::Close()
+{
+    Scenes::Close();
+    Object::BuryTheDead();
+    Window::Close();
+}
+
+Pixels Stage::Paint()
+{
+    PaintLayers();
+    Window::Show();
+    return Window::Snapshot();
+}
+
+} // namespace stage

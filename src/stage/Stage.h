@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Pixels.h"
+
+#include <string>
+
+namespace stage
+{
+
+struct StageSettings
+{
+    std::string title;
+    int width = 1280, height = 720;
+    // Without one the game plays in memory, as fast as it can.
+    bool withWindow = true;
+};
+
+// The loop that everything lives in.
+class Stage
+{
+public:
+    // False when the machine can't show the game; why is in the log.
+    static bool Open(const StageSettings& settings);
+    // Frames until the player or the game quits.
+    static void Run();
+    // One frame that covers so many seconds. Tests call it; Run does all the time.
+    static void Frame(float seconds);
+    static void Quit();
+    static bool Quitting();
+    static void Close();
+
+    // Paints the current state, whether or not there is a window.
+    static Pixels Paint();
+};
+
+} // namespace stage

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "Geometry.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace stage
+{
+
+class Painter;
+
+enum class AlignX
+{
+    Left,
+    Centre,
+    Right
+};
+enum class AlignY
+{
+    Top,
+    Middle,
+    Bottom
+};
+
+struct TextStyle
+{
+    float size = 60; // of a letter, in local units
+    Color color = Color::Hex(0x2a1d16);
+    bool bold = false;
+    float outline = 0; // its width in local units; 0 for none
+    Color outlineColor = Color::Hex(0x2a1d16);
+    float lineHeight = 1.35f; // times the size
+    float letterSpace = 0;
+    AlignX alignX = AlignX::Left;
+    AlignY alignY = AlignY::Top;
+    bool wrap = true;
+    friend bool operator==(const TextStyle&, const TextStyle&) = default;
+};
+
+// Text laid out in a box: lines broken as Chinese breaks them (no closing mark at a
+// line's start), with the tags <color=#RRGGBB>, <size=n> and <b>, nested or left open.
+// Appending lays out only what is new.
+class TextBlock
+{
+public:
+    TextBlock();
+    ~TextBlock();
+    TextBlock(TextBlock&&) noexcept;
+    TextBlock& operator=(TextBlock&&) noexcept;
+
+    void SetStyle(const TextStyle& style);
+    const TextStyle& Style() const;
+    // The box: the width lines break at, and what alignment refers to.
+    void SetBox(Vec2 size);
+    void SetText(std::string_view utf8);
+    void Append(std::string_view utf8);
+    const std::string& Text() const;
+    // Without tags.
+    std::string Plain() const;
+
+    // What the laid out text covers.
+    Vec2 Extent() const;
+    int Lines() const;
+    // Letters that can be seen, and how many of them to draw (all by default).
+    int Letters() const;
+    void ShowLetters(int count);
+    // Where the caret stands before letter `index`, from the box's top left, y down.
+    Vec2 Caret(int index) const;
+
+    // `place` carries the box's coordinates, its top left at `corner`, to target pixels.
+    void Draw(Painter& painter, const Affine& place, Vec2 corner, Color tint = {}) const;
+
+private:
+    struct Layout;
+    std::unique_ptr<Layout> layout;
+};
+
+} // namespace stage

@@ -1,0 +1,24 @@
+#pragma once
+
+namespace stage
+{
+
+// The game's time: it moves when a frame passes, and tests pass frames at will.
+class Time
+{
+public:
+    static constexpr float fixedStep = 0.02f;
+    // Seconds that this frame covers; at most a tenth, so that a stall isn't a leap.
+    static float Frame() { return frame; }
+    // Seconds and frames since the game began.
+    static double Now() { return now; }
+    static long long Frames() { return frames; }
+
+private:
+    friend class Stage;
+    static inline float frame = 0;
+    static inline double now = 0;
+    static inline long long frames = 0;
+};
+
+} // namespace stage

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Geometry.h"
+#include "Pixels.h"
+
+#include <string>
+
+namespace stage
+{
+
+class Painter;
+
+// The window, or without one a picture in memory. Accelerated where the machine has
+// a graphics driver, drawn by the processor otherwise; the picture is the same.
+class Window
+{
+public:
+    // False (and logged) when the machine has no display. Without a window nothing is
+    // shown and no device is touched.
+    static bool Open(const std::string& title, int width, int height, bool withWindow);
+    static void Close();
+    static bool Accelerated();
+
+    // In pixels. The game keeps 16:9 in it: View is that part of the window.
+    static Vec2 Size();
+    static Rect View();
+    static void Resize(int width, int height, bool fullScreen);
+
+    // Hands what the player did since the last frame to Input. False: the window was closed.
+    static bool ReadEvents();
+    // A new frame. What is drawn twice alike isn't sent to the screen again.
+    static Painter& Begin();
+    static void Show();
+    // The view as it was last drawn.
+    static Pixels Snapshot();
+};
+
+} // namespace stage
