@@ -1,5 +1,6 @@
 #include "Stage.h"
 
+#include "Account.h"
 #include "Drawn.h"
 #include "Guarded.h"
 #include "Input.h"
@@ -115,6 +116,7 @@ void Stage::Frame(float seconds)
     tell("OnLateFrame", [](Component& component) { component.OnLateFrame(); });
 
     Input::EndFrame();
+    Account::EndFrame();
     Object::BuryTheDead();
 }
 

@@ -1,0 +1,160 @@
+#include "Account.h"
+
+#include "Files.h"
+#include "Guarded.h"
+
+#include <algorithm>
+#include <random>
+#include <sstream>
+#include <stdexcept>
+
+namespace stage
+{
+
+namespace
+{
+
+constexpr const char* accountFile = "account.txt";
+constexpr const char* achievementFile = "achievements.txt";
+
+struct State
+{
+    Account::Fate fate;
+    std::string held;
+    bool compliance = false;
+    std::function<void(int, const std::string&)> complianceListener;
+    std::function<void(const std::string&)> achievementListener;
+    std::vector<std::function<void()>> answers;
+};
+
+State& TheState()
+{
+    static State state;
+    return state;
+}
+
+void AnswerLater(std::function<void()> answer)
+{
+    TheState().answers.push_back(std::move(answer));
+}
+
+// The same on every start. Where it can't be kept it still holds for this one.
+std::string LocalId()
+{
+    static std::string id;
+    if (const auto stored = Files::Read(accountFile); stored && !stored->empty())
+        return id = *stored;
+    if (id.empty())
+    {
+        std::random_device device;
+        static const char digits[] = "0123456789abcdef";
+        for (int i = 0; i < 32; ++i)
+            id += digits[device() % 16];
+    }
+    Files::Write(accountFile, id);
+    return id;
+}
+
+} // namespace
+
+void Account::Initialise(const std::string&, const std::string&)
+{
+    if (!TheState().fate.initialises)
+        throw std::runtime_error("account service can't be reached");
+}
+
+void Account::Current(std::function<void(std::optional<std::string>)> callback)
+{
+    AnswerLater([callback = std::move(callback), held = TheState().held]
+                { callback(held.empty() ? std::nullopt : std::optional(held)); });
+}
+
+void Account::SignIn(std::function<void(const Answer&)> callback)
+{
+    Answer answer{TheState().fate.signIn, {}, {}};
+    if (answer.kind == Answer::SignedIn)
+        answer.unionId = TheState().held = LocalId();
+    if (answer.kind == Answer::Failed)
+        answer.error = "account service can't be reached";
+    AnswerLater([callback = std::move(callback), answer] { callback(answer); });
+}
+
+void Account::SignOut()
+{
+    TheState().held.clear();
+    TheState().compliance = false;
+}
+
+void Account::ListenToCompliance(std::function<void(int, const std::string&)> listener)
+{
+    TheState().complianceListener = std::move(listener);
+}
+
+void Account::StartCompliance(const std::string&)
+{
+    TheState().compliance = true;
+    ReportCompliance(TheState().fate.compliance);
+}
+
+void Account::EndCompliance()
+{
+    TheState().compliance = false;
+}
+
+void Account::ReportCompliance(int code)
+{
+    AnswerLater(
+        [code]
+        {
+            if (const auto listener = TheState().complianceListener; listener && TheState().compliance)
+                listener(code, {});
+        });
+}
+
+std::vector<std::string> Account::Achievements()
+{
+    std::vector<std::string> ids;
+    std::istringstream lines(Files::Read(achievementFile).value_or(""));
+    for (std::string line; std::getline(lines, line);)
+        if (!line.empty())
+            ids.push_back(line);
+    return ids;
+}
+
+void Account::UnlockAchievement(const std::string& id)
+{
+    std::vector<std::string> ids = Achievements();
+    if (id.empty() || std::find(ids.begin(), ids.end(), id) != ids.end())
+        return;
+    ids.push_back(id);
+    std::string text;
+    for (const std::string& each : ids)
+        text += each + "\n";
+    Files::Write(achievementFile, text);
+    AnswerLater(
+        [id]
+        {
+            if (const auto listener = TheState().achievementListener)
+                listener(id);
+        });
+}
+
+void Account::ListenToAchievements(std::function<void(const std::string&)> listener)
+{
+    TheState().achievementListener = std::move(listener);
+}
+
+void Account::SetFate(const Fate& fate)
+{
+    TheState().fate = fate;
+}
+
+void Account::EndFrame()
+{
+    const auto answers = std::move(TheState().answers);
+    TheState().answers.clear();
+    for (const auto& answer : answers)
+        Guarded("an answer", "account service", answer);
+}
+
+} // namespace stage

@@ -1,0 +1,176 @@
+#include "Files.h"
+
+#include "Log.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdlib>
+#include <cstring>
+#include <fcntl.h>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <unistd.h>
+
+namespace stage
+{
+
+namespace fs = std::filesystem;
+
+namespace
+{
+
+fs::path DefaultFolder()
+{
+    const char* data = std::getenv("XDG_DATA_HOME");
+    if (data && *data)
+        return fs::path(data) / "dengying";
+    const char* home = std::getenv("HOME");
+    return fs::path(home && *home ? home : ".") / ".local/share/dengying";
+}
+
+fs::path& Folder()
+{
+    static fs::path folder = DefaultFolder();
+    return folder;
+}
+
+fs::path At(std::string_view path)
+{
+    return Folder() / fs::path(path);
+}
+
+bool Refuse(std::string_view what, const fs::path& file, std::string_view reason)
+{
+    Log::Error(what, " failed: ", file.string(), ": ", reason);
+    return false;
+}
+
+// Everything written and on the disk.
+bool Store(const fs::path& file, std::string_view content)
+{
+    const int descriptor = ::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    if (descriptor < 0)
+        return false;
+    bool good = true;
+    while (good && !content.empty())
+    {
+        const ssize_t written = ::write(descriptor, content.data(), content.size());
+        if (written >= 0)
+            content.remove_prefix(static_cast<std::size_t>(written));
+        else
+            good = errno == EINTR;
+    }
+    good = good && ::fsync(descriptor) == 0;
+    const int reason = errno;
+    const bool closed = ::close(descriptor) == 0;
+    if (!good)
+        errno = reason;
+    return good && closed;
+}
+
+// A rename is lasting once the folder itself is on the disk.
+void StoreFolder(const fs::path& folder)
+{
+    const int descriptor = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (descriptor < 0)
+        return;
+    ::fsync(descriptor);
+    ::close(descriptor);
+}
+
+} // namespace
+
+std::string Files::DataFolder()
+{
+    return Folder().string();
+}
+
+void Files::SetDataFolder(const std::string& folder)
+{
+    Folder() = folder;
+}
+
+bool Files::Exists(std::string_view path)
+{
+    std::error_code ignored;
+    return fs::exists(At(path), ignored);
+}
+
+std::optional<std::string> Files::Read(std::string_view path)
+{
+    if (!Exists(path))
+        return std::nullopt;
+    std::ifstream stream(At(path), std::ios::binary);
+    std::string content{std::istreambuf_iterator<char>(stream), {}};
+    if (stream.is_open() && !stream.bad() && fs::is_regular_file(At(path)))
+        return content;
+    Refuse("reading", At(path), std::strerror(errno));
+    return std::nullopt;
+}
+
+bool Files::Write(std::string_view path, std::string_view content)
+{
+    const fs::path file = At(path);
+    std::error_code error;
+    fs::create_directories(file.parent_path(), error);
+    if (error)
+        return Refuse("writing", file, error.message());
+    fs::path fresh = file;
+    fresh += ".new";
+    if (!Store(fresh, content))
+    {
+        const std::string reason = std::strerror(errno);
+        fs::remove(fresh, error);
+        return Refuse("writing", file, reason);
+    }
+    fs::rename(fresh, file, error);
+    if (error)
+    {
+        const std::string reason = error.message();
+        fs::remove(fresh, error);
+        return Refuse("writing", file, reason);
+    }
+    StoreFolder(file.parent_path());
+    return true;
+}
+
+bool Files::Rename(std::string_view from, std::string_view to)
+{
+    std::error_code error;
+    fs::create_directories(At(to).parent_path(), error);
+    fs::rename(At(from), At(to), error);
+    if (error)
+        return Refuse("renaming", At(from), error.message());
+    StoreFolder(At(to).parent_path());
+    return true;
+}
+
+bool Files::Copy(std::string_view from, std::string_view to)
+{
+    const auto content = Read(from);
+    if (!content)
+        return Refuse("copying", At(from), "it can't be read");
+    return Write(to, *content);
+}
+
+bool Files::Delete(std::string_view path)
+{
+    std::error_code error;
+    fs::remove(At(path), error);
+    return !error || Refuse("deleting", At(path), error.message());
+}
+
+std::vector<std::string> Files::List(std::string_view folder, std::string_view begin, std::string_view end)
+{
+    std::vector<std::string> names;
+    std::error_code ignored;
+    for (const auto& entry : fs::directory_iterator(At(folder), ignored))
+        if (const std::string name = entry.path().filename().string();
+            name.starts_with(begin) && name.ends_with(end) && name.size() >= begin.size() + end.size())
+            names.push_back(name);
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+} // namespace stage

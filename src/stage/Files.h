@@ -1,0 +1,35 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace stage
+{
+
+// The player's own files, by paths below the data folder ("UserData/Save"). A file is
+// read whole and written whole: after a crash or on a full disk the old one is still
+// there. Failures are logged with path and reason.
+class Files
+{
+public:
+    // By default the system's place for application data; tests name one of their own.
+    static std::string DataFolder();
+    static void SetDataFolder(const std::string& folder);
+
+    static bool Exists(std::string_view path);
+    // Nothing if it is missing or can't be read; only the latter is logged.
+    static std::optional<std::string> Read(std::string_view path);
+    // Makes the folders it needs. Safe on the disk when it returns true.
+    static bool Write(std::string_view path, std::string_view content);
+    static bool Rename(std::string_view from, std::string_view to);
+    static bool Copy(std::string_view from, std::string_view to);
+    // True also when it wasn't there.
+    static bool Delete(std::string_view path);
+    // File names in this folder that begin and end so, sorted.
+    static std::vector<std::string> List(std::string_view folder, std::string_view begin = {},
+                                         std::string_view end = {});
+};
+
+} // namespace stage

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string_view>
+
+namespace stage
+{
+
+// What the player chose, by key, kept from one start to the next. Reads come from
+// memory; every change is stored at once.
+class Settings
+{
+public:
+    static int GetInt(std::string_view key, int otherwise = 0);
+    static float GetFloat(std::string_view key, float otherwise = 0);
+    static void SetInt(std::string_view key, int value);
+    static void SetFloat(std::string_view key, float value);
+    static bool Has(std::string_view key);
+    static void Delete(std::string_view key);
+    // Reads the file of the data folder again.
+    static void Reload();
+};
+
+} // namespace stage
