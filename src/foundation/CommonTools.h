@@ -1,0 +1,64 @@
+#pragma once
+
+#include "Geometry.h"
+#include "Object.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Texts and small sums that many views and rules share.
+namespace CommonTools
+{
+
+struct GridPos
+{
+    int x = 0, y = 0;
+    friend auto operator<=>(const GridPos&, const GridPos&) = default;
+};
+
+// "3_-7", the key of everything kept by map cell.
+std::string GetKeyWithPos(GridPos pos);
+// 0.1234 as "12.3%".
+std::string GetPercentString(float value, int digits = 1);
+// Large counts in short: 12,399 as "1.23万". Cut off, not rounded.
+std::string GetNumString(std::int64_t value, int digits = 2);
+// "RRGGBB".
+std::string ColorCode(const stage::Color& color);
+std::string GetColorTextString(const stage::Color& color, std::string_view text);
+std::string GetColorTextString(const stage::Color& color, float fontSize, std::string_view text);
+// Only the opening tag.
+std::string GetColorTextString(const stage::Color& color);
+// For 0 to 99,999: "一百零一".
+std::string NumConvertToChinese(int number);
+// "Ⅰ" to "Ⅹ", else nothing.
+std::string GetRomeNum(int value);
+
+// To one of the two neighbouring whole numbers, by chance: 2.25 is 3 one time in four.
+int GetRandomInt(float value);
+int GetDistance(GridPos a, GridPos b);
+// A quarter turn counter-clockwise.
+GridPos GetPerpendicularVector2(GridPos vector);
+stage::Vec2 GetPerpendicularVector2(stage::Vec2 vector);
+stage::Rect GetRect(float centerX, float centerY, float weight, float height);
+// Degrees from the x axis, -180 to 180; 0 for no direction.
+float AngleOf(stage::Vec2 direction);
+// Turns an object by the direction's angle, on top of its present turn.
+void SetRotationToVector(stage::Object& object, stage::Vec2 moveVector);
+// "#RRGGBB" or "#RRGGBBAA"; white if it is neither.
+stage::Color GetColorFromString(std::string_view colorString);
+
+bool IsMobile();
+
+template <class T>
+std::vector<T*> GetChildTransformList(const stage::Object& parent)
+{
+    std::vector<T*> found;
+    for (const auto& child : parent.Children())
+        if (T* component = child->Find<T>())
+            found.push_back(component);
+    return found;
+}
+
+} // namespace CommonTools

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "foundation/Action.h"
+
+class SecretPlaceManager;
+
+// Where a story parks what comes next while the scene in which it goes on does not
+// exist yet. That scene runs its slot once when it has started.
+class EventCallback
+{
+public:
+    static inline Action<> worldSenceCallback;
+    static inline Action<> citySenceCallback;
+    static inline Action<SecretPlaceManager&> secretPlaceSenceCallback;
+
+    static void ClearCallback()
+    {
+        worldSenceCallback = nullptr;
+        citySenceCallback = nullptr;
+        secretPlaceSenceCallback = nullptr;
+    }
+    // For the scene that has started. What the continuation parks in the same slot
+    // while it runs is lost.
+    template <class... Values>
+    static void RunSlot(Action<Values...>& slot, Values... values)
+    {
+        const auto continuation = slot;
+        Run(continuation, values...);
+        slot = nullptr;
+    }
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <memory>
+
+// The base of every service that is made on first use and lives as long as the
+// process, or until another takes its place.
+template <class T>
+class InstanceBase
+{
+public:
+    static T& GetInstance()
+    {
+        if (!instance)
+            instance = std::make_unique<T>();
+        return *instance;
+    }
+    // With nothing, the next use makes a fresh one.
+    static void SetInstance(std::unique_ptr<T> newInstance) { instance = std::move(newInstance); }
+
+private:
+    static inline std::unique_ptr<T> instance;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "foundation/Action.h"
+
+#include <memory>
+#include <vector>
+
+// Those who want to hear of a change, called in the order in which they came. One
+// listens for as long as it keeps what Add returned.
+template <class... Values>
+class Listeners
+{
+public:
+    using Listening = std::shared_ptr<void>;
+
+    [[nodiscard]] Listening Add(Action<Values...> listener)
+    {
+        auto held = std::make_shared<Action<Values...>>(std::move(listener));
+        list.push_back(held);
+        return held;
+    }
+    void Call(Values... values)
+    {
+        std::erase_if(list, [](const auto& listener) { return listener.expired(); });
+        // Whoever comes or goes meanwhile doesn't disturb the round.
+        const auto round = list;
+        for (const auto& listener : round)
+            if (const auto held = listener.lock())
+                Run(*held, values...);
+    }
+
+private:
+    std::vector<std::weak_ptr<Action<Values...>>> list;
+};
