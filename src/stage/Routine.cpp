@@ -15,6 +15,7 @@ struct RunningRoutine
     Routine routine;
     Object* owner;
     double due = 0;
+    long long waitingSince = 0; // frame
     bool stopped = false;
 };
 
@@ -117,6 +118,7 @@ void Routines::Resume(const std::shared_ptr<RunningRoutine>& run)
     {
         const Routine::Wait& wait = outermost.promise().wait;
         run->due = wait.kind == Routine::Wait::GameTime ? Time::Now() + wait.seconds : 0;
+        run->waitingSince = Time::Frames();
         return;
     }
     if (outermost.promise().error)
@@ -138,7 +140,8 @@ void Routines::AfterFrame()
     for (const auto& run : running)
     {
         const Routine::Wait::Kind kind = run->routine.coroutine.promise().wait.kind;
-        if (!run->stopped && kind != Routine::Wait::NextFixedStep && run->due <= Time::Now())
+        const bool due = run->due <= Time::Now() && run->waitingSince < Time::Frames();
+        if (!run->stopped && kind != Routine::Wait::NextFixedStep && due)
             Resume(run);
     }
 }
