@@ -14,7 +14,8 @@ class Painter
 {
 public:
     virtual ~Painter() = default;
-    // The target's size in pixels.
+    // The target's size in pixels: that of the window's view, or of a picture that is painted.
+    // Its upper left corner is 0, 0 also where the view doesn't fill the window.
     virtual Vec2 Size() const = 0;
 
     // The one primitive: any quadrangle of a picture. Corners are target pixels, in

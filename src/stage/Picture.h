@@ -12,6 +12,8 @@
 namespace stage
 {
 
+class Painter;
+
 // Something that can be drawn. Small ones share texture pages, so that hundreds of
 // them are drawn at once. Shared and never changed.
 class Picture
@@ -49,6 +51,8 @@ public:
     // The paths of all pictures in this folder, sorted.
     static std::vector<std::string> In(std::string_view folder);
     static PicturePtr Make(Pixels pixels);
+    // What this function paints, on a transparent ground.
+    static PicturePtr Painted(int width, int height, const std::function<void(Painter&)>& paint);
     // A plain white one, for fills.
     static PicturePtr White();
     static PicturePtr Shifted(const PicturePtr& picture, const HueShift& shift);

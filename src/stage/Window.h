@@ -21,7 +21,8 @@ public:
     static void Close();
     static bool Accelerated();
 
-    // In pixels. The game keeps 16:9 in it: View is that part of the window.
+    // In pixels. The game keeps 16:9 in it: View is that part of the window. A painter
+    // counts from the view's upper left corner, the pointer from the window's.
     static Vec2 Size();
     static Rect View();
     static void Resize(int width, int height, bool fullScreen);

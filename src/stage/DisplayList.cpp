@@ -1,0 +1,82 @@
+#include "DisplayList.h"
+
+#include "Log.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace stage
+{
+
+namespace
+{
+
+std::uint32_t Packed(const Color& color)
+{
+    const auto channel = [](float share)
+    {
+        return static_cast<std::uint32_t>(std::clamp(share, 0.f, 1.f) * 255 + 0.5f);
+    };
+    const float alpha = std::clamp(color.a, 0.f, 1.f);
+    return channel(alpha) << 24 | channel(color.r * alpha) << 16 | channel(color.g * alpha) << 8 |
+           channel(color.b * alpha);
+}
+
+// The pixels whose centres lie between two edges.
+int FirstCentre(float edge)
+{
+    return static_cast<int>(std::ceil(std::clamp(edge, -32000.f, 32000.f) - 0.5f));
+}
+
+// To 1/256 of a pixel, so that neighbours that share an edge leave no gap.
+Vec2 Snapped(Vec2 corner)
+{
+    return {std::round(corner.x * 256) / 256, std::round(corner.y * 256) / 256};
+}
+
+Area AreaOf(Vec2 least, Vec2 most)
+{
+    return {FirstCentre(least.x), FirstCentre(least.y), FirstCentre(most.x), FirstCentre(most.y)};
+}
+
+} // namespace
+
+void DisplayList::Quad(const PicturePtr& picture, const std::array<Vec2, 4>& corners,
+                       const std::array<Vec2, 4>& from, Color tint)
+{
+    const std::uint32_t packed = Packed(tint);
+    Item item{nullptr, corners, from, packed, {}};
+    Vec2 least{1e9f, 1e9f}, most{-1e9f, -1e9f};
+    for (Vec2& corner : item.corners)
+    {
+        if (!std::isfinite(corner.x) || !std::isfinite(corner.y))
+            return;
+        corner = Snapped(corner);
+        least = {std::min(least.x, corner.x), std::min(least.y, corner.y)};
+        most = {std::max(most.x, corner.x), std::max(most.y, corner.y)};
+    }
+    item.covered = AreaOf(least, most).Cut(clips.back());
+    if (!picture || packed == 0 || item.covered.Empty())
+        return;
+    for (Vec2& point : item.from)
+        point = {std::clamp(point.x, 0.f, static_cast<float>(picture->Width())),
+                 std::clamp(point.y, 0.f, static_cast<float>(picture->Height()))};
+    item.image = std::static_pointer_cast<const Image>(picture);
+    items.push_back(std::move(item));
+}
+
+void DisplayList::PushClip(const Rect& pixels)
+{
+    const Area area = AreaOf({pixels.x, pixels.y}, {pixels.x + pixels.width, pixels.y + pixels.height});
+    clips.push_back(area.Cut(clips.back()));
+}
+
+void DisplayList::PopClip()
+{
+    if (clips.size() > 1)
+        clips.pop_back();
+    else
+        Log::Error("a clip was taken back that nobody set");
+}
+
+} // namespace stage

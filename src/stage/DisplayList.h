@@ -1,0 +1,59 @@
+#pragma once
+
+#include "Image.h"
+#include "Painter.h"
+
+#include <array>
+#include <vector>
+
+namespace stage
+{
+
+// Whole target pixels, right and bottom not included.
+struct Area
+{
+    int left = 0, top = 0, right = 0, bottom = 0;
+
+    bool Empty() const { return left >= right || top >= bottom; }
+    Area Cut(const Area& other) const
+    {
+        return {std::max(left, other.left), std::max(top, other.top), std::min(right, other.right),
+                std::min(bottom, other.bottom)};
+    }
+    bool Holds(const Area& other) const { return Cut(other) == other; }
+    friend bool operator==(const Area&, const Area&) = default;
+};
+
+// What a frame shows, as the painters of the machine take it.
+class DisplayList final : public Painter
+{
+public:
+    struct Item
+    {
+        std::shared_ptr<const Image> image;
+        std::array<Vec2, 4> corners, from;
+        std::uint32_t tint; // 0xAARRGGBB, alpha multiplied in
+        Area covered;       // what it can touch: its bounds within the clip
+    };
+
+    DisplayList(int width_, int height_) : width(width_), height(height_)
+    {
+        clips.push_back({0, 0, width, height});
+    }
+    int Width() const { return width; }
+    int Height() const { return height; }
+    const std::vector<Item>& Items() const { return items; }
+
+    Vec2 Size() const override { return {static_cast<float>(width), static_cast<float>(height)}; }
+    void Quad(const PicturePtr& picture, const std::array<Vec2, 4>& corners, const std::array<Vec2, 4>& from,
+              Color tint) override;
+    void PushClip(const Rect& pixels) override;
+    void PopClip() override;
+
+private:
+    int width, height;
+    std::vector<Item> items;
+    std::vector<Area> clips;
+};
+
+} // namespace stage

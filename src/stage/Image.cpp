@@ -1,0 +1,90 @@
+#include "Image.h"
+
+#include <algorithm>
+
+namespace stage
+{
+
+namespace
+{
+
+std::uint32_t NextSerial()
+{
+    static std::atomic<std::uint32_t> last = 0;
+    return ++last;
+}
+
+// The mean of four pixels, channel by channel.
+std::uint32_t Mean(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d)
+{
+    constexpr std::uint32_t mask = 0x00ff00ff, half = 0x00020002;
+    const auto low = (a & mask) + (b & mask) + (c & mask) + (d & mask) + half;
+    const auto high = (a >> 8 & mask) + (b >> 8 & mask) + (c >> 8 & mask) + (d >> 8 & mask) + half;
+    return (low >> 2 & mask) | (high >> 2 & mask) << 8;
+}
+
+Pixels Half(const Image::Level& whole)
+{
+    Pixels half((whole.width + 1) / 2, (whole.height + 1) / 2);
+    for (int y = 0; y < half.height; ++y)
+    {
+        const std::uint32_t *upper = whole.Row(2 * y), *lower = whole.Row(2 * y + 1);
+        for (int x = 0; x < half.width; ++x)
+            half.At(x, y) = Mean(upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
+    }
+    return half;
+}
+
+} // namespace
+
+Image::Level::Level(const Pixels& pixels)
+    : width(pixels.width), height(pixels.height), stride(width + 2),
+      data(static_cast<std::size_t>(stride) * (height + 2))
+{
+    for (int y = -1; y <= height; ++y)
+    {
+        const std::uint32_t* from =
+            &pixels.data[static_cast<std::size_t>(std::clamp(y, 0, height - 1)) * width];
+        std::uint32_t* to = data.data() + static_cast<std::ptrdiff_t>(y + 1) * stride;
+        to[0] = from[0];
+        std::copy(from, from + width, to + 1);
+        to[width + 1] = from[width - 1];
+    }
+}
+
+Image::Image(const Pixels& pixels)
+    : Picture(pixels.width, pixels.height), serial(NextSerial()),
+      opaque(std::all_of(pixels.data.begin(), pixels.data.end(),
+                         [](std::uint32_t pixel) { return pixel >> 24 == 255; })),
+      levelCount(1)
+{
+    for (int size = std::max(Width(), Height()); size > 1 && levelCount < maxLevels; size = (size + 1) / 2)
+        ++levelCount;
+    levels[0] = std::make_unique<Level>(pixels);
+    ready[0] = levels[0].get();
+}
+
+const Image::Level& Image::At(int level) const
+{
+    if (const Level* made = ready[level])
+        return *made;
+    const Level& larger = At(level - 1);
+    const std::lock_guard lock(making);
+    if (!levels[level])
+    {
+        levels[level] = std::make_unique<Level>(Half(larger));
+        ready[level] = levels[level].get();
+    }
+    return *levels[level];
+}
+
+Pixels Image::Read(int level) const
+{
+    const Level& from = At(level);
+    Pixels pixels(from.width, from.height);
+    for (int y = 0; y < from.height; ++y)
+        std::copy(from.Row(y), from.Row(y) + from.width, &pixels.At(0, y));
+    return pixels;
+}
+
+} // namespace stage

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "Picture.h"
+
+#include <atomic>
+#include <memory>
+#include <mutex>
+#include <vector>
+
+namespace stage
+{
+
+// A picture as the painters keep it: its pixels and, from the first time it is drawn
+// small, their halves, quarters and so on.
+class Image final : public Picture
+{
+public:
+    // Rows with a margin of one pixel on each side that repeats the edge, so that
+    // filtering needs no tests.
+    struct Level
+    {
+        explicit Level(const Pixels& pixels);
+        int width, height, stride;
+        std::vector<std::uint32_t> data;
+        const std::uint32_t* Row(int y) const
+        {
+            return data.data() + static_cast<std::ptrdiff_t>(y + 1) * stride + 1;
+        }
+    };
+
+    explicit Image(const Pixels& pixels);
+    static const Image& Of(const Picture& picture) { return static_cast<const Image&>(picture); }
+
+    // 0 is the picture itself, each further one half as large.
+    const Level& At(int level) const;
+    int Levels() const { return levelCount; }
+    bool Opaque() const { return opaque; }
+    // Never given twice.
+    std::uint32_t Serial() const { return serial; }
+    Pixels Read(int level = 0) const;
+
+private:
+    static constexpr int maxLevels = 12;
+    std::uint32_t serial;
+    bool opaque;
+    int levelCount;
+    mutable std::mutex making;
+    mutable std::atomic<const Level*> ready[maxLevels]{};
+    mutable std::unique_ptr<const Level> levels[maxLevels];
+};
+
+} // namespace stage

@@ -1,0 +1,69 @@
+#include "Pixels.h"
+
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <memory>
+
+namespace stage
+{
+
+namespace
+{
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+std::uint32_t MultiplyAlpha(std::uint32_t pixel)
+{
+    const std::uint32_t alpha = pixel >> 24;
+    const auto times = [&](int shift)
+    {
+        return (((pixel >> shift) & 255) * alpha + 127) / 255 << shift;
+    };
+    return alpha == 255 ? pixel : alpha << 24 | times(16) | times(8) | times(0);
+}
+
+std::uint32_t DivideAlpha(std::uint32_t pixel)
+{
+    const std::uint32_t alpha = pixel >> 24;
+    if (alpha == 255 || alpha == 0)
+        return pixel;
+    const auto share = [&](int shift)
+    {
+        return std::min(255u, (((pixel >> shift) & 255) * 255 + alpha / 2) / alpha) << shift;
+    };
+    return alpha << 24 | share(16) | share(8) | share(0);
+}
+
+} // namespace
+
+Pixels Pixels::Read(const std::string& file)
+{
+    const Surface read(IMG_Load(file.c_str()), SDL_FreeSurface);
+    const Surface plain(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr,
+                        SDL_FreeSurface);
+    if (!plain)
+        return {};
+    Pixels pixels(plain->w, plain->h);
+    for (int y = 0; y < plain->h; ++y)
+    {
+        const auto* row = reinterpret_cast<const std::uint32_t*>(
+            static_cast<const char*>(plain->pixels) + static_cast<std::ptrdiff_t>(y) * plain->pitch);
+        std::transform(row, row + plain->w, &pixels.At(0, y), MultiplyAlpha);
+    }
+    return pixels;
+}
+
+bool Pixels::WritePng(const std::string& file) const
+{
+    if (Empty())
+        return false;
+    std::vector<std::uint32_t> plain(data.size());
+    std::transform(data.begin(), data.end(), plain.begin(), DivideAlpha);
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), width, height, 32, width * 4,
+                                                             SDL_PIXELFORMAT_ARGB8888),
+                          SDL_FreeSurface);
+    return surface && IMG_SavePNG(surface.get(), file.c_str()) == 0;
+}
+
+} // namespace stage
