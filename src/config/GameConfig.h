@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Geometry.h"
+
+#include <string>
+#include <string_view>
+
+// Constants of the whole game, and the colours that texts and items share.
+class GameConfig
+{
+public:
+    static constexpr int version = 1;
+    static constexpr int IntMax = 99'999'999;
+    static constexpr const char* goldUnit = "银两";
+    static constexpr const char* prestigeUnit = "声望";
+    // An amount that falls short, and what stands out in a text.
+    static constexpr stage::Color NotEnoughColor = stage::Color::Hex(0xFF5239);
+    static constexpr stage::Color ConspicuousColor = stage::Color::Hex(0xE25959);
+
+    static std::string GetConspicuousText(std::string_view text);
+    // By an item's grade, 0 to 5.
+    static stage::Color GetItemColor(int garde);
+    static stage::Color GetItemBackgroundColor(int garde);
+    static stage::Color GetItemTitleColor(int garde);
+    static std::string GetItemColorString(int garde);
+};
