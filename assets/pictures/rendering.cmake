@@ -1,0 +1,30 @@
+# Every SVG below UIResource becomes a PNG of the same path. What several pictures
+# share lies in kit/, and a picture asks for it by a line <?kit 纸 山水?>; a kit may ask
+# for others. A picture is rendered anew when it or a kit it stands on has changed.
+set(PICTURES ${CMAKE_CURRENT_LIST_DIR})
+find_program(RSVG_CONVERT rsvg-convert REQUIRED)
+
+# The kits that FILE asks for, and those they ask for in turn, each once.
+function(kits_of FILE OUT)
+    set(FOUND ${${OUT}})
+    file(STRINGS ${FILE} ASKED ENCODING UTF-8 REGEX "<\\?kit [^?]*\\?>")
+    string(REGEX REPLACE "<\\?kit |\\?>" "" ASKED "${ASKED}")
+    string(REPLACE " " ";" ASKED "${ASKED}")
+    foreach(KIT ${ASKED})
+        if(NOT ${PICTURES}/kit/${KIT}.svg IN_LIST FOUND)
+            list(APPEND FOUND ${PICTURES}/kit/${KIT}.svg)
+            kits_of(${PICTURES}/kit/${KIT}.svg FOUND)
+        endif()
+    endforeach()
+    set(${OUT} ${FOUND} PARENT_SCOPE)
+endfunction()
+
+file(GLOB_RECURSE SOURCES RELATIVE ${PICTURES} ${PICTURES}/UIResource/*.svg)
+foreach(SOURCE ${SOURCES})
+    string(REGEX REPLACE "svg$" "png" PNG ${SOURCE})
+    set(KITS "")
+    kits_of(${PICTURES}/${SOURCE} KITS)
+    render(pictures/${PNG}
+        DEPENDS ${PICTURES}/${SOURCE} ${KITS} ${PICTURES}/draw.sh
+        COMMAND sh ${PICTURES}/draw.sh ${RSVG_CONVERT} ${PICTURES}/${SOURCE} ${OUTPUT}/pictures/${PNG} ${KITS})
+endforeach()
