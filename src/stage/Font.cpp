@@ -1,0 +1,208 @@
+#include "Font.h"
+
+#include "Log.h"
+#include "Typeface.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdint>
+#include <cstdlib>
+#include <filesystem>
+#include <map>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <unordered_map>
+
+namespace stage
+{
+
+namespace fs = std::filesystem;
+
+namespace
+{
+
+// Ours first, then widespread ones that know many letters.
+constexpr const char* files[] = {
+    "LXGWWenKai-Bold.ttf",       "LXGWWenKai-Regular.ttf", "NotoSerifCJK-Regular.ttc",
+    "NotoSansCJK-Regular.ttc",   "wqy-microhei.ttc",       "wqy-zenhei.ttc",
+    "DroidSansFallbackFull.ttf", "NotoSans-Regular.ttf",   "DejaVuSans.ttf"};
+constexpr std::size_t ours = 2;
+
+// Every font file of the machine by its name, sought only when a font isn't where the
+// build found it or lacks a letter.
+const std::map<std::string, std::string>& InstalledFonts()
+{
+    static const std::map<std::string, std::string> installed = []
+    {
+        std::map<std::string, std::string> found;
+        const char* home = std::getenv("HOME");
+        const fs::path own = home ? home : "";
+        for (const fs::path& folder : {fs::path("/usr/share/fonts"), fs::path("/usr/local/share/fonts"),
+                                       own / ".local/share/fonts", own / ".fonts"})
+        {
+            std::error_code error;
+            fs::recursive_directory_iterator file(folder, fs::directory_options::skip_permission_denied,
+                                                  error);
+            for (; !error && file != fs::recursive_directory_iterator(); file.increment(error))
+                found.emplace(file->path().filename().string(), file->path().string());
+        }
+        return found;
+    }();
+    return installed;
+}
+
+std::unique_ptr<Typeface> OpenFont(const std::string& name)
+{
+    if (auto typeface = Typeface::Open(std::string(FONT_FOLDER) + "/" + name))
+        return typeface;
+    const auto found = InstalledFonts().find(name);
+    return found == InstalledFonts().end() ? nullptr : Typeface::Open(found->second);
+}
+
+// Where a letter's shape comes from.
+struct Source
+{
+    enum class Kind
+    {
+        Blank,
+        Glyph,
+        Box
+    };
+    Kind kind = Kind::Blank;
+    float advance = 0;
+    const Typeface* typeface = nullptr;
+    unsigned glyph = 0;
+    float fatter = 0; // a share of the size, where a bold letter is made of a thin one
+};
+
+bool HasNoBody(char32_t letter)
+{
+    return letter < U' ' || (letter >= 0x7f && letter < 0xa0) || (letter >= 0x200b && letter < 0x2010) ||
+           letter == 0x2060 || (letter >= 0xfe00 && letter < 0xfe10) || letter == 0xfeff;
+}
+
+Font::Glyph Shown(Pixels pixels, int left, int top)
+{
+    if (pixels.Empty())
+        return {};
+    return {Pictures::Make(std::move(pixels)), static_cast<float>(left), static_cast<float>(top)};
+}
+
+Font::Glyph Box(float advance, int size)
+{
+    const int width = std::max(3, static_cast<int>(advance * size * 0.8f)),
+              height = std::max(3, size * 4 / 5);
+    const int line = std::max(1, size / 20);
+    Pixels pixels(width, height, 0xffffffff);
+    for (int y = line; y < height - line; ++y)
+        for (int x = line; x < width - line; ++x)
+            pixels.At(x, y) = 0;
+    return Shown(std::move(pixels), size / 10, -height * 9 / 10);
+}
+
+// The letters at hand: which font knows them, and those drawn already.
+class Case
+{
+public:
+    const Source& Of(char32_t letter, bool bold);
+    const Font::Glyph& Drawn(char32_t letter, const Font::Cut& cut);
+
+private:
+    const Typeface* Face(std::size_t file);
+    Source Seek(char32_t letter, bool bold);
+    Font::Glyph Draw(char32_t letter, const Font::Cut& cut);
+
+    std::array<std::optional<std::unique_ptr<Typeface>>, std::size(files)> faces;
+    std::unordered_map<std::uint32_t, Source> sources;
+    std::unordered_map<std::uint64_t, Font::Glyph> glyphs;
+    int pixelsKept = 0;
+};
+
+const Typeface* Case::Face(std::size_t file)
+{
+    if (!faces[file])
+    {
+        faces[file] = OpenFont(files[file]);
+        if (!*faces[file] && file < ours)
+            Log::Error("font is missing: ", files[file]);
+    }
+    return faces[file]->get();
+}
+
+Source Case::Seek(char32_t letter, bool bold)
+{
+    constexpr float fatter = 1 / 28.f;
+    if (letter == U'\t')
+        letter = U'\u3000';
+    if (HasNoBody(letter))
+        return {};
+    for (std::size_t file = bold ? 0 : 1; file < std::size(files); ++file)
+        if (const Typeface* face = Face(file))
+            if (const unsigned glyph = face->GlyphOf(letter))
+                return {Source::Kind::Glyph, face->Advance(glyph), face, glyph,
+                        bold && file > 0 ? fatter : 0};
+    return {.kind = Source::Kind::Box, .advance = letter < 0x2e80 ? 0.6f : 1};
+}
+
+const Source& Case::Of(char32_t letter, bool bold)
+{
+    const std::uint32_t key = letter << 1 | bold;
+    const auto found = sources.find(key);
+    return found != sources.end() ? found->second : sources.emplace(key, Seek(letter, bold)).first->second;
+}
+
+Font::Glyph Case::Draw(char32_t letter, const Font::Cut& cut)
+{
+    const Source& source = Of(letter, cut.bold);
+    if (source.kind == Source::Kind::Box)
+        return Box(source.advance, cut.size);
+    if (source.kind == Source::Kind::Blank)
+        return {};
+    auto [pixels, left, top] =
+        source.typeface->Draw(source.glyph, cut.size, source.fatter * cut.size, cut.outline / 4.f);
+    return Shown(std::move(pixels), left, top);
+}
+
+const Font::Glyph& Case::Drawn(char32_t letter, const Font::Cut& cut)
+{
+    const std::uint64_t key = ((std::uint64_t{letter} << 1 | cut.bold) << 12 | cut.size) << 12 | cut.outline;
+    if (const auto found = glyphs.find(key); found != glyphs.end())
+        return found->second;
+    // A window whose size changes would gather letters of every size.
+    constexpr int pixelsAtMost = 8'000'000;
+    if (pixelsKept > pixelsAtMost)
+    {
+        glyphs.clear();
+        pixelsKept = 0;
+    }
+    const Font::Glyph glyph = Draw(letter, cut);
+    if (glyph.picture)
+        pixelsKept += glyph.picture->Width() * glyph.picture->Height();
+    return glyphs.emplace(key, glyph).first->second;
+}
+
+// Pictures may be painted, with letters on them, while a scene loads in the background.
+std::mutex inUse;
+
+Case& TheCase()
+{
+    static Case letters;
+    return letters;
+}
+
+} // namespace
+
+float Font::Advance(char32_t letter, bool bold)
+{
+    const std::lock_guard lock(inUse);
+    return TheCase().Of(letter, bold).advance;
+}
+
+Font::Glyph Font::Of(char32_t letter, const Cut& cut)
+{
+    const std::lock_guard lock(inUse);
+    return TheCase().Drawn(letter, cut);
+}
+
+} // namespace stage

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Picture.h"
+
+namespace stage
+{
+
+// The game's typeface, LXGW WenKai. Letters it lacks come from another installed font;
+// those that none has are shown as a box. A letter is drawn once at each size it is
+// shown at, white, as a picture.
+class Font
+{
+public:
+    // In pixels. Larger letters are these, stretched.
+    static constexpr int largest = 400;
+
+    struct Cut
+    {
+        int size = 16;
+        bool bold = false;
+        // Quarters of a pixel it reaches beyond the letter; 0 for the letter itself.
+        int outline = 0;
+    };
+    struct Glyph
+    {
+        PicturePtr picture; // none for a blank
+        // Pixels from where the letter stands on its line to the picture's top left, y down.
+        float left = 0, top = 0;
+    };
+
+    // How much of its line a letter takes, as a share of its size.
+    static float Advance(char32_t letter, bool bold);
+    static Glyph Of(char32_t letter, const Cut& cut);
+};
+
+} // namespace stage

@@ -1,0 +1,75 @@
+#include "Tag.h"
+
+#include <charconv>
+#include <cstdint>
+
+namespace stage
+{
+
+namespace
+{
+
+struct Form
+{
+    std::string_view begin;
+    Tag::Kind kind;
+    std::string_view valueOf; // the signs of its value, which ">" ends
+};
+
+constexpr Form forms[] = {
+    {"<color=#", Tag::Kind::Color, "0123456789abcdefABCDEF"},
+    {"</color>", Tag::Kind::ColorEnd, {}},
+    {"<size=", Tag::Kind::Size, "0123456789."},
+    {"</size>", Tag::Kind::SizeEnd, {}},
+    {"<b>", Tag::Kind::Bold, {}},
+    {"</b>", Tag::Kind::BoldEnd, {}},
+};
+
+bool ReadColor(std::string_view value, Color& color)
+{
+    if (value.size() != 6 && value.size() != 8)
+        return false;
+    std::uint32_t digits = 0;
+    std::from_chars(value.data(), value.data() + value.size(), digits, 16);
+    color = value.size() == 6 ? Color::Hex(digits) : Color::Hex(digits >> 8, (digits & 255) / 255.f);
+    return true;
+}
+
+bool ReadSize(std::string_view value, float& size)
+{
+    constexpr float most = 4000;
+    const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), size);
+    return error == std::errc() && end == value.data() + value.size() && size > 0 && size <= most;
+}
+
+Tag ReadValue(std::string_view text, const Form& form)
+{
+    constexpr std::size_t longest = 8;
+    const std::size_t begin = form.begin.size(), end = text.find_first_not_of(form.valueOf, begin);
+    const std::string_view value = text.substr(begin, end - begin);
+    if (value.size() > longest)
+        return {};
+    if (end == std::string_view::npos)
+        return {.kind = Tag::Kind::Unfinished};
+    Tag tag{.kind = form.kind, .length = end + 1};
+    const bool sound =
+        form.kind == Tag::Kind::Color ? ReadColor(value, tag.color) : ReadSize(value, tag.size);
+    return text[end] == '>' && sound ? tag : Tag();
+}
+
+} // namespace
+
+Tag Tag::Read(std::string_view text)
+{
+    for (const Form& form : forms)
+    {
+        if (text.starts_with(form.begin))
+            return form.valueOf.empty() ? Tag{.kind = form.kind, .length = form.begin.size()}
+                                        : ReadValue(text, form);
+        if (!text.empty() && form.begin.starts_with(text))
+            return {.kind = Kind::Unfinished};
+    }
+    return {};
+}
+
+} // namespace stage

@@ -1,0 +1,112 @@
+#include "Typeface.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_ADVANCES_H
+#include FT_GLYPH_H
+#include FT_OUTLINE_H
+#include FT_STROKER_H
+
+namespace stage
+{
+
+namespace
+{
+
+// Lives as long as the game, so that it outlives every face.
+FT_Library TheLibrary()
+{
+    static const FT_Library library = []
+    {
+        FT_Library made = nullptr;
+        return FT_Init_FreeType(&made) ? nullptr : made;
+    }();
+    return library;
+}
+
+FT_Pos Units(float pixels)
+{
+    return static_cast<FT_Pos>(pixels * 64);
+}
+
+struct GlyphDeleter
+{
+    void operator()(FT_Glyph glyph) const { FT_Done_Glyph(glyph); }
+};
+using GlyphOwner = std::unique_ptr<FT_GlyphRec_, GlyphDeleter>;
+
+GlyphOwner Widened(GlyphOwner glyph, float by)
+{
+    FT_Stroker stroker = nullptr;
+    if (FT_Stroker_New(TheLibrary(), &stroker))
+        return glyph;
+    FT_Stroker_Set(stroker, Units(by), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Glyph wide = glyph.get();
+    const bool failed = FT_Glyph_StrokeBorder(&wide, stroker, false, false);
+    FT_Stroker_Done(stroker);
+    return failed ? std::move(glyph) : GlyphOwner(wide);
+}
+
+// A free pixel on each side lets turned and stretched letters fade out softly.
+Typeface::Drawing Inked(const FT_BitmapGlyphRec& glyph)
+{
+    const FT_Bitmap& ink = glyph.bitmap;
+    if (ink.width == 0 || ink.rows == 0)
+        return {};
+    const int width = static_cast<int>(ink.width), height = static_cast<int>(ink.rows);
+    Typeface::Drawing drawing{Pixels(width + 2, height + 2), glyph.left - 1, -glyph.top - 1};
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+            drawing.pixels.At(x + 1, y + 1) = ink.buffer[y * ink.pitch + x] * 0x01010101u;
+    return drawing;
+}
+
+} // namespace
+
+std::unique_ptr<Typeface> Typeface::Open(const std::string& file)
+{
+    FT_Face face = nullptr;
+    if (!TheLibrary() || FT_New_Face(TheLibrary(), file.c_str(), 0, &face))
+        return nullptr;
+    std::unique_ptr<Typeface> typeface(new Typeface(face));
+    return FT_IS_SCALABLE(face) && face->charmap ? std::move(typeface) : nullptr;
+}
+
+Typeface::~Typeface()
+{
+    FT_Done_Face(face);
+}
+
+unsigned Typeface::GlyphOf(char32_t letter) const
+{
+    return FT_Get_Char_Index(face, letter);
+}
+
+float Typeface::Advance(unsigned glyph) const
+{
+    FT_Fixed advance = 0;
+    FT_Get_Advance(face, glyph, FT_LOAD_NO_SCALE, &advance);
+    return static_cast<float>(advance) / face->units_per_EM;
+}
+
+Typeface::Drawing Typeface::Draw(unsigned glyph, int size, float fatter, float outline) const
+{
+    if (FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(size)) ||
+        FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
+        return {};
+    if (fatter > 0)
+        FT_Outline_Embolden(&face->glyph->outline, Units(fatter));
+    FT_Glyph copy = nullptr;
+    if (FT_Get_Glyph(face->glyph, &copy))
+        return {};
+    GlyphOwner letter(copy);
+    if (outline > 0)
+        letter = Widened(std::move(letter), outline);
+    FT_Glyph inked = letter.get();
+    if (FT_Glyph_To_Bitmap(&inked, FT_RENDER_MODE_NORMAL, nullptr, false))
+        return {};
+    const GlyphOwner owner(inked);
+    return Inked(*reinterpret_cast<FT_BitmapGlyph>(inked));
+}
+
+} // namespace stage

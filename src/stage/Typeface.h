@@ -1,0 +1,43 @@
+#pragma once
+
+#include "Pixels.h"
+
+#include <memory>
+#include <string>
+
+struct FT_FaceRec_;
+
+namespace stage
+{
+
+// A font's file. It is looked into where it lies, never read as a whole.
+class Typeface
+{
+public:
+    // Null if there is no such file, or no letters of any size in it.
+    static std::unique_ptr<Typeface> Open(const std::string& file);
+    ~Typeface();
+    Typeface(const Typeface&) = delete;
+    Typeface& operator=(const Typeface&) = delete;
+
+    // 0 for a letter it lacks.
+    unsigned GlyphOf(char32_t letter) const;
+    // As a share of the letter's size.
+    float Advance(unsigned glyph) const;
+
+    struct Drawing
+    {
+        Pixels pixels;
+        // From where the letter stands to the top left, y down.
+        int left = 0, top = 0;
+    };
+    // White, in pixels: the letter's size, how much fatter it gets and how far it
+    // reaches beyond its edge on all sides.
+    Drawing Draw(unsigned glyph, int size, float fatter, float outline) const;
+
+private:
+    explicit Typeface(FT_FaceRec_* face_) : face(face_) {}
+    FT_FaceRec_* face;
+};
+
+} // namespace stage
