@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Geometry.h"
+#include "config/BattlerRole.h"
+#include "config/SkillIndex.h"
+#include "model/BattlerAttribute.h"
+
+#include <string>
+#include <vector>
+
+// What all battle units of one kind share: the part of companions and enemies that the tables
+// fix. Nothing changes it while the game runs.
+struct BattlerData
+{
+    // As players read it. The tables' readers fill in the member name where a kind has none of its own.
+    std::string battlerName;
+    BattlerRole role = BattlerRole::侠客;
+    BattlerAttribute battlerAttribute;
+    std::vector<SkillIndex> skillIndexes;
+
+    // Where effects and bars sit, seen from the unit's feet.
+    stage::Vec3 centerOffset{0, 0.5f, -1};
+    stage::Vec3 bottomOffset{0, 0, -1};
+    stage::Vec3 topOffset{0, 0.9f, -1};
+
+    bool isHuman = false;
+};
