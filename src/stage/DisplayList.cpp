@@ -11,17 +11,6 @@ namespace stage
 namespace
 {
 
-std::uint32_t Packed(const Color& color)
-{
-    const auto channel = [](float share)
-    {
-        return static_cast<std::uint32_t>(std::clamp(share, 0.f, 1.f) * 255 + 0.5f);
-    };
-    const float alpha = std::clamp(color.a, 0.f, 1.f);
-    return channel(alpha) << 24 | channel(color.r * alpha) << 16 | channel(color.g * alpha) << 8 |
-           channel(color.b * alpha);
-}
-
 // The pixels whose centres lie between two edges.
 int FirstCentre(float edge)
 {
@@ -44,7 +33,7 @@ Area AreaOf(Vec2 least, Vec2 most)
 void DisplayList::Quad(const PicturePtr& picture, const std::array<Vec2, 4>& corners,
                        const std::array<Vec2, 4>& from, Color tint)
 {
-    const std::uint32_t packed = Packed(tint);
+    const std::uint32_t packed = ToPixel(tint);
     Item item{nullptr, corners, from, packed, {}};
     Vec2 least{1e9f, 1e9f}, most{-1e9f, -1e9f};
     for (Vec2& corner : item.corners)

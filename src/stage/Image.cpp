@@ -56,6 +56,8 @@ Image::Image(const Pixels& pixels)
     : Picture(pixels.width, pixels.height), serial(NextSerial()),
       opaque(std::all_of(pixels.data.begin(), pixels.data.end(),
                          [](std::uint32_t pixel) { return pixel >> 24 == 255; })),
+      white(std::all_of(pixels.data.begin(), pixels.data.end(),
+                        [](std::uint32_t pixel) { return pixel == (pixel >> 24) * 0x01010101; })),
       levelCount(1)
 {
     for (int size = std::max(Width(), Height()); size > 1 && levelCount < maxLevels; size = (size + 1) / 2)

@@ -35,6 +35,8 @@ public:
     const Level& At(int level) const;
     int Levels() const { return levelCount; }
     bool Opaque() const { return opaque; }
+    // All of it is white, more or less transparent.
+    bool White() const { return white; }
     // Never given twice.
     std::uint32_t Serial() const { return serial; }
     Pixels Read(int level = 0) const;
@@ -42,7 +44,7 @@ public:
 private:
     static constexpr int maxLevels = 12;
     std::uint32_t serial;
-    bool opaque;
+    bool opaque, white;
     int levelCount;
     mutable std::mutex making;
     mutable std::atomic<const Level*> ready[maxLevels]{};

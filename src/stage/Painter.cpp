@@ -1,9 +1,38 @@
 #include "Painter.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace stage
 {
+
+namespace
+{
+
+// Nothing above, white below.
+Pixels SoftEdge()
+{
+    Pixels pixels(1, 2, 0xffffffff);
+    pixels.At(0, 0) = 0;
+    return pixels;
+}
+
+Vec2 Normal(Vec2 from, Vec2 to)
+{
+    const Vec2 along = (to - from) * (1 / (to - from).Length());
+    return {-along.y, along.x};
+}
+
+// Across the line where two stretches meet: both end on the same slant, save in sharp
+// turns, where each keeps its own end.
+Vec2 Slant(Vec2 own, Vec2 other)
+{
+    const Vec2 both = own + other;
+    const float length = both.Length();
+    return length < 1 ? own : both * (2 / (length * length));
+}
+
+} // namespace
 
 void Painter::Draw(const PicturePtr& picture, const Affine& place, const Rect& to, Color tint)
 {
@@ -47,15 +76,44 @@ void Painter::Fill(const Affine& place, const Rect& to, Color color)
     Draw(Pictures::White(), place, to, color);
 }
 
+void Painter::Path(const Affine& place, const std::vector<Vec2>& points, float width, Color color)
+{
+    static const PicturePtr edge = Pictures::Make(SoftEdge());
+    std::vector<Vec2> path;
+    for (const Vec2 point : points)
+        if (const Vec2 next = place(point); path.empty() || (next - path.back()).Length() > 0.01f)
+            path.push_back(next);
+    if (path.size() < 2)
+        return;
+    // A line thinner than a pixel becomes fainter instead.
+    const float pixels = width * std::sqrt(std::abs(place.Determinant())), half = std::max(pixels, 1.f) / 2;
+    color.a *= std::min(pixels, 1.f);
+
+    std::vector<Vec2> normals;
+    for (std::size_t i = 0; i + 1 < path.size(); ++i)
+        normals.push_back(Normal(path[i], path[i + 1]));
+    // From the outer edge, which is soft for a pixel, through the full middle.
+    const float offsets[] = {-half - 0.5f, -half + 0.5f, half - 0.5f, half + 0.5f};
+    const float cover[] = {0.5f, 1.5f, 1.5f, 0.5f};
+    for (std::size_t i = 0; i < normals.size(); ++i)
+    {
+        const Vec2 start = i == 0 ? normals[i] : Slant(normals[i], normals[i - 1]);
+        const Vec2 end = i + 1 == normals.size() ? normals[i] : Slant(normals[i], normals[i + 1]);
+        for (int strip = 0; strip < 3; ++strip)
+        {
+            const float upper = offsets[strip], lower = offsets[strip + 1];
+            const Vec2 from{0.5f, cover[strip]}, to{0.5f, cover[strip + 1]};
+            Quad(edge,
+                 {path[i] + start * upper, path[i + 1] + end * upper, path[i + 1] + end * lower,
+                  path[i] + start * lower},
+                 {from, from, to, to}, color);
+        }
+    }
+}
+
 void Painter::Line(const Affine& place, Vec2 from, Vec2 to, float width, Color color)
 {
-    const Vec2 along = to - from;
-    const float length = along.Length();
-    if (length == 0)
-        return;
-    const Affine turned{along.x / length, along.y / length, -along.y / length,
-                        along.x / length, from.x,           from.y};
-    Fill(place * turned, {0, -width / 2, length, width}, color);
+    Path(place, {from, to}, width, color);
 }
 
 void Painter::PushClip(const Affine& place, const Rect& local)

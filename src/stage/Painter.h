@@ -4,6 +4,7 @@
 #include "Picture.h"
 
 #include <array>
+#include <vector>
 
 namespace stage
 {
@@ -36,6 +37,8 @@ public:
     void DrawFramed(const PicturePtr& picture, const Affine& place, const Rect& to, float border,
                     float scale = 1, Color tint = {});
     void Fill(const Affine& place, const Rect& to, Color color);
+    // A line through points, its edges softened; where it bends, nothing is drawn twice.
+    void Path(const Affine& place, const std::vector<Vec2>& points, float width, Color color);
     void Line(const Affine& place, Vec2 from, Vec2 to, float width, Color color);
     // A clip from a local rectangle (its bounds, should the place turn it).
     void PushClip(const Affine& place, const Rect& local);

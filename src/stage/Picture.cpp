@@ -3,13 +3,14 @@
 #include "DisplayList.h"
 #include "Image.h"
 #include "Log.h"
+#include "PictureCache.h"
 #include "Raster.h"
 #include "Resources.h"
 
 #include <algorithm>
-#include <map>
+#include <array>
+#include <cmath>
 #include <mutex>
-#include <tuple>
 
 namespace stage
 {
@@ -23,10 +24,45 @@ struct Maker
     std::function<Pixels(const std::string&)> make;
 };
 
+// A picture's serial number and a shift's amounts in steps too small to see, so that one
+// that moves slowly doesn't make a copy for every frame.
+using ShiftKey = std::array<int, 6>;
+
+ShiftKey KeyOf(const Picture& picture, const HueShift& shift)
+{
+    const auto steps = [](float amount)
+    {
+        return static_cast<int>(std::lround(std::clamp(amount, -100.f, 100.f) * 128));
+    };
+    return {static_cast<int>(Image::Of(picture).Serial()),
+            steps(shift.hue - std::floor(shift.hue)),
+            steps(shift.saturation),
+            steps(shift.value),
+            steps(shift.grey),
+            shift.invert};
+}
+
+Pixels Recoloured(Pixels pixels, const HueShift& shift)
+{
+    std::uint32_t last = 0, lastShifted = 0;
+    for (std::uint32_t& pixel : pixels.data)
+    {
+        if (pixel != last)
+        {
+            last = pixel;
+            lastShifted = ToPixel(shift(FromPixel(pixel)));
+        }
+        pixel = lastShifted;
+    }
+    return pixels;
+}
+
+// Both may be asked from the thread that prepares a scene.
 struct Gallery
 {
     std::recursive_mutex mutex;
-    std::map<std::string, PicturePtr, std::less<>> byPath;
+    PictureCache<std::string> byPath{32 << 20};
+    PictureCache<ShiftKey> shifted{16 << 20};
     std::vector<Maker> makers;
     PicturePtr white = std::make_shared<Image>(Pixels(1, 1, 0xffffffff));
     PicturePtr nothing = std::make_shared<Image>(Pixels(1, 1, 0));
@@ -76,12 +112,10 @@ PicturePtr Pictures::Load(std::string_view path)
 {
     Gallery& gallery = TheGallery();
     const std::lock_guard lock(gallery.mutex);
-    if (const auto found = gallery.byPath.find(path); found != gallery.byPath.end())
-        return found->second;
+    if (PicturePtr known = gallery.byPath.Find(path))
+        return known;
     const Pixels pixels = ReadOrMake(path);
-    const PicturePtr picture = pixels.Empty() ? gallery.nothing : Make(pixels);
-    gallery.byPath.emplace(path, picture);
-    return picture;
+    return gallery.byPath.Keep(std::string(path), Make(pixels));
 }
 
 bool Pictures::Exists(std::string_view path)
@@ -110,9 +144,16 @@ PicturePtr Pictures::White()
     return TheGallery().white;
 }
 
-PicturePtr Pictures::Shifted(const PicturePtr& picture, const HueShift&)
+PicturePtr Pictures::Shifted(const PicturePtr& picture, const HueShift& shift)
 {
-    return picture;
+    if (shift == HueShift{} || !picture)
+        return picture;
+    Gallery& gallery = TheGallery();
+    const std::lock_guard lock(gallery.mutex);
+    const ShiftKey key = KeyOf(*picture, shift);
+    if (PicturePtr known = gallery.shifted.Find(key))
+        return known;
+    return gallery.shifted.Keep(key, Make(Recoloured(Read(*picture), shift)));
 }
 
 Pixels Pictures::Read(const Picture& picture)

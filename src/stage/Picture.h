@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Geometry.h"
+#include "HueShift.h"
 #include "Pixels.h"
 
 #include <functional>
@@ -31,15 +31,6 @@ private:
 };
 
 using PicturePtr = std::shared_ptr<const Picture>;
-
-// A change of colours: the hue turned by a share of the circle (0 to 1), saturation
-// and value multiplied, a share of grey mixed in, the colours inverted.
-struct HueShift
-{
-    float hue = 0, saturation = 1, value = 1, grey = 0;
-    bool invert = false;
-    friend bool operator==(const HueShift&, const HueShift&) = default;
-};
 
 // Every picture by its resource path without ending ("UIResource/场景/城镇场景").
 class Pictures

@@ -37,6 +37,29 @@ std::uint32_t DivideAlpha(std::uint32_t pixel)
 
 } // namespace
 
+std::uint32_t ToPixel(const Color& color)
+{
+    const float alpha = std::clamp(color.a, 0.f, 1.f);
+    const auto channel = [](float share)
+    {
+        return static_cast<std::uint32_t>(std::clamp(share, 0.f, 1.f) * 255 + 0.5f);
+    };
+    return channel(alpha) << 24 | channel(color.r * alpha) << 16 | channel(color.g * alpha) << 8 |
+           channel(color.b * alpha);
+}
+
+Color FromPixel(std::uint32_t pixel)
+{
+    if (pixel >> 24 == 0)
+        return {0, 0, 0, 0};
+    const float alpha = static_cast<float>(pixel >> 24);
+    const auto share = [&](int shift)
+    {
+        return std::min(1.f, static_cast<float>((pixel >> shift) & 255) / alpha);
+    };
+    return {share(16), share(8), share(0), alpha / 255};
+}
+
 Pixels Pixels::Read(const std::string& file)
 {
     const Surface read(IMG_Load(file.c_str()), SDL_FreeSurface);

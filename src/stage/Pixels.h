@@ -1,11 +1,17 @@
 #pragma once
 
+#include "Geometry.h"
+
 #include <cstdint>
 #include <string>
 #include <vector>
 
 namespace stage
 {
+
+// Between a colour and a pixel 0xAARRGGBB with alpha multiplied in.
+std::uint32_t ToPixel(const Color& color);
+Color FromPixel(std::uint32_t pixel);
 
 // An image in memory, top row first; each pixel is 0xAARRGGBB with alpha
 // multiplied in.

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "Drawn.h"
+#include "Picture.h"
+
+#include <optional>
+
+namespace stage
+{
+
+// Shows the world: everything drawn that isn't a control, the deepest first. It looks
+// at its own object's place or follows another.
+class Camera : public Layer
+{
+public:
+    // The first one that shows, or nullptr.
+    static Camera* Main();
+
+    // Half the height that it sees, in units.
+    float size = 5;
+    // While it is there, the camera's object moves along with it.
+    Handle<Object> follow;
+    // The view doesn't leave this part of the world; one too small for it lies in the middle.
+    std::optional<Rect> bounds;
+    // Recolours all that it shows.
+    HueShift shift;
+
+    // The part of the world in the window's view.
+    Rect Seen() const;
+    Vec2 ToWorld(Vec2 windowPixels) const;
+    Vec2 ToWindow(Vec2 world) const;
+
+    void Paint(Painter& painter) override;
+
+private:
+    void OnLateFrame() override;
+    Rect Seen(Vec2 target) const;
+};
+
+} // namespace stage

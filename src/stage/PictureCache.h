@@ -1,0 +1,78 @@
+#pragma once
+
+#include "Picture.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <map>
+#include <vector>
+
+namespace stage
+{
+
+// Pictures by a key. Those in use stay; of the others the longest unused are forgotten
+// when they take too much memory.
+template <class Key>
+class PictureCache
+{
+public:
+    explicit PictureCache(std::size_t idleBytes_) : idleBytes(idleBytes_) {}
+
+    template <class Wanted>
+    PicturePtr Find(const Wanted& key)
+    {
+        const auto found = entries.find(key);
+        if (found == entries.end())
+            return nullptr;
+        found->second.used = ++clock;
+        return found->second.picture;
+    }
+
+    PicturePtr Keep(Key key, PicturePtr picture)
+    {
+        added += Bytes(*picture);
+        entries.insert_or_assign(std::move(key), Entry{picture, ++clock});
+        if (added > idleBytes / 4)
+            Trim();
+        return picture;
+    }
+
+private:
+    struct Entry
+    {
+        PicturePtr picture;
+        std::uint64_t used;
+    };
+    using Place = typename std::map<Key, Entry, std::less<>>::iterator;
+
+    static std::size_t Bytes(const Picture& picture)
+    {
+        return static_cast<std::size_t>(picture.Width()) * static_cast<std::size_t>(picture.Height()) * 4;
+    }
+
+    void Trim()
+    {
+        added = 0;
+        std::vector<Place> idle;
+        std::size_t bytes = 0;
+        for (Place at = entries.begin(); at != entries.end(); ++at)
+            if (at->second.picture.use_count() == 1)
+            {
+                idle.push_back(at);
+                bytes += Bytes(*at->second.picture);
+            }
+        std::sort(idle.begin(), idle.end(),
+                  [](const Place& a, const Place& b) { return a->second.used < b->second.used; });
+        for (auto oldest = idle.begin(); oldest != idle.end() && bytes > idleBytes; ++oldest)
+        {
+            bytes -= Bytes(*(*oldest)->second.picture);
+            entries.erase(*oldest);
+        }
+    }
+
+    std::map<Key, Entry, std::less<>> entries;
+    std::size_t idleBytes, added = 0;
+    std::uint64_t clock = 0;
+};
+
+} // namespace stage
