@@ -44,12 +44,16 @@ TEST(Names, AgreeWhereOneIsBuiltFromAnother)
         const std::string_view name = NameOf(task);
         const std::size_t underscore = name.find('_');
         if (static_cast<int>(task) >= 5000 && underscore != name.npos)
+        {
             EXPECT_TRUE(Parse<CharacterIndex>(name.substr(0, underscore))) << name;
+        }
     }
     for (const AchievementID achievement : Members<AchievementID>())
     {
         const std::string_view name = NameOf(achievement);
         if (name.ends_with("入队"))
+        {
             EXPECT_TRUE(Parse<CharacterIndex>(name.substr(0, name.size() - 6))) << name;
+        }
     }
 }
