@@ -1,0 +1,100 @@
+#include "config/Table.h"
+#include "config/EquipmentType.h"
+#include "config/ItemIndex.h"
+
+#include "Log.h"
+#include "Resources.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+namespace
+{
+
+struct Ware
+{
+    ItemIndex index = ItemIndex::Item_null;
+    int price = 10;
+    float weight = 1;
+    bool fragile = false;
+    std::string text;
+    std::vector<EquipmentType> slots;
+};
+
+// A folder of tables of its own, and everything that is said about them.
+class Tables : public testing::Test
+{
+protected:
+    Tables()
+    {
+        std::filesystem::create_directories(folder / "tables");
+        stage::Resources::SetFolders({folder.string()});
+        stage::Log::Listen([this](stage::LogLevel, const std::string& line) { said.push_back(line); });
+    }
+    ~Tables() override
+    {
+        stage::Log::Listen({});
+        stage::Resources::SetFolders(folders);
+        std::filesystem::remove_all(folder);
+    }
+
+    std::vector<Ware> Read(const std::string& content)
+    {
+        std::ofstream(folder / "tables/wares.tsv") << content;
+        return ReadTable<Ware>("wares",
+                               {{"name", &Ware::index},
+                                {"price", &Ware::price},
+                                {"weight", &Ware::weight},
+                                {"fragile", &Ware::fragile},
+                                {"text", &Ware::text},
+                                {"slots", &Ware::slots}},
+                               [](const Ware& ware)
+                               { return ware.price < 0 ? "costs less than nothing" : ""; });
+    }
+
+    const std::vector<std::string> folders = stage::Resources::Folders();
+    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "wares";
+    std::vector<std::string> said;
+};
+
+} // namespace
+
+TEST_F(Tables, FillRowsByColumnName)
+{
+    const std::vector<Ware> wares = Read("# what the pedlar carries\r\n"
+                                         "slots\tname\tprice\tfragile\ttext\tweight\r\n"
+                                         "\r\n"
+                                         "武器  副手\t龙纹剑\t250\tyes\t一行\\n两行\t2.5\r\n"
+                                         "\t包子\r\n");
+    ASSERT_EQ(wares.size(), 2u);
+    EXPECT_EQ(wares[0].index, ItemIndex::龙纹剑);
+    EXPECT_EQ(wares[0].slots, (std::vector{EquipmentType::武器, EquipmentType::副手}));
+    EXPECT_EQ(wares[0].price, 250);
+    EXPECT_EQ(wares[0].text, "一行\n两行");
+    EXPECT_FLOAT_EQ(wares[0].weight, 2.5f);
+    EXPECT_TRUE(wares[0].fragile);
+    EXPECT_EQ(wares[1].index, ItemIndex::包子);
+    EXPECT_EQ(wares[1].price, 10);
+    EXPECT_TRUE(said.empty());
+}
+
+TEST_F(Tables, RefuseWhatTheyCantReadAndGoOn)
+{
+    const std::vector<Ware> wares = Read("name\tprice\tcolour\n"
+                                         "龙纹箭\t1\n"
+                                         "包子\t1x\n"
+                                         "包子\t99999999999\n"
+                                         "包子\t-1\n"
+                                         "包子\t2\t\t\n"
+                                         "包子\t3\n");
+    ASSERT_EQ(wares.size(), 1u);
+    EXPECT_EQ(wares[0].price, 3);
+    EXPECT_EQ(said, (std::vector<std::string>{"tables/wares.tsv:1: colour: no such column",
+                                              "tables/wares.tsv:2: name: can't read \"龙纹箭\"",
+                                              "tables/wares.tsv:3: price: can't read \"1x\"",
+                                              "tables/wares.tsv:4: price: can't read \"99999999999\"",
+                                              "tables/wares.tsv:5: costs less than nothing",
+                                              "tables/wares.tsv:6: more cells than columns"}));
+}
