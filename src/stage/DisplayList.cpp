@@ -3,6 +3,7 @@
 #include "Log.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 
 namespace stage
@@ -28,13 +29,29 @@ Area AreaOf(Vec2 least, Vec2 most)
     return {FirstCentre(least.x), FirstCentre(least.y), FirstCentre(most.x), FirstCentre(most.y)};
 }
 
+std::uint64_t PrintOf(const DisplayList::Item& item)
+{
+    std::uint64_t print = static_cast<std::uint64_t>(item.image->Serial()) << 32 | item.tint;
+    const auto mix = [&](auto a, auto b)
+    {
+        print = DisplayList::Mixed(print, static_cast<std::uint64_t>(std::bit_cast<std::uint32_t>(a)) << 32 |
+                                              std::bit_cast<std::uint32_t>(b));
+    };
+    for (const auto& points : {item.corners, item.from})
+        for (const Vec2 point : points)
+            mix(point.x, point.y);
+    mix(item.covered.left, item.covered.top);
+    mix(item.covered.right, item.covered.bottom);
+    return print;
+}
+
 } // namespace
 
 void DisplayList::Quad(const PicturePtr& picture, const std::array<Vec2, 4>& corners,
                        const std::array<Vec2, 4>& from, Color tint)
 {
     const std::uint32_t packed = ToPixel(tint);
-    Item item{nullptr, corners, from, packed, {}};
+    Item item{nullptr, corners, from, packed, {}, 0};
     Vec2 least{1e9f, 1e9f}, most{-1e9f, -1e9f};
     for (Vec2& corner : item.corners)
     {
@@ -51,7 +68,24 @@ void DisplayList::Quad(const PicturePtr& picture, const std::array<Vec2, 4>& cor
         point = {std::clamp(point.x, 0.f, static_cast<float>(picture->Width())),
                  std::clamp(point.y, 0.f, static_cast<float>(picture->Height()))};
     item.image = std::static_pointer_cast<const Image>(picture);
+    item.print = PrintOf(item);
     items.push_back(std::move(item));
+}
+
+bool DisplayList::Item::Hides(const Area& area) const
+{
+    const auto& [a, b, c, d] = corners;
+    const bool upright = (a.y == b.y && b.x == c.x && c.y == d.y && d.x == a.x) ||
+                         (a.x == b.x && b.y == c.y && c.x == d.x && d.y == a.y);
+    return upright && tint >> 24 == 255 && image->Opaque() && covered.Holds(area);
+}
+
+std::uint64_t DisplayList::Print() const
+{
+    std::uint64_t print = Mixed(static_cast<std::uint64_t>(width), static_cast<std::uint64_t>(height));
+    for (const Item& item : items)
+        print = Mixed(print, item.print);
+    return print;
 }
 
 void DisplayList::PushClip(const Rect& pixels)

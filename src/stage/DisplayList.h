@@ -32,8 +32,12 @@ public:
     {
         std::shared_ptr<const Image> image;
         std::array<Vec2, 4> corners, from;
-        std::uint32_t tint; // 0xAARRGGBB, alpha multiplied in
-        Area covered;       // what it can touch: its bounds within the clip
+        std::uint32_t tint;  // 0xAARRGGBB, alpha multiplied in
+        Area covered;        // what it can touch: its bounds within the clip
+        std::uint64_t print; // the same for whatever looks the same
+
+        // Nothing below it shows there.
+        bool Hides(const Area& area) const;
     };
 
     DisplayList(int width_, int height_) : width(width_), height(height_)
@@ -43,6 +47,13 @@ public:
     int Width() const { return width; }
     int Height() const { return height; }
     const std::vector<Item>& Items() const { return items; }
+    // Two frames with the same print look the same.
+    std::uint64_t Print() const;
+    static std::uint64_t Mixed(std::uint64_t print, std::uint64_t more)
+    {
+        print = (print ^ more) * 0x9e3779b97f4a7c15u;
+        return print ^ print >> 32;
+    }
 
     Vec2 Size() const override { return {static_cast<float>(width), static_cast<float>(height)}; }
     void Quad(const PicturePtr& picture, const std::array<Vec2, 4>& corners, const std::array<Vec2, 4>& from,

@@ -18,6 +18,7 @@ struct State
 {
     int width = 1280, height = 720;
     std::optional<DisplayList> frame;
+    Raster raster{ground};
 };
 
 State& TheState()
@@ -30,7 +31,7 @@ State& TheState()
 
 bool Window::Open(const std::string&, int width, int height, bool)
 {
-    TheState() = {width, height, {}};
+    TheState() = {width, height, {}, Raster(ground)};
     return true;
 }
 
@@ -78,10 +79,10 @@ void Window::Show() {}
 
 Pixels Window::Snapshot()
 {
-    Raster raster(ground);
-    if (TheState().frame)
-        raster.Draw(*TheState().frame);
-    return raster.Result();
+    State& state = TheState();
+    if (state.frame)
+        state.raster.Draw(*state.frame);
+    return state.raster.Result();
 }
 
 } // namespace stage

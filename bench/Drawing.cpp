@@ -1,0 +1,129 @@
+#include "Camera.h"
+#include "Painter.h"
+#include "Scenes.h"
+#include "Sprite.h"
+#include "Stage.h"
+#include "Window.h"
+
+#include <benchmark/benchmark.h>
+
+#include <cmath>
+#include <cstdlib>
+
+using namespace stage;
+
+namespace
+{
+
+// A soft blot in the middle, as the cut leather parts have it: nothing at the edges.
+PicturePtr Blot(int width, int height, Color color)
+{
+    Pixels pixels(width, height);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+        {
+            const float dx = 2 * (static_cast<float>(x) + 0.5f) / static_cast<float>(width) - 1;
+            const float dy = 2 * (static_cast<float>(y) + 0.5f) / static_cast<float>(height) - 1;
+            color.a = std::clamp((1 - std::hypot(dx, dy)) * 8, 0.f, 1.f);
+            pixels.At(x, y) = ToPixel(color);
+        }
+    return Pictures::Make(std::move(pixels));
+}
+
+PicturePtr Backdrop()
+{
+    Pixels pixels(1920, 1080);
+    for (int y = 0; y < pixels.height; ++y)
+        for (int x = 0; x < pixels.width; ++x)
+            pixels.At(x, y) = 0xff000000u | static_cast<std::uint32_t>((x * 7 ^ y * 13) & 0x3f3f3f) * 3;
+    return Pictures::Make(std::move(pixels));
+}
+
+Vec3 Somewhere()
+{
+    const auto share = []
+    {
+        return static_cast<float>(std::rand() % 1000) / 1000;
+    };
+    return {share() * 12.8f - 6.4f, share() * 7.2f - 3.6f, share()};
+}
+
+// Twelve parts that hang on each other like limbs.
+void AddPuppet(Object& parent, const PicturePtr& part)
+{
+    Object* at = &parent.AddChild("puppet");
+    at->position = Somewhere();
+    for (int i = 0; i < 12; ++i)
+    {
+        at = i % 4 == 0 ? &parent.Children().back()->AddChild("limb") : &at->AddChild("limb");
+        at->position = {0.1f, 0.2f};
+        at->Add<Sprite>(part);
+    }
+}
+
+// 2,000 sprites of 48 pixels and 60 puppets on a full background, all of them moving.
+void BuildCrowd()
+{
+    std::srand(1);
+    Object& root = Scenes::Root();
+    root.AddChild("camera").Add<Camera>().size = 3.6f;
+    Object& backdrop = root.AddChild("backdrop");
+    backdrop.position.z = 10;
+    backdrop.Add<Sprite>(Backdrop()).pixelsPerUnit = 150;
+    const PicturePtr leaf = Blot(48, 48, Color::Hex(0x4f7f52)), limb = Blot(40, 90, Color::Hex(0xb03a2e));
+    for (int i = 0; i < 2000; ++i)
+    {
+        Object& sprite = root.AddChild("sprite");
+        sprite.position = Somewhere();
+        sprite.Add<Sprite>(leaf);
+    }
+    for (int i = 0; i < 60; ++i)
+        AddPuppet(root, limb);
+}
+
+void MoveCrowd()
+{
+    for (const auto& child : Scenes::Root().Children())
+        if (child->name == "sprite")
+            child->position.x += 0.013f;
+        else if (child->name == "puppet")
+            child->ForEach([](Object& limb) { limb.euler.z += 3; });
+}
+
+void Frames(benchmark::State& state, bool moving)
+{
+    const bool window = state.range(2) != 0;
+    if (!Stage::Open({.title = "bench",
+                      .width = static_cast<int>(state.range(0)),
+                      .height = static_cast<int>(state.range(1)),
+                      .withWindow = window}))
+    {
+        state.SkipWithError("there is no display");
+        return;
+    }
+    BuildCrowd();
+    for (auto _ : state)
+    {
+        if (moving)
+            MoveCrowd();
+        Stage::Frame(0.0166f);
+        benchmark::DoNotOptimize(Stage::Paint());
+    }
+    state.SetLabel(Window::Accelerated() ? "accelerated" : "processor");
+    Stage::Close();
+}
+
+void CrowdMoves(benchmark::State& state)
+{
+    Frames(state, true);
+}
+
+void CrowdRests(benchmark::State& state)
+{
+    Frames(state, false);
+}
+
+} // namespace
+
+BENCHMARK(CrowdMoves)->Args({1280, 720, 0})->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(CrowdRests)->Args({1280, 720, 0})->Unit(benchmark::kMillisecond)->UseRealTime();

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "DisplayList.h"
+
+namespace stage
+{
+
+// Fills a convex shape of up to four corners with a picture, by the processor. The
+// picture lies flat in it: what is bent takes two brushes.
+class Brush
+{
+public:
+    // With the corners of these numbers.
+    Brush(const DisplayList::Item& item, std::initializer_list<std::size_t> corners);
+    void Paint(Pixels& target, const Area& within) const;
+
+private:
+    struct Edge
+    {
+        float top, bottom, x, slope;
+    };
+    // Where the middle of a target pixel falls in the picture.
+    struct Mapping
+    {
+        float x, y, start;
+        float operator()(float atX, float atY) const { return x * atX + y * atY + start; }
+    };
+
+    std::pair<int, int> Span(float middle) const;
+    void PaintRow(std::uint32_t* to, float x, float y, int count) const;
+
+    const Image::Level* picture = nullptr;
+    std::array<Edge, 4> edges;
+    int edgeCount = 0;
+    Mapping u{}, v{};
+    std::uint32_t tint;
+    bool solid = false;
+};
+
+} // namespace stage

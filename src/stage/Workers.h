@@ -1,0 +1,18 @@
+#pragma once
+
+#include <functional>
+
+namespace stage
+{
+
+// A few threads that help with work that falls into pieces. They start when first
+// needed and sleep in between.
+class Workers
+{
+public:
+    // Does every piece once, in any order, and returns when all are done. The work must
+    // not throw.
+    static void Share(int pieces, const std::function<void(int piece)>& work);
+};
+
+} // namespace stage
