@@ -19,6 +19,7 @@
 #include "config/GameTaskIndex.h"
 #include "config/GameTaskType.h"
 #include "config/ItemIndex.h"
+#include "config/ItemPool.h"
 #include "config/ItemType.h"
 #include "config/MapFixedEventType.h"
 #include "config/PartyBuffIndex.h"
@@ -287,3 +288,6 @@ END(BattleGridIndex)
 LIST(RandomEventMgrType)
 #include "config/names/RandomEventMgrType.inc"
 END(RandomEventMgrType)
+LIST(ItemPool)
+#include "config/names/ItemPool.inc"
+END(ItemPool)
