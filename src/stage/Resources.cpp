@@ -15,7 +15,7 @@ namespace fs = std::filesystem;
 namespace
 {
 
-std::vector<fs::path>& Folders()
+std::vector<fs::path>& Places()
 {
     static std::vector<fs::path> folders{RENDERED_ASSETS, SOURCE_ASSETS};
     return folders;
@@ -25,13 +25,18 @@ std::vector<fs::path>& Folders()
 
 void Resources::SetFolders(const std::vector<std::string>& folders)
 {
-    Folders().assign(folders.begin(), folders.end());
+    Places().assign(folders.begin(), folders.end());
+}
+
+std::vector<std::string> Resources::Folders()
+{
+    return {Places().begin(), Places().end()};
 }
 
 std::string Resources::Find(std::string_view path)
 {
     std::error_code ignored;
-    for (const fs::path& folder : Folders())
+    for (const fs::path& folder : Places())
         if (const fs::path file = folder / path; fs::is_regular_file(file, ignored))
             return file.string();
     return {};
@@ -41,7 +46,7 @@ std::vector<std::string> Resources::In(std::string_view folder, std::string_view
 {
     std::set<std::string> found;
     std::error_code ignored;
-    for (const fs::path& top : Folders())
+    for (const fs::path& top : Places())
         for (const auto& entry : fs::directory_iterator(top / folder, ignored))
             if (entry.path().extension() == ending)
                 found.insert(std::string(folder) + "/" + entry.path().stem().string());

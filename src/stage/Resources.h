@@ -14,6 +14,7 @@ class Resources
 {
 public:
     static void SetFolders(const std::vector<std::string>& folders);
+    static std::vector<std::string> Folders();
     // The file of this path below one of the folders; "" if there is none.
     static std::string Find(std::string_view path);
     // All files of this folder with this ending, without it, sorted: "tables/x" for
