@@ -5,7 +5,9 @@
 #include "Guarded.h"
 #include "Input.h"
 #include "Painter.h"
+#include "Pointer.h"
 #include "Scenes.h"
+#include "Speakers.h"
 #include "Time.h"
 #include "Window.h"
 
@@ -56,7 +58,11 @@ bool Stage::Open(const StageSettings& settings)
     Time::frame = 0;
     Time::now = 0;
     Time::frames = 0;
-    return Window::Open(settings.title, settings.width, settings.height, settings.withWindow);
+    if (!Window::Open(settings.title, settings.width, settings.height, settings.withWindow))
+        return false;
+    if (settings.withWindow)
+        Speakers::Open();
+    return true;
 }
 
 void Stage::Run()
@@ -84,6 +90,7 @@ void Stage::Frame(float seconds)
     Time::now += Time::frame;
     ++Time::frames;
     Input::BeginFrame();
+    Pointer::BeginFrame();
 
     // What shows now takes part; what a notice ends in between is passed over.
     std::vector<Component*> playing;
@@ -134,6 +141,7 @@ void Stage::Close()
 {
     Scenes::Close();
     Object::BuryTheDead();
+    Speakers::Close();
     Window::Close();
 }
 

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace stage
+{
+
+// The recorded sounds, by path without ending: "Audio/BGM/城镇音乐/山泉".
+class Clips
+{
+public:
+    // A missing or broken clip doesn't exist; the log names it once.
+    static bool Exists(std::string_view path) { return Length(path) > 0; }
+    // In seconds; 0 if it doesn't exist.
+    static float Length(std::string_view path);
+    // The paths of all clips in this folder, sorted.
+    static std::vector<std::string> In(std::string_view folder);
+    static std::string File(std::string_view path);
+};
+
+} // namespace stage

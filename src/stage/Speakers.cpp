@@ -1,0 +1,259 @@
+#include "Speakers.h"
+
+#include "Log.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <sndfile.h>
+
+#include <array>
+#include <condition_variable>
+#include <list>
+#include <mutex>
+#include <optional>
+#include <thread>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+namespace stage
+{
+
+namespace
+{
+
+// Clips up to so many seconds are kept once they were heard. Longer ones are read while
+// they play, in blocks of a quarter of a second, four blocks ahead.
+constexpr int keptSeconds = 6, blocksPerSecond = 4, blocksAhead = 4;
+constexpr auto betweenFeeds = std::chrono::milliseconds(100);
+
+class SoundFile
+{
+public:
+    explicit SoundFile(const std::string& path) : file(sf_open(path.c_str(), SFM_READ, &info)) {}
+    SoundFile(const SoundFile&) = delete;
+    SoundFile& operator=(const SoundFile&) = delete;
+    ~SoundFile() { sf_close(file); }
+
+    bool Short() const { return info.frames <= sf_count_t(keptSeconds) * info.samplerate; }
+    void Seek(float second) { sf_seek(file, sf_count_t(second * float(info.samplerate)), SEEK_SET); }
+    bool ReadAll(ALuint buffer) { return Read(buffer, info.frames, false); }
+    // False at the end. A clip that loops has none: there it runs on into its beginning.
+    bool ReadBlock(ALuint buffer, bool loop) { return Read(buffer, info.samplerate / blocksPerSecond, loop); }
+
+private:
+    bool Read(ALuint buffer, sf_count_t frames, bool loop)
+    {
+        std::vector<float> samples(std::size_t(frames * info.channels));
+        sf_count_t filled = 0;
+        while (filled < frames)
+        {
+            const sf_count_t got =
+                sf_readf_float(file, samples.data() + filled * info.channels, frames - filled);
+            filled += got;
+            if (got == 0 && (!std::exchange(loop, false) || sf_seek(file, 0, SEEK_SET) != 0))
+                break;
+        }
+        alBufferData(buffer, info.channels == 1 ? AL_FORMAT_MONO_FLOAT32 : AL_FORMAT_STEREO_FLOAT32,
+                     samples.data(), ALsizei(filled * info.channels * sf_count_t(sizeof(float))),
+                     info.samplerate);
+        return filled > 0;
+    }
+
+    SF_INFO info{};
+    SNDFILE* file;
+};
+
+// The short clips, each read once.
+class Shelf
+{
+public:
+    ~Shelf()
+    {
+        for (const auto& [file, buffer] : buffers)
+            alDeleteBuffers(1, &buffer);
+    }
+
+    // 0 for a long one.
+    ALuint Take(const std::string& file)
+    {
+        const auto [place, isNew] = buffers.try_emplace(file, 0);
+        if (!isNew)
+            return place->second;
+        if (SoundFile sound(file); sound.Short())
+        {
+            alGenBuffers(1, &place->second);
+            sound.ReadAll(place->second);
+        }
+        return place->second;
+    }
+
+private:
+    std::unordered_map<std::string, ALuint> buffers;
+};
+
+// A voice at the device.
+class Player
+{
+public:
+    Player(std::shared_ptr<Voice> played, Shelf& shelf) : voice(std::move(played))
+    {
+        alGenSources(1, &source);
+        alSourcef(source, AL_MAX_GAIN, alGetFloat(AL_GAIN_LIMIT_SOFT));
+        alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);
+        if (const ALuint whole = shelf.Take(voice->file))
+        {
+            alSourcei(source, AL_BUFFER, ALint(whole));
+            alSourcei(source, AL_LOOPING, voice->loop);
+            alSourcef(source, AL_SEC_OFFSET, voice->from);
+            return;
+        }
+        stream.emplace(voice->file);
+        stream->Seek(voice->from);
+        alGenBuffers(blocksAhead, blocks.data());
+        for (const ALuint block : blocks)
+            Queue(block);
+    }
+    Player(const Player&) = delete;
+    Player& operator=(const Player&) = delete;
+    ~Player()
+    {
+        alDeleteSources(1, &source);
+        if (stream)
+            alDeleteBuffers(blocksAhead, blocks.data());
+    }
+
+    // Does what the game asked for and reads on. False when the voice is over.
+    bool GoOn()
+    {
+        if (voice->stopped)
+            return false;
+        alSourcef(source, AL_GAIN, voice->volume);
+        alSourcef(source, AL_PITCH, voice->pitch);
+        if (stream)
+            Feed();
+        ALint state = AL_STOPPED, queued = 0;
+        alGetSourcei(source, AL_SOURCE_STATE, &state);
+        alGetSourcei(source, AL_BUFFERS_QUEUED, &queued);
+        if (state == AL_STOPPED && (!stream || queued == 0))
+            return false;
+        if (voice->paused)
+            alSourcePause(source);
+        else if (state != AL_PLAYING)
+            alSourcePlay(source);
+        return true;
+    }
+
+private:
+    void Feed()
+    {
+        ALint heard = 0;
+        for (alGetSourcei(source, AL_BUFFERS_PROCESSED, &heard); heard > 0; --heard)
+        {
+            ALuint block = 0;
+            alSourceUnqueueBuffers(source, 1, &block);
+            Queue(block);
+        }
+    }
+    void Queue(ALuint block)
+    {
+        if (stream->ReadBlock(block, voice->loop))
+            alSourceQueueBuffers(source, 1, &block);
+    }
+
+    std::shared_ptr<Voice> voice;
+    ALuint source = 0;
+    std::optional<SoundFile> stream;
+    std::array<ALuint, blocksAhead> blocks{};
+};
+
+std::mutex door;
+std::condition_variable_any bell;
+// Behind the door: what came in since the thread looked last.
+std::vector<std::shared_ptr<Voice>> arrived;
+bool changed = false, listening = false;
+
+void PlayAll(const std::stop_token& closing)
+{
+    Shelf shelf;
+    std::list<Player> players;
+    while (!closing.stop_requested())
+    {
+        std::vector<std::shared_ptr<Voice>> begun;
+        {
+            std::unique_lock lock(door);
+            const auto called = []
+            {
+                return changed;
+            };
+            if (players.empty())
+                bell.wait(lock, closing, called);
+            else
+                bell.wait_for(lock, closing, betweenFeeds, called);
+            changed = false;
+            begun.swap(arrived);
+        }
+        for (auto& voice : begun)
+            players.emplace_back(std::move(voice), shelf);
+        players.remove_if([](Player& player) { return !player.GoOn(); });
+    }
+}
+
+void Work(const std::stop_token& closing)
+{
+    ALCdevice* device = alcOpenDevice(nullptr);
+    ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
+    if (context && alcMakeContextCurrent(context))
+        PlayAll(closing);
+    else
+        Log::Warning("no sound device: the game plays on in silence");
+    {
+        const std::lock_guard lock(door);
+        listening = false;
+        arrived.clear();
+    }
+    alcMakeContextCurrent(nullptr);
+    if (context)
+        alcDestroyContext(context);
+    if (device)
+        alcCloseDevice(device);
+}
+
+std::jthread worker;
+
+} // namespace
+
+void Speakers::Open()
+{
+    Close();
+    listening = true;
+    worker = std::jthread(Work);
+}
+
+void Speakers::Close()
+{
+    worker = {};
+}
+
+void Speakers::Play(std::shared_ptr<Voice> voice)
+{
+    {
+        const std::lock_guard lock(door);
+        if (!listening)
+            return;
+        arrived.push_back(std::move(voice));
+    }
+    Heed();
+}
+
+void Speakers::Heed()
+{
+    {
+        const std::lock_guard lock(door);
+        changed = true;
+    }
+    bell.notify_one();
+}
+
+} // namespace stage

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <string>
+
+namespace stage
+{
+
+// One clip on its way to the player's ears. The game may change how it is heard while it
+// plays; it plays to its end even if the game lets go of it.
+struct Voice
+{
+    const std::string file;
+    const float from;
+    const bool loop;
+    std::atomic<float> volume, pitch;
+    std::atomic<bool> paused, stopped = false;
+};
+
+// What the machine plays aloud. A thread of its own reads the files and feeds the device,
+// so the game waits for neither: long clips are read while they play, short ones are kept.
+// While closed, or on a machine without sound, nothing is heard.
+class Speakers
+{
+public:
+    static void Open();
+    static void Close();
+    static void Play(std::shared_ptr<Voice> voice);
+    // After voices were changed.
+    static void Heed();
+};
+
+} // namespace stage
