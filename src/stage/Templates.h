@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Geometry.h"
 #include "Object.h"
 
 #include <functional>
@@ -12,7 +13,8 @@ namespace stage
 
 // Objects made from files: "Prefab/UI/DialogCanvas" is
 // assets/layouts/Prefab/UI/DialogCanvas.xml. Each element is an object with the
-// component its tag stands for; `name` names it, x, y, z, turn, scale place it.
+// component its tag stands for; `name` names it, x, y, z, turn, scale place it. A file
+// that has changed is read anew, so that one sees a new layout without compiling.
 class Templates
 {
 public:
@@ -22,16 +24,27 @@ public:
     static bool Exists(std::string_view path);
     static std::vector<std::string> In(std::string_view folder);
 
-    // The attributes of an element. What nobody read in the end is reported as unknown.
+    // The attributes of an element. What nobody read in the end is reported as unknown,
+    // and what can't be read as bad; then `otherwise` holds.
     class Element
     {
     public:
         virtual ~Element() = default;
+        virtual bool Has(const char* key) = 0;
         virtual std::string Text(const char* key, const std::string& otherwise = {}) = 0;
         virtual float Number(const char* key, float otherwise = 0) = 0;
+        // Several of them: "20 40".
+        virtual std::vector<float> Numbers(const char* key) = 0;
         virtual bool Flag(const char* key, bool otherwise = false) = 0;
+        // "#b03a2a", "#b03a2a80" or a name from the styles.
+        virtual stage::Color Color(const char* key, stage::Color otherwise = {}) = 0;
         // The text between the tags.
         virtual std::string Body() = 0;
+
+        // What the element encloses goes into another object than its own.
+        virtual void EncloseIn(Object& inside) = 0;
+        // Logs what is wrong with it, once, with file and line.
+        virtual void Complain(const std::string& what) = 0;
     };
     using Maker = std::function<void(Object& object, Element& element)>;
     // Teaches a tag; the rooms above add their own.

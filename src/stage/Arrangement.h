@@ -1,0 +1,56 @@
+#pragma once
+
+#include "Box.h"
+#include "TextBlock.h"
+
+#include <array>
+#include <vector>
+
+namespace stage
+{
+
+// Places the children of a box in order; hidden ones take no room. It moves them only
+// when something changed, so that code may play with them in between.
+class Arrangement : public Component
+{
+public:
+    Margins padding;
+    Vec2 spacing;
+    // Where they lie if there is room left.
+    AlignX alignX = AlignX::Left;
+    AlignY alignY = AlignY::Top;
+
+    // The length that all of them take, padding included.
+    virtual float Needed(Axis axis) const = 0;
+
+protected:
+    // A child's place along one axis, counted from the left or the top of the box.
+    struct Slot
+    {
+        Handle<Box> box;
+        float at, length;
+        friend bool operator==(const Slot&, const Slot&) = default;
+    };
+    virtual std::vector<Slot> Plan(Axis axis) const = 0;
+    // Whether it decides how long the children are, whatever they would fit.
+    virtual bool Stretches(Axis axis) const = 0;
+
+    std::vector<Box*> Things() const;
+    // The box without padding.
+    float Inner(Axis axis) const;
+    float Padding(Axis axis) const;
+    // Where something of this length begins so that it is aligned.
+    float Aligned(Axis axis, float length) const;
+
+private:
+    friend class Layout;
+    void Arrange(Axis axis, bool anew);
+    struct Arranged
+    {
+        Rect within;
+        std::vector<Slot> slots;
+    };
+    std::array<Arranged, 2> arranged;
+};
+
+} // namespace stage

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Box.h"
+#include "Drawn.h"
+
+#include <vector>
+
+namespace stage
+{
+
+// A sheet of controls over the whole view: 3840 × 2160 units with the origin in the
+// middle and y upwards, whatever the window's size. Its object's tree is drawn in order,
+// each control below its children. One canvas may lie within another, as a list that
+// drops over its neighbours does.
+class Canvas : public Layer
+{
+public:
+    static constexpr Vec2 size{3840, 2160};
+    static Vec2 FromWindow(Vec2 pixels);
+    static Vec2 ToWindow(Vec2 units);
+
+    // Nothing beneath it feels the pointer.
+    bool modal = false;
+
+    void Paint(Painter& painter) override;
+    // Those that show, in the order in which they are painted.
+    static std::vector<Canvas*> All();
+
+private:
+    void OnMade() override;
+    void OnShown() override;
+    void OnHidden() override;
+    void OnLateFrame() override;
+};
+
+} // namespace stage

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Guarded.h"
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+namespace stage
+{
+
+// What a control has to tell. Listeners are called in the order in which they came,
+// and stay as long as the control.
+template <class... Values>
+class Event
+{
+public:
+    using Listener = std::function<void(Values...)>;
+
+    void Add(Listener listener) { listeners.push_back(std::move(listener)); }
+    void Clear() { listeners.clear(); }
+    void Tell(std::string_view teller, Values... values) const
+    {
+        // Whoever comes or goes meanwhile doesn't disturb the round.
+        for (const Listener& listener : std::vector(listeners))
+            Guarded("a listener", teller, [&] { listener(values...); });
+    }
+
+private:
+    std::vector<Listener> listeners;
+};
+
+} // namespace stage

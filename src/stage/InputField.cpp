@@ -1,0 +1,282 @@
+#include "InputField.h"
+
+#include "Box.h"
+#include "Canvas.h"
+#include "Input.h"
+#include "Painter.h"
+#include "Time.h"
+#include "Utf8.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace stage
+{
+
+namespace
+{
+
+constexpr int keyBackspace = 8, keyReturn = 13, keyEscape = 27, keyDelete = 127, keypadEnter = 271;
+constexpr int keyRight = 275, keyLeft = 276, keyHome = 278, keyEnd = 279;
+constexpr int keyRightShift = 303, keyLeftShift = 304, keyRightControl = 305, keyLeftControl = 306;
+
+constexpr float margin = 24;
+constexpr Color chosen = Color::Hex(0xc99a3a, 0.45f);
+
+Handle<InputField>& TheFocused()
+{
+    static Handle<InputField> focused;
+    return focused;
+}
+
+// A key counts when it goes down and, held for a while, again and again.
+bool Strikes(int key)
+{
+    constexpr double patience = 0.4, pace = 0.04;
+    static int heldKey = 0;
+    static double next = 0;
+    if (Input::KeyDown(key))
+    {
+        heldKey = key;
+        next = Time::Now() + patience;
+        return true;
+    }
+    if (key != heldKey || !Input::KeyHeld(key) || Time::Now() < next)
+        return false;
+    next = Time::Now() + pace;
+    return true;
+}
+
+} // namespace
+
+InputField* InputField::Focused()
+{
+    return TheFocused().Get();
+}
+
+void InputField::Focus()
+{
+    if (!Interactable() || Focused() == this)
+        return;
+    if (Focused())
+        Focused()->Unfocus();
+    TheFocused() = this;
+    const Rect box = Owner().Get<Box>().Local();
+    const Affine place = Owner().Place();
+    const Vec2 low = Canvas::ToWindow(place({box.x, box.y}));
+    const Vec2 high = Canvas::ToWindow(place({box.x + box.width, box.y + box.height}));
+    Input::SetTextInput(true, {low.x, high.y, high.x - low.x, low.y - high.y});
+    MoveCaret(static_cast<int>(letters.size()), false);
+}
+
+void InputField::Unfocus()
+{
+    if (Focused() != this)
+        return;
+    TheFocused() = nullptr;
+    Input::SetTextInput(false);
+}
+
+std::string InputField::Text() const
+{
+    return Utf8Of(letters);
+}
+
+void InputField::SetText(std::string_view utf8)
+{
+    std::u32string to = LettersOf(utf8);
+    if (maxLength > 0 && to.size() > static_cast<std::size_t>(maxLength))
+        to.resize(static_cast<std::size_t>(maxLength));
+    if (to == letters)
+        return;
+    letters = std::move(to);
+    MoveCaret(static_cast<int>(letters.size()), false);
+    changed.Tell(Owner().name, Text());
+}
+
+void InputField::SetStyle(const TextStyle& style)
+{
+    TextStyle plain = style;
+    plain.tags = false;
+    plain.wrap = false;
+    plain.alignY = AlignY::Middle;
+    block.SetStyle(plain);
+    plain.color.a *= 0.45f;
+    hint.SetStyle(plain);
+}
+
+// What may be typed of it.
+std::u32string InputField::Accepted(std::u32string_view typed) const
+{
+    std::u32string accepted;
+    for (const char32_t letter : typed)
+    {
+        const bool number = (letter >= U'0' && letter <= U'9') ||
+                            (letter == U'-' && accepted.empty() && std::min(caret, mark) == 0);
+        if (letter >= U' ' && (number || !numbersOnly))
+            accepted += letter;
+    }
+    const auto selected = static_cast<std::size_t>(std::abs(caret - mark));
+    if (const auto most = static_cast<std::size_t>(maxLength); maxLength > 0)
+        accepted.resize(std::min(accepted.size(), most - std::min(most, letters.size() - selected)));
+    return accepted;
+}
+
+void InputField::Replace(std::u32string_view typed)
+{
+    const auto start = static_cast<std::size_t>(std::min(caret, mark));
+    const auto length = static_cast<std::size_t>(std::abs(caret - mark));
+    const std::u32string before = letters;
+    letters.replace(start, length, typed);
+    MoveCaret(static_cast<int>(start + typed.size()), false);
+    if (letters != before)
+        changed.Tell(Owner().name, Text());
+}
+
+void InputField::Erase(int step)
+{
+    if (caret == mark)
+        MoveCaret(caret + step, true);
+    Replace({});
+}
+
+void InputField::MoveCaret(int to, bool select)
+{
+    caret = std::clamp(to, 0, static_cast<int>(letters.size()));
+    if (!select)
+        mark = caret;
+    moved = Time::Now();
+}
+
+void InputField::ReadKeys()
+{
+    const bool control = Input::KeyHeld(keyLeftControl) || Input::KeyHeld(keyRightControl);
+    const bool select = Input::KeyHeld(keyLeftShift) || Input::KeyHeld(keyRightShift);
+    if (control && Input::KeyDown('a'))
+    {
+        mark = 0;
+        MoveCaret(static_cast<int>(letters.size()), true);
+    }
+    if (Strikes(keyLeft))
+        MoveCaret(caret - 1, select);
+    if (Strikes(keyRight))
+        MoveCaret(caret + 1, select);
+    if (Strikes(keyHome))
+        MoveCaret(0, select);
+    if (Strikes(keyEnd))
+        MoveCaret(static_cast<int>(letters.size()), select);
+    if (Strikes(keyBackspace))
+        Erase(-1);
+    if (Strikes(keyDelete))
+        Erase(1);
+}
+
+void InputField::OnFrame()
+{
+    if (Focused() != this)
+        return;
+    const bool pressedElsewhere = Input::ButtonDown(0) && !Owner().Get<Box>().UnderPoint(Input::Pointer());
+    if (pressedElsewhere || !Interactable())
+        return Unfocus();
+    if (const std::u32string typed = Accepted(LettersOf(Input::Typed())); !typed.empty())
+        Replace(typed);
+    // While something is being composed, the keys serve the input method.
+    if (!Input::Composition().empty())
+        return;
+    ReadKeys();
+    if (Input::KeyDown(keyEscape))
+        Unfocus();
+    if (Input::KeyDown(keyReturn) || Input::KeyDown(keypadEnter))
+    {
+        Unfocus();
+        entered.Tell(Owner().name, Text());
+    }
+}
+
+Rect InputField::Room() const
+{
+    const Rect box = Owner().Get<Box>().Local();
+    return {box.x + margin, box.y, std::max(0.f, box.width - 2 * margin), box.height};
+}
+
+int InputField::LetterUnderPointer() const
+{
+    const Rect room = Room();
+    const Vec2 point = Owner().Get<Box>().ToLocal(Input::Pointer());
+    return block.LetterAt({point.x - room.x + gone, room.y + room.height - point.y});
+}
+
+bool InputField::OnPress(int button)
+{
+    if (button != 0)
+        return false;
+    Focus();
+    if (Focused() == this)
+        MoveCaret(LetterUnderPointer(), false);
+    return true;
+}
+
+void InputField::OnDrag(Vec2)
+{
+    if (Focused() == this)
+        MoveCaret(LetterUnderPointer(), true);
+}
+
+void InputField::OnDoubleClick()
+{
+    mark = 0;
+    MoveCaret(static_cast<int>(letters.size()), true);
+}
+
+// The text with what is being composed at the caret, moved so that the caret can be seen.
+void InputField::LayOut()
+{
+    const Rect room = Room();
+    std::u32string whole = letters;
+    std::size_t at = static_cast<std::size_t>(caret);
+    if (Focused() == this)
+    {
+        const std::u32string composed = LettersOf(Input::Composition());
+        whole.insert(at, composed);
+        at += composed.size();
+    }
+    block.SetBox({room.width, room.height});
+    block.SetText(Utf8Of(whole));
+    hint.SetBox({room.width, room.height});
+    const float caretAt = block.Caret(static_cast<int>(at)).x;
+    const float most = std::max(0.f, block.Extent().x - room.width);
+    gone = std::clamp(gone, std::min(most, std::max(0.f, caretAt - room.width)), std::max(0.f, caretAt));
+    gone = std::min(gone, most);
+}
+
+void InputField::Draw(Painter& painter, const Affine& place)
+{
+    const Rect box = Owner().Get<Box>().Local(), room = Room();
+    const bool focused = Focused() == this;
+    face.Draw(painter, place, box, focused ? Mood::Over : CurrentMood());
+    LayOut();
+    const Vec2 corner{room.x - gone, room.y + room.height};
+    const float size = block.Style().size, line = size * block.Style().lineHeight;
+    const auto caretLeft = [&](int index)
+    {
+        return corner.x + block.Caret(index).x;
+    };
+    const float low = corner.y - block.Caret(0).y - line;
+
+    painter.PushClip(place, {room.x - margin / 2, room.y, room.width + margin, room.height});
+    const int composed = focused ? static_cast<int>(LettersOf(Input::Composition()).size()) : 0;
+    if (focused && caret != mark && composed == 0)
+    {
+        const float from = caretLeft(std::min(caret, mark)), to = caretLeft(std::max(caret, mark));
+        painter.Fill(place, {from, low, to - from, line}, chosen);
+    }
+    (block.Text().empty() ? hint : block).Draw(painter, place, corner, {1, 1, 1, Interactable() ? 1 : 0.5f});
+    const Color ink = block.Style().color;
+    if (composed > 0)
+        painter.Fill(place, {caretLeft(caret), low, caretLeft(caret + composed) - caretLeft(caret), 3}, ink);
+    if (focused && std::fmod(Time::Now() - moved, 1.0) < 0.6)
+        painter.Fill(place, {caretLeft(caret + composed) - 2, low, 4, line}, ink);
+    painter.PopClip();
+}
+
+} // namespace stage

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "Control.h"
+#include "Event.h"
+#include "TextBlock.h"
+
+#include <string>
+#include <string_view>
+
+namespace stage
+{
+
+// One line that the player types, with the help of the text-input method. While it has
+// the focus the keys are its own: who listens to keys asks Focused first.
+class InputField : public Control
+{
+public:
+    // The one that is being edited, or nullptr.
+    static InputField* Focused();
+    void Focus();
+    void Unfocus();
+
+    std::string Text() const;
+    // Tells of it if that is a change.
+    void SetText(std::string_view utf8);
+    Event<const std::string&> changed;
+    // The return key was pressed.
+    Event<const std::string&> entered;
+
+    // Letters; 0 for any number.
+    int maxLength = 0;
+    // Digits, and a minus before them.
+    bool numbersOnly = false;
+
+    void SetStyle(const TextStyle& style);
+    // Shown while there is no text.
+    void SetHint(std::string_view utf8) { hint.SetText(utf8); }
+
+    bool OnPress(int button) override;
+    bool OnDragBegin() override { return true; }
+    void OnDrag(Vec2) override;
+    void OnDoubleClick() override;
+    void Draw(Painter& painter, const Affine& place) override;
+
+private:
+    void OnFrame() override;
+    void OnHidden() override { Unfocus(); }
+
+    void ReadKeys();
+    void Replace(std::u32string_view typed);
+    void Erase(int step);
+    void MoveCaret(int to, bool select);
+    std::u32string Accepted(std::u32string_view typed) const;
+    Rect Room() const;
+    int LetterUnderPointer() const;
+    void LayOut();
+
+    std::u32string letters;
+    // The selection lies between both.
+    int caret = 0, mark = 0;
+    TextBlock block, hint;
+    // How much of the text has left the box on the left.
+    float gone = 0;
+    double moved = 0; // when the caret last did
+};
+
+} // namespace stage

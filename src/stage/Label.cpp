@@ -1,0 +1,75 @@
+#include "Label.h"
+
+#include <cmath>
+
+namespace stage
+{
+
+void Label::OnMade()
+{
+    Owner().Get<Box>();
+}
+
+void Label::SetText(std::string_view utf8)
+{
+    if (utf8 == block.Text())
+        return;
+    block.SetText(utf8);
+    naturalWidth = -1;
+}
+
+void Label::Append(std::string_view utf8)
+{
+    block.Append(utf8);
+    naturalWidth = -1;
+}
+
+void Label::SetStyle(const TextStyle& style)
+{
+    if (style == block.Style())
+        return;
+    block.SetStyle(style);
+    naturalWidth = -1;
+}
+
+void Label::SetColor(Color color)
+{
+    TextStyle style = Style();
+    style.color = color;
+    SetStyle(style);
+}
+
+void Label::SetMargins(const Margins& to)
+{
+    margins = to;
+}
+
+void Label::FitBlock()
+{
+    const Vec2 size = Owner().Get<Box>().Size();
+    block.SetBox({size.x - margins.left - margins.right, size.y - margins.top - margins.bottom});
+}
+
+float Label::Needed(Axis axis)
+{
+    if (axis == Axis::Down)
+    {
+        FitBlock();
+        return block.Extent().y + margins.top + margins.bottom;
+    }
+    if (naturalWidth < 0)
+    {
+        block.SetBox({}); // unbroken
+        naturalWidth = std::ceil(block.Extent().x);
+    }
+    return naturalWidth + margins.left + margins.right;
+}
+
+void Label::Draw(Painter& painter, const Affine& place)
+{
+    FitBlock();
+    const Rect box = Owner().Get<Box>().Local();
+    block.Draw(painter, place, {box.x + margins.left, box.y + box.height - margins.top});
+}
+
+} // namespace stage

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Box.h"
+#include "Drawn.h"
+#include "TextBlock.h"
+
+#include <string>
+#include <string_view>
+
+namespace stage
+{
+
+// A text in a control's box.
+class Label : public Drawn
+{
+public:
+    void SetText(std::string_view utf8);
+    const std::string& Text() const { return block.Text(); }
+    // One letter more, or several, without setting the whole text again.
+    void Append(std::string_view utf8);
+    int Letters() const { return block.Letters(); }
+    void ShowLetters(int count) { block.ShowLetters(count); }
+
+    void SetStyle(const TextStyle& style);
+    const TextStyle& Style() const { return block.Style(); }
+    void SetColor(Color color);
+    // Kept free between the text and the edges.
+    void SetMargins(const Margins& to);
+
+    // The length that all of its text takes, margins included: its width unbroken, its
+    // height as it breaks in the box.
+    float Needed(Axis axis);
+
+    void Draw(Painter& painter, const Affine& place) override;
+
+private:
+    void OnMade() override;
+    void FitBlock();
+    TextBlock block;
+    Margins margins;
+    float naturalWidth = -1;
+};
+
+} // namespace stage

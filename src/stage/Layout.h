@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Box.h"
+
+namespace stage
+{
+
+// Works out rows, columns, grids and fitting boxes, here and below, at once. Canvases
+// do so by themselves at the end of each frame.
+void RebuildLayout(Object& object);
+
+class Layout
+{
+public:
+    // The same, but leaves alone what hasn't changed since.
+    static void Refresh(Object& object) { Work(object, false); }
+    // A box's length, or the one that fits what it holds.
+    static float LengthOf(Box& box, Axis axis);
+
+private:
+    friend void RebuildLayout(Object& object);
+    static void Work(Object& object, bool anew);
+    static void Work(Object& object, Axis axis, bool stretched, bool anew);
+};
+
+} // namespace stage

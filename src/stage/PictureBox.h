@@ -1,0 +1,44 @@
+#pragma once
+
+#include "ControlFace.h"
+#include "Drawn.h"
+#include "Picture.h"
+
+namespace stage
+{
+
+// A picture that fills the box of its object, or a share of it: a bar, the time that is
+// left. Without a picture and a frame it is a plain field of its tint.
+class PictureBox : public Drawn
+{
+public:
+    PicturePtr picture;
+    void Show(std::string_view path) { picture = Pictures::Load(path); }
+    // Drawn beneath the picture.
+    ControlFace frame;
+    Color tint;
+    // As large as the box allows, but never out of shape.
+    bool keepsShape = false;
+
+    enum class Fill
+    {
+        All,
+        FromLeft,
+        FromRight,
+        FromBelow,
+        FromAbove,
+        Round // clockwise from the top
+    };
+    Fill fill = Fill::All;
+    // The share that shows, 0 to 1.
+    float amount = 1;
+
+    // Makes the box as large as the picture.
+    void TakeNativeSize();
+    void Draw(Painter& painter, const Affine& place) override;
+
+private:
+    void OnMade() override;
+};
+
+} // namespace stage

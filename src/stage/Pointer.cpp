@@ -1,0 +1,275 @@
+#include "Pointer.h"
+
+#include "Canvas.h"
+#include "Guarded.h"
+#include "Input.h"
+#include "PointerTarget.h"
+#include "Time.h"
+
+#include <algorithm>
+#include <array>
+#include <ranges>
+#include <vector>
+
+namespace stage
+{
+
+namespace
+{
+
+constexpr float dragDistance = 30; // canvas units
+constexpr double doubleClickTime = 0.35;
+
+// A target and those that it lies in, the innermost first.
+using Chain = std::vector<Handle<PointerTarget>>;
+
+struct Press
+{
+    Handle<PointerTarget> target;
+    Chain chain;
+    Vec2 from;
+    bool dragOffered = false;
+};
+
+struct State
+{
+    Chain over;
+    std::array<Press, 3> presses;
+    Handle<PointerTarget> dragged;
+    Vec2 position;
+    bool taken = false;
+    Handle<PointerTarget> lastClicked;
+    double lastClick = 0;
+};
+
+State& TheState()
+{
+    static State state;
+    return state;
+}
+
+// What was hidden or destroyed meanwhile isn't told.
+template <class Call>
+bool Tell(const Handle<PointerTarget>& target, Call call)
+{
+    bool taken = false;
+    if (target && target->Showing())
+        Guarded("the pointer", target->Owner().name,
+                [&]
+                {
+                    if constexpr (std::is_same_v<bool, decltype(call(*target))>)
+                        taken = call(*target);
+                    else
+                        call(*target);
+                });
+    return taken;
+}
+
+// The first of the chain that wants it.
+template <class Call>
+Handle<PointerTarget> Offer(const Chain& chain, Call call)
+{
+    const auto taker = std::ranges::find_if(chain, [&](const auto& target) { return Tell(target, call); });
+    return taker == chain.end() ? nullptr : *taker;
+}
+
+PointerTarget* Hit(const Object& object, const Affine& above, Vec2 point)
+{
+    if (!object.Active())
+        return nullptr;
+    const Affine place = above * object.LocalPlace();
+    const Box* box = object.Find<Box>();
+    const bool inside = box && place.Determinant() != 0 && box->Local().Contains(place.Inverse()(point));
+    if (box && (box->tint.a <= 0 || (box->clips && !inside)))
+        return nullptr;
+    for (const auto& child : std::views::reverse(object.Children()))
+        if (PointerTarget* hit = child->Find<Canvas>() ? nullptr : Hit(*child, place, point))
+            return hit;
+    if (!inside)
+        return nullptr;
+    for (const auto& component : object.Components())
+        if (auto* target = dynamic_cast<PointerTarget*>(component.get()); target && target->Enabled())
+            return target;
+    return nullptr;
+}
+
+struct Found
+{
+    PointerTarget* target = nullptr;
+    // Nothing further down feels the pointer.
+    bool blocked = false;
+};
+
+Found LookFor(Vec2 point)
+{
+    for (const Canvas* canvas : std::views::reverse(Canvas::All()))
+    {
+        const Object* above = canvas->Owner().Parent();
+        PointerTarget* target = Hit(canvas->Owner(), above ? above->Place() : Affine{}, point);
+        if (target || canvas->modal)
+            return {target, true};
+    }
+    return {};
+}
+
+Chain ChainFrom(const PointerTarget* innermost)
+{
+    Chain chain;
+    for (const Object* at = innermost ? &innermost->Owner() : nullptr; at; at = at->Parent())
+    {
+        for (const auto& component : at->Components())
+            if (auto* target = dynamic_cast<PointerTarget*>(component.get()); target && target->Enabled())
+                chain.emplace_back(target);
+        if (at->Find<Canvas>())
+            break;
+    }
+    return chain;
+}
+
+bool Contains(const Chain& chain, const PointerTarget* target)
+{
+    return std::ranges::any_of(chain, [&](const auto& one) { return one.Get() == target; });
+}
+
+void MoveOver(Chain chain)
+{
+    State& state = TheState();
+    const Chain before = std::exchange(state.over, std::move(chain));
+    const Chain now = state.over;
+    for (const auto& target : before)
+        if (target && !Contains(now, target.Get()))
+            Tell(target, [](PointerTarget& left) { left.OnPointerLeave(); });
+    for (const auto& target : std::views::reverse(now))
+        if (!Contains(before, target.Get()))
+            Tell(target, [](PointerTarget& entered) { entered.OnPointerEnter(); });
+}
+
+void BeginPress(int button)
+{
+    State& state = TheState();
+    Press& press = state.presses[static_cast<std::size_t>(button)];
+    press = {nullptr, state.over, state.position, button != 0};
+    press.target = Offer(press.chain, [&](PointerTarget& target) { return target.OnPress(button); });
+}
+
+void Click(const Handle<PointerTarget>& target, int button)
+{
+    State& state = TheState();
+    Tell(target, [&](PointerTarget& clicked) { clicked.OnClick(button); });
+    if (button != 0)
+        return;
+    const bool second = state.lastClicked == target && Time::Now() - state.lastClick < doubleClickTime;
+    state.lastClicked = second ? nullptr : target;
+    state.lastClick = Time::Now();
+    if (second)
+        Tell(target, [](PointerTarget& clicked) { clicked.OnDoubleClick(); });
+}
+
+void EndPress(int button)
+{
+    State& state = TheState();
+    const Press press = std::exchange(state.presses[static_cast<std::size_t>(button)], {});
+    const auto dragged = button == 0 ? std::exchange(state.dragged, nullptr) : nullptr;
+    Tell(dragged, [](PointerTarget& target) { target.OnDragEnd(); });
+    Tell(press.target, [&](PointerTarget& target) { target.OnRelease(button); });
+    if (!dragged && press.target && Contains(state.over, press.target.Get()))
+        Click(press.target, button);
+}
+
+// A press that has moved far enough becomes a drag; whoever held it lets go if another
+// takes the drag.
+void BeginDrag()
+{
+    State& state = TheState();
+    Press& press = state.presses[0];
+    if (press.dragOffered || (state.position - press.from).Length() < dragDistance)
+        return;
+    press.dragOffered = true;
+    state.dragged = Offer(press.chain, [](PointerTarget& target) { return target.OnDragBegin(); });
+    if (state.dragged && !(state.dragged == press.target))
+        Tell(std::exchange(press.target, nullptr), [](PointerTarget& target) { target.OnRelease(0); });
+}
+
+void Move(Vec2 to)
+{
+    State& state = TheState();
+    const Vec2 moved = to - state.position;
+    state.position = to;
+    if (!Input::ButtonHeld(0) && !Input::ButtonUp(0))
+        return;
+    if (!state.dragged && !Input::ButtonDown(0))
+        BeginDrag();
+    if (moved != Vec2{})
+        Tell(state.dragged, [&](PointerTarget& target) { target.OnDrag(moved); });
+}
+
+} // namespace
+
+void Pointer::BeginFrame()
+{
+    State& state = TheState();
+    const Vec2 point = Canvas::FromWindow(Input::Pointer());
+    const Found found = LookFor(point);
+    const auto held = [](const Press& press)
+    {
+        return static_cast<bool>(press.target);
+    };
+    state.taken = found.blocked || state.dragged || std::ranges::any_of(state.presses, held);
+    MoveOver(ChainFrom(found.target));
+    Move(point);
+    for (int button = 0; button < 3; ++button)
+    {
+        // Both in one frame: a quick click, or, if it was held, a second press.
+        const bool down = Input::ButtonDown(button), up = Input::ButtonUp(button);
+        if (up && Input::ButtonHeld(button))
+            EndPress(button);
+        if (down)
+            BeginPress(button);
+        if (up && !Input::ButtonHeld(button))
+            EndPress(button);
+    }
+    if (const float steps = Input::Wheel(); steps != 0)
+        Offer(state.over, [&](PointerTarget& target) { return target.OnWheel(steps); });
+}
+
+Vec2 Pointer::Position()
+{
+    return TheState().position;
+}
+
+PointerTarget* Pointer::Over()
+{
+    return At(Input::Pointer());
+}
+
+PointerTarget* Pointer::At(Vec2 windowPixels)
+{
+    return LookFor(Canvas::FromWindow(windowPixels)).target;
+}
+
+bool Pointer::Taken()
+{
+    return TheState().taken;
+}
+
+bool Pointer::IsOver(const PointerTarget& target)
+{
+    return Contains(TheState().over, &target);
+}
+
+bool Pointer::Holds(const PointerTarget& target)
+{
+    return TheState().presses[0].target.Get() == &target;
+}
+
+bool Pointer::Drags(const PointerTarget& target)
+{
+    return TheState().dragged.Get() == &target;
+}
+
+Vec2 Pointer::SincePress()
+{
+    return TheState().position - TheState().presses[0].from;
+}
+
+} // namespace stage

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Geometry.h"
+#include "Handle.h"
+
+namespace stage
+{
+
+class PointerTarget;
+
+// Carries what the mouse or a finger does to the controls, at the beginning of each
+// frame.
+class Pointer
+{
+public:
+    // In canvas units.
+    static Vec2 Position();
+    // The topmost control under it, or under a point of the window; nullptr for none.
+    static PointerTarget* Over();
+    static PointerTarget* At(Vec2 windowPixels);
+    // The controls take it: it is over one, holds one, or a modal canvas shows.
+    static bool Taken();
+
+    static bool IsOver(const PointerTarget& target);
+    // The left button went down on it and hasn't come up.
+    static bool Holds(const PointerTarget& target);
+    static bool Drags(const PointerTarget& target);
+    // How far it is from where the left button went down, in canvas units.
+    static Vec2 SincePress();
+
+private:
+    friend class Stage;
+    static void BeginFrame();
+};
+
+} // namespace stage

@@ -1,0 +1,127 @@
+#include "ScrollView.h"
+
+#include "Box.h"
+#include "Input.h"
+#include "Layout.h"
+#include "Pointer.h"
+#include "Time.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace stage
+{
+
+namespace
+{
+
+constexpr float slowing = 4; // the share of its speed that a glide loses in a second, as an exponent
+constexpr float wheelSpeed = 800;
+
+Object& ChildOf(Object& object, const char* name)
+{
+    Object* child = object.Child(name);
+    return child ? *child : object.AddChild(name);
+}
+
+} // namespace
+
+void ScrollView::OnMade()
+{
+    Owner().Get<Box>();
+    Object& viewport = Viewport();
+    if (viewport.Find<Box>())
+        return;
+    Box& opening = viewport.Add<Box>();
+    opening.clips = true;
+    opening.Tie({.least = {0, 0}, .most = {1, 1}});
+    Box& content = Content().Get<Box>();
+    content.SetPivot({0, 1});
+    content.Tie({.least = {0, 1}, .most = {1, 1}});
+}
+
+Object& ScrollView::Viewport() const
+{
+    return ChildOf(Owner(), "Viewport");
+}
+
+Object& ScrollView::Content() const
+{
+    return ChildOf(Viewport(), "Content");
+}
+
+Vec2 ScrollView::Hidden() const
+{
+    const Vec2 whole = Content().Get<Box>().Size(), seen = Viewport().Get<Box>().Size();
+    return {across ? std::max(0.f, whole.x - seen.x) : 0, down ? std::max(0.f, whole.y - seen.y) : 0};
+}
+
+Vec2 ScrollView::Position() const
+{
+    const Vec2 hidden = Hidden();
+    return {hidden.x > 0 ? from.x / hidden.x : 0, hidden.y > 0 ? 1 - from.y / hidden.y : 1};
+}
+
+void ScrollView::SetPosition(Vec2 to)
+{
+    Layout::Refresh(Owner());
+    const Vec2 hidden = Hidden();
+    speed = {};
+    ScrollTo({to.x * hidden.x, (1 - to.y) * hidden.y});
+}
+
+void ScrollView::ScrollTo(Vec2 to)
+{
+    const Vec2 hidden = Hidden();
+    from = {std::clamp(to.x, 0.f, hidden.x), std::clamp(to.y, 0.f, hidden.y)};
+    const Rect opening = Viewport().Get<Box>().Local(), content = Content().Get<Box>().Local();
+    Vec3& position = Content().position;
+    if (across)
+        position.x = opening.x - from.x - content.x;
+    if (down)
+        position.y = opening.y + opening.height + from.y - (content.y + content.height);
+    const Vec2 now = Position();
+    if (now != std::exchange(told, now))
+        scrolled.Tell(Owner().name, now);
+}
+
+void ScrollView::OnFrame()
+{
+    const float seconds = Time::Frame();
+    if (seconds <= 0)
+        return;
+    if (Pointer::Drags(*this))
+        speed = speed + ((from - fromLastFrame) * (1 / seconds) - speed) * std::min(1.f, 10 * seconds);
+    else if (Input::ButtonDown(0) && Pointer::IsOver(*this))
+        speed = {};
+    else if (speed != Vec2{})
+    {
+        ScrollTo(from + speed * seconds);
+        speed = speed.Length() < 10 ? Vec2{} : speed * std::exp(-slowing * seconds);
+    }
+    fromLastFrame = from;
+}
+
+// A drag along an axis on which nothing moves here may be meant for a view around it.
+bool ScrollView::OnDragBegin()
+{
+    const Vec2 way = Pointer::SincePress(), hidden = Hidden();
+    return (std::abs(way.x) > std::abs(way.y) ? hidden.x : hidden.y) > 0;
+}
+
+void ScrollView::OnDrag(Vec2 moved)
+{
+    ScrollTo({from.x - moved.x, from.y + moved.y});
+}
+
+bool ScrollView::OnWheel(float steps)
+{
+    const Vec2 hidden = Hidden();
+    if (hidden.y > 0)
+        speed.y -= steps * wheelSpeed;
+    else
+        speed.x -= steps * wheelSpeed;
+    return hidden != Vec2{};
+}
+
+} // namespace stage

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Control.h"
+#include "Event.h"
+
+namespace stage
+{
+
+// A value on a bar, from left to right.
+class Slider : public Control
+{
+public:
+    float Value() const { return value; }
+    // Within the range; tells of it if that is a change.
+    void Set(float to);
+    void SetRange(float from, float to);
+    float Least() const { return least; }
+    float Most() const { return most; }
+    // Whole numbers only.
+    bool whole = false;
+    Event<float> changed;
+
+    // `face` is the bar.
+    ControlFace filling, knob;
+
+    bool OnPress(int button) override;
+    bool OnDragBegin() override { return true; }
+    void OnDrag(Vec2) override { FollowPointer(); }
+    void Draw(Painter& painter, const Affine& place) override;
+
+private:
+    void FollowPointer();
+    float value = 0, least = 0, most = 1;
+};
+
+} // namespace stage
