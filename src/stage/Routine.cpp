@@ -63,11 +63,11 @@ void Routine::Inner::await_resume() const
 
 std::coroutine_handle<> Routine::promise_type::Final::await_suspend(Coroutine done) noexcept
 {
-    const Coroutine outer = done.promise().outer;
-    if (!outer)
+    const Coroutine caller = done.promise().outer;
+    if (!caller)
         return std::noop_coroutine();
-    outer.promise().outermost.promise().innermost = outer;
-    return outer;
+    caller.promise().outermost.promise().innermost = caller;
+    return caller;
 }
 
 void RoutineRun::Stop()

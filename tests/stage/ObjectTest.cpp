@@ -114,7 +114,6 @@ Routine Count(int* steps)
 
 Routine Nested(std::vector<std::string>* lines)
 {
-    int steps = 0;
     const auto inner = [](std::vector<std::string>* out) -> Routine
     {
         co_await NextFixedStep();
@@ -128,7 +127,6 @@ Routine Nested(std::vector<std::string>* lines)
     catch (const std::runtime_error& error)
     {
         lines->push_back(error.what());
-        ++steps;
     }
     co_await NextFrame();
     lines->push_back("end");

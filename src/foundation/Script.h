@@ -1,0 +1,133 @@
+#pragma once
+
+#include "foundation/Action.h"
+
+#include <coroutine>
+#include <exception>
+#include <memory>
+#include <optional>
+#include <utility>
+
+// A story told as a coroutine: it says a line, waits for the player, goes on.
+//
+//     Script Greet(Npc npc)
+//     {
+//         npc.Say("少侠留步！");
+//         if (co_await Choose("停下", "走开") == 0)
+//             co_await npc.Say("好，好，坐下说话。");
+//     }
+//
+// Whoever will resume a script owns it: the line on screen, the battle, the scene to
+// come. When that is dropped (another save is loaded, the title returns), the script
+// ends there; nothing of it runs later. Parameters go by value, no capturing lambda may
+// be a script, and nothing held across a wait may point into a scene.
+class Script
+{
+public:
+    struct promise_type;
+    using Coroutine = std::coroutine_handle<promise_type>;
+
+    // A running script and all it has called.
+    class Frame : public std::enable_shared_from_this<Frame>
+    {
+    public:
+        explicit Frame(Coroutine outermost_);
+        Frame(const Frame&) = delete;
+        ~Frame();
+        void Resume();
+
+    private:
+        friend class Script;
+        Coroutine outermost, innermost;
+    };
+
+    struct promise_type
+    {
+        Frame* frame = nullptr;
+        Coroutine caller;
+        std::exception_ptr error;
+
+        Script get_return_object() { return Script(Coroutine::from_promise(*this)); }
+        std::suspend_always initial_suspend() noexcept { return {}; }
+        struct Final
+        {
+            bool await_ready() noexcept { return false; }
+            std::coroutine_handle<> await_suspend(Coroutine done) noexcept;
+            void await_resume() noexcept {}
+        };
+        Final final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception() { error = std::current_exception(); }
+        std::shared_ptr<Frame> Owner() const { return frame->shared_from_this(); }
+    };
+
+    struct Inner
+    {
+        Coroutine script;
+        bool await_ready() const noexcept { return false; }
+        std::coroutine_handle<> await_suspend(Coroutine caller) const noexcept;
+        void await_resume() const;
+    };
+
+    Script(Script&& other) noexcept : coroutine(std::exchange(other.coroutine, nullptr)) {}
+    Script& operator=(Script&&) = delete;
+    ~Script();
+
+    // Tells it up to its first wait.
+    void Start() &&;
+    // Another script may tell it as a part of itself.
+    Inner operator co_await() const& noexcept { return {coroutine}; }
+
+    // While any script is being told, also one that waits for a battle's end or for
+    // another scene: then nobody leaves, saves, travels or opens a menu.
+    static bool Running();
+
+private:
+    explicit Script(Coroutine made) : coroutine(made) {}
+    Coroutine coroutine;
+};
+
+// An answer that is still to come. A script waits for it with co_await; without that the
+// question stands all the same. The answerer calls what Answer() gives, once.
+template <class T>
+class Reply
+{
+    struct State
+    {
+        std::optional<T> value;
+        Action<T> resume;
+    };
+
+public:
+    Reply() : state(std::make_shared<State>()) {}
+
+    Action<T> Answer() const
+    {
+        return [state = state](T value)
+        {
+            if (state->value)
+                return;
+            state->value = value;
+            // The script may drop the last hold on the answer while it runs.
+            const auto resume = std::exchange(state->resume, nullptr);
+            Run(resume, std::move(value));
+        };
+    }
+
+    bool await_ready() const noexcept { return state->value.has_value(); }
+    void await_suspend(Script::Coroutine script)
+    {
+        // From here only the answerer holds the answer, and with it the script.
+        const auto asked = std::exchange(state, nullptr);
+        asked->resume = [this, frame = script.promise().Owner()](T value)
+        {
+            received = std::move(value);
+            frame->Resume();
+        };
+    }
+    T await_resume() { return received ? std::move(*received) : std::move(*state->value); }
+
+private:
+    std::shared_ptr<State> state;
+    std::optional<T> received;
+};
