@@ -159,14 +159,17 @@ Font::Glyph Case::Draw(char32_t letter, const Font::Cut& cut)
         return Box(source.advance, cut.size);
     if (source.kind == Source::Kind::Blank)
         return {};
-    auto [pixels, left, top] =
-        source.typeface->Draw(source.glyph, cut.size, source.fatter * cut.size, cut.outline / 4.f);
+    auto [pixels, left, top] = source.typeface->Draw(source.glyph, {.size = cut.size,
+                                                                    .fatter = source.fatter * cut.size,
+                                                                    .outline = cut.outline / 4.f,
+                                                                    .right = cut.shifted ? 0.5f : 0});
     return Shown(std::move(pixels), left, top);
 }
 
 const Font::Glyph& Case::Drawn(char32_t letter, const Font::Cut& cut)
 {
-    const std::uint64_t key = ((std::uint64_t{letter} << 1 | cut.bold) << 12 | cut.size) << 12 | cut.outline;
+    const std::uint64_t key =
+        (((std::uint64_t{letter} << 1 | cut.bold) << 1 | cut.shifted) << 12 | cut.size) << 12 | cut.outline;
     if (const auto found = glyphs.find(key); found != glyphs.end())
         return found->second;
     // A window whose size changes would gather letters of every size.

@@ -20,6 +20,7 @@ public:
         bool bold = false;
         // Quarters of a pixel it reaches beyond the letter; 0 for the letter itself.
         int outline = 0;
+        bool shifted = false; // half a pixel to the right
     };
     struct Glyph
     {

@@ -36,12 +36,13 @@ struct TextStyle
     AlignX alignX = AlignX::Left;
     AlignY alignY = AlignY::Top;
     bool wrap = true;
+    bool tags = true; // off for what a player types: there they are plain text
     friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 
 // Text laid out in a box: lines broken as Chinese breaks them (no closing mark at a
 // line's start), with the tags <color=#RRGGBB>, <size=n> and <b>, nested or left open.
-// Appending lays out only what is new.
+// Appending lays out only what is new; a tag may come in pieces, and is never seen.
 class TextBlock
 {
 public:
@@ -52,7 +53,7 @@ public:
 
     void SetStyle(const TextStyle& style);
     const TextStyle& Style() const;
-    // The box: the width lines break at, and what alignment refers to.
+    // The box: the width lines break at (0 for none), and what alignment refers to.
     void SetBox(Vec2 size);
     void SetText(std::string_view utf8);
     void Append(std::string_view utf8);
@@ -63,11 +64,14 @@ public:
     // What the laid out text covers.
     Vec2 Extent() const;
     int Lines() const;
-    // Letters that can be seen, and how many of them to draw (all by default).
+    // Those of Plain(), so blanks and line breaks are among them; and how many of them
+    // to draw (all, until SetText comes again).
     int Letters() const;
     void ShowLetters(int count);
-    // Where the caret stands before letter `index`, from the box's top left, y down.
+    // Where the caret stands before letter `index`: the top of its line, from the box's
+    // top left, y down; and the letter before which a caret stands closest to a point.
     Vec2 Caret(int index) const;
+    int LetterAt(Vec2 point) const;
 
     // `place` carries the box's coordinates, its top left at `corner`, to target pixels.
     void Draw(Painter& painter, const Affine& place, Vec2 corner, Color tint = {}) const;

@@ -89,19 +89,26 @@ float Typeface::Advance(unsigned glyph) const
     return static_cast<float>(advance) / face->units_per_EM;
 }
 
-Typeface::Drawing Typeface::Draw(unsigned glyph, int size, float fatter, float outline) const
+Typeface::Drawing Typeface::Draw(unsigned glyph, const Manner& manner) const
 {
-    if (FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(size)) ||
-        FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
+    // Small letters get their level strokes onto whole rows of pixels.
+    constexpr int small = 26;
+    const FT_Int32 hinting =
+        manner.size <= small ? FT_LOAD_TARGET_LIGHT | FT_LOAD_FORCE_AUTOHINT : FT_LOAD_NO_HINTING;
+    if (FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(manner.size)) ||
+        FT_Load_Glyph(face, glyph, hinting | FT_LOAD_NO_BITMAP))
         return {};
-    if (fatter > 0)
-        FT_Outline_Embolden(&face->glyph->outline, Units(fatter));
+    FT_Outline& shape = face->glyph->outline;
+    if (manner.fatter > 0)
+        FT_Outline_Embolden(&shape, Units(manner.fatter));
+    if (manner.right != 0)
+        FT_Outline_Translate(&shape, Units(manner.right), 0);
     FT_Glyph copy = nullptr;
     if (FT_Get_Glyph(face->glyph, &copy))
         return {};
     GlyphOwner letter(copy);
-    if (outline > 0)
-        letter = Widened(std::move(letter), outline);
+    if (manner.outline > 0)
+        letter = Widened(std::move(letter), manner.outline);
     FT_Glyph inked = letter.get();
     if (FT_Glyph_To_Bitmap(&inked, FT_RENDER_MODE_NORMAL, nullptr, false))
         return {};

@@ -31,9 +31,16 @@ public:
         // From where the letter stands to the top left, y down.
         int left = 0, top = 0;
     };
-    // White, in pixels: the letter's size, how much fatter it gets and how far it
-    // reaches beyond its edge on all sides.
-    Drawing Draw(unsigned glyph, int size, float fatter, float outline) const;
+    // All in pixels.
+    struct Manner
+    {
+        int size;
+        float fatter = 0;
+        float outline = 0; // how far it reaches beyond its edge on all sides
+        float right = 0;   // how far it is moved
+    };
+    // In white.
+    Drawing Draw(unsigned glyph, const Manner& manner) const;
 
 private:
     explicit Typeface(FT_FaceRec_* face_) : face(face_) {}

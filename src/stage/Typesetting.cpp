@@ -8,18 +8,23 @@ namespace stage
 namespace
 {
 
-constexpr std::u32string_view blanks = U" \t\u3000";
+constexpr std::u32string_view blanks = U" \t\n\u3000";
 // Full-width marks whose ink fills one half of their square.
 constexpr std::u32string_view inkLeft = U"，。、！？：；）】」』》〉〕｝］";
 constexpr std::u32string_view inkRight = U"（【「『《〈〔｛［";
 // Beside these, other marks that may not begin or end a line.
 constexpr std::u32string_view noStart = U"…·～”’％‰℃°々ー,.!?:;)]}>%/";
-constexpr std::u32string_view quotes = U"“”‘’";
+constexpr std::u32string_view openingQuotes = U"“‘", closingQuotes = U"”’";
 constexpr std::u32string_view noEnd = U"“‘([{<#$￥";
 
 bool In(std::u32string_view marks, char32_t letter)
 {
     return marks.find(letter) != std::u32string_view::npos;
+}
+
+bool IsSquare(char32_t letter)
+{
+    return letter >= 0x2e80 && !IsBlank(letter);
 }
 
 // Letters, figures and signs that make up words and numbers of other scripts.
@@ -48,11 +53,15 @@ bool MayPart(char32_t before, char32_t after)
     return !In(inkLeft, after) && !In(noStart, after) && !In(inkRight, before) && !In(noEnd, before);
 }
 
-float SparedBetween(char32_t before, char32_t after)
+float GapBetween(char32_t before, char32_t after)
 {
+    const bool closed = In(inkLeft, before), opens = In(openingQuotes, after);
     if (In(inkRight, after))
-        return In(inkLeft, before) || In(inkRight, before) ? 0.5f : 0;
-    return In(inkLeft, before) && (In(inkLeft, after) || In(quotes, after)) ? 0.5f : 0;
+        return closed || In(inkRight, before) ? -0.5f : 0;
+    if (closed)
+        return In(inkLeft, after) || In(closingQuotes, after) ? -0.5f : opens ? -0.3f : 0;
+    const bool apart = (opens && IsSquare(before)) || (In(closingQuotes, before) && IsSquare(after));
+    return apart && !In(inkLeft, after) ? 0.15f : 0;
 }
 
 float SparedAtEnd(char32_t letter)

@@ -1,0 +1,135 @@
+#include "TextLines.h"
+
+#include "Font.h"
+#include "Typesetting.h"
+
+#include <algorithm>
+
+namespace stage
+{
+
+void TextLines::Begin(const Measure& measure_)
+{
+    measure = measure_;
+    lines.assign(1, {});
+    spots.clear();
+    widest = 0;
+}
+
+void TextLines::Set(const Letters& letters)
+{
+    constexpr float tolerance = 0.05f; // a box may have been measured by this very text
+    while (spots.size() < letters.size())
+    {
+        const int index = static_cast<int>(spots.size());
+        const TaggedText::Letter& letter = letters[index];
+        Line& line = lines.back();
+        if (index > line.first && MayPart(letters[index - 1].code, letter.code))
+            line.parting = index;
+
+        Spot spot = Next(letters);
+        const float over = spot.x + spot.advance - measure.letterSpace - measure.width - tolerance;
+        if (measure.width > 0 && over > 0 && index > line.first && !IsBlank(letter.code))
+        {
+            const float spared = SparedAtEnd(letter.code) * SizeOf(letter);
+            if (over > spared)
+            {
+                Part(letters);
+                continue;
+            }
+            spot.advance -= spared;
+        }
+        spots.push_back(spot);
+        Take(letter, spot);
+        if (letter.code == U'\n')
+            NewLine(index + 1);
+    }
+}
+
+TextLines::Spot TextLines::Next(const Letters& letters) const
+{
+    const std::size_t index = spots.size();
+    const TaggedText::Letter& letter = letters[index];
+    const float size = SizeOf(letter);
+    Spot spot;
+    if (letter.code != U'\n')
+        spot.advance = Font::Advance(letter.code, letter.bold || measure.bold) * size + measure.letterSpace;
+    if (static_cast<int>(index) > lines.back().first)
+    {
+        const TaggedText::Letter& before = letters[index - 1];
+        const float gap = GapBetween(before.code, letter.code) * std::min(size, SizeOf(before));
+        spot.x = spots.back().x + spots.back().advance + gap;
+    }
+    return spot;
+}
+
+void TextLines::Take(const TaggedText::Letter& letter, const Spot& spot)
+{
+    Line& line = lines.back();
+    line.size = std::max(line.size, SizeOf(letter));
+    if (!IsBlank(letter.code))
+        line.width = std::max(line.width, spot.x + spot.advance - measure.letterSpace);
+}
+
+void TextLines::NewLine(int first)
+{
+    const Line& line = lines.back();
+    widest = std::max(widest, line.width);
+    lines.push_back({.first = first, .parting = first, .top = line.top + Height(line)});
+}
+
+// Ends the line where it may end, or else right here; the letters behind are set anew.
+void TextLines::Part(const Letters& letters)
+{
+    Line& line = lines.back();
+    const int end = line.parting > line.first ? line.parting : static_cast<int>(spots.size());
+    spots.resize(end);
+    line.size = line.width = 0;
+    for (int index = line.first; index < end; ++index)
+        Take(letters[index], spots[index]);
+    NewLine(end);
+}
+
+int TextLines::End(std::size_t line) const
+{
+    return line + 1 < lines.size() ? lines[line + 1].first : static_cast<int>(spots.size());
+}
+
+float TextLines::CaretIn(std::size_t line, int letter) const
+{
+    if (letter < End(line))
+        return spots[letter].x;
+    return letter > lines[line].first ? spots[letter - 1].x + spots[letter - 1].advance : 0;
+}
+
+int TextLines::LetterAt(std::size_t line, float x) const
+{
+    // The last letter of a line that goes on is what ended it: a caret behind it would
+    // stand in the next line.
+    const int last = line + 1 < lines.size() ? End(line) - 1 : End(line);
+    int letter = lines[line].first;
+    while (letter < last && x > spots[letter].x + spots[letter].advance / 2)
+        ++letter;
+    return letter;
+}
+
+float TextLines::Height(const Line& line) const
+{
+    return (line.size > 0 ? line.size : measure.size) * measure.lineHeight;
+}
+
+float TextLines::Baseline(const Line& line) const
+{
+    // The middle of a Chinese letter lies this high above its foot.
+    constexpr float middle = 0.35f;
+    return Height(line) / 2 + line.size * middle;
+}
+
+Vec2 TextLines::Extent() const
+{
+    if (spots.empty())
+        return {};
+    return {std::max(widest, lines.back().width), lines.back().top + Height(lines.back())};
+}
+
+} // namespace stage

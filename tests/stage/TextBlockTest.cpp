@@ -1,0 +1,263 @@
+#include "TextBlock.h"
+
+#include "Log.h"
+#include "Painter.h"
+#include "Typesetting.h"
+#include "Utf8.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+#include <vector>
+
+using namespace stage;
+
+namespace
+{
+
+constexpr const char* dialogue =
+    "弈长风抱拳道：“前辈！（这位便是「铁扇仙」？）久仰。”老者捋须大笑……\n"
+    "　　<color=#C0392B>“三十年前，<b>洛阳</b>一战</color>，老夫折了<size=90>十三柄</size>剑。”"
+    "他伸出 3 根手指，well-known 的 1,024.5 两《秋水》——【拿去】！a < b, <i>？！</color></b>";
+
+TextBlock Block(std::string_view text, float width, const TextStyle& style = {.size = 40})
+{
+    TextBlock block;
+    block.SetStyle(style);
+    block.SetBox({width, 0});
+    block.SetText(text);
+    return block;
+}
+
+// The text as it stands, a string for each line.
+std::vector<std::u32string> LinesOf(const TextBlock& block)
+{
+    const std::u32string letters = LettersOf(block.Plain());
+    std::vector<std::u32string> lines;
+    for (int i = 0; i < block.Letters(); ++i)
+    {
+        if (i == 0 || block.Caret(i).y > block.Caret(i - 1).y)
+            lines.emplace_back();
+        if (letters[i] != U'\n')
+            lines.back() += letters[i];
+    }
+    return lines;
+}
+
+// Notes where each letter goes.
+class Witness : public Painter
+{
+public:
+    struct Seen
+    {
+        Rect at;
+        Color color;
+        int width;
+    };
+    std::vector<Seen> seen;
+
+    Vec2 Size() const override { return {1280, 720}; }
+    void Quad(const PicturePtr& picture, const std::array<Vec2, 4>& corners, const std::array<Vec2, 4>&,
+              Color tint) override
+    {
+        const Vec2 size = corners[2] - corners[0];
+        seen.push_back({{corners[0].x, corners[0].y, size.x, size.y}, tint, picture->Width()});
+    }
+    void PushClip(const Rect&) override {}
+    void PopClip() override {}
+};
+
+TEST(TextBlockTest, LinesBreakWhereChineseMayBreak)
+{
+    constexpr std::u32string_view noStart = U"。，、！？：；）】」』》”…", noEnd = U"（【「『《“";
+    for (float width = 90; width < 1200; width += 7)
+    {
+        const TextBlock block = Block(dialogue, width, {.size = 40, .tags = false});
+        std::u32string all;
+        for (const std::u32string& line : LinesOf(block))
+        {
+            ASSERT_FALSE(line.empty());
+            // In a column of two letters not every mark can be spared.
+            if (width > 200 && !all.empty())
+            {
+                EXPECT_EQ(noStart.find(line.front()), noStart.npos) << width << " " << Utf8Of(line);
+                EXPECT_EQ(noEnd.find(all.back()), noEnd.npos) << width << " " << Utf8Of(all);
+            }
+            all += line;
+        }
+        EXPECT_LE(block.Extent().x, width + 0.1f);
+        std::u32string plain = LettersOf(block.Plain());
+        std::erase(plain, U'\n');
+        EXPECT_EQ(all, plain);
+    }
+}
+
+TEST(TextBlockTest, LinesOfKnownTexts)
+{
+    const struct
+    {
+        const char* text;
+        float letters; // the width, in letters
+        std::vector<std::u32string> lines;
+    } cases[] = {
+        {"一二三四五六", 4, {U"一二三四", U"五六"}},
+        {"一二三四。五", 4, {U"一二三", U"四。五"}},
+        {"一二三。五六", 3.6f, {U"一二三。", U"五六"}}, // its blank half may stand out
+        {"一二三「五六", 4, {U"一二三", U"「五六"}},
+        {"一二well-known三", 6, {U"一二", U"well-known", U"三"}},
+        {"共3,000.50两", 5, {U"共", U"3,000.50", U"两"}},
+        {"一 二  三四", 3, {U"一 二  ", U"三四"}},
+        {"aaaaaaaaaaaaaaaaaaaa", 5, {U"aaaaaaaa", U"aaaaaaaa", U"aaaa"}},
+        {"一\n\n二\n", 9, {U"一", U"", U"二"}},
+        {"一二……三", 3, {U"一", U"二……", U"三"}},
+        {"一二", 0.5f, {U"一", U"二"}},
+    };
+    for (const auto& [text, letters, lines] : cases)
+        EXPECT_EQ(LinesOf(Block(text, letters * 40)), lines) << text;
+}
+
+TEST(TextBlockTest, AppendingLetterByLetterEqualsSettingAtOnce)
+{
+    const std::string text = dialogue;
+    TextBlock growing = Block("", 620);
+    for (std::size_t i = 0; i < text.size(); ++i)
+    {
+        growing.Append(text.substr(i, 1)); // by bytes: letters and tags come in pieces
+        ASSERT_EQ(growing.Plain().find("\ufffd"), std::string::npos);
+        ASSERT_EQ(growing.Plain().find("<color"), std::string::npos);
+    }
+    const TextBlock whole = Block(text, 620);
+    EXPECT_EQ(growing.Text(), text);
+    EXPECT_EQ(growing.Plain(), whole.Plain());
+    EXPECT_EQ(growing.Extent(), whole.Extent());
+    for (int i = 0; i <= whole.Letters(); ++i)
+        EXPECT_EQ(growing.Caret(i), whole.Caret(i)) << i;
+
+    TextBlock begun = Block("甲<col", 620);
+    EXPECT_EQ(begun.Plain(), "甲<col");
+    begun.Append("or=#ff0000>乙");
+    EXPECT_EQ(begun.Plain(), "甲乙");
+}
+
+TEST(TextBlockTest, TagsDressLettersAndOddOnesAreText)
+{
+    const Color own = Color::Hex(0x101010, 0.5f), red = Color::Hex(0xff0000, 0.5f);
+    const struct
+    {
+        const char* text;
+        const char* plain;
+        std::vector<Color> colors;
+    } cases[] = {
+        {"甲<color=#FF0000>乙<color=#00ff0080>丙</color>丁</color>戊",
+         "甲乙丙丁戊",
+         {own, red, Color::Hex(0x00ff00, 0.5f * 128 / 255), red, own}},
+        {"</color></b></size>甲<color=#ff0000>乙", "甲乙", {own, red}},
+        {"1<2", "1<2", {own, own, own}},
+        {"<b", "<b", {own, own}},
+        {"<>", "<>", {own, own}},
+        {"<color=#12>", "<color=#12>", std::vector<Color>(11, own)},
+        {"<size=0>", "<size=0>", std::vector<Color>(8, own)},
+    };
+    for (const auto& [text, plain, colors] : cases)
+    {
+        const TextBlock block = Block(text, 0, {.size = 40, .color = own});
+        EXPECT_EQ(block.Plain(), plain);
+        Witness witness;
+        block.Draw(witness, Affine::Scale(1, -1), {});
+        ASSERT_EQ(witness.seen.size(), colors.size()) << text;
+        for (std::size_t i = 0; i < colors.size(); ++i)
+            EXPECT_NEAR(witness.seen[i].color.r * 4 + witness.seen[i].color.g * 2 + witness.seen[i].color.a,
+                        colors[i].r * 4 + colors[i].g * 2 + colors[i].a, 1e-4f)
+                << text << " " << i;
+    }
+    EXPECT_EQ(Block("一<size=80>二</size>三", 0).Extent(), (Vec2{160, 80 * 1.35f}));
+    EXPECT_GT(Block("<b>iii</b>", 0).Letters(), 0);
+    EXPECT_EQ(Block("<b>甲</b>", 0, {.tags = false}).Plain(), "<b>甲</b>");
+}
+
+TEST(TextBlockTest, BrokenBytesAndUnknownLettersAreShown)
+{
+    const struct
+    {
+        std::string bytes;
+        std::u32string letters;
+    } cases[] = {
+        {"甲\xe4\xb8", U"甲\ufffd"},
+        {"\xe4\xb8乙", U"\ufffd乙"},
+        {"\x80\xff甲", U"\ufffd\ufffd甲"},
+        {"\xc0\xaf", U"\ufffd\ufffd"},
+        {"\xed\xa0\x80", U"\ufffd\ufffd\ufffd"},
+        {"\xf4\x90", U"\ufffd\ufffd"},
+        {"\xf0\x9f\x97\xa1", U"🗡"},
+        {"é", U"é"},
+    };
+    for (const auto& [bytes, letters] : cases)
+    {
+        // Held exactly, so that a sanitizer sees any step beyond the end.
+        const std::vector<char> exact(bytes.begin(), bytes.end());
+        const TextBlock block = Block({exact.data(), exact.size()}, 0);
+        EXPECT_EQ(LettersOf(block.Plain()), letters);
+    }
+    Witness witness;
+    Block("\U000f0000", 0).Draw(witness, Affine::Scale(1, -1), {});
+    EXPECT_EQ(witness.seen.size(), 1u);
+}
+
+TEST(TextBlockTest, AlignsWithinItsBox)
+{
+    for (const int x : {0, 1, 2})
+        for (const int y : {0, 1, 2})
+        {
+            TextBlock block = Block("一二\n三", 400,
+                                    {.size = 40,
+                                     .lineHeight = 1.5f,
+                                     .alignX = static_cast<AlignX>(x),
+                                     .alignY = static_cast<AlignY>(y)});
+            block.SetBox({400, 300});
+            EXPECT_EQ(block.Caret(0), (Vec2{(400 - 80) * 0.5f * x, (300 - 120) * 0.5f * y}));
+            EXPECT_EQ(block.Caret(3), (Vec2{(400 - 40) * 0.5f * x, (300 - 120) * 0.5f * y + 60}));
+        }
+}
+
+TEST(TextBlockTest, CaretAndPointFindEachOther)
+{
+    const TextBlock block = Block("一二三四五\n\n六a7", 120);
+    for (int i = 0; i <= block.Letters(); ++i)
+        EXPECT_EQ(block.LetterAt(block.Caret(i) + Vec2{1, 20}), i);
+    EXPECT_EQ(block.LetterAt({-50, -50}), 0);
+    EXPECT_EQ(block.LetterAt({5000, 5000}), block.Letters());
+    EXPECT_EQ(block.Caret(-3), block.Caret(0));
+    EXPECT_EQ(block.Caret(99), block.Caret(block.Letters()));
+    EXPECT_EQ(Block("", 120).Caret(0), (Vec2{0, 0}));
+}
+
+TEST(TextBlockTest, LettersAreDrawnAtTheirSizeOnWholePixels)
+{
+    TextBlock block = Block("永字八法", 0, {.size = 60, .outline = 3});
+    const Affine place{0.3537f, 0, 0, -0.3537f, 100.4f, 200.7f};
+    Witness upright;
+    block.Draw(upright, place, {});
+    ASSERT_EQ(upright.seen.size(), 8u);
+    for (const Witness::Seen& letter : upright.seen)
+    {
+        EXPECT_EQ(letter.at.x, std::round(letter.at.x));
+        EXPECT_EQ(letter.at.y, std::round(letter.at.y));
+        EXPECT_EQ(letter.at.width, static_cast<float>(letter.width));
+    }
+    // Outlines first, a little larger than the letters that come to lie on them.
+    EXPECT_GT(upright.seen[0].at.width, upright.seen[4].at.width);
+    EXPECT_LT(upright.seen[0].at.x, upright.seen[4].at.x);
+
+    Witness turned;
+    block.Draw(turned, place * Affine::Turn(30), {});
+    EXPECT_EQ(turned.seen.size(), 8u);
+
+    block.ShowLetters(3);
+    Witness fewer;
+    block.Draw(fewer, place, {});
+    EXPECT_EQ(fewer.seen.size(), 6u);
+}
+
+} // namespace
