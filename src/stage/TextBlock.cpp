@@ -41,13 +41,14 @@ public:
     {
         const float pixels = size * scale;
         const int drawn = std::clamp(static_cast<int>(std::lround(pixels)), 1, Font::largest);
-        const int reach = static_cast<int>(std::ceil(outline / size * static_cast<float>(drawn) * 4));
+        const float reach = std::min(outline / size, 1.f) * static_cast<float>(drawn); // in pixels
         // Small letters stand on half pixels too: their gaps would look uneven.
         constexpr int small = 32;
         const float grid = drawn <= small ? 2 : 1;
         const float right = std::round(foot.x * scale * grid) / grid;
         const bool shifted = upright && right != std::floor(right);
-        const Font::Glyph glyph = Font::Of(letter, {drawn, bold, reach, shifted});
+        const Font::Glyph glyph =
+            Font::Of(letter, {drawn, bold, static_cast<int>(std::ceil(reach * 4)), shifted});
         if (!glyph.picture)
             return;
         const auto width = static_cast<float>(glyph.picture->Width());
@@ -235,7 +236,7 @@ int TextBlock::LetterAt(Vec2 point) const
 
 void TextBlock::Draw(Painter& painter, const Affine& place, Vec2 corner, Color tint) const
 {
-    if (tint.a <= 0 || place.Determinant() == 0)
+    if (tint.a <= 0 || place.Determinant() == 0 || layout->style.size <= 0)
         return;
     const Pen pen(painter, place, corner);
     // All outlines lie beneath all letters.

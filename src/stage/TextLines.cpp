@@ -67,7 +67,8 @@ void TextLines::Take(const TaggedText::Letter& letter, const Spot& spot)
 {
     Line& line = lines.back();
     line.size = std::max(line.size, SizeOf(letter));
-    if (!IsBlank(letter.code))
+    // Where lines are broken, a blank at the end may stand out unseen.
+    if (!IsBlank(letter.code) || measure.width <= 0)
         line.width = std::max(line.width, spot.x + spot.advance - measure.letterSpace);
 }
 
