@@ -33,19 +33,21 @@ void Arrangement::Arrange(Axis axis, bool anew)
 {
     Arranged& last = arranged[static_cast<std::size_t>(axis)];
     const Rect own = Owner().Find<Box>()->Local();
+    // Where slots are counted from.
+    const float edge = axis == Axis::Across ? own.x : own.y + own.height;
     std::vector<Slot> slots = Plan(axis);
-    if (!anew && slots == last.slots && own == last.within)
+    if (!anew && slots == last.slots && edge == last.edge)
         return;
     for (const auto& [box, at, length] : slots)
     {
         box->SetLength(axis, length);
         Vec3& position = box->Owner().position;
         if (axis == Axis::Across)
-            position.x = own.x + at + box->Pivot().x * length;
+            position.x = edge + at + box->Pivot().x * length;
         else
-            position.y = own.y + own.height - at - (1 - box->Pivot().y) * length;
+            position.y = edge - at - (1 - box->Pivot().y) * length;
     }
-    last = {own, std::move(slots)};
+    last = {edge, std::move(slots)};
 }
 
 } // namespace stage

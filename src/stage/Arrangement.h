@@ -47,7 +47,7 @@ private:
     void Arrange(Axis axis, bool anew);
     struct Arranged
     {
-        Rect within;
+        float edge = 0;
         std::vector<Slot> slots;
     };
     std::array<Arranged, 2> arranged;
