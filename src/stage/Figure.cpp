@@ -1,0 +1,176 @@
+#include "Figure.h"
+
+#include "Box.h"
+#include "Guarded.h"
+#include "Object.h"
+#include "Time.h"
+
+#include <algorithm>
+
+namespace stage
+{
+
+namespace
+{
+
+// The way from one track's pose into the next takes so many seconds.
+constexpr float passage = 0.08f;
+
+void MixInto(Pose& pose, const Pose& before, float share)
+{
+    for (std::size_t i = 0; i < pose.size(); ++i)
+        for (float Joint::*channel : {&Joint::turn, &Joint::x, &Joint::y})
+            pose[i].*channel = before[i].*channel + (pose[i].*channel - before[i].*channel) * share;
+}
+
+} // namespace
+
+void Figure::Dress(const std::string& name_)
+{
+    name = name_;
+    skins.clear();
+    Redress();
+}
+
+void Figure::Wear(const std::vector<std::string>& skins_)
+{
+    skins = skins_;
+    Redress();
+}
+
+void Figure::Shift(const HueShift& shift_)
+{
+    shift = shift_;
+    Redress();
+}
+
+void Figure::Redress()
+{
+    const std::string playing(Track());
+    look = Look::Of(name, skins, shift);
+    before.clear();
+    track = look->Find(playing);
+    if (!track)
+    {
+        started = false;
+        return Play("idle", true);
+    }
+    const auto isPast = [&](const Look::Event& event)
+    {
+        return event.time < time;
+    };
+    nextEvent = static_cast<std::size_t>(std::count_if(track->events.begin(), track->events.end(), isPast));
+}
+
+void Figure::Play(std::string_view wanted, bool loop)
+{
+    const Look::Track* next = look ? look->Find(wanted) : nullptr;
+    if (!next)
+    {
+        Log::Warning("figure \"", name, "\" has no track \"", wanted, "\"");
+        return;
+    }
+    const bool interrupts = started && !over;
+    const std::string replaced(Track());
+    track = next;
+    loops = loop;
+    time = sincePlay = 0;
+    nextEvent = 0;
+    started = over = false;
+    ++plays;
+    if (!pose.empty())
+        std::swap(before, pose);
+    pose.clear();
+    if (interrupts && Tell({Moment::Interrupted, replaced, {}}))
+        Tell({Moment::Ended, replaced, {}});
+}
+
+bool Figure::Tell(const Notice& notice)
+{
+    if (!listener)
+        return true;
+    const Handle<Figure> self(this);
+    const std::shared_ptr<const Look> kept = look;
+    const int playing = plays;
+    const auto heard = listener;
+    Guarded("a notice", name, [&] { heard(notice); });
+    return self && plays == playing;
+}
+
+void Figure::OnFrame()
+{
+    Advance(Time::Frame());
+}
+
+void Figure::Advance(float seconds)
+{
+    sincePlay += seconds;
+    if (!track || over || paused)
+        return;
+    if (!started)
+    {
+        started = true;
+        if (!Tell({Moment::Started, track->name, {}}))
+            return;
+    }
+    float left = seconds * speed;
+    while (!over && !paused)
+    {
+        const bool eventNext = nextEvent < track->events.size();
+        const float until = eventNext ? track->events[nextEvent].time : track->motion->seconds;
+        if (time + left < until)
+        {
+            time += left;
+            return;
+        }
+        left -= until - time;
+        time = until;
+        if (eventNext)
+        {
+            const Look::Event& event = track->events[nextEvent++];
+            if (!Tell({Moment::Event, track->name, event.name, event.value}))
+                return;
+            continue;
+        }
+        over = !loops;
+        if (loops)
+            time = 0;
+        nextEvent = 0;
+        if (!Tell({Moment::Completed, track->name, {}}))
+            return;
+        if (over)
+            Tell({Moment::Ended, track->name, {}});
+    }
+}
+
+Rect Figure::Bounds() const
+{
+    return look ? look->Bounds() : Rect{};
+}
+
+// Stands in the middle of its object's box, on the lower edge.
+Affine Figure::Fitted() const
+{
+    const Box* box = Owner().Find<Box>();
+    const Rect bounds = Bounds();
+    if (!box || bounds.Empty())
+        return {};
+    const Rect room = box->Local();
+    const float scale = std::min(room.width / bounds.width, room.height / bounds.height);
+    return Affine::Move({room.Centre().x, room.y}) * Affine::Scale(scale, scale) *
+           Affine::Move({-bounds.Centre().x, -bounds.y});
+}
+
+void Figure::Draw(Painter& painter, const Affine& place)
+{
+    if (!look || tint.a <= 0)
+        return;
+    pose = look->Stand();
+    if (track)
+        track->motion->Apply(time, pose);
+    if (sincePlay < passage && before.size() == pose.size())
+        MixInto(pose, before, sincePlay / passage);
+    look->Paint(painter, place * Fitted(), pose, tint);
+}
+
+} // namespace stage

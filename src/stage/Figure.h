@@ -1,0 +1,91 @@
+#pragma once
+
+#include "Drawn.h"
+#include "Look.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace stage
+{
+
+// A shadow-play puppet that acts: a person, a beast or the flash of a blow. It stands on
+// its object, faces right, and is one unit high for a grown man; on an object with a box
+// it fills that box instead. Turn it round by a negative scale.
+class Figure : public Drawn
+{
+public:
+    Figure() = default;
+    explicit Figure(const std::string& name_) { Dress(name_); }
+
+    // Puts on the look of a row in figures/dresses.tsv; whoever has none gets one that
+    // fits the name. What plays goes on.
+    void Dress(const std::string& name);
+    const std::string& Name() const { return name; }
+    // Skins over the first one, the last on top: {"红斧"}. None for how it came.
+    void Wear(const std::vector<std::string>& skins);
+    const std::vector<std::string>& Skins() const { return skins; }
+    bool HasSkin(const std::string& skin) const { return Look::HasSkin(name, skin); }
+    // Other colours: a mutant is the same figure, shifted.
+    void Shift(const HueShift& shift);
+
+    // From the start, in place of what plays; an unknown one is logged and changes nothing.
+    // Once over it holds its last moment.
+    void Play(std::string_view track, bool loop = false);
+    // The track played last, also when it is over; "" before the first.
+    std::string_view Track() const { return track ? std::string_view(track->name) : std::string_view{}; }
+    bool HasTrack(std::string_view wanted) const { return look && look->Find(wanted); }
+
+    float speed = 1;
+    bool paused = false;
+    Color tint;
+
+    enum class Moment
+    {
+        Started,
+        Event,       // "attack_effect", "skill1_effect" …, with its number
+        Completed,   // at the end of every pass
+        Interrupted, // by another track; it tells of no completion then
+        Ended        // it won't play on, whatever the reason
+    };
+    struct Notice
+    {
+        Moment moment;
+        std::string_view track, event;
+        int value = 0;
+    };
+    // Nothing is told before the first frame after Play. The listener may play another
+    // track, hide the figure or destroy it.
+    std::function<void(const Notice&)> listener;
+
+    // What it covers when it stands still, in the object's own coordinates.
+    Rect Bounds() const;
+    void Draw(Painter& painter, const Affine& place) override;
+
+protected:
+    void OnFrame() override;
+
+private:
+    void Redress();
+    void Advance(float seconds);
+    // Whether the same track goes on after the listener heard it.
+    bool Tell(const Notice& notice);
+    Affine Fitted() const;
+
+    std::string name;
+    std::vector<std::string> skins;
+    HueShift shift;
+    std::shared_ptr<const Look> look;
+
+    const Look::Track* track = nullptr;
+    int plays = 0;
+    std::size_t nextEvent = 0;
+    float time = 0, sincePlay = 0;
+    bool loops = false, started = false, over = false;
+    Pose pose, before;
+};
+
+} // namespace stage

@@ -1,0 +1,108 @@
+#include "Leather.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace stage
+{
+
+namespace
+{
+
+// The lines are left as they are: whatever is nearly black.
+bool IsLine(std::uint32_t pixel)
+{
+    return (pixel >> 16 & 255) + (pixel >> 8 & 255) + (pixel & 255) < 170;
+}
+
+// Each value becomes the mean of its surroundings along a row or a column.
+void Blur(std::vector<float>& values, int count, int lines, int step, int lineStep, int reach)
+{
+    std::vector<float> line(static_cast<std::size_t>(count));
+    const float share = 1.f / static_cast<float>(reach * 2 + 1);
+    for (int i = 0; i < lines; ++i)
+    {
+        float* const first = values.data() + static_cast<std::ptrdiff_t>(i) * lineStep;
+        const auto at = [&](int k)
+        {
+            return k < 0 || k >= count ? 0.f : first[static_cast<std::ptrdiff_t>(k) * step];
+        };
+        float sum = 0;
+        for (int k = -reach; k < reach; ++k)
+            sum += at(k);
+        for (int k = 0; k < count; ++k)
+        {
+            sum += at(k + reach);
+            line[static_cast<std::size_t>(k)] = sum * share;
+            sum -= at(k - reach);
+        }
+        for (int k = 0; k < count; ++k)
+            first[static_cast<std::ptrdiff_t>(k) * step] = line[static_cast<std::size_t>(k)];
+    }
+}
+
+float Grain(int x, int y)
+{
+    std::uint32_t hash =
+        static_cast<std::uint32_t>(x) * 374761393u + static_cast<std::uint32_t>(y) * 668265263u;
+    hash = (hash ^ hash >> 13) * 1274126177u;
+    return static_cast<float>((hash ^ hash >> 16) & 1023) / 1023;
+}
+
+// Clouds from 0 to 1, one unit wide.
+float Cloud(float x, float y)
+{
+    const float left = std::floor(x), top = std::floor(y);
+    const int column = static_cast<int>(left), row = static_cast<int>(top);
+    const auto soft = [](float share)
+    {
+        return share * share * (3 - 2 * share);
+    };
+    const float across = soft(x - left), down = soft(y - top);
+    const auto mix = [](float a, float b, float share)
+    {
+        return a + (b - a) * share;
+    };
+    return mix(mix(Grain(column, row), Grain(column + 1, row), across),
+               mix(Grain(column, row + 1), Grain(column + 1, row + 1), across), down);
+}
+
+std::uint32_t Lit(std::uint32_t pixel, float light, float opacity)
+{
+    const auto alpha = static_cast<float>(pixel >> 24);
+    const auto channel = [&](int shift)
+    {
+        const float value = static_cast<float>(pixel >> shift & 255) * light;
+        return static_cast<std::uint32_t>(std::min(value, alpha) * opacity + 0.5f) << shift;
+    };
+    return static_cast<std::uint32_t>(alpha * opacity + 0.5f) << 24 | channel(16) | channel(8) | channel(0);
+}
+
+} // namespace
+
+void ShineThrough(Pixels& pixels, float scale)
+{
+    std::vector<float> open(pixels.data.size());
+    std::transform(pixels.data.begin(), pixels.data.end(), open.begin(),
+                   [](std::uint32_t pixel)
+                   { return IsLine(pixel) ? 0 : static_cast<float>(pixel >> 24) / 255; });
+    const int reach = std::max(1, static_cast<int>(std::lround(scale * 3.2f)));
+    for (int pass = 0; pass < 2; ++pass)
+    {
+        Blur(open, pixels.width, pixels.height, 1, pixels.width, reach);
+        Blur(open, pixels.height, pixels.width, pixels.width, 1, reach);
+    }
+    for (int y = 0; y < pixels.height; ++y)
+        for (int x = 0; x < pixels.width; ++x)
+        {
+            std::uint32_t& pixel = pixels.At(x, y);
+            if (pixel >> 24 == 0 || IsLine(pixel))
+                continue;
+            const float unitX = static_cast<float>(x) / scale, unitY = static_cast<float>(y) / scale;
+            const float cloud = Cloud(unitX / 13, unitY / 17) * 0.65f + Cloud(unitX / 4, unitY / 5) * 0.35f;
+            const float glow = open[static_cast<std::size_t>(y) * pixels.width + x];
+            pixel = Lit(pixel, 0.72f + 0.25f * glow + 0.12f * cloud, 0.94f);
+        }
+}
+
+} // namespace stage

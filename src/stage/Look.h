@@ -1,0 +1,103 @@
+#pragma once
+
+#include "Picture.h"
+#include "Rig.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace stage
+{
+
+class Painter;
+
+// A puppet dressed as somebody. figures/dresses.tsv says what each person or beast
+// wears and in which dyes, figures/casts.tsv how they move. Shared by all figures that
+// look alike; its parts become pictures when they are first drawn at some size.
+class Look
+{
+public:
+    // Who has no row looks like the one with whose name his begins (or like what a row
+    // with * says of such names), chosen by his name where there is a choice. A skin
+    // ("红斧") is a row "岩刚/红斧", or "/红斧" for anybody, that says what it changes.
+    static std::shared_ptr<const Look> Of(const std::string& name, const std::vector<std::string>& skins = {},
+                                          const HueShift& shift = {});
+    // Everybody with a row of their own, in the order of the table.
+    static std::vector<std::string> Names();
+    static bool HasSkin(const std::string& name, const std::string& skin);
+
+    struct Event
+    {
+        float time;
+        std::string name;
+        int value;
+    };
+    struct Track
+    {
+        std::string name;
+        const Motion* motion;
+        std::vector<Event> events; // by time
+    };
+    // nullptr if it has none of this name.
+    const Track* Find(std::string_view track) const;
+
+    // How it stands when nothing moves it.
+    const Pose& Stand() const { return stand; }
+    // What it covers then, in units of the scene, the ground at y 0.
+    Rect Bounds() const { return bounds; }
+    // The part of this name with all it wears.
+    Rect BoundsOf(std::string_view part) const;
+    void Paint(Painter& painter, const Affine& place, const Pose& pose, Color tint) const;
+
+private:
+    // A part's picture for one size, and where it lies around the joint, y down.
+    struct Cut
+    {
+        PicturePtr picture;
+        Rect box;
+    };
+    struct Art
+    {
+        std::string drawing;
+        Rect box;
+    };
+    // Where a part's own coordinates lead, and how much of it is to be seen.
+    struct Place
+    {
+        Affine affine;
+        float alpha = 1;
+    };
+    using Places = std::vector<Place>;
+
+    Look(const std::string& name, const std::vector<std::string>& skins, const HueShift& shift_);
+    void Wear(const std::map<std::string, std::string>& dress, const std::string& name);
+    void AddTracks();
+    static std::vector<Event> EventsOf(const std::string& track, const Motion& motion,
+                                       const std::string& cell);
+    void AddArt();
+    std::string Dyed(const std::string& piece) const;
+    std::string DyeOf(const std::string& name) const;
+    Cut MakeCut(const Art& art, float pixelsPerUnit) const;
+    const std::vector<Cut>& Cuts(float pixelsPerUnit) const;
+    void PlaceParts(const Affine& root, const Pose& pose, Places& places) const;
+    Rect BoundsIf(const std::vector<bool>& counted) const;
+
+    const Rig* rig = nullptr;
+    HueShift shift;
+    float size = 1;
+    std::vector<std::string> garments, roles;
+    std::map<std::string, std::string> dyes;
+    std::vector<Vec2> build;
+    std::vector<Track> tracks;
+    Pose stand;
+    std::vector<Art> arts;
+    std::vector<int> artOfPart;
+    Rect bounds;
+    mutable std::map<int, std::vector<Cut>> cutsBySize;
+    mutable Places places;
+};
+
+} // namespace stage

@@ -1,0 +1,257 @@
+#include "Rig.h"
+
+#include "Log.h"
+#include "Resources.h"
+#include "Rows.h"
+
+#include <pugixml.hpp>
+
+#include <algorithm>
+#include <memory>
+#include <sstream>
+
+namespace stage
+{
+
+namespace
+{
+
+float Eased(Motion::Ease ease, float share)
+{
+    switch (ease)
+    {
+    case Motion::Ease::Soft:
+        return share * share * (3 - 2 * share);
+    case Motion::Ease::Fast:
+        return share * share * share;
+    case Motion::Ease::Still:
+        return share < 1 ? 0.f : 1.f;
+    case Motion::Ease::Even:
+        break;
+    }
+    return share;
+}
+
+const std::map<std::string, Motion::Ease, std::less<>> easeNames{{"soft", Motion::Ease::Soft},
+                                                                 {"fast", Motion::Ease::Fast},
+                                                                 {"even", Motion::Ease::Even},
+                                                                 {"still", Motion::Ease::Still}};
+
+const std::map<std::string, float Joint::*, std::less<>> channelNames{
+    {"turn", &Joint::turn}, {"x", &Joint::x},       {"y", &Joint::y},
+    {"wide", &Joint::wide}, {"high", &Joint::high}, {"alpha", &Joint::alpha}};
+
+Motion::Curve& CurveOf(Motion& motion, int part, float Joint::*channel)
+{
+    for (Motion::Curve& curve : motion.curves)
+        if (curve.part == part && curve.channel == channel)
+            return curve;
+    return motion.curves.emplace_back(Motion::Curve{part, channel, {}});
+}
+
+std::string Inside(const pugi::xml_node& node)
+{
+    std::ostringstream text;
+    for (const pugi::xml_node& child : node.children())
+        child.print(text, "", pugi::format_raw | pugi::format_no_escapes);
+    return text.str();
+}
+
+} // namespace
+
+void Motion::Apply(float time, Pose& pose) const
+{
+    for (const Curve& curve : curves)
+    {
+        float& value = pose[static_cast<std::size_t>(curve.part)].*curve.channel;
+        const float stand = value;
+        const auto at = [&](const Key& key)
+        {
+            return key.fromStand ? stand + key.value : key.value;
+        };
+        std::size_t next = 0;
+        while (next < curve.keys.size() && curve.keys[next].time <= time)
+            ++next;
+        if (next == 0)
+            value = at(curve.keys.front());
+        else if (next == curve.keys.size())
+            value = at(curve.keys.back());
+        else
+        {
+            const Key &from = curve.keys[next - 1], &to = curve.keys[next];
+            const float share = Eased(to.ease, (time - from.time) / (to.time - from.time));
+            value = at(from) + (at(to) - at(from)) * share;
+        }
+    }
+}
+
+const Rig& Rig::Named(const std::string& name)
+{
+    static std::map<std::string, std::unique_ptr<const Rig>> rigs;
+    std::unique_ptr<const Rig>& rig = rigs[name];
+    if (!rig)
+        rig.reset(new Rig(name));
+    return *rig;
+}
+
+Rig::Rig(const std::string& name_) : name(name_)
+{
+    const std::string folder = "figures/" + name;
+    ReadParts(folder);
+    for (const std::string& file : Resources::In(folder, ".svg"))
+        ReadWardrobe(file + ".svg");
+    ReadMotions(folder);
+}
+
+// The columns part, parent, x, y, art, shade; then one for each build.
+void Rig::ReadParts(const std::string& folder)
+{
+    const auto rows = Rows(folder + "/parts.tsv");
+    constexpr std::size_t plain = 6;
+    for (std::size_t i = 1; i < rows.size(); ++i)
+    {
+        const auto& row = rows[i];
+        parts.push_back({row[0],
+                         -1,
+                         {std::strtof(row[2].c_str(), nullptr), std::strtof(row[3].c_str(), nullptr)},
+                         row[4],
+                         row[5].empty() ? 1 : std::strtof(row[5].c_str(), nullptr)});
+        for (std::size_t column = plain; column < row.size(); ++column)
+        {
+            Vec2 stretch{1, 1};
+            std::istringstream(row[column]) >> stretch.x >> stretch.y;
+            builds[rows[0][column]].push_back(stretch);
+        }
+    }
+    for (std::size_t i = 0; i < parts.size(); ++i)
+        if (const std::string& parent = rows[i + 1][1];
+            !parent.empty() && (parts[i].parent = Find(parent)) < 0)
+            Log::Error(folder, "/parts.tsv: ", parts[i].name, " hangs on an unknown part: ", parent);
+
+    std::vector<bool> placed(parts.size());
+    for (bool found = true; found;)
+    {
+        found = false;
+        for (std::size_t i = 0; i < parts.size(); ++i)
+            if (const int parent = parts[i].parent;
+                !placed[i] && (parent < 0 || placed[static_cast<std::size_t>(parent)]))
+            {
+                placed[i] = found = true;
+                parentsFirst.push_back(static_cast<int>(i));
+            }
+    }
+}
+
+// Groups of groups: the outer ones are garments and bear their name as id, the inner
+// ones the parts they are worn on, as class. Where both lie in the file is for the eye
+// only: a piece is drawn around its joint at 0, 0.
+void Rig::ReadWardrobe(const std::string& file)
+{
+    pugi::xml_document document;
+    const std::string text = Resources::Text(file);
+    constexpr unsigned keepDyes = pugi::parse_default & ~pugi::parse_escapes;
+    if (const auto result = document.load_string(text.c_str(), keepDyes); !result)
+    {
+        Log::Error(file, " is broken at byte ", result.offset, ": ", result.description());
+        return;
+    }
+    for (const pugi::xml_node& garment : document.child("svg").children("g"))
+        for (const pugi::xml_node& piece : garment.children("g"))
+            wardrobe[garment.attribute("id").value()][piece.attribute("class").value()] += Inside(piece);
+}
+
+// A line with a name and seconds begins a motion; the indented ones below are its keys:
+//     劈 0.7
+//         0.2   nearArm 150  torso ~-8
+//         0.3!  nearArm 20 fast  root.x 12
+// A time, with ! (and a number) for a mark; then parts with their degrees, or another
+// channel of theirs; ~ counts from how the figure stands; a word eases the way there.
+void Rig::ReadMotions(const std::string& folder)
+{
+    const std::string file = folder + "/motions.txt";
+    Motion* motion = nullptr;
+    int number = 0;
+    for (const std::string& line : Split(Resources::Text(file), '\n'))
+    {
+        ++number;
+        if (line.find_first_not_of(" \t") == std::string::npos || line[0] == '#')
+            continue;
+        if (line[0] != ' ')
+        {
+            std::istringstream words(line);
+            std::string title;
+            float seconds = 1;
+            words >> title >> seconds;
+            motion = &motions[title];
+            motion->seconds = std::max(seconds, 0.05f);
+        }
+        else if (motion)
+            ReadKeys(line, *motion, file + ":" + std::to_string(number));
+    }
+}
+
+void Rig::ReadKeys(std::string_view line, Motion& motion, const std::string& where)
+{
+    std::istringstream words{std::string(line)};
+    std::string word;
+    words >> word;
+    const float time = std::strtof(word.c_str(), nullptr);
+    if (const std::size_t mark = word.find('!'); mark != std::string::npos)
+        motion.marks.push_back({time, std::atoi(word.c_str() + mark + 1)});
+
+    Motion::Key* last = nullptr;
+    while (words >> word)
+    {
+        if (const auto ease = easeNames.find(word); ease != easeNames.end() && last)
+        {
+            last->ease = ease->second;
+            continue;
+        }
+        const std::size_t dot = word.find('.');
+        const int part = Find(word.substr(0, dot));
+        const auto channel = channelNames.find(dot == std::string::npos ? "turn" : word.substr(dot + 1));
+        std::string value;
+        words >> value;
+        if (part < 0 || channel == channelNames.end() || value.empty())
+        {
+            Log::Error(where, ": no such part or channel: ", word);
+            continue;
+        }
+        const bool fromStand = value[0] == '~';
+        auto& keys = CurveOf(motion, part, channel->second).keys;
+        keys.push_back(
+            {time, std::strtof(value.c_str() + fromStand, nullptr), Motion::Ease::Soft, fromStand});
+        last = &keys.back();
+    }
+}
+
+int Rig::Find(std::string_view part) const
+{
+    const auto found =
+        std::find_if(parts.begin(), parts.end(), [&](const Part& p) { return p.name == part; });
+    return found == parts.end() ? -1 : static_cast<int>(found - parts.begin());
+}
+
+const std::string& Rig::Piece(const std::string& garment, const std::string& art) const
+{
+    static const std::string nothing;
+    const auto worn = wardrobe.find(garment);
+    if (worn == wardrobe.end())
+        return nothing;
+    const auto piece = worn->second.find(art);
+    return piece == worn->second.end() ? nothing : piece->second;
+}
+
+const std::vector<Vec2>* Rig::Build(const std::string& build) const
+{
+    const auto found = builds.find(build);
+    return found == builds.end() ? nullptr : &found->second;
+}
+
+const Motion* Rig::Move(const std::string& motion) const
+{
+    const auto found = motions.find(motion);
+    return found == motions.end() ? nullptr : &found->second;
+}
+
+} // namespace stage

@@ -1,0 +1,30 @@
+#include "Rows.h"
+
+#include "Resources.h"
+
+namespace stage
+{
+
+std::vector<std::string> Split(std::string_view text, char separator)
+{
+    std::vector<std::string> parts;
+    for (std::size_t end; (end = text.find(separator)) != std::string_view::npos; text.remove_prefix(end + 1))
+        parts.emplace_back(text.substr(0, end));
+    parts.emplace_back(text);
+    return parts;
+}
+
+std::vector<std::vector<std::string>> Rows(const std::string& path)
+{
+    std::vector<std::vector<std::string>> rows;
+    for (const std::string& line : Split(Resources::Text(path), '\n'))
+    {
+        if (line.empty() || line[0] == '#')
+            continue;
+        rows.push_back(Split(line, '\t'));
+        rows.back().resize(rows.front().size());
+    }
+    return rows;
+}
+
+} // namespace stage

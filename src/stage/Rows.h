@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace stage
+{
+
+// Parts of a text between separators; empty ones count.
+std::vector<std::string> Split(std::string_view text, char separator);
+
+// A tab-separated file as its lines of cells, the header first, each as long as that.
+// Lines that are empty or begin with # are passed over.
+std::vector<std::vector<std::string>> Rows(const std::string& path);
+
+} // namespace stage

@@ -1,0 +1,207 @@
+#include "Figure.h"
+#include "Log.h"
+#include "Painter.h"
+#include "Resources.h"
+#include "Scenes.h"
+#include "Stage.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+using namespace stage;
+
+namespace
+{
+
+using Lines = std::vector<std::string>;
+
+class FigureTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_TRUE(Stage::Open({.title = "test", .withWindow = false}));
+        Log::Listen(
+            [this](LogLevel level, const std::string& line)
+            {
+                if (level >= LogLevel::Warning)
+                    complaints.push_back(line);
+            });
+    }
+    void TearDown() override
+    {
+        Log::Listen({});
+        Stage::Close();
+    }
+
+    // One whose notices go to `heard`, without the opening "idle".
+    Figure& Actor(const std::string& name)
+    {
+        auto& figure = Scenes::Root().AddChild("actor").Add<Figure>(name);
+        figure.listener = [this](const Figure::Notice& notice)
+        {
+            Note(notice);
+        };
+        return figure;
+    }
+    void Note(const Figure::Notice& notice)
+    {
+        const char* const moments[] = {"started ", "", "completed ", "interrupted ", "ended "};
+        heard.push_back(moments[static_cast<int>(notice.moment)] +
+                        (notice.event.empty()
+                             ? std::string(notice.track)
+                             : std::string(notice.event) + " " + std::to_string(notice.value)));
+    }
+
+    Lines heard, complaints;
+};
+
+TEST_F(FigureTest, EventsComeInOrderHoweverFastItPlays)
+{
+    for (const float speed : {0.5f, 1.f, 3.f, 100.f})
+    {
+        heard.clear();
+        Figure& figure = Actor("zud");
+        figure.Play("skill1");
+        figure.speed = speed;
+        EXPECT_TRUE(heard.empty());
+        for (int i = 0; i < 400; ++i)
+            Stage::Frame(0.017f);
+        EXPECT_EQ(heard, (Lines{"started skill1", "skill1_effect 0", "skill1_effect 1", "skill1_effect 2",
+                                "completed skill1", "ended skill1"}))
+            << "at speed " << speed;
+        EXPECT_EQ(figure.Track(), "skill1");
+    }
+}
+
+TEST_F(FigureTest, ALoopCompletesEveryPassAndAPauseHoldsIt)
+{
+    Figure& figure = Actor("zud");
+    figure.Play("attack", true);
+    const auto passes = [&]
+    {
+        return std::count(heard.begin(), heard.end(), "completed attack");
+    };
+    for (int i = 0; i < 100 && passes() < 3; ++i)
+        Stage::Frame(0.1f);
+    EXPECT_EQ(passes(), 3);
+    EXPECT_EQ(std::count(heard.begin(), heard.end(), "attack_effect 0"), 3);
+    EXPECT_EQ(std::count(heard.begin(), heard.end(), "ended attack"), 0);
+    heard.clear();
+    figure.paused = true;
+    for (int i = 0; i < 20; ++i)
+        Stage::Frame(0.1f);
+    EXPECT_TRUE(heard.empty());
+}
+
+TEST_F(FigureTest, AReplacedTrackReportsNoCompletion)
+{
+    Figure& figure = Actor("zud");
+    figure.Play("attack");
+    Stage::Frame(0.01f);
+    figure.Play("hurt");
+    figure.Play("walk", true); // hurt never began, so nobody hears of it
+    Stage::Frame(0.01f);
+    EXPECT_EQ(heard, (Lines{"started attack", "interrupted attack", "ended attack", "started walk"}));
+}
+
+TEST_F(FigureTest, AListenerMayPlayOnOrDestroyTheFigure)
+{
+    Figure& figure = Actor("zud");
+    figure.listener = [&](const Figure::Notice& notice)
+    {
+        Note(notice);
+        if (notice.event == "attack_effect")
+            figure.Play("hurt");
+        if (notice.event == "hurt_effect")
+            figure.Owner().Destroy();
+    };
+    figure.Play("attack");
+    const Handle<Figure> handle(figure);
+    for (int i = 0; i < 20; ++i)
+        Stage::Frame(0.1f);
+    EXPECT_FALSE(handle);
+    EXPECT_EQ(heard, (Lines{"started attack", "attack_effect 0", "interrupted attack", "ended attack",
+                            "started hurt", "hurt_effect 0"}));
+}
+
+TEST_F(FigureTest, SkinsChangeOnlyWhatTheySayAndTheTrackGoesOn)
+{
+    Figure& figure = Actor("岩刚");
+    EXPECT_TRUE(figure.HasSkin("红斧"));
+    EXPECT_FALSE(figure.HasSkin("金斧"));
+    figure.Play("attack");
+    Stage::Frame(0.1f);
+    const Rect plain = figure.Bounds();
+    figure.Wear({"红斧"});
+    Stage::Frame(0.1f);
+    EXPECT_EQ(figure.Track(), "attack");
+    EXPECT_EQ(figure.Bounds(), plain);
+    EXPECT_EQ(heard, (Lines{"started attack"}));
+    EXPECT_TRUE(complaints.empty());
+}
+
+// The dark pixels left and right of the middle of a picture with the figure on it.
+std::pair<int, int> InkAround(Figure& figure, float scale)
+{
+    const PicturePtr picture = Pictures::Painted(
+        200, 200,
+        [&](Painter& painter) {
+            figure.Draw(painter, Affine::Move({100, 190}) * Affine::Scale(scale * 150, -150));
+        });
+    const Pixels pixels = Pictures::Read(*picture);
+    std::pair<int, int> sides{};
+    for (int y = 0; y < 200; ++y)
+        for (int x = 0; x < 200; ++x)
+            if (pixels.At(x, y) >> 24)
+                ++(x < 100 ? sides.first : sides.second);
+    return sides;
+}
+
+TEST_F(FigureTest, ANegativeScaleTurnsItRound)
+{
+    Figure& figure = Actor("zud");
+    const auto right = InkAround(figure, 1), left = InkAround(figure, -1);
+    EXPECT_GT(right.second, right.first); // the sword points ahead
+    EXPECT_NEAR(right.second, left.first, 60);
+    EXPECT_NEAR(right.first, left.second, 60);
+}
+
+TEST_F(FigureTest, UnknownNamesAreLoggedAndHarmless)
+{
+    Figure& figure = Actor("从无此人");
+    EXPECT_TRUE(complaints.empty()) << complaints.front();
+    EXPECT_GT(figure.Bounds().height, 0.5f);
+    figure.Play("翻跟头");
+    EXPECT_EQ(figure.Track(), "idle");
+    ASSERT_EQ(complaints.size(), 1u);
+    EXPECT_NE(complaints[0].find("翻跟头"), std::string::npos);
+    figure.Wear({"绿斧"});
+    ASSERT_EQ(complaints.size(), 2u);
+    EXPECT_NE(complaints[1].find("绿斧"), std::string::npos);
+}
+
+// Dresses everybody: a misspelt garment, dye, build or movement is logged.
+TEST_F(FigureTest, EveryRowOfTheTablesHoldsTogether)
+{
+    const std::vector<std::string> names = Look::Names();
+    EXPECT_GT(names.size(), 60u);
+    for (const std::string& name : names)
+    {
+        const auto look = Look::Of(name);
+        EXPECT_FALSE(look->Bounds().Empty()) << name;
+        if (look->Find("effect"))
+            continue;
+        for (const char* track : {"idle", "walk", "attack", "skill1", "skill2", "skill3", "skill4", "hurt",
+                                  "prop", "swim", "death"})
+            EXPECT_TRUE(look->Find(track)) << name << " has no " << track;
+        for (const char* track : {"attack", "skill1", "skill2", "skill3", "skill4", "hurt", "prop"})
+            EXPECT_FALSE(look->Find(track)->events.empty()) << name << " " << track;
+    }
+    EXPECT_EQ(complaints, Lines{});
+}
+
+} // namespace
