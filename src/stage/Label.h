@@ -16,6 +16,8 @@ class Label : public Drawn
 public:
     void SetText(std::string_view utf8);
     const std::string& Text() const { return block.Text(); }
+    // Without tags.
+    std::string Plain() const { return block.Plain(); }
     // One letter more, or several, without setting the whole text again.
     void Append(std::string_view utf8);
     int Letters() const { return block.Letters(); }

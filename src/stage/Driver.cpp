@@ -1,0 +1,195 @@
+#include "Driver.h"
+
+#include "Canvas.h"
+#include "Input.h"
+#include "Label.h"
+#include "Log.h"
+#include "Pointer.h"
+#include "PointerTarget.h"
+#include "Scenes.h"
+#include "Stage.h"
+
+namespace stage
+{
+
+namespace
+{
+
+constexpr float frame = 1 / 60.f;
+
+// Below or at the object; of several the one drawn last, which covers the others.
+Object* TopmostShowing(Object& object, std::string_view path)
+{
+    if (!object.Active())
+        return nullptr;
+    const auto& children = object.Children();
+    for (std::size_t i = children.size(); i-- > 0;)
+        if (Object* found = TopmostShowing(*children[i], path))
+            return found;
+    const std::size_t slash = path.find('/');
+    if (object.name != path.substr(0, slash))
+        return nullptr;
+    if (slash == std::string_view::npos)
+        return &object;
+    for (std::size_t i = children.size(); i-- > 0;)
+        if (Object* found = TopmostShowing(*children[i], path.substr(slash + 1)))
+            return found;
+    return nullptr;
+}
+
+Vec2 MiddleOf(const Object& object)
+{
+    const Box* box = object.Find<Box>();
+    return Canvas::ToWindow(box ? Vec2(box->SceneCentre()) : Vec2(object.ScenePosition()));
+}
+
+} // namespace
+
+Driver::Driver(Vec2 pixels)
+{
+    Stage::Open({.title = "driver",
+                 .width = static_cast<int>(pixels.x),
+                 .height = static_cast<int>(pixels.y),
+                 .withWindow = false});
+}
+
+Driver::~Driver()
+{
+    Input::ReleaseAll();
+    Stage::Close();
+}
+
+void Driver::Frames(int count)
+{
+    for (int i = 0; i < count; ++i)
+        Stage::Frame(frame);
+}
+
+void Driver::Wait(float seconds)
+{
+    Frames(static_cast<int>(seconds / frame) + 1);
+}
+
+bool Driver::WaitFor(const std::function<bool()>& condition, float seconds)
+{
+    for (float passed = 0; !condition(); passed += frame)
+    {
+        if (passed > seconds)
+            return false;
+        Frames(1);
+    }
+    return true;
+}
+
+void Driver::Press(int key)
+{
+    Hold(key, 0);
+}
+
+void Driver::Hold(int key, float seconds)
+{
+    Input::FeedKey(key, true);
+    Wait(seconds);
+    Input::FeedKey(key, false);
+    Frames(1);
+}
+
+void Driver::Type(std::string_view text)
+{
+    Input::FeedText(text);
+    Frames(1);
+}
+
+bool Driver::PointAt(std::string_view control)
+{
+    const Object* object = Find(control);
+    if (!object)
+    {
+        Log::Warning("driver: nothing shows that is called ", control);
+        return false;
+    }
+    PointAt(MiddleOf(*object));
+    return true;
+}
+
+void Driver::PointAt(Vec2 windowPixels)
+{
+    Input::FeedPointer(windowPixels);
+    Frames(1);
+}
+
+bool Driver::Click(std::string_view control, int button)
+{
+    if (!PointAt(control))
+        return false;
+    Click(Input::Pointer(), button);
+    return true;
+}
+
+void Driver::Click(Vec2 windowPixels, int button)
+{
+    PointAt(windowPixels);
+    Input::FeedButton(button, true);
+    Frames(1);
+    Input::FeedButton(button, false);
+    Frames(1);
+}
+
+bool Driver::Drag(std::string_view control, Vec2 canvasUnits)
+{
+    if (!PointAt(control))
+        return false;
+    const Vec2 from = Canvas::FromWindow(Input::Pointer());
+    Input::FeedButton(0, true);
+    Frames(1);
+    constexpr int steps = 10;
+    for (int i = 1; i <= steps; ++i)
+        PointAt(Canvas::ToWindow(from + canvasUnits * (static_cast<float>(i) / steps)));
+    Input::FeedButton(0, false);
+    Frames(1);
+    return true;
+}
+
+void Driver::Wheel(float steps)
+{
+    Input::FeedWheel(steps);
+    Frames(1);
+}
+
+bool Driver::Reachable(std::string_view control) const
+{
+    const Object* object = Find(control);
+    if (!object)
+        return false;
+    const PointerTarget* top = Pointer::At(MiddleOf(*object));
+    for (const Object* at = top ? &top->Owner() : nullptr; at; at = at->Parent())
+        if (at == object)
+            return true;
+    return false;
+}
+
+bool Driver::Shows(std::string_view control) const
+{
+    return Find(control) != nullptr;
+}
+
+std::string Driver::Text(std::string_view control) const
+{
+    const Object* object = Find(control);
+    const Label* label = object ? object->FindBelow<Label>(false) : nullptr;
+    return label ? label->Plain() : "";
+}
+
+Object* Driver::Find(std::string_view control) const
+{
+    // What lasts lies over the scene.
+    Object* lasting = TopmostShowing(Scenes::Lasting(), control);
+    return lasting ? lasting : TopmostShowing(Scenes::Root(), control);
+}
+
+bool Driver::TakePicture(const std::string& file) const
+{
+    return Stage::Paint().WritePng(file);
+}
+
+} // namespace stage

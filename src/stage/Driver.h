@@ -1,0 +1,51 @@
+#pragma once
+
+#include "Geometry.h"
+#include "Object.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace stage
+{
+
+// A hand that plays the real game without a window, as fast as the machine can: it
+// points and presses, waits and reads what stands on the screen. Controls are meant by
+// name or path ("AlertCanvas/确定"), the topmost one that shows.
+class Driver
+{
+public:
+    // Opens the stage in memory; `pixels` is the size of its pictures.
+    explicit Driver(Vec2 pixels = {1280, 720});
+    ~Driver();
+
+    void Frames(int count);
+    void Wait(float seconds);
+    // False if it hasn't come true after so much game time.
+    bool WaitFor(const std::function<bool()>& condition, float seconds = 30);
+
+    // Down, a frame, up, a frame.
+    void Press(int key);
+    void Hold(int key, float seconds);
+    void Type(std::string_view text);
+
+    // Where the control's middle is. False if it doesn't show.
+    bool PointAt(std::string_view control);
+    void PointAt(Vec2 windowPixels);
+    bool Click(std::string_view control, int button = 0);
+    void Click(Vec2 windowPixels, int button = 0);
+    bool Drag(std::string_view control, Vec2 canvasUnits);
+    void Wheel(float steps);
+
+    // Showing, and nothing else takes the clicks at its middle.
+    bool Reachable(std::string_view control) const;
+    bool Shows(std::string_view control) const;
+    // What a label says, or the first label below the control, without tags.
+    std::string Text(std::string_view control) const;
+    Object* Find(std::string_view control) const;
+
+    bool TakePicture(const std::string& file) const;
+};
+
+} // namespace stage
