@@ -46,13 +46,15 @@ bool ReadCell(std::string_view cell, std::vector<Part>& value)
     return true;
 }
 
-// A column of a table and the field it fills: {"price", &Ware::price}.
+// A column of a table and the field it fills: {"price", &Ware::price}, or a function that finds
+// the field in the row.
 template <class Row>
 struct Column
 {
     template <class Field>
-    Column(std::string_view title, Field Row::*field)
-        : name(title), read([field](std::string_view cell, Row& row) { return ReadCell(cell, row.*field); })
+    Column(std::string_view title, Field field)
+        : name(title),
+          read([field](std::string_view cell, Row& row) { return ReadCell(cell, std::invoke(field, row)); })
     {
     }
 

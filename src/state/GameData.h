@@ -1,0 +1,20 @@
+#pragma once
+
+#include "config/VariableIndex.h"
+#include "foundation/InstanceBase.h"
+
+#include <map>
+
+// How far each story of this run has come: its variables, 0 until something sets them.
+class GameData : public InstanceBase<GameData>
+{
+public:
+    static int GetVariable(VariableIndex index) { return GetInstance().GetVariableValue(index); }
+    static void SetVariable(VariableIndex index, int value) { GetInstance().SetVariableValue(index, value); }
+
+    int GetVariableValue(VariableIndex index) { return variableList[index]; }
+    void SetVariableValue(VariableIndex index, int value) { variableList[index] = value; }
+
+private:
+    std::map<VariableIndex, int> variableList;
+};
