@@ -101,15 +101,6 @@ void Colour(std::uint32_t* to, int count, std::uint32_t color)
     Lay(to, count, [&](bool) { return above; });
 }
 
-// The halved picture whose pixels come nearest to the target's.
-int LevelFor(float texelsPerPixel, int levels)
-{
-    int level = 0;
-    for (; texelsPerPixel > 1.7f && level + 1 < levels; texelsPerPixel /= 2)
-        ++level;
-    return level;
-}
-
 } // namespace
 
 Brush::Brush(const DisplayList::Item& item, std::initializer_list<std::size_t> corners)
@@ -128,9 +119,8 @@ Brush::Brush(const DisplayList::Item& item, std::initializer_list<std::size_t> c
     u.start = from.x - u(origin.x, origin.y);
     v.start = from.y - v(origin.x, origin.y);
 
-    const int level = LevelFor(std::sqrt(std::abs(u.x * v.y - u.y * v.x)), item.image->Levels());
-    picture = &item.image->At(level);
-    const float scale = 1.f / static_cast<float>(1 << level);
+    picture = &item.image->At(item.level);
+    const float scale = 1.f / static_cast<float>(1 << item.level);
     for (Mapping* mapping : {&u, &v})
         *mapping = {mapping->x * scale, mapping->y * scale, mapping->start * scale};
 

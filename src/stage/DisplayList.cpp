@@ -29,6 +29,23 @@ Area AreaOf(Vec2 least, Vec2 most)
     return {FirstCentre(least.x), FirstCentre(least.y), FirstCentre(most.x), FirstCentre(most.y)};
 }
 
+float Content(const std::array<Vec2, 4>& p)
+{
+    const Vec2 a = p[2] - p[0], b = p[3] - p[1];
+    return std::abs(a.x * b.y - a.y * b.x) / 2;
+}
+
+int LevelFor(const DisplayList::Item& item)
+{
+    constexpr float sharpest = 1.7f; // picture pixels for one of the target, either way
+    const float target = Content(item.corners);
+    float pixels = Content(item.from);
+    int level = 0;
+    for (; pixels > sharpest * sharpest * target && level + 1 < item.image->Levels(); pixels /= 4)
+        ++level;
+    return level;
+}
+
 std::uint64_t PrintOf(const DisplayList::Item& item)
 {
     std::uint64_t print = static_cast<std::uint64_t>(item.image->Serial()) << 32 | item.tint;
@@ -47,11 +64,21 @@ std::uint64_t PrintOf(const DisplayList::Item& item)
 
 } // namespace
 
+void DisplayList::Clear(int newWidth, int newHeight)
+{
+    width = newWidth;
+    height = newHeight;
+    items.clear();
+    clips = {{0, 0, width, height}};
+}
+
 void DisplayList::Quad(const PicturePtr& picture, const std::array<Vec2, 4>& corners,
                        const std::array<Vec2, 4>& from, Color tint)
 {
-    const std::uint32_t packed = ToPixel(tint);
-    Item item{nullptr, corners, from, packed, {}, 0};
+    Item item;
+    item.corners = corners;
+    item.from = from;
+    item.tint = ToPixel(tint);
     Vec2 least{1e9f, 1e9f}, most{-1e9f, -1e9f};
     for (Vec2& corner : item.corners)
     {
@@ -61,13 +88,16 @@ void DisplayList::Quad(const PicturePtr& picture, const std::array<Vec2, 4>& cor
         least = {std::min(least.x, corner.x), std::min(least.y, corner.y)};
         most = {std::max(most.x, corner.x), std::max(most.y, corner.y)};
     }
-    item.covered = AreaOf(least, most).Cut(clips.back());
-    if (!picture || packed == 0 || item.covered.Empty())
+    const Area bounds = AreaOf(least, most);
+    item.covered = bounds.Cut(clips.back());
+    if (!picture || item.tint == 0 || item.covered.Empty())
         return;
+    item.clipped = item.covered != bounds.Cut({0, 0, width, height});
     for (Vec2& point : item.from)
         point = {std::clamp(point.x, 0.f, static_cast<float>(picture->Width())),
                  std::clamp(point.y, 0.f, static_cast<float>(picture->Height()))};
     item.image = std::static_pointer_cast<const Image>(picture);
+    item.level = LevelFor(item);
     item.print = PrintOf(item);
     items.push_back(std::move(item));
 }

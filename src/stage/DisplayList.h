@@ -32,18 +32,18 @@ public:
     {
         std::shared_ptr<const Image> image;
         std::array<Vec2, 4> corners, from;
-        std::uint32_t tint;  // 0xAARRGGBB, alpha multiplied in
-        Area covered;        // what it can touch: its bounds within the clip
-        std::uint64_t print; // the same for whatever looks the same
+        std::uint32_t tint = 0;  // 0xAARRGGBB, alpha multiplied in
+        int level = 0;           // the halved picture whose pixels are nearest to the target's
+        Area covered;            // what it can touch: its bounds within the clip
+        bool clipped = false;    // the clip is smaller than it
+        std::uint64_t print = 0; // the same for whatever looks the same
 
         // Nothing below it shows there.
         bool Hides(const Area& area) const;
     };
 
-    DisplayList(int width_, int height_) : width(width_), height(height_)
-    {
-        clips.push_back({0, 0, width, height});
-    }
+    DisplayList(int width_, int height_) { Clear(width_, height_); }
+    void Clear(int newWidth, int newHeight);
     int Width() const { return width; }
     int Height() const { return height; }
     const std::vector<Item>& Items() const { return items; }
@@ -62,7 +62,7 @@ public:
     void PopClip() override;
 
 private:
-    int width, height;
+    int width = 0, height = 0;
     std::vector<Item> items;
     std::vector<Area> clips;
 };

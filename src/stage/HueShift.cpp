@@ -19,18 +19,23 @@ float HueOf(const Color& color, float most, float range)
     return most == color.g ? 2 + (color.b - color.r) / range : 4 + (color.r - color.g) / range;
 }
 
+float Wrapped(float hue)
+{
+    return hue < 0 ? hue + 6 : hue < 6 ? hue : hue - 6;
+}
+
 } // namespace
 
 Color HueShift::operator()(const Color& color) const
 {
     const float most = std::max({color.r, color.g, color.b}),
                 range = most - std::min({color.r, color.g, color.b});
-    const float turned = HueOf(color, most, range) + (hue - std::floor(hue)) * 6 + 6;
+    const float turned = Wrapped(HueOf(color, most, range) + (hue - std::floor(hue)) * 6);
     const float bright = std::clamp(most * value, 0.f, 1.f);
     const float colourful = most > 0 ? std::clamp(range / most * saturation, 0.f, 1.f) : 0;
     const auto channel = [&](float offset)
     {
-        const float k = std::fmod(turned + offset, 6.f);
+        const float k = Wrapped(turned + offset);
         return bright - bright * colourful * std::clamp(std::min(k, 4 - k), 0.f, 1.f);
     };
     const float r = channel(5), g = channel(3), b = channel(1);

@@ -41,6 +41,7 @@ struct State
     std::string composition;
     std::function<void(int)> keyListener;
     bool textInput = false;
+    Rect textInputNear;
 };
 
 State& TheState()
@@ -197,9 +198,10 @@ const std::string& Input::Composition()
     return TheState().composition;
 }
 
-void Input::SetTextInput(bool on, const Rect&)
+void Input::SetTextInput(bool on, const Rect& near)
 {
     TheState().textInput = on;
+    TheState().textInputNear = near;
     if (!on)
         TheState().composition.clear();
 }
@@ -207,6 +209,11 @@ void Input::SetTextInput(bool on, const Rect&)
 bool Input::TextInput()
 {
     return TheState().textInput;
+}
+
+const Rect& Input::TextInputNear()
+{
+    return TheState().textInputNear;
 }
 
 void Input::FeedKey(int key, bool down)

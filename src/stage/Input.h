@@ -49,6 +49,8 @@ public:
     static const std::string& Composition();
     static void SetTextInput(bool on, const Rect& near = {});
     static bool TextInput();
+    // Where it goes, in window pixels: the method shows its suggestions there.
+    static const Rect& TextInputNear();
 
     // The sources: the window's events, or a test's hand.
     static void FeedKey(int key, bool down);

@@ -6,6 +6,7 @@
 #include "PictureCache.h"
 #include "Raster.h"
 #include "Resources.h"
+#include "Workers.h"
 
 #include <algorithm>
 #include <array>
@@ -44,16 +45,20 @@ ShiftKey KeyOf(const Picture& picture, const HueShift& shift)
 
 Pixels Recoloured(Pixels pixels, const HueShift& shift)
 {
-    std::uint32_t last = 0, lastShifted = 0;
-    for (std::uint32_t& pixel : pixels.data)
+    constexpr int rows = 64;
+    const auto recolour = [&](int band)
     {
-        if (pixel != last)
-        {
-            last = pixel;
-            lastShifted = ToPixel(shift(FromPixel(pixel)));
-        }
-        pixel = lastShifted;
-    }
+        const int end = std::min((band + 1) * rows, pixels.height);
+        std::uint32_t last = 0, lastShifted = 0;
+        std::for_each(&pixels.At(0, band * rows), &pixels.At(0, end - 1) + pixels.width,
+                      [&](std::uint32_t& pixel)
+                      {
+                          if (pixel != last)
+                              lastShifted = ToPixel(shift(FromPixel(last = pixel)));
+                          pixel = lastShifted;
+                      });
+    };
+    Workers::Share((pixels.height + rows - 1) / rows, recolour);
     return pixels;
 }
 

@@ -1,10 +1,15 @@
 #include "Window.h"
 
-#include "DisplayList.h"
+#include "Input.h"
+#include "Log.h"
+#include "PlayerEvents.h"
 #include "Raster.h"
+#include "Screen.h"
+
+#include <SDL.h>
 
 #include <algorithm>
-#include <optional>
+#include <string_view>
 
 namespace stage
 {
@@ -12,42 +17,129 @@ namespace stage
 namespace
 {
 
-constexpr std::uint32_t ground = 0xff140d09;
+using WindowPtr = std::unique_ptr<SDL_Window, decltype(&SDL_DestroyWindow)>;
 
 struct State
 {
     int width = 1280, height = 720;
-    std::optional<DisplayList> frame;
-    Raster raster{ground};
+    DisplayList frame{1280, 720};
+    Raster raster{Screen::ground};
+
+    // All of this is empty when the game plays in memory.
+    WindowPtr window{nullptr, SDL_DestroyWindow};
+    std::unique_ptr<Screen> screen;
+    bool accelerated = false;
+    // What the window shows; lost when it was covered or resized.
+    std::uint64_t shown = 0;
+    bool lost = true;
+    Rect textInputNear;
 };
 
-State& TheState()
+std::unique_ptr<State> state = std::make_unique<State>();
+
+void ChooseScreen()
 {
-    static State state;
-    return state;
+    state->screen = Screen::Accelerated(state->window.get());
+    state->accelerated = state->screen != nullptr;
+    if (!state->accelerated)
+        state->screen = Screen::Plain(state->window.get(), state->raster);
+}
+
+void MeasureWindow()
+{
+    SDL_GetWindowSizeInPixels(state->window.get(), &state->width, &state->height);
+    state->lost = true;
+}
+
+float PixelsPerPoint()
+{
+    int points = 0;
+    SDL_GetWindowSize(state->window.get(), &points, nullptr);
+    return points > 0 ? static_cast<float>(state->width) / static_cast<float>(points) : 1;
+}
+
+// The system's method for typing runs while the game wants text, and shows its
+// suggestions where the text goes.
+void FollowTextInput()
+{
+    if (Input::TextInput() != (SDL_IsTextInputActive() == SDL_TRUE))
+        Input::TextInput() ? SDL_StartTextInput() : SDL_StopTextInput();
+    const Rect& near = Input::TextInputNear();
+    if (!Input::TextInput() || near == state->textInputNear)
+        return;
+    state->textInputNear = near;
+    const float points = 1 / PixelsPerPoint();
+    const SDL_Rect place{static_cast<int>(near.x * points), static_cast<int>(near.y * points),
+                         static_cast<int>(near.width * points), static_cast<int>(near.height * points)};
+    SDL_SetTextInputRect(&place);
+}
+
+void FollowWindow(const SDL_WindowEvent& event)
+{
+    if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+        MeasureWindow();
+    else if (event.event == SDL_WINDOWEVENT_EXPOSED)
+        state->lost = true;
+    else if (event.event == SDL_WINDOWEVENT_FOCUS_LOST)
+        Input::ReleaseAll();
+}
+
+// Without a display the system may offer one that nobody sees; only who names it wants it.
+bool HasDisplay()
+{
+    const char* driver = SDL_GetCurrentVideoDriver();
+    const std::string_view name = driver ? driver : "";
+    return SDL_GetHint(SDL_HINT_VIDEODRIVER) || (name != "offscreen" && name != "dummy");
 }
 
 } // namespace
 
-bool Window::Open(const std::string&, int width, int height, bool)
+bool Window::Open(const std::string& title, int width, int height, bool withWindow)
 {
-    TheState() = {width, height, {}, Raster(ground)};
+    Close();
+    state->width = width;
+    state->height = height;
+    if (!withWindow)
+        return true;
+    // The system's own window surface would load a graphics driver, too.
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || !HasDisplay())
+    {
+        Log::Error("there is no display to open a window on");
+        Close();
+        return false;
+    }
+    state->window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                                         height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+    if (!state->window)
+    {
+        Log::Error("no window can be opened: ", SDL_GetError());
+        Close();
+        return false;
+    }
+    SDL_SetWindowMinimumSize(state->window.get(), 640, 360);
+    MeasureWindow();
+    ChooseScreen();
     return true;
 }
 
 void Window::Close()
 {
-    TheState() = {};
+    state = std::make_unique<State>();
+    if (SDL_WasInit(SDL_INIT_VIDEO))
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 bool Window::Accelerated()
 {
-    return false;
+    return state->accelerated;
 }
 
 Vec2 Window::Size()
 {
-    return {static_cast<float>(TheState().width), static_cast<float>(TheState().height)};
+    return {static_cast<float>(state->width), static_cast<float>(state->height)};
 }
 
 Rect Window::View()
@@ -58,31 +150,71 @@ Rect Window::View()
     return {std::floor((size.x - width) / 2), std::floor((size.y - height) / 2), width, height};
 }
 
-void Window::Resize(int width, int height, bool)
+void Window::Resize(int width, int height, bool fullScreen)
 {
-    TheState().width = width;
-    TheState().height = height;
+    SDL_Window* window = state->window.get();
+    if (!window)
+    {
+        state->width = width;
+        state->height = height;
+        return;
+    }
+    SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    if (!fullScreen)
+        SDL_SetWindowSize(window, width, height);
+    MeasureWindow();
 }
 
 bool Window::ReadEvents()
 {
-    return true;
+    if (!state->window)
+        return true;
+    FollowTextInput();
+    bool open = true;
+    SDL_Event event;
+    while (SDL_PollEvent(&event))
+        if (event.type == SDL_QUIT)
+            open = false;
+        else if (event.type == SDL_WINDOWEVENT)
+            FollowWindow(event.window);
+        else
+            PlayerEvents::Feed(event, PixelsPerPoint());
+    return open;
 }
 
 Painter& Window::Begin()
 {
     const Rect view = View();
-    return TheState().frame.emplace(static_cast<int>(view.width), static_cast<int>(view.height));
+    state->frame.Clear(static_cast<int>(view.width), static_cast<int>(view.height));
+    return state->frame;
 }
 
-void Window::Show() {}
+void Window::Show()
+{
+    if (!state->screen)
+        return;
+    const std::uint64_t print = state->frame.Print();
+    if (!state->lost && print == state->shown)
+        return;
+    const Rect view = View();
+    const auto left = static_cast<int>(view.x), top = static_cast<int>(view.y);
+    const Area part{left, top, left + state->frame.Width(), top + state->frame.Height()};
+    if (!state->screen->Show(state->frame, part, state->lost) && state->accelerated)
+    {
+        Log::Warning("drawing goes on without the graphics driver");
+        state->accelerated = false;
+        state->screen.reset();
+        state->screen = Screen::Plain(state->window.get(), state->raster);
+        state->screen->Show(state->frame, part, true);
+    }
+    state->shown = print;
+    state->lost = false;
+}
 
 Pixels Window::Snapshot()
 {
-    State& state = TheState();
-    if (state.frame)
-        state.raster.Draw(*state.frame);
-    return state.raster.Result();
+    state->raster.Draw(state->frame);
+    return state->raster.Result();
 }
 
 } // namespace stage

@@ -43,38 +43,36 @@ public:
             task = &work;
             count = pieces;
             next = 0;
-            busy = static_cast<int>(threads.size());
-            ++round;
         }
         called.notify_all();
-        TakePieces(work, pieces);
+        TakePieces();
         std::unique_lock lock(mutex);
-        done.wait(lock, [this] { return busy == 0; });
+        done.wait(lock, [this] { return helping == 0; });
     }
 
 private:
-    void TakePieces(const std::function<void(int)>& work, int pieces)
+    bool PiecesLeft() const { return next < count; }
+
+    void TakePieces()
     {
-        for (int piece = next++; piece < pieces; piece = next++)
-            work(piece);
+        for (int piece = next++; piece < count; piece = next++)
+            (*task)(piece);
     }
 
+    // Who wakes too late finds nothing left and isn't waited for.
     void Help()
     {
-        int seen = 0;
         std::unique_lock lock(mutex);
         while (true)
         {
-            called.wait(lock, [&] { return leaving || round != seen; });
+            called.wait(lock, [this] { return leaving || PiecesLeft(); });
             if (leaving)
                 return;
-            seen = round;
-            const auto& work = *task;
-            const int pieces = count;
+            ++helping;
             lock.unlock();
-            TakePieces(work, pieces);
+            TakePieces();
             lock.lock();
-            if (--busy == 0)
+            if (--helping == 0)
                 done.notify_one();
         }
     }
@@ -83,7 +81,7 @@ private:
     std::condition_variable called, done;
     std::vector<std::thread> threads;
     const std::function<void(int)>* task = nullptr;
-    int count = 0, busy = 0, round = 0;
+    int count = 0, helping = 0;
     std::atomic<int> next = 0;
     bool leaving = false;
 };

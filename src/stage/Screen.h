@@ -1,0 +1,32 @@
+#pragma once
+
+#include "DisplayList.h"
+
+#include <memory>
+
+struct SDL_Window;
+
+namespace stage
+{
+
+class Raster;
+
+// Brings frames into the window.
+class Screen
+{
+public:
+    virtual ~Screen() = default;
+    // Shows the frame in this part of the window, with dark bars beside it. A lost window
+    // has to be filled again, even where nothing changed. False: it can't go on.
+    virtual bool Show(const DisplayList& frame, const Area& view, bool lost) = 0;
+
+    // Both return null when the machine can't do it. The first draws with the graphics
+    // driver, the second sends what the raster drew.
+    static std::unique_ptr<Screen> Accelerated(SDL_Window* window);
+    static std::unique_ptr<Screen> Plain(SDL_Window* window, Raster& raster);
+
+    // Below everything and beside the view: night, not black.
+    static constexpr std::uint32_t ground = 0xff140d09;
+};
+
+} // namespace stage

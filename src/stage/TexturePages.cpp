@@ -1,0 +1,119 @@
+#include "TexturePages.h"
+
+#include "Log.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+namespace stage
+{
+
+namespace
+{
+
+constexpr int pageSize = 2048, largestOnPage = 640;
+
+} // namespace
+
+TexturePages::Place TexturePages::Find(const std::shared_ptr<const Image>& image, int level)
+{
+    const std::uint64_t key = static_cast<std::uint64_t>(image->Serial()) << 8 | static_cast<unsigned>(level);
+    const Image::Level& picture = image->At(level);
+    const bool alone = std::max(picture.width, picture.height) > largestOnPage;
+    Entries& entries = alone ? large : small;
+    if (const auto known = entries.find(key); known != entries.end())
+        return known->second.place;
+    Entry entry = alone ? PutAlone(picture) : PutOnPage(picture);
+    entry.image = image;
+    return entries.emplace(key, std::move(entry)).first->second.place;
+}
+
+void TexturePages::Tidy()
+{
+    const auto gone = [](const auto& entry)
+    {
+        return entry.second.image.expired();
+    };
+    std::erase_if(large, gone);
+    if (!pageAdded)
+        return;
+    pageAdded = false;
+    // What is still in use comes back by itself.
+    if (static_cast<std::size_t>(std::count_if(small.begin(), small.end(), gone)) * 2 > small.size())
+    {
+        small.clear();
+        pages.clear();
+    }
+}
+
+bool TexturePages::Page::MakeRoom(int width, int height)
+{
+    if (right + width > pageSize)
+    {
+        top = bottom;
+        right = 0;
+    }
+    if (top + height > pageSize)
+        return false;
+    bottom = std::max(bottom, top + height);
+    right += width;
+    return true;
+}
+
+TexturePages::Entry TexturePages::PutOnPage(const Image::Level& picture)
+{
+    const int width = picture.width + 2, height = picture.height + 2;
+    if (pages.empty() || !pages.back().MakeRoom(width, height))
+    {
+        pages.push_back({Make(pageSize, pageSize)});
+        pages.back().MakeRoom(width, height);
+        pageAdded = true;
+    }
+    const Page& page = pages.back();
+    return Upload(picture, page.texture, page.right - width, page.top);
+}
+
+TexturePages::Entry TexturePages::PutAlone(const Image::Level& picture) const
+{
+    return Upload(picture, Make(picture.width + 2, picture.height + 2), 0, 0);
+}
+
+TexturePages::Texture TexturePages::Make(int width, int height) const
+{
+    Texture texture(
+        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height),
+        [](SDL_Texture* made)
+        {
+            if (made)
+                SDL_DestroyTexture(made);
+        });
+    // Alpha is multiplied in already.
+    constexpr auto one = SDL_BLENDFACTOR_ONE, rest = SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
+    const SDL_BlendMode over =
+        SDL_ComposeCustomBlendMode(one, rest, SDL_BLENDOPERATION_ADD, one, rest, SDL_BLENDOPERATION_ADD);
+    if (!texture || SDL_SetTextureBlendMode(texture.get(), over) != 0)
+    {
+        Log::Error("no texture of ", width, " x ", height, ": ", SDL_GetError());
+        return nullptr;
+    }
+    SDL_SetTextureScaleMode(texture.get(), SDL_ScaleModeLinear);
+    return texture;
+}
+
+TexturePages::Entry TexturePages::Upload(const Image::Level& picture, const Texture& texture, int x,
+                                         int y) const
+{
+    if (!texture)
+        return {};
+    const SDL_Rect part{x, y, picture.width + 2, picture.height + 2};
+    SDL_UpdateTexture(texture.get(), &part, picture.data.data(), picture.stride * 4);
+    int width = 1, height = 1;
+    SDL_QueryTexture(texture.get(), nullptr, nullptr, &width, &height);
+    return {{texture.get(), static_cast<float>(x + 1), static_cast<float>(y + 1), static_cast<float>(width),
+             static_cast<float>(height)},
+            texture,
+            {}};
+}
+
+} // namespace stage

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "Image.h"
+
+#include <cstdint>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+struct SDL_Renderer;
+struct SDL_Texture;
+
+namespace stage
+{
+
+// Where pictures lie in the graphics card's memory: small ones side by side on shared
+// pages, large ones each on its own.
+class TexturePages
+{
+public:
+    explicit TexturePages(SDL_Renderer* renderer_) : renderer(renderer_) {}
+
+    struct Place
+    {
+        SDL_Texture* texture = nullptr; // null when the driver had no room
+        float x = 0, y = 0;             // of the picture's upper left pixel
+        float width = 1, height = 1;    // of the whole texture
+    };
+    Place Find(const std::shared_ptr<const Image>& image, int level);
+    // Between frames: gives back the room of pictures that are gone.
+    void Tidy();
+
+private:
+    using Texture = std::shared_ptr<SDL_Texture>;
+    struct Entry
+    {
+        Place place;
+        Texture texture;
+        std::weak_ptr<const Image> image;
+    };
+    using Entries = std::unordered_map<std::uint64_t, Entry>;
+    // Pictures stand on it in rows, each as high as its highest.
+    struct Page
+    {
+        Texture texture;
+        int top = 0, bottom = 0, right = 0;
+        bool MakeRoom(int width, int height);
+    };
+
+    Entry PutAlone(const Image::Level& picture) const;
+    Entry PutOnPage(const Image::Level& picture);
+    Texture Make(int width, int height) const;
+    Entry Upload(const Image::Level& picture, const Texture& texture, int x, int y) const;
+
+    SDL_Renderer* renderer;
+    std::vector<Page> pages;
+    Entries small, large;
+    bool pageAdded = false;
+};
+
+} // namespace stage
