@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Geometry.h"
+#include "Pixels.h"
+
+#include <string_view>
+
+// The colours of a piece of leather: its own, and one beside it for fittings.
+struct Dye
+{
+    stage::Color main, companion;
+
+    // What the name speaks of (fire is red, frost pale); else any one, but always the same.
+    static Dye Of(std::string_view name);
+    // Colours a picture that is drawn in the inks of UIResource/形状: red becomes the dye,
+    // green its companion, blue the light behind the leather. Greys stay.
+    stage::Pixels On(stage::Pixels shape) const;
+};

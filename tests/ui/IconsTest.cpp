@@ -1,0 +1,102 @@
+#include "ui/Dye.h"
+#include "ui/ItemPlates.h"
+#include "ui/Seals.h"
+
+#include "Picture.h"
+#include "Resources.h"
+#include "config/GameConfig.h"
+#include "content/ItemData.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <set>
+
+using namespace stage;
+
+namespace
+{
+
+constexpr std::uint32_t red = 0xffff0000, grey = 0xff808080;
+
+// Shapes of one colour stand in for the drawn ones.
+class IconsTest : public testing::Test
+{
+protected:
+    static void SetUpTestSuite()
+    {
+        ItemPlates::Register();
+        Seals::Register();
+    }
+
+    IconsTest()
+    {
+        const auto shapes = folder / "pictures/UIResource/形状";
+        std::filesystem::create_directories(shapes);
+        for (const char* name : {"底板", "印", "甲"})
+            Pixels(128, 128, red).WritePng(shapes / (std::string(name) + ".png"));
+        Pixels(128, 128, grey).WritePng(shapes / "剑.png");
+        Resources::SetFolders({folder});
+    }
+    ~IconsTest() override
+    {
+        Resources::SetFolders({});
+        std::filesystem::remove_all(folder);
+    }
+
+    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "icons";
+};
+
+} // namespace
+
+TEST_F(IconsTest, APlateShowsTheShapeInTheColourOfItsGrade)
+{
+    ItemData item;
+    item.itemName = "赤炎火甲";
+    item.shape = "甲";
+    item.grade = 3;
+    const Pixels armour = Pictures::Read(*Pictures::Load(ItemPlates::PathOf(item)));
+    EXPECT_EQ(armour.At(4, 64), ToPixel(GameConfig::GetItemColor(3)));
+    EXPECT_EQ(armour.At(64, 64), ToPixel(Dye::Of("赤").main));
+
+    const Pixels sword = Pictures::Read(*Pictures::Load("UIResource/物品图标/剑/5/龙纹剑"));
+    EXPECT_EQ(sword.At(4, 64), ToPixel(GameConfig::GetItemColor(5)));
+    EXPECT_EQ(sword.At(64, 64), grey) << "greys keep their colour";
+}
+
+TEST_F(IconsTest, PathsThatNameNoPictureGiveNone)
+{
+    for (const char* path : {"UIResource/物品图标/剑", "UIResource/物品图标/剑/x/龙纹剑",
+                             "UIResource/印章/万剑诀", "UIResource/印章/白/万剑诀"})
+        EXPECT_EQ(Pictures::Load(path)->Width(), 1) << path;
+}
+
+TEST_F(IconsTest, ASealIsCutWithTheFirstLettersOfTheName)
+{
+    const auto seal = [](const std::string& name)
+    {
+        return Pictures::Read(*Pictures::Load("UIResource/印章/朱/" + name)).data;
+    };
+    const auto lit = [](const std::vector<std::uint32_t>& pixels)
+    {
+        return std::ranges::count_if(pixels, [](std::uint32_t pixel) { return (pixel & 255) > 0x90; });
+    };
+
+    EXPECT_EQ(lit(seal("")), 0);
+    EXPECT_GT(lit(seal("毒")), 300);
+    EXPECT_NE(seal("月舞"), seal("万剑诀"));
+    EXPECT_EQ(seal("踏锋浴血_敌人"), seal("踏锋浴血"));
+    EXPECT_EQ(seal("狂风爆裂箭"), seal("狂风爆裂"));
+}
+
+TEST(DyeTest, NamesOfOneKindAreDyedAlikeAndOthersDiffer)
+{
+    EXPECT_EQ(Dye::Of("神力符_1").main, Dye::Of("神力符_5").main);
+    EXPECT_EQ(Dye::Of("寒霜魂石_2_1").main, Dye::Of("雪狼剑").main);
+    std::set<std::uint32_t> seen;
+    for (const char* name :
+         {"百锻长剑", "盛势长枪", "勇者战甲", "先锋战靴", "名扬剑", "明光护手", "巡游猎手戒指"})
+        seen.insert(ToPixel(Dye::Of(name).main));
+    EXPECT_GT(seen.size(), 3u);
+}
