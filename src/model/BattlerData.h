@@ -18,6 +18,11 @@ struct BattlerData
     BattlerAttribute battlerAttribute;
     std::vector<SkillIndex> skillIndexes;
 
+    // Whose figure it has, by its name there.
+    std::string look;
+    stage::Vec2 shadowScale{1, 1};
+    // Portraits of the tall keep to the upper edge, those of the others to the lower.
+    bool topPortrait = true;
     // Where effects and bars sit, seen from the unit's feet.
     stage::Vec3 centerOffset{0, 0.5f, -1};
     stage::Vec3 bottomOffset{0, 0, -1};

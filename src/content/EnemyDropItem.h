@@ -1,0 +1,25 @@
+#pragma once
+
+#include "config/ItemIndex.h"
+
+#include <string_view>
+#include <vector>
+
+// One of the items that a drop can turn out to be.
+struct EnemyDropEntry
+{
+    ItemIndex itemIndex{};
+    int count = 1;
+    int weight = 10;
+};
+
+// Something a defeated enemy may leave behind: if chance wants it, exactly one of the entries.
+struct EnemyDropItem
+{
+    float probability = 0;
+    std::vector<EnemyDropEntry> dropEntries;
+};
+
+// As the tables write them: "0.4 鼠胆x2*20 五灵脂; 0.03 @赤金套 L2G4-狼牙指环". A chance comes first,
+// then items with their count and weight, pools, and equipment of a level and grade, less some of it.
+bool ReadCell(std::string_view cell, std::vector<EnemyDropItem>& items);

@@ -1,0 +1,34 @@
+#include "content/EnemyFamily.h"
+
+#include "config/Table.h"
+
+#include <map>
+
+const EnemyFamily* EnemyFamily::Named(const std::string& name)
+{
+    static const auto families = []
+    {
+        std::map<std::string, EnemyFamily> byName;
+        for (EnemyFamily& family :
+             ReadTable<EnemyFamily>("enemy_families", {{"name", &EnemyFamily::name},
+                                                       {"shownAs", &EnemyFamily::shownAs},
+                                                       {"lastSkill", &EnemyFamily::lastSkill},
+                                                       {"worth", &EnemyFamily::worth},
+                                                       {"human", &EnemyFamily::human},
+                                                       {"low", &EnemyFamily::low},
+                                                       {"shadowX",
+                                                        [](EnemyFamily& row) -> float&
+                                                        {
+                                                            return row.shadow.x;
+                                                        }},
+                                                       {"shadowY",
+                                                        [](EnemyFamily& row) -> float&
+                                                        {
+                                                            return row.shadow.y;
+                                                        }}}))
+            byName.emplace(family.name, std::move(family));
+        return byName;
+    }();
+    const auto found = families.find(name);
+    return found == families.end() ? nullptr : &found->second;
+}

@@ -1,0 +1,105 @@
+#include "content/EnemyGroup.h"
+
+#include "Random.h"
+#include "config/EnemyConfig.h"
+#include "config/GameConfig.h"
+#include "config/Table.h"
+#include "content/EnemyData.h"
+#include "foundation/CommonTools.h"
+
+#include <map>
+
+namespace
+{
+
+using ::ReadCell;
+
+// "野猪迅 野猪*2"
+struct Company
+{
+    EnemyIndex enemy{};
+    int count = 1;
+};
+
+bool ReadCell(std::string_view cell, Company& company)
+{
+    const std::size_t star = cell.find('*');
+    return ReadCell(cell.substr(0, star), company.enemy) &&
+           (star == cell.npos || (ReadCell(cell.substr(star + 1), company.count) && company.count > 0));
+}
+
+struct GroupRow
+{
+    GameEventType event{};
+    std::vector<Company> enemies;
+};
+
+using Groups = std::map<GameEventType, std::vector<EnemyGroup>>;
+
+Groups ReadGroups()
+{
+    Groups groups;
+    for (const GroupRow& row :
+         ReadTable<GroupRow>("enemy_groups", {{"event", &GroupRow::event}, {"enemies", &GroupRow::enemies}}))
+    {
+        EnemyGroup& group = groups[row.event].emplace_back();
+        for (const Company& company : row.enemies)
+            group.indexList.insert(group.indexList.end(), company.count, company.enemy);
+    }
+    return groups;
+}
+
+} // namespace
+
+std::span<const EnemyGroup> EnemyGroup::GetEnemyGroups(GameEventType eventType)
+{
+    static const Groups groups = ReadGroups();
+    const auto found = groups.find(eventType);
+    return found == groups.end() ? std::span<const EnemyGroup>() : found->second;
+}
+
+const EnemyGroup& EnemyGroup::GetEnemyGroup(GameEventType eventType, int subType)
+{
+    static const EnemyGroup nobody;
+    const auto groups = GetEnemyGroups(eventType);
+    return groups.empty() ? nobody : groups[std::clamp(subType, 0, static_cast<int>(groups.size()) - 1)];
+}
+
+int EnemyGroup::GetRandomSubType(GameEventType eventType)
+{
+    return stage::Random::Int(static_cast<int>(GetEnemyGroups(eventType).size()));
+}
+
+const EnemyData* EnemyGroup::LeaderEnemy() const
+{
+    const EnemyData* leader = nullptr;
+    for (const EnemyIndex index : indexList)
+    {
+        const EnemyData& enemy = EnemyConfig::GetEnemyData(index);
+        if (!leader || enemy.grade > leader->grade)
+            leader = &enemy;
+    }
+    return leader;
+}
+
+std::string EnemyGroup::GetEnemyGroupGradeName(float gradeFontSize) const
+{
+    const EnemyData* leader = LeaderEnemy();
+    if (!leader)
+        return "";
+
+    const auto title = [&](const stage::Color& color, const std::string& rank)
+    {
+        return "<b>" + CommonTools::GetColorTextString(color, gradeFontSize, rank) + "</b>\n" +
+               leader->battlerName;
+    };
+    if (leader->grade != EnemyGrade::Minion)
+        return title(GetEnemyColor(leader->grade),
+                     (leader->mutantFlag ? "魔化·" : "") + std::string(leader->GradeString()));
+    return leader->mutantFlag ? title(GameConfig::GetItemColor(2), "魔化") : leader->battlerName;
+}
+
+stage::Color EnemyGroup::GetEnemyColor(EnemyGrade grade)
+{
+    return GameConfig::GetItemColor(grade == EnemyGrade::BOSS ? 5 : grade == EnemyGrade::Elite ? 3 : 1);
+}
