@@ -29,7 +29,7 @@ void Gather(const Object& object, const Affine& above, float depth, std::vector<
     const Affine place = above * object.LocalPlace();
     depth += object.position.z;
     for (const auto& component : object.Components())
-        if (auto* drawn = dynamic_cast<Drawn*>(component.get()); drawn && drawn->Enabled())
+        if (auto* drawn = As<Drawn>(*component); drawn && drawn->Enabled())
             shown.push_back({drawn, place, depth});
     for (const auto& child : object.Children())
         Gather(*child, place, depth, shown);

@@ -2,6 +2,11 @@
 
 #include "Handle.h"
 
+#include <array>
+#include <cstdint>
+#include <type_traits>
+#include <typeinfo>
+
 namespace stage
 {
 
@@ -42,5 +47,28 @@ private:
     Object* owner = nullptr;
     bool enabled = true, shown = false, started = false;
 };
+
+// The component as a T, or nullptr: a dynamic_cast that remembers its answers, since every
+// frame asks thousands of times.
+template <class T>
+T* As(Component& component)
+{
+    if constexpr (!std::is_base_of_v<Component, T>)
+        return dynamic_cast<T*>(&component);
+    else
+    {
+        struct Answer
+        {
+            const std::type_info* type = nullptr;
+            bool is = false;
+        };
+        static std::array<Answer, 64> answers;
+        const std::type_info* type = &typeid(component);
+        Answer& answer = answers[(reinterpret_cast<std::uintptr_t>(type) >> 4) % answers.size()];
+        if (answer.type != type)
+            answer = {type, dynamic_cast<T*>(&component) != nullptr};
+        return answer.is ? static_cast<T*>(&component) : nullptr;
+    }
+}
 
 } // namespace stage

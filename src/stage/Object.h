@@ -67,7 +67,7 @@ public:
     T* Find() const
     {
         for (const auto& component : components)
-            if (T* found = dynamic_cast<T*>(component.get()); found && found->Alive())
+            if (T* found = As<T>(*component); found && found->Alive())
                 return found;
         return nullptr;
     }

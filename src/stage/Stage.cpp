@@ -39,7 +39,7 @@ void PaintLayers()
         [&](Object& object)
         {
             for (const auto& component : object.Components())
-                if (auto* layer = dynamic_cast<Layer*>(component.get()); layer && layer->Showing())
+                if (auto* layer = As<Layer>(*component); layer && layer->Showing())
                     layers.push_back(layer);
         });
     std::stable_sort(layers.begin(), layers.end(),
