@@ -40,6 +40,8 @@ void Arrangement::Arrange(Axis axis, bool anew)
         return;
     for (const auto& [box, at, length] : slots)
     {
+        if (!box) // gone since another one changed its size
+            continue;
         box->SetLength(axis, length);
         Vec3& position = box->Owner().position;
         if (axis == Axis::Across)

@@ -1,6 +1,7 @@
 #include "Box.h"
 
 #include "Canvas.h"
+#include "Guarded.h"
 
 namespace stage
 {
@@ -25,7 +26,7 @@ void Box::SetSize(Vec2 to)
     size = to;
     PullChildren();
     if (resized)
-        resized();
+        Guarded("resizing", Owner().name, resized);
 }
 
 void Box::SetLength(Axis axis, float length)
@@ -88,8 +89,9 @@ void Box::FollowParent()
 
 void Box::PullChildren()
 {
-    for (const auto& child : Owner().Children())
-        if (Box* box = child->Find<Box>())
+    // Who listens to sizes may add and remove children.
+    for (std::size_t i = 0; i < Owner().Children().size(); ++i)
+        if (Box* box = Owner().Children()[i]->Find<Box>())
             box->FollowParent();
 }
 

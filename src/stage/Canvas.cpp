@@ -63,7 +63,7 @@ void PaintTree(Painter& painter, Object& object, const Affine& above)
     const auto paintParts = [&](Painter& tinted)
     {
         for (std::size_t i = 0; i < object.Components().size(); ++i)
-            if (auto* drawn = dynamic_cast<Drawn*>(object.Components()[i].get()); drawn && drawn->Enabled())
+            if (auto* drawn = As<Drawn>(*object.Components()[i]); drawn && drawn->Enabled())
                 Guarded("drawing", object.name, [&] { drawn->Draw(tinted, place); });
         if (box && box->clips)
             tinted.PushClip(place, box->Local());

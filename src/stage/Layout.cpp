@@ -23,16 +23,18 @@ void Layout::Work(Object& object, Axis axis, bool stretched, bool anew)
     Arrangement* arrangement = nullptr;
     if (Box* box = object.Find<Box>())
     {
-        box->FollowParent();
+        if (axis == Axis::Across)
+            box->FollowParent();
         if (!stretched)
             box->SetLength(axis, LengthOf(*box, axis));
         arrangement = object.Find<Arrangement>();
         if (arrangement)
             arrangement->Arrange(axis, anew);
     }
-    for (const auto& child : object.Children())
-        if (child->Active())
-            Work(*child, axis, arrangement && arrangement->Stretches(axis), anew);
+    const bool stretches = arrangement && arrangement->Stretches(axis);
+    for (std::size_t i = 0; i < object.Children().size(); ++i)
+        if (Object& child = *object.Children()[i]; child.Active())
+            Work(child, axis, stretches, anew);
 }
 
 void Layout::Work(Object& object, bool anew)

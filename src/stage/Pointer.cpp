@@ -88,7 +88,7 @@ PointerTarget* Hit(const Object& object, const Affine& above, Vec2 point)
     if (!inside)
         return nullptr;
     for (const auto& component : object.Components())
-        if (auto* target = dynamic_cast<PointerTarget*>(component.get()); target && target->Enabled())
+        if (auto* target = As<PointerTarget>(*component); target && target->Enabled())
             return target;
     return nullptr;
 }
@@ -118,7 +118,7 @@ Chain ChainFrom(const PointerTarget* innermost)
     for (const Object* at = innermost ? &innermost->Owner() : nullptr; at; at = at->Parent())
     {
         for (const auto& component : at->Components())
-            if (auto* target = dynamic_cast<PointerTarget*>(component.get()); target && target->Enabled())
+            if (auto* target = As<PointerTarget>(*component); target && target->Enabled())
                 chain.emplace_back(target);
         if (at->Find<Canvas>())
             break;
