@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "Canvas.h"
 #include "Dropdown.h"
+#include "Figure.h"
 #include "Grid.h"
 #include "InputField.h"
 #include "Label.h"
@@ -406,6 +407,16 @@ void MakeSprite(Object& object, Element& element)
     sprite.pivot = Pair(element.Numbers("pivot"), sprite.pivot);
 }
 
+// In a view it fills its box, in the world it stands as tall as it is.
+void MakeFigure(Object& object, Element& element)
+{
+    if (element.Has("width"))
+        MakeBox(object, element, Otherwise::Picture);
+    auto& figure = object.Add<Figure>(element.Text("who"));
+    if (const std::string track = element.Text("track"); !track.empty())
+        figure.Play(track, true);
+}
+
 // A row, a column or a grid: as large as what it holds.
 template <auto add, auto... along>
 void MakeArranged(Object& object, Element& element)
@@ -424,6 +435,7 @@ std::map<std::string, Templates::Maker> ControlTags()
          [](Object&, Element&) {
          }},
         {"sprite", MakeSprite},
+        {"figure", MakeFigure},
         {"canvas", MakeCanvas},
         {"group", MakeGroup},
         {"panel", MakeGroup},
