@@ -1,8 +1,6 @@
 #include "TextBlock.h"
 
-#include "Log.h"
 #include "Painter.h"
-#include "Typesetting.h"
 #include "Utf8.h"
 
 #include <gtest/gtest.h>
