@@ -15,7 +15,7 @@ namespace
 {
 
 const std::string prefix = "UIResource/物品图标/";
-constexpr float size = 128, margin = 18;
+constexpr float size = 128, margin = 15;
 
 struct Wanted
 {

@@ -39,7 +39,7 @@ Inscription InscriptionOf(std::string_view name)
     std::u32string letters = LettersOf(name.substr(0, name.find('_')));
     std::erase_if(letters, [](char32_t letter) { return letter < 0x2e80; });
     letters.resize(std::min<std::size_t>(letters.size(), 4));
-    constexpr float sizes[] = {0, 74, 46, 40, 40};
+    constexpr float sizes[] = {0, 74, 45, 38, 38};
     const float letterSize = sizes[letters.size()];
     if (letters.size() > 2)
         letters.insert(2, 1, U'\n');
