@@ -46,6 +46,7 @@ void Box::Tie(const Anchors& to)
 {
     anchors = to;
     tied = Tied::Waiting;
+    tiedAt = Owner().position;
     FollowParent();
 }
 
@@ -58,33 +59,41 @@ void Box::FollowParent()
     const bool knowsIt = followed.Get() == parent;
     followed = parent;
     followedRect = now;
-    Vec3& position = Owner().position;
-    const Vec2 stretch = anchors.most - anchors.least;
     if (tied == Tied::Waiting)
-    {
-        tied = Tied::Yes;
-        Vec2 newSize = size;
-        Vec2 at = AnchorPoint(anchors, pivot, now) + anchors.offset;
-        if (stretch.x != 0)
-        {
-            newSize.x = stretch.x * now.width - anchors.left - anchors.right;
-            at.x = now.x + anchors.least.x * now.width + anchors.left + pivot.x * newSize.x;
-        }
-        if (stretch.y != 0)
-        {
-            newSize.y = stretch.y * now.height - anchors.bottom - anchors.top;
-            at.y = now.y + anchors.least.y * now.height + anchors.bottom + pivot.y * newSize.y;
-        }
-        position = {at, position.z};
-        SetSize(newSize);
-    }
+        Settle(now);
     else if (knowsIt && now != before)
+        Follow(before, now);
+}
+
+// The first place and size. Code that moved it while it waited knows better.
+void Box::Settle(const Rect& parent)
+{
+    tied = Tied::Yes;
+    const Vec2 stretch = anchors.most - anchors.least;
+    Vec2 newSize = size, at = Owner().position;
+    if (at == tiedAt)
+        at = AnchorPoint(anchors, pivot, parent) + anchors.offset;
+    if (stretch.x != 0)
     {
-        const Vec2 moved = AnchorPoint(anchors, pivot, now) - AnchorPoint(anchors, pivot, before);
-        position = {position.x + moved.x, position.y + moved.y, position.z};
-        SetSize({size.x + stretch.x * (now.width - before.width),
-                 size.y + stretch.y * (now.height - before.height)});
+        newSize.x = stretch.x * parent.width - anchors.left - anchors.right;
+        at.x = parent.x + anchors.least.x * parent.width + anchors.left + pivot.x * newSize.x;
     }
+    if (stretch.y != 0)
+    {
+        newSize.y = stretch.y * parent.height - anchors.bottom - anchors.top;
+        at.y = parent.y + anchors.least.y * parent.height + anchors.bottom + pivot.y * newSize.y;
+    }
+    Owner().position = {at, Owner().position.z};
+    SetSize(newSize);
+}
+
+void Box::Follow(const Rect& before, const Rect& now)
+{
+    const Vec2 stretch = anchors.most - anchors.least;
+    const Vec2 moved = AnchorPoint(anchors, pivot, now) - AnchorPoint(anchors, pivot, before);
+    Owner().position = Owner().position + Vec3(moved);
+    SetSize(
+        {size.x + stretch.x * (now.width - before.width), size.y + stretch.y * (now.height - before.height)});
 }
 
 void Box::PullChildren()

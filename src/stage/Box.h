@@ -31,7 +31,8 @@ struct Margins
 // relative to the parent's pivot. Anchors tie it to the parent's rectangle: they are
 // shares of it, from the lower left; where a pair of them differs, the box stretches
 // along with the parent. A tied box moves by as much as its parent's rectangle does, so
-// code may place it freely in between; under a new parent it stays as it came.
+// code may place it freely in between, or before it has a parent; under a new parent it
+// stays as it came.
 class Box : public Component
 {
 public:
@@ -75,6 +76,8 @@ public:
 private:
     friend class Layout;
     void FollowParent();
+    void Settle(const Rect& parent);
+    void Follow(const Rect& before, const Rect& now);
     void PullChildren();
 
     Vec2 size{100, 100}, pivot{0.5f, 0.5f};
@@ -85,6 +88,7 @@ private:
         Waiting, // for a parent with a rectangle
         Yes
     } tied = Tied::No;
+    Vec2 tiedAt;
     Handle<Box> followed;
     Rect followedRect;
 };

@@ -15,6 +15,9 @@ namespace stage
 class Canvas : public Layer
 {
 public:
+    // Above the cameras' views of the world, unless told otherwise.
+    Canvas() { order = 1; }
+
     static constexpr Vec2 size{3840, 2160};
     static Vec2 FromWindow(Vec2 pixels);
     static Vec2 ToWindow(Vec2 units);

@@ -225,7 +225,7 @@ void AddGrid(Object& object, Element& element)
 void MakeCanvas(Object& object, Element& element)
 {
     auto& canvas = object.Add<Canvas>();
-    canvas.order = static_cast<int>(element.Number("order"));
+    canvas.order = static_cast<int>(element.Number("order", 1));
     canvas.modal = element.Flag("modal");
 }
 

@@ -124,10 +124,10 @@ void Templates::Tag(std::string name, Maker maker)
 
 Object& BindObject(Object& root, std::string_view name)
 {
-    if (root.name == name)
-        return root;
     if (Object* found = root.Search(name))
         return *found;
+    if (root.name == name)
+        return root;
     const auto* origin = root.FindAbove<MadeFrom>();
     Log::Error(origin ? "layouts/" + origin->path + ".xml" : "\"" + root.name + "\"", " has no control \"",
                name, "\"");

@@ -51,7 +51,7 @@ public:
     static void Tag(std::string name, Maker maker);
 };
 
-// A control of a layout by name, anywhere below. A missing one is an error that names
+// A control of a layout by name, anywhere below, or the root itself. A missing one is an error that names
 // file and control; a stand-in takes its place, so that the game goes on.
 Object& BindObject(Object& root, std::string_view name);
 template <class T>

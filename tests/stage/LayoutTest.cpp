@@ -198,6 +198,20 @@ TEST_F(LayoutTest, AChangedFileIsReadAnew)
     EXPECT_EQ(Templates::In("test"), std::vector<std::string>{"test/Sign"});
 }
 
+TEST_F(LayoutTest, CodeMayPlaceWhatHasNoParentYet)
+{
+    Write("test/Damage", "<label left='0' text='-12'/>");
+    Object& pool = Scenes::Lasting().AddChild("pool");
+    Object& placed = Templates::Make("test/Damage", pool);
+    Object& unplaced = Templates::Make("test/Damage", pool);
+    placed.MoveTo(*canvas, false);
+    placed.position = {100, 50};
+    unplaced.MoveTo(*canvas, false);
+    Frames();
+    EXPECT_EQ(Vec2(placed.position), (Vec2{100, 50}));
+    EXPECT_EQ(Vec2(unplaced.position), (Vec2{-1920, 0}));
+}
+
 TEST_F(LayoutTest, TheRoomsAboveTeachTheirOwnTags)
 {
     Templates::Tag("seal",
