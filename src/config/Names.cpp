@@ -139,7 +139,10 @@ std::span<const Enum> Members()
 // clang-format off
 #define X(value, name, ...) {value, Text(#name __VA_OPT__(, ) __VA_ARGS__)},
 #define LIST(Enum) template <> std::span<const Member> List<Enum>() { static constexpr Member members[] = {
-#define END(Enum) }; return members; } \
+#define END(Enum) }; \
+    static_assert(std::ranges::is_sorted(members, std::ranges::less_equal(), &Member::value), \
+                  "The members of " #Enum " must stand in the order of their values, each with its own"); \
+    return members; } \
     template std::string_view NameOf(Enum); \
     template std::optional<Enum> Parse(std::string_view); \
     template std::span<const Enum> Members();

@@ -1,6 +1,7 @@
 #include "config/ItemConfig.h"
 #include "Log.h"
 #include "Random.h"
+#include "Resources.h"
 #include "state/GameData.h"
 
 #include <gtest/gtest.h>
@@ -24,7 +25,8 @@ TEST(ItemConfig, DefinesEveryKindWithoutAComplaint)
         if (index == ItemIndex::Item_null)
             continue;
         EXPECT_NE(item->type, ItemType::Null) << NameOf(index);
-        EXPECT_NE(item->shape, "") << NameOf(index);
+        EXPECT_NE(stage::Resources::Find("pictures/UIResource/形状/" + item->shape + ".svg"), "")
+            << NameOf(index) << " has no shape " << item->shape;
         EXPECT_EQ(item->Name().find('_'), std::string::npos) << NameOf(index);
         const bool speaksForItself = item->type == ItemType::装备 || item->type == ItemType::魂石;
         EXPECT_TRUE(speaksForItself || !item->description.empty()) << NameOf(index);
