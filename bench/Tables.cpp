@@ -1,6 +1,7 @@
 #include "config/CityConfig.h"
 #include "config/EnemyConfig.h"
 #include "config/ItemConfig.h"
+#include "content/EnemyDrops.h"
 #include "content/EnemyGroup.h"
 
 #include <benchmark/benchmark.h>
@@ -12,8 +13,10 @@ static void ReadAllTables(benchmark::State& state)
     {
         ItemConfig::SetInstance(nullptr);
         EnemyConfig::SetInstance(nullptr);
+        EnemyDrops::SetInstance(nullptr);
         benchmark::DoNotOptimize(ItemConfig::GetItemData(ItemIndex::铁剑));
         benchmark::DoNotOptimize(EnemyConfig::GetEnemyData(EnemyIndex::野猪));
+        benchmark::DoNotOptimize(EnemyDrops::GetInstance().Of(EnemyIndex::野猪));
         benchmark::DoNotOptimize(EnemyGroup::GetEnemyGroups(GameEventType::野猪));
         benchmark::DoNotOptimize(CityConfig::GetShopItems(CityIndex::永安城, ShopType::杂货店));
     }

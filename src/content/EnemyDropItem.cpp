@@ -1,6 +1,7 @@
 #include "content/EnemyDropItem.h"
 
 #include "config/ItemConfig.h"
+#include "config/ItemCount.h"
 #include "config/ItemPools.h"
 #include "config/Table.h"
 
@@ -10,16 +11,13 @@ namespace
 // "鼠胆x2*20"
 bool ReadEntry(std::string_view word, EnemyDropEntry& entry)
 {
-    const auto cut = [&](char mark, int& number)
-    {
-        const std::size_t at = word.rfind(mark);
-        if (at == word.npos)
-            return true;
-        const bool read = ReadCell(word.substr(at + 1), number);
-        word = word.substr(0, at);
-        return read && number > 0;
-    };
-    return cut('*', entry.weight) && cut('x', entry.count) && ReadCell(word, entry.itemIndex);
+    ItemCount item;
+    const std::size_t star = word.find('*');
+    if (!ReadCell(word.substr(0, star), item))
+        return false;
+    entry.itemIndex = item.index;
+    entry.count = item.count;
+    return star == word.npos || (ReadCell(word.substr(star + 1), entry.weight) && entry.weight > 0);
 }
 
 // "武者短靴" or "@武者套"
@@ -74,6 +72,14 @@ bool ReadWord(std::string_view word, std::vector<EnemyDropEntry>& entries)
 
 } // namespace
 
+bool ReadCell(std::string_view cell, std::vector<EnemyDropEntry>& entries)
+{
+    for (std::string_view word = NextWord(cell); !word.empty(); word = NextWord(cell))
+        if (!ReadWord(word, entries))
+            return false;
+    return !entries.empty();
+}
+
 bool ReadCell(std::string_view cell, std::vector<EnemyDropItem>& items)
 {
     for (bool more = true; more;)
@@ -84,12 +90,8 @@ bool ReadCell(std::string_view cell, std::vector<EnemyDropItem>& items)
         cell.remove_prefix(end + more);
 
         EnemyDropItem& item = items.emplace_back();
-        std::string_view word = NextWord(text);
-        if (!ReadCell(word, item.probability) || text.empty())
+        if (!ReadCell(NextWord(text), item.probability) || !ReadCell(text, item.dropEntries))
             return false;
-        while (!(word = NextWord(text)).empty())
-            if (!ReadWord(word, item.dropEntries))
-                return false;
     }
     return true;
 }

@@ -20,6 +20,8 @@ struct EnemyDropItem
     std::vector<EnemyDropEntry> dropEntries;
 };
 
-// As the tables write them: "0.4 鼠胆x2*20 五灵脂; 0.03 @赤金套 L2G4-狼牙指环". A chance comes first,
-// then items with their count and weight, pools, and equipment of a level and grade, less some of it.
+// As the tables write them: items with their count and weight, pools, and equipment of a level and
+// grade, less some of it: "鼠胆x2*20 @赤金套 L2G4-狼牙指环".
+bool ReadCell(std::string_view cell, std::vector<EnemyDropEntry>& entries);
+// Each behind its chance: "0.4 鼠胆x2*20 五灵脂; 0.03 @赤金套".
 bool ReadCell(std::string_view cell, std::vector<EnemyDropItem>& items);

@@ -1,0 +1,28 @@
+#include "npc/CharacterData.h"
+
+#include "state/GameData.h"
+
+// The fox fairy lives among men as a scholar's bride.
+static bool IsDisguised(CharacterIndex index)
+{
+    return index == CharacterIndex::苏晴儿 && GameData::GetVariable(VariableIndex::狐姥姥的委托) < 2;
+}
+
+std::string CharacterData::Name() const
+{
+    if (IsDisguised(index))
+        return "晴儿";
+    if (index == CharacterIndex::汪夫人 && GameData::GetVariable(VariableIndex::狐姥姥的委托) > 3)
+        return "蜘蛛女王";
+    return realName.empty() ? std::string(NameOf(index)) : realName;
+}
+
+std::string CharacterData::Introduction() const
+{
+    return IsDisguised(index) ? "纪玉辰的未婚妻，是一位温柔贤惠的漂亮女子。" : introduction;
+}
+
+std::string CharacterData::Look() const
+{
+    return IsDisguised(index) ? "晴儿" : std::string(NameOf(index));
+}

@@ -1,0 +1,80 @@
+#include "config/Table.h"
+#include "npc/CharacterData.h"
+
+namespace
+{
+
+// What the people up to the last one of some places share. The places follow one another in the
+// numbers of the people.
+struct Places
+{
+    CharacterIndex last{};
+    int favorability = 0;
+    float giftRate = 1;
+    std::optional<CarryItemType> wares;
+};
+
+struct Person : CharacterData
+{
+    bool wares = true;
+};
+
+constexpr int waresEach = 15;
+
+std::vector<Places> ReadPlaces()
+{
+    return ReadTable<Places>("people_places", {{"last", &Places::last},
+                                               {"favorability", &Places::favorability},
+                                               {"giftRate", &Places::giftRate},
+                                               {"wares",
+                                                [](Places& row) -> CarryItemType&
+                                                {
+                                                    return row.wares.emplace();
+                                                }}});
+}
+
+std::vector<Person> ReadPeople()
+{
+    return ReadTable<Person>("people", {{"name", &Person::index},
+                                        {"realName", &Person::realName},
+                                        {"sex", &Person::sex},
+                                        {"likes", &Person::likeItems},
+                                        {"carries", &Person::carryItems},
+                                        {"restocks", &Person::carryRefreshItems},
+                                        {"favorability", &Person::initialFavorability},
+                                        {"recruitAt", &Person::recruitFavorability},
+                                        {"wares", &Person::wares},
+                                        {"presents", &Person::canGivePresent},
+                                        {"introduction", &Person::introduction}});
+}
+
+} // namespace
+
+const std::map<CharacterIndex, CharacterData>& CharacterData::All()
+{
+    static const auto all = []
+    {
+        std::map<CharacterIndex, CharacterData> people;
+        const auto places = ReadPlaces();
+        for (Person& person : ReadPeople())
+        {
+            const auto home = std::ranges::lower_bound(places, person.index, {}, &Places::last);
+            if (home != places.end())
+            {
+                person.initialFavorability += home->favorability;
+                person.giftRate = home->giftRate;
+                if (home->wares && person.wares)
+                    person.carryItemTypeList.assign(waresEach, *home->wares);
+            }
+            people.emplace(person.index, std::move(person));
+        }
+        return people;
+    }();
+    return all;
+}
+
+const CharacterData* CharacterData::Of(CharacterIndex index)
+{
+    const auto found = All().find(index);
+    return found == All().end() ? nullptr : &found->second;
+}
