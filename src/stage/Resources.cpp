@@ -53,6 +53,17 @@ std::vector<std::string> Resources::In(std::string_view folder, std::string_view
     return {found.begin(), found.end()};
 }
 
+std::vector<std::string> Resources::Below(std::string_view folder, std::string_view ending)
+{
+    std::set<std::string> found;
+    std::error_code ignored;
+    for (const fs::path& top : Places())
+        for (const auto& entry : fs::recursive_directory_iterator(top / folder, ignored))
+            if (entry.path().extension() == ending)
+                found.insert(entry.path().lexically_relative(top).replace_extension().string());
+    return {found.begin(), found.end()};
+}
+
 std::string Resources::Text(std::string_view path)
 {
     const std::string file = Find(path);
