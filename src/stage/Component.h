@@ -62,12 +62,19 @@ T* As(Component& component)
             const std::type_info* type = nullptr;
             bool is = false;
         };
-        static std::array<Answer, 64> answers;
+        static std::array<Answer, 512> answers;
         const std::type_info* type = &typeid(component);
-        Answer& answer = answers[(reinterpret_cast<std::uintptr_t>(type) >> 4) % answers.size()];
-        if (answer.type != type)
-            answer = {type, dynamic_cast<T*>(&component) != nullptr};
-        return answer.is ? static_cast<T*>(&component) : nullptr;
+        // Where another type has taken the place, the next ones are tried.
+        std::size_t place = reinterpret_cast<std::uintptr_t>(type) / sizeof(std::type_info);
+        for (int tries = 0; tries < 8; ++tries, ++place)
+        {
+            Answer& answer = answers[place % answers.size()];
+            if (!answer.type)
+                answer = {type, dynamic_cast<T*>(&component) != nullptr};
+            if (answer.type == type)
+                return answer.is ? static_cast<T*>(&component) : nullptr;
+        }
+        return dynamic_cast<T*>(&component);
     }
 }
 
