@@ -4,6 +4,7 @@
 #include "Resources.h"
 
 #include <algorithm>
+#include <chrono>
 #include <filesystem>
 #include <map>
 
@@ -12,13 +13,22 @@ namespace stage
 
 std::shared_ptr<LayoutFile> LayoutFile::Open(std::string_view path)
 {
+    using Clock = std::chrono::steady_clock;
     struct Known
     {
+        std::shared_ptr<LayoutFile> layout;
         std::string file;
         std::filesystem::file_time_type written;
-        std::shared_ptr<LayoutFile> layout;
+        Clock::time_point checked;
     };
     static std::map<std::string, Known, std::less<>> known;
+    // A thousand cells made at once needn't look a thousand times.
+    constexpr auto fresh = std::chrono::milliseconds(10);
+
+    auto found = known.find(path);
+    const auto now = Clock::now();
+    if (found != known.end() && now - found->second.checked < fresh)
+        return found->second.layout;
 
     const std::string resource = "layouts/" + std::string(path) + ".xml", file = Resources::Find(resource);
     if (file.empty())
@@ -28,17 +38,26 @@ std::shared_ptr<LayoutFile> LayoutFile::Open(std::string_view path)
     }
     std::error_code ignored;
     const auto written = std::filesystem::last_write_time(file, ignored);
-    Known& one = known[resource];
-    if (one.file == file && one.written == written)
-        return one.layout;
+    if (found == known.end())
+        found = known.emplace(path, Known{}).first;
+    Known& one = found->second;
+    if (one.file != file || one.written != written)
+        one = {Read(resource), file, written, now};
+    one.checked = now;
+    return one.layout;
+}
+
+std::shared_ptr<LayoutFile> LayoutFile::Read(const std::string& resource)
+{
     auto layout = std::make_shared<LayoutFile>();
     layout->path = resource;
     layout->text = Resources::Text(resource);
-    const pugi::xml_parse_result result = layout->document.load_string(layout->text.c_str());
-    if (!result)
+    if (const auto result = layout->document.load_string(layout->text.c_str()); !result)
+    {
         Log::Error(resource, layout->Line(result.offset), ": ", result.description());
-    one = {file, written, result ? layout : nullptr};
-    return one.layout;
+        return nullptr;
+    }
+    return layout;
 }
 
 std::string LayoutFile::Line(std::ptrdiff_t offset) const

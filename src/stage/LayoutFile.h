@@ -23,6 +23,7 @@ public:
     void Complain(const pugi::xml_node& where, const std::string& what);
 
 private:
+    static std::shared_ptr<LayoutFile> Read(const std::string& resource);
     std::string Line(std::ptrdiff_t offset) const;
 
     std::string path, text;

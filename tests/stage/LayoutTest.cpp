@@ -10,6 +10,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 using namespace stage;
 
@@ -46,16 +47,18 @@ protected:
     }
     void Write(const std::string& path, const std::string& text)
     {
+        // Files are looked at again after a moment, and one written within the same tick of
+        // the clock would look unchanged.
+        std::this_thread::sleep_for(std::chrono::milliseconds(11));
         const fs::path file = folder / "layouts" / (path + ".xml");
         fs::create_directories(file.parent_path());
         std::ofstream(file) << text;
-        // Files written within one tick of the clock would look unchanged.
         fs::last_write_time(file, fs::file_time_type::clock::now() + std::chrono::seconds(++written));
     }
 
     const fs::path folder = fs::path(testing::TempDir()) / ("layouts" + std::to_string(::getpid()));
     std::vector<std::string> assets, errors;
-    int written = 0;
+    static inline int written = 0;
 };
 
 TEST_F(LayoutTest, AFileBecomesObjectsThatCodeFindsByName)
