@@ -23,6 +23,26 @@ public:
 
     bool Show(const DisplayList& frame, const Area& view, bool) override
     {
+        if (!Draw(frame, view))
+            return false;
+        SDL_RenderPresent(renderer.get());
+        return true;
+    }
+
+    Pixels Snapshot(const DisplayList& frame) override
+    {
+        Pixels pixels(frame.Width(), frame.Height());
+        const Area all{0, 0, pixels.width, pixels.height};
+        const SDL_Rect part = RectOf(all);
+        if (!Draw(frame, all) || SDL_RenderReadPixels(renderer.get(), &part, SDL_PIXELFORMAT_ARGB8888,
+                                                      pixels.data.data(), pixels.width * 4) != 0)
+            return {};
+        return pixels;
+    }
+
+private:
+    bool Draw(const DisplayList& frame, const Area& view)
+    {
         pages.Tidy();
         SDL_RenderSetViewport(renderer.get(), nullptr);
         SDL_RenderSetClipRect(renderer.get(), nullptr);
@@ -35,12 +55,9 @@ public:
         for (const DisplayList::Item& item : frame.Items())
             if (!Add(item, item.clipped ? item.covered : whole))
                 return false;
-        const bool drawn = Flush();
-        SDL_RenderPresent(renderer.get());
-        return drawn;
+        return Flush();
     }
 
-private:
     static SDL_Rect RectOf(const Area& area)
     {
         return {area.left, area.top, area.right - area.left, area.bottom - area.top};

@@ -39,6 +39,12 @@ public:
                SDL_UpdateWindowSurfaceRects(window, sent.data(), static_cast<int>(sent.size())) == 0;
     }
 
+    Pixels Snapshot(const DisplayList& frame) override
+    {
+        raster.Draw(frame);
+        return raster.Result();
+    }
+
 private:
     static std::vector<SDL_Rect> Copy(const Pixels& pixels, const std::vector<Area>& parts, const Area& view,
                                       SDL_Surface* target)

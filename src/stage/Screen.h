@@ -19,6 +19,8 @@ public:
     // Shows the frame in this part of the window, with dark bars beside it. A lost window
     // has to be filled again, even where nothing changed. False: it can't go on.
     virtual bool Show(const DisplayList& frame, const Area& view, bool lost) = 0;
+    // The frame as it looks here; empty if that can't be told.
+    virtual Pixels Snapshot(const DisplayList& frame) = 0;
 
     // Both return null when the machine can't do it. The first draws with the graphics
     // driver, the second sends what the raster drew.

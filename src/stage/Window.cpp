@@ -213,6 +213,9 @@ void Window::Show()
 
 Pixels Window::Snapshot()
 {
+    Pixels seen = state->screen ? state->screen->Snapshot(state->frame) : Pixels();
+    if (!seen.Empty())
+        return seen;
     state->raster.Draw(state->frame);
     return state->raster.Result();
 }
