@@ -281,6 +281,7 @@ TEST(Pictures, MissingAndBrokenOnesAreLoggedOnceAndDrawnAsNothing)
     std::filesystem::create_directories(folder / "pictures/门派");
     std::ofstream(folder / "pictures/门派/坏.png") << "no picture";
     ASSERT_TRUE(Pixels(3, 2, red).WritePng((folder / "pictures/门派/好.png").string()));
+    const auto folders = Resources::Folders();
     Resources::SetFolders({folder.string()});
     std::vector<std::string> errors;
     Log::Listen([&](LogLevel level, const std::string& line)
@@ -303,6 +304,7 @@ TEST(Pictures, MissingAndBrokenOnesAreLoggedOnceAndDrawnAsNothing)
                        { return Pixels(static_cast<int>(name.size()), 1, blue); });
     EXPECT_TRUE(Pictures::Exists("印/abc"));
     EXPECT_EQ(Pictures::Load("印/abc")->Width(), 3);
+    Resources::SetFolders(folders);
     Log::Listen({});
 }
 
