@@ -26,7 +26,7 @@ void Box::SetSize(Vec2 to)
     size = to;
     PullChildren();
     if (resized)
-        Guarded("resizing", Owner().name, resized);
+        Guarded("resizing", Owner().name, std::function(resized));
 }
 
 void Box::SetLength(Axis axis, float length)

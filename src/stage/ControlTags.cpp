@@ -289,7 +289,7 @@ void MakeToggle(Object& object, Element& element)
     ReadControl(toggle, element);
     toggle.tick = ReadFrame(element, "tick");
     toggle.group = element.Text("group");
-    toggle.SetQuietly(element.Flag("on"));
+    toggle.Set(element.Flag("on"));
     MakeCaption(object, element, {object.Get<Box>().Size().y * 1.25f, 0, 0, 0});
 }
 

@@ -108,17 +108,20 @@ void InputField::SetStyle(const TextStyle& style)
 // What may be typed of it.
 std::u32string InputField::Accepted(std::u32string_view typed) const
 {
+    const auto start = static_cast<std::size_t>(std::min(caret, mark));
+    const auto end = static_cast<std::size_t>(std::max(caret, mark));
+    const bool beforeMinus = start == 0 && letters.find(U'-', end) == end;
     std::u32string accepted;
     for (const char32_t letter : typed)
     {
-        const bool number = (letter >= U'0' && letter <= U'9') ||
-                            (letter == U'-' && accepted.empty() && std::min(caret, mark) == 0);
-        if (letter >= U' ' && (number || !numbersOnly))
+        const bool minus = letter == U'-' && start == 0 && accepted.empty();
+        const bool fitsNumber = !beforeMinus && (minus || (letter >= U'0' && letter <= U'9'));
+        if (letter >= U' ' && (fitsNumber || !numbersOnly))
             accepted += letter;
     }
-    const auto selected = static_cast<std::size_t>(std::abs(caret - mark));
+    const std::size_t kept = letters.size() - (end - start);
     if (const auto most = static_cast<std::size_t>(maxLength); maxLength > 0)
-        accepted.resize(std::min(accepted.size(), most - std::min(most, letters.size() - selected)));
+        accepted.resize(std::min(accepted.size(), most - std::min(most, kept)));
     return accepted;
 }
 

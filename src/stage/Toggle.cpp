@@ -5,26 +5,20 @@
 namespace stage
 {
 
-void Toggle::Set(bool to)
+void Toggle::Set(bool to, bool quietly)
 {
     if (on == to)
         return;
-    SetQuietly(to);
-    changed.Tell(Owner().name, to);
-}
-
-void Toggle::SetQuietly(bool to)
-{
     on = to;
-    const Canvas* canvas = on && !group.empty() ? Owner().FindAbove<Canvas>() : nullptr;
-    if (!canvas)
-        return;
-    canvas->Owner().ForEach(
-        [&](Object& object)
-        {
-            if (auto* other = object.Find<Toggle>(); other && other != this && other->group == group)
-                other->Set(false);
-        });
+    if (const auto* canvas = on && !group.empty() ? Owner().FindAbove<Canvas>() : nullptr)
+        canvas->Owner().ForEach(
+            [&](Object& object)
+            {
+                if (auto* other = object.Find<Toggle>(); other && other != this && other->group == group)
+                    other->Set(false, quietly);
+            });
+    if (!quietly)
+        changed.Tell(Owner().name, to);
 }
 
 void Toggle::OnClick(int)

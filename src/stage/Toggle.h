@@ -13,9 +13,8 @@ class Toggle : public Control
 {
 public:
     bool On() const { return on; }
-    // Tells of it if that is a change.
-    void Set(bool to);
-    void SetQuietly(bool to);
+    // Tells of it if that is a change; quietly, nobody hears of it.
+    void Set(bool to, bool quietly = false);
     Event<bool> changed;
 
     // Of the toggles of one group on a canvas, switching one on switches the others off,

@@ -251,7 +251,7 @@ TEST_F(ControlsTest, TogglesTellOnlyOfChanges)
     left.Set(false);
     left.Set(true);
     left.Set(true);
-    left.SetQuietly(false);
+    left.Set(false, true);
     Click(left);
     Click(left);
     EXPECT_EQ(std::exchange(told, {}), (Notes{"left+", "left+", "left-"}));
@@ -260,6 +260,8 @@ TEST_F(ControlsTest, TogglesTellOnlyOfChanges)
     Click(left);
     Click(left);
     Click(right);
+    left.Set(true, true);
+    EXPECT_FALSE(right.On());
     EXPECT_EQ(told, (Notes{"left+", "left-", "right+"}));
 }
 
@@ -376,6 +378,12 @@ TEST_F(ControlsTest, AListenerMayCorrectANumber)
     Frames();
     EXPECT_EQ(field.Text(), "99");
     EXPECT_EQ(calls, 2);
+    field.changed.Clear();
+    field.SetText("-5");
+    Strike(278); // home
+    Input::FeedText("-7");
+    Frames();
+    EXPECT_EQ(field.Text(), "-5");
     Click(Vec2{0, 500});
     EXPECT_EQ(InputField::Focused(), nullptr);
 }
