@@ -15,7 +15,7 @@ namespace stage
 namespace
 {
 
-constexpr float slowing = 4; // the share of its speed that a glide loses in a second, as an exponent
+constexpr float slowing = 4; // a glide keeps exp(-4) of its speed in a second
 constexpr float wheelSpeed = 800;
 
 Object& ChildOf(Object& object, const char* name)
@@ -117,11 +117,10 @@ void ScrollView::OnDrag(Vec2 moved)
 bool ScrollView::OnWheel(float steps)
 {
     const Vec2 hidden = Hidden();
-    if (hidden.y > 0)
-        speed.y -= steps * wheelSpeed;
-    else
-        speed.x -= steps * wheelSpeed;
-    return hidden != Vec2{};
+    if (hidden == Vec2{})
+        return false;
+    (hidden.y > 0 ? speed.y : speed.x) -= steps * wheelSpeed;
+    return true;
 }
 
 } // namespace stage
