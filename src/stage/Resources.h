@@ -20,6 +20,8 @@ public:
     // All files of this folder with this ending, without it, sorted: "tables/x" for
     // "tables/x.tsv".
     static std::vector<std::string> In(std::string_view folder, std::string_view ending);
+    // Those of its subfolders too.
+    static std::vector<std::string> Below(std::string_view folder, std::string_view ending);
     // The whole text; "" (and logged) if it can't be read.
     static std::string Text(std::string_view path);
 };
