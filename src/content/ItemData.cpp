@@ -1,9 +1,10 @@
 #include "content/ItemData.h"
 
-#include "config/DisplayName.h"
+#include "config/DungeonName.h"
 #include "config/GameConfig.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
+#include "npc/CharacterData.h"
 #include "state/GameData.h"
 
 #include <algorithm>
@@ -36,7 +37,10 @@ std::string EquipConditions::GetEquipmentConditionsString() const
     for (const Sex sex : sexes)
         Enumerate(list, sex == Sex::male ? "男性角色" : "女性角色");
     for (const CharacterIndex character : characterIndices)
-        Enumerate(list, DisplayName(character));
+    {
+        const CharacterData* person = CharacterData::Of(character);
+        Enumerate(list, person ? person->Name() : std::string(NameOf(character)));
+    }
     return list.empty() ? list : list + "可以装备";
 }
 
@@ -77,7 +81,7 @@ std::string ItemData::Description() const
 
     std::string sources = producerString;
     for (const SecretPlaceIndex dungeon : producerList)
-        if (const std::string_view name = DisplayName(dungeon); !name.empty())
+        if (const std::string_view name = DungeonName(dungeon); !name.empty())
             Enumerate(sources, name);
     return sources.empty() ? text : text + "\n获取途径：" + sources;
 }
