@@ -45,9 +45,19 @@ std::string_view NextWord(std::string_view& cell)
     return word;
 }
 
+// Spreadsheets put some cells in quotes when they save them.
+static std::string_view Unquoted(std::string_view cell)
+{
+    const bool quoted = cell.size() > 1 && cell.front() == '"' && cell.back() == '"';
+    return quoted ? cell.substr(1, cell.size() - 2) : cell;
+}
+
 Table::Table(std::string_view name)
     : file("tables/" + std::string(name) + ".tsv"), text(stage::Resources::Text(file))
 {
+    // And some begin the file with a mark of their own.
+    if (text.starts_with("\xEF\xBB\xBF"))
+        position = 3;
     if (NextLine())
         columns = cells;
 }
@@ -91,7 +101,7 @@ bool Table::NextLine()
         for (std::size_t tab = 0; tab != rest.npos; rest.remove_prefix(tab == rest.npos ? 0 : tab + 1))
         {
             tab = rest.find('\t');
-            cells.push_back(rest.substr(0, tab));
+            cells.push_back(Unquoted(rest.substr(0, tab)));
         }
         return true;
     }

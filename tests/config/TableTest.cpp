@@ -63,10 +63,10 @@ protected:
 
 TEST_F(Tables, FillRowsByColumnName)
 {
-    const std::vector<Ware> wares = Read("# what the pedlar carries\r\n"
+    const std::vector<Ware> wares = Read("\xEF\xBB\xBF# what the pedlar carries\r\n"
                                          "slots\tname\tprice\tfragile\ttext\tweight\r\n"
                                          "\r\n"
-                                         "武器  副手\t龙纹剑\t250\tyes\t一行\\n两行\t2.5\r\n"
+                                         "武器  副手\t龙纹剑\t250\tyes\t\"一行\\n两行\"\t2.5\r\n"
                                          "\t包子\r\n");
     ASSERT_EQ(wares.size(), 2u);
     EXPECT_EQ(wares[0].index, ItemIndex::龙纹剑);
