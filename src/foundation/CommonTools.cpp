@@ -16,6 +16,12 @@ std::string GetKeyWithPos(GridPos pos)
     return std::to_string(pos.x) + "_" + std::to_string(pos.y);
 }
 
+void ReplaceAll(std::string& text, std::string_view mark, std::string_view by)
+{
+    for (std::size_t at = 0; (at = text.find(mark, at)) != text.npos; at += by.size())
+        text.replace(at, mark.size(), by);
+}
+
 std::string GetPercentString(float value, int digits)
 {
     const auto places = static_cast<float>(std::pow(10, digits));

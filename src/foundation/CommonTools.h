@@ -46,6 +46,7 @@ stage::Rect GetRect(float centerX, float centerY, float weight, float height);
 float AngleOf(stage::Vec2 direction);
 // Turns an object by the direction's angle, on top of its present turn.
 void SetRotationToVector(stage::Object& object, stage::Vec2 moveVector);
+void ReplaceAll(std::string& text, std::string_view mark, std::string_view by);
 // "#RRGGBB" or "#RRGGBBAA"; white if it is neither.
 stage::Color GetColorFromString(std::string_view colorString);
 

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "config/CharacterIndex.h"
+#include "config/FetterIndex.h"
+#include "config/ItemIndex.h"
+#include "config/WeaponType.h"
+#include "model/AttributeEntry.h"
+#include "model/BattlerData.h"
+
+// A bond and the skill that it gives a companion in battle.
+struct ActorFetter
+{
+    FetterIndex fetterIndex{};
+    SkillIndex skillIndex{};
+};
+
+// What a companion gains with each level: evenly, and faster and faster.
+struct ActorGrowUpData
+{
+    float hpGrowUp1 = 0, hpGrowUp2 = 0;
+    float mpGrowUp1 = 0, mpGrowUp2 = 0;
+    float atkGrowUp1 = 0, atkGrowUp2 = 0;
+    float defGrowUp1 = 0, defGrowUp2 = 0;
+    float atkSpdGrowUp = 0, criRateGrowUp = 0, criDmgGrowUp = 0;
+};
+
+// Who can join the party, and what becomes of them there.
+struct ActorData : BattlerData
+{
+    CharacterIndex index{};
+    std::vector<WeaponType> weaponTypes;
+    ActorGrowUpData growUpData;
+    std::vector<AttributeEntry> breachAttributes; // for each breakthrough
+    std::vector<ItemIndex> initialEquipment;
+    std::vector<ActorFetter> fetterList;
+
+    // From this level to the next, for everybody.
+    static int GetLevelUpExp(int level);
+    static float GetGrowUpValue(int level, float value1, float value2);
+};

@@ -1,0 +1,170 @@
+#pragma once
+
+#include "Handle.h"
+#include "battle/BattlerAnimator.h"
+#include "battle/CombatStatistics.h"
+#include "foundation/CommonTools.h"
+#include "foundation/FunctionRef.h"
+#include "foundation/Listeners.h"
+#include "model/BattlerData.h"
+#include "model/GameHaloState.h"
+#include "model/IGetAttribute.h"
+#include "skills/GameSkill.h"
+
+#include <optional>
+
+class GameItem;
+
+// Where a unit stands in its turn.
+enum class ActionState
+{
+    Standby,
+    WaitForCmd,
+    Moving,
+    InAction,
+    Finish
+};
+
+// A battle unit: a companion or an enemy. Its attributes come from IGetAttribute.
+class GameBattler : public stage::Tracked, public IGetAttribute
+{
+public:
+    using GridPos = CommonTools::GridPos;
+
+    explicit GameBattler(const BattlerData* templateData_) : templateData(templateData_) {}
+    virtual ~GameBattler() = default;
+
+    const BattlerData* templateData;
+    ActionState actionState = ActionState::Standby;
+    GridPos roundStartPos;
+    GridPos currentPos;
+    bool moved = false;
+    bool acted = false;
+    CombatStatistics combatStatistics;
+    // Its figure on the field; none outside battles.
+    stage::Handle<BattlerAnimator> animator;
+    // Told of every change of HP, MP, rage, states and auras.
+    Listeners<> attributeChangeActions;
+
+    virtual std::string Name() const { return templateData->battlerName; }
+    BattlerRole role() const { return templateData->role; }
+    virtual bool IsActor() const = 0;
+    bool IsEnemy() const { return !IsActor(); }
+    bool CheckCanEffectBattler(TargetType targetType, const GameBattler& target) const;
+    float GetExtraAttr(AttributeType type) const override;
+    void AttributeChangeNotify() { attributeChangeActions.Call(); }
+
+    // A life's, spirit's or fury's worth that a maximum has sunk below is lost when it is next read.
+    int GetHp() const { return healthPoint = std::clamp(healthPoint, 0, GetMaxHp()); }
+    int GetMp() const { return magicPoint = std::clamp(magicPoint, 0, GetMaxMp()); }
+    int GetRp() const { return ragePoint = std::clamp(ragePoint, 0, GetMaxRp()); }
+    float GetHpRate() const { return static_cast<float>(GetHp()) / static_cast<float>(GetMaxHp()); }
+    float GetMpRate() const { return static_cast<float>(GetMp()) / static_cast<float>(GetMaxMp()); }
+    bool IsAlive() const { return GetHp() > 0; }
+    bool IsDead() const { return !IsAlive(); }
+    void SetHp(int value);
+    void SetMp(int value);
+    void SetRp(int value);
+    // What isn't deadly leaves 1 HP.
+    void ChangeHp(int value, bool isDeadly = true);
+    void ChangeMp(int value);
+    void ChangeRp(int value);
+    void RecoverHp(int value) { ChangeHp(value); }
+    void RecoverMp(int value) { ChangeMp(value); }
+    void RecoverRp(int value) { ChangeRp(value); }
+    // How all damage is taken: passive skills hear of it.
+    void ReduceHp(int value);
+    void ReduceMp(int value) { ChangeMp(-value); }
+    void ReduceRp(int value) { ChangeRp(-value); }
+    // The rage that a blow stirs up in whoever takes it.
+    int GetDamageRp(float damage) const;
+    void RecoverDamageRp(const DamageInfo& damageInfo) { ChangeRp(GetDamageRp(damageInfo.damage)); }
+    // Fully; but inside a dungeon wounds stay until it is left, unless `forever`.
+    void RecoverAll(bool forever = true);
+
+    // The skills learned, and all that act for it: those of its equipment and bonds too.
+    const std::vector<GameSkillPtr>& GetSkillList() const;
+    virtual void EachSkill(FunctionRef<void(const GameSkillPtr&)> visit) const;
+    std::vector<GameSkillPtr> GetAllSkill() const;
+    GameSkillPtr GetSkill(SkillIndex index) const;
+    GameSkillPtr GetAttackSkill() const;
+    std::vector<GameSkillPtr> GetActiveSkill() const;
+    std::vector<GameSkillPtr> GetPassiveSkill() const;
+    std::vector<GameSkillPtr> GetAvailableSkill() const;
+    bool CheckSkillCanUse(const GameSkill& skill, bool showToast) const;
+    bool CheckItemCanUse(const GameItem& item, bool showToast) const;
+    // Pays for it and begins; whoever calls has checked that it can be used.
+    void UseSkill(GameSkill& skill, std::vector<GameBattler*> targetList, SquareManager* targetSquare,
+                  Action<> callback);
+    void UpdateSkillCD();
+    void ClearSkillCD();
+    bool IgnoreZOC() const;
+
+    std::vector<std::shared_ptr<GameState>> stateList;
+    std::vector<std::unique_ptr<GameHalo>> haloList;           // that it radiates
+    std::vector<std::shared_ptr<GameHaloState>> haloStateList; // that reach it
+    GameState* GetState(StateIndex index) const;
+    int GetStateCount(StateIndex index) const;
+    void AddState(StateIndex index, int count, GameBattler* caster,
+                  std::vector<AttributeEntry> attributeEntries, std::vector<float> valueList = {});
+    void AddState(StateIndex index, int count = 1, GameBattler* caster = nullptr)
+    {
+        AddState(index, count, caster, {});
+    }
+    void AddState(StateIndex index, int count, std::vector<AttributeEntry> attributeEntries,
+                  std::vector<float> valueList = {})
+    {
+        AddState(index, count, nullptr, std::move(attributeEntries), std::move(valueList));
+    }
+    void AddState(StateIndex index, std::vector<AttributeEntry> attributeEntries,
+                  std::vector<float> valueList = {})
+    {
+        AddState(index, 1, std::move(attributeEntries), std::move(valueList));
+    }
+    bool checkStateImmune(StateIndex index) const;
+    void removeState(StateIndex index);
+    void removeStates(const std::vector<StateIndex>& indexes);
+    // The oldest go first.
+    void ReduceStateCount(StateIndex index, int count);
+    void SetStateDuration(StateIndex index, int duration);
+    void UpdateStateRoundBeginOrEnd(bool begin);
+    // What friends give each other in battle, by the level of their relationship.
+    void AddFavorabilityState(int level);
+    GameHalo& AddHalo(StateIndex index, int scope, TargetType targetType,
+                      std::vector<AttributeEntry> attributeEntries = {});
+    void AddHaloState(GameHalo& halo);
+    void RemoveHaloState(const GameHalo& halo);
+
+    bool CanMove() const;
+    bool CanAct() const;
+    bool Controllable() const;
+    void ActionFinish();
+    void ActionRestart();
+    // False for those whose turn goes on after an action.
+    bool ActionFinishAfterAct();
+    // The cell under its figure, which may be on its way to another.
+    GridPos GetTilemapPos() const;
+    void SetTilemapPos(GridPos cell);
+    bool IsOnRoundStartPos() const { return GetTilemapPos() == roundStartPos; }
+
+    void BattleStart();
+    virtual void BattleEnd();
+    void RoundStartRecover();
+    void RoundStartState();
+    void RemoveStatesWithBattleEnd();
+
+    void ShowDamage(int damage, bool isCritical) const;
+    // What is below 0 hurts.
+    void ShowRecoverHp(int value) const;
+    void ShowRecoverMp(int value) const;
+
+protected:
+    const BattlerAttribute& GetBattlerAttribute() const override { return templateData->battlerAttribute; }
+    virtual std::vector<GameSkillPtr> MakeSkillList() const;
+    void Lose(FunctionRef<bool(const GameState&)> lost);
+
+    mutable int healthPoint = 0;
+    mutable int magicPoint = 0;
+    mutable int ragePoint = 0;
+    mutable std::optional<std::vector<GameSkillPtr>> skillList;
+};

@@ -1,0 +1,191 @@
+#include "model/GameItem.h"
+
+#include "Log.h"
+#include "config/ItemConfig.h"
+#include "model/GameActor.h"
+
+#include <algorithm>
+
+GameItem::GameItem(ItemIndex itemIndex_, int count_, int tempPrice_)
+    : itemIndex(itemIndex_), count(count_), tempPrice(tempPrice_),
+      itemData(ItemConfig::GetItemData(itemIndex_))
+{
+    if (!itemData)
+    {
+        stage::Log::Error("物品不存在3 index = ", static_cast<int>(itemIndex));
+        itemIndex = ItemIndex::Item_null;
+        itemData = ItemConfig::GetItemData(itemIndex);
+    }
+    if (!itemData->independent)
+        return;
+    isUnique = true;
+    count = 1;
+    for (const RandomAttrType pool : itemData->randomAttrTypeList)
+        randomDatas.push_back(RandomAttrEntry::GetRandomAttributeData(pool));
+    for (const RandomAttrType pool : itemData->mythRandomAttrList)
+        mythRandomDatas.push_back(RandomAttrEntry::GetRandomAttributeData(pool));
+    MakeRandomAttrList();
+}
+
+static std::vector<AttributeEntry> Rolled(const std::vector<RandomAttrType>& pools,
+                                          const std::vector<RandomAttrData>& datas)
+{
+    std::vector<AttributeEntry> entries;
+    for (std::size_t i = 0; i < std::min(pools.size(), datas.size()); i++)
+        if (const auto entry = RandomAttrEntry::GetAttributeEntry(pools[i], datas[i]))
+            entries.push_back(*entry);
+    return entries;
+}
+
+void GameItem::MakeRandomAttrList()
+{
+    randomAttrList = Rolled(itemData->randomAttrTypeList, randomDatas);
+    mythRandomAttrList = Rolled(itemData->mythRandomAttrList, mythRandomDatas);
+}
+
+bool GameItem::IsMyth() const
+{
+    return itemType() == ItemType::装备 &&
+           (!itemData->mythData.IsEmpty() || !itemData->mythRandomAttrList.empty() ||
+            static_cast<int>(itemIndex) > 4300);
+}
+
+const GameItem* GameItem::GetMythItem() const
+{
+    if (IsMyth())
+        return this;
+    return mythItem && mythItem->IsMyth() ? mythItem.get() : nullptr;
+}
+
+float GameItem::GetExtraAttr(AttributeType type) const
+{
+    float total = 0;
+    const auto add = [&](const std::vector<AttributeEntry>& entries)
+    {
+        for (const AttributeEntry& entry : entries)
+            if (entry.type == type)
+                total = AttributeEntry::Addition(total, entry.value, type);
+    };
+    add(itemData->baseAttr);
+    add(itemData->extraAttr);
+    add(randomAttrList);
+    if (claspMasterIndex != CharacterIndex::Null)
+        add(itemData->claspMasterData.entryList);
+    if (const GameItem* myth = GetMythItem())
+    {
+        add(myth->itemData->mythData.entryList);
+        add(myth->mythRandomAttrList);
+    }
+    return total;
+}
+
+bool GameItem::CheckEquipConditions(const GameActor& actor) const
+{
+    return itemData->CheckEquipConditions(actor.AsWearer()) &&
+           (!mythItem || mythItem->CheckEquipConditions(actor));
+}
+
+bool GameItem::CanUse() const
+{
+    return (itemType() == ItemType::药品 || itemType() == ItemType::符咒) &&
+           std::ranges::any_of(GetSkillList(), [](const auto& skill) { return skill->skillData->isActive; });
+}
+
+const GameItem::Skills& GameItem::MadeSkills() const
+{
+    if (skills)
+        return *skills;
+    const auto make = [this](const std::vector<SkillIndex>& indexes)
+    {
+        std::vector<GameSkillPtr> made;
+        for (const SkillIndex index : indexes)
+            made.emplace_back(std::make_shared<GameSkill>(index))->belongItem = const_cast<GameItem*>(this);
+        return made;
+    };
+    skills = std::make_unique<Skills>(make(itemData->skillIndexes), make(itemData->claspMasterData.skillList),
+                                      make(itemData->mythData.skillList));
+    return *skills;
+}
+
+const std::vector<GameSkillPtr>& GameItem::GetSkillList() const
+{
+    return MadeSkills().own;
+}
+
+void GameItem::EachSkill(FunctionRef<void(const GameSkillPtr&)> visit) const
+{
+    const auto each = [&](const std::vector<GameSkillPtr>& list)
+    {
+        for (const GameSkillPtr& skill : list)
+            visit(skill);
+    };
+    each(MadeSkills().own);
+    if (claspMasterIndex != CharacterIndex::Null)
+        each(MadeSkills().claspMaster);
+    if (const GameItem* myth = IsMyth() ? this : mythItem.get())
+        each(myth->MadeSkills().myth);
+}
+
+std::vector<GameSkillPtr> GameItem::GetAllSkillList() const
+{
+    std::vector<GameSkillPtr> all;
+    EachSkill([&](const GameSkillPtr& skill) { all.push_back(skill); });
+    return all;
+}
+
+void GameItem::GainItem(GameItemList& list, const GameItemPtr& item, bool needSort)
+{
+    if (!item)
+        return;
+    if (!item->isUnique)
+    {
+        const auto stack = std::ranges::find_if(
+            list, [&](const GameItemPtr& other)
+            { return other->itemIndex == item->itemIndex && other->tempPrice == item->tempPrice; });
+        if (stack != list.end())
+        {
+            if ((*stack)->count >= 0)
+                (*stack)->count = static_cast<int>(
+                    std::clamp<std::int64_t>(std::int64_t{(*stack)->count} + item->count, 0, ItemMaxCount));
+            return;
+        }
+        if (item->count < 1)
+            return;
+    }
+    const auto behind = [&](const GameItemPtr& other)
+    {
+        const int own = item->itemData->SortPriority(), others = other->itemData->SortPriority();
+        return own > others || (own == others && item->itemIndex < other->itemIndex);
+    };
+    list.insert(needSort ? std::ranges::find_if(list, behind) : list.end(), item);
+}
+
+void GameItem::GainItemList(GameItemList& list, const GameItemList& items, bool needSort)
+{
+    for (const GameItemPtr& item : items)
+        GainItem(list, item, needSort);
+}
+
+void GameItem::LoseItem(GameItemList& list, const GameItemPtr& item, bool checkTempPrice)
+{
+    if (!item || std::erase(list, item) || item->isUnique)
+        return;
+    const auto stack =
+        std::ranges::find_if(list,
+                             [&](const GameItemPtr& other)
+                             {
+                                 return other->itemIndex == item->itemIndex && !other->isUnique &&
+                                        (!checkTempPrice || other->tempPrice == item->tempPrice);
+                             });
+    if (stack == list.end() || (*stack)->count < 0)
+        return;
+    (*stack)->count = std::clamp((*stack)->count - item->count, 0, ItemMaxCount);
+    if ((*stack)->count == 0)
+        list.erase(stack);
+}
+
+void GameItem::LoseItemList(GameItemList& list, const GameItemList& items, bool checkTempPrice)
+{
+    for (const GameItemPtr& item : items)
+        LoseItem(list, item, checkTempPrice);
+}

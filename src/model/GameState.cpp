@@ -1,0 +1,200 @@
+#include "model/GameState.h"
+
+#include "battle/BattleField.h"
+#include "config/StateConfig.h"
+#include "foundation/CommonTools.h"
+#include "foundation/Numbers.h"
+#include "model/GameActor.h"
+#include "model/GameEnemy.h"
+
+#include <algorithm>
+#include <numeric>
+
+GameState::GameState(StateIndex index_) : index(index_), stateObject(StateConfig::getStateData(index_)) {}
+
+int GameState::Count() const
+{
+    int count = 0;
+    for (const StateData& stack : stateDatas)
+        count += stack.count;
+    return count;
+}
+
+float GameState::GetExtraAttr(AttributeType type) const
+{
+    float value = 0;
+    const auto add = [&](const std::vector<AttributeEntry>& entries, int count)
+    {
+        for (const AttributeEntry& entry : entries)
+            if (entry.type == type)
+                value = AttributeEntry::Addition(value, entry.value * static_cast<float>(count), type);
+    };
+    for (const StateData& stack : stateDatas)
+        add(stack.attributeEntries, stack.count);
+    add(stateObject->attributeEntries, Count());
+    return value;
+}
+
+int GameState::currentDuration() const
+{
+    int longest = 0;
+    for (const StateData& stack : stateDatas)
+        longest = std::max(longest, stack.duration);
+    return longest;
+}
+
+GameBattler* GameState::GetCaster() const
+{
+    return stateDatas.empty() ? nullptr : stateDatas.back().caster.Get();
+}
+
+void GameState::AddCount(int count, GameBattler* caster, std::vector<AttributeEntry> attributeEntries,
+                         std::vector<float> valueList)
+{
+    StateData added{count, stateObject->duration, false, std::move(attributeEntries), caster,
+                    {},    std::move(valueList)};
+    if (stateDatas.empty() || stateObject->overlayType == 1)
+        stateDatas.push_back(std::move(added));
+    else
+    {
+        added.count += stateDatas.front().count;
+        added.stateStart = stateDatas.front().stateStart;
+        stateDatas.front() = std::move(added);
+    }
+    if (stateObject->maxCount > 0)
+        RemoveCount(Count() - stateObject->maxCount);
+}
+
+void GameState::RemoveCount(int count)
+{
+    auto stack = stateDatas.begin();
+    for (; count > 0 && stack != stateDatas.end() && stack->count <= count; ++stack)
+        count -= stack->count;
+    if (count > 0 && stack != stateDatas.end())
+        stack->count -= count;
+    stateDatas.erase(stateDatas.begin(), stack);
+}
+
+std::string GameState::Description() const
+{
+    std::string text = stateObject->stateDescription;
+    if (!stateDatas.empty())
+        for (const std::size_t i : {0, 1, 2})
+        {
+            const float value = stateDatas.front().GetValue(i);
+            CommonTools::ReplaceAll(text, "[V" + NumberText(static_cast<int>(i)) + "]", NumberText(value));
+            CommonTools::ReplaceAll(text, "[PV" + NumberText(static_cast<int>(i)) + "]",
+                                    CommonTools::GetPercentString(value));
+        }
+
+    std::vector<AttributeEntry> entries = stateObject->attributeEntries;
+    if (!stateDatas.empty())
+        entries = AttributeEntry::CombineAttributeList(entries, stateDatas.front().attributeEntries);
+    std::string list;
+    for (const AttributeEntry& entry : entries)
+        list +=
+            (list.empty() ? "" : "，") + std::string(entry.GetEntryString()) + entry.GetEntryValueString();
+    CommonTools::ReplaceAll(text, "[A]", list);
+    return text;
+}
+
+// The share of its life that one count of fire takes from a unit.
+static float BurnRate(const GameBattler& battler)
+{
+    const auto* enemy = dynamic_cast<const GameEnemy*>(&battler);
+    if (!enemy || enemy->enemyData().grade == EnemyGrade::Minion)
+        return 0.03f;
+    return enemy->enemyData().grade == EnemyGrade::BOSS ? 0.01f : 0.02f;
+}
+
+void GameState::OnRoundStart(GameBattler& battler) const
+{
+    float damage = 0;
+    const auto count = static_cast<float>(Count());
+    if (index == StateIndex::灼烧)
+        damage = BurnRate(battler) * count * static_cast<float>(battler.GetMaxHp()) *
+                 std::max(1 - battler.GetBurnDmgReduce(), 0.f);
+    else if (index == StateIndex::中毒)
+        damage = (1 - battler.GetPoisonDmgReduce()) * (count * 10);
+    else
+        return;
+    battler.ShowDamage(Round(damage), false);
+    battler.ReduceHp(Round(damage));
+}
+
+// A change of a blow by one of the values that a state was put on with.
+struct Factor
+{
+    StateIndex from, to;
+    std::size_t value;
+    float sign;
+};
+
+static void Multiply(const GameState& state, std::span<const Factor> factors, DamageInfo& damageInfo)
+{
+    const auto factor = std::ranges::find_if(factors, [&](const Factor& f)
+                                             { return state.index >= f.from && state.index <= f.to; });
+    if (factor == factors.end() || state.stateDatas.empty() ||
+        state.stateDatas.front().valueList.size() <= factor->value)
+        return;
+    damageInfo.damage *= std::max(1 + factor->sign * state.stateDatas.front().valueList[factor->value], 0.f);
+}
+
+void GameState::MakeDamageNotifyStep2(DamageInfo& damageInfo) const
+{
+    static constexpr Factor factors[] = {
+        {StateIndex::侠客增伤, StateIndex::术士增伤, 0, 1},
+        {StateIndex::贪欲伤害降低, StateIndex::贪欲伤害降低, 1, -1},
+    };
+    Multiply(*this, factors, damageInfo);
+}
+
+void GameState::WillInjuredNotify1(const GameBattler& attacker, DamageInfo& damageInfo) const
+{
+    static constexpr Factor factors[] = {
+        {StateIndex::妖艳印记, StateIndex::妖艳印记, 0, 1},
+        {StateIndex::增伤易伤, StateIndex::攻速易伤, 0, 1},
+        {StateIndex::侠客减伤, StateIndex::术士减伤, 0, -1},
+        {StateIndex::贪欲受伤增加, StateIndex::贪欲受伤增加, 1, 1},
+    };
+    // Only men fall for that one.
+    const auto* actor = dynamic_cast<const GameActor*>(&attacker);
+    if (index != StateIndex::妖艳印记 || (actor && actor->sex() == Sex::male))
+        Multiply(*this, factors, damageInfo);
+}
+
+void GameState::WillInjuredNotify2(GameBattler& target, DamageInfo& damageInfo) const
+{
+    if (stateObject->shieldType != ShieldType::InjuryFree || Count() <= 0 || damageInfo.damage <= 0)
+        return;
+    damageInfo.damage = 0;
+    target.ReduceStateCount(index, 1);
+}
+
+void GameState::WillInjuredNotify3(GameBattler& target, DamageInfo& damageInfo) const
+{
+    if (stateObject->shieldType != ShieldType::Normal)
+        return;
+    const auto points = static_cast<float>(Count());
+    if (damageInfo.damage <= points)
+    {
+        const int absorbed = Truncate(damageInfo.damage);
+        damageInfo.damage = 0;
+        target.ReduceStateCount(index, absorbed);
+    }
+    else
+    {
+        damageInfo.damage -= points;
+        target.removeState(index);
+    }
+}
+
+void GameState::RemoveCallback(GameBattler& battler) const
+{
+    const BattleField* field = BattleField::Current();
+    if (index == StateIndex::狮吼功护盾 && field && !field->battleEnd)
+        if (const GameSkillPtr skill = battler.GetSkill(SkillIndex::戒空三))
+            battler.AddState(StateIndex::戒空护盾破裂, {{AttributeType::DmgAddition, skill->Value1()}});
+    if (battler.animator)
+        battler.animator->RemoveOverlay(*this);
+}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "foundation/Action.h"
+#include "model/DamageInfo.h"
+#include "model/GameHalo.h"
+#include "model/StateObject.h"
+
+#include <memory>
+
+class GameBattler;
+class GameSkill;
+
+// One stack of a state, as it was put on.
+struct StateData
+{
+    int count = 0;
+    int duration = 0; // rounds left
+    // A state that waits for its bearer's next turn has seen that begin.
+    bool stateStart = false;
+    // For each count, besides what the kind of state gives.
+    std::vector<AttributeEntry> attributeEntries;
+    stage::Handle<GameBattler> caster;
+    stage::Handle<GameHalo> halo;
+    std::vector<float> valueList;
+
+    // 0 where none was given.
+    float GetValue(std::size_t position) const
+    {
+        return position < valueList.size() ? valueList[position] : 0;
+    }
+};
+
+// A state on a unit: boon, bane, shield or mark.
+class GameState
+{
+public:
+    explicit GameState(StateIndex index_);
+    virtual ~GameState() = default;
+    GameState(const GameState&) = delete;
+    GameState& operator=(const GameState&) = delete;
+
+    StateIndex index;
+    const StateObject* stateObject;
+    std::vector<StateData> stateDatas; // the oldest first
+
+    virtual int Count() const;
+    // What it adds to one of its bearer's attributes.
+    virtual float GetExtraAttr(AttributeType type) const;
+
+    // Rounds that the longest stack has left.
+    int currentDuration() const;
+    std::string Name() const { return stateObject->Name(); }
+    // With its numbers filled in.
+    std::string Description() const;
+    // Whoever put it on last.
+    GameBattler* GetCaster() const;
+
+    void AddCount(int count, GameBattler* caster, std::vector<AttributeEntry> attributeEntries,
+                  std::vector<float> valueList);
+    // The oldest go first.
+    void RemoveCount(int count);
+
+    // Burns and poison hurt at the start of their bearer's turn.
+    void OnRoundStart(GameBattler& battler) const;
+
+    // What it makes of a blow: its bearer's own, and one that its bearer takes. Shields come last.
+    void MakeDamageNotifyStep2(DamageInfo& damageInfo) const;
+    void WillInjuredNotify1(const GameBattler& attacker, DamageInfo& damageInfo) const;
+    void WillInjuredNotify2(GameBattler& target, DamageInfo& damageInfo) const;
+    void WillInjuredNotify3(GameBattler& target, DamageInfo& damageInfo) const;
+
+    // Its bearer has lost it.
+    void RemoveCallback(GameBattler& battler) const;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "config/SuitType.h"
+#include "model/AttributeEntry.h"
+#include "skills/GameSkill.h"
+
+#include <string>
+#include <vector>
+
+// What so many pieces of a set give to whoever wears them.
+struct SuitAttr
+{
+    int triggerCount = 0;
+    std::vector<AttributeEntry> attrEntries;
+    std::vector<SkillIndex> skillIndexes;
+    std::vector<GameSkillPtr> skills; // the wearer's own
+
+    float GetAttrValue(AttributeType type) const;
+    // For one wearer.
+    SuitAttr CreateAttr() const;
+};
+
+// A set of equipment.
+struct SuitData
+{
+    std::string name;
+    std::vector<SuitAttr> suitAttrList;
+};
+
+namespace SuitManager
+{
+
+const SuitData& GetSuitData(SuitType type);
+
+}
