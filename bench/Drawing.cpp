@@ -90,13 +90,14 @@ void MoveCrowd()
             child->ForEach([](Object& limb) { limb.euler.z += 3; });
 }
 
-void Frames(benchmark::State& state, bool moving)
+void Frames(benchmark::State& state, bool moving, bool withWindow)
 {
-    const bool window = state.range(2) != 0;
+    // A frame is over when it is drawn, not when the monitor is ready for it.
+    setenv("SDL_RENDER_VSYNC", "0", 1);
     if (!Stage::Open({.title = "bench",
                       .width = static_cast<int>(state.range(0)),
                       .height = static_cast<int>(state.range(1)),
-                      .withWindow = window}))
+                      .withWindow = withWindow}))
     {
         state.SkipWithError("there is no display");
         return;
@@ -107,23 +108,37 @@ void Frames(benchmark::State& state, bool moving)
         if (moving)
             MoveCrowd();
         Stage::Frame(0.0166f);
-        benchmark::DoNotOptimize(Stage::Paint());
+        Camera::Main()->Paint(Window::Begin());
+        Window::Show();
+        if (!withWindow)
+            benchmark::DoNotOptimize(Window::Snapshot());
     }
-    state.SetLabel(Window::Accelerated() ? "accelerated" : "processor");
+    state.SetLabel(Window::Accelerated() ? "graphics driver" : "processor");
     Stage::Close();
 }
 
 void CrowdMoves(benchmark::State& state)
 {
-    Frames(state, true);
+    Frames(state, true, false);
 }
 
-void CrowdRests(benchmark::State& state)
+void CrowdMovesInWindow(benchmark::State& state)
 {
-    Frames(state, false);
+    Frames(state, true, true);
+}
+
+void CrowdRestsInWindow(benchmark::State& state)
+{
+    Frames(state, false, true);
+}
+
+void Settings(benchmark::internal::Benchmark* benchmark)
+{
+    benchmark->ArgNames({"width", "height"})->Unit(benchmark::kMillisecond)->UseRealTime();
 }
 
 } // namespace
 
-BENCHMARK(CrowdMoves)->Args({1280, 720, 0})->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK(CrowdRests)->Args({1280, 720, 0})->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(CrowdMoves)->Apply(Settings)->Args({1280, 720});
+BENCHMARK(CrowdMovesInWindow)->Apply(Settings)->Args({1280, 720})->Args({1920, 1080});
+BENCHMARK(CrowdRestsInWindow)->Apply(Settings)->Args({1280, 720});

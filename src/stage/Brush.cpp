@@ -67,27 +67,36 @@ private:
     pair::Unsigned right, down, moreRight, moreDown;
 };
 
-template <class Source>
+// Covers a row, or lays something translucent over it.
+template <bool opaque, class Source>
 void Lay(std::uint32_t* to, int count, Source next)
 {
+    const auto lay = [](std::uint32_t* two, Pair above)
+    {
+        pair::Store(two, opaque ? above : pair::Over(above, pair::Load(two)));
+    };
     for (; count >= 2; count -= 2, to += 2)
-        pair::Store(to, pair::Over(next(false), pair::Load(to)));
+        lay(to, next(false));
     if (count > 0)
     {
         std::uint32_t last[] = {*to, 0};
-        pair::Store(last, pair::Over(next(true), pair::Load(last)));
+        lay(last, next(true));
         *to = last[0];
     }
 }
 
 template <bool level>
-void Texture(std::uint32_t* to, int count, Walk<level> walk, std::uint32_t tint)
+void Texture(std::uint32_t* to, int count, Walk<level> walk, std::uint32_t tint, bool opaque)
 {
+    const auto next = [&](bool alone)
+    {
+        return walk.Next(alone);
+    };
     if (tint == 0xffffffff)
-        return Lay(to, count, [&](bool alone) { return walk.Next(alone); });
+        return opaque ? Lay<true>(to, count, next) : Lay<false>(to, count, next);
     // 255 counts as the whole of 256.
     const Pair dye = pair::Both(tint) + (pair::Both(tint) >> 7);
-    Lay(to, count, [&](bool alone) { return pair::Times(walk.Next(alone), dye); });
+    Lay<false>(to, count, [&](bool alone) { return pair::Times(walk.Next(alone), dye); });
 }
 
 void Colour(std::uint32_t* to, int count, std::uint32_t color)
@@ -98,13 +107,14 @@ void Colour(std::uint32_t* to, int count, std::uint32_t color)
         return;
     }
     const Pair above = pair::Both(color);
-    Lay(to, count, [&](bool) { return above; });
+    Lay<false>(to, count, [&](bool) { return above; });
 }
 
 } // namespace
 
 Brush::Brush(const DisplayList::Item& item, std::initializer_list<std::size_t> corners)
-    : tint(item.tint), solid(item.image->Width() == 1 && item.image->Height() == 1 && item.image->White())
+    : tint(item.tint), opaque(item.image->Opaque()),
+      solid(item.image->Width() == 1 && item.image->Height() == 1 && item.image->White())
 {
     const std::size_t* at = corners.begin();
     const std::size_t last = at[corners.size() - 1];
@@ -184,9 +194,9 @@ void Brush::PaintRow(std::uint32_t* to, float x, float y, int count) const
     const auto [startU, stepU] = clamped(u, picture->width);
     const auto [startV, stepV] = clamped(v, picture->height);
     if (stepV == 0)
-        Texture(to, count, Walk<true>(*picture, startU, startV, stepU, stepV), tint);
+        Texture(to, count, Walk<true>(*picture, startU, startV, stepU, stepV), tint, opaque);
     else
-        Texture(to, count, Walk<false>(*picture, startU, startV, stepU, stepV), tint);
+        Texture(to, count, Walk<false>(*picture, startU, startV, stepU, stepV), tint, opaque);
 }
 
 } // namespace stage

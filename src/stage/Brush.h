@@ -34,7 +34,7 @@ private:
     int edgeCount = 0;
     Mapping u{}, v{};
     std::uint32_t tint;
-    bool solid = false;
+    bool opaque, solid; // the picture has no holes; it is of one colour
 };
 
 } // namespace stage

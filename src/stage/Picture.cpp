@@ -62,12 +62,11 @@ Pixels Recoloured(Pixels pixels, const HueShift& shift)
     return pixels;
 }
 
-// Both may be asked from the thread that prepares a scene.
 struct Gallery
 {
-    std::recursive_mutex mutex;
-    PictureCache<std::string> byPath{32 << 20};
-    PictureCache<ShiftKey> shifted{16 << 20};
+    PictureCache<std::string> byPath{24 << 20};
+    PictureCache<ShiftKey> shifted{12 << 20};
+    std::mutex makersMutex;
     std::vector<Maker> makers;
     PicturePtr white = std::make_shared<Image>(Pixels(1, 1, 0xffffffff));
     PicturePtr nothing = std::make_shared<Image>(Pixels(1, 1, 0));
@@ -87,12 +86,14 @@ std::string FileOf(std::string_view path)
     return {};
 }
 
-const Maker* MakerOf(std::string_view path)
+// Without a function where there is none for this path.
+Maker MakerOf(std::string_view path)
 {
+    const std::lock_guard lock(TheGallery().makersMutex);
     for (const Maker& maker : TheGallery().makers)
         if (path.starts_with(maker.prefix))
-            return &maker;
-    return nullptr;
+            return maker;
+    return {};
 }
 
 Pixels ReadOrMake(std::string_view path)
@@ -104,8 +105,8 @@ Pixels ReadOrMake(std::string_view path)
             Log::Error("picture is broken: ", file);
         return pixels;
     }
-    const Maker* maker = MakerOf(path);
-    Pixels pixels = maker ? maker->make(std::string(path.substr(maker->prefix.size()))) : Pixels();
+    const Maker maker = MakerOf(path);
+    Pixels pixels = maker.make ? maker.make(std::string(path.substr(maker.prefix.size()))) : Pixels();
     if (pixels.Empty())
         Log::Error("picture is missing: ", path);
     return pixels;
@@ -115,17 +116,12 @@ Pixels ReadOrMake(std::string_view path)
 
 PicturePtr Pictures::Load(std::string_view path)
 {
-    Gallery& gallery = TheGallery();
-    const std::lock_guard lock(gallery.mutex);
-    if (PicturePtr known = gallery.byPath.Find(path))
-        return known;
-    const Pixels pixels = ReadOrMake(path);
-    return gallery.byPath.Keep(std::string(path), Make(pixels));
+    return TheGallery().byPath.Get(path, [&] { return Make(ReadOrMake(path)); });
 }
 
 bool Pictures::Exists(std::string_view path)
 {
-    return !FileOf(path).empty() || MakerOf(path);
+    return !FileOf(path).empty() || MakerOf(path).make;
 }
 
 std::vector<std::string> Pictures::In(std::string_view folder)
@@ -153,12 +149,8 @@ PicturePtr Pictures::Shifted(const PicturePtr& picture, const HueShift& shift)
 {
     if (shift == HueShift{} || !picture)
         return picture;
-    Gallery& gallery = TheGallery();
-    const std::lock_guard lock(gallery.mutex);
-    const ShiftKey key = KeyOf(*picture, shift);
-    if (PicturePtr known = gallery.shifted.Find(key))
-        return known;
-    return gallery.shifted.Keep(key, Make(Recoloured(Read(*picture), shift)));
+    return TheGallery().shifted.Get(KeyOf(*picture, shift),
+                                    [&] { return Make(Recoloured(Read(*picture), shift)); });
 }
 
 Pixels Pictures::Read(const Picture& picture)
@@ -177,7 +169,7 @@ PicturePtr Pictures::Painted(int width, int height, const std::function<void(Pai
 
 void Pictures::MakeWith(std::string prefix, std::function<Pixels(const std::string&)> maker)
 {
-    const std::lock_guard lock(TheGallery().mutex);
+    const std::lock_guard lock(TheGallery().makersMutex);
     TheGallery().makers.push_back({std::move(prefix), std::move(maker)});
 }
 

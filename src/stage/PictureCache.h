@@ -5,36 +5,33 @@
 #include <algorithm>
 #include <cstdint>
 #include <map>
+#include <mutex>
 #include <vector>
 
 namespace stage
 {
 
 // Pictures by a key. Those in use stay; of the others the longest unused are forgotten
-// when they take too much memory.
+// when they take too much memory. Any thread may ask: scenes are prepared in the background.
 template <class Key>
 class PictureCache
 {
 public:
     explicit PictureCache(std::size_t idleBytes_) : idleBytes(idleBytes_) {}
 
-    template <class Wanted>
-    PicturePtr Find(const Wanted& key)
+    // The known one, or what `make` gives; others needn't wait for that.
+    template <class Wanted, class Make>
+    PicturePtr Get(const Wanted& key, Make make)
     {
-        const auto found = entries.find(key);
-        if (found == entries.end())
-            return nullptr;
-        found->second.used = ++clock;
-        return found->second.picture;
-    }
-
-    PicturePtr Keep(Key key, PicturePtr picture)
-    {
-        added += Bytes(*picture);
-        entries.insert_or_assign(std::move(key), Entry{picture, ++clock});
+        if (PicturePtr known = Find(key))
+            return known;
+        PicturePtr made = make();
+        const std::lock_guard lock(mutex);
+        added += Bytes(*made);
+        made = entries.try_emplace(Key(key), Entry{made, ++clock}).first->second.picture;
         if (added > idleBytes / 4)
             Trim();
-        return picture;
+        return made;
     }
 
 private:
@@ -43,6 +40,17 @@ private:
         PicturePtr picture;
         std::uint64_t used;
     };
+    template <class Wanted>
+    PicturePtr Find(const Wanted& key)
+    {
+        const std::lock_guard lock(mutex);
+        const auto found = entries.find(key);
+        if (found == entries.end())
+            return nullptr;
+        found->second.used = ++clock;
+        return found->second.picture;
+    }
+
     using Place = typename std::map<Key, Entry, std::less<>>::iterator;
 
     static std::size_t Bytes(const Picture& picture)
@@ -70,6 +78,7 @@ private:
         }
     }
 
+    std::mutex mutex;
     std::map<Key, Entry, std::less<>> entries;
     std::size_t idleBytes, added = 0;
     std::uint64_t clock = 0;

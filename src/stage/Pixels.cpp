@@ -62,11 +62,12 @@ Color FromPixel(std::uint32_t pixel)
 
 Pixels Pixels::Read(const std::string& file)
 {
-    const Surface read(IMG_Load(file.c_str()), SDL_FreeSurface);
+    Surface read(IMG_Load(file.c_str()), SDL_FreeSurface);
     const Surface plain(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr,
                         SDL_FreeSurface);
     if (!plain)
         return {};
+    read.reset(); // three copies of a large picture would be too many
     Pixels pixels(plain->w, plain->h);
     for (int y = 0; y < plain->h; ++y)
     {

@@ -8,6 +8,10 @@
 
 #include <SDL.h>
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 #include <algorithm>
 #include <string_view>
 
@@ -92,6 +96,14 @@ bool HasDisplay()
     return SDL_GetHint(SDL_HINT_VIDEODRIVER) || (name != "offscreen" && name != "dummy");
 }
 
+// Large pictures come and go; without this their memory would stay with us.
+void GiveMemoryBack()
+{
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 256 << 10);
+#endif
+}
+
 } // namespace
 
 bool Window::Open(const std::string& title, int width, int height, bool withWindow)
@@ -99,6 +111,7 @@ bool Window::Open(const std::string& title, int width, int height, bool withWind
     Close();
     state->width = width;
     state->height = height;
+    GiveMemoryBack();
     if (!withWindow)
         return true;
     // The system's own window surface would load a graphics driver, too.

@@ -4,6 +4,7 @@
 #include "Line.h"
 #include "Log.h"
 #include "Painter.h"
+#include "PictureCache.h"
 #include "Raster.h"
 #include "Resources.h"
 #include "Scenes.h"
@@ -134,11 +135,13 @@ TEST_F(DrawingTest, TheCameraFollowsWithinItsBounds)
     EXPECT_EQ(camera->Seen().Centre(), (Vec2{100, 50}));
 }
 
-TEST_F(DrawingTest, ACameraRecoloursAllItShows)
+TEST_F(DrawingTest, ACameraPaintsPicturesInItsColours)
 {
     AddSprite(Quarters(4));
     camera->shift.hue = 1.f / 3;
-    EXPECT_EQ(CornersAbout(Stage::Paint(), 640, 360, 3), (Corners{green, blue, red, white}));
+    camera->size = 5;
+    const PicturePtr map = Pictures::Painted(20, 10, [&](Painter& painter) { camera->Paint(painter); });
+    EXPECT_EQ(CornersAbout(Pictures::Read(*map), 10, 5, 3), (Corners{green, blue, red, white}));
 }
 
 TEST(Painters, TintMultipliesAndMixesByAlpha)
@@ -273,6 +276,30 @@ TEST(Pictures, HueShiftChangesColoursOnly)
         EXPECT_EQ(Pictures::Read(*shifted).At(0, 0), one.after) << one.what;
         EXPECT_EQ(Pictures::Shifted(picture, one.shift), shifted) << one.what;
     }
+}
+
+TEST(Pictures, TheCacheForgetsTheLongestUnusedButNothingInUse)
+{
+    PictureCache<int> cache(2 * 400);
+    int made = 0;
+    const auto get = [&](int key)
+    {
+        return cache.Get(key,
+                         [&]
+                         {
+                             ++made;
+                             return Pictures::Make(Pixels(10, 10));
+                         });
+    };
+    const PicturePtr used = get(0);
+    for (const int key : {1, 2, 3, 2, 4})
+        get(key);
+    EXPECT_EQ(made, 5);
+    EXPECT_EQ(get(0), used);
+    get(2);
+    EXPECT_EQ(made, 5);
+    get(1);
+    EXPECT_EQ(made, 6);
 }
 
 TEST(Pictures, MissingAndBrokenOnesAreLoggedOnceAndDrawnAsNothing)
