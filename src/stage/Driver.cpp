@@ -102,6 +102,7 @@ void Driver::Type(std::string_view text)
 
 bool Driver::PointAt(std::string_view control)
 {
+    Frames(1); // what has just come finds its place
     const Object* object = Find(control);
     if (!object)
     {

@@ -1,0 +1,82 @@
+#include "foundation/AlertViewManager.h"
+
+#include "Button.h"
+#include "Input.h"
+#include "Label.h"
+
+using stage::Bind;
+using stage::Button;
+using stage::Input;
+using stage::Label;
+
+void AlertViewManager::OnMade()
+{
+    titleTransfrom = &stage::BindObject(Owner(), "标题行");
+    titleText = &Bind<Label>(Owner(), "标题");
+    descriptionText = &Bind<Label>(Owner(), "说明");
+    confirmButton = &Bind<Button>(Owner(), "确定");
+    cancelButton = &Bind<Button>(Owner(), "取消");
+}
+
+void AlertViewManager::ShowAlertView(const std::string& title, const std::string& description,
+                                     std::optional<std::string> confirmString, Action<> confirmAcion,
+                                     std::optional<std::string> cancelText, Action<> cancelAction)
+{
+    AlertViewManager& alert = GetHidden();
+    alert.Show();
+    alert.titleTransfrom->SetActive(!title.empty());
+    alert.titleText->SetText(title);
+    alert.descriptionText->SetText(description);
+    alert.Offer(*alert.confirmButton, confirmString, std::move(confirmAcion));
+    alert.Offer(*alert.cancelButton, cancelText, std::move(cancelAction));
+}
+
+void AlertViewManager::Offer(Button& button, const std::optional<std::string>& caption, Action<> action)
+{
+    button.Owner().SetActive(caption.has_value());
+    button.clicked.Clear();
+    if (!caption)
+        return;
+    if (Label* text = button.Owner().FindBelow<Label>())
+        text->SetText(*caption);
+    button.clicked.Add(
+        [this, action = std::move(action)]
+        {
+            Run(action);
+            HideAlertView();
+        });
+}
+
+void AlertViewManager::HideAlertView()
+{
+    confirmButton->clicked.Clear();
+    cancelButton->clicked.Clear();
+    Hide();
+}
+
+bool AlertViewManager::OnInput()
+{
+    Button* taken = nullptr;
+    if (Input::ActionDown("RVSubmit"))
+        taken = confirmButton;
+    else if (Input::ActionDown("Cancel"))
+        taken = cancelButton;
+    if (taken && taken->Owner().Active())
+        taken->Click();
+    return true;
+}
+
+void RVLog::AddString(const std::string& str)
+{
+    logString += "\n" + str;
+}
+
+void RVLog::Clear()
+{
+    logString.clear();
+}
+
+void RVLog::ShowLogText()
+{
+    AlertViewManager::ShowAlertView("显示打印信息", logString, "确定", {});
+}

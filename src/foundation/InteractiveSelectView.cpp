@@ -1,0 +1,70 @@
+#include "foundation/InteractiveSelectView.h"
+
+#include "Button.h"
+#include "Label.h"
+#include "foundation/DialogManager.h"
+
+void InteractiveSelectButton::OnMade()
+{
+    button = &Owner().Get<stage::Button>();
+    button->clicked.Add([this] { Run(action, *this); });
+}
+
+void InteractiveSelectButton::SetText(const std::string& text)
+{
+    Owner().FindBelow<stage::Label>()->SetText(text);
+}
+
+void InteractiveSelectButton::SetInteractable(bool on)
+{
+    button->SetInteractable(on);
+}
+
+void InteractiveSelectView::OnMade()
+{
+    selectButtons = {stage::BindObject(Owner(), "选项"), "Prefab/UI/交互选择视图/交互选择按钮"};
+}
+
+InteractiveSelectView& InteractiveSelectView::ShowSelectView(const std::vector<std::string>& itemLists,
+                                                             Action<int> callback)
+{
+    return ShowSelectView(itemLists, {}, std::move(callback));
+}
+
+InteractiveSelectView& InteractiveSelectView::ShowSelectView(const std::vector<std::string>& itemLists,
+                                                             const std::function<bool(int)>& interactableFunc,
+                                                             Action<int> callback)
+{
+    InteractiveSelectView& view = GetHidden();
+    view.Show();
+    view.ShowSelectItem(itemLists, interactableFunc, std::move(callback));
+    return view;
+}
+
+void InteractiveSelectView::ShowSelectItem(const std::vector<std::string>& itemList,
+                                           const std::function<bool(int)>& interactable, Action<int> action)
+{
+    callback = std::move(action);
+    selectButtons.Show(itemList, [](InteractiveSelectButton& button, const std::string& text)
+                       { button.SetText(text); });
+    const auto& buttons = selectButtons.All();
+    for (int i = 0; i < static_cast<int>(buttons.size()); ++i)
+    {
+        buttons[i]->SetInteractable(!interactable || interactable(i));
+        buttons[i]->action = [this, i](InteractiveSelectButton&)
+        {
+            Choose(i);
+        };
+    }
+}
+
+void InteractiveSelectView::Choose(int index)
+{
+    Hide();
+    DialogManager& dialog = DialogManager::GetInstance();
+    if (DialogManager::GetDialogActive() && !dialog.Loading())
+        dialog.ShowNextDialog();
+    // The callback may ask the next question in this same list.
+    const Action<int> chosen = callback;
+    Run(chosen, index);
+}

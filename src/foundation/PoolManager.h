@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Object.h"
+#include "foundation/InstanceBase.h"
+
+#include <deque>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Keeps objects that are made from templates over and over, parked across scenes. An
+// object's name is the path of its template, which is how it finds back.
+class PoolManager : public InstanceBase<PoolManager>
+{
+public:
+    // Active; null, and logged, if there is no such template. The caller places it.
+    stage::Object* GetObjectFromPool(const std::string& path);
+    // Makes one ahead of its use.
+    void AddObjectToPool(const std::string& path);
+    void PushGameObjcetIntoPool(const stage::Handle<stage::Object>& object);
+    void PushGameObjcetListIntoPool(const std::vector<stage::Handle<stage::Object>>& objects);
+
+private:
+    static constexpr std::size_t maxSaveCount = 1000; // of each template
+    stage::Object& PoolContianerObject();
+    stage::Object* Make(const std::string& path);
+
+    std::map<std::string, std::deque<stage::Handle<stage::Object>>, std::less<>> gameObjcetDic;
+    stage::Handle<stage::Object> container;
+};

@@ -1,0 +1,30 @@
+#include "foundation/EventDisplayView.h"
+
+#include "Label.h"
+#include "PictureBox.h"
+#include "ScrollView.h"
+#include "model/GameItem.h"
+#include "ui/ItemPlates.h"
+
+void RewardItemView::ShowItem(const GameItemPtr& item)
+{
+    stage::Bind<stage::PictureBox>(Owner(), "图标").Show(ItemPlates::PathOf(*item->itemData));
+    // A piece of its own needs no number.
+    const std::string number = item->itemData->independent ? "" : "x" + std::to_string(item->count);
+    stage::Bind<stage::Label>(Owner(), "名称").SetText(item->ColorName() + number);
+}
+
+void RewardItemListView::OnMade()
+{
+    rewardItemViews = {Owner().Get<stage::ScrollView>().Content(), "Prefab/UI/事件奖励/RewardItemView"};
+}
+
+void RewardItemListView::ShowItemList(const GameRewards& gameRewards)
+{
+    std::vector<GameItemPtr> items = gameRewards.items;
+    if (gameRewards.gold != 0)
+        items.push_back(MakeItem(ItemIndex::金钱, gameRewards.gold));
+    if (gameRewards.prestige != 0)
+        items.push_back(MakeItem(ItemIndex::声望, gameRewards.prestige));
+    rewardItemViews.Show(items, [](RewardItemView& cell, const GameItemPtr& item) { cell.ShowItem(item); });
+}

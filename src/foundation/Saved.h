@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string_view>
+#include <tuple>
+
+// A saved record names its members once, in the order of the file:
+//
+//     static constexpr auto SavedFields()
+//     {
+//         return std::tuple{Saved{"index", &GameState::index}, Saved{"Count", &GameState::Count}};
+//     }
+//
+// The list writes the record, reads it back and copies it onto another (state/SaveFields.h).
+// What a function answers is only written, and so is nothing (nullptr). A record that keeps more than it
+// saves rebuilds the rest in `void Loaded()`, which comes after each reading and copying.
+template <class Member>
+struct Saved
+{
+    std::string_view name;
+    Member member;
+};
+
+// A map by an enumeration whose keys are written as numbers, not as names.
+template <class Member>
+struct SavedByNumber
+{
+    using ByNumber = void;
+
+    std::string_view name;
+    Member member;
+};

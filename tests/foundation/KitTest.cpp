@@ -1,0 +1,229 @@
+#include "Box.h"
+#include "Driver.h"
+#include "Files.h"
+#include "Input.h"
+#include "Log.h"
+#include "Scenes.h"
+#include "Settings.h"
+#include "foundation/AlertViewManager.h"
+#include "foundation/DialogManager.h"
+#include "foundation/EventDisplayView.h"
+#include "foundation/InteractiveSelectView.h"
+#include "foundation/LoadingCanvas.h"
+#include "foundation/TempSceneCanvas.h"
+#include "foundation/ToastManager.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <string>
+#include <vector>
+
+using namespace stage;
+
+namespace
+{
+
+constexpr int submit = 13, cancel = 27;
+
+class KitTest : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        Files::SetDataFolder(testing::TempDir() + "kit");
+        Settings::Reload();
+        Log::Listen(
+            [this](LogLevel level, const std::string& line)
+            {
+                if (level == LogLevel::Error)
+                    errors.push_back(line);
+            });
+    }
+    void TearDown() override
+    {
+        Log::Listen({});
+        EXPECT_EQ(errors, std::vector<std::string>{});
+    }
+    // KIT_PICTURES names a folder for those who want to look.
+    void Look(const std::string& name) const
+    {
+        if (const char* folder = std::getenv("KIT_PICTURES"))
+            driver.TakePicture(std::string(folder) + "/" + name + ".png");
+    }
+    // Until the line on screen is typed out.
+    void Typed()
+    {
+        EXPECT_TRUE(driver.WaitFor([] { return !DialogManager::GetInstance().Loading(); }));
+    }
+    Action<bool> Note(const std::string& what)
+    {
+        return [this, what](bool skipped)
+        {
+            notes.push_back(what + (skipped ? " skipped" : ""));
+        };
+    }
+
+    Driver driver{{1920, 1080}};
+    std::vector<std::string> notes, errors;
+};
+
+using Notes = std::vector<std::string>;
+
+TEST_F(KitTest, LinesAreTypedAndDismissedInOrder)
+{
+    DialogManager::Show(
+        {{CharacterIndex::萧凌云, "师弟，你怎么在这里？", Note("typed 1"), Note("read 1")},
+         {nullptr, "夜风吹动檐角的<color=#E25959>铜铃</color>。", Note("typed 2"), Note("read 2")}},
+        [this] { notes.push_back("all"); });
+    driver.Press(submit);
+    EXPECT_EQ(notes, Notes{}) << "a press doesn't finish the typing";
+    Typed();
+    Look("dialogue");
+    EXPECT_EQ(driver.Text("姓名"), "萧凌云");
+    driver.Press(submit);
+    EXPECT_EQ(driver.Text("正文"), "夜风吹动檐角的铜铃。");
+    Typed();
+    Look("narrator");
+    driver.Press(cancel);
+    EXPECT_EQ(notes, (Notes{"typed 1", "read 1", "typed 2", "read 2", "all"}));
+    EXPECT_FALSE(driver.Shows("DialogCanvas"));
+}
+
+TEST_F(KitTest, HeldInputTypesFasterAndTurnsPages)
+{
+    const std::string line(60, 'x');
+    for (int i = 0; i < 3; ++i)
+        DialogManager::Show(nullptr, line, Note("read"));
+    Input::FeedKey(submit, true);
+    driver.Wait(1.7f); // 1 s at two frames a letter, then at one
+    EXPECT_EQ(notes.size(), 1u);
+    driver.Wait(2.1f);
+    EXPECT_EQ(notes.size(), 3u);
+}
+
+TEST_F(KitTest, SkippingTellsEveryLineAndStopsAtAQuestion)
+{
+    int chosen = -1;
+    DialogManager::Show(nullptr, "山路走到这里，分成了两条。", Note("typed 1"), Note("read 1"));
+    DialogManager::Show(nullptr, "左边是林子，右边听得见水声。", [this] { DialogManager::Show(nullptr, "四", Note("read 4")); });
+    DialogManager::Show(
+        nullptr, "走哪边？",
+        [&] {
+            InteractiveSelectView::ShowSelectView({"左边", "右边"}, [&](int i) { chosen = i; });
+        },
+        [this] { notes.push_back("asked"); });
+    driver.Click("跳过");
+    EXPECT_EQ(notes, (Notes{"typed 1 skipped", "read 1 skipped"}));
+    driver.Frames(5);
+    Look("choice");
+    EXPECT_FALSE(driver.Reachable("跳过"));
+    Typed();
+    driver.Click("选项/交互选择按钮");
+    EXPECT_EQ(chosen, 1);
+    EXPECT_EQ(notes.back(), "asked") << "the question goes before the answer is told";
+    EXPECT_EQ(driver.Text("正文"), "四");
+}
+
+TEST_F(KitTest, NestedChoicesReuseTheListAndStackedOnesKeepTheirCallbacks)
+{
+    const auto note = [this](std::string name)
+    {
+        return [this, name](int i)
+        {
+            notes.push_back(name + std::to_string(i));
+        };
+    };
+    InteractiveSelectView::ShowSelectView({"一", "二", "三", "四"}, note("under"));
+    std::vector<int> asked;
+    InteractiveSelectView& over = InteractiveSelectView::ShowSelectView({"甲", "乙"}, note("over"));
+    driver.Click("选项/交互选择按钮");
+    EXPECT_TRUE(InteractiveSelectView::GetInstanceActive());
+    EXPECT_EQ(&InteractiveSelectView::ShowSelectView(
+                  {"丙"},
+                  [&](int i)
+                  {
+                      asked.push_back(i);
+                      return i == 1;
+                  },
+                  note("again")),
+              &over);
+    EXPECT_EQ(asked, (std::vector{0, 1})) << "hidden buttons are asked for too";
+    over.Hide();
+    driver.Click("选项/交互选择按钮");
+    EXPECT_EQ(notes, (Notes{"over1", "under3"}));
+    EXPECT_FALSE(InteractiveSelectView::GetInstanceActive());
+}
+
+TEST_F(KitTest, AlertsTakeTheKeysFromAllBeneath)
+{
+    DialogManager::Show(nullptr, "慢着！", Note("read"));
+    AlertViewManager::ShowAlertView("提示", "确定要离开此地吗？未完成的事可不会等你。", "确定",
+                                    [this] { notes.push_back("yes 1"); });
+    AlertViewManager::ShowAlertView(
+        "", "当真？", "确定", [this] { notes.push_back("yes 2"); }, "取消",
+        [this] { notes.push_back("no 2"); });
+    driver.Wait(0.5f);
+    Look("alerts");
+    driver.Press(cancel);
+    driver.Press(cancel); // the older one offers no way out
+    EXPECT_EQ(notes, (Notes{"no 2"}));
+    Look("alert");
+    driver.Press(submit);
+    driver.Press(submit);
+    EXPECT_EQ(notes, (Notes{"no 2", "yes 1", "read"}));
+}
+
+TEST_F(KitTest, NarrationWaitsForItsReaderAndIsNeverRunUnread)
+{
+    TempSceneCanvas::ShowFadeText("夜晚，灵汐派藏剑阁中……", "藏剑阁1", [this] { notes.push_back("read"); });
+    driver.Wait(0.2f);
+    driver.Press(submit);
+    EXPECT_EQ(notes, Notes{});
+    driver.Wait(2.5f);
+    Look("narration");
+    driver.Hold(submit, 0.1f);
+    driver.Wait(0.2f);
+    // A new text while the old one fades: the old action is dropped, the new text stays.
+    TempSceneCanvas::ShowText("翌日清晨。", 0, 0, [this] { notes.push_back("read 2"); });
+    driver.Wait(1);
+    EXPECT_EQ(driver.Text("旁白"), "翌日清晨。");
+    EXPECT_EQ(notes, Notes{});
+    driver.Press(submit);
+    EXPECT_EQ(notes, Notes{"read 2"});
+    EXPECT_TRUE(TempSceneCanvas::isActive()) << "the picture stays";
+    TempSceneCanvas::HideCanvas();
+    EXPECT_FALSE(TempSceneCanvas::isActive());
+}
+
+TEST_F(KitTest, ToastsComeAndGoByThemselves)
+{
+    ToastManager::ShowToast("当前任务缺失！");
+    driver.Wait(1.5f);
+    ToastManager::ShowToast("获得了<color=#C080FF>龙纹剑</color>");
+    driver.Wait(0.3f);
+    Look("toast");
+    EXPECT_EQ(driver.Text("提示"), "获得了龙纹剑");
+    driver.Wait(1.6f);
+    EXPECT_TRUE(driver.Shows("提示"));
+    driver.Wait(0.4f);
+    EXPECT_FALSE(driver.Shows("ToastCanvas"));
+}
+
+TEST_F(KitTest, TheLoadingScreenOutlivesTheScene)
+{
+    LoadingCanvas::LoadingEnd();
+    LoadingCanvas::LoadingStart();
+    LoadingCanvas::LoadingStart();
+    driver.Frames(3);
+    Look("loading");
+    Scenes::Describe(1, {.name = "next", .build = [](Object&) {
+                         }});
+    Scenes::Load(1);
+    driver.Frames(2);
+    EXPECT_TRUE(LoadingCanvas::isLoading());
+    LoadingCanvas::LoadingEnd();
+    EXPECT_FALSE(LoadingCanvas::isLoading());
+}
+
+} // namespace
