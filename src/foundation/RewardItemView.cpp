@@ -1,10 +1,13 @@
 #include "foundation/EventDisplayView.h"
 
+#include "Grid.h"
 #include "Label.h"
 #include "PictureBox.h"
 #include "ScrollView.h"
 #include "model/GameItem.h"
 #include "ui/ItemPlates.h"
+
+#include <algorithm>
 
 void RewardItemView::ShowItem(const GameItemPtr& item)
 {
@@ -27,4 +30,10 @@ void RewardItemListView::ShowItemList(const GameRewards& gameRewards)
     if (gameRewards.prestige != 0)
         items.push_back(MakeItem(ItemIndex::声望, gameRewards.prestige));
     rewardItemViews.Show(items, [](RewardItemView& cell, const GameItemPtr& item) { cell.ShowItem(item); });
+
+    // As high as its rows, up to the three that fit.
+    const stage::Grid& grid = Owner().Get<stage::ScrollView>().Content().Get<stage::Grid>();
+    const auto rows = static_cast<float>(std::clamp<std::size_t>((items.size() + 1) / 2, 1, 3));
+    Owner().Get<stage::Box>().SetLength(stage::Axis::Down,
+                                        rows * (grid.cell.y + grid.spacing.y) - grid.spacing.y);
 }

@@ -18,23 +18,39 @@ namespace
 constexpr float frame = 1 / 60.f;
 
 // Below or at the object; of several the one drawn last, which covers the others.
-Object* TopmostShowing(Object& object, std::string_view path)
+template <class Test>
+Object* TopmostShowing(Object& object, const Test& test)
 {
     if (!object.Active())
         return nullptr;
     const auto& children = object.Children();
     for (std::size_t i = children.size(); i-- > 0;)
-        if (Object* found = TopmostShowing(*children[i], path))
+        if (Object* found = TopmostShowing(*children[i], test))
             return found;
-    const std::size_t slash = path.find('/');
-    if (object.name != path.substr(0, slash))
-        return nullptr;
-    if (slash == std::string_view::npos)
-        return &object;
-    for (std::size_t i = children.size(); i-- > 0;)
-        if (Object* found = TopmostShowing(*children[i], path.substr(slash + 1)))
-            return found;
-    return nullptr;
+    return test(object) ? &object : nullptr;
+}
+
+// What lasts lies over the scene.
+template <class Test>
+Object* TopmostShowing(const Test& test)
+{
+    Object* lasting = TopmostShowing(Scenes::Lasting(), test);
+    return lasting ? lasting : TopmostShowing(Scenes::Root(), test);
+}
+
+// Whether the object and those above it bear the names of the path.
+bool EndsPath(const Object* object, std::string_view path)
+{
+    for (; object; object = object->Parent())
+    {
+        const std::size_t slash = path.rfind('/');
+        if (slash == std::string_view::npos)
+            return object->name == path;
+        if (object->name != path.substr(slash + 1))
+            return false;
+        path = path.substr(0, slash);
+    }
+    return false;
 }
 
 Vec2 MiddleOf(const Object& object)
@@ -136,6 +152,24 @@ void Driver::Click(Vec2 windowPixels, int button)
     Frames(1);
 }
 
+bool Driver::ClickText(std::string_view text)
+{
+    Frames(1);
+    const auto bears = [text](const Object& object)
+    {
+        const Label* label = object.Find<Label>();
+        return label && label->Plain() == text;
+    };
+    const Object* object = TopmostShowing(bears);
+    if (!object)
+    {
+        Log::Warning("driver: nothing says ", text);
+        return false;
+    }
+    Click(MiddleOf(*object));
+    return true;
+}
+
 bool Driver::Drag(std::string_view control, Vec2 canvasUnits)
 {
     if (!PointAt(control))
@@ -183,9 +217,7 @@ std::string Driver::Text(std::string_view control) const
 
 Object* Driver::Find(std::string_view control) const
 {
-    // What lasts lies over the scene.
-    Object* lasting = TopmostShowing(Scenes::Lasting(), control);
-    return lasting ? lasting : TopmostShowing(Scenes::Root(), control);
+    return TopmostShowing([control](const Object& object) { return EndsPath(&object, control); });
 }
 
 bool Driver::TakePicture(const std::string& file) const

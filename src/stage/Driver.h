@@ -35,6 +35,8 @@ public:
     void PointAt(Vec2 windowPixels);
     bool Click(std::string_view control, int button = 0);
     void Click(Vec2 windowPixels, int button = 0);
+    // Whatever bears this text.
+    bool ClickText(std::string_view text);
     bool Drag(std::string_view control, Vec2 canvasUnits);
     void Wheel(float steps);
 

@@ -1,0 +1,110 @@
+#include "foundation/Story.h"
+
+#include "foundation/AudioPlayer.h"
+#include "foundation/DialogManager.h"
+#include "foundation/EventCallback.h"
+#include "foundation/InteractiveSelectView.h"
+#include "foundation/RVTimer.h"
+
+namespace Story
+{
+
+namespace
+{
+
+Action<> Done(const Reply<bool>& reply)
+{
+    return [answer = reply.Answer()]
+    {
+        answer(true);
+    };
+}
+
+} // namespace
+
+Reply<bool> Say(Speaker speaker, std::string text)
+{
+    const Reply<bool> reply;
+    DialogManager::Show(std::move(speaker), std::move(text), reply.Answer());
+    return reply;
+}
+
+Reply<bool> Narrate(std::string text)
+{
+    return Say(nullptr, std::move(text));
+}
+
+Reply<bool> SayAndStay(Speaker speaker, std::string text)
+{
+    const Reply<bool> reply;
+    DialogManager::Show(std::move(speaker), std::move(text), reply.Answer(), {});
+    return reply;
+}
+
+Reply<int> Choose(std::vector<std::string> answers)
+{
+    const Reply<int> reply;
+    InteractiveSelectView::ShowSelectView(answers, reply.Answer());
+    return reply;
+}
+
+Reply<bool> Overlay(std::string text)
+{
+    const Reply<bool> reply;
+    TempSceneCanvas::ShowFadeText(text, Done(reply));
+    return reply;
+}
+
+Reply<bool> Overlay(std::string text, std::string picture)
+{
+    const Reply<bool> reply;
+    TempSceneCanvas::ShowFadeText(text, picture, Done(reply));
+    return reply;
+}
+
+void ShowPicture(const std::string& picture)
+{
+    TempSceneCanvas::ShowBackground(picture);
+}
+
+void HidePicture()
+{
+    TempSceneCanvas::HideCanvas();
+}
+
+Reply<int> Show(EventDisplayData panel)
+{
+    const Reply<int> reply;
+    EventDisplayView::Show(std::move(panel), reply.Answer());
+    return reply;
+}
+
+Reply<bool> Wait(float seconds)
+{
+    const Reply<bool> reply;
+    RVTimer::StartDelay(seconds, [answer = reply.Answer()](RVTimerData&) { answer(true); });
+    return reply;
+}
+
+Reply<bool> Sound(const std::string& name)
+{
+    const Reply<bool> reply;
+    AudioPlayer::PlayBGS(name, Done(reply));
+    return reply;
+}
+
+Reply<bool> CityStarts()
+{
+    const Reply<bool> reply;
+    EventCallback::citySenceCallback = Done(reply);
+    return reply;
+}
+
+Reply<bool> WorldStarts()
+{
+    const Reply<bool> reply;
+    EventCallback::worldSenceCallback = Done(reply);
+    return reply;
+}
+
+} // namespace Story
