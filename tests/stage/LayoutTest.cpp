@@ -248,18 +248,12 @@ TEST_F(LayoutTest, AScrollingGridGrowsWithItsCells)
 // Every layout there is can be made without a complaint.
 TEST_F(LayoutTest, AllLayoutsAreSound)
 {
-    for (const std::string& top : assets)
-    {
-        const fs::path layouts = fs::path(top) / "layouts";
-        if (!fs::exists(layouts))
-            continue;
-        for (const auto& entry : fs::recursive_directory_iterator(layouts))
-        {
-            const std::string path = entry.path().lexically_relative(layouts).replace_extension().string();
-            if (entry.path().extension() == ".xml" && path != "styles")
-                Templates::Make(path, *canvas).Destroy();
-        }
-    }
+    constexpr std::size_t top = std::string_view("layouts/").size();
+    const std::vector<std::string> layouts = Resources::Below("layouts", ".xml");
+    EXPECT_GT(layouts.size(), 1u);
+    for (const std::string& path : layouts)
+        if (path != "layouts/styles")
+            Templates::Make(path.substr(top), *canvas).Destroy();
     EXPECT_EQ(errors, std::vector<std::string>{});
 }
 
