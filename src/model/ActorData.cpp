@@ -4,13 +4,36 @@
 
 #include <algorithm>
 
+namespace
+{
+
+// Levels that need experience alike.
+struct Levels
+{
+    int to = 0;
+    int perLevel = 0;
+    int extra = 0;
+};
+
+} // namespace
+
 int ActorData::GetLevelUpExp(int level)
 {
-    return 50 * level + 80;
+    static const auto curve = ReadTable<Levels>(
+        "levels", {{"to", &Levels::to}, {"perLevel", &Levels::perLevel}, {"extra", &Levels::extra}});
+    const auto levels = std::ranges::lower_bound(curve, level, {}, &Levels::to);
+    return levels == curve.end() ? 0 : levels->perLevel * level + levels->extra;
 }
 
 float ActorData::GetGrowUpValue(int level, float value1, float value2)
 {
     const auto steps = static_cast<float>(level - 1);
     return steps * value1 + steps * value2 * steps;
+}
+
+bool ReadCell(std::string_view cell, ActorFetter& value)
+{
+    const std::size_t sign = cell.find('=');
+    return sign != cell.npos && ReadCell(cell.substr(0, sign), value.fetterIndex) &&
+           ReadCell(cell.substr(sign + 1), value.skillIndex);
 }

@@ -14,6 +14,9 @@ struct ActorFetter
     SkillIndex skillIndex{};
 };
 
+// "巾帼=洛羽一" in a table.
+bool ReadCell(std::string_view cell, ActorFetter& value);
+
 // What a companion gains with each level: evenly, and faster and faster.
 struct ActorGrowUpData
 {

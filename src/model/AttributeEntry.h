@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/AttributeType.h"
+#include "foundation/Saved.h"
 
 #include <string>
 #include <string_view>
@@ -29,6 +30,10 @@ struct AttributeEntry
     // Shares keep three decimals.
     void MakeValueRoundToInt();
 
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"type", &AttributeEntry::type}, Saved{"value", &AttributeEntry::value}};
+    }
     friend bool operator==(const AttributeEntry&, const AttributeEntry&) = default;
 };
 

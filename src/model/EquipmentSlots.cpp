@@ -5,32 +5,29 @@
 GameItemList EquipmentSlots::GetEquipmmentList() const
 {
     GameItemList worn;
-    std::ranges::copy_if(slotList, std::back_inserter(worn),
-                         [](const GameItemPtr& item) { return item != nullptr; });
+    for (const EquipmentSlot& slot : slotList)
+        if (slot.equipment)
+            worn.push_back(slot.equipment);
     return worn;
 }
 
 bool EquipmentSlots::Wears(const GameItem& item) const
 {
-    return std::ranges::any_of(slotList, [&](const GameItemPtr& worn) { return worn.get() == &item; });
-}
-
-void EquipmentSlots::addEquipment(const GameItemPtr& item)
-{
-    addEquipmentList({item});
+    return std::ranges::any_of(slotList,
+                               [&](const EquipmentSlot& slot) { return slot.equipment.get() == &item; });
 }
 
 void EquipmentSlots::addEquipmentList(const GameItemList& items)
 {
     for (const GameItemPtr& item : items)
-        if (item->itemType() == ItemType::装备 && item->itemData->equipmentType != EquipmentType::Null)
-            slotList[static_cast<std::size_t>(item->itemData->equipmentType)] = item;
+        if (item->IsEquipment() && item->itemData->equipmentType != EquipmentType::Null)
+            slotList[static_cast<std::size_t>(item->itemData->equipmentType)].equipment = item;
     suitAttrList.reset();
 }
 
 void EquipmentSlots::removeEquipment(EquipmentType type)
 {
-    slotList[static_cast<std::size_t>(type)] = nullptr;
+    slotList[static_cast<std::size_t>(type)].equipment = nullptr;
     suitAttrList.reset();
 }
 
@@ -43,23 +40,21 @@ const std::vector<SuitAttr>& EquipmentSlots::GetSuitAttrList() const
 
 std::vector<SuitAttr> EquipmentSlots::GetSuitAttrList(const EquipmentSlots& slots)
 {
-    std::vector<std::pair<SuitType, int>> pieces; // by the first piece worn
+    std::vector<std::pair<SuitType, int>> sets; // in the order of their first pieces
     slots.Each(
         [&](const GameItem& item)
         {
             const SuitType suit = item.itemData->suitType;
-            if (suit == SuitType::Null)
-                return;
-            const auto counted = std::ranges::find(pieces, suit, &std::pair<SuitType, int>::first);
-            if (counted == pieces.end())
-                pieces.emplace_back(suit, 1);
-            else
-                counted->second++;
+            const auto set = std::ranges::find(sets, suit, &std::pair<SuitType, int>::first);
+            if (set != sets.end())
+                set->second++;
+            else if (suit != SuitType::Null)
+                sets.emplace_back(suit, 1);
         });
     std::vector<SuitAttr> active;
-    for (const auto& [suit, count] : pieces)
+    for (const auto& [suit, pieces] : sets)
         for (const SuitAttr& tier : SuitManager::GetSuitData(suit).suitAttrList)
-            if (tier.triggerCount <= count)
+            if (tier.triggerCount <= pieces)
                 active.push_back(tier.CreateAttr());
     return active;
 }

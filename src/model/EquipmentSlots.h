@@ -6,32 +6,51 @@
 #include <array>
 #include <optional>
 
+struct EquipmentSlot
+{
+    EquipmentType slot = EquipmentType::Null;
+    GameItemPtr equipment;
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"slot", &EquipmentSlot::slot}, Saved{"equipment", &EquipmentSlot::equipment}};
+    }
+};
+
 // What a companion wears: at most one piece of each kind, and the sets that these make up.
 class EquipmentSlots
 {
 public:
     const GameItemPtr& GetEquipment(EquipmentType type) const
     {
-        return slotList[static_cast<std::size_t>(type)];
+        return slotList[static_cast<std::size_t>(type)].equipment;
     }
+    // By slot, without the empty ones.
     GameItemList GetEquipmmentList() const;
     bool Wears(const GameItem& item) const;
-    // By slot, without the empty ones.
     template <class Visit>
     void Each(Visit visit) const
     {
-        for (const GameItemPtr& item : slotList)
-            if (item)
-                visit(*item);
+        for (const EquipmentSlot& slot : slotList)
+            if (slot.equipment)
+                visit(*slot.equipment);
     }
 
-    void addEquipment(const GameItemPtr& item);
+    // In place of what was there. What isn't equipment is left out.
+    void addEquipment(const GameItemPtr& item) { addEquipmentList({item}); }
     void addEquipmentList(const GameItemList& items);
     void removeEquipment(EquipmentType type);
+
+    // What the sets give: each tier that enough pieces are worn for.
     const std::vector<SuitAttr>& GetSuitAttrList() const;
     static std::vector<SuitAttr> GetSuitAttrList(const EquipmentSlots& slots);
 
+    static constexpr auto SavedFields() { return std::tuple{Saved{"slotList", &EquipmentSlots::slotList}}; }
+    void Loaded() { suitAttrList.reset(); }
+
 private:
-    std::array<GameItemPtr, 6> slotList; // by EquipmentType
+    using enum EquipmentType;
+    std::array<EquipmentSlot, 6> slotList{
+        {{武器, {}}, {副手, {}}, {上衣, {}}, {下装, {}}, {鞋子, {}}, {饰品, {}}}};
     mutable std::optional<std::vector<SuitAttr>> suitAttrList;
 };

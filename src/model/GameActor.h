@@ -5,37 +5,96 @@
 #include "model/GameBattler.h"
 #include "model/SoulStoneSlot.h"
 
-// A companion, or one who may become it.
+// A companion, or one who may become it. There is one for each, for a whole run.
 class GameActor : public GameBattler
 {
 public:
-    explicit GameActor(const ActorData& data) : GameBattler(&data), index(data.index) {}
-
     // However much reduces the damage they take, half of it comes through.
     static constexpr float DmgReduceMax = 0.5f;
 
+    explicit GameActor(const ActorData& data) : GameBattler(&data), index(data.index) {}
+    explicit GameActor(CharacterIndex index_ = CharacterIndex::zud);
+    // As a run finds them: in their first equipment.
+    void Init();
+
     CharacterIndex index;
     int level = 1;
-    int breachCount = 0; // breakthroughs; each lets them rise ten levels more
+    int breachCount = 0; // breakthroughs
     int exp = 0;         // within the level
     EquipmentSlots equipmentSlots;
-    int resonateLevel = 0;                  // of the soul stones
+    int resonateLevel = 0;                  // of the soul stones, up to 5
     GameItemList pelletList;                // pills taken
-    std::vector<GameSkillPtr> fetterSkills; // of the bonds in this battle
+    std::vector<GameSkillPtr> fetterSkills; // of the bonds that hold in this battle
 
     bool IsActor() const override { return true; }
     std::string Name() const override;
     Sex sex() const;
-    Wearer AsWearer() const;
+    Wearer AsWearer() const { return {index, role(), sex(), actorData().weaponTypes}; }
     const ActorData& actorData() const { return static_cast<const ActorData&>(*templateData); }
 
     float GetExtraAttr(AttributeType type) const override;
     void EachSkill(FunctionRef<void(const GameSkillPtr&)> visit) const override;
     void BattleEnd() override;
 
+    static constexpr int GetMaxBreach() { return 10; }
+    static constexpr int GetMaxLevel(int breachCount) { return breachCount * 10 + 10; }
+    int GetMaxLevel() const { return GetMaxLevel(breachCount); }
+    int GetLevelUpExp() const { return ActorData::GetLevelUpExp(level); }
+    // What still counts before the next breakthrough.
+    int GetMaxAvailableExp() const;
+    // The levels that so much experience is worth.
+    int GetLevelUpValue(int expValue) const;
+    void GainExp(int expValue);
+    // What the next breakthrough takes.
+    GameItemList GetBreachMaterials() const;
+
+    // What is refused says why, if wanted. Pieces come from the bag and go back there.
+    bool EquipmentAdd(const GameItemPtr& item, bool showToast = true);
+    bool EquipmentRemove(EquipmentType type);
+    bool EquipmentRemove(const GameItem& item);
+    bool CanEquipItem(const GameItem& item, bool showToast, bool ignoreClaspMaster = false) const;
+
+    std::array<SoulStoneSlot, 5>& SoulStoneSlotList() { return soulStoneSlots; }
+    std::vector<AttributeEntry> GetSoulStoneEntryList() const;
+    std::vector<AttributeEntry> GetResonateEntryList() const;
+    GameItemList GetUnlockSoulStoneSlotItems() const;
+    GameItemList GetResonateLevelUpItems() const;
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"index", &GameActor::index},
+                          Saved{"level", &GameActor::level},
+                          Saved{"breachCount", &GameActor::breachCount},
+                          Saved{"exp", &GameActor::exp},
+                          Saved{"equipmentSlots", &GameActor::equipmentSlots},
+                          Saved{"soulStoneSlots", &GameActor::soulStoneSlots},
+                          Saved{"resonateLevel", &GameActor::resonateLevel},
+                          Saved{"pelletList", &GameActor::pelletList},
+                          Saved{"skillInfoList", &GameActor::skillInfoList},
+                          Saved{"healthPoint", &GameActor::healthPoint},
+                          Saved{"magicPoint", &GameActor::magicPoint},
+                          Saved{"ragePoint", &GameActor::ragePoint},
+                          Saved{"currentPos", &GameActor::currentPos},
+                          Saved{"stateList", &GameActor::stateList}};
+    }
+    void Loaded();
+
 private:
     float GetGrowth(AttributeType type) const override;
     float GetCap(AttributeType type) const override;
+    std::vector<GameSkillPtr> MakeSkillList() const override;
 
-    std::vector<SoulStoneSlot> soulStoneSlots;
+    // The stones in open sockets.
+    template <class Visit>
+    void EachSoulStone(Visit visit) const
+    {
+        for (const SoulStoneSlot& socket : soulStoneSlots)
+            if (socket.isOpen && socket.soulStone)
+                visit(*socket.soulStone);
+    }
+    void EachResonance(FunctionRef<void(const AttributeEntry&)> visit) const;
+
+    std::array<SoulStoneSlot, 5> soulStoneSlots{{{.isOpen = true}, {}, {}, {}, {}}};
+    // Everything they ever learned, with its level. Those of their kind act.
+    mutable std::vector<GameSkillPtr> skillInfoList;
 };

@@ -1,29 +1,59 @@
 #include "model/GameItem.h"
 
 #include "Log.h"
+#include "config/GameConfig.h"
 #include "config/ItemConfig.h"
+#include "foundation/CommonTools.h"
+#include "foundation/Numbers.h"
 #include "model/GameActor.h"
+#include "state/GameParty.h"
 
 #include <algorithm>
 
 GameItem::GameItem(ItemIndex itemIndex_, int count_, int tempPrice_)
-    : itemIndex(itemIndex_), count(count_), tempPrice(tempPrice_),
-      itemData(ItemConfig::GetItemData(itemIndex_))
+    : itemIndex(itemIndex_), count(count_), tempPrice(tempPrice_)
 {
-    if (!itemData)
-    {
-        stage::Log::Error("物品不存在3 index = ", static_cast<int>(itemIndex));
-        itemIndex = ItemIndex::Item_null;
-        itemData = ItemConfig::GetItemData(itemIndex);
-    }
-    if (!itemData->independent)
+    FindItemData();
+    MakeUnique();
+}
+
+void GameItem::Loaded()
+{
+    FindItemData();
+    if (isUnique)
+        MakeRandomAttrList();
+    else
+        MakeUnique();
+    skills.reset();
+}
+
+void GameItem::FindItemData()
+{
+    itemData = ItemConfig::GetItemData(itemIndex);
+    if (itemData)
+        return;
+    stage::Log::Error("物品不存在 index = ", static_cast<int>(itemIndex));
+    itemIndex = ItemIndex::Item_null;
+    itemData = ItemConfig::GetItemData(itemIndex);
+}
+
+static std::vector<RandomAttrData> Roll(const std::vector<RandomAttrType>& pools)
+{
+    std::vector<RandomAttrData> rolls;
+    rolls.reserve(pools.size());
+    for (const RandomAttrType pool : pools)
+        rolls.push_back(RandomAttrEntry::GetRandomAttributeData(pool));
+    return rolls;
+}
+
+void GameItem::MakeUnique()
+{
+    if (!independent())
         return;
     isUnique = true;
     count = 1;
-    for (const RandomAttrType pool : itemData->randomAttrTypeList)
-        randomDatas.push_back(RandomAttrEntry::GetRandomAttributeData(pool));
-    for (const RandomAttrType pool : itemData->mythRandomAttrList)
-        mythRandomDatas.push_back(RandomAttrEntry::GetRandomAttributeData(pool));
+    randomDatas = Roll(itemData->randomAttrTypeList);
+    mythRandomDatas = Roll(itemData->mythRandomAttrList);
     MakeRandomAttrList();
 }
 
@@ -43,6 +73,36 @@ void GameItem::MakeRandomAttrList()
     mythRandomAttrList = Rolled(itemData->mythRandomAttrList, mythRandomDatas);
 }
 
+std::string GameItem::GetCountString() const
+{
+    if (independent())
+        return "";
+    return count < 0 ? "∞" : NumberText(count);
+}
+
+std::string GameItem::GetColorTypeString() const
+{
+    return CommonTools::GetColorTextString(GameConfig::GetItemColor(grade()), NameOf(itemType()));
+}
+
+std::string GameItem::GetString() const
+{
+    return ColorName() + "x" + NumberText(count);
+}
+
+std::string GameItem::GetItemsString(const GameItemList& items, bool lines)
+{
+    std::string text;
+    for (const GameItemPtr& item : items)
+        text += (text.empty() ? "" : lines ? "\n" : "、") + item->GetString();
+    return text;
+}
+
+int GameItem::GetPrestigePrice() const
+{
+    return Round(static_cast<float>(itemData->prestigePrice) * GameParty::GetPrestigeDiscount());
+}
+
 bool GameItem::IsMyth() const
 {
     return itemType() == ItemType::装备 &&
@@ -50,28 +110,34 @@ bool GameItem::IsMyth() const
             static_cast<int>(itemIndex) > 4300);
 }
 
-const GameItem* GameItem::GetMythItem() const
+GameItemPtr GameItem::GetMythItem() const
 {
     if (IsMyth())
-        return this;
-    return mythItem && mythItem->IsMyth() ? mythItem.get() : nullptr;
+        return std::const_pointer_cast<GameItem>(shared_from_this());
+    return mythItem && mythItem->IsMyth() ? mythItem : nullptr;
 }
 
 float GameItem::GetExtraAttr(AttributeType type) const
 {
     float total = 0;
-    const auto add = [&](const std::vector<AttributeEntry>& entries)
+    const auto add = [&](const auto& entries)
     {
         for (const AttributeEntry& entry : entries)
             if (entry.type == type)
                 total = AttributeEntry::Addition(total, entry.value, type);
     };
-    add(itemData->baseAttr);
+    for (const AttributeEntry& entry : itemData->baseAttr)
+        if (entry.type == type)
+            total = AttributeEntry::Addition(total + entry.value,
+                                             GetStrengthenAdditionValue(strengthenLevel, entry), type);
     add(itemData->extraAttr);
     add(randomAttrList);
+    if (mutantAtrribute)
+        if (const auto entry = mutantAtrribute->GetAttributeEntry(level()))
+            add(std::initializer_list{*entry});
     if (claspMasterIndex != CharacterIndex::Null)
         add(itemData->claspMasterData.entryList);
-    if (const GameItem* myth = GetMythItem())
+    if (const GameItem* myth = IsMyth() ? this : mythItem.get(); myth && myth->IsMyth())
     {
         add(myth->itemData->mythData.entryList);
         add(myth->mythRandomAttrList);
@@ -79,16 +145,15 @@ float GameItem::GetExtraAttr(AttributeType type) const
     return total;
 }
 
+std::optional<AttributeEntry> GameItem::GetMutantAttribute() const
+{
+    return IsEquipment() && mutantAtrribute ? mutantAtrribute->GetAttributeEntry(level()) : std::nullopt;
+}
+
 bool GameItem::CheckEquipConditions(const GameActor& actor) const
 {
     return itemData->CheckEquipConditions(actor.AsWearer()) &&
            (!mythItem || mythItem->CheckEquipConditions(actor));
-}
-
-bool GameItem::CanUse() const
-{
-    return (itemType() == ItemType::药品 || itemType() == ItemType::符咒) &&
-           std::ranges::any_of(GetSkillList(), [](const auto& skill) { return skill->skillData->isActive; });
 }
 
 const GameItem::Skills& GameItem::MadeSkills() const

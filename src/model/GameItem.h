@@ -4,12 +4,14 @@
 #include "content/ItemData.h"
 #include "foundation/Action.h"
 #include "foundation/FunctionRef.h"
+#include "foundation/Saved.h"
 #include "model/MutantAtrribute.h"
 #include "model/RandomAttrData.h"
 #include "skills/GameSkill.h"
 
 #include <memory>
 #include <optional>
+#include <string>
 
 class GameActor;
 class GameCharacter;
@@ -20,21 +22,22 @@ using GameItemPtr = std::shared_ptr<GameItem>;
 using GameItemList = std::vector<GameItemPtr>;
 
 // Something owned: a stack of one kind, or a single piece with a history of its own.
-class GameItem
+class GameItem : public std::enable_shared_from_this<GameItem>
 {
 public:
     static constexpr int ItemMaxCount = 99999;
 
+    // Single pieces are found with new affixes.
     explicit GameItem(ItemIndex itemIndex_ = ItemIndex::Item_null, int count_ = 1, int tempPrice_ = 0);
     GameItem(const GameItem&) = delete;
     GameItem& operator=(const GameItem&) = delete;
 
     ItemIndex itemIndex;
-    int count;         // below 0 without end
-    int tempPrice = 0; // a shop's own price; 0 for the usual one
+    int count;     // below 0 without end
+    int tempPrice; // a shop's own price; 0 for the usual one
     const ItemData* itemData;
 
-    // Only single pieces have what follows.
+    // What follows, only single pieces have.
     bool isUnique = false;
     std::vector<RandomAttrData> randomDatas;
     std::vector<RandomAttrData> mythRandomDatas;
@@ -50,20 +53,71 @@ public:
     ItemType itemType() const { return itemData->type; }
     int level() const { return itemData->level; }
     int grade() const { return itemData->grade; }
+    bool independent() const { return itemData->independent; }
+    bool IsEquipment() const { return itemType() == ItemType::装备; }
     std::string Name() const { return itemData->Name(); }
     std::string ColorName() const { return itemData->ColorName(); }
+    std::string GetCountString() const;
+    std::string GetColorTypeString() const;
+    // With its count.
+    std::string GetString() const;
+    static std::string GetItemsString(const GameItemList& items, bool lines = false);
+    int GetPrice() const { return tempPrice > 0 ? tempPrice : itemData->price; }
+    int GetPrestigePrice() const;
 
-    bool IsMyth() const;
-    // Whose myth it has: its own, or that of the piece living in it.
-    const GameItem* GetMythItem() const;
+    // What it does for whoever wears it.
     float GetExtraAttr(AttributeType type) const;
+    std::optional<AttributeEntry> GetMutantAttribute() const;
     bool CheckEquipConditions(const GameActor& actor) const;
-    bool CanUse() const;
+    bool IsMyth() const;
+    // The piece whose myth it has: itself, or the one living in it.
+    GameItemPtr GetMythItem() const;
 
     const std::vector<GameSkillPtr>& GetSkillList() const;
     // With those of its bond to a master and of its myth.
     void EachSkill(FunctionRef<void(const GameSkillPtr&)> visit) const;
     std::vector<GameSkillPtr> GetAllSkillList() const;
+
+    bool CanUse() const;
+    bool CanAsGift() const { return itemType() >= ItemType::钱财 && itemType() <= ItemType::玩物; }
+    // How much of its receiver's favour it wins this time.
+    float GetFavorabilityValue() const;
+    void LockSwitch();
+    // Outside battle. The action hears whether it had an effect.
+    void Use(GameCharacter* character, Action<bool> action);
+
+    // What can be done to a piece. Whatever is refused changes nothing and says why.
+    static constexpr int GetMaxStrengthenLevel() { return 20; }
+    bool CanStrengthen() const { return IsEquipment(); }
+    int GetStrengthenGold() const;
+    GameItemList GetStrengthenMaterials() const;
+    bool DidStrengthen();
+    static float GetStrengthenAdditionValue(int strengthenLevel, const AttributeEntry& entry);
+
+    bool CanResolve() const { return IsEquipment() || itemType() == ItemType::魂石; }
+    // What is left of it.
+    GameItemList GetResolveMaterials() const;
+
+    bool CanReforge() const { return IsEquipment(); }
+    bool CanReforgeWithItem(const GameItemPtr& material) const;
+    // Takes over the chosen affixes (1 at their place) from another piece of its kind, which is lost.
+    bool DidReforge(const GameItemPtr& material, const std::vector<int>& choices);
+    // Draws the affixes anew whose places aren't locked.
+    void refreshRandomDatas(const std::vector<bool>& locks);
+
+    bool CanClaspMaster() const { return itemData->CanClaspMaster(); }
+    GameItemList GetClaspMasterMaterials() const;
+    bool DidClaspMaster(CharacterIndex character);
+
+    // Nothing if it can't be done.
+    GameItemList GetMutantTransferMaterials(const GameItem& target) const;
+    bool DidMutantTransfer(GameItem& target);
+
+    static bool IsSameType(const GameItem& a, const GameItem& b);
+    static GameItemList GetMythGrantMaterials(const GameItem* target);
+    bool CanMythGrant(const GameItem* target, bool showToast) const;
+    // Lets its myth live in another piece.
+    void MythGrant(const GameItemPtr& target, bool showToast, Action<bool> callback);
 
     // To and from bags, shops and other lists. Stacks of one kind and price become one.
     static void GainItem(GameItemList& list, const GameItemPtr& item, bool needSort = false);
@@ -71,13 +125,41 @@ public:
     static void LoseItem(GameItemList& list, const GameItemPtr& item, bool checkTempPrice = false);
     static void LoseItemList(GameItemList& list, const GameItemList& items, bool checkTempPrice = false);
 
+    // Screens that open from the bag.
+    static inline Action<> ShowConvey, ShowMythMake;
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"itemIndex", &GameItem::itemIndex},
+                          Saved{"count", &GameItem::count},
+                          Saved{"randomDatas", &GameItem::randomDatas},
+                          Saved{"mythRandomDatas", &GameItem::mythRandomDatas},
+                          Saved{"extraValue", &GameItem::extraValue},
+                          Saved{"mutantAtrribute", &GameItem::mutantAtrribute},
+                          Saved{"strengthenLevel", &GameItem::strengthenLevel},
+                          Saved{"claspMasterIndex", &GameItem::claspMasterIndex},
+                          Saved{"tempPrice", &GameItem::tempPrice},
+                          Saved{"mythItem", &GameItem::mythItem},
+                          Saved{"locked", &GameItem::locked},
+                          Saved{"isUnique", &GameItem::isUnique},
+                          Saved{"independent", &GameItem::independent}};
+    }
+    void Loaded();
+
 private:
     struct Skills
     {
         std::vector<GameSkillPtr> own, claspMaster, myth;
     };
     const Skills& MadeSkills() const;
+    void FindItemData();
+    void MakeUnique();
     void MakeRandomAttrList();
+
+    bool UseMedicine(GameActor& actor);
+    bool TakePill(GameActor& actor);
+    bool RestoreStamina();
+    void Grant(GameItem& target);
 
     mutable std::unique_ptr<Skills> skills; // made when somebody first asks
 };

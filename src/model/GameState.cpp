@@ -12,6 +12,11 @@
 
 GameState::GameState(StateIndex index_) : index(index_), stateObject(StateConfig::getStateData(index_)) {}
 
+void GameState::Loaded()
+{
+    stateObject = StateConfig::getStateData(index);
+}
+
 int GameState::Count() const
 {
     int count = 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Action.h"
+#include "foundation/Saved.h"
 #include "model/DamageInfo.h"
 #include "model/GameHalo.h"
 #include "model/StateObject.h"
@@ -23,6 +23,17 @@ struct StateData
     stage::Handle<GameHalo> halo;
     std::vector<float> valueList;
 
+    // Whoever it came from is gone by the time it is read again.
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"count", &StateData::count},
+                          Saved{"duration", &StateData::duration},
+                          Saved{"stateStart", &StateData::stateStart},
+                          Saved{"attributeEntries", &StateData::attributeEntries},
+                          Saved{"caster", nullptr},
+                          Saved{"halo", nullptr},
+                          Saved{"valueList", &StateData::valueList}};
+    }
     // 0 where none was given.
     float GetValue(std::size_t position) const
     {
@@ -34,7 +45,7 @@ struct StateData
 class GameState
 {
 public:
-    explicit GameState(StateIndex index_);
+    explicit GameState(StateIndex index_ = {});
     virtual ~GameState() = default;
     GameState(const GameState&) = delete;
     GameState& operator=(const GameState&) = delete;
@@ -47,6 +58,9 @@ public:
     // What it adds to one of its bearer's attributes.
     virtual float GetExtraAttr(AttributeType type) const;
 
+    StateRemoveTiming removeTiming() const { return stateObject->removeTiming; }
+    int maxCount() const { return stateObject->maxCount; }
+    int duration() const { return stateObject->duration; }
     // Rounds that the longest stack has left.
     int currentDuration() const;
     std::string Name() const { return stateObject->Name(); }
@@ -71,4 +85,16 @@ public:
 
     // Its bearer has lost it.
     void RemoveCallback(GameBattler& battler) const;
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"index", &GameState::index},
+                          Saved{"stateDatas", &GameState::stateDatas},
+                          Saved{"Count", &GameState::Count},
+                          Saved{"removeTiming", &GameState::removeTiming},
+                          Saved{"maxCount", &GameState::maxCount},
+                          Saved{"duration", &GameState::duration},
+                          Saved{"currentDuration", &GameState::currentDuration}};
+    }
+    void Loaded();
 };

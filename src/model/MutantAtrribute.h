@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/Saved.h"
 #include "model/AttributeEntry.h"
 
 #include <optional>
@@ -8,9 +9,15 @@
 struct MutantAtrribute
 {
     int index = 0;
-    int value = 0; // kept for old saves
+    int value = 0; // means nothing
 
-    static const std::vector<AttributeEntry>& GetMutantAttributeList(int level);
-    static MutantAtrribute GetRandomMutantAttribute(int level);
-    const AttributeEntry& GetAttributeEntry(int level) const { return GetMutantAttributeList(level)[index]; }
+    static MutantAtrribute GetRandomMutantAttribute();
+    // Nothing for an index that there is none of.
+    std::optional<AttributeEntry> GetAttributeEntry(int level) const;
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"index", &MutantAtrribute::index}, Saved{"value", &MutantAtrribute::value}};
+    }
+    friend bool operator==(const MutantAtrribute&, const MutantAtrribute&) = default;
 };

@@ -1,21 +1,100 @@
 #include "model/RandomAttrData.h"
 
+#include "Random.h"
+#include "config/GameConfig.h"
+#include "config/Table.h"
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"
+#include "model/TierValue.h"
+#include "state/GameParty.h"
 
 #include <algorithm>
 #include <map>
 
+using enum RandomAttrType;
+
+namespace
+{
+
+struct Affix
+{
+    std::string pool;
+    RandomAttrEntry entry;
+    TierValue value;
+};
+
+// The pools of all tiers of equipment share their rows, and so do the soul stones' random ones.
+std::pair<std::string_view, int> FamilyAndTier(RandomAttrType type)
+{
+    const int value = static_cast<int>(type);
+    if (type < 魂石基础_1_1)
+        return {value % 100 == 0 ? "普通" : "稀有", value / 100 + 1};
+    if (type >= 魂石随机_1 && type <= 魂石随机_5)
+        return {"魂石随机", (value - static_cast<int>(魂石随机_1)) / 10 + 1};
+    return {NameOf(type), 1};
+}
+
+std::map<RandomAttrType, std::vector<RandomAttrEntry>> MakePools()
+{
+    const std::vector<Affix> affixes = ReadTable<Affix>("affixes", {{"pool", &Affix::pool},
+                                                                    {"attribute",
+                                                                     [](Affix& row) -> AttributeType&
+                                                                     {
+                                                                         return row.entry.type;
+                                                                     }},
+                                                                    {"value", &Affix::value},
+                                                                    {"range",
+                                                                     [](Affix& row) -> float&
+                                                                     {
+                                                                         return row.entry.range;
+                                                                     }},
+                                                                    {"weight",
+                                                                     [](Affix& row) -> int&
+                                                                     {
+                                                                         return row.entry.weight;
+                                                                     }}});
+    std::map<RandomAttrType, std::vector<RandomAttrEntry>> pools;
+    for (const RandomAttrType type : Members<RandomAttrType>())
+    {
+        const auto [family, tier] = FamilyAndTier(type);
+        for (const Affix& affix : affixes)
+            if (affix.pool == family)
+                pools[type].emplace_back(affix.entry).value = affix.value.At(tier);
+    }
+    return pools;
+}
+
+// Both bounds can come up.
+int Between(int from, int to)
+{
+    return stage::Random::Int(from, to + 1);
+}
+
+int RollQuality(RandomAttrType type, int difficulty)
+{
+    if (type >= 神话随机)
+        return Between(0, Round(1000 * (1 + 0.08f * static_cast<float>(difficulty))));
+    if (difficulty == 2 && stage::Random::Int(100) < 16)
+        return Between(1000, 1200);
+    if (difficulty > 2 && stage::Random::Int(100) < 20)
+        return Between(1000, 1300);
+    return stage::Random::Int(2) == 0 ? Between(0, 500) : Between(501, 1000);
+}
+
+} // namespace
+
 const std::vector<RandomAttrEntry>& RandomAttrEntry::GetRandomAttrList(RandomAttrType type)
 {
-    static std::map<RandomAttrType, std::vector<RandomAttrEntry>> pools;
-    return pools[type];
+    static const auto pools = MakePools();
+    static const std::vector<RandomAttrEntry> none;
+    const auto pool = pools.find(type);
+    return pool == pools.end() ? none : pool->second;
 }
 
 RandomAttrData RandomAttrEntry::GetRandomAttributeData(RandomAttrType type)
 {
     const auto drawn = RandomSelectManager::GetRandomIndex(GetRandomAttrList(type));
-    return {static_cast<int>(drawn.value_or(0)), stage::Random::Int(RandomAttrData::RandomAttrMaxValue + 1)};
+    return {static_cast<int>(drawn.value_or(0)), RollQuality(type, GameParty::partyData->level)};
 }
 
 std::optional<AttributeEntry> RandomAttrEntry::GetAttributeEntry(RandomAttrType type, RandomAttrData data)
@@ -24,10 +103,23 @@ std::optional<AttributeEntry> RandomAttrEntry::GetAttributeEntry(RandomAttrType 
     if (data.index < 0 || data.index >= static_cast<int>(pool.size()))
         return std::nullopt;
     const RandomAttrEntry& entry = pool[static_cast<std::size_t>(data.index)];
-    const auto missing = static_cast<float>(RandomAttrData::RandomAttrMaxValue - data.value) / 1000;
-    AttributeEntry rolled{entry.type, entry.value * (1 - entry.range * missing)};
+    const auto missing = static_cast<float>(RandomAttrData::RandomAttrMaxValue - data.value);
+    AttributeEntry rolled{entry.type, entry.value * (1 - entry.range * missing / 1000)};
     rolled.MakeValueRoundToInt();
     if (IsValueInteger(rolled.type))
         rolled.value = std::max(rolled.value, 1.f);
     return rolled;
+}
+
+stage::Color RandomAttrEntry::GetEntryColor(RandomAttrType type, RandomAttrData data)
+{
+    const auto worth = [&](int quality)
+    {
+        const auto entry = GetAttributeEntry(type, {data.index, quality});
+        return entry ? entry->value : 0;
+    };
+    int grade = 1;
+    while (grade < 5 && worth(grade * RandomAttrData::RandomAttrMaxValue / 4) < worth(data.value))
+        grade++;
+    return GameConfig::GetItemColor(grade);
 }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "Geometry.h"
 #include "config/RandomAttrType.h"
+#include "foundation/Saved.h"
 #include "model/AttributeEntry.h"
 
 #include <optional>
@@ -15,6 +17,10 @@ struct RandomAttrData
     int index = 0;
     int value = 0; // lucky ones are above the maximum
 
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"index", &RandomAttrData::index}, Saved{"value", &RandomAttrData::value}};
+    }
     friend bool operator==(const RandomAttrData&, const RandomAttrData&) = default;
 };
 
@@ -26,7 +32,10 @@ struct RandomAttrEntry : AttributeEntry
     int weight = 10;
 
     static const std::vector<RandomAttrEntry>& GetRandomAttrList(RandomAttrType type);
+    // A new affix; harder runs know luckier ones.
     static RandomAttrData GetRandomAttributeData(RandomAttrType type);
     // Nothing for an index that the pool doesn't reach.
     static std::optional<AttributeEntry> GetAttributeEntry(RandomAttrType type, RandomAttrData data);
+    // How good the affix is, in the colour of a grade from 1 to 5.
+    static stage::Color GetEntryColor(RandomAttrType type, RandomAttrData data);
 };

@@ -8,6 +8,12 @@ struct SoulStoneSlot
     bool isOpen = false;
     GameItemPtr soulStone;
 
-    // Changes the stone for one of the bag, or takes it out. Says so if it can't.
+    // Changes the stone for one from the bag, or takes it out; says so if it can't.
     void SetSoulStone(const GameItemPtr& newSoulStone);
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"isOpen", &SoulStoneSlot::isOpen},
+                          Saved{"soulStone", &SoulStoneSlot::soulStone}};
+    }
 };

@@ -16,20 +16,21 @@ struct SuitAttr
     std::vector<GameSkillPtr> skills; // the wearer's own
 
     float GetAttrValue(AttributeType type) const;
-    // For one wearer.
+    // The tier as one wearer has it, with skills of their own.
     SuitAttr CreateAttr() const;
 };
 
-// A set of equipment.
+// A set of equipment. ItemConfig knows its pieces.
 struct SuitData
 {
     std::string name;
-    std::vector<SuitAttr> suitAttrList;
+    std::vector<SuitAttr> suitAttrList; // the smallest first
 };
 
 namespace SuitManager
 {
 
+// One without tiers for what is no set.
 const SuitData& GetSuitData(SuitType type);
 
-}
+} // namespace SuitManager

@@ -11,6 +11,11 @@ GameSkill::GameSkill(SkillIndex index_, int level_)
 {
 }
 
+void GameSkill::Loaded()
+{
+    skillData = &SkillConfig::GetSkillData(index);
+}
+
 int GameSkill::GetMpCost(const GameBattler& battler) const
 {
     const auto cost = static_cast<float>(SkillData::AtLevel(skillData->mpCostList, level));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Action.h"
+#include "foundation/Saved.h"
 #include "skills/SkillData.h"
 
 #include <memory>
@@ -13,7 +14,7 @@ class SquareManager;
 class GameSkill
 {
 public:
-    explicit GameSkill(SkillIndex index_, int level_ = 1);
+    explicit GameSkill(SkillIndex index_ = SkillIndex::Null, int level_ = 1);
 
     int level;
     float exp = 0;
@@ -48,6 +49,15 @@ public:
 
     void SkillStart(GameBattler& caster_, std::vector<GameBattler*> targets, SquareManager* square,
                     Action<> finished);
+
+    // Only companions' own skills are saved, and these come from no piece.
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"level", &GameSkill::level}, Saved{"exp", &GameSkill::exp},
+                          Saved{"index", &GameSkill::index}, Saved{"currentCD", &GameSkill::currentCD},
+                          Saved{"belongItem", nullptr},      Saved{"tempValue", &GameSkill::tempValue}};
+    }
+    void Loaded();
 };
 
 using GameSkillPtr = std::shared_ptr<GameSkill>;

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "config/AttributeType.h"
+
+#include <array>
+
+// What the star chart adds to every companion's attributes.
+class StarDiskManager
+{
+public:
+    static float GetAttributeValue(AttributeType type)
+    {
+        return attributeDic[static_cast<std::size_t>(type)];
+    }
+
+    static inline std::array<float, 90> attributeDic{};
+};
