@@ -112,19 +112,19 @@ void ShortcutKeyManager::OnFrame()
 bool ShortcutKeyManager::CheckKeysDown(ShortcutType type)
 {
     const int key = GetShortcutKeys(type);
-    return key != 0 && Input::KeyDown(key);
+    return key != 0 && !Input::TextInput() && Input::KeyDown(key);
 }
 
 bool ShortcutKeyManager::CheckKeysUp(ShortcutType type)
 {
     const int key = GetShortcutKeys(type);
-    return key != 0 && Input::KeyUp(key);
+    return key != 0 && !Input::TextInput() && Input::KeyUp(key);
 }
 
 bool ShortcutKeyManager::CheckKeysPress(ShortcutType type)
 {
     const int key = GetShortcutKeys(type);
-    return key != 0 && Input::KeyHeld(key);
+    return key != 0 && !Input::TextInput() && Input::KeyHeld(key);
 }
 
 int ShortcutKeyManager::GetShortcutKeys(ShortcutType type)

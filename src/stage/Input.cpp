@@ -69,8 +69,11 @@ constexpr Action actions[] = {
     {"Right", {keyRight}},
 };
 
+// Keys that write a text do nothing else.
 bool AnyKey(std::string_view name, const std::set<int>& keys)
 {
+    if (TheState().textInput)
+        return false;
     for (const Action& action : actions)
         if (action.name == name)
             return std::any_of(action.keys.begin(), action.keys.end(),

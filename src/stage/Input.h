@@ -34,7 +34,7 @@ public:
 
     // "Horizontal", "Vertical" (-1 to 1), "Mouse ScrollWheel".
     static float Axis(std::string_view name);
-    // "RVSubmit", "Cancel", "Tab", "Up", "Down", "Left", "Right".
+    // "RVSubmit", "Cancel", "Tab", "Up", "Down", "Left", "Right". Not while a text is typed.
     static bool ActionDown(std::string_view name);
     static bool ActionUp(std::string_view name);
     static bool ActionHeld(std::string_view name);

@@ -1,17 +1,23 @@
-#include "Box.h"
+#include "Button.h"
 #include "Driver.h"
 #include "Files.h"
 #include "Input.h"
 #include "Log.h"
 #include "Scenes.h"
 #include "Settings.h"
+#include "SoundSource.h"
+#include "config/SystemConfig.h"
 #include "foundation/AlertViewManager.h"
+#include "foundation/AudioPlayer.h"
 #include "foundation/DialogManager.h"
 #include "foundation/EventDisplayView.h"
 #include "foundation/InteractiveSelectView.h"
 #include "foundation/LoadingCanvas.h"
+#include "foundation/PoolManager.h"
+#include "foundation/SegmentControl.h"
 #include "foundation/TempSceneCanvas.h"
 #include "foundation/ToastManager.h"
+#include "foundation/TranslationCanvas.h"
 
 #include <gtest/gtest.h>
 
@@ -106,7 +112,8 @@ TEST_F(KitTest, SkippingTellsEveryLineAndStopsAtAQuestion)
 {
     int chosen = -1;
     DialogManager::Show(nullptr, "山路走到这里，分成了两条。", Note("typed 1"), Note("read 1"));
-    DialogManager::Show(nullptr, "左边是林子，右边听得见水声。", [this] { DialogManager::Show(nullptr, "四", Note("read 4")); });
+    DialogManager::Show(nullptr, "左边是林子，右边听得见水声。",
+                        [this] { DialogManager::Show(nullptr, "四", Note("read 4")); });
     DialogManager::Show(
         nullptr, "走哪边？",
         [&] {
@@ -208,6 +215,81 @@ TEST_F(KitTest, ToastsComeAndGoByThemselves)
     EXPECT_TRUE(driver.Shows("提示"));
     driver.Wait(0.4f);
     EXPECT_FALSE(driver.Shows("ToastCanvas"));
+}
+
+TEST_F(KitTest, ATabMovesIntoThePlaceOfOneThatGoes)
+{
+    Object& row = Scenes::Root().AddChild("row");
+    std::vector<int> told;
+    SegmentControl& tabs = row.Add<SegmentControl>();
+    for (const char* name : {"a", "b", "c"})
+    {
+        row.AddChild(name).Get<Button>();
+        tabs.segmentSubViews.emplace_back(Scenes::Root().AddChild(name));
+    }
+    tabs.AddButtonsOf(row);
+    tabs.segmentCallback = [&](int index)
+    {
+        told.push_back(index);
+    };
+    driver.Frames(1);
+    const auto button = [&](const char* name) -> SegmentButton&
+    {
+        return row.Child(name)->Get<SegmentButton>();
+    };
+    tabs.SetSegmentIndex(1);
+    EXPECT_FALSE(tabs.segmentSubViews[0]->Active());
+    EXPECT_TRUE(tabs.segmentSubViews[1]->Active());
+    tabs.RemoveSegmentButton(button("b"));
+    EXPECT_TRUE(button("c").isSelected());
+    tabs.RemoveSegmentButton(button("c"));
+    button("a").OnSelect();
+    tabs.SetSegmentIndex(7);
+    EXPECT_FALSE(button("a").isSelected());
+    EXPECT_EQ(told, (std::vector{0, 1, 1, 0, 0, -1}));
+}
+
+TEST_F(KitTest, TheCoverClosesAndOpensAndTellsBoth)
+{
+    TranslationCanvas::ShowAndHide(TranslationType::Close, 0.2f, 0.1f, 0.2f,
+                                   [this] { notes.push_back("open"); });
+    driver.Wait(0.25f);
+    EXPECT_TRUE(driver.Shows("TranslationCanvas"));
+    EXPECT_EQ(notes, Notes{});
+    driver.Wait(0.5f);
+    EXPECT_EQ(notes, Notes{"open"});
+    EXPECT_FALSE(driver.Shows("TranslationCanvas"));
+}
+
+TEST_F(KitTest, ParkedObjectsAreUsedAgainAcrossScenes)
+{
+    PoolManager& pool = PoolManager::GetInstance();
+    const std::string path = "Prefab/UI/Toast提示/ToastTextView";
+    pool.AddObjectToPool(path);
+    pool.AddObjectToPool(path);
+    const Handle<Object> gone = pool.GetObjectFromPool(path), used = pool.GetObjectFromPool(path);
+    pool.PushGameObjcetListIntoPool({gone, used});
+    gone->Destroy();
+    Scenes::Describe(1, {.name = "next", .build = [](Object&) {
+                         }});
+    Scenes::Load(1);
+    driver.Frames(2);
+    EXPECT_EQ(pool.GetObjectFromPool(path), used.Get());
+    EXPECT_TRUE(used->Active());
+    EXPECT_EQ(pool.GetObjectFromPool("Prefab/none"), nullptr);
+}
+
+TEST_F(KitTest, MusicFollowsItsSettingAndEffectsTheBattle)
+{
+    SystemConfig::SetBGM_Value(0.5f);
+    SystemConfig::SetBattleAccelerate(1);
+    AudioPlayer::PlayBGM("标题音乐/古风-抒情", 0.8f, 0);
+    SoundSource& music = AudioPlayer::GetBGM_Palyer();
+    EXPECT_FLOAT_EQ(music.Volume(), 0.4f);
+    SystemConfig::SetBGM_Value(1);
+    EXPECT_FLOAT_EQ(music.Volume(), 0.8f);
+    AudioPlayer::PlayBGS("没有这个声音", [this] { notes.push_back("over"); });
+    EXPECT_EQ(notes, Notes{"over"});
 }
 
 TEST_F(KitTest, TheLoadingScreenOutlivesTheScene)

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "Component.h"
+
+// Shows its sprite, or all that its camera sees, in other colours.
+class HueShiftEffect : public stage::Component
+{
+public:
+    float hue = 0, saturation = 1, value = 1, grayAmount = 0;
+    bool invertColor = false;
+
+private:
+    void OnFrame() override;
+};

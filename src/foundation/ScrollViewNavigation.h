@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Component.h"
+
+namespace stage
+{
+class Box;
+}
+
+// Scrolls the view it sits on so that one of its items comes to the middle.
+class ScrollViewNavigation : public stage::Component
+{
+public:
+    void Nevigate(const stage::Box& item);
+
+private:
+    bool didInit = false;
+};

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "Component.h"
+#include "Object.h"
+#include "foundation/Action.h"
+
+#include <vector>
+
+namespace stage
+{
+class Button;
+}
+
+// One tab.
+class SegmentButton : public stage::Component
+{
+public:
+    void OnSelect();
+    void Deselect();
+    bool isSelected() const;
+
+    Action<SegmentButton&> selectCallback;
+
+private:
+    void OnMade() override;
+    stage::Button* button = nullptr;
+};
+
+// A row of tabs, or a list of choices, of which one is selected. Selecting one shows its
+// sub-view and tells its index, again also for the one that was selected already.
+class SegmentControl : public stage::Component
+{
+public:
+    std::vector<stage::Handle<SegmentButton>> segmentButtons;
+    std::vector<stage::Handle<stage::Object>> segmentSubViews;
+    // Selects the first tab when it starts with none.
+    bool startReset = true;
+    Action<int> segmentCallback;
+
+    // -1 for none.
+    int SegmentIndex() const;
+    // An index that isn't there selects none and tells -1.
+    void SetSegmentIndex(int index);
+    void AddSegmentButton(SegmentButton& button);
+    // The next tab moves into its place and into its selection.
+    void RemoveSegmentButton(SegmentButton& button);
+    // Takes all buttons that lie below an object, in their order.
+    void AddButtonsOf(stage::Object& row);
+
+private:
+    void OnStart() override;
+    void Select(SegmentButton& button);
+    void UpdateSubViews();
+    stage::Handle<SegmentButton> selectedButton;
+};
