@@ -7,6 +7,8 @@
 
 #include <benchmark/benchmark.h>
 
+#include <sys/resource.h>
+
 #include <cmath>
 #include <cstdlib>
 
@@ -117,6 +119,24 @@ void Frames(benchmark::State& state, bool moving, bool withWindow)
     Stage::Close();
 }
 
+// From the opened window to the title's picture in it, and the memory that took.
+void FirstPicture(benchmark::State& state)
+{
+    for (auto _ : state)
+    {
+        if (!Stage::Open({.title = "bench"}) && !Stage::Open({.title = "bench", .withWindow = false}))
+            return;
+        Scenes::Root().AddChild("camera").Add<Camera>();
+        Scenes::Root().AddChild("backdrop").Add<Sprite>("UIResource/场景/标题");
+        Stage::Frame(0.0166f);
+        benchmark::DoNotOptimize(Stage::Paint());
+    }
+    rusage used{};
+    getrusage(RUSAGE_SELF, &used);
+    state.counters["MB"] = static_cast<double>(used.ru_maxrss) / 1024;
+    Stage::Close();
+}
+
 void CrowdMoves(benchmark::State& state)
 {
     Frames(state, true, false);
@@ -139,6 +159,7 @@ void Settings(benchmark::internal::Benchmark* benchmark)
 
 } // namespace
 
+BENCHMARK(FirstPicture)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(1);
 BENCHMARK(CrowdMoves)->Apply(Settings)->Args({1280, 720});
 BENCHMARK(CrowdMovesInWindow)->Apply(Settings)->Args({1280, 720})->Args({1920, 1080});
 BENCHMARK(CrowdRestsInWindow)->Apply(Settings)->Args({1280, 720});

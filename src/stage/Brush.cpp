@@ -88,15 +88,15 @@ void Lay(std::uint32_t* to, int count, Source next)
 template <bool level>
 void Texture(std::uint32_t* to, int count, Walk<level> walk, std::uint32_t tint, bool opaque)
 {
-    const auto next = [&](bool alone)
+    const auto lay = [&](auto next)
     {
-        return walk.Next(alone);
+        opaque ? Lay<true>(to, count, next) : Lay<false>(to, count, next);
     };
     if (tint == 0xffffffff)
-        return opaque ? Lay<true>(to, count, next) : Lay<false>(to, count, next);
+        return lay([&](bool alone) { return walk.Next(alone); });
     // 255 counts as the whole of 256.
     const Pair dye = pair::Both(tint) + (pair::Both(tint) >> 7);
-    Lay<false>(to, count, [&](bool alone) { return pair::Times(walk.Next(alone), dye); });
+    lay([&](bool alone) { return pair::Times(walk.Next(alone), dye); });
 }
 
 void Colour(std::uint32_t* to, int count, std::uint32_t color)
@@ -113,7 +113,7 @@ void Colour(std::uint32_t* to, int count, std::uint32_t color)
 } // namespace
 
 Brush::Brush(const DisplayList::Item& item, std::initializer_list<std::size_t> corners)
-    : tint(item.tint), opaque(item.image->Opaque()),
+    : tint(item.tint), opaque(item.image->Opaque() && item.tint >> 24 == 255),
       solid(item.image->Width() == 1 && item.image->Height() == 1 && item.image->White())
 {
     const std::size_t* at = corners.begin();

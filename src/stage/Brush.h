@@ -34,7 +34,8 @@ private:
     int edgeCount = 0;
     Mapping u{}, v{};
     std::uint32_t tint;
-    bool opaque, solid; // the picture has no holes; it is of one colour
+    bool opaque; // hides what lies below
+    bool solid;  // of one colour
 };
 
 } // namespace stage

@@ -104,10 +104,11 @@ void DisplayList::Quad(const PicturePtr& picture, const std::array<Vec2, 4>& cor
 
 bool DisplayList::Item::Hides(const Area& area) const
 {
+    if (!covered.Holds(area) || tint >> 24 != 255 || !image->Opaque())
+        return false;
     const auto& [a, b, c, d] = corners;
-    const bool upright = (a.y == b.y && b.x == c.x && c.y == d.y && d.x == a.x) ||
-                         (a.x == b.x && b.y == c.y && c.x == d.x && d.y == a.y);
-    return upright && tint >> 24 == 255 && image->Opaque() && covered.Holds(area);
+    return (a.y == b.y && b.x == c.x && c.y == d.y && d.x == a.x) ||
+           (a.x == b.x && b.y == c.y && c.x == d.x && d.y == a.y);
 }
 
 std::uint64_t DisplayList::Print() const

@@ -204,7 +204,7 @@ Painter& Window::Begin()
 
 void Window::Show()
 {
-    if (!state->screen)
+    if (!state->screen || SDL_GetWindowFlags(state->window.get()) & SDL_WINDOW_MINIMIZED)
         return;
     const std::uint64_t print = state->frame.Print();
     if (!state->lost && print == state->shown)
