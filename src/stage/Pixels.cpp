@@ -78,12 +78,18 @@ Pixels Pixels::Read(const std::string& file)
     return pixels;
 }
 
+std::vector<std::uint32_t> Pixels::Plain() const
+{
+    std::vector<std::uint32_t> plain(data.size());
+    std::transform(data.begin(), data.end(), plain.begin(), DivideAlpha);
+    return plain;
+}
+
 bool Pixels::WritePng(const std::string& file) const
 {
     if (Empty())
         return false;
-    std::vector<std::uint32_t> plain(data.size());
-    std::transform(data.begin(), data.end(), plain.begin(), DivideAlpha);
+    std::vector<std::uint32_t> plain = Plain();
     const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), width, height, 32, width * 4,
                                                              SDL_PIXELFORMAT_ARGB8888),
                           SDL_FreeSurface);

@@ -31,6 +31,8 @@ struct Pixels
 
     // Empty if the file is missing or broken; the caller logs it.
     static Pixels Read(const std::string& file);
+    // As other programs want them, alpha not multiplied in.
+    std::vector<std::uint32_t> Plain() const;
     bool WritePng(const std::string& file) const;
 };
 

@@ -23,6 +23,8 @@ namespace
 
 using WindowPtr = std::unique_ptr<SDL_Window, decltype(&SDL_DestroyWindow)>;
 
+using CursorPtr = std::unique_ptr<SDL_Cursor, decltype(&SDL_FreeCursor)>;
+
 struct State
 {
     int width = 1280, height = 720;
@@ -31,6 +33,7 @@ struct State
 
     // All of this is empty when the game plays in memory.
     WindowPtr window{nullptr, SDL_DestroyWindow};
+    CursorPtr cursor{nullptr, SDL_FreeCursor};
     std::unique_ptr<Screen> screen;
     bool accelerated = false;
     // What the window shows; lost when it was covered or resized.
@@ -94,6 +97,18 @@ bool HasDisplay()
     const char* driver = SDL_GetCurrentVideoDriver();
     const std::string_view name = driver ? driver : "";
     return SDL_GetHint(SDL_HINT_VIDEODRIVER) || (name != "offscreen" && name != "dummy");
+}
+
+template <class Use>
+void AsSurface(const PicturePtr& picture, Use use)
+{
+    const Pixels pixels = Pictures::Read(*picture);
+    std::vector<std::uint32_t> plain = pixels.Plain();
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
+        SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), pixels.width, pixels.height, 32, pixels.width * 4,
+                                           SDL_PIXELFORMAT_ARGB8888),
+        SDL_FreeSurface);
+    use(surface.get());
 }
 
 // Large pictures come and go; without this their memory would stay with us.
@@ -176,6 +191,34 @@ void Window::Resize(int width, int height, bool fullScreen)
     if (!fullScreen)
         SDL_SetWindowSize(window, width, height);
     MeasureWindow();
+}
+
+void Window::SetIcon(const PicturePtr& picture)
+{
+    if (state->window)
+        AsSurface(picture, [](SDL_Surface* surface) { SDL_SetWindowIcon(state->window.get(), surface); });
+}
+
+void Window::SetCursor(const PicturePtr& picture, Vec2 tip)
+{
+    if (!state->window)
+        return;
+    const float scale = View().height / 1440;
+    const auto width = static_cast<float>(picture->Width()) * scale;
+    const auto height = static_cast<float>(picture->Height()) * scale;
+    const PicturePtr fitting =
+        Pictures::Painted(static_cast<int>(width), static_cast<int>(height),
+                          [&](Painter& painter) {
+                              painter.Draw(picture, {1, 0, 0, -1, 0, height}, {0, 0, width, height});
+                          });
+    const auto x = static_cast<int>(tip.x * scale), y = static_cast<int>(tip.y * scale);
+    AsSurface(fitting,
+              [&](SDL_Surface* surface)
+              {
+                  CursorPtr cursor(SDL_CreateColorCursor(surface, x, y), SDL_FreeCursor);
+                  SDL_SetCursor(cursor.get());
+                  state->cursor = std::move(cursor);
+              });
 }
 
 bool Window::ReadEvents()

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Geometry.h"
-#include "Pixels.h"
+#include "Picture.h"
 
 #include <string>
 
@@ -26,6 +26,11 @@ public:
     static Vec2 Size();
     static Rect View();
     static void Resize(int width, int height, bool fullScreen);
+
+    // The picture that the system shows for the game, and the one that moves with the mouse:
+    // drawn for a window 1440 pixels high, its tip at this pixel.
+    static void SetIcon(const PicturePtr& picture);
+    static void SetCursor(const PicturePtr& picture, Vec2 tip);
 
     // Hands what the player did since the last frame to Input. False: the window was closed.
     static bool ReadEvents();
