@@ -1,5 +1,6 @@
 #include "Camera.h"
-#include "Painter.h"
+#include "DisplayList.h"
+#include "Raster.h"
 #include "Scenes.h"
 #include "Sprite.h"
 #include "Stage.h"
@@ -105,15 +106,22 @@ void Frames(benchmark::State& state, bool moving, bool withWindow)
         return;
     }
     BuildCrowd();
+    DisplayList frame(0, 0);
+    Raster raster(0);
     for (auto _ : state)
     {
         if (moving)
             MoveCrowd();
         Stage::Frame(0.0166f);
-        Camera::Main()->Paint(Window::Begin());
-        Window::Show();
-        if (!withWindow)
-            benchmark::DoNotOptimize(Window::Snapshot());
+        if (withWindow)
+        {
+            Camera::Main()->Paint(Window::Begin());
+            Window::Show();
+            continue;
+        }
+        frame.Clear(static_cast<int>(state.range(0)), static_cast<int>(state.range(1)));
+        Camera::Main()->Paint(frame);
+        raster.Draw(frame);
     }
     state.SetLabel(Window::Accelerated() ? "graphics driver" : "processor");
     Stage::Close();
