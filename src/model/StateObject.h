@@ -16,6 +16,7 @@ struct StateObject
     // "[A]" stands for the bonuses, "[V0]" to "[V2]" and, as shares, "[PV0]" to "[PV2]" for the
     // values that it was put on with.
     std::string stateDescription;
+    std::string iconSprite;
     bool showIcon = true;
 
     bool canMove = true;
