@@ -6,6 +6,7 @@
 #include "Time.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace stage
 {
@@ -24,6 +25,12 @@ void MixInto(Pose& pose, const Pose& before, float share)
 }
 
 } // namespace
+
+Figure::Figure()
+{
+    static int figures = 0;
+    phase = std::fmod(static_cast<float>(++figures % 1000) * 0.382f, 1.f);
+}
 
 void Figure::Dress(const std::string& name_)
 {
@@ -47,13 +54,17 @@ void Figure::Shift(const HueShift& shift_)
 void Figure::Redress()
 {
     const std::string playing(Track());
-    look = Look::Of(name, skins, shift);
     before.clear();
+    track = nullptr;
+    look = name.empty() ? nullptr : Look::Of(name, skins, shift);
+    if (!look)
+        return;
     track = look->Find(playing);
     if (!track)
     {
         started = false;
-        return Play("idle", true);
+        const bool stands = look->Find("idle");
+        return Play(stands ? "idle" : "effect", stands);
     }
     const auto isPast = [&](const Look::Event& event)
     {
@@ -161,13 +172,25 @@ Affine Figure::Fitted() const
            Affine::Move({-bounds.Centre().x, -bounds.y});
 }
 
+// Whoever only stands sways slowly, each at his own moment: a few poses a second do, and
+// all change at once, so that most frames are like the one before.
+float Figure::PoseTime() const
+{
+    constexpr double step = 1 / 15.;
+    if (track->name != "idle")
+        return time;
+    const double since = std::fmod(Time::Now(), step) * static_cast<double>(speed);
+    const float length = track->motion->seconds;
+    return std::fmod(std::max(time - static_cast<float>(since), 0.f) + phase * length, length);
+}
+
 void Figure::Draw(Painter& painter, const Affine& place)
 {
     if (!look || tint.a <= 0)
         return;
     pose = look->Stand();
     if (track)
-        track->motion->Apply(time, pose);
+        track->motion->Apply(PoseTime(), pose);
     if (sincePlay < passage && before.size() == pose.size())
         MixInto(pose, before, sincePlay / passage);
     look->Paint(painter, place * Fitted(), pose, tint);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Costume.h"
 #include "Drawn.h"
 #include "Look.h"
 
@@ -18,17 +19,18 @@ namespace stage
 class Figure : public Drawn
 {
 public:
-    Figure() = default;
-    explicit Figure(const std::string& name_) { Dress(name_); }
+    Figure();
+    explicit Figure(const std::string& name_) : Figure() { Dress(name_); }
 
     // Puts on the look of a row in figures/dresses.tsv; whoever has none gets one that
-    // fits the name. What plays goes on.
+    // fits the name. What plays goes on; else it stands ("idle"), or a flash flashes once
+    // ("effect"). No name shows nothing.
     void Dress(const std::string& name);
     const std::string& Name() const { return name; }
     // Skins over the first one, the last on top: {"红斧"}. None for how it came.
     void Wear(const std::vector<std::string>& skins);
     const std::vector<std::string>& Skins() const { return skins; }
-    bool HasSkin(const std::string& skin) const { return Look::HasSkin(name, skin); }
+    bool HasSkin(const std::string& skin) const { return Costume::HasSkin(name, skin); }
     // Other colours: a mutant is the same figure, shifted.
     void Shift(const HueShift& shift);
 
@@ -74,6 +76,7 @@ private:
     // Whether the same track goes on after the listener heard it.
     bool Tell(const Notice& notice);
     Affine Fitted() const;
+    float PoseTime() const;
 
     std::string name;
     std::vector<std::string> skins;
@@ -83,7 +86,7 @@ private:
     const Look::Track* track = nullptr;
     int plays = 0;
     std::size_t nextEvent = 0;
-    float time = 0, sincePlay = 0;
+    float time = 0, sincePlay = 0, phase;
     bool loops = false, started = false, over = false;
     Pose pose, before;
 };

@@ -49,7 +49,6 @@ float Grain(int x, int y)
     return static_cast<float>((hash ^ hash >> 16) & 1023) / 1023;
 }
 
-// Clouds from 0 to 1, one unit wide.
 float Cloud(float x, float y)
 {
     const float left = std::floor(x), top = std::floor(y);
@@ -66,6 +65,29 @@ float Cloud(float x, float y)
     return mix(mix(Grain(column, row), Grain(column + 1, row), across),
                mix(Grain(column, row + 1), Grain(column + 1, row + 1), across), down);
 }
+
+// How evenly a hide took the dye, from 0 to 1, two values for a unit.
+class Hide
+{
+public:
+    static constexpr int size = 256;
+    Hide()
+    {
+        for (int y = 0; y < size; ++y)
+            for (int x = 0; x < size; ++x)
+            {
+                const float unitX = static_cast<float>(x) / 2, unitY = static_cast<float>(y) / 2;
+                values[y][x] = Cloud(unitX / 13, unitY / 17) * 0.65f + Cloud(unitX / 4, unitY / 5) * 0.35f;
+            }
+    }
+    float At(float x, float y) const
+    {
+        return values[static_cast<int>(y * 2) % size][static_cast<int>(x * 2) % size];
+    }
+
+private:
+    float values[size][size];
+};
 
 std::uint32_t Lit(std::uint32_t pixel, float light, float opacity)
 {
@@ -92,14 +114,15 @@ void ShineThrough(Pixels& pixels, float scale)
         Blur(open, pixels.width, pixels.height, 1, pixels.width, reach);
         Blur(open, pixels.height, pixels.width, pixels.width, 1, reach);
     }
+    static const Hide hide;
+    const float unit = 1 / scale;
     for (int y = 0; y < pixels.height; ++y)
         for (int x = 0; x < pixels.width; ++x)
         {
             std::uint32_t& pixel = pixels.At(x, y);
             if (pixel >> 24 == 0 || IsLine(pixel))
                 continue;
-            const float unitX = static_cast<float>(x) / scale, unitY = static_cast<float>(y) / scale;
-            const float cloud = Cloud(unitX / 13, unitY / 17) * 0.65f + Cloud(unitX / 4, unitY / 5) * 0.35f;
+            const float cloud = hide.At(static_cast<float>(x) * unit, static_cast<float>(y) * unit);
             const float glow = open[static_cast<std::size_t>(y) * pixels.width + x];
             pixel = Lit(pixel, 0.72f + 0.25f * glow + 0.12f * cloud, 0.94f);
         }

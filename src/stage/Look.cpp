@@ -1,13 +1,16 @@
 #include "Look.h"
 
+#include "Costume.h"
 #include "Leather.h"
 #include "Log.h"
 #include "Painter.h"
 #include "Rows.h"
 #include "Svg.h"
+#include "Workers.h"
 
 #include <algorithm>
 #include <cstdio>
+#include <mutex>
 #include <tuple>
 
 namespace stage
@@ -19,109 +22,28 @@ namespace
 // So many units of the drawings are one of the scene: a grown man is about that tall.
 constexpr float unitsPerScene = 270;
 
-using Dress = std::map<std::string, std::string>;
+// One at a time makes looks and pictures: scenes are also prepared in the background.
+std::recursive_mutex workshop;
 
-// The tables of the wardrobe, read once.
-struct Dresses
+struct Cast
 {
-    std::map<std::string, Dress> byName;
-    std::map<std::string, std::string> pigments;
-    std::vector<std::vector<std::string>> casts;
-    std::vector<std::string> columns, names;
-
-    Dresses()
-    {
-        const auto rows = Rows("figures/dresses.tsv");
-        if (!rows.empty())
-            columns = rows[0];
-        for (std::size_t i = 1; i < rows.size(); ++i)
-        {
-            const std::string& name = rows[i][0];
-            if (name.find_first_of("*/") == std::string::npos)
-                names.push_back(name);
-            Dress& dress = byName[name];
-            for (std::size_t column = 1; column < columns.size(); ++column)
-                if (!rows[i][column].empty())
-                    dress[columns[column]] = rows[i][column];
-        }
-        for (const auto& row : Rows("figures/pigments.tsv"))
-            pigments[row[0]] = row.back();
-        casts = Rows("figures/casts.tsv");
-    }
+    std::string track, motion, events;
 };
 
-const Dresses& TheDresses()
+// What figures/casts.tsv says of somebody, of a weapon or of a rig.
+const std::vector<Cast>& CastsOf(const std::string& whose)
 {
-    static const Dresses dresses;
-    return dresses;
-}
-
-// The same on every machine.
-std::uint32_t Hash(std::string_view text)
-{
-    std::uint32_t hash = 2166136261u;
-    for (const char letter : text)
-        hash = (hash ^ static_cast<unsigned char>(letter)) * 16777619u;
-    return hash ^ hash >> 15;
-}
-
-// One of "发髻|马尾|披发", always the same for the same name.
-std::string Choice(const std::string& cell, const std::string& name, const std::string& column)
-{
-    const std::vector<std::string> options = Split(cell, '|');
-    return options[Hash(name + column) % options.size()];
-}
-
-// The row for a name: its own, that of the longest beginning it shares with one, or of
-// the first pattern ("*婆婆") whose letters it holds.
-std::string RowFor(const std::string& name)
-{
-    const auto& byName = TheDresses().byName;
-    for (std::size_t length = name.size(); length > 0; --length)
-        if (const std::string beginning = name.substr(0, length); byName.contains(beginning))
-            return beginning;
-    std::string longest;
-    for (const auto& [row, dress] : byName)
-        if (row[0] == '*' && row.size() > longest.size() && name.find(row.substr(1)) != std::string::npos)
-            longest = row;
-    return longest;
-}
-
-// What a row says, over what the row it is like says.
-void Collect(const std::string& row, const std::string& name, Dress& dress, std::vector<std::string>& roles)
-{
-    const auto found = TheDresses().byName.find(row);
-    if (found == TheDresses().byName.end() || roles.size() > 8)
+    static const auto casts = []
     {
-        Log::Error("figures/dresses.tsv has no row \"", row, "\" for ", name);
-        return;
-    }
-    roles.push_back(row);
-    if (const auto like = found->second.find("like"); like != found->second.end())
-        Collect(Choice(like->second, name, "like"), name, dress, roles);
-    for (const auto& [column, cell] : found->second)
-        dress[column] = Choice(cell, name, column);
-}
-
-std::uint32_t Hex(const std::string& text)
-{
-    return static_cast<std::uint32_t>(std::strtoul(text.c_str() + 1, nullptr, 16));
-}
-
-std::string HexText(Color color)
-{
-    const auto byte = [](float value)
-    {
-        return static_cast<unsigned>(std::lround(std::clamp(value, 0.f, 1.f) * 255));
-    };
-    char text[8];
-    std::snprintf(text, sizeof text, "#%02x%02x%02x", byte(color.r), byte(color.g), byte(color.b));
-    return text;
-}
-
-Color Mix(Color a, Color b, float share)
-{
-    return {a.r + (b.r - a.r) * share, a.g + (b.g - a.g) * share, a.b + (b.b - a.b) * share};
+        std::map<std::string, std::vector<Cast>> read;
+        for (const auto& row : Rows("figures/casts.tsv"))
+            for (const std::string& name : Split(row[0], ' '))
+                read[name].push_back({row[1], row[2], row[3]});
+        return read;
+    }();
+    static const std::vector<Cast> none;
+    const auto found = casts.find(whose);
+    return found == casts.end() ? none : found->second;
 }
 
 std::string Number(float value)
@@ -131,33 +53,38 @@ std::string Number(float value)
     return text;
 }
 
-// A piece of a drawing, in its own units, so many pixels wide.
-Pixels Render(const std::string& shapes, const Rect& view, int width)
+// Every "&robe;" becomes the colour that the dress has for it.
+std::string Dyed(const std::string& shapes, const Costume& costume)
 {
-    const std::string wide = Number(view.width), high = Number(view.height);
-    return RenderSvg("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + wide + "\" height=\"" + high +
-                         "\" viewBox=\"" + Number(view.x) + " " + Number(view.y) + " " + wide + " " + high +
-                         "\">" + shapes + "</svg>",
-                     width);
+    std::string dyed;
+    std::size_t from = 0;
+    for (std::size_t at; (at = shapes.find('&', from)) != std::string::npos;)
+    {
+        const std::size_t end = shapes.find(';', at);
+        dyed += shapes.substr(from, at - from) + costume.Dye(shapes.substr(at + 1, end - at - 1));
+        from = end + 1;
+    }
+    return dyed + shapes.substr(from);
 }
 
-// The pixels that aren't empty, as columns and rows.
-Rect Inked(const Pixels& pixels)
+// Small figures need stout lines, close-ups fine ones. What has a stroke of its own is no
+// line but a cut or a cord, and stays.
+std::string WithPen(const std::string& drawing, float width)
 {
-    int left = pixels.width, top = pixels.height, right = 0, bottom = 0;
-    for (int y = 0; y < pixels.height; ++y)
-        for (int x = 0; x < pixels.width; ++x)
-            if (pixels.At(x, y) >> 24)
-            {
-                left = std::min(left, x);
-                right = std::max(right, x + 1);
-                top = std::min(top, y);
-                bottom = std::max(bottom, y + 1);
-            }
-    if (right <= left)
-        return {};
-    return {static_cast<float>(left), static_cast<float>(top), static_cast<float>(right - left),
-            static_cast<float>(bottom - top)};
+    constexpr std::string_view attribute = " stroke-width=\"";
+    std::string drawn;
+    std::size_t from = 0;
+    for (std::size_t at; (at = drawing.find(attribute, from)) != std::string::npos;)
+    {
+        const std::size_t begin = drawing.rfind('<', at), end = drawing.find('>', at);
+        at += attribute.size();
+        drawn += drawing.substr(from, at - from);
+        from = drawing.find('"', at);
+        const std::size_t own = drawing.find(" stroke=\"", begin);
+        drawn += own < end ? drawing.substr(at, from - at)
+                           : Number(std::strtof(drawing.c_str() + at, nullptr) * width);
+    }
+    return drawn + drawing.substr(from);
 }
 
 Pixels Cropped(const Pixels& pixels, const Rect& to)
@@ -189,6 +116,7 @@ std::shared_ptr<const Look> Look::Of(const std::string& name, const std::vector<
 {
     // Those of whom no figure is left make room once there are many.
     constexpr std::size_t most = 128;
+    const std::lock_guard lock(workshop);
     using Key = std::tuple<std::string, std::vector<std::string>, float, float, float, float, bool>;
     static std::map<Key, std::shared_ptr<const Look>> looks;
     const Key key{name, skins, shift.hue, shift.saturation, shift.value, shift.grey, shift.invert};
@@ -196,80 +124,33 @@ std::shared_ptr<const Look> Look::Of(const std::string& name, const std::vector<
         return found->second;
     if (looks.size() >= most)
         std::erase_if(looks, [](const auto& look) { return look.second.use_count() == 1; });
-    return looks[key] = std::shared_ptr<const Look>(new Look(name, skins, shift));
+    return looks[key] = std::shared_ptr<const Look>(new Look(name, Costume(name, skins), shift));
 }
 
-std::vector<std::string> Look::Names()
+Look::Look(const std::string& name, const Costume& costume, const HueShift& shift_)
+    : rig(&Rig::Named(costume.Cell("rig"))), shift(shift_)
 {
-    return TheDresses().names;
-}
-
-bool Look::HasSkin(const std::string& name, const std::string& skin)
-{
-    const auto& byName = TheDresses().byName;
-    return byName.contains(RowFor(name) + "/" + skin) || byName.contains("/" + skin);
-}
-
-Look::Look(const std::string& name, const std::vector<std::string>& skins, const HueShift& shift_)
-    : shift(shift_)
-{
-    Dress dress;
-    const std::string row = RowFor(name);
-    Collect(row, name, dress, roles);
-    const auto& byName = TheDresses().byName;
-    for (const std::string& skin : skins)
-    {
-        const std::string own = row + "/" + skin;
-        std::vector<std::string> more;
-        if (byName.contains(own) || byName.contains("/" + skin))
-            Collect(byName.contains(own) ? own : "/" + skin, name, dress, more);
-        else
-            Log::Warning("\"", name, "\" has no skin \"", skin, "\"");
-        roles.insert(roles.begin(), more.begin(), more.end());
-    }
-    Wear(dress, name);
-    AddArt();
-    AddTracks();
-    std::vector<bool> all(rig->Parts().size(), true);
-    bounds = BoundsIf(all);
-}
-
-void Look::Wear(const Dress& dress, const std::string& name)
-{
-    const auto value = [&](const char* column) -> std::string
-    {
-        const auto found = dress.find(column);
-        return found == dress.end() ? "" : found->second;
-    };
-    rig = &Rig::Named(value("rig"));
-    size = value("size").empty() ? 1 : std::strtof(value("size").c_str(), nullptr);
+    if (const std::string cell = costume.Cell("size"); !cell.empty())
+        size = std::strtof(cell.c_str(), nullptr);
     build.assign(rig->Parts().size(), {1, 1});
-    if (!value("build").empty())
+    if (const std::string cell = costume.Cell("build"); !cell.empty())
     {
-        if (const auto* stretches = rig->Build(value("build")))
+        if (const auto* stretches = rig->Build(cell))
             build = *stretches;
         else
-            Log::Error("\"", name, "\" has an unknown build: ", value("build"));
+            Log::Error("\"", name, "\" has an unknown build: ", cell);
     }
-    for (const std::string& column : TheDresses().columns)
-    {
-        const std::string cell = value(column.c_str());
-        if (cell.empty() || cell == "-" || column == "name" || column == "like" || column == "rig" ||
-            column == "build" || column == "size")
-            continue;
-        if (column[0] == '&')
-            dyes[column.substr(1)] = cell;
-        else
-            for (const std::string& garment : Split(cell, '+'))
-                if (rig->HasGarment(garment))
-                    garments.push_back(garment);
-                else
-                    Log::Error("\"", name, "\" wears what isn't in the wardrobe: ", garment);
-    }
+    for (const std::string& garment : costume.Garments())
+        if (!rig->HasGarment(garment))
+            Log::Error("\"", name, "\" wears what isn't in the wardrobe: ", garment);
+    AddArt(costume);
+    AddTracks(costume);
+    bounds = BoundsIf(std::vector<bool>(rig->Parts().size(), true));
 }
 
-void Look::AddArt()
+void Look::AddArt(const Costume& costume)
 {
+    const std::vector<std::string> garments = costume.Garments();
     std::vector<std::string> names;
     for (std::size_t i = 0; i < rig->Parts().size(); ++i)
     {
@@ -279,92 +160,47 @@ void Look::AddArt()
         if (known != names.end())
             continue;
         names.push_back(name);
-        std::string shapes;
-        for (const std::string& garment : garments)
-            shapes += Dyed(rig->Piece(garment, name));
         Art art;
-        if (!shapes.empty())
-        {
-            art.drawing = "<g transform=\"scale(" + Number(build[i].x) + " " + Number(build[i].y) +
-                          ")\" stroke=\"" + DyeOf("ink") +
-                          "\" stroke-width=\"2.6\" stroke-linejoin=\"round\" stroke-linecap=\"round\">" +
-                          shapes + "</g>";
-            // A first rendering, four units a pixel, tells where there is something.
-            constexpr float reach = 240, coarse = 4;
-            const Rect inked = Inked(Render(art.drawing, {-reach, -reach, reach * 2, reach * 2},
-                                            static_cast<int>(reach * 2 / coarse)));
-            art.box = {(inked.x - 1) * coarse - reach, (inked.y - 1) * coarse - reach,
-                       (inked.width + 2) * coarse, (inked.height + 2) * coarse};
-        }
+        const Vec2 stretch = build[i];
+        for (const std::string& garment : garments)
+            if (const Rig::Piece* piece = rig->Find(garment, name))
+            {
+                art.drawing += Dyed(piece->shapes, costume);
+                Include(art.box, {piece->box.x * stretch.x, piece->box.y * stretch.y});
+                Include(art.box, {(piece->box.x + piece->box.width) * stretch.x,
+                                  (piece->box.y + piece->box.height) * stretch.y});
+            }
+        if (!art.drawing.empty())
+            art.drawing = "<g transform=\"scale(" + Number(stretch.x) + " " + Number(stretch.y) +
+                          ")\" stroke=\"" + costume.Dye("ink") +
+                          "\" stroke-linejoin=\"round\" stroke-linecap=\"round\">" + art.drawing + "</g>";
         arts.push_back(std::move(art));
     }
 }
 
-std::string Look::Dyed(const std::string& piece) const
-{
-    std::string dyed;
-    std::size_t from = 0;
-    for (std::size_t at; (at = piece.find('&', from)) != std::string::npos;)
-    {
-        const std::size_t end = piece.find(';', at);
-        dyed += piece.substr(from, at - from) + DyeOf(piece.substr(at + 1, end - at - 1));
-        from = end + 1;
-    }
-    return dyed + piece.substr(from);
-}
-
-// "robe" is what the look says of it, maybe by the name of a pigment or another dye;
-// "robe-deep" and "robe-pale" are its shades.
-std::string Look::DyeOf(const std::string& name) const
-{
-    const std::size_t dash = name.find('-');
-    std::string value = name.substr(0, dash);
-    for (int steps = 0; steps < 8 && value[0] != '#'; ++steps)
-    {
-        const auto &named = dyes.find(value), &pigment = TheDresses().pigments.find(value);
-        if (named != dyes.end() && named->second != value)
-            value = named->second;
-        else if (pigment != TheDresses().pigments.end())
-            value = pigment->second;
-        else
-            break;
-    }
-    if (value.empty() || value[0] != '#')
-    {
-        Log::Error("\"", roles.empty() ? "" : roles.front(), "\" is dyed with an unknown pigment: ", value);
-        value = "#808080";
-    }
-    const Color color = Color::Hex(Hex(value));
-    if (name.ends_with("-deep"))
-        return HexText(color * Color{0.66f, 0.62f, 0.64f});
-    if (name.ends_with("-pale"))
-        return HexText(Mix(color, Color::Hex(0xfff0cf), 0.42f));
-    return value;
-}
-
-void Look::AddTracks()
+void Look::AddTracks(const Costume& costume)
 {
     // Its own ways go first, then those of what it wears (the weapon comes last there),
     // then its rig's.
-    std::vector<std::string> ways = roles;
+    std::vector<std::string> ways = costume.Rows();
+    const std::vector<std::string> garments = costume.Garments();
     ways.insert(ways.end(), garments.rbegin(), garments.rend());
     ways.push_back(rig->Name());
 
     stand.resize(rig->Parts().size());
     for (const std::string& way : ways)
-        for (const auto& cast : TheDresses().casts)
+        for (const Cast& cast : CastsOf(way))
         {
-            const std::vector<std::string> whose = Split(cast[0], ' ');
-            if (std::find(whose.begin(), whose.end(), way) == whose.end() || Find(cast[1]))
+            if (Find(cast.track))
                 continue;
-            const Motion* motion = rig->Move(cast[2]);
+            const Motion* motion = rig->Move(cast.motion);
             if (!motion)
             {
-                Log::Error("figures/casts.tsv: ", way, " can't move like ", cast[2]);
+                Log::Error("figures/casts.tsv: ", way, " can't move like ", cast.motion);
                 continue;
             }
-            tracks.push_back({cast[1], motion, EventsOf(cast[1], *motion, cast[3])});
-            if (cast[1] == "stand")
+            tracks.push_back({cast.track, motion, EventsOf(cast.track, *motion, cast.events)});
+            if (cast.track == "stand")
                 motion->Apply(0, stand);
         }
 }
@@ -449,23 +285,20 @@ Look::Cut Look::MakeCut(const Art& art, float pixelsPerUnit) const
 {
     if (art.drawing.empty())
         return {};
-    const int width = static_cast<int>(std::ceil(art.box.width * pixelsPerUnit));
-    const float scale = static_cast<float>(width) / art.box.width;
-    Pixels pixels = Render(art.drawing, art.box, width);
-    Rect inked = Inked(pixels);
+    const float pen = std::clamp(std::pow(pixelsPerUnit, -0.36f), 0.5f, 1.25f);
+    const std::string group = "<g stroke-width=\"2.6\">" + art.drawing + "</g>";
+    Pixels pixels = RenderSvg(WithPen(group, pen), art.box, pixelsPerUnit);
+    Rect inked = InkedPart(pixels);
     if (inked.Empty())
         return {};
     // An empty border keeps turned edges smooth.
     inked = Rect{inked.x - 1, inked.y - 1, inked.width + 2, inked.height + 2}.Cut(
         {0, 0, static_cast<float>(pixels.width), static_cast<float>(pixels.height)});
-    ShineThrough(pixels, scale);
     pixels = Cropped(pixels, inked);
-    PicturePtr picture = Pictures::Make(std::move(pixels));
-    if (shift != HueShift{})
-        picture = Pictures::Shifted(picture, shift);
-    return {picture,
-            {art.box.x + inked.x / scale, art.box.y + inked.y / scale, inked.width / scale,
-             inked.height / scale}};
+    ShineThrough(pixels, pixelsPerUnit);
+    return {Pictures::Make(std::move(pixels)),
+            {art.box.x + inked.x / pixelsPerUnit, art.box.y + inked.y / pixelsPerUnit,
+             inked.width / pixelsPerUnit, inked.height / pixelsPerUnit}};
 }
 
 // Pictures for half a step up in size are shown a little smaller than they are, so that
@@ -476,13 +309,24 @@ const std::vector<Look::Cut>& Look::Cuts(float pixelsPerUnit) const
         static_cast<int>(std::ceil(std::log2(std::clamp(pixelsPerUnit, 0.05f, 6.f)) * 2 - 0.05f));
     std::vector<Cut>& cuts = cutsBySize[step];
     if (cuts.empty())
-        for (const Art& art : arts)
-            cuts.push_back(MakeCut(art, std::exp2(static_cast<float>(step) / 2)));
+    {
+        cuts.resize(arts.size());
+        Workers::Share(static_cast<int>(arts.size()),
+                       [&](int index)
+                       {
+                           const auto i = static_cast<std::size_t>(index);
+                           cuts[i] = MakeCut(arts[i], std::exp2(static_cast<float>(step) / 2));
+                       });
+        for (Cut& cut : cuts)
+            if (cut.picture)
+                cut.picture = Pictures::Shifted(cut.picture, shift);
+    }
     return cuts;
 }
 
 void Look::Paint(Painter& painter, const Affine& place, const Pose& pose, Color tint) const
 {
+    const std::lock_guard lock(workshop);
     const float unit = size / unitsPerScene;
     const Affine root = place * Affine::Scale(unit, -unit);
     const auto& cuts = Cuts(std::sqrt(std::abs(root.Determinant())));

@@ -12,22 +12,17 @@
 namespace stage
 {
 
+class Costume;
 class Painter;
 
-// A puppet dressed as somebody. figures/dresses.tsv says what each person or beast
-// wears and in which dyes, figures/casts.tsv how they move. Shared by all figures that
-// look alike; its parts become pictures when they are first drawn at some size.
+// A puppet dressed as somebody, and how he moves by figures/casts.tsv. Shared by all
+// figures that look alike; its parts become pictures when they are first drawn at some
+// size.
 class Look
 {
 public:
-    // Who has no row looks like the one with whose name his begins (or like what a row
-    // with * says of such names), chosen by his name where there is a choice. A skin
-    // ("红斧") is a row "岩刚/红斧", or "/红斧" for anybody, that says what it changes.
     static std::shared_ptr<const Look> Of(const std::string& name, const std::vector<std::string>& skins = {},
                                           const HueShift& shift = {});
-    // Everybody with a row of their own, in the order of the table.
-    static std::vector<std::string> Names();
-    static bool HasSkin(const std::string& name, const std::string& skin);
 
     struct Event
     {
@@ -72,24 +67,19 @@ private:
     };
     using Places = std::vector<Place>;
 
-    Look(const std::string& name, const std::vector<std::string>& skins, const HueShift& shift_);
-    void Wear(const std::map<std::string, std::string>& dress, const std::string& name);
-    void AddTracks();
+    Look(const std::string& name, const Costume& costume, const HueShift& shift_);
+    void AddArt(const Costume& costume);
+    void AddTracks(const Costume& costume);
     static std::vector<Event> EventsOf(const std::string& track, const Motion& motion,
                                        const std::string& cell);
-    void AddArt();
-    std::string Dyed(const std::string& piece) const;
-    std::string DyeOf(const std::string& name) const;
     Cut MakeCut(const Art& art, float pixelsPerUnit) const;
     const std::vector<Cut>& Cuts(float pixelsPerUnit) const;
     void PlaceParts(const Affine& root, const Pose& pose, Places& places) const;
     Rect BoundsIf(const std::vector<bool>& counted) const;
 
-    const Rig* rig = nullptr;
+    const Rig* rig;
     HueShift shift;
     float size = 1;
-    std::vector<std::string> garments, roles;
-    std::map<std::string, std::string> dyes;
     std::vector<Vec2> build;
     std::vector<Track> tracks;
     Pose stand;

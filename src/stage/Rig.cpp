@@ -3,6 +3,7 @@
 #include "Log.h"
 #include "Resources.h"
 #include "Rows.h"
+#include "Svg.h"
 
 #include <pugixml.hpp>
 
@@ -47,6 +48,26 @@ Motion::Curve& CurveOf(Motion& motion, int part, float Joint::*channel)
         if (curve.part == part && curve.channel == channel)
             return curve;
     return motion.curves.emplace_back(Motion::Curve{part, channel, {}});
+}
+
+// Where there is something, by a rendering with four units to a pixel and a grey for
+// every dye.
+Rect Measured(const std::string& piece)
+{
+    constexpr float reach = 240, coarse = 4;
+    std::string grey;
+    for (std::size_t at = 0; at < piece.size(); ++at)
+        if (piece[at] == '&')
+        {
+            grey += "#808080";
+            at = piece.find(';', at);
+        }
+        else
+            grey += piece[at];
+    const Rect inked = InkedPart(RenderSvg("<g stroke=\"#000000\" stroke-width=\"4\">" + grey + "</g>",
+                                           {-reach, -reach, reach * 2, reach * 2}, 1 / coarse));
+    return {(inked.x - 1) * coarse - reach, (inked.y - 1) * coarse - reach, (inked.width + 2) * coarse,
+            (inked.height + 2) * coarse};
 }
 
 std::string Inside(const pugi::xml_node& node)
@@ -157,7 +178,8 @@ void Rig::ReadWardrobe(const std::string& file)
     }
     for (const pugi::xml_node& garment : document.child("svg").children("g"))
         for (const pugi::xml_node& piece : garment.children("g"))
-            wardrobe[garment.attribute("id").value()][piece.attribute("class").value()] += Inside(piece);
+            wardrobe[garment.attribute("id").value()][piece.attribute("class").value()].shapes +=
+                Inside(piece);
 }
 
 // A line with a name and seconds begins a motion; the indented ones below are its keys:
@@ -232,14 +254,17 @@ int Rig::Find(std::string_view part) const
     return found == parts.end() ? -1 : static_cast<int>(found - parts.begin());
 }
 
-const std::string& Rig::Piece(const std::string& garment, const std::string& art) const
+const Rig::Piece* Rig::Find(const std::string& garment, const std::string& art) const
 {
-    static const std::string nothing;
     const auto worn = wardrobe.find(garment);
     if (worn == wardrobe.end())
-        return nothing;
+        return nullptr;
     const auto piece = worn->second.find(art);
-    return piece == worn->second.end() ? nothing : piece->second;
+    if (piece == worn->second.end())
+        return nullptr;
+    if (piece->second.box.Empty())
+        piece->second.box = Measured(piece->second.shapes);
+    return &piece->second;
 }
 
 const std::vector<Vec2>* Rig::Build(const std::string& build) const

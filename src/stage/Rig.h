@@ -78,8 +78,14 @@ public:
     // -1 if there is none.
     int Find(std::string_view part) const;
 
-    // What a garment shows on a part, as shapes around the part's joint; "" if nothing.
-    const std::string& Piece(const std::string& garment, const std::string& art) const;
+    // What a garment shows on a part: shapes around the part's joint, and what they cover.
+    struct Piece
+    {
+        std::string shapes;
+        Rect box;
+    };
+    // nullptr if it shows nothing there.
+    const Piece* Find(const std::string& garment, const std::string& art) const;
     bool HasGarment(const std::string& garment) const { return wardrobe.contains(garment); }
     // How a build ("胖") stretches each part; nullptr for the plain one.
     const std::vector<Vec2>* Build(const std::string& build) const;
@@ -96,7 +102,8 @@ private:
     std::vector<Part> parts;
     std::vector<int> parentsFirst;
     std::map<std::string, std::vector<Vec2>> builds;
-    std::map<std::string, std::map<std::string, std::string>> wardrobe;
+    // By garment, then by art; measured when they are first worn.
+    mutable std::map<std::string, std::map<std::string, Piece>> wardrobe;
     std::map<std::string, Motion> motions;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Geometry.h"
 #include "Pixels.h"
 
 #include <string>
@@ -7,8 +8,12 @@
 namespace stage
 {
 
-// Renders a drawing so many pixels wide, its height in proportion. Paths, plain shapes,
-// groups and gradients; no filters, texts or clips. Empty if it can't be read.
-Pixels RenderSvg(const std::string& text, int width);
+// The shapes of a drawing that lie in `view` (in its own units, y down), at so many
+// pixels for a unit. Paths, plain shapes, groups and gradients; no filters, texts or
+// clips. Empty if they can't be read.
+Pixels RenderSvg(const std::string& shapes, const Rect& view, float scale);
+
+// The least rectangle of pixels that holds all that isn't empty.
+Rect InkedPart(const Pixels& pixels);
 
 } // namespace stage

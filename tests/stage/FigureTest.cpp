@@ -187,7 +187,7 @@ TEST_F(FigureTest, UnknownNamesAreLoggedAndHarmless)
 // Dresses everybody: a misspelt garment, dye, build or movement is logged.
 TEST_F(FigureTest, EveryRowOfTheTablesHoldsTogether)
 {
-    const std::vector<std::string> names = Look::Names();
+    const std::vector<std::string> names = Costume::Names();
     EXPECT_GT(names.size(), 60u);
     for (const std::string& name : names)
     {

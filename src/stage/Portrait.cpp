@@ -1,0 +1,72 @@
+#include "Portrait.h"
+
+#include "Look.h"
+#include "Painter.h"
+#include "Rows.h"
+#include "Svg.h"
+
+#include <algorithm>
+
+namespace stage
+{
+
+namespace
+{
+
+std::shared_ptr<const Look> LookOf(const std::string& name)
+{
+    std::vector<std::string> skins = Split(name, '/');
+    const std::string who = skins.front();
+    skins.erase(skins.begin());
+    return Look::Of(who, skins);
+}
+
+// The part of the figure in `view`, over `ground`.
+Pixels CloseUp(const Look& look, const Rect& view, int width, int height, const PicturePtr& ground)
+{
+    const auto wide = static_cast<float>(width), high = static_cast<float>(height);
+    const float scale = std::min(wide / view.width, high / view.height);
+    const Vec2 middle = view.Centre();
+    const PicturePtr picture =
+        Pictures::Painted(width, height,
+                          [&](Painter& painter)
+                          {
+                              if (ground)
+                                  painter.Draw(ground, Affine{1, 0, 0, -1, 0, high}, {0, 0, wide, high});
+                              look.Paint(painter,
+                                         Affine::Move({wide / 2, high / 2}) * Affine::Scale(scale, -scale) *
+                                             Affine::Move(middle * -1),
+                                         look.Stand(), {});
+                          });
+    return Pictures::Read(*picture);
+}
+
+} // namespace
+
+Pixels HeadPicture(const std::string& name)
+{
+    constexpr int size = 256;
+    static const PicturePtr lamp = Pictures::Make(
+        RenderSvg("<radialGradient id=\"lamp\" gradientUnits=\"userSpaceOnUse\" cx=\"56\" cy=\"44\" r=\"74\">"
+                  "<stop offset=\"0\" stop-color=\"#fbeac2\"/><stop offset=\"0.55\" stop-color=\"#ecd09a\"/>"
+                  "<stop offset=\"1\" stop-color=\"#b98a52\"/></radialGradient>"
+                  "<rect width=\"100\" height=\"100\" fill=\"url(#lamp)\"/>",
+                  {0, 0, 100, 100}, size / 100.f));
+    const auto look = LookOf(name);
+    const Rect head = look->BoundsOf("head");
+    const float side = std::max(head.width, head.height) * 1.04f;
+    return CloseUp(*look, {head.Centre().x - side / 2, head.Centre().y - side / 2, side, side}, size, size,
+                   lamp);
+}
+
+Pixels Portrait(const std::string& name)
+{
+    constexpr int width = 640, height = 800;
+    const auto look = LookOf(name);
+    const Rect head = look->BoundsOf("head"), whole = look->Bounds();
+    const float top = head.y + head.height, low = whole.y + (head.y - whole.y) * 0.5f;
+    const float high = (top - low) * 1.02f, wide = high * width / height;
+    return CloseUp(*look, {head.Centre().x - wide * 0.46f, low, wide, high}, width, height, {});
+}
+
+} // namespace stage

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Pixels.h"
+
+#include <string>
+
+namespace stage
+{
+
+// Close-ups of figures, as Pictures::MakeWith wants them. A name may go on with skins:
+// "岩刚/红斧".
+
+// The head before the lamp, a square.
+Pixels HeadPicture(const std::string& name);
+// From the hair to the sash, on nothing.
+Pixels Portrait(const std::string& name);
+
+} // namespace stage
