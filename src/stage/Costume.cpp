@@ -154,14 +154,14 @@ void Costume::Put(const std::string& row, std::vector<std::string>& from)
 std::string Costume::Cell(const std::string& column) const
 {
     const auto found = cells.find(column);
-    return found == cells.end() ? std::string() : found->second;
+    return found == cells.end() || found->second == "-" ? std::string() : found->second;
 }
 
 std::vector<std::string> Costume::Garments() const
 {
     std::vector<std::string> garments;
     for (const std::string& column : TheTables().columns)
-        if (const std::string cell = Cell(column); IsGarment(column) && !cell.empty() && cell != "-")
+        if (const std::string cell = Cell(column); IsGarment(column) && !cell.empty())
             for (std::string& garment : Split(cell, '+'))
                 garments.push_back(std::move(garment));
     return garments;

@@ -21,7 +21,7 @@ public:
     static std::vector<std::string> Names();
     static bool HasSkin(const std::string& name, const std::string& skin);
 
-    // "" if no row says anything.
+    // "" if no row says anything, or "-".
     std::string Cell(const std::string& column) const;
     // The innermost first, as the columns stand in the table.
     std::vector<std::string> Garments() const;
