@@ -25,6 +25,15 @@ BattleField::~BattleField()
         current = nullptr;
 }
 
+Action<> BattleField::WhileItLasts(Action<> action)
+{
+    return [field = current, action = std::move(action)]
+    {
+        if (field == current)
+            Run(action);
+    };
+}
+
 int BattleField::GetTilemapDistance(GridPos a, GridPos b)
 {
     return std::abs(a.x - b.x) + std::abs(a.y - b.y);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Geometry.h"
+#include "foundation/Action.h"
 #include "foundation/CommonTools.h"
 
 #include <map>
@@ -41,6 +42,8 @@ public:
 
     // The battle that is being fought; nullptr outside battles.
     static BattleField* Current() { return current; }
+    // The same action, but it does nothing once this battle has been left.
+    static Action<> WhileItLasts(Action<> action);
 
     static int GetTilemapDistance(GridPos a, GridPos b);
     // Steps that may go aslant.

@@ -2,7 +2,6 @@
 
 #include "Component.h"
 #include "Geometry.h"
-#include "foundation/Action.h"
 
 class GameState;
 
@@ -14,8 +13,8 @@ public:
     virtual stage::Vec3 GetPosition() const = 0;
     virtual void SetPosition(stage::Vec3 position) = 0;
     virtual void SetColor(const stage::Color& color) = 0;
-    // The pose of one who is hit; the callback comes when it ends.
-    virtual void ShowHurt(Action<> ended) = 0;
+    // The pose of one who is hit, for a moment.
+    virtual void ShowHurt() = 0;
     // It can act again, or no longer. The frozen rest in a pose of their own.
     virtual void UpdateIdle() = 0;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 class GameBattler;
@@ -7,8 +8,9 @@ class GameBattler;
 // What a unit has done in this battle.
 struct CombatStatistics
 {
-    int damage = 0;
-    int hurt = 0;
-    int treat = 0;
+    std::int64_t damage = 0;
+    std::int64_t hurt = 0;
+    std::int64_t treat = 0;
+    int deaths = 0;
     std::vector<GameBattler*> killList;
 };

@@ -5,7 +5,7 @@
 
 #include <map>
 
-// All kinds of skills.
+// All kinds of skills: their facts from the tables, and what they do from src/skills/.
 class SkillConfig : public InstanceBase<SkillConfig>
 {
 public:
@@ -15,5 +15,9 @@ public:
     static const SkillData& GetSkillData(SkillIndex skillIndex);
 
 private:
+    void ReadSkills(std::string_view table);
+    // Puts names and facts of skills and states into a description.
+    void FillNames(std::string& text) const;
+
     std::map<SkillIndex, SkillData> skillDic;
 };

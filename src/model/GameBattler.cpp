@@ -83,8 +83,7 @@ void GameBattler::ChangeRp(int value)
 void GameBattler::ReduceHp(int value)
 {
     ChangeHp(-value);
-    for (const GameSkillPtr& skill : GetPassiveSkill())
-        Run(skill->skillData->hooks.HpReduce, *skill, *this);
+    NotifySkills(&SkillHooks::HpReduce, *this);
 }
 
 int GameBattler::GetDamageRp(float damage) const
@@ -175,12 +174,6 @@ std::vector<GameSkillPtr> GameBattler::GetActiveSkill() const
 {
     return Select(*this,
                   [](const GameSkill& skill) { return skill.skillData->isActive && !skill.IsAttack(); });
-}
-
-std::vector<GameSkillPtr> GameBattler::GetPassiveSkill() const
-{
-    return Select(*this,
-                  [](const GameSkill& skill) { return skill.skillData->isPassive && !skill.IsAttack(); });
 }
 
 std::vector<GameSkillPtr> GameBattler::GetAvailableSkill() const

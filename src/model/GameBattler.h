@@ -86,10 +86,12 @@ public:
     const std::vector<GameSkillPtr>& GetSkillList() const;
     virtual void EachSkill(FunctionRef<void(const GameSkillPtr&)> visit) const;
     std::vector<GameSkillPtr> GetAllSkill() const;
+    // Tells all skills that have such a hook.
+    template <class Hook, class... Values>
+    void NotifySkills(Hook SkillHooks::*hook, Values&&... values) const;
     GameSkillPtr GetSkill(SkillIndex index) const;
     GameSkillPtr GetAttackSkill() const;
     std::vector<GameSkillPtr> GetActiveSkill() const;
-    std::vector<GameSkillPtr> GetPassiveSkill() const;
     std::vector<GameSkillPtr> GetAvailableSkill() const;
     bool CheckSkillCanUse(const GameSkill& skill, bool showToast) const;
     bool CheckItemCanUse(const GameItem& item, bool showToast) const;
@@ -168,3 +170,17 @@ protected:
     mutable int ragePoint = 0;
     mutable std::optional<std::vector<GameSkillPtr>> skillList;
 };
+
+template <class Hook, class... Values>
+void GameBattler::NotifySkills(Hook SkillHooks::*hook, Values&&... values) const
+{
+    std::vector<GameSkillPtr> listeners;
+    EachSkill(
+        [&](const GameSkillPtr& skill)
+        {
+            if (skill->skillData->hooks.*hook)
+                listeners.push_back(skill);
+        });
+    for (const GameSkillPtr& skill : listeners)
+        (skill->skillData->hooks.*hook)(*skill, values...);
+}

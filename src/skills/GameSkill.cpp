@@ -1,10 +1,16 @@
 #include "skills/GameSkill.h"
 
+#include "Log.h"
+#include "battle/BattleField.h"
 #include "config/SkillConfig.h"
 #include "foundation/Numbers.h"
+#include "foundation/RVTimer.h"
+#include "foundation/ToastManager.h"
 #include "model/GameBattler.h"
+#include "skills/Damage.h"
 
 #include <algorithm>
+#include <cmath>
 
 GameSkill::GameSkill(SkillIndex index_, int level_)
     : level(level_), index(index_), skillData(&SkillConfig::GetSkillData(index_))
@@ -16,10 +22,97 @@ void GameSkill::Loaded()
     skillData = &SkillConfig::GetSkillData(index);
 }
 
+std::string GameSkill::GetDescription(int extraLevel) const
+{
+    const int shown = level + extraLevel;
+    std::string text = skillData->description;
+    CommonTools::ReplaceAll(text, "[WU]", NumberText(static_cast<int>(skillData->warnUpList.At(shown))));
+    for (int i = 1; const LevelList& list : skillData->valueLists)
+    {
+        const std::string mark = "V" + std::to_string(i++) + "]";
+        CommonTools::ReplaceAll(text, "[" + mark, NumberText(list.At(shown)));
+        CommonTools::ReplaceAll(text, "[P" + mark, CommonTools::GetPercentString(list.At(shown), 2));
+    }
+    const auto& extra = skillData->hooks.GetExtraDesString;
+    CommonTools::ReplaceAll(text, "[DES]", extra ? extra(*this) : "");
+    return text;
+}
+
+TargetType GameSkill::GetTargetType(const GameBattler* battler) const
+{
+    const bool shieldsFriends =
+        index == SkillIndex::狮吼功 && battler && battler->GetSkill(SkillIndex::戒空二);
+    return shieldsFriends ? TargetType::Both : skillData->targetType;
+}
+
+float GameSkill::GetExtraAttr(AttributeType type, const GameBattler& owner) const
+{
+    for (const SkillHooks::Bonus& bonus : skillData->hooks.GetExtraAttr)
+        if (bonus.type == type)
+            return bonus.value(*this, owner);
+    return 0;
+}
+
 int GameSkill::GetMpCost(const GameBattler& battler) const
 {
-    const auto cost = static_cast<float>(SkillData::AtLevel(skillData->mpCostList, level));
-    return std::max(Round((1 + battler.GetMpCostAddition()) * cost), 0);
+    return std::max(Round((1 + battler.GetMpCostAddition()) * skillData->mpCostList.At(level)), 0);
+}
+
+// Experience
+
+int GameSkill::GetLevelUpExp(int currentLevel) const
+{
+    const std::vector<int>& list = skillData->levelUpExpList;
+    return list.empty() ? 0 : list[std::min(static_cast<std::size_t>(currentLevel), list.size()) - 1];
+}
+
+int GameSkill::GetMaxAvailableExp() const
+{
+    int available = -Truncate(exp);
+    for (int next = level; next < skillData->maxLevel; next++)
+        available += GetLevelUpExp(next);
+    return available;
+}
+
+int GameSkill::GetLevelUpValue(int expValue) const
+{
+    int levels = 0;
+    for (expValue += Truncate(exp); level + levels < skillData->maxLevel; levels++)
+        if ((expValue -= GetLevelUpExp(level + levels)) < 0)
+            break;
+    return levels;
+}
+
+void GameSkill::GainSkillExp(float value, bool showText)
+{
+    const int before = level;
+    while (!IsMaxLevel())
+    {
+        const float need = static_cast<float>(GetLevelUpExp(level)) - exp;
+        if (value < need)
+        {
+            exp += value;
+            break;
+        }
+        value -= need;
+        exp = 0;
+        level++;
+    }
+    if (level > before && showText)
+        ToastManager::ShowToast(CommonTools::GetColorTextString(stage::Color::Hex(0xEAFF11), Name()) +
+                                "技能等级提高！");
+}
+
+// Casts
+
+float GameSkill::EstimateAttackDamage(const GameBattler& attacker, const GameBattler& target) const
+{
+    const auto& estimate = skillData->hooks.GetDamageRate;
+    const float rate = Value1() > 0 ? Value1() : 1;
+    const std::vector<GameDamage> damageList =
+        estimate ? estimate(*this, attacker, target)
+                 : std::vector<GameDamage>{{rate * static_cast<float>(attacker.GetAtk())}};
+    return CalculateFinalDamage(damageList, attacker, target);
 }
 
 void GameSkill::SkillStart(GameBattler& caster_, std::vector<GameBattler*> targets, SquareManager* square,
@@ -28,9 +121,17 @@ void GameSkill::SkillStart(GameBattler& caster_, std::vector<GameBattler*> targe
     caster = &caster_;
     targetList = std::move(targets);
     targetSquare = square;
-    callback = std::move(finished);
-    if (skillData->hooks.SkillStart)
-        skillData->hooks.SkillStart(*this);
-    else
-        Run(callback);
+    stage::Log::Debug("SkillStart1 skillName = ", Name());
+    caster->NotifySkills(&SkillHooks::SkillWillStartNotify, *this, *caster);
+
+    Run(skillData->hooks.SkillStart, *this,
+        Once<>(BattleField::WhileItLasts([this, finished = std::move(finished)] { EndCast(finished); })));
+}
+
+void GameSkill::EndCast(const Action<>& finished)
+{
+    stage::Log::Debug("SkillStart2 skillName = ", Name());
+    RVTimer::StartBattleDelay(0.3f, [next = BattleField::WhileItLasts(finished)](RVTimerData&) { next(); });
+    const float gain = static_cast<float>(skillData->expGainValue);
+    GainSkillExp((1 + caster->GetSkillExpAddition()) * gain, true);
 }

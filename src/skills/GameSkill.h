@@ -1,10 +1,10 @@
 #pragma once
 
-#include "foundation/Action.h"
 #include "foundation/Saved.h"
 #include "skills/SkillData.h"
 
 #include <memory>
+#include <string>
 #include <vector>
 
 class GameItem;
@@ -14,10 +14,12 @@ class SquareManager;
 class GameSkill
 {
 public:
+    using GridPos = CommonTools::GridPos;
+
     explicit GameSkill(SkillIndex index_ = SkillIndex::Null, int level_ = 1);
 
     int level;
-    float exp = 0;
+    float exp = 0; // within the level
     SkillIndex index;
     int currentCD = 0;   // rounds until it is ready
     float tempValue = 0; // what its hooks remember
@@ -29,24 +31,39 @@ public:
     GameBattler* caster = nullptr;
     std::vector<GameBattler*> targetList;
     SquareManager* targetSquare = nullptr;
-    Action<> callback;
 
+    const std::string& Name() const { return skillData->skillName; }
+    // As it reads at its level, or at another one.
+    std::string GetDescription(int extraLevel = 0) const;
     bool IsAttack() const { return skillData->isAttack; }
-    int CD() const { return SkillData::AtLevel(skillData->coolDownList, level); }
-    int WU() const { return SkillData::AtLevel(skillData->warnUpList, level); }
-    int RP() const { return SkillData::AtLevel(skillData->rpCostList, level); }
-    float Value1() const { return SkillData::AtLevel(skillData->valueLists[0], level); }
-    float Value2() const { return SkillData::AtLevel(skillData->valueLists[1], level); }
-    float Value3() const { return SkillData::AtLevel(skillData->valueLists[2], level); }
-    float Value4() const { return SkillData::AtLevel(skillData->valueLists[3], level); }
-    float Value5() const { return SkillData::AtLevel(skillData->valueLists[4], level); }
-    float Value6() const { return SkillData::AtLevel(skillData->valueLists[5], level); }
-    int GetMpCost(const GameBattler& battler) const;
-    float GetExtraAttr(AttributeType type, const GameBattler& owner) const
-    {
-        return skillData->hooks.GetExtraAttr ? skillData->hooks.GetExtraAttr(*this, owner, type) : 0;
-    }
+    TargetType GetTargetType(const GameBattler* battler) const;
+    float GetExtraAttr(AttributeType type, const GameBattler& owner) const;
 
+    int CD() const { return At(skillData->coolDownList); }
+    int WU() const { return At(skillData->warnUpList); }
+    int RP() const { return At(skillData->rpCostList); }
+    int GetMpCost(const GameBattler& battler) const;
+    float Value1() const { return skillData->valueLists[0].At(level); }
+    float Value2() const { return skillData->valueLists[1].At(level); }
+    float Value3() const { return skillData->valueLists[2].At(level); }
+    float Value4() const { return skillData->valueLists[3].At(level); }
+    float Value5() const { return skillData->valueLists[4].At(level); }
+    float Value6() const { return skillData->valueLists[5].At(level); }
+
+    bool IsMaxLevel() const { return level >= skillData->maxLevel; }
+    // To leave a level.
+    int GetLevelUpExp(int currentLevel) const;
+    // What it can still take in.
+    int GetMaxAvailableExp() const;
+    // The levels that so much would bring.
+    int GetLevelUpValue(int expValue) const;
+    // What is left over at the highest level is lost.
+    void GainSkillExp(float value, bool showText);
+
+    // What one use would do to a target, without luck and without what others add.
+    float EstimateAttackDamage(const GameBattler& attacker, const GameBattler& target) const;
+    // Whoever calls has paid for it. `finished` comes exactly once, shortly after the performance,
+    // unless the battle is left before.
     void SkillStart(GameBattler& caster_, std::vector<GameBattler*> targets, SquareManager* square,
                     Action<> finished);
 
@@ -58,6 +75,10 @@ public:
                           Saved{"belongItem", nullptr},      Saved{"tempValue", &GameSkill::tempValue}};
     }
     void Loaded();
+
+private:
+    int At(const LevelList& list) const { return static_cast<int>(list.At(level)); }
+    void EndCast(const Action<>& finished);
 };
 
 using GameSkillPtr = std::shared_ptr<GameSkill>;

@@ -2,53 +2,77 @@
 
 #include "config/SkillEffectType.h"
 #include "config/SkillIndex.h"
+#include "config/SkillType.h"
 #include "config/StateIndex.h"
 #include "config/TargetSquareType.h"
 #include "config/TargetType.h"
+#include "foundation/CommonTools.h"
+#include "skills/LevelList.h"
 #include "skills/SkillHooks.h"
+#include "skills/SkillScopes.h"
 
 #include <string>
 #include <vector>
 
-// A kind of skill. Its lists hold a number for each level; the last holds for all levels above,
-// and an empty list is 0 throughout.
+// A kind of skill: its numbers and texts out of the tables, and what it does. Nothing changes it
+// while the game runs.
 struct SkillData
 {
+    using GridPos = CommonTools::GridPos;
+
     SkillIndex index = SkillIndex::Null;
     std::string skillName;
+    // With marks for its numbers: "[V1]", as a share "[PV1]", "[WU]" for the warm-up.
     std::string description;
 
     int maxLevel = 1;
-    std::vector<int> levelUpExpList;
-    int expGainValue = 0;
-    std::vector<int> mpCostList;
-    std::vector<int> rpCostList;
-    std::vector<int> coolDownList;
-    std::vector<int> warnUpList; // rounds that it isn't ready when a battle begins
-    std::vector<float> valueLists[6];
+    std::vector<int> levelUpExpList; // to leave each level
+    int expGainValue = 0;            // for each cast
+    LevelList mpCostList;
+    LevelList rpCostList;
+    LevelList coolDownList;
+    LevelList warnUpList; // rounds that it isn't ready when a battle begins
+    LevelList valueLists[6];
 
     SkillEffectType effectType = SkillEffectType::Attack;
-    bool isActive = false;  // can be chosen as an action
-    bool isPassive = false; // its hooks are told of blows and deaths
-    bool isAttack = false;
+    bool isActive = false; // can be chosen as an action
+    bool isAttack = false; // the blow that everybody has
     bool isStunt = false;
+    // Takes the bonuses of normal attacks, though it is none.
+    bool asAttack = false;
     TargetType targetType = TargetType::Enemy;
+    // It may be cast where it hits nobody.
     bool targetCanEmpty = false;
     TargetSquareType targetSquareType = TargetSquareType::Defualt;
+    CastingScope castingScope;
+    TargetScope targetScope;
     // States that its owner can't get.
     std::vector<StateIndex> immuneList;
+    // Its owner walks past enemies who bar the way.
     bool ignoreZOC = false;
+    // How much farther its owner's normal attacks reach.
+    int changeMaxDistance = 0;
 
     SkillHooks hooks;
 
-    std::string Name() const { return skillName.empty() ? std::string(NameOf(index)) : skillName; }
+    SkillType skillType() const;
+    // Its seal.
+    std::string iconSprite() const;
+    bool AtkDmgAdditionEnable() const { return isAttack || asAttack; }
+    bool SkillDmgAdditionEnable() const { return !isAttack; }
 
-    template <class Number>
-    static Number AtLevel(const std::vector<Number>& list, int level)
-    {
-        if (list.empty())
-            return 0;
-        const auto last = static_cast<int>(list.size()) - 1;
-        return list[static_cast<std::size_t>(level <= 1 ? 0 : level - 1 < last ? level - 1 : last)];
-    }
+    // More than the aimed cell.
+    bool IsScopeSkill() const;
+    int GetMaxCastingDistance(const GameBattler* battler = nullptr) const;
+    // How far away somebody can be and still be hit.
+    int GetMaxEffectDistance(const GameBattler* battler) const;
+    // The cells that it can be aimed at from a place, also those off the grid.
+    std::vector<GridPos> GetCastingScope(GridPos battlerPos, const GameBattler* battler) const;
+    // The cells that it hits. None, unless the flag is off, if the aimed one doesn't hold what it needs.
+    std::vector<GridPos> GetTargetScope(const GameBattler* caster, GridPos battlerPos, GridPos targetPos,
+                                        bool targetSquareFlag = true) const;
+
+private:
+    bool CanAimAt(GridPos targetPos, const GameBattler* caster) const;
+    std::vector<GridPos> GetLine(const GameBattler* caster, GridPos battlerPos, GridPos targetPos) const;
 };

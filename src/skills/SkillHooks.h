@@ -1,25 +1,68 @@
 #pragma once
 
 #include "config/AttributeType.h"
+#include "foundation/Once.h"
+#include "model/DamageInfo.h"
 
 #include <functional>
+#include <string>
+#include <vector>
 
 class GameBattler;
 class GameSkill;
 
-// What a skill does to its owner and in battle. Most skills have only a few of these; the first
-// argument is always the skill that the hook belongs to.
+// A blow on its way.
+struct Blow
+{
+    GameSkill& currentSkill; // that it is dealt with
+    GameBattler& attacker;
+    GameBattler& target;
+    DamageInfo& damageInfo;
+};
+
+// What a skill does, to its owner and in battle: whatever is set here is called, with the owner's
+// skill first. Most skills have one or two of these. skills/Rules.h has the usual ones ready.
 struct SkillHooks
 {
-    // A bonus for its owner, asked at every look at the attribute.
-    std::function<float(const GameSkill&, const GameBattler& owner, AttributeType)> GetExtraAttr;
-    // Its owner has lost HP.
-    std::function<void(GameSkill&, GameBattler& owner)> HpReduce;
-    // Whether its owner's turn ends when they have acted.
-    std::function<bool(GameSkill&, GameBattler& owner)> ActionFinishAfterAct;
+    template <class... Values>
+    using Hook = std::function<void(GameSkill&, Values...)>;
 
-    // The performance of a cast, which ends by running the skill's callback.
-    std::function<void(GameSkill&)> SkillStart;
+    // The performance of a cast. It ends when `finished` is called, or when nobody holds it any more.
+    Hook<Once<>> SkillStart;
+    // What one use of it would do to a target, for the computer player.
+    std::function<std::vector<GameDamage>(const GameSkill&, const GameBattler& caster,
+                                          const GameBattler& target)>
+        GetDamageRate;
     // For what can be taken on the road. False if it had no effect.
     std::function<bool(GameSkill&, GameBattler& target)> UseOutsideBattle;
+
+    // A bonus on one attribute of its owner, asked at every look at it.
+    struct Bonus
+    {
+        AttributeType type;
+        std::function<float(const GameSkill&, const GameBattler& owner)> value;
+    };
+    std::vector<Bonus> GetExtraAttr;
+    // What "[DES]" in its description stands for.
+    std::function<std::string(const GameSkill&)> GetExtraDesString;
+
+    // The battle and its rounds, for its owner.
+    Hook<GameBattler&> BattlerStartNotify, BattlerWillEndNotify, RoundStartNotify, RoundEndNotify;
+    // Its owner begins a cast, of this skill or another.
+    Hook<GameSkill&, GameBattler&> SkillWillStartNotify;
+    // False if its owner, who has just acted, may go on.
+    std::function<bool(GameSkill&, GameBattler&)> ActionFinishAfterAct;
+
+    // Its owner strikes, in the order of these. The chance of a critical hit comes first.
+    std::function<float(const GameSkill&, const Blow&)> CriModify;
+    Hook<Blow&> MakeDamageNotifyStep1, MakeDamageNotifyStep2, AfterMakeDamageNotify, KillNotify;
+    // All whom one stroke was meant for have taken their part.
+    Hook<GameSkill&, const std::vector<GameBattler*>&> MakeBatchDamageNotify;
+    // Its owner is struck.
+    Hook<Blow&> WillInjuredNotify, AfterInjuredNotify, BeKilledNotify;
+    // Its owner has lost HP, whatever the reason.
+    Hook<GameBattler&> HpReduce;
+    // Anybody is about to be hurt, or has fallen, while its owner lives.
+    Hook<GameBattler&, Blow&> BattlerWillInjuredNotify;
+    Hook<GameBattler&, GameBattler&> BattlerDeathNotify;
 };

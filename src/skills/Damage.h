@@ -1,0 +1,39 @@
+#pragma once
+
+#include "model/DamageInfo.h"
+
+#include <vector>
+
+class GameBattler;
+class GameSkill;
+
+// How blows and remedies reach their targets. Every loss of HP by a skill comes through here, and
+// everyone whom it concerns has a say in it.
+
+// What is left of a part of a blow when it arrives: defence, elements and roles have their due.
+int CalculateFinalDamage(float damage, DamageType damageType, const GameBattler& attacker,
+                         const GameBattler& target);
+int CalculateFinalDamage(float damage, DamageType damageType, bool isCritical, const GameBattler& attacker,
+                         const GameBattler& target);
+// Of all parts together.
+float CalculateFinalDamage(const std::vector<GameDamage>& damageList, const GameBattler& attacker,
+                           const GameBattler& target);
+
+struct BatchRules
+{
+    // Passive skills may add something to it, as they do to normal attacks.
+    bool triggerEffect = false;
+    bool canCri = true;
+    bool ignoreDmgBlock = false;
+};
+
+// One stroke of a cast against all these targets, one after the other.
+void MakeBatchDamage(GameSkill& skill, std::vector<GameBattler*> targetList,
+                     const std::vector<GameDamage>& damageList, BatchRules rules = {});
+// One hit on one target. Skills and states on both sides change it on its way and answer it.
+void MakeDamage(GameBattler& caster, GameBattler& target, DamageInfo& damageInfo, GameSkill& currentSkill);
+
+// The fallen aren't healed by it.
+void MakeHpRecover(GameBattler& caster, GameBattler& target, float value);
+void MakeHpRecoverIgnoreDeath(GameBattler& caster, GameBattler& target, float value);
+void MakeMpRecover(GameBattler& target, float value);
