@@ -2,6 +2,7 @@
 
 #include "config/Table.h"
 #include "npc/CharacterData.h"
+#include "state/SaveFields.h"
 
 static std::vector<ActorData> ReadActors()
 {
@@ -68,4 +69,17 @@ GameActor* ActorConfig::GetGameActor(CharacterIndex index)
     const auto& actors = GetInstance().actorDic;
     const auto actor = actors.find(index);
     return actor == actors.end() ? nullptr : actor->second.get();
+}
+
+void ActorConfig::InitActors()
+{
+    for (const auto& [index, actor] : GetInstance().actorDic)
+        actor->Init();
+}
+
+void ActorConfig::LoadActor(Actors saved)
+{
+    for (auto& [index, actor] : saved)
+        if (GameActor* live = GetGameActor(index); live && actor)
+            CopySaved(std::move(*actor), *live);
 }

@@ -9,12 +9,18 @@
 class ActorConfig : public InstanceBase<ActorConfig>
 {
 public:
+    using Actors = std::map<CharacterIndex, std::unique_ptr<GameActor>>;
+
     ActorConfig();
 
     // nullptr for those who never join.
     static const ActorData* GetActorData(CharacterIndex index);
     static GameActor* GetGameActor(CharacterIndex index);
 
+    static void InitActors();
+    // Everybody stays who they are and becomes as they were saved.
+    static void LoadActor(Actors saved);
+
     std::map<CharacterIndex, ActorData> actorDataDic;
-    std::map<CharacterIndex, std::unique_ptr<GameActor>> actorDic;
+    Actors actorDic;
 };

@@ -1,25 +1,50 @@
 #include "config/CharacterConfig.h"
 
-#include "npc/GameCharacter.h"
+#include "npc/CharacterData.h"
+#include "state/GameParty.h"
+#include "state/SaveFields.h"
 
 CharacterConfig::CharacterConfig()
 {
-    for (const CharacterIndex index : Members<CharacterIndex>())
-    {
-        const std::string_view name = NameOf(index);
-        // The list is parted by members that name nobody.
-        const bool divider =
-            index == CharacterIndex::Null || name.ends_with("_起始") || name.ends_with("_结尾");
-        if (!divider)
-            characterDic.emplace(index, std::make_unique<GameCharacter>(index));
-    }
+    for (const auto& [index, data] : CharacterData::All())
+        characterDic.emplace(index, std::make_unique<GameCharacter>(index));
 }
-
-CharacterConfig::~CharacterConfig() = default;
 
 GameCharacter* CharacterConfig::GetGameCharacter(CharacterIndex index)
 {
     const auto& people = GetInstance().characterDic;
     const auto found = people.find(index);
     return found == people.end() ? nullptr : found->second.get();
+}
+
+void CharacterConfig::InitCharacters()
+{
+    for (const auto& [index, character] : GetInstance().characterDic)
+        character->Init();
+}
+
+void CharacterConfig::EveryOneRefreshCarryItems()
+{
+    for (const auto& [index, character] : GetInstance().characterDic)
+        character->RefreshCarryItems();
+}
+
+void CharacterConfig::EveryOneRefreshAllItems()
+{
+    for (const auto& [index, character] : GetInstance().characterDic)
+        character->RefreshAllItems();
+}
+
+void CharacterConfig::EveryOneRefreshEntrustTask()
+{
+    for (const auto& [index, character] : GetInstance().characterDic)
+        if (!GameParty::IsClient(index))
+            character->RefreshEntrustTask();
+}
+
+void CharacterConfig::LoadCharacter(Characters saved)
+{
+    for (auto& [index, character] : saved)
+        if (GameCharacter* live = GetGameCharacter(index); live && character)
+            CopySaved(std::move(*character), *live);
 }

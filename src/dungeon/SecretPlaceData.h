@@ -1,9 +1,101 @@
 #pragma once
 
+#include "config/SecretPlaceBuffIndex.h"
 #include "config/SecretPlaceIndex.h"
+#include "config/SecretPlaceLotType.h"
+#include "foundation/CommonTools.h"
+#include "model/GameItem.h"
+#include "model/GameState.h"
+
+#include <limits>
+#include <map>
+#include <optional>
+
+// A boon picked up in a dungeon, held until the party leaves it.
+struct SecretPlaceBuff
+{
+    SecretPlaceBuffIndex buffIndex{};
+    std::shared_ptr<GameState> state; // that it lays on the party
+    float value1 = 0, value2 = 0, value3 = 0;
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"buffIndex", &SecretPlaceBuff::buffIndex},
+                          Saved{"state", &SecretPlaceBuff::state}, Saved{"value1", &SecretPlaceBuff::value1},
+                          Saved{"value2", &SecretPlaceBuff::value2},
+                          Saved{"value3", &SecretPlaceBuff::value3}};
+    }
+};
 
 // The dungeon that the party is in.
 struct SecretPlaceData
 {
+    // For a party that hasn't been placed yet.
+    static constexpr int nowhere = std::numeric_limits<int>::max();
+
     SecretPlaceIndex index{};
+    int subType = -1; // which layout of a rift
+    CommonTools::GridPos currentLotPos{nowhere, nowhere};
+    std::vector<SecretPlaceBuff> secretPlaceBuffs;
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"index", &SecretPlaceData::index},
+                          Saved{"subType", &SecretPlaceData::subType},
+                          Saved{"currentLotPos", &SecretPlaceData::currentLotPos},
+                          Saved{"secretPlaceBuffs", &SecretPlaceData::secretPlaceBuffs}};
+    }
+};
+
+struct BlindBoxData
+{
+    GameItemPtr gameItem; // none once it is open
+    bool isOpen = false;
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"gameItem", &BlindBoxData::gameItem}, Saved{"isOpen", &BlindBoxData::isOpen}};
+    }
+};
+
+// What became of one lot during this visit.
+struct SecretPlaceLotData
+{
+    SecretPlaceLotType type{};
+    int exploreState = 0; // 1 revealed, 2 explored
+    int dataValue1 = 0, dataValue2 = 0;
+    std::optional<std::vector<BlindBoxData>> blindBoxes;
+    std::optional<GameItemList> gameItems;
+
+    static constexpr auto SavedFields()
+    {
+        using Lot = SecretPlaceLotData;
+        return std::tuple{Saved{"type", &Lot::type},
+                          Saved{"exploreState", &Lot::exploreState},
+                          Saved{"dataValue1", &Lot::dataValue1},
+                          Saved{"dataValue2", &Lot::dataValue2},
+                          Saved{"blindBoxes", &Lot::blindBoxes},
+                          Saved{"gameItems", &Lot::gameItems}};
+    }
+};
+
+// What the run remembers of a dungeon, from one visit to the next.
+struct SecretPlaceInfo
+{
+    int extraRewardTime = 0;
+    int rewardsProcess = 100; // a hundred for each card at its end
+    std::map<CommonTools::GridPos, SecretPlaceLotData> lotDatas;
+
+    void ClearLotDatas()
+    {
+        lotDatas.clear();
+        rewardsProcess = 100;
+    }
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"extraRewardTime", &SecretPlaceInfo::extraRewardTime},
+                          Saved{"rewardsProcess", &SecretPlaceInfo::rewardsProcess},
+                          Saved{"lotDatas", &SecretPlaceInfo::lotDatas}};
+    }
 };

@@ -16,6 +16,8 @@ public:
     }
     // With nothing, the next use makes a fresh one.
     static void SetInstance(std::unique_ptr<T> newInstance) { instance = std::move(newInstance); }
+    // Out of service, but still there for whoever takes it.
+    static std::unique_ptr<T> TakeInstance() { return std::move(instance); }
 
 private:
     static inline std::unique_ptr<T> instance;

@@ -2,19 +2,63 @@
 
 #include "Picture.h"
 #include "config/CharacterIndex.h"
+#include "model/GameItem.h"
 
+#include <memory>
 #include <string>
 
-// One person of the game.
+class GameActor;
+class GameTask;
+struct CharacterData;
+
+// One person of the game, as this run has changed them.
 class GameCharacter
 {
 public:
-    explicit GameCharacter(CharacterIndex index_) : index(index_) {}
+    explicit GameCharacter(CharacterIndex index_ = CharacterIndex::zud) : index(index_) {}
 
+    int favorability = 0, favorabilityMax = 0; // now, and at its highest
+    GameItemList carryItems, refeshCarryItems, randomCarryItems;
+    int giftDay = -1; // of the last present, and how many there were
+    int gitfCount = 0;
+    int dataValue1 = 0; // how far their own story has come
     CharacterIndex index;
+    std::shared_ptr<GameTask> randomTask;                           // the errand they have for the party
+    int entrustTaskRefreshTime = 0, entrustTaskRefreshInterval = 0; // since when, and for how long
 
+    // Nullptr for someone the tables don't know.
+    const CharacterData* characterData() const;
     // As players read it.
     std::string Name() const;
+    std::string conspicuousName() const;
     // Null for someone without a picture.
     stage::PicturePtr portrait() const;
+    // Nullptr for those who never join the party.
+    GameActor* actor() const;
+
+    // As a run finds them.
+    void Init();
+    void RefreshAllItems();
+    // What they always have again after some days.
+    void RefreshCarryItems();
+
+    void RefreshEntrustTask();
+    // Renews the errands of all whose time has come, but of none that the party has taken on.
+    static void CheckRefreshEntrustTask();
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"favorability", &GameCharacter::favorability},
+                          Saved{"favorabilityMax", &GameCharacter::favorabilityMax},
+                          Saved{"carryItems", &GameCharacter::carryItems},
+                          Saved{"refeshCarryItems", &GameCharacter::refeshCarryItems},
+                          Saved{"randomCarryItems", &GameCharacter::randomCarryItems},
+                          Saved{"giftDay", &GameCharacter::giftDay},
+                          Saved{"gitfCount", &GameCharacter::gitfCount},
+                          Saved{"dataValue1", &GameCharacter::dataValue1},
+                          Saved{"index", &GameCharacter::index},
+                          Saved{"randomTask", &GameCharacter::randomTask},
+                          Saved{"entrustTaskRefreshTime", &GameCharacter::entrustTaskRefreshTime},
+                          Saved{"entrustTaskRefreshInterval", &GameCharacter::entrustTaskRefreshInterval}};
+    }
 };

@@ -2,6 +2,7 @@
 
 #include "config/VariableIndex.h"
 #include "foundation/InstanceBase.h"
+#include "foundation/Saved.h"
 
 #include <map>
 
@@ -14,6 +15,11 @@ public:
 
     int GetVariableValue(VariableIndex index) { return variableList[index]; }
     void SetVariableValue(VariableIndex index, int value) { variableList[index] = value; }
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{SavedByNumber{"variableList", &GameData::variableList}};
+    }
 
 private:
     std::map<VariableIndex, int> variableList;

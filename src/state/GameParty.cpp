@@ -1,88 +1,196 @@
 #include "state/GameParty.h"
 
-#include "config/ActorConfig.h"
-#include "config/GameConfig.h"
+#include "Application.h"
+#include "Time.h"
+#include "config/ItemConfig.h"
+#include "foundation/EventCallback.h"
+#include "foundation/LoadingCanvas.h"
+#include "foundation/RVTimer.h"
+#include "foundation/ToastManager.h"
+#include "state/SaveManager.h"
+#include "state/StoreAccountManager.h"
+#include "state/StoreTools.h"
+#include "story/SpecialEvent.h"
+#include "tasks/RewardTaskMgr.h"
+#include "world/MapRefreshEvent.h"
 
-#include <algorithm>
-#include <cstdint>
-
-void GameParty::GainGold(int value)
+namespace
 {
-    const std::int64_t gold = std::int64_t{partyData->gold} + value;
-    partyData->gold = static_cast<int>(std::clamp<std::int64_t>(gold, 0, GameConfig::IntMax));
-    goldChangeActions.Call(partyData->gold);
+
+constexpr CityIndex startCity = CityIndex::灵汐派;
+constexpr int startGold = 100, startStamina = 50;
+
+// False, and why, while the rules forbid to play.
+bool MayPlay()
+{
+    if (!StoreAccountManager::addictionFlag)
+        return true;
+    ToastManager::ShowToast("防沉迷检测未通过，当前无法进入游戏！");
+    LoadingCanvas::LoadingEnd();
+    return false;
 }
 
-float GameParty::GetPrestigeDiscount()
+// Without an account the sign-in begins, and whoever wants to play asks again after it.
+bool HasAccount()
 {
-    return 1 - 0.02f * static_cast<float>(partyData->prestigeLevel - 1);
+    if (!StoreAccountManager::StoreUserId().empty())
+        return true;
+    StoreAccountManager::StoreInitAndLogin();
+    LoadingCanvas::LoadingEnd();
+    return false;
 }
 
-void GameParty::GainStamina(int value)
+void Inherit(const InheritData& chosen)
 {
-    partyData->stamina = std::min(partyData->stamina + value, GetMaxStamina());
+    const InheritObject& offer = chosen.inheritObject;
+    if (GameCharacter* character = CharacterConfig::GetGameCharacter(offer.characterIndex))
+        GameParty::RecruitCharacter(*character, false, false);
+    else if (offer.gameItem)
+        GameParty::GainItem(offer.gameItem);
+    else
+        for (const ItemCount& each : offer.items)
+        {
+            const int count = each.count * static_cast<int>(chosen.count);
+            const ItemData* item = ItemConfig::GetItemData(each.index);
+            const bool stacks = !item || !item->independent;
+            for (int i = 0; i < (stacks ? 1 : count); i++)
+                GameParty::GainItem(each.index, stacks ? count : 1);
+        }
 }
 
-bool GameParty::Has(const GameItem& item)
+// Counts the seconds of play, through loads and menus too.
+class PlayClock : public stage::Component
 {
-    return std::ranges::any_of(ItemList(), [&](const GameItemPtr& held) { return held.get() == &item; });
-}
-
-void GameParty::GainItemList(const GameItemList& items)
-{
-    GameItemList carried;
-    for (const GameItemPtr& item : items)
+    void OnFrame() override
     {
-        if (!item)
-            continue;
-        item->tempPrice = 0;
-        if (item->itemIndex == ItemIndex::金钱)
-            GainGold(item->count);
-        else
-            carried.push_back(item);
+        if (!GameParty::gameStart)
+            return;
+        seconds += stage::Time::Frame();
+        const int whole = static_cast<int>(seconds);
+        GameParty::partyData->gameDuration += whole;
+        seconds -= static_cast<float>(whole);
     }
-    GameItem::GainItemList(ItemList(), carried);
-    itemChangeActions.Call();
+    float seconds = 0;
+};
+
+// A finished story is settled each time its save is loaded; the best score stays.
+void SettleFinishedStory()
+{
+    const bool finished = GameData::GetVariable(VariableIndex::最终决战) >= 8 &&
+                          GameData::GetVariable(VariableIndex::九转乾坤阵) == 0;
+    if (!finished)
+        return;
+    const bool inCity = GameParty::CityIndex() != CityIndex::Null;
+    (inCity ? EventCallback::citySenceCallback : EventCallback::worldSenceCallback) =
+        SpecialEvent::ShowGamePassEvent;
 }
 
-void GameParty::LoseItemList(const GameItemList& items)
+} // namespace
+
+void GameParty::StartNewGame(int level, const std::vector<InheritData>& inheritDatas)
 {
-    for (const GameItemPtr& item : items)
-        if (item && item->itemIndex == ItemIndex::金钱)
-            GainGold(-item->count);
-        else
-            GameItem::LoseItem(ItemList(), item);
-    itemChangeActions.Call();
+    if (!MayPlay() || (stage::Application::IsMobile() && !HasAccount()))
+        return;
+    EndGame();
+    SaveData empty;
+    LoadSaveData(empty);
+    partyData->level = level;
+    partyData->cityIndex = startCity;
+    partyData->uuid = std::to_string(stage::Application::Ticks());
+    partyData->userId = CurrentUserId();
+    partyData->gold = startGold;
+    partyData->stamina = startStamina;
+    RecruitCharacter(CharacterIndex::zud, false);
+
+    RewardTaskMgr::RefreshRewardTask();
+    CharacterConfig::EveryOneRefreshEntrustTask();
+    CharacterConfig::InitCharacters();
+    ActorConfig::InitActors();
+    RefreshAllShopItems();
+    RefreshAllPrestigeItems();
+    for (const InheritData& chosen : inheritDatas)
+        Inherit(chosen);
+    EnterPlay();
 }
 
-int GameParty::GetCountOfItem(ItemIndex index)
+void GameParty::StartGame(std::unique_ptr<SaveData> saveData)
 {
-    if (index == ItemIndex::金钱)
-        return Gold();
-    int count = 0;
-    for (const GameItemPtr& item : ItemList())
-        if (item->itemIndex == index)
-            count += item->count;
-    return count;
+    if (!HasAccount() || !MayPlay())
+        return;
+    LoadSaveData(*saveData);
+    // For those who did it before there was an achievement for it.
+    if (GameData::GetVariable(VariableIndex::圣天教主线) >= 10)
+        StoreTools::UnlockAchievement(AchievementID::击败落华寺僧人BOSS);
+    if (GameData::GetVariable(VariableIndex::破界珠支线) >= 2)
+        StoreTools::UnlockAchievement(AchievementID::寻找破界珠);
+    SettleFinishedStory();
+    EnterPlay();
 }
 
-bool GameParty::IsItemEnough(const GameItemList& items)
+void GameParty::EnterPlay()
 {
-    return std::ranges::all_of(items,
-                               [](const GameItemPtr& item)
-                               {
-                                   if (!item || item->itemIndex == ItemIndex::Item_null)
-                                       return true;
-                                   if (item->itemData->independent)
-                                       return Has(*item);
-                                   return GetCountOfItem(item->itemIndex) >= item->count;
-                               });
+    GotoCurrentScence();
+    gameStart = true;
+    SaveManager::autoSaveTicks = stage::Application::Ticks();
+    StartTimekeeping();
 }
 
-GameActor* GameParty::GetEquipmentOwner(const GameItem& item)
+void GameParty::LoadSaveData(SaveData& saveData)
 {
-    for (const auto& [index, actor] : ActorConfig::GetInstance().actorDic)
-        if (item.itemType() == ItemType::装备 && actor->equipmentSlots.Wears(item))
-            return actor.get();
-    return nullptr;
+    EventCallback::ClearCallback();
+    if (saveData.characterDic)
+        CharacterConfig::LoadCharacter(std::move(*saveData.characterDic));
+    if (saveData.actorDic)
+        ActorConfig::LoadActor(std::move(*saveData.actorDic));
+    GameData::SetInstance(saveData.gameData ? std::make_unique<GameData>(std::move(*saveData.gameData))
+                                            : nullptr);
+    GameEventManager::LoadSaveData(std::move(*saveData.randomEventList),
+                                   std::move(*saveData.radnomRefreshData));
+    RewardTaskMgr::taskDic = std::move(*saveData.rewardTaskDic);
+    MaskTilemap::exploredDic = std::move(*saveData.exploredDic);
+    MapFixedEvent::mapEventDatas = std::move(*saveData.mapEventDatas);
+    MapRefreshEvent::mapEventRefreshDatas = std::move(*saveData.mapEventRefreshDatas);
+    partyData = std::move(saveData.partyData);
+    partyData->LoadSaveData();
+    for (const GameTaskList* tasks : {&AcceptTasks(), &CompletedTasks()})
+        for (const GameTaskPtr& task : *tasks)
+            task->ReloadMainAndSideTask();
+}
+
+void GameParty::EndGame()
+{
+    gameStart = false;
+    // The old scene still shows them until the next one is there.
+    struct Past
+    {
+        std::shared_ptr<GamePartyData> party = std::exchange(partyData, std::make_shared<GamePartyData>());
+        std::unique_ptr<CharacterConfig> characters = CharacterConfig::TakeInstance();
+        std::unique_ptr<ActorConfig> actors = ActorConfig::TakeInstance();
+    };
+    RVTimer::StartDontDestroyTimer(0, 1, 1, [past = std::make_shared<Past>()](RVTimerData&) {});
+    GameData::SetInstance(nullptr);
+    GameEventManager::CleanSaveData();
+    RewardTaskMgr::taskDic.clear();
+    MaskTilemap::exploredDic.clear();
+    MapFixedEvent::mapEventDatas.clear();
+    MapRefreshEvent::mapEventRefreshDatas.clear();
+}
+
+void GameParty::StartTimekeeping()
+{
+    RVCommonObject::DontDestroyObject().Get<PlayClock>();
+}
+
+std::string GameParty::GetGameDurationString(int gameDuration)
+{
+    const int hours = gameDuration / 3600, minutes = gameDuration / 60 % 60;
+    const std::string seconds = std::to_string(gameDuration % 60) + "秒";
+    if (hours == 0 && minutes == 0)
+        return seconds;
+    return (hours > 0 ? std::to_string(hours) + "小时" : "") + std::to_string(minutes) + "分" + seconds;
+}
+
+std::string GameParty::CurrentUserId()
+{
+    return stage::Application::IsMobile() ? StoreAccountManager::StoreUserId() : StoreTools::userId;
 }

@@ -1,49 +1,266 @@
 #pragma once
 
-#include "dungeon/SecretPlaceData.h"
+#include "config/SceneIndex.h"
+#include "config/ShopType.h"
 #include "foundation/Listeners.h"
-#include "model/GameItem.h"
+#include "model/GameActor.h"
+#include "state/GamePartyData.h"
+#include "state/InheritData.h"
 
-#include <memory>
+struct SaveData;
 
-// The party's record: all that is saved of it besides its people.
-struct GamePartyData
-{
-    int level = 0; // difficulty
-    int gold = 0;
-    int stamina = 100;
-    int prestigeLevel = 1;
-    GameItemList itemList;
-    std::unique_ptr<SecretPlaceData> secretPlaceData;
-};
-
-// The party: its purse and its bag.
+// The party: its people, purse, bag, tasks, time and place, and the life of a run from its first
+// morning to the title. Everything of it that is saved stands in `partyData`, which is always there;
+// before a game it is empty.
 class GameParty
 {
 public:
-    static inline std::unique_ptr<GamePartyData> partyData = std::make_unique<GamePartyData>();
+    static inline std::shared_ptr<GamePartyData> partyData = std::make_shared<GamePartyData>();
 
-    static bool InSecretPlace() { return partyData->secretPlaceData != nullptr; }
+    // The life of a run. What is refused says why and changes nothing.
+    static void StartNewGame(int level, const std::vector<InheritData>& inheritDatas = {});
+    // Enters play with a save, or with the run that is there.
+    static void StartGame(std::unique_ptr<SaveData> saveData);
+    // Hands every part of a save to its owner.
+    static void LoadSaveData(SaveData& saveData);
+    // The title scene is to follow.
+    static void EndGame();
+    static inline bool gameStart = false;
+    // One after the first counts nothing.
+    static void StartTimekeeping();
+    static std::string GetGameDurationString(int gameDuration);
+    // The account that plays; empty without one.
+    static std::string CurrentUserId();
 
+    // Scenes. A load happens between frames: whoever asks for it still comes to an end.
+    static void GotoScene(SceneIndex placeIndex);
+    // Behind the lantern, into the dungeon, the city or the map where the party is.
+    static void GotoCurrentScence();
+    static void SendSceneWillChangeAction(SceneIndex placeIndex) { sceneWillChangeActions.Call(placeIndex); }
+    static bool isInWorldScene() { return CityIndex() == ::CityIndex::Null && !InSecretPlace(); }
+    static void LeaveCity();
+    static void LeaveSecretPlace(SecretPlaceIndex placeIndex);
+    // Nullptr outside dungeons.
+    static ::SecretPlaceData* SecretPlaceData() { return partyData->secretPlaceData.get(); }
+    static void SetSecretPlaceData(std::unique_ptr<::SecretPlaceData> place)
+    {
+        partyData->secretPlaceData = std::move(place);
+    }
+    static bool InSecretPlace() { return SecretPlaceData() != nullptr; }
+    static SecretPlaceInfo& GetSecretPlaceInfo(SecretPlaceIndex secretPlaceType)
+    {
+        return partyData->secretPlaceInfoDic[secretPlaceType];
+    }
+    // Of the dungeon that the party is in; nullptr outside.
+    static SecretPlaceInfo* GetSecretPlaceInfo();
+
+    // Checkpoints in memory, for fights that must not be lost. What the player chose since, auto battle
+    // and quick slots, outlives going back.
+    static void TemporarySave();
+    static void SpareSave();
+    static void TemporaryLoad() { TemporaryLoad(true); }
+    static void TemporaryLoad(bool showAlert, Action<SaveData&> callback = {});
+    // Asks whether to fight again or to go back to the spare one.
+    static void TemporaryAndSpareLoad();
+
+    // Where the party is. Each can be assigned to.
+    static ::CityIndex& CityIndex() { return partyData->cityIndex; }
+    static int& RegionIndex() { return partyData->regionIndex; }
+    static int& SubRegionIndex() { return partyData->subRegionIndex; }
+    static std::vector<::CityIndex>& ExploredCity() { return partyData->exploredCity; }
+    static CommonTools::GridPos& Pos() { return partyData->pos; }
+    static ::Direction& Direction() { return partyData->direction; }
+    static ::Direction& Face() { return partyData->face; }
+
+    static std::map<EnemyIndex, int>& EnemyAtlasDic() { return partyData->enemyAtlasDic; }
+    static int& StartPoint() { return partyData->startPoint; }
+    static std::map<StarDiskIndex, int>& StarPartyDic() { return partyData->starPartyDic; }
+    static ::StatisticsData& StatisticsData() { return partyData->statisticsData; }
+
+    // Its people. Whoever joins again is greeted again, but is there once.
+    static std::vector<GameCharacter*>& GameCharacters() { return partyData->gameCharacters; }
+    static std::vector<GameActor*> GameBattlers();
+    static bool IsCharacterInTeam(CharacterIndex characterIndex);
+    static void RecruitCharacter(CharacterIndex index, bool showToast = true);
+    static void RecruitCharacter(GameCharacter& character, bool initLevel, bool showToast);
+    // Brings a companion who joins late up to the others.
+    static void RecruitCharacterInit(GameCharacter& character);
+    static void ExpelCharacter(CharacterIndex index, bool showToast = true)
+    {
+        ExpelCharacter(std::vector{index}, showToast);
+    }
+    static void ExpelCharacter(const std::vector<CharacterIndex>& indexList, bool showToast = true);
+    static void TriggerCharacterSortCallback() { characterSortCallback.Call(); }
+
+    // The line-up, by place on the field; Null for an empty one. Each read puts it in order, so take it
+    // once: strangers and those too many lose their places, and somebody always fights.
+    static std::vector<CharacterIndex>& EmbattleIndexList();
+    static int GetMaxEmbattleCount();
+    static int GetEmbattleCount();
+    static std::vector<CharacterIndex> GetEmbattleIndexList();
+    static std::vector<GameActor*> GetEmbattleActorList();
+    // Who lends a hand from behind; put in order like the line-up.
+    static std::vector<CharacterIndex>& AssistIndexList();
+    static int GetMaxAssistCount();
+    // With nullptr for an empty place.
+    static std::vector<GameActor*> GetAssistActorList();
+    static bool SetAssistActor(const GameActor& actor, int index);
+
+    // Time, in steps, and what it brings back.
+    static constexpr int stepPerHour = 50, hourPerDay = 12, stepPerDay = stepPerHour * hourPerDay;
+    static int Time() { return partyData->time; }
+    static void TimeElapse(int value);
+    static std::string GetCurrentTimeString() { return GetCurrentTimeString(Time(), true); }
+    static std::string GetCurrentTimeString(int time, bool showHour);
+    static int GetStamina() { return partyData->stamina; }
+    // Spends what is below 0.
+    static void GainStamina(int value);
+    static int GetMaxStamina() { return GetMaxStamina(PrestigeLevel()); }
+    static int GetMaxStamina(int level) { return MaxStaminaDefault + 10 * (level - 1); }
+    static int DailyStaminaRecover() { return DailyStaminaRecover(PrestigeLevel()); }
+    static int DailyStaminaRecover(int level) { return level + 11; }
+    static void RefreshAllShopItems();
+    static void RefreshAllPrestigeItems();
+    // Days until there is something new.
+    static int GetRewardTaskRefreshDays() { return DaysLeft(rewardTaskRefreshInterval); }
+    static int GetShopRefreshDays() { return DaysLeft(ShopItemRefreshInterval); }
+    static int GetPrestigeShopRefreshDays() { return DaysLeft(PrestigeItemRefreshInterval); }
+
+    // The purse.
     static int Gold() { return partyData->gold; }
     // Pays with what is below 0.
     static void GainGold(int value);
+    static int Prestige() { return partyData->prestige; }
+    static int PrestigeLevel() { return partyData->prestigeLevel; }
+    static int TotalPrestige() { return partyData->totalPrestige; }
+    static void GainPrestige(int value);
+    static int GetPrestigeLevelUpValue();
     static float GetPrestigeDiscount();
-    static int GetStamina() { return partyData->stamina; }
-    static int GetMaxStamina() { return 100 + 10 * (partyData->prestigeLevel - 1); }
-    static void GainStamina(int value);
+    static float GetPrestigeExpAddtion();
 
+    // The bag. Gold, prestige and star stones among the items go where they belong.
     static GameItemList& ItemList() { return partyData->itemList; }
+    template <class Filter>
+    static GameItemList GetItemList(Filter filter)
+    {
+        GameItemList found;
+        std::ranges::copy_if(ItemList(), std::back_inserter(found),
+                             [&](const GameItemPtr& item) { return filter(*item->itemData); });
+        return found;
+    }
+    // Of one or several kinds, from this level and grade on.
+    static GameItemList GetItemListWithType(ItemType itemType, int level, int grade);
+    static GameItemList GetItemListWithType(ItemType itemType, int grade = 0)
+    {
+        return GetItemListWithType(itemType, 0, grade);
+    }
+    static GameItemList GetItemListWithType(const std::vector<ItemType>& itemTypes, int level, int grade);
+    static GameItemList GetItemListWithType(EquipmentType type, int level, int grade);
+    static GameItemList GetItemListWithType(const std::vector<EquipmentType>& types, int level, int grade);
+    static GameItemList GetItemListWithType(WeaponType type, int level, int grade);
+    static GameItemList GetItemListWithType(const std::vector<WeaponType>& types, int grade);
     static bool Has(const GameItem& item);
+    static int GetCountOfItem(ItemIndex index);
+    // Single pieces must be these very ones, unless they needn't.
+    static bool IsItemEnough(const GameItemList& items, bool checkIndependent = true);
+    static bool IsItemEnough(const GameItemPtr& item, bool checkIndependent = true)
+    {
+        return IsItemEnough(GameItemList{item}, checkIndependent);
+    }
     static void GainItem(const GameItemPtr& item) { GainItemList({item}); }
+    static void GainItem(ItemIndex index, int count) { GainItem(MakeItem(index, count)); }
     static void GainItemList(const GameItemList& items);
     static void LoseItem(const GameItemPtr& item) { LoseItemList({item}); }
     static void LoseItem(ItemIndex index, int count) { LoseItem(MakeItem(index, count)); }
     static void LoseItemList(const GameItemList& items);
-    static int GetCountOfItem(ItemIndex index);
-    static bool IsItemEnough(const GameItemList& items);
     static GameActor* GetEquipmentOwner(const GameItem& item);
+    // What lies ready for battle, with its count in the bag.
+    static GameItemList GetQuickItems();
+    static void SetQuickItem(ItemIndex itemIndex, int index);
+    // Everybody named gets all the experience; by default that is the whole party.
+    static void GainRewards(const GameRewards& rewards) { GainRewards(rewards, GameBattlers(), 1); }
+    static void GainRewards(const GameRewards& rewards, const std::vector<GameActor*>& gameActors,
+                            float expRate);
+    static void SendItemChangeAction() { itemChangeActions.Call(); }
 
-    static inline Listeners<int> goldChangeActions;
-    static inline Listeners<> itemChangeActions;
+    // Tasks.
+    static GameTaskList& AcceptTasks() { return partyData->acceptTasks; }
+    static GameTaskList& CompletedTasks() { return partyData->completedTasks; }
+    static GameTaskList& GetTrackTasks() { return partyData->trackTasks; }
+    static bool& ShowTaskTips() { return partyData->showTaskTips; }
+    // The first one of this index, or null.
+    static GameTaskPtr GetAcceptTask(GameTaskIndex taskIndex);
+    static GameTaskList GetAcceptTasks(GameTaskIndex taskIndex);
+    static GameTaskList GetMainTasks(bool includeCompleted)
+    {
+        return TasksOf(GameTaskType::Main, includeCompleted);
+    }
+    static GameTaskList GetSideTasks(bool includeCompleted)
+    {
+        return TasksOf(GameTaskType::Side, includeCompleted);
+    }
+    static GameTaskList GetRewardTasks() { return TasksOf(GameTaskType::Reward, false); }
+    static GameTaskList GetEntrustTasks() { return TasksOf(GameTaskType::Entrust, false); }
+    // Bounties and errands together.
+    static GameTaskList GetRandomTasks();
+    // The party runs an errand for them.
+    static bool IsClient(CharacterIndex character);
+    static bool AcceptTask(const GameTaskPtr& newTask);
+    // Takes what was asked for; the callback hears whether there was such a task.
+    static void CompleteTask(GameTaskIndex taskIndex, Action<bool> callabck = {});
+    static void CompleteTask(const GameTaskPtr& task, Action<bool> callabck = {});
+    // Takes nothing.
+    static bool Complete(const GameTaskPtr& task);
+    static bool GiveUpRandomTask(const GameTaskPtr& task);
+    static void AddTrackTask(const GameTaskPtr& task);
+    static void GiveUpTrackTask(const GameTaskPtr& task);
+    // Tells an accepted task anew, as the story stands.
+    static void ReloadMainAndSideTask(GameTaskIndex taskIndex, bool sendChangeAction = true);
+    static void SendTaskChangeAction() { taskChangeActions.Call(); }
+    static void SendTrackTaskChangeAction() { trackTaskChangeActions.Call(); }
+
+    // Good fortune on the road, by chance. The callback hears of it.
+    static void AddWorldMapBuff(float rate, Action<const PartyBuff&> callback = {});
+    static float GetWorldMapBuffValue(AttributeType attributeType)
+    {
+        return partyData->worldMapBuff.GetAttributeValue(attributeType);
+    }
+    static void SendWorldBuffChangeAction() { worldMapBuffChangeAction.Call(); }
+
+    static constexpr int MaxPrestigeLevel = 16;
+    static constexpr float PrestigeDiscountRate = 0.02f, PrestigeExpAddtion = 0.04f;
+    static constexpr int MaxStaminaDefault = 100;
+    static constexpr int rewardTaskMaxCount = 15;
+    // In days.
+    static constexpr int ShopItemRefreshInterval = 10, PrestigeItemRefreshInterval = 10;
+    static constexpr int rewardTaskRefreshInterval = 5, carryItemsRefreshInterval = 5;
+
+    // With what has changed, as it is now.
+    static inline Listeners<int> goldChangeActions, prestigeChangeActions, staminaChangeActions,
+        timeChangeActions;
+    static inline Listeners<> itemChangeActions, taskChangeActions, trackTaskChangeActions,
+        worldMapBuffChangeAction, characterSortCallback;
+    // Who came, or went.
+    static inline Listeners<GameCharacter&, bool> characterListChangeCallback;
+    static inline Listeners<SceneIndex> sceneWillChangeActions;
+
+private:
+    static int DaysLeft(int interval) { return interval - Time() / stepPerDay % interval; }
+    static GameTaskList TasksOf(GameTaskType type, bool includeCompleted);
+
+    // The whole run as text, and whose run it was.
+    struct Checkpoint
+    {
+        std::string uuid, text;
+    };
+    static void Take(Checkpoint& checkpoint);
+    static bool IsOfThisRun(const Checkpoint& checkpoint)
+    {
+        return !checkpoint.text.empty() && checkpoint.uuid == partyData->uuid;
+    }
+    static void GoBack(const Checkpoint& checkpoint, const std::string& failure,
+                       const Action<SaveData&>& callback);
+    static void EnterPlay();
+
+    static inline Checkpoint temporaryDataString, spareDataString;
 };

@@ -114,11 +114,19 @@ private:
                 if constexpr (std::is_null_pointer_v<decltype(field.member)>)
                     json.Null();
                 else if constexpr (requires { typename Field::ByNumber; })
-                    WriteMap(record.*field.member, true);
+                    WriteMapByNumber(record.*field.member);
                 else
                     Write(std::invoke(field.member, record));
             });
         json.EndObject();
+    }
+    template <class Map>
+    void WriteMapByNumber(const Map& map)
+    {
+        if constexpr (SavedPointer<Map>)
+            map ? WriteMap(*map, true) : void(json.Null());
+        else
+            WriteMap(map, true);
     }
     template <class Map>
     void WriteMap(const Map& map, bool byNumber)

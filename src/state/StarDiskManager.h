@@ -13,5 +13,8 @@ public:
         return attributeDic[static_cast<std::size_t>(type)];
     }
 
+    // After the levels of the nodes have changed.
+    static void UpdateAttributeDic() {}
+
     static inline std::array<float, 90> attributeDic{};
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "foundation/Saved.h"
+
 #include <memory>
 #include <vector>
 
@@ -11,4 +13,10 @@ struct GameRewards
 {
     int gold = 0, exp = 0, prestige = 0;
     std::vector<GameItemPtr> items;
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"gold", &GameRewards::gold}, Saved{"exp", &GameRewards::exp},
+                          Saved{"prestige", &GameRewards::prestige}, Saved{"items", &GameRewards::items}};
+    }
 };

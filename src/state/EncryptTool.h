@@ -1,0 +1,14 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// The cipher of all files that the game keeps. The same text gives the same file.
+class EncryptTool
+{
+public:
+    static std::string EncrytString(std::string_view pToEncrypt);
+    // Nothing if it wasn't made by the above, or has been damaged.
+    static std::optional<std::string> DecryptString(std::string_view pToDecrypt);
+};

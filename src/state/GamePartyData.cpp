@@ -1,0 +1,38 @@
+#include "state/GamePartyData.h"
+
+#include "config/CharacterConfig.h"
+#include "state/StarDiskManager.h"
+
+#include <algorithm>
+
+void GamePartyData::MakeSaveData()
+{
+    characterIndexList.clear();
+    for (const GameCharacter* character : gameCharacters)
+        characterIndexList.push_back(character->index);
+    trackTaskIndexs.clear();
+    for (const GameTaskPtr& task : trackTasks)
+        if (const auto found = std::ranges::find(acceptTasks, task); found != acceptTasks.end())
+            trackTaskIndexs.push_back(static_cast<int>(found - acceptTasks.begin()));
+}
+
+void GamePartyData::LoadSaveData()
+{
+    gameCharacters.clear();
+    for (const CharacterIndex index : characterIndexList)
+        if (GameCharacter* character = CharacterConfig::GetGameCharacter(index))
+            gameCharacters.push_back(character);
+    trackTasks.clear();
+    for (const int place : trackTaskIndexs)
+        if (place >= 0 && place < static_cast<int>(acceptTasks.size()))
+            trackTasks.push_back(acceptTasks[static_cast<std::size_t>(place)]);
+    std::erase_if(acceptTasks,
+                  [this](const GameTaskPtr& task)
+                  {
+                      const bool lost = !task->CreateGameEvent();
+                      if (lost)
+                          std::erase(trackTasks, task);
+                      return lost;
+                  });
+    StarDiskManager::UpdateAttributeDic();
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Picture.h"
+#include "config/PartyBuffIndex.h"
+#include "model/AttributeEntry.h"
+
+#include <string>
+#include <vector>
+
+// Good fortune on the road: for some hours, fights on the world map yield more.
+struct PartyBuff
+{
+    PartyBuffIndex index{};
+    int duration = 0; // steps left
+    int totalDuration = 0;
+
+    void SetTotalDuration(int value) { duration = totalDuration = value; }
+    AttributeEntry attributeEntry() const;
+    std::string effectName() const;
+    std::string description() const;
+    stage::PicturePtr sprite() const;
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"index", &PartyBuff::index}, Saved{"duration", &PartyBuff::duration},
+                          Saved{"totalDuration", &PartyBuff::totalDuration}};
+    }
+};
+
+// All that the party enjoys now, the oldest first.
+struct PartyBuffData
+{
+    std::vector<PartyBuff> partyBuffs;
+
+    float GetAttributeValue(AttributeType attributeType) const;
+    void TimeElapse(int time);
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"partyBuffs", &PartyBuffData::partyBuffs}};
+    }
+};

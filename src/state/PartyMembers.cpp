@@ -1,0 +1,205 @@
+#include "config/AchievementID.h"
+#include "config/ActorConfig.h"
+#include "config/CharacterConfig.h"
+#include "foundation/ToastManager.h"
+#include "state/GameParty.h"
+#include "state/StoreTools.h"
+
+#include <algorithm>
+
+namespace
+{
+
+constexpr std::size_t embattlePlaces = 20; // of the field
+constexpr int smallestEmbattle = 3;
+
+// How far somebody is when they join.
+struct Beginning
+{
+    CharacterIndex index;
+    int level, breachCount;
+};
+
+using enum CharacterIndex;
+constexpr Beginning beginnings[] = {
+    {萧凌云, 30, 5}, {岩刚, 30, 5},   {紫夜, 30, 5},   {凛月, 2, 0},    {牛半山, 3, 0},  {杨成, 3, 0},
+    {洛羽, 5, 0},    {啸天, 10, 1},   {戒空, 10, 1},   {唐果, 10, 1},   {夏菡柳, 20, 3}, {唐彬, 20, 3},
+    {沈清雨, 25, 3}, {封玲露, 25, 3}, {黎暮芸, 25, 3}, {付轻歌, 35, 5}, {苏七七, 35, 5}, {唐风, 40, 5},
+};
+
+bool IsMember(const GameCharacter* character)
+{
+    const auto& members = GameParty::GameCharacters();
+    return character && std::ranges::find(members, character) != members.end();
+}
+
+int StarLevel(StarDiskIndex first, StarDiskIndex last)
+{
+    int level = 0;
+    for (const auto& [node, learned] : GameParty::StarPartyDic())
+        if (node >= first && node <= last)
+            level += learned;
+    return level;
+}
+
+void Replace(std::vector<CharacterIndex>& list, CharacterIndex from, CharacterIndex to)
+{
+    std::ranges::replace(list, from, to);
+}
+
+} // namespace
+
+std::vector<GameActor*> GameParty::GameBattlers()
+{
+    std::vector<GameActor*> battlers;
+    for (const GameCharacter* character : GameCharacters())
+        battlers.push_back(character->actor());
+    return battlers;
+}
+
+bool GameParty::IsCharacterInTeam(CharacterIndex characterIndex)
+{
+    return IsMember(CharacterConfig::GetGameCharacter(characterIndex));
+}
+
+void GameParty::RecruitCharacter(CharacterIndex index, bool showToast)
+{
+    if (GameCharacter* character = CharacterConfig::GetGameCharacter(index))
+        RecruitCharacter(*character, true, showToast);
+}
+
+void GameParty::RecruitCharacter(GameCharacter& character, bool initLevel, bool showToast)
+{
+    if (!IsMember(&character))
+    {
+        GameCharacters().push_back(&character);
+        std::vector<CharacterIndex>& places = EmbattleIndexList();
+        const auto count = std::ranges::count_if(places, [](auto place) { return place != Null; });
+        const bool hasPlace = std::ranges::find(places, character.index) != places.end();
+        if (partyData->embattleJoiner && count < GetMaxEmbattleCount() && !hasPlace)
+            *std::ranges::find(places, Null) = character.index;
+        if (initLevel)
+            RecruitCharacterInit(character);
+        characterListChangeCallback.Call(character, true);
+    }
+    if (showToast)
+        ToastManager::ShowToast(character.conspicuousName() + "加入队伍！");
+    StoreTools::UnlockAchievement(std::string(NameOf(character.index)) + "入队");
+}
+
+void GameParty::RecruitCharacterInit(GameCharacter& character)
+{
+    GameActor* actor = character.actor();
+    if (!actor)
+        return;
+    const auto beginning = std::ranges::find(beginnings, character.index, &Beginning::index);
+    if (beginning != std::end(beginnings))
+    {
+        actor->level = std::max(actor->level, beginning->level);
+        actor->breachCount = std::max(actor->breachCount, beginning->breachCount);
+    }
+    actor->RecoverAll();
+}
+
+void GameParty::ExpelCharacter(const std::vector<CharacterIndex>& indexList, bool showToast)
+{
+    std::string names;
+    for (const CharacterIndex index : indexList)
+    {
+        GameCharacter* character = CharacterConfig::GetGameCharacter(index);
+        if (!IsMember(character))
+            continue;
+        std::erase(GameCharacters(), character);
+        Replace(EmbattleIndexList(), index, Null);
+        characterListChangeCallback.Call(*character, false);
+        names += (names.empty() ? "" : "、") + character->conspicuousName();
+    }
+    if (showToast)
+        ToastManager::ShowToast(names + "离队！");
+}
+
+int GameParty::GetMaxEmbattleCount()
+{
+    return smallestEmbattle + StarLevel(StarDiskIndex::出战人数Ⅰ, StarDiskIndex::出战人数Ⅳ);
+}
+
+std::vector<CharacterIndex>& GameParty::EmbattleIndexList()
+{
+    std::vector<CharacterIndex>& places = partyData->embattleIndexList;
+    places.resize(std::max(places.size(), embattlePlaces), Null);
+    const auto& members = GameCharacters();
+    const int most = GetMaxEmbattleCount();
+    int count = 0;
+    for (CharacterIndex& place : places)
+        if (place != Null)
+        {
+            const bool member = std::ranges::find(members, place, &GameCharacter::index) != members.end();
+            member&& count < most ? void(++count) : void(place = Null);
+        }
+    if (count == 0)
+        for (std::size_t i = 0; i < std::min({places.size(), members.size(), std::size_t(most)}); i++)
+            places[i] = members[i]->index;
+    return places;
+}
+
+int GameParty::GetEmbattleCount()
+{
+    return static_cast<int>(GetEmbattleIndexList().size());
+}
+
+std::vector<CharacterIndex> GameParty::GetEmbattleIndexList()
+{
+    std::vector<CharacterIndex> fighters = EmbattleIndexList();
+    std::erase(fighters, Null);
+    return fighters;
+}
+
+std::vector<GameActor*> GameParty::GetEmbattleActorList()
+{
+    std::vector<GameActor*> fighters;
+    for (const CharacterIndex index : GetEmbattleIndexList())
+        if (GameActor* actor = ActorConfig::GetGameActor(index))
+            fighters.push_back(actor);
+    return fighters;
+}
+
+int GameParty::GetMaxAssistCount()
+{
+    return StarLevel(StarDiskIndex::助战位, StarDiskIndex::助战位);
+}
+
+std::vector<CharacterIndex>& GameParty::AssistIndexList()
+{
+    std::vector<CharacterIndex>& places = partyData->assistIndexList;
+    places.resize(std::min(places.size(), static_cast<std::size_t>(GetMaxAssistCount())));
+    if (places.empty())
+        return places;
+    const std::vector<CharacterIndex> fighters = GetEmbattleIndexList();
+    for (CharacterIndex& place : places)
+        if (!IsCharacterInTeam(place) || std::ranges::find(fighters, place) != fighters.end())
+            place = Null;
+    return places;
+}
+
+std::vector<GameActor*> GameParty::GetAssistActorList()
+{
+    std::vector<GameActor*> helpers;
+    for (const CharacterIndex index : AssistIndexList())
+        helpers.push_back(ActorConfig::GetGameActor(index));
+    return helpers;
+}
+
+bool GameParty::SetAssistActor(const GameActor& actor, int index)
+{
+    if (index < 0 || index >= GetMaxAssistCount() || !IsCharacterInTeam(actor.index))
+    {
+        ToastManager::ShowToast("助战角色设置失败！");
+        return false;
+    }
+    Replace(EmbattleIndexList(), actor.index, Null);
+    std::vector<CharacterIndex>& places = AssistIndexList();
+    Replace(places, actor.index, Null);
+    places.resize(std::max(places.size(), static_cast<std::size_t>(index) + 1), Null);
+    places[static_cast<std::size_t>(index)] = actor.index;
+    return true;
+}

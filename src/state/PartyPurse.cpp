@@ -1,0 +1,188 @@
+#include "config/GameConfig.h"
+#include "foundation/Numbers.h"
+#include "state/GameParty.h"
+
+#include <algorithm>
+#include <limits>
+
+static int Sum(int amount, int change, int least)
+{
+    const std::int64_t sum = std::int64_t{amount} + change;
+    return static_cast<int>(std::clamp<std::int64_t>(sum, least, GameConfig::IntMax));
+}
+
+void GameParty::GainGold(int value)
+{
+    partyData->gold = Sum(partyData->gold, value, 0);
+    goldChangeActions.Call(partyData->gold);
+}
+
+void GameParty::GainPrestige(int value)
+{
+    partyData->prestige = Sum(partyData->prestige, value, -GameConfig::IntMax);
+    if (value > 0)
+        partyData->totalPrestige = std::min<std::int64_t>(std::int64_t{partyData->totalPrestige} + value,
+                                                          std::numeric_limits<int>::max());
+    prestigeChangeActions.Call(partyData->prestige);
+}
+
+int GameParty::GetPrestigeLevelUpValue()
+{
+    constexpr int first[] = {500, 1000, 2000, 3000, 4000, 6000};
+    const int level = PrestigeLevel();
+    if (level >= MaxPrestigeLevel)
+        return std::numeric_limits<int>::max();
+    return level <= static_cast<int>(std::size(first)) ? first[std::max(level, 1) - 1] : 3000 * level - 12000;
+}
+
+float GameParty::GetPrestigeDiscount()
+{
+    return 1 - PrestigeDiscountRate * static_cast<float>(PrestigeLevel() - 1);
+}
+
+float GameParty::GetPrestigeExpAddtion()
+{
+    return PrestigeExpAddtion * static_cast<float>(PrestigeLevel() - 1);
+}
+
+template <class Kind>
+static bool Among(const std::vector<Kind>& kinds, Kind kind)
+{
+    return std::ranges::find(kinds, kind) != kinds.end();
+}
+
+GameItemList GameParty::GetItemListWithType(ItemType itemType, int level, int grade)
+{
+    return GetItemListWithType(std::vector{itemType}, level, grade);
+}
+
+GameItemList GameParty::GetItemListWithType(const std::vector<ItemType>& itemTypes, int level, int grade)
+{
+    return GetItemList([&](const ItemData& item)
+                       { return Among(itemTypes, item.type) && item.level >= level && item.grade >= grade; });
+}
+
+GameItemList GameParty::GetItemListWithType(EquipmentType type, int level, int grade)
+{
+    return GetItemListWithType(std::vector{type}, level, grade);
+}
+
+GameItemList GameParty::GetItemListWithType(const std::vector<EquipmentType>& types, int level, int grade)
+{
+    return GetItemList(
+        [&](const ItemData& item)
+        { return Among(types, item.equipmentType) && item.level >= level && item.grade >= grade; });
+}
+
+GameItemList GameParty::GetItemListWithType(WeaponType type, int level, int grade)
+{
+    return GetItemList([&](const ItemData& item)
+                       { return item.weaponType == type && item.level >= level && item.grade >= grade; });
+}
+
+GameItemList GameParty::GetItemListWithType(const std::vector<WeaponType>& types, int grade)
+{
+    return GetItemList([&](const ItemData& item)
+                       { return Among(types, item.weaponType) && item.grade >= grade; });
+}
+
+bool GameParty::Has(const GameItem& item)
+{
+    return std::ranges::any_of(ItemList(), [&](const GameItemPtr& held) { return held.get() == &item; });
+}
+
+int GameParty::GetCountOfItem(ItemIndex index)
+{
+    if (index == ItemIndex::金钱)
+        return Gold();
+    int count = 0;
+    for (const GameItemPtr& item : ItemList())
+        if (item->itemIndex == index)
+            count += item->count;
+    return count;
+}
+
+bool GameParty::IsItemEnough(const GameItemList& items, bool checkIndependent)
+{
+    return std::ranges::all_of(items,
+                               [&](const GameItemPtr& item)
+                               {
+                                   if (!item || item->itemIndex == ItemIndex::Item_null)
+                                       return true;
+                                   if (checkIndependent && item->independent())
+                                       return Has(*item);
+                                   return GetCountOfItem(item->itemIndex) >= item->count;
+                               });
+}
+
+void GameParty::GainItemList(const GameItemList& items)
+{
+    GameItemList carried;
+    for (const GameItemPtr& item : items)
+    {
+        if (!item)
+            continue;
+        item->tempPrice = 0;
+        if (item->itemIndex == ItemIndex::金钱)
+            GainGold(item->count);
+        else if (item->itemIndex == ItemIndex::声望)
+            GainPrestige(item->count);
+        else if (item->itemIndex == ItemIndex::星石)
+            StartPoint() += item->count;
+        else
+            carried.push_back(item);
+    }
+    GameItem::GainItemList(ItemList(), carried);
+    SendItemChangeAction();
+}
+
+void GameParty::LoseItemList(const GameItemList& items)
+{
+    GameItemList carried;
+    for (const GameItemPtr& item : items)
+        if (item && item->itemIndex == ItemIndex::金钱)
+            GainGold(-item->count);
+        else
+            carried.push_back(item);
+    GameItem::LoseItemList(ItemList(), carried);
+    SendItemChangeAction();
+}
+
+GameActor* GameParty::GetEquipmentOwner(const GameItem& item)
+{
+    for (GameActor* actor : GameBattlers())
+        if (actor && item.IsEquipment() && actor->equipmentSlots.Wears(item))
+            return actor;
+    return nullptr;
+}
+
+GameItemList GameParty::GetQuickItems()
+{
+    GameItemList items;
+    for (const ItemIndex index : partyData->quickItemIndexes)
+    {
+        items.push_back(MakeItem(index, 0));
+        items.back()->count = GetCountOfItem(index);
+    }
+    return items;
+}
+
+void GameParty::SetQuickItem(ItemIndex itemIndex, int index)
+{
+    std::vector<ItemIndex>& slots = partyData->quickItemIndexes;
+    const auto slot = static_cast<std::size_t>(index);
+    slots.resize(std::max(slots.size(), slot + 1), ItemIndex::Item_null);
+    std::ranges::replace(slots, itemIndex, ItemIndex::Item_null);
+    slots[slot] = itemIndex;
+}
+
+void GameParty::GainRewards(const GameRewards& rewards, const std::vector<GameActor*>& gameActors,
+                            float expRate)
+{
+    GainGold(rewards.gold);
+    GainItemList(rewards.items);
+    GainPrestige(rewards.prestige);
+    for (GameActor* actor : gameActors)
+        if (actor)
+            actor->GainExp(Round((actor->GetExpAddition() + expRate) * static_cast<float>(rewards.exp)));
+}

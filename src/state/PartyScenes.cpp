@@ -1,0 +1,139 @@
+#include "Scenes.h"
+#include "config/CityConfig.h"
+#include "dungeon/SecretPlaceManager.h"
+#include "foundation/AlertViewManager.h"
+#include "foundation/LoadingCanvas.h"
+#include "foundation/RVTimer.h"
+#include "state/GameParty.h"
+#include "state/SaveManager.h"
+
+using stage::Scenes;
+
+void GameParty::GotoScene(SceneIndex placeIndex)
+{
+    SendSceneWillChangeAction(placeIndex);
+    Scenes::Load(static_cast<int>(placeIndex));
+}
+
+void GameParty::GotoCurrentScence()
+{
+    const SceneIndex place = InSecretPlace()    ? SceneIndex::SecretPlaceScene
+                             : isInWorldScene() ? SceneIndex::WorldMapScene
+                                                : SceneIndex::CityScene;
+    LoadingCanvas::LoadingStart();
+    SendSceneWillChangeAction(place);
+    const auto loading = Scenes::LoadInBackground(static_cast<int>(place));
+    // The map takes the lantern down itself once its events stand there.
+    if (place == SceneIndex::WorldMapScene)
+        return;
+    RVTimer::StartDontDestroyTimer(0, 0,
+                                   [loading](RVTimerData& timer)
+                                   {
+                                       // Another scene may follow this one at once.
+                                       if (!loading->Done() || !Scenes::Settled())
+                                           return;
+                                       LoadingCanvas::LoadingEnd();
+                                       timer.repeatCount = 1;
+                                   });
+}
+
+void GameParty::LeaveCity()
+{
+    if (CityIndex() != ::CityIndex::Null)
+    {
+        Pos() = CityConfig::GetCityPos(CityIndex()).value_or(Pos());
+        Direction() = ::Direction::Down;
+        CityIndex() = ::CityIndex::Null;
+    }
+    GotoCurrentScence();
+}
+
+static Direction TurnedAround(Direction direction)
+{
+    switch (direction)
+    {
+    case Direction::Up:
+        return Direction::Down;
+    case Direction::Down:
+        return Direction::Up;
+    case Direction::Left:
+        return Direction::Right;
+    default:
+        return Direction::Left;
+    }
+}
+
+void GameParty::LeaveSecretPlace(SecretPlaceIndex placeIndex)
+{
+    constexpr int rifts = 3000;
+    GetSecretPlaceInfo(placeIndex).ClearLotDatas();
+    if (InSecretPlace())
+    {
+        Pos() = SecretPlaceManager::GetSecretPlacePos();
+        if (static_cast<int>(placeIndex) < rifts)
+            Direction() = TurnedAround(Direction());
+        SetSecretPlaceData(nullptr);
+    }
+    for (GameActor* actor : GameBattlers())
+        if (actor)
+            actor->RecoverAll();
+    GotoCurrentScence();
+}
+
+SecretPlaceInfo* GameParty::GetSecretPlaceInfo()
+{
+    return InSecretPlace() ? &GetSecretPlaceInfo(SecretPlaceData()->index) : nullptr;
+}
+
+void GameParty::Take(Checkpoint& checkpoint)
+{
+    checkpoint = {partyData->uuid, SerializeObject(SaveManager::CreateSaveData())};
+}
+
+void GameParty::TemporarySave()
+{
+    Take(temporaryDataString);
+}
+
+void GameParty::SpareSave()
+{
+    Take(spareDataString);
+}
+
+void GameParty::GoBack(const Checkpoint& checkpoint, const std::string& failure,
+                       const Action<SaveData&>& callback)
+{
+    auto saveData = IsOfThisRun(checkpoint) ? DeserializeObject<SaveData>(checkpoint.text) : nullptr;
+    if (!saveData)
+    {
+        AlertViewManager::ShowAlertView("提示", failure, "确定", {});
+        return;
+    }
+    saveData->partyData->autoBattle = partyData->autoBattle;
+    saveData->partyData->quickItemIndexes = partyData->quickItemIndexes;
+    Run(callback, *saveData);
+    LoadSaveData(*saveData);
+    EnterPlay();
+}
+
+static constexpr const char* temporaryFailure = "临时存档点读取失败！";
+
+void GameParty::TemporaryLoad(bool showAlert, Action<SaveData&> callback)
+{
+    const auto goBack = [callback = std::move(callback)]
+    {
+        GoBack(temporaryDataString, temporaryFailure, callback);
+    };
+    if (showAlert && IsOfThisRun(temporaryDataString))
+        AlertViewManager::ShowAlertView("提示", "关键战斗失败，退回至临时存档点！", "确定", goBack);
+    else
+        goBack();
+}
+
+void GameParty::TemporaryAndSpareLoad()
+{
+    AlertViewManager::ShowAlertView(
+        "提示", "关键战斗失败，是选择重新战斗还是读档回到事件发生之前？", "重新战斗",
+        [] { TemporaryLoad(false); }, "回到之前",
+        [] { GoBack(spareDataString, "备用存档点读取失败！", {}); });
+}

@@ -1,0 +1,157 @@
+#include "foundation/PoolManager.h"
+#include "foundation/ToastManager.h"
+#include "npc/GameCharacter.h"
+#include "state/GameParty.h"
+
+#include <algorithm>
+
+static bool Holds(const GameTaskList& tasks, const GameTaskPtr& task)
+{
+    return std::ranges::find(tasks, task) != tasks.end();
+}
+
+template <class Filter>
+static GameTaskList Those(const GameTaskList& tasks, Filter filter)
+{
+    GameTaskList found;
+    std::ranges::copy_if(tasks, std::back_inserter(found), filter);
+    return found;
+}
+
+GameTaskPtr GameParty::GetAcceptTask(GameTaskIndex taskIndex)
+{
+    const auto found = std::ranges::find(AcceptTasks(), taskIndex, &GameTask::taskIndex);
+    return found == AcceptTasks().end() ? nullptr : *found;
+}
+
+GameTaskList GameParty::GetAcceptTasks(GameTaskIndex taskIndex)
+{
+    return Those(AcceptTasks(), [&](const GameTaskPtr& task) { return task->taskIndex == taskIndex; });
+}
+
+GameTaskList GameParty::TasksOf(GameTaskType type, bool includeCompleted)
+{
+    const auto isOfType = [&](const GameTaskPtr& task)
+    {
+        return task->GetTaskType() == type;
+    };
+    GameTaskList tasks = Those(AcceptTasks(), isOfType);
+    if (includeCompleted)
+        std::ranges::copy_if(CompletedTasks(), std::back_inserter(tasks), isOfType);
+    return tasks;
+}
+
+GameTaskList GameParty::GetRandomTasks()
+{
+    return Those(AcceptTasks(), [](const GameTaskPtr& task) { return task->IsRandomTask(); });
+}
+
+bool GameParty::IsClient(CharacterIndex character)
+{
+    return std::ranges::any_of(AcceptTasks(),
+                               [&](const GameTaskPtr& task) {
+                                   return task->GetTaskType() == GameTaskType::Entrust && task->client &&
+                                          task->client->index == character;
+                               });
+}
+
+bool GameParty::AcceptTask(const GameTaskPtr& newTask)
+{
+    if (newTask->GetTaskType() == GameTaskType::Reward && GetRewardTasks().size() >= rewardTaskMaxCount)
+    {
+        ToastManager::ShowToast("最多只能同时领取" + std::to_string(rewardTaskMaxCount) + "个悬赏任务！");
+        return false;
+    }
+    if (!newTask->CreateGameEvent())
+        return false;
+    newTask->AcceptCallback();
+    AcceptTasks().push_back(newTask);
+    if (newTask->canTrack)
+        AddTrackTask(newTask);
+    SendTaskChangeAction();
+    return true;
+}
+
+void GameParty::CompleteTask(GameTaskIndex taskIndex, Action<bool> callabck)
+{
+    CompleteTask(GetAcceptTask(taskIndex), std::move(callabck));
+}
+
+void GameParty::CompleteTask(const GameTaskPtr& task, Action<bool> callabck)
+{
+    if (!task)
+        ToastManager::ShowToast("任务不存在！");
+    const bool completed = task && Complete(task);
+    if (completed)
+        LoseItemList(task->taskItems);
+    Run(callabck, completed);
+}
+
+static void Count(const GameTask& task)
+{
+    StatisticsData& statistics = GameParty::StatisticsData();
+    statistics.taskTotalCount++;
+    if (task.difficulty >= 3)
+        statistics.taskCount3++;
+    else if (task.difficulty == 2)
+        statistics.taskCount2++;
+    else if (task.difficulty == 1)
+        statistics.taskCount1++;
+}
+
+bool GameParty::Complete(const GameTaskPtr& given)
+{
+    const GameTaskPtr task = given; // the caller may have named it by the list it leaves
+    if (!Holds(AcceptTasks(), task))
+    {
+        ToastManager::ShowToast("该任务不在任务列表中…");
+        return false;
+    }
+    std::erase(AcceptTasks(), task);
+    SendTaskChangeAction();
+    GiveUpTrackTask(task);
+    task->complete = true;
+    if (task->IsRandomTask())
+        Count(*task);
+    else
+        CompletedTasks().push_back(task);
+    return true;
+}
+
+bool GameParty::GiveUpRandomTask(const GameTaskPtr& given)
+{
+    const GameTaskPtr task = given;
+    if (!Holds(AcceptTasks(), task))
+        return false;
+    if (task->gameEvent)
+        PoolManager::GetInstance().PushGameObjcetIntoPool(task->gameEvent->spriteObj);
+    task->GiveUpCallback();
+    GiveUpTrackTask(task);
+    std::erase(AcceptTasks(), task);
+    SendTaskChangeAction();
+    return true;
+}
+
+void GameParty::AddTrackTask(const GameTaskPtr& task)
+{
+    if (Holds(GetTrackTasks(), task))
+        return;
+    GetTrackTasks().push_back(task);
+    SendTrackTaskChangeAction();
+}
+
+void GameParty::GiveUpTrackTask(const GameTaskPtr& task)
+{
+    if (std::erase(GetTrackTasks(), GameTaskPtr(task)) > 0)
+        SendTrackTaskChangeAction();
+}
+
+void GameParty::ReloadMainAndSideTask(GameTaskIndex taskIndex, bool sendChangeAction)
+{
+    const GameTaskPtr task = GetAcceptTask(taskIndex);
+    if (!task)
+        return;
+    task->ReloadMainAndSideTask();
+    if (sendChangeAction)
+        SendTaskChangeAction();
+}

@@ -1,0 +1,75 @@
+#include "config/CharacterConfig.h"
+#include "config/CityConfig.h"
+#include "state/GameParty.h"
+#include "tasks/RewardTaskMgr.h"
+
+#include <algorithm>
+
+void GameParty::TimeElapse(int value)
+{
+    const int before = Time() / stepPerDay;
+    partyData->time += value;
+    const int now = Time() / stepPerDay;
+    const auto passed = [&](int interval)
+    {
+        return now / interval > before / interval;
+    };
+
+    if (now > before)
+        GainStamina(DailyStaminaRecover() * (now - before));
+    if (passed(carryItemsRefreshInterval))
+        CharacterConfig::EveryOneRefreshCarryItems();
+    GameCharacter::CheckRefreshEntrustTask();
+    if (passed(rewardTaskRefreshInterval))
+        RewardTaskMgr::RefreshRewardTask();
+    if (passed(ShopItemRefreshInterval))
+        RefreshAllShopItems();
+    if (passed(PrestigeItemRefreshInterval))
+        RefreshAllPrestigeItems();
+    partyData->worldMapBuff.TimeElapse(value);
+    timeChangeActions.Call(Time());
+}
+
+std::string GameParty::GetCurrentTimeString(int time, bool showHour)
+{
+    constexpr int daysPerMonth = 30, monthsPerYear = 12;
+    const auto text = [](int number)
+    {
+        return std::to_string(number);
+    };
+    const int day = time / stepPerDay;
+    const int month = day / daysPerMonth;
+    const std::string date = text(month / monthsPerYear + 1) + "年" + text(month % monthsPerYear + 1) + "月";
+    const std::string dayText = text(day % daysPerMonth + 1) + "日";
+    return showHour ? date + "\n" + dayText + text(time / stepPerHour % hourPerDay) + "时" : date + dayText;
+}
+
+void GameParty::GainStamina(int value)
+{
+    partyData->stamina = std::min(partyData->stamina + value, GetMaxStamina());
+    staminaChangeActions.Call(partyData->stamina);
+}
+
+static void Fill(GamePartyData::Shops& shops, ShopType type)
+{
+    // The numbers of all cities to come lie below.
+    for (int city = 0; city < 200; city++)
+    {
+        GameItemList& goods = shops[CityIndex(city)];
+        goods.clear();
+        for (const ItemCount& each : CityConfig::GetShopItems(CityIndex(city), type))
+            goods.push_back(MakeItem(each.index, each.count));
+    }
+}
+
+void GameParty::RefreshAllShopItems()
+{
+    Fill(partyData->shopItemDicGrocery, ShopType::杂货店);
+    Fill(partyData->shopItemDicChemists, ShopType::药店);
+    Fill(partyData->shopItemDicTavern, ShopType::酒楼);
+}
+
+void GameParty::RefreshAllPrestigeItems()
+{
+    Fill(partyData->shopItemDicPrestige, ShopType::声望阁);
+}

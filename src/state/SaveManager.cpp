@@ -1,0 +1,195 @@
+#include "state/SaveManager.h"
+
+#include "Application.h"
+#include "config/GameConfig.h"
+#include "foundation/RVTimer.h"
+#include "foundation/ThreadManager.h"
+#include "foundation/ToastManager.h"
+#include "state/GameParty.h"
+#include "tasks/RewardTaskMgr.h"
+#include "ui/LoadGameCanvas.h"
+#include "world/MapRefreshEvent.h"
+
+#include <future>
+
+using stage::Application;
+using stage::Files;
+
+namespace
+{
+
+const std::string root = SaveManager::rootDirPath;
+const std::string saveDirPath = root + "/Save/";
+const std::string saveBakDirPath = root + "/SaveBak/";
+const std::string autoSaveDirPath = root + "/AutoSave/";
+constexpr const char* saveFileSuffix = ".sav";
+constexpr const char* previewFileSuffix = ".pre";
+constexpr const char* autoSaveFile = "archive_auto_";
+constexpr std::int64_t autoSaveInterval = 300 * Application::ticksPerSecond;
+
+std::string SlotName(int index)
+{
+    return "archive_" + std::to_string(index);
+}
+
+// A save on its way to the disk: its texts, and the name that both files have without their endings.
+struct Written
+{
+    std::string name, text, preview;
+
+    Written(std::string name_, const SaveData& saveData)
+        : name(std::move(name_)), text(SerializeObject(saveData)),
+          preview(SerializeObject(saveData.GetPreviewData()))
+    {
+    }
+    bool Store(const std::string& folder, const std::string& firstTo) const
+    {
+        const std::string file = name + saveFileSuffix;
+        if (!Files::Write(firstTo + file, EncryptTool::EncrytString(text)))
+            return false;
+        // A preview never tells of another save than the one beside it.
+        if (firstTo != folder && !(Files::Delete(folder + name + previewFileSuffix) &&
+                                   Files::Rename(firstTo + file, folder + file)))
+            return false;
+        Files::Write(folder + name + previewFileSuffix, EncryptTool::EncrytString(preview));
+        return true;
+    }
+    bool StoreInSlot() const { return Store(saveDirPath, saveBakDirPath); }
+    bool StoreAsAutoSave() const { return Store(autoSaveDirPath, autoSaveDirPath); }
+};
+
+// It belongs to no slot.
+Written AutoSave()
+{
+    const int slot = std::exchange(GameParty::partyData->saveIndex, -1);
+    Written written(autoSaveFile + std::to_string(Application::Ticks()), SaveManager::CreateSaveData());
+    GameParty::partyData->saveIndex = slot;
+    return written;
+}
+
+// Of the save itself where it is missing or broken, so that it is there the next time.
+std::optional<SaveDataPreview> Preview(const std::string& folder, const std::string& file)
+{
+    const std::string previewPath =
+        folder + file.substr(0, file.size() - std::strlen(saveFileSuffix)) + previewFileSuffix;
+    std::optional<SaveDataPreview> preview;
+    if (const auto read = SaveManager::GetOjectFromFile<SaveDataPreview>(previewPath))
+        preview = *read;
+    else if (const auto save = SaveManager::GetOjectFromFile<SaveData>(folder + file))
+    {
+        preview = save->GetPreviewData();
+        SaveManager::SaveObjectToFile(*preview, previewPath);
+    }
+    if (preview)
+        preview->saveFileName = file;
+    return preview;
+}
+
+} // namespace
+
+SaveData SaveManager::CreateSaveData()
+{
+    SaveData saveData;
+    GameParty::partyData->MakeSaveData();
+    saveData.partyData = GameParty::partyData;
+    saveData.characterDic = SaveData::Live(CharacterConfig::GetInstance().characterDic);
+    saveData.actorDic = SaveData::Live(ActorConfig::GetInstance().actorDic);
+    saveData.randomEventList = SaveData::Live(GameEventManager::randomEventList);
+    saveData.radnomRefreshData = SaveData::Live(GameEventManager::radnomRefreshData);
+    saveData.rewardTaskDic = SaveData::Live(RewardTaskMgr::taskDic);
+    saveData.exploredDic = SaveData::Live(MaskTilemap::exploredDic);
+    saveData.gameData = SaveData::Live(GameData::GetInstance());
+    saveData.mapEventDatas = SaveData::Live(MapFixedEvent::mapEventDatas);
+    saveData.mapEventRefreshDatas = SaveData::Live(MapRefreshEvent::mapEventRefreshDatas);
+    saveData.version = GameConfig::version;
+    return saveData;
+}
+
+bool SaveManager::SaveGame(int index)
+{
+    const int former = std::exchange(GameParty::partyData->saveIndex, index);
+    const bool saved = Written(SlotName(index), CreateSaveData()).StoreInSlot();
+    if (!saved)
+        GameParty::partyData->saveIndex = former;
+    return saved;
+}
+
+bool SaveManager::AutoSaveData()
+{
+    return AutoSave().StoreAsAutoSave();
+}
+
+void SaveManager::CheckAutoSave()
+{
+    const std::int64_t now = Application::Ticks(), passed = now - autoSaveTicks;
+    // The clock may have been set back.
+    const bool due = passed < 0 || passed >= autoSaveInterval;
+    if (!due || LoadGameCanvas::LoadGameCanvasShow())
+        return;
+    autoSaveTicks = now;
+    const auto saved = std::make_shared<std::promise<bool>>();
+    ThreadManager::RunTask([saved, written = std::make_shared<Written>(AutoSave())]
+                           { saved->set_value(written->StoreAsAutoSave()); });
+    RVTimer::StartDontDestroyTimer(
+        0, 0,
+        [answer = std::make_shared<std::future<bool>>(saved->get_future())](RVTimerData& timer)
+        {
+            if (answer->wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+                return;
+            timer.repeatCount = 1;
+            if (answer->get())
+                ToastManager::ShowToast("自动保存");
+        });
+}
+
+void SaveManager::QuicklySeve()
+{
+    int index = GameParty::partyData->saveIndex;
+    for (int slot = 0; index < 0 && slot < maxSaveCount; slot++)
+        if (!Files::Exists(saveDirPath + SlotName(slot) + saveFileSuffix))
+            index = slot;
+    const bool saved = index < 0 ? AutoSaveData() : SaveGame(index);
+    if (!saved)
+        ToastManager::ShowToast("保存失败！");
+    else
+        ToastManager::ShowToast(index < 0 ? "没有空余的存档位，已保存至自动存档！" : "保存成功！");
+}
+
+std::unique_ptr<SaveData> SaveManager::GetSaveData(int index)
+{
+    return GetOjectFromFile<SaveData>(saveDirPath + SlotName(index) + saveFileSuffix);
+}
+
+std::unique_ptr<SaveData> SaveManager::GetAutoSaveData(const SaveDataPreview& saveDataPreview)
+{
+    return GetOjectFromFile<SaveData>(autoSaveDirPath + saveDataPreview.saveFileName);
+}
+
+std::vector<std::optional<SaveDataPreview>> SaveManager::GetAllSaveDataPreviews()
+{
+    std::vector<std::optional<SaveDataPreview>> previews(maxSaveCount);
+    for (int i = 0; i < maxSaveCount; i++)
+        if (const std::string file = SlotName(i) + saveFileSuffix; Files::Exists(saveDirPath + file))
+            previews[static_cast<std::size_t>(i)] = Preview(saveDirPath, file);
+    return previews;
+}
+
+std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
+{
+    std::vector<std::string> files = Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix);
+    std::ranges::reverse(files);
+    std::vector<SaveDataPreview> previews;
+    for (std::size_t i = 0; i < files.size(); i++)
+    {
+        if (i < maxSaveCount)
+        {
+            if (auto preview = Preview(autoSaveDirPath, files[i]))
+                previews.push_back(std::move(*preview));
+            continue;
+        }
+        const std::string name = files[i].substr(0, files[i].size() - std::strlen(saveFileSuffix));
+        Files::Delete(autoSaveDirPath + files[i]);
+        Files::Delete(autoSaveDirPath + name + previewFileSuffix);
+    }
+    return previews;
+}

@@ -1,0 +1,161 @@
+#include "state/StoreAccountManager.h"
+
+#include "Account.h"
+#include "Log.h"
+#include "foundation/AlertViewManager.h"
+#include "foundation/Script.h"
+#include "foundation/TempSceneCanvas.h"
+#include "foundation/ToastManager.h"
+#include "state/GameParty.h"
+#include "state/SaveManager.h"
+#include "state/StoreTools.h"
+#include "world/ActorController.h"
+
+using stage::Account;
+using stage::Log;
+
+namespace
+{
+
+enum Code
+{
+    Allowed = 500,
+    SignInAgain = 1001,
+    WrongHour = 1030,
+    NoTimeLeft = 1050,
+    NoAnswer = 1200
+};
+
+void BackToTitle()
+{
+    if (!SaveManager::AutoSaveData())
+    {
+        ToastManager::ShowToast("保存失败！");
+        return;
+    }
+    GameParty::EndGame();
+    GameParty::GotoScene(SceneIndex::TitleScene);
+}
+
+} // namespace
+
+void StoreAccountManager::SDKInit()
+{
+    if (initFlag)
+        return;
+    try
+    {
+        Account::Initialise(STORE_CLIENT_ID, STORE_CLIENT_TOKEN);
+        initFlag = true;
+    }
+    catch (const std::exception& error)
+    {
+        ToastManager::ShowToast(std::string("账号服务初始化失败：") + error.what());
+    }
+}
+
+void StoreAccountManager::StoreInitAndLogin(Action<> callback)
+{
+    SDKInit();
+    LoginAsync(false, std::move(callback));
+}
+
+void StoreAccountManager::LoginAsync(bool relogin, Action<> callback)
+{
+    const auto signIn = [callback]
+    {
+        Account::SignIn(
+            [callback](const Account::Answer& answer)
+            {
+                if (answer.kind == Account::Answer::SignedIn)
+                    SignedIn(answer.unionId, callback);
+                else if (answer.kind == Account::Answer::Cancelled)
+                    Log::Debug("用户取消登录");
+                else
+                    ToastManager::ShowToast("登录失败，出现异常：" + answer.error);
+            });
+    };
+    Account::Current(
+        [=](const std::optional<std::string>& held)
+        {
+            if (held && !relogin)
+                SignedIn(*held, callback);
+            else
+                signIn();
+        });
+}
+
+void StoreAccountManager::SignedIn(const std::string& unionId, const Action<>& callback)
+{
+    Log::Debug("登录成功，当前用户 ID：", unionId);
+    storeAccount = StoreTools::userId = unionId;
+    if (!StartCompliance())
+        return;
+    RegisterComplianceCallback();
+    Run(callback);
+}
+
+bool StoreAccountManager::StartCompliance()
+{
+    if (storeAccount.empty())
+        return false;
+    Account::StartCompliance(storeAccount);
+    return true;
+}
+
+void StoreAccountManager::RegisterComplianceCallback()
+{
+    Account::ListenToCompliance([](int code, const std::string&) { Hear(code); });
+}
+
+void StoreAccountManager::Hear(int code)
+{
+    Log::Debug("合规认证 code = ", code);
+    complianceCode = code;
+    switch (code)
+    {
+    case Allowed:
+        addictionFlag = false;
+        break;
+    case SignInAgain:
+        LoginAsync(true);
+        break;
+    case WrongHour:
+        ToastManager::ShowToast("当前用户在该时段无法进行游戏！");
+        addictionFlag = true;
+        break;
+    case NoTimeLeft:
+        ToastManager::ShowToast("当前用户已无可玩时长！");
+        addictionFlag = true;
+        break;
+    case NoAnswer:
+        ToastManager::ShowToast("请求失败，请检查网络及配置是否正常！");
+        break;
+    }
+}
+
+void StoreAccountManager::StoreLogout()
+{
+    if (storeAccount.empty())
+        return;
+    Account::EndCompliance();
+    Account::SignOut();
+    storeAccount.clear();
+    StoreTools::userId.clear();
+}
+
+void StoreAccountManager::UnlockAchievement(const std::string& achievementId)
+{
+    Account::UnlockAchievement(achievementId);
+}
+
+void StoreAccountManager::ForcedBackToTitle()
+{
+    const bool occupied =
+        ActorController::CheckUpdatePause() || TempSceneCanvas::isActive() || Script::Running();
+    if (!addictionFlag || !GameParty::gameStart || occupied)
+        return;
+    const std::string reason =
+        complianceCode == WrongHour ? "当前用户无法在当前时段进行游戏，" : "当前用户游戏时长受到限制，";
+    AlertViewManager::ShowAlertView("提示", reason + "将自动存档并返回至标题界面！", "确定", BackToTitle);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "foundation/Action.h"
+
+#include <string>
+
+// The player's account, and the rules of law by which minors play only at their hours.
+class StoreAccountManager
+{
+public:
+    // Empty without an account.
+    static const std::string& StoreUserId() { return storeAccount; }
+    static inline int complianceCode = 0;
+    // The rules forbid to play now.
+    static inline bool addictionFlag = false;
+
+    static void SDKInit();
+    // The callback comes only after a successful sign-in.
+    static void StoreInitAndLogin(Action<> callback = {});
+    // Asks even if there is an account, when that is wished.
+    static void LoginAsync(bool relogin, Action<> callback = {});
+    static bool StartCompliance();
+    static void RegisterComplianceCallback();
+    static void StoreLogout();
+    static void UnlockAchievement(const std::string& achievementId);
+
+    // Every frame on the map and in cities: once the rules forbid to play, saves the run and returns to
+    // the title as soon as nothing else waits for the player.
+    static void ForcedBackToTitle();
+
+private:
+    static void SignedIn(const std::string& unionId, const Action<>& callback);
+    static void Hear(int code);
+
+    static inline std::string storeAccount;
+    static inline bool initFlag = false;
+};

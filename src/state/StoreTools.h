@@ -1,0 +1,18 @@
+#pragma once
+
+#include "config/AchievementID.h"
+
+#include <string>
+
+// Through this the whole game unlocks achievements.
+class StoreTools
+{
+public:
+    // Of whoever plays on a desktop; empty without an account.
+    static inline std::string userId;
+
+    static void UnlockAchievement(AchievementID achievementId);
+    // "洛羽入队". Nothing for a name that is no achievement.
+    static void UnlockAchievement(const std::string& name);
+    static int GetAchievementScore() { return 0; }
+};

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "Handle.h"
+#include "config/CityIndex.h"
+#include "config/GameTaskIndex.h"
+#include "config/GameTaskType.h"
+#include "model/GameItem.h"
+#include "tasks/GameRewards.h"
+#include "world/GameEvent.h"
+
+#include <optional>
+
+// One task: of the story, off a bounty board, or an errand for somebody. Its texts follow from its
+// index and the story; what is saved is how far it has come and what was drawn for it.
+class GameTask : public stage::Tracked
+{
+public:
+    explicit GameTask(GameTaskIndex taskIndex_ = {}) : taskIndex(taskIndex_) {}
+
+    std::string title, discription, tipText;
+    int stepCount = 1, stepIndex = 0;
+    bool complete = false;
+    CityIndex cityIndex = CityIndex::Null;
+    int difficulty = 0; // 0 easy to 3 very hard
+    int state = 0;
+    GameItemList taskItems; // to hand in
+    bool showRewards = true;
+    std::optional<GameRewards> rewards;
+    bool canTrack = false;
+    bool show = true; // among the tips
+    GameEventType eventType = GameEventType::Null;
+    GameEventPtr gameEvent;          // its goal on the world map
+    GameCharacter* client = nullptr; // of an errand
+    bool initComplete = false;       // all its draws are done
+    int subType = 0;
+    int createDay = 0, durationDay = 0;
+    GameTaskIndex taskIndex;
+
+    static GameTaskType GetTaskType(GameTaskIndex index);
+    GameTaskType GetTaskType() const { return GetTaskType(taskIndex); }
+    // Bounties and errands.
+    bool IsRandomTask() const { return static_cast<int>(taskIndex) > 1998; }
+
+    // Puts its goal on the map, if it has one. False, with a toast, if there is no room for it.
+    bool CreateGameEvent();
+    void AcceptCallback() {}
+    void GiveUpCallback() {}
+    // Texts and items of a story task as the story stands now.
+    void ReloadMainAndSideTask() {}
+
+    static constexpr auto SavedFields()
+    {
+        return std::tuple{Saved{"stepIndex", &GameTask::stepIndex},
+                          Saved{"complete", &GameTask::complete},
+                          Saved{"state", &GameTask::state},
+                          Saved{"taskItems", &GameTask::taskItems},
+                          Saved{"rewards", &GameTask::rewards},
+                          Saved{"show", &GameTask::show},
+                          Saved{"eventType", &GameTask::eventType},
+                          Saved{"gameEvent", &GameTask::gameEvent},
+                          Saved{"initComplete", &GameTask::initComplete},
+                          Saved{"subType", &GameTask::subType},
+                          Saved{"createDay", &GameTask::createDay},
+                          Saved{"durationDay", &GameTask::durationDay},
+                          Saved{"TaskIndex", &GameTask::taskIndex}};
+    }
+};
+
+using GameTaskPtr = std::shared_ptr<GameTask>;
+using GameTaskList = std::vector<GameTaskPtr>;
