@@ -63,16 +63,27 @@ std::string Choice(const std::string& cell, const std::string& name, const std::
     return options[Hash(name + column) % options.size()];
 }
 
-std::string RowFor(const std::string& name)
+// A name's row, and what the name goes on with behind it.
+struct Found
+{
+    std::string row, rest;
+};
+
+Found RowFor(const std::string& name)
 {
     const auto& dresses = TheTables().dresses;
     for (std::size_t length = name.size(); length > 0; --length)
         if (const std::string beginning = name.substr(0, length); dresses.contains(beginning))
-            return beginning;
-    std::string longest;
+            return {beginning, name.substr(length)};
+    if (const std::size_t line = name.find('_'); line != std::string::npos)
+        return RowFor(name.substr(line + 1));
+    Found longest;
     for (const auto& [row, cells] : dresses)
-        if (row[0] == '*' && row.size() > longest.size() && name.find(row.substr(1)) != std::string::npos)
-            longest = row;
+    {
+        const std::size_t at = row[0] == '*' ? name.find(row.substr(1)) : std::string::npos;
+        if (at != std::string::npos && row.size() > longest.row.size())
+            longest = {row, name.substr(at + row.size() - 1)};
+    }
     return longest;
 }
 
@@ -109,8 +120,11 @@ std::string Shade(const std::string& dye, std::string_view shade)
 
 Costume::Costume(const std::string& name_, const std::vector<std::string>& skins) : name(name_)
 {
-    const std::string row = RowFor(name);
+    const auto [row, rest] = RowFor(name);
     Put(row, rows);
+    for (const auto& [skin, said] : TheTables().dresses)
+        if (skin[0] == '/' && rest.find(skin.substr(1)) != std::string::npos)
+            Put(skin, rows);
     for (const std::string& skin : skins)
     {
         const std::string skinned = SkinRow(row, skin);
@@ -132,7 +146,7 @@ std::vector<std::string> Costume::Names()
 
 bool Costume::HasSkin(const std::string& name, const std::string& skin)
 {
-    return !SkinRow(RowFor(name), skin).empty();
+    return !SkinRow(RowFor(name).row, skin).empty();
 }
 
 void Costume::Put(const std::string& row, std::vector<std::string>& from)

@@ -8,10 +8,12 @@ namespace stage
 {
 
 // What somebody wears and in which dyes, worked out from figures/dresses.tsv. A row
-// takes from the row it is `like` what it doesn't say itself. Whoever has no row takes
-// that with whose name his own begins, else the longest pattern ("*婆") that it holds;
-// where a cell leaves a choice ("高髻|双环") his name decides. A skin ("红斧") is a row
-// "岩刚/红斧", or "/红斧" for anybody, that says what it changes.
+// takes from the row it is `like` what it doesn't say itself, and where a cell leaves a
+// choice ("高髻|双环") the name decides.
+//
+// Whoever has no row takes the one with whose name his own begins, or goes on behind a _;
+// else the longest pattern ("*婆") that it holds. A skin ("红斧") is a row "岩刚/红斧", or
+// "/弓" for anybody, that says what it changes: a 强盗弓 is a 强盗 in the skin 弓.
 class Costume
 {
 public:

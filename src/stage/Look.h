@@ -39,6 +39,8 @@ public:
     // nullptr if it has none of this name.
     const Track* Find(std::string_view track) const;
 
+    // Times the size of its rig.
+    float Size() const { return size; }
     // How it stands when nothing moves it.
     const Pose& Stand() const { return stand; }
     // What it covers then, in units of the scene, the ground at y 0.
