@@ -5,7 +5,7 @@
 #include "Picture.h"
 #include "Resources.h"
 #include "config/GameConfig.h"
-#include "content/ItemData.h"
+#include "content/ItemTable.h"
 
 #include <gtest/gtest.h>
 
@@ -41,10 +41,11 @@ protected:
     }
     ~IconsTest() override
     {
-        Resources::SetFolders({});
+        Resources::SetFolders(usual);
         std::filesystem::remove_all(folder);
     }
 
+    const std::vector<std::string> usual = Resources::Folders();
     const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "icons";
 };
 
@@ -88,6 +89,16 @@ TEST_F(IconsTest, ASealIsCutWithTheFirstLettersOfTheName)
     EXPECT_NE(seal("月舞"), seal("万剑诀"));
     EXPECT_EQ(seal("踏锋浴血_敌人"), seal("踏锋浴血"));
     EXPECT_EQ(seal("狂风爆裂箭"), seal("狂风爆裂"));
+}
+
+TEST(ItemShapesTest, EveryItemHasADrawing)
+{
+    for (const auto& [index, item] : MakeItems())
+        if (index != ItemIndex::Item_null)
+        {
+            EXPECT_NE(Resources::Find("pictures/UIResource/形状/" + item.shape + ".svg"), "")
+                << item.itemName;
+        }
 }
 
 TEST(DyeTest, NamesOfOneKindAreDyedAlikeAndOthersDiffer)
