@@ -1,8 +1,6 @@
 #include "Dye.h"
 
 #include <algorithm>
-#include <array>
-#include <cmath>
 
 using stage::Color;
 
@@ -59,21 +57,28 @@ Dye Dye::Of(std::string_view name)
 
 stage::Pixels Dye::On(stage::Pixels shape) const
 {
-    const auto mixed = [](float grey, const std::array<float, 3>& inks, float dye, float other, float light)
+    const auto dyed = [this](std::uint32_t pixel)
     {
-        const float sum = grey + inks[0] * dye + inks[1] * other + inks[2] * light;
-        return static_cast<std::uint32_t>(std::lround(std::clamp(sum, 0.f, 255.f)));
+        const int red = pixel >> 16 & 255, green = pixel >> 8 & 255, blue = pixel & 255;
+        const int grey = std::min({red, green, blue});
+        const auto mixed = [&](float dye, float other, float light)
+        {
+            const float sum = (red - grey) * dye + (green - grey) * other + (blue - grey) * light;
+            return static_cast<std::uint32_t>(std::min(255, grey + static_cast<int>(sum + 0.5f)));
+        };
+        return (pixel & 0xff000000) | mixed(main.r, companion.r, lamplight.r) << 16 |
+               mixed(main.g, companion.g, lamplight.g) << 8 | mixed(main.b, companion.b, lamplight.b);
     };
+    // Leather is mostly of one colour.
+    std::uint32_t last = 0, lastDyed = 0;
     for (std::uint32_t& pixel : shape.data)
     {
-        const std::uint32_t red = pixel >> 16 & 255, green = pixel >> 8 & 255, blue = pixel & 255;
-        const std::uint32_t least = std::min({red, green, blue});
-        const auto grey = static_cast<float>(least);
-        const std::array inks{static_cast<float>(red - least), static_cast<float>(green - least),
-                              static_cast<float>(blue - least)};
-        pixel = (pixel & 0xff000000) | mixed(grey, inks, main.r, companion.r, lamplight.r) << 16 |
-                mixed(grey, inks, main.g, companion.g, lamplight.g) << 8 |
-                mixed(grey, inks, main.b, companion.b, lamplight.b);
+        if (pixel != last)
+        {
+            last = pixel;
+            lastDyed = dyed(pixel);
+        }
+        pixel = lastDyed;
     }
     return shape;
 }
