@@ -114,17 +114,39 @@ void Include(Rect& bounds, Vec2 point)
 std::shared_ptr<const Look> Look::Of(const std::string& name, const std::vector<std::string>& skins,
                                      const HueShift& shift)
 {
-    // Those of whom no figure is left make room once there are many.
-    constexpr std::size_t most = 128;
     const std::lock_guard lock(workshop);
     using Key = std::tuple<std::string, std::vector<std::string>, float, float, float, float, bool>;
     static std::map<Key, std::shared_ptr<const Look>> looks;
     const Key key{name, skins, shift.hue, shift.saturation, shift.value, shift.grey, shift.invert};
     if (const auto found = looks.find(key); found != looks.end())
         return found->second;
-    if (looks.size() >= most)
+
+    // Once they take much room, those go of whom no figure is left.
+    constexpr std::size_t most = 24 << 20;
+    std::size_t bytes = 0;
+    for (const auto& [other, look] : looks)
+        bytes += look->Bytes();
+    if (bytes > most)
         std::erase_if(looks, [](const auto& look) { return look.second.use_count() == 1; });
     return looks[key] = std::shared_ptr<const Look>(new Look(name, Costume(name, skins), shift));
+}
+
+std::shared_ptr<const Look> Look::Alone(const std::string& name, const std::vector<std::string>& skins)
+{
+    const std::lock_guard lock(workshop);
+    return std::shared_ptr<const Look>(new Look(name, Costume(name, skins), {}));
+}
+
+std::size_t Look::Bytes() const
+{
+    std::size_t bytes = 0;
+    for (const Art& art : arts)
+        bytes += art.drawing.size();
+    for (const CutSet& drawn : sizes)
+        for (const Cut& cut : drawn.cuts)
+            if (cut.picture)
+                bytes += static_cast<std::size_t>(cut.picture->Width()) * cut.picture->Height() * 4;
+    return bytes;
 }
 
 Look::Look(const std::string& name, const Costume& costume, const HueShift& shift_)
@@ -307,21 +329,29 @@ const std::vector<Look::Cut>& Look::Cuts(float pixelsPerUnit) const
 {
     const int step =
         static_cast<int>(std::ceil(std::log2(std::clamp(pixelsPerUnit, 0.05f, 6.f)) * 2 - 0.05f));
-    std::vector<Cut>& cuts = cutsBySize[step];
-    if (cuts.empty())
+    const auto known =
+        std::find_if(sizes.begin(), sizes.end(), [&](const CutSet& drawn) { return drawn.step == step; });
+    if (known != sizes.end())
     {
-        cuts.resize(arts.size());
-        Workers::Share(static_cast<int>(arts.size()),
-                       [&](int index)
-                       {
-                           const auto i = static_cast<std::size_t>(index);
-                           cuts[i] = MakeCut(arts[i], std::exp2(static_cast<float>(step) / 2));
-                       });
-        for (Cut& cut : cuts)
-            if (cut.picture)
-                cut.picture = Pictures::Shifted(cut.picture, shift);
+        std::swap(*known, sizes.front());
+        return sizes.front().cuts;
     }
-    return cuts;
+
+    // As many as may be on the stage at once: in the world, in a list, on a sheet.
+    constexpr std::size_t most = 3;
+    if (sizes.size() == most)
+        sizes.pop_back();
+    std::vector<Cut> cuts(arts.size());
+    Workers::Share(static_cast<int>(arts.size()),
+                   [&](int index)
+                   {
+                       const auto i = static_cast<std::size_t>(index);
+                       cuts[i] = MakeCut(arts[i], std::exp2(static_cast<float>(step) / 2));
+                   });
+    for (Cut& cut : cuts)
+        cut.picture = Pictures::Shifted(cut.picture, shift);
+    sizes.insert(sizes.begin(), {step, std::move(cuts)});
+    return sizes.front().cuts;
 }
 
 void Look::Paint(Painter& painter, const Affine& place, const Pose& pose, Color tint) const

@@ -23,6 +23,8 @@ class Look
 public:
     static std::shared_ptr<const Look> Of(const std::string& name, const std::vector<std::string>& skins = {},
                                           const HueShift& shift = {});
+    // One that isn't kept for others: close-ups are large and drawn once.
+    static std::shared_ptr<const Look> Alone(const std::string& name, const std::vector<std::string>& skins);
 
     struct Event
     {
@@ -68,12 +70,18 @@ private:
         float alpha = 1;
     };
     using Places = std::vector<Place>;
+    struct CutSet
+    {
+        int step;
+        std::vector<Cut> cuts;
+    };
 
     Look(const std::string& name, const Costume& costume, const HueShift& shift_);
     void AddArt(const Costume& costume);
     void AddTracks(const Costume& costume);
     static std::vector<Event> EventsOf(const std::string& track, const Motion& motion,
                                        const std::string& cell);
+    std::size_t Bytes() const;
     Cut MakeCut(const Art& art, float pixelsPerUnit) const;
     const std::vector<Cut>& Cuts(float pixelsPerUnit) const;
     void PlaceParts(const Affine& root, const Pose& pose, Places& places) const;
@@ -88,7 +96,8 @@ private:
     std::vector<Art> arts;
     std::vector<int> artOfPart;
     Rect bounds;
-    mutable std::map<int, std::vector<Cut>> cutsBySize;
+    // The size drawn last is the first.
+    mutable std::vector<CutSet> sizes;
     mutable Places places;
 };
 

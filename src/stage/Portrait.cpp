@@ -18,7 +18,7 @@ std::shared_ptr<const Look> LookOf(const std::string& name)
     std::vector<std::string> skins = Split(name, '/');
     const std::string who = skins.front();
     skins.erase(skins.begin());
-    return Look::Of(who, skins);
+    return Look::Alone(who, skins);
 }
 
 // The part of the figure in `view`, over `ground`.
