@@ -63,7 +63,8 @@ public:
     // track, hide the figure or destroy it.
     std::function<void(const Notice&)> listener;
 
-    // What it covers when it stands still, in the object's own coordinates.
+    // What it covers when it stands still, without what it holds, in the object's own
+    // coordinates.
     Rect Bounds() const;
     void Draw(Painter& painter, const Affine& place) override;
 

@@ -167,7 +167,10 @@ Look::Look(const std::string& name, const Costume& costume, const HueShift& shif
             Log::Error("\"", name, "\" wears what isn't in the wardrobe: ", garment);
     AddArt(costume);
     AddTracks(costume);
-    bounds = BoundsIf(std::vector<bool>(rig->Parts().size(), true));
+    std::vector<bool> body;
+    for (const Rig::Part& part : rig->Parts())
+        body.push_back(!part.beyond);
+    bounds = BoundsIf(body);
 }
 
 void Look::AddArt(const Costume& costume)

@@ -45,7 +45,7 @@ public:
     float Size() const { return size; }
     // How it stands when nothing moves it.
     const Pose& Stand() const { return stand; }
-    // What it covers then, in units of the scene, the ground at y 0.
+    // What it covers then, without what it holds, in units of the scene; the ground is at y 0.
     Rect Bounds() const { return bounds; }
     // The part of this name with all it wears.
     Rect BoundsOf(std::string_view part) const;

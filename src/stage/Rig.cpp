@@ -124,11 +124,11 @@ Rig::Rig(const std::string& name_) : name(name_)
     ReadMotions(folder);
 }
 
-// The columns part, parent, x, y, art, shade; then one for each build.
+// The columns part, parent, x, y, art, shade, beyond; then one for each build.
 void Rig::ReadParts(const std::string& folder)
 {
     const auto rows = Rows(folder + "/parts.tsv");
-    constexpr std::size_t plain = 6;
+    constexpr std::size_t plain = 7;
     for (std::size_t i = 1; i < rows.size(); ++i)
     {
         const auto& row = rows[i];
@@ -136,7 +136,8 @@ void Rig::ReadParts(const std::string& folder)
                          -1,
                          {std::strtof(row[2].c_str(), nullptr), std::strtof(row[3].c_str(), nullptr)},
                          row[4],
-                         row[5].empty() ? 1 : std::strtof(row[5].c_str(), nullptr)});
+                         row[5].empty() ? 1 : std::strtof(row[5].c_str(), nullptr),
+                         !row[6].empty()});
         for (std::size_t column = plain; column < row.size(); ++column)
         {
             Vec2 stretch{1, 1};

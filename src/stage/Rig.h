@@ -70,6 +70,7 @@ public:
         Vec2 joint; // from the parent's, y down
         std::string art;
         float shade; // the far limbs are a little darker
+        bool beyond; // what hands hold reaches beyond the figure's bounds
     };
     // In drawing order, the farthest first.
     const std::vector<Part>& Parts() const { return parts; }
