@@ -35,7 +35,11 @@ struct Listener : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Listener>
     bool Int(int value) { return Add({SaveTokens::Whole, value}); }
     bool Uint(unsigned value) { return Add({SaveTokens::Whole, value}); }
     bool Int64(std::int64_t value) { return Add({SaveTokens::Whole, value}); }
-    bool Uint64(std::uint64_t value) { return Double(static_cast<double>(value)); }
+    bool Uint64(std::uint64_t value)
+    {
+        return std::in_range<std::int64_t>(value) ? Int64(static_cast<std::int64_t>(value))
+                                                  : Double(static_cast<double>(value));
+    }
     bool Double(double value) { return Add({SaveTokens::Float, 0, value}); }
     bool String(const char* text, unsigned size, bool) { return Add({SaveTokens::Text, 0, 0, {text, size}}); }
     bool Key(const char* text, unsigned size, bool copy) { return String(text, size, copy); }
@@ -53,6 +57,7 @@ struct Listener : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Listener>
 SaveTokens::SaveTokens(std::string& text)
 {
     Listener listener;
+    listener.tokens.reserve(text.size() / 8);
     rapidjson::InsituStringStream stream(text.data());
     rapidjson::Reader reader;
     constexpr unsigned flags =
@@ -112,17 +117,14 @@ void SaveWriter::WriteFloat(float value)
     json.RawValue(text, static_cast<std::size_t>(end - text), rapidjson::kNumberType);
 }
 
-void SaveWriter::WritePos(CommonTools::GridPos pos, bool withLength)
+void SaveWriter::WritePos(CommonTools::GridPos pos)
 {
     json.StartObject();
     json.Key("x");
     json.Int(pos.x);
     json.Key("y");
     json.Int(pos.y);
-    if (withLength)
-    {
-        json.Key("magnitude");
-        WriteFloat(std::hypot(static_cast<float>(pos.x), static_cast<float>(pos.y)));
-    }
+    json.Key("magnitude");
+    WriteFloat(std::hypot(static_cast<float>(pos.x), static_cast<float>(pos.y)));
     json.EndObject();
 }

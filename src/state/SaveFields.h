@@ -82,7 +82,7 @@ public:
         else if constexpr (std::is_convertible_v<T, std::string_view>)
             WriteText(value);
         else if constexpr (std::is_same_v<T, CommonTools::GridPos>)
-            WritePos(value, true);
+            WritePos(value);
         else if constexpr (SavedRecord<T>)
             WriteRecord(value);
         else if constexpr (SavedMap<T>)
@@ -151,19 +151,16 @@ private:
         else if constexpr (std::is_integral_v<Key>)
             return std::to_string(key);
         else if constexpr (std::is_same_v<Key, CommonTools::GridPos>)
-        {
-            SaveWriter pos;
-            pos.WritePos(key, false);
-            return std::string(pos.Text());
-        }
+            return "{\"x\":" + std::to_string(key.x) + ",\"y\":" + std::to_string(key.y) + "}";
         else
             return key;
     }
     void WriteText(std::string_view text) { json.String(text.data(), static_cast<unsigned>(text.size())); }
     void WriteFloat(float value);
-    void WritePos(CommonTools::GridPos pos, bool withLength);
+    void WritePos(CommonTools::GridPos pos);
 
-    rapidjson::StringBuffer buffer;
+    // Room for a whole run from the start.
+    rapidjson::StringBuffer buffer{nullptr, std::size_t{4} << 20};
     rapidjson::Writer<rapidjson::StringBuffer> json{buffer};
 };
 
