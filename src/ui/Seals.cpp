@@ -76,9 +76,23 @@ Pixels MakeSeal(const std::string& path)
     return Pictures::Read(*Pictures::Painted(static_cast<int>(size), static_cast<int>(size), paint));
 }
 
+// Gifts and blessings go by what they do: "职业增伤/刺客增伤".
+Pixels MakeGiftSeal(const std::string& path)
+{
+    constexpr std::pair<std::string_view, std::string_view> leatherOf[] = {
+        {"副本增益", "金"},   {"团队增益", "金"}, {"职业增伤", "朱"},
+        {"对职业增伤", "朱"}, {"职业减伤", "靛"}, {"属性和抗性", "绿"}};
+    const std::size_t slash = path.find('/');
+    for (const auto& [kind, leather] : leatherOf)
+        if (kind == std::string_view(path).substr(0, slash))
+            return MakeSeal(std::string(leather) + path.substr(slash));
+    return {};
+}
+
 } // namespace
 
 void Seals::Register()
 {
     Pictures::MakeWith("UIResource/印章/", MakeSeal);
+    Pictures::MakeWith("UIResource/状态图标/", MakeGiftSeal);
 }
