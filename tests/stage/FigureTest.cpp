@@ -1,13 +1,11 @@
 #include "Figure.h"
 #include "Log.h"
 #include "Painter.h"
-#include "Resources.h"
 #include "Scenes.h"
 #include "Stage.h"
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -17,6 +15,15 @@ namespace
 {
 
 using Lines = std::vector<std::string>;
+
+Pixels PictureOf(Figure& figure, float wide = 1)
+{
+    const auto paint = [&](Painter& painter)
+    {
+        figure.Draw(painter, Affine::Move({100, 190}) * Affine::Scale(wide * 150, -150));
+    };
+    return Pictures::Read(*Pictures::Painted(200, 200, paint));
+}
 
 class FigureTest : public testing::Test
 {
@@ -144,27 +151,34 @@ TEST_F(FigureTest, SkinsChangeOnlyWhatTheySayAndTheTrackGoesOn)
     EXPECT_TRUE(complaints.empty());
 }
 
-// The dark pixels left and right of the middle of a picture with the figure on it.
-std::pair<int, int> InkAround(Figure& figure, float scale)
+TEST_F(FigureTest, ASkinAndAShiftChangeItsColoursAndComeOffAgain)
 {
-    const PicturePtr picture = Pictures::Painted(
-        200, 200,
-        [&](Painter& painter) {
-            figure.Draw(painter, Affine::Move({100, 190}) * Affine::Scale(scale * 150, -150));
-        });
-    const Pixels pixels = Pictures::Read(*picture);
+    Figure& figure = Actor("岩刚");
+    const Pixels plain = PictureOf(figure);
+    figure.Wear({"红斧"});
+    const Pixels red = PictureOf(figure);
+    EXPECT_NE(red.data, plain.data);
+    figure.Wear({});
+    EXPECT_EQ(PictureOf(figure).data, plain.data);
+    figure.Shift({.hue = 0.3f});
+    EXPECT_NE(PictureOf(figure).data, plain.data);
+}
+
+// How many pixels of it lie left and right of where it stands.
+std::pair<int, int> SidesOf(const Pixels& pixels)
+{
     std::pair<int, int> sides{};
-    for (int y = 0; y < 200; ++y)
-        for (int x = 0; x < 200; ++x)
+    for (int y = 0; y < pixels.height; ++y)
+        for (int x = 0; x < pixels.width; ++x)
             if (pixels.At(x, y) >> 24)
-                ++(x < 100 ? sides.first : sides.second);
+                ++(x < pixels.width / 2 ? sides.first : sides.second);
     return sides;
 }
 
 TEST_F(FigureTest, ANegativeScaleTurnsItRound)
 {
     Figure& figure = Actor("zud");
-    const auto right = InkAround(figure, 1), left = InkAround(figure, -1);
+    const auto right = SidesOf(PictureOf(figure)), left = SidesOf(PictureOf(figure, -1));
     EXPECT_GT(right.second, right.first); // the sword points ahead
     EXPECT_NEAR(right.second, left.first, 60);
     EXPECT_NEAR(right.first, left.second, 60);
