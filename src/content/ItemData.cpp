@@ -21,12 +21,6 @@ static bool Has(const std::vector<Part>& list, Part part)
     return std::ranges::find(list, part) != list.end();
 }
 
-static void ReplaceAll(std::string& text, std::string_view mark, const std::string& by)
-{
-    for (std::size_t at = 0; (at = text.find(mark, at)) != text.npos; at += by.size())
-        text.replace(at, mark.size(), by);
-}
-
 std::string EquipConditions::GetEquipmentConditionsString() const
 {
     std::string list;
@@ -72,10 +66,10 @@ std::string ItemData::ColorName() const
 std::string ItemData::Description() const
 {
     std::string text = description;
-    ReplaceAll(text, "[V1]", NumberText(dataValue1));
-    ReplaceAll(text, "[V2]", NumberText(dataValue2));
-    ReplaceAll(text, "[PV1]", CommonTools::GetPercentString(static_cast<float>(dataValue1)));
-    ReplaceAll(text, "[PV2]", CommonTools::GetPercentString(static_cast<float>(dataValue2)));
+    CommonTools::ReplaceAll(text, "[V1]", NumberText(dataValue1));
+    CommonTools::ReplaceAll(text, "[V2]", NumberText(dataValue2));
+    CommonTools::ReplaceAll(text, "[PV1]", CommonTools::GetPercentString(static_cast<float>(dataValue1)));
+    CommonTools::ReplaceAll(text, "[PV2]", CommonTools::GetPercentString(static_cast<float>(dataValue2)));
     if (type == ItemType::装备)
         text += equipConditions.GetEquipmentConditionsString();
 
