@@ -1,8 +1,10 @@
 #include "foundation/InteractiveSelectView.h"
 
 #include "Button.h"
+#include "Input.h"
 #include "Label.h"
 #include "foundation/DialogManager.h"
+#include "foundation/KeyWalk.h"
 
 void InteractiveSelectButton::OnMade()
 {
@@ -56,6 +58,18 @@ void InteractiveSelectView::ShowSelectItem(const std::vector<std::string>& itemL
             Choose(i);
         };
     }
+}
+
+bool InteractiveSelectView::OnInput()
+{
+    if (KeyWalk::Step(Owner()) || !stage::Input::ActionDown("Cancel"))
+        return true;
+    int last = -1;
+    for (const InteractiveSelectButton* button : selectButtons.All())
+        last += button->Owner().Active();
+    if (last >= 0 && selectButtons.All()[last]->Owner().FindBelow<stage::Label>()->Text() == "取消")
+        Choose(last);
+    return true;
 }
 
 void InteractiveSelectView::Choose(int index)

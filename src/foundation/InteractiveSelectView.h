@@ -25,7 +25,8 @@ private:
 };
 
 // A column of answers of which the player must pick one. The click closes the list, moves
-// the dialogue on past its question and then tells which it was.
+// the dialogue on past its question and then tells which it was. A last answer "取消" is also
+// given by the key for it.
 class InteractiveSelectView : public ViewOf<InteractiveSelectView>
 {
 public:
@@ -43,6 +44,7 @@ public:
 
 private:
     void OnMade() override;
+    bool OnInput() override;
     void ShowSelectItem(const std::vector<std::string>& itemList,
                         const std::function<bool(int)>& interactable, Action<int> action);
     void Choose(int index);

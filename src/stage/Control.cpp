@@ -23,7 +23,7 @@ Mood Control::CurrentMood() const
     if (!interactable)
         return Mood::Disabled;
     if (!Pointer::IsOver(*this))
-        return Mood::Calm;
+        return underKeys.Get() == this ? Mood::Over : Mood::Calm;
     return Pointer::Holds(*this) ? Mood::Pressed : Mood::Over;
 }
 

@@ -18,6 +18,8 @@ public:
 
     // What a click on any control sounds like is up to the game.
     static inline std::function<void(const Control&)> clickSound;
+    // The one that the arrow keys have come to. It looks as if the pointer were on it.
+    static inline Handle<Control> underKeys;
 
     ControlFace face;
 

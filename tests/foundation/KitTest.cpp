@@ -3,6 +3,7 @@
 #include "Files.h"
 #include "Input.h"
 #include "Log.h"
+#include "Portrait.h"
 #include "Scenes.h"
 #include "Settings.h"
 #include "SoundSource.h"
@@ -39,6 +40,7 @@ protected:
     {
         Files::SetDataFolder(testing::TempDir() + "kit");
         Settings::Reload();
+        Pictures::MakeWith("UIResource/立绘/", Portrait);
         Log::Listen(
             [this](LogLevel level, const std::string& line)
             {

@@ -1,0 +1,18 @@
+#pragma once
+
+namespace stage
+{
+class Button;
+class Object;
+} // namespace stage
+
+// The keys on a screen full of buttons. The arrows go from one to the next that way, which then looks as
+// if the pointer were on it; submit clicks it. The pointer takes over as soon as it moves.
+class KeyWalk
+{
+public:
+    // Once a frame while the screen has the keys. True if it made use of one.
+    static bool Step(stage::Object& screen);
+    // nullptr as long as the keys have come to none of its buttons.
+    static stage::Button* At(const stage::Object& screen);
+};
