@@ -7,6 +7,8 @@
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"
+#include "model/GameItem.h"
+#include "tasks/GameRewards.h"
 
 // The enemy of this kind that strays as far as `stray` says each time it is asked, from -1 to 1.
 template <class Stray>
@@ -74,16 +76,22 @@ std::vector<EnemyDropItem> EnemyData::GetDorpItems() const
     return items;
 }
 
-std::vector<EnemyDropEntry> EnemyData::DrawDrops(float dropRate) const
+GameRewards EnemyData::GetRewards(float dropRate) const
 {
-    std::vector<EnemyDropEntry> drops;
-    for (const EnemyDropItem& item : GetDorpItems())
+    GameRewards rewards{.gold = gold, .exp = exp};
+    for (const EnemyDropItem& drop : GetDorpItems())
     {
-        const float chance = item.probability * dropRate;
+        const float chance = drop.probability * dropRate;
         if (stage::Random::Float() >= chance && chance < 1)
             continue;
-        if (const auto drawn = RandomSelectManager::GetRandomIndex(item.dropEntries))
-            drops.push_back(item.dropEntries[*drawn]);
+        if (const auto drawn = RandomSelectManager::GetRandomIndex(drop.dropEntries))
+            rewards.items.push_back(
+                MakeItem(drop.dropEntries[*drawn].itemIndex, drop.dropEntries[*drawn].count));
     }
-    return drops;
+
+    constexpr float marked = 0.35f;
+    for (const GameItemPtr& item : rewards.items)
+        if (mutantFlag && item->itemType() == ItemType::装备 && stage::Random::Float() < marked)
+            item->mutantAtrribute = MutantAtrribute::GetRandomMutantAttribute();
+    return rewards;
 }

@@ -9,6 +9,8 @@
 #include <string_view>
 #include <vector>
 
+struct GameRewards;
+
 // How far the single enemy strays from its kind: 0.1 is a tenth up or down. Of the random skills
 // it knows some besides its own.
 struct EnemyExtraData
@@ -50,6 +52,7 @@ struct EnemyData : BattlerData
 
     // What it may leave behind. A possessed one has each chance twice.
     std::vector<EnemyDropItem> GetDorpItems() const;
-    // What it leaves behind this time; the rate raises or lowers every chance.
-    std::vector<EnemyDropEntry> DrawDrops(float dropRate) const;
+    // What beating one of them brings. The rate raises or lowers every chance; equipment of the
+    // possessed may bear the demons' mark.
+    GameRewards GetRewards(float dropRate) const;
 };

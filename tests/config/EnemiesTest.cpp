@@ -1,4 +1,6 @@
 #include "config/EnemyConfig.h"
+#include "model/GameItem.h"
+#include "tasks/GameRewards.h"
 
 #include "Log.h"
 #include "Random.h"
@@ -8,7 +10,6 @@
 
 #include <filesystem>
 #include <fstream>
-#include <set>
 
 namespace
 {
@@ -151,32 +152,48 @@ TEST(Enemies, SingleOnesStrayWithinTheirBoundsAndGrowWithDifficulty)
     EXPECT_EQ(steady.GetRandomAttribute(3).atkBase, 120);
 }
 
-TEST(Enemies, DropsComeByChanceAndWeight)
+TEST(Enemies, RewardsComeByChanceAndWeight)
 {
     const EnemyData& king = Enemy(EnemyIndex::石巨人BOSS); // always leaves one stone or two
     EXPECT_EQ(king.GetDorpItems().size(), 7u);
     EXPECT_EQ(Enemy(EnemyIndex::石巨人BOSS_魔).GetDorpItems().size(), 14u);
-    EXPECT_TRUE(king.DrawDrops(0).empty());
+    const GameRewards bare = king.GetRewards(0);
+    EXPECT_TRUE(bare.items.empty());
+    EXPECT_EQ(bare.exp, 50);
+    EXPECT_EQ(bare.gold, 15);
 
     stage::Random::Seed(5);
     constexpr int fights = 20000;
     double single = 0, twin = 0, strengthening = 0;
     for (int i = 0; i < fights; i++)
-        for (const EnemyDropEntry& drop : king.DrawDrops(1))
+        for (const GameItemPtr& item : king.GetRewards(1).items)
         {
-            single += drop.itemIndex == ItemIndex::石块 && drop.count == 1;
-            twin += drop.itemIndex == ItemIndex::石块 && drop.count == 2;
-            strengthening += drop.itemIndex == ItemIndex::强化石_1;
+            single += item->itemIndex == ItemIndex::石块 && item->count == 1;
+            twin += item->itemIndex == ItemIndex::石块 && item->count == 2;
+            strengthening += item->itemIndex == ItemIndex::强化石_1;
+            EXPECT_FALSE(item->mutantAtrribute);
         }
     EXPECT_EQ(single + twin, fights);
     EXPECT_NEAR(single / fights, 2.0 / 3, 0.01);
     EXPECT_NEAR(strengthening / fights, 0.15 * 50 / 60, 0.01);
 
+    // The demons mark a good third of the equipment, and nothing else.
+    double pieces = 0, marked = 0;
+    for (int i = 0; i < 5000; i++)
+        for (const GameItemPtr& item : Enemy(EnemyIndex::石巨人BOSS_魔).GetRewards(1).items)
+        {
+            const bool equipment = item->itemType() == ItemType::装备;
+            pieces += equipment;
+            marked += item->mutantAtrribute.has_value();
+            EXPECT_TRUE(equipment || !item->mutantAtrribute);
+        }
+    EXPECT_NEAR(marked / pieces, 0.35, 0.02);
+
     // Twice the rate makes an even chance certain.
-    std::set<ItemIndex> left;
-    for (const EnemyDropEntry& drop : Enemy(EnemyIndex::野猪).DrawDrops(2))
-        left.insert(drop.itemIndex);
-    EXPECT_TRUE(left.contains(ItemIndex::野猪肉) || left.contains(ItemIndex::野猪獠牙));
+    const auto left = Enemy(EnemyIndex::野猪).GetRewards(2).items;
+    EXPECT_TRUE(std::ranges::any_of(
+        left, [](const GameItemPtr& item)
+        { return item->itemIndex == ItemIndex::野猪肉 || item->itemIndex == ItemIndex::野猪獠牙; }));
 }
 
 TEST(Enemies, AWrongRowIsNamedAndLeftOut)
