@@ -1,4 +1,19 @@
+#include "Log.h"
+#include "Stage.h"
+#include "config/SystemConfig.h"
+#include "state/Game.h"
+
+#include <algorithm>
+
 int main()
 {
+    const auto type = static_cast<std::size_t>(std::max(SystemConfig::WindowType(), 1));
+    const auto& sizes = SystemConfig::ScreenSizeList;
+    const auto& [width, height] = sizes[std::min(type, sizes.size()) - 1];
+    if (!stage::Stage::Open({.title = "灯影江湖", .width = width, .height = height}))
+        return 1;
+    Game::Start();
+    stage::Stage::Run();
+    stage::Stage::Close();
     return 0;
 }

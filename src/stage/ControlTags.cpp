@@ -253,7 +253,9 @@ void MakeImage(Object& object, Element& element)
                                {"round", Fill::Round}},
                               Fill::All);
     image.amount = element.Number("amount", 1);
-    if (!element.Has("width") && !element.Has("height"))
+    const bool stretches =
+        (element.Has("left") && element.Has("right")) || (element.Has("top") && element.Has("bottom"));
+    if (!element.Has("width") && !element.Has("height") && !stretches)
         image.TakeNativeSize();
 }
 

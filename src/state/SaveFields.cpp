@@ -60,8 +60,8 @@ SaveTokens::SaveTokens(std::string& text)
     listener.tokens.reserve(text.size() / 8);
     rapidjson::InsituStringStream stream(text.data());
     rapidjson::Reader reader;
-    constexpr unsigned flags =
-        rapidjson::kParseInsituFlag | rapidjson::kParseIterativeFlag | rapidjson::kParseFullPrecisionFlag;
+    constexpr unsigned flags = rapidjson::kParseInsituFlag | rapidjson::kParseIterativeFlag |
+                               rapidjson::kParseFullPrecisionFlag | rapidjson::kParseValidateEncodingFlag;
     if (!reader.Parse<flags>(stream, listener))
         throw std::runtime_error("broken at byte " + std::to_string(reader.GetErrorOffset()));
     tokens = std::move(listener.tokens);

@@ -1,0 +1,87 @@
+#include "Driver.h"
+#include "Files.h"
+#include "foundation/ThreadManager.h"
+#include "state/Game.h"
+#include "state/GameParty.h"
+#include "state/SaveManager.h"
+#include "state/StoreAccountManager.h"
+
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+namespace
+{
+
+// A run after sixty hours: 6,000 things in the bag, every shop filled, everybody with their wares, half the
+// map seen.
+class FullGame
+{
+public:
+    FullGame()
+    {
+        stage::Files::SetDataFolder((std::filesystem::temp_directory_path() / "bench_saves").string());
+        Game::Start();
+        driver.Wait(1);
+        GameParty::StartNewGame(0);
+        driver.Wait(1);
+        while (GameParty::ItemList().size() < 6000)
+            for (const ItemIndex kind : Members<ItemIndex>())
+                GameParty::ItemList().push_back(MakeItem(kind));
+        for (int x = 0; x < 400; x++)
+            for (int y = 0; y < 125; y++)
+                MaskTilemap::exploredDic[x][y] = true;
+    }
+    ~FullGame() { std::filesystem::remove_all(stage::Files::DataFolder()); }
+
+private:
+    stage::Driver driver;
+};
+
+void Checkpoint(benchmark::State& state)
+{
+    const FullGame game;
+    for (auto _ : state)
+        GameParty::TemporarySave();
+    state.counters["KB"] = static_cast<double>(SerializeObject(SaveManager::CreateSaveData()).size()) / 1024;
+}
+BENCHMARK(Checkpoint)->Unit(benchmark::kMillisecond);
+
+// Text, cipher and disk.
+void SaveFile(benchmark::State& state)
+{
+    const FullGame game;
+    for (auto _ : state)
+        SaveManager::SaveGame(0);
+}
+BENCHMARK(SaveFile)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// What an autosave takes of a frame.
+void AutosaveOnTheMainThread(benchmark::State& state)
+{
+    const FullGame game;
+    for (auto _ : state)
+    {
+        SaveManager::autoSaveTicks = 0;
+        SaveManager::CheckAutoSave();
+        state.PauseTiming();
+        ThreadManager::Wait();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(AutosaveOnTheMainThread)->Unit(benchmark::kMillisecond);
+
+// Disk, cipher and text, until every part is with its owner.
+void LoadFile(benchmark::State& state)
+{
+    const FullGame game;
+    SaveManager::SaveGame(0);
+    for (auto _ : state)
+    {
+        const auto save = SaveManager::GetSaveData(0);
+        GameParty::LoadSaveData(*save);
+    }
+}
+BENCHMARK(LoadFile)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+} // namespace

@@ -1,0 +1,62 @@
+#include "state/Game.h"
+
+#include "Account.h"
+#include "Control.h"
+#include "Portrait.h"
+#include "Scenes.h"
+#include "Window.h"
+#include "config/AchievementID.h"
+#include "config/SceneIndex.h"
+#include "foundation/AudioPlayer.h"
+#include "state/PlainScene.h"
+#include "state/TitleSceneManager.h"
+#include "ui/AchievementNotice.h"
+#include "ui/ItemPlates.h"
+#include "ui/Seals.h"
+
+using stage::Object;
+using stage::Scenes;
+
+namespace
+{
+
+template <class Controller>
+void Describe(SceneIndex scene)
+{
+    Scenes::Describe(static_cast<int>(scene), {std::string(NameOf(scene)), [](Object& top)
+                                               {
+                                                   top.Add<Controller>();
+                                               }});
+}
+
+void DescribeScenes()
+{
+    Describe<TitleSceneManager>(SceneIndex::TitleScene);
+    for (const SceneIndex scene :
+         {SceneIndex::WorldMapScene, SceneIndex::CityScene, SceneIndex::SecretPlaceScene,
+          SceneIndex::BattleScene, SceneIndex::ShootGameScene})
+        Describe<PlainScene>(scene);
+}
+
+void MakePictures()
+{
+    ItemPlates::Register();
+    Seals::Register();
+    stage::Pictures::MakeWith("UIResource/立绘/", stage::Portrait);
+    stage::Pictures::MakeWith("UIResource/头像/", stage::HeadPicture);
+}
+
+} // namespace
+
+void Game::Start()
+{
+    [[maybe_unused]] static const bool once = (MakePictures(), true);
+    stage::Window::SetCursor(stage::Pictures::Load("UIResource/框架/光标"), {4, 4});
+    stage::Control::clickSound = [](const stage::Control&)
+    {
+        AudioPlayer::PlayBGS("UI音效/按钮音效");
+    };
+    stage::Account::ListenToAchievements([](const std::string& id) { AchievementNotice::Tell(id); });
+    DescribeScenes();
+    Scenes::Load(static_cast<int>(SceneIndex::TitleScene));
+}

@@ -1,0 +1,106 @@
+#include "state/TitleSceneManager.h"
+
+#include "Application.h"
+#include "Button.h"
+#include "Random.h"
+#include "Stage.h"
+#include "Templates.h"
+#include "config/EnemyConfig.h"
+#include "config/SystemConfig.h"
+#include "foundation/AudioPlayer.h"
+#include "foundation/PoolManager.h"
+#include "state/GameParty.h"
+#include "state/StoreAccountManager.h"
+#include "ui/AcknowledgementCanvans.h"
+#include "ui/DifficultySelectCanvas.h"
+#include "ui/LoadGameCanvas.h"
+#include "ui/SystemSettingCanvas.h"
+#include "ui/TitlePicture.h"
+
+using namespace stage;
+
+void TitleSceneManager::OnMade()
+{
+    Object& canvas = Templates::Make("Prefab/UI/标题/标题", Owner());
+    canvas.Add<TitlePicture>();
+    mainButtons = &BindObject(canvas, "菜单");
+    storeLoginButton = &BindObject(canvas, "登录");
+
+    const auto bind = [&](const char* name, Action<> action)
+    {
+        Bind<Button>(canvas, name).clicked.Add(std::move(action));
+    };
+    bind("开始", [this] { OnClickStartGame(); });
+    bind("读取", OnClickLoadGame);
+    bind("设置", OnClickSetting);
+    bind("退出", Stage::Quit);
+    bind("致谢", AcknowledgementCanvans::ShowView);
+    bind("登录", [this] { StoreAccountManager::LoginAsync(true, [this] { ReloadView(); }); });
+}
+
+void TitleSceneManager::OnStart()
+{
+    SystemConfig::SetWindowType(SystemConfig::WindowType());
+    AudioPlayer::PlayBGM(Random::Int(2) == 0 ? "标题音乐/古风-抒情" : "标题音乐/古风-月夜");
+    Owner().Run(CacheObjects());
+    StoreAccountManager::StoreInitAndLogin([this] { ReloadView(); });
+}
+
+Routine TitleSceneManager::CacheObjects()
+{
+    constexpr float firstLook = 3; // seconds in which nothing may falter
+    constexpr const char* eventSprite = "Prefab/Event/随机事件";
+    constexpr int eventSprites = 100;
+
+    co_await Seconds(firstLook);
+    const Action<> steps[] = {
+        LoadGameCanvas::PreloadView,
+        [] { CharacterConfig::GetInstance(); },
+        [] { ActorConfig::GetInstance(); },
+        [] { EnemyConfig::GetInstance(); },
+    };
+    for (const Action<>& step : steps)
+    {
+        if (cacheFlag)
+            co_return;
+        step();
+        co_await NextFixedStep();
+    }
+    for (int i = 0; i < eventSprites && !cacheFlag && Templates::Exists(eventSprite); i++)
+    {
+        PoolManager::GetInstance().AddObjectToPool(eventSprite);
+        co_await NextFixedStep();
+    }
+    cacheFlag = true;
+}
+
+void TitleSceneManager::ReloadView()
+{
+    const bool signedIn = !StoreAccountManager::StoreUserId().empty();
+    mainButtons->SetActive(signedIn);
+    storeLoginButton->SetActive(!signedIn);
+}
+
+void TitleSceneManager::OnClickStartGame()
+{
+    cacheFlag = true;
+    if (StoreAccountManager::StoreUserId().empty())
+        StoreAccountManager::StoreInitAndLogin([this] { ReloadView(); });
+    else
+        DifficultySelectCanvas::ShowCanvas();
+}
+
+void TitleSceneManager::OnClickLoadGame()
+{
+    cacheFlag = true;
+    if (StoreAccountManager::StoreUserId().empty())
+        StoreAccountManager::StoreInitAndLogin();
+    else
+        LoadGameCanvas::ShowView();
+}
+
+void TitleSceneManager::OnClickSetting()
+{
+    cacheFlag = true;
+    SystemSettingCanvas::ShowSettingView();
+}

@@ -1,0 +1,51 @@
+#include "ui/SaveGameCanvas.h"
+
+#include "Button.h"
+#include "Input.h"
+#include "foundation/AlertViewManager.h"
+#include "foundation/ToastManager.h"
+#include "state/GameParty.h"
+#include "state/SaveManager.h"
+
+void SaveGameCanvas::ShowView()
+{
+    SaveGameCanvas& view = GetInstance();
+    view.Show();
+    view.LoadSaveView(SaveManager::GetAllSaveDataPreviews());
+}
+
+void SaveGameCanvas::OnMade()
+{
+    saveView = &stage::Bind<SaveView>(Owner(), "存档列表");
+    stage::Bind<stage::Button>(Owner(), "关闭").clicked.Add([this] { Hide(); });
+}
+
+bool SaveGameCanvas::OnInput()
+{
+    if (stage::Input::ActionDown("Cancel"))
+        Hide();
+    return true;
+}
+
+void SaveGameCanvas::LoadSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas)
+{
+    saveView->ShowSaveView(previewDatas, [this](const SaveViewCell& cell, int index)
+                           { SaveGame(cell.previewData, index); });
+    if (const int own = GameParty::partyData->saveIndex; own >= 0 && own < SaveManager::maxSaveCount)
+        saveView->ScrollToCell(own);
+}
+
+void SaveGameCanvas::SaveGame(const std::optional<SaveDataPreview>& previewData, int index)
+{
+    const auto save = [this, index]
+    {
+        const bool saved = SaveManager::SaveGame(index);
+        ToastManager::ShowToast(saved ? "保存成功！" : "保存失败！");
+        if (saved)
+            Hide();
+    };
+    if (previewData)
+        AlertViewManager::ShowAlertView("提示", "确定覆盖当前存档？", "确定", save, "取消");
+    else
+        save();
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "foundation/ScrollViewNavigation.h"
+#include "foundation/View.h"
+#include "state/SaveData.h"
+
+#include <optional>
+
+namespace stage
+{
+class Label;
+class PictureBox;
+} // namespace stage
+
+// A companion's face and level.
+class SavePortraitCell : public stage::Component
+{
+public:
+    void ShowCharacter(const ActorPreview& actor);
+
+private:
+    void OnMade() override;
+    stage::PictureBox* portraitImage = nullptr;
+    stage::Label* levelText = nullptr;
+};
+
+// The first of the party.
+class SavePortraitView : public stage::Component
+{
+public:
+    static constexpr std::size_t maxPortraitCount = 5;
+    void ShowCharacterList(const std::vector<ActorPreview>& gameActors);
+
+private:
+    void OnMade() override;
+    CellList<SavePortraitCell> cellList;
+};
+
+// One save in the list, or an empty slot.
+class SaveViewCell : public stage::Component
+{
+public:
+    void ShowSaveData(const std::optional<SaveDataPreview>& previewData, int index,
+                      Action<SaveViewCell&> callback);
+    std::optional<SaveDataPreview> previewData;
+    stage::Object* newestMark = nullptr;
+
+private:
+    void OnMade() override;
+    stage::Label *indexText = nullptr, *timeText = nullptr, *goldText = nullptr, *prestigeText = nullptr,
+                 *gameDurationText = nullptr, *difficultyText = nullptr;
+    stage::Object *dataView = nullptr, *emptyView = nullptr;
+    SavePortraitView* portraitView = nullptr;
+    Action<SaveViewCell&> callback;
+};
+
+// The scrolling list of all slots or autosaves. The newest is marked and comes into view.
+class SaveView : public stage::Component
+{
+public:
+    void ShowSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas,
+                      Action<const SaveViewCell&, int> callback);
+    void ScrollToCell(int index);
+
+private:
+    void OnMade() override;
+    CellList<SaveViewCell> saveViewCells;
+};

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "Driver.h"
+#include "Files.h"
+#include "Log.h"
+#include "Scenes.h"
+#include "Settings.h"
+#include "state/Game.h"
+#include "state/GameParty.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+// The game from its start, with a data folder of its own.
+class Playing : public testing::Test
+{
+protected:
+    Playing()
+    {
+        std::filesystem::remove_all(folder);
+        stage::Files::SetDataFolder(folder);
+        stage::Settings::Reload();
+        stage::Log::Listen(
+            [this](stage::LogLevel level, const std::string& line)
+            {
+                if (level == stage::LogLevel::Error)
+                    errors.push_back(line);
+            });
+        Game::Start();
+        driver.Wait(2);
+    }
+    ~Playing() override
+    {
+        stage::Log::Listen({});
+        EXPECT_EQ(errors, std::vector<std::string>{});
+        GameParty::EndGame();
+    }
+    // From the title into the first scene.
+    void Begin(const char* difficulty = "普通")
+    {
+        ASSERT_TRUE(driver.Click("开始"));
+        ASSERT_TRUE(driver.ClickText(difficulty));
+        ASSERT_TRUE(driver.WaitFor([] { return GameParty::gameStart && stage::Scenes::Settled(); }));
+        driver.Frames(5);
+    }
+    // RUN_PICTURES names a folder for those who want to look.
+    void Look(const std::string& name) const
+    {
+        if (const char* pictures = std::getenv("RUN_PICTURES"))
+            driver.TakePicture(std::string(pictures) + "/" + name + ".png");
+    }
+
+    const std::string folder = testing::TempDir() + "run";
+    std::vector<std::string> errors;
+    stage::Driver driver{{1920, 1080}};
+};

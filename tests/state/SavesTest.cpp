@@ -1,0 +1,212 @@
+#include "Application.h"
+#include "config/CharacterConfig.h"
+#include "foundation/ThreadManager.h"
+#include "state/GlobalDataManager.h"
+#include "state/Playing.h"
+#include "state/SaveManager.h"
+
+#include <fstream>
+
+using namespace stage;
+
+namespace
+{
+
+using SavesTest = Playing;
+
+constexpr const char* slot = "UserData/Save/archive_4.sav";
+
+TEST_F(SavesTest, WrittenReadAndWrittenAgainIsTheSameText)
+{
+    Begin();
+    GameParty::RecruitCharacter(CharacterIndex::萧凌云);
+    GameParty::TimeElapse(7000);
+    GameParty::GetSecretPlaceInfo(SecretPlaceIndex::关外_树林1).lotDatas[{3, -2}].gameItems = {
+        MakeItem(ItemIndex::止血草, 3)};
+    GameParty::EnemyAtlasDic()[EnemyIndex::野猪] = 2;
+    GameParty::StatisticsData().statisticsDataDic[CharacterIndex::zud].damage = 5'000'000'000;
+    GameParty::partyData->worldMapBuff.partyBuffs.push_back({PartyBuffIndex::金钱增加2, 37, 150});
+    MaskTilemap::exploredDic[12][-5] = true;
+    ASSERT_TRUE(SaveManager::SaveGame(4));
+    const auto text = EncryptTool::DecryptString(Files::Read(slot).value());
+    const auto read = DeserializeObject<SaveData>(text.value());
+    ASSERT_TRUE(read);
+    EXPECT_EQ(SerializeObject(*read), *text);
+
+    GameParty::LoadSaveData(*read);
+    SaveData again = SaveManager::CreateSaveData();
+    again.saveTime = DeserializeObject<SaveData>(*text)->saveTime;
+    EXPECT_EQ(SerializeObject(again), *text) << "after its parts went to their owners";
+}
+
+// What can go wrong with a file, and what a player then finds.
+TEST_F(SavesTest, RefusesBrokenFilesAndChangesNothing)
+{
+    Begin();
+    ASSERT_TRUE(SaveManager::SaveGame(4));
+    const std::string good = Files::Read(slot).value();
+    const auto broken = [&](const std::string& content)
+    {
+        Files::Write(slot, content);
+        return SaveManager::GetSaveData(4) == nullptr;
+    };
+    EXPECT_TRUE(broken(""));
+    EXPECT_TRUE(broken("a letter from home"));
+    EXPECT_TRUE(broken(EncryptTool::EncrytString(R"({"partyData":null})")));
+    for (std::size_t i = 1; i < 12; i++)
+        EXPECT_TRUE(broken(good.substr(0, good.size() * i / 12))) << i;
+    for (std::size_t i = 0; i < 60; i++)
+    {
+        std::string flipped = good;
+        char& letter = flipped[good.size() * i / 60];
+        letter = letter == 'A' ? 'B' : 'A';
+        EXPECT_TRUE(flipped == good || broken(flipped)) << i;
+    }
+    errors.clear();
+
+    // The preview still stands in the list; choosing it is refused and the run goes on.
+    GameParty::GainGold(777);
+    driver.Press('c');
+    driver.Click("读取");
+    driver.ClickText("存档5");
+    driver.Wait(0.2f);
+    EXPECT_EQ(driver.Text("ToastCanvas/提示"), "存档数据异常！");
+    EXPECT_TRUE(driver.Shows("读取存档Canvas"));
+    driver.Press(27);
+    EXPECT_EQ(GameParty::Gold(), 877);
+    EXPECT_TRUE(GameParty::gameStart);
+    errors.clear();
+}
+
+TEST_F(SavesTest, AFullDiskLosesNothing)
+{
+    Begin();
+    ASSERT_TRUE(SaveManager::SaveGame(4));
+    GameParty::GainGold(1);
+    // A folder where the file is to be written fails like a full disk, also for root.
+    std::filesystem::create_directories(folder + "/UserData/SaveBak/archive_4.sav.new");
+    std::filesystem::create_directories(folder + "/UserData/SaveBak/archive_5.sav.new");
+    EXPECT_FALSE(SaveManager::SaveGame(4));
+    EXPECT_FALSE(SaveManager::SaveGame(5));
+    EXPECT_EQ(GameParty::partyData->saveIndex, 4);
+    EXPECT_EQ(SaveManager::GetSaveData(4)->partyData->gold, 100);
+    EXPECT_EQ(SaveManager::GetAllSaveDataPreviews()[4]->gold, 100);
+    EXPECT_FALSE(SaveManager::GetAllSaveDataPreviews()[5]);
+    errors.clear();
+}
+
+TEST_F(SavesTest, PreviewsFollowTheirSaves)
+{
+    Begin();
+    GameParty::GainGold(50);
+    ASSERT_TRUE(SaveManager::SaveGame(4));
+    Files::Delete("UserData/Save/archive_4.pre");
+    Files::Write("UserData/Save/archive_7.pre", Files::Read(slot).value());
+    const auto previews = SaveManager::GetAllSaveDataPreviews();
+    ASSERT_EQ(previews.size(), 30u);
+    EXPECT_EQ(previews[4]->gold, 150);
+    EXPECT_EQ(previews[4]->vesion, 1);
+    EXPECT_EQ(previews[4]->actorPreviewList.size(), 1u);
+    EXPECT_FALSE(previews[7]);
+    EXPECT_TRUE(Files::Exists("UserData/Save/archive_4.pre"));
+}
+
+TEST_F(SavesTest, KeepsTheNewestThirtyAutosaves)
+{
+    Begin();
+    std::int64_t now = Application::Ticks();
+    Application::SetClock([&] { return now += Application::ticksPerSecond; });
+    GameParty::partyData->saveIndex = 5;
+    for (int i = 0; i < 32; i++)
+        ASSERT_TRUE(SaveManager::AutoSaveData());
+    EXPECT_EQ(GameParty::partyData->saveIndex, 5);
+    const auto previews = SaveManager::GetAutoSaveDataPreivews();
+    ASSERT_EQ(previews.size(), 30u);
+    EXPECT_GT(previews.front().saveTime, previews.back().saveTime);
+    EXPECT_EQ(Files::List("UserData/AutoSave").size(), 60u);
+    EXPECT_EQ(SaveManager::GetAutoSaveData(previews.back())->partyData->saveIndex, -1);
+    Application::SetClock({});
+}
+
+TEST_F(SavesTest, SavesByItselfEveryFiveMinutes)
+{
+    Begin();
+    std::int64_t now = Application::Ticks();
+    Application::SetClock([&] { return now; });
+    const auto saves = [&]
+    {
+        driver.Wait(0.5f);
+        ThreadManager::Wait();
+        driver.Frames(2);
+        return Files::List("UserData/AutoSave", "", ".sav").size();
+    };
+    now += 290 * Application::ticksPerSecond;
+    EXPECT_EQ(saves(), 0u);
+    now += 20 * Application::ticksPerSecond;
+    EXPECT_EQ(saves(), 1u);
+    EXPECT_EQ(driver.Text("ToastCanvas/提示"), "自动保存");
+    now -= 3600 * Application::ticksPerSecond;
+    EXPECT_EQ(saves(), 2u) << "the clock was set back";
+    Application::SetClock({});
+}
+
+TEST_F(SavesTest, QuickSavesTakeTheRunsSlotOrTheFirstFreeOne)
+{
+    Begin();
+    SaveManager::SaveGame(0);
+    GameParty::partyData->saveIndex = -1;
+    SaveManager::QuicklySeve();
+    EXPECT_EQ(GameParty::partyData->saveIndex, 1);
+    for (int i = 2; i < 30; i++)
+        Files::Write("UserData/Save/archive_" + std::to_string(i) + ".sav", "taken");
+    GameParty::partyData->saveIndex = -1;
+    driver.Press('k');
+    EXPECT_EQ(GameParty::partyData->saveIndex, -1);
+    EXPECT_EQ(driver.Text("ToastCanvas/提示"), "没有空余的存档位，已保存至自动存档！");
+}
+
+SettlementData Settled(int score)
+{
+    SettlementData run{.userId = GameParty::CurrentUserId(), .totalScore = score};
+    return run;
+}
+
+TEST_F(SavesTest, TheGlobalRecordKeepsTheBestOfARunAndItsTrialPieces)
+{
+    Begin();
+    EXPECT_FALSE(GlobalDataManager::DidPassGame());
+    SettlementData first = Settled(30000);
+    first.SetInheritItem(MakeItem(ItemIndex::龙纹剑), 2);
+    GlobalDataManager::SettleSaveData(std::move(first));
+    GlobalDataManager::SettleSaveData(Settled(20000));
+    EXPECT_EQ(GlobalDataManager::GetGameScore(), 30000);
+    GlobalDataManager::SettleSaveData(Settled(45000));
+    EXPECT_EQ(GlobalDataManager::GetGameScore(), 45000);
+    ASSERT_EQ(GlobalDataManager::GetTrialItems().size(), 1u);
+    EXPECT_EQ(GlobalDataManager::GetTrialItems()[0]->itemIndex, ItemIndex::龙纹剑);
+
+    // Of an old format; capped.
+    GameParty::partyData->uuid = "another run";
+    SettlementData old = Settled(0);
+    old.point = 2000;
+    GlobalDataManager::SettleSaveData(std::move(old));
+    GlobalDataManager::GetGlobalData(true).dataDic.begin()->second.userId = "somebody else";
+    GlobalDataManager::Save(GlobalDataManager::GetGlobalData());
+    EXPECT_EQ(GlobalDataManager::GetGameScore(), 5000);
+    EXPECT_TRUE(GlobalDataManager::GetTrialItems().empty());
+    EXPECT_TRUE(GlobalDataManager::DidPassGame());
+}
+
+TEST_F(SavesTest, AnUnreadableGlobalRecordIsSetAside)
+{
+    Begin();
+    Files::Write("UserData/global.sav", "sixty hours of somebody's life");
+    GlobalDataManager::SettleSaveData(Settled(1000));
+    EXPECT_EQ(GlobalDataManager::GetGameScore(), 1000);
+    const auto aside = Files::List("UserData", "global.sav.broken");
+    ASSERT_EQ(aside.size(), 1u);
+    EXPECT_EQ(Files::Read("UserData/" + aside[0]), "sixty hours of somebody's life");
+    errors.clear();
+}
+
+} // namespace
