@@ -7,8 +7,6 @@
 #include "foundation/Numbers.h"
 #include "skills/Families.h"
 
-#include <algorithm>
-
 static int Number(const SkillData& skill)
 {
     return static_cast<int>(skill.index);
@@ -75,12 +73,15 @@ SkillConfig::SkillConfig()
 {
     for (const SkillIndex index : Members<SkillIndex>())
         skillDic[index].index = index;
-    for (const char* table : {"skills", "passives"})
-        ReadSkills(table);
+    ReadSkills("skills");
+    for (auto& [index, skill] : skillDic)
+        if (!skill.mpCostList.values.empty())
+            TeachByUse(skill);
+    ReadSkills("passives");
+
     for (const auto family : {NormalAttacks, PartySkills, PartyPassives})
         for (auto& [index, hooks] : family())
             skillDic[index].hooks = std::move(hooks);
-
     for (auto& [index, skill] : skillDic)
     {
         Classify(skill);
@@ -88,40 +89,35 @@ SkillConfig::SkillConfig()
             skill.skillName = NameOf(index);
         // Where one leaps to, nobody needs to stand on the way.
         skill.targetCanEmpty = skill.targetSquareType == TargetSquareType::Space;
-        if (Number(skill) >= 1000 && Number(skill) < 2000)
-            TeachByUse(skill);
     }
     for (auto& [index, skill] : skillDic)
         FillNames(skill.description);
 }
 
-// "[剑意]" is the name of that skill or state, "[引雷.rounds]" the rounds that a state lasts.
+// "剑意" is the name of that skill or state, "引雷.rounds" the number that a state lasts. Nothing
+// for other marks.
+std::string SkillConfig::Meaning(std::string_view mark) const
+{
+    const std::size_t dot = mark.find('.');
+    const auto state = Parse<StateIndex>(mark.substr(0, dot));
+    if (dot != mark.npos)
+        return state && mark.ends_with(".rounds") ? NumberText(StateConfig::getStateData(*state)->duration)
+                                                  : "";
+    if (const auto skill = Parse<SkillIndex>(mark))
+        return GameConfig::GetConspicuousText(skillDic.at(*skill).skillName);
+    return state ? GameConfig::GetConspicuousText(StateConfig::getStateData(*state)->Name()) : "";
+}
+
 void SkillConfig::FillNames(std::string& text) const
 {
-    constexpr std::string_view rounds = ".rounds";
     for (std::size_t end = text.find(']'); end != text.npos; end = text.find(']', end + 1))
     {
-        const std::size_t begin = text.rfind('[', end);
-        if (begin == text.npos)
+        const std::size_t begin = text.rfind('[', end) + 1;
+        const std::string meaning = Meaning(std::string_view(text).substr(begin, end - begin));
+        if (begin == 0 || meaning.empty())
             continue;
-        std::string_view mark = std::string_view(text).substr(begin + 1, end - begin - 1);
-        const bool wantsRounds = mark.ends_with(rounds);
-        if (wantsRounds)
-            mark.remove_suffix(rounds.size());
-
-        std::string filled;
-        const auto state = Parse<StateIndex>(mark);
-        const auto skill = Parse<SkillIndex>(mark);
-        if (wantsRounds && state)
-            filled = NumberText(StateConfig::getStateData(*state)->duration);
-        else if (skill)
-            filled = GameConfig::GetConspicuousText(skillDic.at(*skill).skillName);
-        else if (state)
-            filled = GameConfig::GetConspicuousText(StateConfig::getStateData(*state)->Name());
-        else
-            continue;
-        text.replace(begin, end + 1 - begin, filled);
-        end = begin + filled.size() - 1;
+        text.replace(begin - 1, end + 2 - begin, meaning);
+        end = begin + meaning.size() - 2;
     }
 }
 

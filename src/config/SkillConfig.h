@@ -16,7 +16,8 @@ public:
 
 private:
     void ReadSkills(std::string_view table);
-    // Puts names and facts of skills and states into a description.
+    // What a mark like "[剑意]" in a description stands for.
+    std::string Meaning(std::string_view mark) const;
     void FillNames(std::string& text) const;
 
     std::map<SkillIndex, SkillData> skillDic;

@@ -1,3 +1,4 @@
+#include "foundation/Numbers.h"
 #include "skills/Families.h"
 #include "skills/Rules.h"
 
@@ -46,6 +47,18 @@ static float LostLifeReturns(const GameSkill& skill, const GameBattler& owner)
     return static_cast<float>(owner.GetMaxHp() - owner.GetHp()) / skill.Value1() * skill.Value2();
 }
 
+// Whoever has marked him with her pendant can't bear to see him hurt.
+static void StirHerWhoCares(GameSkill&, Blow& blow)
+{
+    const GameState* mark = blow.target.GetState(StateIndex::南宫琳的吊坠标记);
+    GameBattler* caster = mark && !mark->stateDatas.empty() ? mark->stateDatas.front().caster.Get() : nullptr;
+    const GameSkillPtr pendant = caster ? caster->GetSkill(SkillIndex::南宫琳的吊坠) : nullptr;
+    if (!pendant)
+        return;
+    caster->RecoverRp(Truncate(pendant->Value1()));
+    caster->AddState(StateIndex::南宫琳的吊坠, {{AttributeType::AtkAddition, pendant->Value2()}});
+}
+
 SkillFamily PartyPassives()
 {
     using enum SkillIndex;
@@ -81,6 +94,7 @@ SkillFamily PartyPassives()
         return owner.GetAtkSpd() < skill.Value1() ? skill.Value2() : 0;
     };
     return {
+        {五灵诀, {.AfterInjuredNotify = StirHerWhoCares}},
         {残月, {.GetExtraAttr = {{CriAddition, Always(1)}, {CriDmgAddition, Always(-0.5f)}}}},
         {飞羽, {.GetExtraAttr = {{IgnoreDefPercent, piercing}}}},
         {细雨, {.GetExtraAttr = {{MagDmgAddition, FineRain}}}},

@@ -1,0 +1,49 @@
+#include "config/ActorConfig.h"
+#include "config/ItemConfig.h"
+#include "model/GameActor.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <new>
+
+static int allocations = 0;
+
+void* operator new(std::size_t size)
+{
+    allocations++;
+    if (void* memory = std::malloc(size))
+        return memory;
+    throw std::bad_alloc();
+}
+
+void operator delete(void* memory) noexcept
+{
+    std::free(memory);
+}
+
+void operator delete(void* memory, std::size_t) noexcept
+{
+    std::free(memory);
+}
+
+// A single hit looks at thirty attributes, and the computer player weighs hundreds of hits.
+TEST(Attributes, AreReadWithoutAllocating)
+{
+    for (const auto& [index, data] : ActorConfig::GetInstance().actorDataDic)
+    {
+        GameActor actor(data);
+        for (const ActorFetter& fetter : data.fetterList)
+            actor.fetterSkills.push_back(std::make_shared<GameSkill>(fetter.skillIndex));
+        for (const ItemIndex piece : ItemConfig::GetSuitParts(SuitType::紫韵套))
+            actor.equipmentSlots.addEquipment(MakeItem(piece));
+        actor.AddState(StateIndex::剑意, 5);
+
+        const auto types = Members<AttributeType>();
+        actor.GetExtraAttr(types.front()); // skills and sets are made when they are first asked for
+        const int before = allocations;
+        for (const AttributeType type : types)
+            actor.GetExtraAttr(type);
+        EXPECT_EQ(allocations, before) << NameOf(index);
+    }
+}
