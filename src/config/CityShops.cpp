@@ -1,6 +1,6 @@
-#include "Random.h"
 #include "config/CityConfig.h"
 #include "config/ItemConfig.h"
+#include "config/Rarity.h"
 #include "config/Table.h"
 #include "foundation/ExpandMethod.h"
 #include "foundation/RandomSelectManager.h"
@@ -17,28 +17,6 @@ struct Ware : ItemCount
 {
     Ware() { count = 99; }
 };
-
-// "灵力精粹x3-5*20": three to five pieces, with this weight among the others.
-struct Rarity
-{
-    ItemIndex index{};
-    int least = 1, most = 1;
-    int weight = 0;
-};
-
-bool ReadCell(std::string_view cell, Rarity& rarity)
-{
-    const std::size_t weight = cell.find('*');
-    if (weight == cell.npos || !::ReadCell(cell.substr(weight + 1), rarity.weight))
-        return false;
-    const std::size_t dash = std::min(cell.find('-'), weight);
-    ItemCount least;
-    if (!::ReadCell(cell.substr(0, dash), least))
-        return false;
-    rarity.index = least.index;
-    rarity.least = rarity.most = least.count;
-    return dash == weight || ::ReadCell(cell.substr(dash + 1, weight - dash - 1), rarity.most);
-}
 
 // Some goods, for the shops that they are meant for.
 struct Stock
@@ -68,20 +46,11 @@ struct Stock
 
 constexpr int piecesOfEquipment = 10;
 
-void Add(std::vector<ItemCount>& items, const std::vector<Rarity>& rarities)
-{
-    std::vector<RandomSelectItem<ItemCount>> candidates;
-    for (const Rarity& rarity : rarities)
-        candidates.emplace_back(ItemCount{rarity.index, stage::Random::Int(rarity.least, rarity.most + 1)},
-                                rarity.weight);
-    if (!candidates.empty())
-        items.push_back(RandomSelectManager::GetRandomItem(candidates));
-}
-
 void Add(std::vector<ItemCount>& items, const Stock& stock, CityIndex city)
 {
     items.insert(items.end(), stock.goods.begin(), stock.goods.end());
-    Add(items, stock.oneOf);
+    if (!stock.oneOf.empty())
+        items.push_back(Rarity::OneOf(stock.oneOf));
     for (const ItemPool pool : stock.pools)
         items.push_back({ExpandMethod::RandomValue(PoolItems(pool))});
     for (int i = 0; i < stock.myth; i++)
