@@ -41,6 +41,7 @@ protected:
         Files::SetDataFolder(testing::TempDir() + "kit");
         Settings::Reload();
         Pictures::MakeWith("UIResource/立绘/", Portrait);
+        Pictures::MakeWith("UIResource/立绘/", Portrait);
         Log::Listen(
             [this](LogLevel level, const std::string& line)
             {
