@@ -41,6 +41,21 @@ Pixels CloseUp(const Look& look, const Rect& view, int width, int height, const 
     return Pictures::Read(*picture);
 }
 
+// What reaches out of the picture fades, as things do that leave the screen's light.
+void FadeSides(Pixels& pixels)
+{
+    constexpr int margin = 56;
+    for (int x = 0; x < margin; ++x)
+        for (int y = 0; y < pixels.height; ++y)
+            for (std::uint32_t* pixel : {&pixels.At(x, y), &pixels.At(pixels.width - 1 - x, y)})
+            {
+                std::uint32_t faded = 0;
+                for (int shift = 0; shift < 32; shift += 8)
+                    faded |= ((*pixel >> shift & 255) * x / margin) << shift;
+                *pixel = faded;
+            }
+}
+
 } // namespace
 
 Pixels HeadPicture(const std::string& name)
@@ -67,7 +82,9 @@ Pixels Portrait(const std::string& name)
     const Rect head = look->BoundsOf("head"), whole = look->Bounds();
     const float top = head.y + head.height, low = whole.y + (head.y - whole.y) * 0.5f;
     const float high = (top - low) * 1.02f, wide = high * width / height;
-    return CloseUp(*look, {head.Centre().x - wide * 0.46f, low, wide, high}, width, height, {});
+    Pixels picture = CloseUp(*look, {head.Centre().x - wide * 0.46f, low, wide, high}, width, height, {});
+    FadeSides(picture);
+    return picture;
 }
 
 } // namespace stage
