@@ -4,7 +4,6 @@
 #include "Input.h"
 #include "Label.h"
 #include "foundation/DialogManager.h"
-#include "foundation/KeyWalk.h"
 
 void InteractiveSelectButton::OnMade()
 {

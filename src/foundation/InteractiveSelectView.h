@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/KeyWalk.h"
 #include "foundation/View.h"
 
 #include <string>
@@ -44,6 +45,7 @@ public:
 
 private:
     void OnMade() override;
+    void OnOpened() override { KeyWalk::Begin(); }
     bool OnInput() override;
     void ShowSelectItem(const std::vector<std::string>& itemList,
                         const std::function<bool(int)>& interactable, Action<int> action);

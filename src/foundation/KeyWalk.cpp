@@ -4,6 +4,7 @@
 #include "Button.h"
 #include "Input.h"
 #include "ScrollView.h"
+#include "Toggle.h"
 #include "foundation/ScrollViewNavigation.h"
 
 #include <limits>
@@ -30,15 +31,23 @@ float Distance(Vec2 between, Vec2 way)
     return ahead > 1 ? ahead + 3 * aside : std::numeric_limits<float>::infinity();
 }
 
-Button* Next(Object& screen, const Button* from, Vec2 way)
+// What the keys can stop at.
+Control* StopOf(const Object& object)
 {
-    Button* next = nullptr;
+    if (Toggle* toggle = object.Find<Toggle>())
+        return toggle;
+    return object.Find<Button>();
+}
+
+Control* Next(Object& screen, const Control* from, Vec2 way)
+{
+    Control* next = nullptr;
     float least = std::numeric_limits<float>::infinity();
     screen.ForEach(
         [&](Object& object)
         {
-            Button* button = object.Find<Button>();
-            if (!button || !button->Showing() || !button->Interactable())
+            Control* stop = StopOf(object);
+            if (!stop || !stop->Showing() || !stop->Interactable())
                 return;
             const Vec2 place = object.Get<Box>().SceneCentre();
             // The first key comes to the first button.
@@ -46,30 +55,40 @@ Button* Next(Object& screen, const Button* from, Vec2 way)
                                         : (next ? least : 0);
             if (distance < least)
             {
-                next = button;
+                next = stop;
                 least = distance;
             }
         });
     return next;
 }
 
-void BringIntoView(Button& button)
+void BringIntoView(Control& stop)
 {
-    if (const ScrollView* view = button.Owner().FindAbove<ScrollView>())
-        view->Owner().Get<ScrollViewNavigation>().Nevigate(button.Owner().Get<Box>());
+    if (const ScrollView* view = stop.Owner().FindAbove<ScrollView>())
+        view->Owner().Get<ScrollViewNavigation>().Nevigate(stop.Owner().Get<Box>());
 }
 
-} // namespace
-
-Button* KeyWalk::At(const Object& screen)
+Control* StopOn(const Object& screen)
 {
     Control* at = Control::underKeys.Get();
     if (!at || !at->Showing())
         return nullptr;
     for (const Object* above = &at->Owner(); above; above = above->Parent())
         if (above == &screen)
-            return dynamic_cast<Button*>(at);
+            return at;
     return nullptr;
+}
+
+} // namespace
+
+void KeyWalk::Begin()
+{
+    Control::underKeys = nullptr;
+}
+
+Button* KeyWalk::At(const Object& screen)
+{
+    return dynamic_cast<Button*>(StopOn(screen));
 }
 
 bool KeyWalk::Step(Object& screen)
@@ -79,16 +98,16 @@ bool KeyWalk::Step(Object& screen)
         Control::underKeys = nullptr;
     pointer = Input::Pointer();
 
-    Button* at = At(screen);
+    Control* at = StopOn(screen);
     const Vec2 way = Way();
     if (way == Vec2{})
     {
         const bool clicks = at && Input::ActionDown("RVSubmit");
         if (clicks)
-            at->Click();
+            at->OnClick(0);
         return clicks;
     }
-    if (Button* next = Next(screen, at, way))
+    if (Control* next = Next(screen, at, way))
     {
         Control::underKeys = next;
         BringIntoView(*next);

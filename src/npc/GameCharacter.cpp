@@ -4,23 +4,29 @@
 #include "config/ActorConfig.h"
 #include "config/CharacterConfig.h"
 #include "config/GameConfig.h"
+#include "foundation/ToastManager.h"
+#include "npc/CharacterBehavior.h"
 #include "npc/CharacterData.h"
 #include "state/GameParty.h"
+#include "state/StoreTools.h"
+#include "tasks/Errands.h"
+
+#include <array>
 
 const CharacterData* GameCharacter::characterData() const
 {
     return CharacterData::Of(index);
 }
 
-std::string GameCharacter::Name() const
+std::string GameCharacter::GetName(CharacterIndex index)
 {
-    const CharacterData* data = characterData();
+    const CharacterData* data = CharacterData::Of(index);
     return data ? data->Name() : std::string(NameOf(index));
 }
 
-std::string GameCharacter::conspicuousName() const
+std::string GameCharacter::GetConspicuousName(CharacterIndex index)
 {
-    return GameConfig::GetConspicuousText(Name());
+    return GameConfig::GetConspicuousText(GetName(index));
 }
 
 stage::PicturePtr GameCharacter::portrait() const
@@ -34,10 +40,100 @@ GameActor* GameCharacter::actor() const
     return ActorConfig::GetGameActor(index);
 }
 
+CharacterBehavior& GameCharacter::behavior() const
+{
+    return CharacterBehavior::Of(index);
+}
+
+static std::string FavorText(const std::string& names, int change)
+{
+    return "与" + names + (change > 0 ? "的好感度+" : "的好感度") + std::to_string(change);
+}
+
+void GameCharacter::ChangeFavorability(int value, bool showToast)
+{
+    const int old = favorability;
+    favorability = std::clamp(old + value, -FavorabilityMax, FavorabilityMax);
+    favorabilityMax = std::max(favorabilityMax, favorability);
+    if (favorability == FavorabilityMax)
+        StoreTools::UnlockAchievement(Name() + "好感度");
+    favorChangeActions.Call(favorability);
+    if (showToast)
+        ToastManager::ShowToast(FavorText(Name(), favorability - old));
+}
+
+void GameCharacter::ChangeFavorability(const std::vector<CharacterIndex>& characterIndices, int value,
+                                       bool showToast)
+{
+    std::string names;
+    for (const CharacterIndex index : characterIndices)
+        if (GameCharacter* character = CharacterConfig::GetGameCharacter(index))
+        {
+            character->ChangeFavorability(value, false);
+            names += (names.empty() ? "" : "、") + character->Name();
+        }
+    if (showToast)
+        ToastManager::ShowToast(FavorText(names, value));
+}
+
+int GameCharacter::GetRelationshipLevel(int favorability)
+{
+    constexpr std::array levels{100, 300, 600, FavorabilityMax};
+    return static_cast<int>(std::ranges::upper_bound(levels, favorability) - levels.begin());
+}
+
+std::string GameCharacter::GetRelationship(int favorability)
+{
+    constexpr std::array words{"冷漠", "友好", "尊敬", "敬仰", "崇拜"};
+    return words[static_cast<std::size_t>(GetRelationshipLevel(favorability))];
+}
+
+static int Today()
+{
+    return GameParty::Time() / GameParty::stepPerDay;
+}
+
+int GameCharacter::GetCanGiftCount() const
+{
+    return giftDay == Today() ? std::max(GitfCountMax - gitfCount, 0) : GitfCountMax;
+}
+
+void GameCharacter::CountGift()
+{
+    gitfCount = giftDay == Today() ? gitfCount + 1 : 1;
+    giftDay = Today();
+}
+
+std::string GameCharacter::GetLikeString() const
+{
+    std::string likes;
+    if (const CharacterData* data = characterData())
+        for (const ItemType type : data->likeItems)
+            likes.append(likes.empty() ? "" : "、").append(NameOf(type));
+    return likes.empty() ? "无" : likes;
+}
+
+GameItemList GameCharacter::GetCarrayItems() const
+{
+    GameItemList items;
+    for (const GameItemList* list : {&refeshCarryItems, &carryItems, &randomCarryItems})
+        items.insert(items.end(), list->begin(), list->end());
+    return items;
+}
+
+bool GameCharacter::RemoveCarrayItems(const GameItemPtr& given)
+{
+    const GameItemPtr item = given; // the caller may have named it by the list it leaves
+    return std::erase(carryItems, item) || std::erase(refeshCarryItems, item) ||
+           std::erase(randomCarryItems, item);
+}
+
 void GameCharacter::Init()
 {
     if (const CharacterData* data = characterData())
         favorability = favorabilityMax = data->initialFavorability;
+    giftDay = -1;
+    gitfCount = dataValue1 = 0;
     RefreshAllItems();
 }
 
@@ -73,6 +169,7 @@ void GameCharacter::RefreshEntrustTask()
     constexpr int day = GameParty::stepPerDay;
     entrustTaskRefreshTime = GameParty::Time();
     entrustTaskRefreshInterval = stage::Random::Int(2 * day, 3 * day);
+    randomTask = Errands::NewOffer(index);
 }
 
 void GameCharacter::CheckRefreshEntrustTask()

@@ -2,11 +2,13 @@
 
 #include "Picture.h"
 #include "config/CharacterIndex.h"
+#include "foundation/Listeners.h"
 #include "model/GameItem.h"
 
 #include <memory>
 #include <string>
 
+class CharacterBehavior;
 class GameActor;
 class GameTask;
 struct CharacterData;
@@ -29,12 +31,41 @@ public:
     // Nullptr for someone the tables don't know.
     const CharacterData* characterData() const;
     // As players read it.
-    std::string Name() const;
-    std::string conspicuousName() const;
+    std::string Name() const { return GetName(index); }
+    std::string conspicuousName() const { return GetConspicuousName(index); }
+    static std::string GetName(CharacterIndex index);
+    static std::string GetConspicuousName(CharacterIndex index);
     // Null for someone without a picture.
     stage::PicturePtr portrait() const;
     // Nullptr for those who never join the party.
     GameActor* actor() const;
+    // What they do when the party deals with them.
+    CharacterBehavior& behavior() const;
+
+    // Favour: by how much they like the party, from -999 to 999.
+    static constexpr int FavorabilityMax = 999;
+    void ChangeFavorability(int value, bool showToast = true);
+    // One toast for all of them.
+    static void ChangeFavorability(const std::vector<CharacterIndex>& characterIndices, int value,
+                                   bool showToast = true);
+    // With the new value, after every change.
+    Listeners<int> favorChangeActions;
+    // From 0, a stranger, to 4.
+    int GetRelationshipLevel() const { return GetRelationshipLevel(favorability); }
+    static int GetRelationshipLevel(int favorability);
+    std::string GetRelationship() const { return GetRelationship(favorability); }
+    static std::string GetRelationship(int favorability);
+
+    // Presents.
+    static constexpr int GitfCountMax = 3; // a day
+    int GetCanGiftCount() const;
+    void CountGift();
+    // The kinds that they like: "美酒、字画".
+    std::string GetLikeString() const;
+    // All that they have to give away.
+    GameItemList GetCarrayItems() const;
+    // This very piece; false if they have it no more.
+    bool RemoveCarrayItems(const GameItemPtr& item);
 
     // As a run finds them.
     void Init();

@@ -1,6 +1,8 @@
 #include "tasks/GameTask.h"
 
+#include "foundation/Story.h"
 #include "foundation/ToastManager.h"
+#include "state/GameParty.h"
 
 GameTaskType GameTask::GetTaskType(GameTaskIndex index)
 {
@@ -25,4 +27,18 @@ bool GameTask::CreateGameEvent()
     gameEvent->gameTask = *this;
     canTrack = true;
     return true;
+}
+
+Script GameTask::TriggerEntrustTask(GameTaskPtr task)
+{
+    GameParty::AcceptTask(task);
+    co_return;
+}
+
+Script GameTask::ProcessTask(GameTaskPtr task)
+{
+    if (GameParty::IsItemEnough(task->taskItems))
+        GameParty::CompleteTask(task);
+    else
+        co_await Story::Say(CharacterIndex::zud, "需要的任务物品还没有集齐，等集齐了再说吧！");
 }

@@ -4,11 +4,19 @@
 #include "config/CityIndex.h"
 #include "config/GameTaskIndex.h"
 #include "config/GameTaskType.h"
+#include "foundation/Script.h"
 #include "model/GameItem.h"
 #include "tasks/GameRewards.h"
 #include "world/GameEvent.h"
 
 #include <optional>
+
+// To whom a task is handed in, and what their menu says to that. Without a text it has no entry.
+struct EventCharacter
+{
+    CharacterIndex character{};
+    std::optional<std::string> menuText;
+};
 
 // One task: of the story, off a bounty board, or an errand for somebody. Its texts follow from its
 // index and the story; what is saved is how far it has come and what was drawn for it.
@@ -31,6 +39,7 @@ public:
     GameEventType eventType = GameEventType::Null;
     GameEventPtr gameEvent;          // its goal on the world map
     GameCharacter* client = nullptr; // of an errand
+    std::optional<EventCharacter> eventCharacter;
     bool initComplete = false;       // all its draws are done
     int subType = 0;
     int createDay = 0, durationDay = 0;
@@ -40,6 +49,10 @@ public:
     GameTaskType GetTaskType() const { return GetTaskType(taskIndex); }
     // Bounties and errands.
     bool IsRandomTask() const { return static_cast<int>(taskIndex) > 1998; }
+
+    // What somebody's menu leads to: hearing what they want done, and handing it in.
+    static Script TriggerEntrustTask(std::shared_ptr<GameTask> task);
+    static Script ProcessTask(std::shared_ptr<GameTask> task);
 
     // Puts its goal on the map, if it has one. False, with a toast, if there is no room for it.
     bool CreateGameEvent();

@@ -1,0 +1,157 @@
+#include "npc/CharacterBehavior.h"
+
+#include "config/CharacterConfig.h"
+#include "config/GameConfig.h"
+#include "config/ItemConfig.h"
+#include "foundation/InteractiveSelectView.h"
+#include "foundation/ToastManager.h"
+#include "npc/Behavior_Recruitable.h"
+#include "npc/CharacterData.h"
+#include "npc/NPCInfoView.h"
+#include "state/GameData.h"
+#include "state/GameParty.h"
+#include "story/Deeds.h"
+
+#include <map>
+
+using Talk = Script();
+#define X(person, talk) Talk talk;
+#include "npc/Talks.inc"
+#undef X
+
+static Talk* TalkOf(CharacterIndex index)
+{
+    static const std::map<CharacterIndex, Talk*> talks{
+#define X(person, talk) {CharacterIndex::person, talk},
+#include "npc/Talks.inc"
+#undef X
+    };
+    const auto found = talks.find(index);
+    return found == talks.end() ? nullptr : found->second;
+}
+
+std::unique_ptr<CharacterBehavior> CharacterBehavior::CreateCharacterBehavior(CharacterIndex index)
+{
+    constexpr auto lastCompanion = CharacterIndex{100};
+    if (index <= lastCompanion)
+        return std::make_unique<Behavior_Recruitable>(index);
+    return std::make_unique<CharacterBehavior>(index);
+}
+
+CharacterBehavior& CharacterBehavior::Of(CharacterIndex index)
+{
+    static std::map<CharacterIndex, std::unique_ptr<CharacterBehavior>> behaviors;
+    auto& behavior = behaviors[index];
+    if (!behavior)
+        behavior = CreateCharacterBehavior(index);
+    return *behavior;
+}
+
+GameCharacter& CharacterBehavior::Character() const
+{
+    return *CharacterConfig::GetGameCharacter(characterIndex);
+}
+
+Script CharacterBehavior::ShowInteractiveView()
+{
+    const std::vector<Entry> menu = Menu();
+    std::vector<std::string> texts;
+    for (const Entry& entry : menu)
+        texts.push_back(entry.text);
+    Reply<int> answer;
+    InteractiveSelectView::ShowSelectView(
+        texts, [&](int i) { return i >= static_cast<int>(menu.size()) || menu[i].open; }, answer.Answer());
+    const Entry& chosen = menu[static_cast<std::size_t>(co_await answer)];
+    if (chosen.chosen)
+        co_await chosen.chosen();
+}
+
+std::vector<CharacterBehavior::Entry> CharacterBehavior::Menu()
+{
+    const GameCharacter& character = Character();
+    std::vector<Entry> menu{{"对话",
+                             [this]
+                             {
+                                 return TalkWith();
+                             }},
+                            {"查看", [this]
+                             {
+                                 return LookOver();
+                             }}};
+    if (character.characterData()->canGivePresent)
+    {
+        if (!character.GetCarrayItems().empty())
+            menu.push_back({"索要", [this]
+                            {
+                                return AskForItem();
+                            }});
+        const int gifts = character.GetCanGiftCount();
+        menu.push_back(
+            {"赠送(今日剩余" + std::to_string(gifts) + "次)", [this] { return GiveGift(); }, gifts > 0});
+    }
+    if (character.actor())
+        menu.push_back({"邀请", [this]
+                        {
+                            return Recruit();
+                        }});
+    AddTasks(menu);
+    if (GameData::GetVariable(VariableIndex::寻找藏匿的魔族) == 1)
+        menu.push_back({"对" + character.Name() + "使用" + ItemConfig::GetColorName(ItemIndex::灵光镜), [this]
+                        {
+                            return UseMirror();
+                        }});
+    menu.push_back({"取消", {}});
+    return menu;
+}
+
+// What they want done, and what can be handed in to them, whoever wanted it.
+void CharacterBehavior::AddTasks(std::vector<Entry>& menu) const
+{
+    if (const GameTaskPtr offer = Character().randomTask; offer && !offer->title.empty())
+        menu.push_back({offer->title, [offer]
+                        {
+                            return GameTask::TriggerEntrustTask(offer);
+                        }});
+    for (const GameTaskPtr& task : GameParty::AcceptTasks())
+        if (const auto& at = task->eventCharacter; at && at->character == characterIndex && at->menuText)
+            menu.push_back({*at->menuText, [task]
+                            {
+                                return GameTask::ProcessTask(task);
+                            }});
+}
+
+Script CharacterBehavior::TalkWith()
+{
+    if (Talk* talk = TalkOf(characterIndex))
+        co_await talk();
+    else
+        ToastManager::ShowToast("对话数据出现异常！");
+}
+
+Script CharacterBehavior::LookOver()
+{
+    NPCInfoView::ShowView(Character());
+    co_return;
+}
+
+Script CharacterBehavior::Recruit()
+{
+    const GameCharacter& character = Character();
+    if (character.favorability < character.characterData()->recruitFavorability)
+    {
+        co_await Story::Say(characterIndex, RecruitRefuseText());
+        co_return;
+    }
+    co_await Story::Say(characterIndex, RecruitSuccessText());
+    GameParty::RecruitCharacter(characterIndex);
+}
+
+std::string CharacterBehavior::RecruitSuccessText() const
+{
+    return "既然你开口了，我就助你一臂之力！";
+}
+
+std::string CharacterBehavior::RecruitRefuseText()
+{
+    return "抱歉，我还不能加入你们……" + GameConfig::GetConspicuousText("(※好感度不够)");
+}

@@ -1,0 +1,139 @@
+#include "Random.h"
+#include "config/CityConfig.h"
+#include "foundation/Numbers.h"
+#include "foundation/ToastManager.h"
+#include "npc/CharacterBehavior.h"
+#include "npc/CharacterData.h"
+#include "state/GameParty.h"
+#include "story/Deeds.h"
+
+#include <algorithm>
+
+// Favour is won with presents, and spent by asking people for what they carry.
+
+using namespace Story;
+
+namespace
+{
+
+// The closer a friend, the finer must be what still counts.
+float ShareOf(int grade, int relationship)
+{
+    if (grade > relationship)
+        return 1;
+    return grade == relationship ? 0.8f : 0.8f + 0.15f * static_cast<float>(grade - relationship - 1);
+}
+
+long long PriceOf(const GameItem& item)
+{
+    return 1LL * item.itemData->price * item.count;
+}
+
+} // namespace
+
+Script CharacterBehavior::GiveGift()
+{
+    const GameItemList picked = co_await Pick(GameParty::GetItemList(
+        [](const ItemData& item) { return item.type >= ItemType::钱财 && item.type <= ItemType::玩物; }));
+    if (picked.empty())
+        co_return;
+    const GameItemPtr gift = picked.front();
+    if (GameParty::GetCountOfItem(gift->itemIndex) == 0)
+    {
+        ToastManager::ShowToast("物品缺失！");
+        co_return;
+    }
+    if (!Likes(*gift) && !co_await Confirm(Character().conspicuousName() + "并不太喜欢该礼物，确定要赠送？"))
+        co_return;
+    Consent consent = Consent::Yes;
+    co_await GiveGiftCheck(gift, &consent);
+    if (consent != Consent::No)
+        co_await Accept(gift, consent == Consent::Yes);
+}
+
+bool CharacterBehavior::Likes(const GameItem& gift) const
+{
+    return std::ranges::count(Character().characterData()->likeItems, gift.itemType()) > 0;
+}
+
+Script CharacterBehavior::Accept(GameItemPtr gift, bool saysThanks)
+{
+    const int level = Character().GetRelationshipLevel();
+    const float value = gift->GetFavorabilityValue(), rate = Character().characterData()->giftRate;
+    int gain = std::max(Round(value * ShareOf(gift->grade(), level) * rate), 1);
+    if (saysThanks && Likes(*gift))
+        co_await Say(characterIndex,
+                     gift->grade() < level ? "这东西还不错，我收下了。" : "谢谢你，这东西我很喜欢！");
+    else if (saysThanks)
+    {
+        gain = Round(value * 0.5f);
+        co_await Say(characterIndex, "虽然这个东西并不是我想要的，但还是勉强收下吧！");
+    }
+    GameParty::LoseItem(gift->itemIndex, 1);
+    Character().CountGift();
+    Character().ChangeFavorability(gain);
+}
+
+Script CharacterBehavior::GiveGiftCheck(GameItemPtr, Consent*)
+{
+    co_return;
+}
+
+Script CharacterBehavior::AskForItem()
+{
+    const GameItemList picked = co_await Pick(Character().GetCarrayItems());
+    if (picked.empty())
+        co_return;
+    const GameItemPtr item = picked.front();
+    Consent consent = Consent::Yes;
+    co_await AskForItemCheck(item, &consent);
+    if (consent == Consent::No)
+        co_return;
+    if (!WillPart(*item))
+    {
+        co_await Say(characterIndex, AskForRefuseText(*item));
+        co_return;
+    }
+    co_await Say(characterIndex, AskForSuccessText(*item));
+    HandOver(item);
+}
+
+Script CharacterBehavior::AskForItemCheck(GameItemPtr, Consent*)
+{
+    co_return;
+}
+
+// Friends part with anything, acquaintances with what isn't dear in their city.
+bool CharacterBehavior::WillPart(const GameItem& item) const
+{
+    const int level = Character().GetRelationshipLevel();
+    return level > 1 ||
+           (level == 1 && PriceOf(item) < CityConfig::GetCityLevel(GameParty::CityIndex()) * 1000);
+}
+
+void CharacterBehavior::HandOver(const GameItemPtr& item)
+{
+    GameCharacter& character = Character();
+    if (!character.RemoveCarrayItems(item))
+    {
+        ToastManager::ShowToast("索取物品缺失，获取物品失败！");
+        return;
+    }
+    const float worth = static_cast<float>(PriceOf(*item) / 100 + 1);
+    const float rate = character.characterData()->giftRate;
+    const int cost = stage::Random::Int(Round(worth * 2 * rate), Round(worth * 3 * rate) + 1) + 5;
+    character.ChangeFavorability(-cost);
+    GameParty::GainItem(item);
+}
+
+std::string CharacterBehavior::AskForSuccessText(const GameItem&) const
+{
+    return Character().GetRelationshipLevel() > 1 ? "想要什么尽管开口，只要我有的都可以给你！"
+                                                  : "既然你想要，那这个东西就送给你好了！";
+}
+
+std::string CharacterBehavior::AskForRefuseText(const GameItem&) const
+{
+    return Character().GetRelationshipLevel() > 0 ? "抱歉，这件东西对我很重要，暂时不能给你！"
+                                                  : "这东西不能给你，我们关系还没有好到这种地步！";
+}

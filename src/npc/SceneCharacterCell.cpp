@@ -1,0 +1,51 @@
+#include "npc/SceneCharacterCell.h"
+
+#include "Box.h"
+#include "Button.h"
+#include "Label.h"
+#include "PictureBox.h"
+#include "Pointer.h"
+#include "Templates.h"
+#include "state/GameParty.h"
+
+#include <algorithm>
+
+using stage::Bind;
+using stage::BindObject;
+
+void SceneCharacterCell::OnMade()
+{
+    Owner().Get<stage::Button>().clicked.Add([this] { Run(clickAction, *shown); });
+}
+
+void SceneCharacterCell::ShowCharacter(GameCharacter& character)
+{
+    shown = &character;
+    Bind<stage::PictureBox>(Owner(), "立绘").picture = character.portrait();
+    Bind<stage::Label>(Owner(), "姓名").SetText(character.Name());
+    favorChangeAction =
+        character.favorChangeActions.Add([this](int favorability) { ShowFavor(favorability); });
+    ShowFavor(character.favorability);
+
+    const bool inTask = std::ranges::any_of(
+        GameParty::AcceptTasks(), [&](const GameTaskPtr& task)
+        { return task->eventCharacter && task->eventCharacter->character == character.index; });
+    BindObject(Owner(), "任务标记").SetActive(inTask);
+    BindObject(Owner(), "委托标记").SetActive(character.randomTask != nullptr);
+    BindObject(Owner(), "招募标记").SetActive(character.actor() != nullptr);
+}
+
+void SceneCharacterCell::ShowFavor(int favorability)
+{
+    Bind<stage::Label>(Owner(), "关系").SetText(GameCharacter::GetRelationship(favorability));
+    Bind<stage::Label>(Owner(), "好感度").SetText(std::to_string(favorability));
+}
+
+// Whoever is pointed at steps into the light.
+void SceneCharacterCell::OnFrame()
+{
+    const stage::Button& button = Owner().Get<stage::Button>();
+    const bool lit = stage::Pointer::IsOver(button) || stage::Control::underKeys.Get() == &button;
+    constexpr stage::Color shade{0.82f, 0.8f, 0.78f};
+    BindObject(Owner(), "立绘").Get<stage::Box>().tint = lit ? stage::Color() : shade;
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Component.h"
+#include "npc/GameCharacter.h"
+
+// One of the people present: their portrait before the street, and what the party is to them. Seals
+// tell who has a hand in a task, who wants something done and who may join the party.
+class SceneCharacterCell : public stage::Component
+{
+public:
+    void ShowCharacter(GameCharacter& character);
+
+    Action<GameCharacter&> clickAction;
+
+private:
+    void OnMade() override;
+    void OnFrame() override;
+    void ShowFavor(int favorability);
+
+    GameCharacter* shown = nullptr;
+    Listeners<int>::Listening favorChangeAction;
+};

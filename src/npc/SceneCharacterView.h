@@ -1,0 +1,21 @@
+#pragma once
+
+#include "foundation/View.h"
+#include "npc/SceneCharacterCell.h"
+
+// The people present in a place, side by side. Their marks follow the party's tasks.
+class SceneCharacterView : public stage::Component
+{
+public:
+    // The action hears who was clicked.
+    void ShowCharacterList(std::vector<GameCharacter*> gameCharacters, Action<GameCharacter&> action);
+
+private:
+    void OnMade() override;
+    void Refresh();
+
+    CellList<SceneCharacterCell> sceneCharacterCells;
+    std::vector<GameCharacter*> characters;
+    Action<GameCharacter&> clickAction;
+    Listeners<>::Listening taskChangeAction;
+};

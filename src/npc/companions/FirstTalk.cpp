@@ -1,0 +1,18 @@
+#include "npc/companions/FirstTalk.h"
+
+#include "Random.h"
+#include "config/CharacterConfig.h"
+
+FirstTalk::FirstTalk(CharacterIndex with_)
+    : with(with_), first(CharacterConfig::GetGameCharacter(with)->dataValue1 == 0)
+{
+}
+
+void FirstTalk::Reward() const
+{
+    if (!first)
+        return;
+    GameCharacter& character = *CharacterConfig::GetGameCharacter(with);
+    character.dataValue1 = 1;
+    character.ChangeFavorability(stage::Random::Int(8, 13));
+}

@@ -1,0 +1,45 @@
+#include "npc/companions/Companions.h"
+#include "state/GameData.h"
+#include "state/GameParty.h"
+#include "story/Deeds.h"
+
+using namespace Story;
+using enum CharacterIndex;
+
+Script TalkWithXiaHanLiu()
+{
+    co_await Say(夏菡柳, "弈少侠，梦瑶姑娘，我不想与你们动手。可是青衣派的仇，我非报不可。");
+}
+
+Script MeetXiaHanLiu()
+{
+    const Speaker rogue(岳野, "轻浮男子");
+    GameParty::TemporarySave();
+    Narrate("街边围着一群闲汉，当中是个年轻女子，进退不得。");
+    Say(rogue, "哟，面生得很。洛阳城里竟还有我没见过的美人？");
+    Say(rogue, "一个人逛街多闷，走，本少爷陪你。");
+    Say(夏菡柳, "放开我！再不放手，我可要喊人了。");
+    Say(rogue, "喊，使劲喊。洛阳城里敢管我闲事的，还没生出来。");
+    Say(夏菡柳, "救命啊——！");
+    Say(zud, "把手放开，滚。");
+    co_await Say(rogue, "哼，来了个多管闲事的，找死！");
+    const bool won = co_await Fight(GameEventType::教训岳野, "洛阳城");
+    if (!won)
+    {
+        GameParty::TemporaryLoad();
+        co_return;
+    }
+    co_await CityStarts();
+    co_await Receive(GameRewards{.prestige = 150, .items = {MakeItem(ItemIndex::星石, 2)}});
+    Say(rogue, "好，好得很！有种的别走，等我叫人来！");
+    Narrate("一伙人你搀着我，我扶着你，灰溜溜地去了。");
+    Say(zud, "姑娘，没伤着吧？");
+    Say(夏菡柳, "眼看就要得手了，你跑出来逞什么英雄？");
+    Say(夏菡柳, "多管闲事！");
+    Narrate("她头也不回，气冲冲地走了。");
+    Say(zud, "我……做错什么了吗？");
+    Say(顾梦瑶, "哈哈哈，多管闲事！");
+    co_await Say(zud, "……");
+    GameData::SetVariable(VariableIndex::夏菡柳事件, 1);
+    peopleChanged.Call();
+}

@@ -1,0 +1,49 @@
+#include "story/Deeds.h"
+
+#include "foundation/AlertViewManager.h"
+#include "foundation/ToastManager.h"
+#include "state/GameParty.h"
+#include "ui/ItemSelectView.h"
+
+namespace Story
+{
+
+Script Receive(GameRewards rewards)
+{
+    co_await Show({.title = "获得了", .gameRewards = rewards});
+    GameParty::GainRewards(rewards);
+}
+
+Script Receive(GameItemPtr item)
+{
+    return Receive(GameRewards{.items = {std::move(item)}});
+}
+
+Reply<bool> Confirm(std::string question)
+{
+    const Reply<bool> reply;
+    AlertViewManager::ShowAlertView(
+        "提示", question, "确定", [answer = reply.Answer()] { answer(true); }, "取消",
+        [answer = reply.Answer()] { answer(false); });
+    return reply;
+}
+
+Reply<GameItemList> Pick(GameItemList items, int most)
+{
+    const Reply<GameItemList> reply;
+    ItemSelectView::ShowSelectItem(std::move(items), most, reply.Answer());
+    return reply;
+}
+
+Reply<bool> Fight(GameEventType enemies, BattleMap map)
+{
+    const Reply<bool> reply;
+    if (battle)
+        battle(enemies, map, reply.Answer());
+    else
+        // Whoever waits for the end of this battle goes no further.
+        ToastManager::ShowToast("敌人数目为0！");
+    return reply;
+}
+
+} // namespace Story

@@ -1,0 +1,135 @@
+#include "npc/Town.h"
+
+#include "Box.h"
+#include "Canvas.h"
+#include "Label.h"
+#include "Scenes.h"
+#include "Templates.h"
+#include "npc/NPCInfoView.h"
+#include "npc/SceneCharacterView.h"
+#include "ui/ItemRequestCanvas.h"
+#include "ui/ItemSelectView.h"
+
+using namespace stage;
+using enum CharacterIndex;
+
+namespace
+{
+
+TEST_F(Town, ThePeoplePresentShowWhatThePartyIsToThem)
+{
+    Object& street = Scenes::Root().AddChild("street");
+    street.Add<Canvas>();
+    Object& list = Templates::Make("Prefab/UI/角色列表/场景角色列表", street);
+    list.Get<Box>().SetSize({3400, 780});
+    std::vector<GameCharacter*> people;
+    for (const CharacterIndex index : {萧凌云, 沈清雨, 青阳真人, 皇甫川, 张怀远, 李朔方, 顾梦瑶})
+        people.push_back(&Person(index));
+    list.Get<SceneCharacterView>().ShowCharacterList(people, [](GameCharacter& who)
+                                                     { who.behavior().ShowInteractiveView().Start(); });
+    Look("people");
+
+    const auto cellOf = [&](CharacterIndex index) -> Object&
+    {
+        for (const auto& cell : list.FindBelow<SceneCharacterCell>()->Owner().Parent()->Children())
+            if (BindObject(*cell, "姓名").Get<Label>().Plain() == Person(index).Name())
+                return *cell;
+        return list;
+    };
+    EXPECT_TRUE(BindObject(cellOf(沈清雨), "招募标记").Active());
+    EXPECT_FALSE(BindObject(cellOf(皇甫川), "招募标记").Active());
+    const auto task = std::make_shared<GameTask>();
+    task->eventCharacter = EventCharacter{皇甫川, {}};
+    GameParty::AcceptTask(task);
+    EXPECT_TRUE(BindObject(cellOf(皇甫川), "任务标记").Active());
+    EXPECT_FALSE(BindObject(cellOf(张怀远), "任务标记").Active());
+    Person(皇甫川).ChangeFavorability(500);
+    EXPECT_EQ(BindObject(cellOf(皇甫川), "关系").Get<Label>().Text(), "敬仰");
+
+    driver.ClickText("皇甫川");
+    Look("menu");
+    EXPECT_TRUE(driver.Shows("交互选择视图"));
+}
+
+TEST_F(Town, APersonAtCloseQuarters)
+{
+    const auto open = [this](CharacterIndex index)
+    {
+        NPCInfoView::ShowView(Person(index));
+        Look("info-" + std::to_string(static_cast<int>(index)));
+    };
+    open(冯雅兰);
+    EXPECT_TRUE(driver.Shows("索要"));
+    EXPECT_FALSE(driver.Shows("邀请"));
+    Person(冯雅兰).giftDay = 0;
+    Person(冯雅兰).gitfCount = 3;
+    driver.Click("赠送");
+    EXPECT_EQ(driver.Text("ToastCanvas"), "该角色今日赠送次数已达到上限！");
+    EXPECT_FALSE(Script::Running());
+    driver.Click("关闭");
+
+    open(牛半山);
+    EXPECT_FALSE(driver.Shows("索要"));
+    driver.Click("邀请");
+    player.Finish(driver);
+    EXPECT_TRUE(driver.Shows("NPC信息视图")) << "he isn't a friend yet";
+    Person(牛半山).favorability = 100;
+    driver.Click("邀请");
+    player.Finish(driver);
+    EXPECT_FALSE(driver.Shows("NPC信息视图"));
+    EXPECT_TRUE(GameParty::IsCharacterInTeam(牛半山));
+}
+
+TEST_F(Town, ItemsAreChosenByKeysAndPointer)
+{
+    GameItemList items, choice;
+    for (const ItemIndex index : {ItemIndex::八骏图, ItemIndex::烧刀子, ItemIndex::木剑, ItemIndex::包子})
+        items.push_back(MakeItem(index, 2));
+    items[1]->locked = true;
+    const auto pick = [&](int most)
+    {
+        ItemSelectView::ShowSelectItem(items, most, [&](GameItemList picked) { choice = std::move(picked); });
+    };
+    constexpr int right = 275, submit = 13, cancel = 27;
+    pick(1);
+    for (const int key : {right, right, submit, right, submit})
+        driver.Press(key);
+    Look("picker");
+    driver.Press(submit);
+    EXPECT_EQ(choice, GameItemList{items[2]}) << "the second one is locked";
+    EXPECT_FALSE(driver.Shows("物品选择"));
+
+    pick(2);
+    for (const int key : {right, submit, right, right, submit, right, submit})
+        driver.Press(key);
+    driver.Click("确定");
+    EXPECT_EQ(choice, (GameItemList{items[0], items[2]})) << "two at most";
+    pick(1);
+    driver.Press(cancel);
+    EXPECT_TRUE(choice.empty());
+}
+
+TEST_F(Town, WhatIsShortCannotBePaid)
+{
+    bool paid = false;
+    const auto ask = [&]
+    {
+        ItemRequestCanvas::ShowCanvas("解锁需要如下材料",
+                                      {MakeItem(ItemIndex::魂石碎片, 5), MakeItem(ItemIndex::止血草)},
+                                      [&] { paid = true; });
+    };
+    GameParty::GainItem(ItemIndex::魂石碎片, 4);
+    GameParty::GainItem(ItemIndex::止血草, 1);
+    ask();
+    Look("request");
+    driver.Press(13);
+    EXPECT_TRUE(driver.Shows("需要物品Canvas"));
+    driver.Press(27);
+    GameParty::GainItem(ItemIndex::魂石碎片, 1);
+    ask();
+    driver.Press(13);
+    EXPECT_TRUE(paid);
+    EXPECT_FALSE(driver.Shows("需要物品Canvas"));
+}
+
+} // namespace
