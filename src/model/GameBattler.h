@@ -54,7 +54,7 @@ public:
     float GetExtraAttr(AttributeType type) const override;
     void AttributeChangeNotify() { attributeChangeActions.Call(); }
 
-    // A life's, spirit's or fury's worth that a maximum has sunk below is lost when it is next read.
+    // What a fallen maximum no longer holds is lost once it is read.
     int GetHp() const { return healthPoint = std::clamp(healthPoint, 0, GetMaxHp()); }
     int GetMp() const { return magicPoint = std::clamp(magicPoint, 0, GetMaxMp()); }
     int GetRp() const { return ragePoint = std::clamp(ragePoint, 0, GetMaxRp()); }
