@@ -5,6 +5,8 @@
 #include "Resources.h"
 #include "Scenes.h"
 #include "Templates.h"
+#include "ui/ItemPlates.h"
+#include "ui/Seals.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -37,6 +39,8 @@ int main(int count, char** words)
     }
     const std::filesystem::path folder = words[1];
     const std::string beginning = count > 2 ? words[2] : "";
+    ItemPlates::Register();
+    Seals::Register();
     Driver driver({1920, 1080});
     int pictures = 0;
     for (const std::string& file : Resources::Below("layouts", ".xml"))

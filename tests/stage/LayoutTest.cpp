@@ -245,16 +245,4 @@ TEST_F(LayoutTest, AScrollingGridGrowsWithItsCells)
     EXPECT_EQ(Vec2(first.ScenePosition()), (Vec2{-265 + 55, 150 - 55}));
 }
 
-// Every layout there is can be made without a complaint.
-TEST_F(LayoutTest, AllLayoutsAreSound)
-{
-    constexpr std::size_t top = std::string_view("layouts/").size();
-    const std::vector<std::string> layouts = Resources::Below("layouts", ".xml");
-    EXPECT_GT(layouts.size(), 1u);
-    for (const std::string& path : layouts)
-        if (path != "layouts/styles")
-            Templates::Make(path.substr(top), *canvas).Destroy();
-    EXPECT_EQ(errors, std::vector<std::string>{});
-}
-
 } // namespace

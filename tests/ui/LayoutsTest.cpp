@@ -1,0 +1,34 @@
+#include "Driver.h"
+#include "Log.h"
+#include "Resources.h"
+#include "Scenes.h"
+#include "Templates.h"
+#include "ui/ItemPlates.h"
+#include "ui/Seals.h"
+
+#include <gtest/gtest.h>
+
+using namespace stage;
+
+// Every layout there is can be made without a complaint.
+TEST(Layouts, AreSound)
+{
+    std::vector<std::string> errors;
+    Log::Listen(
+        [&](LogLevel level, const std::string& line)
+        {
+            if (level == LogLevel::Error)
+                errors.push_back(line);
+        });
+    ItemPlates::Register();
+    Seals::Register();
+    const Driver driver;
+    constexpr std::size_t top = std::string_view("layouts/").size();
+    const std::vector<std::string> layouts = Resources::Below("layouts", ".xml");
+    EXPECT_GT(layouts.size(), 30u);
+    for (const std::string& path : layouts)
+        if (path != "layouts/styles")
+            Templates::Make(path.substr(top), Scenes::Root()).Destroy();
+    Log::Listen({});
+    EXPECT_EQ(errors, std::vector<std::string>{});
+}
