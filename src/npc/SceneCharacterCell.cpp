@@ -15,6 +15,7 @@ using stage::BindObject;
 
 void SceneCharacterCell::OnMade()
 {
+    portrait = &Bind<stage::Box>(Owner(), "立绘");
     Owner().Get<stage::Button>().clicked.Add([this] { Run(clickAction, *shown); });
 }
 
@@ -47,5 +48,5 @@ void SceneCharacterCell::OnFrame()
     const stage::Button& button = Owner().Get<stage::Button>();
     const bool lit = stage::Pointer::IsOver(button) || stage::Control::underKeys.Get() == &button;
     constexpr stage::Color shade{0.82f, 0.8f, 0.78f};
-    BindObject(Owner(), "立绘").Get<stage::Box>().tint = lit ? stage::Color() : shade;
+    portrait->tint = lit ? stage::Color() : shade;
 }

@@ -3,6 +3,11 @@
 #include "Component.h"
 #include "npc/GameCharacter.h"
 
+namespace stage
+{
+class Box;
+}
+
 // One of the people present: their portrait before the street, and what the party is to them. Seals
 // tell who has a hand in a task, who wants something done and who may join the party.
 class SceneCharacterCell : public stage::Component
@@ -18,5 +23,6 @@ private:
     void ShowFavor(int favorability);
 
     GameCharacter* shown = nullptr;
+    stage::Box* portrait = nullptr;
     Listeners<int>::Listening favorChangeAction;
 };
