@@ -13,6 +13,7 @@
 #include "config/EnemyGrade.h"
 #include "config/EnemyIndex.h"
 #include "config/EquipmentType.h"
+#include "config/ErrandKind.h"
 #include "config/EventTriggerResult.h"
 #include "config/FetterIndex.h"
 #include "config/GameEventType.h"
@@ -246,6 +247,9 @@ END(ShopType)
 LIST(GameTaskType)
 #include "config/names/GameTaskType.inc"
 END(GameTaskType)
+LIST(ErrandKind)
+#include "config/names/ErrandKind.inc"
+END(ErrandKind)
 LIST(EventTriggerResult)
 #include "config/names/EventTriggerResult.inc"
 END(EventTriggerResult)

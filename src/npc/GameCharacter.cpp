@@ -9,6 +9,7 @@
 #include "npc/CharacterData.h"
 #include "state/GameParty.h"
 #include "state/StoreTools.h"
+#include "tasks/Errands.h"
 
 #include <array>
 
@@ -168,6 +169,7 @@ void GameCharacter::RefreshEntrustTask()
     constexpr int day = GameParty::stepPerDay;
     entrustTaskRefreshTime = GameParty::Time();
     entrustTaskRefreshInterval = stage::Random::Int(2 * day, 3 * day);
+    randomTask = Errands::NewOffer(index);
 }
 
 void GameCharacter::CheckRefreshEntrustTask()

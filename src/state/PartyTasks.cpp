@@ -48,11 +48,9 @@ GameTaskList GameParty::GetRandomTasks()
 
 bool GameParty::IsClient(CharacterIndex character)
 {
-    return std::ranges::any_of(AcceptTasks(),
-                               [&](const GameTaskPtr& task) {
-                                   return task->GetTaskType() == GameTaskType::Entrust && task->client &&
-                                          task->client->index == character;
-                               });
+    return std::ranges::any_of(
+        AcceptTasks(), [&](const GameTaskPtr& task)
+        { return task->GetTaskType() == GameTaskType::Entrust && task->client == character; });
 }
 
 bool GameParty::AcceptTask(const GameTaskPtr& newTask)
@@ -64,7 +62,6 @@ bool GameParty::AcceptTask(const GameTaskPtr& newTask)
     }
     if (!newTask->CreateGameEvent())
         return false;
-    newTask->AcceptCallback();
     AcceptTasks().push_back(newTask);
     if (newTask->canTrack)
         AddTrackTask(newTask);

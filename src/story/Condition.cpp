@@ -109,7 +109,7 @@ bool ReadBounds(std::string_view text, int& least, int& most, bool& outside)
     outside = cut('!');
     if (cut('='))
     {
-        const std::size_t dash = text.find('-');
+        const std::size_t dash = text.find('-', 1); // -1 is a number
         return ReadCell(text.substr(0, dash), least) &&
                (dash == text.npos ? (most = least, true) : ReadCell(text.substr(dash + 1), most));
     }

@@ -14,6 +14,10 @@ struct GameRewards
     int gold = 0, exp = 0, prestige = 0;
     std::vector<GameItemPtr> items;
 
+    bool IsNotEmpty() const { return gold > 0 || exp > 0 || prestige > 0 || !items.empty(); }
+    // Both together, with like things in one stack. Neither of the two is changed.
+    friend GameRewards operator+(const GameRewards& a, const GameRewards& b);
+
     static constexpr auto SavedFields()
     {
         return std::tuple{Saved{"gold", &GameRewards::gold}, Saved{"exp", &GameRewards::exp},

@@ -1,8 +1,32 @@
 #include "tasks/GameTask.h"
 
-#include "foundation/Story.h"
+#include "config/GameConfig.h"
+#include "foundation/CommonTools.h"
 #include "foundation/ToastManager.h"
-#include "state/GameParty.h"
+#include "tasks/Errands.h"
+
+#include <algorithm>
+#include <array>
+
+GameTask::GameTask(GameTaskIndex taskIndex_) : taskIndex(taskIndex_)
+{
+    InitWithIndex();
+    initComplete = true;
+}
+
+void GameTask::Loaded()
+{
+    std::erase(taskItems, nullptr);
+    InitWithIndex();
+}
+
+void GameTask::InitWithIndex()
+{
+    if (GetTaskType() == GameTaskType::Entrust)
+        Errands::Tell(*this);
+    else
+        ReloadMainAndSideTask();
+}
 
 GameTaskType GameTask::GetTaskType(GameTaskIndex index)
 {
@@ -12,6 +36,37 @@ GameTaskType GameTask::GetTaskType(GameTaskIndex index)
     if (number < 1999)
         return GameTaskType::Side;
     return number < 4999 ? GameTaskType::Reward : GameTaskType::Entrust;
+}
+
+std::string GameTask::GetTitleDisplayString() const
+{
+    constexpr std::array kinds{"主线", "支线", "委托", "悬赏"};
+    return "【" + std::string(kinds[static_cast<std::size_t>(GetTaskType())]) + "】" + title;
+}
+
+std::string GameTask::GetDifficultyColorString() const
+{
+    constexpr std::array words{"简单", "普通", "困难", "极难"};
+    const int hard = std::clamp(difficulty, 0, 3);
+    const int grade = hard + (hard < 3 ? 1 : 2);
+    return CommonTools::GetColorTextString(GameConfig::GetItemColor(grade),
+                                           words[static_cast<std::size_t>(hard)]);
+}
+
+int GameTask::GetTaskDifficulty(const GameItemList& taskItems)
+{
+    if (taskItems.empty())
+        return 0;
+    const GameItem& first = *taskItems.front();
+    if (first.itemType() == ItemType::药品 || first.CanAsGift())
+        return std::clamp(first.grade() - 1, 0, 3);
+    if (first.itemType() != ItemType::材料)
+        return 0;
+    int effort = 0;
+    for (const GameItemPtr& item : taskItems)
+        effort += item->grade() == 2 ? item->count * 2 : item->count;
+    constexpr std::array levels{10, 20, 40};
+    return static_cast<int>(std::ranges::lower_bound(levels, effort) - levels.begin());
 }
 
 bool GameTask::CreateGameEvent()
@@ -27,18 +82,4 @@ bool GameTask::CreateGameEvent()
     gameEvent->gameTask = *this;
     canTrack = true;
     return true;
-}
-
-Script GameTask::TriggerEntrustTask(GameTaskPtr task)
-{
-    GameParty::AcceptTask(task);
-    co_return;
-}
-
-Script GameTask::ProcessTask(GameTaskPtr task)
-{
-    if (GameParty::IsItemEnough(task->taskItems))
-        GameParty::CompleteTask(task);
-    else
-        co_await Story::Say(CharacterIndex::zud, "需要的任务物品还没有集齐，等集齐了再说吧！");
 }

@@ -11,6 +11,10 @@
 
 #include <optional>
 
+class GameTask;
+using GameTaskPtr = std::shared_ptr<GameTask>;
+using GameTaskList = std::vector<GameTaskPtr>;
+
 // To whom a task is handed in, and what their menu says to that. Without a text it has no entry.
 struct EventCharacter
 {
@@ -23,13 +27,16 @@ struct EventCharacter
 class GameTask : public stage::Tracked
 {
 public:
-    explicit GameTask(GameTaskIndex taskIndex_ = {}) : taskIndex(taskIndex_) {}
+    GameTask() = default;
+    // A new one, with all its draws.
+    explicit GameTask(GameTaskIndex taskIndex_);
 
-    std::string title, discription, tipText;
+    std::string title, discription;
+    std::string tipText; // what to do next; without one the description says it
     int stepCount = 1, stepIndex = 0;
     bool complete = false;
-    CityIndex cityIndex = CityIndex::Null;
-    int difficulty = 0; // 0 easy to 3 very hard
+    CityIndex cityIndex = CityIndex::Null; // where it comes from
+    int difficulty = 0;                    // 0 easy to 3 very hard
     int state = 0;
     GameItemList taskItems; // to hand in
     bool showRewards = true;
@@ -37,29 +44,39 @@ public:
     bool canTrack = false;
     bool show = true; // among the tips
     GameEventType eventType = GameEventType::Null;
-    GameEventPtr gameEvent;          // its goal on the world map
-    GameCharacter* client = nullptr; // of an errand
+    GameEventPtr gameEvent;                       // its goal on the world map
+    CharacterIndex client = CharacterIndex::Null; // of an errand
     std::optional<EventCharacter> eventCharacter;
-    bool initComplete = false;       // all its draws are done
-    int subType = 0;
+    bool initComplete = false; // all its draws are done
+    int subType = 0;           // what was drawn
     int createDay = 0, durationDay = 0;
-    GameTaskIndex taskIndex;
+    GameTaskIndex taskIndex{};
 
     static GameTaskType GetTaskType(GameTaskIndex index);
     GameTaskType GetTaskType() const { return GetTaskType(taskIndex); }
     // Bounties and errands.
     bool IsRandomTask() const { return static_cast<int>(taskIndex) > 1998; }
+    bool CanGiveUp() const { return IsRandomTask(); }
 
-    // What somebody's menu leads to: hearing what they want done, and handing it in.
-    static Script TriggerEntrustTask(std::shared_ptr<GameTask> task);
-    static Script ProcessTask(std::shared_ptr<GameTask> task);
+    // "【主线】前往永安城".
+    std::string GetTitleDisplayString() const;
+    std::string GetDifficultyColorString() const;
+    // How hard it is to bring these.
+    static int GetTaskDifficulty(const GameItemList& taskItems);
+
+    // What somebody's menu leads to: hearing what they want done, and handing it in. The log and the map
+    // hand in, too. Whoever lacks something is told so, and nothing changes.
+    static Script TriggerEntrustTask(GameTaskPtr task);
+    static Script ProcessTask(GameTaskPtr task);
+    // One more step is done; after the last one it pays, and is over.
+    static Script StepIndexIncrease(GameTaskPtr task);
+    // Takes back what the party was to carry.
+    void GiveUpCallback();
 
     // Puts its goal on the map, if it has one. False, with a toast, if there is no room for it.
     bool CreateGameEvent();
-    void AcceptCallback() {}
-    void GiveUpCallback() {}
     // Texts and items of a story task as the story stands now.
-    void ReloadMainAndSideTask() {}
+    void ReloadMainAndSideTask();
 
     static constexpr auto SavedFields()
     {
@@ -77,7 +94,13 @@ public:
                           Saved{"durationDay", &GameTask::durationDay},
                           Saved{"TaskIndex", &GameTask::taskIndex}};
     }
+    void Loaded();
+
+private:
+    void InitWithIndex();
 };
 
-using GameTaskPtr = std::shared_ptr<GameTask>;
-using GameTaskList = std::vector<GameTaskPtr>;
+inline GameTaskPtr MakeTask(GameTaskIndex taskIndex)
+{
+    return std::make_shared<GameTask>(taskIndex);
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "foundation/FunctionRef.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// The texts of tables name people, places and things in marks, so that players read them by the names
+// they go by now:
+//
+//     前往[永安城]，将[神鬼令]交给[洛婆婆]。     in brackets they stand out, things in the colour of their
+//     grade 带{顾梦瑶}下山。                         in braces they don't 大战就在[明日黎明]。 so do other
+//     words [抚远镇时间+3]                          the day three days after the one that a variable keeps
+struct Mark
+{
+    std::string_view words;
+    bool standsOut;
+};
+
+// What a mark says to players.
+std::string Worded(const Mark& mark);
+// The whole text as they read it. Who has marks of their own answers for them first.
+std::string Worded(std::string_view text, FunctionRef<std::optional<std::string>(const Mark&)> own);
+std::string Worded(std::string_view text);

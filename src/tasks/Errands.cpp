@@ -1,0 +1,258 @@
+#include "tasks/Errands.h"
+
+#include "Random.h"
+#include "config/CharacterConfig.h"
+#include "foundation/ExpandMethod.h"
+#include "foundation/RandomSelectManager.h"
+#include "state/GameParty.h"
+#include "story/Deeds.h"
+#include "tasks/EquipmentOrder.h"
+#include "tasks/Errand.h"
+#include "tasks/TaskRewards.h"
+
+using namespace Story;
+
+// Some errands end in a way of their own.
+using Ending = Script(GameTaskPtr task);
+#define X(errand, ending) Ending ending;
+#include "tasks/Endings.inc"
+#undef X
+
+static Ending* EndingOf(GameTaskIndex taskIndex)
+{
+    switch (taskIndex)
+    {
+#define X(errand, ending)                                                                                    \
+    case GameTaskIndex::errand:                                                                              \
+        return ending;
+#include "tasks/Endings.inc"
+#undef X
+    default:
+        return nullptr;
+    }
+}
+
+static std::vector<std::string> LinesOf(std::string_view text)
+{
+    constexpr std::string_view end = " / ";
+    std::vector<std::string> lines;
+    for (std::size_t at = 0; !text.empty(); text.remove_prefix(std::min(at + end.size(), text.size())))
+    {
+        at = std::min(text.find(end), text.size());
+        lines.emplace_back(text.substr(0, at));
+    }
+    return lines;
+}
+
+static GameItemList Made(const std::vector<ItemCount>& counts)
+{
+    GameItemList items;
+    for (const ItemCount& each : counts)
+        items.push_back(MakeItem(each.index, each.count));
+    return items;
+}
+
+static bool StartsWithGoods(const Errand& errand)
+{
+    return errand.kind == ErrandKind::delivery || errand.kind == ErrandKind::freight;
+}
+
+GameTaskPtr Errands::NewOffer(CharacterIndex client)
+{
+    std::vector<RandomSelectItem<GameTaskIndex>> candidates;
+    for (const Errand* errand : Errand::Of(client))
+    {
+        if (errand->surely && errand->surely->Holds())
+            return MakeTask(errand->taskIndex);
+        if (errand->when.Holds())
+            candidates.emplace_back(errand->taskIndex, errand->weight);
+    }
+    constexpr int chance = 25;
+    if (candidates.empty() || stage::Random::Int(100) >= chance)
+        return nullptr;
+    return MakeTask(RandomSelectManager::GetRandomItem(candidates));
+}
+
+static void Draw(GameTask& task, const Errand& errand)
+{
+    const int drawn = static_cast<int>(RandomSelectManager::GetRandomIndex(errand.wants).value_or(0));
+    task.subType = drawn;
+    const Errand::Choice& choice = errand.ChoiceOf(task);
+    if (errand.kind == ErrandKind::order)
+        task.subType = choice.number;
+    if (errand.kind == ErrandKind::hunt)
+        task.eventType = GameEventType{choice.number};
+    task.taskItems = Made(choice.items);
+}
+
+static int DifficultyOf(const GameTask& task, const Errand& errand)
+{
+    switch (errand.kind)
+    {
+    case ErrandKind::collection:
+    case ErrandKind::wish:
+        return GameTask::GetTaskDifficulty(task.taskItems);
+    case ErrandKind::order:
+        return EquipmentOrder(task.subType).difficulty;
+    case ErrandKind::hunt:
+        return task.subType;
+    default:
+        return 0;
+    }
+}
+
+// The way back to the client, with nothing left to do but to be thanked.
+static void TurnBack(GameTask& task, const Errand& errand)
+{
+    if (errand.kind != ErrandKind::fetch)
+        task.taskItems.clear();
+    task.gameEvent = nullptr;
+    task.eventType = GameEventType::Null;
+    task.canTrack = false;
+}
+
+void Errands::Tell(GameTask& task)
+{
+    task.client = Errand::ClientOf(task.taskIndex);
+    task.showRewards = false;
+    const Errand* errand = Errand::Of(task.taskIndex);
+    if (!errand)
+        return;
+    task.cityIndex = errand->city;
+    task.stepCount = errand->back.empty() ? 1 : 2;
+    if (!task.initComplete)
+        Draw(task, *errand);
+    const bool isBack = task.stepIndex > 0 && task.stepCount > 1;
+    if (isBack)
+        TurnBack(task, *errand);
+    task.difficulty = DifficultyOf(task, *errand);
+    if (!task.initComplete && errand->kind != ErrandKind::wish)
+        task.rewards = TaskRewards::OfErrand(task);
+
+    task.title = errand->Worded(errand->title, task);
+    task.discription = errand->Worded(isBack ? errand->back : errand->text, task);
+    task.eventCharacter = EventCharacter{isBack ? errand->client : errand->RecipientOf(task), task.title};
+    // Outlaws hand themselves in.
+    if (errand->kind == ErrandKind::hunt && !isBack)
+        task.eventCharacter.reset();
+}
+
+// Lines of the table, each by its speaker.
+static Script Speak(std::string lines, GameTaskPtr task)
+{
+    const Errand& errand = *Errand::Of(task->taskIndex);
+    std::optional<Reply<bool>> last;
+    for (const std::string& line : LinesOf(lines))
+    {
+        CharacterIndex speaker = errand.client;
+        std::string_view words = line;
+        for (const auto& [mark, other] :
+             {std::pair<std::string_view, CharacterIndex>{"hero: ", CharacterIndex::zud},
+              {"to: ", errand.RecipientOf(*task)}})
+            if (words.starts_with(mark))
+            {
+                speaker = other;
+                words.remove_prefix(mark.size());
+            }
+        last = Say(speaker, errand.Worded(words, *task));
+    }
+    if (last)
+        co_await *last;
+}
+
+// Other pieces than the task's own, which the bag might add to.
+static Script GiveGoods(GameTaskPtr task)
+{
+    GameItemList goods;
+    for (const GameItemPtr& item : task->taskItems)
+        goods.push_back(MakeItem(item->itemIndex, item->count));
+    GameParty::GainItemList(goods);
+    co_await Show({.title = "获得了", .gameRewards = GameRewards{.items = task->taskItems}});
+}
+
+Script Errands::Offer(GameTaskPtr task)
+{
+    const Errand* errand = Errand::Of(task->taskIndex);
+    if (!errand)
+        co_return;
+    co_await Speak(errand->offer, task);
+    if (co_await Choose("愿意帮忙", "拒绝") != 0)
+    {
+        co_await Speak(ExpandMethod::RandomValue(LinesOf(errand->refuse)), task);
+        co_return;
+    }
+    co_await Speak(errand->accept, task);
+    if (!GameParty::AcceptTask(task))
+        co_return;
+    CharacterConfig::GetGameCharacter(task->client)->randomTask = nullptr;
+    if (StartsWithGoods(*errand))
+        co_await GiveGoods(task);
+}
+
+Script Errands::ChooseItems(GameTaskPtr task, bool* ready)
+{
+    const Errand* errand = Errand::Of(task->taskIndex);
+    if (!errand || (errand->kind != ErrandKind::order && errand->kind != ErrandKind::wish))
+        co_return;
+    *ready = false;
+    if (errand->kind == ErrandKind::wish)
+    {
+        const GameItemList picked =
+            co_await Pick(GameParty::GetItemListWithType(ItemType{errand->ChoiceOf(*task).number}));
+        if (picked.empty())
+            co_return;
+        task->taskItems = {MakeItem(picked.front()->itemIndex)};
+        Tell(*task);
+        task->rewards = TaskRewards::OfErrand(*task);
+    }
+    else
+    {
+        const EquipmentOrder order(task->subType);
+        const GameItemList picked =
+            co_await Pick(GameParty::GetItemListWithType(order.types, order.level, order.grade), order.count);
+        if (picked.empty())
+            co_return;
+        if (static_cast<int>(picked.size()) != order.count)
+        {
+            co_await Say(CharacterIndex::zud, "提交的物品数目不对……");
+            co_return;
+        }
+        task->taskItems = picked;
+    }
+    *ready = true;
+}
+
+Script Errands::Finish(GameTaskPtr task)
+{
+    if (Ending* ending = EndingOf(task->taskIndex))
+    {
+        co_await ending(task);
+        co_return;
+    }
+    if (const Errand* errand = Errand::Of(task->taskIndex))
+    {
+        const bool isFirstOfTwo = task->stepIndex == 0 && task->stepCount > 1;
+        const bool isAbroad = isFirstOfTwo || errand->kind == ErrandKind::delivery;
+        co_await Speak(isAbroad ? errand->there : errand->thanks, task);
+        if (isFirstOfTwo && errand->kind == ErrandKind::fetch)
+            co_await GiveGoods(task);
+    }
+    co_await GameTask::StepIndexIncrease(task);
+}
+
+void Errands::WinFavor(const GameTask& task)
+{
+    constexpr std::array<std::pair<int, int>, 3> favor{{{8, 13}, {12, 18}, {18, 26}}};
+    const auto& [least, bound] = favor[static_cast<std::size_t>(std::clamp(task.difficulty, 0, 2))];
+    if (GameCharacter* client = CharacterConfig::GetGameCharacter(task.client))
+        client->ChangeFavorability(stage::Random::Int(least, bound));
+}
+
+void Errands::TakeBack(const GameTask& task)
+{
+    const Errand* errand = Errand::Of(task.taskIndex);
+    const bool isCarried =
+        errand && (StartsWithGoods(*errand) || (errand->kind == ErrandKind::fetch && task.stepIndex > 0));
+    if (isCarried)
+        GameParty::LoseItemList(task.taskItems);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "tasks/GameTask.h"
+
+// How errands go: people think of one every few days, the party hears them out, does it, and is
+// thanked. What they are about stands in errands.tsv.
+class Errands
+{
+public:
+    // Something new that they want done; mostly nothing.
+    static GameTaskPtr NewOffer(CharacterIndex client);
+    // Writes a task's texts for its present step. What chance decides, it decides once.
+    static void Tell(GameTask& task);
+
+    static Script Offer(GameTaskPtr task);
+    // Where it is for the player to choose what to hand in. Not ready if they think better of it.
+    static Script ChooseItems(GameTaskPtr task, bool* ready);
+    // What is said when one step is done, and the step itself.
+    static Script Finish(GameTaskPtr task);
+    static void WinFavor(const GameTask& task);
+    static void TakeBack(const GameTask& task);
+};

@@ -1,0 +1,81 @@
+#include "config/GameConfig.h"
+#include "config/ItemCount.h"
+#include "config/Table.h"
+#include "story/Condition.h"
+#include "story/Wording.h"
+#include "tasks/GameTask.h"
+
+#include <map>
+
+// The tasks of the story, as tasks.tsv tells them.
+
+namespace
+{
+
+// The first row of a task says what it is; the others, what else it says while something is so.
+struct Telling
+{
+    GameTaskIndex task{};
+    Condition when;
+    std::string title, tip, text;
+    int difficulty = 0, steps = 1;
+    std::vector<ItemCount> items;
+    CharacterIndex who = CharacterIndex::Null; // wears its mark
+};
+
+const std::vector<Telling>* TellingsOf(GameTaskIndex task)
+{
+    static const auto tellings = []
+    {
+        std::map<GameTaskIndex, std::vector<Telling>> found;
+        for (Telling& row : ReadTable<Telling>("tasks", {{"name", &Telling::task},
+                                                         {"when", &Telling::when},
+                                                         {"title", &Telling::title},
+                                                         {"tip", &Telling::tip},
+                                                         {"text", &Telling::text},
+                                                         {"difficulty", &Telling::difficulty},
+                                                         {"steps", &Telling::steps},
+                                                         {"items", &Telling::items},
+                                                         {"who", &Telling::who}}))
+            found[row.task].push_back(std::move(row));
+        return found;
+    }();
+    const auto found = tellings.find(task);
+    return found == tellings.end() ? nullptr : &found->second;
+}
+
+} // namespace
+
+void GameTask::ReloadMainAndSideTask()
+{
+    const std::vector<Telling>* tellings = TellingsOf(taskIndex);
+    if (!tellings)
+        return;
+    const Telling& first = tellings->front();
+    const auto now = std::find_if(tellings->begin() + 1, tellings->end(),
+                                  [](const Telling& telling) { return telling.when.Holds(); });
+    const Telling& present = now == tellings->end() ? first : *now;
+
+    title = Worded(first.title);
+    difficulty = first.difficulty;
+    stepCount = first.steps;
+    if (first.who != CharacterIndex::Null)
+        eventCharacter = EventCharacter{first.who, {}};
+    taskItems.clear();
+    for (const ItemCount& item : present.items.empty() ? first.items : present.items)
+        taskItems.push_back(MakeItem(item.index, item.count));
+
+    // An old tip stays until there is a new one.
+    if (const std::string& tip = present.tip.empty() ? first.tip : present.tip; !tip.empty())
+        tipText = Worded(tip);
+    std::string text = present.text.empty() ? first.text : present.text;
+    if (text.starts_with('+'))
+        text.replace(0, 1, first.text);
+    discription = Worded(text,
+                         [this](const Mark& mark) -> std::optional<std::string>
+                         {
+                             if (mark.words != "tip")
+                                 return std::nullopt;
+                             return mark.standsOut ? GameConfig::GetConspicuousText(tipText) : tipText;
+                         });
+}

@@ -1,0 +1,77 @@
+#include "foundation/PoolManager.h"
+#include "foundation/ToastManager.h"
+#include "state/GameParty.h"
+#include "story/Deeds.h"
+#include "tasks/Errands.h"
+
+// How tasks are handed in, step by step, and paid.
+
+using namespace Story;
+
+Script GameTask::TriggerEntrustTask(GameTaskPtr task)
+{
+    if (task->GetTaskType() == GameTaskType::Entrust)
+        co_await Errands::Offer(task);
+    else
+        GameParty::AcceptTask(task);
+}
+
+// The last step takes what was asked for; on the way there some of it may still be missing.
+static bool Lacks(const GameTask& task)
+{
+    return task.stepIndex + 1 >= task.stepCount && !GameParty::IsItemEnough(task.taskItems);
+}
+
+Script GameTask::ProcessTask(GameTaskPtr task)
+{
+    bool ready = true;
+    if (task->GetTaskType() == GameTaskType::Entrust)
+        co_await Errands::ChooseItems(task, &ready);
+    if (!ready)
+        co_return;
+    if (Lacks(*task))
+    {
+        if (task->eventCharacter)
+            co_await Say(CharacterIndex::zud, "需要的任务物品还没有集齐，等集齐了再说吧！");
+        else
+            ToastManager::ShowToast("缺少任务物品！");
+        co_return;
+    }
+    GameParty::LoseItemList(task->taskItems);
+    if (task->gameEvent)
+        PoolManager::GetInstance().PushGameObjcetIntoPool(task->gameEvent->spriteObj);
+    if (task->GetTaskType() == GameTaskType::Entrust)
+        co_await Errands::Finish(task);
+    else
+        co_await StepIndexIncrease(task);
+}
+
+Script GameTask::StepIndexIncrease(GameTaskPtr task)
+{
+    task->stepIndex++;
+    const bool isErrand = task->GetTaskType() == GameTaskType::Entrust;
+    if (isErrand)
+        Errands::Tell(*task);
+    if (!task->canTrack)
+        GameParty::GiveUpTrackTask(task);
+    if (task->stepIndex < task->stepCount)
+    {
+        GameParty::SendTaskChangeAction();
+        co_return;
+    }
+    if (task->rewards && task->rewards->IsNotEmpty())
+    {
+        GameParty::GainRewards(*task->rewards);
+        const bool isTreasure = task->taskIndex == GameTaskIndex::藏宝图任务;
+        co_await Show({.title = isTreasure ? "获得了宝物！" : "任务完成！", .gameRewards = task->rewards});
+    }
+    GameParty::Complete(task);
+    if (isErrand)
+        Errands::WinFavor(*task);
+}
+
+void GameTask::GiveUpCallback()
+{
+    if (GetTaskType() == GameTaskType::Entrust)
+        Errands::TakeBack(*this);
+}

@@ -1,0 +1,97 @@
+#include "tasks/TaskRewards.h"
+
+#include "Random.h"
+#include "config/CityConfig.h"
+#include "config/ItemConfig.h"
+#include "config/Rarity.h"
+#include "config/Table.h"
+#include "foundation/RandomSelectManager.h"
+
+#include <algorithm>
+
+namespace
+{
+
+// "80-100/5": from 80 to 100, by fives.
+struct Amount
+{
+    int least = 0, most = 0, step = 1;
+
+    int Draw() const { return least + step * stage::Random::Int((most - least) / step + 1); }
+};
+
+bool ReadCell(std::string_view cell, Amount& amount)
+{
+    const std::size_t dash = cell.find('-'), slash = cell.find('/');
+    return dash < slash && slash != cell.npos && ::ReadCell(cell.substr(0, dash), amount.least) &&
+           ::ReadCell(cell.substr(dash + 1, slash - dash - 1), amount.most) &&
+           ::ReadCell(cell.substr(slash + 1), amount.step) && amount.step > 0;
+}
+
+struct Pay
+{
+    int level = 0, difficulty = 0;
+    std::vector<CityIndex> in; // only these cities
+    Amount gold, prestige;
+    // The weights of equipment by its grade, of all soul stones, and of those by theirs.
+    std::vector<int> pieces;
+    int stones = 0;
+    std::vector<int> stoneWeights;
+    std::vector<Rarity> oneOf;
+    int myth = 0;
+};
+
+// The first row that is meant for the city.
+const Pay& PayOf(CityIndex city, int difficulty)
+{
+    static const auto table = ReadTable<Pay>("task_rewards", {{"level", &Pay::level},
+                                                              {"difficulty", &Pay::difficulty},
+                                                              {"in", &Pay::in},
+                                                              {"gold", &Pay::gold},
+                                                              {"prestige", &Pay::prestige},
+                                                              {"pieces", &Pay::pieces},
+                                                              {"stones", &Pay::stones},
+                                                              {"stoneWeights", &Pay::stoneWeights},
+                                                              {"oneOf", &Pay::oneOf},
+                                                              {"myth", &Pay::myth}});
+    static const Pay nothing;
+    const int level = CityConfig::GetCityLevel(city), hard = std::clamp(difficulty, 0, 3);
+    const auto pay = std::ranges::find_if(table,
+                                          [&](const Pay& row)
+                                          {
+                                              return row.level == level && row.difficulty == hard &&
+                                                     (row.in.empty() || std::ranges::count(row.in, city));
+                                          });
+    return pay == table.end() ? nothing : *pay;
+}
+
+} // namespace
+
+GameRewards TaskRewards::OfErrand(const GameTask& task)
+{
+    const Pay& pay = PayOf(task.cityIndex, task.difficulty);
+    GameRewards rewards{.gold = pay.gold.Draw(), .prestige = pay.prestige.Draw()};
+    if (!task.taskItems.empty() && task.taskItems.front()->CanAsGift())
+        rewards.gold = (task.taskItems.front()->itemData->price + rewards.gold / 2) / 5 * 5;
+    if (const GameItemPtr item = GetRewardItem(task.cityIndex, task.difficulty))
+        rewards.items.push_back(item);
+    return rewards;
+}
+
+GameItemPtr TaskRewards::GetRewardItem(CityIndex cityIndex, int difficulty)
+{
+    const Pay& pay = PayOf(cityIndex, difficulty);
+    const int level = CityConfig::GetCityLevel(cityIndex);
+    constexpr int goods = 60; // out of a hundred
+    if (stage::Random::Int(100) < goods)
+    {
+        std::vector<Rarity> candidates = pay.oneOf;
+        candidates.push_back({ItemConfig::GetMythMaterialIndex(level), 1, 1, pay.myth});
+        const ItemCount drawn = Rarity::OneOf(candidates);
+        return drawn.index == ItemIndex::Item_null ? nullptr : MakeItem(drawn.index, drawn.count);
+    }
+    if (stage::Random::Int(100) < pay.stones)
+        return MakeItem(ItemConfig::GetRandomSoulStoneIndex(level, pay.stoneWeights));
+    const auto piece = CityConfig::GetRandomEquipmentIndex(cityIndex, pay.pieces);
+    return piece ? MakeItem(*piece) : nullptr;
+}

@@ -1,0 +1,335 @@
+#include "config/ItemConfig.h"
+#include "npc/Town.h"
+#include "story/Condition.h"
+#include "tasks/EquipmentOrder.h"
+#include "tasks/Errand.h"
+
+#include <algorithm>
+
+using enum GameTaskIndex;
+
+namespace
+{
+
+bool IsReadable(const std::string& text)
+{
+    // Marks that nobody answered for, and names as only tables know them.
+    return !text.empty() && text.find_first_of("[]{}|_") == text.npos;
+}
+
+// Every story task, at every point that the story can reach.
+TEST_F(Town, EveryStoryTaskHasItsWords)
+{
+    const std::vector<GameTaskIndex> untold{取女娲石, 拜见宁婆婆, 追杀暗星, 支线分割线};
+    for (int progress = 0; progress < 15; progress++)
+    {
+        for (const VariableIndex variable : Members<VariableIndex>())
+            GameData::SetVariable(variable, progress);
+        for (const GameTaskIndex index : Members<GameTaskIndex>())
+        {
+            const GameTask task(index);
+            if (task.IsRandomTask() || std::ranges::count(untold, index))
+                continue;
+            EXPECT_TRUE(IsReadable(task.title)) << NameOf(index) << ": " << task.title;
+            EXPECT_TRUE(IsReadable(task.discription)) << NameOf(index) << ": " << task.discription;
+            EXPECT_TRUE(task.tipText.empty() || IsReadable(task.tipText))
+                << NameOf(index) << ": " << task.tipText;
+            for (const GameItemPtr& item : task.taskItems)
+                EXPECT_FALSE(item->independent()) << item->Name();
+        }
+    }
+}
+
+TEST_F(Town, AStoryTaskFollowsTheStory)
+{
+    const GameTaskPtr task = MakeTask(圣天教之祸);
+    const auto tellsAt = [&](int progress)
+    {
+        GameData::SetVariable(VariableIndex::圣天教主线, progress);
+        task->ReloadMainAndSideTask();
+        return GameItem::GetItemsString(task->taskItems);
+    };
+    EXPECT_NE(tellsAt(2).find("贡品"), std::string::npos);
+    EXPECT_EQ(tellsAt(3), "");
+
+    // What the log showed before stays as a tip until there is a new one.
+    const GameTaskPtr ruins = MakeTask(前往烈阳古城);
+    EXPECT_EQ(ruins->tipText, "");
+    for (const int progress : {1, 0})
+    {
+        GameData::SetVariable(VariableIndex::烈阳古城, progress);
+        ruins->ReloadMainAndSideTask();
+        EXPECT_EQ(ruins->tipText, "击败赤炎蝎王，夺取烈阳古城中的魔器。");
+    }
+
+    GameData::SetVariable(VariableIndex::抚远镇时间, GameParty::stepPerDay * 28);
+    EXPECT_NE(MakeTask(在抚远镇等消息)->tipText.find("1年2月2日"), std::string::npos);
+}
+
+TEST_F(Town, ConditionsReadTheRun)
+{
+    GameData::SetVariable(VariableIndex::前往西蜀, 4);
+    GameData::SetVariable(VariableIndex::抚远镇时间, GameParty::stepPerDay - 1);
+    GameParty::partyData->time = GameParty::stepPerDay * 3;
+    GameParty::RegionIndex() = 1;
+    GameParty::AcceptTask(MakeTask(前往漠北));
+    Person(CharacterIndex::冯雅兰).favorability = 100;
+    const struct
+    {
+        const char* cell;
+        bool holds;
+    } cases[] = {
+        {"前往西蜀=4", true},
+        {"前往西蜀!=4", false},
+        {"前往西蜀>4", false},
+        {"前往西蜀>=4 前往西蜀<5", true},
+        {"前往西蜀=1-6", true},
+        {"前往西蜀=5-6", false},
+        {"前往西蜀<4 | 前往西蜀<=4", true},
+        {"前往西蜀 !前往九黎城", true},
+        {"task(前往漠北) step(前往漠北)=0", true},
+        {"!task(前往漠北) | step(救洛羽)=-1", true},
+        {"with(zud) !with(顾梦瑶)", true},
+        {"region=1", true},
+        {"days(抚远镇时间)=3", true},
+        {"favor(冯雅兰)>=100", true},
+    };
+    for (const auto& [cell, holds] : cases)
+    {
+        Condition condition;
+        EXPECT_TRUE(ReadCell(cell, condition)) << cell;
+        EXPECT_EQ(condition.Holds(), holds) << cell;
+    }
+    EXPECT_TRUE(Condition().Holds());
+    for (const char* wrong :
+         {"前往西属=4", "前往西蜀=", "前往西蜀!", "前往西蜀=四", "task(前往西属)", "| 前往西蜀", "region(1)"})
+    {
+        Condition condition;
+        EXPECT_FALSE(ReadCell(wrong, condition)) << wrong;
+    }
+}
+
+// Errands, each in all the forms that chance can give it.
+class Errands : public Town
+{
+protected:
+    static std::vector<const Errand*> All()
+    {
+        std::vector<const Errand*> errands;
+        for (const GameTaskIndex index : Members<GameTaskIndex>())
+            if (const Errand* errand = Errand::Of(index))
+                errands.push_back(errand);
+        return errands;
+    }
+    // Through the file and back.
+    static GameTaskPtr SaveAndLoad(GameTaskIndex index)
+    {
+        const auto save = DeserializeObject<SaveData>(State());
+        GameParty::LoadSaveData(*save);
+        return GameParty::GetAcceptTask(index);
+    }
+    // What the task wants is in the bag.
+    static void Provide(const GameTask& task, const Errand& errand)
+    {
+        if (errand.kind == ErrandKind::collection)
+            for (const GameItemPtr& item : task.taskItems)
+                GameParty::GainItem(item->itemIndex, item->count);
+        if (errand.kind == ErrandKind::wish)
+            GameParty::GainItem(ItemIndex::纸扇, 1);
+        if (errand.kind == ErrandKind::order)
+        {
+            const EquipmentOrder order(task.subType);
+            GameParty::GainItem(
+                ItemConfig::GetEquipmentListIndex(order.level, order.grade, order.types).front(), 1);
+        }
+    }
+};
+
+TEST_F(Errands, HaveTheirWordsForEverythingTheyWant)
+{
+    for (const Errand* errand : All())
+        for (std::size_t drawn = 0; drawn < errand->wants.size(); drawn++)
+            for (const int step : {0, 1})
+            {
+                const Errand::Choice& choice = errand->wants[drawn];
+                GameTask task;
+                task.taskIndex = errand->taskIndex;
+                task.stepIndex = step;
+                task.initComplete = true;
+                task.subType = errand->kind == ErrandKind::order ? choice.number : static_cast<int>(drawn);
+                for (const ItemCount& item : choice.items)
+                    task.taskItems.push_back(MakeItem(item.index, item.count));
+                task.Loaded();
+
+                const std::string name(NameOf(task.taskIndex));
+                EXPECT_TRUE(IsReadable(task.title)) << name << ": " << task.title;
+                for (const std::string& words :
+                     {task.discription, errand->offer, errand->accept, errand->refuse})
+                    EXPECT_TRUE(IsReadable(errand->Worded(words, task))) << name << ": " << words;
+                EXPECT_TRUE(task.difficulty >= 0 && task.difficulty <= 3) << name;
+                EXPECT_NE(task.cityIndex, CityIndex::Null) << name;
+            }
+}
+
+TEST_F(Errands, ArePaidWhenTheyAreDone)
+{
+    for (const Errand* errand : All())
+    {
+        SCOPED_TRACE(NameOf(errand->taskIndex));
+        Morning();
+        Person(errand->client).randomTask = MakeTask(errand->taskIndex);
+        GameTaskPtr task = Person(errand->client).randomTask;
+        if (errand->kind == ErrandKind::hunt)
+        {
+            // As long as no map has room for them, the offer stands.
+            Tell(GameTask::TriggerEntrustTask(task), {"愿意帮忙"});
+            EXPECT_EQ(Person(errand->client).randomTask, task);
+            task->gameEvent = std::make_shared<GameEvent>(GameEvent::GridPos{3, 4}, task->eventType);
+        }
+        Tell(GameTask::TriggerEntrustTask(task), {"拒绝"});
+        EXPECT_EQ(Person(errand->client).randomTask, task);
+        EXPECT_TRUE(GameParty::AcceptTasks().empty());
+        Tell(GameTask::TriggerEntrustTask(task), {"愿意帮忙"});
+        EXPECT_EQ(Person(errand->client).randomTask, nullptr);
+
+        const std::string told = task->title + task->discription;
+        const int owed = task->rewards ? task->rewards->gold : -1;
+        for (int step = 0; step < task->stepCount; step++)
+        {
+            task = SaveAndLoad(errand->taskIndex);
+            ASSERT_TRUE(task);
+            if (step == 0)
+                EXPECT_EQ(task->title + task->discription, told);
+            if (owed >= 0)
+                EXPECT_EQ(task->rewards->gold, owed);
+            Provide(*task, *errand);
+            Tell(GameTask::ProcessTask(task));
+        }
+        EXPECT_FALSE(GameParty::GetAcceptTask(errand->taskIndex));
+        EXPECT_EQ(GameParty::Gold(), task->rewards->gold);
+        EXPECT_GE(Person(errand->client).favorability, 8);
+        const auto isLeft = [&](const GameItemPtr& item)
+        {
+            return std::ranges::count(task->rewards->items, item->itemIndex, &GameItem::itemIndex) == 0;
+        };
+        EXPECT_TRUE(std::ranges::none_of(GameParty::ItemList(), isLeft));
+    }
+}
+
+TEST_F(Errands, TakeNoMoreThanTheyGaveOut)
+{
+    GameParty::GainItem(ItemIndex::严世豪的礼物, 2);
+    const auto accept = [this]
+    {
+        const GameTaskPtr task = Person(CharacterIndex::严世豪).randomTask = MakeTask(严世豪_送礼物);
+        Tell(GameTask::TriggerEntrustTask(task), {"愿意帮忙"});
+        EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::严世豪的礼物), 3);
+        return task;
+    };
+    Tell(GameTask::ProcessTask(accept()));
+    EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::严世豪的礼物), 2);
+    GameParty::GiveUpRandomTask(accept());
+    EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::严世豪的礼物), 2);
+}
+
+// The lady has a message for her suitor, if he is a friend of the party.
+TEST_F(Errands, AGiftCanEndInAStory)
+{
+    Person(CharacterIndex::严世豪).favorability = 100;
+    const GameTaskPtr task = MakeTask(严世豪_送礼物);
+    GameParty::AcceptTask(task);
+    GameParty::GainItemList(task->taskItems);
+    Tell(GameTask::ProcessTask(task));
+    EXPECT_TRUE(GameParty::GetAcceptTask(落花有意流水无情));
+    EXPECT_EQ(GameData::GetVariable(VariableIndex::落花有意流水无情), 1);
+}
+
+TEST_F(Errands, WhatIsMissingChangesNothing)
+{
+    const GameTaskPtr wood = MakeTask(樊大厨_木材), order = MakeTask(张铁匠_装备), story = MakeTask(修复断桥);
+    for (const GameTaskPtr& task : {wood, order, story})
+    {
+        GameParty::AcceptTask(task);
+        Tell(GameTask::ProcessTask(task));
+        EXPECT_EQ(task->stepIndex, 0);
+        EXPECT_TRUE(GameParty::GetAcceptTask(task->taskIndex));
+    }
+    EXPECT_EQ(GameParty::Gold(), 0);
+}
+
+TEST_F(Errands, AreThoughtOfNowAndThen)
+{
+    // The first one in the first city waits for whoever comes there.
+    Person(CharacterIndex::樊大厨).RefreshEntrustTask();
+    ASSERT_TRUE(Person(CharacterIndex::樊大厨).randomTask);
+    EXPECT_EQ(Person(CharacterIndex::樊大厨).randomTask->taskIndex, 樊大厨_木材);
+
+    GameCharacter& suitor = Person(CharacterIndex::严世豪);
+    const auto offers = [&]
+    {
+        std::map<GameTaskIndex, int> counts;
+        for (int i = 0; i < 400; i++)
+        {
+            suitor.RefreshEntrustTask();
+            counts[suitor.randomTask ? suitor.randomTask->taskIndex : GameTaskIndex{-1}]++;
+        }
+        return counts;
+    };
+    const auto first = offers();
+    EXPECT_EQ(first.size(), 5u);
+    EXPECT_NEAR(first.at(GameTaskIndex{-1}), 300, 40);
+    Person(CharacterIndex::冯雅兰).favorability = 100;
+    EXPECT_EQ(offers().size(), 2u);
+    GameData::SetVariable(VariableIndex::落花有意流水无情, 1);
+    EXPECT_EQ(offers().size(), 1u);
+}
+
+TEST_F(Town, OrdersOfEquipmentAreRead)
+{
+    const struct
+    {
+        int code;
+        const char* text;
+    } cases[] = {
+        {34262, "两件三阶橙色及以上品质的<color=#FFA625>武器</color>或<color=#FFA625>副手</color>"},
+        {11051, "一件一阶<color=#7CD749>饰品</color>"},
+        {10080, "一件一阶装备"},
+        {42173, "三件四阶蓝色及以上品质的<color=#20A0D6>防具</color>"},
+    };
+    for (const auto& [code, text] : cases)
+        EXPECT_EQ(EquipmentOrder(code).GetEquipmentString(), text);
+}
+
+TEST_F(Town, WhatIsWantedMakesATaskHard)
+{
+    const struct
+    {
+        GameItemList items;
+        int difficulty;
+    } cases[] = {
+        {{}, 0},
+        {{MakeItem(ItemIndex::木材, 10)}, 0},
+        {{MakeItem(ItemIndex::木材, 5), MakeItem(ItemIndex::铁矿, 6)}, 1},
+        {{MakeItem(ItemIndex::木材, 41)}, 3},
+        {{MakeItem(ItemIndex::八骏图)}, 1},
+    };
+    for (const auto& [items, difficulty] : cases)
+        EXPECT_EQ(GameTask::GetTaskDifficulty(items), difficulty);
+}
+
+TEST_F(Town, RewardsAddUp)
+{
+    const GameRewards herbs{.gold = 10, .items = {MakeItem(ItemIndex::止血草, 3)}},
+        more{.gold = 5,
+             .prestige = 2,
+             .items = {MakeItem(ItemIndex::止血草, 5), MakeItem(ItemIndex::木材, 1)}};
+    const GameRewards sum = herbs + more;
+    EXPECT_EQ(sum.gold, 15);
+    EXPECT_EQ(sum.prestige, 2);
+    ASSERT_EQ(sum.items.size(), 2u);
+    const auto stack = std::ranges::find(sum.items, ItemIndex::止血草, &GameItem::itemIndex);
+    EXPECT_EQ((*stack)->count, 8);
+    EXPECT_EQ(herbs.items.front()->count, 3);
+}
+
+} // namespace
