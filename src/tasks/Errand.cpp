@@ -40,59 +40,72 @@ void Inherit(Errand& errand, const Errand& from)
 
 std::string Problem(const Row& row)
 {
-    const bool known =
-        Parse<ErrandKind>(row.name) || Parse<CharacterIndex>(row.name) || Parse<GameTaskIndex>(row.name);
-    return known ? "" : "nobody and nothing is called \"" + row.name + "\"";
+    if (Parse<ErrandKind>(row.name) || Parse<CharacterIndex>(row.name))
+        return "";
+    if (!Parse<GameTaskIndex>(row.name))
+        return "nobody and nothing is called \"" + row.name + "\"";
+    return row.wants.empty() ? "wants nothing" : "";
+}
+
+std::vector<Row> ReadRows()
+{
+    const auto surely = [](Row& row) -> Condition&
+    {
+        return row.surely.emplace();
+    };
+    return ReadTable<Row>("errands",
+                          {{"name", &Row::name},
+                           {"kind", &Row::kind},
+                           {"city", &Row::city},
+                           {"weight", &Row::weight},
+                           {"when", &Row::when},
+                           {"surely", surely},
+                           {"wants", &Row::wants},
+                           {"to", &Row::to},
+                           {"title", &Row::title},
+                           {"text", &Row::text},
+                           {"back", &Row::back},
+                           {"offer", &Row::offer},
+                           {"accept", &Row::accept},
+                           {"refuse", &Row::refuse},
+                           {"there", &Row::there},
+                           {"thanks", &Row::thanks}},
+                          Problem);
+}
+
+Book MakeBook()
+{
+    Book book;
+    std::map<ErrandKind, Errand> kinds;
+    for (const Row& row : ReadRows())
+    {
+        if (const auto kind = Parse<ErrandKind>(row.name))
+        {
+            kinds[*kind] = row;
+            continue;
+        }
+        if (const auto client = Parse<CharacterIndex>(row.name))
+        {
+            book.clients[*client] = row;
+            continue;
+        }
+        const GameTaskIndex index = *Parse<GameTaskIndex>(row.name);
+        Errand& errand = book.errands[index] = row;
+        errand.taskIndex = index;
+        errand.client = Errand::ClientOf(index);
+        errand.city = book.clients[errand.client].city;
+        Inherit(errand, book.clients[errand.client]);
+        Inherit(errand, kinds[errand.kind]);
+        // One thing may go to several people.
+        while (errand.wants.size() < errand.to.size())
+            errand.wants.push_back(errand.wants.back());
+    }
+    return book;
 }
 
 const Book& TheBook()
 {
-    static const Book book = []
-    {
-        Book made;
-        std::map<ErrandKind, Errand> kinds;
-        for (const Row& row : ReadTable<Row>("errands",
-                                             {{"name", &Row::name},
-                                              {"kind", &Row::kind},
-                                              {"city", &Row::city},
-                                              {"weight", &Row::weight},
-                                              {"when", &Row::when},
-                                              {"surely",
-                                               [](Row& errand) -> Condition&
-                                               {
-                                                   return errand.surely.emplace();
-                                               }},
-                                              {"wants", &Row::wants},
-                                              {"to", &Row::to},
-                                              {"title", &Row::title},
-                                              {"text", &Row::text},
-                                              {"back", &Row::back},
-                                              {"offer", &Row::offer},
-                                              {"accept", &Row::accept},
-                                              {"refuse", &Row::refuse},
-                                              {"there", &Row::there},
-                                              {"thanks", &Row::thanks}},
-                                             Problem))
-        {
-            if (const auto kind = Parse<ErrandKind>(row.name))
-                kinds[*kind] = row;
-            else if (const auto client = Parse<CharacterIndex>(row.name))
-                made.clients[*client] = row;
-            else
-            {
-                Errand& errand = made.errands[*Parse<GameTaskIndex>(row.name)] = row;
-                errand.taskIndex = *Parse<GameTaskIndex>(row.name);
-                errand.client = Errand::ClientOf(errand.taskIndex);
-                errand.city = made.clients[errand.client].city;
-                Inherit(errand, made.clients[errand.client]);
-                Inherit(errand, kinds[errand.kind]);
-                // One thing may go to several people.
-                while (!errand.wants.empty() && errand.wants.size() < errand.to.size())
-                    errand.wants.push_back(errand.wants.back());
-            }
-        }
-        return made;
-    }();
+    static const Book book = MakeBook();
     return book;
 }
 
@@ -181,9 +194,6 @@ CharacterIndex Errand::ClientOf(GameTaskIndex taskIndex)
 
 const Errand::Choice& Errand::ChoiceOf(const GameTask& task) const
 {
-    static const Choice none;
-    if (wants.empty())
-        return none;
     const auto ordered = std::ranges::find(wants, task.subType, &Choice::number);
     if (kind == ErrandKind::order && ordered != wants.end())
         return *ordered;

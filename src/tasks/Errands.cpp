@@ -32,14 +32,14 @@ static Ending* EndingOf(GameTaskIndex taskIndex)
     }
 }
 
-static std::vector<std::string> LinesOf(std::string_view text)
+static std::vector<std::string_view> LinesOf(std::string_view text)
 {
     constexpr std::string_view end = " / ";
-    std::vector<std::string> lines;
+    std::vector<std::string_view> lines;
     for (std::size_t at = 0; !text.empty(); text.remove_prefix(std::min(at + end.size(), text.size())))
     {
         at = std::min(text.find(end), text.size());
-        lines.emplace_back(text.substr(0, at));
+        lines.push_back(text.substr(0, at));
     }
     return lines;
 }
@@ -75,11 +75,9 @@ GameTaskPtr Errands::NewOffer(CharacterIndex client)
 
 static void Draw(GameTask& task, const Errand& errand)
 {
-    const int drawn = static_cast<int>(RandomSelectManager::GetRandomIndex(errand.wants).value_or(0));
-    task.subType = drawn;
-    const Errand::Choice& choice = errand.ChoiceOf(task);
-    if (errand.kind == ErrandKind::order)
-        task.subType = choice.number;
+    const std::size_t drawn = RandomSelectManager::GetRandomIndex(errand.wants).value_or(0);
+    const Errand::Choice& choice = errand.wants[drawn];
+    task.subType = errand.kind == ErrandKind::order ? choice.number : static_cast<int>(drawn);
     if (errand.kind == ErrandKind::hunt)
         task.eventType = GameEventType{choice.number};
     task.taskItems = Made(choice.items);
@@ -137,24 +135,26 @@ void Errands::Tell(GameTask& task)
         task.eventCharacter.reset();
 }
 
-// Lines of the table, each by its speaker.
+// Takes the mark off a line that isn't the client's.
+static CharacterIndex SpeakerOf(std::string_view& line, const Errand& errand, const GameTask& task)
+{
+    for (const std::string_view mark : {"hero: ", "to: "})
+        if (line.starts_with(mark))
+        {
+            line.remove_prefix(mark.size());
+            return mark == "to: " ? errand.RecipientOf(task) : CharacterIndex::zud;
+        }
+    return errand.client;
+}
+
 static Script Speak(std::string lines, GameTaskPtr task)
 {
     const Errand& errand = *Errand::Of(task->taskIndex);
     std::optional<Reply<bool>> last;
-    for (const std::string& line : LinesOf(lines))
+    for (std::string_view line : LinesOf(lines))
     {
-        CharacterIndex speaker = errand.client;
-        std::string_view words = line;
-        for (const auto& [mark, other] :
-             {std::pair<std::string_view, CharacterIndex>{"hero: ", CharacterIndex::zud},
-              {"to: ", errand.RecipientOf(*task)}})
-            if (words.starts_with(mark))
-            {
-                speaker = other;
-                words.remove_prefix(mark.size());
-            }
-        last = Say(speaker, errand.Worded(words, *task));
+        const CharacterIndex speaker = SpeakerOf(line, errand, *task);
+        last = Say(speaker, errand.Worded(line, *task));
     }
     if (last)
         co_await *last;
@@ -178,7 +178,7 @@ Script Errands::Offer(GameTaskPtr task)
     co_await Speak(errand->offer, task);
     if (co_await Choose("愿意帮忙", "拒绝") != 0)
     {
-        co_await Speak(ExpandMethod::RandomValue(LinesOf(errand->refuse)), task);
+        co_await Speak(std::string(ExpandMethod::RandomValue(LinesOf(errand->refuse))), task);
         co_return;
     }
     co_await Speak(errand->accept, task);
@@ -189,37 +189,39 @@ Script Errands::Offer(GameTaskPtr task)
         co_await GiveGoods(task);
 }
 
+static Script ChoosePresent(GameTaskPtr task, ItemType type, bool* ready)
+{
+    const GameItemList picked = co_await Pick(GameParty::GetItemListWithType(type));
+    if (picked.empty())
+        co_return;
+    task->taskItems = {MakeItem(picked.front()->itemIndex)};
+    Errands::Tell(*task);
+    task->rewards = TaskRewards::OfErrand(*task);
+    *ready = true;
+}
+
+static Script ChooseEquipment(GameTaskPtr task, bool* ready)
+{
+    const EquipmentOrder order(task->subType);
+    const GameItemList picked =
+        co_await Pick(GameParty::GetItemListWithType(order.types, order.level, order.grade), order.count);
+    *ready = static_cast<int>(picked.size()) == order.count;
+    if (*ready)
+        task->taskItems = picked;
+    else if (!picked.empty())
+        co_await Say(CharacterIndex::zud, "提交的物品数目不对……");
+}
+
 Script Errands::ChooseItems(GameTaskPtr task, bool* ready)
 {
     const Errand* errand = Errand::Of(task->taskIndex);
-    if (!errand || (errand->kind != ErrandKind::order && errand->kind != ErrandKind::wish))
+    *ready = !errand || (errand->kind != ErrandKind::wish && errand->kind != ErrandKind::order);
+    if (*ready)
         co_return;
-    *ready = false;
     if (errand->kind == ErrandKind::wish)
-    {
-        const GameItemList picked =
-            co_await Pick(GameParty::GetItemListWithType(ItemType{errand->ChoiceOf(*task).number}));
-        if (picked.empty())
-            co_return;
-        task->taskItems = {MakeItem(picked.front()->itemIndex)};
-        Tell(*task);
-        task->rewards = TaskRewards::OfErrand(*task);
-    }
+        co_await ChoosePresent(task, ItemType{errand->ChoiceOf(*task).number}, ready);
     else
-    {
-        const EquipmentOrder order(task->subType);
-        const GameItemList picked =
-            co_await Pick(GameParty::GetItemListWithType(order.types, order.level, order.grade), order.count);
-        if (picked.empty())
-            co_return;
-        if (static_cast<int>(picked.size()) != order.count)
-        {
-            co_await Say(CharacterIndex::zud, "提交的物品数目不对……");
-            co_return;
-        }
-        task->taskItems = picked;
-    }
-    *ready = true;
+        co_await ChooseEquipment(task, ready);
 }
 
 Script Errands::Finish(GameTaskPtr task)

@@ -13,7 +13,7 @@ public:
     static void Tell(GameTask& task);
 
     static Script Offer(GameTaskPtr task);
-    // Where it is for the player to choose what to hand in. Not ready if they think better of it.
+    // Some leave it to the player what to hand in. Not ready if they think better of it.
     static Script ChooseItems(GameTaskPtr task, bool* ready);
     // What is said when one step is done, and the step itself.
     static Script Finish(GameTaskPtr task);

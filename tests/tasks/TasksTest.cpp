@@ -254,7 +254,34 @@ TEST_F(Errands, WhatIsMissingChangesNothing)
         EXPECT_EQ(task->stepIndex, 0);
         EXPECT_TRUE(GameParty::GetAcceptTask(task->taskIndex));
     }
+    // Two pieces are ordered, and one is chosen.
+    order->subType = 11002;
+    GameParty::GainItem(ItemConfig::GetEquipmentListIndex(1, 1, {EquipmentType::武器}).front(), 1);
+    Tell(GameTask::ProcessTask(order));
+    EXPECT_EQ(player.lines, std::vector<std::string>{"提交的物品数目不对……"});
+    EXPECT_EQ(GameParty::ItemList().size(), 1u);
     EXPECT_EQ(GameParty::Gold(), 0);
+}
+
+TEST_F(Errands, AreReadFromDamagedSaves)
+{
+    const struct
+    {
+        const char* text;
+        bool hasTitle;
+    } cases[] = {
+        {R"({"TaskIndex":5011,"initComplete":true,"subType":99,"taskItems":null})", true},
+        {R"({"TaskIndex":5000,"initComplete":true,"subType":-7,"taskItems":[null]})", true},
+        {R"({"TaskIndex":5999,"initComplete":true})", false},
+        {R"({"TaskIndex":410})", false},
+    };
+    for (const auto& [text, hasTitle] : cases)
+    {
+        const auto task = DeserializeObject<GameTask>(text);
+        ASSERT_TRUE(task) << text;
+        EXPECT_EQ(!task->title.empty(), hasTitle) << text;
+        EXPECT_TRUE(task->taskItems.empty()) << text;
+    }
 }
 
 TEST_F(Errands, AreThoughtOfNowAndThen)
