@@ -2,17 +2,17 @@
 
 #include "Grid.h"
 #include "Label.h"
-#include "PictureBox.h"
 #include "ScrollView.h"
 #include "model/GameItem.h"
-#include "ui/ItemPlates.h"
+#include "ui/ItemCell.h"
 
 #include <algorithm>
 
 void RewardItemView::ShowItem(const GameItemPtr& item)
 {
-    stage::Bind<stage::PictureBox>(Owner(), "图标").Show(ItemPlates::PathOf(*item->itemData));
-    // A piece of its own needs no number.
+    // The number stands beside the slot, not in it; a piece of its own needs none.
+    stage::Bind<ItemCell>(Owner(), "格子").showItem(item);
+    stage::Bind<stage::Label>(Owner(), "数量").SetText("");
     const std::string number = item->itemData->independent ? "" : "x" + std::to_string(item->count);
     stage::Bind<stage::Label>(Owner(), "名称").SetText(item->ColorName() + number);
 }

@@ -6,6 +6,7 @@
 #include "foundation/EventCallback.h"
 #include "model/GameItem.h"
 #include "ui/ItemPlates.h"
+#include "ui/Seals.h"
 
 #include <gtest/gtest.h>
 
@@ -62,6 +63,7 @@ protected:
         Files::SetDataFolder(testing::TempDir() + "story");
         Settings::Reload();
         ItemPlates::Register();
+        Seals::Register();
     }
 
     // Reads everything, or skips whatever can be skipped, until the story is over.
