@@ -1,3 +1,6 @@
+// Sanitizers bring allocators of their own.
+#if !__has_feature(address_sanitizer)
+
 #include "config/ActorConfig.h"
 #include "config/ItemConfig.h"
 #include "model/GameActor.h"
@@ -47,3 +50,5 @@ TEST(Attributes, AreReadWithoutAllocating)
         EXPECT_EQ(allocations, before) << NameOf(index);
     }
 }
+
+#endif
