@@ -1,4 +1,6 @@
+#include "Label.h"
 #include "npc/Town.h"
+#include "tasks/TaskTipsView.h"
 #include "tasks/TaskViewCanvas.h"
 
 using enum GameTaskIndex;
@@ -86,6 +88,39 @@ TEST_F(TaskLog, IsSortedWithKeysAlone)
     EXPECT_TRUE(GameParty::GetTrackTasks().empty());
     driver.Press(escape);
     EXPECT_FALSE(driver.Shows("任务列表Canvas"));
+}
+
+TEST_F(TaskLog, HasItsFirstTasksAtTheEdgeOfTheScene)
+{
+    GameParty::AcceptTasks().front()->show = false;
+    stage::Object& scene = stage::Scenes::Root().AddChild("场景");
+    scene.Add<TaskTipsView>();
+    driver.Frames(2);
+    Look("tips");
+    const auto cards = [&](const char* part)
+    {
+        std::vector<std::string> texts;
+        stage::BindObject(scene, "卡片")
+            .ForEach(
+                [&](stage::Object& object)
+                {
+                    if (object.name == part)
+                        texts.push_back(object.Get<stage::Label>().Plain());
+                });
+        return texts;
+    };
+    EXPECT_EQ(cards("标题").size(), 3u);
+    EXPECT_EQ(cards("标题").front(), "【主线】为顾梦瑶祛除蝎毒");
+    GameParty::GainItem(ItemIndex::蝎尾, 4);
+    EXPECT_TRUE(cards("正文").front().ends_with("蝎尾    4/10"));
+
+    driver.Click("收放");
+    driver.Click("收放"); // too early
+    driver.Wait(1);
+    EXPECT_FALSE(GameParty::ShowTaskTips());
+    Look("no_tips");
+    driver.Click("收放");
+    EXPECT_TRUE(GameParty::ShowTaskTips());
 }
 
 } // namespace
