@@ -284,6 +284,15 @@ TEST_F(Errands, AreReadFromDamagedSaves)
     }
 }
 
+// One that nobody wrote, from an older save perhaps, doesn't stay in the log for ever.
+TEST_F(Errands, AreHandedInEvenIfNobodyKnowsThem)
+{
+    const GameTaskPtr task = MakeTask(GameTaskIndex{5999});
+    GameParty::AcceptTask(task);
+    Tell(GameTask::ProcessTask(task));
+    EXPECT_TRUE(GameParty::AcceptTasks().empty());
+}
+
 TEST_F(Errands, AreThoughtOfNowAndThen)
 {
     // The first one in the first city waits for whoever comes there.
