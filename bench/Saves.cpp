@@ -43,7 +43,7 @@ void Checkpoint(benchmark::State& state)
     const FullGame game;
     for (auto _ : state)
         GameParty::TemporarySave();
-    state.counters["KB"] = static_cast<double>(SerializeObject(SaveManager::CreateSaveData()).size()) / 1024;
+    state.counters["MB"] = static_cast<double>(SerializeObject(SaveManager::CreateSaveData()).size()) / 1e6;
 }
 BENCHMARK(Checkpoint)->Unit(benchmark::kMillisecond);
 

@@ -9,7 +9,6 @@
 #include <fcntl.h>
 #include <filesystem>
 #include <fstream>
-#include <iterator>
 #include <unistd.h>
 
 namespace stage
@@ -101,10 +100,14 @@ std::optional<std::string> Files::Read(std::string_view path)
 {
     if (!Exists(path))
         return std::nullopt;
-    std::ifstream stream(At(path), std::ios::binary);
-    std::string content{std::istreambuf_iterator<char>(stream), {}};
-    if (stream.is_open() && !stream.bad() && fs::is_regular_file(At(path)))
-        return content;
+    std::ifstream stream(At(path), std::ios::binary | std::ios::ate);
+    if (std::error_code ignored; stream && fs::is_regular_file(At(path), ignored))
+    {
+        std::string content(static_cast<std::size_t>(stream.tellg()), '\0');
+        stream.seekg(0);
+        if (stream.read(content.data(), static_cast<std::streamsize>(content.size())))
+            return content;
+    }
     Refuse("reading", At(path), std::strerror(errno));
     return std::nullopt;
 }

@@ -8,7 +8,7 @@
 class EncryptTool
 {
 public:
-    static std::string EncrytString(std::string_view pToEncrypt);
+    static std::string EncrytString(std::string pToEncrypt);
     // Nothing if it wasn't made by the above, or has been damaged.
     static std::optional<std::string> DecryptString(std::string_view pToDecrypt);
 };

@@ -4,9 +4,7 @@
 #include "config/Names.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Saved.h"
-
-#include <rapidjson/stringbuffer.h>
-#include <rapidjson/writer.h>
+#include "state/SaveText.h"
 
 #include <charconv>
 #include <cstdint>
@@ -72,15 +70,15 @@ public:
     void Write(const T& value)
     {
         if constexpr (std::is_enum_v<T>)
-            json.Int(static_cast<int>(value));
+            json.Whole(static_cast<int>(value));
         else if constexpr (std::is_same_v<T, bool>)
             json.Bool(value);
         else if constexpr (std::is_floating_point_v<T>)
-            WriteFloat(value);
+            json.Float(value);
         else if constexpr (std::is_integral_v<T>)
-            json.Int64(value);
+            json.Whole(value);
         else if constexpr (std::is_convertible_v<T, std::string_view>)
-            WriteText(value);
+            json.Text(value);
         else if constexpr (std::is_same_v<T, CommonTools::GridPos>)
             WritePos(value);
         else if constexpr (SavedRecord<T>)
@@ -89,28 +87,28 @@ public:
             WriteMap(value, false);
         else if constexpr (SavedList<T>)
         {
-            json.StartArray();
+            json.Open('[');
             for (const auto& element : value)
                 Write(element);
-            json.EndArray();
+            json.Close(']');
         }
         else
         {
             static_assert(SavedPointer<T>, "has no SavedFields");
-            value ? Write(*value) : void(json.Null());
+            value ? Write(*value) : json.Null();
         }
     }
-    std::string_view Text() const { return {buffer.GetString(), buffer.GetSize()}; }
+    std::string Text() && { return std::move(json).Take(); }
 
 private:
     template <class Record>
     void WriteRecord(const Record& record)
     {
-        json.StartObject();
+        json.Open('{');
         EachSavedField<Record>(
             [&]<class Field>(const Field& field)
             {
-                json.Key(field.name.data(), static_cast<unsigned>(field.name.size()));
+                json.Name(field.name);
                 if constexpr (std::is_null_pointer_v<decltype(field.member)>)
                     json.Null();
                 else if constexpr (requires { typename Field::ByNumber; })
@@ -118,27 +116,26 @@ private:
                 else
                     Write(std::invoke(field.member, record));
             });
-        json.EndObject();
+        json.Close('}');
     }
     template <class Map>
     void WriteMapByNumber(const Map& map)
     {
         if constexpr (SavedPointer<Map>)
-            map ? WriteMap(*map, true) : void(json.Null());
+            map ? WriteMap(*map, true) : json.Null();
         else
             WriteMap(map, true);
     }
     template <class Map>
     void WriteMap(const Map& map, bool byNumber)
     {
-        json.StartObject();
+        json.Open('{');
         for (const auto& [key, value] : map)
         {
-            const std::string name = KeyText(key, byNumber);
-            json.Key(name.data(), static_cast<unsigned>(name.size()));
+            json.Key(KeyText(key, byNumber));
             Write(value);
         }
-        json.EndObject();
+        json.Close('}');
     }
     template <class Key>
     static std::string KeyText(const Key& key, bool byNumber)
@@ -155,50 +152,9 @@ private:
         else
             return key;
     }
-    void WriteText(std::string_view text) { json.String(text.data(), static_cast<unsigned>(text.size())); }
-    void WriteFloat(float value);
     void WritePos(CommonTools::GridPos pos);
 
-    // Room for a whole run from the start.
-    rapidjson::StringBuffer buffer{nullptr, std::size_t{4} << 20};
-    rapidjson::Writer<rapidjson::StringBuffer> json{buffer};
-};
-
-// The values of a text in the order in which they stand there.
-class SaveTokens
-{
-public:
-    enum Kind
-    {
-        Null,
-        Bool,
-        Whole,
-        Float,
-        Text, // also the name of an object's member
-        Object,
-        Array,
-        End
-    };
-    struct Token
-    {
-        Kind kind;
-        std::int64_t whole = 0; // for objects and arrays, how many tokens there are up to their end
-        double number = 0;
-        std::string_view text;
-    };
-
-    // Throws if it isn't JSON. The text is changed, and must stay as long as the tokens.
-    explicit SaveTokens(std::string& text);
-    const Token& Peek() const { return tokens[position]; }
-    // Throws if the next one is of another kind.
-    const Token& Next(Kind kind);
-    // The next value, with all that is in it.
-    void Skip();
-    [[noreturn]] void Refuse() const;
-
-private:
-    std::vector<Token> tokens;
-    std::size_t position = 0;
+    SaveOutput json;
 };
 
 // Throws what doesn't fit; DeserializeObject catches it.
@@ -208,23 +164,28 @@ public:
     explicit SaveReader(std::string& text) : json(text) {}
 
     template <class T>
+    void ReadAll(T& value)
+    {
+        Read(value);
+        json.End();
+    }
+
+private:
+    template <class T>
     void Read(T& value)
     {
         if constexpr (std::is_enum_v<T>)
-            value = static_cast<T>(json.Next(SaveTokens::Whole).whole);
+            value = static_cast<T>(ReadWhole<int>());
         else if constexpr (std::is_same_v<T, bool>)
-            value = json.Next(SaveTokens::Bool).whole;
+            value = json.Bool();
         else if constexpr (std::is_floating_point_v<T>)
-            value = static_cast<T>(json.Peek().kind == SaveTokens::Whole
-                                       ? static_cast<double>(json.Next(SaveTokens::Whole).whole)
-                                       : json.Next(SaveTokens::Float).number);
+            value = static_cast<T>(json.Float());
         else if constexpr (std::is_integral_v<T>)
-        {
-            const std::int64_t whole = json.Next(SaveTokens::Whole).whole;
-            value = std::in_range<T>(whole) ? static_cast<T>(whole) : (json.Refuse(), T{});
-        }
+            value = ReadWhole<T>();
         else if constexpr (std::is_same_v<T, std::string>)
-            value = SkipNull() ? "" : json.Next(SaveTokens::Text).text;
+            value = json.Null() ? "" : json.Text();
+        else if constexpr (std::is_same_v<T, CommonTools::GridPos>)
+            ReadPos(value);
         else if constexpr (SavedRecord<T>)
             ReadRecord(value);
         else if constexpr (SavedMap<T>)
@@ -234,29 +195,47 @@ public:
         else
             ReadPointer(value);
     }
-    void Read(CommonTools::GridPos& pos);
-
-private:
+    template <class T>
+    T ReadWhole()
+    {
+        const std::int64_t whole = json.Whole();
+        if (!std::in_range<T>(whole))
+            json.Refuse();
+        return static_cast<T>(whole);
+    }
+    void ReadPos(CommonTools::GridPos& pos);
     template <class Record>
     void ReadRecord(Record& record)
     {
-        EachMember(
-            [&](std::string_view name)
+        json.Open('{');
+        bool more = json.More('}');
+        std::string_view name = more ? json.Name() : "";
+        const auto next = [&]
+        {
+            more = json.More('}');
+            name = more ? json.Name() : "";
+        };
+        // One pass is enough where the members stand in their order.
+        while (more)
+        {
+            bool known = false;
+            EachSavedField<Record>(
+                [&](const auto& field)
+                {
+                    if constexpr (IsReadBack<decltype(field.member)>)
+                        if (more && field.name == name)
+                        {
+                            Read(record.*field.member);
+                            next();
+                            known = true;
+                        }
+                });
+            if (more && !known)
             {
-                bool known = false;
-                EachSavedField<Record>(
-                    [&](const auto& field)
-                    {
-                        if constexpr (IsReadBack<decltype(field.member)>)
-                            if (!known && field.name == name)
-                            {
-                                Read(record.*field.member);
-                                known = true;
-                            }
-                    });
-                if (!known)
-                    json.Skip();
-            });
+                json.Skip();
+                next();
+            }
+        }
         if constexpr (requires { record.Loaded(); })
             record.Loaded();
     }
@@ -264,20 +243,20 @@ private:
     void ReadMap(Map& map)
     {
         map.clear();
-        if (SkipNull())
+        if (json.Null())
             return;
-        EachMember(
-            [&](std::string_view name)
+        for (json.Open('{'); json.More('}');)
+        {
+            const std::string_view name = json.Name();
+            typename Map::key_type key{};
+            if (ReadKey(name, key))
+                Read(map[key]);
+            else
             {
-                typename Map::key_type key{};
-                if (ReadKey(name, key))
-                    Read(map[key]);
-                else
-                {
-                    stage::Log::Error("save: nothing is called \"", name, "\"");
-                    json.Skip();
-                }
-            });
+                stage::Log::Error("save: nothing is called \"", name, "\"");
+                json.Skip();
+            }
+        }
     }
     template <class Key>
     static bool ReadKey(std::string_view text, Key& key)
@@ -285,18 +264,20 @@ private:
         if constexpr (std::is_enum_v<Key>)
         {
             int number = 0;
-            const std::optional<Key> member = Parse<Key>(text);
-            const bool known = member || ReadKey(text, number);
-            key = member.value_or(static_cast<Key>(number));
-            return known;
+            if (ReadKey(text, number))
+                key = static_cast<Key>(number);
+            else if (const auto member = Parse<Key>(text))
+                key = *member;
+            else
+                return false;
         }
         else if constexpr (std::is_integral_v<Key>)
-            return std::from_chars(text.data(), text.data() + text.size(), key).ptr ==
-                   text.data() + text.size();
+            return !text.empty() && std::from_chars(text.data(), text.data() + text.size(), key).ptr ==
+                                        text.data() + text.size();
         else if constexpr (std::is_same_v<Key, CommonTools::GridPos>)
         {
             std::string pos(text);
-            SaveReader(pos).Read(key);
+            SaveReader(pos).ReadAll(key);
         }
         else
             key = text;
@@ -312,9 +293,9 @@ private:
         std::size_t position = 0;
         if constexpr (grows)
             list.clear();
-        if (SkipNull())
+        if (json.Null())
             return;
-        for (json.Next(SaveTokens::Array); json.Peek().kind != SaveTokens::End;)
+        for (json.Open('['); json.More(']');)
         {
             typename List::value_type value{};
             Read(value);
@@ -323,13 +304,12 @@ private:
             else if (position < list.size())
                 list[position++] = std::move(value);
         }
-        json.Next(SaveTokens::End);
     }
     template <class Pointer>
     void ReadPointer(Pointer& pointer)
     {
         pointer.reset();
-        if (SkipNull())
+        if (json.Null())
             return;
         if constexpr (requires { pointer.emplace(); })
             pointer.emplace();
@@ -337,22 +317,8 @@ private:
             pointer = Pointer(new typename Pointer::element_type());
         Read(*pointer);
     }
-    template <class Visit>
-    void EachMember(Visit visit)
-    {
-        for (json.Next(SaveTokens::Object); json.Peek().kind != SaveTokens::End;)
-            visit(json.Next(SaveTokens::Text).text);
-        json.Next(SaveTokens::End);
-    }
-    bool SkipNull()
-    {
-        const bool null = json.Peek().kind == SaveTokens::Null;
-        if (null)
-            json.Skip();
-        return null;
-    }
 
-    SaveTokens json;
+    SaveInput json;
 };
 
 template <class T>
@@ -360,7 +326,7 @@ std::string SerializeObject(const T& record)
 {
     SaveWriter writer;
     writer.Write(record);
-    return std::string(writer.Text());
+    return std::move(writer).Text();
 }
 
 // Nothing, with a line in the log, if any part of the text doesn't fit.
@@ -370,7 +336,7 @@ std::unique_ptr<T> DeserializeObject(std::string text)
     try
     {
         auto record = std::make_unique<T>();
-        SaveReader(text).Read(*record);
+        SaveReader(text).ReadAll(*record);
         return record;
     }
     catch (const std::exception& error)

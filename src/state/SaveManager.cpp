@@ -22,9 +22,8 @@ const std::string root = SaveManager::rootDirPath;
 const std::string saveDirPath = root + "/Save/";
 const std::string saveBakDirPath = root + "/SaveBak/";
 const std::string autoSaveDirPath = root + "/AutoSave/";
-constexpr const char* saveFileSuffix = ".sav";
-constexpr const char* previewFileSuffix = ".pre";
-constexpr const char* autoSaveFile = "archive_auto_";
+const std::string saveFileSuffix = ".sav", previewFileSuffix = ".pre";
+const std::string autoSaveFile = "archive_auto_";
 constexpr std::int64_t autoSaveInterval = 300 * Application::ticksPerSecond;
 
 std::string SlotName(int index)
@@ -42,20 +41,20 @@ struct Written
           preview(SerializeObject(saveData.GetPreviewData()))
     {
     }
-    bool Store(const std::string& folder, const std::string& firstTo) const
+    bool Store(const std::string& folder, const std::string& firstTo) &&
     {
         const std::string file = name + saveFileSuffix;
-        if (!Files::Write(firstTo + file, EncryptTool::EncrytString(text)))
+        if (!Files::Write(firstTo + file, EncryptTool::EncrytString(std::move(text))))
             return false;
         // A preview never tells of another save than the one beside it.
         if (firstTo != folder && !(Files::Delete(folder + name + previewFileSuffix) &&
                                    Files::Rename(firstTo + file, folder + file)))
             return false;
-        Files::Write(folder + name + previewFileSuffix, EncryptTool::EncrytString(preview));
+        Files::Write(folder + name + previewFileSuffix, EncryptTool::EncrytString(std::move(preview)));
         return true;
     }
-    bool StoreInSlot() const { return Store(saveDirPath, saveBakDirPath); }
-    bool StoreAsAutoSave() const { return Store(autoSaveDirPath, autoSaveDirPath); }
+    bool StoreInSlot() && { return std::move(*this).Store(saveDirPath, saveBakDirPath); }
+    bool StoreAsAutoSave() && { return std::move(*this).Store(autoSaveDirPath, autoSaveDirPath); }
 };
 
 // It belongs to no slot.
@@ -71,7 +70,7 @@ Written AutoSave()
 std::optional<SaveDataPreview> Preview(const std::string& folder, const std::string& file)
 {
     const std::string previewPath =
-        folder + file.substr(0, file.size() - std::strlen(saveFileSuffix)) + previewFileSuffix;
+        folder + file.substr(0, file.size() - saveFileSuffix.size()) + previewFileSuffix;
     std::optional<SaveDataPreview> preview;
     if (const auto read = SaveManager::GetOjectFromFile<SaveDataPreview>(previewPath))
         preview = *read;
@@ -129,7 +128,7 @@ void SaveManager::CheckAutoSave()
     autoSaveTicks = now;
     const auto saved = std::make_shared<std::promise<bool>>();
     ThreadManager::RunTask([saved, written = std::make_shared<Written>(AutoSave())]
-                           { saved->set_value(written->StoreAsAutoSave()); });
+                           { saved->set_value(std::move(*written).StoreAsAutoSave()); });
     RVTimer::StartDontDestroyTimer(
         0, 0,
         [answer = std::make_shared<std::future<bool>>(saved->get_future())](RVTimerData& timer)
@@ -187,7 +186,7 @@ std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
                 previews.push_back(std::move(*preview));
             continue;
         }
-        const std::string name = files[i].substr(0, files[i].size() - std::strlen(saveFileSuffix));
+        const std::string name = files[i].substr(0, files[i].size() - saveFileSuffix.size());
         Files::Delete(autoSaveDirPath + files[i]);
         Files::Delete(autoSaveDirPath + name + previewFileSuffix);
     }

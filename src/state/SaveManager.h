@@ -47,8 +47,8 @@ public:
     static std::unique_ptr<Record> GetOjectFromFile(const std::string& filePath)
     {
         const auto secret = stage::Files::Read(filePath);
-        const auto text = secret ? EncryptTool::DecryptString(*secret) : std::nullopt;
-        auto record = text ? DeserializeObject<Record>(*text) : nullptr;
+        auto text = secret ? EncryptTool::DecryptString(*secret) : std::nullopt;
+        auto record = text ? DeserializeObject<Record>(std::move(*text)) : nullptr;
         if (secret && !record)
             stage::Log::Error("读取失败", filePath);
         return record;

@@ -5,6 +5,7 @@
 #include "Log.h"
 #include "Scenes.h"
 #include "Settings.h"
+#include "npc/StoryPlayer.h"
 #include "state/Game.h"
 #include "state/GameParty.h"
 
@@ -37,13 +38,21 @@ protected:
         EXPECT_EQ(errors, std::vector<std::string>{});
         GameParty::EndGame();
     }
-    // From the title into the first scene.
-    void Begin(const char* difficulty = "普通")
+    // From the title into the first night.
+    void NewGame(const char* difficulty = "普通")
     {
         ASSERT_TRUE(driver.Click("开始"));
         ASSERT_TRUE(driver.ClickText(difficulty));
         ASSERT_TRUE(driver.WaitFor([] { return GameParty::gameStart && stage::Scenes::Settled(); }));
         driver.Frames(5);
+    }
+    // And on to the morning, when the hero can do as he likes.
+    void Begin()
+    {
+        NewGame();
+        StoryPlayer player;
+        player.skips = true;
+        ASSERT_TRUE(player.Finish(driver));
     }
     // RUN_PICTURES names a folder for those who want to look.
     void Look(const std::string& name) const

@@ -23,9 +23,8 @@ TEST_F(Playing, Looks)
     driver.Click("开始");
     driver.Wait(.3f);
     Look("difficulty");
-    driver.ClickText("普通");
-    driver.WaitFor([] { return GameParty::gameStart; });
-    driver.Wait(1);
+    driver.Press(27);
+    Begin();
     Look("city");
     driver.Press('c');
     driver.Wait(.3f);

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+// The text of a save, as it is written: JSON without blanks. Each value is followed by the comma that the
+// next one wants.
+class SaveOutput
+{
+public:
+    SaveOutput();
+    void Null() { Raw("null,"); }
+    void Bool(bool value) { Raw(value ? "true," : "false,"); }
+    void Whole(std::int64_t value);
+    void Float(float value);
+    void Text(std::string_view value);
+    // What needs no escapes: the names of fields.
+    void Name(std::string_view plain)
+    {
+        Raw("\"");
+        Raw(plain);
+        Raw("\":");
+    }
+    // Any other name.
+    void Key(std::string_view name);
+    void Open(char bracket) { Raw({&bracket, 1}); }
+    void Close(char bracket);
+
+    std::string Take() &&;
+
+private:
+    void Raw(std::string_view piece)
+    {
+        MakeRoom(piece.size());
+        piece.copy(at, piece.size());
+        at += piece.size();
+    }
+    void MakeRoom(std::size_t length)
+    {
+        if (static_cast<std::size_t>(text.data() + text.size() - at) < length)
+            Grow(length);
+    }
+    void Grow(std::size_t length);
+
+    std::string text;
+    char* at;
+};
+
+// The same text, read value by value from its beginning to its end. What isn't as expected throws and tells
+// where.
+class SaveInput
+{
+public:
+    // The text is changed: escaped letters are put plainly where they stand.
+    explicit SaveInput(std::string& text);
+
+    // True, and past it, if the next value is null.
+    bool Null() { return Take("null"); }
+    bool Bool();
+    std::int64_t Whole();
+    double Float();
+    std::string_view Text();
+    // Past the next value, whatever it is.
+    void Skip();
+
+    // for (json.Open('{'); json.More('}');) { json.Name(); … }
+    void Open(char bracket);
+    bool More(char bracket);
+    std::string_view Name();
+    void End();
+    [[noreturn]] void Refuse() const;
+
+private:
+    bool Take(std::string_view word);
+    void Expect(char letter);
+    void SkipBlanks()
+    {
+        while (*at == ' ' || *at == '\n' || *at == '\r' || *at == '\t')
+            ++at;
+    }
+    void TakeEscaped(char*& to);
+
+    char* at;
+    const char *begin, *end;
+    int depth = 0;
+    bool first = true; // in the innermost object or list
+};
