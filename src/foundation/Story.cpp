@@ -4,6 +4,7 @@
 #include "foundation/DialogManager.h"
 #include "foundation/EventCallback.h"
 #include "foundation/InteractiveSelectView.h"
+#include "foundation/PuppetStage.h"
 #include "foundation/RVTimer.h"
 
 namespace Story
@@ -55,10 +56,17 @@ Reply<bool> Overlay(std::string text)
     return reply;
 }
 
-Reply<bool> Overlay(std::string text, std::string picture)
+Reply<bool> Overlay(std::string text, std::string picture, float fadeIn, float fadeOut)
 {
     const Reply<bool> reply;
-    TempSceneCanvas::ShowFadeText(text, picture, Done(reply));
+    TempSceneCanvas::ShowText(text, picture, fadeIn, fadeOut, Done(reply));
+    return reply;
+}
+
+Reply<bool> Later(std::string text, float fades)
+{
+    const Reply<bool> reply;
+    TempSceneCanvas::ShowTextHideImage(text, fades, Done(reply));
     return reply;
 }
 
@@ -70,6 +78,31 @@ void ShowPicture(const std::string& picture)
 void HidePicture()
 {
     TempSceneCanvas::HideCanvas();
+}
+
+void Enter(CharacterIndex who, stage::Vec2 feet, float height)
+{
+    TempSceneCanvas::Puppets().Enter(std::string(NameOf(who)), feet, height);
+}
+
+void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap)
+{
+    TempSceneCanvas::Puppets().Go(std::string(NameOf(who)), to, seconds, leap);
+}
+
+void Act(CharacterIndex who, const std::string& track)
+{
+    TempSceneCanvas::Puppets().Act(std::string(NameOf(who)), track);
+}
+
+void Spar(CharacterIndex one, CharacterIndex other, int passes)
+{
+    TempSceneCanvas::Puppets().Spar(std::string(NameOf(one)), std::string(NameOf(other)), passes);
+}
+
+void Flash(const std::string& effect, stage::Vec2 place, float height)
+{
+    TempSceneCanvas::Puppets().Flash(effect, place, height);
 }
 
 Reply<int> Show(EventDisplayData panel)

@@ -30,9 +30,18 @@ Reply<int> Choose(std::string first, Answers... others)
 
 // A text over the whole view, read and dismissed. The picture stays until HidePicture.
 Reply<bool> Overlay(std::string text);
-Reply<bool> Overlay(std::string text, std::string picture);
+Reply<bool> Overlay(std::string text, std::string picture, float fadeIn = 0.5f, float fadeOut = 0.5f);
+// Time passes: the picture goes, and the text stands on black.
+Reply<bool> Later(std::string text, float fades = 0.5f);
 void ShowPicture(const std::string& picture);
 void HidePicture();
+
+// Puppets before the picture, as PuppetStage has them. A new picture begins without any.
+void Enter(CharacterIndex who, stage::Vec2 feet, float height);
+void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap = 0);
+void Act(CharacterIndex who, const std::string& track);
+void Spar(CharacterIndex one, CharacterIndex other, int passes);
+void Flash(const std::string& effect, stage::Vec2 place, float height);
 
 // A panel; which of its buttons was pressed.
 Reply<int> Show(EventDisplayData panel);

@@ -5,6 +5,7 @@
 #include "Label.h"
 #include "PictureBox.h"
 #include "Time.h"
+#include "foundation/PuppetStage.h"
 #include "foundation/TypingSteps.h"
 
 using stage::Color;
@@ -135,8 +136,14 @@ void TempSceneCanvas::HideCenterText()
         Hide();
 }
 
+PuppetStage& TempSceneCanvas::Puppets()
+{
+    return GetInstance().backgroundImage->Owner().Get<PuppetStage>();
+}
+
 void TempSceneCanvas::ShowBackgroundImage(stage::PicturePtr sprite, Color color)
 {
+    Puppets().Clear();
     backgroundImage->picture = std::move(sprite);
     backgroundImage->tint = color;
     backgroundImage->Owner().SetActive(true);

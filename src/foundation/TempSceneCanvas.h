@@ -13,6 +13,8 @@ class Label;
 class PictureBox;
 } // namespace stage
 
+class PuppetStage;
+
 // The voice of the story: a picture of the place, and over it a text that fades in, is
 // typed out and waits to be read. It never takes the input from what lies beneath.
 class TempSceneCanvas : public ViewOf<TempSceneCanvas>
@@ -68,6 +70,8 @@ public:
     static void ShowBackground(const std::string& spriteName, Color color = {});
     static void ShowBackground(stage::PicturePtr sprite, Color color = {});
     static void ShowBackground(Color color);
+    // Who acts before the picture, until another one hangs there.
+    static PuppetStage& Puppets();
     // Neither runs the action that waits for the reader.
     static void HideText();
     static void HideCanvas();

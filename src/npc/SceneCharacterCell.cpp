@@ -1,9 +1,8 @@
 #include "npc/SceneCharacterCell.h"
 
-#include "Box.h"
 #include "Button.h"
+#include "Figure.h"
 #include "Label.h"
-#include "PictureBox.h"
 #include "Pointer.h"
 #include "Templates.h"
 #include "state/GameParty.h"
@@ -15,14 +14,14 @@ using stage::BindObject;
 
 void SceneCharacterCell::OnMade()
 {
-    portrait = &Bind<stage::Box>(Owner(), "立绘");
+    puppet = &Bind<stage::Figure>(Owner(), "人");
     Owner().Get<stage::Button>().clicked.Add([this] { Run(clickAction, *shown); });
 }
 
 void SceneCharacterCell::ShowCharacter(GameCharacter& character)
 {
     shown = &character;
-    Bind<stage::PictureBox>(Owner(), "立绘").picture = character.portrait();
+    puppet->Dress(std::string(NameOf(character.index)));
     Bind<stage::Label>(Owner(), "姓名").SetText(character.Name());
     favorChangeAction =
         character.favorChangeActions.Add([this](int favorability) { ShowFavor(favorability); });
@@ -48,5 +47,5 @@ void SceneCharacterCell::OnFrame()
     const stage::Button& button = Owner().Get<stage::Button>();
     const bool lit = stage::Pointer::IsOver(button) || stage::Control::underKeys.Get() == &button;
     constexpr stage::Color shade{0.82f, 0.8f, 0.78f};
-    portrait->tint = lit ? stage::Color() : shade;
+    puppet->tint = lit ? stage::Color() : shade;
 }

@@ -5,10 +5,10 @@
 
 namespace stage
 {
-class Box;
+class Figure;
 }
 
-// One of the people present: their portrait before the street, and what the party is to them. Seals
+// One of the people present: their puppet in the street, and what the party is to them. Seals
 // tell who has a hand in a task, who wants something done and who may join the party.
 class SceneCharacterCell : public stage::Component
 {
@@ -23,6 +23,6 @@ private:
     void ShowFavor(int favorability);
 
     GameCharacter* shown = nullptr;
-    stage::Box* portrait = nullptr;
+    stage::Figure* puppet = nullptr;
     Listeners<int>::Listening favorChangeAction;
 };

@@ -1,11 +1,10 @@
 #include "npc/SceneCharacterView.h"
 
-#include "ScrollView.h"
 #include "state/GameParty.h"
 
 void SceneCharacterView::OnMade()
 {
-    sceneCharacterCells = {Owner().Get<stage::ScrollView>().Content(), "Prefab/UI/角色列表/场景角色Cell"};
+    sceneCharacterCells = {Owner(), "Prefab/UI/角色列表/场景角色Cell"};
     taskChangeAction = GameParty::taskChangeActions.Add([this] { Refresh(); });
 }
 

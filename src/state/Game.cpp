@@ -5,11 +5,14 @@
 #include "Portrait.h"
 #include "Scenes.h"
 #include "Window.h"
+#include "battle/BattleManager.h"
+#include "battle/ShadowBattle.h"
 #include "config/AchievementID.h"
 #include "config/SceneIndex.h"
 #include "foundation/AudioPlayer.h"
 #include "state/PlainScene.h"
 #include "state/TitleSceneManager.h"
+#include "story/CitySceneManager.h"
 #include "ui/AchievementNotice.h"
 #include "ui/ItemPlates.h"
 #include "ui/Seals.h"
@@ -32,9 +35,10 @@ void Describe(SceneIndex scene)
 void DescribeScenes()
 {
     Describe<TitleSceneManager>(SceneIndex::TitleScene);
+    Describe<CitySceneManager>(SceneIndex::CityScene);
+    Describe<ShadowBattle>(SceneIndex::BattleScene);
     for (const SceneIndex scene :
-         {SceneIndex::WorldMapScene, SceneIndex::CityScene, SceneIndex::SecretPlaceScene,
-          SceneIndex::BattleScene, SceneIndex::ShootGameScene})
+         {SceneIndex::WorldMapScene, SceneIndex::SecretPlaceScene, SceneIndex::ShootGameScene})
         Describe<PlainScene>(scene);
 }
 
@@ -57,6 +61,12 @@ void Game::Start()
         AudioPlayer::PlayBGS("UI音效/按钮音效");
     };
     stage::Account::ListenToAchievements([](const std::string& id) { AchievementNotice::Tell(id); });
+    Story::battle = [](GameEventType enemies, const Story::BattleMap& map, Action<bool> won)
+    {
+        BattleManager::GotoBattleScene(enemies, map,
+                                       [won = std::move(won)](EventTriggerResult result)
+                                       { won(result == EventTriggerResult::BattleVictory); });
+    };
     DescribeScenes();
     Scenes::Load(static_cast<int>(SceneIndex::TitleScene));
 }

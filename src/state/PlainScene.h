@@ -1,16 +1,11 @@
 #pragma once
 
-#include "Component.h"
-#include "foundation/ShortcutKeyManager.h"
+#include "state/RunScene.h"
 
-// A place that nobody has painted yet. It says so, and lets the run be saved and left.
-class PlainScene : public stage::Component
+// A sheet on which nothing but the hero's home is painted yet. It says what is to come here, and leads back.
+class PlainScene : public RunScene
 {
 private:
     void OnMade() override;
     void OnStart() override;
-    void OnFrame() override;
-    void OnDestroyed() override;
-
-    InputHandler input;
 };

@@ -14,6 +14,7 @@ class StoryPlayer
 public:
     std::vector<std::string> answers;
     bool skips = false;
+    std::size_t reads = 0; // so many lines before it skips
     bool wins = true;
     std::vector<std::string> lines; // that were said
 
@@ -24,7 +25,7 @@ public:
             fight = std::move(won);
         };
     }
-    ~StoryPlayer() { Story::battle = nullptr; }
+    ~StoryPlayer() { Story::battle = former; }
 
     // False if the story waits for an answer that it wasn't given.
     bool Finish(stage::Driver& driver)
@@ -52,7 +53,7 @@ public:
                 for (const int key : {275, 13, 13})
                     driver.Press(key);
             }
-            else if (skips && driver.Shows("跳过") && !driver.Shows("EventDisplayView"))
+            else if (skips && lines.size() > reads && driver.Shows("跳过") && !driver.Shows("EventDisplayView"))
                 driver.Click("跳过");
             else
                 driver.Press(13);
@@ -68,5 +69,6 @@ private:
         EventCallback::RunSlot(EventCallback::citySenceCallback);
     }
 
+    const decltype(Story::battle) former = Story::battle;
     Action<bool> fight;
 };

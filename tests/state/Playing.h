@@ -5,6 +5,7 @@
 #include "Log.h"
 #include "Scenes.h"
 #include "Settings.h"
+#include "foundation/LoadingCanvas.h"
 #include "npc/StoryPlayer.h"
 #include "state/Game.h"
 #include "state/GameParty.h"
@@ -54,6 +55,13 @@ protected:
         player.skips = true;
         ASSERT_TRUE(player.Finish(driver));
     }
+    // Until the next scene stands there.
+    void Arrive()
+    {
+        ASSERT_TRUE(driver.WaitFor([] { return stage::Scenes::Settled() && !LoadingCanvas::isLoading(); }));
+        driver.Frames(5);
+    }
+    std::string Toast() const { return driver.Text("ToastCanvas/提示"); }
     // RUN_PICTURES names a folder for those who want to look.
     void Look(const std::string& name) const
     {

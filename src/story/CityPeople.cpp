@@ -1,0 +1,55 @@
+#include "story/CityPeople.h"
+
+#include "config/CharacterConfig.h"
+#include "config/Table.h"
+#include "state/GameParty.h"
+#include "story/Condition.h"
+
+#include <optional>
+
+static bool ReadCell(std::string_view cell, std::optional<Condition>& condition)
+{
+    return ReadCell(cell, condition.emplace());
+}
+
+namespace
+{
+
+struct Presence
+{
+    CityIndex place{};
+    std::vector<CharacterIndex> who;
+    Condition when;
+    std::optional<Condition> memberToo; // when they are also there as members of the party
+
+    bool Holds(CharacterIndex person) const
+    {
+        return !GameParty::IsCharacterInTeam(person) || (memberToo && memberToo->Holds());
+    }
+};
+
+const std::vector<Presence>& Presences()
+{
+    static const auto presences = ReadTable<Presence>("city_people", {{"place", &Presence::place},
+                                                                      {"who", &Presence::who},
+                                                                      {"when", &Presence::when},
+                                                                      {"memberToo", &Presence::memberToo}});
+    return presences;
+}
+
+} // namespace
+
+std::vector<GameCharacter*> PeoplePresent()
+{
+    std::vector<GameCharacter*> people;
+    for (const Presence& presence : Presences())
+    {
+        if (presence.place != GameParty::CityIndex() || !presence.when.Holds())
+            continue;
+        for (const CharacterIndex person : presence.who)
+            if (GameCharacter* character = CharacterConfig::GetGameCharacter(person);
+                character && presence.Holds(person))
+                people.push_back(character);
+    }
+    return people;
+}

@@ -1,0 +1,173 @@
+#include "config/CharacterConfig.h"
+#include "config/GameConfig.h"
+#include "foundation/AudioPlayer.h"
+#include "state/GameData.h"
+#include "state/GameParty.h"
+#include "story/CitySceneManager.h"
+#include "story/Deeds.h"
+
+// 灵汐派, the hero's own sect: where the story begins, and where it gathers for its end.
+
+using namespace Story;
+using enum CharacterIndex;
+
+namespace
+{
+
+// Where puppets stand in the pictures, and how tall a man is there.
+constexpr stage::Vec2 pagodaRoof{-1290, 830}, ridgeLeft{-290, 430}, ridgeRight{200, 430};
+constexpr float onRoofs = 330;
+constexpr stage::Vec2 bySword{0, -560}, doorway{1500, -640}, leftOfSword{-620, -640}, rightOfSword{620, -640};
+constexpr float inPavilion = 900;
+constexpr stage::Vec2 hallSteps{0, -290};
+
+// The night on which the 九黎剑 is stolen. Each act leads to the next; who skips one wakes up in the morning.
+
+Script ComeBackWithoutIt()
+{
+    co_await Overlay("一个时辰后……", "灵汐派-夜晚");
+    Enter(zud, hallSteps, 420);
+    Say(zud, "追到山门，连个脚印都没有。人已经下山了。");
+    co_await Say(zud, "现在只能先回去了……");
+
+    ShowPicture("藏剑阁2");
+    Enter(萧凌云, leftOfSword, inPavilion);
+    Enter(zud, rightOfSword, inPavilion);
+    Say(萧凌云, "我听见响动赶来，守阁的几个师弟倒了一地。还好，都只是昏了过去。");
+    Say(萧凌云, "可是九黎剑……不见了。");
+    Narrate("讲刚才发生的事告诉了" + GameCharacter::GetName(萧凌云) + "……");
+    Say(zud, "都怪我。人家在房顶上露个面，我就追出去了。");
+    Say(萧凌云, "派里就剩这几个人，换谁来守都一样。这事怪不到你头上。");
+    Say(zud, "师父把藏剑阁交给我，我总不能还他一间空屋子。");
+    Say(zud, "我要下山，找到那伙贼人，把剑夺回来。");
+    Say(萧凌云, "就你一个人？掌门又在禁地里，连个帮手都派不出。难。");
+    Say(zud, "我会小心的。就算夺不回剑，也得弄清楚他们是什么来路。");
+    Say(萧凌云, "……拦你也拦不住。今晚先歇着，明日一早再下山。");
+    co_await Say(zud, "嗯，那我先回去了。");
+}
+
+Script LoseTheSword()
+{
+    co_await Overlay("与此同时，藏剑阁内……", "藏剑阁1");
+    Enter(呼延昭, leftOfSword, inPavilion);
+    co_await Say(呼延昭, "这就是九黎剑吗？");
+
+    ShowPicture("藏剑阁2");
+    Enter(呼延昭, bySword, inPavilion);
+    Say(呼延昭, "残成这样，还有这等威势。不愧是我魔族的上古神兵。");
+    co_await Say(zud, "放下那把剑！");
+    Enter(zud, doorway, inPavilion);
+    Go(zud, stage::Vec2(330, -600), 0.5f);
+    co_await Narrate("弈长风挺剑直刺。两剑一碰，一股巨力涌来，把他震出数丈开外。");
+    Flash("刀光", stage::Vec2(200, -200), 500);
+    Go(zud, stage::Vec2(1200, -640), 0.5f, 200);
+    Go(呼延昭, stage::Vec2(350, 1200), 0.8f, 100);
+    if (co_await Narrate("那人趁势跃上屋顶，没入夜色。弈长风爬起身来，拔腿便追。"))
+        co_return;
+    co_await ComeBackWithoutIt();
+}
+
+Script FightOnTheRoof()
+{
+    AudioPlayer::PlayBGM("环境音/被敌人包围", 1.5f, 2, 6);
+    Say(zud, "三更半夜踩我灵汐派的瓦，阁下总该留个名号吧？");
+    Say(炎舞, "小哥好大的火气。奴家不过是来借样东西。");
+    Say(zud, "灵汐派没有东西借给妖女。从哪儿来，回哪儿去！");
+    Say(炎舞, "生得这样俊，一开口就撵人。要不，你送我一程？");
+    co_await Say(zud, "好，我送你。看剑！");
+    Spar(zud, 炎舞, 8);
+    if (co_await Narrate("月下剑光来去，一番激斗，弈长风渐渐占了上风。"))
+        co_return;
+
+    AudioPlayer::PlaySE("爆炸3", 1.5f);
+    Flash("爆焰", stage::Vec2(-1290, 100), 900);
+    Narrate("忽然一声巨响，滔天的魔气从藏剑阁里涌了出来。");
+    Say(zud, "糟了，九黎剑的封印破了！得赶紧回去！");
+    Say(炎舞, "急什么？月色正好，再陪姐姐玩一会儿。");
+    if (co_await Say(zud, "原来她是来缠住我的……得想法子脱身！"))
+        co_return;
+    co_await LoseTheSword();
+}
+
+Script GuardThePavilion()
+{
+    AudioPlayer::PlayBGM("环境音/夜晚", 2, 0);
+    co_await Overlay("夜晚，灵汐派藏剑阁中……", "藏剑阁1", 0, 0.5f);
+    Enter(zud, rightOfSword, inPavilion);
+    Say(zud, "皇甫师叔带着清雨师姐下山，快一年了。说是去打壶酒，这酒也不知打到哪座山上去了。");
+    Say(zud, "掌门和几位长老又都进了禁地，替灵脉挡那魔气，十天半月出不来。");
+    Say(zud, "偌大一个灵汐派，自我上山以来，还从没这样空过。");
+    Say(zud, "师父当年伤在九黎剑下，临终别的没交代，只叫我守好这座藏剑阁。守就守吧，横竖剑又不会自己长腿。");
+    if (co_await Say(zud, "嗯？外面有动静？不会这么凑巧吧……"))
+        co_return;
+
+    ShowPicture("灵汐派-夜晚");
+    AudioPlayer::PlayBGS("轻功飞", 1.5f, 2);
+    Enter(炎舞, pagodaRoof, onRoofs);
+    Go(炎舞, ridgeLeft, 1.2f, 200);
+    Narrate("一道黑影掠过屋脊，瓦片连响都没响一声。");
+    co_await Say(zud, "什么人！");
+    Enter(zud, pagodaRoof, onRoofs);
+    Go(zud, ridgeRight, 1.2f, 300);
+    if (co_await Narrate("弈长风提剑便追，几个起落，抢到前头，截住了去路。"))
+        co_return;
+    co_await FightOnTheRoof();
+}
+
+Script Opening()
+{
+    co_await GuardThePavilion();
+    co_await Later("第二天……", 0.3f);
+    CitySceneManager::PlayBGM();
+    CitySceneManager::ReloadBackgroundImage();
+    co_await Say(zud, "已经准备完毕，可以下山了，不过下山前先跟大师兄打个招呼吧！");
+    GameParty::AcceptTask(MakeTask(GameTaskIndex::找萧凌云谈话));
+}
+
+// After the battle of the forbidden ground.
+Script Council()
+{
+    co_await Overlay("出了禁地，来犯的魔物与刺客终于尽数伏诛。\n灵汐派与各派弟子，也已死伤惨重。",
+                     "灵汐派-夜晚", 0, 0);
+    co_await Overlay("几个时辰后……", "门派大厅", 0, 0.5f);
+    Narrate("众人聚在大殿。弈长风把灵脉被毁、陆鼎天要引魔气入人间的事，一一说了。");
+    Say(青阳真人, "灵脉一时半刻续不上了。要断魔气的来路，只有重启魔渊的封印。");
+    Say(曦月师太, "重启封印的法子，只有长风知道。");
+    Say(曦月师太, "中原各派守住魔渊入口，霁月谷和灵汐派的弟子随长风进去，替他挡住四面的魔物。");
+    co_await Narrate("众人并无异议，议定了细节，各派分头回去准备。");
+    GameData::SetVariable(VariableIndex::最终决战, 3);
+    CitySceneManager::ReloadScene();
+    co_await Later("三日后……");
+    co_await Say(zud, "掌门和各派已经动身去了魔渊，我们也该走了。");
+    GameParty::AcceptTask(MakeTask(GameTaskIndex::重启魔渊封印));
+}
+
+// Before the gate of 九黎城.
+constexpr CommonTools::GridPos hidingPlace{-25, -119};
+
+Script HuntLuDingTian()
+{
+    Say(zud, "魔渊的封印补上了，古魔也所剩无几。偏偏惹出这一切的陆鼎天，让他给跑了。");
+    Say(顾梦瑶, "使用师父之前给你的法器，没准能找到他，我们试试吧。（※" +
+                    GameConfig::GetConspicuousText("地图上显示的魔化敌人") + "）");
+    co_await Say(封玲露, "一定要找到陆鼎天，不能让他再祸害人间！");
+    GameData::SetVariable(VariableIndex::最终决战, 7);
+    GameData::SetVariable(VariableIndex::陆鼎天坐标x, hidingPlace.x);
+    GameData::SetVariable(VariableIndex::陆鼎天坐标y, hidingPlace.y);
+    GameParty::AcceptTask(MakeTask(GameTaskIndex::追杀陆鼎天));
+}
+
+} // namespace
+
+Script CheckCityEventLinXiPai()
+{
+    const int finalBattle = GameData::GetVariable(VariableIndex::最终决战);
+    const bool isFirstNight = GameData::GetVariable(VariableIndex::灵汐派下山) == 0 &&
+                              !GameParty::GetAcceptTask(GameTaskIndex::找萧凌云谈话);
+    if (isFirstNight)
+        co_await Opening();
+    else if (finalBattle == 6)
+        co_await HuntLuDingTian();
+    else if (finalBattle == 2)
+        co_await Council();
+}

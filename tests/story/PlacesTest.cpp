@@ -1,0 +1,158 @@
+#include "config/CityConfig.h"
+#include "npc/GameCharacter.h"
+#include "state/GameData.h"
+#include "state/Playing.h"
+#include "story/CityPeople.h"
+#include "story/CitySceneManager.h"
+
+using enum VariableIndex;
+
+namespace
+{
+
+class Places : public Playing
+{
+protected:
+    void Arrive(CityIndex place, int region = 0)
+    {
+        GameParty::CityIndex() = place;
+        GameParty::RegionIndex() = region;
+        GameParty::GotoCurrentScence();
+        driver.Frames(5);
+        ASSERT_TRUE(driver.WaitFor([] { return stage::Scenes::Settled() && !LoadingCanvas::isLoading(); }));
+        driver.Frames(2);
+    }
+    static std::string People()
+    {
+        std::string names;
+        for (const GameCharacter* person : PeoplePresent())
+            names += (names.empty() ? "" : " ") + std::string(NameOf(person->index));
+        return names;
+    }
+};
+
+TEST_F(Places, AllOpenWithTheirNameAndPeople)
+{
+    Begin();
+    int opened = 0;
+    for (const CityIndex place : Members<CityIndex>())
+    {
+        if (!CityConfig::GetCityPos(place))
+            continue;
+        Arrive(place);
+        driver.Wait(std::getenv("RUN_PICTURES") ? 2 : 0);
+        Look(std::string(NameOf(place)));
+        EXPECT_EQ(driver.Text("地名"), NameOf(place));
+        for (const GameCharacter* person : PeoplePresent())
+            EXPECT_TRUE(driver.Shows("在场")) << person->Name();
+        opened++;
+    }
+    EXPECT_EQ(opened, 31);
+    EXPECT_EQ(GameParty::ExploredCity().size(), 31u);
+}
+
+TEST_F(Places, PeopleComeAndGoWithTheStory)
+{
+    Begin();
+    const struct
+    {
+        CityIndex place;
+        int region;
+        std::vector<std::pair<VariableIndex, int>> story;
+        const char* people;
+    } cases[] = {
+        {CityIndex::灵汐派, 0, {{灵汐派下山, 1}}, "萧凌云 张怀远 李朔方"},
+        {CityIndex::灵汐派, 0, {{净化灵脉的材料, 3}}, "青阳真人 皇甫川 萧凌云 沈清雨 张怀远 李朔方"},
+        {CityIndex::灵汐派, 0, {{最终决战, 3}}, ""},
+        {CityIndex::洛阳城, 0, {}, "夏菡柳 严仲明 春艳红 崔岳 骰子张"},
+        {CityIndex::洛阳城, 1, {{剿灭逆天盟据点, 1}}, "岳野 李方平"},
+        {CityIndex::长安城, 0, {{圣天教主线, 3}}, "唐果 戒空 胡长老 裴忠 张清源 阿史那力 赵大婶 李二"},
+        {CityIndex::黄土村, 0, {{救洛羽, 2}}, "洛羽 洛婆婆 夏鹏云 薛二胖"},
+    };
+    for (const auto& [place, region, story, people] : cases)
+    {
+        GameParty::CityIndex() = place;
+        GameParty::RegionIndex() = region;
+        for (const auto& [variable, value] : story)
+            GameData::SetVariable(variable, value);
+        EXPECT_EQ(People(), people) << NameOf(place);
+    }
+    // Members walk with the party; but 萧凌云 keeps the sect for a while.
+    GameParty::RecruitCharacter(CharacterIndex::洛羽, false);
+    EXPECT_EQ(People(), "洛婆婆 夏鹏云 薛二胖");
+    GameParty::CityIndex() = CityIndex::灵汐派;
+    GameData::SetVariable(最终决战, 0);
+    GameParty::RecruitCharacter(CharacterIndex::萧凌云, false);
+    EXPECT_TRUE(People().starts_with("青阳真人 皇甫川 萧凌云"));
+    GameData::SetVariable(海上寻仙, 1);
+    EXPECT_FALSE(People().starts_with("青阳真人 皇甫川 萧凌云"));
+}
+
+TEST_F(Places, GatesAskTheStory)
+{
+    Begin();
+    const struct
+    {
+        CityIndex place;
+        std::vector<std::pair<VariableIndex, int>> story;
+        const char* says; // "" if the party goes in
+    } cases[] = {
+        {CityIndex::洛阳城, {}, "未经准许直接进入，似乎有些不妥吧……"},
+        {CityIndex::洛阳城, {{拜访正武派, 1}}, ""},
+        {CityIndex::洛阳城,
+         {{拜访正武派, 2}, {拜访太玄门, 1}},
+         "已经跟岳野撕破了脸，现在进入正武派恐怕不太合适……"},
+        {CityIndex::洛阳城, {{参加武林大会, 6}, {正魔恩怨, 4}}, ""},
+        {CityIndex::灵汐派, {}, "未经允许，禁地不能随意进入……"},
+        {CityIndex::九黎城, {}, "这九黎主城乃魔君的地盘，我们还是不要随意乱闯为好……"},
+        {CityIndex::九黎城, {{最终决战, 8}}, ""},
+    };
+    for (const auto& [place, story, says] : cases)
+    {
+        for (const auto& [variable, value] : story)
+            GameData::SetVariable(variable, value);
+        Arrive(place);
+        ASSERT_TRUE(driver.Click(driver.Shows("主楼") ? "主楼" : "要地"));
+        driver.Wait(2);
+        EXPECT_EQ(driver.Text("正文"), says) << NameOf(place);
+        EXPECT_EQ(GameParty::RegionIndex(), *says ? 0 : 1) << NameOf(place);
+        driver.Press(13);
+        if (GameParty::RegionIndex() == 0)
+            continue;
+        driver.Press(27);
+        EXPECT_EQ(GameParty::RegionIndex(), 0);
+        EXPECT_EQ(GameParty::CityIndex(), place);
+    }
+}
+
+Script Quarrel(int* won)
+{
+    *won = co_await Story::Fight(GameEventType::恶霸, "永安城");
+    co_await Story::CityStarts();
+    *won += 1;
+}
+
+TEST_F(Places, AFightLeadsBackToWhereItBegan)
+{
+    Begin();
+    Arrive(CityIndex::永安城);
+    int won = 0;
+    Quarrel(&won).Start();
+    driver.Wait(7);
+    Look("fight");
+    EXPECT_TRUE(Script::Running());
+    driver.Press(13);
+    driver.Wait(1);
+    EXPECT_EQ(won, 2);
+    EXPECT_EQ(driver.Text("地名"), "永安城");
+
+    // Whoever leaves in the middle leaves the story behind.
+    Quarrel(&won).Start();
+    driver.Wait(2);
+    GameParty::EndGame();
+    GameParty::GotoScene(SceneIndex::TitleScene);
+    driver.Wait(1);
+    EXPECT_FALSE(Script::Running());
+}
+
+} // namespace
