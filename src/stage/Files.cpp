@@ -45,8 +45,8 @@ bool Refuse(std::string_view what, const fs::path& file, std::string_view reason
     return false;
 }
 
-// Everything written and on the disk.
-bool Store(const fs::path& file, std::string_view content)
+// Everything written and, if it shall last, on the disk.
+bool Store(const fs::path& file, std::string_view content, bool lasting)
 {
     const int descriptor = ::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
     if (descriptor < 0)
@@ -60,7 +60,7 @@ bool Store(const fs::path& file, std::string_view content)
         else
             good = errno == EINTR;
     }
-    good = good && ::fsync(descriptor) == 0;
+    good = good && (!lasting || ::fsync(descriptor) == 0);
     const int reason = errno;
     const bool closed = ::close(descriptor) == 0;
     if (!good)
@@ -76,6 +76,32 @@ void StoreFolder(const fs::path& folder)
         return;
     ::fsync(descriptor);
     ::close(descriptor);
+}
+
+bool Write(const fs::path& file, std::string_view content, bool lasting)
+{
+    std::error_code error;
+    fs::create_directories(file.parent_path(), error);
+    if (error)
+        return Refuse("writing", file, error.message());
+    fs::path fresh = file;
+    fresh += ".new";
+    if (!Store(fresh, content, lasting))
+    {
+        const std::string reason = std::strerror(errno);
+        fs::remove(fresh, error);
+        return Refuse("writing", file, reason);
+    }
+    fs::rename(fresh, file, error);
+    if (error)
+    {
+        const std::string reason = error.message();
+        fs::remove(fresh, error);
+        return Refuse("writing", file, reason);
+    }
+    if (lasting)
+        StoreFolder(file.parent_path());
+    return true;
 }
 
 } // namespace
@@ -114,28 +140,12 @@ std::optional<std::string> Files::Read(std::string_view path)
 
 bool Files::Write(std::string_view path, std::string_view content)
 {
-    const fs::path file = At(path);
-    std::error_code error;
-    fs::create_directories(file.parent_path(), error);
-    if (error)
-        return Refuse("writing", file, error.message());
-    fs::path fresh = file;
-    fresh += ".new";
-    if (!Store(fresh, content))
-    {
-        const std::string reason = std::strerror(errno);
-        fs::remove(fresh, error);
-        return Refuse("writing", file, reason);
-    }
-    fs::rename(fresh, file, error);
-    if (error)
-    {
-        const std::string reason = error.message();
-        fs::remove(fresh, error);
-        return Refuse("writing", file, reason);
-    }
-    StoreFolder(file.parent_path());
-    return true;
+    return stage::Write(At(path), content, true);
+}
+
+bool Files::WriteCache(std::string_view path, std::string_view content)
+{
+    return stage::Write(At(path), content, false);
 }
 
 bool Files::Rename(std::string_view from, std::string_view to)

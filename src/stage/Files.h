@@ -23,6 +23,8 @@ public:
     static std::optional<std::string> Read(std::string_view path);
     // Makes the folders it needs. Safe on the disk when it returns true.
     static bool Write(std::string_view path, std::string_view content);
+    // For what can be made again: several times as fast, but a power cut may take it back or empty it.
+    static bool WriteCache(std::string_view path, std::string_view content);
     static bool Rename(std::string_view from, std::string_view to);
     static bool Copy(std::string_view from, std::string_view to);
     // True also when it wasn't there.

@@ -20,7 +20,6 @@ namespace
 
 const std::string root = SaveManager::rootDirPath;
 const std::string saveDirPath = root + "/Save/";
-const std::string saveBakDirPath = root + "/SaveBak/";
 const std::string autoSaveDirPath = root + "/AutoSave/";
 const std::string saveFileSuffix = ".sav", previewFileSuffix = ".pre";
 const std::string autoSaveFile = "archive_auto_";
@@ -41,20 +40,17 @@ struct Written
           preview(SerializeObject(saveData.GetPreviewData()))
     {
     }
-    bool Store(const std::string& folder, const std::string& firstTo) &&
+    bool Store(const std::string& folder) &&
     {
-        const std::string file = name + saveFileSuffix;
-        if (!Files::Write(firstTo + file, EncryptTool::EncrytString(std::move(text))))
-            return false;
+        const std::string previewFile = folder + name + previewFileSuffix;
         // A preview never tells of another save than the one beside it.
-        if (firstTo != folder && !(Files::Delete(folder + name + previewFileSuffix) &&
-                                   Files::Rename(firstTo + file, folder + file)))
-            return false;
-        Files::Write(folder + name + previewFileSuffix, EncryptTool::EncrytString(std::move(preview)));
-        return true;
+        const bool stored =
+            Files::Delete(previewFile) &&
+            Files::Write(folder + name + saveFileSuffix, EncryptTool::EncrytString(std::move(text)));
+        if (stored)
+            Files::WriteCache(previewFile, EncryptTool::EncrytString(std::move(preview)));
+        return stored;
     }
-    bool StoreInSlot() && { return std::move(*this).Store(saveDirPath, saveBakDirPath); }
-    bool StoreAsAutoSave() && { return std::move(*this).Store(autoSaveDirPath, autoSaveDirPath); }
 };
 
 // It belongs to no slot.
@@ -107,7 +103,7 @@ SaveData SaveManager::CreateSaveData()
 bool SaveManager::SaveGame(int index)
 {
     const int former = std::exchange(GameParty::partyData->saveIndex, index);
-    const bool saved = Written(SlotName(index), CreateSaveData()).StoreInSlot();
+    const bool saved = Written(SlotName(index), CreateSaveData()).Store(saveDirPath);
     if (!saved)
         GameParty::partyData->saveIndex = former;
     return saved;
@@ -115,7 +111,7 @@ bool SaveManager::SaveGame(int index)
 
 bool SaveManager::AutoSaveData()
 {
-    return AutoSave().StoreAsAutoSave();
+    return AutoSave().Store(autoSaveDirPath);
 }
 
 void SaveManager::CheckAutoSave()
@@ -128,7 +124,7 @@ void SaveManager::CheckAutoSave()
     autoSaveTicks = now;
     const auto saved = std::make_shared<std::promise<bool>>();
     ThreadManager::RunTask([saved, written = std::make_shared<Written>(AutoSave())]
-                           { saved->set_value(std::move(*written).StoreAsAutoSave()); });
+                           { saved->set_value(std::move(*written).Store(autoSaveDirPath)); });
     RVTimer::StartDontDestroyTimer(
         0, 0,
         [answer = std::make_shared<std::future<bool>>(saved->get_future())](RVTimerData& timer)
@@ -175,6 +171,10 @@ std::vector<std::optional<SaveDataPreview>> SaveManager::GetAllSaveDataPreviews(
 
 std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
 {
+    // One that is still being written belongs to the list; what a crash left half written doesn't.
+    ThreadManager::Wait();
+    for (const std::string& file : Files::List(autoSaveDirPath, autoSaveFile, ".new"))
+        Files::Delete(autoSaveDirPath + file);
     std::vector<std::string> files = Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix);
     std::ranges::reverse(files);
     std::vector<SaveDataPreview> previews;

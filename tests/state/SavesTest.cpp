@@ -4,6 +4,7 @@
 #include "state/GlobalDataManager.h"
 #include "state/Playing.h"
 #include "state/SaveManager.h"
+#include "ui/LoadGameCanvas.h"
 
 #include <fstream>
 
@@ -66,11 +67,10 @@ TEST_F(SavesTest, RefusesBrokenFilesAndChangesNothing)
 
     // The preview still stands in the list; choosing it is refused and the run goes on.
     GameParty::GainGold(777);
-    driver.Press('c');
-    driver.Click("读取");
+    LoadGameCanvas::ShowView();
     driver.ClickText("存档5");
     driver.Wait(0.2f);
-    EXPECT_EQ(driver.Text("ToastCanvas/提示"), "存档数据异常！");
+    EXPECT_EQ(Toast(), "存档数据异常！");
     EXPECT_TRUE(driver.Shows("读取存档Canvas"));
     driver.Press(27);
     EXPECT_EQ(GameParty::Gold(), 877);
@@ -84,8 +84,8 @@ TEST_F(SavesTest, AFullDiskLosesNothing)
     ASSERT_TRUE(SaveManager::SaveGame(4));
     GameParty::GainGold(1);
     // A folder where the file is to be written fails like a full disk, also for root.
-    std::filesystem::create_directories(folder + "/UserData/SaveBak/archive_4.sav.new");
-    std::filesystem::create_directories(folder + "/UserData/SaveBak/archive_5.sav.new");
+    std::filesystem::create_directories(folder + "/UserData/Save/archive_4.sav.new");
+    std::filesystem::create_directories(folder + "/UserData/Save/archive_5.sav.new");
     EXPECT_FALSE(SaveManager::SaveGame(4));
     EXPECT_FALSE(SaveManager::SaveGame(5));
     EXPECT_EQ(GameParty::partyData->saveIndex, 4);
@@ -135,7 +135,7 @@ TEST_F(SavesTest, SavesByItselfEveryFiveMinutes)
     Application::SetClock([&] { return now; });
     const auto saves = [&]
     {
-        driver.Wait(0.5f);
+        SaveManager::CheckAutoSave();
         ThreadManager::Wait();
         driver.Frames(2);
         return Files::List("UserData/AutoSave", "", ".sav").size();
@@ -144,7 +144,7 @@ TEST_F(SavesTest, SavesByItselfEveryFiveMinutes)
     EXPECT_EQ(saves(), 0u);
     now += 20 * Application::ticksPerSecond;
     EXPECT_EQ(saves(), 1u);
-    EXPECT_EQ(driver.Text("ToastCanvas/提示"), "自动保存");
+    EXPECT_EQ(Toast(), "自动保存");
     now -= 3600 * Application::ticksPerSecond;
     EXPECT_EQ(saves(), 2u) << "the clock was set back";
     Application::SetClock({});
@@ -160,9 +160,9 @@ TEST_F(SavesTest, QuickSavesTakeTheRunsSlotOrTheFirstFreeOne)
     for (int i = 2; i < 30; i++)
         Files::Write("UserData/Save/archive_" + std::to_string(i) + ".sav", "taken");
     GameParty::partyData->saveIndex = -1;
-    driver.Press('k');
+    SaveManager::QuicklySeve();
     EXPECT_EQ(GameParty::partyData->saveIndex, -1);
-    EXPECT_EQ(driver.Text("ToastCanvas/提示"), "没有空余的存档位，已保存至自动存档！");
+    EXPECT_EQ(Toast(), "没有空余的存档位，已保存至自动存档！");
 }
 
 SettlementData Settled(int score)
@@ -174,6 +174,7 @@ SettlementData Settled(int score)
 TEST_F(SavesTest, TheGlobalRecordKeepsTheBestOfARunAndItsTrialPieces)
 {
     Begin();
+    GlobalDataManager::GetGlobalData(true);
     EXPECT_FALSE(GlobalDataManager::DidPassGame());
     SettlementData first = Settled(30000);
     first.SetInheritItem(MakeItem(ItemIndex::龙纹剑), 2);

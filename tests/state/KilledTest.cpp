@@ -1,0 +1,101 @@
+#include "state/GlobalDataManager.h"
+#include "state/Playing.h"
+#include "state/SaveManager.h"
+
+#include <csignal>
+#include <random>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace stage;
+
+namespace
+{
+
+// What the killed process had finished, seen from outside. Every save tells by its gold which one it is.
+struct Finished
+{
+    static constexpr int slots = 3;
+    int slot[slots] = {}, autosave = 0, run = 0, last = 0;
+};
+
+class KilledTest : public Playing
+{
+protected:
+    // Saves in every way there is, until it dies.
+    [[noreturn]] void SaveForEver(int from)
+    {
+        for (int i = from;; i++)
+        {
+            GameParty::partyData->gold = i;
+            switch (i % 5)
+            {
+            case 3:
+                SaveManager::AutoSaveData();
+                finished->autosave = i;
+                break;
+            case 4:
+                GlobalDataManager::SettleSaveData({.userId = GameParty::CurrentUserId(), .totalScore = i});
+                finished->run = i;
+                break;
+            default:
+                SaveManager::SaveGame(i % 5);
+                finished->slot[i % 5] = i;
+            }
+            finished->last = i;
+        }
+    }
+    void KillAfter(std::chrono::microseconds time, int from)
+    {
+        const pid_t child = fork();
+        ASSERT_GE(child, 0);
+        if (child == 0)
+            SaveForEver(from);
+        std::this_thread::sleep_for(time);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+    }
+    void Check()
+    {
+        const auto listed = SaveManager::GetAllSaveDataPreviews();
+        for (int i = 0; i < Finished::slots; i++)
+        {
+            const auto save = SaveManager::GetSaveData(i);
+            const auto& preview = listed[static_cast<std::size_t>(i)];
+            ASSERT_EQ(save != nullptr, preview.has_value());
+            if (!save)
+                ASSERT_EQ(finished->slot[i], 0);
+            else
+            {
+                ASSERT_GE(save->partyData->gold, finished->slot[i]);
+                ASSERT_EQ(save->partyData->gold, preview->gold);
+            }
+        }
+        const auto autosaves = SaveManager::GetAutoSaveDataPreivews();
+        ASSERT_EQ(autosaves.size(), Files::List("UserData/AutoSave", "", ".sav").size());
+        if (finished->autosave > 0)
+            ASSERT_GE(SaveManager::GetAutoSaveData(autosaves.front())->partyData->gold, finished->autosave);
+        ASSERT_GE(GlobalDataManager::GetGameScore(), finished->run);
+        ASSERT_EQ(errors, std::vector<std::string>{});
+    }
+
+    Finished* finished =
+        new (mmap(nullptr, sizeof(Finished), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0))
+            Finished;
+};
+
+TEST_F(KilledTest, AtAnyMomentEverySaveIsStillThere)
+{
+    GameParty::partyData->uuid = "run";
+    SaveManager::CreateSaveData(); // reads the tables that the children need
+    std::mt19937 chance(7);
+    for (int kill = 0; kill < 300 && !HasFailure(); kill++)
+    {
+        KillAfter(std::chrono::microseconds(chance() % 30'000), finished->last + 1);
+        Check();
+    }
+    EXPECT_GT(finished->last, 20) << "hardly anything was saved";
+}
+
+} // namespace

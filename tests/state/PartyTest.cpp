@@ -1,0 +1,219 @@
+#include "Random.h"
+#include "config/ActorConfig.h"
+#include "config/CharacterConfig.h"
+#include "state/Playing.h"
+#include "tasks/GameTask.h"
+
+using enum CharacterIndex;
+using Indexes = std::vector<CharacterIndex>;
+
+namespace
+{
+
+using PartyTest = Playing;
+
+TEST_F(PartyTest, ANewRunBeginsAtHome)
+{
+    NewGame("困难");
+    const GamePartyData& party = *GameParty::partyData;
+    EXPECT_EQ(party.level, 1);
+    EXPECT_EQ(party.gold, 100);
+    EXPECT_EQ(party.stamina, 50);
+    EXPECT_EQ(party.cityIndex, CityIndex::灵汐派);
+    EXPECT_EQ(party.userId, GameParty::CurrentUserId());
+    EXPECT_FALSE(party.uuid.empty());
+    EXPECT_EQ(GameParty::GetEmbattleIndexList(), Indexes{zud});
+    EXPECT_EQ(party.shopItemDicTavern.size(), 200u);
+}
+
+TEST_F(PartyTest, InheritsWhatWasChosen)
+{
+    const InheritData friendly{{.characterIndex = 凛月}}, kept{{.gameItem = MakeItem(ItemIndex::龙纹剑)}},
+        things{{.items = {{ItemIndex::止血草, 3}, {ItemIndex::龙纹剑, 3}, {ItemIndex::金钱, 50}}}, 2};
+    GameParty::StartNewGame(0, {friendly, kept, things});
+    EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::止血草), 6);
+    EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::龙纹剑), 7);
+    EXPECT_EQ(GameParty::Gold(), 200);
+    EXPECT_TRUE(GameParty::IsCharacterInTeam(凛月));
+    EXPECT_EQ(ActorConfig::GetGameActor(凛月)->level, 1);
+}
+
+TEST_F(PartyTest, WhoeverJoinsStepsIntoTheLineUpWhileThereIsRoom)
+{
+    for (const CharacterIndex one : {zud, 凛月, 牛半山, 杨成})
+        GameParty::RecruitCharacter(one, false);
+    EXPECT_EQ(GameParty::GetEmbattleIndexList(), (Indexes{zud, 凛月, 牛半山}));
+    EXPECT_EQ(ActorConfig::GetGameActor(杨成)->level, 3);
+
+    GameParty::StarPartyDic() = {{StarDiskIndex::出战人数Ⅱ, 2}, {StarDiskIndex::助战位, 1}};
+    GameParty::RecruitCharacter(萧凌云);
+    EXPECT_EQ(Toast(), "萧凌云加入队伍！");
+    EXPECT_EQ(GameParty::GetEmbattleIndexList(), (Indexes{zud, 凛月, 牛半山, 萧凌云}));
+
+    EXPECT_TRUE(GameParty::SetAssistActor(*ActorConfig::GetGameActor(凛月), 0));
+    EXPECT_FALSE(GameParty::SetAssistActor(*ActorConfig::GetGameActor(凛月), 1));
+    EXPECT_EQ(GameParty::GetEmbattleIndexList(), (Indexes{zud, 牛半山, 萧凌云}));
+    EXPECT_EQ(GameParty::AssistIndexList(), Indexes{凛月});
+
+    GameParty::ExpelCharacter({zud, 牛半山, 萧凌云, 唐风});
+    EXPECT_EQ(Toast(), "弈长风、牛半山、萧凌云离队！");
+    EXPECT_EQ(GameParty::GetEmbattleIndexList(), (Indexes{凛月, 杨成})) << "somebody always fights";
+    EXPECT_EQ(GameParty::AssistIndexList(), Indexes{Null});
+}
+
+TEST_F(PartyTest, DaysBringBackStaminaAndWares)
+{
+    const auto shop = []() -> auto&
+    {
+        return GameParty::partyData->shopItemDicGrocery[CityIndex::永安城];
+    };
+    GameParty::TimeElapse(599);
+    EXPECT_EQ(GameParty::GetStamina(), 0);
+    GameParty::TimeElapse(1);
+    EXPECT_EQ(GameParty::GetStamina(), 12);
+    GameParty::TimeElapse(1200);
+    EXPECT_EQ(GameParty::GetStamina(), 36);
+    EXPECT_TRUE(shop().empty());
+    EXPECT_EQ(GameParty::GetShopRefreshDays(), 7);
+    GameParty::TimeElapse(7 * 600);
+    EXPECT_FALSE(shop().empty());
+    EXPECT_EQ(GameParty::GetStamina(), 100);
+    GameParty::GainStamina(-120);
+    EXPECT_EQ(GameParty::GetStamina(), -20);
+}
+
+TEST_F(PartyTest, TellsTimeAsPlayersReadIt)
+{
+    const struct
+    {
+        int time;
+        const char *withHour, *without;
+    } dates[] = {{0, "1年1月\n1日0时", "1年1月1日"},
+                 {599, "1年1月\n1日11时", "1年1月1日"},
+                 {18000, "1年2月\n1日0时", "1年2月1日"},
+                 {216000, "2年1月\n1日0时", "2年1月1日"}};
+    for (const auto& date : dates)
+    {
+        EXPECT_EQ(GameParty::GetCurrentTimeString(date.time, true), date.withHour);
+        EXPECT_EQ(GameParty::GetCurrentTimeString(date.time, false), date.without);
+    }
+    const std::pair<int, const char*> durations[] = {
+        {0, "0秒"}, {60, "1分0秒"}, {3599, "59分59秒"}, {3600, "1小时0分0秒"}};
+    for (const auto& [seconds, text] : durations)
+        EXPECT_EQ(GameParty::GetGameDurationString(seconds), text);
+}
+
+TEST_F(PartyTest, PursesHaveTheirLimits)
+{
+    int heard = -1;
+    const auto listening = GameParty::goldChangeActions.Add([&](int gold) { heard = gold; });
+    GameParty::GainGold(2'000'000'000);
+    GameParty::GainGold(2'000'000'000);
+    EXPECT_EQ(heard, 99'999'999);
+    GameParty::GainGold(-2'000'000'000);
+    EXPECT_EQ(heard, 0);
+    GameParty::GainPrestige(100);
+    GameParty::GainPrestige(-500);
+    EXPECT_EQ(GameParty::Prestige(), -400);
+    EXPECT_EQ(GameParty::TotalPrestige(), 100);
+    const std::pair<int, int> prices[] = {{1, 500}, {6, 6000}, {7, 9000}, {15, 33000}, {16, 2'147'483'647}};
+    for (const auto& [level, price] : prices)
+    {
+        GameParty::partyData->prestigeLevel = level;
+        EXPECT_EQ(GameParty::GetPrestigeLevelUpValue(), price);
+    }
+}
+
+TEST_F(PartyTest, TheBagPaysAndStacks)
+{
+    const GameItemPtr sword = MakeItem(ItemIndex::龙纹剑), herbs = MakeItem(ItemIndex::止血草, 3);
+    GameParty::GainRewards({.gold = 10,
+                            .exp = 0,
+                            .prestige = 5,
+                            .items = {sword, herbs, nullptr, MakeItem(ItemIndex::金钱, 300),
+                                      MakeItem(ItemIndex::声望, 20), MakeItem(ItemIndex::星石, 2)}});
+    EXPECT_EQ(GameParty::Gold(), 310);
+    EXPECT_EQ(GameParty::Prestige(), 25);
+    EXPECT_EQ(GameParty::StartPoint(), 2);
+    EXPECT_EQ(GameParty::ItemList().size(), 2u);
+    EXPECT_TRUE(GameParty::IsItemEnough({sword, MakeItem(ItemIndex::金钱, 310)}));
+    EXPECT_FALSE(GameParty::IsItemEnough(MakeItem(ItemIndex::龙纹剑)));
+    EXPECT_TRUE(GameParty::IsItemEnough(MakeItem(ItemIndex::龙纹剑), false));
+    EXPECT_EQ(GameParty::GetItemListWithType(WeaponType::刀剑, 0, 0), GameItemList{sword});
+
+    GameParty::SetQuickItem(ItemIndex::止血草, 3);
+    GameParty::SetQuickItem(ItemIndex::止血草, 1);
+    const GameItemList quick = GameParty::GetQuickItems();
+    ASSERT_EQ(quick.size(), 4u);
+    EXPECT_EQ(quick[1]->count, 3);
+    EXPECT_EQ(quick[3]->itemIndex, ItemIndex::Item_null);
+    GameParty::LoseItemList({MakeItem(ItemIndex::止血草, 5), MakeItem(ItemIndex::金钱, 400)});
+    EXPECT_EQ(GameParty::ItemList(), GameItemList{sword});
+    EXPECT_EQ(GameParty::Gold(), 0);
+}
+
+GameTaskPtr Task(GameTaskIndex index, int difficulty = 0)
+{
+    auto task = std::make_shared<GameTask>(index);
+    task->difficulty = difficulty;
+    task->canTrack = true;
+    return task;
+}
+
+TEST_F(PartyTest, TasksComeAndGo)
+{
+    GameParty::GainItem(ItemIndex::止血草, 10);
+    const GameTaskPtr side = Task(GameTaskIndex::李小虎的木剑);
+    side->taskItems = {MakeItem(ItemIndex::止血草, 4)};
+    EXPECT_TRUE(GameParty::AcceptTask(side));
+    for (int i = 0; i < 15; i++)
+        EXPECT_TRUE(GameParty::AcceptTask(Task(GameTaskIndex::永安城_材料1, i)));
+    EXPECT_FALSE(GameParty::AcceptTask(Task(GameTaskIndex::永安城_材料1)));
+    EXPECT_EQ(Toast(), "最多只能同时领取15个悬赏任务！");
+    EXPECT_EQ(GameParty::GetTrackTasks().size(), 16u);
+
+    bool completed = false;
+    GameParty::CompleteTask(GameTaskIndex::李小虎的木剑, [&](bool done) { completed = done; });
+    EXPECT_TRUE(completed);
+    EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::止血草), 6);
+    EXPECT_EQ(GameParty::GetSideTasks(true), GameTaskList{side});
+    while (!GameParty::GetRewardTasks().empty())
+        GameParty::CompleteTask(GameTaskIndex::永安城_材料1);
+    EXPECT_TRUE(GameParty::GetTrackTasks().empty());
+    const StatisticsData& counted = GameParty::StatisticsData();
+    EXPECT_EQ(counted.taskTotalCount, 15);
+    EXPECT_EQ(counted.taskCount1, 1);
+    EXPECT_EQ(counted.taskCount3, 12);
+    GameParty::CompleteTask(GameTaskIndex::永安城_材料1, [&](bool done) { completed = done; });
+    EXPECT_FALSE(completed);
+    EXPECT_EQ(Toast(), "任务不存在！");
+}
+
+TEST_F(PartyTest, TracksTheSameTasksAfterLoadingThoughOneFindsNoPlace)
+{
+    const GameTaskPtr lost = Task(GameTaskIndex::永安城_普通敌人), found = Task(GameTaskIndex::永安城_材料1);
+    lost->eventType = GameEventType::金钱_1;
+    GamePartyData& party = *GameParty::partyData;
+    party.acceptTasks = {Task(GameTaskIndex::永安城_材料2), lost, found};
+    party.trackTaskIndexs = {1, 2, 9};
+    party.LoadSaveData();
+    EXPECT_EQ(party.trackTasks, GameTaskList{found});
+}
+
+TEST_F(PartyTest, FortuneOnTheRoadRunsOut)
+{
+    stage::Random::Seed(3);
+    int granted = 0;
+    for (int i = 0; i < 2000; i++)
+        GameParty::AddWorldMapBuff(0.1f, [&](const PartyBuff&) { granted++; });
+    EXPECT_NEAR(granted, 200, 45);
+    auto& buffs = GameParty::partyData->worldMapBuff.partyBuffs;
+    buffs = {{PartyBuffIndex::经验增加2, 10, 150}, {PartyBuffIndex::经验增加1, 400, 400}};
+    EXPECT_EQ(GameParty::GetWorldMapBuffValue(AttributeType::ExpAddition), 1.5f);
+    EXPECT_EQ(buffs[1].description(), "在大地图中战斗时，杀敌经验增加50%。");
+    GameParty::TimeElapse(20);
+    ASSERT_EQ(buffs.size(), 1u);
+    EXPECT_EQ(buffs[0].duration, 380);
+}
+
+} // namespace
