@@ -1,3 +1,4 @@
+#include "Files.h"
 #include "Log.h"
 #include "Stage.h"
 #include "config/SystemConfig.h"
@@ -7,6 +8,7 @@
 
 int main()
 {
+    stage::Log::ToFile(stage::Files::DataFolder() + "/log.txt");
     const auto type = static_cast<std::size_t>(std::max(SystemConfig::WindowType(), 1));
     const auto& sizes = SystemConfig::ScreenSizeList;
     const auto& [width, height] = sizes[std::min(type, sizes.size()) - 1];

@@ -1,6 +1,7 @@
 #include "Log.h"
 
 #include <cstdio>
+#include <filesystem>
 #include <fstream>
 #include <mutex>
 
@@ -44,6 +45,8 @@ void Log::ToFile(const std::string& path)
     bool failed = false;
     {
         const std::lock_guard guard(TheSinks().lock);
+        std::error_code ignored;
+        std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
         TheSinks().file = std::ofstream(path);
         failed = !TheSinks().file;
     }

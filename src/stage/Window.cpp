@@ -34,6 +34,8 @@ struct State
     // All of this is empty when the game plays in memory.
     WindowPtr window{nullptr, SDL_DestroyWindow};
     CursorPtr cursor{nullptr, SDL_FreeCursor};
+    PicturePtr cursorPicture;
+    Vec2 cursorTip;
     std::unique_ptr<Screen> screen;
     bool accelerated = false;
     // What the window shows; lost when it was covered or resized.
@@ -84,7 +86,10 @@ void FollowTextInput()
 void FollowWindow(const SDL_WindowEvent& event)
 {
     if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+    {
         MeasureWindow();
+        Window::SetCursor(state->cursorPicture, state->cursorTip);
+    }
     else if (event.event == SDL_WINDOWEVENT_EXPOSED)
         state->lost = true;
     else if (event.event == SDL_WINDOWEVENT_FOCUS_LOST)
@@ -187,9 +192,18 @@ void Window::Resize(int width, int height, bool fullScreen)
         state->height = height;
         return;
     }
-    SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-    if (!fullScreen)
-        SDL_SetWindowSize(window, width, height);
+    const int display = SDL_GetWindowDisplayIndex(window);
+    SDL_Rect place{0, 0, width, height};
+    if (fullScreen)
+        SDL_GetDisplayBounds(display, &place);
+    else
+        SDL_SetWindowFullscreen(window, 0);
+    // The screen is filled also where no window manager is there to do it.
+    SDL_SetWindowSize(window, place.w, place.h);
+    const auto centred = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
+    SDL_SetWindowPosition(window, centred, centred);
+    if (fullScreen)
+        SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
     MeasureWindow();
 }
 
@@ -201,8 +215,10 @@ void Window::SetIcon(const PicturePtr& picture)
 
 void Window::SetCursor(const PicturePtr& picture, Vec2 tip)
 {
-    if (!state->window)
+    if (!state->window || !picture)
         return;
+    state->cursorPicture = picture;
+    state->cursorTip = tip;
     const float scale = View().height / 1440;
     const auto width = static_cast<float>(picture->Width()) * scale;
     const auto height = static_cast<float>(picture->Height()) * scale;

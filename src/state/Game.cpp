@@ -9,6 +9,7 @@
 #include "battle/ShadowBattle.h"
 #include "config/AchievementID.h"
 #include "config/SceneIndex.h"
+#include "config/Table.h"
 #include "foundation/AudioPlayer.h"
 #include "state/PlainScene.h"
 #include "state/TitleSceneManager.h"
@@ -55,6 +56,7 @@ void MakePictures()
 void Game::Start()
 {
     [[maybe_unused]] static const bool once = (MakePictures(), true);
+    stage::Window::SetIcon(stage::Pictures::Load("UIResource/印章/朱/灯影"));
     stage::Window::SetCursor(stage::Pictures::Load("UIResource/框架/光标"), {4, 4});
     stage::Control::clickSound = [](const stage::Control&)
     {
@@ -67,6 +69,7 @@ void Game::Start()
                                        [won = std::move(won)](EventTriggerResult result)
                                        { won(result == EventTriggerResult::BattleVictory); });
     };
+    ReadAtStart::All();
     DescribeScenes();
     Scenes::Load(static_cast<int>(SceneIndex::TitleScene));
 }

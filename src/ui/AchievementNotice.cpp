@@ -13,7 +13,7 @@ namespace
 {
 
 constexpr float slideSeconds = 0.35f, staySeconds = 3;
-constexpr float slideLength = 900; // out of the view
+constexpr float slideLength = -900; // out of the view
 
 } // namespace
 

@@ -1,0 +1,110 @@
+#include "Account.h"
+#include "Stage.h"
+#include "config/SystemConfig.h"
+#include "foundation/ShortcutKeyManager.h"
+#include "state/GlobalDataManager.h"
+#include "state/Playing.h"
+#include "state/StoreAccountManager.h"
+#include "ui/DifficultySelectCell.h"
+#include "ui/SystemSettingCanvas.h"
+
+using namespace stage;
+
+namespace
+{
+
+constexpr int cancel = 27;
+
+using ScreensTest = Playing;
+
+TEST_F(ScreensTest, SettingsCountAtOnceAndStay)
+{
+    SystemConfig::SetWindowType(9);
+    SystemConfig::SetGold_Addtion(1.5f);
+    driver.Click("设置");
+    EXPECT_EQ(driver.Text("音乐/数值"), "20%");
+    EXPECT_EQ(driver.Text("金钱/数值"), "150%");
+    EXPECT_EQ(driver.Text("窗口"), "窗口3840x2160");
+    EXPECT_EQ(SystemConfig::WindowType(), 9) << "looking changes nothing";
+
+    driver.Drag("音乐/滑条", {2000, 0});
+    driver.Click("经验/滑条");
+    driver.Click("布阵");
+    driver.Click("窗口");
+    driver.ClickText("窗口1920x1080");
+    driver.Click("确定");
+    EXPECT_FALSE(driver.Shows("设置界面"));
+    Settings::Reload();
+    EXPECT_EQ(SystemConfig::BGM_Value(), 1);
+    EXPECT_EQ(SystemConfig::Exp_Addtion(), 1);
+    EXPECT_TRUE(SystemConfig::EmbattlePrepare());
+    EXPECT_EQ(SystemConfig::WindowType(), 2);
+}
+
+TEST_F(ScreensTest, KeysAreGivenToActions)
+{
+    const auto press = [&](const char* action, int key)
+    {
+        driver.ClickText(action);
+        driver.Press(key);
+        driver.Frames(3);
+    };
+    const auto key = ShortcutKeyManager::GetShortcutStr;
+    driver.Click("设置");
+    driver.Click("按键");
+    press("技能1", 'b');
+    EXPECT_EQ(key(ShortcutType::Skill1), "B");
+    EXPECT_EQ(key(ShortcutType::Backpack), "");
+    press("地图", cancel);
+    EXPECT_EQ(key(ShortcutType::Map), "M") << "leaving keeps its key";
+    EXPECT_TRUE(driver.Shows("按键设置")) << "the key that was refused doesn't close the screen";
+    driver.Click("重置");
+    driver.ClickText("确定");
+    EXPECT_EQ(key(ShortcutType::Backpack), "B");
+    driver.Press(cancel);
+    EXPECT_FALSE(driver.Shows("按键设置"));
+}
+
+TEST_F(ScreensTest, HellOpensAfterAFinishedRun)
+{
+    GlobalDataManager::GetGlobalData(true);
+    driver.Click("开始");
+    driver.ClickText("地狱");
+    EXPECT_EQ(Toast(), "地狱难度需要通关一次游戏后才会解锁！");
+    driver.Press(cancel);
+    GameParty::partyData->uuid = "run";
+    GlobalDataManager::SettleSaveData({.userId = GameParty::CurrentUserId()});
+    driver.Click("开始");
+    driver.Click("层数");
+    driver.ClickText("地狱Ⅲ");
+    driver.ClickText("极高难度\n通关后解锁");
+    ASSERT_TRUE(driver.WaitFor([] { return GameParty::gameStart; }));
+    EXPECT_EQ(GameParty::partyData->level, 5);
+}
+
+TEST_F(ScreensTest, NamesEveryDifficulty)
+{
+    const std::pair<int, const char*> names[] = {
+        {0, "普通"}, {2, "挑战"}, {3, "地狱Ⅰ"}, {12, "地狱Ⅹ"}, {13, "地狱"}};
+    for (const auto& [level, name] : names)
+        EXPECT_EQ(DifficultySelectCell::GetLevelName(level), name);
+}
+
+TEST_F(ScreensTest, WithoutAnAccountTheTitleOnlySignsIn)
+{
+    StoreAccountManager::StoreLogout();
+    driver.Click("开始");
+    EXPECT_FALSE(driver.Shows("难度选择Canvas"));
+    driver.Frames(3);
+    EXPECT_FALSE(StoreAccountManager::StoreUserId().empty());
+    driver.Click("开始");
+    EXPECT_TRUE(driver.Shows("难度选择Canvas"));
+    driver.Press(cancel);
+    driver.Click("致谢");
+    EXPECT_FALSE(driver.Reachable("开始"));
+    driver.Press(cancel);
+    driver.Click("退出");
+    EXPECT_TRUE(Stage::Quitting());
+}
+
+} // namespace
