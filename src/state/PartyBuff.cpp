@@ -64,7 +64,7 @@ std::string PartyBuff::description() const
 
 stage::PicturePtr PartyBuff::sprite() const
 {
-    return stage::Pictures::Load("UIResource/状态图标/团队增益/" + effectName());
+    return stage::Pictures::Load("UIResource/印章/金/" + effectName());
 }
 
 float PartyBuffData::GetAttributeValue(AttributeType attributeType) const

@@ -1,4 +1,5 @@
-#include "Account.h"
+#include "Canvas.h"
+#include "Stack.h"
 #include "Stage.h"
 #include "config/SystemConfig.h"
 #include "foundation/ShortcutKeyManager.h"
@@ -6,6 +7,7 @@
 #include "state/Playing.h"
 #include "state/StoreAccountManager.h"
 #include "ui/DifficultySelectCell.h"
+#include "ui/PartyBuffListView.h"
 #include "ui/SystemSettingCanvas.h"
 
 using namespace stage;
@@ -88,6 +90,28 @@ TEST_F(ScreensTest, NamesEveryDifficulty)
         {0, "普通"}, {2, "挑战"}, {3, "地狱Ⅰ"}, {12, "地狱Ⅹ"}, {13, "地狱"}};
     for (const auto& [level, name] : names)
         EXPECT_EQ(DifficultySelectCell::GetLevelName(level), name);
+}
+
+TEST_F(ScreensTest, GoodFortuneShowsUntilItRunsOut)
+{
+    auto& buffs = GameParty::partyData->worldMapBuff.partyBuffs;
+    buffs = {{PartyBuffIndex::经验增加2, 10, 150}, {PartyBuffIndex::爆率增加1, 150, 150}};
+    Object& canvas = Scenes::Root().AddChild("hud");
+    canvas.Add<Canvas>().order = 800;
+    Object& row = canvas.AddChild("row");
+    row.Add<Stack>(Axis::Across).spacing = {20, 0};
+    row.Add<PartyBuffListView>();
+    driver.Frames(2);
+    ASSERT_EQ(row.Children().size(), 2u);
+    driver.PointAt(Canvas::ToWindow(row.Children()[1]->Get<Box>().SceneCentre()));
+    EXPECT_EQ(driver.Text("背景/时间"), "效果持续3个时辰");
+    Look("fortune");
+    GameParty::TimeElapse(10);
+    EXPECT_FALSE(row.Children()[1]->Active());
+    EXPECT_FALSE(driver.Shows("PartyBuffInfoView"));
+    driver.PointAt(Canvas::ToWindow(row.Children()[0]->Get<Box>().SceneCentre()));
+    GameParty::TimeElapse(50);
+    EXPECT_EQ(driver.Text("背景/时间"), "效果持续2个时辰");
 }
 
 TEST_F(ScreensTest, WithoutAnAccountTheTitleOnlySignsIn)
