@@ -53,8 +53,8 @@ Routine TitleSceneManager::CacheObjects()
     constexpr int eventSprites = 100;
 
     co_await Seconds(firstLook);
+    co_await LoadGameCanvas::PreloadView();
     const Action<> steps[] = {
-        LoadGameCanvas::PreloadView,
         [] { CharacterConfig::GetInstance(); },
         [] { ActorConfig::GetInstance(); },
         [] { EnemyConfig::GetInstance(); },

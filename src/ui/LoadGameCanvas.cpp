@@ -17,10 +17,17 @@ void LoadGameCanvas::ShowView()
     view.LoadSaveView(SaveManager::GetAllSaveDataPreviews());
 }
 
-void LoadGameCanvas::PreloadView()
+stage::Routine LoadGameCanvas::PreloadView()
 {
-    ShowView();
-    GetInstance().Hide();
+    const stage::Handle<LoadGameCanvas> view(GetInstance());
+    for (int row = 0; row < SaveManager::maxSaveCount; row++)
+        for (SaveView* LoadGameCanvas::*list : {&LoadGameCanvas::saveView, &LoadGameCanvas::autoSaveView})
+        {
+            (view.Get()->*list)->MakeRow(row);
+            co_await stage::NextFixedStep();
+            if (!view)
+                co_return;
+        }
 }
 
 void LoadGameCanvas::OnMade()

@@ -11,8 +11,8 @@ public:
     static constexpr bool lasting = true;
 
     static void ShowView();
-    // Makes its many cells ahead of time.
-    static void PreloadView();
+    // Makes its many rows ahead of time, one after the other.
+    static stage::Routine PreloadView();
     static bool LoadGameCanvasShow() { return GetInstanceActive(); }
 
 private:

@@ -61,6 +61,8 @@ public:
     void ShowSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas,
                       Action<const SaveViewCell&, int> callback);
     void ScrollToCell(int index);
+    // Ahead of its use.
+    void MakeRow(int index) { saveViewCells.At(static_cast<std::size_t>(index)); }
 
 private:
     void OnMade() override;
