@@ -7,41 +7,29 @@
 static std::vector<ActorData> ReadActors()
 {
     using Growth = ActorGrowUpData;
-    const auto base = [](auto field)
-    {
-        return [field](ActorData & row) -> auto&
-        {
-            return row.battlerAttribute.*field;
-        };
-    };
-    const auto growth = [](auto field)
-    {
-        return [field](ActorData & row) -> auto&
-        {
-            return row.growUpData.*field;
-        };
-    };
+    constexpr auto base = &ActorData::battlerAttribute;
+    constexpr auto growth = &ActorData::growUpData;
     return ReadTable<ActorData>("actors", {{"name", &ActorData::index},
                                            {"role", &ActorData::role},
                                            {"weapons", &ActorData::weaponTypes},
                                            {"equipment", &ActorData::initialEquipment},
                                            {"skills", &ActorData::skillIndexes},
                                            {"fetters", &ActorData::fetterList},
-                                           {"hp", base(&BattlerAttribute::hpBase)},
-                                           {"mp", base(&BattlerAttribute::mpBase)},
-                                           {"atk", base(&BattlerAttribute::atkBase)},
-                                           {"def", base(&BattlerAttribute::defBase)},
-                                           {"move", base(&BattlerAttribute::movePonit)},
-                                           {"cri", base(&BattlerAttribute::criBase)},
-                                           {"criDmg", base(&BattlerAttribute::criDmgBase)},
-                                           {"hpGrowth", growth(&Growth::hpGrowUp1)},
-                                           {"hpRise", growth(&Growth::hpGrowUp2)},
-                                           {"mpGrowth", growth(&Growth::mpGrowUp1)},
-                                           {"mpRise", growth(&Growth::mpGrowUp2)},
-                                           {"atkGrowth", growth(&Growth::atkGrowUp1)},
-                                           {"atkRise", growth(&Growth::atkGrowUp2)},
-                                           {"defGrowth", growth(&Growth::defGrowUp1)},
-                                           {"defRise", growth(&Growth::defGrowUp2)},
+                                           {"hp", base, &BattlerAttribute::hpBase},
+                                           {"mp", base, &BattlerAttribute::mpBase},
+                                           {"atk", base, &BattlerAttribute::atkBase},
+                                           {"def", base, &BattlerAttribute::defBase},
+                                           {"move", base, &BattlerAttribute::movePonit},
+                                           {"cri", base, &BattlerAttribute::criBase},
+                                           {"criDmg", base, &BattlerAttribute::criDmgBase},
+                                           {"hpGrowth", growth, &Growth::hpGrowUp1},
+                                           {"hpRise", growth, &Growth::hpGrowUp2},
+                                           {"mpGrowth", growth, &Growth::mpGrowUp1},
+                                           {"mpRise", growth, &Growth::mpGrowUp2},
+                                           {"atkGrowth", growth, &Growth::atkGrowUp1},
+                                           {"atkRise", growth, &Growth::atkGrowUp2},
+                                           {"defGrowth", growth, &Growth::defGrowUp1},
+                                           {"defRise", growth, &Growth::defGrowUp2},
                                            {"breach", &ActorData::breachAttributes}});
 }
 
@@ -56,6 +44,8 @@ ActorConfig::ActorConfig()
     for (const auto& [index, data] : actorDataDic)
         actorDic.emplace(index, std::make_unique<GameActor>(data));
 }
+
+static const ReadAtStart atStart([] { ActorConfig::GetInstance(); });
 
 const ActorData* ActorConfig::GetActorData(CharacterIndex index)
 {

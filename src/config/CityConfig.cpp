@@ -40,16 +40,8 @@ const City* Find(CityIndex index)
     {
         std::map<CityIndex, City> found;
         for (City& city : ReadTable<City>("cities", {{"name", &City::index},
-                                                     {"x",
-                                                      [](City& row) -> int&
-                                                      {
-                                                          return row.pos.x;
-                                                      }},
-                                                     {"y",
-                                                      [](City& row) -> int&
-                                                      {
-                                                          return row.pos.y;
-                                                      }},
+                                                     {"x", &City::pos, &CommonTools::GridPos::x},
+                                                     {"y", &City::pos, &CommonTools::GridPos::y},
                                                      {"areas", &City::areas}}))
             found.try_emplace(city.index, std::move(city));
         return found;
@@ -57,6 +49,8 @@ const City* Find(CityIndex index)
     const auto city = cities.find(index);
     return city == cities.end() ? nullptr : &city->second;
 }
+
+const ReadAtStart atStart([] { Find(CityIndex::Null); });
 
 } // namespace
 

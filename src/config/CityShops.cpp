@@ -65,22 +65,28 @@ void Add(std::vector<ItemCount>& items, const Stock& stock, CityIndex city)
 
 } // namespace
 
+static const std::vector<Stock>& Stocks()
+{
+    static const auto stocks = ReadTable<Stock>("shops", {{"shop", &Stock::shop},
+                                                          {"level", &Stock::level},
+                                                          {"in", &Stock::in},
+                                                          {"notIn", &Stock::notIn},
+                                                          {"goods", &Stock::goods},
+                                                          {"oneOf", &Stock::oneOf},
+                                                          {"pool", &Stock::pools},
+                                                          {"myth", &Stock::myth},
+                                                          {"stones", &Stock::stones},
+                                                          {"stoneWeights", &Stock::stoneWeights},
+                                                          {"equipmentWeights", &Stock::equipmentWeights}});
+    return stocks;
+}
+
+static const ReadAtStart atStart([] { Stocks(); });
+
 std::vector<ItemCount> CityConfig::GetShopItems(CityIndex cityIndex, ShopType shopType)
 {
-    static const std::vector<Stock> stocks =
-        ReadTable<Stock>("shops", {{"shop", &Stock::shop},
-                                   {"level", &Stock::level},
-                                   {"in", &Stock::in},
-                                   {"notIn", &Stock::notIn},
-                                   {"goods", &Stock::goods},
-                                   {"oneOf", &Stock::oneOf},
-                                   {"pool", &Stock::pools},
-                                   {"myth", &Stock::myth},
-                                   {"stones", &Stock::stones},
-                                   {"stoneWeights", &Stock::stoneWeights},
-                                   {"equipmentWeights", &Stock::equipmentWeights}});
     std::vector<ItemCount> items;
-    for (const Stock& stock : stocks)
+    for (const Stock& stock : Stocks())
         if (stock.IsFor(cityIndex, shopType))
             Add(items, stock, cityIndex);
     return items;

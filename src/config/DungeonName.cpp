@@ -21,3 +21,5 @@ std::string_view DungeonName(SecretPlaceIndex dungeon)
     const auto title = titles.find(dungeon);
     return title == titles.end() ? std::string_view() : title->second;
 }
+
+static const ReadAtStart atStart([] { DungeonName({}); });

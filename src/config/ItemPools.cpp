@@ -54,3 +54,5 @@ const std::vector<ItemIndex>& PoolItems(ItemPool pool)
     const auto found = pools.find(pool);
     return found == pools.end() ? none : found->second;
 }
+
+static const ReadAtStart atStart([] { PoolItems({}); });

@@ -121,6 +121,8 @@ void SkillConfig::FillNames(std::string& text) const
     }
 }
 
+static const ReadAtStart atStart([] { SkillConfig::GetInstance(); });
+
 const SkillData& SkillConfig::GetSkillData(SkillIndex skillIndex)
 {
     const auto& skills = GetInstance().skillDic;

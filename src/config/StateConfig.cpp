@@ -46,6 +46,9 @@ std::string GiftFolder(StateIndex gift)
 
 StateConfig::StateConfig()
 {
+    // One whose row is wrong does nothing, but it is there.
+    for (const StateIndex index : Members<StateIndex>())
+        stateDic[index].index = index;
     for (const Row& row : ReadStates())
     {
         StateObject& state = stateDic[row.index] = row;
@@ -56,6 +59,8 @@ StateConfig::StateConfig()
                                             : "UIResource/印章/" + row.seal + "/" + state.Name();
     }
 }
+
+static const ReadAtStart atStart([] { StateConfig::GetInstance(); });
 
 const StateObject* StateConfig::getStateData(StateIndex stateIndex)
 {

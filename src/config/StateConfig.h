@@ -11,7 +11,7 @@ class StateConfig : public InstanceBase<StateConfig>
 public:
     StateConfig();
 
-    // nullptr for a state that nobody defined.
+    // nullptr for a number that is no state.
     static const StateObject* getStateData(StateIndex stateIndex);
 
 private:

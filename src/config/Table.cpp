@@ -58,19 +58,13 @@ Table::Table(std::string_view name)
     // And some begin the file with a mark of their own.
     if (text.starts_with("\xEF\xBB\xBF"))
         position = 3;
-    if (NextLine())
+    if (NextRow())
         columns = cells;
 }
 
-bool Table::NextRow()
+std::size_t Table::Place(std::string_view title) const
 {
-    while (NextLine())
-    {
-        if (cells.size() <= columns.size())
-            return true;
-        Refuse("", "more cells than columns");
-    }
-    return false;
+    return static_cast<std::size_t>(std::ranges::find(columns, title) - columns.begin());
 }
 
 std::string_view Table::Cell(std::size_t column) const
@@ -84,7 +78,7 @@ void Table::Refuse(std::string_view column, std::string_view problem) const
 }
 
 // Cuts the next line that says something into its cells.
-bool Table::NextLine()
+bool Table::NextRow()
 {
     while (position < text.size())
     {
@@ -106,4 +100,16 @@ bool Table::NextLine()
         return true;
     }
     return false;
+}
+
+std::vector<void (*)()>& ReadAtStart::Readers()
+{
+    static std::vector<void (*)()> readers;
+    return readers;
+}
+
+void ReadAtStart::All()
+{
+    for (const auto read : Readers())
+        read();
 }

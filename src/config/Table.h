@@ -10,7 +10,7 @@
 #include <vector>
 
 // How the text of a table's cell becomes a value; false refuses it. An own type joins in with
-// an overload beside its declaration. An empty cell is never read: its field keeps its default.
+// an overload beside its declaration.
 bool ReadCell(std::string_view cell, int& value);
 bool ReadCell(std::string_view cell, float& value);
 // "yes" or "no".
@@ -46,15 +46,34 @@ bool ReadCell(std::string_view cell, std::vector<Part>& value)
     return true;
 }
 
-// A column of a table and the field it fills: {"price", &Ware::price}, or a function that finds
-// the field in the row.
+// Follows members, or functions that find them, from a row to one of its fields.
+template <class Value>
+Value& FieldOf(Value& value)
+{
+    return value;
+}
+
+template <class Value, class Next, class... Path>
+auto& FieldOf(Value& value, Next next, Path... path)
+{
+    return FieldOf(std::invoke(next, value), path...);
+}
+
+// A column of a table and the way to the field it fills: {"price", &Ware::price}.
 template <class Row>
 struct Column
 {
-    template <class Field>
-    Column(std::string_view title, Field field)
-        : name(title),
-          read([field](std::string_view cell, Row& row) { return ReadCell(cell, std::invoke(field, row)); })
+    // One without a field is read elsewhere.
+    template <class... Path>
+    Column(std::string_view title, Path... path)
+        : name(title), read(
+                           [path...](std::string_view cell, Row& row)
+                           {
+                               if constexpr (sizeof...(path) == 0)
+                                   return true;
+                               else
+                                   return ReadCell(cell, FieldOf(row, path...));
+                           })
     {
     }
 
@@ -72,15 +91,16 @@ public:
     Table& operator=(const Table&) = delete;
 
     const std::vector<std::string_view>& Columns() const { return columns; }
+    // Of a column; beyond the last one if there is none of this title.
+    std::size_t Place(std::string_view title) const;
     bool NextRow();
+    bool IsTooLong() const { return cells.size() > columns.size(); }
     // "" where the row ends before the column.
     std::string_view Cell(std::size_t column) const;
     // Logs what is wrong here.
     void Refuse(std::string_view column, std::string_view problem) const;
 
 private:
-    bool NextLine();
-
     std::string file;
     std::string text;
     std::size_t position = 0;
@@ -89,45 +109,82 @@ private:
     std::vector<std::string_view> cells;
 };
 
+// What is known of each column in the file; nullptr, and logged, for those that aren't.
+template <class Row>
+std::vector<const Column<Row>*> KnownColumns(const Table& table, const std::vector<Column<Row>>& columns)
+{
+    std::vector<const Column<Row>*> known;
+    for (const std::string_view title : table.Columns())
+    {
+        const auto column = std::ranges::find(columns, title, &Column<Row>::name);
+        known.push_back(column == columns.end() ? nullptr : &*column);
+        if (!known.back())
+            table.Refuse(title, "no such column");
+    }
+    return known;
+}
+
+// Fields keep their defaults where the cell is empty; but the subject can't be.
+template <class Row>
+bool ReadRow(const Table& table, const std::vector<const Column<Row>*>& columns, const Column<Row>& subject,
+             Row& row)
+{
+    if (table.IsTooLong())
+    {
+        table.Refuse("", "more cells than columns");
+        return false;
+    }
+    for (std::size_t i = 0; i < columns.size(); i++)
+    {
+        const std::string_view cell = table.Cell(i);
+        const bool open = cell.empty() && columns[i] != &subject;
+        if (!columns[i] || open || columns[i]->read(cell, row))
+            continue;
+        table.Refuse(columns[i]->name, "can't read \"" + std::string(cell) + "\"");
+        return false;
+    }
+    return true;
+}
+
 // The rows of a table: cells parted by tabs, the names of the columns in the first line, remarks
-// behind "#". A row that can't be understood is logged with its place and left out. The check
-// says what is wrong with a row as a whole, or "".
+// behind "#". The first of the columns given here is the subject, what a row is about. A row that can't
+// be understood is logged with its place and left out. The check says what is wrong with a row as a
+// whole, or "".
 template <class Row>
 std::vector<Row> ReadTable(std::string_view name, const std::vector<Column<Row>>& columns,
                            const std::function<std::string(const Row&)>& check = {})
 {
     Table table(name);
-    std::vector<const Column<Row>*> present;
-    for (const std::string_view title : table.Columns())
+    const Column<Row>& subject = columns.front();
+    const auto known = KnownColumns(table, columns);
+    if (std::ranges::find(known, &subject) == known.end())
     {
-        const auto known = std::ranges::find(columns, title, &Column<Row>::name);
-        present.push_back(known == columns.end() ? nullptr : &*known);
-        if (!present.back())
-            table.Refuse(title, "no such column");
+        table.Refuse(subject.name, "this column is missing");
+        return {};
     }
-
-    const auto fill = [&](Row& row)
-    {
-        for (std::size_t i = 0; i < present.size(); i++)
-        {
-            const std::string_view cell = table.Cell(i);
-            if (!present[i] || cell.empty() || present[i]->read(cell, row))
-                continue;
-            table.Refuse(present[i]->name, "can't read \"" + std::string(cell) + "\"");
-            return false;
-        }
-        const std::string problem = check ? check(row) : "";
-        if (!problem.empty())
-            table.Refuse("", problem);
-        return problem.empty();
-    };
 
     std::vector<Row> rows;
     while (table.NextRow())
     {
         Row row{};
-        if (fill(row))
+        if (!ReadRow(table, known, subject, row))
+            continue;
+        if (const std::string problem = check ? check(row) : ""; !problem.empty())
+            table.Refuse("", problem);
+        else
             rows.push_back(std::move(row));
     }
     return rows;
 }
+
+// A table is read when somebody first needs it. With one of these beside its reader that is at the latest
+// when the game starts, so that a wrong row is named before anybody plays.
+class ReadAtStart
+{
+public:
+    explicit ReadAtStart(void (*read)()) { Readers().push_back(read); }
+    static void All();
+
+private:
+    static std::vector<void (*)()>& Readers();
+};

@@ -26,6 +26,8 @@ EnemyDrops::EnemyDrops()
                 drops[enemy].insert(drops[enemy].end(), part->begin(), part->end());
 }
 
+static const ReadAtStart atStart([] { EnemyDrops::GetInstance(); });
+
 std::vector<EnemyDropItem> EnemyDrops::Of(EnemyIndex originIndex) const
 {
     std::vector<EnemyDropItem> items = EnemyTier::Of(originIndex).drops;

@@ -16,16 +16,8 @@ const EnemyFamily* EnemyFamily::Named(const std::string& name)
                                                        {"worth", &EnemyFamily::worth},
                                                        {"human", &EnemyFamily::human},
                                                        {"low", &EnemyFamily::low},
-                                                       {"shadowX",
-                                                        [](EnemyFamily& row) -> float&
-                                                        {
-                                                            return row.shadow.x;
-                                                        }},
-                                                       {"shadowY",
-                                                        [](EnemyFamily& row) -> float&
-                                                        {
-                                                            return row.shadow.y;
-                                                        }}}))
+                                                       {"shadowX", &EnemyFamily::shadow, &stage::Vec2::x},
+                                                       {"shadowY", &EnemyFamily::shadow, &stage::Vec2::y}}))
             byName.emplace(family.name, std::move(family));
         return byName;
     }();

@@ -58,6 +58,8 @@ std::span<const EnemyGroup> EnemyGroup::GetEnemyGroups(GameEventType eventType)
     return found == groups.end() ? std::span<const EnemyGroup>() : found->second;
 }
 
+static const ReadAtStart atStart([] { EnemyGroup::GetEnemyGroups({}); });
+
 const EnemyGroup& EnemyGroup::GetEnemyGroup(GameEventType eventType, int subType)
 {
     static const EnemyGroup nobody;

@@ -25,6 +25,8 @@ int ActorData::GetLevelUpExp(int level)
     return levels == curve.end() ? 0 : levels->perLevel * level + levels->extra;
 }
 
+static const ReadAtStart atStart([] { ActorData::GetLevelUpExp(1); });
+
 float ActorData::GetGrowUpValue(int level, float value1, float value2)
 {
     const auto steps = static_cast<float>(level - 1);

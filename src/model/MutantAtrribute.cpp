@@ -17,6 +17,8 @@ static const std::vector<Mutation>& Mutations()
     return mutations;
 }
 
+static const ReadAtStart atStart([] { Mutations(); });
+
 MutantAtrribute MutantAtrribute::GetRandomMutantAttribute()
 {
     return {static_cast<int>(ExpandMethod::RandomIndex(Mutations()))};

@@ -36,23 +36,11 @@ std::pair<std::string_view, int> FamilyAndTier(RandomAttrType type)
 
 std::map<RandomAttrType, std::vector<RandomAttrEntry>> MakePools()
 {
-    const std::vector<Affix> affixes = ReadTable<Affix>("affixes", {{"pool", &Affix::pool},
-                                                                    {"attribute",
-                                                                     [](Affix& row) -> AttributeType&
-                                                                     {
-                                                                         return row.entry.type;
-                                                                     }},
-                                                                    {"value", &Affix::value},
-                                                                    {"range",
-                                                                     [](Affix& row) -> float&
-                                                                     {
-                                                                         return row.entry.range;
-                                                                     }},
-                                                                    {"weight",
-                                                                     [](Affix& row) -> int&
-                                                                     {
-                                                                         return row.entry.weight;
-                                                                     }}});
+    const auto affixes = ReadTable<Affix>("affixes", {{"pool", &Affix::pool},
+                                                      {"attribute", &Affix::entry, &RandomAttrEntry::type},
+                                                      {"value", &Affix::value},
+                                                      {"range", &Affix::entry, &RandomAttrEntry::range},
+                                                      {"weight", &Affix::entry, &RandomAttrEntry::weight}});
     std::map<RandomAttrType, std::vector<RandomAttrEntry>> pools;
     for (const RandomAttrType type : Members<RandomAttrType>())
     {
@@ -90,6 +78,8 @@ const std::vector<RandomAttrEntry>& RandomAttrEntry::GetRandomAttrList(RandomAtt
     const auto pool = pools.find(type);
     return pool == pools.end() ? none : pool->second;
 }
+
+static const ReadAtStart atStart([] { RandomAttrEntry::GetRandomAttrList({}); });
 
 RandomAttrData RandomAttrEntry::GetRandomAttributeData(RandomAttrType type)
 {

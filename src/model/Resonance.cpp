@@ -42,6 +42,8 @@ const Row& RowFor(int stones)
     return row == rows.end() ? none : *row;
 }
 
+const ReadAtStart atStart([] { RowFor(0); });
+
 struct Group
 {
     std::size_t element = 0;

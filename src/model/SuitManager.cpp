@@ -51,3 +51,5 @@ const SuitData& SuitManager::GetSuitData(SuitType type)
     const auto suit = suits.find(type);
     return suit == suits.end() ? none : suit->second;
 }
+
+static const ReadAtStart atStart([] { SuitManager::GetSuitData(SuitType::Null); });

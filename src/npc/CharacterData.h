@@ -39,9 +39,9 @@ struct CharacterData
     // Whose figure and portrait they show.
     std::string Look() const;
 
-    // Everybody the tables know, read on first use.
+    // Everybody, read on first use.
     static const std::map<CharacterIndex, CharacterData>& All();
-    // nullptr for somebody they don't.
+    // nullptr for a number that is nobody's.
     static const CharacterData* Of(CharacterIndex index);
     // Something that people of such a region carry; nothing for a region without wares.
     static std::optional<ItemCount> GetRandomCarryItem(CarryItemType type);

@@ -48,6 +48,23 @@ std::vector<Person> ReadPeople()
                                         {"introduction", &Person::introduction}});
 }
 
+// Where the people of a place begin and end.
+bool IsMark(CharacterIndex index)
+{
+    const std::string_view name = NameOf(index);
+    return index == CharacterIndex::Null || name.ends_with("_起始") || name.ends_with("_结尾");
+}
+
+// Those whose row is wrong have nothing to their name, but they are there.
+std::vector<Person> Everybody()
+{
+    std::vector<Person> people = ReadPeople();
+    for (const CharacterIndex index : Members<CharacterIndex>())
+        if (!IsMark(index) && std::ranges::find(people, index, &Person::index) == people.end())
+            people.emplace_back().index = index;
+    return people;
+}
+
 } // namespace
 
 const std::map<CharacterIndex, CharacterData>& CharacterData::All()
@@ -56,7 +73,7 @@ const std::map<CharacterIndex, CharacterData>& CharacterData::All()
     {
         std::map<CharacterIndex, CharacterData> people;
         const auto places = ReadPlaces();
-        for (Person& person : ReadPeople())
+        for (Person& person : Everybody())
         {
             const auto home = std::ranges::lower_bound(places, person.index, {}, &Places::last);
             if (home != places.end())
@@ -72,6 +89,8 @@ const std::map<CharacterIndex, CharacterData>& CharacterData::All()
     }();
     return all;
 }
+
+static const ReadAtStart atStart([] { CharacterData::All(); });
 
 const CharacterData* CharacterData::Of(CharacterIndex index)
 {

@@ -45,9 +45,7 @@ ItemCount Good(const Wares& wares)
     return OneOf(goods);
 }
 
-} // namespace
-
-std::optional<ItemCount> CharacterData::GetRandomCarryItem(CarryItemType type)
+const std::vector<Wares>& AllWares()
 {
     static const auto table = ReadTable<Wares>("wares", {{"type", &Wares::type},
                                                          {"pieces", &Wares::pieces},
@@ -57,8 +55,17 @@ std::optional<ItemCount> CharacterData::GetRandomCarryItem(CarryItemType type)
                                                          {"stoneWeights", &Wares::stoneWeights},
                                                          {"oneOf", &Wares::oneOf},
                                                          {"myth", &Wares::myth}});
-    const auto wares = std::ranges::find(table, type, &Wares::type);
-    if (wares == table.end())
+    return table;
+}
+
+const ReadAtStart atStart([] { AllWares(); });
+
+} // namespace
+
+std::optional<ItemCount> CharacterData::GetRandomCarryItem(CarryItemType type)
+{
+    const auto wares = std::ranges::find(AllWares(), type, &Wares::type);
+    if (wares == AllWares().end())
         return std::nullopt;
 
     switch (RandomSelectManager::GetRandomItem<int>({0, 1, 2}, {wares->pieces, wares->stones, wares->goods}))

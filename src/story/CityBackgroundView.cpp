@@ -31,7 +31,7 @@ struct CityView
     }
 };
 
-const CityView& ViewOfPlace()
+const std::vector<CityView>& Views()
 {
     static const auto views = ReadTable<CityView>("city_views", {{"layout", &CityView::layout},
                                                                  {"places", &CityView::places},
@@ -42,9 +42,16 @@ const CityView& ViewOfPlace()
                                                                  {"sign", &CityView::sign},
                                                                  {"signX", &CityView::signX},
                                                                  {"signY", &CityView::signY}});
+    return views;
+}
+
+const ReadAtStart atStart([] { Views(); });
+
+const CityView& ViewOfPlace()
+{
     static const CityView plain;
-    const auto here = std::ranges::find_if(views, &CityView::IsHere);
-    return here == views.end() ? plain : *here;
+    const auto here = std::ranges::find_if(Views(), &CityView::IsHere);
+    return here == Views().end() ? plain : *here;
 }
 
 // One without words isn't there.

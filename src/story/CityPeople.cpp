@@ -37,6 +37,8 @@ const std::vector<Presence>& Presences()
     return presences;
 }
 
+const ReadAtStart atStart([] { Presences(); });
+
 } // namespace
 
 std::vector<GameCharacter*> PeoplePresent()

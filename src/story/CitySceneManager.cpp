@@ -32,20 +32,35 @@ struct Reaction
     StoryScript script;
 };
 
-const Reaction* ReactionHere(const std::vector<Reaction>& reactions)
-{
-    const auto here =
-        std::ranges::find_if(reactions, [](const Reaction& reaction)
-                             { return reaction.place == GameParty::CityIndex() && reaction.when.Holds(); });
-    return here == reactions.end() ? nullptr : &*here;
-}
-
 std::vector<Reaction> ReadReactions(std::string_view table)
 {
     return ReadTable<Reaction>(table, {{"place", &Reaction::place},
                                        {"when", &Reaction::when},
                                        {"says", &Reaction::says},
                                        {"script", &Reaction::script}});
+}
+
+// What keeps the party from going through a gate.
+const std::vector<Reaction>& Gates()
+{
+    static const auto gates = ReadReactions("city_gates");
+    return gates;
+}
+
+const std::vector<Reaction>& Arrivals()
+{
+    static const auto scripts = ReadReactions("city_scripts");
+    return scripts;
+}
+
+const ReadAtStart atStart([] { Gates(), Arrivals(); });
+
+const Reaction* ReactionHere(const std::vector<Reaction>& reactions)
+{
+    const auto here =
+        std::ranges::find_if(reactions, [](const Reaction& reaction)
+                             { return reaction.place == GameParty::CityIndex() && reaction.when.Holds(); });
+    return here == reactions.end() ? nullptr : &*here;
 }
 
 } // namespace
@@ -146,8 +161,7 @@ void CitySceneManager::LeaveCity()
 
 void CitySceneManager::GotoMainRegion()
 {
-    static const auto gates = ReadReactions("city_gates");
-    const Reaction* gate = ReactionHere(gates);
+    const Reaction* gate = ReactionHere(Gates());
     if (!gate)
         EnterMainRegion();
     else if (gate->script)
@@ -165,8 +179,7 @@ void CitySceneManager::EnterMainRegion()
 
 void CitySceneManager::CheckCityEvent()
 {
-    static const auto scripts = ReadReactions("city_scripts");
-    if (const Reaction* told = ReactionHere(scripts))
+    if (const Reaction* told = ReactionHere(Arrivals()))
         told->script.Start();
 }
 

@@ -44,6 +44,8 @@ const std::vector<Telling>* TellingsOf(GameTaskIndex task)
     return found == tellings.end() ? nullptr : &found->second;
 }
 
+const ReadAtStart atStart([] { TellingsOf({}); });
+
 } // namespace
 
 void GameTask::ReloadMainAndSideTask()

@@ -65,6 +65,8 @@ const Pay& PayOf(CityIndex city, int difficulty)
     return pay == table.end() ? nothing : *pay;
 }
 
+const ReadAtStart atStart([] { PayOf({}, 0); });
+
 } // namespace
 
 GameRewards TaskRewards::OfErrand(const GameTask& task)
