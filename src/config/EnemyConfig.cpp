@@ -14,7 +14,6 @@ namespace
 
 using ::ReadCell;
 
-constexpr std::string_view possessed = "_魔";
 constexpr std::string_view trial = "试炼_";
 
 // "180/420": what the kind has, and what it has once the demons possess it. One value is for both.
@@ -22,9 +21,9 @@ template <class T>
 struct Twin
 {
     T own{};
-    T possessed{};
+    T mutated{};
 
-    const T& Of(bool mutant) const { return mutant ? possessed : own; }
+    const T& Of(bool mutant) const { return mutant ? mutated : own; }
 };
 
 template <class T>
@@ -32,7 +31,7 @@ bool ReadCell(std::string_view cell, Twin<T>& twin)
 {
     const std::size_t slash = cell.find('/');
     return ReadCell(cell.substr(0, slash), twin.own) &&
-           ReadCell(slash == cell.npos ? cell : cell.substr(slash + 1), twin.possessed);
+           ReadCell(slash == cell.npos ? cell : cell.substr(slash + 1), twin.mutated);
 }
 
 // "水10": points for an element, "全10" for all.
@@ -77,6 +76,7 @@ std::vector<EnemyRow> ReadKinds()
     std::set<EnemyIndex> known;
     return ReadTable<EnemyRow>("enemies",
                                {{"name", &EnemyRow::name},
+                                {"number"},
                                 {"family", &EnemyRow::family},
                                 {"grade", &EnemyRow::grade},
                                 {"role", &EnemyRow::role},
@@ -209,10 +209,12 @@ EnemyConfig::EnemyConfig()
     for (const EnemyRow& row : ReadKinds())
     {
         enemyDic.emplace(row.name, Kind(row, row.name));
-        if (const auto twin = Parse<EnemyIndex>(std::string(NameOf(row.name)) + std::string(possessed)))
+        if (const auto twin = Parse<EnemyIndex>(std::string(NameOf(row.name)) + std::string(possessedEnding)))
             enemyDic.emplace(*twin, Kind(row, *twin));
     }
 }
+
+static const ReadAtStart atStart([] { EnemyConfig::GetInstance(); });
 
 const EnemyData& EnemyConfig::GetEnemyData(EnemyIndex index)
 {

@@ -1,6 +1,7 @@
 #include "config/ItemConfig.h"
 
 #include "Random.h"
+#include "config/Table.h"
 #include "content/ItemTable.h"
 #include "foundation/ExpandMethod.h"
 #include "foundation/RandomSelectManager.h"
@@ -19,6 +20,8 @@ ItemConfig::ItemConfig() : itemDic(MakeItems())
     for (auto& [suit, parts] : suitParts)
         std::ranges::stable_sort(parts, {}, [&](ItemIndex part) { return itemDic.at(part).equipmentType; });
 }
+
+static const ReadAtStart atStart([] { ItemConfig::GetInstance(); });
 
 const ItemData* ItemConfig::GetItemData(ItemIndex index)
 {

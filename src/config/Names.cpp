@@ -44,6 +44,7 @@
 #include "config/StateIndex.h"
 #include "config/StateRemoveTiming.h"
 #include "config/SuitType.h"
+#include "config/Table.h"
 #include "config/TargetScopeType.h"
 #include "config/TargetSquareType.h"
 #include "config/TargetType.h"
@@ -52,6 +53,7 @@
 #include "config/WeaponType.h"
 
 #include <algorithm>
+#include <list>
 #include <vector>
 
 namespace
@@ -73,14 +75,35 @@ constexpr std::string_view Text(std::string_view, std::string_view text)
     return text;
 }
 
+// A table whose rows may bring new names, each with its number.
+struct Bringer
+{
+    std::string_view table;
+    std::string_view twin; // ending of another name that takes the next number
+};
+
+template <class Enum>
+constexpr std::array<Bringer, 0> bringers{};
+template <>
+constexpr std::array bringers<ItemIndex>{Bringer{"items", ""}, Bringer{"equipment", ""}};
+template <>
+constexpr std::array bringers<EnemyIndex>{Bringer{"enemies", possessedEnding}};
+template <>
+constexpr std::array bringers<GameTaskIndex>{Bringer{"errands", ""}};
+
 class Lookup
 {
 public:
-    explicit Lookup(std::span<const Member> members)
-        : byValue(members), byName(members.begin(), members.end())
+    Lookup(std::span<const Member> members, std::span<const Bringer> tables)
+        : byValue(members.begin(), members.end())
     {
+        for (const Bringer& bringer : tables)
+            AddFrom(bringer);
+        byName = byValue;
         std::ranges::sort(byName, {}, &Member::name);
     }
+
+    const std::vector<Member>& Members() const { return byValue; }
 
     std::string_view Name(int value) const
     {
@@ -95,8 +118,37 @@ public:
     }
 
 private:
-    std::span<const Member> byValue;
-    std::vector<Member> byName;
+    void AddFrom(const Bringer& bringer)
+    {
+        Table table(bringer.table);
+        const std::size_t name = table.Place("name"), number = table.Place("number");
+        while (number < table.Columns().size() && table.NextRow())
+        {
+            const std::string_view cell = table.Cell(number);
+            int value = 0;
+            if (cell.empty())
+                continue;
+            if (!ReadCell(cell, value))
+                table.Refuse("number", "can't read \"" + std::string(cell) + "\"");
+            else if (!Add(value, table.Cell(name)) ||
+                     (!bringer.twin.empty() &&
+                      !Add(value + 1, std::string(table.Cell(name)) += bringer.twin)))
+                table.Refuse("number", "this number or name is taken");
+        }
+    }
+
+    bool Add(int value, std::string_view name)
+    {
+        const auto place = std::ranges::lower_bound(byValue, value, {}, &Member::value);
+        if ((place != byValue.end() && place->value == value) ||
+            std::ranges::count(byValue, name, &Member::name))
+            return false;
+        byValue.insert(place, {value, brought.emplace_back(name)});
+        return true;
+    }
+
+    std::vector<Member> byValue, byName;
+    std::list<std::string> brought;
 };
 
 } // namespace
@@ -107,7 +159,7 @@ static std::span<const Member> List();
 template <class Enum>
 static const Lookup& LookupOf()
 {
-    static const Lookup lookup(List<Enum>());
+    static const Lookup lookup(List<Enum>(), bringers<Enum>);
     return lookup;
 }
 
@@ -130,7 +182,7 @@ std::span<const Enum> Members()
     static const std::vector<Enum> members = []
     {
         std::vector<Enum> values;
-        for (const Member& member : List<Enum>())
+        for (const Member& member : LookupOf<Enum>().Members())
             values.push_back(static_cast<Enum>(member.value));
         return values;
     }();

@@ -19,6 +19,49 @@ static bool ReadCell(std::string_view cell, EquipConditions& conditions)
     return true;
 }
 
+static const std::vector<Column<ItemData>>& ThingColumns()
+{
+    static const std::vector<Column<ItemData>> columns{{"name", &ItemData::index},
+                                                       {"number"},
+                                                       {"title", &ItemData::itemName},
+                                                       {"grade", &ItemData::grade},
+                                                       {"level", &ItemData::level},
+                                                       {"price", &ItemData::price},
+                                                       {"sales", &ItemData::salesPrice},
+                                                       {"prestige", &ItemData::prestigePrice},
+                                                       {"value", &ItemData::dataValue1},
+                                                       {"skills", &ItemData::skillIndexes},
+                                                       {"bonus", &ItemData::baseAttr},
+                                                       {"from", &ItemData::producerString},
+                                                       {"dungeons", &ItemData::producerList},
+                                                       {"shape", &ItemData::shape},
+                                                       {"text", &ItemData::description}};
+    return columns;
+}
+
+static const std::vector<Column<ItemData>>& EquipmentColumns()
+{
+    constexpr auto bond = &ItemData::claspMasterData, myth = &ItemData::mythData;
+    constexpr auto entries = &ClaspMasterData::entryList;
+    constexpr auto granted = &ClaspMasterData::skillList;
+    static const std::vector<Column<ItemData>> columns{{"name", &ItemData::index},
+                                                       {"number"},
+                                                       {"title", &ItemData::itemName},
+                                                       {"grade", &ItemData::grade},
+                                                       {"peculiar", &ItemData::isPeculiar},
+                                                       {"base", &ItemData::baseAttr},
+                                                       {"extra", &ItemData::extraAttr},
+                                                       {"skills", &ItemData::skillIndexes},
+                                                       {"bound", bond, entries},
+                                                       {"boundSkills", bond, granted},
+                                                       {"suit", &ItemData::suitType},
+                                                       {"who", &ItemData::equipConditions},
+                                                       {"myth", myth, entries},
+                                                       {"mythSkills", myth, granted},
+                                                       {"shape", &ItemData::shape}};
+    return columns;
+}
+
 std::map<ItemIndex, ItemData> MakeItems()
 {
     std::map<ItemIndex, ItemData> items;
@@ -27,62 +70,17 @@ std::map<ItemIndex, ItemData> MakeItems()
     {
         return seen.insert(item.index).second ? "" : "this item has a row already";
     };
-    const auto take = [&](std::vector<ItemData> rows)
-    {
+    for (std::vector<ItemData> rows : {ReadTable<ItemData>("items", ThingColumns(), once),
+                                       ReadTable<ItemData>("equipment", EquipmentColumns(), once)})
         for (ItemData& row : rows)
-            items.try_emplace(row.index, std::move(row));
-    };
-    take(ReadTable<ItemData>("items",
-                             {{"name", &ItemData::index},
-                              {"title", &ItemData::itemName},
-                              {"grade", &ItemData::grade},
-                              {"level", &ItemData::level},
-                              {"price", &ItemData::price},
-                              {"sales", &ItemData::salesPrice},
-                              {"prestige", &ItemData::prestigePrice},
-                              {"value", &ItemData::dataValue1},
-                              {"skills", &ItemData::skillIndexes},
-                              {"bonus", &ItemData::baseAttr},
-                              {"from", &ItemData::producerString},
-                              {"dungeons", &ItemData::producerList},
-                              {"shape", &ItemData::shape},
-                              {"text", &ItemData::description}},
-                             once));
-    take(ReadTable<ItemData>(
-        "equipment",
-        {{"name", &ItemData::index},
-         {"title", &ItemData::itemName},
-         {"grade", &ItemData::grade},
-         {"peculiar", &ItemData::isPeculiar},
-         {"base", &ItemData::baseAttr},
-         {"extra", &ItemData::extraAttr},
-         {"skills", &ItemData::skillIndexes},
-         {"bound", [](ItemData& item) -> auto& { return item.claspMasterData.entryList;
-}
-}
-, {"boundSkills", [](ItemData& item) -> auto& {return item.claspMasterData.skillList;
-}
-}
-, {"suit", &ItemData::suitType}, {"who", &ItemData::equipConditions},
-    {"myth", [](ItemData& item) -> auto& {return item.mythData.entryList;
-}
-}
-, {"mythSkills", [](ItemData& item) -> auto& {return item.mythData.skillList;
-}
-}
-,
-{
-    "shape", &ItemData::shape
-}
-},
-        once));
+            items.emplace(row.index, std::move(row));
 
-for (const ItemIndex index : Members<ItemIndex>())
-{
-    ItemData& item = items[index];
-    item.index = index;
-    ItemRules::Classify(item);
-    ItemRules::Appraise(item);
-}
-return items;
+    for (const ItemIndex index : Members<ItemIndex>())
+    {
+        ItemData& item = items[index];
+        item.index = index;
+        ItemRules::Classify(item);
+        ItemRules::Appraise(item);
+    }
+    return items;
 }

@@ -9,6 +9,7 @@
 #include "battle/ShadowBattle.h"
 #include "config/AchievementID.h"
 #include "config/SceneIndex.h"
+#include "config/Table.h"
 #include "foundation/AudioPlayer.h"
 #include "state/PlainScene.h"
 #include "state/TitleSceneManager.h"
@@ -68,6 +69,7 @@ void Game::Start()
                                        [won = std::move(won)](EventTriggerResult result)
                                        { won(result == EventTriggerResult::BattleVictory); });
     };
+    ReadAtStart::All();
     DescribeScenes();
     Scenes::Load(static_cast<int>(SceneIndex::TitleScene));
 }

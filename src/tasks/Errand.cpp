@@ -55,6 +55,7 @@ std::vector<Row> ReadRows()
     };
     return ReadTable<Row>("errands",
                           {{"name", &Row::name},
+                           {"number"},
                            {"kind", &Row::kind},
                            {"city", &Row::city},
                            {"weight", &Row::weight},
@@ -108,6 +109,8 @@ const Book& TheBook()
     static const Book book = MakeBook();
     return book;
 }
+
+const ReadAtStart atStart([] { TheBook(); });
 
 bool ReadNumber(std::string_view word, int& number)
 {

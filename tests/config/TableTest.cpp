@@ -30,7 +30,9 @@ protected:
     Tables()
     {
         std::filesystem::create_directories(folder / "tables");
-        stage::Resources::SetFolders({folder.string()});
+        auto first = folders;
+        first.insert(first.begin(), folder.string());
+        stage::Resources::SetFolders(first);
         stage::Log::Listen([this](stage::LogLevel, const std::string& line) { said.push_back(line); });
     }
     ~Tables() override
@@ -88,6 +90,7 @@ TEST_F(Tables, RefuseWhatTheyCantReadAndGoOn)
                                          "包子\t99999999999\n"
                                          "包子\t-1\n"
                                          "包子\t2\t\t\n"
+                                         "\t2\n"
                                          "包子\t3\n");
     ASSERT_EQ(wares.size(), 1u);
     EXPECT_EQ(wares[0].price, 3);
@@ -96,5 +99,6 @@ TEST_F(Tables, RefuseWhatTheyCantReadAndGoOn)
                                               "tables/wares.tsv:3: price: can't read \"1x\"",
                                               "tables/wares.tsv:4: price: can't read \"99999999999\"",
                                               "tables/wares.tsv:5: costs less than nothing",
-                                              "tables/wares.tsv:6: more cells than columns"}));
+                                              "tables/wares.tsv:6: more cells than columns",
+                                              "tables/wares.tsv:7: name: can't read \"\""}));
 }
