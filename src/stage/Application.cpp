@@ -5,6 +5,7 @@
 #include <SDL.h>
 #include <chrono>
 #include <ctime>
+#include <memory>
 
 namespace stage
 {
@@ -18,6 +19,8 @@ bool mobileDevice = true;
 bool mobileDevice = false;
 #endif
 std::function<std::int64_t()> testClock;
+// Without a window the game copies only for itself.
+std::string ownClipboard;
 
 } // namespace
 
@@ -36,6 +39,22 @@ void Application::OpenPage(const std::string& address)
     const bool web = address.starts_with("https://") || address.starts_with("http://");
     if (!web || SDL_OpenURL(address.c_str()) != 0)
         Log::Warning("page can't be opened: ", address);
+}
+
+std::string Application::Clipboard()
+{
+    if (!SDL_WasInit(SDL_INIT_VIDEO))
+        return ownClipboard;
+    const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+
+void Application::SetClipboard(const std::string& text)
+{
+    if (!SDL_WasInit(SDL_INIT_VIDEO))
+        ownClipboard = text;
+    else if (SDL_SetClipboardText(text.c_str()) != 0)
+        Log::Warning("text can't be copied: ", SDL_GetError());
 }
 
 std::int64_t Application::Ticks()

@@ -16,6 +16,9 @@ public:
     static void PretendMobile(bool mobile);
     // In the system's browser; only http and https addresses.
     static void OpenPage(const std::string& address);
+    // What was copied last, here or in another program.
+    static std::string Clipboard();
+    static void SetClipboard(const std::string& text);
     // Local time in ticks of 100 ns since the first of January of the year 1.
     static std::int64_t Ticks();
     // Tests set the clock; an empty function gives the machine's back.

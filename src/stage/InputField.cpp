@@ -1,5 +1,6 @@
 #include "InputField.h"
 
+#include "Application.h"
 #include "Box.h"
 #include "Canvas.h"
 #include "Input.h"
@@ -125,6 +126,12 @@ std::u32string InputField::Accepted(std::u32string_view typed) const
     return accepted;
 }
 
+void InputField::Type(std::string_view utf8)
+{
+    if (const std::u32string typed = Accepted(LettersOf(utf8)); !typed.empty())
+        Replace(typed);
+}
+
 void InputField::Replace(std::u32string_view typed)
 {
     const auto start = static_cast<std::size_t>(std::min(caret, mark));
@@ -151,15 +158,32 @@ void InputField::MoveCaret(int to, bool select)
     moved = Time::Now();
 }
 
+void InputField::SelectAll()
+{
+    mark = 0;
+    MoveCaret(static_cast<int>(letters.size()), true);
+}
+
+// Control with a letter: select all, copy, cut, paste.
+void InputField::ReadCommands()
+{
+    if (Input::KeyDown('a'))
+        SelectAll();
+    const std::u32string selected = letters.substr(static_cast<std::size_t>(std::min(caret, mark)),
+                                                   static_cast<std::size_t>(std::abs(caret - mark)));
+    if (!selected.empty() && (Input::KeyDown('c') || Input::KeyDown('x')))
+        Application::SetClipboard(Utf8Of(selected));
+    if (!selected.empty() && Input::KeyDown('x'))
+        Replace({});
+    if (Strikes('v'))
+        Type(Application::Clipboard());
+}
+
 void InputField::ReadKeys()
 {
-    const bool control = Input::KeyHeld(keyLeftControl) || Input::KeyHeld(keyRightControl);
     const bool select = Input::KeyHeld(keyLeftShift) || Input::KeyHeld(keyRightShift);
-    if (control && Input::KeyDown('a'))
-    {
-        mark = 0;
-        MoveCaret(static_cast<int>(letters.size()), true);
-    }
+    if (Input::KeyHeld(keyLeftControl) || Input::KeyHeld(keyRightControl))
+        ReadCommands();
     if (Strikes(keyLeft))
         MoveCaret(caret - 1, select);
     if (Strikes(keyRight))
@@ -181,8 +205,7 @@ void InputField::OnFrame()
     const bool pressedElsewhere = Input::ButtonDown(0) && !Owner().Get<Box>().UnderPoint(Input::Pointer());
     if (pressedElsewhere || !Interactable())
         return Unfocus();
-    if (const std::u32string typed = Accepted(LettersOf(Input::Typed())); !typed.empty())
-        Replace(typed);
+    Type(Input::Typed());
     // While something is being composed, the keys serve the input method.
     if (!Input::Composition().empty())
         return;
@@ -227,8 +250,7 @@ void InputField::OnDrag(Vec2)
 
 void InputField::OnDoubleClick()
 {
-    mark = 0;
-    MoveCaret(static_cast<int>(letters.size()), true);
+    SelectAll();
 }
 
 // The text with what is being composed at the caret, moved so that the caret can be seen.

@@ -47,6 +47,9 @@ private:
     void OnHidden() override { Unfocus(); }
 
     void ReadKeys();
+    void ReadCommands();
+    void SelectAll();
+    void Type(std::string_view utf8);
     void Replace(std::u32string_view typed);
     void Erase(int step);
     void MoveCaret(int to, bool select);

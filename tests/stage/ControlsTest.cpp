@@ -1,3 +1,4 @@
+#include "Application.h"
 #include "Button.h"
 #include "ControlHand.h"
 #include "Dropdown.h"
@@ -360,6 +361,33 @@ TEST_F(ControlsTest, InputFieldsTakeWhatIsTypedIntoThem)
     EXPECT_TRUE(entered);
     EXPECT_EQ(InputField::Focused(), nullptr);
     EXPECT_FALSE(Input::TextInput());
+}
+
+TEST_F(ControlsTest, TextIsCopiedCutAndPasted)
+{
+    auto& field = Make<InputField>("field", {600, 100});
+    field.SetText("落花");
+    field.maxLength = 6;
+    Click(field);
+    const auto strikeWithControl = [&](const char* letters)
+    {
+        Input::FeedKey(306, true);
+        for (const char letter : std::string(letters))
+            Strike(letter);
+        Input::FeedKey(306, false);
+        Frames();
+    };
+    Application::SetClipboard("");
+    strikeWithControl("cv"); // nothing is chosen
+    EXPECT_EQ(field.Text(), "落花");
+    strikeWithControl("acvvvv");
+    EXPECT_EQ(field.Text(), "落花落花落花");
+    strikeWithControl("ax");
+    EXPECT_EQ(field.Text(), "");
+    EXPECT_EQ(Application::Clipboard(), "落花落花落花");
+    Application::SetClipboard("弈长风\r\n");
+    strikeWithControl("v");
+    EXPECT_EQ(field.Text(), "弈长风");
 }
 
 TEST_F(ControlsTest, AListenerMayCorrectANumber)
