@@ -1,11 +1,15 @@
 #pragma once
 
+#include "Geometry.h"
 #include "config/AttributeType.h"
+#include "config/RandomAttrType.h"
 #include "foundation/Saved.h"
 
 #include <string>
 #include <string_view>
 #include <vector>
+
+struct RandomAttrData;
 
 // One bonus on one attribute. Rates and shares are fractions: 0.1 is a tenth.
 struct AttributeEntry
@@ -27,6 +31,8 @@ struct AttributeEntry
     std::string_view GetEntryString() const { return GetEntryString(type); }
     // "+12", "-10%".
     std::string GetEntryValueString() const;
+    // How good an affix from this pool turned out, in the colour of a grade from 1 to 5.
+    stage::Color GetEntryColor(RandomAttrType pool, RandomAttrData roll) const;
     // Shares keep three decimals.
     void MakeValueRoundToInt();
 

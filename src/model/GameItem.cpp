@@ -24,6 +24,11 @@ void GameItem::Loaded()
         MakeRandomAttrList();
     else
         MakeUnique();
+    if (mutantAtrribute && !mutantAtrribute->GetAttributeEntry(level()))
+    {
+        stage::Log::Error("异变不存在 index = ", mutantAtrribute->index);
+        mutantAtrribute.reset();
+    }
     skills.reset();
 }
 

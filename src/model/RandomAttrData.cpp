@@ -101,15 +101,14 @@ std::optional<AttributeEntry> RandomAttrEntry::GetAttributeEntry(RandomAttrType 
     return rolled;
 }
 
-stage::Color RandomAttrEntry::GetEntryColor(RandomAttrType type, RandomAttrData data)
+stage::Color AttributeEntry::GetEntryColor(RandomAttrType pool, RandomAttrData roll) const
 {
-    const auto worth = [&](int quality)
+    const auto isBetterThan = [&](int quality)
     {
-        const auto entry = GetAttributeEntry(type, {data.index, quality});
-        return entry ? entry->value : 0;
+        return value > RandomAttrEntry::GetAttributeEntry(pool, {roll.index, quality}).value_or(*this).value;
     };
     int grade = 1;
-    while (grade < 5 && worth(grade * RandomAttrData::RandomAttrMaxValue / 4) < worth(data.value))
+    while (grade < 5 && isBetterThan(grade * RandomAttrData::RandomAttrMaxValue / 4))
         grade++;
     return GameConfig::GetItemColor(grade);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Geometry.h"
 #include "config/RandomAttrType.h"
 #include "foundation/Saved.h"
 #include "model/AttributeEntry.h"
@@ -36,6 +35,4 @@ struct RandomAttrEntry : AttributeEntry
     static RandomAttrData GetRandomAttributeData(RandomAttrType type);
     // Nothing for an index that the pool doesn't reach.
     static std::optional<AttributeEntry> GetAttributeEntry(RandomAttrType type, RandomAttrData data);
-    // How good the affix is, in the colour of a grade from 1 to 5.
-    static stage::Color GetEntryColor(RandomAttrType type, RandomAttrData data);
 };

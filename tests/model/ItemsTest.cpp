@@ -1,6 +1,7 @@
 #include "Log.h"
 #include "Random.h"
 #include "config/ActorConfig.h"
+#include "config/GameConfig.h"
 #include "config/ItemConfig.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
@@ -104,8 +105,13 @@ TEST_F(Items, AnUnknownKindIsNothing)
                        { errors += level == stage::LogLevel::Error; });
     EXPECT_EQ(MakeItem(ItemIndex{99})->itemIndex, 传送符);
     EXPECT_EQ(MakeItem(ItemIndex{98})->itemIndex, Item_null);
+    // Nor is a mutation that there is none of.
+    const GameItemPtr sword = MakeItem(铁剑);
+    sword->mutantAtrribute = MutantAtrribute{38};
+    sword->Loaded();
+    EXPECT_FALSE(sword->mutantAtrribute);
     stage::Log::Listen({});
-    EXPECT_EQ(errors, 1);
+    EXPECT_EQ(errors, 2);
 }
 
 TEST_F(Items, StrengtheningTakesMoreAndMore)
@@ -267,6 +273,22 @@ TEST(Affixes, TheRollSaysWhatTheyAreWorth)
     EXPECT_EQ(worth({0, 1200})->value, 93);
     EXPECT_FALSE(worth({41, 1000}));
     EXPECT_FALSE(worth({-1, 1000}));
+}
+
+TEST(Affixes, ShowHowGoodTheyAre)
+{
+    const auto isOf = [](int grade, int roll)
+    {
+        constexpr RandomAttrType pool = RandomAttrType::三阶普通;
+        const RandomAttrData data{0, roll};
+        const auto entry = RandomAttrEntry::GetAttributeEntry(pool, data);
+        return entry->GetEntryColor(pool, data) == GameConfig::GetItemColor(grade);
+    };
+    EXPECT_TRUE(isOf(1, 250));
+    EXPECT_TRUE(isOf(2, 300));
+    EXPECT_TRUE(isOf(3, 750));
+    EXPECT_TRUE(isOf(4, 1000));
+    EXPECT_TRUE(isOf(5, 1100));
 }
 
 TEST(Affixes, HarderRunsKnowLuckierOnes)

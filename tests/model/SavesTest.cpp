@@ -43,7 +43,7 @@ TEST(Saves, EveryKindOfFieldHasItsForm)
     const std::string text = SerializeObject(record);
     EXPECT_EQ(text, R"({"byName":{"铁剑":1,"77777":2},"byNumber":{"2000":3},)"
                     R"("byPlace":{"{\"x\":3,\"y\":-2}":1.0,"{\"x\":4,\"y\":0}":0.1},"list":[1,2],)"
-                    R"("one":{"index":4,"value":500},"text":"\"长风\"\n","flag":false,"Sum":3,"gone":null})");
+                    R"("one":{"index":4,"value":500},"text":"\"长风\"\u000a","flag":false,"Sum":3,"gone":null})");
 
     const auto read = DeserializeObject<Record>(text);
     ASSERT_TRUE(read);
