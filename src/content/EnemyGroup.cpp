@@ -6,6 +6,7 @@
 #include "config/Table.h"
 #include "content/EnemyData.h"
 #include "foundation/CommonTools.h"
+#include "model/GameEnemy.h"
 
 #include <map>
 
@@ -82,6 +83,14 @@ const EnemyData* EnemyGroup::LeaderEnemy() const
             leader = &enemy;
     }
     return leader;
+}
+
+std::vector<std::unique_ptr<GameEnemy>> EnemyGroup::GetEnemyList() const
+{
+    std::vector<std::unique_ptr<GameEnemy>> enemies;
+    for (const EnemyIndex index : indexList)
+        enemies.push_back(std::make_unique<GameEnemy>(index));
+    return enemies;
 }
 
 std::string EnemyGroup::GetEnemyGroupGradeName(float gradeFontSize) const

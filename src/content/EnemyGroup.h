@@ -5,11 +5,13 @@
 #include "config/EnemyIndex.h"
 #include "config/GameEventType.h"
 
+#include <memory>
 #include <span>
 #include <string>
 #include <vector>
 
 struct EnemyData;
+class GameEnemy;
 
 // A line-up that a battle event fields, one entry for each enemy. The events on the map keep its
 // place among those of their type (the sub type), in saves too.
@@ -25,6 +27,8 @@ struct EnemyGroup
 
     // The first of the highest grade; nullptr without enemies.
     const EnemyData* LeaderEnemy() const;
+    // Fresh enemies for a battle, in order.
+    std::vector<std::unique_ptr<GameEnemy>> GetEnemyList() const;
     // The leader's name, with its rank above it.
     std::string GetEnemyGroupGradeName(float gradeFontSize) const;
 

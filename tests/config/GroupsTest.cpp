@@ -1,5 +1,6 @@
 #include "config/EnemyConfig.h"
 #include "content/EnemyGroup.h"
+#include "model/GameEnemy.h"
 
 #include <gtest/gtest.h>
 
@@ -54,6 +55,18 @@ TEST(Groups, SubTypesBeyondTheEndsReadTheNearest)
     EXPECT_TRUE(EnemyGroup::GetEnemyGroup(僧人BOSS_魔, 0).indexList.empty());
     EXPECT_EQ(EnemyGroup::GetRandomSubType(僧人BOSS_魔), 0);
     EXPECT_EQ(EnemyGroup::GetEnemyGroup(僧人BOSS_魔, 0).LeaderEnemy(), nullptr);
+}
+
+TEST(Groups, FieldFreshEnemiesInTheirOrder)
+{
+    const EnemyGroup& group = EnemyGroup::GetEnemyGroup(GameEventType::野猪精英, 0);
+    const auto first = group.GetEnemyList(), second = group.GetEnemyList();
+    ASSERT_EQ(first.size(), 3u);
+    for (std::size_t i = 0; i < first.size(); i++)
+    {
+        EXPECT_EQ(first[i]->index, group.indexList[i]);
+        EXPECT_NE(first[i], second[i]);
+    }
 }
 
 TEST(Groups, TitlesTellRankAndPossession)
