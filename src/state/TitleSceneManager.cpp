@@ -35,7 +35,7 @@ void TitleSceneManager::OnMade()
     bind("设置", OnClickSetting);
     bind("退出", Stage::Quit);
     bind("致谢", AcknowledgementCanvans::ShowView);
-    bind("登录", [this] { StoreAccountManager::LoginAsync(true, [this] { ReloadView(); }); });
+    bind("登录", [this] { StoreAccountManager::LoginAsync(true, Reload()); });
 }
 
 void TitleSceneManager::OnStart()
@@ -43,7 +43,7 @@ void TitleSceneManager::OnStart()
     SystemConfig::SetWindowType(SystemConfig::WindowType());
     AudioPlayer::PlayBGM(Random::Int(2) == 0 ? "标题音乐/古风-抒情" : "标题音乐/古风-月夜");
     Owner().Run(CacheObjects());
-    StoreAccountManager::StoreInitAndLogin([this] { ReloadView(); });
+    StoreAccountManager::StoreInitAndLogin(Reload());
 }
 
 Routine TitleSceneManager::CacheObjects()
@@ -74,6 +74,15 @@ Routine TitleSceneManager::CacheObjects()
     cacheFlag = true;
 }
 
+Action<> TitleSceneManager::Reload()
+{
+    return [title = Handle(this)]
+    {
+        if (title)
+            title->ReloadView();
+    };
+}
+
 void TitleSceneManager::ReloadView()
 {
     const bool signedIn = !StoreAccountManager::StoreUserId().empty();
@@ -85,7 +94,7 @@ void TitleSceneManager::OnClickStartGame()
 {
     cacheFlag = true;
     if (StoreAccountManager::StoreUserId().empty())
-        StoreAccountManager::StoreInitAndLogin([this] { ReloadView(); });
+        StoreAccountManager::StoreInitAndLogin(Reload());
     else
         DifficultySelectCanvas::ShowCanvas();
 }

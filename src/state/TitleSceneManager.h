@@ -2,6 +2,7 @@
 
 #include "Component.h"
 #include "Routine.h"
+#include "foundation/Action.h"
 
 namespace stage
 {
@@ -20,6 +21,8 @@ private:
     static inline bool cacheFlag = false;
 
     void ReloadView();
+    // Once somebody has signed in, if the title is still there.
+    Action<> Reload();
     void OnClickStartGame();
     static void OnClickLoadGame();
     static void OnClickSetting();
