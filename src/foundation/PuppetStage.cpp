@@ -26,13 +26,14 @@ Figure& PuppetStage::Place(const std::string& name, Vec2 feet, float height)
 PuppetStage::Puppet* PuppetStage::Find(const std::string& who)
 {
     const auto found = puppets.find(who);
-    return found != puppets.end() && found->second.figure ? &found->second : nullptr;
+    const bool acts = found != puppets.end() && found->second.figure && found->second.figure->Showing();
+    return acts ? &found->second : nullptr;
 }
 
-void PuppetStage::Enter(const std::string& who, Vec2 feet, float height)
+Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height)
 {
-    if (const Puppet* former = Find(who))
-        former->figure->Owner().Destroy();
+    if (const auto& former = puppets[who].figure)
+        former->Owner().Destroy();
     Figure& figure = Place(who, feet, height);
     figure.listener = [&figure](const Figure::Notice& notice)
     {
@@ -42,6 +43,7 @@ void PuppetStage::Enter(const std::string& who, Vec2 feet, float height)
     };
     puppets[who] = {figure};
     LookAround();
+    return figure;
 }
 
 void PuppetStage::Go(const std::string& who, Vec2 to, float seconds, float leap)
@@ -102,12 +104,13 @@ Routine PuppetStage::CrossBlades(std::string one, std::string other, int passes)
     }
 }
 
-void PuppetStage::Flash(const std::string& effect, Vec2 place, float height)
+void PuppetStage::Flash(const std::string& effect, Vec2 place, float height, int passes)
 {
     Figure& flash = Place(effect, place, height);
-    flash.listener = [&flash](const Figure::Notice& notice)
+    flash.Play("effect", true);
+    flash.listener = [&flash, left = passes](const Figure::Notice& notice) mutable
     {
-        if (notice.moment == Figure::Moment::Ended)
+        if (notice.moment == Figure::Moment::Completed && --left == 0)
             flash.Owner().Destroy();
     };
 }

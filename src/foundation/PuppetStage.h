@@ -18,15 +18,15 @@ class PuppetStage : public stage::Component
 {
 public:
     // Where the feet are, and how tall a grown man is there, in units of the canvas.
-    void Enter(const std::string& who, stage::Vec2 feet, float height);
+    stage::Figure& Enter(const std::string& who, stage::Vec2 feet, float height);
     // Walks there, or leaps so high on the way.
     void Go(const std::string& who, stage::Vec2 to, float seconds, float leap = 0);
     // Plays a track once and stands again, but for the dead.
     void Act(const std::string& who, const std::string& track);
     // So many passes with their weapons, in turn.
     void Spar(const std::string& one, const std::string& other, int passes);
-    // The flash of a blow or a spell.
-    void Flash(const std::string& effect, stage::Vec2 place, float height);
+    // The flash of a blow or a spell, or several in a row.
+    void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
     void Clear();
 
 private:

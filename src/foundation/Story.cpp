@@ -100,9 +100,9 @@ void Spar(CharacterIndex one, CharacterIndex other, int passes)
     TempSceneCanvas::Puppets().Spar(std::string(NameOf(one)), std::string(NameOf(other)), passes);
 }
 
-void Flash(const std::string& effect, stage::Vec2 place, float height)
+void Flash(const std::string& effect, stage::Vec2 place, float height, int passes)
 {
-    TempSceneCanvas::Puppets().Flash(effect, place, height);
+    TempSceneCanvas::Puppets().Flash(effect, place, height, passes);
 }
 
 Reply<int> Show(EventDisplayData panel)

@@ -41,7 +41,7 @@ void Enter(CharacterIndex who, stage::Vec2 feet, float height);
 void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap = 0);
 void Act(CharacterIndex who, const std::string& track);
 void Spar(CharacterIndex one, CharacterIndex other, int passes);
-void Flash(const std::string& effect, stage::Vec2 place, float height);
+void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
 
 // A panel; which of its buttons was pressed.
 Reply<int> Show(EventDisplayData panel);

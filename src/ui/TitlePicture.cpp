@@ -7,6 +7,7 @@
 #include "Random.h"
 #include "Templates.h"
 #include "Time.h"
+#include "foundation/PuppetStage.h"
 #include "ui/LampShadow.h"
 
 #include <array>
@@ -17,8 +18,8 @@ using namespace stage;
 namespace
 {
 
-constexpr Vec2 lamp{-712, 10}, puppetSize{900, 900};
-constexpr float ground = -400; // the middle of a puppet that stands on the bank
+constexpr Vec2 lamp{-712, 10};
+constexpr float bank = -850, height = 900;
 constexpr float heroPlace = -420, guestPlace = 260, outside = 2500;
 constexpr float pace = 330; // units a second
 constexpr float lightingSeconds = 1.6f;
@@ -38,7 +39,7 @@ void TitlePicture::OnMade()
     darkness = &Bind<PictureBox>(Owner(), "夜色");
     mist = &BindObject(Owner(), "雾");
     shadows = &BindObject(Owner(), "影");
-    puppets = &BindObject(Owner(), "戏台");
+    puppets = &Bind<PuppetStage>(Owner(), "戏台");
     signs = &BindObject(Owner(), "题字");
 }
 
@@ -60,59 +61,45 @@ void TitlePicture::OnFrame()
     mist->position.x = 160 * std::sin(moment * 0.05f);
 }
 
-Figure& TitlePicture::Enter(const std::string& name, float from)
+void TitlePicture::Enter(const std::string& name, float place)
 {
-    Object& puppet = puppets->AddChild(name);
-    puppet.Get<Box>().SetSize(puppetSize);
-    puppet.position = {from, ground};
-    Figure& figure = puppet.Add<Figure>(name);
-    Object& shadow = shadows->AddChild(name);
-    shadow.Add<LampShadow>(figure).lamp = lamp;
-    return figure;
+    Figure& figure = puppets->Enter(name, {place, bank}, height);
+    shadows->AddChild(name).Add<LampShadow>(figure).lamp = lamp;
 }
 
-Routine TitlePicture::Walk(Handle<Figure> figure, float to)
+Routine TitlePicture::Walk(std::string name, float from, float to)
 {
-    const float way = to - figure->Owner().position.x;
-    figure->Owner().scale.x = way < 0 ? -1 : 1;
-    figure->Play("walk", true);
-    for (float walked = 0; walked < std::abs(way) && figure; walked += pace * Time::Frame())
-    {
-        figure->Owner().position.x = to - way * (1 - walked / std::abs(way));
-        co_await NextFrame();
-    }
-    if (figure)
-        figure->Play("idle", true);
+    const float seconds = std::abs(to - from) / pace;
+    puppets->Go(name, {to, bank}, seconds);
+    co_await Seconds(seconds);
 }
 
 // A few slow passes, as one practises among friends.
-Routine TitlePicture::Cross(Handle<Figure> hero, Handle<Figure> guest)
+Routine TitlePicture::Practise(std::string guest)
 {
     constexpr std::array tracks = {"attack", "skill1", "skill2", "attack"};
     for (int pass = 0; pass < 4; pass++)
     {
-        co_await Seconds(Random::Float(3, 6));
-        const Handle<Figure>& striker = pass % 2 == 0 ? hero : guest;
-        striker->Play(tracks[static_cast<std::size_t>(Random::Int(tracks.size()))]);
-        co_await Seconds(1.4f);
-        striker->Play("idle", true);
+        co_await Seconds(Random::Float(4, 7));
+        puppets->Act(pass % 2 == 0 ? "zud" : guest,
+                     tracks[static_cast<std::size_t>(Random::Int(tracks.size()))]);
     }
 }
 
 Routine TitlePicture::Visit()
 {
-    const Handle<Figure> hero(Enter("zud", heroPlace));
+    Enter("zud", heroPlace);
     for (int visit = Random::Int(guests.size());; visit++)
     {
-        const char* name = guests[static_cast<std::size_t>(visit) % guests.size()];
-        const Handle<Figure> guest(Enter(name, visit == 0 ? guestPlace : outside));
-        co_await Walk(guest, guestPlace);
-        guest->Owner().scale.x = -1;
-        co_await Cross(hero, guest);
+        const std::string guest = guests[static_cast<std::size_t>(visit) % guests.size()];
+        const float from = visit == 0 ? guestPlace : outside;
+        Enter(guest, from);
+        co_await Walk(guest, from, guestPlace);
+        co_await Practise(guest);
         co_await Seconds(4);
-        co_await Walk(guest, outside);
-        shadows->Child(name)->Destroy();
-        guest->Owner().Destroy();
+        co_await Walk(guest, guestPlace, outside);
+        shadows->Child(guest)->Destroy();
+        puppets->Owner().Child(guest)->Destroy();
         co_await Seconds(3);
     }
 }

@@ -1,17 +1,17 @@
 #pragma once
 
 #include "Component.h"
-#include "Geometry.h"
 #include "Routine.h"
 
 #include <string>
 
 namespace stage
 {
-class Figure;
 class Object;
 class PictureBox;
 } // namespace stage
+
+class PuppetStage;
 
 // What lives in the title's picture: the lamp is lit and flickers, mist drifts through the valley, and
 // two puppets cross their swords, the hero and whoever drops in.
@@ -22,12 +22,13 @@ private:
     void OnStart() override;
     void OnFrame() override;
 
-    stage::Figure& Enter(const std::string& name, float from);
-    static stage::Routine Walk(stage::Handle<stage::Figure> figure, float to);
+    void Enter(const std::string& name, float place);
+    stage::Routine Walk(std::string name, float from, float to);
     stage::Routine Visit();
-    static stage::Routine Cross(stage::Handle<stage::Figure> hero, stage::Handle<stage::Figure> guest);
+    stage::Routine Practise(std::string guest);
 
     stage::PictureBox *lampGlow = nullptr, *darkness = nullptr;
-    stage::Object *mist = nullptr, *shadows = nullptr, *puppets = nullptr, *signs = nullptr;
+    stage::Object *mist = nullptr, *shadows = nullptr, *signs = nullptr;
+    PuppetStage* puppets = nullptr;
     float time = 0;
 };

@@ -1,6 +1,7 @@
 #include "config/CharacterConfig.h"
 #include "config/GameConfig.h"
 #include "foundation/AudioPlayer.h"
+#include "foundation/RVTimer.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
 #include "story/CitySceneManager.h"
@@ -15,7 +16,7 @@ namespace
 {
 
 // Where puppets stand in the pictures, and how tall a man is there.
-constexpr stage::Vec2 pagodaRoof{-1290, 830}, ridgeLeft{-290, 430}, ridgeRight{200, 430};
+constexpr stage::Vec2 pagodaRoof{-1050, 590}, ridgeLeft{-290, 430}, ridgeRight{200, 430};
 constexpr float onRoofs = 330;
 constexpr stage::Vec2 bySword{0, -560}, doorway{1500, -640}, leftOfSword{-620, -640}, rightOfSword{620, -640};
 constexpr float inPavilion = 900;
@@ -46,6 +47,12 @@ Script ComeBackWithoutIt()
     co_await Say(zud, "嗯，那我先回去了。");
 }
 
+void ThrowBack(RVTimerData&)
+{
+    Flash("刀光/魔", stage::Vec2(220, -150), 600);
+    Go(zud, stage::Vec2(1300, -640), 0.5f, 250);
+}
+
 Script LoseTheSword()
 {
     co_await Overlay("与此同时，藏剑阁内……", "藏剑阁1");
@@ -54,13 +61,12 @@ Script LoseTheSword()
 
     ShowPicture("藏剑阁2");
     Enter(呼延昭, bySword, inPavilion);
-    Say(呼延昭, "残成这样，还有这等威势。不愧是我魔族的上古神兵。");
+    Say(呼延昭, "残损至此，尚有这等威势。不愧是我魔族的上古神兵。");
     co_await Say(zud, "放下那把剑！");
     Enter(zud, doorway, inPavilion);
-    Go(zud, stage::Vec2(330, -600), 0.5f);
+    Go(zud, stage::Vec2(420, -600), 0.5f);
+    RVTimer::StartDelay(0.6f, ThrowBack);
     co_await Narrate("弈长风挺剑直刺。两剑一碰，一股巨力涌来，把他震出数丈开外。");
-    Flash("刀光", stage::Vec2(200, -200), 500);
-    Go(zud, stage::Vec2(1200, -640), 0.5f, 200);
     Go(呼延昭, stage::Vec2(350, 1200), 0.8f, 100);
     if (co_await Narrate("那人趁势跃上屋顶，没入夜色。弈长风爬起身来，拔腿便追。"))
         co_return;
@@ -80,7 +86,7 @@ Script FightOnTheRoof()
         co_return;
 
     AudioPlayer::PlaySE("爆炸3", 1.5f);
-    Flash("爆焰", stage::Vec2(-1290, 100), 900);
+    Flash("爆焰/魔", stage::Vec2(-1300, 150), 1500, 8);
     Narrate("忽然一声巨响，滔天的魔气从藏剑阁里涌了出来。");
     Say(zud, "糟了，九黎剑的封印破了！得赶紧回去！");
     Say(炎舞, "急什么？月色正好，再陪姐姐玩一会儿。");
@@ -104,11 +110,11 @@ Script GuardThePavilion()
     ShowPicture("灵汐派-夜晚");
     AudioPlayer::PlayBGS("轻功飞", 1.5f, 2);
     Enter(炎舞, pagodaRoof, onRoofs);
-    Go(炎舞, ridgeLeft, 1.2f, 200);
+    Go(炎舞, ridgeLeft, 1.2f, 130);
     Narrate("一道黑影掠过屋脊，瓦片连响都没响一声。");
     co_await Say(zud, "什么人！");
     Enter(zud, pagodaRoof, onRoofs);
-    Go(zud, ridgeRight, 1.2f, 300);
+    Go(zud, ridgeRight, 1.2f, 250);
     if (co_await Narrate("弈长风提剑便追，几个起落，抢到前头，截住了去路。"))
         co_return;
     co_await FightOnTheRoof();
