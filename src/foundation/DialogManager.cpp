@@ -82,10 +82,11 @@ void DialogManager::ShowDialog(const GameDialog& dialog)
     nameText->SetText(dialog.name);
     protraitImage->Owner().SetActive(dialog.portrait != nullptr);
     protraitImage->picture = dialog.portrait;
-    // Beside a portrait the text makes room for it; the narrator has the whole width.
-    const stage::Margins margins{.left = dialog.portrait ? portraitRoom : 0};
-    nameText->SetMargins(margins);
-    contentText->SetMargins(margins);
+    // Beside a portrait the text makes room for it, below a name too; the narrator has the
+    // whole box.
+    const float left = dialog.portrait ? portraitRoom : 0;
+    nameText->SetMargins({.left = left});
+    contentText->SetMargins({.left = left, .top = dialog.name.empty() ? 40 : nameRoom});
     continueMark->SetActive(false);
     Owner().Run(LoadText(dialog.text));
 }

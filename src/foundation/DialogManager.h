@@ -51,8 +51,8 @@ private:
 
     static constexpr float textSpeed = 0.03f; // seconds a letter
     static constexpr float speedUpRate = 3;
-    static constexpr float pressDuration = 1;  // held so long, lines run by themselves
-    static constexpr float portraitRoom = 620; // canvas units
+    static constexpr float pressDuration = 1;                  // held so long, lines run by themselves
+    static constexpr float portraitRoom = 620, nameRoom = 130; // canvas units
 
     stage::Label *nameText = nullptr, *contentText = nullptr;
     stage::PictureBox* protraitImage = nullptr;
