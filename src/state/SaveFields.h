@@ -132,25 +132,28 @@ private:
         json.Open('{');
         for (const auto& [key, value] : map)
         {
-            json.Key(KeyText(key, byNumber));
+            WriteKey(key, byNumber);
             Write(value);
         }
         json.Close('}');
     }
     template <class Key>
-    static std::string KeyText(const Key& key, bool byNumber)
+    void WriteKey(const Key& key, bool byNumber)
     {
-        if constexpr (std::is_enum_v<Key>)
+        if constexpr (std::is_integral_v<Key>)
+        {
+            char digits[24];
+            json.Name({digits, std::to_chars(digits, std::end(digits), key).ptr});
+        }
+        else if constexpr (std::is_enum_v<Key>)
         {
             const std::string_view name = byNumber ? "" : NameOf(key);
-            return name.empty() ? std::to_string(static_cast<int>(key)) : std::string(name);
+            name.empty() ? WriteKey(static_cast<int>(key), true) : json.Name(name);
         }
-        else if constexpr (std::is_integral_v<Key>)
-            return std::to_string(key);
         else if constexpr (std::is_same_v<Key, CommonTools::GridPos>)
-            return "{\"x\":" + std::to_string(key.x) + ",\"y\":" + std::to_string(key.y) + "}";
+            json.Key("{\"x\":" + std::to_string(key.x) + ",\"y\":" + std::to_string(key.y) + "}");
         else
-            return key;
+            json.Key(key);
     }
     void WritePos(CommonTools::GridPos pos);
 

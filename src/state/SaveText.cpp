@@ -67,14 +67,6 @@ void SaveOutput::Key(std::string_view name)
     Raw("\":");
 }
 
-void SaveOutput::Close(char bracket)
-{
-    if (at[-1] == ',')
-        --at;
-    const char closed[] = {bracket, ','};
-    Raw({closed, sizeof closed});
-}
-
 std::string SaveOutput::Take() &&
 {
     text.resize(static_cast<std::size_t>(at - text.data()) - 1);

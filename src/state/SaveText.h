@@ -19,14 +19,27 @@ public:
     // What needs no escapes: the names of fields.
     void Name(std::string_view plain)
     {
-        Raw("\"");
-        Raw(plain);
-        Raw("\":");
+        MakeRoom(plain.size() + 3);
+        *at++ = '"';
+        at += plain.copy(at, plain.size());
+        *at++ = '"';
+        *at++ = ':';
     }
     // Any other name.
     void Key(std::string_view name);
-    void Open(char bracket) { Raw({&bracket, 1}); }
-    void Close(char bracket);
+    void Open(char bracket)
+    {
+        MakeRoom(1);
+        *at++ = bracket;
+    }
+    void Close(char bracket)
+    {
+        MakeRoom(2);
+        if (at[-1] == ',')
+            --at;
+        *at++ = bracket;
+        *at++ = ',';
+    }
 
     std::string Take() &&;
 
@@ -34,8 +47,7 @@ private:
     void Raw(std::string_view piece)
     {
         MakeRoom(piece.size());
-        piece.copy(at, piece.size());
-        at += piece.size();
+        at += piece.copy(at, piece.size());
     }
     void MakeRoom(std::size_t length)
     {
