@@ -5,6 +5,7 @@
 #include "Label.h"
 #include "Pointer.h"
 #include "Templates.h"
+#include "npc/CharacterData.h"
 #include "state/GameParty.h"
 
 #include <algorithm>
@@ -21,7 +22,7 @@ void SceneCharacterCell::OnMade()
 void SceneCharacterCell::ShowCharacter(GameCharacter& character)
 {
     shown = &character;
-    puppet->Dress(std::string(NameOf(character.index)));
+    puppet->Dress(CharacterData::Of(character.index)->Look());
     Bind<stage::Label>(Owner(), "姓名").SetText(character.Name());
     favorChangeAction =
         character.favorChangeActions.Add([this](int favorability) { ShowFavor(favorability); });

@@ -3,6 +3,7 @@
 #include "Box.h"
 #include "Button.h"
 #include "Templates.h"
+#include "Time.h"
 #include "config/Table.h"
 #include "foundation/AudioPlayer.h"
 #include "foundation/DialogManager.h"
@@ -73,8 +74,8 @@ void CitySceneManager::OnMade()
     backgroundView = &BindObject(canvas, "背景").Add<CityBackgroundView>();
     sceneCharacterView = &BindObject(canvas, "在场").Get<SceneCharacterView>();
 
-    party = &Bind<Box>(canvas, "戏台");
-    Enter(party->Owner(), {-2100, -830}, {-1500, -830}, 640);
+    puppets = &Bind<Box>(canvas, "台上");
+    Enter(BindObject(canvas, "戏台"), {-2100, -830}, {-1500, -830}, 640);
 
     const auto bind = [&](const char* name, Action<> action)
     {
@@ -102,11 +103,14 @@ void CitySceneManager::OnStart()
     CheckCityEvent();
 }
 
-// Whoever speaks is seen in their place.
+// The stage is left to whoever speaks.
 void CitySceneManager::OnFrame()
 {
     RunScene::OnFrame();
-    party->tint.a = DialogManager::GetInstanceActive() ? 0.f : 1.f;
+    constexpr float fade = 0.2f; // seconds
+    const float step = Time::Frame() / fade;
+    puppets->tint.a =
+        std::clamp(puppets->tint.a + (DialogManager::GetInstanceActive() ? -step : step), 0.f, 1.f);
 }
 
 void CitySceneManager::OnFreeInput()

@@ -43,7 +43,7 @@ private:
     static void ShowRewardTaskView();
 
     static inline stage::Handle<CitySceneManager> instance;
-    stage::Box* party = nullptr;
+    stage::Box* puppets = nullptr;
     CityBackgroundView* backgroundView = nullptr;
     SceneCharacterView* sceneCharacterView = nullptr;
     Listeners<GameCharacter&, bool>::Listening characterListChangeAction;

@@ -82,6 +82,36 @@ TEST_F(Opening, HoldsThePlayerUntilItIsOver)
     EXPECT_TRUE(HasFirstTask());
 }
 
+TEST_F(Opening, HasItsCounterpartsAtTheEndOfTheStory)
+{
+    using enum VariableIndex;
+    const struct
+    {
+        int before, after;
+        GameTaskIndex task;
+    } cases[] = {{2, 3, GameTaskIndex::重启魔渊封印},
+                 {6, 7, GameTaskIndex::追杀陆鼎天},
+                 {4, 4, GameTaskIndex::找萧凌云谈话}};
+    Begin();
+    for (const auto& [before, after, task] : cases)
+        for (const bool skips : {false, true})
+        {
+            GameParty::AcceptTasks().clear();
+            GameData::SetVariable(灵汐派下山, 1);
+            GameData::SetVariable(最终决战, before);
+            GameParty::GotoCurrentScence();
+            driver.Wait(1);
+            StoryPlayer player;
+            player.skips = skips;
+            EXPECT_TRUE(player.Finish(driver));
+            EXPECT_EQ(GameData::GetVariable(最终决战), after);
+            EXPECT_EQ(GameParty::GetAcceptTask(task) != nullptr, before != after);
+        }
+    const stage::Rect wilds{-47, -141, 86, 52};
+    EXPECT_TRUE(wilds.Contains({static_cast<float>(GameData::GetVariable(陆鼎天坐标x)),
+                                static_cast<float>(GameData::GetVariable(陆鼎天坐标y))}));
+}
+
 // What a new player does who follows what the screen says.
 TEST_F(Opening, LeadsToTheFirstTaskAndDownTheMountain)
 {

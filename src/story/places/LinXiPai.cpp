@@ -136,10 +136,14 @@ Script Council()
     co_await Overlay("出了禁地，来犯的魔物与刺客终于尽数伏诛。\n灵汐派与各派弟子，也已死伤惨重。",
                      "灵汐派-夜晚", 0, 0);
     co_await Overlay("几个时辰后……", "门派大厅", 0, 0.5f);
+    Enter(青阳真人, stage::Vec2(0, -330), 520);
+    Enter(曦月师太, stage::Vec2(-620, -380), 540);
+    Enter(萧凌云, stage::Vec2(900, -380), 540);
+    Enter(zud, stage::Vec2(520, -380), 540);
     Narrate("众人聚在大殿。弈长风把灵脉被毁、陆鼎天要引魔气入人间的事，一一说了。");
     Say(青阳真人, "灵脉一时半刻续不上了。要断魔气的来路，只有重启魔渊的封印。");
     Say(曦月师太, "重启封印的法子，只有长风知道。");
-    Say(曦月师太, "中原各派守住魔渊入口，霁月谷和灵汐派的弟子随长风进去，替他挡住四面的魔物。");
+    Say(曦月师太, "中原各派守住魔渊入口，霁月谷和灵汐派的弟子随长风进去，替他挡住魔物。");
     co_await Narrate("众人并无异议，议定了细节，各派分头回去准备。");
     GameData::SetVariable(VariableIndex::最终决战, 3);
     CitySceneManager::ReloadScene();
@@ -153,7 +157,7 @@ constexpr CommonTools::GridPos hidingPlace{-25, -119};
 
 Script HuntLuDingTian()
 {
-    Say(zud, "魔渊的封印补上了，古魔也所剩无几。偏偏惹出这一切的陆鼎天，让他给跑了。");
+    Say(zud, "魔渊的封印补上了，古魔也所剩无几。可祸根陆鼎天，跑了。");
     Say(顾梦瑶, "使用师父之前给你的法器，没准能找到他，我们试试吧。（※" +
                     GameConfig::GetConspicuousText("地图上显示的魔化敌人") + "）");
     co_await Say(封玲露, "一定要找到陆鼎天，不能让他再祸害人间！");
