@@ -26,9 +26,20 @@ void AlertViewManager::ShowAlertView(const std::string& title, const std::string
     alert.Show();
     alert.titleTransfrom->SetActive(!title.empty());
     alert.titleText->SetText(title);
-    alert.descriptionText->SetText(description);
+    alert.ShowDescription(description);
     alert.Offer(*alert.confirmButton, confirmString, std::move(confirmAcion));
     alert.Offer(*alert.cancelButton, cancelText, std::move(cancelAction));
+}
+
+// A line stands in the middle, a longer text reads like one.
+void AlertViewManager::ShowDescription(const std::string& description)
+{
+    descriptionText->SetText(description);
+    const float width = descriptionText->Owner().Get<stage::Box>().Size().x;
+    stage::TextStyle style = descriptionText->Style();
+    const bool line = descriptionText->Needed(stage::Axis::Across) <= width;
+    style.alignX = line ? stage::AlignX::Centre : stage::AlignX::Left;
+    descriptionText->SetStyle(style);
 }
 
 void AlertViewManager::Offer(Button& button, const std::optional<std::string>& caption, Action<> action)

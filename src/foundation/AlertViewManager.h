@@ -28,6 +28,7 @@ public:
 private:
     void OnMade() override;
     bool OnInput() override;
+    void ShowDescription(const std::string& description);
     void Offer(stage::Button& button, const std::optional<std::string>& caption, Action<> action);
 
     stage::Label *titleText = nullptr, *descriptionText = nullptr;

@@ -95,6 +95,7 @@ stage::Routine DialogManager::LoadText(std::string loadingText)
 {
     const int generation = ++count;
     contentText->SetText(loadingText);
+    contentText->FitSize(80, 48);
     contentText->ShowLetters(0);
     loading = true;
     for (const int letters : TypingSteps(loadingText))

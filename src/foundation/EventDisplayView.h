@@ -51,7 +51,7 @@ class EventDisplayImage : public stage::Component
 public:
     void SetImage(const stage::PicturePtr& sprite);
 
-    float maxHeight = 640, topAndBottom = 20, leftAndRight = 0;
+    float maxHeight = 460, topAndBottom = 20, leftAndRight = 0;
 
 private:
     void OnMade() override;

@@ -1,6 +1,7 @@
 #include "foundation/InteractiveSelectView.h"
 
 #include "Button.h"
+#include "Grid.h"
 #include "Input.h"
 #include "Label.h"
 #include "foundation/DialogManager.h"
@@ -13,7 +14,9 @@ void InteractiveSelectButton::OnMade()
 
 void InteractiveSelectButton::SetText(const std::string& text)
 {
-    Owner().FindBelow<stage::Label>()->SetText(text);
+    stage::Label& label = *Owner().FindBelow<stage::Label>();
+    label.SetText(text);
+    label.FitSize(68, 48);
 }
 
 void InteractiveSelectButton::SetInteractable(bool on)
@@ -46,6 +49,8 @@ void InteractiveSelectView::ShowSelectItem(const std::vector<std::string>& itemL
                                            const std::function<bool(int)>& interactable, Action<int> action)
 {
     callback = std::move(action);
+    constexpr std::size_t oneColumn = 7;
+    stage::BindObject(Owner(), "选项").Get<stage::Grid>().columns = itemList.size() > oneColumn ? 2 : 1;
     selectButtons.Show(itemList, [](InteractiveSelectButton& button, const std::string& text)
                        { button.SetText(text); });
     const auto& buttons = selectButtons.All();

@@ -21,8 +21,14 @@ void ToastTextView::ShowText(const std::string& text, Action<> callBack)
     sinceFolding = -1;
     untilFolding = showDuration;
     callback = std::move(callBack);
-    if (textView)
-        textView->SetText(text);
+    if (!textView)
+        return;
+    textView->SetText(text);
+    // One line, unless it would leave the view.
+    stage::Box& box = textView->Owner().Get<stage::Box>();
+    box.fitWidth = textView->Needed(stage::Axis::Across) <= widest;
+    if (!box.fitWidth)
+        box.SetLength(stage::Axis::Across, widest);
 }
 
 void ToastTextView::OnFrame()

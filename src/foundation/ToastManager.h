@@ -11,6 +11,7 @@ public:
     // In place of the present text, for the full time.
     void ShowText(const std::string& text, Action<> callBack);
 
+    static constexpr float widest = 2400; // canvas units
     float showDuration = 2, animationDuration = 0.1f;
     stage::Vec2 animationScale{0.5f, 1};
 

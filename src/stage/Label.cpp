@@ -50,6 +50,17 @@ void Label::FitBlock()
     block.SetBox({size.x - margins.left - margins.right, size.y - margins.top - margins.bottom});
 }
 
+void Label::FitSize(float most, float least)
+{
+    TextStyle style = Style();
+    for (style.size = most;; style.size -= 4)
+    {
+        SetStyle(style);
+        if (style.size <= least || Needed(Axis::Down) <= Owner().Get<Box>().Size().y)
+            return;
+    }
+}
+
 float Label::Needed(Axis axis)
 {
     if (axis == Axis::Down)

@@ -29,6 +29,9 @@ public:
     // Kept free between the text and the edges.
     void SetMargins(const Margins& to);
 
+    // As large as the box allows, between both sizes.
+    void FitSize(float most, float least);
+
     // The length that all of its text takes, margins included: its width unbroken, its
     // height as it breaks in the box.
     float Needed(Axis axis);
