@@ -1,7 +1,11 @@
 #include "foundation/CommonTools.h"
 
 #include "Application.h"
+#include "Camera.h"
+#include "Canvas.h"
+#include "PictureBox.h"
 #include "Random.h"
+#include "Scenes.h"
 #include "foundation/Numbers.h"
 
 #include <algorithm>
@@ -156,6 +160,33 @@ stage::Color GetColorFromString(std::string_view colorString)
 bool IsMobile()
 {
     return stage::Application::IsMobile();
+}
+
+stage::Vec2 WorldToCanvasPosition(stage::Vec2 worldPosition)
+{
+    const stage::Camera* camera = stage::Camera::Main();
+    return camera ? stage::Canvas::FromWindow(camera->ToWindow(worldPosition)) : stage::Vec2{};
+}
+
+stage::PictureBox& CreateImage(std::string name)
+{
+    return stage::Scenes::Root().AddChild(std::move(name)).Add<stage::PictureBox>();
+}
+
+void removeAllChildsByName(stage::Object& parent, std::string_view name)
+{
+    std::vector<stage::Handle<stage::Object>> children;
+    for (const auto& child : parent.Children())
+        if (name.empty() || child->name == name)
+            children.emplace_back(*child);
+    for (const auto& child : children)
+    {
+        // Hiding one may take others away.
+        if (!child || child->Parent() != &parent)
+            continue;
+        child->SetActive(false);
+        child->MoveTo(stage::Scenes::Root());
+    }
 }
 
 } // namespace CommonTools

@@ -8,6 +8,11 @@
 #include <string_view>
 #include <vector>
 
+namespace stage
+{
+class PictureBox;
+}
+
 // Texts and small sums that many views and rules share.
 namespace CommonTools
 {
@@ -51,6 +56,14 @@ void ReplaceAll(std::string& text, std::string_view mark, std::string_view by);
 stage::Color GetColorFromString(std::string_view colorString);
 
 bool IsMobile();
+
+// Where a place in the world lies on the canvases, from their middle; for what floats above
+// figures.
+stage::Vec2 WorldToCanvasPosition(stage::Vec2 worldPosition);
+// A picture on an object of its own at the top of the scene, to be dragged about.
+stage::PictureBox& CreateImage(std::string name = "Image");
+// Puts those children aside that bear this name, or all: hidden, at the top of the scene.
+void removeAllChildsByName(stage::Object& parent, std::string_view name = {});
 
 template <class T>
 std::vector<T*> GetChildTransformList(const stage::Object& parent)

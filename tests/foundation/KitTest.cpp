@@ -10,12 +10,14 @@
 #include "config/SystemConfig.h"
 #include "foundation/AlertViewManager.h"
 #include "foundation/AudioPlayer.h"
+#include "foundation/CommonTools.h"
 #include "foundation/DialogManager.h"
 #include "foundation/EventDisplayView.h"
 #include "foundation/InteractiveSelectView.h"
 #include "foundation/LoadingCanvas.h"
 #include "foundation/PoolManager.h"
 #include "foundation/SegmentControl.h"
+#include "foundation/SingletonAutoComponent.h"
 #include "foundation/TempSceneCanvas.h"
 #include "foundation/ToastManager.h"
 #include "foundation/TranslationCanvas.h"
@@ -293,6 +295,37 @@ TEST_F(KitTest, MusicFollowsItsSettingAndEffectsTheBattle)
     EXPECT_FLOAT_EQ(music.Volume(), 0.8f);
     AudioPlayer::PlayBGS("没有这个声音", [this] { notes.push_back("over"); });
     EXPECT_EQ(notes, Notes{"over"});
+}
+
+class Bell : public SingletonAutoComponent<Bell>
+{
+public:
+    static constexpr const char* objectName = "bell";
+};
+
+TEST_F(KitTest, EachSceneHasItsOwnSingleComponent)
+{
+    const Handle<Bell> bell = Bell::GetInstance();
+    EXPECT_EQ(&Bell::GetInstance(), bell.Get());
+    Scenes::Describe(1, {.name = "next", .build = [](Object&) {
+                         }});
+    Scenes::Load(1);
+    driver.Frames(1);
+    EXPECT_FALSE(bell);
+    EXPECT_EQ(Bell::GetInstance().Owner().Parent(), &Scenes::Root());
+}
+
+TEST_F(KitTest, ChildrenArePutAsideByName)
+{
+    Object& shelf = Scenes::Root().AddChild("shelf");
+    const Handle<Object> cup = shelf.AddChild("cup"), jar = shelf.AddChild("jar");
+    CommonTools::removeAllChildsByName(shelf, "cup");
+    EXPECT_FALSE(cup->Active());
+    EXPECT_EQ(cup->Parent(), &Scenes::Root());
+    EXPECT_EQ(shelf.Children().size(), 1u);
+    CommonTools::removeAllChildsByName(shelf);
+    EXPECT_TRUE(shelf.Children().empty());
+    EXPECT_TRUE(jar);
 }
 
 TEST_F(KitTest, TheLoadingScreenOutlivesTheScene)
