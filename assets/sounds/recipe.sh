@@ -6,6 +6,7 @@ set -eu
 export LC_ALL=C
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
+trap 'exit 1' HUP INT TERM
 export SOX_OPTS=-V1
 set -f
 

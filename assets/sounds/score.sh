@@ -4,6 +4,7 @@ set -eu
 export LC_ALL=C
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
+trap 'exit 1' HUP INT TERM
 
 abc2midi "$1" -o "$work/tune.mid" >"$work/remarks"
 if grep -E 'Error|Warning' "$work/remarks" >&2; then
