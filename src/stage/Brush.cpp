@@ -114,7 +114,8 @@ void Colour(std::uint32_t* to, int count, std::uint32_t color)
 
 Brush::Brush(const DisplayList::Item& item, std::initializer_list<std::size_t> corners)
     : tint(item.tint), opaque(item.image->Opaque() && item.tint >> 24 == 255),
-      solid(item.image->Width() == 1 && item.image->Height() == 1 && item.image->White())
+      solid(item.image->Width() == 1 && item.image->Height() == 1 && item.image->White() &&
+            item.image->Opaque())
 {
     const std::size_t* at = corners.begin();
     const std::size_t last = at[corners.size() - 1];

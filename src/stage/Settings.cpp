@@ -4,6 +4,7 @@
 #include "Log.h"
 
 #include <charconv>
+#include <cmath>
 #include <map>
 #include <sstream>
 #include <string>
@@ -81,7 +82,8 @@ int Settings::GetInt(std::string_view key, int otherwise)
 
 float Settings::GetFloat(std::string_view key, float otherwise)
 {
-    return Get(key, otherwise);
+    const float value = Get(key, otherwise);
+    return std::isfinite(value) ? value : otherwise;
 }
 
 void Settings::SetInt(std::string_view key, int value)

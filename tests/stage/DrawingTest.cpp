@@ -316,7 +316,13 @@ TEST(Pictures, MissingAndBrokenOnesAreLoggedOnceAndDrawnAsNothing)
 
     for (int i = 0; i < 2; ++i)
         for (const char* path : {"门派/坏", "门派/无"})
-            EXPECT_EQ(Pictures::Read(*Pictures::Load(path)).At(0, 0), 0);
+        {
+            const Pixels seen = Painted(2, 2,
+                                        [&](Painter& painter) {
+                                            painter.Draw(Pictures::Load(path), {}, {0, 0, 2, 2});
+                                        });
+            EXPECT_EQ(seen.At(1, 1), 0);
+        }
     ASSERT_EQ(errors.size(), 2u);
     EXPECT_NE(errors[0].find("门派/坏"), std::string::npos);
     EXPECT_NE(errors[1].find("门派/无"), std::string::npos);

@@ -66,13 +66,14 @@ TEST_F(ServicesTest, SettingsOutliveTheProcessAndABrokenLine)
     Settings::Delete("gone");
     {
         std::ofstream file(folder / "settings.txt", std::ios::app);
-        file << "nonsense\nAccelerateKey two\n";
+        file << "nonsense\nAccelerateKey two\nbgsKey nan\n";
     }
     Settings::Reload();
     EXPECT_EQ(Settings::GetInt("windowTypeKey"), 3);
     EXPECT_EQ(Settings::GetFloat("bgmKey"), 0.1f);
     EXPECT_FALSE(Settings::Has("gone"));
     EXPECT_EQ(Settings::GetInt("AccelerateKey", 1), 1);
+    EXPECT_EQ(Settings::GetFloat("bgsKey", 0.2f), 0.2f);
 }
 
 TEST_F(ServicesTest, TheLocalAccountIsTheSameAtEverySignIn)
