@@ -34,7 +34,6 @@ public:
     }
     ~FullGame() { std::filesystem::remove_all(stage::Files::DataFolder()); }
 
-private:
     stage::Driver driver;
 };
 
@@ -59,13 +58,14 @@ BENCHMARK(SaveFile)->Unit(benchmark::kMillisecond)->UseRealTime();
 // What an autosave takes of a frame.
 void AutosaveOnTheMainThread(benchmark::State& state)
 {
-    const FullGame game;
+    FullGame game;
     for (auto _ : state)
     {
         SaveManager::autoSaveTicks = 0;
         SaveManager::CheckAutoSave();
         state.PauseTiming();
         ThreadManager::Wait();
+        game.driver.Frames(2);
         state.ResumeTiming();
     }
 }

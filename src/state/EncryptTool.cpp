@@ -22,11 +22,11 @@ const unsigned char* Bytes(std::string_view text)
     return reinterpret_cast<const unsigned char*>(text.data());
 }
 
-// Base64, several times as fast as OpenSSL's: two letters at a time on the way out, and back without asking
-// what a letter is.
+// Base64, several times as fast as OpenSSL's and without a second copy of the megabytes: the text changes
+// where it stands, from its end when it grows and from its beginning when it shrinks.
 constexpr std::string_view alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 
-std::string Encode(std::string_view bytes)
+void Encode(std::string& text)
 {
     static const auto pairs = []
     {
@@ -35,24 +35,23 @@ std::string Encode(std::string_view bytes)
             made[i] = {alphabet[i / 64], alphabet[i % 64]};
         return made;
     }();
-    std::string text((bytes.size() + 2) / 3 * 4, '=');
-    char* to = text.data();
-    const auto byte = [&](std::size_t i) -> unsigned
+    const std::size_t groups = (text.size() + 2) / 3, filling = groups * 3 - text.size();
+    text.resize(groups * 4);
+    std::fill_n(text.data() + groups * 3 - filling, filling, '\0');
+    const unsigned char* from = Bytes(text) + groups * 3;
+    for (char* to = text.data() + text.size(); to != text.data();)
     {
-        return i < bytes.size() ? static_cast<unsigned char>(bytes[i]) : 0;
-    };
-    for (std::size_t i = 0; i < bytes.size(); i += 3, to += 4)
-    {
-        const unsigned bits = byte(i) << 16 | byte(i + 1) << 8 | byte(i + 2);
-        std::ranges::copy(pairs[bits >> 12], to);
+        from -= 3;
+        to -= 4;
+        const unsigned bits = unsigned{from[0]} << 16 | unsigned{from[1]} << 8 | from[2];
         std::ranges::copy(pairs[bits & 4095], to + 2);
+        std::ranges::copy(pairs[bits >> 12], to);
     }
-    std::fill(text.end() - static_cast<std::ptrdiff_t>((3 - bytes.size() % 3) % 3), text.end(), '=');
-    return text;
+    std::fill_n(text.data() + text.size() - filling, filling, '=');
 }
 
-// Nothing if there is a letter that doesn't belong there.
-std::optional<std::string> Decode(std::string_view text)
+// False if there is a letter that doesn't belong there.
+bool Decode(std::string& text)
 {
     static const auto values = []
     {
@@ -62,28 +61,24 @@ std::optional<std::string> Decode(std::string_view text)
             made[static_cast<unsigned char>(alphabet[i])] = static_cast<unsigned>(i);
         return made;
     }();
-    const std::size_t filling = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0;
     if (text.size() % 4 != 0)
-        return std::nullopt;
-    std::string bytes(text.size() / 4 * 3, '\0');
-    char* to = bytes.data();
+        return false;
+    const std::size_t filling = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0;
+    std::fill_n(text.data() + text.size() - filling, filling, alphabet[0]);
     unsigned wrong = 0;
-    const auto value = [&](std::size_t i)
+    char* to = text.data();
+    const unsigned char* const end = Bytes(text) + text.size();
+    for (const unsigned char* from = Bytes(text); from != end; from += 4)
     {
-        const bool filled = i >= text.size() - filling;
-        return filled ? 0 : values[static_cast<unsigned char>(text[i])];
-    };
-    for (std::size_t i = 0; i < text.size(); i += 4)
-    {
-        const unsigned a = value(i), b = value(i + 1), c = value(i + 2), d = value(i + 3);
+        const unsigned a = values[from[0]], b = values[from[1]], c = values[from[2]], d = values[from[3]];
         wrong |= a | b | c | d;
         const unsigned bits = a << 18 | b << 12 | c << 6 | d;
         *to++ = static_cast<char>(bits >> 16);
         *to++ = static_cast<char>(bits >> 8);
         *to++ = static_cast<char>(bits);
     }
-    bytes.resize(bytes.size() - filling);
-    return wrong < 64 ? std::optional(std::move(bytes)) : std::nullopt;
+    text.resize(text.size() / 4 * 3 - filling);
+    return wrong < 64;
 }
 
 // The text through the cipher where it stands, there or back; false if its padding is broken.
@@ -107,11 +102,12 @@ bool Cipher(std::string& text, bool encipher)
 std::string EncryptTool::EncrytString(std::string pToEncrypt)
 {
     Cipher(pToEncrypt, true);
-    return Encode(pToEncrypt);
+    Encode(pToEncrypt);
+    return pToEncrypt;
 }
 
-std::optional<std::string> EncryptTool::DecryptString(std::string_view pToDecrypt)
+std::optional<std::string> EncryptTool::DecryptString(std::string pToDecrypt)
 {
-    std::optional<std::string> text = Decode(pToDecrypt);
-    return text && Cipher(*text, false) ? std::move(text) : std::nullopt;
+    const bool good = Decode(pToDecrypt) && Cipher(pToDecrypt, false);
+    return good ? std::optional(std::move(pToDecrypt)) : std::nullopt;
 }

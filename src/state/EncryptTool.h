@@ -2,7 +2,6 @@
 
 #include <optional>
 #include <string>
-#include <string_view>
 
 // The cipher of all files that the game keeps. The same text gives the same file.
 class EncryptTool
@@ -10,5 +9,5 @@ class EncryptTool
 public:
     static std::string EncrytString(std::string pToEncrypt);
     // Nothing if it wasn't made by the above, or has been damaged.
-    static std::optional<std::string> DecryptString(std::string_view pToDecrypt);
+    static std::optional<std::string> DecryptString(std::string pToDecrypt);
 };

@@ -87,7 +87,7 @@ SecretPlaceInfo* GameParty::GetSecretPlaceInfo()
 
 void GameParty::Take(Checkpoint& checkpoint)
 {
-    checkpoint = {partyData->uuid, SerializeObject(SaveManager::CreateSaveData())};
+    checkpoint = {partyData->uuid, SaveManager::CreateSaveData().Text(std::move(checkpoint.text))};
 }
 
 void GameParty::TemporarySave()

@@ -1,6 +1,7 @@
 #include "state/SaveData.h"
 
 #include "Application.h"
+#include "state/SaveFields.h"
 
 #include <stdexcept>
 
@@ -26,6 +27,13 @@ void SaveData::Loaded()
     Fill(rewardTaskDic);
     Fill(mapEventDatas);
     Fill(mapEventRefreshDatas);
+}
+
+std::string SaveData::Text(std::string paper) const
+{
+    constexpr std::size_t longRun = 4 << 20;
+    paper.reserve(longRun);
+    return SerializeObject(*this, std::move(paper));
 }
 
 SaveDataPreview SaveData::GetPreviewData() const

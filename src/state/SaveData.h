@@ -81,6 +81,8 @@ struct SaveData
     int version = 0;
 
     SaveDataPreview GetPreviewData() const;
+    // Written over one that nobody needs any more.
+    std::string Text(std::string paper) const;
 
     static constexpr auto SavedFields()
     {

@@ -66,6 +66,8 @@ void CopySaved(From&& from, Record& to)
 class SaveWriter
 {
 public:
+    explicit SaveWriter(std::string paper) : json(std::move(paper)) {}
+
     template <class T>
     void Write(const T& value)
     {
@@ -324,10 +326,11 @@ private:
     SaveInput json;
 };
 
+// The paper is a text that nobody needs any more: to write over it is faster than to ask for new memory.
 template <class T>
-std::string SerializeObject(const T& record)
+std::string SerializeObject(const T& record, std::string paper = {})
 {
-    SaveWriter writer;
+    SaveWriter writer(std::move(paper));
     writer.Write(record);
     return std::move(writer).Text();
 }

@@ -30,28 +30,47 @@ std::string SlotName(int index)
     return "archive_" + std::to_string(index);
 }
 
-// A save on its way to the disk: its texts, and the name that both files have without their endings.
-struct Written
+// A save on its way to the disk: its texts, and the name that both files have without their endings. The
+// next one is written over it: to ask for so much memory each time takes longer than to fill it.
+class Written
 {
-    std::string name, text, preview;
-
+public:
     Written(std::string name_, const SaveData& saveData)
-        : name(std::move(name_)), text(SerializeObject(saveData)),
+        : name(std::move(name_)), text(saveData.Text(Paper())),
           preview(SerializeObject(saveData.GetPreviewData()))
     {
     }
-    bool Store(const std::string& folder) &&
+    // The only part that may be done on another thread.
+    bool Store(const std::string& folder)
     {
         const std::string previewFile = folder + name + previewFileSuffix;
+        text = EncryptTool::EncrytString(std::move(text));
         // A preview never tells of another save than the one beside it.
-        const bool stored =
-            Files::Delete(previewFile) &&
-            Files::Write(folder + name + saveFileSuffix, EncryptTool::EncrytString(std::move(text)));
+        const bool stored = Files::Delete(previewFile) && Files::Write(folder + name + saveFileSuffix, text);
         if (stored)
             Files::WriteCache(previewFile, EncryptTool::EncrytString(std::move(preview)));
         return stored;
     }
+    void GiveBack() { used = std::move(text); }
+
+private:
+    static std::string Paper()
+    {
+        constexpr std::size_t longSave = 6 << 20;
+        used.reserve(longSave);
+        return std::exchange(used, {});
+    }
+
+    std::string name, text, preview;
+    static inline std::string used;
 };
+
+bool Store(Written written, const std::string& folder)
+{
+    const bool stored = written.Store(folder);
+    written.GiveBack();
+    return stored;
+}
 
 // It belongs to no slot.
 Written AutoSave()
@@ -103,7 +122,7 @@ SaveData SaveManager::CreateSaveData()
 bool SaveManager::SaveGame(int index)
 {
     const int former = std::exchange(GameParty::partyData->saveIndex, index);
-    const bool saved = Written(SlotName(index), CreateSaveData()).Store(saveDirPath);
+    const bool saved = Store({SlotName(index), CreateSaveData()}, saveDirPath);
     if (!saved)
         GameParty::partyData->saveIndex = former;
     return saved;
@@ -111,7 +130,7 @@ bool SaveManager::SaveGame(int index)
 
 bool SaveManager::AutoSaveData()
 {
-    return AutoSave().Store(autoSaveDirPath);
+    return Store(AutoSave(), autoSaveDirPath);
 }
 
 void SaveManager::CheckAutoSave()
@@ -122,16 +141,17 @@ void SaveManager::CheckAutoSave()
     if (!due || LoadGameCanvas::LoadGameCanvasShow())
         return;
     autoSaveTicks = now;
-    const auto saved = std::make_shared<std::promise<bool>>();
-    ThreadManager::RunTask([saved, written = std::make_shared<Written>(AutoSave())]
-                           { saved->set_value(std::move(*written).Store(autoSaveDirPath)); });
+    const auto written = std::make_shared<Written>(AutoSave());
+    const auto stored = std::make_shared<std::promise<bool>>();
+    ThreadManager::RunTask([=] { stored->set_value(written->Store(autoSaveDirPath)); });
     RVTimer::StartDontDestroyTimer(
         0, 0,
-        [answer = std::make_shared<std::future<bool>>(saved->get_future())](RVTimerData& timer)
+        [written, answer = std::make_shared<std::future<bool>>(stored->get_future())](RVTimerData& timer)
         {
             if (answer->wait_for(std::chrono::seconds(0)) != std::future_status::ready)
                 return;
             timer.repeatCount = 1;
+            written->GiveBack();
             if (answer->get())
                 ToastManager::ShowToast("自动保存");
         });

@@ -46,10 +46,12 @@ public:
     template <class Record>
     static std::unique_ptr<Record> GetOjectFromFile(const std::string& filePath)
     {
-        const auto secret = stage::Files::Read(filePath);
-        auto text = secret ? EncryptTool::DecryptString(*secret) : std::nullopt;
+        auto secret = stage::Files::Read(filePath);
+        if (!secret)
+            return nullptr;
+        auto text = EncryptTool::DecryptString(std::move(*secret));
         auto record = text ? DeserializeObject<Record>(std::move(*text)) : nullptr;
-        if (secret && !record)
+        if (!record)
             stage::Log::Error("读取失败", filePath);
         return record;
     }

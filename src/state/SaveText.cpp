@@ -2,6 +2,7 @@
 
 #include "Utf8.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <stdexcept>
@@ -9,14 +10,18 @@
 namespace
 {
 
-constexpr std::size_t wholeRun = std::size_t{4} << 20;
+constexpr std::size_t shortest = 4096;
 constexpr std::size_t longestNumber = 32;
 constexpr int deepest = 100;
 constexpr std::string_view escapes = "\"\\/bfnrt", meanings = "\"\\/\b\f\n\r\t";
 
 } // namespace
 
-SaveOutput::SaveOutput() : text(wholeRun, '\0'), at(text.data()) {}
+SaveOutput::SaveOutput(std::string paper) : text(std::move(paper))
+{
+    text.resize(std::max(text.capacity(), shortest));
+    at = text.data();
+}
 
 void SaveOutput::Grow(std::size_t length)
 {

@@ -10,7 +10,8 @@
 class SaveOutput
 {
 public:
-    SaveOutput();
+    // Written over the paper, which grows where it is too short.
+    explicit SaveOutput(std::string paper);
     void Null() { Raw("null,"); }
     void Bool(bool value) { Raw(value ? "true," : "false,"); }
     void Whole(std::int64_t value);
