@@ -36,18 +36,17 @@ Script CharacterBehavior::UseMirror()
 
 Script CharacterBehavior::UnmaskWuGuangMin()
 {
-    GameParty::TemporarySave();
+    Checkpoint();
     Narrate(MirrorName() + "一照，" + Character().conspicuousName() +
             "身上腾起一股黑气。他转身便跑，被众人拦下。");
     Say(伍广民, "装了这些年的老实人，倒叫一面镜子说破了。弟兄们，不必藏了！");
     co_await Narrate("四下里跳出一群魔族部众，将众人团团围住。");
-    const bool won = co_await Fight(GameEventType::南侯村伍广民, 0);
-    co_await CityStarts();
-    if (!won)
+    if (!co_await Fight(GameEventType::南侯村伍广民, 0))
     {
-        GameParty::TemporaryLoad();
+        co_await GoBack();
         co_return;
     }
+    co_await CityStarts();
     co_await Receive(GameRewards{.prestige = 100, .items = {MakeItem(ItemIndex::星石)}});
     Say(伍广民, "饶命，饶命！小的不过是奉命在村里种地，地种得还不错……");
     Say(zud, "奉谁的命？躲在这里图什么？");

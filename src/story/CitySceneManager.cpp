@@ -99,8 +99,11 @@ void CitySceneManager::OnStart()
     peopleChangeAction = Story::peopleChanged.Add(LoadSceneCharacters);
     PlayBGM();
     ReloadScene();
+    const bool goesOn = EventCallback::citySenceCallback != nullptr;
     EventCallback::RunSlot(EventCallback::citySenceCallback);
-    CheckCityEvent();
+    // One story at a time.
+    if (!goesOn || !Script::Running())
+        CheckCityEvent();
 }
 
 // The stage is left to whoever speaks.

@@ -1,5 +1,6 @@
 #include "story/Deeds.h"
 
+#include "config/CityConfig.h"
 #include "foundation/AlertViewManager.h"
 #include "foundation/ToastManager.h"
 #include "state/GameParty.h"
@@ -44,6 +45,33 @@ Reply<bool> Fight(GameEventType enemies, BattleMap map)
         // Whoever waits for the end of this battle goes no further.
         ToastManager::ShowToast("敌人数目为0！");
     return reply;
+}
+
+void Checkpoint(BackTo place)
+{
+    const CityIndex city = GameParty::CityIndex();
+    const int region = GameParty::RegionIndex();
+    if (place != BackTo::Here)
+        GameParty::RegionIndex() = 0;
+    if (place == BackTo::Map)
+    {
+        GameParty::Pos() = CityConfig::GetCityPos(city).value_or(GameParty::Pos());
+        GameParty::CityIndex() = CityIndex::Null;
+    }
+    GameParty::TemporarySave();
+    GameParty::CityIndex() = city;
+    GameParty::RegionIndex() = region;
+}
+
+Script GoBack()
+{
+    if (GameParty::isInWorldScene())
+        co_await WorldStarts();
+    else
+        co_await CityStarts();
+    Reply<bool> gone;
+    GameParty::TemporaryLoad(true, [answer = gone.Answer()](SaveData&) { answer(true); });
+    co_await gone;
 }
 
 } // namespace Story

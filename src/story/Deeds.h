@@ -32,6 +32,18 @@ struct BattleMap
 // True if the party won. The script goes on while the field still stands; what belongs to the place where
 // it all began waits for CityStarts or WorldStarts.
 Reply<bool> Fight(GameEventType enemies, BattleMap map = {});
+// Before a fight that must not be lost, and where a lost one leads back to: this moment, the street before
+// the hall, or the map before the gates.
+enum class BackTo
+{
+    Here,
+    Street,
+    Map
+};
+void Checkpoint(BackTo place = BackTo::Here);
+// After such a fight: the player hears so, and the run goes back to its last checkpoint. Nothing
+// else is told in between. Without a checkpoint the story just ends.
+Script GoBack();
 // How it is fought: the battle room sets this, or a test that decides for itself.
 inline std::function<void(GameEventType, const BattleMap&, Action<bool> won)> battle;
 

@@ -62,11 +62,12 @@ public:
     }
 
 private:
-    // The city that the party comes back to takes the story up again.
+    // The place to which the party comes back takes the story up again.
     void Decide()
     {
         std::exchange(fight, nullptr)(wins);
         EventCallback::RunSlot(EventCallback::citySenceCallback);
+        EventCallback::RunSlot(EventCallback::worldSenceCallback);
     }
 
     const decltype(Story::battle) former = Story::battle;

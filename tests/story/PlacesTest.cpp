@@ -155,4 +155,43 @@ TEST_F(Places, AFightLeadsBackToWhereItBegan)
     EXPECT_FALSE(Script::Running());
 }
 
+Script Duel(Story::BackTo place)
+{
+    Story::Checkpoint(place);
+    GameData::SetVariable(进入永安城, 5);
+    if (!co_await Story::Fight(GameEventType::恶霸, "永安城"))
+        co_await Story::GoBack();
+}
+
+TEST_F(Places, ALostFightLeadsBackToTheCheckpoint)
+{
+    using enum Story::BackTo;
+    Begin();
+    Story::battle = [](GameEventType, const Story::BattleMap&, const Action<bool>& won)
+    {
+        won(false);
+        GameParty::GotoCurrentScence();
+    };
+    GameData::SetVariable(灵汐派下山, 1);
+    // The sect has something to tell; but only once the run is back.
+    GameData::SetVariable(最终决战, 6);
+    for (const auto& [place, city, region] :
+         {std::tuple(Here, CityIndex::灵汐派, 1), {Street, CityIndex::灵汐派, 0}, {Map, CityIndex::Null, 0}})
+    {
+        GameParty::RegionIndex() = 1;
+        Duel(place).Start();
+        driver.Wait(1);
+        EXPECT_EQ(driver.Text("说明"), "关键战斗失败，退回至临时存档点！");
+        EXPECT_FALSE(driver.Shows("DialogCanvas"));
+        EXPECT_EQ(GameData::GetVariable(进入永安城), 5);
+        EXPECT_EQ(GameParty::RegionIndex(), 1);
+        driver.Press(13);
+        driver.Wait(1);
+        EXPECT_EQ(GameData::GetVariable(进入永安城), 0);
+        EXPECT_EQ(GameParty::CityIndex(), city);
+        EXPECT_EQ(GameParty::RegionIndex(), region);
+        EXPECT_EQ(driver.Shows("DialogCanvas"), place != Map);
+    }
+}
+
 } // namespace

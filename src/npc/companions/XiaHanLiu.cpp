@@ -14,7 +14,7 @@ Script TalkWithXiaHanLiu()
 Script MeetXiaHanLiu()
 {
     const Speaker rogue(岳野, "轻浮男子");
-    GameParty::TemporarySave();
+    Checkpoint();
     Narrate("街边围着一群闲汉，当中是个年轻女子，进退不得。");
     Say(rogue, "哟，面生得很。洛阳城里竟还有我没见过的美人？");
     Say(rogue, "一个人逛街多闷，走，本少爷陪你。");
@@ -23,10 +23,9 @@ Script MeetXiaHanLiu()
     Say(夏菡柳, "救命啊——！");
     Say(zud, "把手放开，滚。");
     co_await Say(rogue, "哼，来了个多管闲事的，找死！");
-    const bool won = co_await Fight(GameEventType::教训岳野, "洛阳城");
-    if (!won)
+    if (!co_await Fight(GameEventType::教训岳野, "洛阳城"))
     {
-        GameParty::TemporaryLoad();
+        co_await GoBack();
         co_return;
     }
     co_await CityStarts();

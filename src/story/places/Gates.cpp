@@ -11,7 +11,7 @@ using namespace Story;
 // Whoever loses the fight inside comes to in the street.
 Script EnterAfterCheckpoint()
 {
-    GameParty::TemporarySave();
+    Checkpoint();
     CitySceneManager::EnterMainRegion();
     co_return;
 }
