@@ -77,7 +77,7 @@ void CitySceneManager::OnMade()
     puppets = &Bind<Box>(canvas, "台上");
     Enter(BindObject(canvas, "戏台"), {-2100, -830}, {-1500, -830}, 640);
 
-    const auto bind = [&](const char* name, Action<> action)
+    const auto bind = [&](std::string_view name, Action<> action)
     {
         Bind<Button>(canvas, name).clicked.Add(std::move(action));
     };
@@ -85,7 +85,7 @@ void CitySceneManager::OnMade()
     bind("主楼", GotoMainRegion);
     bind("要地", GotoMainRegion);
     for (const ShopType shop : {ShopType::杂货店, ShopType::药店, ShopType::酒楼, ShopType::声望阁})
-        bind(NameOf(shop).data(), [shop] { ShowShopView(shop); });
+        bind(NameOf(shop), [shop] { ShowShopView(shop); });
     bind("悬赏榜", ShowRewardTaskView);
 }
 
