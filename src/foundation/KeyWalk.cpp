@@ -2,8 +2,10 @@
 
 #include "Box.h"
 #include "Button.h"
+#include "Dropdown.h"
 #include "Input.h"
 #include "ScrollView.h"
+#include "Slider.h"
 #include "Toggle.h"
 #include "foundation/ScrollViewNavigation.h"
 
@@ -36,8 +38,10 @@ Control* StopOf(const Object& object)
 {
     if (Toggle* toggle = object.Find<Toggle>())
         return toggle;
-    return object.Find<Button>();
+    return object.Find<Control>();
 }
+
+Handle<Control> beginning;
 
 Control* Next(Object& screen, const Control* from, Vec2 way)
 {
@@ -50,7 +54,7 @@ Control* Next(Object& screen, const Control* from, Vec2 way)
             if (!stop || !stop->Showing() || !stop->Interactable())
                 return;
             const Vec2 place = object.Get<Box>().SceneCentre();
-            // The first key comes to the first button.
+            // The first key comes to the first control.
             const float distance = from ? Distance(place - Vec2(from->Owner().Get<Box>().SceneCentre()), way)
                                         : (next ? least : 0);
             if (distance < least)
@@ -68,14 +72,25 @@ void BringIntoView(Control& stop)
         view->Owner().Get<ScrollViewNavigation>().Nevigate(stop.Owner().Get<Box>());
 }
 
-Control* StopOn(const Object& screen)
+// A step along a slider.
+bool Slide(Control* at, Vec2 way)
 {
-    Control* at = Control::underKeys.Get();
-    if (!at || !at->Showing())
+    constexpr float steps = 20;
+    Slider* slider = dynamic_cast<Slider*>(at);
+    if (!slider || way.x == 0)
+        return false;
+    slider->Set(slider->Value() + way.x * (slider->Most() - slider->Least()) / steps);
+    return true;
+}
+
+// The control, if it shows on that screen.
+Control* On(const Object& screen, const Handle<Control>& control)
+{
+    if (!control || !control->Showing())
         return nullptr;
-    for (const Object* above = &at->Owner(); above; above = above->Parent())
+    for (const Object* above = &control->Owner(); above; above = above->Parent())
         if (above == &screen)
-            return at;
+            return control.Get();
     return nullptr;
 }
 
@@ -84,11 +99,18 @@ Control* StopOn(const Object& screen)
 void KeyWalk::Begin()
 {
     Control::underKeys = nullptr;
+    beginning = nullptr;
+}
+
+void KeyWalk::BeginAt(Control& control)
+{
+    Begin();
+    beginning = &control;
 }
 
 Button* KeyWalk::At(const Object& screen)
 {
-    return dynamic_cast<Button*>(StopOn(screen));
+    return dynamic_cast<Button*>(On(screen, Control::underKeys));
 }
 
 bool KeyWalk::Step(Object& screen)
@@ -98,7 +120,18 @@ bool KeyWalk::Step(Object& screen)
         Control::underKeys = nullptr;
     pointer = Input::Pointer();
 
-    Control* at = StopOn(screen);
+    if (Dropdown* dropdown = Dropdown::Opened(); dropdown && &screen != &dropdown->List())
+    {
+        const bool leaves = Input::ActionDown("Cancel");
+        if (leaves)
+            dropdown->Close();
+        const bool used = leaves || Step(dropdown->List());
+        if (!Dropdown::Opened())
+            Control::underKeys = dropdown;
+        return used;
+    }
+
+    Control* at = On(screen, Control::underKeys);
     const Vec2 way = Way();
     if (way == Vec2{})
     {
@@ -107,7 +140,10 @@ bool KeyWalk::Step(Object& screen)
             at->OnClick(0);
         return clicks;
     }
-    if (Control* next = Next(screen, at, way))
+    if (Slide(at, way))
+        return true;
+    Control* first = at ? nullptr : On(screen, beginning);
+    if (Control* next = first ? first : Next(screen, at, way))
     {
         Control::underKeys = next;
         BringIntoView(*next);

@@ -71,6 +71,7 @@ void Dropdown::Open()
     const int lines = std::min(mostLines, static_cast<int>(options.size()));
     const float height = own.height * static_cast<float>(lines) + 2 * edge;
 
+    opened = this;
     list = Owner().AddChild("List");
     auto& canvas = list->Add<Canvas>();
     canvas.modal = true;
@@ -115,7 +116,10 @@ void Dropdown::AddLine(Object& content, int index)
 void Dropdown::Close()
 {
     if (list)
+    {
         list->Destroy();
+        opened = nullptr;
+    }
     list = nullptr;
 }
 

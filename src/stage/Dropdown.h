@@ -28,6 +28,11 @@ public:
     // The text of the choice: the label below the dropdown. The lines are written alike.
     Label& Caption() const;
 
+    // The one whose list hangs open; there is never a second.
+    static Dropdown* Opened() { return opened.Get(); }
+    Object& List() const { return *list; }
+    void Close();
+
     void OnClick(int) override;
     void Draw(Painter& painter, const Affine& place) override;
 
@@ -35,12 +40,12 @@ private:
     void OnFrame() override;
     void OnHidden() override { Close(); }
     void Open();
-    void Close();
     void AddLine(Object& content, int index);
 
     std::vector<std::string> options;
     int chosen = 0;
     Handle<Object> list;
+    static inline Handle<Dropdown> opened;
 };
 
 } // namespace stage

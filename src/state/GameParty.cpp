@@ -30,14 +30,12 @@ bool MayPlay()
     return false;
 }
 
-// Without an account the sign-in begins, and whoever wants to play asks again after it.
 bool HasAccount()
 {
-    if (!StoreAccountManager::StoreUserId().empty())
-        return true;
-    StoreAccountManager::StoreInitAndLogin();
-    LoadingCanvas::LoadingEnd();
-    return false;
+    const bool has = StoreAccountManager::HasAccount();
+    if (!has)
+        LoadingCanvas::LoadingEnd();
+    return has;
 }
 
 void Inherit(const InheritData& chosen)

@@ -38,13 +38,16 @@ static std::vector<const SettlementData*> OwnRuns()
     return own;
 }
 
+static bool IsPiece(const GameItemPtr& item)
+{
+    return item && item->itemIndex != ItemIndex::Item_null;
+}
+
 GameItemList GlobalDataManager::GetTrialItems()
 {
     GameItemList items;
     for (const SettlementData* run : OwnRuns())
-        std::ranges::copy_if(run->inheritItems, std::back_inserter(items),
-                             [](const GameItemPtr& item)
-                             { return item && item->itemIndex != ItemIndex::Item_null; });
+        std::ranges::copy_if(run->inheritItems, std::back_inserter(items), IsPiece);
     return items;
 }
 
@@ -74,17 +77,20 @@ void GlobalDataManager::SettleSaveData(SettlementData settlementData)
     if (stored.totalScore > settlementData.totalScore)
         return;
     for (std::size_t i = 0; i < stored.inheritItems.size(); i++)
-        if (i >= settlementData.inheritItems.size() || !settlementData.inheritItems[i])
+        if (i >= settlementData.inheritItems.size() || !IsPiece(settlementData.inheritItems[i]))
             settlementData.SetInheritItem(stored.inheritItems[i], i);
     stored = std::move(settlementData);
-    Save(global);
+    if (!Save(global))
+        ToastManager::ShowToast("保存失败！");
 }
 
 bool GlobalDataManager::Save(const GlobalData& globalData)
 {
     // One that can't be read may still be mended by hand.
-    if (Files::Exists(globalFilePath) && !SaveManager::GetOjectFromFile<GlobalData>(globalFilePath))
-        Files::Rename(globalFilePath,
-                      globalFilePath + ".broken" + std::to_string(stage::Application::Ticks()));
+    const bool broken =
+        Files::Exists(globalFilePath) && !SaveManager::GetOjectFromFile<GlobalData>(globalFilePath);
+    const std::string aside = globalFilePath + ".broken" + std::to_string(stage::Application::Ticks());
+    if (broken && !Files::Rename(globalFilePath, aside))
+        return false;
     return SaveManager::SaveObjectToFile(globalData, globalFilePath);
 }

@@ -6,6 +6,7 @@
 #include "foundation/ThreadManager.h"
 #include "foundation/ToastManager.h"
 #include "state/GameParty.h"
+#include "state/StoreAccountManager.h"
 #include "tasks/RewardTaskMgr.h"
 #include "ui/LoadGameCanvas.h"
 #include "world/MapRefreshEvent.h"
@@ -121,6 +122,8 @@ SaveData SaveManager::CreateSaveData()
 
 bool SaveManager::SaveGame(int index)
 {
+    if (!StoreAccountManager::HasAccount())
+        return false;
     const int former = std::exchange(GameParty::partyData->saveIndex, index);
     const bool saved = Store({SlotName(index), CreateSaveData()}, saveDirPath);
     if (!saved)
@@ -130,7 +133,7 @@ bool SaveManager::SaveGame(int index)
 
 bool SaveManager::AutoSaveData()
 {
-    return Store(AutoSave(), autoSaveDirPath);
+    return StoreAccountManager::HasAccount() && Store(AutoSave(), autoSaveDirPath);
 }
 
 void SaveManager::CheckAutoSave()
@@ -141,6 +144,8 @@ void SaveManager::CheckAutoSave()
     if (!due || LoadGameCanvas::LoadGameCanvasShow())
         return;
     autoSaveTicks = now;
+    if (!StoreAccountManager::HasAccount())
+        return;
     const auto written = std::make_shared<Written>(AutoSave());
     const auto stored = std::make_shared<std::promise<bool>>();
     ThreadManager::RunTask([=] { stored->set_value(written->Store(autoSaveDirPath)); });

@@ -9,7 +9,8 @@
 #include <vector>
 
 // The game's files: numbered slots, the newest autosaves, and beside each a preview for the lists. A
-// file is either whole or not there; what fails leaves the old one and is told by the answer.
+// file is either whole or not there; what fails, or is asked without an account, leaves the old one and is
+// told by the answer.
 class SaveManager
 {
 public:

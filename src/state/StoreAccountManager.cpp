@@ -54,6 +54,13 @@ void StoreAccountManager::SDKInit()
     }
 }
 
+bool StoreAccountManager::HasAccount()
+{
+    if (storeAccount.empty())
+        StoreInitAndLogin();
+    return !storeAccount.empty();
+}
+
 void StoreAccountManager::StoreInitAndLogin(Action<> callback)
 {
     SDKInit();

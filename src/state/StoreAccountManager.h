@@ -14,6 +14,9 @@ public:
     // The rules forbid to play now.
     static inline bool addictionFlag = false;
 
+    // If not, the sign-in begins, and whoever wants to play, load or save asks again after it.
+    static bool HasAccount();
+
     static void SDKInit();
     // The callback comes only after a successful sign-in.
     static void StoreInitAndLogin(Action<> callback = {});

@@ -8,6 +8,7 @@
 #include "config/EnemyConfig.h"
 #include "config/SystemConfig.h"
 #include "foundation/AudioPlayer.h"
+#include "foundation/KeyWalk.h"
 #include "foundation/PoolManager.h"
 #include "state/GameParty.h"
 #include "state/StoreAccountManager.h"
@@ -36,6 +37,20 @@ void TitleSceneManager::OnMade()
     bind("退出", Stage::Quit);
     bind("致谢", AcknowledgementCanvans::ShowView);
     bind("登录", [this] { StoreAccountManager::LoginAsync(true, Reload()); });
+    const std::pair<const char*, std::string> pages[] = {
+        {"手机版", MOBILE_STORE_PAGE}, {"电脑版", DESKTOP_STORE_PAGE}, {"作者", AUTHOR_PAGE}};
+    for (const auto& [button, address] : pages)
+    {
+        BindObject(canvas, button).SetActive(!address.empty());
+        bind(button, [address] { Application::OpenPage(address); });
+    }
+    input = MakeInputHandler([&canvas] { return KeyWalk::Step(canvas); });
+    ShortcutKeyManager::AddShortcutFunc(input);
+}
+
+void TitleSceneManager::OnDestroyed()
+{
+    ShortcutKeyManager::RemoveShortcutFunc(input);
 }
 
 void TitleSceneManager::OnStart()

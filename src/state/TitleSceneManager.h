@@ -3,6 +3,7 @@
 #include "Component.h"
 #include "Routine.h"
 #include "foundation/Action.h"
+#include "foundation/ShortcutKeyManager.h"
 
 namespace stage
 {
@@ -15,6 +16,7 @@ class TitleSceneManager : public stage::Component
 private:
     void OnMade() override;
     void OnStart() override;
+    void OnDestroyed() override;
     // Once for the process: what would hold up the first click or the first step on the map is made
     // while the player looks at the title.
     static stage::Routine CacheObjects();
@@ -28,4 +30,5 @@ private:
     static void OnClickSetting();
 
     stage::Object *mainButtons = nullptr, *storeLoginButton = nullptr;
+    InputHandler input;
 };

@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "Input.h"
 #include "foundation/CommonTools.h"
+#include "foundation/KeyWalk.h"
 #include "foundation/LoadingCanvas.h"
 #include "foundation/ToastManager.h"
 #include "state/GameParty.h"
@@ -30,7 +31,7 @@ void DifficultySelectCanvas::OnMade()
 
 bool DifficultySelectCanvas::OnInput()
 {
-    if (stage::Input::ActionDown("Cancel"))
+    if (!KeyWalk::Step(Owner()) && stage::Input::ActionDown("Cancel"))
         Hide();
     return true;
 }

@@ -5,6 +5,7 @@
 #include "Layout.h"
 #include "config/SystemConfig.h"
 #include "foundation/AlertViewManager.h"
+#include "foundation/KeyWalk.h"
 #include "foundation/LoadingCanvas.h"
 #include "foundation/ToastManager.h"
 #include "state/GameParty.h"
@@ -46,7 +47,7 @@ void LoadGameCanvas::OnMade()
 
 bool LoadGameCanvas::OnInput()
 {
-    if (stage::Input::ActionDown("Cancel"))
+    if (!KeyWalk::Step(Owner()) && stage::Input::ActionDown("Cancel"))
         Hide();
     return true;
 }

@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "Input.h"
 #include "foundation/AlertViewManager.h"
+#include "foundation/KeyWalk.h"
 #include "foundation/ToastManager.h"
 #include "state/GameParty.h"
 #include "state/SaveManager.h"
@@ -22,7 +23,7 @@ void SaveGameCanvas::OnMade()
 
 bool SaveGameCanvas::OnInput()
 {
-    if (stage::Input::ActionDown("Cancel"))
+    if (!KeyWalk::Step(Owner()) && stage::Input::ActionDown("Cancel"))
         Hide();
     return true;
 }

@@ -5,6 +5,7 @@
 #include "Layout.h"
 #include "PictureBox.h"
 #include "ScrollView.h"
+#include "foundation/KeyWalk.h"
 #include "foundation/Numbers.h"
 #include "npc/CharacterData.h"
 #include "state/GameParty.h"
@@ -107,4 +108,5 @@ void SaveView::ScrollToCell(int index)
 {
     const SaveViewCell& cell = saveViewCells.At(static_cast<std::size_t>(index));
     Owner().Get<ScrollViewNavigation>().Nevigate(cell.Owner().Get<stage::Box>());
+    KeyWalk::BeginAt(cell.Owner().Get<stage::Button>());
 }

@@ -5,6 +5,7 @@
 #include "Label.h"
 #include "ScrollView.h"
 #include "foundation/AlertViewManager.h"
+#include "foundation/KeyWalk.h"
 #include "foundation/RVTimer.h"
 
 using stage::Bind;
@@ -60,7 +61,8 @@ void ShortcutCanvas::OnClosed()
 
 bool ShortcutCanvas::OnInput()
 {
-    if (Input::ActionDown("Cancel") && cancelFlag && segmentControl->SegmentIndex() < 0)
+    const bool waits = !cancelFlag || segmentControl->SegmentIndex() >= 0;
+    if (!waits && !KeyWalk::Step(Owner()) && Input::ActionDown("Cancel"))
         Hide();
     return true;
 }

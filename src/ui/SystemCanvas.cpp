@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "Stage.h"
 #include "foundation/AlertViewManager.h"
+#include "foundation/KeyWalk.h"
 #include "foundation/ToastManager.h"
 #include "state/GameParty.h"
 #include "ui/LoadGameCanvas.h"
@@ -33,7 +34,9 @@ void SystemCanvas::OnMade()
 
 bool SystemCanvas::OnInput()
 {
-    if (stage::Input::ActionDown("Cancel") || ShortcutKeyManager::CheckKeysDown(ShortcutType::System))
+    const bool leaves =
+        stage::Input::ActionDown("Cancel") || ShortcutKeyManager::CheckKeysDown(ShortcutType::System);
+    if (!KeyWalk::Step(Owner()) && leaves)
         Hide();
     return true;
 }

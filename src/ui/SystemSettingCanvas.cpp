@@ -8,6 +8,7 @@
 #include "Toggle.h"
 #include "config/SystemConfig.h"
 #include "foundation/CommonTools.h"
+#include "foundation/KeyWalk.h"
 #include "foundation/Numbers.h"
 #include "ui/ShortcutCanvas.h"
 
@@ -84,7 +85,7 @@ void SystemSettingCanvas::OnMade()
 
 bool SystemSettingCanvas::OnInput()
 {
-    if (Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel"))
+    if (!KeyWalk::Step(Owner()) && (Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel")))
         Hide();
     return true;
 }

@@ -15,7 +15,7 @@ using namespace stage;
 namespace
 {
 
-constexpr int cancel = 27;
+constexpr int cancel = 27, submit = 13, up = 273, down = 274, right = 275;
 
 using ScreensTest = Playing;
 
@@ -65,6 +65,33 @@ TEST_F(ScreensTest, KeysAreGivenToActions)
     EXPECT_EQ(key(ShortcutType::Backpack), "B");
     driver.Press(cancel);
     EXPECT_FALSE(driver.Shows("按键设置"));
+}
+
+TEST_F(ScreensTest, KeysAloneLeadThroughAllScreens)
+{
+    const auto press = [&](std::initializer_list<int> keys)
+    {
+        for (const int key : keys)
+            driver.Press(key);
+        driver.Frames(3);
+    };
+    press({down, down, down, submit});
+    ASSERT_TRUE(driver.Shows("设置界面"));
+    press({down, right});
+    EXPECT_EQ(driver.Text("音乐/数值"), "25%");
+    press({down, down, down, down, down, submit, down, down, submit});
+    EXPECT_EQ(driver.Text("窗口"), "窗口1280x720");
+    press({submit, cancel});
+    EXPECT_TRUE(driver.Shows("设置界面")) << "only the list is folded up";
+    press({down, submit, cancel});
+    EXPECT_TRUE(SystemConfig::StaminaNotCost());
+    EXPECT_FALSE(driver.Shows("设置界面"));
+
+    press({up, up, submit});
+    ASSERT_TRUE(driver.Shows("难度选择Canvas"));
+    press({right, right, submit});
+    ASSERT_TRUE(driver.WaitFor([] { return GameParty::gameStart; }));
+    EXPECT_EQ(GameParty::partyData->level, 1);
 }
 
 TEST_F(ScreensTest, HellOpensAfterAFinishedRun)
