@@ -84,13 +84,13 @@ bool Slide(Control* at, Vec2 way)
 }
 
 // The control, if it shows on that screen.
-Control* On(const Object& screen, const Handle<Control>& control)
+Control* On(const Object& screen, Control* control)
 {
     if (!control || !control->Showing())
         return nullptr;
     for (const Object* above = &control->Owner(); above; above = above->Parent())
         if (above == &screen)
-            return control.Get();
+            return control;
     return nullptr;
 }
 
@@ -98,7 +98,7 @@ Control* On(const Object& screen, const Handle<Control>& control)
 
 void KeyWalk::Begin()
 {
-    Control::underKeys = nullptr;
+    Control::PutKeysOn(nullptr);
     beginning = nullptr;
 }
 
@@ -110,16 +110,11 @@ void KeyWalk::BeginAt(Control& control)
 
 Button* KeyWalk::At(const Object& screen)
 {
-    return dynamic_cast<Button*>(On(screen, Control::underKeys));
+    return dynamic_cast<Button*>(On(screen, Control::UnderKeys()));
 }
 
 bool KeyWalk::Step(Object& screen)
 {
-    static Vec2 pointer;
-    if (Input::Pointer() != pointer)
-        Control::underKeys = nullptr;
-    pointer = Input::Pointer();
-
     if (Dropdown* dropdown = Dropdown::Opened(); dropdown && &screen != &dropdown->List())
     {
         const bool leaves = Input::ActionDown("Cancel");
@@ -127,11 +122,11 @@ bool KeyWalk::Step(Object& screen)
             dropdown->Close();
         const bool used = leaves || Step(dropdown->List());
         if (!Dropdown::Opened())
-            Control::underKeys = dropdown;
+            Control::PutKeysOn(dropdown);
         return used;
     }
 
-    Control* at = On(screen, Control::underKeys);
+    Control* at = On(screen, Control::UnderKeys());
     const Vec2 way = Way();
     if (way == Vec2{})
     {
@@ -142,10 +137,10 @@ bool KeyWalk::Step(Object& screen)
     }
     if (Slide(at, way))
         return true;
-    Control* first = at ? nullptr : On(screen, beginning);
+    Control* first = at ? nullptr : On(screen, beginning.Get());
     if (Control* next = first ? first : Next(screen, at, way))
     {
-        Control::underKeys = next;
+        Control::PutKeysOn(next);
         BringIntoView(*next);
     }
     return true;

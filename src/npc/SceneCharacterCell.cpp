@@ -46,7 +46,7 @@ void SceneCharacterCell::ShowFavor(int favorability)
 void SceneCharacterCell::OnFrame()
 {
     const stage::Button& button = Owner().Get<stage::Button>();
-    const bool lit = stage::Pointer::IsOver(button) || stage::Control::underKeys.Get() == &button;
+    const bool lit = stage::Pointer::IsOver(button) || stage::Control::UnderKeys() == &button;
     constexpr stage::Color shade{0.82f, 0.8f, 0.78f};
     puppet->tint = lit ? stage::Color() : shade;
 }

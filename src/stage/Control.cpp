@@ -2,10 +2,26 @@
 
 #include "Box.h"
 #include "Guarded.h"
+#include "Input.h"
 #include "Pointer.h"
 
 namespace stage
 {
+
+static Handle<Control> underKeys;
+static Vec2 pointerThen;
+
+Control* Control::UnderKeys()
+{
+    const bool leads = underKeys && underKeys->Showing() && Input::Pointer() == pointerThen;
+    return leads ? underKeys.Get() : nullptr;
+}
+
+void Control::PutKeysOn(Control* control)
+{
+    underKeys = control;
+    pointerThen = Input::Pointer();
+}
 
 void Control::OnMade()
 {
@@ -22,9 +38,10 @@ Mood Control::CurrentMood() const
 {
     if (!interactable)
         return Mood::Disabled;
-    if (!Pointer::IsOver(*this))
-        return underKeys.Get() == this ? Mood::Over : Mood::Calm;
-    return Pointer::Holds(*this) ? Mood::Pressed : Mood::Over;
+    if (Pointer::IsOver(*this) && Pointer::Holds(*this))
+        return Mood::Pressed;
+    const Control* lead = UnderKeys();
+    return (lead ? lead == this : Pointer::IsOver(*this)) ? Mood::Over : Mood::Calm;
 }
 
 void Control::Sound() const

@@ -1,7 +1,6 @@
 #include "ui/AchievementNotice.h"
 
 #include "Label.h"
-#include "PictureBox.h"
 #include "Time.h"
 #include "config/AchievementID.h"
 
@@ -34,7 +33,6 @@ void AchievementNotice::OnMade()
 {
     sheet = &stage::BindObject(Owner(), "成就");
     nameText = &Bind<stage::Label>(Owner(), "名称");
-    sealImage = &Bind<stage::PictureBox>(Owner(), "印章");
 }
 
 stage::Routine AchievementNotice::ShowAll()
@@ -43,7 +41,6 @@ stage::Routine AchievementNotice::ShowAll()
     while (!waiting.empty())
     {
         nameText->SetText(waiting.front());
-        sealImage->Show("UIResource/印章/金/" + waiting.front());
         for (float time = 0; time < 2 * slideSeconds + staySeconds; time += stage::Time::Frame())
         {
             const float left = 2 * slideSeconds + staySeconds - time;

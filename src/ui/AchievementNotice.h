@@ -8,7 +8,6 @@
 namespace stage
 {
 class Label;
-class PictureBox;
 } // namespace stage
 
 // Tells of a new achievement in a corner, one after the other, and takes no input.
@@ -28,6 +27,5 @@ private:
 
     stage::Object* sheet = nullptr;
     stage::Label* nameText = nullptr;
-    stage::PictureBox* sealImage = nullptr;
     std::deque<std::string> waiting;
 };
