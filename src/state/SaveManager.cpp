@@ -11,6 +11,7 @@
 #include "ui/LoadGameCanvas.h"
 #include "world/MapRefreshEvent.h"
 
+#include <cstdlib>
 #include <future>
 
 using stage::Application;
@@ -73,11 +74,20 @@ bool Store(Written written, const std::string& folder)
     return stored;
 }
 
+// By the time, and after all that are there, also when the clock has been set back: the oldest go first.
+std::string NameOfAutoSave()
+{
+    const auto files = Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix);
+    const std::uint64_t newest =
+        files.empty() ? 0 : std::strtoull(files.back().c_str() + autoSaveFile.size(), nullptr, 10);
+    return autoSaveFile + std::to_string(std::max<std::uint64_t>(Application::Ticks(), newest + 1));
+}
+
 // It belongs to no slot.
 Written AutoSave()
 {
     const int slot = std::exchange(GameParty::partyData->saveIndex, -1);
-    Written written(autoSaveFile + std::to_string(Application::Ticks()), SaveManager::CreateSaveData());
+    Written written(NameOfAutoSave(), SaveManager::CreateSaveData());
     GameParty::partyData->saveIndex = slot;
     return written;
 }

@@ -125,6 +125,11 @@ TEST_F(SavesTest, KeepsTheNewestThirtyAutosaves)
     EXPECT_GT(previews.front().saveTime, previews.back().saveTime);
     EXPECT_EQ(Files::List("UserData/AutoSave").size(), 60u);
     EXPECT_EQ(SaveManager::GetAutoSaveData(previews.back())->partyData->saveIndex, -1);
+
+    now -= 3600 * Application::ticksPerSecond;
+    GameParty::GainGold(9);
+    ASSERT_TRUE(SaveManager::AutoSaveData());
+    EXPECT_EQ(SaveManager::GetAutoSaveDataPreivews().front().gold, 109) << "the clock was set back";
     Application::SetClock({});
 }
 
