@@ -26,6 +26,7 @@ void TitleSceneManager::OnMade()
     canvas.Add<TitlePicture>();
     mainButtons = &BindObject(canvas, "菜单");
     storeLoginButton = &BindObject(canvas, "登录");
+    mobileStoreButton = &BindObject(canvas, "手机版");
 
     const auto bind = [&](const char* name, Action<> action)
     {
@@ -103,6 +104,7 @@ void TitleSceneManager::ReloadView()
     const bool signedIn = !StoreAccountManager::StoreUserId().empty();
     mainButtons->SetActive(signedIn);
     storeLoginButton->SetActive(!signedIn);
+    mobileStoreButton->SetActive(signedIn && *MOBILE_STORE_PAGE);
 }
 
 void TitleSceneManager::OnClickStartGame()

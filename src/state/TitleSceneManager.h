@@ -29,6 +29,6 @@ private:
     static void OnClickLoadGame();
     static void OnClickSetting();
 
-    stage::Object *mainButtons = nullptr, *storeLoginButton = nullptr;
+    stage::Object *mainButtons = nullptr, *storeLoginButton = nullptr, *mobileStoreButton = nullptr;
     InputHandler input;
 };
