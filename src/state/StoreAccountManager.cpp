@@ -75,26 +75,31 @@ void StoreAccountManager::LoginAsync(bool relogin, Action<> callback)
             [callback](const Account::Answer& answer)
             {
                 if (answer.kind == Account::Answer::SignedIn)
+                {
+                    Log::Debug("登录成功，当前用户 ID：", answer.unionId);
                     SignedIn(answer.unionId, callback);
+                }
                 else if (answer.kind == Account::Answer::Cancelled)
                     Log::Debug("用户取消登录");
                 else
+                {
+                    Log::Debug("登录失败，出现异常：", answer.error);
                     ToastManager::ShowToast("登录失败，出现异常：" + answer.error);
+                }
             });
     };
     Account::Current(
         [=](const std::optional<std::string>& held)
         {
-            if (held && !relogin)
-                SignedIn(*held, callback);
-            else
-                signIn();
+            if (!held || relogin)
+                return signIn();
+            Log::Debug("用户已登录，当前用户 ID：", *held);
+            SignedIn(*held, callback);
         });
 }
 
 void StoreAccountManager::SignedIn(const std::string& unionId, const Action<>& callback)
 {
-    Log::Debug("登录成功，当前用户 ID：", unionId);
     storeAccount = StoreTools::userId = unionId;
     if (!StartCompliance())
         return;
