@@ -9,9 +9,10 @@ int running = 0;
 
 } // namespace
 
-Script::Frame::Frame(Coroutine outermost_) : outermost(outermost_), innermost(outermost_)
+Script::Frame::Frame(Coroutine outermost_) : outermost(outermost_)
 {
-    outermost.promise().frame = this;
+    innermost = outermost;
+    outermost.promise().chain = this;
     ++running;
 }
 
@@ -44,28 +45,4 @@ void Script::Start() &&
 bool Script::Running()
 {
     return running > 0;
-}
-
-std::coroutine_handle<> Script::Inner::await_suspend(Coroutine caller) const noexcept
-{
-    promise_type& promise = script.promise();
-    promise.caller = caller;
-    promise.frame = caller.promise().frame;
-    promise.frame->innermost = script;
-    return script;
-}
-
-void Script::Inner::await_resume() const
-{
-    if (script.promise().error)
-        std::rethrow_exception(script.promise().error);
-}
-
-std::coroutine_handle<> Script::promise_type::Final::await_suspend(Coroutine done) noexcept
-{
-    const promise_type& promise = done.promise();
-    if (!promise.caller)
-        return std::noop_coroutine();
-    promise.frame->innermost = promise.caller;
-    return promise.caller;
 }

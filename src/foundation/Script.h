@@ -1,9 +1,8 @@
 #pragma once
 
+#include "CallChain.h"
 #include "foundation/Action.h"
 
-#include <coroutine>
-#include <exception>
 #include <memory>
 #include <optional>
 #include <utility>
@@ -28,7 +27,7 @@ public:
     using Coroutine = std::coroutine_handle<promise_type>;
 
     // A running script and all it has called.
-    class Frame : public std::enable_shared_from_this<Frame>
+    class Frame : public stage::CallChain, public std::enable_shared_from_this<Frame>
     {
     public:
         explicit Frame(Coroutine outermost_);
@@ -37,36 +36,13 @@ public:
         void Resume();
 
     private:
-        friend class Script;
-        Coroutine outermost, innermost;
+        Coroutine outermost;
     };
 
-    struct promise_type
+    struct promise_type : stage::CallChain::Promise
     {
-        Frame* frame = nullptr;
-        Coroutine caller;
-        std::exception_ptr error;
-
         Script get_return_object() { return Script(Coroutine::from_promise(*this)); }
-        std::suspend_always initial_suspend() noexcept { return {}; }
-        struct Final
-        {
-            bool await_ready() noexcept { return false; }
-            std::coroutine_handle<> await_suspend(Coroutine done) noexcept;
-            void await_resume() noexcept {}
-        };
-        Final final_suspend() noexcept { return {}; }
-        void return_void() {}
-        void unhandled_exception() { error = std::current_exception(); }
-        std::shared_ptr<Frame> Owner() const { return frame->shared_from_this(); }
-    };
-
-    struct Inner
-    {
-        Coroutine script;
-        bool await_ready() const noexcept { return false; }
-        std::coroutine_handle<> await_suspend(Coroutine caller) const noexcept;
-        void await_resume() const;
+        std::shared_ptr<Frame> Owner() const { return static_cast<Frame*>(chain)->shared_from_this(); }
     };
 
     Script(Script&& other) noexcept : coroutine(std::exchange(other.coroutine, nullptr)) {}
@@ -76,7 +52,7 @@ public:
     // Tells it up to its first wait.
     void Start() &&;
     // Another script may tell it as a part of itself.
-    Inner operator co_await() const& noexcept { return {coroutine}; }
+    stage::CallChain::Call<promise_type> operator co_await() const& noexcept { return {coroutine}; }
 
     // While any script is being told, also one that waits for a battle's end or for
     // another scene: then nobody leaves, saves, travels or opens a menu.

@@ -10,10 +10,13 @@
 namespace stage
 {
 
-struct RunningRoutine
+struct RunningRoutine : CallChain
 {
+    RunningRoutine(Routine routine_, Object& owner_) : routine(std::move(routine_)), owner(&owner_) {}
+
     Routine routine;
     Object* owner;
+    Routine::Wait wait;
     double due = 0;
     long long waitingSince = 0; // frame
     bool stopped = false;
@@ -35,39 +38,9 @@ void Forget(const RunningRoutine* run)
 
 } // namespace
 
-Routine Routine::promise_type::get_return_object()
-{
-    const Coroutine self = Coroutine::from_promise(*this);
-    innermost = outermost = self;
-    return Routine(self);
-}
-
 void Routine::Wait::await_suspend(Coroutine waiting) const noexcept
 {
-    waiting.promise().outermost.promise().wait = *this;
-}
-
-std::coroutine_handle<> Routine::Inner::await_suspend(Coroutine caller) const noexcept
-{
-    routine.promise().outer = caller;
-    routine.promise().outermost = caller.promise().outermost;
-    caller.promise().outermost.promise().innermost = routine;
-    return routine;
-}
-
-void Routine::Inner::await_resume() const
-{
-    if (routine && routine.promise().error)
-        std::rethrow_exception(routine.promise().error);
-}
-
-std::coroutine_handle<> Routine::promise_type::Final::await_suspend(Coroutine done) noexcept
-{
-    const Coroutine caller = done.promise().outer;
-    if (!caller)
-        return std::noop_coroutine();
-    caller.promise().outermost.promise().innermost = caller;
-    return caller;
+    static_cast<RunningRoutine*>(waiting.promise().chain)->wait = *this;
 }
 
 void RoutineRun::Stop()
@@ -87,7 +60,9 @@ RoutineRun Routines::Start(Routine routine, Object& owner)
         Log::Warning("a routine of the hidden object \"", owner.name, "\" doesn't run");
         return result;
     }
-    auto run = std::make_shared<RunningRoutine>(std::move(routine), &owner);
+    auto run = std::make_shared<RunningRoutine>(std::move(routine), owner);
+    run->innermost = run->routine.coroutine;
+    run->routine.coroutine.promise().chain = run.get();
     result.state = run;
     Running().push_back(run);
     Resume(run);
@@ -110,14 +85,13 @@ void Routines::EndOf(const Object& owner)
 
 void Routines::Resume(const std::shared_ptr<RunningRoutine>& run)
 {
-    Routine::Coroutine outermost = run->routine.coroutine;
-    outermost.promise().innermost.resume();
+    run->innermost.resume();
     if (run->stopped)
         return;
+    const Routine::Coroutine outermost = run->routine.coroutine;
     if (!outermost.done())
     {
-        const Routine::Wait& wait = outermost.promise().wait;
-        run->due = wait.kind == Routine::Wait::GameTime ? Time::Now() + wait.seconds : 0;
+        run->due = run->wait.kind == Routine::Wait::GameTime ? Time::Now() + run->wait.seconds : 0;
         run->waitingSince = Time::Frames();
         return;
     }
@@ -130,7 +104,7 @@ void Routines::AfterFixedStep()
 {
     const auto running = Running();
     for (const auto& run : running)
-        if (!run->stopped && run->routine.coroutine.promise().wait.kind == Routine::Wait::NextFixedStep)
+        if (!run->stopped && run->wait.kind == Routine::Wait::NextFixedStep)
             Resume(run);
 }
 
@@ -139,7 +113,7 @@ void Routines::AfterFrame()
     const auto running = Running();
     for (const auto& run : running)
     {
-        const Routine::Wait::Kind kind = run->routine.coroutine.promise().wait.kind;
+        const Routine::Wait::Kind kind = run->wait.kind;
         const bool due = run->due <= Time::Now() && run->waitingSince < Time::Frames();
         if (!run->stopped && kind != Routine::Wait::NextFixedStep && due)
             Resume(run);

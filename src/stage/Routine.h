@@ -1,7 +1,7 @@
 #pragma once
 
-#include <coroutine>
-#include <exception>
+#include "CallChain.h"
+
 #include <memory>
 #include <utility>
 
@@ -25,7 +25,10 @@ class Object;
 class Routine
 {
 public:
-    struct promise_type;
+    struct promise_type : CallChain::Promise
+    {
+        Routine get_return_object() { return Routine(Coroutine::from_promise(*this)); }
+    };
     using Coroutine = std::coroutine_handle<promise_type>;
 
     struct Wait
@@ -43,34 +46,6 @@ public:
         void await_resume() const noexcept {}
     };
 
-    struct promise_type
-    {
-        Wait wait;
-        // The routine that runs now: the innermost one. Kept in the outermost.
-        Coroutine innermost, outermost, outer;
-        std::exception_ptr error;
-
-        Routine get_return_object();
-        std::suspend_always initial_suspend() noexcept { return {}; }
-        struct Final
-        {
-            bool await_ready() noexcept { return false; }
-            std::coroutine_handle<> await_suspend(Coroutine done) noexcept;
-            void await_resume() noexcept {}
-        };
-        Final final_suspend() noexcept { return {}; }
-        void return_void() {}
-        void unhandled_exception() { error = std::current_exception(); }
-    };
-
-    struct Inner
-    {
-        Coroutine routine;
-        bool await_ready() const noexcept { return !routine || routine.done(); }
-        std::coroutine_handle<> await_suspend(Coroutine caller) const noexcept;
-        void await_resume() const;
-    };
-
     Routine(Routine&& other) noexcept : coroutine(std::exchange(other.coroutine, nullptr)) {}
     Routine& operator=(Routine&& other) noexcept
     {
@@ -82,7 +57,7 @@ public:
         if (coroutine)
             coroutine.destroy();
     }
-    Inner operator co_await() const& noexcept { return {coroutine}; }
+    CallChain::Call<promise_type> operator co_await() const& noexcept { return {coroutine}; }
 
 private:
     friend class Routines;

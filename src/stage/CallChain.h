@@ -1,0 +1,62 @@
+#pragma once
+
+#include <coroutine>
+#include <exception>
+#include <utility>
+
+namespace stage
+{
+
+// Lets coroutines of a kind run others in themselves: `co_await Blink(lamp)`. Whoever
+// owns the outermost one goes on with the innermost, until that is through and its caller
+// is the innermost again. What one throws comes out where it was called.
+struct CallChain
+{
+    std::coroutine_handle<> innermost;
+
+    // The base of their promises.
+    struct Promise
+    {
+        CallChain* chain = nullptr;
+        std::coroutine_handle<> caller;
+        std::exception_ptr error;
+
+        struct Return
+        {
+            bool await_ready() noexcept { return false; }
+            template <class Kind>
+            std::coroutine_handle<> await_suspend(std::coroutine_handle<Kind> done) noexcept
+            {
+                const Promise& promise = done.promise();
+                return promise.caller ? promise.chain->innermost = promise.caller : std::noop_coroutine();
+            }
+            void await_resume() noexcept {}
+        };
+        std::suspend_always initial_suspend() noexcept { return {}; }
+        Return final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception() { error = std::current_exception(); }
+    };
+
+    template <class Kind>
+    struct Call
+    {
+        std::coroutine_handle<Kind> called;
+
+        bool await_ready() const noexcept { return !called || called.done(); }
+        std::coroutine_handle<> await_suspend(std::coroutine_handle<Kind> caller) const noexcept
+        {
+            Promise& promise = called.promise();
+            promise.caller = caller;
+            promise.chain = caller.promise().chain;
+            return promise.chain->innermost = called;
+        }
+        void await_resume() const
+        {
+            if (called && called.promise().error)
+                std::rethrow_exception(called.promise().error);
+        }
+    };
+};
+
+} // namespace stage
