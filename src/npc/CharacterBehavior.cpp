@@ -5,6 +5,7 @@
 #include "config/ItemConfig.h"
 #include "foundation/InteractiveSelectView.h"
 #include "foundation/ToastManager.h"
+#include "npc/Behavior_LinXiSect.h"
 #include "npc/Behavior_Recruitable.h"
 #include "npc/CharacterData.h"
 #include "npc/NPCInfoView.h"
@@ -32,9 +33,12 @@ static Talk* TalkOf(CharacterIndex index)
 
 std::unique_ptr<CharacterBehavior> CharacterBehavior::CreateCharacterBehavior(CharacterIndex index)
 {
-    constexpr auto lastCompanion = CharacterIndex{100};
+    constexpr auto lastCompanion = CharacterIndex{100}, lastFigure = CharacterIndex{1400};
+    constexpr auto lastOfLinXiPai = CharacterIndex{2019};
     if (index <= lastCompanion)
         return std::make_unique<Behavior_Recruitable>(index);
+    if (index > lastFigure && index <= lastOfLinXiPai)
+        return std::make_unique<Behavior_LinXiSect>(index);
     return std::make_unique<CharacterBehavior>(index);
 }
 

@@ -77,6 +77,23 @@ TEST_F(Town, TheFirstTalkPleases)
     EXPECT_EQ(assassin.favorability, favor);
 }
 
+TEST_F(Town, TheBrothersSeeTheHeroOffOnce)
+{
+    for (const CharacterIndex brother : {张怀远, 李朔方})
+        for (const bool returned : {false, true})
+        {
+            Morning();
+            GameData::SetVariable(VariableIndex::海上寻仙, returned);
+            const int favor = Person(brother).favorability;
+            for (int talks = 0; talks < 2; talks++)
+            {
+                Tell(Person(brother).behavior().TalkWith());
+                EXPECT_FALSE(player.lines.empty());
+                EXPECT_EQ(Person(brother).favorability, favor + (returned ? 0 : 12)) << NameOf(brother);
+            }
+        }
+}
+
 TEST_F(Town, TheEldestBrotherSendsThePartyOff)
 {
     const int herbs[] = {3, 3, 5, 7, 7};

@@ -10,9 +10,14 @@ FirstTalk::FirstTalk(CharacterIndex with_)
 
 void FirstTalk::Reward() const
 {
+    Reward(stage::Random::Int(8, 13));
+}
+
+void FirstTalk::Reward(int favor) const
+{
     if (!first)
         return;
     GameCharacter& character = *CharacterConfig::GetGameCharacter(with);
     character.dataValue1 = 1;
-    character.ChangeFavorability(stage::Random::Int(8, 13));
+    character.ChangeFavorability(favor);
 }

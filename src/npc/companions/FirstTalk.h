@@ -10,6 +10,7 @@ public:
     explicit FirstTalk(CharacterIndex with_);
     explicit operator bool() const { return first; }
     void Reward() const;
+    void Reward(int favor) const;
 
 private:
     CharacterIndex with;
