@@ -106,7 +106,8 @@ void GameParty::GoBack(const Checkpoint& checkpoint, const std::string& failure,
     auto saveData = IsOfThisRun(checkpoint) ? DeserializeObject<SaveData>(checkpoint.text) : nullptr;
     if (!saveData)
     {
-        AlertViewManager::ShowAlertView("提示", failure, "确定", {});
+        // The story that was to end here is held until that is read: the place would tell it again at once.
+        AlertViewManager::ShowAlertView("提示", failure, "确定", [callback] {});
         return;
     }
     saveData->partyData->autoBattle = partyData->autoBattle;

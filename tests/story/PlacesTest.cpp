@@ -194,4 +194,34 @@ TEST_F(Places, ALostFightLeadsBackToTheCheckpoint)
     }
 }
 
+Script DuelWithoutCheckpoint()
+{
+    if (!co_await Story::Fight(GameEventType::恶霸, "永安城"))
+        co_await Story::GoBack();
+}
+
+// The place has something to tell again; but not behind the notice.
+TEST_F(Places, ALostFightWithoutCheckpointEndsTheStory)
+{
+    Begin();
+    Story::battle = [](GameEventType, const Story::BattleMap&, const Action<bool>& won)
+    {
+        won(false);
+        GameParty::GotoCurrentScence();
+    };
+    GameData::SetVariable(灵汐派下山, 1);
+    GameData::SetVariable(最终决战, 6);
+    DuelWithoutCheckpoint().Start();
+    driver.Wait(1);
+    EXPECT_EQ(driver.Text("说明"), "临时存档点读取失败！");
+    EXPECT_FALSE(driver.Shows("DialogCanvas"));
+    driver.Press(13);
+    driver.Wait(1);
+    EXPECT_FALSE(driver.Shows("AlertCanvas"));
+    EXPECT_FALSE(Script::Running());
+    GameParty::GotoCurrentScence();
+    driver.Wait(1);
+    EXPECT_TRUE(driver.Shows("DialogCanvas"));
+}
+
 } // namespace
