@@ -5,6 +5,7 @@
 #include "Label.h"
 #include "Pointer.h"
 #include "Templates.h"
+#include "foundation/InteractiveSelectView.h"
 #include "npc/CharacterData.h"
 #include "state/GameParty.h"
 
@@ -16,7 +17,12 @@ using stage::BindObject;
 void SceneCharacterCell::OnMade()
 {
     puppet = &Bind<stage::Figure>(Owner(), "人");
-    Owner().Get<stage::Button>().clicked.Add([this] { Run(clickAction, *shown); });
+    Owner().Get<stage::Button>().clicked.Add(
+        [this]
+        {
+            addressed = true;
+            Run(clickAction, *shown);
+        });
 }
 
 void SceneCharacterCell::ShowCharacter(GameCharacter& character)
@@ -42,11 +48,13 @@ void SceneCharacterCell::ShowFavor(int favorability)
     Bind<stage::Label>(Owner(), "好感度").SetText(std::to_string(favorability));
 }
 
-// Whoever is pointed at steps into the light.
+// Whoever is pointed at steps into the light. While somebody's menu shows, it is theirs alone.
 void SceneCharacterCell::OnFrame()
 {
+    constexpr stage::Color shade{0.82f, 0.8f, 0.78f}, dark{0.45f, 0.42f, 0.4f};
     const stage::Button& button = Owner().Get<stage::Button>();
-    const bool lit = stage::Pointer::IsOver(button) || stage::Control::UnderKeys() == &button;
-    constexpr stage::Color shade{0.82f, 0.8f, 0.78f};
-    puppet->tint = lit ? stage::Color() : shade;
+    const bool choosing = InteractiveSelectView::GetInstanceActive();
+    addressed = addressed && choosing;
+    const bool lit = addressed || stage::Pointer::IsOver(button) || stage::Control::UnderKeys() == &button;
+    puppet->tint = lit ? stage::Color() : choosing ? dark : shade;
 }

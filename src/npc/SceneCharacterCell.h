@@ -24,5 +24,6 @@ private:
 
     GameCharacter* shown = nullptr;
     stage::Figure* puppet = nullptr;
+    bool addressed = false; // while their menu shows
     Listeners<int>::Listening favorChangeAction;
 };

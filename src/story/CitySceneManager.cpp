@@ -118,6 +118,9 @@ void CitySceneManager::OnFrame()
 
 void CitySceneManager::OnFreeInput()
 {
+    // The keys come to the people first.
+    if (Button* person = sceneCharacterView->Owner().FindBelow<Button>(); person && !KeyWalk::At(Owner()))
+        KeyWalk::BeginAt(*person);
     if (!KeyWalk::Step(Owner()) && ShortcutKeyManager::CheckKeysDown(ShortcutType::Escape))
         LeaveCity();
 }
