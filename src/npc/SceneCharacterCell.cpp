@@ -6,6 +6,7 @@
 #include "Pointer.h"
 #include "Templates.h"
 #include "foundation/InteractiveSelectView.h"
+#include "foundation/Script.h"
 #include "npc/CharacterData.h"
 #include "state/GameParty.h"
 
@@ -20,7 +21,7 @@ void SceneCharacterCell::OnMade()
     Owner().Get<stage::Button>().clicked.Add(
         [this]
         {
-            addressed = true;
+            addressed = *this;
             Run(clickAction, *shown);
         });
 }
@@ -48,13 +49,15 @@ void SceneCharacterCell::ShowFavor(int favorability)
     Bind<stage::Label>(Owner(), "好感度").SetText(std::to_string(favorability));
 }
 
-// Whoever is pointed at steps into the light. While somebody's menu shows, it is theirs alone.
+// Whoever is pointed at steps into the light. Whose menu shows has it alone.
 void SceneCharacterCell::OnFrame()
 {
     constexpr stage::Color shade{0.82f, 0.8f, 0.78f}, dark{0.45f, 0.42f, 0.4f};
+    if (!Script::Running())
+        addressed = {};
     const stage::Button& button = Owner().Get<stage::Button>();
-    const bool choosing = InteractiveSelectView::GetInstanceActive();
-    addressed = addressed && choosing;
-    const bool lit = addressed || stage::Pointer::IsOver(button) || stage::Control::UnderKeys() == &button;
-    puppet->tint = lit ? stage::Color() : choosing ? dark : shade;
+    const bool lit =
+        addressed.Get() == this || stage::Pointer::IsOver(button) || stage::Control::UnderKeys() == &button;
+    const bool aside = addressed && InteractiveSelectView::GetInstanceActive();
+    puppet->tint = lit ? stage::Color() : aside ? dark : shade;
 }

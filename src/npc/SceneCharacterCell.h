@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Component.h"
+#include "Handle.h"
 #include "npc/GameCharacter.h"
 
 namespace stage
@@ -22,8 +23,10 @@ private:
     void OnFrame() override;
     void ShowFavor(int favorability);
 
+    // Whom the party deals with, until that is over.
+    static inline stage::Handle<SceneCharacterCell> addressed;
+
     GameCharacter* shown = nullptr;
     stage::Figure* puppet = nullptr;
-    bool addressed = false; // while their menu shows
     Listeners<int>::Listening favorChangeAction;
 };

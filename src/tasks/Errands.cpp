@@ -185,6 +185,7 @@ Script Errands::Offer(GameTaskPtr task)
     if (!GameParty::AcceptTask(task))
         co_return;
     CharacterConfig::GetGameCharacter(task->client)->randomTask = nullptr;
+    GameParty::SendTaskChangeAction();
     if (StartsWithGoods(*errand))
         co_await GiveGoods(task);
 }

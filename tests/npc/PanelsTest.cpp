@@ -23,8 +23,9 @@ TEST_F(Town, ThePeoplePresentShowWhatThePartyIsToThem)
     Object& list = Templates::Make("Prefab/UI/角色列表/场景角色列表", street);
     list.Get<Box>().SetSize({3400, 780});
     std::vector<GameCharacter*> people;
-    for (const CharacterIndex index : {萧凌云, 沈清雨, 青阳真人, 皇甫川, 张怀远, 李朔方, 顾梦瑶})
+    for (const CharacterIndex index : {萧凌云, 沈清雨, 青阳真人, 皇甫川, 张怀远, 李朔方, 樊大厨})
         people.push_back(&Person(index));
+    Person(樊大厨).randomTask = MakeTask(GameTaskIndex::樊大厨_食材);
     list.Get<SceneCharacterView>().ShowCharacterList(people, [](GameCharacter& who)
                                                      { who.behavior().ShowInteractiveView().Start(); });
     Look("people");
@@ -45,6 +46,11 @@ TEST_F(Town, ThePeoplePresentShowWhatThePartyIsToThem)
     EXPECT_FALSE(BindObject(cellOf(张怀远), "任务标记").Active());
     Person(皇甫川).ChangeFavorability(500);
     EXPECT_EQ(BindObject(cellOf(皇甫川), "关系").Get<Label>().Text(), "敬仰");
+
+    EXPECT_TRUE(BindObject(cellOf(樊大厨), "委托标记").Active());
+    Tell(GameTask::TriggerEntrustTask(Person(樊大厨).randomTask), {"愿意帮忙"});
+    EXPECT_FALSE(BindObject(cellOf(樊大厨), "委托标记").Active());
+    EXPECT_TRUE(BindObject(cellOf(樊大厨), "任务标记").Active());
 
     driver.ClickText("皇甫川");
     Look("menu");
