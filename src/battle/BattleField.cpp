@@ -27,9 +27,9 @@ BattleField::~BattleField()
 
 Action<> BattleField::WhileItLasts(Action<> action)
 {
-    return [field = current, action = std::move(action)]
+    return [battle = CurrentNumber(), action = std::move(action)]
     {
-        if (field == current)
+        if (battle == CurrentNumber())
             Run(action);
     };
 }

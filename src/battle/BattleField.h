@@ -75,6 +75,11 @@ protected:
     virtual bool hasBlockInTilemap(int, int) const { return false; }
 
 private:
+    // The next battle may lie in the memory of the last one, but it has a number of its own.
+    static int CurrentNumber() { return current ? current->number : 0; }
+
     static inline BattleField* current = nullptr;
+    static inline int battles = 0;
+    const int number = ++battles;
     std::map<GridPos, std::unique_ptr<SquareManager>> squareDic;
 };

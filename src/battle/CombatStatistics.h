@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Handle.h"
+
 #include <cstdint>
 #include <vector>
 
@@ -12,5 +14,5 @@ struct CombatStatistics
     std::int64_t hurt = 0;
     std::int64_t treat = 0;
     int deaths = 0;
-    std::vector<GameBattler*> killList;
+    std::vector<stage::Handle<GameBattler>> killList;
 };

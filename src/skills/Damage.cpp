@@ -177,7 +177,7 @@ static void Land(const Blow& blow)
 static void Kill(Blow& blow)
 {
     blow.target.combatStatistics.deaths++;
-    blow.attacker.combatStatistics.killList.push_back(&blow.target);
+    blow.attacker.combatStatistics.killList.emplace_back(blow.target);
     blow.target.NotifySkills(&SkillHooks::BeKilledNotify, blow);
     blow.attacker.NotifySkills(&SkillHooks::KillNotify, blow);
     NotifyEverybody(&SkillHooks::BattlerDeathNotify, blow.target);

@@ -118,7 +118,8 @@ TEST_F(Exchange, EverybodyHasTheirSayInOrder)
     order.clear();
     MakeBatchDamage(strike, {&target}, {{600}});
     EXPECT_EQ(order, "step1 step2 will reduce after injured batch");
-    EXPECT_EQ(attacker.combatStatistics.killList, std::vector<GameBattler*>{&target});
+    ASSERT_EQ(attacker.combatStatistics.killList.size(), 1u);
+    EXPECT_EQ(attacker.combatStatistics.killList.front().Get(), &target);
     EXPECT_EQ(attacker.combatStatistics.damage, 1800);
     EXPECT_EQ(target.combatStatistics.hurt, 1800);
 

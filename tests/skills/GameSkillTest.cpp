@@ -141,10 +141,12 @@ TEST_F(Casts, NobodyWaitsInABattleThatWasLeft)
     Pass(1);
     EXPECT_EQ(ended, 0);
 
+    // Nor is the next battle taken for it, wherever that lies.
     field = std::make_unique<BattleField>();
     Cast();
     finish();
     field.reset();
+    field = std::make_unique<BattleField>();
     Pass(1);
     EXPECT_EQ(ended, 0);
 }
