@@ -133,8 +133,8 @@ void ClassifyEquipment(ItemData& item)
 void ClassifySoulStone(ItemData& item)
 {
     const int place = Number(item) - 1100;
-    item.level = place / 30 + 1;
-    item.grade = place % 30 / 5 + 1;
+    item.level = std::min(place / 30 + 1, 5);
+    item.grade = std::min(place % 30 / 5 + 1, 4);
     item.soulStoneType = static_cast<SoulStoneType>(place % 5 + 1);
     item.itemName = NameOf(item.index).substr(0, NameOf(item.index).find('_'));
     item.shape = "魂石";

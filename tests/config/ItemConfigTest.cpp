@@ -2,6 +2,7 @@
 #include "Log.h"
 #include "Random.h"
 #include "Resources.h"
+#include "content/ItemRules.h"
 #include "state/GameData.h"
 
 #include <gtest/gtest.h>
@@ -80,6 +81,20 @@ TEST(ItemConfig, NumberLevelAndGradeFixTheRest)
                   std::tuple(row.price, row.sales, row.prestige))
             << row.name;
         EXPECT_EQ(byChance, row.byChance) << row.name;
+    }
+}
+
+// Rows may bring new ones, with numbers that are still free.
+TEST(ItemConfig, SoulStonesBeyondTheBestAreLikeTheBest)
+{
+    for (const int number : {1120, 1999})
+    {
+        ItemData stone;
+        stone.index = ItemIndex(number);
+        ItemRules::Classify(stone);
+        ItemRules::Appraise(stone);
+        EXPECT_EQ(stone.grade, 4) << number;
+        EXPECT_EQ(stone.price, number < 1130 ? 400 : 2500) << number;
     }
 }
 
