@@ -25,6 +25,8 @@ void GameActor::Loaded()
 {
     if (const ActorData* data = ActorConfig::GetActorData(index))
         templateData = data;
+    breachCount = std::clamp(breachCount, 0, GetMaxBreach());
+    level = std::clamp(level, 1, GetMaxLevel());
     soulStoneSlots.front().isOpen = true;
     skillList.reset();
     std::erase_if(stateList,

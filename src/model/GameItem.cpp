@@ -20,6 +20,7 @@ GameItem::GameItem(ItemIndex itemIndex_, int count_, int tempPrice_)
 void GameItem::Loaded()
 {
     FindItemData();
+    strengthenLevel = std::clamp(strengthenLevel, 0, GetMaxStrengthenLevel());
     if (isUnique)
         MakeRandomAttrList();
     else

@@ -10,7 +10,6 @@
 #include "skills/Damage.h"
 
 #include <algorithm>
-#include <cmath>
 
 GameSkill::GameSkill(SkillIndex index_, int level_)
     : level(level_), index(index_), skillData(&SkillConfig::GetSkillData(index_))
@@ -20,6 +19,7 @@ GameSkill::GameSkill(SkillIndex index_, int level_)
 void GameSkill::Loaded()
 {
     skillData = &SkillConfig::GetSkillData(index);
+    level = std::max(level, 1);
 }
 
 std::string GameSkill::GetDescription(int extraLevel) const

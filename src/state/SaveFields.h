@@ -304,7 +304,12 @@ private:
         {
             typename List::value_type value{};
             Read(value);
-            if constexpr (grows)
+            if constexpr (grows && SavedPointer<typename List::value_type>)
+            {
+                if (value) // nobody expects gaps
+                    list.push_back(std::move(value));
+            }
+            else if constexpr (grows)
                 list.push_back(std::move(value));
             else if (position < list.size())
                 list[position++] = std::move(value);

@@ -1,5 +1,4 @@
-#include "Log.h"
-#include "config/ActorConfig.h"
+#include "model/GameActor.h"
 #include "state/SaveFields.h"
 
 #include <gtest/gtest.h>
@@ -41,9 +40,10 @@ TEST(Saves, EveryKindOfFieldHasItsForm)
     record.one = std::make_unique<RandomAttrData>(RandomAttrData{4, 500});
     record.text = "\"长风\"\n";
     const std::string text = SerializeObject(record);
-    EXPECT_EQ(text, R"({"byName":{"铁剑":1,"77777":2},"byNumber":{"2000":3},)"
-                    R"("byPlace":{"{\"x\":3,\"y\":-2}":1.0,"{\"x\":4,\"y\":0}":0.1},"list":[1,2],)"
-                    R"("one":{"index":4,"value":500},"text":"\"长风\"\u000a","flag":false,"Sum":3,"gone":null})");
+    EXPECT_EQ(text,
+              R"({"byName":{"铁剑":1,"77777":2},"byNumber":{"2000":3},)"
+              R"("byPlace":{"{\"x\":3,\"y\":-2}":1.0,"{\"x\":4,\"y\":0}":0.1},"list":[1,2],)"
+              R"("one":{"index":4,"value":500},"text":"\"长风\"\u000a","flag":false,"Sum":3,"gone":null})");
 
     const auto read = DeserializeObject<Record>(text);
     ASSERT_TRUE(read);
@@ -132,6 +132,21 @@ TEST(Saves, AStateThatIsNoMoreIsDropped)
     ASSERT_TRUE(read);
     EXPECT_EQ(read->stateList.size(), 1u);
     EXPECT_EQ(read->actorData().index, CharacterIndex::凛月);
+}
+
+// Somebody may have written it by hand.
+TEST(Saves, NumbersOutOfReachAreDrawnIn)
+{
+    const auto read = DeserializeObject<GameActor>(
+        R"({"level":999,"breachCount":2000000000,"pelletList":[null,{"strengthenLevel":-1}],)"
+        R"("skillInfoList":[null,{"index":1001,"level":0}]})");
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->breachCount, GameActor::GetMaxBreach());
+    EXPECT_EQ(read->level, read->GetMaxLevel());
+    ASSERT_EQ(read->pelletList.size(), 1u);
+    EXPECT_EQ(read->pelletList.front()->strengthenLevel, 0);
+    ASSERT_TRUE(read->GetSkill(SkillIndex::五灵剑阵));
+    EXPECT_EQ(read->GetSkill(SkillIndex::五灵剑阵)->level, 1);
 }
 
 } // namespace
