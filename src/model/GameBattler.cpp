@@ -3,8 +3,8 @@
 #include "battle/BattleField.h"
 #include "config/GameConfig.h"
 #include "foundation/Numbers.h"
-#include "foundation/ToastManager.h"
 #include "model/GameItem.h"
+#include "model/Refuse.h"
 #include "state/GameParty.h"
 
 #include <algorithm>
@@ -179,13 +179,6 @@ std::vector<GameSkillPtr> GameBattler::GetActiveSkill() const
 std::vector<GameSkillPtr> GameBattler::GetAvailableSkill() const
 {
     return Select(*this, [&](const GameSkill& skill) { return CheckSkillCanUse(skill, false); });
-}
-
-static bool Refuse(const char* reason, bool showToast)
-{
-    if (showToast)
-        ToastManager::ShowToast(reason);
-    return false;
 }
 
 bool GameBattler::CheckSkillCanUse(const GameSkill& skill, bool showToast) const

@@ -4,7 +4,7 @@
 #include "config/ActorConfig.h"
 #include "foundation/AlertViewManager.h"
 #include "foundation/Numbers.h"
-#include "foundation/ToastManager.h"
+#include "model/Refuse.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 
@@ -14,13 +14,6 @@
 // What players do with a single item: use it, and what the forge offers.
 
 using enum ItemIndex;
-
-static bool Refuse(const char* reason, bool showToast = true)
-{
-    if (showToast)
-        ToastManager::ShowToast(reason);
-    return false;
-}
 
 static ItemIndex Nth(ItemIndex first, int n)
 {

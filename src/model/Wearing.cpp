@@ -1,19 +1,12 @@
 #include "model/GameActor.h"
 
 #include "foundation/AudioPlayer.h"
-#include "foundation/ToastManager.h"
+#include "model/Refuse.h"
 #include "state/GameParty.h"
 
 #include <algorithm>
 
 // How companions put their equipment on and take it off.
-
-static bool Refuse(const char* reason, bool showToast)
-{
-    if (showToast)
-        ToastManager::ShowToast(reason);
-    return false;
-}
 
 bool GameActor::CanEquipItem(const GameItem& item, bool showToast, bool ignoreClaspMaster) const
 {

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "foundation/ToastManager.h"
+
+// Says why something can't be done, unless nobody wants to hear it. Always false.
+inline bool Refuse(const char* reason, bool showToast = true)
+{
+    if (showToast)
+        ToastManager::ShowToast(reason);
+    return false;
+}
