@@ -3,7 +3,6 @@
 #include "config/Rarity.h"
 #include "config/Table.h"
 #include "foundation/ExpandMethod.h"
-#include "foundation/RandomSelectManager.h"
 
 #include <algorithm>
 
@@ -125,10 +124,7 @@ std::vector<ItemIndex> CityConfig::GetEquipmentIndexList(CityIndex cityIndex, in
 std::optional<ItemIndex> CityConfig::GetRandomEquipmentIndex(CityIndex cityIndex,
                                                              const std::vector<int>& weightList)
 {
-    std::vector<RandomSelectItem<int>> grades;
-    for (const int weight : weightList)
-        grades.emplace_back(static_cast<int>(grades.size()) + 1, weight);
     const std::vector<ItemIndex> candidates =
-        GetEquipmentIndexList(cityIndex, RandomSelectManager::GetRandomItem(grades));
+        GetEquipmentIndexList(cityIndex, ItemConfig::GetRandomGrade(weightList));
     return candidates.empty() ? std::nullopt : std::optional(ExpandMethod::RandomValue(candidates));
 }

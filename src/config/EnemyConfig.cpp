@@ -155,6 +155,24 @@ BattlerAttribute Attributes(const EnemyRow& row, const EnemyTier& tier, EnemyGra
     return attribute;
 }
 
+// How players see it.
+void GiveLooks(EnemyData& kind, const EnemyRow& row, const EnemyFamily& family)
+{
+    kind.look = NameOf(row.name);
+    if (kind.look.starts_with(trial))
+        kind.look.erase(0, trial.size());
+    kind.battlerName = row.shownAs.empty() ? ByGrade(family.shownAs, kind.grade) : row.shownAs;
+    if (kind.battlerName.empty())
+        kind.battlerName = kind.look;
+    if (family.low)
+    {
+        kind.centerOffset.y = 0.25f;
+        kind.topOffset.y = 0.6f;
+    }
+    kind.topPortrait = !family.low;
+    kind.shadowScale = family.shadow;
+}
+
 EnemyData Kind(const EnemyRow& row, EnemyIndex index)
 {
     const EnemyFamily& family = *EnemyFamily::Named(row.family);
@@ -168,25 +186,13 @@ EnemyData Kind(const EnemyRow& row, EnemyIndex index)
     kind.mutantFlag = mutant;
     kind.grade = grade;
     kind.level = tier.level;
+    GiveLooks(kind, row, family);
 
-    kind.look = NameOf(row.name);
-    if (kind.look.starts_with(trial))
-        kind.look.erase(0, trial.size());
-    kind.battlerName = row.shownAs.empty() ? ByGrade(family.shownAs, grade) : row.shownAs;
-    if (kind.battlerName.empty())
-        kind.battlerName = kind.look;
     kind.role = row.role;
     kind.isHuman = family.human;
     kind.battlerAttribute = Attributes(row, tier, grade, mutant);
     kind.skillIndexes =
         Skills(row, tier.lastSkill.empty() ? family.lastSkill : tier.lastSkill, grade, mutant);
-    if (family.low)
-    {
-        kind.centerOffset.y = 0.25f;
-        kind.topOffset.y = 0.6f;
-    }
-    kind.topPortrait = !family.low;
-    kind.shadowScale = family.shadow;
 
     // The higher its rank, the less one differs from another.
     const float scope = std::array{0.1f, 0.05f, 0.f}.at(static_cast<std::size_t>(grade));

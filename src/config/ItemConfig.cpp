@@ -71,12 +71,17 @@ const std::vector<ItemIndex>& ItemConfig::GetSuitParts(SuitType suit)
     return GetInstance().suitParts[suit];
 }
 
-ItemIndex ItemConfig::GetRandomSoulStoneIndex(int level, const std::vector<int>& weightArray)
+int ItemConfig::GetRandomGrade(const std::vector<int>& weightList)
 {
     std::vector<RandomSelectItem<int>> grades;
-    for (const int weight : weightArray)
+    for (const int weight : weightList)
         grades.emplace_back(static_cast<int>(grades.size()) + 1, weight);
-    return GetRandomSoulStoneIndex(level, RandomSelectManager::GetRandomItem(grades));
+    return RandomSelectManager::GetRandomItem(grades);
+}
+
+ItemIndex ItemConfig::GetRandomSoulStoneIndex(int level, const std::vector<int>& weightArray)
+{
+    return GetRandomSoulStoneIndex(level, GetRandomGrade(weightArray));
 }
 
 ItemIndex ItemConfig::GetRandomSoulStoneIndex(int level, int grade)

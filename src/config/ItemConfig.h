@@ -25,6 +25,8 @@ public:
     // The pieces of a set, by slot.
     static const std::vector<ItemIndex>& GetSuitParts(SuitType suit);
 
+    // A grade by the weights of those from 1 on; 0 if none has any.
+    static int GetRandomGrade(const std::vector<int>& weightList);
     // One of any element. The weights are those of the grades from 1 on.
     static ItemIndex GetRandomSoulStoneIndex(int level, const std::vector<int>& weightArray);
     static ItemIndex GetRandomSoulStoneIndex(int level, int grade);

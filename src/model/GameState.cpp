@@ -8,7 +8,6 @@
 #include "model/GameEnemy.h"
 
 #include <algorithm>
-#include <numeric>
 
 GameState::GameState(StateIndex index_) : index(index_), stateObject(StateConfig::getStateData(index_)) {}
 
@@ -56,8 +55,11 @@ GameBattler* GameState::GetCaster() const
 void GameState::AddCount(int count, GameBattler* caster, std::vector<AttributeEntry> attributeEntries,
                          std::vector<float> valueList)
 {
-    StateData added{count, stateObject->duration, false, std::move(attributeEntries), caster,
-                    {},    std::move(valueList)};
+    StateData added{.count = count,
+                    .duration = stateObject->duration,
+                    .attributeEntries = std::move(attributeEntries),
+                    .caster = caster,
+                    .valueList = std::move(valueList)};
     if (stateDatas.empty() || stateObject->overlayType == 1)
         stateDatas.push_back(std::move(added));
     else

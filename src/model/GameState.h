@@ -5,8 +5,6 @@
 #include "model/GameHalo.h"
 #include "model/StateObject.h"
 
-#include <memory>
-
 class GameBattler;
 class GameSkill;
 

@@ -9,7 +9,7 @@
 struct MutantAtrribute
 {
     int index = 0;
-    int value = 0; // means nothing
+    int value = 0; // saves have it, nothing reads it
 
     static MutantAtrribute GetRandomMutantAttribute();
     // Nothing for an index that there is none of.

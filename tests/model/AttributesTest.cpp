@@ -1,5 +1,5 @@
 #include "Unit.h"
-#include "config/ActorConfig.h"
+#include "model/GameActor.h"
 #include "model/GameEnemy.h"
 #include "state/GameParty.h"
 
