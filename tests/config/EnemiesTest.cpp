@@ -1,15 +1,12 @@
+#include "Errors.h"
+#include "OwnTables.h"
 #include "config/EnemyConfig.h"
 #include "model/GameItem.h"
 #include "tasks/GameRewards.h"
 
-#include "Log.h"
 #include "Random.h"
-#include "Resources.h"
 
 #include <gtest/gtest.h>
-
-#include <filesystem>
-#include <fstream>
 
 namespace
 {
@@ -34,9 +31,7 @@ std::string Spoken(const std::vector<SkillIndex>& skills)
 
 TEST(Enemies, EveryKindIsReadyForBattle)
 {
-    std::vector<std::string> errors;
-    stage::Log::Listen([&](stage::LogLevel level, const std::string& line)
-                       { level == stage::LogLevel::Error ? errors.push_back(line) : void(); });
+    const Errors errors;
     const EnemyConfig fresh;
     int kinds = 0;
     for (const EnemyIndex index : Members<EnemyIndex>())
@@ -61,8 +56,7 @@ TEST(Enemies, EveryKindIsReadyForBattle)
             EXPECT_FALSE(drop.dropEntries.empty());
     }
     EXPECT_EQ(kinds, 488);
-    EXPECT_EQ(errors, std::vector<std::string>());
-    stage::Log::Listen({});
+    EXPECT_EQ(errors.said, std::vector<std::string>());
 }
 
 TEST(Enemies, ValuesFollowFromRowFamilyAndTier)
@@ -198,19 +192,14 @@ TEST(Enemies, RewardsComeByChanceAndWeight)
 
 TEST(Enemies, AWrongRowIsNamedAndLeftOut)
 {
-    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "enemies";
-    std::filesystem::create_directories(folder / "tables");
-    std::ofstream(folder / "tables/enemies.tsv") << "name\tfamily\thp\tskills\n"
-                                                    "野猪\t野猪\t180/x\t普攻通用1\n"
-                                                    "野猪迅\t家猪\t320\t普攻通用1\n"
-                                                    "野猪猛\t野猪\t400\t普攻通用1\n"
-                                                    "野猪猛\t野猪\t400\t普攻通用1\n";
-    const auto folders = stage::Resources::Folders();
-    auto first = folders;
-    first.insert(first.begin(), folder.string());
-    stage::Resources::SetFolders(first);
-    std::vector<std::string> said;
-    stage::Log::Listen([&](stage::LogLevel, const std::string& line) { said.push_back(line); });
+    const OwnTables tables;
+    tables.Write("enemies", "name\tfamily\thp\tskills\n"
+                            "野猪\t野猪\t180/x\t普攻通用1\n"
+                            "野猪迅\t家猪\t320\t普攻通用1\n"
+                            "野猪猛\t野猪\t400\t普攻通用1\n"
+                            "野猪猛\t野猪\t400\t普攻通用1\n");
+    const Errors errors;
+    const std::vector<std::string>& said = errors.said;
 
     EnemyConfig::SetInstance(std::make_unique<EnemyConfig>());
     EXPECT_EQ(EnemyConfig::GetEnemyDataDic().size(), 2u);
@@ -221,10 +210,7 @@ TEST(Enemies, AWrongRowIsNamedAndLeftOut)
     // The battle goes on against somebody.
     EXPECT_EQ(Enemy(EnemyIndex::野猪).battlerAttribute.hpBase, 1);
 
-    stage::Log::Listen({});
-    stage::Resources::SetFolders(folders);
     EnemyConfig::SetInstance(nullptr);
-    std::filesystem::remove_all(folder);
 }
 
 } // namespace

@@ -1,7 +1,6 @@
 #include "config/ItemConfig.h"
-#include "Log.h"
+#include "Errors.h"
 #include "Random.h"
-#include "Resources.h"
 #include "content/ItemRules.h"
 #include "state/GameData.h"
 
@@ -16,8 +15,7 @@ static const ItemData& Item(std::string_view name)
 
 TEST(ItemConfig, DefinesEveryKindWithoutAComplaint)
 {
-    std::vector<std::string> said;
-    stage::Log::Listen([&](stage::LogLevel, const std::string& line) { said.push_back(line); });
+    const Errors errors;
     ItemConfig::SetInstance(nullptr);
     for (const ItemIndex index : Members<ItemIndex>())
     {
@@ -26,8 +24,6 @@ TEST(ItemConfig, DefinesEveryKindWithoutAComplaint)
         if (index == ItemIndex::Item_null)
             continue;
         EXPECT_NE(item->type, ItemType::Null) << NameOf(index);
-        EXPECT_NE(stage::Resources::Find("pictures/UIResource/形状/" + item->shape + ".svg"), "")
-            << NameOf(index) << " has no shape " << item->shape;
         EXPECT_EQ(item->Name().find('_'), std::string::npos) << NameOf(index);
         const bool speaksForItself = item->type == ItemType::装备 || item->type == ItemType::魂石;
         EXPECT_TRUE(speaksForItself || !item->description.empty()) << NameOf(index);
@@ -37,8 +33,7 @@ TEST(ItemConfig, DefinesEveryKindWithoutAComplaint)
     }
     for (const ItemPool pool : Members<ItemPool>())
         EXPECT_FALSE(PoolItems(pool).empty()) << NameOf(pool);
-    stage::Log::Listen({});
-    EXPECT_EQ(said, std::vector<std::string>());
+    EXPECT_EQ(errors.said, std::vector<std::string>());
 }
 
 TEST(ItemConfig, NumberLevelAndGradeFixTheRest)

@@ -1,8 +1,8 @@
+#include "Errors.h"
 #include "config/ItemConfig.h"
 #include "npc/CharacterData.h"
 #include "state/GameData.h"
 
-#include "Log.h"
 #include "Random.h"
 
 #include <gtest/gtest.h>
@@ -17,9 +17,7 @@ const CharacterData& Person(CharacterIndex index)
 
 TEST(People, EverybodyIsDescribed)
 {
-    std::vector<std::string> errors;
-    stage::Log::Listen([&](stage::LogLevel level, const std::string& line)
-                       { level == stage::LogLevel::Error ? errors.push_back(line) : void(); });
+    const Errors errors;
     int people = 0, introduced = 0;
     for (const CharacterIndex index : Members<CharacterIndex>())
     {
@@ -36,8 +34,7 @@ TEST(People, EverybodyIsDescribed)
     }
     EXPECT_EQ(people, 173);
     EXPECT_EQ(introduced, 138);
-    EXPECT_EQ(errors, std::vector<std::string>());
-    stage::Log::Listen({});
+    EXPECT_EQ(errors.said, std::vector<std::string>());
 }
 
 TEST(People, PlacesGiveWhatTheirPeopleShare)

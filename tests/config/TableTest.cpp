@@ -1,14 +1,10 @@
 #include "config/Table.h"
+#include "Errors.h"
+#include "OwnTables.h"
 #include "config/EquipmentType.h"
 #include "config/ItemIndex.h"
 
-#include "Log.h"
-#include "Resources.h"
-
 #include <gtest/gtest.h>
-
-#include <filesystem>
-#include <fstream>
 
 namespace
 {
@@ -23,28 +19,13 @@ struct Ware
     std::vector<EquipmentType> slots;
 };
 
-// A folder of tables of its own, and everything that is said about them.
+// A table of its own, and what is said about it.
 class Tables : public testing::Test
 {
 protected:
-    Tables()
-    {
-        std::filesystem::create_directories(folder / "tables");
-        auto first = folders;
-        first.insert(first.begin(), folder.string());
-        stage::Resources::SetFolders(first);
-        stage::Log::Listen([this](stage::LogLevel, const std::string& line) { said.push_back(line); });
-    }
-    ~Tables() override
-    {
-        stage::Log::Listen({});
-        stage::Resources::SetFolders(folders);
-        std::filesystem::remove_all(folder);
-    }
-
     std::vector<Ware> Read(const std::string& content)
     {
-        std::ofstream(folder / "tables/wares.tsv") << content;
+        own.Write("wares", content);
         return ReadTable<Ware>("wares",
                                {{"name", &Ware::index},
                                 {"price", &Ware::price},
@@ -56,9 +37,8 @@ protected:
                                { return ware.price < 0 ? "costs less than nothing" : ""; });
     }
 
-    const std::vector<std::string> folders = stage::Resources::Folders();
-    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "wares";
-    std::vector<std::string> said;
+    const OwnTables own;
+    const Errors errors;
 };
 
 } // namespace
@@ -79,7 +59,7 @@ TEST_F(Tables, FillRowsByColumnName)
     EXPECT_TRUE(wares[0].fragile);
     EXPECT_EQ(wares[1].index, ItemIndex::包子);
     EXPECT_EQ(wares[1].price, 10);
-    EXPECT_TRUE(said.empty());
+    EXPECT_TRUE(errors.said.empty());
 }
 
 TEST_F(Tables, RefuseWhatTheyCantReadAndGoOn)
@@ -94,11 +74,11 @@ TEST_F(Tables, RefuseWhatTheyCantReadAndGoOn)
                                          "包子\t3\n");
     ASSERT_EQ(wares.size(), 1u);
     EXPECT_EQ(wares[0].price, 3);
-    EXPECT_EQ(said, (std::vector<std::string>{"tables/wares.tsv:1: colour: no such column",
-                                              "tables/wares.tsv:2: name: can't read \"龙纹箭\"",
-                                              "tables/wares.tsv:3: price: can't read \"1x\"",
-                                              "tables/wares.tsv:4: price: can't read \"99999999999\"",
-                                              "tables/wares.tsv:5: costs less than nothing",
-                                              "tables/wares.tsv:6: more cells than columns",
-                                              "tables/wares.tsv:7: name: can't read \"\""}));
+    EXPECT_EQ(errors.said, (std::vector<std::string>{"tables/wares.tsv:1: colour: no such column",
+                                                     "tables/wares.tsv:2: name: can't read \"龙纹箭\"",
+                                                     "tables/wares.tsv:3: price: can't read \"1x\"",
+                                                     "tables/wares.tsv:4: price: can't read \"99999999999\"",
+                                                     "tables/wares.tsv:5: costs less than nothing",
+                                                     "tables/wares.tsv:6: more cells than columns",
+                                                     "tables/wares.tsv:7: name: can't read \"\""}));
 }

@@ -1,4 +1,4 @@
-#include "Log.h"
+#include "Errors.h"
 #include "Random.h"
 #include "config/ActorConfig.h"
 #include "config/GameConfig.h"
@@ -100,9 +100,7 @@ TEST_F(Items, TheBagIsSorted)
 
 TEST_F(Items, AnUnknownKindIsNothing)
 {
-    int errors = 0;
-    stage::Log::Listen([&](stage::LogLevel level, const std::string&)
-                       { errors += level == stage::LogLevel::Error; });
+    const Errors errors;
     EXPECT_EQ(MakeItem(ItemIndex{99})->itemIndex, 传送符);
     EXPECT_EQ(MakeItem(ItemIndex{98})->itemIndex, Item_null);
     // Nor is a mutation that there is none of.
@@ -110,8 +108,7 @@ TEST_F(Items, AnUnknownKindIsNothing)
     sword->mutantAtrribute = MutantAtrribute{38};
     sword->Loaded();
     EXPECT_FALSE(sword->mutantAtrribute);
-    stage::Log::Listen({});
-    EXPECT_EQ(errors, 2);
+    EXPECT_EQ(errors.said.size(), 2u);
 }
 
 TEST_F(Items, StrengtheningTakesMoreAndMore)

@@ -1,4 +1,4 @@
-#include "Log.h"
+#include "Errors.h"
 #include "Unit.h"
 #include "battle/BattleField.h"
 #include "config/StateConfig.h"
@@ -243,13 +243,10 @@ TEST(States, TextsTellTheirNumbers)
 
 TEST(States, AnUnknownOneIsLogged)
 {
-    int errors = 0;
-    stage::Log::Listen([&](stage::LogLevel level, const std::string&)
-                       { errors += level == stage::LogLevel::Error; });
+    const Errors errors;
     Unit unit;
     unit.AddState(StateIndex{9999});
-    stage::Log::Listen({});
-    EXPECT_EQ(errors, 1);
+    EXPECT_EQ(errors.said.size(), 1u);
     EXPECT_TRUE(unit.stateList.empty());
 }
 

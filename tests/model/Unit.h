@@ -2,12 +2,14 @@
 
 #include "model/GameBattler.h"
 
-// Somebody without a name or skills, to try things on.
+// Somebody without a name, to try things on.
 class Unit : public GameBattler
 {
 public:
-    explicit Unit(int hp = 1000, bool companion = true) : GameBattler(&data), isCompanion(companion)
+    explicit Unit(int hp = 1000, bool companion = true, std::vector<SkillIndex> skills = {})
+        : GameBattler(&data), isCompanion(companion)
     {
+        data.skillIndexes = std::move(skills);
         data.battlerAttribute.hpBase = hp;
         RecoverAll();
     }

@@ -1,26 +1,17 @@
 #include "config/SkillConfig.h"
+#include "Errors.h"
 #include "Fighter.h"
-#include "Log.h"
 #include "config/StateConfig.h"
 
 #include <gtest/gtest.h>
-
-#include <map>
 
 using enum SkillIndex;
 
 TEST(SkillConfig, EverySkillOfThePartyHasItsFacts)
 {
-    std::map<std::string, int> errors;
-    stage::Log::Listen(
-        [&](stage::LogLevel level, const std::string& line)
-        {
-            if (level == stage::LogLevel::Error)
-                errors[line]++;
-        });
+    const Errors errors;
     const SkillConfig readAgain;
-    stage::Log::Listen(nullptr);
-    EXPECT_TRUE(errors.empty()) << errors.begin()->first;
+    EXPECT_EQ(errors.said, std::vector<std::string>());
 
     int attacks = 0, techniques = 0, ultimates = 0, passives = 0;
     for (const SkillIndex index : Members<SkillIndex>())

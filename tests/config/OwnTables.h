@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Resources.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+// Tables that stand before those of the game while this lives.
+class OwnTables
+{
+public:
+    OwnTables()
+    {
+        std::filesystem::create_directories(folder / "tables");
+        std::vector<std::string> withOwn = usual;
+        withOwn.insert(withOwn.begin(), folder.string());
+        stage::Resources::SetFolders(withOwn);
+    }
+    ~OwnTables()
+    {
+        stage::Resources::SetFolders(usual);
+        std::filesystem::remove_all(folder);
+    }
+    OwnTables(const OwnTables&) = delete;
+    OwnTables& operator=(const OwnTables&) = delete;
+
+    void Write(const std::string& name, std::string_view content) const
+    {
+        std::ofstream(folder / "tables" / (name + ".tsv")) << content;
+    }
+
+private:
+    const std::vector<std::string> usual = stage::Resources::Folders();
+    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "own";
+};
