@@ -8,7 +8,7 @@
 
 #include <algorithm>
 
-ItemConfig::ItemConfig() : itemDic(MakeItems())
+ItemConfig::ItemConfig() : itemDic(ItemKinds())
 {
     for (const auto& [index, item] : itemDic)
     {

@@ -62,7 +62,7 @@ static const std::vector<Column<ItemData>>& EquipmentColumns()
     return columns;
 }
 
-std::map<ItemIndex, ItemData> MakeItems()
+std::map<ItemIndex, ItemData> ItemKinds()
 {
     std::map<ItemIndex, ItemData> items;
     std::set<ItemIndex> seen;

@@ -6,4 +6,4 @@
 
 // Every kind of item: what the tables "items" and "equipment" say of it, and what follows from its
 // number, its level and its grade.
-std::map<ItemIndex, ItemData> MakeItems();
+std::map<ItemIndex, ItemData> ItemKinds();

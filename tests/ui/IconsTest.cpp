@@ -93,7 +93,7 @@ TEST_F(IconsTest, ASealIsCutWithTheFirstLettersOfTheName)
 
 TEST(ItemShapesTest, EveryItemHasADrawing)
 {
-    for (const auto& [index, item] : MakeItems())
+    for (const auto& [index, item] : ItemKinds())
         if (index != ItemIndex::Item_null)
         {
             EXPECT_NE(Resources::Find("pictures/UIResource/形状/" + item.shape + ".svg"), "")
