@@ -277,8 +277,11 @@ private:
                 return false;
         }
         else if constexpr (std::is_integral_v<Key>)
-            return !text.empty() && std::from_chars(text.data(), text.data() + text.size(), key).ptr ==
-                                        text.data() + text.size();
+        {
+            const char* const end = text.data() + text.size();
+            const auto [rest, error] = std::from_chars(text.data(), end, key);
+            return error == std::errc() && rest == end;
+        }
         else if constexpr (std::is_same_v<Key, CommonTools::GridPos>)
         {
             std::string pos(text);

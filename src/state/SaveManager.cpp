@@ -92,11 +92,15 @@ Written AutoSave()
     return written;
 }
 
+std::string PreviewFileOf(const std::string& file)
+{
+    return file.substr(0, file.size() - saveFileSuffix.size()) + previewFileSuffix;
+}
+
 // Of the save itself where it is missing or broken, so that it is there the next time.
 std::optional<SaveDataPreview> Preview(const std::string& folder, const std::string& file)
 {
-    const std::string previewPath =
-        folder + file.substr(0, file.size() - saveFileSuffix.size()) + previewFileSuffix;
+    const std::string previewPath = folder + PreviewFileOf(file);
     std::optional<SaveDataPreview> preview;
     if (const auto read = SaveManager::GetOjectFromFile<SaveDataPreview>(previewPath))
         preview = *read;
@@ -212,18 +216,14 @@ std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
         Files::Delete(autoSaveDirPath + file);
     std::vector<std::string> files = Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix);
     std::ranges::reverse(files);
-    std::vector<SaveDataPreview> previews;
-    for (std::size_t i = 0; i < files.size(); i++)
+    for (; files.size() > maxSaveCount; files.pop_back())
     {
-        if (i < maxSaveCount)
-        {
-            if (auto preview = Preview(autoSaveDirPath, files[i]))
-                previews.push_back(std::move(*preview));
-            continue;
-        }
-        const std::string name = files[i].substr(0, files[i].size() - saveFileSuffix.size());
-        Files::Delete(autoSaveDirPath + files[i]);
-        Files::Delete(autoSaveDirPath + name + previewFileSuffix);
+        Files::Delete(autoSaveDirPath + files.back());
+        Files::Delete(autoSaveDirPath + PreviewFileOf(files.back()));
     }
+    std::vector<SaveDataPreview> previews;
+    for (const std::string& file : files)
+        if (auto preview = Preview(autoSaveDirPath, file))
+            previews.push_back(std::move(*preview));
     return previews;
 }

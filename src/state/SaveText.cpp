@@ -166,9 +166,12 @@ void SaveInput::TakeEscaped(char*& to)
         *to++ = meanings[place];
     else
     {
+        // At the end of the text there is nothing to read behind `at`.
+        if (*at != 'u')
+            Refuse();
         unsigned code = 0;
         const auto [rest, error] = std::from_chars(at + 1, std::min<const char*>(at + 5, end), code, 16);
-        if (*at != 'u' || error != std::errc() || rest != at + 5)
+        if (error != std::errc() || rest != at + 5)
             Refuse();
         std::string letter;
         stage::AddLetter(letter, code);

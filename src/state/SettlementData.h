@@ -3,6 +3,7 @@
 #include "config/GameConfig.h"
 #include "model/GameItem.h"
 
+#include <algorithm>
 #include <map>
 
 // A finished run: its scores, and the pieces its trials left to later ones.

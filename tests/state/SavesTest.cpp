@@ -40,6 +40,15 @@ TEST_F(SavesTest, WrittenReadAndWrittenAgainIsTheSameText)
     EXPECT_EQ(SerializeObject(again), *text) << "after its parts went to their owners";
 }
 
+TEST_F(SavesTest, ANumberBeyondAllMeasureIsNobodysKey)
+{
+    const auto read = DeserializeObject<GameData>(R"({"variableList":{"99999999999":5,"3":4}})");
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->GetVariableValue(VariableIndex{0}), 0);
+    EXPECT_EQ(read->GetVariableValue(VariableIndex{3}), 4);
+    errors.clear();
+}
+
 // What can go wrong with a file, and what a player then finds.
 TEST_F(SavesTest, RefusesBrokenFilesAndChangesNothing)
 {
