@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/CharacterIndex.h"
+#include "config/ItemCount.h"
 #include "content/ItemData.h"
 #include "foundation/Action.h"
 #include "foundation/FunctionRef.h"
@@ -167,4 +168,12 @@ private:
 inline GameItemPtr MakeItem(ItemIndex index, int count = 1)
 {
     return std::make_shared<GameItem>(index, count);
+}
+
+inline GameItemList MakeItemList(const std::vector<ItemCount>& counts)
+{
+    GameItemList items;
+    for (const ItemCount& each : counts)
+        items.push_back(MakeItem(each.index, each.count));
+    return items;
 }

@@ -2,7 +2,6 @@
 
 #include "config/CharacterConfig.h"
 #include "config/ItemConfig.h"
-#include "npc/CharacterData.h"
 #include "npc/companions/Companions.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
@@ -16,12 +15,6 @@ Script Behavior_Recruitable::ShowInteractiveView()
     if (characterIndex == 夏菡柳 && GameData::GetVariable(VariableIndex::前往霁月谷) == 1)
         return MeetXiaHanLiu();
     return CharacterBehavior::ShowInteractiveView();
-}
-
-bool Behavior_Recruitable::HasFavor() const
-{
-    const GameCharacter& character = Character();
-    return character.favorability >= character.characterData()->recruitFavorability;
 }
 
 Script Behavior_Recruitable::Recruit()
@@ -44,7 +37,7 @@ Script Behavior_Recruitable::Recruit()
         co_await Say(characterIndex, RecruitSuccessText());
         GameParty::RecruitCharacter(characterIndex);
     }
-    else if (characterIndex == 凛月 && !HasFavor())
+    else if (characterIndex == 凛月 && !Character().IsWonOver())
         co_await OfferSapphire();
     else if (characterIndex == 唐果 && inQiZhou)
         co_await RecruitTangGuo();
@@ -64,7 +57,7 @@ std::vector<std::string> Behavior_Recruitable::Excuse() const
         return {"门派事务还需我来处理，暂时不能抽身去帮你……", "等时机成熟了，再来找我吧，现在还不是时候。"};
     if (characterIndex == 付轻歌 && GameData::GetVariable(VariableIndex::取玄武甲片) <= 3)
         return {"取" + ItemConfig::GetColorName(ItemIndex::玄武甲片) + "之事尚未完成，现在相邀只怕不妥吧？"};
-    if (characterIndex == 苏七七 && HasFavor() && levelOf(狐姥姥) < 1 && levelOf(苏七七) > 2)
+    if (characterIndex == 苏七七 && Character().IsWonOver() && levelOf(狐姥姥) < 1 && levelOf(苏七七) > 2)
         return {"我倒是想跟你们一起，只是姥姥不放心，不让我出去……"};
     return {};
 }

@@ -16,7 +16,6 @@ protected:
     std::string RecruitSuccessText() const override;
 
 private:
-    bool HasFavor() const;
     // Why they can't come, whatever the party is to them; empty if they can.
     std::vector<std::string> Excuse() const;
     // 凛月 works for money.

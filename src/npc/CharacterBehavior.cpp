@@ -73,38 +73,28 @@ Script CharacterBehavior::ShowInteractiveView()
 std::vector<CharacterBehavior::Entry> CharacterBehavior::Menu()
 {
     const GameCharacter& character = Character();
-    std::vector<Entry> menu{{"对话",
-                             [this]
-                             {
-                                 return TalkWith();
-                             }},
-                            {"查看", [this]
-                             {
-                                 return LookOver();
-                             }}};
+    std::vector<Entry> menu;
+    const auto add = [&](std::string text, std::function<Script()> chosen, bool open = true)
+    {
+        menu.push_back({std::move(text), std::move(chosen), open});
+    };
+    add("对话", [this] { return TalkWith(); });
+    add("查看", [this] { return LookOver(); });
     if (character.characterData()->canGivePresent)
     {
         if (!character.GetCarrayItems().empty())
-            menu.push_back({"索要", [this]
-                            {
-                                return AskForItem();
-                            }});
+            add("索要", [this] { return AskForItem(); });
         const int gifts = character.GetCanGiftCount();
-        menu.push_back(
-            {"赠送(今日剩余" + std::to_string(gifts) + "次)", [this] { return GiveGift(); }, gifts > 0});
+        add(
+            "赠送(今日剩余" + std::to_string(gifts) + "次)", [this] { return GiveGift(); }, gifts > 0);
     }
     if (character.actor())
-        menu.push_back({"邀请", [this]
-                        {
-                            return Recruit();
-                        }});
+        add("邀请", [this] { return Recruit(); });
     AddTasks(menu);
     if (GameData::GetVariable(VariableIndex::寻找藏匿的魔族) == 1)
-        menu.push_back({"对" + character.Name() + "使用" + ItemConfig::GetColorName(ItemIndex::灵光镜), [this]
-                        {
-                            return UseMirror();
-                        }});
-    menu.push_back({"取消", {}});
+        add("对" + character.Name() + "使用" + ItemConfig::GetColorName(ItemIndex::灵光镜),
+            [this] { return UseMirror(); });
+    add("取消", {});
     return menu;
 }
 
@@ -140,8 +130,7 @@ Script CharacterBehavior::LookOver()
 
 Script CharacterBehavior::Recruit()
 {
-    const GameCharacter& character = Character();
-    if (character.favorability < character.characterData()->recruitFavorability)
+    if (!Character().IsWonOver())
     {
         co_await Story::Say(characterIndex, RecruitRefuseText());
         co_return;

@@ -88,6 +88,11 @@ std::string GameCharacter::GetRelationship(int favorability)
     return words[static_cast<std::size_t>(GetRelationshipLevel(favorability))];
 }
 
+bool GameCharacter::IsWonOver() const
+{
+    return favorability >= characterData()->recruitFavorability;
+}
+
 static int Today()
 {
     return GameParty::Time() / GameParty::stepPerDay;
@@ -121,9 +126,8 @@ GameItemList GameCharacter::GetCarrayItems() const
     return items;
 }
 
-bool GameCharacter::RemoveCarrayItems(const GameItemPtr& given)
+bool GameCharacter::RemoveCarrayItems(GameItemPtr item)
 {
-    const GameItemPtr item = given; // the caller may have named it by the list it leaves
     return std::erase(carryItems, item) || std::erase(refeshCarryItems, item) ||
            std::erase(randomCarryItems, item);
 }
@@ -137,20 +141,12 @@ void GameCharacter::Init()
     RefreshAllItems();
 }
 
-static GameItemList Made(const std::vector<ItemCount>& counts)
-{
-    GameItemList items;
-    for (const ItemCount& each : counts)
-        items.push_back(MakeItem(each.index, each.count));
-    return items;
-}
-
 void GameCharacter::RefreshAllItems()
 {
     const CharacterData* data = characterData();
     if (!data)
         return;
-    carryItems = Made(data->carryItems);
+    carryItems = MakeItemList(data->carryItems);
     randomCarryItems.clear();
     for (const CarryItemType type : data->carryItemTypeList)
         if (const auto item = CharacterData::GetRandomCarryItem(type))
@@ -161,7 +157,7 @@ void GameCharacter::RefreshAllItems()
 void GameCharacter::RefreshCarryItems()
 {
     if (const CharacterData* data = characterData())
-        refeshCarryItems = Made(data->carryRefreshItems);
+        refeshCarryItems = MakeItemList(data->carryRefreshItems);
 }
 
 void GameCharacter::RefreshEntrustTask()

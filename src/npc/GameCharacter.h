@@ -55,6 +55,8 @@ public:
     static int GetRelationshipLevel(int favorability);
     std::string GetRelationship() const { return GetRelationship(favorability); }
     static std::string GetRelationship(int favorability);
+    // Likes the party enough to join it.
+    bool IsWonOver() const;
 
     // Presents.
     static constexpr int GitfCountMax = 3; // a day
@@ -64,8 +66,8 @@ public:
     std::string GetLikeString() const;
     // All that they have to give away.
     GameItemList GetCarrayItems() const;
-    // This very piece; false if they have it no more.
-    bool RemoveCarrayItems(const GameItemPtr& item);
+    // This very piece; false if they have it no more. By value, since it may be named by the list it leaves.
+    bool RemoveCarrayItems(GameItemPtr item);
 
     // As a run finds them.
     void Init();

@@ -16,7 +16,6 @@ static std::string MirrorName()
 
 Script CharacterBehavior::UseMirror()
 {
-    const std::string name = Character().conspicuousName();
     switch (characterIndex)
     {
     case 伍广民:
@@ -30,7 +29,7 @@ Script CharacterBehavior::UseMirror()
         co_await Say(陆鼎天, "这" + MirrorName() + "，要对着你们疑心的人用。老夫这张脸，没什么好照的。");
         break;
     default:
-        co_await Narrate("用" + MirrorName() + "照了照" + name + "，并无异样。");
+        co_await Narrate("用" + MirrorName() + "照了照" + Character().conspicuousName() + "，并无异样。");
     }
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/Script.h"
 #include "foundation/KeyWalk.h"
+#include "foundation/Script.h"
 #include "foundation/View.h"
 #include "npc/GameCharacter.h"
 

@@ -12,6 +12,7 @@ public:
 
 private:
     void OnMade() override;
+    void OnDestroyed() override { taskChangeAction.reset(); }
     void Refresh();
 
     CellList<SceneCharacterCell> sceneCharacterCells;

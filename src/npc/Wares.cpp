@@ -45,16 +45,23 @@ ItemCount Good(const Wares& wares)
     return OneOf(goods);
 }
 
+std::string Problem(const Wares& wares)
+{
+    return wares.pieces > 0 && wares.pieceOf.empty() ? "\"pieceOf\" names no pieces" : "";
+}
+
 const std::vector<Wares>& AllWares()
 {
-    static const auto table = ReadTable<Wares>("wares", {{"type", &Wares::type},
-                                                         {"pieces", &Wares::pieces},
-                                                         {"stones", &Wares::stones},
-                                                         {"goods", &Wares::goods},
-                                                         {"pieceOf", &Wares::pieceOf},
-                                                         {"stoneWeights", &Wares::stoneWeights},
-                                                         {"oneOf", &Wares::oneOf},
-                                                         {"myth", &Wares::myth}});
+    static const auto table = ReadTable<Wares>("wares",
+                                               {{"type", &Wares::type},
+                                                {"pieces", &Wares::pieces},
+                                                {"stones", &Wares::stones},
+                                                {"goods", &Wares::goods},
+                                                {"pieceOf", &Wares::pieceOf},
+                                                {"stoneWeights", &Wares::stoneWeights},
+                                                {"oneOf", &Wares::oneOf},
+                                                {"myth", &Wares::myth}},
+                                               Problem);
     return table;
 }
 

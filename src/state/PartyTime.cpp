@@ -54,12 +54,7 @@ static void Fill(GamePartyData::Shops& shops, ShopType type)
 {
     // The numbers of all cities to come lie below.
     for (int city = 0; city < 200; city++)
-    {
-        GameItemList& goods = shops[CityIndex(city)];
-        goods.clear();
-        for (const ItemCount& each : CityConfig::GetShopItems(CityIndex(city), type))
-            goods.push_back(MakeItem(each.index, each.count));
-    }
+        shops[CityIndex(city)] = MakeItemList(CityConfig::GetShopItems(CityIndex(city), type));
 }
 
 void GameParty::RefreshAllShopItems()

@@ -44,14 +44,6 @@ static std::vector<std::string_view> LinesOf(std::string_view text)
     return lines;
 }
 
-static GameItemList Made(const std::vector<ItemCount>& counts)
-{
-    GameItemList items;
-    for (const ItemCount& each : counts)
-        items.push_back(MakeItem(each.index, each.count));
-    return items;
-}
-
 static bool StartsWithGoods(const Errand& errand)
 {
     return errand.kind == ErrandKind::delivery || errand.kind == ErrandKind::freight;
@@ -80,7 +72,7 @@ static void Draw(GameTask& task, const Errand& errand)
     task.subType = errand.kind == ErrandKind::order ? choice.number : static_cast<int>(drawn);
     if (errand.kind == ErrandKind::hunt)
         task.eventType = GameEventType{choice.number};
-    task.taskItems = Made(choice.items);
+    task.taskItems = MakeItemList(choice.items);
 }
 
 static int DifficultyOf(const GameTask& task, const Errand& errand)

@@ -1,5 +1,4 @@
 #include "config/GameConfig.h"
-#include "config/ItemCount.h"
 #include "config/Table.h"
 #include "story/Condition.h"
 #include "story/Wording.h"
@@ -63,9 +62,7 @@ void GameTask::ReloadMainAndSideTask()
     stepCount = first.steps;
     if (first.who != CharacterIndex::Null)
         eventCharacter = EventCharacter{first.who, {}};
-    taskItems.clear();
-    for (const ItemCount& item : present.items.empty() ? first.items : present.items)
-        taskItems.push_back(MakeItem(item.index, item.count));
+    taskItems = MakeItemList(present.items.empty() ? first.items : present.items);
 
     // An old tip stays until there is a new one.
     if (const std::string& tip = present.tip.empty() ? first.tip : present.tip; !tip.empty())

@@ -16,25 +16,27 @@ Script SaysNothing()
     co_return;
 }
 
+// The same line each time; the first time it is heard wins favour.
+static Script SmallTalk(CharacterIndex who, std::string line)
+{
+    const FirstTalk first(who);
+    co_await Say(who, line);
+    first.Reward();
+}
+
 Script TalkWithLinYue()
 {
-    const FirstTalk first(凛月);
-    co_await Say(凛月, "世上没有钱办不成的事。若是没办成，就是钱还不够。");
-    first.Reward();
+    return SmallTalk(凛月, "世上没有钱办不成的事。若是没办成，就是钱还不够。");
 }
 
 Script TalkWithNiuBanShan()
 {
-    const FirstTalk first(牛半山);
-    co_await Say(牛半山, "抚远镇这一带谁敢为难你，就报我牛半山的名号！");
-    first.Reward();
+    return SmallTalk(牛半山, "抚远镇这一带谁敢为难你，就报我牛半山的名号！");
 }
 
 Script TalkWithYangCheng()
 {
-    const FirstTalk first(杨成);
-    co_await Say(杨成, "黑风寨惦记抚远镇不是一天两天了。有我和大哥在，让他们惦记去。");
-    first.Reward();
+    return SmallTalk(杨成, "黑风寨惦记抚远镇不是一天两天了。有我和大哥在，让他们惦记去。");
 }
 
 Script TalkWithLuoYu()
@@ -53,9 +55,7 @@ Script TalkWithXiaoTian()
 
 Script TalkWithJieKong()
 {
-    const FirstTalk first(戒空);
-    co_await Say(戒空, "酒肉穿肠过，佛祖心中留。施主，可有酒肉？");
-    first.Reward();
+    return SmallTalk(戒空, "酒肉穿肠过，佛祖心中留。施主，可有酒肉？");
 }
 
 Script TalkWithShenQingYu()
@@ -76,9 +76,7 @@ Script TalkWithLiMuYun()
 
 Script TalkWithYanGang()
 {
-    const FirstTalk first(岩刚);
-    co_await Say(岩刚, "砍了半辈子人，如今改砍柴。柴好，柴不记仇。");
-    first.Reward();
+    return SmallTalk(岩刚, "砍了半辈子人，如今改砍柴。柴好，柴不记仇。");
 }
 
 Script TalkWithFuQinGe()

@@ -1,7 +1,6 @@
 #include "config/CharacterConfig.h"
 #include "foundation/ToastManager.h"
 #include "npc/CharacterBehavior.h"
-#include "npc/CharacterData.h"
 #include "npc/companions/Companions.h"
 #include "npc/companions/FirstTalk.h"
 #include "state/GameData.h"
@@ -61,10 +60,9 @@ Script TalkWithTangFeng()
     first.Reward();
 }
 
-static bool HasFavor(CharacterIndex index)
+static bool IsWonOver(CharacterIndex index)
 {
-    const GameCharacter& character = *CharacterConfig::GetGameCharacter(index);
-    return character.favorability >= character.characterData()->recruitFavorability;
+    return CharacterConfig::GetGameCharacter(index)->IsWonOver();
 }
 
 static void Join(CharacterIndex first, CharacterIndex second)
@@ -79,12 +77,12 @@ Script RecruitTangGuo()
 {
     if (GameData::GetVariable(VariableIndex::唐果离队) < 1)
     {
-        if (!HasFavor(唐果))
+        if (!IsWonOver(唐果))
         {
             co_await Say(唐果, CharacterBehavior::RecruitRefuseText());
             co_return;
         }
-        if (!HasFavor(唐彬) && !GameParty::IsCharacterInTeam(唐彬))
+        if (!IsWonOver(唐彬) && !GameParty::IsCharacterInTeam(唐彬))
         {
             co_await Say(唐果,
                          "跟弈少侠同行想必会很有意思，我当然乐意，只是我的师弟唐彬似乎不想与你们同行……");
@@ -101,12 +99,12 @@ Script RecruitTangGuo()
 
 Script RecruitTangBin()
 {
-    if (!HasFavor(唐彬))
+    if (!IsWonOver(唐彬))
     {
         co_await Say(唐彬, CharacterBehavior::RecruitRefuseText());
         co_return;
     }
-    if (!HasFavor(唐果) && GameData::GetVariable(VariableIndex::唐果离队) < 1)
+    if (!IsWonOver(唐果) && GameData::GetVariable(VariableIndex::唐果离队) < 1)
     {
         co_await Say(唐彬, "跟弈少侠同行我是十分乐意的，只是我的师姐唐果似乎不想与你们同行……");
         co_return;

@@ -38,7 +38,7 @@ static Script IntroduceGuMengYao()
     Say(zud, "……好吧。");
     co_await Say(顾梦瑶, "那有劳弈少侠了。");
     GameParty::CompleteTask(GameTaskIndex::带顾梦瑶见萧凌云);
-    GameParty::AcceptTask(std::make_shared<GameTask>(GameTaskIndex::送顾梦瑶下山));
+    GameParty::AcceptTask(MakeTask(GameTaskIndex::送顾梦瑶下山));
 }
 
 Script TalkWithXiaolingyun()
