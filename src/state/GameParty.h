@@ -207,13 +207,13 @@ public:
     static bool IsClient(CharacterIndex character);
     static bool AcceptTask(const GameTaskPtr& newTask);
     // Takes what was asked for; the callback hears whether there was such a task.
-    static void CompleteTask(GameTaskIndex taskIndex, Action<bool> callabck = {});
-    static void CompleteTask(const GameTaskPtr& task, Action<bool> callabck = {});
-    // Takes nothing.
-    static bool Complete(const GameTaskPtr& task);
-    static bool GiveUpRandomTask(const GameTaskPtr& task);
+    static void CompleteTask(GameTaskIndex taskIndex, Action<bool> callback = {});
+    static void CompleteTask(const GameTaskPtr& task, Action<bool> callback = {});
+    // These take the task by value, since it may be named by the list it leaves. Complete takes no items.
+    static bool Complete(GameTaskPtr task);
+    static bool GiveUpRandomTask(GameTaskPtr task);
+    static void GiveUpTrackTask(GameTaskPtr task);
     static void AddTrackTask(const GameTaskPtr& task);
-    static void GiveUpTrackTask(const GameTaskPtr& task);
     // Tells an accepted task anew, as the story stands.
     static void ReloadMainAndSideTask(GameTaskIndex taskIndex, bool sendChangeAction = true);
     static void SendTaskChangeAction() { taskChangeActions.Call(); }

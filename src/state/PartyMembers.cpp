@@ -131,11 +131,13 @@ std::vector<CharacterIndex>& GameParty::EmbattleIndexList()
     const int most = GetMaxEmbattleCount();
     int count = 0;
     for (CharacterIndex& place : places)
-        if (place != Null)
-        {
-            const bool member = std::ranges::find(members, place, &GameCharacter::index) != members.end();
-            member&& count < most ? void(++count) : void(place = Null);
-        }
+    {
+        const bool member = std::ranges::find(members, place, &GameCharacter::index) != members.end();
+        if (member && count < most)
+            count++;
+        else
+            place = Null;
+    }
     if (count == 0)
         for (std::size_t i = 0; i < std::min({places.size(), members.size(), std::size_t(most)}); i++)
             places[i] = members[i]->index;

@@ -69,19 +69,19 @@ bool GameParty::AcceptTask(const GameTaskPtr& newTask)
     return true;
 }
 
-void GameParty::CompleteTask(GameTaskIndex taskIndex, Action<bool> callabck)
+void GameParty::CompleteTask(GameTaskIndex taskIndex, Action<bool> callback)
 {
-    CompleteTask(GetAcceptTask(taskIndex), std::move(callabck));
+    CompleteTask(GetAcceptTask(taskIndex), std::move(callback));
 }
 
-void GameParty::CompleteTask(const GameTaskPtr& task, Action<bool> callabck)
+void GameParty::CompleteTask(const GameTaskPtr& task, Action<bool> callback)
 {
     if (!task)
         ToastManager::ShowToast("任务不存在！");
     const bool completed = task && Complete(task);
     if (completed)
         LoseItemList(task->taskItems);
-    Run(callabck, completed);
+    Run(callback, completed);
 }
 
 static void Count(const GameTask& task)
@@ -96,9 +96,8 @@ static void Count(const GameTask& task)
         statistics.taskCount1++;
 }
 
-bool GameParty::Complete(const GameTaskPtr& given)
+bool GameParty::Complete(GameTaskPtr task)
 {
-    const GameTaskPtr task = given; // the caller may have named it by the list it leaves
     if (!Holds(AcceptTasks(), task))
     {
         ToastManager::ShowToast("该任务不在任务列表中…");
@@ -115,9 +114,8 @@ bool GameParty::Complete(const GameTaskPtr& given)
     return true;
 }
 
-bool GameParty::GiveUpRandomTask(const GameTaskPtr& given)
+bool GameParty::GiveUpRandomTask(GameTaskPtr task)
 {
-    const GameTaskPtr task = given;
     if (!Holds(AcceptTasks(), task))
         return false;
     if (task->gameEvent)
@@ -137,9 +135,9 @@ void GameParty::AddTrackTask(const GameTaskPtr& task)
     SendTrackTaskChangeAction();
 }
 
-void GameParty::GiveUpTrackTask(const GameTaskPtr& task)
+void GameParty::GiveUpTrackTask(GameTaskPtr task)
 {
-    if (std::erase(GetTrackTasks(), GameTaskPtr(task)) > 0)
+    if (std::erase(GetTrackTasks(), task) > 0)
         SendTrackTaskChangeAction();
 }
 

@@ -88,9 +88,8 @@ void TaskViewCanvas::LoadTaskList(int selected)
     listSegmentCtl->SetSegmentIndex(std::min(selected, static_cast<int>(taskList.size()) - 1));
 }
 
-void TaskViewCanvas::MoveToTop(const GameTaskPtr& given)
+void TaskViewCanvas::MoveToTop(GameTaskPtr task)
 {
-    const GameTaskPtr task = given; // the cell that names it gets another one
     const int selected = listSegmentCtl->SegmentIndex();
     const GameTaskPtr current = selected < 0 ? nullptr : taskList[static_cast<std::size_t>(selected)];
 
@@ -102,11 +101,11 @@ void TaskViewCanvas::MoveToTop(const GameTaskPtr& given)
     LoadTaskList(static_cast<int>(std::ranges::find(now, current) - now.begin()));
 }
 
-void TaskViewCanvas::OnClickGiveUpButton(const GameTaskPtr& given)
+void TaskViewCanvas::OnClickGiveUpButton(const GameTaskPtr& task)
 {
     AlertViewManager::ShowAlertView(
         "提示", "确定要放弃该任务？", "放弃",
-        [view = stage::Handle(*this), task = given]
+        [view = stage::Handle(*this), task]
         {
             GameParty::GiveUpRandomTask(task);
             if (view)

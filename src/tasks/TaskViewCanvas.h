@@ -26,7 +26,8 @@ private:
     bool OnInput() override;
     // The tab's list as it is now, with this one selected.
     void LoadTaskList(int selected);
-    void MoveToTop(const GameTaskPtr& task);
+    // By value: the cell that names it gets another one.
+    void MoveToTop(GameTaskPtr task);
     void OnClickGiveUpButton(const GameTaskPtr& task);
     static Script Submit(stage::Handle<TaskViewCanvas> view, GameTaskPtr task);
 
