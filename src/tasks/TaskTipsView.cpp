@@ -36,6 +36,12 @@ void TaskTipsView::OnMade()
     taskPanel->position.x = TargetX();
 }
 
+void TaskTipsView::OnDestroyed()
+{
+    taskChange.reset();
+    itemChange.reset();
+}
+
 void TaskTipsView::RefrshTaskTips()
 {
     GameTaskList tasks;

@@ -21,6 +21,7 @@ public:
 private:
     void OnMade() override;
     void OnFrame() override;
+    void OnDestroyed() override;
     void RefrshTaskTips();
     void OnClickShowOrHideButton();
     float TargetX() const;

@@ -1,4 +1,4 @@
-#include "Dye.h"
+#include "ui/Dye.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
-#include "ItemPlates.h"
+#include "ui/ItemPlates.h"
 
-#include "Dye.h"
 #include "Painter.h"
 #include "Picture.h"
 #include "config/GameConfig.h"
 #include "content/ItemData.h"
+#include "ui/Dye.h"
 
 #include <charconv>
 #include <numeric>

@@ -38,12 +38,12 @@ void SaveGameCanvas::LoadSaveView(const std::vector<std::optional<SaveDataPrevie
 
 void SaveGameCanvas::SaveGame(const std::optional<SaveDataPreview>& previewData, int index)
 {
-    const auto save = [this, index]
+    const auto save = [view = stage::Handle(*this), index]
     {
         const bool saved = SaveManager::SaveGame(index);
         ToastManager::ShowToast(saved ? "保存成功！" : "保存失败！");
-        if (saved)
-            Hide();
+        if (saved && view)
+            view->Hide();
     };
     if (previewData)
         AlertViewManager::ShowAlertView("提示", "确定覆盖当前存档？", "确定", save, "取消");

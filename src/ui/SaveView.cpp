@@ -12,6 +12,8 @@
 #include "state/SaveManager.h"
 #include "ui/DifficultySelectCell.h"
 
+#include <span>
+
 using stage::Bind;
 using stage::Label;
 
@@ -35,10 +37,8 @@ void SavePortraitView::OnMade()
 
 void SavePortraitView::ShowCharacterList(const std::vector<ActorPreview>& gameActors)
 {
-    const std::size_t count = std::min(gameActors.size(), maxPortraitCount);
-    for (std::size_t i = 0; i < count; i++)
-        cellList.At(i).ShowCharacter(gameActors[i]);
-    cellList.HideFrom(count);
+    cellList.Show(std::span(gameActors).first(std::min(gameActors.size(), maxPortraitCount)),
+                  [](SavePortraitCell& cell, const ActorPreview& actor) { cell.ShowCharacter(actor); });
 }
 
 void SaveViewCell::OnMade()

@@ -1,10 +1,10 @@
-#include "Seals.h"
+#include "ui/Seals.h"
 
-#include "Dye.h"
 #include "Painter.h"
 #include "Picture.h"
 #include "TextBlock.h"
 #include "Utf8.h"
+#include "ui/Dye.h"
 
 #include <algorithm>
 #include <string_view>

@@ -79,10 +79,11 @@ void ShortcutCanvas::ResetShortcut()
 {
     AlertViewManager::ShowAlertView(
         "提示", "确定将所有快捷键恢复至默认状态？", "确定",
-        [this]
+        [view = stage::Handle(*this)]
         {
             ShortcutKeyManager::ResetShortcutKeys();
-            ReloadView();
+            if (view)
+                view->ReloadView();
         },
         "取消");
 }
