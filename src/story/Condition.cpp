@@ -110,8 +110,9 @@ bool ReadBounds(std::string_view text, int& least, int& most, bool& outside)
     if (cut('='))
     {
         const std::size_t dash = text.find('-', 1); // -1 is a number
-        return ReadCell(text.substr(0, dash), least) &&
-               (dash == text.npos ? (most = least, true) : ReadCell(text.substr(dash + 1), most));
+        const bool known = ReadCell(text.substr(0, dash), least);
+        most = least;
+        return known && (dash == text.npos || ReadCell(text.substr(dash + 1), most));
     }
     const bool below = cut('<'), above = !below && cut('>'), beside = !cut('=');
     int bound = 0;

@@ -9,9 +9,14 @@
 // The texts of tables name people, places and things in marks, so that players read them by the names
 // they go by now:
 //
-//     前往[永安城]，将[神鬼令]交给[洛婆婆]。     in brackets they stand out, things in the colour of their
-//     grade 带{顾梦瑶}下山。                         in braces they don't 大战就在[明日黎明]。 so do other
-//     words [抚远镇时间+3]                          the day three days after the one that a variable keeps
+//     前往[永安城]，将[神鬼令]交给[洛婆婆]。
+//     带{顾梦瑶}下山。
+//     大战就在[明日黎明]。
+//     [抚远镇时间+3]之前回来。
+//
+// What stands in brackets stands out, things in the colour of their grade; what stands in braces doesn't.
+// Words that name nothing stay as they are. The last mark is the day three days after the one that a
+// variable keeps.
 struct Mark
 {
     std::string_view words;

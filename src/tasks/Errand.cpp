@@ -136,17 +136,18 @@ bool ReadItems(std::string_view word, std::vector<ItemCount>& items)
 }
 
 // "铁矿x8/15/30": a choice for each count.
-void AddChoices(std::vector<Errand::Choice>& choices, Errand::Choice choice, std::string_view counts,
-                bool& known)
+bool AddChoices(std::vector<Errand::Choice>& choices, Errand::Choice choice, std::string_view counts)
 {
     choices.push_back(choice);
-    while (known && !counts.empty())
+    while (!counts.empty())
     {
         const std::size_t slash = std::min(counts.find('/'), counts.size());
-        known = ReadCell(counts.substr(0, slash), choice.items.front().count);
+        if (!ReadCell(counts.substr(0, slash), choice.items.front().count))
+            return false;
         choices.push_back(choice);
         counts.remove_prefix(std::min(slash + 1, counts.size()));
     }
+    return true;
 }
 
 } // namespace
@@ -161,14 +162,14 @@ bool ReadCell(std::string_view cell, std::vector<Errand::Choice>& choices)
             return false;
         word = word.substr(0, star);
         const std::size_t slash = std::min(word.find('/'), word.size());
-        bool known = ReadItems(word.substr(0, slash), choice.items);
-        if (!known)
+        if (!ReadItems(word.substr(0, slash), choice.items))
         {
+            // A number has no counts behind it, so the whole word must be one.
             choice.items.clear();
-            known = ReadNumber(word, choice.number);
+            if (!ReadNumber(word, choice.number))
+                return false;
         }
-        AddChoices(choices, choice, word.substr(std::min(slash + 1, word.size())), known);
-        if (!known)
+        if (!AddChoices(choices, choice, word.substr(std::min(slash + 1, word.size()))))
             return false;
     }
     return !choices.empty();
