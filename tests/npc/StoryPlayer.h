@@ -53,7 +53,8 @@ public:
                 for (const int key : {275, 13, 13})
                     driver.Press(key);
             }
-            else if (skips && lines.size() > reads && driver.Shows("跳过") && !driver.Shows("EventDisplayView"))
+            else if (skips && lines.size() > reads && driver.Shows("跳过") &&
+                     !driver.Shows("EventDisplayView"))
                 driver.Click("跳过");
             else
                 driver.Press(13);

@@ -7,11 +7,6 @@ using enum CharacterIndex;
 namespace
 {
 
-GameTaskPtr Task(GameTaskIndex index)
-{
-    return std::make_shared<GameTask>(index);
-}
-
 void GoTo(CityIndex city)
 {
     GameParty::CityIndex() = city;
@@ -34,8 +29,8 @@ TEST_F(Town, ATalkComesToTheSameReadOrSkipped)
 {
     void (*const situations[])() = {
         [] {},
-        [] { GameParty::AcceptTasks() = {Task(GameTaskIndex::找萧凌云谈话)}; },
-        [] { GameParty::AcceptTasks() = {Task(GameTaskIndex::带顾梦瑶见萧凌云)}; },
+        [] { GameParty::AcceptTasks() = {MakeTask(GameTaskIndex::找萧凌云谈话)}; },
+        [] { GameParty::AcceptTasks() = {MakeTask(GameTaskIndex::带顾梦瑶见萧凌云)}; },
         [] { GoTo(CityIndex::长安城); },
         []
         {
@@ -44,7 +39,7 @@ TEST_F(Town, ATalkComesToTheSameReadOrSkipped)
         },
         []
         {
-            GameParty::AcceptTasks() = {Task(GameTaskIndex::取玄武甲片)};
+            GameParty::AcceptTasks() = {MakeTask(GameTaskIndex::取玄武甲片)};
             GameData::SetVariable(VariableIndex::取玄武甲片, 3);
         },
     };
@@ -101,7 +96,7 @@ TEST_F(Town, TheEldestBrotherSendsThePartyOff)
     {
         Morning();
         GameParty::partyData->level = level;
-        GameParty::AcceptTask(Task(GameTaskIndex::找萧凌云谈话));
+        GameParty::AcceptTask(MakeTask(GameTaskIndex::找萧凌云谈话));
         int rebuilt = 0;
         const auto listening = Story::peopleChanged.Add([&] { rebuilt++; });
         Tell(Person(萧凌云).behavior().TalkWith());

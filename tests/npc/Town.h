@@ -28,9 +28,10 @@ protected:
         stage::Files::SetDataFolder(testing::TempDir() + "town");
         stage::Settings::Reload();
         [[maybe_unused]] static const bool once = (MakePictures(), true);
+        const auto bare = [](stage::Object&) {
+        };
         for (const SceneIndex scene : Members<SceneIndex>())
-            stage::Scenes::Describe(static_cast<int>(scene), {std::string(NameOf(scene)), [](stage::Object&) {
-                                                              }});
+            stage::Scenes::Describe(static_cast<int>(scene), {std::string(NameOf(scene)), bare});
         stage::Log::Listen(
             [this](stage::LogLevel level, const std::string& line)
             {
@@ -49,10 +50,11 @@ protected:
     {
         ItemPlates::Register();
         Seals::Register();
-        stage::Pictures::MakeWith(
-            "UIResource/立绘/", std::getenv("TOWN_PICTURES") ? stage::Portrait
-                                                             : [](const std::string&)
-                                    { return stage::Pixels(64, 80); });
+        const auto blank = [](const std::string&)
+        {
+            return stage::Pixels(64, 80);
+        };
+        stage::Pictures::MakeWith("UIResource/立绘/", std::getenv("TOWN_PICTURES") ? stage::Portrait : blank);
     }
     // The same one each time.
     static void Morning()

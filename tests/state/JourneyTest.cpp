@@ -144,8 +144,7 @@ TEST_F(JourneyTest, ThePlayTimeRulesSendTheRunHome)
     Account::ReportCompliance(1030);
     driver.Frames(3);
     EXPECT_EQ(Toast(), "当前用户在该时段无法进行游戏！");
-    EXPECT_EQ(driver.Text("说明"),
-              "当前用户无法在当前时段进行游戏，将自动存档并返回至标题界面！");
+    EXPECT_EQ(driver.Text("说明"), "当前用户无法在当前时段进行游戏，将自动存档并返回至标题界面！");
 
     // What can't be saved isn't ended.
     Files::Write("UserData/AutoSave", "in the way");

@@ -13,14 +13,24 @@ namespace
 class Places : public Playing
 {
 protected:
-    void Arrive(CityIndex place, int region = 0)
+    void GoTo(CityIndex place)
     {
         GameParty::CityIndex() = place;
-        GameParty::RegionIndex() = region;
+        GameParty::RegionIndex() = 0;
         GameParty::GotoCurrentScence();
-        driver.Frames(5);
-        ASSERT_TRUE(driver.WaitFor([] { return stage::Scenes::Settled() && !LoadingCanvas::isLoading(); }));
-        driver.Frames(2);
+        Arrive();
+    }
+    // On the morning after, with something that the sect has to tell whenever the party comes there.
+    void BeginToLose()
+    {
+        Begin();
+        Story::battle = [](GameEventType, const Story::BattleMap&, const Action<bool>& won)
+        {
+            won(false);
+            GameParty::GotoCurrentScence();
+        };
+        GameData::SetVariable(灵汐派下山, 1);
+        GameData::SetVariable(最终决战, 6);
     }
     static std::string People()
     {
@@ -39,7 +49,7 @@ TEST_F(Places, AllOpenWithTheirNameAndPeople)
     {
         if (!CityConfig::GetCityPos(place))
             continue;
-        Arrive(place);
+        GoTo(place);
         driver.Wait(std::getenv("RUN_PICTURES") ? 2 : 0);
         Look(std::string(NameOf(place)));
         EXPECT_EQ(driver.Text("地名"), NameOf(place));
@@ -111,7 +121,7 @@ TEST_F(Places, GatesAskTheStory)
     {
         for (const auto& [variable, value] : story)
             GameData::SetVariable(variable, value);
-        Arrive(place);
+        GoTo(place);
         ASSERT_TRUE(driver.Click(driver.Shows("主楼") ? "主楼" : "要地"));
         driver.Wait(2);
         EXPECT_EQ(driver.Text("正文"), says) << NameOf(place);
@@ -135,7 +145,7 @@ Script Quarrel(int* won)
 TEST_F(Places, AFightLeadsBackToWhereItBegan)
 {
     Begin();
-    Arrive(CityIndex::永安城);
+    GoTo(CityIndex::永安城);
     int won = 0;
     Quarrel(&won).Start();
     driver.Wait(7);
@@ -166,15 +176,7 @@ Script Duel(Story::BackTo place)
 TEST_F(Places, ALostFightLeadsBackToTheCheckpoint)
 {
     using enum Story::BackTo;
-    Begin();
-    Story::battle = [](GameEventType, const Story::BattleMap&, const Action<bool>& won)
-    {
-        won(false);
-        GameParty::GotoCurrentScence();
-    };
-    GameData::SetVariable(灵汐派下山, 1);
-    // The sect has something to tell; but only once the run is back.
-    GameData::SetVariable(最终决战, 6);
+    BeginToLose();
     for (const auto& [place, city, region] :
          {std::tuple(Here, CityIndex::灵汐派, 1), {Street, CityIndex::灵汐派, 0}, {Map, CityIndex::Null, 0}})
     {
@@ -203,14 +205,7 @@ Script DuelWithoutCheckpoint()
 // The place has something to tell again; but not behind the notice.
 TEST_F(Places, ALostFightWithoutCheckpointEndsTheStory)
 {
-    Begin();
-    Story::battle = [](GameEventType, const Story::BattleMap&, const Action<bool>& won)
-    {
-        won(false);
-        GameParty::GotoCurrentScence();
-    };
-    GameData::SetVariable(灵汐派下山, 1);
-    GameData::SetVariable(最终决战, 6);
+    BeginToLose();
     DuelWithoutCheckpoint().Start();
     driver.Wait(1);
     EXPECT_EQ(driver.Text("说明"), "临时存档点读取失败！");
