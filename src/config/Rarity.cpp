@@ -18,7 +18,7 @@ ItemCount Rarity::OneOf(const std::vector<Rarity>& rarities)
 bool ReadCell(std::string_view cell, Rarity& rarity)
 {
     const std::size_t weight = cell.find('*');
-    if (weight == cell.npos || !ReadCell(cell.substr(weight + 1), rarity.weight))
+    if (weight == cell.npos || !ReadCell(cell.substr(weight + 1), rarity.weight) || rarity.weight < 1)
         return false;
     const std::size_t dash = std::min(cell.find('-'), weight);
     ItemCount least;
@@ -26,5 +26,6 @@ bool ReadCell(std::string_view cell, Rarity& rarity)
         return false;
     rarity.index = least.index;
     rarity.least = rarity.most = least.count;
-    return dash == weight || ReadCell(cell.substr(dash + 1, weight - dash - 1), rarity.most);
+    return dash == weight ||
+           (ReadCell(cell.substr(dash + 1, weight - dash - 1), rarity.most) && rarity.most >= rarity.least);
 }

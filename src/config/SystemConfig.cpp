@@ -30,7 +30,7 @@ void FillScreen(bool fullScreen)
 
 int SystemConfig::BattleAccelerate()
 {
-    return Settings::GetInt("AccelerateKey", 1);
+    return std::clamp(Settings::GetInt("AccelerateKey", 1), 1, 2);
 }
 
 void SystemConfig::SetBattleAccelerate(int value)

@@ -2,7 +2,7 @@
 #include "Errors.h"
 #include "OwnTables.h"
 #include "config/EquipmentType.h"
-#include "config/ItemIndex.h"
+#include "config/Rarity.h"
 
 #include <gtest/gtest.h>
 
@@ -60,6 +60,16 @@ TEST_F(Tables, FillRowsByColumnName)
     EXPECT_EQ(wares[1].index, ItemIndex::包子);
     EXPECT_EQ(wares[1].price, 10);
     EXPECT_TRUE(errors.said.empty());
+}
+
+TEST(Rarities, HaveAWeightAndARange)
+{
+    Rarity rarity;
+    ASSERT_TRUE(ReadCell("包子x3-5*20", rarity));
+    EXPECT_EQ(rarity.index, ItemIndex::包子);
+    EXPECT_EQ(std::tuple(rarity.least, rarity.most, rarity.weight), std::tuple(3, 5, 20));
+    for (const char* cell : {"包子", "包子*0", "包子x5-3*20", "包子x3-*20"})
+        EXPECT_FALSE(ReadCell(cell, rarity)) << cell;
 }
 
 TEST_F(Tables, RefuseWhatTheyCantReadAndGoOn)
