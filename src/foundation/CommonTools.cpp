@@ -4,6 +4,7 @@
 #include "Camera.h"
 #include "Canvas.h"
 #include "PictureBox.h"
+#include "Pixels.h"
 #include "Random.h"
 #include "Scenes.h"
 #include "foundation/Numbers.h"
@@ -146,15 +147,9 @@ void SetRotationToVector(stage::Object& object, stage::Vec2 moveVector)
 
 stage::Color GetColorFromString(std::string_view colorString)
 {
-    unsigned red = 255, green = 255, blue = 255, alpha = 255;
-    const std::string text(colorString);
-    if (text.size() == 7 || text.size() == 9)
-        std::sscanf(text.c_str(), "#%2x%2x%2x%2x", &red, &green, &blue, &alpha);
-    const auto share = [](unsigned part)
-    {
-        return static_cast<float>(part) / 255;
-    };
-    return {share(red), share(green), share(blue), share(alpha)};
+    if (!colorString.starts_with('#'))
+        return {};
+    return stage::ReadColor(colorString.substr(1)).value_or(stage::Color{});
 }
 
 bool IsMobile()

@@ -1,5 +1,7 @@
 #include "LayoutElement.h"
 
+#include "Pixels.h"
+
 #include <algorithm>
 #include <charconv>
 #include <optional>
@@ -26,17 +28,9 @@ std::optional<float> ReadNumber(std::string_view text)
     return error == std::errc{} && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
-std::optional<Color> ReadColor(std::string_view text)
+std::optional<Color> ColorOf(std::string_view code)
 {
-    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9))
-        return std::nullopt;
-    std::uint32_t value = 0;
-    const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
-    if (error != std::errc{} || end != text.data() + text.size())
-        return std::nullopt;
-    if (text.size() == 7)
-        return Color::Hex(value);
-    return Color::Hex(value >> 8, static_cast<float>(value & 255) / 255);
+    return code.starts_with('#') ? ReadColor(code.substr(1)) : std::nullopt;
 }
 
 bool PathOfInclude(const pugi::xml_attribute& attribute, const pugi::xml_node& node)
@@ -142,11 +136,11 @@ stage::Color LayoutElement::Color(const char* key, stage::Color otherwise)
     const auto [source, value] = Find(key);
     if (!value)
         return otherwise;
-    if (const auto color = ReadColor(value))
+    if (const auto color = ColorOf(value))
         return *color;
     if (const auto styles = LayoutFile::Open("styles"))
         if (const auto row = styles->Root().find_child_by_attribute("color", "name", value))
-            if (const auto color = ReadColor(row.attribute("value").value()))
+            if (const auto color = ColorOf(row.attribute("value").value()))
                 return *color;
     source->file->Complain(source->node, std::string(key) + "=\"" + value + "\" is no colour");
     return otherwise;

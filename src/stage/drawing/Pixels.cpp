@@ -3,6 +3,7 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <charconv>
 #include <memory>
 
 namespace stage
@@ -12,16 +13,6 @@ namespace
 {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-
-std::uint32_t MultiplyAlpha(std::uint32_t pixel)
-{
-    const std::uint32_t alpha = pixel >> 24;
-    const auto times = [&](int shift)
-    {
-        return (((pixel >> shift) & 255) * alpha + 127) / 255 << shift;
-    };
-    return alpha == 255 ? pixel : alpha << 24 | times(16) | times(8) | times(0);
-}
 
 std::uint32_t DivideAlpha(std::uint32_t pixel)
 {
@@ -58,6 +49,26 @@ Color FromPixel(std::uint32_t pixel)
         return std::min(1.f, static_cast<float>((pixel >> shift) & 255) / alpha);
     };
     return {share(16), share(8), share(0), alpha / 255};
+}
+
+std::uint32_t MultiplyAlpha(std::uint32_t plain)
+{
+    const std::uint32_t alpha = plain >> 24;
+    const auto times = [&](int shift)
+    {
+        return (((plain >> shift) & 255) * alpha + 127) / 255 << shift;
+    };
+    return alpha == 255 ? plain : alpha << 24 | times(16) | times(8) | times(0);
+}
+
+std::optional<Color> ReadColor(std::string_view digits)
+{
+    std::uint32_t value = 0;
+    const char* end = digits.data() + digits.size();
+    const auto [read, error] = std::from_chars(digits.data(), end, value, 16);
+    if (error != std::errc{} || read != end || (digits.size() != 6 && digits.size() != 8))
+        return std::nullopt;
+    return digits.size() == 6 ? Color::Hex(value) : Color::Hex(value >> 8, (value & 255) / 255.f);
 }
 
 Pixels Pixels::Read(const std::string& file)

@@ -3,7 +3,9 @@
 #include "Geometry.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace stage
@@ -12,6 +14,10 @@ namespace stage
 // Between a colour and a pixel 0xAARRGGBB with alpha multiplied in.
 std::uint32_t ToPixel(const Color& color);
 Color FromPixel(std::uint32_t pixel);
+// The same for a pixel of other programs, who keep alpha apart.
+std::uint32_t MultiplyAlpha(std::uint32_t plain);
+// From the digits RRGGBB or RRGGBBAA; nothing if they are neither.
+std::optional<Color> ReadColor(std::string_view digits);
 
 // An image in memory, top row first; each pixel is 0xAARRGGBB with alpha
 // multiplied in.

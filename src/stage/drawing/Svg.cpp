@@ -13,16 +13,6 @@ namespace stage
 namespace
 {
 
-std::uint32_t MultiplyAlpha(const unsigned char* rgba)
-{
-    const std::uint32_t alpha = rgba[3];
-    const auto times = [&](std::uint32_t value)
-    {
-        return (value * alpha + 127) / 255;
-    };
-    return alpha << 24 | times(rgba[0]) << 16 | times(rgba[1]) << 8 | times(rgba[2]);
-}
-
 // The size is given as whole pixels, so that the scale is exact.
 std::string Document(const std::string& shapes, const Rect& view, float scale)
 {
@@ -50,11 +40,11 @@ Pixels RenderSvg(const std::string& shapes, const Rect& view, float scale)
     Pixels pixels(surface->w, surface->h);
     for (int y = 0; y < pixels.height; ++y)
     {
-        const auto* pixel = static_cast<const unsigned char*>(surface->pixels) +
-                            static_cast<std::ptrdiff_t>(y) * surface->pitch;
-        for (int x = 0; x < pixels.width; ++x, pixel += 4)
-            if (pixel[3])
-                pixels.At(x, y) = MultiplyAlpha(pixel);
+        const auto* rgba = static_cast<const unsigned char*>(surface->pixels) +
+                           static_cast<std::ptrdiff_t>(y) * surface->pitch;
+        for (int x = 0; x < pixels.width; ++x, rgba += 4)
+            if (const std::uint32_t alpha = rgba[3])
+                pixels.At(x, y) = MultiplyAlpha(alpha << 24 | rgba[0] << 16 | rgba[1] << 8 | rgba[2]);
     }
     return pixels;
 }

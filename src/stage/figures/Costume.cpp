@@ -1,11 +1,10 @@
 #include "Costume.h"
 
-#include "Geometry.h"
 #include "Log.h"
+#include "Pixels.h"
 #include "Rows.h"
 
 #include <cstdio>
-#include <cstdlib>
 #include <string_view>
 
 namespace stage
@@ -104,7 +103,7 @@ bool IsGarment(const std::string& column)
 
 std::string Shade(const std::string& dye, std::string_view shade)
 {
-    const Color color = Color::Hex(static_cast<std::uint32_t>(std::strtoul(dye.c_str() + 1, nullptr, 16)));
+    const Color color = ReadColor(std::string_view(dye).substr(1)).value_or(Color{});
     const Color lamp = Color::Hex(0xfff0cf);
     const auto part = [&](float value, float lit, float deep)
     {

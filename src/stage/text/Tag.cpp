@@ -1,7 +1,8 @@
 #include "Tag.h"
 
+#include "Pixels.h"
+
 #include <charconv>
-#include <cstdint>
 
 namespace stage
 {
@@ -25,16 +26,6 @@ constexpr Form forms[] = {
     {"</b>", Tag::Kind::BoldEnd, {}},
 };
 
-bool ReadColor(std::string_view value, Color& color)
-{
-    if (value.size() != 6 && value.size() != 8)
-        return false;
-    std::uint32_t digits = 0;
-    std::from_chars(value.data(), value.data() + value.size(), digits, 16);
-    color = value.size() == 6 ? Color::Hex(digits) : Color::Hex(digits >> 8, (digits & 255) / 255.f);
-    return true;
-}
-
 bool ReadSize(std::string_view value, float& size)
 {
     constexpr float most = 4000;
@@ -51,10 +42,15 @@ Tag ReadValue(std::string_view text, const Form& form)
         return {};
     if (end == std::string_view::npos)
         return {.kind = Tag::Kind::Unfinished};
-    Tag tag{.kind = form.kind, .length = end + 1};
-    const bool sound =
-        form.kind == Tag::Kind::Color ? ReadColor(value, tag.color) : ReadSize(value, tag.size);
-    return text[end] == '>' && sound ? tag : Tag();
+    if (text[end] != '>')
+        return {};
+    if (form.kind == Tag::Kind::Color)
+    {
+        const auto color = ReadColor(value);
+        return color ? Tag{.kind = form.kind, .length = end + 1, .color = *color} : Tag();
+    }
+    float size = 0;
+    return ReadSize(value, size) ? Tag{.kind = form.kind, .length = end + 1, .size = size} : Tag();
 }
 
 } // namespace
