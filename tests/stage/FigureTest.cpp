@@ -198,6 +198,19 @@ TEST_F(FigureTest, UnknownNamesAreLoggedAndHarmless)
     EXPECT_NE(complaints[1].find("绿斧"), std::string::npos);
 }
 
+TEST(Wardrobe, EveryDyeIsAskedForEvenOneLeftOpen)
+{
+    Lines asked;
+    const auto dyed = Dyed("<path fill='&robe;'/><path fill='&sash", // no ; behind it
+                           [&](const std::string& dye)
+                           {
+                               asked.push_back(dye);
+                               return "#808080";
+                           });
+    EXPECT_EQ(asked, (Lines{"robe", "sash"}));
+    EXPECT_EQ(dyed, "<path fill='#808080'/><path fill='#808080");
+}
+
 // Dresses everybody: a misspelt garment, dye, build or movement is logged.
 TEST_F(FigureTest, EveryRowOfTheTablesHoldsTogether)
 {

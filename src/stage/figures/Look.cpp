@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <map>
 #include <mutex>
 #include <tuple>
 
@@ -51,20 +52,6 @@ std::string Number(float value)
     char text[24];
     std::snprintf(text, sizeof text, "%.3f", static_cast<double>(value));
     return text;
-}
-
-// Every "&robe;" becomes the colour that the dress has for it.
-std::string Dyed(const std::string& shapes, const Costume& costume)
-{
-    std::string dyed;
-    std::size_t from = 0;
-    for (std::size_t at; (at = shapes.find('&', from)) != std::string::npos;)
-    {
-        const std::size_t end = shapes.find(';', at);
-        dyed += shapes.substr(from, at - from) + costume.Dye(shapes.substr(at + 1, end - at - 1));
-        from = end + 1;
-    }
-    return dyed + shapes.substr(from);
 }
 
 // Small figures need stout lines, close-ups fine ones. What has a stroke of its own is no
@@ -190,7 +177,7 @@ void Look::AddArt(const Costume& costume)
         for (const std::string& garment : garments)
             if (const Rig::Piece* piece = rig->Find(garment, name))
             {
-                art.drawing += Dyed(piece->shapes, costume);
+                art.drawing += Dyed(piece->shapes, [&](const std::string& dye) { return costume.Dye(dye); });
                 Include(art.box, {piece->box.x * stretch.x, piece->box.y * stretch.y});
                 Include(art.box, {(piece->box.x + piece->box.width) * stretch.x,
                                   (piece->box.y + piece->box.height) * stretch.y});

@@ -3,7 +3,6 @@
 #include "Picture.h"
 #include "Rig.h"
 
-#include <map>
 #include <memory>
 #include <string>
 #include <string_view>

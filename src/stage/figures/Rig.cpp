@@ -55,15 +55,7 @@ Motion::Curve& CurveOf(Motion& motion, int part, float Joint::*channel)
 Rect Measured(const std::string& piece)
 {
     constexpr float reach = 240, coarse = 4;
-    std::string grey;
-    for (std::size_t at = 0; at < piece.size(); ++at)
-        if (piece[at] == '&')
-        {
-            grey += "#808080";
-            at = piece.find(';', at);
-        }
-        else
-            grey += piece[at];
+    const std::string grey = Dyed(piece, [](const std::string&) { return "#808080"; });
     const Rect inked = InkedPart(RenderSvg("<g stroke=\"#000000\" stroke-width=\"4\">" + grey + "</g>",
                                            {-reach, -reach, reach * 2, reach * 2}, 1 / coarse));
     return {(inked.x - 1) * coarse - reach, (inked.y - 1) * coarse - reach, (inked.width + 2) * coarse,
@@ -79,6 +71,19 @@ std::string Inside(const pugi::xml_node& node)
 }
 
 } // namespace
+
+std::string Dyed(const std::string& shapes, const std::function<std::string(const std::string&)>& colorOf)
+{
+    std::string dyed;
+    std::size_t from = 0;
+    for (std::size_t at; (at = shapes.find('&', from)) != std::string::npos;)
+    {
+        const std::size_t end = std::min(shapes.find(';', at), shapes.size());
+        dyed += shapes.substr(from, at - from) + colorOf(shapes.substr(at + 1, end - at - 1));
+        from = std::min(end + 1, shapes.size());
+    }
+    return dyed + shapes.substr(from);
+}
 
 void Motion::Apply(float time, Pose& pose) const
 {

@@ -2,6 +2,7 @@
 
 #include "Geometry.h"
 
+#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -53,6 +54,10 @@ struct Motion
     // Changes what it moves and leaves the rest.
     void Apply(float time, Pose& pose) const;
 };
+
+// Shapes with the colour for each dye ("&robe;") that stands in them.
+std::string Dyed(const std::string& shapes,
+                 const std::function<std::string(const std::string& dye)>& colorOf);
 
 // A kind of puppet, read from a folder below "figures": the parts it is cut into
 // (parts.tsv), what they can wear (every .svg) and how they move (motions.txt).
