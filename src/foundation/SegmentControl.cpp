@@ -35,13 +35,15 @@ int SegmentControl::SegmentIndex() const
 
 void SegmentControl::SetSegmentIndex(int index)
 {
-    if (index >= 0 && index < static_cast<int>(segmentButtons.size()))
+    const bool listed = index >= 0 && index < static_cast<int>(segmentButtons.size());
+    if (const auto wanted = listed ? segmentButtons[static_cast<std::size_t>(index)] : nullptr)
     {
-        segmentButtons[static_cast<std::size_t>(index)]->OnSelect();
+        wanted->OnSelect();
         return;
     }
     for (const auto& button : segmentButtons)
-        button->Deselect();
+        if (button)
+            button->Deselect();
     selectedButton = nullptr;
     Run(segmentCallback, -1);
 }

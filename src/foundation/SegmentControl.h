@@ -39,7 +39,7 @@ public:
 
     // -1 for none.
     int SegmentIndex() const;
-    // An index that isn't there selects none and tells -1.
+    // An index that isn't there, or whose tab is gone, selects none and tells -1.
     void SetSegmentIndex(int index);
     void AddSegmentButton(SegmentButton& button);
     // The next tab moves into its place and into its selection.

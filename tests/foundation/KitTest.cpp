@@ -43,7 +43,6 @@ protected:
         Files::SetDataFolder(testing::TempDir() + "kit");
         Settings::Reload();
         Pictures::MakeWith("UIResource/立绘/", Portrait);
-        Pictures::MakeWith("UIResource/立绘/", Portrait);
         Log::Listen(
             [this](LogLevel level, const std::string& line)
             {
@@ -251,7 +250,9 @@ TEST_F(KitTest, ATabMovesIntoThePlaceOfOneThatGoes)
     button("a").OnSelect();
     tabs.SetSegmentIndex(7);
     EXPECT_FALSE(button("a").isSelected());
-    EXPECT_EQ(told, (std::vector{0, 1, 1, 0, 0, -1}));
+    row.Child("a")->Destroy();
+    tabs.SetSegmentIndex(0);
+    EXPECT_EQ(told, (std::vector{0, 1, 1, 0, 0, -1, -1}));
 }
 
 TEST_F(KitTest, TheCoverClosesAndOpensAndTellsBoth)
