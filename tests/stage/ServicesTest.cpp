@@ -1,7 +1,6 @@
 #include "Account.h"
 #include "Application.h"
 #include "Files.h"
-#include "Log.h"
 #include "Random.h"
 #include "Settings.h"
 #include "Stage.h"
@@ -71,7 +70,7 @@ TEST_F(ServicesTest, SettingsOutliveTheProcessAndABrokenLine)
     Settings::Reload();
     EXPECT_EQ(Settings::GetInt("windowTypeKey"), 3);
     EXPECT_EQ(Settings::GetFloat("bgmKey"), 0.1f);
-    EXPECT_FALSE(Settings::Has("gone"));
+    EXPECT_EQ(Settings::GetInt("gone", 7), 7);
     EXPECT_EQ(Settings::GetInt("AccelerateKey", 1), 1);
     EXPECT_EQ(Settings::GetFloat("bgsKey", 0.2f), 0.2f);
 }

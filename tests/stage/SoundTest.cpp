@@ -153,10 +153,9 @@ TEST_F(SoundTest, AMissingOrBrokenClipIsNamedOnceAndOverAtOnce)
     }
 }
 
-TEST_F(SoundTest, ClipsTellTheirLengthAndAreListedByFolder)
+TEST_F(SoundTest, ClipsTellTheirLength)
 {
     EXPECT_FLOAT_EQ(Clips::Length("Audio/SE/鼓"), 0.5f);
-    EXPECT_EQ(Clips::In("Audio/SE"), (std::vector<std::string>{"Audio/SE/锣", "Audio/SE/鼓"}));
 }
 
 } // namespace

@@ -232,11 +232,6 @@ void Pointer::BeginFrame()
         Offer(state.over, [&](PointerTarget& target) { return target.OnWheel(steps); });
 }
 
-Vec2 Pointer::Position()
-{
-    return TheState().position;
-}
-
 PointerTarget* Pointer::Over()
 {
     return At(Input::Pointer());

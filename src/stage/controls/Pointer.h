@@ -13,8 +13,6 @@ class PointerTarget;
 class Pointer
 {
 public:
-    // In canvas units.
-    static Vec2 Position();
     // The topmost control under it, or under a point of the window; nullptr for none.
     static PointerTarget* Over();
     static PointerTarget* At(Vec2 windowPixels);

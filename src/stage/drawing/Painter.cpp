@@ -111,11 +111,6 @@ void Painter::Path(const Affine& place, const std::vector<Vec2>& points, float w
     }
 }
 
-void Painter::Line(const Affine& place, Vec2 from, Vec2 to, float width, Color color)
-{
-    Path(place, {from, to}, width, color);
-}
-
 void Painter::PushClip(const Affine& place, const Rect& local)
 {
     const Vec2 corners[] = {place({local.x, local.y}), place({local.x + local.width, local.y}),

@@ -39,7 +39,6 @@ public:
     void Fill(const Affine& place, const Rect& to, Color color);
     // A line through points, its edges softened; where it bends, nothing is drawn twice.
     void Path(const Affine& place, const std::vector<Vec2>& points, float width, Color color);
-    void Line(const Affine& place, Vec2 from, Vec2 to, float width, Color color);
     // A clip from a local rectangle (its bounds, should the place turn it).
     void PushClip(const Affine& place, const Rect& local);
 };

@@ -93,22 +93,6 @@ std::size_t Object::Order() const
     return index;
 }
 
-void Object::SetOrder(std::size_t index)
-{
-    if (!parent)
-        return;
-    auto& siblings = parent->children;
-    const std::size_t from = Order(), to = std::min(index, siblings.size() - 1);
-    const auto at = [&](std::size_t i)
-    {
-        return siblings.begin() + static_cast<std::ptrdiff_t>(i);
-    };
-    if (from < to)
-        std::rotate(at(from), at(from + 1), at(to + 1));
-    else
-        std::rotate(at(to), at(from), at(from + 1));
-}
-
 void Object::Persist()
 {
     MoveTo(Scenes::Lasting());

@@ -37,7 +37,6 @@ public:
     // Under another parent, last of its children. Keeping the place means that it
     // stays where it is seen, else its local values stay.
     void MoveTo(Object& newParent, bool keepPlace = true);
-    void SetOrder(std::size_t index);
     std::size_t Order() const;
     // Out of the scene, so that it survives scene changes.
     void Persist();

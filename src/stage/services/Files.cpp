@@ -159,14 +159,6 @@ bool Files::Rename(std::string_view from, std::string_view to)
     return true;
 }
 
-bool Files::Copy(std::string_view from, std::string_view to)
-{
-    const auto content = Read(from);
-    if (!content)
-        return Refuse("copying", At(from), "it can't be read");
-    return Write(to, *content);
-}
-
 bool Files::Delete(std::string_view path)
 {
     std::error_code error;

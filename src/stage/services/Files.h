@@ -26,7 +26,6 @@ public:
     // For what can be made again: several times as fast, but a power cut may take it back or empty it.
     static bool WriteCache(std::string_view path, std::string_view content);
     static bool Rename(std::string_view from, std::string_view to);
-    static bool Copy(std::string_view from, std::string_view to);
     // True also when it wasn't there.
     static bool Delete(std::string_view path);
     // File names in this folder that begin and end so, sorted.

@@ -96,11 +96,6 @@ void Settings::SetFloat(std::string_view key, float value)
     Set(key, value);
 }
 
-bool Settings::Has(std::string_view key)
-{
-    return TheValues().contains(key);
-}
-
 void Settings::Delete(std::string_view key)
 {
     const auto found = TheValues().find(key);

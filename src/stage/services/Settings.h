@@ -14,7 +14,6 @@ public:
     static float GetFloat(std::string_view key, float otherwise = 0);
     static void SetInt(std::string_view key, int value);
     static void SetFloat(std::string_view key, float value);
-    static bool Has(std::string_view key);
     static void Delete(std::string_view key);
     // Reads the file of the data folder again.
     static void Reload();

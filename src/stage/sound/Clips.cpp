@@ -14,8 +14,6 @@ namespace stage
 namespace
 {
 
-constexpr std::string_view top = "sounds/", ending = ".ogg";
-
 float Measure(const std::string& file, std::string_view path)
 {
     SF_INFO info{};
@@ -30,7 +28,7 @@ float Measure(const std::string& file, std::string_view path)
 
 std::string Clips::File(std::string_view path)
 {
-    return Resources::Find(std::string(top).append(path).append(ending));
+    return Resources::Find("sounds/" + std::string(path) + ".ogg");
 }
 
 float Clips::Length(std::string_view path)
@@ -48,14 +46,6 @@ float Clips::Length(std::string_view path)
     if (isNew)
         known->second = Measure(file, path);
     return known->second;
-}
-
-std::vector<std::string> Clips::In(std::string_view folder)
-{
-    std::vector<std::string> paths = Resources::In(std::string(top).append(folder), ending);
-    for (std::string& path : paths)
-        path.erase(0, top.size());
-    return paths;
 }
 
 } // namespace stage

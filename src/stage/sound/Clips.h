@@ -2,7 +2,6 @@
 
 #include <string>
 #include <string_view>
-#include <vector>
 
 namespace stage
 {
@@ -15,8 +14,6 @@ public:
     static bool Exists(std::string_view path) { return Length(path) > 0; }
     // In seconds; 0 if it doesn't exist.
     static float Length(std::string_view path);
-    // The paths of all clips in this folder, sorted.
-    static std::vector<std::string> In(std::string_view folder);
     static std::string File(std::string_view path);
 };
 
