@@ -76,18 +76,3 @@ bool AlertViewManager::OnInput()
         taken->Click();
     return true;
 }
-
-void RVLog::AddString(const std::string& str)
-{
-    logString += "\n" + str;
-}
-
-void RVLog::Clear()
-{
-    logString.clear();
-}
-
-void RVLog::ShowLogText()
-{
-    AlertViewManager::ShowAlertView("显示打印信息", logString, "确定", {});
-}

@@ -35,15 +35,3 @@ private:
     stage::Object* titleTransfrom = nullptr;
     stage::Button *confirmButton = nullptr, *cancelButton = nullptr;
 };
-
-// Lines that a failure leaves behind, to be read on the screen.
-class RVLog
-{
-public:
-    static void AddString(const std::string& str);
-    static void Clear();
-    static void ShowLogText();
-
-private:
-    static inline std::string logString;
-};

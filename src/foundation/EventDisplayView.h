@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Picture.h"
+#include "foundation/RewardItemView.h"
 #include "foundation/View.h"
-#include "tasks/GameRewards.h"
 
 #include <optional>
 #include <string>
@@ -24,24 +24,6 @@ struct EventDisplayData
     std::optional<GameRewards> gameRewards = {};
     // Captions of up to four buttons; without any there is one, "确定".
     std::vector<std::string> selectTextList = {};
-};
-
-// One thing gained: its slot, its name and how many.
-class RewardItemView : public stage::Component
-{
-public:
-    void ShowItem(const GameItemPtr& item);
-};
-
-// The things gained, then gold and prestige.
-class RewardItemListView : public stage::Component
-{
-public:
-    void ShowItemList(const GameRewards& gameRewards);
-
-private:
-    void OnMade() override;
-    CellList<RewardItemView> rewardItemViews;
 };
 
 // A picture that fits itself into the panel's width and its own greatest height, never

@@ -1,4 +1,4 @@
-#include "foundation/EventDisplayView.h"
+#include "foundation/RewardItemView.h"
 
 #include "Grid.h"
 #include "Label.h"

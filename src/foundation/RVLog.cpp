@@ -1,0 +1,18 @@
+#include "foundation/RVLog.h"
+
+#include "foundation/AlertViewManager.h"
+
+void RVLog::AddString(const std::string& str)
+{
+    logString += "\n" + str;
+}
+
+void RVLog::Clear()
+{
+    logString.clear();
+}
+
+void RVLog::ShowLogText()
+{
+    AlertViewManager::ShowAlertView("显示打印信息", logString, "确定", {});
+}
