@@ -47,7 +47,7 @@ private:
     void UpdateVolume();
     void UpdatePitch();
     void PlayEffect(const std::string& clip, Action<> callback);
-    stage::Routine Delay(float seconds, Action<> callback);
+    static stage::Routine Delay(float seconds, Action<> callback);
 
     stage::SoundSource* audioSource = nullptr;
     AudioPlayerType playerType = AudioPlayerType::SE;

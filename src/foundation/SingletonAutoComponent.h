@@ -3,8 +3,6 @@
 #include "Object.h"
 #include "Scenes.h"
 
-#include <string_view>
-
 // The counterpart of InstanceBase for components: the one T of the current scene, on an
 // object of its own, made when it is first asked for. T::objectName names it.
 template <class T>

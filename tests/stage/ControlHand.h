@@ -8,7 +8,6 @@
 #include <gtest/gtest.h>
 
 #include <string>
-#include <vector>
 
 // A canvas without a window, and a hand that works its controls as a player would.
 class ControlHand : public testing::Test

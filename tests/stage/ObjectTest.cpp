@@ -1,4 +1,3 @@
-#include "Guarded.h"
 #include "Log.h"
 #include "Scenes.h"
 #include "Stage.h"

@@ -354,22 +354,8 @@ void AddScrollBar(ScrollView& view, bool flat)
 }
 
 // The elements inside are laid out in the content, which grows with them.
-void MakeScroll(Object& object, Element& element)
+void MakeContent(ScrollView& view, Element& element)
 {
-    MakeBox(object, element, Otherwise::Parent);
-    MakeBacking(object, element);
-    auto& view = object.Add<ScrollView>();
-    enum class Way
-    {
-        Down,
-        Across,
-        Both
-    };
-    const auto way = Choice<Way>(
-        element, "scroll", {{"down", Way::Down}, {"across", Way::Across}, {"both", Way::Both}}, Way::Down);
-    view.across = way != Way::Down;
-    view.down = way != Way::Across;
-
     Object& content = view.Content();
     enum class Kind
     {
@@ -391,6 +377,25 @@ void MakeScroll(Object& object, Element& element)
     box.fitWidth = view.across && kind != Kind::Free;
     box.fitHeight = view.down && kind != Kind::Free;
     box.Tie({.least = {0, view.down ? 1.f : 0.f}, .most = {view.across ? 0.f : 1.f, 1}});
+    element.EncloseIn(content);
+}
+
+void MakeScroll(Object& object, Element& element)
+{
+    MakeBox(object, element, Otherwise::Parent);
+    MakeBacking(object, element);
+    auto& view = object.Add<ScrollView>();
+    enum class Way
+    {
+        Down,
+        Across,
+        Both
+    };
+    const auto way = Choice<Way>(
+        element, "scroll", {{"down", Way::Down}, {"across", Way::Across}, {"both", Way::Both}}, Way::Down);
+    view.across = way != Way::Down;
+    view.down = way != Way::Across;
+    MakeContent(view, element);
     if (element.Flag("bar"))
     {
         if (view.down)
@@ -398,7 +403,6 @@ void MakeScroll(Object& object, Element& element)
         if (view.across)
             AddScrollBar(view, true);
     }
-    element.EncloseIn(content);
 }
 
 void MakeSprite(Object& object, Element& element)

@@ -22,9 +22,9 @@ public:
     // The frame as it looks here; empty if that can't be told.
     virtual Pixels Snapshot(const DisplayList& frame) = 0;
 
-    // Both return null when the machine can't do it. The first draws with the graphics
-    // driver, the second sends what the raster drew.
+    // Draws with the graphics driver; null where there is none worth it.
     static std::unique_ptr<Screen> Accelerated(SDL_Window* window);
+    // Sends what the raster drew.
     static std::unique_ptr<Screen> Plain(SDL_Window* window, Raster& raster);
 
     // Below everything and beside the view: night, not black.

@@ -4,8 +4,6 @@
 
 #include <SDL.h>
 
-#include <utility>
-
 namespace stage
 {
 
