@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Guarded.h"
 #include "foundation/Action.h"
 
 class SecretPlaceManager;
@@ -25,7 +26,7 @@ public:
     static void RunSlot(Action<Values...>& slot, Values... values)
     {
         const auto continuation = slot;
-        Run(continuation, values...);
+        stage::Guarded("what a story left for", "the next scene", [&] { Run(continuation, values...); });
         slot = nullptr;
     }
 };

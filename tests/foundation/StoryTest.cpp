@@ -11,6 +11,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <stdexcept>
 
 using namespace stage;
 using namespace Story;
@@ -129,6 +130,19 @@ TEST_F(StoryTest, AParkedStoryGoesOnInItsSceneOrNotAtAll)
     EventCallback::ClearCallback();
     EXPECT_FALSE(Script::Running());
     EXPECT_EQ(steps, 3);
+}
+
+TEST_F(StoryTest, WhatFailsInItsSceneIsNotTriedAgainInTheNext)
+{
+    int tries = 0;
+    EventCallback::citySenceCallback = [&]
+    {
+        ++tries;
+        throw std::runtime_error("torn");
+    };
+    for (int scene = 0; scene < 2; ++scene)
+        EventCallback::RunSlot(EventCallback::citySenceCallback);
+    EXPECT_EQ(tries, 1);
 }
 
 TEST_F(StoryTest, ASceneTakesItsStoryWithIt)
