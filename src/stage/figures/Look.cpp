@@ -37,7 +37,7 @@ const std::vector<Cast>& CastsOf(const std::string& whose)
     static const auto casts = []
     {
         std::map<std::string, std::vector<Cast>> read;
-        for (const auto& row : Rows("figures/casts.tsv"))
+        for (const auto& row : Rows("figures/casts.tsv", 4))
             for (const std::string& name : Split(row[0], ' '))
                 read[name].push_back({row[1], row[2], row[3]});
         return read;

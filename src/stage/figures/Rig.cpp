@@ -132,8 +132,8 @@ Rig::Rig(const std::string& name_) : name(name_)
 // The columns part, parent, x, y, art, shade, beyond; then one for each build.
 void Rig::ReadParts(const std::string& folder)
 {
-    const auto rows = Rows(folder + "/parts.tsv");
     constexpr std::size_t plain = 7;
+    const auto rows = Rows(folder + "/parts.tsv", plain);
     for (std::size_t i = 1; i < rows.size(); ++i)
     {
         const auto& row = rows[i];

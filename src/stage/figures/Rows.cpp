@@ -2,6 +2,8 @@
 
 #include "Resources.h"
 
+#include <algorithm>
+
 namespace stage
 {
 
@@ -14,7 +16,7 @@ std::vector<std::string> Split(std::string_view text, char separator)
     return parts;
 }
 
-std::vector<std::vector<std::string>> Rows(const std::string& path)
+std::vector<std::vector<std::string>> Rows(const std::string& path, std::size_t columns)
 {
     std::vector<std::vector<std::string>> rows;
     for (const std::string& line : Split(Resources::Text(path), '\n'))
@@ -22,7 +24,7 @@ std::vector<std::vector<std::string>> Rows(const std::string& path)
         if (line.empty() || line[0] == '#')
             continue;
         rows.push_back(Split(line, '\t'));
-        rows.back().resize(rows.front().size());
+        rows.back().resize(std::max(columns, rows.front().size()));
     }
     return rows;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,8 +11,8 @@ namespace stage
 // Parts of a text between separators; empty ones count.
 std::vector<std::string> Split(std::string_view text, char separator);
 
-// A tab-separated file as its lines of cells, the header first, each as long as that.
-// Lines that are empty or begin with # are passed over.
-std::vector<std::vector<std::string>> Rows(const std::string& path);
+// A tab-separated file as its lines of cells, the header first, each as long as that and
+// no shorter than `columns`. Lines that are empty or begin with # are passed over.
+std::vector<std::vector<std::string>> Rows(const std::string& path, std::size_t columns = 1);
 
 } // namespace stage
