@@ -4,6 +4,7 @@
 #include "Box.h"
 #include "Canvas.h"
 #include "Input.h"
+#include "Keys.h"
 #include "Painter.h"
 #include "Time.h"
 #include "Utf8.h"
@@ -16,10 +17,6 @@ namespace stage
 
 namespace
 {
-
-constexpr int keyBackspace = 8, keyReturn = 13, keyEscape = 27, keyDelete = 127, keypadEnter = 271;
-constexpr int keyRight = 275, keyLeft = 276, keyHome = 278, keyEnd = 279;
-constexpr int keyRightShift = 303, keyLeftShift = 304, keyRightControl = 305, keyLeftControl = 306;
 
 constexpr float margin = 24;
 constexpr Color chosen = Color::Hex(0xc99a3a, 0.45f);

@@ -1,6 +1,7 @@
 #include "Input.h"
 
 #include "Guarded.h"
+#include "Keys.h"
 
 #include <algorithm>
 #include <array>
@@ -56,13 +57,10 @@ struct Action
     std::array<int, 3> keys;
 };
 
-constexpr int keyReturn = 13, keyEscape = 27, keySpace = 32, keypadEnter = 271;
-constexpr int keyUp = 273, keyDown = 274, keyRight = 275, keyLeft = 276;
-
 constexpr Action actions[] = {
     {"RVSubmit", {keyReturn, keypadEnter, keySpace}},
     {"Cancel", {keyEscape}},
-    {"Tab", {9}},
+    {"Tab", {keyTab}},
     {"Up", {keyUp}},
     {"Down", {keyDown}},
     {"Left", {keyLeft}},
