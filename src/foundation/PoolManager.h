@@ -6,7 +6,6 @@
 #include <deque>
 #include <map>
 #include <string>
-#include <string_view>
 #include <vector>
 
 // Keeps objects that are made from templates over and over, parked across scenes. An
@@ -26,6 +25,6 @@ private:
     stage::Object& PoolContianerObject();
     stage::Object* Make(const std::string& path);
 
-    std::map<std::string, std::deque<stage::Handle<stage::Object>>, std::less<>> gameObjcetDic;
+    std::map<std::string, std::deque<stage::Handle<stage::Object>>> gameObjcetDic;
     stage::Handle<stage::Object> container;
 };
