@@ -71,6 +71,15 @@ struct EnemyRow
     bool secret = false;
 };
 
+// What a row needs and doesn't have; "" if all is there.
+std::string Missing(const EnemyRow& row)
+{
+    const EnemyFamily* family = EnemyFamily::Named(row.family);
+    if (!family)
+        return "no family \"" + row.family + "\"";
+    return row.worth.empty() && family->worth.empty() ? "no worth, nor has its family" : "";
+}
+
 std::vector<EnemyRow> ReadKinds()
 {
     std::set<EnemyIndex> known;
@@ -93,14 +102,12 @@ std::vector<EnemyRow> ReadKinds()
                                 {"worth", &EnemyRow::worth},
                                 {"atlas", &EnemyRow::atlas},
                                 {"secret", &EnemyRow::secret}},
-                               [&](const EnemyRow& row) -> std::string
+                               [&](const EnemyRow& row)
                                {
-                                   const EnemyFamily* family = EnemyFamily::Named(row.family);
-                                   if (!family)
-                                       return "no family \"" + row.family + "\"";
-                                   if (row.worth.empty() && family->worth.empty())
-                                       return "no worth, nor has its family";
-                                   return known.insert(row.name).second ? "" : "defined a second time";
+                                   const std::string missing = Missing(row);
+                                   if (!missing.empty() || known.insert(row.name).second)
+                                       return missing;
+                                   return std::string("defined a second time");
                                });
 }
 

@@ -24,6 +24,11 @@ static auto Always(float value)
     };
 }
 
+static float Piercing(const GameSkill& skill, const GameBattler& owner)
+{
+    return skill.Value1() + Value1Of(owner, SkillIndex::洛羽三);
+}
+
 static float FineRain(const GameSkill& skill, const GameBattler& owner)
 {
     return (skill.Value2() + Value1Of(owner, SkillIndex::沈清雨三)) *
@@ -40,6 +45,36 @@ static float SwordIntent(const GameBattler& owner)
 {
     return static_cast<float>(owner.GetStateCount(StateIndex::剑意) +
                               owner.GetStateCount(StateIndex::剑意释放));
+}
+
+static float IntentPierces(const GameSkill& skill, const GameBattler& owner)
+{
+    return std::min(skill.Value1() * SwordIntent(owner), 1.f);
+}
+
+static float IntentCuts(const GameSkill& skill, const GameBattler& owner)
+{
+    return skill.Value2() * SwordIntent(owner);
+}
+
+static float WindFeedsFire(const GameSkill& skill, const GameBattler& owner)
+{
+    return skill.Value1() * static_cast<float>(owner.GetWindStrengthen());
+}
+
+static float BeyondCertainty(const GameSkill&, const GameBattler& owner)
+{
+    return std::max(owner.GetCri() - 1, 0.f);
+}
+
+static float Desperate(const GameSkill& skill, const GameBattler& owner)
+{
+    return owner.GetHpRate() < skill.Value1() ? skill.Value2() : 0;
+}
+
+static float Unhurried(const GameSkill& skill, const GameBattler& owner)
+{
+    return owner.GetAtkSpd() < skill.Value1() ? skill.Value2() : 0;
 }
 
 static float LostLifeReturns(const GameSkill& skill, const GameBattler& owner)
@@ -63,51 +98,21 @@ SkillFamily PartyPassives()
 {
     using enum SkillIndex;
     using enum AttributeType;
-    using Skill = const GameSkill&;
-    using Owner = const GameBattler&;
-    const auto piercing = [](Skill skill, Owner owner)
-    {
-        return skill.Value1() + Value1Of(owner, 洛羽三);
-    };
-    const auto intentPierces = [](Skill skill, Owner owner)
-    {
-        return std::min(skill.Value1() * SwordIntent(owner), 1.f);
-    };
-    const auto intentCuts = [](Skill skill, Owner owner)
-    {
-        return skill.Value2() * SwordIntent(owner);
-    };
-    const auto windFeedsFire = [](Skill skill, Owner owner)
-    {
-        return skill.Value1() * static_cast<float>(owner.GetWindStrengthen());
-    };
-    const auto beyondCertainty = [](Skill, Owner owner)
-    {
-        return std::max(owner.GetCri() - 1, 0.f);
-    };
-    const auto desperate = [](Skill skill, Owner owner)
-    {
-        return owner.GetHpRate() < skill.Value1() ? skill.Value2() : 0;
-    };
-    const auto unhurried = [](Skill skill, Owner owner)
-    {
-        return owner.GetAtkSpd() < skill.Value1() ? skill.Value2() : 0;
-    };
     return {
         {五灵诀, {.AfterInjuredNotify = StirHerWhoCares}},
         {残月, {.GetExtraAttr = {{CriAddition, Always(1)}, {CriDmgAddition, Always(-0.5f)}}}},
-        {飞羽, {.GetExtraAttr = {{IgnoreDefPercent, piercing}}}},
+        {飞羽, {.GetExtraAttr = {{IgnoreDefPercent, Piercing}}}},
         {细雨, {.GetExtraAttr = {{MagDmgAddition, FineRain}}}},
         {晨露, {.GetExtraAttr = {{AtkExtra, MorningDew}}}},
-        {萧凌云三, {.GetExtraAttr = {{CriDmgBase, intentCuts}, {IgnoreDefPercent, intentPierces}}}},
-        {顾梦瑶三, {.GetExtraAttr = {{FireStrengthen, windFeedsFire}}}},
-        {凛月二, {.GetExtraAttr = {{PhyDmgAddition, beyondCertainty}}}},
+        {萧凌云三, {.GetExtraAttr = {{CriDmgBase, IntentCuts}, {IgnoreDefPercent, IntentPierces}}}},
+        {顾梦瑶三, {.GetExtraAttr = {{FireStrengthen, WindFeedsFire}}}},
+        {凛月二, {.GetExtraAttr = {{PhyDmgAddition, BeyondCertainty}}}},
         {洛羽一, {.GetExtraAttr = {{PhyDmgAddition, V1}}}},
-        {唐果一, {.GetExtraAttr = {{CriDmgBase, desperate}}}},
+        {唐果一, {.GetExtraAttr = {{CriDmgBase, Desperate}}}},
         {沈清雨二, {.GetExtraAttr = {{MagDmgReduce, V1}}}},
         {封玲露三, {.GetExtraAttr = {{HpRecoverBase, LostLifeReturns}}}},
         {紫夜一, {.GetExtraAttr = {{ThunderStrengthen, V1}}}},
         {苏七七二, {.GetExtraAttr = {{FireResist, V2}, {FireStrengthen, V1}}}},
-        {苏七七三, {.GetExtraAttr = {{SkillDmgAddition, unhurried}}}},
+        {苏七七三, {.GetExtraAttr = {{SkillDmgAddition, Unhurried}}}},
     };
 }
