@@ -1,5 +1,7 @@
 #include "foundation/View.h"
 
+#include "foundation/KeyWalk.h"
+
 View::View() : shortcutFunc(MakeInputHandler([this] { return OnInput(); })) {}
 
 void View::OnShown()
@@ -12,4 +14,11 @@ void View::OnHidden()
 {
     ShortcutKeyManager::RemoveShortcutFunc(shortcutFunc);
     OnClosed();
+}
+
+bool View::WalkOrLeave(bool leaves)
+{
+    if (!KeyWalk::Step(Owner()) && leaves)
+        Hide();
+    return true;
 }

@@ -26,6 +26,10 @@ protected:
     virtual void OnOpened() {}
     virtual void OnClosed() {}
 
+    // The input of a screen full of controls: the keys lead from one to the next, and whoever leaves hides
+    // it.
+    bool WalkOrLeave(bool leaves);
+
 private:
     void OnShown() final;
     void OnHidden() final;

@@ -68,7 +68,5 @@ Script NPCInfoView::Follow(stage::Handle<NPCInfoView> view, Script story)
 
 bool NPCInfoView::OnInput()
 {
-    if (!KeyWalk::Step(Owner()) && stage::Input::ActionDown("Cancel"))
-        Hide();
-    return true;
+    return WalkOrLeave(stage::Input::ActionDown("Cancel"));
 }

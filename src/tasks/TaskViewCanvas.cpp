@@ -5,7 +5,6 @@
 #include "Layout.h"
 #include "ScrollView.h"
 #include "foundation/AlertViewManager.h"
-#include "foundation/KeyWalk.h"
 #include "state/GameParty.h"
 
 #include <algorithm>
@@ -123,9 +122,6 @@ Script TaskViewCanvas::Submit(stage::Handle<TaskViewCanvas> view, GameTaskPtr ta
 
 bool TaskViewCanvas::OnInput()
 {
-    if (KeyWalk::Step(Owner()))
-        return true;
-    if (stage::Input::ActionDown("Cancel") || ShortcutKeyManager::CheckKeysDown(ShortcutType::Task))
-        Hide();
-    return true;
+    return WalkOrLeave(stage::Input::ActionDown("Cancel") ||
+                       ShortcutKeyManager::CheckKeysDown(ShortcutType::Task));
 }

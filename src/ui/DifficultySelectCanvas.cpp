@@ -3,7 +3,6 @@
 #include "Button.h"
 #include "Input.h"
 #include "foundation/CommonTools.h"
-#include "foundation/KeyWalk.h"
 #include "foundation/LoadingCanvas.h"
 #include "foundation/ToastManager.h"
 #include "state/GameParty.h"
@@ -31,9 +30,7 @@ void DifficultySelectCanvas::OnMade()
 
 bool DifficultySelectCanvas::OnInput()
 {
-    if (!KeyWalk::Step(Owner()) && stage::Input::ActionDown("Cancel"))
-        Hide();
-    return true;
+    return WalkOrLeave(stage::Input::ActionDown("Cancel"));
 }
 
 void DifficultySelectCanvas::Choose(int level)

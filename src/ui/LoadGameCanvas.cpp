@@ -5,7 +5,6 @@
 #include "Layout.h"
 #include "config/SystemConfig.h"
 #include "foundation/AlertViewManager.h"
-#include "foundation/KeyWalk.h"
 #include "foundation/LoadingCanvas.h"
 #include "foundation/ToastManager.h"
 #include "state/GameParty.h"
@@ -47,9 +46,7 @@ void LoadGameCanvas::OnMade()
 
 bool LoadGameCanvas::OnInput()
 {
-    if (!KeyWalk::Step(Owner()) && stage::Input::ActionDown("Cancel"))
-        Hide();
-    return true;
+    return WalkOrLeave(stage::Input::ActionDown("Cancel"));
 }
 
 void LoadGameCanvas::LoadSaveView(Previews previewDatas)

@@ -3,7 +3,6 @@
 #include "Button.h"
 #include "Input.h"
 #include "foundation/AlertViewManager.h"
-#include "foundation/KeyWalk.h"
 #include "foundation/ToastManager.h"
 #include "state/GameParty.h"
 #include "state/SaveManager.h"
@@ -23,9 +22,7 @@ void SaveGameCanvas::OnMade()
 
 bool SaveGameCanvas::OnInput()
 {
-    if (!KeyWalk::Step(Owner()) && stage::Input::ActionDown("Cancel"))
-        Hide();
-    return true;
+    return WalkOrLeave(stage::Input::ActionDown("Cancel"));
 }
 
 void SaveGameCanvas::LoadSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas)

@@ -4,7 +4,6 @@
 #include "Input.h"
 #include "Stage.h"
 #include "foundation/AlertViewManager.h"
-#include "foundation/KeyWalk.h"
 #include "foundation/ToastManager.h"
 #include "state/GameParty.h"
 #include "ui/LoadGameCanvas.h"
@@ -34,11 +33,8 @@ void SystemCanvas::OnMade()
 
 bool SystemCanvas::OnInput()
 {
-    const bool leaves =
-        stage::Input::ActionDown("Cancel") || ShortcutKeyManager::CheckKeysDown(ShortcutType::System);
-    if (!KeyWalk::Step(Owner()) && leaves)
-        Hide();
-    return true;
+    return WalkOrLeave(stage::Input::ActionDown("Cancel") ||
+                       ShortcutKeyManager::CheckKeysDown(ShortcutType::System));
 }
 
 void SystemCanvas::OnClickSave()

@@ -8,7 +8,6 @@
 #include "Toggle.h"
 #include "config/SystemConfig.h"
 #include "foundation/CommonTools.h"
-#include "foundation/KeyWalk.h"
 #include "foundation/Numbers.h"
 #include "ui/ShortcutCanvas.h"
 
@@ -85,9 +84,7 @@ void SystemSettingCanvas::OnMade()
 
 bool SystemSettingCanvas::OnInput()
 {
-    if (!KeyWalk::Step(Owner()) && (Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel")))
-        Hide();
-    return true;
+    return WalkOrLeave(Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel"));
 }
 
 void SystemSettingCanvas::ShowView()
