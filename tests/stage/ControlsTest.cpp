@@ -297,7 +297,11 @@ TEST_F(ControlsTest, DropdownsOpenAboveTheirNeighbours)
     std::vector<int> told;
     dropdown.changed.Add([&](int chosen) { told.push_back(chosen); });
     dropdown.SetOptions({"金陵城", "永安城", "灵汐派"});
-    Click(dropdown);
+    // Down and up within a frame, as touchpads click.
+    MoveTo(dropdown);
+    Input::FeedButton(0, true);
+    Input::FeedButton(0, false);
+    Frames();
     Click(Vec2{0, 90}); // the second line
     EXPECT_EQ(told, (std::vector<int>{1}));
     EXPECT_EQ(dropdown.Caption().Text(), "永安城");

@@ -9,6 +9,7 @@
 #include "ScrollBar.h"
 #include "ScrollView.h"
 #include "Stack.h"
+#include "Time.h"
 
 #include <algorithm>
 
@@ -72,6 +73,7 @@ void Dropdown::Open()
     const float height = own.height * static_cast<float>(lines) + 2 * edge;
 
     opened = this;
+    openedIn = Time::Frames();
     list = Owner().AddChild("List");
     auto& canvas = list->Add<Canvas>();
     canvas.modal = true;
@@ -125,7 +127,9 @@ void Dropdown::Close()
 
 void Dropdown::OnFrame()
 {
-    if (list && Input::ButtonDown(0) && !list->Get<Box>().UnderPoint(Input::Pointer()))
+    // A quick click goes down and up within the frame that it opens the list in.
+    if (list && openedIn < Time::Frames() && Input::ButtonDown(0) &&
+        !list->Get<Box>().UnderPoint(Input::Pointer()))
         Close();
 }
 

@@ -45,6 +45,7 @@ private:
     std::vector<std::string> options;
     int chosen = 0;
     Handle<Object> list;
+    long long openedIn = 0; // frame
     static inline Handle<Dropdown> opened;
 };
 
