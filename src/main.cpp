@@ -11,15 +11,15 @@
 int main()
 {
     stage::Log::ToFile(stage::Files::DataFolder() + "/log.txt");
-    const auto type = static_cast<std::size_t>(std::max(SystemConfig::WindowType(), 1));
-    const auto& sizes = SystemConfig::ScreenSizeList;
-    const auto& [width, height] = sizes[std::min(type, sizes.size()) - 1];
     // The title's picture is read while the window opens.
     auto title = std::async(std::launch::async, [] { return stage::Pictures::Load("UIResource/场景/标题"); });
-    if (!stage::Stage::Open({.title = "灯影江湖", .width = width, .height = height}))
+    const int type = SystemConfig::WindowType();
+    const auto& sizes = SystemConfig::ScreenSizeList;
+    const auto& [width, height] = sizes[std::clamp(type, 1, static_cast<int>(sizes.size())) - 1];
+    if (!stage::Stage::Open({.title = "灯影江湖", .width = width, .height = height, .fullScreen = type <= 0}))
         return 1;
-    title.get();
     Game::Start();
+    title.get();
     stage::Stage::Run();
     stage::Stage::Close();
     return 0;

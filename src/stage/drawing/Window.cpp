@@ -5,6 +5,7 @@
 #include "PlayerEvents.h"
 #include "Raster.h"
 #include "Screen.h"
+#include "Stage.h"
 
 #include <SDL.h>
 
@@ -126,13 +127,13 @@ void GiveMemoryBack()
 
 } // namespace
 
-bool Window::Open(const std::string& title, int width, int height, bool withWindow)
+bool Window::Open(const StageSettings& settings)
 {
     Close();
-    state->width = width;
-    state->height = height;
+    state->width = settings.width;
+    state->height = settings.height;
     GiveMemoryBack();
-    if (!withWindow)
+    if (!settings.withWindow)
         return true;
     // The system's own window surface would load a graphics driver, too.
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
@@ -144,8 +145,14 @@ bool Window::Open(const std::string& title, int width, int height, bool withWind
         Close();
         return false;
     }
-    state->window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                                         height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+    // The screen is filled also where no window manager is there to do it.
+    SDL_Rect place{0, 0, settings.width, settings.height};
+    if (settings.fullScreen)
+        SDL_GetDisplayBounds(0, &place);
+    const unsigned flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+                           (settings.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    state->window.reset(SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED,
+                                         SDL_WINDOWPOS_CENTERED, place.w, place.h, flags));
     if (!state->window)
     {
         Log::Error("no window can be opened: ", SDL_GetError());
@@ -192,13 +199,16 @@ void Window::Resize(int width, int height, bool fullScreen)
         state->height = height;
         return;
     }
+    // The system takes its time over each of these steps.
+    if (fullScreen && SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN)
+        return;
     const int display = SDL_GetWindowDisplayIndex(window);
     SDL_Rect place{0, 0, width, height};
     if (fullScreen)
         SDL_GetDisplayBounds(display, &place);
     else
         SDL_SetWindowFullscreen(window, 0);
-    // The screen is filled also where no window manager is there to do it.
+    // As above, for lack of a window manager.
     SDL_SetWindowSize(window, place.w, place.h);
     const auto centred = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
     SDL_SetWindowPosition(window, centred, centred);

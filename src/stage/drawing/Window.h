@@ -9,6 +9,7 @@ namespace stage
 {
 
 class Painter;
+struct StageSettings;
 
 // The window, or without one a picture in memory. Accelerated where the machine has
 // a graphics driver, drawn by the processor otherwise; the picture is the same.
@@ -17,7 +18,7 @@ class Window
 public:
     // False (and logged) when the machine has no display. Without a window nothing is
     // shown and no device is touched.
-    static bool Open(const std::string& title, int width, int height, bool withWindow);
+    static bool Open(const StageSettings& settings);
     static void Close();
     static bool Accelerated();
 

@@ -58,7 +58,7 @@ bool Stage::Open(const StageSettings& settings)
     Time::frame = 0;
     Time::now = 0;
     Time::frames = 0;
-    if (!Window::Open(settings.title, settings.width, settings.height, settings.withWindow))
+    if (!Window::Open(settings))
         return false;
     if (settings.withWindow)
         Speakers::Open();

@@ -13,6 +13,8 @@ struct StageSettings
     int width = 1280, height = 720;
     // Without one the game plays in memory, as fast as it can.
     bool withWindow = true;
+    // Over the whole screen; width and height hold once it is left.
+    bool fullScreen = false;
 };
 
 // The loop that everything lives in.
