@@ -52,13 +52,13 @@ void TitlePicture::OnFrame()
 {
     time += Time::Frame();
     const float lit = std::min(time / lightingSeconds, 1.f);
-    // Once it burns, it moves as the puppets breathe: fifteen times a second, so that the machine may rest.
-    const float moment = lit < 1 ? time : std::floor(time * 15) / 15;
+    // Once it burns, it moves when the puppets breathe: fifteen times a second, so that the machine may rest.
+    const float moment = lit < 1 ? time : static_cast<float>(std::floor(Time::Now() * 15) / 15);
     lampGlow->tint.a = lit * (0.45f + 0.15f * Flicker(moment));
     darkness->tint.a = (1 - lit) * (1 - lit);
     darkness->Owner().SetActive(lit < 1);
     signs->Get<Box>().tint.a = std::clamp(time / lightingSeconds * 2 - 1, 0.f, 1.f);
-    mist->position.x = 160 * std::sin(moment * 0.05f);
+    mist->position.x = std::round(160 * std::sin(moment * 0.05f));
 }
 
 void TitlePicture::Enter(const std::string& name, float place)

@@ -18,8 +18,8 @@ class Crew
 public:
     Crew()
     {
-        // Four in all: more win little and take the player's other programs their turn.
-        const unsigned helpers = std::clamp(std::thread::hardware_concurrency(), 1u, 4u) - 1;
+        // Six in all: the player's other programs want their turn, too.
+        const unsigned helpers = std::clamp(std::thread::hardware_concurrency(), 1u, 6u) - 1;
         for (unsigned i = 0; i < helpers; ++i)
             threads.emplace_back([this] { Help(); });
     }
