@@ -49,7 +49,9 @@ void ItemSelectView::Refresh()
                        OnClickItem(clicked.gameItem());
                    };
                });
+    // Words alone where there is nothing: over empty slots they are hard to read.
     BindObject(Owner(), "空").SetActive(itemList.empty());
+    BindObject(Owner(), "物品").SetActive(!itemList.empty());
     sureButton->SetInteractable(!selectedItemList.empty());
 }
 

@@ -1,8 +1,8 @@
 #include "Button.h"
 #include "Driver.h"
+#include "Errors.h"
 #include "Files.h"
 #include "Input.h"
-#include "Log.h"
 #include "Portrait.h"
 #include "Scenes.h"
 #include "Settings.h"
@@ -43,18 +43,8 @@ protected:
         Files::SetDataFolder(testing::TempDir() + "kit");
         Settings::Reload();
         Pictures::MakeWith("UIResource/立绘/", Portrait);
-        Log::Listen(
-            [this](LogLevel level, const std::string& line)
-            {
-                if (level == LogLevel::Error)
-                    errors.push_back(line);
-            });
     }
-    void TearDown() override
-    {
-        Log::Listen({});
-        EXPECT_EQ(errors, std::vector<std::string>{});
-    }
+    void TearDown() override { EXPECT_EQ(errors.said, std::vector<std::string>{}); }
     // KIT_PICTURES names a folder for those who want to look.
     void Look(const std::string& name) const
     {
@@ -75,7 +65,8 @@ protected:
     }
 
     Driver driver{{1920, 1080}};
-    std::vector<std::string> notes, errors;
+    std::vector<std::string> notes;
+    Errors errors;
 };
 
 using Notes = std::vector<std::string>;

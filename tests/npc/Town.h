@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Errors.h"
 #include "Files.h"
-#include "Log.h"
 #include "Portrait.h"
 #include "Random.h"
 #include "Scenes.h"
@@ -32,19 +32,9 @@ protected:
         };
         for (const SceneIndex scene : Members<SceneIndex>())
             stage::Scenes::Describe(static_cast<int>(scene), {std::string(NameOf(scene)), bare});
-        stage::Log::Listen(
-            [this](stage::LogLevel level, const std::string& line)
-            {
-                if (level == stage::LogLevel::Error)
-                    errors.push_back(line);
-            });
         Morning();
     }
-    ~Town() override
-    {
-        stage::Log::Listen({});
-        EXPECT_EQ(errors, std::vector<std::string>{});
-    }
+    ~Town() override { EXPECT_EQ(errors.said, std::vector<std::string>{}); }
     // Portraits take their time, so they are only made to be looked at.
     static void MakePictures()
     {
@@ -90,7 +80,7 @@ protected:
             driver.TakePicture(std::string(pictures) + "/" + name + ".png");
     }
 
-    std::vector<std::string> errors;
+    Errors errors;
     stage::Driver driver{{1920, 1080}};
     StoryPlayer player;
 };

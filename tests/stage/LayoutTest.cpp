@@ -1,8 +1,8 @@
 #include "Button.h"
 #include "ControlHand.h"
+#include "Errors.h"
 #include "Grid.h"
 #include "Label.h"
-#include "Log.h"
 #include "PictureBox.h"
 #include "Resources.h"
 #include "ScrollView.h"
@@ -31,16 +31,9 @@ protected:
         std::vector<std::string> with = assets;
         with.insert(with.begin(), folder.string());
         Resources::SetFolders(with);
-        Log::Listen(
-            [this](LogLevel level, const std::string& line)
-            {
-                if (level == LogLevel::Error)
-                    errors.push_back(line);
-            });
     }
     void TearDown() override
     {
-        Log::Listen({});
         Resources::SetFolders(assets);
         fs::remove_all(folder);
         ControlHand::TearDown();
@@ -57,7 +50,8 @@ protected:
     }
 
     const fs::path folder = fs::path(testing::TempDir()) / ("layouts" + std::to_string(::getpid()));
-    std::vector<std::string> assets, errors;
+    std::vector<std::string> assets;
+    Errors errors;
     static inline int written = 0;
 };
 
@@ -82,7 +76,7 @@ TEST_F(LayoutTest, AFileBecomesObjectsThatCodeFindsByName)
     const Object& lamp = BindObject(note, "lamp");
     EXPECT_FALSE(lamp.Active());
     EXPECT_EQ(lamp.scale, (Vec2{-1, 1}));
-    EXPECT_EQ(errors, std::vector<std::string>{});
+    EXPECT_EQ(errors.said, std::vector<std::string>{});
 }
 
 TEST_F(LayoutTest, AnchorsAndEdgesTieABox)
@@ -113,7 +107,7 @@ TEST_F(LayoutTest, AnchorsAndEdgesTieABox)
         EXPECT_EQ((Rect{local.x + at.x, local.y + at.y, local.width, local.height}), one.expected)
             << one.attributes;
     }
-    EXPECT_EQ(errors, std::vector<std::string>{});
+    EXPECT_EQ(errors.said, std::vector<std::string>{});
 }
 
 TEST_F(LayoutTest, StylesAndIncludesSpareRepetition)
@@ -141,7 +135,7 @@ TEST_F(LayoutTest, StylesAndIncludesSpareRepetition)
     EXPECT_EQ(Bind<Label>(list, "sword").Text(), "剑");
     EXPECT_EQ(Bind<Label>(list, "sword").Style().size, 70);
     EXPECT_NE(BindObject(list, "sword").Child("mark"), nullptr);
-    EXPECT_EQ(errors, std::vector<std::string>{});
+    EXPECT_EQ(errors.said, std::vector<std::string>{});
 }
 
 TEST_F(LayoutTest, WhatIsWrongIsSaidWithItsPlaceAndTheRestIsMade)
@@ -168,12 +162,12 @@ TEST_F(LayoutTest, WhatIsWrongIsSaidWithItsPlaceAndTheRestIsMade)
         "layouts/test/Wrong.xml, line 6: can't include \"test/Wrong\"",
         "layouts/test/Wrong.xml, line 7: fill=\"up\" is none of left, right, bottom, top, round",
     };
-    EXPECT_EQ(errors, std::vector<std::string>(std::begin(expected), std::end(expected)));
+    EXPECT_EQ(errors.said, std::vector<std::string>(std::begin(expected), std::end(expected)));
 
     // Said once; a second cell from the same file would only repeat it.
-    errors.clear();
+    errors.said.clear();
     Templates::Make("test/Wrong", *canvas);
-    EXPECT_EQ(errors, std::vector<std::string>{"layout is missing: layouts/test/Nowhere.xml"});
+    EXPECT_EQ(errors.said, std::vector<std::string>{"layout is missing: layouts/test/Nowhere.xml"});
 }
 
 TEST_F(LayoutTest, MissingFilesAndControlsDontStopTheGame)
@@ -186,10 +180,10 @@ TEST_F(LayoutTest, MissingFilesAndControlsDontStopTheGame)
     Object& fine = Templates::Make("test/Fine", *canvas);
     Bind<Label>(fine, "姓名").SetText("弈长风");
     EXPECT_FALSE(BindObject(fine, "姓名").Active());
-    ASSERT_EQ(errors.size(), 3u);
-    EXPECT_EQ(errors[0], "layout is missing: layouts/test/Nothing.xml");
-    EXPECT_TRUE(errors[1].starts_with("layouts/test/Broken.xml, line 3: ")) << errors[1];
-    EXPECT_EQ(errors[2], "layouts/test/Fine.xml has no control \"姓名\"");
+    ASSERT_EQ(errors.said.size(), 3u);
+    EXPECT_EQ(errors.said[0], "layout is missing: layouts/test/Nothing.xml");
+    EXPECT_TRUE(errors.said[1].starts_with("layouts/test/Broken.xml, line 3: ")) << errors.said[1];
+    EXPECT_EQ(errors.said[2], "layouts/test/Fine.xml has no control \"姓名\"");
 }
 
 TEST_F(LayoutTest, AChangedFileIsReadAnew)
@@ -223,7 +217,7 @@ TEST_F(LayoutTest, TheRoomsAboveTeachTheirOwnTags)
                    });
     Write("test/Seal", "<seal side='80'/>");
     EXPECT_EQ(Templates::Make("test/Seal", *canvas).Get<Box>().Size(), (Vec2{80, 80}));
-    EXPECT_EQ(errors, std::vector<std::string>{});
+    EXPECT_EQ(errors.said, std::vector<std::string>{});
 }
 
 TEST_F(LayoutTest, AScrollingGridGrowsWithItsCells)

@@ -1,6 +1,6 @@
 #include "Driver.h"
+#include "Errors.h"
 #include "Files.h"
-#include "Log.h"
 #include "Resources.h"
 #include "config/EnemyConfig.h"
 #include "config/GameTaskIndex.h"
@@ -53,19 +53,16 @@ TEST(Start, ReadsEveryTableAndNamesWhatIsWrong)
     folders.insert(folders.begin(), Tables(testing::TempDir() + "assets"));
     stage::Resources::SetFolders(folders);
     stage::Files::SetDataFolder(testing::TempDir() + "data");
-    std::vector<std::string> errors;
-    stage::Log::Listen([&](stage::LogLevel level, const std::string& line)
-                       { level == stage::LogLevel::Error ? errors.push_back(line) : void(); });
+    Errors errors;
 
     Game::Start();
     stage::Driver driver({1280, 720});
     driver.Wait(1);
-    stage::Log::Listen({});
     EXPECT_FALSE(driver.Text("开始").empty());
 
-    EXPECT_EQ(errors.size(), tables.size());
+    EXPECT_EQ(errors.said.size(), tables.size());
     for (const std::string& table : tables)
-        EXPECT_EQ(std::ranges::count_if(errors,
+        EXPECT_EQ(std::ranges::count_if(errors.said,
                                         [&](const std::string& error) {
                                             return error.starts_with(table + ".tsv:") &&
                                                    error.ends_with("more cells than columns");

@@ -152,7 +152,7 @@ TEST_F(JourneyTest, ThePlayTimeRulesSendTheRunHome)
     EXPECT_EQ(Toast(), "保存失败！");
     driver.Frames(3);
     EXPECT_TRUE(GameParty::gameStart);
-    errors.clear();
+    errors.said.clear();
     Files::Delete("UserData/AutoSave");
     driver.ClickText("确定");
     driver.Wait(1);

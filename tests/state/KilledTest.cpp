@@ -77,7 +77,7 @@ protected:
         if (finished->autosave > 0)
             ASSERT_GE(SaveManager::GetAutoSaveData(autosaves.front())->partyData->gold, finished->autosave);
         ASSERT_GE(GlobalDataManager::GetGameScore(), finished->run);
-        ASSERT_EQ(errors, std::vector<std::string>{});
+        ASSERT_EQ(errors.said, std::vector<std::string>{});
     }
 
     Finished* finished =

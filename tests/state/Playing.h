@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Driver.h"
+#include "Errors.h"
 #include "Files.h"
-#include "Log.h"
 #include "Scenes.h"
 #include "Settings.h"
 #include "foundation/LoadingCanvas.h"
@@ -24,19 +24,12 @@ protected:
         std::filesystem::remove_all(folder);
         stage::Files::SetDataFolder(folder);
         stage::Settings::Reload();
-        stage::Log::Listen(
-            [this](stage::LogLevel level, const std::string& line)
-            {
-                if (level == stage::LogLevel::Error)
-                    errors.push_back(line);
-            });
         Game::Start();
         driver.Wait(2);
     }
     ~Playing() override
     {
-        stage::Log::Listen({});
-        EXPECT_EQ(errors, std::vector<std::string>{});
+        EXPECT_EQ(errors.said, std::vector<std::string>{});
         GameParty::EndGame();
     }
     // From the title into the first night.
@@ -70,6 +63,6 @@ protected:
     }
 
     const std::string folder = testing::TempDir() + "run";
-    std::vector<std::string> errors;
+    Errors errors;
     stage::Driver driver{{1920, 1080}};
 };

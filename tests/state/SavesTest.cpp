@@ -46,7 +46,7 @@ TEST_F(SavesTest, ANumberBeyondAllMeasureIsNobodysKey)
     ASSERT_TRUE(read);
     EXPECT_EQ(read->GetVariableValue(VariableIndex{0}), 0);
     EXPECT_EQ(read->GetVariableValue(VariableIndex{3}), 4);
-    errors.clear();
+    errors.said.clear();
 }
 
 // What can go wrong with a file, and what a player then finds.
@@ -72,7 +72,7 @@ TEST_F(SavesTest, RefusesBrokenFilesAndChangesNothing)
         letter = letter == 'A' ? 'B' : 'A';
         EXPECT_TRUE(flipped == good || broken(flipped)) << i;
     }
-    errors.clear();
+    errors.said.clear();
 
     // The preview still stands in the list; choosing it is refused and the run goes on.
     GameParty::GainGold(777);
@@ -84,7 +84,7 @@ TEST_F(SavesTest, RefusesBrokenFilesAndChangesNothing)
     driver.Press(27);
     EXPECT_EQ(GameParty::Gold(), 877);
     EXPECT_TRUE(GameParty::gameStart);
-    errors.clear();
+    errors.said.clear();
 }
 
 TEST_F(SavesTest, AFullDiskLosesNothing)
@@ -101,7 +101,7 @@ TEST_F(SavesTest, AFullDiskLosesNothing)
     EXPECT_EQ(SaveManager::GetSaveData(4)->partyData->gold, 100);
     EXPECT_EQ(SaveManager::GetAllSaveDataPreviews()[4]->gold, 100);
     EXPECT_FALSE(SaveManager::GetAllSaveDataPreviews()[5]);
-    errors.clear();
+    errors.said.clear();
 }
 
 TEST_F(SavesTest, PreviewsFollowTheirSaves)
@@ -221,7 +221,7 @@ TEST_F(SavesTest, AnUnreadableGlobalRecordIsSetAside)
     const auto aside = Files::List("UserData", "global.sav.broken");
     ASSERT_EQ(aside.size(), 1u);
     EXPECT_EQ(Files::Read("UserData/" + aside[0]), "sixty hours of somebody's life");
-    errors.clear();
+    errors.said.clear();
 }
 
 } // namespace

@@ -1,5 +1,5 @@
 #include "Driver.h"
-#include "Log.h"
+#include "Errors.h"
 #include "Resources.h"
 #include "Scenes.h"
 #include "Templates.h"
@@ -13,13 +13,7 @@ using namespace stage;
 // Every layout there is can be made without a complaint.
 TEST(Layouts, AreSound)
 {
-    std::vector<std::string> errors;
-    Log::Listen(
-        [&](LogLevel level, const std::string& line)
-        {
-            if (level == LogLevel::Error)
-                errors.push_back(line);
-        });
+    Errors errors;
     ItemPlates::Register();
     Seals::Register();
     const Driver driver;
@@ -29,6 +23,5 @@ TEST(Layouts, AreSound)
     for (const std::string& path : layouts)
         if (path != "layouts/styles")
             Templates::Make(path.substr(top), Scenes::Root()).Destroy();
-    Log::Listen({});
-    EXPECT_EQ(errors, std::vector<std::string>{});
+    EXPECT_EQ(errors.said, std::vector<std::string>{});
 }
