@@ -55,8 +55,7 @@ void FirstSight(benchmark::State& state)
             Look::Of(names[static_cast<std::size_t>(hue * 1000) % names.size()], {}, {.hue = hue});
         const auto height = static_cast<float>(state.range(0));
         benchmark::DoNotOptimize(
-            Pictures::Painted(16, 16,
-                              [&](Painter& painter)
+            Pictures::Painted(16, 16, [&](Painter& painter)
                               { look->Paint(painter, Affine::Scale(height, -height), look->Stand(), {}); }));
     }
 }

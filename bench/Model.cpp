@@ -1,7 +1,7 @@
 #include "Random.h"
-#include "config/ActorConfig.h"
-#include "config/ItemConfig.h"
-#include "state/SaveFields.h"
+#include "config/registries/ActorConfig.h"
+#include "config/registries/ItemConfig.h"
+#include "state/saves/SaveFields.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,10 +1,10 @@
 #include "Driver.h"
 #include "Files.h"
+#include "Game.h"
 #include "foundation/ThreadManager.h"
-#include "state/Game.h"
 #include "state/GameParty.h"
-#include "state/SaveManager.h"
 #include "state/StoreAccountManager.h"
+#include "state/saves/SaveManager.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,6 +1,6 @@
 #include "battle/BattleField.h"
-#include "config/ActorConfig.h"
-#include "config/ItemConfig.h"
+#include "config/registries/ActorConfig.h"
+#include "config/registries/ItemConfig.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
 #include "skills/Damage.h"

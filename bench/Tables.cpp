@@ -1,6 +1,6 @@
-#include "config/CityConfig.h"
+#include "Game.h"
 #include "config/Table.h"
-#include "state/Game.h"
+#include "config/registries/CityConfig.h"
 
 #include <benchmark/benchmark.h>
 

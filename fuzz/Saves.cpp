@@ -1,7 +1,7 @@
-#include "config/CharacterConfig.h"
-#include "state/EncryptTool.h"
+#include "config/registries/CharacterConfig.h"
 #include "state/GameParty.h"
-#include "state/SaveManager.h"
+#include "state/saves/EncryptTool.h"
+#include "state/saves/SaveManager.h"
 
 #include <cstdlib>
 

@@ -5,8 +5,8 @@
 #include "Resources.h"
 #include "Scenes.h"
 #include "Templates.h"
-#include "ui/ItemPlates.h"
-#include "ui/Seals.h"
+#include "ui/pictures/ItemPlates.h"
+#include "ui/pictures/Seals.h"
 
 #include <cstdio>
 #include <filesystem>

@@ -1,9 +1,9 @@
 #include "Files.h"
+#include "Game.h"
 #include "Log.h"
 #include "Picture.h"
 #include "Stage.h"
 #include "config/SystemConfig.h"
-#include "state/Game.h"
 
 #include <algorithm>
 #include <future>

@@ -2,7 +2,7 @@
 
 #include "Geometry.h"
 #include "foundation/Action.h"
-#include "foundation/CommonTools.h"
+#include "foundation/GridPos.h"
 
 #include <map>
 #include <memory>
@@ -11,8 +11,6 @@
 class GameActor;
 class GameBattler;
 class GameEnemy;
-
-using CommonTools::GridPos;
 
 // One cell of the battle's grid.
 class SquareManager

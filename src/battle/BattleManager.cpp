@@ -1,7 +1,7 @@
 #include "battle/BattleManager.h"
 
 #include "content/EnemyGroup.h"
-#include "foundation/ToastManager.h"
+#include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 
 void BattleManager::GotoBattleScene(GameEventType enemies, const Story::BattleMap&,

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/EventTriggerResult.h"
+#include "config/Names.h"
 #include "foundation/Action.h"
 #include "story/Deeds.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/ItemIndex.h"
+#include "config/Names.h"
 
 // Some pieces of a kind: "强化石_2x20" in a table, or just "强化石_2".
 struct ItemCount

@@ -22,7 +22,7 @@ bool ReadCell(std::string_view cell, std::string& value);
 std::string_view NextWord(std::string_view& cell);
 
 template <class Enum>
-requires std::is_enum_v<Enum>
+    requires std::is_enum_v<Enum>
 bool ReadCell(std::string_view cell, Enum& value)
 {
     const std::optional<Enum> member = Parse<Enum>(cell);

@@ -1,14 +1,14 @@
 #include "content/EnemyData.h"
 
 #include "Random.h"
-#include "config/DifficultySetting.h"
+#include "config/registries/DifficultySetting.h"
 #include "content/EnemyDrops.h"
 #include "content/EnemyGroup.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"
+#include "foundation/telling/GameRewards.h"
 #include "model/GameItem.h"
-#include "tasks/GameRewards.h"
 
 // The enemy of this kind that strays as far as `stray` says each time it is asked, from -1 to 1.
 template <class Stray>

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "config/EnemyGrade.h"
-#include "config/EnemyIndex.h"
+#include "config/Names.h"
 #include "content/EnemyDropItem.h"
 #include "model/BattlerData.h"
 

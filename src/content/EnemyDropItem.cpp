@@ -1,9 +1,9 @@
 #include "content/EnemyDropItem.h"
 
-#include "config/ItemConfig.h"
 #include "config/ItemCount.h"
-#include "config/ItemPools.h"
 #include "config/Table.h"
+#include "config/registries/ItemConfig.h"
+#include "config/registries/ItemPools.h"
 
 namespace
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/ItemIndex.h"
+#include "config/Names.h"
 
 #include <string_view>
 #include <vector>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/EnemyIndex.h"
+#include "config/Names.h"
 #include "content/EnemyDropItem.h"
 #include "foundation/InstanceBase.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Geometry.h"
-#include "config/SkillIndex.h"
+#include "config/Names.h"
 #include "content/EnemyWorth.h"
 
 #include <string>

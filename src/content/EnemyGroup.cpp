@@ -1,9 +1,9 @@
 #include "content/EnemyGroup.h"
 
 #include "Random.h"
-#include "config/EnemyConfig.h"
 #include "config/GameConfig.h"
 #include "config/Table.h"
+#include "config/registries/EnemyConfig.h"
 #include "content/EnemyData.h"
 #include "foundation/CommonTools.h"
 #include "model/GameEnemy.h"

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "Geometry.h"
-#include "config/EnemyGrade.h"
-#include "config/EnemyIndex.h"
-#include "config/GameEventType.h"
+#include "config/Names.h"
 
 #include <memory>
 #include <span>

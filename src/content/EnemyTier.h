@@ -1,7 +1,6 @@
 #pragma once
 
-#include "config/EnemyIndex.h"
-#include "config/SkillIndex.h"
+#include "config/Names.h"
 #include "content/EnemyDropItem.h"
 #include "content/EnemyWorth.h"
 

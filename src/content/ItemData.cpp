@@ -1,7 +1,7 @@
 #include "content/ItemData.h"
 
-#include "config/DungeonName.h"
 #include "config/GameConfig.h"
+#include "config/registries/DungeonName.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "npc/CharacterData.h"

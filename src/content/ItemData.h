@@ -1,17 +1,6 @@
 #pragma once
 
-#include "config/BattlerRole.h"
-#include "config/CharacterIndex.h"
-#include "config/EquipmentType.h"
-#include "config/ItemIndex.h"
-#include "config/ItemType.h"
-#include "config/RandomAttrType.h"
-#include "config/SecretPlaceIndex.h"
-#include "config/Sex.h"
-#include "config/SkillIndex.h"
-#include "config/SoulStoneType.h"
-#include "config/SuitType.h"
-#include "config/WeaponType.h"
+#include "config/Names.h"
 #include "model/AttributeEntry.h"
 
 #include <span>

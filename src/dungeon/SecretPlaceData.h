@@ -1,9 +1,7 @@
 #pragma once
 
-#include "config/SecretPlaceBuffIndex.h"
-#include "config/SecretPlaceIndex.h"
-#include "config/SecretPlaceLotType.h"
-#include "foundation/CommonTools.h"
+#include "config/Names.h"
+#include "foundation/GridPos.h"
 #include "model/GameItem.h"
 #include "model/GameState.h"
 
@@ -20,10 +18,9 @@ struct SecretPlaceBuff
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"buffIndex", &SecretPlaceBuff::buffIndex},
-                          Saved{"state", &SecretPlaceBuff::state}, Saved{"value1", &SecretPlaceBuff::value1},
-                          Saved{"value2", &SecretPlaceBuff::value2},
-                          Saved{"value3", &SecretPlaceBuff::value3}};
+        return Fields(Saved{"buffIndex", &SecretPlaceBuff::buffIndex},
+                      Saved{"state", &SecretPlaceBuff::state}, Saved{"value1", &SecretPlaceBuff::value1},
+                      Saved{"value2", &SecretPlaceBuff::value2}, Saved{"value3", &SecretPlaceBuff::value3});
     }
 };
 
@@ -35,15 +32,14 @@ struct SecretPlaceData
 
     SecretPlaceIndex index{};
     int subType = -1; // which layout of a rift
-    CommonTools::GridPos currentLotPos{nowhere, nowhere};
+    GridPos currentLotPos{nowhere, nowhere};
     std::vector<SecretPlaceBuff> secretPlaceBuffs;
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"index", &SecretPlaceData::index},
-                          Saved{"subType", &SecretPlaceData::subType},
-                          Saved{"currentLotPos", &SecretPlaceData::currentLotPos},
-                          Saved{"secretPlaceBuffs", &SecretPlaceData::secretPlaceBuffs}};
+        return Fields(Saved{"index", &SecretPlaceData::index}, Saved{"subType", &SecretPlaceData::subType},
+                      Saved{"currentLotPos", &SecretPlaceData::currentLotPos},
+                      Saved{"secretPlaceBuffs", &SecretPlaceData::secretPlaceBuffs});
     }
 };
 
@@ -54,7 +50,7 @@ struct BlindBoxData
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"gameItem", &BlindBoxData::gameItem}, Saved{"isOpen", &BlindBoxData::isOpen}};
+        return Fields(Saved{"gameItem", &BlindBoxData::gameItem}, Saved{"isOpen", &BlindBoxData::isOpen});
     }
 };
 
@@ -70,12 +66,9 @@ struct SecretPlaceLotData
     static constexpr auto SavedFields()
     {
         using Lot = SecretPlaceLotData;
-        return std::tuple{Saved{"type", &Lot::type},
-                          Saved{"exploreState", &Lot::exploreState},
-                          Saved{"dataValue1", &Lot::dataValue1},
-                          Saved{"dataValue2", &Lot::dataValue2},
-                          Saved{"blindBoxes", &Lot::blindBoxes},
-                          Saved{"gameItems", &Lot::gameItems}};
+        return Fields(Saved{"type", &Lot::type}, Saved{"exploreState", &Lot::exploreState},
+                      Saved{"dataValue1", &Lot::dataValue1}, Saved{"dataValue2", &Lot::dataValue2},
+                      Saved{"blindBoxes", &Lot::blindBoxes}, Saved{"gameItems", &Lot::gameItems});
     }
 };
 
@@ -84,7 +77,7 @@ struct SecretPlaceInfo
 {
     int extraRewardTime = 0;
     int rewardsProcess = 100; // a hundred for each card at its end
-    std::map<CommonTools::GridPos, SecretPlaceLotData> lotDatas;
+    std::map<GridPos, SecretPlaceLotData> lotDatas;
 
     void ClearLotDatas()
     {
@@ -94,8 +87,8 @@ struct SecretPlaceInfo
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"extraRewardTime", &SecretPlaceInfo::extraRewardTime},
-                          Saved{"rewardsProcess", &SecretPlaceInfo::rewardsProcess},
-                          Saved{"lotDatas", &SecretPlaceInfo::lotDatas}};
+        return Fields(Saved{"extraRewardTime", &SecretPlaceInfo::extraRewardTime},
+                      Saved{"rewardsProcess", &SecretPlaceInfo::rewardsProcess},
+                      Saved{"lotDatas", &SecretPlaceInfo::lotDatas});
     }
 };

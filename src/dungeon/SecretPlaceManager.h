@@ -7,5 +7,5 @@ class SecretPlaceManager
 {
 public:
     // Where on the world map the party comes out.
-    static CommonTools::GridPos GetSecretPlacePos() { return GameParty::Pos(); }
+    static GridPos GetSecretPlacePos() { return GameParty::Pos(); }
 };

@@ -2,6 +2,7 @@
 
 #include "Geometry.h"
 #include "Object.h"
+#include "foundation/GridPos.h"
 
 #include <cstdint>
 #include <string>
@@ -16,12 +17,6 @@ class PictureBox;
 // Texts and small sums that many views and rules share.
 namespace CommonTools
 {
-
-struct GridPos
-{
-    int x = 0, y = 0;
-    friend auto operator<=>(const GridPos&, const GridPos&) = default;
-};
 
 // "3_-7", the key of everything kept by map cell.
 std::string GetKeyWithPos(GridPos pos);

@@ -15,10 +15,12 @@ class FunctionRef<Result(Values...)>
 {
 public:
     template <class Callable>
-    requires(!std::same_as<std::remove_cvref_t<Callable>, FunctionRef>) FunctionRef(Callable&& callable)
+        requires(!std::same_as<std::remove_cvref_t<Callable>, FunctionRef>)
+    FunctionRef(Callable&& callable)
         : target(const_cast<void*>(static_cast<const void*>(std::addressof(callable)))),
           call(
-              [](void* object, Values... values) -> Result {
+              [](void* object, Values... values) -> Result
+              {
                   return (*static_cast<std::remove_reference_t<Callable>*>(object))(
                       std::forward<Values>(values)...);
               })

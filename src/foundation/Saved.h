@@ -1,16 +1,15 @@
 #pragma once
 
 #include <string_view>
-#include <tuple>
 
 // A saved record names its members once, in the order of the file:
 //
 //     static constexpr auto SavedFields()
 //     {
-//         return std::tuple{Saved{"index", &GameState::index}, Saved{"Count", &GameState::Count}};
+//         return Fields(Saved{"index", &GameState::index}, Saved{"Count", &GameState::Count});
 //     }
 //
-// The list writes the record, reads it back and copies it onto another (state/SaveFields.h).
+// The list writes the record, reads it back and copies it onto another (state/saves/SaveFields.h).
 // What a function answers is only written, and so is nothing (nullptr). A record that keeps more than it
 // saves rebuilds the rest in `void Loaded()`, which comes after each reading and copying.
 template <class Member>
@@ -29,3 +28,13 @@ struct SavedByNumber
     std::string_view name;
     Member member;
 };
+
+// Hands each field to a visitor, in order. A tuple would do the same, and take far longer to compile.
+template <class... Field>
+constexpr auto Fields(Field... field)
+{
+    return [=](auto& visit)
+    {
+        (visit(field), ...);
+    };
+}

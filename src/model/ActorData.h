@@ -1,9 +1,6 @@
 #pragma once
 
-#include "config/CharacterIndex.h"
-#include "config/FetterIndex.h"
-#include "config/ItemIndex.h"
-#include "config/WeaponType.h"
+#include "config/Names.h"
 #include "model/AttributeEntry.h"
 #include "model/BattlerData.h"
 

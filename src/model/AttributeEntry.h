@@ -1,8 +1,7 @@
 #pragma once
 
 #include "Geometry.h"
-#include "config/AttributeType.h"
-#include "config/RandomAttrType.h"
+#include "config/Names.h"
 #include "foundation/Saved.h"
 
 #include <string>
@@ -38,7 +37,7 @@ struct AttributeEntry
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"type", &AttributeEntry::type}, Saved{"value", &AttributeEntry::value}};
+        return Fields(Saved{"type", &AttributeEntry::type}, Saved{"value", &AttributeEntry::value});
     }
     friend bool operator==(const AttributeEntry&, const AttributeEntry&) = default;
 };

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "Geometry.h"
-#include "config/BattlerRole.h"
-#include "config/SkillIndex.h"
+#include "config/Names.h"
 #include "model/BattlerAttribute.h"
 
 #include <string>

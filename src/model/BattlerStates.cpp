@@ -1,7 +1,7 @@
 #include "model/GameBattler.h"
 
 #include "Log.h"
-#include "config/StateConfig.h"
+#include "config/registries/StateConfig.h"
 
 #include <algorithm>
 

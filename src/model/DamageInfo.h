@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/DamageType.h"
+#include "config/Names.h"
 
 // A part of a blow, before the target's defence.
 struct GameDamage

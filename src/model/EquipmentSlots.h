@@ -13,7 +13,7 @@ struct EquipmentSlot
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"slot", &EquipmentSlot::slot}, Saved{"equipment", &EquipmentSlot::equipment}};
+        return Fields(Saved{"slot", &EquipmentSlot::slot}, Saved{"equipment", &EquipmentSlot::equipment});
     }
 };
 
@@ -45,7 +45,7 @@ public:
     const std::vector<SuitAttr>& GetSuitAttrList() const;
     static std::vector<SuitAttr> GetSuitAttrList(const EquipmentSlots& slots);
 
-    static constexpr auto SavedFields() { return std::tuple{Saved{"slotList", &EquipmentSlots::slotList}}; }
+    static constexpr auto SavedFields() { return Fields(Saved{"slotList", &EquipmentSlots::slotList}); }
     void Loaded() { suitAttrList.reset(); }
 
 private:

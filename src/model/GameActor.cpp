@@ -1,10 +1,10 @@
 #include "model/GameActor.h"
 
 #include "Log.h"
-#include "config/ActorConfig.h"
+#include "config/registries/ActorConfig.h"
 #include "model/Resonance.h"
 #include "npc/CharacterData.h"
-#include "state/StarDiskManager.h"
+#include "state/progress/StarDiskManager.h"
 
 #include <algorithm>
 

@@ -62,20 +62,15 @@ public:
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"index", &GameActor::index},
-                          Saved{"level", &GameActor::level},
-                          Saved{"breachCount", &GameActor::breachCount},
-                          Saved{"exp", &GameActor::exp},
-                          Saved{"equipmentSlots", &GameActor::equipmentSlots},
-                          Saved{"soulStoneSlots", &GameActor::soulStoneSlots},
-                          Saved{"resonateLevel", &GameActor::resonateLevel},
-                          Saved{"pelletList", &GameActor::pelletList},
-                          Saved{"skillInfoList", &GameActor::skillInfoList},
-                          Saved{"healthPoint", &GameActor::healthPoint},
-                          Saved{"magicPoint", &GameActor::magicPoint},
-                          Saved{"ragePoint", &GameActor::ragePoint},
-                          Saved{"currentPos", &GameActor::currentPos},
-                          Saved{"stateList", &GameActor::stateList}};
+        return Fields(
+            Saved{"index", &GameActor::index}, Saved{"level", &GameActor::level},
+            Saved{"breachCount", &GameActor::breachCount}, Saved{"exp", &GameActor::exp},
+            Saved{"equipmentSlots", &GameActor::equipmentSlots},
+            Saved{"soulStoneSlots", &GameActor::soulStoneSlots},
+            Saved{"resonateLevel", &GameActor::resonateLevel}, Saved{"pelletList", &GameActor::pelletList},
+            Saved{"skillInfoList", &GameActor::skillInfoList}, Saved{"healthPoint", &GameActor::healthPoint},
+            Saved{"magicPoint", &GameActor::magicPoint}, Saved{"ragePoint", &GameActor::ragePoint},
+            Saved{"currentPos", &GameActor::currentPos}, Saved{"stateList", &GameActor::stateList});
     }
     void Loaded();
 

@@ -237,7 +237,7 @@ bool GameBattler::IgnoreZOC() const
 
 // Turns
 
-static bool AllAllow(const GameBattler& battler, bool StateObject::*flag)
+static bool AllAllow(const GameBattler& battler, bool StateObject::* flag)
 {
     return std::ranges::all_of(battler.stateList,
                                [&](const auto& state) { return state->stateObject->*flag; });
@@ -284,7 +284,7 @@ bool GameBattler::ActionFinishAfterAct()
                  });
 }
 
-GameBattler::GridPos GameBattler::GetTilemapPos() const
+GridPos GameBattler::GetTilemapPos() const
 {
     return animator ? BattleField::GetPosInTilemap(animator->GetPosition()) : currentPos;
 }

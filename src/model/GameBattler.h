@@ -3,8 +3,8 @@
 #include "Handle.h"
 #include "battle/BattlerAnimator.h"
 #include "battle/CombatStatistics.h"
-#include "foundation/CommonTools.h"
 #include "foundation/FunctionRef.h"
+#include "foundation/GridPos.h"
 #include "foundation/Listeners.h"
 #include "model/BattlerData.h"
 #include "model/GameHaloState.h"
@@ -29,8 +29,6 @@ enum class ActionState
 class GameBattler : public stage::Tracked, public IGetAttribute
 {
 public:
-    using GridPos = CommonTools::GridPos;
-
     explicit GameBattler(const BattlerData* templateData_) : templateData(templateData_) {}
     virtual ~GameBattler() = default;
 
@@ -88,7 +86,7 @@ public:
     std::vector<GameSkillPtr> GetAllSkill() const;
     // Tells all skills that have such a hook.
     template <class Hook, class... Values>
-    void NotifySkills(Hook SkillHooks::*hook, Values&&... values) const;
+    void NotifySkills(Hook SkillHooks::* hook, Values&&... values) const;
     GameSkillPtr GetSkill(SkillIndex index) const;
     GameSkillPtr GetAttackSkill() const;
     std::vector<GameSkillPtr> GetActiveSkill() const;
@@ -172,7 +170,7 @@ protected:
 };
 
 template <class Hook, class... Values>
-void GameBattler::NotifySkills(Hook SkillHooks::*hook, Values&&... values) const
+void GameBattler::NotifySkills(Hook SkillHooks::* hook, Values&&... values) const
 {
     std::vector<GameSkillPtr> listeners;
     EachSkill(

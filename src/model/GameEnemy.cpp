@@ -1,7 +1,7 @@
 #include "model/GameEnemy.h"
 
 #include "Random.h"
-#include "config/EnemyConfig.h"
+#include "config/registries/EnemyConfig.h"
 #include "foundation/ExpandMethod.h"
 #include "state/GameParty.h"
 

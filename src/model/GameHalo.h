@@ -1,8 +1,7 @@
 #pragma once
 
 #include "Handle.h"
-#include "config/StateIndex.h"
-#include "config/TargetType.h"
+#include "config/Names.h"
 #include "model/AttributeEntry.h"
 
 #include <vector>

@@ -2,9 +2,10 @@
 
 #include "Log.h"
 #include "config/GameConfig.h"
-#include "config/ItemConfig.h"
+#include "config/registries/ItemConfig.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
+#include "foundation/telling/GameRewards.h"
 #include "model/GameActor.h"
 #include "state/GameParty.h"
 
@@ -259,4 +260,18 @@ void GameItem::LoseItemList(GameItemList& list, const GameItemList& items, bool 
 {
     for (const GameItemPtr& item : items)
         LoseItem(list, item, checkTempPrice);
+}
+
+GameRewards operator+(const GameRewards& a, const GameRewards& b)
+{
+    GameRewards sum{a.gold + b.gold, a.exp + b.exp, a.prestige + b.prestige, {}};
+    for (const GameRewards* part : {&a, &b})
+        for (const GameItemPtr& item : part->items)
+            // A stack of its own, to which more can be added.
+            GameItem::GainItem(
+                sum.items,
+                item->isUnique ? item
+                               : std::make_shared<GameItem>(item->itemIndex, item->count, item->tempPrice),
+                true);
+    return sum;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "config/CharacterIndex.h"
 #include "config/ItemCount.h"
+#include "config/Names.h"
 #include "content/ItemData.h"
 #include "foundation/Action.h"
 #include "foundation/FunctionRef.h"
@@ -131,19 +131,15 @@ public:
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"itemIndex", &GameItem::itemIndex},
-                          Saved{"count", &GameItem::count},
-                          Saved{"randomDatas", &GameItem::randomDatas},
-                          Saved{"mythRandomDatas", &GameItem::mythRandomDatas},
-                          Saved{"extraValue", &GameItem::extraValue},
-                          Saved{"mutantAtrribute", &GameItem::mutantAtrribute},
-                          Saved{"strengthenLevel", &GameItem::strengthenLevel},
-                          Saved{"claspMasterIndex", &GameItem::claspMasterIndex},
-                          Saved{"tempPrice", &GameItem::tempPrice},
-                          Saved{"mythItem", &GameItem::mythItem},
-                          Saved{"locked", &GameItem::locked},
-                          Saved{"isUnique", &GameItem::isUnique},
-                          Saved{"independent", &GameItem::independent}};
+        return Fields(
+            Saved{"itemIndex", &GameItem::itemIndex}, Saved{"count", &GameItem::count},
+            Saved{"randomDatas", &GameItem::randomDatas},
+            Saved{"mythRandomDatas", &GameItem::mythRandomDatas}, Saved{"extraValue", &GameItem::extraValue},
+            Saved{"mutantAtrribute", &GameItem::mutantAtrribute},
+            Saved{"strengthenLevel", &GameItem::strengthenLevel},
+            Saved{"claspMasterIndex", &GameItem::claspMasterIndex}, Saved{"tempPrice", &GameItem::tempPrice},
+            Saved{"mythItem", &GameItem::mythItem}, Saved{"locked", &GameItem::locked},
+            Saved{"isUnique", &GameItem::isUnique}, Saved{"independent", &GameItem::independent});
     }
     void Loaded();
 

@@ -1,7 +1,7 @@
 #include "model/GameState.h"
 
 #include "battle/BattleField.h"
-#include "config/StateConfig.h"
+#include "config/registries/StateConfig.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "model/GameActor.h"

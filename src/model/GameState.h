@@ -24,13 +24,10 @@ struct StateData
     // Whoever it came from is gone by the time it is read again.
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"count", &StateData::count},
-                          Saved{"duration", &StateData::duration},
-                          Saved{"stateStart", &StateData::stateStart},
-                          Saved{"attributeEntries", &StateData::attributeEntries},
-                          Saved{"caster", nullptr},
-                          Saved{"halo", nullptr},
-                          Saved{"valueList", &StateData::valueList}};
+        return Fields(Saved{"count", &StateData::count}, Saved{"duration", &StateData::duration},
+                      Saved{"stateStart", &StateData::stateStart},
+                      Saved{"attributeEntries", &StateData::attributeEntries}, Saved{"caster", nullptr},
+                      Saved{"halo", nullptr}, Saved{"valueList", &StateData::valueList});
     }
     // 0 where none was given.
     float GetValue(std::size_t position) const
@@ -86,13 +83,10 @@ public:
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"index", &GameState::index},
-                          Saved{"stateDatas", &GameState::stateDatas},
-                          Saved{"Count", &GameState::Count},
-                          Saved{"removeTiming", &GameState::removeTiming},
-                          Saved{"maxCount", &GameState::maxCount},
-                          Saved{"duration", &GameState::duration},
-                          Saved{"currentDuration", &GameState::currentDuration}};
+        return Fields(Saved{"index", &GameState::index}, Saved{"stateDatas", &GameState::stateDatas},
+                      Saved{"Count", &GameState::Count}, Saved{"removeTiming", &GameState::removeTiming},
+                      Saved{"maxCount", &GameState::maxCount}, Saved{"duration", &GameState::duration},
+                      Saved{"currentDuration", &GameState::currentDuration});
     }
     void Loaded();
 };

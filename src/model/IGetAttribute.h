@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/AttributeType.h"
+#include "config/Names.h"
 #include "model/BattlerAttribute.h"
 
 #include <limits>

@@ -1,9 +1,9 @@
 #include "model/GameItem.h"
 
 #include "Random.h"
-#include "config/ActorConfig.h"
-#include "foundation/AlertViewManager.h"
+#include "config/registries/ActorConfig.h"
 #include "foundation/Numbers.h"
+#include "foundation/views/AlertViewManager.h"
 #include "model/Refuse.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"

@@ -17,7 +17,7 @@ struct MutantAtrribute
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"index", &MutantAtrribute::index}, Saved{"value", &MutantAtrribute::value}};
+        return Fields(Saved{"index", &MutantAtrribute::index}, Saved{"value", &MutantAtrribute::value});
     }
     friend bool operator==(const MutantAtrribute&, const MutantAtrribute&) = default;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/RandomAttrType.h"
+#include "config/Names.h"
 #include "foundation/Saved.h"
 #include "model/AttributeEntry.h"
 
@@ -18,7 +18,7 @@ struct RandomAttrData
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"index", &RandomAttrData::index}, Saved{"value", &RandomAttrData::value}};
+        return Fields(Saved{"index", &RandomAttrData::index}, Saved{"value", &RandomAttrData::value});
     }
     friend bool operator==(const RandomAttrData&, const RandomAttrData&) = default;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/ToastManager.h"
+#include "foundation/views/ToastManager.h"
 
 // Says why something can't be done, unless nobody wants to hear it. Always false.
 inline bool Refuse(const char* reason, bool showToast = true)

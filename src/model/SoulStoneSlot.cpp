@@ -1,7 +1,7 @@
 #include "model/SoulStoneSlot.h"
 
-#include "foundation/AudioPlayer.h"
-#include "foundation/ToastManager.h"
+#include "foundation/effects/AudioPlayer.h"
+#include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 
 void SoulStoneSlot::SetSoulStone(const GameItemPtr& newSoulStone)

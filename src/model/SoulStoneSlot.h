@@ -13,7 +13,6 @@ struct SoulStoneSlot
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"isOpen", &SoulStoneSlot::isOpen},
-                          Saved{"soulStone", &SoulStoneSlot::soulStone}};
+        return Fields(Saved{"isOpen", &SoulStoneSlot::isOpen}, Saved{"soulStone", &SoulStoneSlot::soulStone});
     }
 };

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "config/ShieldType.h"
-#include "config/StateIndex.h"
-#include "config/StateRemoveTiming.h"
+#include "config/Names.h"
 #include "model/AttributeEntry.h"
 
 #include <string>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/SuitType.h"
+#include "config/Names.h"
 #include "model/AttributeEntry.h"
 #include "skills/GameSkill.h"
 

@@ -1,6 +1,6 @@
 #include "model/GameActor.h"
 
-#include "foundation/AudioPlayer.h"
+#include "foundation/effects/AudioPlayer.h"
 #include "model/Refuse.h"
 #include "state/GameParty.h"
 

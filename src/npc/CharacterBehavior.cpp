@@ -1,14 +1,11 @@
 #include "npc/CharacterBehavior.h"
 
-#include "config/CharacterConfig.h"
 #include "config/GameConfig.h"
-#include "config/ItemConfig.h"
-#include "foundation/InteractiveSelectView.h"
-#include "foundation/ToastManager.h"
-#include "npc/Behavior_LinXiSect.h"
-#include "npc/Behavior_Recruitable.h"
+#include "config/registries/CharacterConfig.h"
+#include "config/registries/ItemConfig.h"
+#include "foundation/telling/InteractiveSelectView.h"
+#include "foundation/views/ToastManager.h"
 #include "npc/CharacterData.h"
-#include "npc/NPCInfoView.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
@@ -29,17 +26,6 @@ static Talk* TalkOf(CharacterIndex index)
     };
     const auto found = talks.find(index);
     return found == talks.end() ? nullptr : found->second;
-}
-
-std::unique_ptr<CharacterBehavior> CharacterBehavior::CreateCharacterBehavior(CharacterIndex index)
-{
-    constexpr auto lastCompanion = CharacterIndex{100}, lastFigure = CharacterIndex{1400};
-    constexpr auto lastOfLinXiPai = CharacterIndex{2019};
-    if (index <= lastCompanion)
-        return std::make_unique<Behavior_Recruitable>(index);
-    if (index > lastFigure && index <= lastOfLinXiPai)
-        return std::make_unique<Behavior_LinXiSect>(index);
-    return std::make_unique<CharacterBehavior>(index);
 }
 
 CharacterBehavior& CharacterBehavior::Of(CharacterIndex index)
@@ -85,8 +71,7 @@ std::vector<CharacterBehavior::Entry> CharacterBehavior::Menu()
         if (!character.GetCarrayItems().empty())
             add("索要", [this] { return AskForItem(); });
         const int gifts = character.GetCanGiftCount();
-        add(
-            "赠送(今日剩余" + std::to_string(gifts) + "次)", [this] { return GiveGift(); }, gifts > 0);
+        add("赠送(今日剩余" + std::to_string(gifts) + "次)", [this] { return GiveGift(); }, gifts > 0);
     }
     if (character.actor())
         add("邀请", [this] { return Recruit(); });
@@ -120,12 +105,6 @@ Script CharacterBehavior::TalkWith()
         co_await talk();
     else
         ToastManager::ShowToast("对话数据出现异常！");
-}
-
-Script CharacterBehavior::LookOver()
-{
-    NPCInfoView::ShowView(Character());
-    co_return;
 }
 
 Script CharacterBehavior::Recruit()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Script.h"
+#include "foundation/telling/Script.h"
 #include "npc/GameCharacter.h"
 
 #include <functional>

@@ -1,10 +1,7 @@
 #pragma once
 
-#include "config/CarryItemType.h"
-#include "config/CharacterIndex.h"
 #include "config/ItemCount.h"
-#include "config/ItemType.h"
-#include "config/Sex.h"
+#include "config/Names.h"
 
 #include <map>
 #include <optional>

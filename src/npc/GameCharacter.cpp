@@ -1,10 +1,11 @@
 #include "npc/GameCharacter.h"
 
 #include "Random.h"
-#include "config/ActorConfig.h"
-#include "config/CharacterConfig.h"
 #include "config/GameConfig.h"
-#include "foundation/ToastManager.h"
+#include "config/registries/ActorConfig.h"
+#include "config/registries/CharacterConfig.h"
+#include "foundation/telling/GameDialog.h"
+#include "foundation/views/ToastManager.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/CharacterData.h"
 #include "state/GameParty.h"
@@ -176,3 +177,13 @@ void GameCharacter::CheckRefreshEntrustTask()
             !GameParty::IsClient(index))
             character->RefreshEntrustTask();
 }
+
+Speaker::Speaker(const GameCharacter* character_) : character(character_)
+{
+    if (!character)
+        return;
+    name = character->Name();
+    portrait = character->portrait();
+}
+
+Speaker::Speaker(CharacterIndex index) : Speaker(CharacterConfig::GetGameCharacter(index)) {}

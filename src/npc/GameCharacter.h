@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Picture.h"
-#include "config/CharacterIndex.h"
+#include "config/Names.h"
 #include "foundation/Listeners.h"
 #include "model/GameItem.h"
 
@@ -81,17 +81,16 @@ public:
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"favorability", &GameCharacter::favorability},
-                          Saved{"favorabilityMax", &GameCharacter::favorabilityMax},
-                          Saved{"carryItems", &GameCharacter::carryItems},
-                          Saved{"refeshCarryItems", &GameCharacter::refeshCarryItems},
-                          Saved{"randomCarryItems", &GameCharacter::randomCarryItems},
-                          Saved{"giftDay", &GameCharacter::giftDay},
-                          Saved{"gitfCount", &GameCharacter::gitfCount},
-                          Saved{"dataValue1", &GameCharacter::dataValue1},
-                          Saved{"index", &GameCharacter::index},
-                          Saved{"randomTask", &GameCharacter::randomTask},
-                          Saved{"entrustTaskRefreshTime", &GameCharacter::entrustTaskRefreshTime},
-                          Saved{"entrustTaskRefreshInterval", &GameCharacter::entrustTaskRefreshInterval}};
+        return Fields(Saved{"favorability", &GameCharacter::favorability},
+                      Saved{"favorabilityMax", &GameCharacter::favorabilityMax},
+                      Saved{"carryItems", &GameCharacter::carryItems},
+                      Saved{"refeshCarryItems", &GameCharacter::refeshCarryItems},
+                      Saved{"randomCarryItems", &GameCharacter::randomCarryItems},
+                      Saved{"giftDay", &GameCharacter::giftDay},
+                      Saved{"gitfCount", &GameCharacter::gitfCount},
+                      Saved{"dataValue1", &GameCharacter::dataValue1}, Saved{"index", &GameCharacter::index},
+                      Saved{"randomTask", &GameCharacter::randomTask},
+                      Saved{"entrustTaskRefreshTime", &GameCharacter::entrustTaskRefreshTime},
+                      Saved{"entrustTaskRefreshInterval", &GameCharacter::entrustTaskRefreshInterval});
     }
 };

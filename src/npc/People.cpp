@@ -26,8 +26,7 @@ std::vector<Places> ReadPlaces()
     return ReadTable<Places>("people_places", {{"last", &Places::last},
                                                {"favorability", &Places::favorability},
                                                {"giftRate", &Places::giftRate},
-                                               {"wares",
-                                                [](Places& row) -> CarryItemType&
+                                               {"wares", [](Places& row) -> CarryItemType&
                                                 {
                                                     return row.wares.emplace();
                                                 }}});

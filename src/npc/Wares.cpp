@@ -1,6 +1,6 @@
 #include "Random.h"
-#include "config/ItemConfig.h"
 #include "config/Table.h"
+#include "config/registries/ItemConfig.h"
 #include "content/EnemyDropItem.h"
 #include "foundation/RandomSelectManager.h"
 #include "npc/CharacterData.h"

@@ -114,7 +114,7 @@ static void NotifyStates(const GameBattler& battler, Notice notice)
 
 // Of all who stand, with themselves before the other values.
 template <class Hook, class... Values>
-static void NotifyEverybody(Hook SkillHooks::*hook, Values&... values)
+static void NotifyEverybody(Hook SkillHooks::* hook, Values&... values)
 {
     if (const BattleField* field = BattleField::Current())
         for (GameBattler* battler : field->aliveBattlerList())

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/SkillIndex.h"
+#include "config/Names.h"
 #include "skills/SkillHooks.h"
 
 #include <map>

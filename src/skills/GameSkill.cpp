@@ -2,10 +2,11 @@
 
 #include "Log.h"
 #include "battle/BattleField.h"
-#include "config/SkillConfig.h"
+#include "config/registries/SkillConfig.h"
+#include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
-#include "foundation/RVTimer.h"
-#include "foundation/ToastManager.h"
+#include "foundation/effects/RVTimer.h"
+#include "foundation/views/ToastManager.h"
 #include "model/GameBattler.h"
 #include "skills/Damage.h"
 

@@ -14,8 +14,6 @@ class SquareManager;
 class GameSkill
 {
 public:
-    using GridPos = CommonTools::GridPos;
-
     explicit GameSkill(SkillIndex index_ = SkillIndex::Null, int level_ = 1);
 
     int level;
@@ -70,9 +68,9 @@ public:
     // Only companions' own skills are saved, and these come from no piece.
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"level", &GameSkill::level}, Saved{"exp", &GameSkill::exp},
-                          Saved{"index", &GameSkill::index}, Saved{"currentCD", &GameSkill::currentCD},
-                          Saved{"belongItem", nullptr},      Saved{"tempValue", &GameSkill::tempValue}};
+        return Fields(Saved{"level", &GameSkill::level}, Saved{"exp", &GameSkill::exp},
+                      Saved{"index", &GameSkill::index}, Saved{"currentCD", &GameSkill::currentCD},
+                      Saved{"belongItem", nullptr}, Saved{"tempValue", &GameSkill::tempValue});
     }
     void Loaded();
 

@@ -1,12 +1,7 @@
 #pragma once
 
-#include "config/SkillEffectType.h"
-#include "config/SkillIndex.h"
-#include "config/SkillType.h"
-#include "config/StateIndex.h"
-#include "config/TargetSquareType.h"
-#include "config/TargetType.h"
-#include "foundation/CommonTools.h"
+#include "config/Names.h"
+#include "foundation/GridPos.h"
 #include "skills/LevelList.h"
 #include "skills/SkillHooks.h"
 #include "skills/SkillScopes.h"
@@ -18,7 +13,6 @@
 // while the game runs.
 struct SkillData
 {
-    using GridPos = CommonTools::GridPos;
 
     SkillIndex index = SkillIndex::Null;
     std::string skillName;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/AttributeType.h"
+#include "config/Names.h"
 #include "foundation/Once.h"
 #include "model/DamageInfo.h"
 

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "config/CastingScopeType.h"
-#include "config/TargetScopeType.h"
+#include "config/Names.h"
 
 #include <string_view>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/VariableIndex.h"
+#include "config/Names.h"
 #include "foundation/InstanceBase.h"
 #include "foundation/Saved.h"
 
@@ -18,7 +18,7 @@ public:
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{SavedByNumber{"variableList", &GameData::variableList}};
+        return Fields(SavedByNumber{"variableList", &GameData::variableList});
     }
 
 private:

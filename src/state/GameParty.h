@@ -1,11 +1,10 @@
 #pragma once
 
-#include "config/SceneIndex.h"
-#include "config/ShopType.h"
+#include "config/Names.h"
 #include "foundation/Listeners.h"
 #include "model/GameActor.h"
 #include "state/GamePartyData.h"
-#include "state/InheritData.h"
+#include "state/progress/InheritData.h"
 
 struct SaveData;
 
@@ -68,7 +67,7 @@ public:
     static int& RegionIndex() { return partyData->regionIndex; }
     static int& SubRegionIndex() { return partyData->subRegionIndex; }
     static std::vector<::CityIndex>& ExploredCity() { return partyData->exploredCity; }
-    static CommonTools::GridPos& Pos() { return partyData->pos; }
+    static GridPos& Pos() { return partyData->pos; }
     static ::Direction& Direction() { return partyData->direction; }
     static ::Direction& Face() { return partyData->face; }
 

@@ -1,7 +1,7 @@
 #include "state/GamePartyData.h"
 
-#include "config/CharacterConfig.h"
-#include "state/StarDiskManager.h"
+#include "config/registries/CharacterConfig.h"
+#include "state/progress/StarDiskManager.h"
 
 #include <algorithm>
 

@@ -1,14 +1,11 @@
 #pragma once
 
-#include "config/CityIndex.h"
-#include "config/Direction.h"
-#include "config/EnemyIndex.h"
-#include "config/StarDiskIndex.h"
+#include "config/Names.h"
 #include "dungeon/SecretPlaceData.h"
+#include "state/BatchSelectData.h"
 #include "state/PartyBuff.h"
-#include "state/StatisticsData.h"
+#include "state/progress/StatisticsData.h"
 #include "tasks/GameTask.h"
-#include "ui/BatchSelectData.h"
 
 // The party's record: all of a run that no registry keeps.
 struct GamePartyData
@@ -30,7 +27,7 @@ struct GamePartyData
     std::unique_ptr<SecretPlaceData> secretPlaceData; // while in a dungeon
     std::map<SecretPlaceIndex, SecretPlaceInfo> secretPlaceInfoDic;
     std::map<EnemyIndex, int> enemyAtlasDic; // whom it met, how often
-    CommonTools::GridPos pos;
+    GridPos pos;
     Direction direction = Direction::Down;
     Direction face = Direction::Right;
     GameItemList itemList;
@@ -58,47 +55,30 @@ struct GamePartyData
     static constexpr auto SavedFields()
     {
         using Data = GamePartyData;
-        return std::tuple{Saved{"uuid", &Data::uuid},
-                          Saved{"userId", &Data::userId},
-                          Saved{"level", &Data::level},
-                          Saved{"saveIndex", &Data::saveIndex},
-                          Saved{"gameDuration", &Data::gameDuration},
-                          Saved{"time", &Data::time},
-                          Saved{"gold", &Data::gold},
-                          Saved{"prestige", &Data::prestige},
-                          Saved{"totalPrestige", &Data::totalPrestige},
-                          Saved{"prestigeLevel", &Data::prestigeLevel},
-                          Saved{"stamina", &Data::stamina},
-                          Saved{"cityIndex", &Data::cityIndex},
-                          Saved{"regionIndex", &Data::regionIndex},
-                          Saved{"subRegionIndex", &Data::subRegionIndex},
-                          Saved{"exploredCity", &Data::exploredCity},
-                          Saved{"secretPlaceData", &Data::secretPlaceData},
-                          SavedByNumber{"secretPlaceInfoDic", &Data::secretPlaceInfoDic},
-                          SavedByNumber{"enemyAtlasDic", &Data::enemyAtlasDic},
-                          Saved{"pos", &Data::pos},
-                          Saved{"direction", &Data::direction},
-                          Saved{"face", &Data::face},
-                          Saved{"itemList", &Data::itemList},
-                          Saved{"quickItemIndexes", &Data::quickItemIndexes},
-                          Saved{"characterIndexList", &Data::characterIndexList},
-                          Saved{"embattleIndexList", &Data::embattleIndexList},
-                          Saved{"assistIndexList", &Data::assistIndexList},
-                          Saved{"embattleJoiner", &Data::embattleJoiner},
-                          Saved{"autoBattle", &Data::autoBattle},
-                          Saved{"acceptTasks", &Data::acceptTasks},
-                          Saved{"completedTasks", &Data::completedTasks},
-                          Saved{"trackTaskIndexs", &Data::trackTaskIndexs},
-                          Saved{"shopItemDicGrocery", &Data::shopItemDicGrocery},
-                          Saved{"shopItemDicChemists", &Data::shopItemDicChemists},
-                          Saved{"shopItemDicTavern", &Data::shopItemDicTavern},
-                          Saved{"shopItemDicPrestige", &Data::shopItemDicPrestige},
-                          Saved{"characterShopDic", &Data::characterShopDic},
-                          Saved{"batchSelectData", &Data::batchSelectData},
-                          Saved{"showTaskTips", &Data::showTaskTips},
-                          Saved{"worldMapBuff", &Data::worldMapBuff},
-                          Saved{"startPoint", &Data::startPoint},
-                          Saved{"starPartyDic", &Data::starPartyDic},
-                          Saved{"statisticsData", &Data::statisticsData}};
+        return Fields(
+            Saved{"uuid", &Data::uuid}, Saved{"userId", &Data::userId}, Saved{"level", &Data::level},
+            Saved{"saveIndex", &Data::saveIndex}, Saved{"gameDuration", &Data::gameDuration},
+            Saved{"time", &Data::time}, Saved{"gold", &Data::gold}, Saved{"prestige", &Data::prestige},
+            Saved{"totalPrestige", &Data::totalPrestige}, Saved{"prestigeLevel", &Data::prestigeLevel},
+            Saved{"stamina", &Data::stamina}, Saved{"cityIndex", &Data::cityIndex},
+            Saved{"regionIndex", &Data::regionIndex}, Saved{"subRegionIndex", &Data::subRegionIndex},
+            Saved{"exploredCity", &Data::exploredCity}, Saved{"secretPlaceData", &Data::secretPlaceData},
+            SavedByNumber{"secretPlaceInfoDic", &Data::secretPlaceInfoDic},
+            SavedByNumber{"enemyAtlasDic", &Data::enemyAtlasDic}, Saved{"pos", &Data::pos},
+            Saved{"direction", &Data::direction}, Saved{"face", &Data::face},
+            Saved{"itemList", &Data::itemList}, Saved{"quickItemIndexes", &Data::quickItemIndexes},
+            Saved{"characterIndexList", &Data::characterIndexList},
+            Saved{"embattleIndexList", &Data::embattleIndexList},
+            Saved{"assistIndexList", &Data::assistIndexList}, Saved{"embattleJoiner", &Data::embattleJoiner},
+            Saved{"autoBattle", &Data::autoBattle}, Saved{"acceptTasks", &Data::acceptTasks},
+            Saved{"completedTasks", &Data::completedTasks}, Saved{"trackTaskIndexs", &Data::trackTaskIndexs},
+            Saved{"shopItemDicGrocery", &Data::shopItemDicGrocery},
+            Saved{"shopItemDicChemists", &Data::shopItemDicChemists},
+            Saved{"shopItemDicTavern", &Data::shopItemDicTavern},
+            Saved{"shopItemDicPrestige", &Data::shopItemDicPrestige},
+            Saved{"characterShopDic", &Data::characterShopDic},
+            Saved{"batchSelectData", &Data::batchSelectData}, Saved{"showTaskTips", &Data::showTaskTips},
+            Saved{"worldMapBuff", &Data::worldMapBuff}, Saved{"startPoint", &Data::startPoint},
+            Saved{"starPartyDic", &Data::starPartyDic}, Saved{"statisticsData", &Data::statisticsData});
     }
 };

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Picture.h"
-#include "config/PartyBuffIndex.h"
+#include "config/Names.h"
 #include "model/AttributeEntry.h"
 
 #include <string>
@@ -22,8 +22,8 @@ struct PartyBuff
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"index", &PartyBuff::index}, Saved{"duration", &PartyBuff::duration},
-                          Saved{"totalDuration", &PartyBuff::totalDuration}};
+        return Fields(Saved{"index", &PartyBuff::index}, Saved{"duration", &PartyBuff::duration},
+                      Saved{"totalDuration", &PartyBuff::totalDuration});
     }
 };
 
@@ -35,8 +35,5 @@ struct PartyBuffData
     float GetAttributeValue(AttributeType attributeType) const;
     void TimeElapse(int time);
 
-    static constexpr auto SavedFields()
-    {
-        return std::tuple{Saved{"partyBuffs", &PartyBuffData::partyBuffs}};
-    }
+    static constexpr auto SavedFields() { return Fields(Saved{"partyBuffs", &PartyBuffData::partyBuffs}); }
 };

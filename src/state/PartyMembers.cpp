@@ -1,7 +1,7 @@
-#include "config/AchievementID.h"
-#include "config/ActorConfig.h"
-#include "config/CharacterConfig.h"
-#include "foundation/ToastManager.h"
+#include "config/Names.h"
+#include "config/registries/ActorConfig.h"
+#include "config/registries/CharacterConfig.h"
+#include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "state/StoreTools.h"
 

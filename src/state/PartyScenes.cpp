@@ -1,11 +1,11 @@
 #include "Scenes.h"
-#include "config/CityConfig.h"
+#include "config/registries/CityConfig.h"
 #include "dungeon/SecretPlaceManager.h"
-#include "foundation/AlertViewManager.h"
-#include "foundation/LoadingCanvas.h"
-#include "foundation/RVTimer.h"
+#include "foundation/effects/RVTimer.h"
+#include "foundation/views/AlertViewManager.h"
+#include "foundation/views/LoadingCanvas.h"
 #include "state/GameParty.h"
-#include "state/SaveManager.h"
+#include "state/saves/SaveManager.h"
 
 using stage::Scenes;
 
@@ -134,7 +134,6 @@ void GameParty::TemporaryLoad(bool showAlert, Action<SaveData&> callback)
 void GameParty::TemporaryAndSpareLoad()
 {
     AlertViewManager::ShowAlertView(
-        "提示", "关键战斗失败，是选择重新战斗还是读档回到事件发生之前？", "重新战斗",
-        [] { TemporaryLoad(false); }, "回到之前",
-        [] { GoBack(spareDataString, "备用存档点读取失败！", {}); });
+        "提示", "关键战斗失败，是选择重新战斗还是读档回到事件发生之前？", "重新战斗", []
+        { TemporaryLoad(false); }, "回到之前", [] { GoBack(spareDataString, "备用存档点读取失败！", {}); });
 }

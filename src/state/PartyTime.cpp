@@ -1,5 +1,5 @@
-#include "config/CharacterConfig.h"
-#include "config/CityConfig.h"
+#include "config/registries/CharacterConfig.h"
+#include "config/registries/CityConfig.h"
 #include "state/GameParty.h"
 #include "tasks/RewardTaskMgr.h"
 

@@ -2,14 +2,11 @@
 
 #include "Account.h"
 #include "Log.h"
-#include "foundation/AlertViewManager.h"
-#include "foundation/Script.h"
-#include "foundation/TempSceneCanvas.h"
-#include "foundation/ToastManager.h"
+#include "foundation/views/AlertViewManager.h"
+#include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
-#include "state/SaveManager.h"
 #include "state/StoreTools.h"
-#include "world/ActorController.h"
+#include "state/saves/SaveManager.h"
 
 using stage::Account;
 using stage::Log;
@@ -163,9 +160,7 @@ void StoreAccountManager::UnlockAchievement(const std::string& achievementId)
 
 void StoreAccountManager::ForcedBackToTitle()
 {
-    const bool occupied =
-        ActorController::CheckUpdatePause() || TempSceneCanvas::isActive() || Script::Running();
-    if (!addictionFlag || !GameParty::gameStart || occupied)
+    if (!addictionFlag || !GameParty::gameStart)
         return;
     const std::string reason =
         complianceCode == WrongHour ? "当前用户无法在当前时段进行游戏，" : "当前用户游戏时长受到限制，";

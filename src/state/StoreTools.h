@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/AchievementID.h"
+#include "config/Names.h"
 
 #include <string>
 

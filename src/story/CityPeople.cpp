@@ -1,7 +1,7 @@
 #include "story/CityPeople.h"
 
-#include "config/CharacterConfig.h"
 #include "config/Table.h"
+#include "config/registries/CharacterConfig.h"
 #include "state/GameParty.h"
 #include "story/Condition.h"
 

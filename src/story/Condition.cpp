@@ -1,7 +1,7 @@
 #include "story/Condition.h"
 
-#include "config/CharacterConfig.h"
 #include "config/Table.h"
+#include "config/registries/CharacterConfig.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
 
@@ -76,8 +76,7 @@ constexpr Question questions[] = {
      }},
 };
 
-constexpr Question variable{"", ReadIndex<VariableIndex>,
-                            [](int of)
+constexpr Question variable{"", ReadIndex<VariableIndex>, [](int of)
                             {
                                 return GameData::GetVariable(VariableIndex{of});
                             }};

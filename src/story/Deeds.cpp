@@ -1,10 +1,9 @@
 #include "story/Deeds.h"
 
-#include "config/CityConfig.h"
-#include "foundation/AlertViewManager.h"
-#include "foundation/ToastManager.h"
+#include "config/registries/CityConfig.h"
+#include "foundation/views/AlertViewManager.h"
+#include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
-#include "ui/ItemSelectView.h"
 
 namespace Story
 {
@@ -26,13 +25,6 @@ Reply<bool> Confirm(std::string question)
     AlertViewManager::ShowAlertView(
         "提示", question, "确定", [answer = reply.Answer()] { answer(true); }, "取消",
         [answer = reply.Answer()] { answer(false); });
-    return reply;
-}
-
-Reply<GameItemList> Pick(GameItemList items, int most)
-{
-    const Reply<GameItemList> reply;
-    ItemSelectView::ShowSelectItem(std::move(items), most, reply.Answer());
     return reply;
 }
 

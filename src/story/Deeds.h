@@ -1,8 +1,8 @@
 #pragma once
 
-#include "config/GameEventType.h"
+#include "config/Names.h"
 #include "foundation/Listeners.h"
-#include "foundation/Story.h"
+#include "foundation/telling/Story.h"
 #include "model/GameItem.h"
 
 // The verbs with which stories change the run, beside those of Story.h.

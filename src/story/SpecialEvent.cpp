@@ -1,7 +1,7 @@
 #include "story/SpecialEvent.h"
 
 #include "config/GameConfig.h"
-#include "foundation/Story.h"
+#include "foundation/telling/Story.h"
 #include "state/GameParty.h"
 #include "state/StoreTools.h"
 

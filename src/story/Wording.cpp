@@ -1,10 +1,10 @@
 #include "story/Wording.h"
 
-#include "config/CityConfig.h"
-#include "config/DungeonName.h"
 #include "config/GameConfig.h"
-#include "config/ItemConfig.h"
 #include "config/Table.h"
+#include "config/registries/CityConfig.h"
+#include "config/registries/DungeonName.h"
+#include "config/registries/ItemConfig.h"
 #include "npc/GameCharacter.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"

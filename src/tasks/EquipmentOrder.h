@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/EquipmentType.h"
+#include "config/Names.h"
 
 #include <string>
 #include <vector>

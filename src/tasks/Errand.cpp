@@ -1,11 +1,10 @@
 #include "tasks/Errand.h"
 
-#include "config/CityConfig.h"
 #include "config/GameConfig.h"
-#include "config/GameEventType.h"
-#include "config/ItemConfig.h"
-#include "config/ItemType.h"
+#include "config/Names.h"
 #include "config/Table.h"
+#include "config/registries/CityConfig.h"
+#include "config/registries/ItemConfig.h"
 #include "foundation/RandomSelectManager.h"
 #include "npc/CharacterData.h"
 #include "story/Wording.h"
@@ -32,8 +31,8 @@ struct Book
 // Fills what a row leaves open from another one.
 void Inherit(Errand& errand, const Errand& from)
 {
-    for (std::string Errand::*text : {&Errand::title, &Errand::text, &Errand::back, &Errand::offer,
-                                      &Errand::accept, &Errand::refuse, &Errand::there, &Errand::thanks})
+    for (std::string Errand::* text : {&Errand::title, &Errand::text, &Errand::back, &Errand::offer,
+                                       &Errand::accept, &Errand::refuse, &Errand::there, &Errand::thanks})
         if ((errand.*text).empty())
             errand.*text = from.*text;
 }

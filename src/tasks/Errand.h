@@ -1,10 +1,7 @@
 #pragma once
 
-#include "config/CharacterIndex.h"
-#include "config/CityIndex.h"
-#include "config/ErrandKind.h"
-#include "config/GameTaskIndex.h"
 #include "config/ItemCount.h"
+#include "config/Names.h"
 #include "story/Condition.h"
 
 #include <optional>

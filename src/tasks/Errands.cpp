@@ -1,7 +1,7 @@
 #include "tasks/Errands.h"
 
 #include "Random.h"
-#include "config/CharacterConfig.h"
+#include "config/registries/CharacterConfig.h"
 #include "foundation/ExpandMethod.h"
 #include "foundation/RandomSelectManager.h"
 #include "state/GameParty.h"

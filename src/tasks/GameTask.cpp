@@ -2,7 +2,7 @@
 
 #include "config/GameConfig.h"
 #include "foundation/CommonTools.h"
-#include "foundation/ToastManager.h"
+#include "foundation/views/ToastManager.h"
 #include "tasks/Errands.h"
 
 #include <algorithm>

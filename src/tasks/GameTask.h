@@ -1,12 +1,10 @@
 #pragma once
 
 #include "Handle.h"
-#include "config/CityIndex.h"
-#include "config/GameTaskIndex.h"
-#include "config/GameTaskType.h"
-#include "foundation/Script.h"
+#include "config/Names.h"
+#include "foundation/telling/GameRewards.h"
+#include "foundation/telling/Script.h"
 #include "model/GameItem.h"
-#include "tasks/GameRewards.h"
 #include "world/GameEvent.h"
 
 #include <optional>
@@ -80,19 +78,13 @@ public:
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"stepIndex", &GameTask::stepIndex},
-                          Saved{"complete", &GameTask::complete},
-                          Saved{"state", &GameTask::state},
-                          Saved{"taskItems", &GameTask::taskItems},
-                          Saved{"rewards", &GameTask::rewards},
-                          Saved{"show", &GameTask::show},
-                          Saved{"eventType", &GameTask::eventType},
-                          Saved{"gameEvent", &GameTask::gameEvent},
-                          Saved{"initComplete", &GameTask::initComplete},
-                          Saved{"subType", &GameTask::subType},
-                          Saved{"createDay", &GameTask::createDay},
-                          Saved{"durationDay", &GameTask::durationDay},
-                          Saved{"TaskIndex", &GameTask::taskIndex}};
+        return Fields(Saved{"stepIndex", &GameTask::stepIndex}, Saved{"complete", &GameTask::complete},
+                      Saved{"state", &GameTask::state}, Saved{"taskItems", &GameTask::taskItems},
+                      Saved{"rewards", &GameTask::rewards}, Saved{"show", &GameTask::show},
+                      Saved{"eventType", &GameTask::eventType}, Saved{"gameEvent", &GameTask::gameEvent},
+                      Saved{"initComplete", &GameTask::initComplete}, Saved{"subType", &GameTask::subType},
+                      Saved{"createDay", &GameTask::createDay}, Saved{"durationDay", &GameTask::durationDay},
+                      Saved{"TaskIndex", &GameTask::taskIndex});
     }
     void Loaded();
 

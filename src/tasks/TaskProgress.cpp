@@ -1,5 +1,5 @@
-#include "foundation/PoolManager.h"
-#include "foundation/ToastManager.h"
+#include "foundation/effects/PoolManager.h"
+#include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
 #include "tasks/Errands.h"

@@ -1,10 +1,10 @@
 #include "tasks/TaskRewards.h"
 
 #include "Random.h"
-#include "config/CityConfig.h"
-#include "config/ItemConfig.h"
 #include "config/Rarity.h"
 #include "config/Table.h"
+#include "config/registries/CityConfig.h"
+#include "config/registries/ItemConfig.h"
 #include "foundation/RandomSelectManager.h"
 
 #include <algorithm>

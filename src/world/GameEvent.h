@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Handle.h"
-#include "config/GameEventType.h"
-#include "foundation/CommonTools.h"
+#include "config/Names.h"
+#include "foundation/GridPos.h"
 #include "foundation/Saved.h"
 
 #include <memory>
@@ -20,8 +20,6 @@ class Object;
 class GameEvent
 {
 public:
-    using GridPos = CommonTools::GridPos;
-
     explicit GameEvent(GridPos pos_ = {}, GameEventType eventType_ = {}) : pos(pos_), eventType(eventType_) {}
 
     GridPos pos;
@@ -36,12 +34,10 @@ public:
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"pos", &GameEvent::pos},
-                          Saved{"eventType", &GameEvent::eventType},
-                          Saved{"battleSceneIndex", &GameEvent::battleSceneIndex},
-                          Saved{"subType", &GameEvent::subType},
-                          Saved{"willRemove", &GameEvent::willRemove},
-                          Saved{"randomManagerIndex", &GameEvent::randomManagerIndex}};
+        return Fields(Saved{"pos", &GameEvent::pos}, Saved{"eventType", &GameEvent::eventType},
+                      Saved{"battleSceneIndex", &GameEvent::battleSceneIndex},
+                      Saved{"subType", &GameEvent::subType}, Saved{"willRemove", &GameEvent::willRemove},
+                      Saved{"randomManagerIndex", &GameEvent::randomManagerIndex});
     }
 };
 

@@ -12,8 +12,8 @@ struct EventRefrshData
 
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"refreshTime", &EventRefrshData::refreshTime},
-                          Saved{"lastRefreshTime", &EventRefrshData::lastRefreshTime}};
+        return Fields(Saved{"refreshTime", &EventRefrshData::refreshTime},
+                      Saved{"lastRefreshTime", &EventRefrshData::lastRefreshTime});
     }
 };
 
@@ -29,8 +29,8 @@ public:
     static void CleanSaveData() { LoadSaveData({}, {}); }
 
     // In the order in which they came there.
-    static GameEventList& GetGameEventList(GameEvent::GridPos pos) { return eventDic[pos]; }
+    static GameEventList& GetGameEventList(GridPos pos) { return eventDic[pos]; }
 
 private:
-    static inline std::map<GameEvent::GridPos, GameEventList> eventDic;
+    static inline std::map<GridPos, GameEventList> eventDic;
 };

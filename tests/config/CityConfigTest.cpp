@@ -1,6 +1,6 @@
-#include "config/CityConfig.h"
+#include "config/registries/CityConfig.h"
 #include "Random.h"
-#include "config/ItemConfig.h"
+#include "config/registries/ItemConfig.h"
 
 #include <gtest/gtest.h>
 
@@ -10,7 +10,7 @@ using enum CityIndex;
 
 TEST(CityConfig, KnowsWhereAndHowFarEachPlaceLies)
 {
-    EXPECT_EQ(CityConfig::GetCityPos(仙人居), (CommonTools::GridPos{321, -128}));
+    EXPECT_EQ(CityConfig::GetCityPos(仙人居), (GridPos{321, -128}));
     EXPECT_FALSE(CityConfig::GetCityPos(城镇分割线));
     EXPECT_TRUE(CityConfig::GetCityRegion(平安村).Empty());
     EXPECT_FLOAT_EQ(CityConfig::GetCityRegion(临安城).height, 68);

@@ -1,8 +1,8 @@
 #include "Errors.h"
 #include "OwnTables.h"
-#include "config/EnemyConfig.h"
+#include "config/registries/EnemyConfig.h"
+#include "foundation/telling/GameRewards.h"
 #include "model/GameItem.h"
-#include "tasks/GameRewards.h"
 
 #include "Random.h"
 

@@ -1,4 +1,4 @@
-#include "config/EnemyConfig.h"
+#include "config/registries/EnemyConfig.h"
 #include "content/EnemyGroup.h"
 #include "model/GameEnemy.h"
 

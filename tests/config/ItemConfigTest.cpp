@@ -1,4 +1,4 @@
-#include "config/ItemConfig.h"
+#include "config/registries/ItemConfig.h"
 #include "Errors.h"
 #include "Random.h"
 #include "content/ItemRules.h"

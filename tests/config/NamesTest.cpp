@@ -1,12 +1,4 @@
-#include "config/AchievementID.h"
-#include "config/CharacterIndex.h"
-#include "config/CityIndex.h"
-#include "config/EnemyIndex.h"
-#include "config/GameEventType.h"
-#include "config/GameTaskIndex.h"
-#include "config/ItemIndex.h"
-#include "config/SkillIndex.h"
-#include "config/StateIndex.h"
+#include "config/Names.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
 #include "Errors.h"
-#include "config/ItemConfig.h"
+#include "config/registries/ItemConfig.h"
 #include "npc/CharacterData.h"
 #include "state/GameData.h"
 

@@ -1,7 +1,7 @@
 #include "config/Table.h"
 #include "Errors.h"
 #include "OwnTables.h"
-#include "config/EquipmentType.h"
+#include "config/Names.h"
 #include "config/Rarity.h"
 
 #include <gtest/gtest.h>

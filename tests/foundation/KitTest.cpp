@@ -8,19 +8,19 @@
 #include "Settings.h"
 #include "SoundSource.h"
 #include "config/SystemConfig.h"
-#include "foundation/AlertViewManager.h"
-#include "foundation/AudioPlayer.h"
 #include "foundation/CommonTools.h"
-#include "foundation/DialogManager.h"
-#include "foundation/EventDisplayView.h"
-#include "foundation/InteractiveSelectView.h"
-#include "foundation/LoadingCanvas.h"
-#include "foundation/PoolManager.h"
-#include "foundation/SegmentControl.h"
 #include "foundation/SingletonAutoComponent.h"
-#include "foundation/TempSceneCanvas.h"
-#include "foundation/ToastManager.h"
-#include "foundation/TranslationCanvas.h"
+#include "foundation/effects/AudioPlayer.h"
+#include "foundation/effects/PoolManager.h"
+#include "foundation/telling/DialogManager.h"
+#include "foundation/telling/EventDisplayView.h"
+#include "foundation/telling/InteractiveSelectView.h"
+#include "foundation/telling/TempSceneCanvas.h"
+#include "foundation/views/AlertViewManager.h"
+#include "foundation/views/LoadingCanvas.h"
+#include "foundation/views/SegmentControl.h"
+#include "foundation/views/ToastManager.h"
+#include "foundation/views/TranslationCanvas.h"
 
 #include <gtest/gtest.h>
 
@@ -111,9 +111,7 @@ TEST_F(KitTest, SkippingTellsEveryLineAndStopsAtAQuestion)
                         [this] { DialogManager::Show(nullptr, "四", Note("read 4")); });
     DialogManager::Show(
         nullptr, "走哪边？",
-        [&] {
-            InteractiveSelectView::ShowSelectView({"左边", "右边"}, [&](int i) { chosen = i; });
-        },
+        [&] { InteractiveSelectView::ShowSelectView({"左边", "右边"}, [&](int i) { chosen = i; }); },
         [this] { notes.push_back("asked"); });
     driver.Click("跳过");
     EXPECT_EQ(notes, (Notes{"typed 1 skipped", "read 1 skipped"}));

@@ -1,4 +1,4 @@
-#include "foundation/Script.h"
+#include "foundation/telling/Script.h"
 
 #include <gtest/gtest.h>
 

@@ -1,12 +1,12 @@
-#include "foundation/Story.h"
+#include "foundation/telling/Story.h"
 #include "Driver.h"
 #include "Files.h"
 #include "Settings.h"
-#include "foundation/AlertViewManager.h"
-#include "foundation/EventCallback.h"
+#include "foundation/telling/EventCallback.h"
+#include "foundation/views/AlertViewManager.h"
 #include "model/GameItem.h"
-#include "ui/ItemPlates.h"
-#include "ui/Seals.h"
+#include "ui/pictures/ItemPlates.h"
+#include "ui/pictures/Seals.h"
 
 #include <gtest/gtest.h>
 

@@ -3,8 +3,8 @@
 #include "Settings.h"
 #include "Stage.h"
 #include "config/SystemConfig.h"
-#include "foundation/RVAnimation.h"
-#include "foundation/RVTimer.h"
+#include "foundation/effects/RVAnimation.h"
+#include "foundation/effects/RVTimer.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "Driver.h"
-#include "config/ActorConfig.h"
-#include "config/ItemConfig.h"
+#include "config/registries/ActorConfig.h"
+#include "config/registries/ItemConfig.h"
 #include "state/GameParty.h"
 
 #include <gtest/gtest.h>

@@ -1,8 +1,8 @@
 #include "Errors.h"
 #include "Random.h"
-#include "config/ActorConfig.h"
 #include "config/GameConfig.h"
-#include "config/ItemConfig.h"
+#include "config/registries/ActorConfig.h"
+#include "config/registries/ItemConfig.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 

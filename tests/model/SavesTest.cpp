@@ -1,5 +1,5 @@
 #include "model/GameActor.h"
-#include "state/SaveFields.h"
+#include "state/saves/SaveFields.h"
 
 #include <gtest/gtest.h>
 
@@ -10,7 +10,7 @@ struct Record
 {
     std::map<ItemIndex, int> byName;
     std::map<ItemIndex, int> byNumber;
-    std::map<CommonTools::GridPos, float> byPlace;
+    std::map<GridPos, float> byPlace;
     std::vector<int> list{1, 2};
     std::unique_ptr<RandomAttrData> one;
     std::string text = "旧";
@@ -19,15 +19,10 @@ struct Record
     int Sum() const { return 3; }
     static constexpr auto SavedFields()
     {
-        return std::tuple{Saved{"byName", &Record::byName},
-                          SavedByNumber{"byNumber", &Record::byNumber},
-                          Saved{"byPlace", &Record::byPlace},
-                          Saved{"list", &Record::list},
-                          Saved{"one", &Record::one},
-                          Saved{"text", &Record::text},
-                          Saved{"flag", &Record::flag},
-                          Saved{"Sum", &Record::Sum},
-                          Saved{"gone", nullptr}};
+        return Fields(Saved{"byName", &Record::byName}, SavedByNumber{"byNumber", &Record::byNumber},
+                      Saved{"byPlace", &Record::byPlace}, Saved{"list", &Record::list},
+                      Saved{"one", &Record::one}, Saved{"text", &Record::text}, Saved{"flag", &Record::flag},
+                      Saved{"Sum", &Record::Sum}, Saved{"gone", nullptr});
     }
 };
 

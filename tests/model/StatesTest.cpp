@@ -1,7 +1,7 @@
 #include "Errors.h"
 #include "Unit.h"
 #include "battle/BattleField.h"
-#include "config/StateConfig.h"
+#include "config/registries/StateConfig.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
 
@@ -92,9 +92,7 @@ TEST(States, AnAddThatLeavesNoCountLeavesNoState)
 TEST(States, TheBonusIsForEachCount)
 {
     const Ruled giving(神力符,
-                       [](StateObject& kind) {
-                           kind.attributeEntries = {{AtkExtra, 1}}, kind.maxCount = 0;
-                       });
+                       [](StateObject& kind) { kind.attributeEntries = {{AtkExtra, 1}}, kind.maxCount = 0; });
     Unit unit;
     unit.AddState(神力符, 3, {{AtkExtra, 10}});
     EXPECT_EQ(unit.GetAtk(), 33);

@@ -1,9 +1,9 @@
 #include "npc/Town.h"
 
 #include "Label.h"
-#include "config/ItemConfig.h"
-#include "foundation/InteractiveSelectView.h"
+#include "config/registries/ItemConfig.h"
 #include "foundation/Numbers.h"
+#include "foundation/telling/InteractiveSelectView.h"
 #include "npc/CharacterData.h"
 
 using enum CharacterIndex;

@@ -1,6 +1,6 @@
 #include "npc/Town.h"
 
-#include "foundation/ToastManager.h"
+#include "foundation/views/ToastManager.h"
 
 using enum CharacterIndex;
 

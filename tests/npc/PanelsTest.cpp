@@ -5,10 +5,10 @@
 #include "Label.h"
 #include "Scenes.h"
 #include "Templates.h"
-#include "npc/NPCInfoView.h"
-#include "npc/SceneCharacterView.h"
-#include "ui/ItemRequestCanvas.h"
-#include "ui/ItemSelectView.h"
+#include "npc/screens/NPCInfoView.h"
+#include "npc/screens/SceneCharacterView.h"
+#include "ui/items/ItemRequestCanvas.h"
+#include "ui/items/ItemSelectView.h"
 
 using namespace stage;
 using enum CharacterIndex;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Driver.h"
-#include "foundation/EventCallback.h"
+#include "foundation/telling/EventCallback.h"
 #include "story/Deeds.h"
 
 #include <string>

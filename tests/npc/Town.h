@@ -6,14 +6,14 @@
 #include "Random.h"
 #include "Scenes.h"
 #include "Settings.h"
-#include "config/CharacterConfig.h"
+#include "config/registries/CharacterConfig.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/StoryPlayer.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
-#include "state/SaveManager.h"
-#include "ui/ItemPlates.h"
-#include "ui/Seals.h"
+#include "state/saves/SaveManager.h"
+#include "ui/pictures/ItemPlates.h"
+#include "ui/pictures/Seals.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 // Sanitizers bring allocators of their own.
 #if !__has_feature(address_sanitizer)
 
-#include "config/ActorConfig.h"
-#include "config/ItemConfig.h"
+#include "config/registries/ActorConfig.h"
+#include "config/registries/ItemConfig.h"
 #include "model/GameActor.h"
 
 #include <gtest/gtest.h>

@@ -4,7 +4,7 @@
 #include "Stage.h"
 #include "battle/BattleField.h"
 #include "config/SystemConfig.h"
-#include "state/SaveFields.h"
+#include "state/saves/SaveFields.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "Fighter.h"
 #include "battle/BattleField.h"
-#include "config/SkillConfig.h"
+#include "config/registries/SkillConfig.h"
 
 #include <gtest/gtest.h>
 

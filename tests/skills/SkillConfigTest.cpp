@@ -1,7 +1,7 @@
-#include "config/SkillConfig.h"
+#include "config/registries/SkillConfig.h"
 #include "Errors.h"
 #include "Fighter.h"
-#include "config/StateConfig.h"
+#include "config/registries/StateConfig.h"
 
 #include <gtest/gtest.h>
 

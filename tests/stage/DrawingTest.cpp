@@ -217,10 +217,8 @@ TEST(Painters, ABentQuadrangleHasNoSeam)
 
 TEST(Painters, WhereALineBendsNothingIsDrawnTwice)
 {
-    const Pixels seen = Painted(60, 60,
-                                [](Painter& painter) {
-                                    painter.Path({}, {{5, 10}, {40, 10}, {40, 50}}, 8, {1, 1, 1, 0.5f});
-                                });
+    const Pixels seen = Painted(60, 60, [](Painter& painter)
+                                { painter.Path({}, {{5, 10}, {40, 10}, {40, 50}}, 8, {1, 1, 1, 0.5f}); });
     EXPECT_EQ(*std::max_element(seen.data.begin(), seen.data.end()), 0x80808080);
     EXPECT_EQ(seen.At(42, 8), 0x80808080);
     EXPECT_EQ(seen.At(20, 20), 0);
@@ -317,10 +315,8 @@ TEST(Pictures, MissingAndBrokenOnesAreLoggedOnceAndDrawnAsNothing)
     for (int i = 0; i < 2; ++i)
         for (const char* path : {"门派/坏", "门派/无"})
         {
-            const Pixels seen = Painted(2, 2,
-                                        [&](Painter& painter) {
-                                            painter.Draw(Pictures::Load(path), {}, {0, 0, 2, 2});
-                                        });
+            const Pixels seen = Painted(2, 2, [&](Painter& painter)
+                                        { painter.Draw(Pictures::Load(path), {}, {0, 0, 2, 2}); });
             EXPECT_EQ(seen.At(1, 1), 0);
         }
     ASSERT_EQ(errors.size(), 2u);

@@ -1,12 +1,12 @@
 #include "Driver.h"
 #include "Errors.h"
 #include "Files.h"
+#include "Game.h"
 #include "Resources.h"
-#include "config/EnemyConfig.h"
-#include "config/GameTaskIndex.h"
-#include "config/ItemConfig.h"
+#include "config/Names.h"
+#include "config/registries/EnemyConfig.h"
+#include "config/registries/ItemConfig.h"
 #include "content/EnemyGroup.h"
-#include "state/Game.h"
 
 #include <gtest/gtest.h>
 
@@ -62,12 +62,11 @@ TEST(Start, ReadsEveryTableAndNamesWhatIsWrong)
 
     EXPECT_EQ(errors.said.size(), tables.size());
     for (const std::string& table : tables)
-        EXPECT_EQ(std::ranges::count_if(errors.said,
-                                        [&](const std::string& error) {
-                                            return error.starts_with(table + ".tsv:") &&
-                                                   error.ends_with("more cells than columns");
-                                        }),
-                  1)
+        EXPECT_EQ(
+            std::ranges::count_if(
+                errors.said, [&](const std::string& error)
+                { return error.starts_with(table + ".tsv:") && error.ends_with("more cells than columns"); }),
+            1)
             << table;
 
     const auto sword = Parse<ItemIndex>("秋水剑");

@@ -1,15 +1,15 @@
 #include "Account.h"
 #include "Application.h"
-#include "config/CharacterConfig.h"
-#include "config/CityConfig.h"
 #include "config/SystemConfig.h"
-#include "foundation/AlertViewManager.h"
-#include "foundation/EventCallback.h"
+#include "config/registries/CharacterConfig.h"
+#include "config/registries/CityConfig.h"
+#include "foundation/telling/EventCallback.h"
+#include "foundation/views/AlertViewManager.h"
 #include "state/Playing.h"
-#include "state/SaveManager.h"
 #include "state/StoreAccountManager.h"
-#include "ui/LoadGameCanvas.h"
-#include "ui/SystemCanvas.h"
+#include "state/saves/SaveManager.h"
+#include "state/screens/LoadGameCanvas.h"
+#include "ui/menus/SystemCanvas.h"
 
 using namespace stage;
 

@@ -1,6 +1,6 @@
-#include "state/GlobalDataManager.h"
 #include "state/Playing.h"
-#include "state/SaveManager.h"
+#include "state/saves/GlobalDataManager.h"
+#include "state/saves/SaveManager.h"
 
 #include <csignal>
 #include <random>

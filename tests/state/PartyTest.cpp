@@ -1,6 +1,6 @@
 #include "Random.h"
-#include "config/ActorConfig.h"
-#include "config/CharacterConfig.h"
+#include "config/registries/ActorConfig.h"
+#include "config/registries/CharacterConfig.h"
 #include "state/Playing.h"
 #include "tasks/GameTask.h"
 

@@ -3,11 +3,11 @@
 #include "Driver.h"
 #include "Errors.h"
 #include "Files.h"
+#include "Game.h"
 #include "Scenes.h"
 #include "Settings.h"
-#include "foundation/LoadingCanvas.h"
+#include "foundation/views/LoadingCanvas.h"
 #include "npc/StoryPlayer.h"
-#include "state/Game.h"
 #include "state/GameParty.h"
 
 #include <gtest/gtest.h>

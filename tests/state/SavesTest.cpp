@@ -1,10 +1,10 @@
 #include "Application.h"
-#include "config/CharacterConfig.h"
+#include "config/registries/CharacterConfig.h"
 #include "foundation/ThreadManager.h"
-#include "state/GlobalDataManager.h"
 #include "state/Playing.h"
-#include "state/SaveManager.h"
-#include "ui/LoadGameCanvas.h"
+#include "state/saves/GlobalDataManager.h"
+#include "state/saves/SaveManager.h"
+#include "state/screens/LoadGameCanvas.h"
 
 #include <fstream>
 

@@ -2,13 +2,13 @@
 #include "Stack.h"
 #include "Stage.h"
 #include "config/SystemConfig.h"
-#include "foundation/ShortcutKeyManager.h"
-#include "state/GlobalDataManager.h"
+#include "foundation/views/ShortcutKeyManager.h"
 #include "state/Playing.h"
 #include "state/StoreAccountManager.h"
-#include "ui/DifficultySelectCell.h"
-#include "ui/PartyBuffListView.h"
-#include "ui/SystemSettingCanvas.h"
+#include "state/saves/GlobalDataManager.h"
+#include "ui/menus/SystemSettingCanvas.h"
+#include "ui/run/DifficultySelectCell.h"
+#include "world/screens/PartyBuffListView.h"
 
 using namespace stage;
 

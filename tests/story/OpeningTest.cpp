@@ -1,9 +1,9 @@
 #include "Random.h"
-#include "config/CharacterConfig.h"
-#include "foundation/Script.h"
+#include "config/registries/CharacterConfig.h"
+#include "foundation/telling/Script.h"
 #include "state/GameData.h"
 #include "state/Playing.h"
-#include "state/SaveManager.h"
+#include "state/saves/SaveManager.h"
 
 namespace
 {

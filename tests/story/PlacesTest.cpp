@@ -1,9 +1,9 @@
-#include "config/CityConfig.h"
+#include "config/registries/CityConfig.h"
 #include "npc/GameCharacter.h"
 #include "state/GameData.h"
 #include "state/Playing.h"
 #include "story/CityPeople.h"
-#include "story/CitySceneManager.h"
+#include "story/screens/CitySceneManager.h"
 
 using enum VariableIndex;
 

@@ -1,7 +1,7 @@
 #include "Label.h"
 #include "npc/Town.h"
-#include "tasks/TaskTipsView.h"
-#include "tasks/TaskViewCanvas.h"
+#include "tasks/screens/TaskTipsView.h"
+#include "tasks/screens/TaskViewCanvas.h"
 
 using enum GameTaskIndex;
 
@@ -17,7 +17,7 @@ protected:
         {
             const GameTaskPtr task = MakeTask(index);
             if (index == 尉迟展_追捕强盗)
-                task->gameEvent = std::make_shared<GameEvent>(GameEvent::GridPos{3, 4}, task->eventType);
+                task->gameEvent = std::make_shared<GameEvent>(GridPos{3, 4}, task->eventType);
             GameParty::AcceptTask(task);
         }
         // As the boards will hand them out.

@@ -1,4 +1,4 @@
-#include "config/ItemConfig.h"
+#include "config/registries/ItemConfig.h"
 #include "npc/Town.h"
 #include "story/Condition.h"
 #include "tasks/EquipmentOrder.h"
@@ -184,7 +184,7 @@ TEST_F(Errands, ArePaidWhenTheyAreDone)
             // As long as no map has room for them, the offer stands.
             Tell(GameTask::TriggerEntrustTask(task), {"愿意帮忙"});
             EXPECT_EQ(Person(errand->client).randomTask, task);
-            task->gameEvent = std::make_shared<GameEvent>(GameEvent::GridPos{3, 4}, task->eventType);
+            task->gameEvent = std::make_shared<GameEvent>(GridPos{3, 4}, task->eventType);
         }
         Tell(GameTask::TriggerEntrustTask(task), {"拒绝"});
         EXPECT_EQ(Person(errand->client).randomTask, task);

@@ -1,6 +1,6 @@
-#include "ui/Dye.h"
-#include "ui/ItemPlates.h"
-#include "ui/Seals.h"
+#include "ui/pictures/Dye.h"
+#include "ui/pictures/ItemPlates.h"
+#include "ui/pictures/Seals.h"
 
 #include "Picture.h"
 #include "Resources.h"

@@ -3,8 +3,8 @@
 #include "Resources.h"
 #include "Scenes.h"
 #include "Templates.h"
-#include "ui/ItemPlates.h"
-#include "ui/Seals.h"
+#include "ui/pictures/ItemPlates.h"
+#include "ui/pictures/Seals.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Script.h"
+#include "foundation/telling/Script.h"
 
 // Scenes with companions that aren't just talk.
 

@@ -124,8 +124,7 @@ void Canvas::OnHidden()
 std::vector<Canvas*> Canvas::All()
 {
     std::vector<Canvas*> canvases = showing;
-    std::sort(canvases.begin(), canvases.end(),
-              [](const Canvas* a, const Canvas* b)
+    std::sort(canvases.begin(), canvases.end(), [](const Canvas* a, const Canvas* b)
               { return a->order != b->order ? a->order < b->order : Precedes(a->Owner(), b->Owner()); });
     return canvases;
 }

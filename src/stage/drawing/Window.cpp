@@ -233,10 +233,8 @@ void Window::SetCursor(const PicturePtr& picture, Vec2 tip)
     const auto width = static_cast<float>(picture->Width()) * scale;
     const auto height = static_cast<float>(picture->Height()) * scale;
     const PicturePtr fitting =
-        Pictures::Painted(static_cast<int>(width), static_cast<int>(height),
-                          [&](Painter& painter) {
-                              painter.Draw(picture, {1, 0, 0, -1, 0, height}, {0, 0, width, height});
-                          });
+        Pictures::Painted(static_cast<int>(width), static_cast<int>(height), [&](Painter& painter)
+                          { painter.Draw(picture, {1, 0, 0, -1, 0, height}, {0, 0, width, height}); });
     const auto x = static_cast<int>(tip.x * scale), y = static_cast<int>(tip.y * scale);
     AsSurface(fitting,
               [&](SDL_Surface* surface)

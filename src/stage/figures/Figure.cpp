@@ -20,7 +20,7 @@ constexpr float passage = 0.08f;
 void MixInto(Pose& pose, const Pose& before, float share)
 {
     for (std::size_t i = 0; i < pose.size(); ++i)
-        for (float Joint::*channel : {&Joint::turn, &Joint::x, &Joint::y})
+        for (float Joint::* channel : {&Joint::turn, &Joint::x, &Joint::y})
             pose[i].*channel = before[i].*channel + (pose[i].*channel - before[i].*channel) * share;
 }
 

@@ -105,8 +105,7 @@ std::uint32_t Lit(std::uint32_t pixel, float light, float opacity)
 void ShineThrough(Pixels& pixels, float scale)
 {
     std::vector<float> open(pixels.data.size());
-    std::transform(pixels.data.begin(), pixels.data.end(), open.begin(),
-                   [](std::uint32_t pixel)
+    std::transform(pixels.data.begin(), pixels.data.end(), open.begin(), [](std::uint32_t pixel)
                    { return IsLine(pixel) ? 0 : static_cast<float>(pixel >> 24) / 255; });
     const int reach = std::max(1, static_cast<int>(std::lround(scale * 3.2f)));
     for (int pass = 0; pass < 2; ++pass)

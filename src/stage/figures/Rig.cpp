@@ -42,7 +42,7 @@ const std::map<std::string, float Joint::*, std::less<>> channelNames{
     {"turn", &Joint::turn}, {"x", &Joint::x},       {"y", &Joint::y},
     {"wide", &Joint::wide}, {"high", &Joint::high}, {"alpha", &Joint::alpha}};
 
-Motion::Curve& CurveOf(Motion& motion, int part, float Joint::*channel)
+Motion::Curve& CurveOf(Motion& motion, int part, float Joint::* channel)
 {
     for (Motion::Curve& curve : motion.curves)
         if (curve.part == part && curve.channel == channel)

@@ -38,7 +38,7 @@ struct Motion
     struct Curve
     {
         int part;
-        float Joint::*channel;
+        float Joint::* channel;
         std::vector<Key> keys;
     };
     struct Mark

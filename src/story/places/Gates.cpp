@@ -1,8 +1,8 @@
-#include "foundation/ToastManager.h"
+#include "foundation/views/ToastManager.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
-#include "story/CitySceneManager.h"
 #include "story/Deeds.h"
+#include "story/screens/CitySceneManager.h"
 
 // What happens at the gates that do more than let the party in.
 

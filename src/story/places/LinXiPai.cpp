@@ -1,11 +1,11 @@
-#include "config/CharacterConfig.h"
 #include "config/GameConfig.h"
-#include "foundation/AudioPlayer.h"
-#include "foundation/RVTimer.h"
+#include "config/registries/CharacterConfig.h"
+#include "foundation/effects/AudioPlayer.h"
+#include "foundation/effects/RVTimer.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
-#include "story/CitySceneManager.h"
 #include "story/Deeds.h"
+#include "story/screens/CitySceneManager.h"
 
 // 灵汐派, the hero's own sect: where the story begins, and where it gathers for its end.
 
@@ -153,7 +153,7 @@ Script Council()
 }
 
 // Before the gate of 九黎城.
-constexpr CommonTools::GridPos hidingPlace{-25, -119};
+constexpr GridPos hidingPlace{-25, -119};
 
 Script HuntLuDingTian()
 {

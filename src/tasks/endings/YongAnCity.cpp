@@ -1,4 +1,4 @@
-#include "config/CharacterConfig.h"
+#include "config/registries/CharacterConfig.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"

@@ -1,0 +1,73 @@
+#include "Game.h"
+
+#include "Account.h"
+#include "Control.h"
+#include "Portrait.h"
+#include "Scenes.h"
+#include "Window.h"
+#include "battle/BattleManager.h"
+#include "battle/screens/ShadowBattle.h"
+#include "config/Names.h"
+#include "config/Table.h"
+#include "foundation/effects/AudioPlayer.h"
+#include "state/screens/AchievementNotice.h"
+#include "state/screens/PlainScene.h"
+#include "state/screens/TitleSceneManager.h"
+#include "story/screens/CitySceneManager.h"
+#include "ui/pictures/ItemPlates.h"
+#include "ui/pictures/Seals.h"
+
+using stage::Object;
+using stage::Scenes;
+
+namespace
+{
+
+template <class Controller>
+void Describe(SceneIndex scene)
+{
+    Scenes::Describe(static_cast<int>(scene), {std::string(NameOf(scene)), [](Object& top)
+                                               {
+                                                   top.Add<Controller>();
+                                               }});
+}
+
+void DescribeScenes()
+{
+    Describe<TitleSceneManager>(SceneIndex::TitleScene);
+    Describe<CitySceneManager>(SceneIndex::CityScene);
+    Describe<ShadowBattle>(SceneIndex::BattleScene);
+    for (const SceneIndex scene :
+         {SceneIndex::WorldMapScene, SceneIndex::SecretPlaceScene, SceneIndex::ShootGameScene})
+        Describe<PlainScene>(scene);
+}
+
+void MakePictures()
+{
+    ItemPlates::Register();
+    Seals::Register();
+    stage::Pictures::MakeWith("UIResource/立绘/", stage::Portrait);
+    stage::Pictures::MakeWith("UIResource/头像/", stage::HeadPicture);
+}
+
+} // namespace
+
+void Game::Start()
+{
+    [[maybe_unused]] static const bool once = (MakePictures(), true);
+    stage::Window::SetIcon(stage::Pictures::Load("UIResource/印章/朱/灯影"));
+    stage::Window::SetCursor(stage::Pictures::Load("UIResource/框架/光标"), {4, 4});
+    stage::Control::clickSound = [](const stage::Control&)
+    {
+        AudioPlayer::PlayBGS("UI音效/按钮音效");
+    };
+    stage::Account::ListenToAchievements([](const std::string& id) { AchievementNotice::Tell(id); });
+    Story::battle = [](GameEventType enemies, const Story::BattleMap& map, Action<bool> won)
+    {
+        BattleManager::GotoBattleScene(enemies, map, [won = std::move(won)](EventTriggerResult result)
+                                       { won(result == EventTriggerResult::BattleVictory); });
+    };
+    ReadAtStart::All();
+    DescribeScenes();
+    Scenes::Load(static_cast<int>(SceneIndex::TitleScene));
+}

@@ -1,6 +1,0 @@
-#pragma once
-
-#include "config/SecretPlaceIndex.h"
-
-// What people call a dungeon; "" for those that nobody speaks of.
-std::string_view DungeonName(SecretPlaceIndex dungeon);

@@ -1,0 +1,75 @@
+#include "config/registries/ActorConfig.h"
+
+#include "config/Table.h"
+#include "npc/CharacterData.h"
+#include "state/saves/SaveFields.h"
+
+static std::vector<ActorData> ReadActors()
+{
+    using Growth = ActorGrowUpData;
+    constexpr auto base = &ActorData::battlerAttribute;
+    constexpr auto growth = &ActorData::growUpData;
+    return ReadTable<ActorData>("actors", {{"name", &ActorData::index},
+                                           {"role", &ActorData::role},
+                                           {"weapons", &ActorData::weaponTypes},
+                                           {"equipment", &ActorData::initialEquipment},
+                                           {"skills", &ActorData::skillIndexes},
+                                           {"fetters", &ActorData::fetterList},
+                                           {"hp", base, &BattlerAttribute::hpBase},
+                                           {"mp", base, &BattlerAttribute::mpBase},
+                                           {"atk", base, &BattlerAttribute::atkBase},
+                                           {"def", base, &BattlerAttribute::defBase},
+                                           {"move", base, &BattlerAttribute::movePonit},
+                                           {"cri", base, &BattlerAttribute::criBase},
+                                           {"criDmg", base, &BattlerAttribute::criDmgBase},
+                                           {"hpGrowth", growth, &Growth::hpGrowUp1},
+                                           {"hpRise", growth, &Growth::hpGrowUp2},
+                                           {"mpGrowth", growth, &Growth::mpGrowUp1},
+                                           {"mpRise", growth, &Growth::mpGrowUp2},
+                                           {"atkGrowth", growth, &Growth::atkGrowUp1},
+                                           {"atkRise", growth, &Growth::atkGrowUp2},
+                                           {"defGrowth", growth, &Growth::defGrowUp1},
+                                           {"defRise", growth, &Growth::defGrowUp2},
+                                           {"breach", &ActorData::breachAttributes}});
+}
+
+ActorConfig::ActorConfig()
+{
+    for (ActorData& data : ReadActors())
+    {
+        data.battlerName = CharacterData::Of(data.index)->Name();
+        data.look = NameOf(data.index);
+        actorDataDic.emplace(data.index, std::move(data));
+    }
+    for (const auto& [index, data] : actorDataDic)
+        actorDic.emplace(index, std::make_unique<GameActor>(data));
+}
+
+static const ReadAtStart atStart([] { ActorConfig::GetInstance(); });
+
+const ActorData* ActorConfig::GetActorData(CharacterIndex index)
+{
+    const auto& actors = GetInstance().actorDataDic;
+    const auto actor = actors.find(index);
+    return actor == actors.end() ? nullptr : &actor->second;
+}
+
+GameActor* ActorConfig::GetGameActor(CharacterIndex index)
+{
+    const auto& actors = GetInstance().actorDic;
+    const auto actor = actors.find(index);
+    return actor == actors.end() ? nullptr : actor->second.get();
+}
+
+void ActorConfig::InitActors()
+{
+    for (const auto& [index, actor] : GetInstance().actorDic)
+        actor->Init();
+}
+
+void ActorConfig::LoadActor(Actors saved)
+{
+    for (auto& [index, actor] : saved)
+        if (GameActor* live = GetGameActor(index); live && actor)
+            CopySaved(std::move(*actor), *live);
+}

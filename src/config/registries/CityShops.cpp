@@ -1,0 +1,130 @@
+#include "config/Rarity.h"
+#include "config/Table.h"
+#include "config/registries/CityConfig.h"
+#include "config/registries/ItemConfig.h"
+#include "foundation/ExpandMethod.h"
+
+#include <algorithm>
+
+// What the shops of the cities have in stock.
+
+namespace
+{
+
+// As good as endless, unless the table counts it.
+struct Ware : ItemCount
+{
+    Ware() { count = 99; }
+};
+
+// Some goods, for the shops that they are meant for.
+struct Stock
+{
+    ShopType shop{};
+    int level = 0; // 0 for every one
+    std::vector<CityIndex> in, notIn;
+
+    std::vector<Ware> goods;
+    std::vector<Rarity> oneOf;
+    std::vector<ItemPool> pools; // one piece out of each
+    int myth = 0;
+    int stones = 0;
+    std::vector<int> stoneWeights;
+    std::vector<int> equipmentWeights;
+
+    bool IsFor(CityIndex city, ShopType type) const
+    {
+        const auto named = [&](const std::vector<CityIndex>& cities)
+        {
+            return std::ranges::find(cities, city) != cities.end();
+        };
+        return shop == type && (level == 0 || level == CityConfig::GetCityLevel(city)) &&
+               (in.empty() || named(in)) && !named(notIn);
+    }
+};
+
+constexpr int piecesOfEquipment = 10;
+
+void Add(std::vector<ItemCount>& items, const Stock& stock, CityIndex city)
+{
+    items.insert(items.end(), stock.goods.begin(), stock.goods.end());
+    if (!stock.oneOf.empty())
+        items.push_back(Rarity::OneOf(stock.oneOf));
+    for (const ItemPool pool : stock.pools)
+        items.push_back({ExpandMethod::RandomValue(PoolItems(pool))});
+    for (int i = 0; i < stock.myth; i++)
+        items.push_back({ItemConfig::GetMythMaterialIndex(CityConfig::GetCityLevel(city))});
+    for (int i = 0; i < stock.stones; i++)
+        items.push_back(
+            {ItemConfig::GetRandomSoulStoneIndex(CityConfig::GetCityLevel(city), stock.stoneWeights)});
+    for (int i = 0; !stock.equipmentWeights.empty() && i < piecesOfEquipment; i++)
+        if (const auto piece = CityConfig::GetRandomEquipmentIndex(city, stock.equipmentWeights))
+            items.push_back({*piece});
+}
+
+} // namespace
+
+static const std::vector<Stock>& Stocks()
+{
+    static const auto stocks = ReadTable<Stock>("shops", {{"shop", &Stock::shop},
+                                                          {"level", &Stock::level},
+                                                          {"in", &Stock::in},
+                                                          {"notIn", &Stock::notIn},
+                                                          {"goods", &Stock::goods},
+                                                          {"oneOf", &Stock::oneOf},
+                                                          {"pool", &Stock::pools},
+                                                          {"myth", &Stock::myth},
+                                                          {"stones", &Stock::stones},
+                                                          {"stoneWeights", &Stock::stoneWeights},
+                                                          {"equipmentWeights", &Stock::equipmentWeights}});
+    return stocks;
+}
+
+static const ReadAtStart atStart([] { Stocks(); });
+
+std::vector<ItemCount> CityConfig::GetShopItems(CityIndex cityIndex, ShopType shopType)
+{
+    std::vector<ItemCount> items;
+    for (const Stock& stock : Stocks())
+        if (stock.IsFor(cityIndex, shopType))
+            Add(items, stock, cityIndex);
+    return items;
+}
+
+std::vector<ItemIndex> CityConfig::GetEquipmentIndexList(CityIndex cityIndex, int grade)
+{
+    const int level = GetCityLevel(cityIndex);
+    if (level > 5)
+        return {};
+    const bool home = cityIndex == CityIndex::永安城 || cityIndex == CityIndex::平安村;
+    const auto pools = [](std::initializer_list<ItemPool> named)
+    {
+        std::vector<ItemIndex> items;
+        for (const ItemPool pool : named)
+            items.insert(items.end(), PoolItems(pool).begin(), PoolItems(pool).end());
+        return items;
+    };
+    // Merchants deal in what the foes of their region carry.
+    if (level == 1 && grade == 3)
+        return home ? pools({ItemPool::野猪王甲, ItemPool::强盗行头})
+                    : pools({ItemPool::强盗行头, ItemPool::雪狼行头, ItemPool::毒蝎行头});
+    if (level == 5 && grade == 5 && cityIndex <= CityIndex::九黎城)
+        return pools({ItemPool::五阶散件});
+    if (level == 1 && grade == 2 && home)
+        return ItemConfig::GetEquipmentIndexList(level, grade, {ItemIndex::狼牙吊坠, ItemIndex::狼牙指环});
+
+    std::vector<ItemIndex> items = ItemConfig::GetEquipmentIndexList(level, grade);
+    const auto more = level == 2 && grade == 3   ? pools({ItemPool::武者套, ItemPool::武者套})
+                      : level == 3 && grade == 4 ? pools({ItemPool::黎庶武器})
+                                                 : std::vector<ItemIndex>();
+    items.insert(items.end(), more.begin(), more.end());
+    return items;
+}
+
+std::optional<ItemIndex> CityConfig::GetRandomEquipmentIndex(CityIndex cityIndex,
+                                                             const std::vector<int>& weightList)
+{
+    const std::vector<ItemIndex> candidates =
+        GetEquipmentIndexList(cityIndex, ItemConfig::GetRandomGrade(weightList));
+    return candidates.empty() ? std::nullopt : std::optional(ExpandMethod::RandomValue(candidates));
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "config/registries/ItemPools.h"
+#include "content/ItemData.h"
+#include "foundation/InstanceBase.h"
+
+#include <map>
+
+// All kinds of items, read from the tables on first use, and the draws that the game makes from
+// them. What is drawn are kinds; whoever hands them out makes the items.
+class ItemConfig : public InstanceBase<ItemConfig>
+{
+public:
+    ItemConfig();
+
+    // nullptr for a kind that nobody defined.
+    static const ItemData* GetItemData(ItemIndex index);
+    static std::string GetColorName(ItemIndex index);
+
+    // Ordinary equipment of a level and grade. Peculiar pieces are never among it.
+    static std::vector<ItemIndex> GetEquipmentIndexList(int level, int garde,
+                                                        const std::vector<ItemIndex>& excludeList = {});
+    static std::vector<ItemIndex> GetEquipmentListIndex(int level, int garde,
+                                                        const std::vector<EquipmentType>& equipmentTypeList);
+    // The pieces of a set, by slot.
+    static const std::vector<ItemIndex>& GetSuitParts(SuitType suit);
+
+    // A grade by the weights of those from 1 on; 0 if none has any.
+    static int GetRandomGrade(const std::vector<int>& weightList);
+    // One of any element. The weights are those of the grades from 1 on.
+    static ItemIndex GetRandomSoulStoneIndex(int level, const std::vector<int>& weightArray);
+    static ItemIndex GetRandomSoulStoneIndex(int level, int grade);
+    // A present of each kind; there are some for grades 1 and 2.
+    static std::vector<ItemIndex> GetGiftIndexList(int level, int grade);
+    static ItemIndex GetMythMaterialIndex(int level);
+
+private:
+    std::map<ItemIndex, ItemData> itemDic;
+    std::map<std::pair<int, int>, std::vector<const ItemData*>> equipmentList;
+    std::map<SuitType, std::vector<ItemIndex>> suitParts;
+};

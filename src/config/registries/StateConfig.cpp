@@ -1,0 +1,70 @@
+#include "config/registries/StateConfig.h"
+
+#include "config/Table.h"
+
+namespace
+{
+
+struct Row : StateObject
+{
+    std::string seal;
+};
+
+std::vector<Row> ReadStates()
+{
+    return ReadTable<Row>("states", {{"name", &Row::index},
+                                     {"title", &Row::stateName},
+                                     {"text", &Row::stateDescription},
+                                     {"seal", &Row::seal},
+                                     {"bonuses", &Row::attributeEntries},
+                                     {"rounds", &Row::duration},
+                                     {"ends", &Row::removeTiming},
+                                     {"stacks", &Row::maxCount},
+                                     {"again", &Row::overlayType},
+                                     {"shield", &Row::shieldType},
+                                     {"immune", &Row::immuneList},
+                                     {"move", &Row::canMove},
+                                     {"act", &Row::canAct},
+                                     {"control", &Row::controllable},
+                                     {"battleEnds", &Row::battleEndRemove},
+                                     {"icon", &Row::showIcon}});
+}
+
+// The gifts of dungeons have pictures by their kind.
+std::string GiftFolder(StateIndex gift)
+{
+    if (gift < StateIndex::侠客增伤)
+        return "副本增益";
+    if (gift <= StateIndex::术士增伤)
+        return "职业增伤";
+    if (gift <= StateIndex::术士减伤)
+        return "职业减伤";
+    return gift <= StateIndex::对术士增伤 ? "对职业增伤" : "属性和抗性";
+}
+
+} // namespace
+
+StateConfig::StateConfig()
+{
+    // One whose row is wrong does nothing, but it is there.
+    for (const StateIndex index : Members<StateIndex>())
+        stateDic[index].index = index;
+    for (const Row& row : ReadStates())
+    {
+        StateObject& state = stateDic[row.index] = row;
+        if (state.stateDescription.empty())
+            state.stateDescription = state.maxCount == 1 ? "[A]。" : "每层[A]。";
+        state.iconSprite = row.seal.empty() ? "UIResource/状态图标/" + GiftFolder(row.index) + "/" +
+                                                  std::string(NameOf(row.index))
+                                            : "UIResource/印章/" + row.seal + "/" + state.Name();
+    }
+}
+
+static const ReadAtStart atStart([] { StateConfig::GetInstance(); });
+
+const StateObject* StateConfig::getStateData(StateIndex stateIndex)
+{
+    const auto& states = GetInstance().stateDic;
+    const auto state = states.find(stateIndex);
+    return state == states.end() ? nullptr : &state->second;
+}

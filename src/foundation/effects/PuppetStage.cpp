@@ -1,0 +1,137 @@
+#include "foundation/effects/PuppetStage.h"
+
+#include "Figure.h"
+#include "Object.h"
+#include "Time.h"
+
+#include <array>
+#include <cmath>
+
+using namespace stage;
+
+static void Face(Object& puppet, float way)
+{
+    if (way != 0)
+        puppet.scale.x = std::copysign(puppet.scale.y, way);
+}
+
+Figure& PuppetStage::Place(const std::string& name, Vec2 feet, float height)
+{
+    Object& object = Owner().AddChild(name);
+    object.position = feet;
+    object.scale = {height, height};
+    return object.Add<Figure>(name);
+}
+
+PuppetStage::Puppet* PuppetStage::Find(const std::string& who)
+{
+    const auto found = puppets.find(who);
+    const bool acts = found != puppets.end() && found->second.figure && found->second.figure->Showing();
+    return acts ? &found->second : nullptr;
+}
+
+Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height)
+{
+    if (const auto& former = puppets[who].figure)
+        former->Owner().Destroy();
+    Figure& figure = Place(who, feet, height);
+    figure.listener = [&figure](const Figure::Notice& notice)
+    {
+        const bool stays = notice.track == "idle" || notice.track == "walk" || notice.track == "death";
+        if (notice.moment == Figure::Moment::Completed && !stays)
+            figure.Play("idle", true);
+    };
+    puppets[who] = {figure};
+    LookAround();
+    return figure;
+}
+
+void PuppetStage::Go(const std::string& who, Vec2 to, float seconds, float leap)
+{
+    Puppet* puppet = Find(who);
+    if (!puppet)
+        return;
+    puppet->walk.Stop();
+    puppet->walks = true;
+    puppet->walk = puppet->figure->Owner().Run(Walk(who, to, seconds, leap));
+}
+
+Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
+{
+    Figure& figure = *Find(who)->figure;
+    Object& object = figure.Owner();
+    const Vec2 from = object.position;
+    Face(object, to.x - from.x);
+    figure.Play("walk", true);
+    for (float time = 0; time < seconds; time += Time::Frame())
+    {
+        const float share = time / seconds;
+        object.position = from + (to - from) * share + Vec2{0, 4 * leap * share * (1 - share)};
+        co_await NextFrame();
+    }
+    object.position = to;
+    figure.Play("idle", true);
+    puppets[who].walks = false;
+    LookAround();
+}
+
+void PuppetStage::Act(const std::string& who, const std::string& track)
+{
+    if (const Puppet* puppet = Find(who))
+        puppet->figure->Play(track);
+}
+
+void PuppetStage::Spar(const std::string& one, const std::string& other, int passes)
+{
+    Owner().Run(CrossBlades(one, other, passes));
+}
+
+Routine PuppetStage::CrossBlades(std::string one, std::string other, int passes)
+{
+    constexpr std::array tracks = {"attack", "skill1", "skill3"};
+    for (int pass = 0; pass < passes; pass++)
+    {
+        Act(one, tracks[static_cast<std::size_t>(pass) % tracks.size()]);
+        co_await Seconds(0.3f);
+        const Puppet *striker = Find(one), *struck = Find(other);
+        if (!striker || !struck)
+            co_return;
+        const Object &from = striker->figure->Owner(), &to = struck->figure->Owner();
+        const float height = from.scale.y;
+        Flash("刀光", Vec2(from.position + to.position) * 0.5f + Vec2{0, height / 4}, height / 2);
+        co_await Seconds(0.6f);
+        std::swap(one, other);
+    }
+}
+
+void PuppetStage::Flash(const std::string& effect, Vec2 place, float height, int passes)
+{
+    Figure& flash = Place(effect, place, height);
+    flash.Play("effect", true);
+    flash.listener = [&flash, left = passes](const Figure::Notice& notice) mutable
+    {
+        if (notice.moment == Figure::Moment::Completed && --left == 0)
+            flash.Owner().Destroy();
+    };
+}
+
+void PuppetStage::Clear()
+{
+    puppets.clear();
+    Owner().DestroyChildren();
+}
+
+void PuppetStage::LookAround()
+{
+    for (const auto& [name, puppet] : puppets)
+    {
+        if (!Find(name) || puppet.walks)
+            continue;
+        Object& object = puppet.figure->Owner();
+        float others = 0;
+        for (const auto& [other, seen] : puppets)
+            if (Find(other))
+                others += seen.figure->Owner().position.x - object.position.x;
+        Face(object, others);
+    }
+}

@@ -1,0 +1,188 @@
+#include "foundation/telling/DialogManager.h"
+
+#include "Box.h"
+#include "Button.h"
+#include "Input.h"
+#include "Label.h"
+#include "PictureBox.h"
+#include "Time.h"
+#include "foundation/telling/EventDisplayView.h"
+#include "foundation/telling/InteractiveSelectView.h"
+#include "foundation/telling/TypingSteps.h"
+#include "foundation/views/AlertViewManager.h"
+
+using stage::Input;
+
+void DialogManager::OnMade()
+{
+    nameText = &stage::Bind<stage::Label>(Owner(), "姓名");
+    contentText = &stage::Bind<stage::Label>(Owner(), "正文");
+    protraitImage = &stage::Bind<stage::PictureBox>(Owner(), "立绘");
+    skipButton = &stage::BindObject(Owner(), "跳过");
+    continueMark = &stage::BindObject(Owner(), "继续");
+    skipButton->Get<stage::Button>().clicked.Add([this] { OnClickSkipButton(); });
+}
+
+void DialogManager::Show(std::vector<GameDialog> dialogs, Action<> callback)
+{
+    GetInstance().ShowDialogList(std::move(dialogs), std::move(callback));
+}
+
+void DialogManager::Show(GameDialog dialog, Action<> callback)
+{
+    std::vector<GameDialog> dialogs;
+    dialogs.push_back(std::move(dialog));
+    Show(std::move(dialogs), std::move(callback));
+}
+
+void DialogManager::Show(Speaker speaker, std::string text, LineAction hideAction)
+{
+    Show(GameDialog(std::move(speaker), std::move(text), std::move(hideAction)));
+}
+
+void DialogManager::Show(Speaker speaker, std::string text, LineAction showAction, LineAction hideAction)
+{
+    Show(GameDialog(std::move(speaker), std::move(text), std::move(showAction), std::move(hideAction)));
+}
+
+void DialogManager::Show(CharacterIndex face, std::string nameText, std::string text)
+{
+    Show(Speaker(face, std::move(nameText)), std::move(text));
+}
+
+void DialogManager::Show(stage::PicturePtr portrait, std::string nameText, std::string text,
+                         Action<> hideAction, Action<> showAction)
+{
+    Show(Speaker(std::move(portrait), std::move(nameText)), std::move(text), std::move(showAction),
+         std::move(hideAction));
+}
+
+void DialogManager::ShowDialogList(std::vector<GameDialog> list, Action<> callback)
+{
+    if (callback)
+    {
+        const Action<> displaced = std::exchange(action, nullptr);
+        Run(displaced);
+        action = std::move(callback);
+    }
+    for (GameDialog& dialog : list)
+        dialogList.push_back(std::make_shared<GameDialog>(std::move(dialog)));
+    if (!dialogList.empty() && !Owner().Active())
+        ShowDialog(*dialogList.front());
+}
+
+void DialogManager::ShowDialog(const GameDialog& dialog)
+{
+    if (!Owner().Active())
+    {
+        View::Show();
+        pressTime = 0;
+    }
+    dialogActive = true;
+    nameText->SetText(dialog.name);
+    protraitImage->Owner().SetActive(dialog.portrait != nullptr);
+    protraitImage->picture = dialog.portrait;
+    // Beside a portrait the text makes room for it, below a name too; the narrator has the
+    // whole box.
+    const float left = dialog.portrait ? portraitRoom : 0;
+    nameText->SetMargins({.left = left});
+    contentText->SetMargins({.left = left, .top = dialog.name.empty() ? 40 : nameRoom});
+    continueMark->SetActive(false);
+    Owner().Run(LoadText(dialog.text));
+}
+
+stage::Routine DialogManager::LoadText(std::string loadingText)
+{
+    const int generation = ++count;
+    contentText->SetText(loadingText);
+    contentText->FitSize(80, 48);
+    contentText->ShowLetters(0);
+    loading = true;
+    for (const int letters : TypingSteps(loadingText))
+    {
+        contentText->ShowLetters(letters);
+        co_await stage::Seconds(GetRealSpeed());
+        if (count != generation)
+            break;
+    }
+    // Also when a newer line has overtaken this one: a choice clicked right after a skip
+    // then still dismisses its question.
+    loading = false;
+    continueMark->SetActive(count == generation);
+    TellShown(false);
+}
+
+void DialogManager::TellShown(bool skipFlag)
+{
+    if (dialogList.empty())
+        return;
+    const auto head = dialogList.front();
+    const Action<bool> callback = std::exchange(head->showCallback, nullptr);
+    Run(callback, skipFlag);
+}
+
+void DialogManager::ShowNextDialog(bool skipFlag)
+{
+    if (!dialogList.empty())
+    {
+        // The callback may queue lines and even advance; only this line goes.
+        const auto head = dialogList.front();
+        Run(head->hideCallback, skipFlag);
+        std::erase(dialogList, head);
+    }
+    if (!dialogList.empty())
+    {
+        ShowDialog(*dialogList.front());
+        return;
+    }
+    HideDialog();
+    const Action<> finished = std::exchange(action, nullptr);
+    Run(finished);
+}
+
+void DialogManager::HideDialog()
+{
+    Hide();
+    dialogActive = false;
+    pressTime = 0;
+}
+
+void DialogManager::OnClickSkipButton()
+{
+    while (!dialogList.empty() && Owner().Active())
+    {
+        TellShown(true);
+        if (Covered())
+            return;
+        ShowNextDialog(true);
+    }
+}
+
+bool DialogManager::OnInput()
+{
+    if (Covered())
+        return false;
+    const stage::Box* skip = skipButton->Find<stage::Box>();
+    const bool pressed = Input::ButtonHeld(0) && !(skip && skip->UnderPoint(Input::Pointer()));
+    const bool submits = Input::ActionHeld("RVSubmit");
+    pressTime = pressed || submits ? pressTime + stage::Time::Frame() : 0;
+    if (loading)
+        return true;
+    const bool runs = IsSpeedUp() && (pressed || submits || Input::ActionHeld("Cancel"));
+    const bool advances =
+        Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel") || (pressed && Input::ButtonDown(0));
+    if (runs || advances)
+        ShowNextDialog(false);
+    return true;
+}
+
+float DialogManager::GetRealSpeed() const
+{
+    return IsSpeedUp() ? textSpeed / speedUpRate : textSpeed;
+}
+
+bool DialogManager::Covered()
+{
+    return AlertViewManager::GetAlertActive() || InteractiveSelectView::GetInstanceActive() ||
+           EventDisplayView::GetInstanceActive();
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "foundation/telling/GameDialog.h"
+#include "foundation/views/View.h"
+
+#include <deque>
+#include <memory>
+
+namespace stage
+{
+class Label;
+class PictureBox;
+} // namespace stage
+
+// The box in which people speak, one line at a time. Lines are queued and typed out; the
+// player advances them or skips them all.
+class DialogManager : public ViewOf<DialogManager>
+{
+public:
+    static constexpr const char* layout = "Prefab/UI/DialogCanvas";
+    static constexpr bool lasting = false;
+
+    // The action runs when the queue runs out; one that was waiting already runs now.
+    static void Show(std::vector<GameDialog> dialogs, Action<> callback = {});
+    static void Show(GameDialog dialog, Action<> callback = {});
+    static void Show(Speaker speaker, std::string text, LineAction hideAction = {});
+    static void Show(Speaker speaker, std::string text, LineAction showAction, LineAction hideAction);
+    static void Show(CharacterIndex face, std::string nameText, std::string text);
+    static void Show(stage::PicturePtr portrait, std::string nameText, std::string text,
+                     Action<> hideAction = {}, Action<> showAction = {});
+
+    static bool GetDialogActive() { return GetInstance().dialogActive; }
+    // The line on screen is still being typed.
+    bool Loading() const { return loading; }
+
+    void ShowNextDialog(bool skipFlag = false);
+    void HideDialog();
+    void OnClickSkipButton();
+
+private:
+    void OnMade() override;
+    bool OnInput() override;
+    void ShowDialogList(std::vector<GameDialog> list, Action<> callback);
+    void ShowDialog(const GameDialog& dialog);
+    stage::Routine LoadText(std::string loadingText);
+    void TellShown(bool skipFlag);
+    float GetRealSpeed() const;
+    bool IsSpeedUp() const { return pressTime >= pressDuration; }
+    // Another view waits for an answer above the box.
+    static bool Covered();
+
+    static constexpr float textSpeed = 0.03f; // seconds a letter
+    static constexpr float speedUpRate = 3;
+    static constexpr float pressDuration = 1;                  // held so long, lines run by themselves
+    static constexpr float portraitRoom = 620, nameRoom = 130; // canvas units
+
+    stage::Label *nameText = nullptr, *contentText = nullptr;
+    stage::PictureBox* protraitImage = nullptr;
+    stage::Object *skipButton = nullptr, *continueMark = nullptr;
+    std::deque<std::shared_ptr<GameDialog>> dialogList; // the first is on screen
+    Action<> action;
+    bool loading = false, dialogActive = false;
+    float pressTime = 0;
+    int count = 0; // typewriters begun; only the newest goes on typing
+};

@@ -1,0 +1,114 @@
+#include "foundation/telling/EventDisplayView.h"
+
+#include "Box.h"
+#include "Button.h"
+#include "Input.h"
+#include "Label.h"
+#include "PictureBox.h"
+
+using stage::Bind;
+using stage::BindObject;
+
+namespace
+{
+
+void ShowText(stage::Label& label, const std::optional<std::string>& text)
+{
+    label.Owner().SetActive(text.has_value());
+    label.SetText(text.value_or(""));
+}
+
+} // namespace
+
+void EventDisplayImage::OnMade()
+{
+    image = &Owner().Get<stage::PictureBox>();
+}
+
+void EventDisplayImage::SetImage(const stage::PicturePtr& sprite)
+{
+    image->picture = sprite;
+    image->keepsShape = true;
+    stage::Box& box = Owner().Get<stage::Box>();
+    const auto width = static_cast<float>(sprite->Width()), height = static_cast<float>(sprite->Height());
+    if (width <= 0 || height <= 0)
+        return;
+    const float available = box.Size().x - 2 * leftAndRight;
+    const float shown = width / height >= available / maxHeight ? height * available / width
+                                                                : height * std::min(maxHeight / height, 1.f);
+    box.SetLength(stage::Axis::Down, shown + 2 * topAndBottom);
+}
+
+void EventDisplayView::OnMade()
+{
+    title = &Bind<stage::Label>(Owner(), "标题");
+    tmp_text = &Bind<stage::Label>(Owner(), "说明");
+    scrollView = &BindObject(Owner(), "奖励");
+    displayImage = &Bind<EventDisplayImage>(Owner(), "图画");
+    for (const auto& child : BindObject(Owner(), "按钮").Children())
+        buttons.push_back(&child->Get<stage::Button>());
+}
+
+void EventDisplayView::Show(EventDisplayData displayData, Action<int> callback)
+{
+    EventDisplayView& view = GetHidden();
+    view.View::Show();
+    view.ShowEventDisplayView(displayData, std::move(callback));
+}
+
+void EventDisplayView::Show(GameRewards rewards, Action<int> callback, const std::string& heading)
+{
+    Show(EventDisplayData{.title = heading, .gameRewards = std::move(rewards)}, std::move(callback));
+}
+
+void EventDisplayView::Show(GameItemPtr item, Action<int> callback, const std::string& heading)
+{
+    Show(std::vector{std::move(item)}, std::move(callback), heading);
+}
+
+void EventDisplayView::Show(std::vector<GameItemPtr> items, Action<int> callback, const std::string& heading)
+{
+    Show(GameRewards{.items = std::move(items)}, std::move(callback), heading);
+}
+
+void EventDisplayView::ShowEventDisplayView(const EventDisplayData& displayData, Action<int> callback)
+{
+    ShowText(*title, displayData.title);
+    ShowText(*tmp_text, displayData.description);
+    scrollView->SetActive(displayData.gameRewards.has_value());
+    if (displayData.gameRewards)
+        ListRewards(*displayData.gameRewards);
+    displayImage->Owner().SetActive(displayData.imageSprite != nullptr);
+    if (displayData.imageSprite)
+        displayImage->SetImage(displayData.imageSprite);
+
+    std::vector<std::string> captions = displayData.selectTextList;
+    if (captions.empty())
+        captions = {"确定"};
+    for (std::size_t i = 0; i < buttons.size(); ++i)
+    {
+        stage::Button& button = *buttons[i];
+        button.Owner().SetActive(i < captions.size());
+        button.clicked.Clear();
+        if (i >= captions.size())
+            continue;
+        button.Owner().FindBelow<stage::Label>()->SetText(captions[i]);
+        button.clicked.Add(
+            [this, callback, index = static_cast<int>(i)]
+            {
+                // Still shown while the callback runs: a panel that it opens is another one.
+                Run(callback, index);
+                Hide();
+            });
+    }
+}
+
+bool EventDisplayView::OnInput()
+{
+    if (!stage::Input::ActionDown("RVSubmit"))
+        return true;
+    for (stage::Button* button : buttons)
+        if (Owner().Active() && button->Owner().Active())
+            button->Click();
+    return true;
+}

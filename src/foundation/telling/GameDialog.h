@@ -1,0 +1,83 @@
+#pragma once
+
+#include "Picture.h"
+#include "config/Names.h"
+#include "foundation/Action.h"
+
+#include <concepts>
+#include <string>
+
+class GameCharacter;
+
+// What happens with a line of dialogue: told whether the player skipped it, if it wants
+// to know.
+class LineAction
+{
+public:
+    LineAction() = default;
+    LineAction(std::nullptr_t) {}
+    template <class Callable>
+        requires(!std::same_as<std::remove_cvref_t<Callable>, LineAction> &&
+                 (std::invocable<Callable&, bool> || std::invocable<Callable&>))
+    LineAction(Callable callable)
+    {
+        if constexpr (std::is_constructible_v<bool, Callable>)
+            if (!static_cast<bool>(callable))
+                return;
+        if constexpr (std::invocable<Callable&, bool>)
+            action = std::move(callable);
+        else
+            action = [callable = std::move(callable)](bool) mutable
+            {
+                callable();
+            };
+    }
+    operator const Action<bool>&() const { return action; }
+
+private:
+    Action<bool> action;
+};
+
+// Who says a line. Nobody is the narrator.
+struct Speaker
+{
+    Speaker() = default;
+    Speaker(std::nullptr_t) {}
+    Speaker(const GameCharacter* character_);
+    Speaker(const GameCharacter& character_) : Speaker(&character_) {}
+    Speaker(CharacterIndex index);
+    // The face of one under the name of another.
+    Speaker(CharacterIndex face, std::string name_);
+    Speaker(stage::PicturePtr portrait_, std::string name_)
+        : name(std::move(name_)), portrait(std::move(portrait_))
+    {
+    }
+
+    const GameCharacter* character = nullptr;
+    std::string name;
+    stage::PicturePtr portrait;
+};
+
+// One line of dialogue. Name and portrait are those of the moment at which it was made.
+class GameDialog
+{
+public:
+    GameDialog(Speaker speaker, std::string text_, LineAction hideAction = {});
+    GameDialog(Speaker speaker, std::string text_, LineAction showAction, LineAction hideAction);
+    // By index, a lone action that asks for the flag comes when the line is typed out.
+    template <class Callable>
+        requires std::invocable<Callable&, bool>
+    GameDialog(CharacterIndex index, std::string text_, Callable showAction)
+        : GameDialog(Speaker(index), std::move(text_), LineAction(std::move(showAction)), LineAction())
+    {
+    }
+
+    const GameCharacter* character;
+    std::string name;
+    stage::PicturePtr portrait;
+    // May hold coloured runs.
+    std::string text;
+    // When the line has been typed out or is skipped, once; and when it is dismissed.
+    // Both hear whether the player skipped it.
+    Action<bool> showCallback, hideCallback;
+};

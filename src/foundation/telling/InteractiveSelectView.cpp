@@ -1,0 +1,88 @@
+#include "foundation/telling/InteractiveSelectView.h"
+
+#include "Button.h"
+#include "Grid.h"
+#include "Input.h"
+#include "Label.h"
+#include "foundation/telling/DialogManager.h"
+
+void InteractiveSelectButton::OnMade()
+{
+    button = &Owner().Get<stage::Button>();
+    button->clicked.Add([this] { Run(action, *this); });
+}
+
+void InteractiveSelectButton::SetText(const std::string& text)
+{
+    stage::Label& label = *Owner().FindBelow<stage::Label>();
+    label.SetText(text);
+    label.FitSize(68, 48);
+}
+
+void InteractiveSelectButton::SetInteractable(bool on)
+{
+    button->SetInteractable(on);
+}
+
+void InteractiveSelectView::OnMade()
+{
+    selectButtons = {stage::BindObject(Owner(), "选项"), "Prefab/UI/交互选择视图/交互选择按钮"};
+}
+
+InteractiveSelectView& InteractiveSelectView::ShowSelectView(const std::vector<std::string>& itemLists,
+                                                             Action<int> callback)
+{
+    return ShowSelectView(itemLists, {}, std::move(callback));
+}
+
+InteractiveSelectView& InteractiveSelectView::ShowSelectView(const std::vector<std::string>& itemLists,
+                                                             const std::function<bool(int)>& interactableFunc,
+                                                             Action<int> callback)
+{
+    InteractiveSelectView& view = GetHidden();
+    view.Show();
+    view.ShowSelectItem(itemLists, interactableFunc, std::move(callback));
+    return view;
+}
+
+void InteractiveSelectView::ShowSelectItem(const std::vector<std::string>& itemList,
+                                           const std::function<bool(int)>& interactable, Action<int> action)
+{
+    callback = std::move(action);
+    constexpr std::size_t oneColumn = 7;
+    stage::BindObject(Owner(), "选项").Get<stage::Grid>().columns = itemList.size() > oneColumn ? 2 : 1;
+    selectButtons.Show(itemList, [](InteractiveSelectButton& button, const std::string& text)
+                       { button.SetText(text); });
+    const auto& buttons = selectButtons.All();
+    for (int i = 0; i < static_cast<int>(buttons.size()); ++i)
+    {
+        buttons[i]->SetInteractable(!interactable || interactable(i));
+        buttons[i]->action = [this, i](InteractiveSelectButton&)
+        {
+            Choose(i);
+        };
+    }
+}
+
+bool InteractiveSelectView::OnInput()
+{
+    if (KeyWalk::Step(Owner()) || !stage::Input::ActionDown("Cancel"))
+        return true;
+    int last = -1;
+    for (const InteractiveSelectButton* button : selectButtons.All())
+        last += button->Owner().Active();
+    if (last >= 0 && selectButtons.All()[last]->Owner().FindBelow<stage::Label>()->Text() == "取消")
+        Choose(last);
+    return true;
+}
+
+void InteractiveSelectView::Choose(int index)
+{
+    Hide();
+    DialogManager& dialog = DialogManager::GetInstance();
+    if (DialogManager::GetDialogActive() && !dialog.Loading())
+        dialog.ShowNextDialog();
+    // The callback may ask the next question in this same list.
+    const Action<int> chosen = callback;
+    Run(chosen, index);
+}

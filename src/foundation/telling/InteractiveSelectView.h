@@ -1,0 +1,56 @@
+#pragma once
+
+#include "foundation/views/KeyWalk.h"
+#include "foundation/views/View.h"
+
+#include <string>
+#include <vector>
+
+namespace stage
+{
+class Button;
+}
+
+// One answer of a choice list.
+class InteractiveSelectButton : public stage::Component
+{
+public:
+    void SetText(const std::string& text);
+    void SetInteractable(bool on);
+
+    Action<InteractiveSelectButton&> action;
+
+private:
+    void OnMade() override;
+    stage::Button* button = nullptr;
+};
+
+// A column of answers of which the player must pick one. The click closes the list, moves
+// the dialogue on past its question and then tells which it was. A last answer "取消" is also
+// given by the key for it.
+class InteractiveSelectView : public ViewOf<InteractiveSelectView>
+{
+public:
+    static constexpr const char* layout = "Prefab/UI/交互选择视图/交互选择视图";
+    static constexpr bool lasting = false;
+
+    // The function says which answers can be picked; it is also asked for the buttons of
+    // longer lists that showed before.
+    static InteractiveSelectView& ShowSelectView(const std::vector<std::string>& itemLists,
+                                                 Action<int> callback);
+    static InteractiveSelectView& ShowSelectView(const std::vector<std::string>& itemLists,
+                                                 const std::function<bool(int)>& interactableFunc,
+                                                 Action<int> callback);
+    const std::vector<InteractiveSelectButton*>& SelectButtons() const { return selectButtons.All(); }
+
+private:
+    void OnMade() override;
+    void OnOpened() override { KeyWalk::Begin(); }
+    bool OnInput() override;
+    void ShowSelectItem(const std::vector<std::string>& itemList,
+                        const std::function<bool(int)>& interactable, Action<int> action);
+    void Choose(int index);
+
+    CellList<InteractiveSelectButton> selectButtons;
+    Action<int> callback;
+};

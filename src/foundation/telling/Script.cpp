@@ -1,0 +1,48 @@
+#include "foundation/telling/Script.h"
+
+#include "Guarded.h"
+
+namespace
+{
+
+int running = 0;
+
+} // namespace
+
+Script::Frame::Frame(Coroutine outermost_) : outermost(outermost_)
+{
+    innermost = outermost;
+    outermost.promise().chain = this;
+    ++running;
+}
+
+Script::Frame::~Frame()
+{
+    outermost.destroy();
+    --running;
+}
+
+void Script::Frame::Resume()
+{
+    // Whatever owned it may let go meanwhile.
+    const auto self = shared_from_this();
+    innermost.resume();
+    if (outermost.done() && outermost.promise().error)
+        stage::Guarded("a script", "story", [&] { std::rethrow_exception(outermost.promise().error); });
+}
+
+Script::~Script()
+{
+    if (coroutine)
+        coroutine.destroy();
+}
+
+void Script::Start() &&
+{
+    std::make_shared<Frame>(std::exchange(coroutine, nullptr))->Resume();
+}
+
+bool Script::Running()
+{
+    return running > 0;
+}

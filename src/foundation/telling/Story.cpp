@@ -1,0 +1,143 @@
+#include "foundation/telling/Story.h"
+
+#include "foundation/effects/AudioPlayer.h"
+#include "foundation/effects/PuppetStage.h"
+#include "foundation/effects/RVTimer.h"
+#include "foundation/telling/DialogManager.h"
+#include "foundation/telling/EventCallback.h"
+#include "foundation/telling/InteractiveSelectView.h"
+
+namespace Story
+{
+
+namespace
+{
+
+Action<> Done(const Reply<bool>& reply)
+{
+    return [answer = reply.Answer()]
+    {
+        answer(true);
+    };
+}
+
+} // namespace
+
+Reply<bool> Say(Speaker speaker, std::string text)
+{
+    const Reply<bool> reply;
+    DialogManager::Show(std::move(speaker), std::move(text), reply.Answer());
+    return reply;
+}
+
+Reply<bool> Narrate(std::string text)
+{
+    return Say(nullptr, std::move(text));
+}
+
+Reply<bool> SayAndStay(Speaker speaker, std::string text)
+{
+    const Reply<bool> reply;
+    DialogManager::Show(std::move(speaker), std::move(text), reply.Answer(), {});
+    return reply;
+}
+
+Reply<int> Choose(std::vector<std::string> answers)
+{
+    const Reply<int> reply;
+    InteractiveSelectView::ShowSelectView(answers, reply.Answer());
+    return reply;
+}
+
+Reply<bool> Overlay(std::string text)
+{
+    const Reply<bool> reply;
+    TempSceneCanvas::ShowFadeText(text, Done(reply));
+    return reply;
+}
+
+Reply<bool> Overlay(std::string text, std::string picture, float fadeIn, float fadeOut)
+{
+    const Reply<bool> reply;
+    TempSceneCanvas::ShowText(text, picture, fadeIn, fadeOut, Done(reply));
+    return reply;
+}
+
+Reply<bool> Later(std::string text, float fades)
+{
+    const Reply<bool> reply;
+    TempSceneCanvas::ShowTextHideImage(text, fades, Done(reply));
+    return reply;
+}
+
+void ShowPicture(const std::string& picture)
+{
+    TempSceneCanvas::ShowBackground(picture);
+}
+
+void HidePicture()
+{
+    TempSceneCanvas::HideCanvas();
+}
+
+void Enter(CharacterIndex who, stage::Vec2 feet, float height)
+{
+    TempSceneCanvas::Puppets().Enter(std::string(NameOf(who)), feet, height);
+}
+
+void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap)
+{
+    TempSceneCanvas::Puppets().Go(std::string(NameOf(who)), to, seconds, leap);
+}
+
+void Act(CharacterIndex who, const std::string& track)
+{
+    TempSceneCanvas::Puppets().Act(std::string(NameOf(who)), track);
+}
+
+void Spar(CharacterIndex one, CharacterIndex other, int passes)
+{
+    TempSceneCanvas::Puppets().Spar(std::string(NameOf(one)), std::string(NameOf(other)), passes);
+}
+
+void Flash(const std::string& effect, stage::Vec2 place, float height, int passes)
+{
+    TempSceneCanvas::Puppets().Flash(effect, place, height, passes);
+}
+
+Reply<int> Show(EventDisplayData panel)
+{
+    const Reply<int> reply;
+    EventDisplayView::Show(std::move(panel), reply.Answer());
+    return reply;
+}
+
+Reply<bool> Wait(float seconds)
+{
+    const Reply<bool> reply;
+    RVTimer::StartDelay(seconds, [answer = reply.Answer()](RVTimerData&) { answer(true); });
+    return reply;
+}
+
+Reply<bool> Sound(const std::string& name)
+{
+    const Reply<bool> reply;
+    AudioPlayer::PlayBGS(name, Done(reply));
+    return reply;
+}
+
+Reply<bool> CityStarts()
+{
+    const Reply<bool> reply;
+    EventCallback::citySenceCallback = Done(reply);
+    return reply;
+}
+
+Reply<bool> WorldStarts()
+{
+    const Reply<bool> reply;
+    EventCallback::worldSenceCallback = Done(reply);
+    return reply;
+}
+
+} // namespace Story

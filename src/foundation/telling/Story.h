@@ -1,0 +1,58 @@
+#pragma once
+
+#include "foundation/telling/EventDisplayView.h"
+#include "foundation/telling/GameDialog.h"
+#include "foundation/telling/Script.h"
+#include "foundation/telling/TempSceneCanvas.h"
+
+#include <string>
+#include <vector>
+
+// The verbs in which stories are told. Each of them does its work at once; with co_await
+// the script goes on when the player has answered.
+namespace Story
+{
+
+// A line of dialogue. True if it was skipped. The script goes on when it is dismissed.
+Reply<bool> Say(Speaker speaker, std::string text);
+// Nobody speaks.
+Reply<bool> Narrate(std::string text);
+// The script goes on when the line is typed out, while it still stands there: to ask.
+Reply<bool> SayAndStay(Speaker speaker, std::string text);
+
+// Which of the answers the player picked, counted from 0.
+Reply<int> Choose(std::vector<std::string> answers);
+template <class... Answers>
+Reply<int> Choose(std::string first, Answers... others)
+{
+    return Choose(std::vector<std::string>{std::move(first), std::string(std::move(others))...});
+}
+
+// A text over the whole view, read and dismissed. The picture stays until HidePicture.
+Reply<bool> Overlay(std::string text);
+Reply<bool> Overlay(std::string text, std::string picture, float fadeIn = 0.5f, float fadeOut = 0.5f);
+// Time passes: the picture goes, and the text stands on black.
+Reply<bool> Later(std::string text, float fades = 0.5f);
+void ShowPicture(const std::string& picture);
+void HidePicture();
+
+// Puppets before the picture, as PuppetStage has them. A new picture begins without any.
+void Enter(CharacterIndex who, stage::Vec2 feet, float height);
+void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap = 0);
+void Act(CharacterIndex who, const std::string& track);
+void Spar(CharacterIndex one, CharacterIndex other, int passes);
+void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
+
+// A panel; which of its buttons was pressed.
+Reply<int> Show(EventDisplayData panel);
+
+Reply<bool> Wait(float seconds);
+// Until the sound is over.
+Reply<bool> Sound(const std::string& name);
+
+// Goes on in the city, or on the map, when that scene has started. What happens before in
+// another one is nothing to this script.
+Reply<bool> CityStarts();
+Reply<bool> WorldStarts();
+
+} // namespace Story

@@ -1,0 +1,102 @@
+#pragma once
+
+#include "Geometry.h"
+#include "Picture.h"
+#include "foundation/views/View.h"
+
+#include <optional>
+#include <string>
+
+namespace stage
+{
+class Label;
+class PictureBox;
+} // namespace stage
+
+class PuppetStage;
+
+// The voice of the story: a picture of the place, and over it a text that fades in, is
+// typed out and waits to be read. It never takes the input from what lies beneath.
+class TempSceneCanvas : public ViewOf<TempSceneCanvas>
+{
+public:
+    static constexpr const char* layout = "Prefab/UI/TempSceneCanvas";
+    static constexpr bool lasting = false;
+    using Color = stage::Color;
+    static constexpr Color black{0, 0, 0, 1};
+
+    // How a text comes and goes, in seconds.
+    struct Fades
+    {
+        float show = 0, stop = 0, hide = 0;
+    };
+    // Without a picture the one that shows stays.
+    struct Backdrop
+    {
+        Color color = black;
+        std::optional<std::string> picture = {};
+        bool hidesPicture = false;
+    };
+    // The action runs once the reader has dismissed the text.
+    static void ShowText(const std::string& content, const Fades& fades, const Backdrop& backdrop,
+                         Action<> action);
+
+    static void ShowText(const std::string& content, Action<> action);
+    static void ShowText(const std::string& content, float showDuration, float hideDuration, Action<> action);
+    static void ShowText(const std::string& content, float showDuration, float duration, float hideDuration,
+                         Action<> action);
+    static void ShowText(const std::string& content, Color backgroundColor, float showDuration,
+                         float duration, float hideDuration, Action<> action);
+    static void ShowText(const std::string& content, const std::string& backgroundPicName, float showDuration,
+                         float hideDuration, Action<> action);
+    static void ShowText(const std::string& content, const std::string& backgroundPicName, float duration,
+                         Action<> action);
+    static void ShowText(const std::string& content, Color backgroundColor,
+                         const std::string& backgroundPicName, float showDuration, float stopDuration,
+                         float hideDuration, Action<> action);
+    static void ShowFadeText(const std::string& content, Action<> action);
+    static void ShowFadeText(const std::string& content, const std::string& backgroundPicName,
+                             Action<> action);
+    static void ShowFadeText(const std::string& content, const std::string& backgroundPicName, float duration,
+                             Action<> action);
+    // The picture goes when the text begins.
+    static void ShowTextHideImage(const std::string& content, float duration, Action<> action);
+    static void ShowTextHideImage(const std::string& content, float showDuration, float hideDuration,
+                                  Action<> action);
+    static void ShowTextHideImage(const std::string& content, Color backgroundColor, float showDuration,
+                                  float stopDuration, float hideDuration, Action<> action);
+
+    // A picture of "UIResource/场景/".
+    static void ShowBackground(const std::string& spriteName, Color color = {});
+    static void ShowBackground(stage::PicturePtr sprite, Color color = {});
+    static void ShowBackground(Color color);
+    // Who acts before the picture, until another one hangs there.
+    static PuppetStage& Puppets();
+    // Neither runs the action that waits for the reader.
+    static void HideText();
+    static void HideCanvas();
+    static bool isActive() { return GetInstanceActive(); }
+
+private:
+    void OnMade() override;
+    bool OnInput() override;
+    void OnFrame() override;
+    stage::Routine Tell(std::string content, Fades fades, Backdrop backdrop);
+    stage::Routine Dismiss();
+    void ShowCenterText(const std::string& content, const Fades& fades, const Backdrop& backdrop);
+    void ShowBackgroundImage(stage::PicturePtr sprite, Color color);
+    void ShowBackgroundColor(Color color);
+    void HideCenterText();
+    void Finish();
+
+    static constexpr float textSpeed = 0.05f; // seconds a letter
+    static constexpr int fadeSteps = 20;
+
+    stage::PictureBox *backgroundImage = nullptr, *textBackgroundColor = nullptr;
+    stage::Label* centerText = nullptr;
+    // Of the text on screen. A new one, or hiding it, ends its fades and its typing.
+    stage::RoutineRun telling;
+    bool isLoadingText = false, willHide = false;
+    float centerTextDuration = 0, hideDuration = 0;
+    Action<> callback;
+};

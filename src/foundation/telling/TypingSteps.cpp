@@ -1,0 +1,40 @@
+#include "foundation/telling/TypingSteps.h"
+
+#include "Tag.h"
+#include "Utf8.h"
+
+using stage::Tag;
+
+std::vector<int> TypingSteps(std::string_view text)
+{
+    std::vector<int> steps;
+    int letters = 0;
+    // Where the coloured run ends that is being read, as what is left of the text there.
+    std::size_t runEnd = text.size();
+    bool inRun = false;
+    while (!text.empty())
+    {
+        const Tag tag = Tag::Read(text);
+        if (tag.length > 0 && tag.kind != Tag::Kind::Unfinished)
+        {
+            const std::size_t end = text.find("</color>");
+            if (!inRun && tag.kind == Tag::Kind::Color && end != std::string_view::npos)
+            {
+                inRun = true;
+                runEnd = text.size() - end;
+            }
+            text.remove_prefix(tag.length);
+            if (inRun && text.size() < runEnd)
+            {
+                inRun = false;
+                steps.push_back(letters);
+            }
+            continue;
+        }
+        stage::TakeLetter(text);
+        ++letters;
+        if (!inRun)
+            steps.push_back(letters);
+    }
+    return steps;
+}

@@ -1,0 +1,147 @@
+#include "foundation/views/KeyWalk.h"
+
+#include "Box.h"
+#include "Button.h"
+#include "Dropdown.h"
+#include "Input.h"
+#include "ScrollView.h"
+#include "Slider.h"
+#include "Toggle.h"
+#include "foundation/views/ScrollViewNavigation.h"
+
+#include <limits>
+
+using namespace stage;
+
+namespace
+{
+
+Vec2 Way()
+{
+    const auto pressed = [](const char* action)
+    {
+        return Input::ActionDown(action) ? 1.f : 0.f;
+    };
+    return {pressed("Right") - pressed("Left"), pressed("Up") - pressed("Down")};
+}
+
+// What lies straight ahead is nearer than what lies aside.
+float Distance(Vec2 between, Vec2 way)
+{
+    const float ahead = between.x * way.x + between.y * way.y;
+    const float aside = std::abs(between.x * way.y - between.y * way.x);
+    return ahead > 1 ? ahead + 3 * aside : std::numeric_limits<float>::infinity();
+}
+
+// What the keys can stop at.
+Control* StopOf(const Object& object)
+{
+    if (Toggle* toggle = object.Find<Toggle>())
+        return toggle;
+    return object.Find<Control>();
+}
+
+Handle<Control> beginning;
+
+Control* Next(Object& screen, const Control* from, Vec2 way)
+{
+    Control* next = nullptr;
+    float least = std::numeric_limits<float>::infinity();
+    screen.ForEach(
+        [&](Object& object)
+        {
+            Control* stop = StopOf(object);
+            if (!stop || !stop->Showing() || !stop->Interactable())
+                return;
+            const Vec2 place = object.Get<Box>().SceneCentre();
+            // The first key comes to the first control.
+            const float distance = from ? Distance(place - Vec2(from->Owner().Get<Box>().SceneCentre()), way)
+                                        : (next ? least : 0);
+            if (distance < least)
+            {
+                next = stop;
+                least = distance;
+            }
+        });
+    return next;
+}
+
+void BringIntoView(Control& stop)
+{
+    if (const ScrollView* view = stop.Owner().FindAbove<ScrollView>())
+        view->Owner().Get<ScrollViewNavigation>().Nevigate(stop.Owner().Get<Box>());
+}
+
+// A step along a slider.
+bool Slide(Control* at, Vec2 way)
+{
+    constexpr float steps = 20;
+    Slider* slider = dynamic_cast<Slider*>(at);
+    if (!slider || way.x == 0)
+        return false;
+    slider->Set(slider->Value() + way.x * (slider->Most() - slider->Least()) / steps);
+    return true;
+}
+
+// The control, if it shows on that screen.
+Control* On(const Object& screen, Control* control)
+{
+    if (!control || !control->Showing())
+        return nullptr;
+    for (const Object* above = &control->Owner(); above; above = above->Parent())
+        if (above == &screen)
+            return control;
+    return nullptr;
+}
+
+} // namespace
+
+void KeyWalk::Begin()
+{
+    Control::PutKeysOn(nullptr);
+    beginning = nullptr;
+}
+
+void KeyWalk::BeginAt(Control& control)
+{
+    Begin();
+    beginning = &control;
+}
+
+Button* KeyWalk::At(const Object& screen)
+{
+    return dynamic_cast<Button*>(On(screen, Control::UnderKeys()));
+}
+
+bool KeyWalk::Step(Object& screen)
+{
+    if (Dropdown* dropdown = Dropdown::Opened(); dropdown && &screen != &dropdown->List())
+    {
+        const bool leaves = Input::ActionDown("Cancel");
+        if (leaves)
+            dropdown->Close();
+        const bool used = leaves || Step(dropdown->List());
+        if (!Dropdown::Opened())
+            Control::PutKeysOn(dropdown);
+        return used;
+    }
+
+    Control* at = On(screen, Control::UnderKeys());
+    const Vec2 way = Way();
+    if (way == Vec2{})
+    {
+        const bool clicks = at && Input::ActionDown("RVSubmit");
+        if (clicks)
+            at->OnClick(0);
+        return clicks;
+    }
+    if (Slide(at, way))
+        return true;
+    Control* first = at ? nullptr : On(screen, beginning.Get());
+    if (Control* next = first ? first : Next(screen, at, way))
+    {
+        Control::PutKeysOn(next);
+        BringIntoView(*next);
+    }
+    return true;
+}

@@ -1,0 +1,30 @@
+#include "foundation/views/LoadingCanvas.h"
+
+#include "Time.h"
+
+#include <algorithm>
+
+void LoadingCanvas::OnMade()
+{
+    loadingCircle = &stage::BindObject(Owner(), "灯笼");
+}
+
+void LoadingCanvas::LoadingStart()
+{
+    LoadingCanvas& canvas = GetInstance();
+    if (canvas.Owner().Active())
+        return;
+    canvas.loadingCircle->euler.z = 0;
+    canvas.Show();
+}
+
+void LoadingCanvas::LoadingEnd()
+{
+    if (LoadingCanvas* canvas = Newest())
+        canvas->Hide();
+}
+
+void LoadingCanvas::OnFrame()
+{
+    loadingCircle->euler.z -= rotateSpeed * std::min(1.f, stage::Time::Frame() * 50);
+}

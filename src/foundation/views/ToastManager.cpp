@@ -1,0 +1,75 @@
+#include "foundation/views/ToastManager.h"
+
+#include "Time.h"
+
+#include <algorithm>
+
+void ToastTextView::OnMade()
+{
+    textView = Owner().FindBelow<stage::Label>();
+}
+
+void ToastTextView::ShowText(const std::string& text, Action<> callBack)
+{
+    const bool stays = Owner().Active() && sinceFolding < 0;
+    if (!stays)
+    {
+        Owner().SetActive(true);
+        Owner().scale = animationScale;
+        sinceShown = 0;
+    }
+    sinceFolding = -1;
+    untilFolding = showDuration;
+    callback = std::move(callBack);
+    if (!textView)
+        return;
+    textView->SetText(text);
+    // One line, unless it would leave the view.
+    stage::Box& box = textView->Owner().Get<stage::Box>();
+    box.fitWidth = textView->Needed(stage::Axis::Across) <= widest;
+    if (!box.fitWidth)
+        box.SetLength(stage::Axis::Across, widest);
+}
+
+void ToastTextView::OnFrame()
+{
+    const float passed = stage::Time::Frame();
+    if (sinceFolding < 0 && (untilFolding -= passed) <= 0)
+        sinceFolding = 0;
+    if (sinceShown >= 0)
+    {
+        const float grown = std::min(1.f, sinceShown / animationDuration);
+        Owner().scale = animationScale + (stage::Vec2{1, 1} - animationScale) * grown;
+        sinceShown = grown < 1 ? sinceShown + passed : -1;
+    }
+    else if (sinceFolding >= 2 * animationDuration)
+        HideText();
+    else if (sinceFolding >= 0)
+    {
+        // Flat for as long again as the folding takes.
+        Owner().scale = {1, std::max(0.f, 1 - sinceFolding / animationDuration)};
+        sinceFolding += passed;
+    }
+}
+
+void ToastTextView::HideText()
+{
+    Owner().scale = {1, 1};
+    sinceFolding = -1;
+    Owner().SetActive(false);
+    const Action<> hidden = callback;
+    Run(hidden);
+}
+
+void ToastManager::OnMade()
+{
+    toastTextView = &stage::Bind<ToastTextView>(Owner(), "提示");
+    toastTextView->Owner().SetActive(false);
+}
+
+void ToastManager::ShowToast(const std::string& text)
+{
+    ToastManager& manager = GetInstance();
+    manager.Show();
+    manager.toastTextView->ShowText(text, [&manager] { manager.Hide(); });
+}

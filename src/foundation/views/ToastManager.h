@@ -1,0 +1,42 @@
+#pragma once
+
+#include "foundation/views/View.h"
+
+#include "Label.h"
+
+// A line that grows in, stays a moment and folds up by itself.
+class ToastTextView : public stage::Component
+{
+public:
+    // In place of the present text, for the full time.
+    void ShowText(const std::string& text, Action<> callBack);
+
+    static constexpr float widest = 2400; // canvas units
+    float showDuration = 2, animationDuration = 0.1f;
+    stage::Vec2 animationScale{0.5f, 1};
+
+private:
+    void OnMade() override;
+    void OnFrame() override;
+    void HideText();
+
+    stage::Label* textView = nullptr;
+    float sinceShown = -1, sinceFolding = -1; // -1: not under way
+    float untilFolding = 0;
+    Action<> callback;
+};
+
+// A one-line notice that comes, stays two seconds and goes by itself.
+class ToastManager : public ViewOf<ToastManager>
+{
+public:
+    static constexpr const char* layout = "Prefab/UI/Toast提示/ToastCanvas";
+    static constexpr bool lasting = false;
+
+    static void ShowToast(const std::string& text);
+
+private:
+    bool OnInput() override { return false; }
+    void OnMade() override;
+    ToastTextView* toastTextView = nullptr;
+};

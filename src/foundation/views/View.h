@@ -1,0 +1,131 @@
+#pragma once
+
+#include "Component.h"
+#include "Log.h"
+#include "Object.h"
+#include "Scenes.h"
+#include "Templates.h"
+#include "foundation/Action.h"
+#include "foundation/views/ShortcutKeyManager.h"
+
+#include <string_view>
+#include <vector>
+
+// A screen, a box or a notice: a layout that is shown and hidden. While it shows, its
+// input handler is on the stack.
+class View : public stage::Component
+{
+public:
+    View();
+    void Show() { Owner().SetActive(true); }
+    void Hide() { Owner().SetActive(false); }
+
+protected:
+    // Once a frame while no newer view takes the input. True takes it.
+    virtual bool OnInput() { return true; }
+    virtual void OnOpened() {}
+    virtual void OnClosed() {}
+
+    // The input of a screen full of controls: the keys lead from one to the next, and whoever leaves hides
+    // it.
+    bool WalkOrLeave(bool leaves);
+
+private:
+    void OnShown() final;
+    void OnHidden() final;
+    const InputHandler shortcutFunc;
+};
+
+// A view of which there is one, made from its layout on first use, or one more whenever
+// the others show. It names its layout, and whether it outlives the scene:
+//
+//     class LoadingCanvas : public ViewOf<LoadingCanvas>
+//     {
+//     public:
+//         static constexpr const char* layout = "Prefab/UI/LoadingCanvas";
+//         static constexpr bool lasting = true;
+template <class T>
+class ViewOf : public View
+{
+public:
+    // The newest one; hidden when it is made.
+    static T& GetInstance()
+    {
+        T* newest = Newest();
+        return newest ? *newest : Make();
+    }
+    // One that doesn't show, so that what shows stays as it is.
+    static T& GetHidden()
+    {
+        T* newest = Newest();
+        return newest && !newest->Owner().Active() ? *newest : Make();
+    }
+    // Whether any of them shows.
+    static bool GetInstanceActive()
+    {
+        for (const auto& instance : instanceList)
+            if (instance && instance->Owner().Active())
+                return true;
+        return false;
+    }
+
+protected:
+    static T* Newest()
+    {
+        std::erase_if(instanceList, [](const auto& instance) { return !instance; });
+        return instanceList.empty() ? nullptr : instanceList.back().Get();
+    }
+
+private:
+    static T& Make()
+    {
+        using stage::Scenes;
+        stage::Object& made =
+            stage::Templates::Make(T::layout, T::lasting ? Scenes::Lasting() : Scenes::Root());
+        made.SetActive(false);
+        T& view = made.Add<T>();
+        instanceList.emplace_back(view);
+        return view;
+    }
+    static inline std::vector<stage::Handle<T>> instanceList;
+};
+
+// The cells of a list, made from their layout as they are needed; a shorter list hides
+// the surplus.
+template <class Cell>
+class CellList
+{
+public:
+    CellList(stage::Object& parent, std::string_view layout_) : content(parent), layout(layout_) {}
+    CellList() = default;
+
+    // Shown, whatever it was.
+    Cell& At(std::size_t index)
+    {
+        while (cells.size() <= index)
+            cells.push_back(&stage::Templates::Make(layout, *content).Get<Cell>());
+        cells[index]->Owner().SetActive(true);
+        return *cells[index];
+    }
+    void HideFrom(std::size_t count)
+    {
+        for (std::size_t i = count; i < cells.size(); ++i)
+            cells[i]->Owner().SetActive(false);
+    }
+    // One cell an element, filled by `fill(cell, element)`.
+    template <class Elements, class Fill>
+    void Show(const Elements& elements, Fill fill)
+    {
+        std::size_t count = 0;
+        for (const auto& element : elements)
+            fill(At(count++), element);
+        HideFrom(count);
+    }
+    // All that were made, also the hidden ones.
+    const std::vector<Cell*>& All() const { return cells; }
+
+private:
+    stage::Handle<stage::Object> content;
+    std::string layout;
+    std::vector<Cell*> cells;
+};

@@ -1,0 +1,63 @@
+#include "npc/screens/SceneCharacterCell.h"
+
+#include "Button.h"
+#include "Figure.h"
+#include "Label.h"
+#include "Pointer.h"
+#include "Templates.h"
+#include "foundation/telling/InteractiveSelectView.h"
+#include "foundation/telling/Script.h"
+#include "npc/CharacterData.h"
+#include "state/GameParty.h"
+
+#include <algorithm>
+
+using stage::Bind;
+using stage::BindObject;
+
+void SceneCharacterCell::OnMade()
+{
+    puppet = &Bind<stage::Figure>(Owner(), "人");
+    Owner().Get<stage::Button>().clicked.Add(
+        [this]
+        {
+            addressed = *this;
+            Run(clickAction, *shown);
+        });
+}
+
+void SceneCharacterCell::ShowCharacter(GameCharacter& character)
+{
+    shown = &character;
+    puppet->Dress(CharacterData::Of(character.index)->Look());
+    Bind<stage::Label>(Owner(), "姓名").SetText(character.Name());
+    favorChangeAction =
+        character.favorChangeActions.Add([this](int favorability) { ShowFavor(favorability); });
+    ShowFavor(character.favorability);
+
+    const bool inTask = std::ranges::any_of(
+        GameParty::AcceptTasks(), [&](const GameTaskPtr& task)
+        { return task->eventCharacter && task->eventCharacter->character == character.index; });
+    BindObject(Owner(), "任务标记").SetActive(inTask);
+    BindObject(Owner(), "委托标记").SetActive(character.randomTask != nullptr);
+    BindObject(Owner(), "招募标记").SetActive(character.actor() != nullptr);
+}
+
+void SceneCharacterCell::ShowFavor(int favorability)
+{
+    Bind<stage::Label>(Owner(), "关系").SetText(GameCharacter::GetRelationship(favorability));
+    Bind<stage::Label>(Owner(), "好感度").SetText(std::to_string(favorability));
+}
+
+// Whoever is pointed at steps into the light. Whose menu shows has it alone.
+void SceneCharacterCell::OnFrame()
+{
+    constexpr stage::Color shade{0.82f, 0.8f, 0.78f}, dark{0.45f, 0.42f, 0.4f};
+    if (!Script::Running())
+        addressed = {};
+    const stage::Button& button = Owner().Get<stage::Button>();
+    const bool lit =
+        addressed.Get() == this || stage::Pointer::IsOver(button) || stage::Control::UnderKeys() == &button;
+    const bool aside = addressed && InteractiveSelectView::GetInstanceActive();
+    puppet->tint = lit ? stage::Color() : aside ? dark : shade;
+}

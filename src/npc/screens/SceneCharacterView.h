@@ -1,0 +1,22 @@
+#pragma once
+
+#include "foundation/views/View.h"
+#include "npc/screens/SceneCharacterCell.h"
+
+// The people present in a place, side by side. Their marks follow the party's tasks.
+class SceneCharacterView : public stage::Component
+{
+public:
+    // The action hears who was clicked.
+    void ShowCharacterList(std::vector<GameCharacter*> gameCharacters, Action<GameCharacter&> action);
+
+private:
+    void OnMade() override;
+    void OnDestroyed() override { taskChangeAction.reset(); }
+    void Refresh();
+
+    CellList<SceneCharacterCell> sceneCharacterCells;
+    std::vector<GameCharacter*> characters;
+    Action<GameCharacter&> clickAction;
+    Listeners<>::Listening taskChangeAction;
+};

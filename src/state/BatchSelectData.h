@@ -1,0 +1,18 @@
+#pragma once
+
+#include "foundation/Saved.h"
+
+// What the player picks when selling or taking apart many things at once.
+struct BatchSelectData
+{
+    int level = 0, grade = 0; // up to one above these
+    bool equipment = true, mutant = false, soulStone = false;
+
+    static constexpr auto SavedFields()
+    {
+        return Fields(Saved{"level", &BatchSelectData::level}, Saved{"grade", &BatchSelectData::grade},
+                      Saved{"equipment", &BatchSelectData::equipment},
+                      Saved{"mutant", &BatchSelectData::mutant},
+                      Saved{"soulStone", &BatchSelectData::soulStone});
+    }
+};

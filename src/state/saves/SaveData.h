@@ -1,0 +1,97 @@
+#pragma once
+
+#include "config/registries/ActorConfig.h"
+#include "config/registries/CharacterConfig.h"
+#include "state/GameData.h"
+#include "state/GamePartyData.h"
+#include "world/GameEventManager.h"
+#include "world/MaskTilemap.h"
+
+#include <cstdint>
+
+// A companion in a preview.
+struct ActorPreview
+{
+    CharacterIndex index{};
+    int level = 1;
+
+    static constexpr auto SavedFields()
+    {
+        return Fields(Saved{"index", &ActorPreview::index}, Saved{"level", &ActorPreview::level});
+    }
+};
+
+// What the lists of saves tell of one.
+struct SaveDataPreview
+{
+    int gameDuration = 0;
+    int time = 0;
+    int gold = 0;
+    int prestige = 0, prestigeLevel = 1;
+    int level = 0;
+    int vesion = 0;
+    std::string userId;
+    int stamina = 0;
+    std::int64_t saveTime = 0;
+    std::vector<ActorPreview> actorPreviewList;
+    std::string saveFileName; // where it was found
+
+    static constexpr auto SavedFields()
+    {
+        using Preview = SaveDataPreview;
+        return Fields(Saved{"gameDuration", &Preview::gameDuration}, Saved{"time", &Preview::time},
+                      Saved{"gold", &Preview::gold}, Saved{"prestige", &Preview::prestige},
+                      Saved{"prestigeLevel", &Preview::prestigeLevel}, Saved{"level", &Preview::level},
+                      Saved{"vesion", &Preview::vesion}, Saved{"userId", &Preview::userId},
+                      Saved{"stamina", &Preview::stamina}, Saved{"saveTime", &Preview::saveTime},
+                      Saved{"actorPreviewList", &Preview::actorPreviewList});
+    }
+};
+
+// One saved game. What is to be written only refers to the live stores; what was read owns its parts
+// until GameParty::LoadSaveData hands them over. A part that is missing leaves its store as it is.
+struct SaveData
+{
+    template <class T>
+    using Store = std::shared_ptr<T>;
+    template <class T>
+    static Store<T> Live(T& store)
+    {
+        return {std::shared_ptr<void>(), &store};
+    }
+
+    // Of a new game: nothing but empty stores.
+    SaveData();
+
+    Store<CharacterConfig::Characters> characterDic;
+    Store<ActorConfig::Actors> actorDic;
+    Store<GamePartyData> partyData;
+    Store<std::vector<GameEventList>> randomEventList;
+    Store<std::vector<EventRefrshData>> radnomRefreshData;
+    Store<MaskTilemap::Explored> exploredDic;
+    Store<std::map<CityIndex, GameTaskList>> rewardTaskDic;
+    Store<GameData> gameData;
+    Store<std::map<std::string, int>> mapEventDatas, mapEventRefreshDatas;
+    std::int64_t saveTime;
+    int version = 0;
+
+    SaveDataPreview GetPreviewData() const;
+    // Written over one that nobody needs any more.
+    std::string Text(std::string paper) const;
+
+    static constexpr auto SavedFields()
+    {
+        return Fields(
+            SavedByNumber{"characterDic", &SaveData::characterDic},
+            SavedByNumber{"actorDic", &SaveData::actorDic}, Saved{"partyData", &SaveData::partyData},
+            Saved{"randomEventList", &SaveData::randomEventList},
+            Saved{"radnomRefreshData", &SaveData::radnomRefreshData},
+            Saved{"exploredDic", &SaveData::exploredDic},
+            SavedByNumber{"rewardTaskDic", &SaveData::rewardTaskDic}, Saved{"gameData", &SaveData::gameData},
+            Saved{"mapEventDatas", &SaveData::mapEventDatas},
+            Saved{"mapEventRefreshDatas", &SaveData::mapEventRefreshDatas},
+            Saved{"saveTime", &SaveData::saveTime}, Saved{"version", &SaveData::version});
+    }
+    // Throws if there is no party in it.
+    void Loaded();
+};

@@ -1,0 +1,228 @@
+#include "state/saves/SaveManager.h"
+
+#include "Application.h"
+#include "config/GameConfig.h"
+#include "foundation/ThreadManager.h"
+#include "foundation/effects/RVTimer.h"
+#include "foundation/views/ToastManager.h"
+#include "state/GameParty.h"
+#include "state/StoreAccountManager.h"
+#include "tasks/RewardTaskMgr.h"
+#include "world/MapRefreshEvent.h"
+
+#include <cstdlib>
+#include <future>
+
+using stage::Application;
+using stage::Files;
+
+namespace
+{
+
+const std::string root = SaveManager::rootDirPath;
+const std::string saveDirPath = root + "/Save/";
+const std::string autoSaveDirPath = root + "/AutoSave/";
+const std::string saveFileSuffix = ".sav", previewFileSuffix = ".pre";
+const std::string autoSaveFile = "archive_auto_";
+constexpr std::int64_t autoSaveInterval = 300 * Application::ticksPerSecond;
+
+std::string SlotName(int index)
+{
+    return "archive_" + std::to_string(index);
+}
+
+// A save on its way to the disk: its texts, and the name that both files have without their endings. The
+// next one is written over it: to ask for so much memory each time takes longer than to fill it.
+class Written
+{
+public:
+    Written(std::string name_, const SaveData& saveData)
+        : name(std::move(name_)), text(saveData.Text(Paper())),
+          preview(SerializeObject(saveData.GetPreviewData()))
+    {
+    }
+    // The only part that may be done on another thread.
+    bool Store(const std::string& folder)
+    {
+        const std::string previewFile = folder + name + previewFileSuffix;
+        text = EncryptTool::EncrytString(std::move(text));
+        // A preview never tells of another save than the one beside it.
+        const bool stored = Files::Delete(previewFile) && Files::Write(folder + name + saveFileSuffix, text);
+        if (stored)
+            Files::WriteCache(previewFile, EncryptTool::EncrytString(std::move(preview)));
+        return stored;
+    }
+    void GiveBack() { used = std::move(text); }
+
+private:
+    static std::string Paper()
+    {
+        constexpr std::size_t longSave = 6 << 20;
+        used.reserve(longSave);
+        return std::exchange(used, {});
+    }
+
+    std::string name, text, preview;
+    static inline std::string used;
+};
+
+bool Store(Written written, const std::string& folder)
+{
+    const bool stored = written.Store(folder);
+    written.GiveBack();
+    return stored;
+}
+
+// By the time, and after all that are there, also when the clock has been set back: the oldest go first.
+std::string NameOfAutoSave()
+{
+    const auto files = Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix);
+    const std::uint64_t newest =
+        files.empty() ? 0 : std::strtoull(files.back().c_str() + autoSaveFile.size(), nullptr, 10);
+    return autoSaveFile + std::to_string(std::max<std::uint64_t>(Application::Ticks(), newest + 1));
+}
+
+// It belongs to no slot.
+Written AutoSave()
+{
+    const int slot = std::exchange(GameParty::partyData->saveIndex, -1);
+    Written written(NameOfAutoSave(), SaveManager::CreateSaveData());
+    GameParty::partyData->saveIndex = slot;
+    return written;
+}
+
+std::string PreviewFileOf(const std::string& file)
+{
+    return file.substr(0, file.size() - saveFileSuffix.size()) + previewFileSuffix;
+}
+
+// Of the save itself where it is missing or broken, so that it is there the next time.
+std::optional<SaveDataPreview> Preview(const std::string& folder, const std::string& file)
+{
+    const std::string previewPath = folder + PreviewFileOf(file);
+    std::optional<SaveDataPreview> preview;
+    if (const auto read = SaveManager::GetOjectFromFile<SaveDataPreview>(previewPath))
+        preview = *read;
+    else if (const auto save = SaveManager::GetOjectFromFile<SaveData>(folder + file))
+    {
+        preview = save->GetPreviewData();
+        SaveManager::SaveObjectToFile(*preview, previewPath);
+    }
+    if (preview)
+        preview->saveFileName = file;
+    return preview;
+}
+
+} // namespace
+
+SaveData SaveManager::CreateSaveData()
+{
+    SaveData saveData;
+    GameParty::partyData->MakeSaveData();
+    saveData.partyData = GameParty::partyData;
+    saveData.characterDic = SaveData::Live(CharacterConfig::GetInstance().characterDic);
+    saveData.actorDic = SaveData::Live(ActorConfig::GetInstance().actorDic);
+    saveData.randomEventList = SaveData::Live(GameEventManager::randomEventList);
+    saveData.radnomRefreshData = SaveData::Live(GameEventManager::radnomRefreshData);
+    saveData.rewardTaskDic = SaveData::Live(RewardTaskMgr::taskDic);
+    saveData.exploredDic = SaveData::Live(MaskTilemap::exploredDic);
+    saveData.gameData = SaveData::Live(GameData::GetInstance());
+    saveData.mapEventDatas = SaveData::Live(MapFixedEvent::mapEventDatas);
+    saveData.mapEventRefreshDatas = SaveData::Live(MapRefreshEvent::mapEventRefreshDatas);
+    saveData.version = GameConfig::version;
+    return saveData;
+}
+
+bool SaveManager::SaveGame(int index)
+{
+    if (!StoreAccountManager::HasAccount())
+        return false;
+    const int former = std::exchange(GameParty::partyData->saveIndex, index);
+    const bool saved = Store({SlotName(index), CreateSaveData()}, saveDirPath);
+    if (!saved)
+        GameParty::partyData->saveIndex = former;
+    return saved;
+}
+
+bool SaveManager::AutoSaveData()
+{
+    return StoreAccountManager::HasAccount() && Store(AutoSave(), autoSaveDirPath);
+}
+
+void SaveManager::CheckAutoSave()
+{
+    const std::int64_t now = Application::Ticks(), passed = now - autoSaveTicks;
+    // The clock may have been set back.
+    const bool due = passed < 0 || passed >= autoSaveInterval;
+    if (!due)
+        return;
+    autoSaveTicks = now;
+    if (!StoreAccountManager::HasAccount())
+        return;
+    const auto written = std::make_shared<Written>(AutoSave());
+    const auto stored = std::make_shared<std::promise<bool>>();
+    ThreadManager::RunTask([=] { stored->set_value(written->Store(autoSaveDirPath)); });
+    RVTimer::StartDontDestroyTimer(
+        0, 0,
+        [written, answer = std::make_shared<std::future<bool>>(stored->get_future())](RVTimerData& timer)
+        {
+            if (answer->wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+                return;
+            timer.repeatCount = 1;
+            written->GiveBack();
+            if (answer->get())
+                ToastManager::ShowToast("自动保存");
+        });
+}
+
+void SaveManager::QuicklySeve()
+{
+    int index = GameParty::partyData->saveIndex;
+    for (int slot = 0; index < 0 && slot < maxSaveCount; slot++)
+        if (!Files::Exists(saveDirPath + SlotName(slot) + saveFileSuffix))
+            index = slot;
+    const bool saved = index < 0 ? AutoSaveData() : SaveGame(index);
+    if (!saved)
+        ToastManager::ShowToast("保存失败！");
+    else
+        ToastManager::ShowToast(index < 0 ? "没有空余的存档位，已保存至自动存档！" : "保存成功！");
+}
+
+std::unique_ptr<SaveData> SaveManager::GetSaveData(int index)
+{
+    return GetOjectFromFile<SaveData>(saveDirPath + SlotName(index) + saveFileSuffix);
+}
+
+std::unique_ptr<SaveData> SaveManager::GetAutoSaveData(const SaveDataPreview& saveDataPreview)
+{
+    return GetOjectFromFile<SaveData>(autoSaveDirPath + saveDataPreview.saveFileName);
+}
+
+std::vector<std::optional<SaveDataPreview>> SaveManager::GetAllSaveDataPreviews()
+{
+    std::vector<std::optional<SaveDataPreview>> previews(maxSaveCount);
+    for (int i = 0; i < maxSaveCount; i++)
+        if (const std::string file = SlotName(i) + saveFileSuffix; Files::Exists(saveDirPath + file))
+            previews[static_cast<std::size_t>(i)] = Preview(saveDirPath, file);
+    return previews;
+}
+
+std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
+{
+    // One that is still being written belongs to the list; what a crash left half written doesn't.
+    ThreadManager::Wait();
+    for (const std::string& file : Files::List(autoSaveDirPath, autoSaveFile, ".new"))
+        Files::Delete(autoSaveDirPath + file);
+    std::vector<std::string> files = Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix);
+    std::ranges::reverse(files);
+    for (; files.size() > maxSaveCount; files.pop_back())
+    {
+        Files::Delete(autoSaveDirPath + files.back());
+        Files::Delete(autoSaveDirPath + PreviewFileOf(files.back()));
+    }
+    std::vector<SaveDataPreview> previews;
+    for (const std::string& file : files)
+        if (auto preview = Preview(autoSaveDirPath, file))
+            previews.push_back(std::move(*preview));
+    return previews;
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "Files.h"
+#include "foundation/Action.h"
+#include "state/saves/EncryptTool.h"
+#include "state/saves/SaveData.h"
+#include "state/saves/SaveFields.h"
+
+#include <vector>
+
+// The game's files: numbered slots, the newest autosaves, and beside each a preview for the lists. A
+// file is either whole or not there; what fails, or is asked without an account, leaves the old one and is
+// told by the answer.
+class SaveManager
+{
+public:
+    // Slots, and autosaves kept.
+    static constexpr int maxSaveCount = 30;
+    static constexpr const char* rootDirPath = "UserData";
+    // Ticks of the last autosave, or of when play began.
+    static inline std::int64_t autoSaveTicks = 0;
+
+    // The running game, as it is.
+    static SaveData CreateSaveData();
+
+    // From now on the run belongs to that slot.
+    static bool SaveGame(int index);
+    static bool AutoSaveData();
+    // Every five minutes of play. Only the text is made here; cipher and disk don't hold up the game.
+    static void CheckAutoSave();
+    // Into the run's slot, or the first free one, and tells the player.
+    static void QuicklySeve();
+
+    // Nullptr if there is none that can be read.
+    static std::unique_ptr<SaveData> GetSaveData(int index);
+    static std::unique_ptr<SaveData> GetAutoSaveData(const SaveDataPreview& saveDataPreview);
+    // By slot; nothing for an empty one.
+    static std::vector<std::optional<SaveDataPreview>> GetAllSaveDataPreviews();
+    // The newest first. Older ones than are kept go now.
+    static std::vector<SaveDataPreview> GetAutoSaveDataPreivews();
+
+    template <class Record>
+    static bool SaveObjectToFile(const Record& record, const std::string& filePath)
+    {
+        return stage::Files::Write(filePath, EncryptTool::EncrytString(SerializeObject(record)));
+    }
+    template <class Record>
+    static std::unique_ptr<Record> GetOjectFromFile(const std::string& filePath)
+    {
+        auto secret = stage::Files::Read(filePath);
+        if (!secret)
+            return nullptr;
+        auto text = EncryptTool::DecryptString(std::move(*secret));
+        auto record = text ? DeserializeObject<Record>(std::move(*text)) : nullptr;
+        if (!record)
+            stage::Log::Error("读取失败", filePath);
+        return record;
+    }
+};

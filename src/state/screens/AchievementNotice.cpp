@@ -1,0 +1,55 @@
+#include "state/screens/AchievementNotice.h"
+
+#include "Label.h"
+#include "Time.h"
+#include "config/Names.h"
+
+#include <algorithm>
+
+using stage::Bind;
+
+namespace
+{
+
+constexpr float slideSeconds = 0.35f, staySeconds = 3;
+constexpr float slideLength = -900; // out of the view
+
+} // namespace
+
+void AchievementNotice::Tell(const std::string& id)
+{
+    const std::string_view name = NameOf(static_cast<AchievementID>(std::atoi(id.c_str())));
+    if (name.empty())
+        return;
+    AchievementNotice& notice = GetInstance();
+    notice.waiting.emplace_back(name);
+    if (notice.waiting.size() > 1)
+        return;
+    notice.Show();
+    notice.Owner().Run(notice.ShowAll());
+}
+
+void AchievementNotice::OnMade()
+{
+    sheet = &stage::BindObject(Owner(), "成就");
+    nameText = &Bind<stage::Label>(Owner(), "名称");
+}
+
+stage::Routine AchievementNotice::ShowAll()
+{
+    const float place = sheet->position.x;
+    while (!waiting.empty())
+    {
+        nameText->SetText(waiting.front());
+        for (float time = 0; time < 2 * slideSeconds + staySeconds; time += stage::Time::Frame())
+        {
+            const float left = 2 * slideSeconds + staySeconds - time;
+            const float out = 1 - std::clamp(std::min(time, left) / slideSeconds, 0.f, 1.f);
+            sheet->position.x = place + slideLength * out * out;
+            co_await stage::NextFrame();
+        }
+        sheet->position.x = place;
+        waiting.pop_front();
+    }
+    Hide();
+}

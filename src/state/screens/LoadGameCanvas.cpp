@@ -1,0 +1,128 @@
+#include "state/screens/LoadGameCanvas.h"
+
+#include "Button.h"
+#include "Input.h"
+#include "Layout.h"
+#include "config/SystemConfig.h"
+#include "foundation/views/AlertViewManager.h"
+#include "foundation/views/LoadingCanvas.h"
+#include "foundation/views/ToastManager.h"
+#include "state/GameParty.h"
+#include "state/saves/SaveManager.h"
+
+void LoadGameCanvas::ShowView()
+{
+    LoadGameCanvas& view = GetInstance();
+    view.Show();
+    view.LoadSaveView(SaveManager::GetAllSaveDataPreviews());
+}
+
+stage::Routine LoadGameCanvas::PreloadView()
+{
+    const stage::Handle<LoadGameCanvas> view(GetInstance());
+    for (int row = 0; row < SaveManager::maxSaveCount; row++)
+        for (SaveView* LoadGameCanvas::* list : {&LoadGameCanvas::saveView, &LoadGameCanvas::autoSaveView})
+        {
+            (view.Get()->*list)->MakeRow(row);
+            co_await stage::NextFixedStep();
+            if (!view)
+                co_return;
+        }
+}
+
+void LoadGameCanvas::OnMade()
+{
+    saveView = &stage::Bind<SaveView>(Owner(), "存档列表");
+    autoSaveView = &stage::Bind<SaveView>(Owner(), "自动存档列表");
+    segmentControl = &stage::Bind<SegmentControl>(Owner(), "页签");
+    segmentControl->startReset = false;
+    segmentControl->AddButtonsOf(segmentControl->Owner());
+    segmentControl->segmentCallback = [this](int tab)
+    {
+        ShowTab(tab);
+    };
+    stage::Bind<stage::Button>(Owner(), "关闭").clicked.Add([this] { Hide(); });
+}
+
+bool LoadGameCanvas::OnInput()
+{
+    return WalkOrLeave(stage::Input::ActionDown("Cancel"));
+}
+
+void LoadGameCanvas::LoadSaveView(Previews previewDatas)
+{
+    stage::RebuildLayout(Owner());
+    saves = std::move(previewDatas);
+    const auto newest = SaveManager::GetAutoSaveDataPreivews();
+    autoSaves.assign(newest.begin(), newest.end());
+    segmentControl->SetSegmentIndex(0);
+}
+
+void LoadGameCanvas::ShowTab(int tab)
+{
+    const bool slots = tab == 0;
+    saveView->Owner().SetActive(slots);
+    autoSaveView->Owner().SetActive(!slots);
+    if (slots)
+        saveView->ShowSaveView(saves,
+                               [this](const SaveViewCell& cell, int index)
+                               {
+                                   if (cell.previewData)
+                                       Choose(*cell.previewData,
+                                              [index] { return SaveManager::GetSaveData(index); });
+                               });
+    else
+        autoSaveView->ShowSaveView(autoSaves,
+                                   [this](const SaveViewCell& cell, int)
+                                   {
+                                       if (cell.previewData)
+                                           Choose(*cell.previewData, [preview = *cell.previewData]
+                                                  { return SaveManager::GetAutoSaveData(preview); });
+                                   });
+}
+
+void LoadGameCanvas::Choose(const SaveDataPreview& preview, Read read)
+{
+    if (preview.vesion < 1)
+    {
+        ToastManager::ShowToast("该存档版本过于老旧，无法正常游戏！");
+        return;
+    }
+    const auto load = [this, level = preview.level, read = std::move(read)]
+    {
+        Owner().Run(LoadGame(level, read));
+    };
+    if (preview.userId == GameParty::CurrentUserId() || SystemConfig::CloseLoadTips())
+    {
+        load();
+        return;
+    }
+    AlertViewManager::ShowAlertView(
+        "提示", "当前存档非当前账号创建，通关产生的继承点当前账号将无法使用！确定继续？", "继续",
+        [load]
+        {
+            SystemConfig::SetCloseLoadTips(true);
+            load();
+        },
+        "取消");
+}
+
+// The lantern must be seen before the reading holds the frames up.
+stage::Routine LoadGameCanvas::LoadGame(int level, Read read)
+{
+    LoadingCanvas::LoadingStart();
+    co_await stage::NextFixedStep();
+    // Pieces that were saved without their affixes draw them by the save's own difficulty.
+    const int former = std::exchange(GameParty::partyData->level, level);
+    std::unique_ptr<SaveData> save = read();
+    GameParty::partyData->level = former;
+    if (!save)
+    {
+        LoadingCanvas::LoadingEnd();
+        ToastManager::ShowToast("存档数据异常！");
+        co_return;
+    }
+    co_await stage::NextFixedStep();
+    Hide();
+    GameParty::StartGame(std::move(save));
+}

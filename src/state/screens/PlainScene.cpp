@@ -1,0 +1,48 @@
+#include "state/screens/PlainScene.h"
+
+#include "Button.h"
+#include "Label.h"
+#include "Scenes.h"
+#include "Templates.h"
+#include "foundation/telling/EventCallback.h"
+#include "foundation/views/LoadingCanvas.h"
+#include "state/GameParty.h"
+
+using namespace stage;
+
+static const char* Text(SceneIndex scene)
+{
+    switch (scene)
+    {
+    case SceneIndex::WorldMapScene:
+        return "山川尚未落笔，下山的路，改日再走。";
+    case SceneIndex::SecretPlaceScene:
+        return "洞口封着石头，里头的路还没有凿通。";
+    default:
+        return "戏台搭好了，这一出还没有排。";
+    }
+}
+
+static void GoHome()
+{
+    GameParty::SetSecretPlaceData(nullptr);
+    GameParty::CityIndex() = CityIndex::灵汐派;
+    GameParty::RegionIndex() = GameParty::SubRegionIndex() = 0;
+    GameParty::GotoCurrentScence();
+}
+
+void PlainScene::OnMade()
+{
+    RunScene::OnMade();
+    Object& canvas = Templates::Make("Prefab/UI/白纸", Owner());
+    Bind<Label>(canvas, "说明").SetText(Text(static_cast<SceneIndex>(Scenes::Current())));
+    Bind<Button>(canvas, "返回").clicked.Add(GoHome);
+    Enter(BindObject(canvas, "戏台"), {-760, -280}, {-60, -370}, 300);
+}
+
+void PlainScene::OnStart()
+{
+    if (GameParty::isInWorldScene())
+        EventCallback::RunSlot(EventCallback::worldSenceCallback);
+    LoadingCanvas::LoadingEnd();
+}

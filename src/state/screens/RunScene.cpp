@@ -1,0 +1,58 @@
+#include "state/screens/RunScene.h"
+
+#include "Canvas.h"
+#include "config/registries/CharacterConfig.h"
+#include "foundation/effects/PuppetStage.h"
+#include "foundation/telling/Script.h"
+#include "foundation/telling/TempSceneCanvas.h"
+#include "state/GameParty.h"
+#include "state/StoreAccountManager.h"
+#include "state/saves/SaveManager.h"
+#include "state/screens/LoadGameCanvas.h"
+#include "ui/menus/MenuView.h"
+#include "world/screens/ActorController.h"
+
+void RunScene::OnMade()
+{
+    Owner().Add<MenuView>();
+    hush = &Owner().AddChild("戏中");
+    auto& sheet = hush->Add<stage::Canvas>();
+    sheet.order = 90;
+    sheet.modal = true;
+    hush->SetActive(false);
+    input = MakeInputHandler([this] { return HearKeys(); });
+    ShortcutKeyManager::AddShortcutFunc(input);
+}
+
+void RunScene::OnFrame()
+{
+    hush->SetActive(Script::Running());
+    if (!Script::Running() && !ActorController::CheckUpdatePause() && !TempSceneCanvas::isActive())
+        StoreAccountManager::ForcedBackToTitle();
+}
+
+void RunScene::OnDestroyed()
+{
+    ShortcutKeyManager::RemoveShortcutFunc(input);
+}
+
+void RunScene::Enter(stage::Object& puppets, stage::Vec2 from, stage::Vec2 to, float height)
+{
+    if (GameParty::GameCharacters().empty())
+        return;
+    const std::string leader(NameOf(GameParty::GameCharacters().front()->index));
+    auto& stage = puppets.Get<PuppetStage>();
+    stage.Enter(leader, from, height);
+    stage.Go(leader, to, 1.5f);
+}
+
+bool RunScene::HearKeys()
+{
+    if (Script::Running())
+        return false;
+    Owner().Get<MenuView>().HearKeys();
+    if (!LoadGameCanvas::LoadGameCanvasShow())
+        SaveManager::CheckAutoSave();
+    OnFreeInput();
+    return false;
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Component.h"
+#include "Geometry.h"
+#include "foundation/views/ShortcutKeyManager.h"
+
+namespace stage
+{
+class Object;
+}
+
+// A scene in which the party goes about its business: a place, the map, a dungeon. Its buttons, its menus and
+// its keys are there for the player until a story is told; then nobody leaves, saves, travels or takes a step
+// before the last word is said.
+class RunScene : public stage::Component
+{
+protected:
+    void OnMade() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+
+    // Once a frame while the player may do as they like.
+    virtual void OnFreeInput() {}
+    // The party's leader walks in, as a puppet of this height.
+    static void Enter(stage::Object& puppets, stage::Vec2 from, stage::Vec2 to, float height);
+
+private:
+    bool HearKeys();
+
+    InputHandler input;
+    // Lies over the scene's buttons and under whatever a story shows.
+    stage::Object* hush = nullptr;
+};

@@ -1,0 +1,49 @@
+#include "state/screens/SaveGameCanvas.h"
+
+#include "Button.h"
+#include "Input.h"
+#include "foundation/views/AlertViewManager.h"
+#include "foundation/views/ToastManager.h"
+#include "state/GameParty.h"
+#include "state/saves/SaveManager.h"
+
+void SaveGameCanvas::ShowView()
+{
+    SaveGameCanvas& view = GetInstance();
+    view.Show();
+    view.LoadSaveView(SaveManager::GetAllSaveDataPreviews());
+}
+
+void SaveGameCanvas::OnMade()
+{
+    saveView = &stage::Bind<SaveView>(Owner(), "存档列表");
+    stage::Bind<stage::Button>(Owner(), "关闭").clicked.Add([this] { Hide(); });
+}
+
+bool SaveGameCanvas::OnInput()
+{
+    return WalkOrLeave(stage::Input::ActionDown("Cancel"));
+}
+
+void SaveGameCanvas::LoadSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas)
+{
+    saveView->ShowSaveView(previewDatas, [this](const SaveViewCell& cell, int index)
+                           { SaveGame(cell.previewData, index); });
+    if (const int own = GameParty::partyData->saveIndex; own >= 0 && own < SaveManager::maxSaveCount)
+        saveView->ScrollToCell(own);
+}
+
+void SaveGameCanvas::SaveGame(const std::optional<SaveDataPreview>& previewData, int index)
+{
+    const auto save = [view = stage::Handle(*this), index]
+    {
+        const bool saved = SaveManager::SaveGame(index);
+        ToastManager::ShowToast(saved ? "保存成功！" : "保存失败！");
+        if (saved && view)
+            view->Hide();
+    };
+    if (previewData)
+        AlertViewManager::ShowAlertView("提示", "确定覆盖当前存档？", "确定", save, "取消");
+    else
+        save();
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "state/screens/SaveView.h"
+
+// Where to save the running game.
+class SaveGameCanvas : public ViewOf<SaveGameCanvas>
+{
+public:
+    static constexpr const char* layout = "Prefab/UI/存档/存档Canvas";
+    static constexpr bool lasting = false;
+
+    static void ShowView();
+
+private:
+    void OnMade() override;
+    bool OnInput() override;
+    void LoadSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas);
+    void SaveGame(const std::optional<SaveDataPreview>& previewData, int index);
+
+    SaveView* saveView = nullptr;
+};

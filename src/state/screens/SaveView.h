@@ -1,0 +1,70 @@
+#pragma once
+
+#include "foundation/views/ScrollViewNavigation.h"
+#include "foundation/views/View.h"
+#include "state/saves/SaveData.h"
+
+#include <optional>
+
+namespace stage
+{
+class Label;
+class PictureBox;
+} // namespace stage
+
+// A companion's face and level.
+class SavePortraitCell : public stage::Component
+{
+public:
+    void ShowCharacter(const ActorPreview& actor);
+
+private:
+    void OnMade() override;
+    stage::PictureBox* portraitImage = nullptr;
+    stage::Label* levelText = nullptr;
+};
+
+// The first of the party.
+class SavePortraitView : public stage::Component
+{
+public:
+    static constexpr std::size_t maxPortraitCount = 5;
+    void ShowCharacterList(const std::vector<ActorPreview>& gameActors);
+
+private:
+    void OnMade() override;
+    CellList<SavePortraitCell> cellList;
+};
+
+// One save in the list, or an empty slot.
+class SaveViewCell : public stage::Component
+{
+public:
+    void ShowSaveData(const std::optional<SaveDataPreview>& previewData, int index,
+                      Action<SaveViewCell&> callback);
+    std::optional<SaveDataPreview> previewData;
+    stage::Object* newestMark = nullptr;
+
+private:
+    void OnMade() override;
+    stage::Label *indexText = nullptr, *timeText = nullptr, *goldText = nullptr, *prestigeText = nullptr,
+                 *gameDurationText = nullptr, *difficultyText = nullptr;
+    stage::Object *dataView = nullptr, *emptyView = nullptr;
+    SavePortraitView* portraitView = nullptr;
+    Action<SaveViewCell&> callback;
+};
+
+// The scrolling list of all slots or autosaves. The newest is marked and comes into view.
+class SaveView : public stage::Component
+{
+public:
+    void ShowSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas,
+                      Action<const SaveViewCell&, int> callback);
+    void ScrollToCell(int index);
+    // Ahead of its use.
+    void MakeRow(int index) { saveViewCells.At(static_cast<std::size_t>(index)); }
+
+private:
+    void OnMade() override;
+    CellList<SaveViewCell> saveViewCells;
+};

@@ -1,0 +1,105 @@
+#include "state/screens/TitlePicture.h"
+
+#include "Box.h"
+#include "Figure.h"
+#include "Object.h"
+#include "PictureBox.h"
+#include "Random.h"
+#include "Templates.h"
+#include "Time.h"
+#include "foundation/effects/PuppetStage.h"
+#include "state/screens/LampShadow.h"
+
+#include <array>
+#include <cmath>
+
+using namespace stage;
+
+namespace
+{
+
+constexpr Vec2 lamp{-712, 10};
+constexpr float bank = -850, height = 900;
+constexpr float heroPlace = -420, guestPlace = 260, outside = 2500;
+constexpr float pace = 330; // units a second
+constexpr float lightingSeconds = 1.6f;
+constexpr std::array guests = {"萧凌云", "顾梦瑶", "凛月", "洛羽", "啸天", "夏菡柳", "封玲露", "付轻歌"};
+
+// Neither regular nor wild.
+float Flicker(float time)
+{
+    return std::sin(time * 2.3f) * 0.5f + std::sin(time * 5.1f + 1) * 0.3f + std::sin(time * 11.7f) * 0.2f;
+}
+
+} // namespace
+
+void TitlePicture::OnMade()
+{
+    lampGlow = &Bind<PictureBox>(Owner(), "灯晕");
+    darkness = &Bind<PictureBox>(Owner(), "夜色");
+    mist = &BindObject(Owner(), "雾");
+    shadows = &BindObject(Owner(), "影");
+    puppets = &Bind<PuppetStage>(Owner(), "戏台");
+    signs = &BindObject(Owner(), "题字");
+}
+
+void TitlePicture::OnStart()
+{
+    Owner().Run(Visit());
+}
+
+void TitlePicture::OnFrame()
+{
+    time += Time::Frame();
+    const float lit = std::min(time / lightingSeconds, 1.f);
+    // Once it burns, it moves when the puppets breathe: fifteen times a second, so that the machine may rest.
+    const float moment = lit < 1 ? time : static_cast<float>(std::floor(Time::Now() * 15) / 15);
+    lampGlow->tint.a = lit * (0.45f + 0.15f * Flicker(moment));
+    darkness->tint.a = (1 - lit) * (1 - lit);
+    darkness->Owner().SetActive(lit < 1);
+    signs->Get<Box>().tint.a = std::clamp(time / lightingSeconds * 2 - 1, 0.f, 1.f);
+    mist->position.x = std::round(160 * std::sin(moment * 0.05f));
+}
+
+void TitlePicture::Enter(const std::string& name, float place)
+{
+    Figure& figure = puppets->Enter(name, {place, bank}, height);
+    shadows->AddChild(name).Add<LampShadow>(figure).lamp = lamp;
+}
+
+Routine TitlePicture::Walk(std::string name, float from, float to)
+{
+    const float seconds = std::abs(to - from) / pace;
+    puppets->Go(name, {to, bank}, seconds);
+    co_await Seconds(seconds);
+}
+
+// A few slow passes, as one practises among friends.
+Routine TitlePicture::Practise(std::string guest)
+{
+    constexpr std::array tracks = {"attack", "skill1", "skill2", "attack"};
+    for (int pass = 0; pass < 4; pass++)
+    {
+        co_await Seconds(Random::Float(4, 7));
+        puppets->Act(pass % 2 == 0 ? "zud" : guest,
+                     tracks[static_cast<std::size_t>(Random::Int(tracks.size()))]);
+    }
+}
+
+Routine TitlePicture::Visit()
+{
+    Enter("zud", heroPlace);
+    for (int visit = Random::Int(guests.size());; visit++)
+    {
+        const std::string guest = guests[static_cast<std::size_t>(visit) % guests.size()];
+        const float from = visit == 0 ? guestPlace : outside;
+        Enter(guest, from);
+        co_await Walk(guest, from, guestPlace);
+        co_await Practise(guest);
+        co_await Seconds(4);
+        co_await Walk(guest, guestPlace, outside);
+        shadows->Child(guest)->Destroy();
+        puppets->Owner().Child(guest)->Destroy();
+        co_await Seconds(3);
+    }
+}

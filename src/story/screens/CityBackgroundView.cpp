@@ -1,0 +1,97 @@
+#include "story/screens/CityBackgroundView.h"
+
+#include "Label.h"
+#include "PictureBox.h"
+#include "Templates.h"
+#include "config/Table.h"
+#include "config/registries/CityConfig.h"
+#include "state/GameParty.h"
+#include "story/Condition.h"
+
+using namespace stage;
+
+namespace
+{
+
+struct CityView
+{
+    std::vector<CityIndex> places;
+    Condition when;
+    std::string layout = "默认";
+    std::string picture; // none keeps the one that hangs there
+    std::string title;   // instead of the place's name, or where it would say none
+    int titleY = 930;
+    std::string sign; // over the way to the main building, the forge, the forbidden ground
+    int signX = 0, signY = 0;
+
+    bool IsHere() const
+    {
+        return (places.empty() || std::ranges::find(places, GameParty::CityIndex()) != places.end()) &&
+               when.Holds();
+    }
+};
+
+const std::vector<CityView>& Views()
+{
+    static const auto views = ReadTable<CityView>("city_views", {{"layout", &CityView::layout},
+                                                                 {"places", &CityView::places},
+                                                                 {"when", &CityView::when},
+                                                                 {"picture", &CityView::picture},
+                                                                 {"title", &CityView::title},
+                                                                 {"titleY", &CityView::titleY},
+                                                                 {"sign", &CityView::sign},
+                                                                 {"signX", &CityView::signX},
+                                                                 {"signY", &CityView::signY}});
+    return views;
+}
+
+const ReadAtStart atStart([] { Views(); });
+
+const CityView& ViewOfPlace()
+{
+    static const CityView plain;
+    const auto here = std::ranges::find_if(Views(), &CityView::IsHere);
+    return here == Views().end() ? plain : *here;
+}
+
+// One without words isn't there.
+void Hang(Object& sign, const std::string& words)
+{
+    sign.SetActive(!words.empty());
+    sign.FindBelow<Label>()->SetText(words);
+}
+
+} // namespace
+
+std::string CityBackgroundView::PictureHere()
+{
+    return GameParty::isInWorldScene() ? "村子" : ViewOfPlace().picture;
+}
+
+Object& CityBackgroundView::ShowBackground(const std::string& layout)
+{
+    Object& shown = BindObject(Owner(), layout);
+    for (const auto& background : Owner().Children())
+        background->SetActive(background.get() == &shown);
+    return shown;
+}
+
+void CityBackgroundView::Reload()
+{
+    const CityView& view = ViewOfPlace();
+    Object& background = ShowBackground(view.layout);
+    if (!view.picture.empty())
+        Bind<PictureBox>(background, "景").Show("UIResource/场景/" + view.picture);
+    if (Object* sign = background.Search("去处"))
+    {
+        Hang(*sign, view.sign);
+        if (view.signX != 0 || view.signY != 0)
+            sign->position = {static_cast<float>(view.signX), static_cast<float>(view.signY)};
+    }
+
+    Object& title = BindObject(*Owner().Parent(), "地名");
+    const bool inStreet = GameParty::RegionIndex() == 0;
+    Hang(title,
+         inStreet && view.title.empty() ? CityConfig::GetCityName(GameParty::CityIndex()) : view.title);
+    title.position.y = static_cast<float>(view.titleY);
+}

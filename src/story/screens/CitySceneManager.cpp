@@ -1,0 +1,204 @@
+#include "story/screens/CitySceneManager.h"
+
+#include "Box.h"
+#include "Button.h"
+#include "Templates.h"
+#include "Time.h"
+#include "config/Table.h"
+#include "foundation/effects/AudioPlayer.h"
+#include "foundation/telling/DialogManager.h"
+#include "foundation/telling/EventCallback.h"
+#include "foundation/views/KeyWalk.h"
+#include "foundation/views/ToastManager.h"
+#include "npc/CharacterBehavior.h"
+#include "npc/screens/SceneCharacterView.h"
+#include "state/GameParty.h"
+#include "story/CityPeople.h"
+#include "story/Condition.h"
+#include "story/Deeds.h"
+#include "story/StoryScript.h"
+#include "story/screens/CityBackgroundView.h"
+
+using namespace stage;
+
+namespace
+{
+
+// What a place does when the party comes, or wants to go further in.
+struct Reaction
+{
+    CityIndex place{};
+    Condition when;
+    std::string says; // the hero, who stays outside
+    StoryScript script;
+};
+
+std::vector<Reaction> ReadReactions(std::string_view table)
+{
+    return ReadTable<Reaction>(table, {{"place", &Reaction::place},
+                                       {"when", &Reaction::when},
+                                       {"says", &Reaction::says},
+                                       {"script", &Reaction::script}});
+}
+
+// What keeps the party from going through a gate.
+const std::vector<Reaction>& Gates()
+{
+    static const auto gates = ReadReactions("city_gates");
+    return gates;
+}
+
+const std::vector<Reaction>& Arrivals()
+{
+    static const auto scripts = ReadReactions("city_scripts");
+    return scripts;
+}
+
+const ReadAtStart atStart([] { Gates(), Arrivals(); });
+
+const Reaction* ReactionHere(const std::vector<Reaction>& reactions)
+{
+    const auto here =
+        std::ranges::find_if(reactions, [](const Reaction& reaction)
+                             { return reaction.place == GameParty::CityIndex() && reaction.when.Holds(); });
+    return here == reactions.end() ? nullptr : &*here;
+}
+
+} // namespace
+
+void CitySceneManager::OnMade()
+{
+    RunScene::OnMade();
+    instance = *this;
+    Object& canvas = Templates::Make("Prefab/UI/城市/城市场景", Owner());
+    backgroundView = &BindObject(canvas, "背景").Add<CityBackgroundView>();
+    sceneCharacterView = &BindObject(canvas, "在场").Get<SceneCharacterView>();
+
+    puppets = &Bind<Box>(canvas, "台上");
+    Enter(BindObject(canvas, "戏台"), {-2100, -830}, {-1500, -830}, 640);
+
+    const auto bind = [&](std::string_view name, Action<> action)
+    {
+        Bind<Button>(canvas, name).clicked.Add(std::move(action));
+    };
+    bind("离开", LeaveCity);
+    bind("主楼", GotoMainRegion);
+    bind("要地", GotoMainRegion);
+    for (const ShopType shop : {ShopType::杂货店, ShopType::药店, ShopType::酒楼, ShopType::声望阁})
+        bind(NameOf(shop), [shop] { ShowShopView(shop); });
+    bind("悬赏榜", ShowRewardTaskView);
+}
+
+void CitySceneManager::OnStart()
+{
+    auto& explored = GameParty::ExploredCity();
+    if (std::ranges::find(explored, GameParty::CityIndex()) == explored.end())
+        explored.push_back(GameParty::CityIndex());
+    characterListChangeAction =
+        GameParty::characterListChangeCallback.Add([](GameCharacter&, bool) { LoadSceneCharacters(); });
+    peopleChangeAction = Story::peopleChanged.Add(LoadSceneCharacters);
+    PlayBGM();
+    ReloadScene();
+    const bool goesOn = EventCallback::citySenceCallback != nullptr;
+    EventCallback::RunSlot(EventCallback::citySenceCallback);
+    // One story at a time.
+    if (!goesOn || !Script::Running())
+        CheckCityEvent();
+}
+
+// The stage is left to whoever speaks.
+void CitySceneManager::OnFrame()
+{
+    RunScene::OnFrame();
+    constexpr float fade = 0.2f; // seconds
+    const float step = Time::Frame() / fade;
+    puppets->tint.a =
+        std::clamp(puppets->tint.a + (DialogManager::GetInstanceActive() ? -step : step), 0.f, 1.f);
+}
+
+void CitySceneManager::OnFreeInput()
+{
+    // The keys come to the people first.
+    if (Button* person = sceneCharacterView->Owner().FindBelow<Button>(); person && !KeyWalk::At(Owner()))
+        KeyWalk::BeginAt(*person);
+    if (!KeyWalk::Step(Owner()) && ShortcutKeyManager::CheckKeysDown(ShortcutType::Escape))
+        LeaveCity();
+}
+
+void CitySceneManager::PlayBGM()
+{
+    if (GameParty::CityIndex() == CityIndex::灵汐派)
+        AudioPlayer::PlayBGM("城镇音乐/山泉", 0.f);
+    else
+        AudioPlayer::PlayBGM("城镇音乐/端午", 1.5f);
+}
+
+void CitySceneManager::ReloadScene()
+{
+    ReloadBackgroundImage();
+    LoadSceneCharacters();
+}
+
+void CitySceneManager::ReloadBackgroundImage()
+{
+    if (instance)
+        instance->backgroundView->Reload();
+}
+
+void CitySceneManager::LoadSceneCharacters()
+{
+    if (instance)
+        instance->sceneCharacterView->ShowCharacterList(PeoplePresent(), [](GameCharacter& who)
+                                                        { who.behavior().ShowInteractiveView().Start(); });
+}
+
+void CitySceneManager::LeaveCity()
+{
+    const bool owesFarewell =
+        GameParty::CityIndex() == CityIndex::灵汐派 && GameParty::GetAcceptTask(GameTaskIndex::找萧凌云谈话);
+    if (GameParty::RegionIndex() > 0)
+    {
+        int& inside =
+            GameParty::SubRegionIndex() > 0 ? GameParty::SubRegionIndex() : GameParty::RegionIndex();
+        inside = 0;
+        ReloadScene();
+    }
+    else if (owesFarewell)
+        Story::Say(CharacterIndex::zud, "还是先跟大师兄打个招呼，再下山吧！");
+    else
+        GameParty::LeaveCity();
+}
+
+void CitySceneManager::GotoMainRegion()
+{
+    const Reaction* gate = ReactionHere(Gates());
+    if (!gate)
+        EnterMainRegion();
+    else if (gate->script)
+        gate->script.Start();
+    else
+        Story::Say(CharacterIndex::zud, gate->says);
+}
+
+void CitySceneManager::EnterMainRegion()
+{
+    GameParty::RegionIndex() = 1;
+    ReloadScene();
+    CheckCityEvent();
+}
+
+void CitySceneManager::CheckCityEvent()
+{
+    if (const Reaction* told = ReactionHere(Arrivals()))
+        told->script.Start();
+}
+
+void CitySceneManager::ShowShopView(ShopType)
+{
+    ToastManager::ShowToast("掌柜的出门收账去了，改日再来吧。");
+}
+
+void CitySceneManager::ShowRewardTaskView()
+{
+    ToastManager::ShowToast("榜上的浆糊还没干，一张悬赏也没贴。");
+}

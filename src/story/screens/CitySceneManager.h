@@ -1,0 +1,51 @@
+#pragma once
+
+#include "config/Names.h"
+#include "foundation/Listeners.h"
+#include "state/screens/RunScene.h"
+
+namespace stage
+{
+class Box;
+}
+
+class CityBackgroundView;
+class GameCharacter;
+class SceneCharacterView;
+
+// A city, a village or a sect: its picture, the people who are there, its shops and gates, and the story that
+// it has to tell. All of it follows from the state of the run. Stories call what stands here; where no place
+// shows any more, nothing happens.
+class CitySceneManager : public RunScene
+{
+public:
+    static void ReloadScene();
+    static void ReloadBackgroundImage();
+    static void LoadSceneCharacters();
+    // The music of the place.
+    static void PlayBGM();
+
+    // One level out: from the hall to the street, from there to the map.
+    static void LeaveCity();
+    // To the hall, the forge, the forbidden ground, if the gate lets the party in.
+    static void GotoMainRegion();
+    static void EnterMainRegion();
+    // Whatever the place has to tell now.
+    static void CheckCityEvent();
+
+private:
+    void OnMade() override;
+    void OnStart() override;
+    void OnFrame() override;
+    void OnFreeInput() override;
+
+    static void ShowShopView(ShopType shop);
+    static void ShowRewardTaskView();
+
+    static inline stage::Handle<CitySceneManager> instance;
+    stage::Box* puppets = nullptr;
+    CityBackgroundView* backgroundView = nullptr;
+    SceneCharacterView* sceneCharacterView = nullptr;
+    Listeners<GameCharacter&, bool>::Listening characterListChangeAction;
+    Listeners<>::Listening peopleChangeAction;
+};

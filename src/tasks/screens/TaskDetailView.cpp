@@ -1,0 +1,52 @@
+#include "tasks/screens/TaskDetailView.h"
+
+#include "Button.h"
+#include "Label.h"
+#include "Layout.h"
+#include "ScrollView.h"
+#include "config/registries/CityConfig.h"
+#include "foundation/telling/EventDisplayView.h"
+#include "state/GameParty.h"
+#include "ui/items/ItemNumCellView.h"
+#include "ui/items/RewardItemView.h"
+
+using stage::Bind;
+using stage::BindObject;
+
+void TaskDetailView::OnMade()
+{
+    Bind<stage::Button>(Owner(), "放弃").clicked.Add([this] { Run(giveUpCallback, currentTask); });
+    Bind<stage::Button>(Owner(), "提交").clicked.Add([this] { Run(submitCallback, currentTask); });
+}
+
+void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
+{
+    currentTask = task;
+    Owner().SetActive(true);
+    Bind<stage::Label>(Owner(), "任务名").SetText(task->title);
+    Bind<stage::Label>(Owner(), "说明").SetText(task->discription);
+    Bind<stage::Label>(Owner(), "难度").SetText("难度：" + task->GetDifficultyColorString());
+    Bind<stage::Label>(Owner(), "来源")
+        .SetText(task->cityIndex == CityIndex::Null
+                     ? ""
+                     : "来源：" + CityConfig::GetConspicuousName(task->cityIndex));
+
+    BindObject(Owner(), "物品").SetActive(!task->taskItems.empty());
+    Bind<ItemNumCellView>(Owner(), "所需物品").LoadItemNumCell(task->taskItems, true);
+    const bool promises = task->showRewards && task->rewards && task->rewards->IsNotEmpty();
+    BindObject(Owner(), "奖励").SetActive(promises);
+    if (promises)
+        Bind<RewardItemListView>(Owner(), "任务奖励").ShowItemList(*task->rewards);
+    ShowButtons();
+    stage::RebuildLayout(Owner());
+    Bind<stage::ScrollView>(Owner(), "内容").SetPosition({0, 1});
+}
+
+// What is brought to nobody and fought with nobody is handed in here.
+void TaskDetailView::ShowButtons()
+{
+    const bool accepted = std::ranges::count(GameParty::AcceptTasks(), currentTask) > 0;
+    BindObject(Owner(), "放弃").SetActive(accepted && currentTask->CanGiveUp());
+    BindObject(Owner(), "提交")
+        .SetActive(currentTask->IsRandomTask() && !currentTask->eventCharacter && !currentTask->gameEvent);
+}

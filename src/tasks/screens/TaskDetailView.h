@@ -1,0 +1,19 @@
+#pragma once
+
+#include "foundation/views/View.h"
+#include "tasks/GameTask.h"
+
+// All that there is to say of one task: what it asks, what it brings, what can be done with it.
+class TaskDetailView : public stage::Component
+{
+public:
+    void ShowTaskDetail(const GameTaskPtr& task);
+
+    Action<const GameTaskPtr&> giveUpCallback, submitCallback;
+
+private:
+    void OnMade() override;
+    void ShowButtons();
+
+    GameTaskPtr currentTask;
+};

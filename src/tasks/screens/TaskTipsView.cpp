@@ -1,0 +1,72 @@
+#include "tasks/screens/TaskTipsView.h"
+
+#include "Box.h"
+#include "Button.h"
+#include "Label.h"
+#include "Layout.h"
+#include "Time.h"
+#include "state/GameParty.h"
+
+#include <algorithm>
+
+using stage::Bind;
+
+void TaskTipCell::ShowTask(const GameTask& task)
+{
+    std::string text = task.tipText.empty() ? task.discription : task.tipText;
+    for (const GameItemPtr& item : task.taskItems)
+        text += "\n" + item->ColorName() + "    " +
+                std::to_string(GameParty::GetCountOfItem(item->itemIndex)) + "/" +
+                std::to_string(item->count);
+    Bind<stage::Label>(Owner(), "标题").SetText(task.GetTitleDisplayString());
+    Bind<stage::Label>(Owner(), "正文").SetText(text);
+}
+
+void TaskTipsView::OnMade()
+{
+    stage::Object& canvas = stage::Templates::Make("Prefab/UI/任务/任务提示", Owner());
+    taskPanel = &stage::BindObject(canvas, "提示板");
+    showOrHideButton = &stage::BindObject(canvas, "收放");
+    taskTipCells = {stage::BindObject(canvas, "卡片"), "Prefab/UI/任务/任务Tip"};
+    Bind<stage::Button>(canvas, "收放").clicked.Add([this] { OnClickShowOrHideButton(); });
+    taskChange = GameParty::taskChangeActions.Add([this] { RefrshTaskTips(); });
+    itemChange = GameParty::itemChangeActions.Add([this] { RefrshTaskTips(); });
+    shownX = taskPanel->position.x;
+    RefrshTaskTips();
+    taskPanel->position.x = TargetX();
+}
+
+void TaskTipsView::OnDestroyed()
+{
+    taskChange.reset();
+    itemChange.reset();
+}
+
+void TaskTipsView::RefrshTaskTips()
+{
+    GameTaskList tasks;
+    for (const GameTaskPtr& task : GameParty::AcceptTasks())
+        if (task->show && tasks.size() < maxTaskCount)
+            tasks.push_back(task);
+    taskTipCells.Show(tasks, [](TaskTipCell& cell, const GameTaskPtr& task) { cell.ShowTask(*task); });
+    showOrHideButton->SetActive(!tasks.empty());
+    stage::RebuildLayout(Owner());
+}
+
+float TaskTipsView::TargetX() const
+{
+    return GameParty::ShowTaskTips() ? shownX : shownX + taskPanel->Get<stage::Box>().Size().x;
+}
+
+void TaskTipsView::OnClickShowOrHideButton()
+{
+    if (taskPanel->position.x == TargetX())
+        GameParty::ShowTaskTips() = !GameParty::ShowTaskTips();
+}
+
+void TaskTipsView::OnFrame()
+{
+    const float way = TargetX() - taskPanel->position.x, step = speed * stage::Time::Frame();
+    taskPanel->position.x += std::clamp(way, -step, step);
+    showOrHideButton->scale.x = GameParty::ShowTaskTips() ? 1 : -1;
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "foundation/Listeners.h"
+#include "foundation/views/View.h"
+#include "tasks/GameTask.h"
+
+// One card: what a task wants next, and how much of it the party has.
+class TaskTipCell : public stage::Component
+{
+public:
+    void ShowTask(const GameTask& task);
+};
+
+// The first few of the accepted tasks, at the edge of the scene that it is added to. A button pushes them out
+// of the way, and the party remembers that.
+class TaskTipsView : public stage::Component
+{
+public:
+    static constexpr std::size_t maxTaskCount = 3;
+
+private:
+    void OnMade() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+    void RefrshTaskTips();
+    void OnClickShowOrHideButton();
+    float TargetX() const;
+
+    static constexpr float speed = 2000; // units a second
+
+    stage::Object *taskPanel = nullptr, *showOrHideButton = nullptr;
+    float shownX = 0;
+    CellList<TaskTipCell> taskTipCells;
+    Listeners<>::Listening taskChange, itemChange;
+};

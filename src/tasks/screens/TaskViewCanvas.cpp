@@ -1,0 +1,127 @@
+#include "tasks/screens/TaskViewCanvas.h"
+
+#include "Button.h"
+#include "Input.h"
+#include "Layout.h"
+#include "ScrollView.h"
+#include "foundation/views/AlertViewManager.h"
+#include "state/GameParty.h"
+
+#include <algorithm>
+
+using stage::Bind;
+
+void TaskViewCanvas::OnMade()
+{
+    stage::Object& list = Bind<stage::ScrollView>(Owner(), "列表").Content();
+    taskListCells = {list, "Prefab/UI/任务/任务列表Cell"};
+    listSegmentCtl = &list.Get<SegmentControl>();
+    typeSegmentCtl = &Bind<SegmentControl>(Owner(), "类型");
+    listSegmentCtl->startReset = typeSegmentCtl->startReset = false;
+    typeSegmentCtl->AddButtonsOf(typeSegmentCtl->Owner());
+    taskDetailView = &Bind<TaskDetailView>(Owner(), "详情");
+
+    typeSegmentCtl->segmentCallback = [this](int)
+    {
+        LoadTaskList(0);
+    };
+    listSegmentCtl->segmentCallback = [this](int index)
+    {
+        if (index < 0)
+            taskDetailView->Owner().SetActive(false);
+        else
+            taskDetailView->ShowTaskDetail(taskList[static_cast<std::size_t>(index)]);
+    };
+    taskDetailView->giveUpCallback = [this](const GameTaskPtr& task)
+    {
+        OnClickGiveUpButton(task);
+    };
+    taskDetailView->submitCallback = [this](const GameTaskPtr& task)
+    {
+        Submit(*this, task).Start();
+    };
+    Bind<stage::Button>(Owner(), "关闭").clicked.Add([this] { Hide(); });
+}
+
+void TaskViewCanvas::ShowTaskView(int index)
+{
+    TaskViewCanvas& view = GetInstance();
+    view.Show();
+    view.typeSegmentCtl->SetSegmentIndex(index);
+}
+
+static GameTaskList TasksOf(int tab)
+{
+    switch (tab)
+    {
+    case TaskViewCanvas::Main:
+        return GameParty::GetMainTasks(false);
+    case TaskViewCanvas::Side:
+        return GameParty::GetSideTasks(false);
+    case TaskViewCanvas::Random:
+        return GameParty::GetRandomTasks();
+    case TaskViewCanvas::Completed:
+        return GameParty::CompletedTasks();
+    default:
+        return GameParty::AcceptTasks();
+    }
+}
+
+void TaskViewCanvas::LoadTaskList(int selected)
+{
+    const int tab = typeSegmentCtl->SegmentIndex();
+    taskList = TasksOf(tab);
+    listSegmentCtl->segmentButtons.clear();
+    taskListCells.Show(taskList,
+                       [&](TaskListCell& cell, const GameTaskPtr& task)
+                       {
+                           cell.moveToTopAction = [this](const GameTaskPtr& chosen)
+                           {
+                               MoveToTop(chosen);
+                           };
+                           cell.ShowTask(task, tab != Completed);
+                           listSegmentCtl->AddSegmentButton(cell.Owner().Get<SegmentButton>());
+                       });
+    stage::BindObject(Owner(), "空").SetActive(taskList.empty());
+    stage::RebuildLayout(Owner());
+    listSegmentCtl->SetSegmentIndex(std::min(selected, static_cast<int>(taskList.size()) - 1));
+}
+
+void TaskViewCanvas::MoveToTop(GameTaskPtr task)
+{
+    const int selected = listSegmentCtl->SegmentIndex();
+    const GameTaskPtr current = selected < 0 ? nullptr : taskList[static_cast<std::size_t>(selected)];
+
+    GameTaskList& tasks = GameParty::AcceptTasks();
+    const auto place = std::ranges::find(tasks, task);
+    std::rotate(tasks.begin(), place, place == tasks.end() ? place : place + 1);
+    GameParty::SendTaskChangeAction();
+    const GameTaskList now = TasksOf(typeSegmentCtl->SegmentIndex());
+    LoadTaskList(static_cast<int>(std::ranges::find(now, current) - now.begin()));
+}
+
+void TaskViewCanvas::OnClickGiveUpButton(const GameTaskPtr& task)
+{
+    AlertViewManager::ShowAlertView(
+        "提示", "确定要放弃该任务？", "放弃",
+        [view = stage::Handle(*this), task]
+        {
+            GameParty::GiveUpRandomTask(task);
+            if (view)
+                view->LoadTaskList(view->listSegmentCtl->SegmentIndex());
+        },
+        "取消");
+}
+
+Script TaskViewCanvas::Submit(stage::Handle<TaskViewCanvas> view, GameTaskPtr task)
+{
+    co_await GameTask::ProcessTask(task);
+    if (view && view->Owner().Active())
+        view->LoadTaskList(view->listSegmentCtl->SegmentIndex());
+}
+
+bool TaskViewCanvas::OnInput()
+{
+    return WalkOrLeave(stage::Input::ActionDown("Cancel") ||
+                       ShortcutKeyManager::CheckKeysDown(ShortcutType::Task));
+}

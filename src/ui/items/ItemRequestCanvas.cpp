@@ -1,0 +1,40 @@
+#include "ui/items/ItemRequestCanvas.h"
+
+#include "Button.h"
+#include "Input.h"
+#include "Label.h"
+#include "ui/items/ItemNumCellView.h"
+
+using stage::Bind;
+
+void ItemRequestCanvas::OnMade()
+{
+    Bind<stage::Button>(Owner(), "确定").clicked.Add([this] { OnClickConfirmButton(); });
+    Bind<stage::Button>(Owner(), "取消").clicked.Add([this] { Hide(); });
+}
+
+void ItemRequestCanvas::ShowCanvas(const std::string& title, const GameItemList& gameItems, Action<> callback)
+{
+    ItemRequestCanvas& view = GetHidden();
+    view.Show();
+    view.callback = std::move(callback);
+    Bind<stage::Label>(view.Owner(), "标题").SetText(title);
+    const bool enough = Bind<ItemNumCellView>(view.Owner(), "物品列").LoadItemNumCell(gameItems, true);
+    Bind<stage::Button>(view.Owner(), "确定").SetInteractable(enough);
+}
+
+void ItemRequestCanvas::OnClickConfirmButton()
+{
+    Hide();
+    const Action<> confirmed = std::exchange(callback, nullptr);
+    Run(confirmed);
+}
+
+bool ItemRequestCanvas::OnInput()
+{
+    if (stage::Input::ActionDown("Cancel"))
+        Hide();
+    else if (stage::Input::ActionDown("RVSubmit"))
+        Bind<stage::Button>(Owner(), "确定").Click();
+    return true;
+}

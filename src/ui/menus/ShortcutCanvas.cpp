@@ -1,0 +1,103 @@
+#include "ui/menus/ShortcutCanvas.h"
+
+#include "Button.h"
+#include "Input.h"
+#include "Label.h"
+#include "ScrollView.h"
+#include "foundation/effects/RVTimer.h"
+#include "foundation/views/AlertViewManager.h"
+#include "foundation/views/KeyWalk.h"
+
+using stage::Bind;
+using stage::Input;
+
+void ShortcutSettingCell::OnMade()
+{
+    titleText = &Bind<stage::Label>(Owner(), "名称");
+    shortcutText = &Bind<stage::Label>(Owner(), "按键");
+}
+
+void ShortcutSettingCell::Show(ShortcutType type)
+{
+    shortcutType = type;
+    titleText->SetText(ShortcutKeyManager::GetShortcutTypeStr(type));
+    ReloadView();
+}
+
+void ShortcutSettingCell::ReloadView()
+{
+    shortcutText->SetText(ShortcutKeyManager::GetShortcutStr(shortcutType));
+}
+
+void ShortcutCanvas::ShowView()
+{
+    ShortcutCanvas& view = GetInstance();
+    view.Show();
+    view.ReloadView();
+}
+
+void ShortcutCanvas::OnMade()
+{
+    stage::Object& rows = Bind<stage::ScrollView>(Owner(), "列表").Content();
+    shortcutSettingCells = {rows, "Prefab/UI/系统与设置/按键Cell"};
+    shortcutSettingCells.Show(Members<ShortcutType>(),
+                              [](ShortcutSettingCell& cell, ShortcutType type) { cell.Show(type); });
+    segmentControl = &rows.Get<SegmentControl>();
+    segmentControl->startReset = false;
+    segmentControl->AddButtonsOf(rows);
+    Bind<stage::Button>(Owner(), "重置").clicked.Add([this] { ResetShortcut(); });
+    Bind<stage::Button>(Owner(), "关闭").clicked.Add([this] { Hide(); });
+}
+
+void ShortcutCanvas::OnOpened()
+{
+    Input::ListenToKeys([this](int key) { Take(key); });
+}
+
+void ShortcutCanvas::OnClosed()
+{
+    Input::ListenToKeys({});
+}
+
+bool ShortcutCanvas::OnInput()
+{
+    const bool waits = !cancelFlag || segmentControl->SegmentIndex() >= 0;
+    if (!waits && !KeyWalk::Step(Owner()) && Input::ActionDown("Cancel"))
+        Hide();
+    return true;
+}
+
+void ShortcutCanvas::ReloadView()
+{
+    cancelFlag = true;
+    for (ShortcutSettingCell* cell : shortcutSettingCells.All())
+        cell->ReloadView();
+    segmentControl->SetSegmentIndex(-1);
+}
+
+void ShortcutCanvas::ResetShortcut()
+{
+    AlertViewManager::ShowAlertView(
+        "提示", "确定将所有快捷键恢复至默认状态？", "确定",
+        [view = stage::Handle(*this)]
+        {
+            ShortcutKeyManager::ResetShortcutKeys();
+            if (view)
+                view->ReloadView();
+        },
+        "取消");
+}
+
+void ShortcutCanvas::Take(int key)
+{
+    const int row = segmentControl->SegmentIndex();
+    if (row < 0 || key == 0 || AlertViewManager::GetAlertActive())
+        return;
+    const ShortcutType type = shortcutSettingCells.All()[static_cast<std::size_t>(row)]->shortcutType;
+    if (ShortcutKeyManager::SetShortcutKeys(type, key))
+        ReloadView();
+    else
+        segmentControl->SetSegmentIndex(-1);
+    cancelFlag = false;
+    RVTimer::StartDelay(0, [this](RVTimerData&) { cancelFlag = true; });
+}

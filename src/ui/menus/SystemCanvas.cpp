@@ -1,0 +1,78 @@
+#include "ui/menus/SystemCanvas.h"
+
+#include "Button.h"
+#include "Input.h"
+#include "Stage.h"
+#include "foundation/views/AlertViewManager.h"
+#include "foundation/views/ToastManager.h"
+#include "state/GameParty.h"
+#include "state/screens/LoadGameCanvas.h"
+#include "state/screens/SaveGameCanvas.h"
+#include "ui/menus/SystemSettingCanvas.h"
+
+SystemCanvas& SystemCanvas::ShowSystemView()
+{
+    SystemCanvas& view = GetInstance();
+    view.Show();
+    return view;
+}
+
+void SystemCanvas::OnMade()
+{
+    const auto bind = [this](const char* name, Action<> action)
+    {
+        stage::Bind<stage::Button>(Owner(), name).clicked.Add(std::move(action));
+    };
+    bind("继续", [this] { Hide(); });
+    bind("保存", [this] { OnClickSave(); });
+    bind("读取", [this] { OnClickLoad(); });
+    bind("设置", [this] { OnClickSetting(); });
+    bind("标题", OnClickBackToTitleScene);
+    bind("退出", OnClickExitGame);
+}
+
+bool SystemCanvas::OnInput()
+{
+    return WalkOrLeave(stage::Input::ActionDown("Cancel") ||
+                       ShortcutKeyManager::CheckKeysDown(ShortcutType::System));
+}
+
+void SystemCanvas::OnClickSave()
+{
+    if (GameParty::InSecretPlace())
+    {
+        ToastManager::ShowToast("副本中无法存档！");
+        return;
+    }
+    Hide();
+    SaveGameCanvas::ShowView();
+}
+
+void SystemCanvas::OnClickLoad()
+{
+    Hide();
+    LoadGameCanvas::ShowView();
+}
+
+void SystemCanvas::OnClickSetting()
+{
+    Hide();
+    SystemSettingCanvas::ShowSettingView();
+}
+
+void SystemCanvas::OnClickBackToTitleScene()
+{
+    AlertViewManager::ShowAlertView(
+        "提示", "确定要返回标题界面？", "确定",
+        []
+        {
+            GameParty::EndGame();
+            GameParty::GotoScene(SceneIndex::TitleScene);
+        },
+        "取消");
+}
+
+void SystemCanvas::OnClickExitGame()
+{
+    AlertViewManager::ShowAlertView("提示", "确定要退出游戏？", "确定", stage::Stage::Quit, "取消");
+}

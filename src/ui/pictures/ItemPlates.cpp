@@ -1,0 +1,82 @@
+#include "ui/pictures/ItemPlates.h"
+
+#include "Painter.h"
+#include "Picture.h"
+#include "config/GameConfig.h"
+#include "content/ItemData.h"
+#include "ui/pictures/Dye.h"
+
+#include <charconv>
+#include <numeric>
+
+using namespace stage;
+
+namespace
+{
+
+const std::string prefix = "UIResource/物品图标/";
+constexpr float size = 128, margin = 15;
+
+struct Wanted
+{
+    std::string shape, name;
+    int grade = 0;
+};
+
+// An empty shape if the path isn't one of ours.
+Wanted Read(const std::string& path)
+{
+    const std::size_t grade = path.find('/'), name = path.find('/', grade + 1);
+    if (grade == std::string::npos || name == std::string::npos)
+        return {};
+    Wanted wanted{path.substr(0, grade), path.substr(name + 1)};
+    const char* end = path.data() + name;
+    const auto [stop, error] = std::from_chars(path.data() + grade + 1, end, wanted.grade);
+    return error == std::errc() && stop == end ? wanted : Wanted{};
+}
+
+PicturePtr Dyed(const std::string& shape, const Dye& dye)
+{
+    return Pictures::Make(dye.On(Pictures::Read(*Pictures::Load("UIResource/形状/" + shape))));
+}
+
+std::string VariantOf(const std::string& shape, const std::string& name)
+{
+    std::size_t count = 1;
+    while (Pictures::Exists("UIResource/形状/" + shape + std::to_string(count + 1)))
+        count++;
+    const std::size_t variant =
+        std::accumulate(name.begin(), name.end(), std::size_t{0},
+                        [](std::size_t sum, unsigned char byte) { return sum + byte; }) %
+        count;
+    return variant ? shape + std::to_string(variant + 1) : shape;
+}
+
+Pixels MakePlate(const std::string& path)
+{
+    const Wanted wanted = Read(path);
+    if (wanted.shape.empty())
+        return {};
+    const Color grade = wanted.grade > 0 ? GameConfig::GetItemColor(wanted.grade) : Color::Hex(0xc9c4b6);
+    const PicturePtr plate = Dyed("底板", {grade, grade});
+    const PicturePtr shape = Dyed(VariantOf(wanted.shape, wanted.name), Dye::Of(wanted.name));
+    const auto paint = [&](Painter& painter)
+    {
+        const Affine upright{1, 0, 0, -1, 0, size};
+        painter.Draw(plate, upright, {0, 0, size, size});
+        painter.Draw(shape, upright, {margin, margin, size - 2 * margin, size - 2 * margin});
+    };
+    return Pictures::Read(*Pictures::Painted(static_cast<int>(size), static_cast<int>(size), paint));
+}
+
+} // namespace
+
+void ItemPlates::Register()
+{
+    Pictures::MakeWith(prefix, MakePlate);
+}
+
+std::string ItemPlates::PathOf(const ItemData& item)
+{
+    return prefix + item.shape + '/' + std::to_string(item.grade) + '/' + item.Name();
+}

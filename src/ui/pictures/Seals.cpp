@@ -1,0 +1,98 @@
+#include "ui/pictures/Seals.h"
+
+#include "Painter.h"
+#include "Picture.h"
+#include "TextBlock.h"
+#include "Utf8.h"
+#include "ui/pictures/Dye.h"
+
+#include <algorithm>
+#include <string_view>
+
+using namespace stage;
+
+namespace
+{
+
+constexpr float size = 128;
+
+struct Leather
+{
+    std::string_view name;
+    Color dye;
+};
+
+constexpr Leather leathers[] = {
+    {"朱", Color::Hex(0xb5402c)}, {"靛", Color::Hex(0x2f628c)}, {"紫", Color::Hex(0x6f4a96)},
+    {"绿", Color::Hex(0x467a3c)}, {"金", Color::Hex(0xb8862e)}, {"墨", Color::Hex(0x4f4a52)},
+};
+
+// Up to four letters of the name, as they stand in the seal. What follows "_" is not for readers.
+struct Inscription
+{
+    std::string text;
+    float letterSize;
+};
+
+Inscription InscriptionOf(std::string_view name)
+{
+    std::u32string letters = LettersOf(name.substr(0, name.find('_')));
+    std::erase_if(letters, [](char32_t letter) { return letter < 0x2e80; });
+    letters.resize(std::min<std::size_t>(letters.size(), 4));
+    constexpr float sizes[] = {0, 74, 45, 38, 38};
+    const float letterSize = sizes[letters.size()];
+    if (letters.size() > 2)
+        letters.insert(2, 1, U'\n');
+    return {Utf8Of(letters), letterSize};
+}
+
+Pixels MakeSeal(const std::string& path)
+{
+    const std::size_t slash = path.find('/');
+    const auto leather = std::ranges::find(leathers, std::string_view(path).substr(0, slash), &Leather::name);
+    if (slash == std::string::npos || leather == std::end(leathers))
+        return {};
+
+    const Dye dye{leather->dye, leather->dye};
+    const PicturePtr disc = Pictures::Make(dye.On(Pictures::Read(*Pictures::Load("UIResource/形状/印"))));
+    const Inscription inscription = InscriptionOf(std::string_view(path).substr(slash + 1));
+    TextBlock letters;
+    letters.SetStyle({.size = inscription.letterSize,
+                      .color = Color::Hex(0xfbeec8),
+                      .bold = true,
+                      .lineHeight = 1,
+                      .alignX = AlignX::Centre,
+                      .alignY = AlignY::Middle,
+                      .wrap = false});
+    letters.SetBox({size, size});
+    letters.SetText(inscription.text);
+
+    const auto paint = [&](Painter& painter)
+    {
+        const Affine upright{1, 0, 0, -1, 0, size};
+        painter.Draw(disc, upright, {0, 0, size, size});
+        letters.Draw(painter, upright, {0, size});
+    };
+    return Pictures::Read(*Pictures::Painted(static_cast<int>(size), static_cast<int>(size), paint));
+}
+
+// Gifts and blessings go by what they do: "职业增伤/刺客增伤".
+Pixels MakeGiftSeal(const std::string& path)
+{
+    constexpr std::pair<std::string_view, std::string_view> leatherOf[] = {
+        {"副本增益", "金"},   {"团队增益", "金"}, {"职业增伤", "朱"},
+        {"对职业增伤", "朱"}, {"职业减伤", "靛"}, {"属性和抗性", "绿"}};
+    const std::size_t slash = path.find('/');
+    for (const auto& [kind, leather] : leatherOf)
+        if (kind == std::string_view(path).substr(0, slash))
+            return MakeSeal(std::string(leather) + path.substr(slash));
+    return {};
+}
+
+} // namespace
+
+void Seals::Register()
+{
+    Pictures::MakeWith("UIResource/印章/", MakeSeal);
+    Pictures::MakeWith("UIResource/状态图标/", MakeGiftSeal);
+}

@@ -1,0 +1,50 @@
+#include "ui/run/DifficultySelectCanvas.h"
+
+#include "Button.h"
+#include "Input.h"
+#include "foundation/CommonTools.h"
+#include "foundation/views/LoadingCanvas.h"
+#include "foundation/views/ToastManager.h"
+#include "state/GameParty.h"
+#include "state/saves/GlobalDataManager.h"
+#include "ui/run/DifficultySelectCell.h"
+
+void DifficultySelectCanvas::ShowCanvas()
+{
+    DifficultySelectCanvas& view = GetInstance();
+    for (DifficultySelectCell* cell : view.difficultySelectCells)
+        cell->ReloadView();
+    view.Show();
+}
+
+void DifficultySelectCanvas::OnMade()
+{
+    for (const auto& child : stage::BindObject(Owner(), "难度").Children())
+    {
+        const int level = static_cast<int>(difficultySelectCells.size());
+        difficultySelectCells.push_back(&child->Add<DifficultySelectCell>());
+        difficultySelectCells.back()->Show(level, [this](int chosen) { Choose(chosen); });
+    }
+    stage::Bind<stage::Button>(Owner(), "关闭").clicked.Add([this] { Hide(); });
+}
+
+bool DifficultySelectCanvas::OnInput()
+{
+    return WalkOrLeave(stage::Input::ActionDown("Cancel"));
+}
+
+void DifficultySelectCanvas::Choose(int level)
+{
+    if (level >= DifficultySelectCell::hell && !GlobalDataManager::DidPassGame())
+        ToastManager::ShowToast("地狱难度需要通关一次游戏后才会解锁！");
+    else
+        Owner().Run(Begin(level));
+}
+
+// The lantern must be seen before the world is made.
+stage::Routine DifficultySelectCanvas::Begin(int level)
+{
+    LoadingCanvas::LoadingStart();
+    co_await stage::NextFixedStep();
+    GameParty::StartNewGame(level);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "foundation/views/View.h"
+
+class DifficultySelectCell;
+
+// How hard the way shall be. The choice begins the run.
+class DifficultySelectCanvas : public ViewOf<DifficultySelectCanvas>
+{
+public:
+    static constexpr const char* layout = "Prefab/UI/难度选择/难度选择Canvas";
+    static constexpr bool lasting = false;
+
+    static void ShowCanvas();
+
+private:
+    void OnMade() override;
+    bool OnInput() override;
+    void Choose(int level);
+    static stage::Routine Begin(int level);
+
+    std::vector<DifficultySelectCell*> difficultySelectCells;
+};

@@ -1,0 +1,83 @@
+#include "world/screens/PartyBuffListView.h"
+
+#include "Label.h"
+#include "Layout.h"
+#include "PictureBox.h"
+#include "foundation/Numbers.h"
+#include "state/GameParty.h"
+
+using stage::Bind;
+
+void PartyBuffInfoView::OnMade()
+{
+    back = &stage::BindObject(Owner(), "背景");
+    descriptionText = &Bind<stage::Label>(Owner(), "说明");
+    durationText = &Bind<stage::Label>(Owner(), "时间");
+}
+
+void PartyBuffInfoView::ShowInfoView(const PartyBuff& buff, stage::Vec2 place)
+{
+    PartyBuffInfoView& view = GetInstance();
+    const int hours = (buff.duration - 1) / GameParty::stepPerHour + 1;
+    view.descriptionText->SetText(buff.description());
+    view.durationText->SetText("效果持续" + NumberText(hours) + "个时辰");
+    view.Show();
+    stage::RebuildLayout(view.Owner());
+    view.back->SetScenePosition(place);
+}
+
+void PartyBuffInfoView::HideInfo()
+{
+    if (PartyBuffInfoView* view = Newest())
+        view->Hide();
+}
+
+void PartyBuffIcon::OnMade()
+{
+    spriteImage = &Bind<stage::PictureBox>(Owner(), "图标");
+    circleImage = &Bind<stage::PictureBox>(Owner(), "时间");
+}
+
+void PartyBuffIcon::ShowBuff(const PartyBuff& buff)
+{
+    partyBuff = buff;
+    spriteImage->picture = buff.sprite();
+    if (buff.totalDuration > 0)
+        circleImage->amount = static_cast<float>(buff.duration) / static_cast<float>(buff.totalDuration);
+    if (showInfo)
+        OnPointerEnter();
+}
+
+void PartyBuffIcon::OnPointerEnter()
+{
+    const stage::Box& box = Owner().Get<stage::Box>();
+    showInfo = true;
+    PartyBuffInfoView::ShowInfoView(partyBuff,
+                                    stage::Vec2(box.SceneCentre()) + stage::Vec2{0, box.Size().y / 2});
+}
+
+void PartyBuffIcon::OnPointerLeave()
+{
+    if (std::exchange(showInfo, false))
+        PartyBuffInfoView::HideInfo();
+}
+
+void PartyBuffListView::OnMade()
+{
+    iconList = {Owner(), "Prefab/UI/状态/PartyBuffIcon"};
+    buffChangeAction = GameParty::worldMapBuffChangeAction.Add([this] { ShowPartyBuffs(); });
+    timeAction = GameParty::timeChangeActions.Add([this](int) { ShowPartyBuffs(); });
+    ShowPartyBuffs();
+}
+
+void PartyBuffListView::OnDestroyed()
+{
+    buffChangeAction.reset();
+    timeAction.reset();
+}
+
+void PartyBuffListView::ShowPartyBuffs()
+{
+    iconList.Show(GameParty::partyData->worldMapBuff.partyBuffs,
+                  [](PartyBuffIcon& icon, const PartyBuff& buff) { icon.ShowBuff(buff); });
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "PointerTarget.h"
+#include "foundation/Listeners.h"
+#include "foundation/views/View.h"
+#include "state/PartyBuff.h"
+
+namespace stage
+{
+class Label;
+class PictureBox;
+} // namespace stage
+
+// What one stroke of good fortune does and how long it lasts, beside its icon. It follows the party's time.
+class PartyBuffInfoView : public ViewOf<PartyBuffInfoView>
+{
+public:
+    static constexpr const char* layout = "Prefab/UI/状态/PartyBuffInfoView";
+    static constexpr bool lasting = false;
+
+    // Its lower edge on this point of the scene.
+    static void ShowInfoView(const PartyBuff& buff, stage::Vec2 place);
+    static void HideInfo();
+
+private:
+    void OnMade() override;
+    bool OnInput() override { return false; }
+
+    stage::Object* back = nullptr;
+    stage::Label *descriptionText = nullptr, *durationText = nullptr;
+};
+
+// One of them: its seal, and a ring for the time that is left.
+class PartyBuffIcon : public stage::PointerTarget
+{
+public:
+    void ShowBuff(const PartyBuff& buff);
+
+private:
+    void OnMade() override;
+    void OnHidden() override { OnPointerLeave(); }
+    void OnPointerEnter() override;
+    void OnPointerLeave() override;
+
+    stage::PictureBox *spriteImage = nullptr, *circleImage = nullptr;
+    PartyBuff partyBuff;
+    bool showInfo = false;
+};
+
+// The good fortune that the party enjoys now, in a row. It sits on that row.
+class PartyBuffListView : public stage::Component
+{
+private:
+    void OnMade() override;
+    void OnDestroyed() override;
+    void ShowPartyBuffs();
+
+    CellList<PartyBuffIcon> iconList;
+    Listeners<>::Listening buffChangeAction;
+    Listeners<int>::Listening timeAction;
+};
