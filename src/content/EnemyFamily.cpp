@@ -1,5 +1,6 @@
 #include "content/EnemyFamily.h"
 
+#include "Find.h"
 #include "config/Table.h"
 
 #include <map>
@@ -21,6 +22,5 @@ const EnemyFamily* EnemyFamily::Named(const std::string& name)
             byName.emplace(family.name, std::move(family));
         return byName;
     }();
-    const auto found = families.find(name);
-    return found == families.end() ? nullptr : &found->second;
+    return stage::Find(families, name);
 }

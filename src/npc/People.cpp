@@ -1,3 +1,4 @@
+#include "Find.h"
 #include "config/Table.h"
 #include "npc/CharacterData.h"
 
@@ -93,6 +94,5 @@ static const ReadAtStart atStart([] { CharacterData::All(); });
 
 const CharacterData* CharacterData::Of(CharacterIndex index)
 {
-    const auto found = All().find(index);
-    return found == All().end() ? nullptr : &found->second;
+    return stage::Find(All(), index);
 }

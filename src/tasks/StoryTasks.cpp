@@ -1,3 +1,4 @@
+#include "Find.h"
 #include "config/GameConfig.h"
 #include "config/Table.h"
 #include "story/Condition.h"
@@ -39,8 +40,7 @@ const std::vector<Telling>* TellingsOf(GameTaskIndex task)
             found[row.task].push_back(std::move(row));
         return found;
     }();
-    const auto found = tellings.find(task);
-    return found == tellings.end() ? nullptr : &found->second;
+    return stage::Find(tellings, task);
 }
 
 const ReadAtStart atStart([] { TellingsOf({}); });

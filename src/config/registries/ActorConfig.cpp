@@ -1,5 +1,6 @@
 #include "config/registries/ActorConfig.h"
 
+#include "Find.h"
 #include "config/Table.h"
 #include "npc/CharacterData.h"
 #include "state/saves/SaveFields.h"
@@ -50,15 +51,13 @@ static const ReadAtStart atStart([] { ActorConfig::GetInstance(); });
 const ActorData* ActorConfig::GetActorData(CharacterIndex index)
 {
     const auto& actors = GetInstance().actorDataDic;
-    const auto actor = actors.find(index);
-    return actor == actors.end() ? nullptr : &actor->second;
+    return stage::Find(actors, index);
 }
 
 GameActor* ActorConfig::GetGameActor(CharacterIndex index)
 {
     const auto& actors = GetInstance().actorDic;
-    const auto actor = actors.find(index);
-    return actor == actors.end() ? nullptr : actor->second.get();
+    return stage::Find(actors, index);
 }
 
 void ActorConfig::InitActors()

@@ -1,5 +1,6 @@
 #include "config/registries/CharacterConfig.h"
 
+#include "Find.h"
 #include "npc/CharacterData.h"
 #include "state/GameParty.h"
 #include "state/saves/SaveFields.h"
@@ -13,8 +14,7 @@ CharacterConfig::CharacterConfig()
 GameCharacter* CharacterConfig::GetGameCharacter(CharacterIndex index)
 {
     const auto& people = GetInstance().characterDic;
-    const auto found = people.find(index);
-    return found == people.end() ? nullptr : found->second.get();
+    return stage::Find(people, index);
 }
 
 void CharacterConfig::InitCharacters()

@@ -1,5 +1,6 @@
 #include "config/registries/CityConfig.h"
 
+#include "Find.h"
 #include "config/GameConfig.h"
 #include "config/Table.h"
 #include "foundation/Numbers.h"
@@ -46,8 +47,7 @@ const City* Find(CityIndex index)
             found.try_emplace(city.index, std::move(city));
         return found;
     }();
-    const auto city = cities.find(index);
-    return city == cities.end() ? nullptr : &city->second;
+    return stage::Find(cities, index);
 }
 
 const ReadAtStart atStart([] { Find(CityIndex::Null); });

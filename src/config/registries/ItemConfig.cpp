@@ -1,5 +1,6 @@
 #include "config/registries/ItemConfig.h"
 
+#include "Find.h"
 #include "Random.h"
 #include "config/Table.h"
 #include "content/ItemTable.h"
@@ -26,8 +27,7 @@ static const ReadAtStart atStart([] { ItemConfig::GetInstance(); });
 const ItemData* ItemConfig::GetItemData(ItemIndex index)
 {
     const auto& items = GetInstance().itemDic;
-    const auto item = items.find(index);
-    return item == items.end() ? nullptr : &item->second;
+    return stage::Find(items, index);
 }
 
 std::string ItemConfig::GetColorName(ItemIndex index)

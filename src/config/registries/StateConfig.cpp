@@ -1,5 +1,6 @@
 #include "config/registries/StateConfig.h"
 
+#include "Find.h"
 #include "config/Table.h"
 
 namespace
@@ -65,6 +66,5 @@ static const ReadAtStart atStart([] { StateConfig::GetInstance(); });
 const StateObject* StateConfig::getStateData(StateIndex stateIndex)
 {
     const auto& states = GetInstance().stateDic;
-    const auto state = states.find(stateIndex);
-    return state == states.end() ? nullptr : &state->second;
+    return stage::Find(states, stateIndex);
 }

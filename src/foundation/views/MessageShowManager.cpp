@@ -5,7 +5,7 @@
 
 void MessageShowManager::OnMade()
 {
-    stage::Bind<stage::Button>(Owner(), "关闭").clicked.Add([this] { OnClickExit(); });
+    stage::OnClick(Owner(), "关闭", [this] { OnClickExit(); });
 }
 
 MessageShowManager& MessageShowManager::Show(const std::string& message)

@@ -15,12 +15,10 @@ using stage::BindObject;
 
 void NPCInfoView::OnMade()
 {
-    Bind<stage::Button>(Owner(), "赠送").clicked.Add([this] { OnClickGift(); });
-    Bind<stage::Button>(Owner(), "索要")
-        .clicked.Add([this] { Follow(*this, character->behavior().AskForItem()).Start(); });
-    Bind<stage::Button>(Owner(), "邀请")
-        .clicked.Add([this] { Follow(*this, character->behavior().Recruit()).Start(); });
-    Bind<stage::Button>(Owner(), "关闭").clicked.Add([this] { Hide(); });
+    stage::OnClick(Owner(), "赠送", [this] { OnClickGift(); });
+    stage::OnClick(Owner(), "索要", [this] { Follow(*this, character->behavior().AskForItem()).Start(); });
+    stage::OnClick(Owner(), "邀请", [this] { Follow(*this, character->behavior().Recruit()).Start(); });
+    stage::OnClick(Owner(), "关闭", [this] { Hide(); });
 }
 
 void NPCInfoView::ShowView(GameCharacter& character)

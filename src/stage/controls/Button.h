@@ -3,6 +3,9 @@
 #include "Control.h"
 #include "Event.h"
 
+#include <functional>
+#include <string_view>
+
 namespace stage
 {
 
@@ -19,5 +22,8 @@ public:
     void OnClick(int) override { Click(); }
     void Draw(Painter& painter, const Affine& place) override;
 };
+
+// Has the button of this name, anywhere below the root, do something. A missing one is logged, as by Bind.
+void OnClick(Object& root, std::string_view name, std::function<void()> action);
 
 } // namespace stage

@@ -1,5 +1,6 @@
 #include "Rig.h"
 
+#include "Find.h"
 #include "Log.h"
 #include "Resources.h"
 #include "Rows.h"
@@ -275,14 +276,12 @@ const Rig::Piece* Rig::Find(const std::string& garment, const std::string& art) 
 
 const std::vector<Vec2>* Rig::Build(const std::string& build) const
 {
-    const auto found = builds.find(build);
-    return found == builds.end() ? nullptr : &found->second;
+    return stage::Find(builds, build);
 }
 
 const Motion* Rig::Move(const std::string& motion) const
 {
-    const auto found = motions.find(motion);
-    return found == motions.end() ? nullptr : &found->second;
+    return stage::Find(motions, motion);
 }
 
 } // namespace stage

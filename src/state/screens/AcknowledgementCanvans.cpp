@@ -5,7 +5,7 @@
 
 void AcknowledgementCanvans::OnMade()
 {
-    stage::Bind<stage::Button>(Owner(), "关闭").clicked.Add(HideView);
+    stage::OnClick(Owner(), "关闭", HideView);
 }
 
 bool AcknowledgementCanvans::OnInput()

@@ -41,7 +41,7 @@ void LoadGameCanvas::OnMade()
     {
         ShowTab(tab);
     };
-    stage::Bind<stage::Button>(Owner(), "关闭").clicked.Add([this] { Hide(); });
+    stage::OnClick(Owner(), "关闭", [this] { Hide(); });
 }
 
 bool LoadGameCanvas::OnInput()

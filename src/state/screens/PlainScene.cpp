@@ -36,7 +36,7 @@ void PlainScene::OnMade()
     RunScene::OnMade();
     Object& canvas = Templates::Make("Prefab/UI/白纸", Owner());
     Bind<Label>(canvas, "说明").SetText(Text(static_cast<SceneIndex>(Scenes::Current())));
-    Bind<Button>(canvas, "返回").clicked.Add(GoHome);
+    stage::OnClick(canvas, "返回", GoHome);
     Enter(BindObject(canvas, "戏台"), {-760, -280}, {-60, -370}, 300);
 }
 

@@ -17,7 +17,7 @@ void SaveGameCanvas::ShowView()
 void SaveGameCanvas::OnMade()
 {
     saveView = &stage::Bind<SaveView>(Owner(), "存档列表");
-    stage::Bind<stage::Button>(Owner(), "关闭").clicked.Add([this] { Hide(); });
+    stage::OnClick(Owner(), "关闭", [this] { Hide(); });
 }
 
 bool SaveGameCanvas::OnInput()

@@ -28,22 +28,18 @@ void TitleSceneManager::OnMade()
     storeLoginButton = &BindObject(canvas, "登录");
     mobileStoreButton = &BindObject(canvas, "手机版");
 
-    const auto bind = [&](const char* name, Action<> action)
-    {
-        Bind<Button>(canvas, name).clicked.Add(std::move(action));
-    };
-    bind("开始", [this] { OnClickStartGame(); });
-    bind("读取", OnClickLoadGame);
-    bind("设置", OnClickSetting);
-    bind("退出", Stage::Quit);
-    bind("致谢", AcknowledgementCanvans::ShowView);
-    bind("登录", [this] { StoreAccountManager::LoginAsync(true, Reload()); });
+    stage::OnClick(canvas, "开始", [this] { OnClickStartGame(); });
+    stage::OnClick(canvas, "读取", OnClickLoadGame);
+    stage::OnClick(canvas, "设置", OnClickSetting);
+    stage::OnClick(canvas, "退出", Stage::Quit);
+    stage::OnClick(canvas, "致谢", AcknowledgementCanvans::ShowView);
+    stage::OnClick(canvas, "登录", [this] { StoreAccountManager::LoginAsync(true, Reload()); });
     const std::pair<const char*, std::string> pages[] = {
         {"手机版", MOBILE_STORE_PAGE}, {"电脑版", DESKTOP_STORE_PAGE}, {"作者", AUTHOR_PAGE}};
     for (const auto& [button, address] : pages)
     {
         BindObject(canvas, button).SetActive(!address.empty());
-        bind(button, [address] { Application::OpenPage(address); });
+        stage::OnClick(canvas, button, [address] { Application::OpenPage(address); });
     }
     input = MakeInputHandler([&canvas] { return KeyWalk::Step(canvas); });
     ShortcutKeyManager::AddShortcutFunc(input);

@@ -77,16 +77,12 @@ void CitySceneManager::OnMade()
     puppets = &Bind<Box>(canvas, "台上");
     Enter(BindObject(canvas, "戏台"), {-2100, -830}, {-1500, -830}, 640);
 
-    const auto bind = [&](std::string_view name, Action<> action)
-    {
-        Bind<Button>(canvas, name).clicked.Add(std::move(action));
-    };
-    bind("离开", LeaveCity);
-    bind("主楼", GotoMainRegion);
-    bind("要地", GotoMainRegion);
+    stage::OnClick(canvas, "离开", LeaveCity);
+    stage::OnClick(canvas, "主楼", GotoMainRegion);
+    stage::OnClick(canvas, "要地", GotoMainRegion);
     for (const ShopType shop : {ShopType::杂货店, ShopType::药店, ShopType::酒楼, ShopType::声望阁})
-        bind(NameOf(shop), [shop] { ShowShopView(shop); });
-    bind("悬赏榜", ShowRewardTaskView);
+        stage::OnClick(canvas, NameOf(shop), [shop] { ShowShopView(shop); });
+    stage::OnClick(canvas, "悬赏榜", ShowRewardTaskView);
 }
 
 void CitySceneManager::OnStart()

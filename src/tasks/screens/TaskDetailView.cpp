@@ -15,8 +15,8 @@ using stage::BindObject;
 
 void TaskDetailView::OnMade()
 {
-    Bind<stage::Button>(Owner(), "放弃").clicked.Add([this] { Run(giveUpCallback, currentTask); });
-    Bind<stage::Button>(Owner(), "提交").clicked.Add([this] { Run(submitCallback, currentTask); });
+    stage::OnClick(Owner(), "放弃", [this] { Run(giveUpCallback, currentTask); });
+    stage::OnClick(Owner(), "提交", [this] { Run(submitCallback, currentTask); });
 }
 
 void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)

@@ -28,7 +28,7 @@ void TaskTipsView::OnMade()
     taskPanel = &stage::BindObject(canvas, "提示板");
     showOrHideButton = &stage::BindObject(canvas, "收放");
     taskTipCells = {stage::BindObject(canvas, "卡片"), "Prefab/UI/任务/任务Tip"};
-    Bind<stage::Button>(canvas, "收放").clicked.Add([this] { OnClickShowOrHideButton(); });
+    stage::OnClick(canvas, "收放", [this] { OnClickShowOrHideButton(); });
     taskChange = GameParty::taskChangeActions.Add([this] { RefrshTaskTips(); });
     itemChange = GameParty::itemChangeActions.Add([this] { RefrshTaskTips(); });
     shownX = taskPanel->position.x;

@@ -40,7 +40,7 @@ void TaskViewCanvas::OnMade()
     {
         Submit(*this, task).Start();
     };
-    Bind<stage::Button>(Owner(), "关闭").clicked.Add([this] { Hide(); });
+    stage::OnClick(Owner(), "关闭", [this] { Hide(); });
 }
 
 void TaskViewCanvas::ShowTaskView(int index)

@@ -9,8 +9,8 @@ using stage::Bind;
 
 void ItemRequestCanvas::OnMade()
 {
-    Bind<stage::Button>(Owner(), "确定").clicked.Add([this] { OnClickConfirmButton(); });
-    Bind<stage::Button>(Owner(), "取消").clicked.Add([this] { Hide(); });
+    stage::OnClick(Owner(), "确定", [this] { OnClickConfirmButton(); });
+    stage::OnClick(Owner(), "取消", [this] { Hide(); });
 }
 
 void ItemRequestCanvas::ShowCanvas(const std::string& title, const GameItemList& gameItems, Action<> callback)

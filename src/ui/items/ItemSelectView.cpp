@@ -20,7 +20,7 @@ void ItemSelectView::OnMade()
     cells = {Bind<stage::ScrollView>(Owner(), "物品").Content(), "Prefab/UI/物品相关/ItemBackground"};
     sureButton = &Bind<stage::Button>(Owner(), "确定");
     sureButton->clicked.Add([this] { OnClickSure(); });
-    Bind<stage::Button>(Owner(), "取消").clicked.Add([this] { OnClickCancel(); });
+    stage::OnClick(Owner(), "取消", [this] { OnClickCancel(); });
 }
 
 void ItemSelectView::ShowSelectItem(GameItemList items, int maxCount, Action<GameItemList> selelctCallback)

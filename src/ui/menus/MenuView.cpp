@@ -45,7 +45,7 @@ void MenuView::OnMade()
     stage::Object& bar = stage::Templates::Make("Prefab/UI/菜单栏", Owner());
     for (const Entry& entry : entries)
         if (entry.button)
-            stage::Bind<stage::Button>(bar, entry.button).clicked.Add(entry.open);
+            stage::OnClick(bar, entry.button, entry.open);
 }
 
 void MenuView::HearKeys()

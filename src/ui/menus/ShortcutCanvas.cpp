@@ -45,8 +45,8 @@ void ShortcutCanvas::OnMade()
     segmentControl = &rows.Get<SegmentControl>();
     segmentControl->startReset = false;
     segmentControl->AddButtonsOf(rows);
-    Bind<stage::Button>(Owner(), "重置").clicked.Add([this] { ResetShortcut(); });
-    Bind<stage::Button>(Owner(), "关闭").clicked.Add([this] { Hide(); });
+    stage::OnClick(Owner(), "重置", [this] { ResetShortcut(); });
+    stage::OnClick(Owner(), "关闭", [this] { Hide(); });
 }
 
 void ShortcutCanvas::OnOpened()

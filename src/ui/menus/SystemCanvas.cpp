@@ -19,16 +19,12 @@ SystemCanvas& SystemCanvas::ShowSystemView()
 
 void SystemCanvas::OnMade()
 {
-    const auto bind = [this](const char* name, Action<> action)
-    {
-        stage::Bind<stage::Button>(Owner(), name).clicked.Add(std::move(action));
-    };
-    bind("继续", [this] { Hide(); });
-    bind("保存", [this] { OnClickSave(); });
-    bind("读取", [this] { OnClickLoad(); });
-    bind("设置", [this] { OnClickSetting(); });
-    bind("标题", OnClickBackToTitleScene);
-    bind("退出", OnClickExitGame);
+    stage::OnClick(Owner(), "继续", [this] { Hide(); });
+    stage::OnClick(Owner(), "保存", [this] { OnClickSave(); });
+    stage::OnClick(Owner(), "读取", [this] { OnClickLoad(); });
+    stage::OnClick(Owner(), "设置", [this] { OnClickSetting(); });
+    stage::OnClick(Owner(), "标题", OnClickBackToTitleScene);
+    stage::OnClick(Owner(), "退出", OnClickExitGame);
 }
 
 bool SystemCanvas::OnInput()

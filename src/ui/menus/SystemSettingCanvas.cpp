@@ -72,14 +72,13 @@ void SystemSettingCanvas::OnMade()
     const bool mobile = CommonTools::IsMobile();
     BindObject(Owner(), "窗口行").SetActive(!mobile);
     BindObject(Owner(), "摇杆").SetActive(mobile);
-    stage::Bind<Button>(Owner(), "确定").clicked.Add([this] { Hide(); });
-    stage::Bind<Button>(Owner(), "按键")
-        .clicked.Add(
-            [this]
-            {
-                ShortcutCanvas::ShowView();
-                Hide();
-            });
+    stage::OnClick(Owner(), "确定", [this] { Hide(); });
+    stage::OnClick(Owner(), "按键",
+                   [this]
+                   {
+                       ShortcutCanvas::ShowView();
+                       Hide();
+                   });
 }
 
 bool SystemSettingCanvas::OnInput()

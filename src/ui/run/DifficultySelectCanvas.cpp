@@ -25,7 +25,7 @@ void DifficultySelectCanvas::OnMade()
         difficultySelectCells.push_back(&child->Add<DifficultySelectCell>());
         difficultySelectCells.back()->Show(level, [this](int chosen) { Choose(chosen); });
     }
-    stage::Bind<stage::Button>(Owner(), "关闭").clicked.Add([this] { Hide(); });
+    stage::OnClick(Owner(), "关闭", [this] { Hide(); });
 }
 
 bool DifficultySelectCanvas::OnInput()
