@@ -264,7 +264,7 @@ void GameItem::LoseItemList(GameItemList& list, const GameItemList& items, bool 
 
 GameRewards operator+(const GameRewards& a, const GameRewards& b)
 {
-    GameRewards sum{a.gold + b.gold, a.exp + b.exp, a.prestige + b.prestige, {}};
+    GameRewards sum{.gold = a.gold + b.gold, .exp = a.exp + b.exp, .prestige = a.prestige + b.prestige};
     for (const GameRewards* part : {&a, &b})
         for (const GameItemPtr& item : part->items)
             // A stack of its own, to which more can be added.

@@ -8,9 +8,15 @@
 class GameItem;
 using GameItemPtr = std::shared_ptr<GameItem>;
 
-// What is handed out together.
+// What is handed out together. Amounts are given by name: GameRewards{.gold = 100, .prestige = 50}.
 struct GameRewards
 {
+    // Stands first so that bare numbers don't compile: nobody can tell which of them is what.
+    struct NameTheAmounts
+    {
+    };
+    [[no_unique_address]] NameTheAmounts nameTheAmounts{};
+
     int gold = 0, exp = 0, prestige = 0;
     std::vector<GameItemPtr> items;
 
