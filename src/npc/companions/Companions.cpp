@@ -92,7 +92,7 @@ Script TalkWithFuQinGe()
     {
         Narrate("将" + scales + "交给付轻歌。");
         co_await Say(付轻歌, "太好了，弈少侠果然说话算话！这" + boat +
-                                 "也不算白也借给你们了，你们尽管拿去用，等不需要了再还我就是了。");
+                                 "也不算白借给你们了，你们尽管拿去用，等不需要了再还我就是了。");
         GameParty::CompleteTask(GameTaskIndex::取玄武甲片);
         GameData::SetVariable(VariableIndex::取玄武甲片, 4);
         peopleChanged.Call();

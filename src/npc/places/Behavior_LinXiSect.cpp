@@ -14,7 +14,7 @@ std::string Behavior_LinXiSect::AskForSuccessText(const GameItem& item) const
     case 张怀远:
         return "这东西长风师兄想要就拿去吧！";
     case 李朔方:
-        return "长风师弟，这东西你用的上就尽管拿去！";
+        return "长风师弟，这东西你用得上就尽管拿去！";
     default:
         return CharacterBehavior::AskForSuccessText(item);
     }

@@ -36,7 +36,7 @@ Script ComeBackWithoutIt()
     Enter(zud, rightOfSword, inPavilion);
     Say(萧凌云, "我听见响动赶来，守阁的几个师弟倒了一地。还好，都只是昏了过去。");
     Say(萧凌云, "可是九黎剑……不见了。");
-    Narrate("讲刚才发生的事告诉了" + GameCharacter::GetName(萧凌云) + "……");
+    Narrate("将刚才发生的事告诉了" + GameCharacter::GetName(萧凌云) + "……");
     Say(zud, "都怪我。人家在房顶上露个面，我就追出去了。");
     Say(萧凌云, "派里就剩这几个人，换谁来守都一样。这事怪不到你头上。");
     Say(zud, "师父把藏剑阁交给我，我总不能还他一间空屋子。");
