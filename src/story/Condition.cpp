@@ -52,6 +52,19 @@ constexpr Question questions[] = {
          const GameTaskPtr task = GameParty::GetAcceptTask(GameTaskIndex{of});
          return task ? task->stepIndex : -1;
      }},
+    // A task of the story is completed: 1, else 0. Errands aren't remembered.
+    {"done", ReadIndex<GameTaskIndex>,
+     [](int of)
+     {
+         const GameTaskList& tasks = GameParty::CompletedTasks();
+         return std::ranges::count(tasks, GameTaskIndex{of}, &GameTask::taskIndex) ? 1 : 0;
+     }},
+    // How many are in the bag.
+    {"has", ReadIndex<ItemIndex>,
+     [](int of)
+     {
+         return GameParty::GetCountOfItem(ItemIndex{of});
+     }},
     {"with", ReadIndex<CharacterIndex>,
      [](int of)
      {
@@ -63,16 +76,33 @@ constexpr Question questions[] = {
          const GameCharacter* character = CharacterConfig::GetGameCharacter(CharacterIndex{of});
          return character ? character->favorability : 0;
      }},
+    // How far somebody's own story has come.
+    {"own", ReadIndex<CharacterIndex>,
+     [](int of)
+     {
+         const GameCharacter* character = CharacterConfig::GetGameCharacter(CharacterIndex{of});
+         return character ? character->dataValue1 : 0;
+     }},
     // Midnights since the time that a variable keeps.
     {"days", ReadIndex<VariableIndex>,
      [](int of)
      {
          return DayOf(GameParty::Time()) - DayOf(GameData::GetVariable(VariableIndex{of}));
      }},
+    {"in", ReadIndex<CityIndex>,
+     [](int of)
+     {
+         return GameParty::CityIndex() == CityIndex{of} ? 1 : 0;
+     }},
     {"region", ReadNothing,
      [](int)
      {
          return GameParty::RegionIndex();
+     }},
+    {"never", ReadNothing,
+     [](int)
+     {
+         return 0;
      }},
 };
 

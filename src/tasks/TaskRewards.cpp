@@ -1,6 +1,7 @@
 #include "tasks/TaskRewards.h"
 
 #include "Random.h"
+#include "config/Amount.h"
 #include "config/Rarity.h"
 #include "config/Table.h"
 #include "config/registries/CityConfig.h"
@@ -11,22 +12,6 @@
 
 namespace
 {
-
-// "80-100/5": from 80 to 100, by fives.
-struct Amount
-{
-    int least = 0, most = 0, step = 1;
-
-    int Draw() const { return least + step * stage::Random::Int((most - least) / step + 1); }
-};
-
-bool ReadCell(std::string_view cell, Amount& amount)
-{
-    const std::size_t dash = cell.find('-'), slash = cell.find('/');
-    return dash < slash && slash != cell.npos && ::ReadCell(cell.substr(0, dash), amount.least) &&
-           ::ReadCell(cell.substr(dash + 1, slash - dash - 1), amount.most) &&
-           ::ReadCell(cell.substr(slash + 1), amount.step) && amount.step > 0;
-}
 
 struct Pay
 {

@@ -74,6 +74,11 @@ TEST_F(Town, ConditionsReadTheRun)
     GameParty::RegionIndex() = 1;
     GameParty::AcceptTask(MakeTask(前往漠北));
     Person(CharacterIndex::冯雅兰).favorability = 100;
+    Person(CharacterIndex::冯雅兰).dataValue1 = 2;
+    GameParty::CityIndex() = CityIndex::抚远镇;
+    GameParty::GainItem(ItemIndex::蓝宝石, 2);
+    GameParty::AcceptTask(MakeTask(找萧凌云谈话));
+    GameParty::CompleteTask(找萧凌云谈话);
     const struct
     {
         const char* cell;
@@ -93,6 +98,12 @@ TEST_F(Town, ConditionsReadTheRun)
         {"region=1", true},
         {"days(抚远镇时间)=3", true},
         {"favor(冯雅兰)>=100", true},
+        {"own(冯雅兰)=2 !own(胡忠)", true},
+        {"in(抚远镇) !in(永安城)", true},
+        {"has(蓝宝石) has(蓝宝石)=2 !has(灵光镜)", true},
+        {"done(找萧凌云谈话) !done(前往漠北) !done(救洛羽)", true},
+        {"never", false},
+        {"never | region=1", true},
     };
     for (const auto& [cell, holds] : cases)
     {
