@@ -32,21 +32,47 @@ bool ReadCell(std::string_view cell, Company& company)
 struct GroupRow
 {
     GameEventType event{};
+    int subType = 0;
     std::vector<Company> enemies;
 };
 
 using Groups = std::map<GameEventType, std::vector<EnemyGroup>>;
 
+// Puts a line-up in its place among those of its event, or says why it can't go there.
+std::string Enter(std::vector<EnemyGroup>& lineUps, const GroupRow& row)
+{
+    constexpr int lastSubType = 99;
+    if (row.enemies.empty())
+        return "names no enemies";
+    if (row.subType < 0 || row.subType > lastSubType)
+        return "subType: must be 0 to " + std::to_string(lastSubType);
+    const auto place = static_cast<std::size_t>(row.subType);
+    lineUps.resize(std::max(lineUps.size(), place + 1));
+    std::vector<EnemyIndex>& enemies = lineUps[place].indexList;
+    if (!enemies.empty())
+        return "subType: this event has a line-up " + std::to_string(place) + " already";
+    for (const Company& company : row.enemies)
+        enemies.insert(enemies.end(), company.count, company.enemy);
+    return "";
+}
+
+// Saves may point at a line-up that was left out: the next one stands in for it.
+void FillGaps(std::vector<EnemyGroup>& lineUps)
+{
+    for (std::size_t next = lineUps.size(); next-- > 1;)
+        if (lineUps[next - 1].indexList.empty())
+            lineUps[next - 1] = lineUps[next];
+}
+
 Groups ReadGroups()
 {
     Groups groups;
-    for (const GroupRow& row :
-         ReadTable<GroupRow>("enemy_groups", {{"event", &GroupRow::event}, {"enemies", &GroupRow::enemies}}))
-    {
-        EnemyGroup& group = groups[row.event].emplace_back();
-        for (const Company& company : row.enemies)
-            group.indexList.insert(group.indexList.end(), company.count, company.enemy);
-    }
+    ReadTable<GroupRow>(
+        "enemy_groups",
+        {{"event", &GroupRow::event}, {"subType", &GroupRow::subType}, {"enemies", &GroupRow::enemies}},
+        [&](const GroupRow& row) { return Enter(groups[row.event], row); });
+    for (auto& [event, lineUps] : groups)
+        FillGaps(lineUps);
     return groups;
 }
 

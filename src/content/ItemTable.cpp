@@ -66,12 +66,16 @@ std::map<ItemIndex, ItemData> ItemKinds()
 {
     std::map<ItemIndex, ItemData> items;
     std::set<ItemIndex> seen;
-    const auto once = [&](const ItemData& item)
+    const auto check = [&](const ItemData& item)
     {
+        if (item.grade < 1 || item.grade > 5)
+            return "grade: must be 1 to 5";
+        if (item.level < 1 || item.level > 5)
+            return "level: must be 1 to 5";
         return seen.insert(item.index).second ? "" : "this item has a row already";
     };
-    for (std::vector<ItemData> rows : {ReadTable<ItemData>("items", ThingColumns(), once),
-                                       ReadTable<ItemData>("equipment", EquipmentColumns(), once)})
+    for (std::vector<ItemData> rows : {ReadTable<ItemData>("items", ThingColumns(), check),
+                                       ReadTable<ItemData>("equipment", EquipmentColumns(), check)})
         for (ItemData& row : rows)
             items.emplace(row.index, std::move(row));
 

@@ -9,7 +9,10 @@
 #include "state/GameData.h"
 #include "state/GameParty.h"
 
-static std::optional<std::string> DayOf(std::string_view words)
+#include <algorithm>
+
+// "抚远镇时间+3": the variable and the days.
+static std::optional<std::pair<VariableIndex, int>> ReadDay(std::string_view words)
 {
     const std::size_t plus = words.find('+');
     VariableIndex variable{};
@@ -17,6 +20,15 @@ static std::optional<std::string> DayOf(std::string_view words)
     if (plus == words.npos || !ReadCell(words.substr(0, plus), variable) ||
         !ReadCell(words.substr(plus + 1), days))
         return std::nullopt;
+    return std::pair(variable, days);
+}
+
+static std::optional<std::string> DayOf(std::string_view words)
+{
+    const auto day = ReadDay(words);
+    if (!day)
+        return std::nullopt;
+    const auto [variable, days] = *day;
     return GameParty::GetCurrentTimeString(GameData::GetVariable(variable) + days * GameParty::stepPerDay,
                                            false);
 }
@@ -62,4 +74,41 @@ std::string Worded(std::string_view text, FunctionRef<std::optional<std::string>
 std::string Worded(std::string_view text)
 {
     return Worded(text, [](const Mark&) -> std::optional<std::string> { return std::nullopt; });
+}
+
+static bool NamesSomething(std::string_view words)
+{
+    return Parse<ItemIndex>(words) || Parse<CharacterIndex>(words) || Parse<CityIndex>(words) ||
+           Parse<SecretPlaceIndex>(words) || ReadDay(words);
+}
+
+// Chinese and digits: words that may simply stand out.
+static bool IsProse(std::string_view words)
+{
+    const auto belongs = [](unsigned char byte)
+    {
+        return byte >= 0x80 || (byte >= '0' && byte <= '9');
+    };
+    return !words.empty() && std::ranges::all_of(words, belongs);
+}
+
+std::string MarkProblem(std::string_view text, FunctionRef<bool(const Mark&)> isOwn)
+{
+    using std::ranges::count;
+    if (count(text, '[') != count(text, ']') || count(text, '{') != count(text, '}'))
+        return "a mark lacks one of its ends";
+    std::string problem;
+    Worded(text,
+           [&](const Mark& mark) -> std::optional<std::string>
+           {
+               if (!isOwn(mark) && !NamesSomething(mark.words) && !(mark.standsOut && IsProse(mark.words)))
+                   problem = "the mark \"" + std::string(mark.words) + "\" names nothing";
+               return "";
+           });
+    return problem;
+}
+
+std::string MarkProblem(std::string_view text)
+{
+    return MarkProblem(text, [](const Mark&) { return false; });
 }

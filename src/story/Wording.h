@@ -28,3 +28,8 @@ std::string Worded(const Mark& mark);
 // The whole text as they read it. Who has marks of their own answers for them first.
 std::string Worded(std::string_view text, FunctionRef<std::optional<std::string>(const Mark&)> own);
 std::string Worded(std::string_view text);
+
+// What is wrong with the marks of a text, or "": one that isn't closed, or one that names nothing although it
+// stands in braces or isn't plain prose, such as "[clent]". Who has marks of their own says which they are.
+std::string MarkProblem(std::string_view text, FunctionRef<bool(const Mark&)> isOwn);
+std::string MarkProblem(std::string_view text);

@@ -26,7 +26,7 @@ struct Errand
     GameTaskIndex taskIndex{};
     CharacterIndex client = CharacterIndex::Null;
     ErrandKind kind{};
-    CityIndex city = CityIndex::Null; // where its client lives
+    CityIndex city = CityIndex::Null; // where it is given and paid; usually where its client lives
     int weight = 10;                  // among the errands of its client
     Condition when;
     std::optional<Condition> surely; // so long they ask for this, and nothing else
@@ -40,6 +40,7 @@ struct Errand
 
     // nullptr for one that nobody wrote.
     static const Errand* Of(GameTaskIndex taskIndex);
+    // All errands of a client; none while the `when` of the client's own row doesn't hold.
     static std::vector<const Errand*> Of(CharacterIndex client);
     // By the name of the task.
     static CharacterIndex ClientOf(GameTaskIndex taskIndex);
@@ -47,10 +48,14 @@ struct Errand
     // As it was drawn for a task.
     const Choice& ChoiceOf(const GameTask& task) const;
     CharacterIndex RecipientOf(const GameTask& task) const;
+    // Where the recipient lives; its own city if it leads to nobody.
+    CityIndex DestinationOf(const GameTask& task) const;
     // One of its texts as players read it. Beside the marks of all texts it knows [client], [to] and their
     // [city], what they [want], a list of [wants], of which [type] it is, {sir} for the recipient, and
     // {狼皮?暖和的衣服|打猎的长枪}, which asks whether it wants a thing.
     std::string Worded(std::string_view told, const GameTask& task) const;
+    // What is wrong with the marks of such a text, or "".
+    static std::string MarkProblem(std::string_view told);
 
 private:
     std::optional<std::string> Answer(const Mark& mark, const GameTask& task) const;
@@ -59,5 +64,6 @@ private:
     std::string Chosen(std::string_view options, const GameTask& task) const;
 };
 
-// "木材x8+铁矿x8*20 碎布x8/15/30": a set at weight 20, three stacks to choose from.
+// "木材x8+铁矿x8*20 碎布x8/15/30": a set at weight 20, three stacks to choose from. "@江南材料" takes in a
+// list of errand_goods.tsv.
 bool ReadCell(std::string_view cell, std::vector<Errand::Choice>& choices);

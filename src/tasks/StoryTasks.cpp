@@ -23,23 +23,47 @@ struct Telling
     CharacterIndex who = CharacterIndex::Null; // wears its mark
 };
 
+std::string Problem(const Telling& row, bool isFirst)
+{
+    if (isFirst && row.title.empty())
+        return "title: the first row of a task needs one";
+    if (row.difficulty < 0 || row.difficulty > 3)
+        return "difficulty: must be 0 to 3";
+    if (std::string problem = MarkProblem(row.title); !problem.empty())
+        return "title: " + problem;
+    if (std::string problem = MarkProblem(row.tip); !problem.empty())
+        return "tip: " + problem;
+    const std::string problem = MarkProblem(row.text, [](const Mark& mark) { return mark.words == "tip"; });
+    return problem.empty() ? "" : "text: " + problem;
+}
+
+std::map<GameTaskIndex, std::vector<Telling>> ReadTellings()
+{
+    std::map<GameTaskIndex, std::vector<Telling>> tellings;
+    const auto enter = [&](const Telling& row)
+    {
+        const std::string problem = Problem(row, !tellings.contains(row.task));
+        if (problem.empty())
+            tellings[row.task].push_back(row);
+        return problem;
+    };
+    ReadTable<Telling>("tasks",
+                       {{"name", &Telling::task},
+                        {"when", &Telling::when},
+                        {"title", &Telling::title},
+                        {"tip", &Telling::tip},
+                        {"text", &Telling::text},
+                        {"difficulty", &Telling::difficulty},
+                        {"steps", &Telling::steps},
+                        {"items", &Telling::items},
+                        {"who", &Telling::who}},
+                       enter);
+    return tellings;
+}
+
 const std::vector<Telling>* TellingsOf(GameTaskIndex task)
 {
-    static const auto tellings = []
-    {
-        std::map<GameTaskIndex, std::vector<Telling>> found;
-        for (Telling& row : ReadTable<Telling>("tasks", {{"name", &Telling::task},
-                                                         {"when", &Telling::when},
-                                                         {"title", &Telling::title},
-                                                         {"tip", &Telling::tip},
-                                                         {"text", &Telling::text},
-                                                         {"difficulty", &Telling::difficulty},
-                                                         {"steps", &Telling::steps},
-                                                         {"items", &Telling::items},
-                                                         {"who", &Telling::who}}))
-            found[row.task].push_back(std::move(row));
-        return found;
-    }();
+    static const auto tellings = ReadTellings();
     return stage::Find(tellings, task);
 }
 

@@ -44,6 +44,8 @@ TEST(CityConfig, ShopsSellWhatTheirCityIsKnownFor)
         {九黎城, ShopType::声望阁, 1 + 1 + 20 + 3 + 5 + 10, 2, {ItemIndex::紫金丹, 99}},
         {永安城, ShopType::其他交易, 0, 0, {}},
         {CityIndex(50), ShopType::杂货店, 1, 0, {ItemIndex::传送符, 99}},
+        {长安城, ShopType::声望阁, 1 + 1 + 19 + 5 + 10, 2, {ItemIndex::金疮药, 99}},
+        {CityIndex(50), ShopType::声望阁, 1 + 1, 0, {ItemIndex::传送符, 99}},
     };
     for (const auto& c : cases)
     {

@@ -7,6 +7,9 @@
 #include "config/registries/EnemyConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "content/EnemyGroup.h"
+#include "state/GameData.h"
+#include "tasks/Errand.h"
+#include "tasks/GameTask.h"
 
 #include <gtest/gtest.h>
 
@@ -19,12 +22,39 @@ namespace
 {
 
 // What a designer wrote last night, by table.
-const std::map<std::string, std::string> newRows = {
+const std::multimap<std::string, std::string> newRows = {
     {"equipment", "秋水剑\t2014\t\t3\t\tAtkBase=40\tAtkSpd=0.08"},
     {"enemies", "白额虎\t8\t野猪\tElite\t刺客\t500/900\t80\t60\t50\t\t\t\t普攻通用1"},
     {"enemy_drops", "白额虎\t\t0.5 秋水剑"},
-    {"enemy_groups", "野猪\t白额虎 白额虎_魔"},
+    {"enemy_groups", "野猪\t3\t白额虎 白额虎_魔"},
     {"errands", "蒋三财_算盘\t5043\t\t\t\t\t\t木材x8 铁矿x8"},
+    {"errand_goods", "杂货\t木材x8/15 @永安器具"},
+    {"errands", "茅屋老者\t\t\t茅草屋\t\t拜见宁婆婆>=3"},
+    {"errands", "茅屋老者_杂货\t9901\t\t渝州城\t\t\t\t铁矿 @杂货\t\t{city}的{want}"},
+    {"errands", "茅屋老者_送信\t9902\tdelivery\t\t\t\t\t木材\t苏七七\t去{city}"},
+    {"errands", "苏七七\t\t\t青丘宫"},
+};
+
+// And what they got wrong, with the end of what the log must say.
+const struct
+{
+    std::string table, row, complaint;
+} wrongRows[] = {
+    {"equipment", "春水剑\t9903\t\t33", "grade: must be 1 to 5"},
+    {"enemy_groups", "野猪\t1\t野朱", "enemies: can't read \"野朱\""},
+    {"enemy_groups", "野朱\t2\t野猪", "event: can't read \"野朱\""},
+    {"enemy_groups", "野猪\t0\t郊狼", "has a line-up 0 already"},
+    {"errand_goods", "旧货\t@没有", "wants: can't read \"@没有\""},
+    {"errands", "蒋三财_甲\t9910\t\t\t\t\t\t木材\t\t[clent]进货", "title: the mark \"clent\" names nothing"},
+    {"errands", "蒋三财_乙\t9911\t\t\t\t\t\t木材\t\t{木财?柴|铁}", "the mark \"木财?柴|铁\" names nothing"},
+    {"errands", "蒋三财_丙\t9912\t\t\t\t\t\t木材\t\t{木材?[wnat]}", "the mark \"木材?[wnat]\" names nothing"},
+    {"errands", "蒋三财_丁\t9913\tfreight\t\t\t\t\t木材\t皇甫川", "no row tells the city of 皇甫川"},
+    {"errands", "蒋三财_戊\t9914\tfetch\t\t\t\t\t木材", "to: leads to nobody"},
+    {"errands", "蒋三财_己\t9915\torder\t\t\t\t\t木材", "not what the kind \"order\" can want"},
+    {"errands", "皇甫川_木材\t9916\t\t\t\t\t\t木材", "its client has no row above it"},
+    {"errands", "蒋三财\t\t\t永安城", "this name has a row already"},
+    {"tasks", "前往永安城\t\t\t\t\t\t\t带{顾梦摇}下山", "tip: the mark \"顾梦摇\" names nothing"},
+    {"tasks", "前往永安城\t\t\t\t\t\t\t\t去[永安城", "text: a mark lacks one of its ends"},
 };
 
 // A folder with all tables, where somebody slipped on the keys at the end of each.
@@ -36,11 +66,35 @@ std::string Tables(const std::string& folder)
         const std::string name = fs::path(table).filename();
         std::ofstream file(folder + "/" + table + ".tsv");
         file << stage::Resources::Text(table + ".tsv");
-        if (const auto row = newRows.find(name); row != newRows.end())
+        for (auto [row, end] = newRows.equal_range(name); row != end; ++row)
             file << row->second << "\n";
+        for (const auto& wrong : wrongRows)
+            if (wrong.table == name)
+                file << wrong.row << "\n";
         file << std::string(100, '\t') << "?\n";
     }
     return folder;
+}
+
+void ExpectTheNewErrands()
+{
+    EXPECT_TRUE(Parse<GameTaskIndex>("蒋三财_算盘"));
+    EXPECT_FALSE(Errand::Of(*Parse<GameTaskIndex>("蒋三财_甲")));
+    EXPECT_TRUE(Errand::Of(CharacterIndex::茅屋老者).empty());
+    GameData::SetVariable(VariableIndex::拜见宁婆婆, 3);
+    const auto errands = Errand::Of(CharacterIndex::茅屋老者);
+    ASSERT_EQ(errands.size(), 2u);
+
+    const Errand &goods = *errands[0], &letter = *errands[1];
+    EXPECT_EQ(goods.city, CityIndex::渝州城);
+    EXPECT_EQ(letter.city, CityIndex::茅草屋);
+    EXPECT_EQ(letter.Worded(letter.title, GameTask()), "去青丘宫");
+    ASSERT_EQ(goods.wants.size(), 5u);
+    EXPECT_EQ(goods.wants[2].items.front().count, 15);
+    EXPECT_EQ(goods.wants[3].weight, 30);
+    GameTask bowls;
+    bowls.subType = 3;
+    EXPECT_EQ(goods.Worded(goods.title, bowls), "渝州城的瓷碗");
 }
 
 } // namespace
@@ -60,21 +114,30 @@ TEST(Start, ReadsEveryTableAndNamesWhatIsWrong)
     driver.Wait(1);
     EXPECT_FALSE(driver.Text("开始").empty());
 
-    EXPECT_EQ(errors.said.size(), tables.size());
+    const auto timesSaid = [&](const std::string& table, std::string_view complaint)
+    {
+        return std::ranges::count_if(
+            errors.said, [&](const std::string& error)
+            { return error.starts_with(table + ".tsv:") && error.ends_with(complaint); });
+    };
+    EXPECT_EQ(errors.said.size(), tables.size() + std::size(wrongRows))
+        << testing::PrintToString(errors.said);
     for (const std::string& table : tables)
-        EXPECT_EQ(
-            std::ranges::count_if(
-                errors.said, [&](const std::string& error)
-                { return error.starts_with(table + ".tsv:") && error.ends_with("more cells than columns"); }),
-            1)
-            << table;
+        EXPECT_EQ(timesSaid(table, "more cells than columns"), 1) << table;
+    for (const auto& wrong : wrongRows)
+        EXPECT_EQ(timesSaid("tables/" + wrong.table, wrong.complaint), 1) << wrong.row;
 
     const auto sword = Parse<ItemIndex>("秋水剑");
     ASSERT_TRUE(sword);
     EXPECT_EQ(ItemConfig::GetItemData(*sword)->price, 1000);
     EXPECT_EQ(std::ranges::count(ItemConfig::GetEquipmentIndexList(2, 3), *sword), 1);
 
-    const EnemyGroup& pair = EnemyGroup::GetEnemyGroup(GameEventType::野猪, 99);
+    // Behind two line-ups that were left out, it keeps its number and stands in for them.
+    const auto lineUps = EnemyGroup::GetEnemyGroups(GameEventType::野猪);
+    ASSERT_EQ(lineUps.size(), 4u);
+    const EnemyGroup& pair = lineUps[3];
+    EXPECT_EQ(lineUps[0].indexList, std::vector(2, EnemyIndex::野猪));
+    EXPECT_EQ(lineUps[1].indexList, pair.indexList);
     ASSERT_EQ(pair.indexList.size(), 2u);
     const EnemyData &tiger = EnemyConfig::GetEnemyData(pair.indexList[0]),
                     &possessed = EnemyConfig::GetEnemyData(pair.indexList[1]);
@@ -82,5 +145,5 @@ TEST(Start, ReadsEveryTableAndNamesWhatIsWrong)
     EXPECT_EQ(possessed.battlerAttribute.hpBase, 900);
     EXPECT_EQ(possessed.originIndex, tiger.index);
     EXPECT_EQ(tiger.GetDorpItems().back().dropEntries.front().itemIndex, *sword);
-    EXPECT_TRUE(Parse<GameTaskIndex>("蒋三财_算盘"));
+    ExpectTheNewErrands();
 }

@@ -5,6 +5,7 @@
 #include "foundation/ExpandMethod.h"
 
 #include <algorithm>
+#include <limits>
 
 // What the shops of the cities have in stock.
 
@@ -17,11 +18,31 @@ struct Ware : ItemCount
     Ware() { count = 99; }
 };
 
+using ::ReadCell;
+
+// Of cities: "3", "1-2", or "3+" for that and all above.
+struct Levels
+{
+    int least = 0, most = std::numeric_limits<int>::max();
+
+    bool Contain(int level) const { return least <= level && level <= most; }
+};
+
+bool ReadCell(std::string_view cell, Levels& levels)
+{
+    if (cell.ends_with('+'))
+        return ReadCell(cell.substr(0, cell.size() - 1), levels.least);
+    const std::size_t dash = cell.find('-');
+    return ReadCell(cell.substr(0, dash), levels.least) &&
+           ReadCell(dash == cell.npos ? cell : cell.substr(dash + 1), levels.most) &&
+           levels.least <= levels.most;
+}
+
 // Some goods, for the shops that they are meant for.
 struct Stock
 {
     ShopType shop{};
-    int level = 0; // 0 for every one
+    Levels levels;
     std::vector<CityIndex> in, notIn;
 
     std::vector<Ware> goods;
@@ -38,8 +59,8 @@ struct Stock
         {
             return std::ranges::find(cities, city) != cities.end();
         };
-        return shop == type && (level == 0 || level == CityConfig::GetCityLevel(city)) &&
-               (in.empty() || named(in)) && !named(notIn);
+        return shop == type && levels.Contain(CityConfig::GetCityLevel(city)) && (in.empty() || named(in)) &&
+               !named(notIn);
     }
 };
 
@@ -67,7 +88,7 @@ void Add(std::vector<ItemCount>& items, const Stock& stock, CityIndex city)
 static const std::vector<Stock>& Stocks()
 {
     static const auto stocks = ReadTable<Stock>("shops", {{"shop", &Stock::shop},
-                                                          {"level", &Stock::level},
+                                                          {"level", &Stock::levels},
                                                           {"in", &Stock::in},
                                                           {"notIn", &Stock::notIn},
                                                           {"goods", &Stock::goods},
