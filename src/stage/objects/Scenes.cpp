@@ -6,6 +6,7 @@
 #include <deque>
 #include <future>
 #include <map>
+#include <utility>
 
 namespace stage
 {
@@ -44,9 +45,9 @@ State& TheState()
 
 } // namespace
 
-void Scenes::Describe(int index, SceneDescription description)
+SceneDescription Scenes::Describe(int index, SceneDescription description)
 {
-    TheState().descriptions[index] = std::move(description);
+    return std::exchange(TheState().descriptions[index], std::move(description));
 }
 
 void Scenes::Load(int index)

@@ -35,7 +35,8 @@ private:
 class Scenes
 {
 public:
-    static void Describe(int index, SceneDescription description);
+    // Gives back the description that it replaces, an empty one if there was none.
+    static SceneDescription Describe(int index, SceneDescription description);
     static void Load(int index);
     static std::shared_ptr<const SceneLoading> LoadInBackground(int index);
     // -1 before the first.
