@@ -62,7 +62,7 @@ void Game::Start()
         AudioPlayer::PlayBGS("UI音效/按钮音效");
     };
     stage::Account::ListenToAchievements([](const std::string& id) { AchievementNotice::Tell(id); });
-    Story::battle = [](GameEventType enemies, const Story::BattleMap& map, Action<bool> won)
+    Story::battle = [](Story::Enemies enemies, const Story::BattleMap& map, Action<bool> won)
     {
         BattleManager::GotoBattleScene(enemies, map, [won = std::move(won)](EventTriggerResult result)
                                        { won(result == EventTriggerResult::BattleVictory); });

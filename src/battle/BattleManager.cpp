@@ -4,15 +4,16 @@
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 
-void BattleManager::GotoBattleScene(GameEventType enemies, const Story::BattleMap&,
+void BattleManager::GotoBattleScene(Story::Enemies enemies, const Story::BattleMap&,
                                     Action<EventTriggerResult> endAction)
 {
-    if (EnemyGroup::GetEnemyGroup(enemies, 0).indexList.empty())
+    if (EnemyGroup::GetEnemyGroup(enemies.type, enemies.subType).indexList.empty())
     {
         ToastManager::ShowToast("敌人数目为0！");
         return;
     }
-    eventType = enemies;
+    eventType = enemies.type;
+    subType = enemies.subType;
     battleEndCallback = std::move(endAction);
     GameParty::GotoScene(SceneIndex::BattleScene);
 }

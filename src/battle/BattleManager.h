@@ -9,11 +9,12 @@
 class BattleManager
 {
 public:
-    static void GotoBattleScene(GameEventType enemies, const Story::BattleMap& map,
+    static void GotoBattleScene(Story::Enemies enemies, const Story::BattleMap& map,
                                 Action<EventTriggerResult> endAction);
 
     // For the battle scene that begins. It takes the callback with it: a story doesn't outlive the battle
     // that it waits for.
     static inline GameEventType eventType = GameEventType::Null;
+    static inline int subType = 0;
     static inline Action<EventTriggerResult> battleEndCallback;
 };

@@ -37,9 +37,9 @@ public:
 protected:
     GameCharacter& Character() const;
 
-    // What is special about this present or this wish. The script that waits for the answer holds it.
-    virtual Script GiveGiftCheck(GameItemPtr gift, Consent* consent);
-    virtual Script AskForItemCheck(GameItemPtr item, Consent* consent);
+    // What is special about this present or this wish.
+    virtual ScriptOf<Consent> GiveGiftCheck(GameItemPtr gift);
+    virtual ScriptOf<Consent> AskForItemCheck(GameItemPtr item);
     virtual std::string AskForSuccessText(const GameItem& item) const;
     virtual std::string AskForRefuseText(const GameItem& item) const;
     virtual std::string RecruitSuccessText() const;

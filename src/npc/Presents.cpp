@@ -45,8 +45,7 @@ Script CharacterBehavior::GiveGift()
     }
     if (!Likes(*gift) && !co_await Confirm(Character().conspicuousName() + "并不太喜欢该礼物，确定要赠送？"))
         co_return;
-    Consent consent = Consent::Yes;
-    co_await GiveGiftCheck(gift, &consent);
+    const Consent consent = co_await GiveGiftCheck(gift);
     if (consent != Consent::No)
         co_await Accept(gift, consent == Consent::Yes);
 }
@@ -74,9 +73,9 @@ Script CharacterBehavior::Accept(GameItemPtr gift, bool saysThanks)
     Character().ChangeFavorability(gain);
 }
 
-Script CharacterBehavior::GiveGiftCheck(GameItemPtr, Consent*)
+ScriptOf<Consent> CharacterBehavior::GiveGiftCheck(GameItemPtr)
 {
-    co_return;
+    co_return Consent::Yes;
 }
 
 Script CharacterBehavior::AskForItem()
@@ -85,9 +84,7 @@ Script CharacterBehavior::AskForItem()
     if (picked.empty())
         co_return;
     const GameItemPtr item = picked.front();
-    Consent consent = Consent::Yes;
-    co_await AskForItemCheck(item, &consent);
-    if (consent == Consent::No)
+    if (co_await AskForItemCheck(item) == Consent::No)
         co_return;
     if (!WillPart(*item))
     {
@@ -98,9 +95,9 @@ Script CharacterBehavior::AskForItem()
     HandOver(item);
 }
 
-Script CharacterBehavior::AskForItemCheck(GameItemPtr, Consent*)
+ScriptOf<Consent> CharacterBehavior::AskForItemCheck(GameItemPtr)
 {
-    co_return;
+    co_return Consent::Yes;
 }
 
 // Friends part with anything, acquaintances with what isn't dear in their city.

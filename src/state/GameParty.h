@@ -60,7 +60,7 @@ public:
     static void TemporaryLoad() { TemporaryLoad(true); }
     static void TemporaryLoad(bool showAlert, Action<SaveData&> callback = {});
     // Asks whether to fight again or to go back to the spare one.
-    static void TemporaryAndSpareLoad();
+    static void TemporaryAndSpareLoad(Action<SaveData&> callback = {});
 
     // Where the party is. Each can be assigned to.
     static ::CityIndex& CityIndex() { return partyData->cityIndex; }

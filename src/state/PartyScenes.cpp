@@ -131,9 +131,10 @@ void GameParty::TemporaryLoad(bool showAlert, Action<SaveData&> callback)
         goBack();
 }
 
-void GameParty::TemporaryAndSpareLoad()
+void GameParty::TemporaryAndSpareLoad(Action<SaveData&> callback)
 {
     AlertViewManager::ShowAlertView(
-        "提示", "关键战斗失败，是选择重新战斗还是读档回到事件发生之前？", "重新战斗", []
-        { TemporaryLoad(false); }, "回到之前", [] { GoBack(spareDataString, "备用存档点读取失败！", {}); });
+        "提示", "关键战斗失败，是选择重新战斗还是读档回到事件发生之前？", "重新战斗",
+        [callback] { TemporaryLoad(false, callback); }, "回到之前",
+        [callback] { GoBack(spareDataString, "备用存档点读取失败！", callback); });
 }

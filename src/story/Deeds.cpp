@@ -1,12 +1,81 @@
 #include "story/Deeds.h"
 
+#include "config/registries/CharacterConfig.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
+#include "state/GameData.h"
 #include "state/GameParty.h"
 
 namespace Story
 {
+
+int Get(VariableIndex variable)
+{
+    return GameData::GetVariable(variable);
+}
+
+void Set(VariableIndex variable, int value)
+{
+    GameData::SetVariable(variable, value);
+}
+
+bool HasTask(GameTaskIndex task)
+{
+    return GameParty::GetAcceptTask(task) != nullptr;
+}
+
+void Accept(GameTaskIndex task)
+{
+    GameParty::AcceptTask(MakeTask(task));
+}
+
+void Retell(GameTaskIndex task)
+{
+    GameParty::ReloadMainAndSideTask(task);
+}
+
+void Complete(GameTaskIndex task)
+{
+    GameParty::CompleteTask(task);
+}
+
+int FavorOf(CharacterIndex who)
+{
+    const GameCharacter* character = CharacterConfig::GetGameCharacter(who);
+    return character ? character->favorability : 0;
+}
+
+int RelationshipWith(CharacterIndex who)
+{
+    return GameCharacter::GetRelationshipLevel(FavorOf(who));
+}
+
+void Favor(CharacterIndex who, int change)
+{
+    if (GameCharacter* character = CharacterConfig::GetGameCharacter(who))
+        character->ChangeFavorability(change);
+}
+
+bool InParty(CharacterIndex who)
+{
+    return GameParty::IsCharacterInTeam(who);
+}
+
+bool In(CityIndex place)
+{
+    return GameParty::CityIndex() == place;
+}
+
+Option ForGold(std::string text, int price)
+{
+    return GameParty::Gold() >= price ? Option(std::move(text)) : Option(text + "（银两不足）", false);
+}
+
+Option ForItems(std::string text, const GameItemList& items)
+{
+    return GameParty::IsItemEnough(items) ? Option(std::move(text)) : Option(text + "（材料不足）", false);
+}
 
 Script Receive(GameRewards rewards)
 {
@@ -23,12 +92,12 @@ Reply<bool> Confirm(std::string question)
 {
     const Reply<bool> reply;
     AlertViewManager::ShowAlertView(
-        "提示", question, "确定", [answer = reply.Answer()] { answer(true); }, "取消",
+        "提示", Worded(question), "确定", [answer = reply.Answer()] { answer(true); }, "取消",
         [answer = reply.Answer()] { answer(false); });
     return reply;
 }
 
-Reply<bool> Fight(GameEventType enemies, BattleMap map)
+Reply<bool> Fight(Enemies enemies, BattleMap map)
 {
     const Reply<bool> reply;
     if (battle)
@@ -39,11 +108,48 @@ Reply<bool> Fight(GameEventType enemies, BattleMap map)
     return reply;
 }
 
+Reply<bool> BackInPlace()
+{
+    if (GameParty::InSecretPlace())
+        return DungeonStarts();
+    return GameParty::isInWorldScene() ? WorldStarts() : CityStarts();
+}
+
+Script Win(Enemies enemies, BattleMap map, BackTo place)
+{
+    Checkpoint(place);
+    if (co_await Fight(enemies, std::move(map)))
+    {
+        co_await BackInPlace();
+        co_return;
+    }
+    if (place == BackTo::HereOrSpare)
+        co_await OfferToTryAgain();
+    else
+        co_await GoBack();
+    co_await End();
+}
+
+void SpareCheckpoint()
+{
+    GameParty::SpareSave();
+}
+
+Script OfferToTryAgain()
+{
+    co_await BackInPlace();
+    Reply<bool> gone;
+    GameParty::TemporaryAndSpareLoad([answer = gone.Answer()](SaveData&) { answer(true); });
+    co_await gone;
+}
+
 void Checkpoint(BackTo place)
 {
+    if (place == BackTo::Earlier)
+        return;
     const CityIndex city = GameParty::CityIndex();
     const int region = GameParty::RegionIndex();
-    if (place != BackTo::Here)
+    if (place == BackTo::Street || place == BackTo::Map)
         GameParty::RegionIndex() = 0;
     if (place == BackTo::Map)
     {
@@ -57,10 +163,7 @@ void Checkpoint(BackTo place)
 
 Script GoBack()
 {
-    if (GameParty::isInWorldScene())
-        co_await WorldStarts();
-    else
-        co_await CityStarts();
+    co_await BackInPlace();
     Reply<bool> gone;
     GameParty::TemporaryLoad(true, [answer = gone.Answer()](SaveData&) { answer(true); });
     co_await gone;

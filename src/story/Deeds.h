@@ -9,6 +9,34 @@
 namespace Story
 {
 
+// How far a story has come; 0 until something sets it.
+int Get(VariableIndex variable);
+void Set(VariableIndex variable, int value);
+
+// Tasks of the story. Complete also takes what the task asked for; Retell brings its texts up to date after
+// its variable has changed.
+bool HasTask(GameTaskIndex task);
+void Accept(GameTaskIndex task);
+void Retell(GameTaskIndex task);
+void Complete(GameTaskIndex task);
+
+// Favour, from -999 to 999, and the relationship that follows from it, from 0 to 4. A change shows a toast.
+int FavorOf(CharacterIndex who);
+int RelationshipWith(CharacterIndex who);
+void Favor(CharacterIndex who, int change);
+
+bool InParty(CharacterIndex who);
+bool In(CityIndex place);
+// Puts the party into another place, or another region of this one, and redraws the city scene without
+// loading it. The place's own script is not run: that is CitySceneManager::CheckCityEvent. Defined beside
+// that scene.
+void MoveTo(CityIndex place, int region = 0);
+
+// Answers that are open only if the party can pay; otherwise they end in "（银两不足）" or "（材料不足）".
+// They take nothing: the script does.
+Option ForGold(std::string text, int price);
+Option ForItems(std::string text, const GameItemList& items);
+
 // Shows what the party gets, and hands it out when the panel is closed.
 Script Receive(GameRewards rewards);
 Script Receive(GameItemPtr item);
@@ -19,6 +47,14 @@ Reply<bool> Confirm(std::string question);
 // What the player picks out of some items, up to so many. Empty when they think better of it.
 Reply<GameItemList> Pick(GameItemList items, int most = 1);
 
+// Who is fought: one of the line-ups of a kind of enemies, counted from 0.
+struct Enemies
+{
+    Enemies(GameEventType type_, int subType_ = 0) : type(type_), subType(subType_) {}
+
+    GameEventType type;
+    int subType;
+};
 // Where a battle is fought: on a map of its own, or on one of those that suit the ground on which
 // the party stands, any of them for -1.
 struct BattleMap
@@ -30,22 +66,36 @@ struct BattleMap
     int number = -1;
 };
 // True if the party won. The script goes on while the field still stands; what belongs to the place where
-// it all began waits for CityStarts or WorldStarts.
-Reply<bool> Fight(GameEventType enemies, BattleMap map = {});
-// Before a fight that must not be lost, and where a lost one leads back to: this moment, the street before
-// the hall, or the map before the gates.
+// it all began waits for BackInPlace.
+Reply<bool> Fight(Enemies enemies, BattleMap map = {});
+// Goes on when the scene of the party's place has started, be that a city, the map or a dungeon.
+Reply<bool> BackInPlace();
+
+// Where a lost fight leads back to.
 enum class BackTo
 {
-    Here,
-    Street,
-    Map
+    Here,        // this moment
+    Street,      // before the hall, whose script would begin again at once
+    Map,         // before the gates
+    Earlier,     // the last checkpoint: no new one is taken
+    HereOrSpare, // the player chooses between this moment and the spare checkpoint
 };
+// A fight that must not be lost. Takes the checkpoint, fights, and goes on in the place where it began, once
+// that has started again. After a defeat the run goes back, and the story ends here: no line after it is
+// told.
+Script Win(Enemies enemies, BattleMap map = {}, BackTo place = BackTo::Here);
+
+// The parts of Win, for a story that needs them apart.
 void Checkpoint(BackTo place = BackTo::Here);
-// After such a fight: the player hears so, and the run goes back to its last checkpoint. Nothing
+// Before a row of fights, such as the tournament.
+void SpareCheckpoint();
+// After a defeat: asks whether to fight again or to go back to the spare checkpoint, and does it.
+Script OfferToTryAgain();
+// After a defeat: the player hears so, and the run goes back to its last checkpoint. Nothing
 // else is told in between. Without a checkpoint the story just ends.
 Script GoBack();
 // How it is fought: the battle room sets this, or a test that decides for itself.
-inline std::function<void(GameEventType, const BattleMap&, Action<bool> won)> battle;
+inline std::function<void(Enemies, const BattleMap&, Action<bool> won)> battle;
 
 // Somebody has come to the place where the party is, or gone. Joining and leaving the party tells that
 // by itself.

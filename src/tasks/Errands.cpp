@@ -182,39 +182,38 @@ Script Errands::Offer(GameTaskPtr task)
         co_await GiveGoods(task);
 }
 
-static Script ChoosePresent(GameTaskPtr task, ItemType type, bool* ready)
+static ScriptOf<bool> ChoosePresent(GameTaskPtr task, ItemType type)
 {
     const GameItemList picked = co_await Pick(GameParty::GetItemListWithType(type));
     if (picked.empty())
-        co_return;
+        co_return false;
     task->taskItems = {MakeItem(picked.front()->itemIndex)};
     Errands::Tell(*task);
     task->rewards = TaskRewards::OfErrand(*task);
-    *ready = true;
+    co_return true;
 }
 
-static Script ChooseEquipment(GameTaskPtr task, bool* ready)
+static ScriptOf<bool> ChooseEquipment(GameTaskPtr task)
 {
     const EquipmentOrder order(task->subType);
     const GameItemList picked =
         co_await Pick(GameParty::GetItemListWithType(order.types, order.level, order.grade), order.count);
-    *ready = static_cast<int>(picked.size()) == order.count;
-    if (*ready)
+    const bool isRight = std::ssize(picked) == order.count;
+    if (isRight)
         task->taskItems = picked;
     else if (!picked.empty())
         co_await Say(CharacterIndex::zud, "提交的物品数目不对……");
+    co_return isRight;
 }
 
-Script Errands::ChooseItems(GameTaskPtr task, bool* ready)
+ScriptOf<bool> Errands::ChooseItems(GameTaskPtr task)
 {
     const Errand* errand = Errand::Of(task->taskIndex);
-    *ready = !errand || (errand->kind != ErrandKind::wish && errand->kind != ErrandKind::order);
-    if (*ready)
-        co_return;
-    if (errand->kind == ErrandKind::wish)
-        co_await ChoosePresent(task, ItemType{errand->ChoiceOf(*task).number}, ready);
-    else
-        co_await ChooseEquipment(task, ready);
+    if (errand && errand->kind == ErrandKind::wish)
+        co_return co_await ChoosePresent(task, ItemType{errand->ChoiceOf(*task).number});
+    if (errand && errand->kind == ErrandKind::order)
+        co_return co_await ChooseEquipment(task);
+    co_return true;
 }
 
 Script Errands::Finish(GameTaskPtr task)

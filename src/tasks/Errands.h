@@ -14,7 +14,7 @@ public:
 
     static Script Offer(GameTaskPtr task);
     // Some leave it to the player what to hand in. Not ready if they think better of it.
-    static Script ChooseItems(GameTaskPtr task, bool* ready);
+    static ScriptOf<bool> ChooseItems(GameTaskPtr task);
     // What is said when one step is done, and the step itself.
     static Script Finish(GameTaskPtr task);
     static void WinFavor(const GameTask& task);

@@ -24,10 +24,7 @@ static bool Lacks(const GameTask& task)
 
 Script GameTask::ProcessTask(GameTaskPtr task)
 {
-    bool ready = true;
-    if (task->GetTaskType() == GameTaskType::Entrust)
-        co_await Errands::ChooseItems(task, &ready);
-    if (!ready)
+    if (task->GetTaskType() == GameTaskType::Entrust && !co_await Errands::ChooseItems(task))
         co_return;
     if (Lacks(*task))
     {

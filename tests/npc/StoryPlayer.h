@@ -1,14 +1,19 @@
 #pragma once
 
 #include "Driver.h"
+#include "Scenes.h"
+#include "battle/BattleManager.h"
 #include "foundation/telling/EventCallback.h"
+#include "foundation/views/LoadingCanvas.h"
+#include "state/GameParty.h"
 #include "story/Deeds.h"
 
 #include <string>
 #include <vector>
 
 // Plays whatever story is being told: reads its lines or skips them, gives the answers it was told to give,
-// and wins its battles or loses them.
+// and wins its battles or loses them. The scenes change as in the game: a battle takes the place away, and
+// the place starts anew after it, with whatever it has to tell. Only the fighting is left out.
 class StoryPlayer
 {
 public:
@@ -16,61 +21,70 @@ public:
     bool skips = false;
     std::size_t reads = 0; // so many lines before it skips
     bool wins = true;
-    std::vector<std::string> lines; // that were said
+    std::vector<std::string> lines;    // that were said during the last Finish
+    std::vector<GameEventType> fights; // all that were fought
 
-    StoryPlayer()
-    {
-        Story::battle = [this](GameEventType, const Story::BattleMap&, Action<bool> won)
-        {
-            fight = std::move(won);
-        };
-    }
-    ~StoryPlayer() { Story::battle = former; }
-
-    // False if the story waits for an answer that it wasn't given.
+    // Plays until the player would be free again. False if the story waits for an answer that it wasn't
+    // given, or for a scene that doesn't come.
     bool Finish(stage::Driver& driver)
     {
-        std::size_t given = 0;
+        constexpr int battleScene = static_cast<int>(SceneIndex::BattleScene);
+        auto realBattle =
+            stage::Scenes::Describe(battleScene, {"BattleScene", [this](stage::Object&) { Decide(); }});
+        const bool isFree = Play(driver);
+        stage::Scenes::Describe(battleScene, std::move(realBattle));
+        return isFree && !EventCallback::citySenceCallback && !EventCallback::worldSenceCallback &&
+               !EventCallback::secretPlaceSenceCallback;
+    }
+
+private:
+    bool Play(stage::Driver& driver)
+    {
+        given = 0;
         lines.clear();
-        for (int step = 0;
-             step < 600 && (Script::Running() || driver.Shows("DialogCanvas") || driver.Shows("AlertCanvas"));
-             ++step)
+        for (int step = 0; step < 600 && (IsOnTheWay() || IsBeingTold(driver)); ++step)
         {
             driver.Frames(4);
             if (const std::string line = driver.Text("正文");
                 !line.empty() && (lines.empty() || lines.back() != line))
                 lines.push_back(line);
-            if (fight)
-                Decide();
-            else if (driver.Shows("交互选择视图"))
-            {
-                if (given == answers.size() || !driver.ClickText(answers[given++]))
-                    return false;
-            }
-            else if (driver.Shows("物品选择"))
-            {
-                // The first one.
-                for (const int key : {275, 13, 13})
-                    driver.Press(key);
-            }
-            else if (skips && lines.size() > reads && driver.Shows("跳过") &&
-                     !driver.Shows("EventDisplayView"))
-                driver.Click("跳过");
-            else
-                driver.Press(13);
+            if (!IsOnTheWay() && IsBeingTold(driver) && !Respond(driver))
+                return false;
         }
-        return !Script::Running();
+        return !IsOnTheWay() && !IsBeingTold(driver);
+    }
+    static bool IsOnTheWay() { return !stage::Scenes::Settled() || LoadingCanvas::isLoading(); }
+    static bool IsBeingTold(const stage::Driver& driver)
+    {
+        return Script::Running() || driver.Shows("DialogCanvas") || driver.Shows("AlertCanvas");
     }
 
-private:
-    // The place to which the party comes back takes the story up again.
+    // False if it has no answer to what is asked.
+    bool Respond(stage::Driver& driver)
+    {
+        if (driver.Shows("交互选择视图"))
+            return given < answers.size() && driver.ClickText(answers[given++]);
+        if (driver.Shows("物品选择"))
+        {
+            // The first one.
+            for (const int key : {275, 13, 13})
+                driver.Press(key);
+        }
+        else if (skips && lines.size() > reads && driver.Shows("跳过") && !driver.Shows("EventDisplayView"))
+            driver.Click("跳过");
+        else
+            driver.Press(13);
+        return true;
+    }
+
+    // A battle scene that ends as soon as it stands.
     void Decide()
     {
-        std::exchange(fight, nullptr)(wins);
-        EventCallback::RunSlot(EventCallback::citySenceCallback);
-        EventCallback::RunSlot(EventCallback::worldSenceCallback);
+        fights.push_back(BattleManager::eventType);
+        Run(std::exchange(BattleManager::battleEndCallback, nullptr),
+            wins ? EventTriggerResult::BattleVictory : EventTriggerResult::BattleFail);
+        GameParty::GotoCurrentScence();
     }
 
-    const decltype(Story::battle) former = Story::battle;
-    Action<bool> fight;
+    std::size_t given = 0; // of the answers
 };

@@ -24,7 +24,7 @@ protected:
     void BeginToLose()
     {
         Begin();
-        Story::battle = [](GameEventType, const Story::BattleMap&, const Action<bool>& won)
+        Story::battle = [](Story::Enemies, const Story::BattleMap&, const Action<bool>& won)
         {
             won(false);
             GameParty::GotoCurrentScence();

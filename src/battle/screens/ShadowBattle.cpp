@@ -39,7 +39,8 @@ void ShadowBattle::OnMade()
         if (actor && party.size() < mostOfASide)
             party.emplace_back(NameOf(actor->index));
     // Puppets are told apart by a number behind their names.
-    for (const EnemyIndex enemy : EnemyGroup::GetEnemyGroup(BattleManager::eventType, 0).indexList)
+    for (const EnemyIndex enemy :
+         EnemyGroup::GetEnemyGroup(BattleManager::eventType, BattleManager::subType).indexList)
         if (enemies.size() < mostOfASide)
             enemies.push_back(std::string(NameOf(enemy)) + " " + std::to_string(enemies.size()));
 }

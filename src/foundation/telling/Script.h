@@ -9,18 +9,18 @@
 
 // A story told as a coroutine: it says a line, waits for the player, goes on.
 //
-//     Script Greet(Npc npc)
+//     Script Greet()
 //     {
-//         npc.Say("少侠留步！");
+//         Say(凛月, "少侠留步！");
 //         if (co_await Choose("停下", "走开") == 0)
-//             co_await npc.Say("好，好，坐下说话。");
+//             co_await Say(凛月, "好，好，坐下说话。");
 //     }
 //
 // Whoever will resume a script owns it: the line on screen, the battle, the scene to
 // come. When that is dropped (another save is loaded, the title returns), the script
 // ends there; nothing of it runs later. Parameters go by value, no capturing lambda may
 // be a script, and nothing held across a wait may point into a scene.
-class Script
+class [[nodiscard]] Script
 {
 public:
     struct promise_type;
@@ -39,10 +39,15 @@ public:
         Coroutine outermost;
     };
 
-    struct promise_type : stage::CallChain::Promise
+    // What scripts have in common with those that answer.
+    struct Promise : stage::CallChain::Promise
+    {
+        std::shared_ptr<Frame> Owner() const { return static_cast<Frame*>(chain)->shared_from_this(); }
+    };
+    struct promise_type : Promise
     {
         Script get_return_object() { return Script(Coroutine::from_promise(*this)); }
-        std::shared_ptr<Frame> Owner() const { return static_cast<Frame*>(chain)->shared_from_this(); }
+        void return_void() {}
     };
 
     Script(Script&& other) noexcept : coroutine(std::exchange(other.coroutine, nullptr)) {}
@@ -52,7 +57,7 @@ public:
     // Tells it up to its first wait.
     void Start() &&;
     // Another script may tell it as a part of itself.
-    stage::CallChain::Call<promise_type> operator co_await() const& noexcept { return {coroutine}; }
+    stage::CallChain::Call<promise_type, Promise> operator co_await() const& noexcept { return {coroutine}; }
 
     // While any script is being told, also one that waits for a battle's end or for
     // another scene: then nobody leaves, saves, travels or opens a menu.
@@ -60,6 +65,48 @@ public:
 
 private:
     explicit Script(Coroutine made) : coroutine(made) {}
+    Coroutine coroutine;
+};
+
+// A part of a script that answers with co_return. Only another script can tell it:
+//
+//     ScriptOf<bool> Agrees()
+//     {
+//         co_return co_await Choose("好", "不好") == 0;
+//     }
+template <class T>
+class [[nodiscard]] ScriptOf
+{
+public:
+    struct promise_type : Script::Promise
+    {
+        ScriptOf get_return_object() { return ScriptOf(Coroutine::from_promise(*this)); }
+        void return_value(T value) { answer = std::move(value); }
+
+        std::optional<T> answer;
+    };
+    using Coroutine = std::coroutine_handle<promise_type>;
+
+    struct Call : stage::CallChain::Call<promise_type, Script::Promise>
+    {
+        T await_resume() const
+        {
+            stage::CallChain::Call<promise_type, Script::Promise>::await_resume();
+            return std::move(this->called.promise().answer).value();
+        }
+    };
+
+    ScriptOf(ScriptOf&& other) noexcept : coroutine(std::exchange(other.coroutine, nullptr)) {}
+    ScriptOf& operator=(ScriptOf&&) = delete;
+    ~ScriptOf()
+    {
+        if (coroutine)
+            coroutine.destroy();
+    }
+    Call operator co_await() const& noexcept { return {{coroutine}}; }
+
+private:
+    explicit ScriptOf(Coroutine made) : coroutine(made) {}
     Coroutine coroutine;
 };
 
@@ -91,7 +138,8 @@ public:
     }
 
     bool await_ready() const noexcept { return state->value.has_value(); }
-    void await_suspend(Script::Coroutine script)
+    template <std::derived_from<Script::Promise> Kind>
+    void await_suspend(std::coroutine_handle<Kind> script)
     {
         // From here only the answerer holds the answer, and with it the script.
         const auto asked = std::exchange(state, nullptr);

@@ -26,7 +26,7 @@ Action<> Done(const Reply<bool>& reply)
 Reply<bool> Say(Speaker speaker, std::string text)
 {
     const Reply<bool> reply;
-    DialogManager::Show(std::move(speaker), std::move(text), reply.Answer());
+    DialogManager::Show(std::move(speaker), Worded(text), reply.Answer());
     return reply;
 }
 
@@ -38,35 +38,42 @@ Reply<bool> Narrate(std::string text)
 Reply<bool> SayAndStay(Speaker speaker, std::string text)
 {
     const Reply<bool> reply;
-    DialogManager::Show(std::move(speaker), std::move(text), reply.Answer(), {});
+    DialogManager::Show(std::move(speaker), Worded(text), reply.Answer(), {});
     return reply;
 }
 
-Reply<int> Choose(std::vector<std::string> answers)
+Reply<int> Choose(const std::vector<Option>& options)
 {
+    std::vector<std::string> texts;
+    for (const Option& option : options)
+        texts.push_back(Worded(option.text));
+    const auto isOpen = [&](int i)
+    {
+        return i >= std::ssize(options) || options[i].open;
+    };
     const Reply<int> reply;
-    InteractiveSelectView::ShowSelectView(answers, reply.Answer());
+    InteractiveSelectView::ShowSelectView(texts, isOpen, reply.Answer());
     return reply;
 }
 
-Reply<bool> Overlay(std::string text)
+Reply<bool> Overlay(std::string text, float fadeIn, float fadeOut, float stays)
 {
     const Reply<bool> reply;
-    TempSceneCanvas::ShowFadeText(text, Done(reply));
+    TempSceneCanvas::ShowText(Worded(text), fadeIn, stays, fadeOut, Done(reply));
     return reply;
 }
 
 Reply<bool> Overlay(std::string text, std::string picture, float fadeIn, float fadeOut)
 {
     const Reply<bool> reply;
-    TempSceneCanvas::ShowText(text, picture, fadeIn, fadeOut, Done(reply));
+    TempSceneCanvas::ShowText(Worded(text), picture, fadeIn, fadeOut, Done(reply));
     return reply;
 }
 
 Reply<bool> Later(std::string text, float fades)
 {
     const Reply<bool> reply;
-    TempSceneCanvas::ShowTextHideImage(text, fades, Done(reply));
+    TempSceneCanvas::ShowTextHideImage(Worded(text), fades, Done(reply));
     return reply;
 }
 
@@ -138,6 +145,22 @@ Reply<bool> WorldStarts()
     const Reply<bool> reply;
     EventCallback::worldSenceCallback = Done(reply);
     return reply;
+}
+
+Reply<bool> DungeonStarts()
+{
+    const Reply<bool> reply;
+    EventCallback::secretPlaceSenceCallback = [done = Done(reply)](SecretPlaceManager&)
+    {
+        done();
+    };
+    return reply;
+}
+
+// Nobody holds this answer, so nobody holds the script that waits for it.
+Reply<bool> End()
+{
+    return {};
 }
 
 } // namespace Story

@@ -6,10 +6,15 @@
 #include "foundation/telling/TempSceneCanvas.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
+// A text with its marks read, as story/Wording.h describes them. Defined there.
+std::string Worded(std::string_view text);
+
 // The verbs in which stories are told. Each of them does its work at once; with co_await
-// the script goes on when the player has answered.
+// the script goes on when the player has answered. Lines, answers and overlays may hold marks:
+// "把[神鬼令]交给{洛婆婆}".
 namespace Story
 {
 
@@ -20,16 +25,27 @@ Reply<bool> Narrate(std::string text);
 // The script goes on when the line is typed out, while it still stands there: to ask.
 Reply<bool> SayAndStay(Speaker speaker, std::string text);
 
-// Which of the answers the player picked, counted from 0.
-Reply<int> Choose(std::vector<std::string> answers);
-template <class... Answers>
-Reply<int> Choose(std::string first, Answers... others)
+// One answer of a choice. One that isn't open shows, but can't be picked.
+struct Option
 {
-    return Choose(std::vector<std::string>{std::move(first), std::string(std::move(others))...});
+    Option(const char* text_) : text(text_) {}
+    Option(std::string text_, bool open_ = true) : text(std::move(text_)), open(open_) {}
+
+    std::string text;
+    bool open = true;
+};
+// Which of the answers the player picked, counted from 0.
+Reply<int> Choose(const std::vector<Option>& options);
+template <class... Options>
+Reply<int> Choose(Option first, Options... others)
+{
+    return Choose(std::vector<Option>{std::move(first), Option(std::move(others))...});
 }
 
-// A text over the whole view, read and dismissed. The picture stays until HidePicture.
-Reply<bool> Overlay(std::string text);
+// A text over the whole view, read and dismissed; it stays for so many seconds at least. A picture that shows
+// already stays behind it.
+Reply<bool> Overlay(std::string text, float fadeIn = 0.5f, float fadeOut = 0.5f, float stays = 0);
+// With a picture, which stays until HidePicture.
 Reply<bool> Overlay(std::string text, std::string picture, float fadeIn = 0.5f, float fadeOut = 0.5f);
 // Time passes: the picture goes, and the text stands on black.
 Reply<bool> Later(std::string text, float fades = 0.5f);
@@ -50,9 +66,13 @@ Reply<bool> Wait(float seconds);
 // Until the sound is over.
 Reply<bool> Sound(const std::string& name);
 
-// Goes on in the city, or on the map, when that scene has started. What happens before in
+// Goes on in the city, on the map or in the dungeon when that scene has started. What happens before in
 // another one is nothing to this script.
 Reply<bool> CityStarts();
 Reply<bool> WorldStarts();
+Reply<bool> DungeonStarts();
+
+// With co_await the story ends here, and so do all scripts of which this one is a part.
+[[nodiscard]] Reply<bool> End();
 
 } // namespace Story

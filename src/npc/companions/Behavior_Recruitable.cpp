@@ -94,15 +94,15 @@ Script Behavior_Recruitable::OfferSapphire()
         co_await Hire("很好，看在这颗" + name + "份上，我就助你一臂之力吧！");
 }
 
-Script Behavior_Recruitable::GiveGiftCheck(GameItemPtr gift, Consent* consent)
+ScriptOf<Consent> Behavior_Recruitable::GiveGiftCheck(GameItemPtr gift)
 {
     if (characterIndex != 凛月 || gift->itemIndex != ItemIndex::蓝宝石 || GameParty::IsCharacterInTeam(凛月))
-        co_return;
+        co_return Consent::Yes;
     co_await SayAndStay(凛月, "为什么送我这么贵重的东西？说吧，想让我帮你做什么？");
     if (co_await Choose("想让你助我一臂之力", "就是想送东西给你") != 0)
-        co_return;
+        co_return Consent::Yes;
     co_await Hire("好吧，看在这颗" + gift->ColorName() + "份上，我就答应你吧！");
-    *consent = Consent::No;
+    co_return Consent::No;
 }
 
 Script Behavior_Recruitable::Hire(std::string yes)

@@ -12,7 +12,7 @@ public:
     Script Recruit() override;
 
 protected:
-    Script GiveGiftCheck(GameItemPtr gift, Consent* consent) override;
+    ScriptOf<Consent> GiveGiftCheck(GameItemPtr gift) override;
     std::string RecruitSuccessText() const override;
 
 private:

@@ -10,11 +10,6 @@
 using namespace Story;
 using enum CharacterIndex;
 
-static bool In(CityIndex city)
-{
-    return GameParty::CityIndex() == city;
-}
-
 Script TalkWithTangGuo()
 {
     const FirstTalk first(唐果);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <coroutine>
 #include <exception>
 
@@ -33,17 +34,18 @@ struct CallChain
         };
         std::suspend_always initial_suspend() noexcept { return {}; }
         Return final_suspend() noexcept { return {}; }
-        void return_void() {}
         void unhandled_exception() { error = std::current_exception(); }
     };
 
-    template <class Kind>
+    // Only a coroutine of the same family can make the call.
+    template <class Kind, class Family = Kind>
     struct Call
     {
         std::coroutine_handle<Kind> called;
 
         bool await_ready() const noexcept { return !called || called.done(); }
-        std::coroutine_handle<> await_suspend(std::coroutine_handle<Kind> caller) const noexcept
+        template <std::derived_from<Family> Caller>
+        std::coroutine_handle<> await_suspend(std::coroutine_handle<Caller> caller) const noexcept
         {
             Promise& promise = called.promise();
             promise.caller = caller;

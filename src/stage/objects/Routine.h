@@ -22,12 +22,13 @@ class Object;
 // Nothing of it runs until Object::Run takes it. It may run others in itself:
 // `co_await Blink(lamp)`. Parameters go by value, and no capturing lambda may be a
 // coroutine: both would dangle at the first wait.
-class Routine
+class [[nodiscard]] Routine
 {
 public:
     struct promise_type : CallChain::Promise
     {
         Routine get_return_object() { return Routine(Coroutine::from_promise(*this)); }
+        void return_void() {}
     };
     using Coroutine = std::coroutine_handle<promise_type>;
 

@@ -1,5 +1,4 @@
 #include "foundation/views/ToastManager.h"
-#include "state/GameData.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
 #include "story/screens/CitySceneManager.h"
@@ -28,8 +27,8 @@ Script EnterForbiddenGround()
 // The forge of 落霞山庄.
 Script ShowEquipmentOptimize()
 {
-    std::vector<std::string> works{"强化装备", "装备认主", "装备重铸", "魔化转移", "神话赋予"};
-    if (GameData::GetVariable(VariableIndex::落霞山庄运货) > 4)
+    std::vector<Option> works{"强化装备", "装备认主", "装备重铸", "魔化转移", "神话赋予"};
+    if (Get(VariableIndex::落霞山庄运货) > 4)
         works.push_back("神话打造");
     works.push_back("取消");
     const int chosen = co_await Choose(works);

@@ -56,6 +56,11 @@ const std::vector<Reaction>& Arrivals()
 
 const ReadAtStart atStart([] { Gates(), Arrivals(); });
 
+std::pair<CityIndex, int> WhereThePartyIs()
+{
+    return {GameParty::CityIndex(), GameParty::RegionIndex()};
+}
+
 const Reaction* ReactionHere(const std::vector<Reaction>& reactions)
 {
     const auto here =
@@ -95,16 +100,23 @@ void CitySceneManager::OnStart()
     peopleChangeAction = Story::peopleChanged.Add(LoadSceneCharacters);
     PlayBGM();
     ReloadScene();
-    const bool goesOn = EventCallback::citySenceCallback != nullptr;
+    untold = WhereThePartyIs();
     EventCallback::RunSlot(EventCallback::citySenceCallback);
-    // One story at a time.
-    if (!goesOn || !Script::Running())
+    TellWhenFree();
+}
+
+// One story at a time: that of the place waits for the one that goes on here, and lapses if that leads the
+// party elsewhere.
+void CitySceneManager::TellWhenFree()
+{
+    if (untold && !IsBusy() && std::exchange(untold, std::nullopt) == WhereThePartyIs())
         CheckCityEvent();
 }
 
 // The stage is left to whoever speaks.
 void CitySceneManager::OnFrame()
 {
+    TellWhenFree();
     RunScene::OnFrame();
     constexpr float fade = 0.2f; // seconds
     const float step = Time::Frame() / fade;
@@ -185,8 +197,18 @@ void CitySceneManager::EnterMainRegion()
 
 void CitySceneManager::CheckCityEvent()
 {
+    if (instance)
+        instance->untold.reset();
     if (const Reaction* told = ReactionHere(Arrivals()))
         told->script.Start();
+}
+
+void Story::MoveTo(CityIndex place, int region)
+{
+    GameParty::CityIndex() = place;
+    GameParty::RegionIndex() = region;
+    GameParty::SubRegionIndex() = 0;
+    CitySceneManager::ReloadScene();
 }
 
 void CitySceneManager::ShowShopView(ShopType)
