@@ -1,5 +1,6 @@
 #include "story/Deeds.h"
 
+#include "Scenes.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/views/AlertViewManager.h"
@@ -108,11 +109,22 @@ Reply<bool> Fight(Enemies enemies, BattleMap map)
     return reply;
 }
 
+static Reply<bool> Reached(SceneIndex scene, Reply<bool> (*starts)())
+{
+    if (!stage::Scenes::Settled() || stage::Scenes::Current() != static_cast<int>(scene))
+        return starts();
+    const Reply<bool> there;
+    there.Answer()(true);
+    return there;
+}
+
 Reply<bool> BackInPlace()
 {
     if (GameParty::InSecretPlace())
-        return DungeonStarts();
-    return GameParty::isInWorldScene() ? WorldStarts() : CityStarts();
+        return Reached(SceneIndex::SecretPlaceScene, DungeonStarts);
+    if (GameParty::isInWorldScene())
+        return Reached(SceneIndex::WorldMapScene, WorldStarts);
+    return Reached(SceneIndex::CityScene, CityStarts);
 }
 
 Script Win(Enemies enemies, BattleMap map, BackTo place)

@@ -121,13 +121,14 @@ TEST_F(StoryTest, AParkedStoryGoesOnInItsSceneOrNotAtAll)
 {
     int steps = 0;
     Journey(&steps).Start();
-    EXPECT_TRUE(Script::Running());
+    EXPECT_FALSE(Script::Running());
     EventCallback::RunSlot(EventCallback::worldSenceCallback);
     EXPECT_EQ(steps, 1);
     EventCallback::RunSlot(EventCallback::citySenceCallback);
     EXPECT_EQ(steps, 2);
     Journey(&steps).Start();
     EventCallback::ClearCallback();
+    EventCallback::RunSlot(EventCallback::citySenceCallback);
     EXPECT_FALSE(Script::Running());
     EXPECT_EQ(steps, 3);
 }

@@ -207,10 +207,10 @@ TEST_F(Town, ASapphireIsAPresentOrAPrice)
 
 TEST_F(Town, TheLadyInNeedIsMetOnce)
 {
+    GoTo(CityIndex::洛阳城);
     GameData::SetVariable(VariableIndex::前往霁月谷, 1);
     player.wins = false;
     Tell(Person(夏菡柳).behavior().ShowInteractiveView());
-    driver.WaitFor(stage::Scenes::Settled);
     EXPECT_EQ(GameData::GetVariable(VariableIndex::夏菡柳事件), 0);
     player.wins = true;
     Tell(Person(夏菡柳).behavior().ShowInteractiveView());

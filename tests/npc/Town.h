@@ -2,7 +2,8 @@
 
 #include "Errors.h"
 #include "Files.h"
-#include "Portrait.h"
+#include "Game.h"
+#include "Picture.h"
 #include "Random.h"
 #include "Scenes.h"
 #include "Settings.h"
@@ -12,14 +13,13 @@
 #include "state/GameData.h"
 #include "state/GameParty.h"
 #include "state/saves/SaveManager.h"
-#include "ui/pictures/ItemPlates.h"
-#include "ui/pictures/Seals.h"
 
 #include <gtest/gtest.h>
 
 #include <cstdlib>
 
-// A run on its first morning, with everybody in the land, and a stage for their words.
+// A run on its first morning, with everybody in the land, and a bare stage for their words. A story that
+// leaves it, for a fight or a journey, comes to the real scene of the place where the party is.
 class Town : public testing::Test
 {
 protected:
@@ -27,28 +27,35 @@ protected:
     {
         stage::Files::SetDataFolder(testing::TempDir() + "town");
         stage::Settings::Reload();
-        [[maybe_unused]] static const bool once = (MakePictures(), true);
-        const auto bare = [](stage::Object&) {
-        };
-        for (const SceneIndex scene : Members<SceneIndex>())
-            stage::Scenes::Describe(static_cast<int>(scene), {std::string(NameOf(scene)), bare});
+        [[maybe_unused]] static const bool once = (BlankPortraits(), true);
+        Game::Start();
+        stage::Scenes::Describe(bareStage, {"BareStage", [](stage::Object&) {}});
         Morning();
     }
-    ~Town() override { EXPECT_EQ(errors.said, std::vector<std::string>{}); }
-    // Portraits take their time, so they are only made to be looked at.
-    static void MakePictures()
+    ~Town() override
     {
-        ItemPlates::Register();
-        Seals::Register();
+        EXPECT_EQ(errors.said, std::vector<std::string>{});
+        GameParty::gameStart = false;
+    }
+    // Portraits take their time, so they are only made to be looked at.
+    static void BlankPortraits()
+    {
         const auto blank = [](const std::string&)
         {
             return stage::Pixels(64, 80);
         };
-        stage::Pictures::MakeWith("UIResource/立绘/", std::getenv("TOWN_PICTURES") ? stage::Portrait : blank);
+        if (!std::getenv("TOWN_PICTURES"))
+            for (const char* folder : {"UIResource/立绘/", "UIResource/头像/"})
+                stage::Pictures::MakeWith(folder, blank);
     }
     // The same one each time.
-    static void Morning()
+    void Morning()
     {
+        if (stage::Scenes::Current() != bareStage)
+            stage::Scenes::Load(bareStage);
+        driver.WaitFor(stage::Scenes::Settled);
+        EventCallback::ClearCallback();
+        GameParty::gameStart = false;
         stage::Random::Seed(7);
         GameParty::partyData = std::make_shared<GamePartyData>();
         GameData::SetInstance(nullptr);
@@ -65,12 +72,19 @@ protected:
         return SerializeObject(save);
     }
 
-    // Lets a story be told to its end.
+    // Lets a story be told to its end. Only a lost fight may cut it short.
     void Tell(Script story, std::vector<std::string> answers = {})
     {
         player.answers = std::move(answers);
-        std::move(story).Start();
+        const auto ended = std::make_shared<bool>();
+        TellAndNote(std::move(story), ended).Start();
         EXPECT_TRUE(player.Finish(driver));
+        EXPECT_TRUE(*ended || !player.wins) << "the story was dropped on its way";
+    }
+    static Script TellAndNote(Script story, std::shared_ptr<bool> ended)
+    {
+        co_await story;
+        *ended = true;
     }
     // TOWN_PICTURES names a folder for those who want to look.
     void Look(const std::string& name)
@@ -80,6 +94,7 @@ protected:
             driver.TakePicture(std::string(pictures) + "/" + name + ".png");
     }
 
+    static constexpr int bareStage = static_cast<int>(SceneIndex::TitleScene);
     Errors errors;
     stage::Driver driver{{1920, 1080}};
     StoryPlayer player;

@@ -213,9 +213,6 @@ TEST_F(Places, ALostFightWithoutCheckpointEndsTheStory)
     driver.Press(13);
     driver.Wait(1);
     EXPECT_FALSE(driver.Shows("AlertCanvas"));
-    EXPECT_FALSE(Script::Running());
-    GameParty::GotoCurrentScence();
-    driver.Wait(1);
     EXPECT_TRUE(driver.Shows("DialogCanvas"));
 }
 

@@ -3,6 +3,8 @@
 #include "Guarded.h"
 #include "foundation/Action.h"
 
+#include <utility>
+
 class SecretPlaceManager;
 
 // Where a story parks what comes next while the scene in which it goes on does not
@@ -21,12 +23,11 @@ public:
         secretPlaceSenceCallback = nullptr;
     }
     // For the scene that has started. What the continuation parks in the same slot
-    // while it runs is lost.
+    // while it runs waits for the next start.
     template <class... Values>
-    static void RunSlot(Action<Values...>& slot, Values... values)
+    static void RunSlot(Action<Values...>& slot, std::type_identity_t<Values>... values)
     {
-        const auto continuation = slot;
+        const auto continuation = std::exchange(slot, nullptr);
         stage::Guarded("what a story left for", "the next scene", [&] { Run(continuation, values...); });
-        slot = nullptr;
     }
 };

@@ -19,13 +19,22 @@ Script::Frame::Frame(Coroutine outermost_) : outermost(outermost_)
 Script::Frame::~Frame()
 {
     outermost.destroy();
-    --running;
+    if (!parked)
+        --running;
+}
+
+void Script::Frame::Park()
+{
+    if (!std::exchange(parked, true))
+        --running;
 }
 
 void Script::Frame::Resume()
 {
     // Whatever owned it may let go meanwhile.
     const auto self = shared_from_this();
+    if (std::exchange(parked, false))
+        ++running;
     innermost.resume();
     if (outermost.done() && outermost.promise().error)
         stage::Guarded("a script", "story", [&] { std::rethrow_exception(outermost.promise().error); });

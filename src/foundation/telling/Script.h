@@ -34,9 +34,12 @@ public:
         Frame(const Frame&) = delete;
         ~Frame();
         void Resume();
+        // Until it is resumed it doesn't count as running.
+        void Park();
 
     private:
         Coroutine outermost;
+        bool parked = false;
     };
 
     // What scripts have in common with those that answer.
@@ -59,8 +62,9 @@ public:
     // Another script may tell it as a part of itself.
     stage::CallChain::Call<promise_type, Promise> operator co_await() const& noexcept { return {coroutine}; }
 
-    // While any script is being told, also one that waits for a battle's end or for
-    // another scene: then nobody leaves, saves, travels or opens a menu.
+    // While any script is being told, also one that waits for a battle's end: then nobody leaves, saves,
+    // travels or opens a menu. One that waits for a scene to start isn't told meanwhile, for that scene may
+    // be long in coming.
     static bool Running();
 
 private:
@@ -119,10 +123,18 @@ class Reply
     {
         std::optional<T> value;
         Action<T> resume;
+        bool parks = false;
     };
 
 public:
     Reply() : state(std::make_shared<State>()) {}
+    // One that may take until the player has gone elsewhere and come back: who waits for it is parked.
+    static Reply Distant()
+    {
+        Reply reply;
+        reply.state->parks = true;
+        return reply;
+    }
 
     Action<T> Answer() const
     {
@@ -143,6 +155,8 @@ public:
     {
         // From here only the answerer holds the answer, and with it the script.
         const auto asked = std::exchange(state, nullptr);
+        if (asked->parks)
+            script.promise().Owner()->Park();
         asked->resume = [this, frame = script.promise().Owner()](T value)
         {
             received = std::move(value);

@@ -135,21 +135,21 @@ Reply<bool> Sound(const std::string& name)
 
 Reply<bool> CityStarts()
 {
-    const Reply<bool> reply;
+    const auto reply = Reply<bool>::Distant();
     EventCallback::citySenceCallback = Done(reply);
     return reply;
 }
 
 Reply<bool> WorldStarts()
 {
-    const Reply<bool> reply;
+    const auto reply = Reply<bool>::Distant();
     EventCallback::worldSenceCallback = Done(reply);
     return reply;
 }
 
 Reply<bool> DungeonStarts()
 {
-    const Reply<bool> reply;
+    const auto reply = Reply<bool>::Distant();
     EventCallback::secretPlaceSenceCallback = [done = Done(reply)](SecretPlaceManager&)
     {
         done();

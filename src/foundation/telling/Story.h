@@ -67,7 +67,8 @@ Reply<bool> Wait(float seconds);
 Reply<bool> Sound(const std::string& name);
 
 // Goes on in the city, on the map or in the dungeon when that scene has started. What happens before in
-// another one is nothing to this script.
+// another one is nothing to this script, and the player is free there. Of two that wait for the same start
+// only the later goes on.
 Reply<bool> CityStarts();
 Reply<bool> WorldStarts();
 Reply<bool> DungeonStarts();

@@ -4,6 +4,7 @@
 #include "Label.h"
 #include "Scenes.h"
 #include "Templates.h"
+#include "dungeon/SecretPlaceManager.h"
 #include "foundation/telling/EventCallback.h"
 #include "foundation/views/LoadingCanvas.h"
 #include "state/GameParty.h"
@@ -42,7 +43,10 @@ void PlainScene::OnMade()
 
 void PlainScene::OnStart()
 {
-    if (GameParty::isInWorldScene())
-        EventCallback::RunSlot(EventCallback::worldSenceCallback);
     LoadingCanvas::LoadingEnd();
+    const auto scene = static_cast<SceneIndex>(Scenes::Current());
+    if (scene == SceneIndex::WorldMapScene)
+        EventCallback::RunSlot(EventCallback::worldSenceCallback);
+    else if (SecretPlaceManager dungeon; scene == SceneIndex::SecretPlaceScene)
+        EventCallback::RunSlot(EventCallback::secretPlaceSenceCallback, dungeon);
 }

@@ -1,6 +1,7 @@
 #include "state/screens/RunScene.h"
 
 #include "Canvas.h"
+#include "Scenes.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/Script.h"
@@ -26,14 +27,20 @@ void RunScene::OnMade()
 
 void RunScene::OnFrame()
 {
-    hush->SetActive(Script::Running());
-    if (!Script::Running() && !ActorController::CheckUpdatePause() && !TempSceneCanvas::isActive())
+    hush->SetActive(IsBusy());
+    const bool waits = IsBusy() || ActorController::CheckUpdatePause() || TempSceneCanvas::isActive();
+    if (!waits && !GameParty::InSecretPlace())
         StoreAccountManager::ForcedBackToTitle();
 }
 
 void RunScene::OnDestroyed()
 {
     ShortcutKeyManager::RemoveShortcutFunc(input);
+}
+
+bool RunScene::IsBusy()
+{
+    return Script::Running() || !stage::Scenes::Settled();
 }
 
 void RunScene::Enter(stage::Object& puppets, stage::Vec2 from, stage::Vec2 to, float height)
@@ -48,10 +55,9 @@ void RunScene::Enter(stage::Object& puppets, stage::Vec2 from, stage::Vec2 to, f
 
 bool RunScene::HearKeys()
 {
-    if (Script::Running())
+    if (IsBusy() || Owner().Get<MenuView>().HearKeys())
         return false;
-    Owner().Get<MenuView>().HearKeys();
-    if (!LoadGameCanvas::LoadGameCanvasShow())
+    if (GameParty::isInWorldScene() && !LoadGameCanvas::LoadGameCanvasShow())
         SaveManager::CheckAutoSave();
     OnFreeInput();
     return false;

@@ -11,7 +11,7 @@ class Object;
 
 // A scene in which the party goes about its business: a place, the map, a dungeon. Its buttons, its menus and
 // its keys are there for the player until a story is told; then nobody leaves, saves, travels or takes a step
-// before the last word is said.
+// before the last word is said. The play-time rule holds outside dungeons; the clock saves on the map alone.
 class RunScene : public stage::Component
 {
 protected:
@@ -19,6 +19,8 @@ protected:
     void OnFrame() override;
     void OnDestroyed() override;
 
+    // A story is being told, or the next scene is on its way.
+    static bool IsBusy();
     // Once a frame while the player may do as they like.
     virtual void OnFreeInput() {}
     // The party's leader walks in, as a puppet of this height.

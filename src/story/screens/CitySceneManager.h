@@ -4,6 +4,9 @@
 #include "foundation/Listeners.h"
 #include "state/screens/RunScene.h"
 
+#include <optional>
+#include <utility>
+
 namespace stage
 {
 class Box;
@@ -39,10 +42,14 @@ private:
     void OnFrame() override;
     void OnFreeInput() override;
 
+    void TellWhenFree();
+
     static void ShowShopView(ShopType shop);
     static void ShowRewardTaskView();
 
     static inline stage::Handle<CitySceneManager> instance;
+    // The place and the region at which the party arrived, until their story has had its turn.
+    std::optional<std::pair<CityIndex, int>> untold;
     stage::Box* puppets = nullptr;
     CityBackgroundView* backgroundView = nullptr;
     SceneCharacterView* sceneCharacterView = nullptr;

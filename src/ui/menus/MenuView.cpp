@@ -48,9 +48,13 @@ void MenuView::OnMade()
             stage::OnClick(bar, entry.button, entry.open);
 }
 
-void MenuView::HearKeys()
+bool MenuView::HearKeys()
 {
     for (const Entry& entry : entries)
         if (ShortcutKeyManager::CheckKeysDown(entry.key))
-            return entry.open();
+        {
+            entry.open();
+            return true;
+        }
+    return false;
 }

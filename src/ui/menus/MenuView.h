@@ -6,7 +6,8 @@
 class MenuView : public stage::Component
 {
 public:
-    void HearKeys();
+    // True if one of its keys was pressed.
+    bool HearKeys();
 
 private:
     void OnMade() override;
