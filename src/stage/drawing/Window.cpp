@@ -14,6 +14,7 @@
 #endif
 
 #include <algorithm>
+#include <optional>
 #include <string_view>
 
 namespace stage
@@ -47,17 +48,26 @@ struct State
 
 std::unique_ptr<State> state = std::make_unique<State>();
 
-void ChooseScreen()
+// False: neither a driver nor the processor can draw to the window.
+bool ChooseScreen()
 {
     state->screen = Screen::Accelerated(state->window.get());
     state->accelerated = state->screen != nullptr;
     if (!state->accelerated)
         state->screen = Screen::Plain(state->window.get(), state->raster);
+    return state->accelerated || SDL_GetWindowSurface(state->window.get());
 }
 
 void MeasureWindow()
 {
     SDL_GetWindowSizeInPixels(state->window.get(), &state->width, &state->height);
+    // On a display of double density, older versions of SDL take fewer pixels and enlarge them.
+    if (state->screen && !state->accelerated)
+        if (const SDL_Surface* surface = SDL_GetWindowSurface(state->window.get()))
+        {
+            state->width = surface->w;
+            state->height = surface->h;
+        }
     state->lost = true;
 }
 
@@ -97,12 +107,58 @@ void FollowWindow(const SDL_WindowEvent& event)
         Input::ReleaseAll();
 }
 
+std::string_view WindowSystem()
+{
+    const char* driver = SDL_GetCurrentVideoDriver();
+    return driver ? driver : "";
+}
+
+bool NobodySees()
+{
+    return WindowSystem() == "offscreen" || WindowSystem() == "dummy";
+}
+
 // Without a display the system may offer one that nobody sees; only who names it wants it.
 bool HasDisplay()
 {
-    const char* driver = SDL_GetCurrentVideoDriver();
-    const std::string_view name = driver ? driver : "";
-    return SDL_GetHint(SDL_HINT_VIDEODRIVER) || (name != "offscreen" && name != "dummy");
+    return SDL_GetHint(SDL_HINT_VIDEODRIVER) || !NobodySees();
+}
+
+// X11 takes plain pixels, which spares loading a graphics driver only to pass them on.
+// To Wayland SDL can send them in no other way, be it through a driver that has no device.
+void ChooseWayOfPixels()
+{
+    const bool direct = WindowSystem() == "x11" || NobodySees();
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, direct ? "0" : "1");
+}
+
+// What is left of the display beside the system's bars and the window's own frame;
+// nothing where the display has no edges, or they can't be told.
+std::optional<SDL_Point> RoomOn(int display)
+{
+    SDL_Rect usable{};
+    if (WindowSystem() == "offscreen" || SDL_GetDisplayUsableBounds(display, &usable) != 0)
+        return std::nullopt;
+    // Wayland tells neither of bars nor of frames.
+    if (WindowSystem() == "wayland")
+        return SDL_Point{usable.w, usable.h * 9 / 10};
+    int top = 0, left = 0, bottom = 0, right = 0;
+    if (state->window)
+        SDL_GetWindowBordersSize(state->window.get(), &top, &left, &bottom, &right);
+    return SDL_Point{usable.w - left - right, usable.h - top - bottom};
+}
+
+// The size for a window on this display: all of it, or the size wished for, shrunk in
+// proportion until it fits.
+SDL_Point SizeOn(int display, int width, int height, bool fullScreen)
+{
+    // The screen is filled also where no window manager is there to do it.
+    if (SDL_Rect all; fullScreen && SDL_GetDisplayBounds(display, &all) == 0)
+        return {all.w, all.h};
+    const auto room = RoomOn(display);
+    if (!room || (width <= room->x && height <= room->y))
+        return {width, height};
+    return {std::min(room->x, room->y * width / height), std::min(room->y, room->x * height / width)};
 }
 
 template <class Use>
@@ -135,8 +191,6 @@ bool Window::Open(const StageSettings& settings)
     GiveMemoryBack();
     if (!settings.withWindow)
         return true;
-    // The system's own window surface would load a graphics driver, too.
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || !HasDisplay())
@@ -145,14 +199,12 @@ bool Window::Open(const StageSettings& settings)
         Close();
         return false;
     }
-    // The screen is filled also where no window manager is there to do it.
-    SDL_Rect place{0, 0, settings.width, settings.height};
-    if (settings.fullScreen)
-        SDL_GetDisplayBounds(0, &place);
+    ChooseWayOfPixels();
+    const SDL_Point size = SizeOn(0, settings.width, settings.height, settings.fullScreen);
     const unsigned flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
                            (settings.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     state->window.reset(SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED,
-                                         SDL_WINDOWPOS_CENTERED, place.w, place.h, flags));
+                                         SDL_WINDOWPOS_CENTERED, size.x, size.y, flags));
     if (!state->window)
     {
         Log::Error("no window can be opened: ", SDL_GetError());
@@ -160,8 +212,13 @@ bool Window::Open(const StageSettings& settings)
         return false;
     }
     SDL_SetWindowMinimumSize(state->window.get(), 640, 360);
+    if (!ChooseScreen())
+    {
+        Log::Error("the window can't be drawn to: ", SDL_GetError());
+        Close();
+        return false;
+    }
     MeasureWindow();
-    ChooseScreen();
     return true;
 }
 
@@ -203,13 +260,10 @@ void Window::Resize(int width, int height, bool fullScreen)
     if (fullScreen && SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN)
         return;
     const int display = SDL_GetWindowDisplayIndex(window);
-    SDL_Rect place{0, 0, width, height};
-    if (fullScreen)
-        SDL_GetDisplayBounds(display, &place);
-    else
+    if (!fullScreen)
         SDL_SetWindowFullscreen(window, 0);
-    // As above, for lack of a window manager.
-    SDL_SetWindowSize(window, place.w, place.h);
+    const SDL_Point size = SizeOn(display, width, height, fullScreen);
+    SDL_SetWindowSize(window, size.x, size.y);
     const auto centred = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
     SDL_SetWindowPosition(window, centred, centred);
     if (fullScreen)

@@ -16,8 +16,8 @@ struct StageSettings;
 class Window
 {
 public:
-    // False (and logged) when the machine has no display. Without a window nothing is
-    // shown and no device is touched.
+    // False (and logged) when the machine has no display, or no way to draw on it. Without a
+    // window nothing is shown and no device is touched.
     static bool Open(const StageSettings& settings);
     static void Close();
     static bool Accelerated();
@@ -26,6 +26,7 @@ public:
     // counts from the view's upper left corner, the pointer from the window's.
     static Vec2 Size();
     static Rect View();
+    // A window too large for its screen is shrunk in proportion until it fits, here and in Open.
     static void Resize(int width, int height, bool fullScreen);
 
     // The picture that the system shows for the game, and the one that moves with the mouse:
