@@ -7,12 +7,15 @@
 namespace stage
 {
 
-// Where the game's files lie: the rendered assets and the sources beside them, unless
-// others are named. The first folder that has a file wins. Pictures lie in "pictures",
-// sounds in "sounds", layouts in "layouts", tables in "tables".
+// Where the game's files lie: in the folders for the running program, unless others are
+// named. The first folder that has a file wins. Pictures lie in "pictures", sounds in
+// "sounds", layouts in "layouts", tables in "tables", an installed game's fonts in "fonts".
 class Resources
 {
 public:
+    // "../share/dengying" beside a program in this folder, if that is there; otherwise the
+    // rendered assets and their sources in the checkout that it was built from.
+    static std::vector<std::string> FoldersFor(std::string_view programFolder);
     static void SetFolders(const std::vector<std::string>& folders);
     static std::vector<std::string> Folders();
     // The file of this path below one of the folders; "" if there is none.

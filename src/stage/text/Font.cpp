@@ -1,6 +1,7 @@
 #include "Font.h"
 
 #include "Log.h"
+#include "Resources.h"
 #include "Typeface.h"
 
 #include <algorithm>
@@ -29,8 +30,8 @@ constexpr const char* files[] = {
     "DroidSansFallbackFull.ttf", "NotoSans-Regular.ttf",   "DejaVuSans.ttf"};
 constexpr std::size_t ours = 2;
 
-// Every font file of the machine by its name, sought only when a font isn't where the
-// build found it or lacks a letter.
+// Every font file of the machine by its name, sought only when a font is neither among the
+// game's files nor where the build found it, or lacks a letter.
 const std::map<std::string, std::string>& InstalledFonts()
 {
     static const std::map<std::string, std::string> installed = []
@@ -54,7 +55,8 @@ const std::map<std::string, std::string>& InstalledFonts()
 
 std::unique_ptr<Typeface> OpenFont(const std::string& name)
 {
-    if (auto typeface = Typeface::Open(std::string(FONT_FOLDER) + "/" + name))
+    const std::string own = Resources::Find("fonts/" + name);
+    if (auto typeface = Typeface::Open(own.empty() ? FONT_FOLDER "/" + name : own))
         return typeface;
     const auto found = InstalledFonts().find(name);
     return found == InstalledFonts().end() ? nullptr : Typeface::Open(found->second);

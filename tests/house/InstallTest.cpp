@@ -1,0 +1,50 @@
+#include "Driver.h"
+#include "Errors.h"
+#include "Files.h"
+#include "Game.h"
+#include "Resources.h"
+#include "RunCMake.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+namespace fs = std::filesystem;
+using stage::Resources;
+
+namespace
+{
+
+auto AllFiles()
+{
+    return std::vector{Resources::Below("pictures", ".png"), Resources::Below("sounds", ".ogg"),
+                       Resources::Below("layouts", ".xml"), Resources::Below("tables", ".tsv"),
+                       Resources::Below("figures", ".svg")};
+}
+
+} // namespace
+
+TEST(Install, TheGameStartsFromItsOwnFolderWhereverThatIsMoved)
+{
+    const std::string first = testing::TempDir() + "first", moved = testing::TempDir() + "搬 家";
+    fs::remove_all(moved);
+    const Outcome installing = RunCMake("--install '" BUILD_FOLDER "' --prefix '" + first + "'");
+    ASSERT_TRUE(installing.succeeded) << installing.said;
+    fs::rename(first, moved);
+    EXPECT_TRUE(fs::exists(moved + "/bin/dengying"));
+
+    const auto inCheckout = AllFiles();
+    Resources::SetFolders(Resources::FoldersFor(moved + "/bin"));
+    ASSERT_EQ(Resources::Folders().size(), 1u);
+    EXPECT_TRUE(fs::equivalent(Resources::Folders().front(), moved + "/share/dengying"));
+    EXPECT_EQ(AllFiles(), inCheckout);
+    EXPECT_NE(Resources::Find("fonts/LXGWWenKai-Regular.ttf"), "");
+
+    stage::Files::SetDataFolder(testing::TempDir() + "data");
+    Errors errors;
+    Game::Start();
+    stage::Driver driver({1280, 720});
+    driver.Wait(1);
+    EXPECT_FALSE(driver.Text("开始").empty());
+    EXPECT_EQ(errors.said, std::vector<std::string>());
+}
