@@ -132,6 +132,6 @@ void PuppetStage::LookAround()
         for (const auto& [other, seen] : puppets)
             if (Find(other))
                 others += seen.figure->Owner().position.x - object.position.x;
-        Face(object, others);
+        Face(object, others != 0 ? others : -object.position.x);
     }
 }

@@ -13,7 +13,8 @@ class Figure;
 }
 
 // Puppets that act before a picture, called by their names. They are only to look at: nobody waits for them,
-// and who isn't there does nothing. Those who stand still look at one another.
+// and who isn't there does nothing. Those who stand still look at one another; who is alone
+// looks to the middle.
 class PuppetStage : public stage::Component
 {
 public:

@@ -21,8 +21,19 @@ std::shared_ptr<const Look> LookOf(const std::string& name)
     return Look::Alone(who, skins);
 }
 
+Pose PortraitPose(const Look& look)
+{
+    const Look::Track* track = look.Find("portrait");
+    if (!track)
+        return look.Stand();
+    Pose pose(look.Stand().size());
+    track->motion->Apply(0, pose);
+    return pose;
+}
+
 // The part of the figure in `view`, over `ground`.
-Pixels CloseUp(const Look& look, const Rect& view, int width, int height, const PicturePtr& ground)
+Pixels CloseUp(const Look& look, const Pose& pose, const Rect& view, int width, int height,
+               const PicturePtr& ground)
 {
     const auto wide = static_cast<float>(width), high = static_cast<float>(height);
     const float scale = std::min(wide / view.width, high / view.height);
@@ -36,7 +47,7 @@ Pixels CloseUp(const Look& look, const Rect& view, int width, int height, const 
                               look.Paint(painter,
                                          Affine::Move({wide / 2, high / 2}) * Affine::Scale(scale, -scale) *
                                              Affine::Move(middle * -1),
-                                         look.Stand(), {});
+                                         pose, {});
                           });
     return Pictures::Read(*picture);
 }
@@ -72,7 +83,7 @@ Pixels HeadPicture(const std::string& name)
     // Long beards run out of the picture, so that all faces are about as large.
     const float side = std::min(std::max(head.width, head.height) * 1.04f, 0.47f * look->Size());
     const float low = head.height > side ? head.y + head.height - side * 0.98f : head.Centre().y - side / 2;
-    return CloseUp(*look, {head.Centre().x - side / 2, low, side, side}, size, size, lamp);
+    return CloseUp(*look, look->Stand(), {head.Centre().x - side / 2, low, side, side}, size, size, lamp);
 }
 
 Pixels Portrait(const std::string& name)
@@ -82,7 +93,8 @@ Pixels Portrait(const std::string& name)
     const Rect head = look->BoundsOf("head"), whole = look->Bounds();
     const float top = head.y + head.height, low = whole.y + (head.y - whole.y) * 0.5f;
     const float high = (top - low) * 1.02f, wide = high * width / height;
-    Pixels picture = CloseUp(*look, {head.Centre().x - wide * 0.46f, low, wide, high}, width, height, {});
+    const Rect view{head.Centre().x - wide * 0.46f, low, wide, high};
+    Pixels picture = CloseUp(*look, PortraitPose(*look), view, width, height, {});
     FadeSides(picture);
     return picture;
 }

@@ -12,7 +12,7 @@ namespace stage
 
 // The head before the lamp, a square.
 Pixels HeadPicture(const std::string& name);
-// From the hair to the sash, on nothing.
+// From the hair to the sash, on nothing. Who has a track "portrait" stands as that begins.
 Pixels Portrait(const std::string& name);
 
 } // namespace stage

@@ -1,9 +1,6 @@
-#include "config/GameConfig.h"
-#include "config/registries/CharacterConfig.h"
+#include "foundation/GridPos.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "foundation/effects/RVTimer.h"
-#include "state/GameData.h"
-#include "state/GameParty.h"
 #include "story/Deeds.h"
 #include "story/screens/CitySceneManager.h"
 
@@ -15,11 +12,12 @@ using enum CharacterIndex;
 namespace
 {
 
-// Where puppets stand in the pictures, and how tall a man is there.
+// Where puppets stand in the pictures, and how tall a man is there. The box of words covers all below
+// -400.
 constexpr stage::Vec2 pagodaRoof{-1050, 590}, ridgeLeft{-290, 430}, ridgeRight{200, 430};
 constexpr float onRoofs = 330;
-constexpr stage::Vec2 bySword{0, -560}, doorway{1500, -640}, leftOfSword{-620, -640}, rightOfSword{620, -640};
-constexpr float inPavilion = 900;
+constexpr stage::Vec2 bySword{0, -290}, doorway{1500, -350}, leftOfSword{-680, -350}, rightOfSword{680, -350};
+constexpr float inPavilion = 720;
 constexpr stage::Vec2 hallSteps{0, -290};
 
 // The night on which the 九黎剑 is stolen. Each act leads to the next; who skips one wakes up in the morning.
@@ -36,7 +34,7 @@ Script ComeBackWithoutIt()
     Enter(zud, rightOfSword, inPavilion);
     Say(萧凌云, "我听见响动赶来，守阁的几个师弟倒了一地。还好，都只是昏了过去。");
     Say(萧凌云, "可是九黎剑……不见了。");
-    Narrate("将刚才发生的事告诉了" + GameCharacter::GetName(萧凌云) + "……");
+    Narrate("将刚才发生的事告诉了{萧凌云}……");
     Say(zud, "都怪我。人家在房顶上露个面，我就追出去了。");
     Say(萧凌云, "派里就剩这几个人，换谁来守都一样。这事怪不到你头上。");
     Say(zud, "师父把藏剑阁交给我，我总不能还他一间空屋子。");
@@ -49,8 +47,8 @@ Script ComeBackWithoutIt()
 
 void ThrowBack(RVTimerData&)
 {
-    Flash("刀光/魔", stage::Vec2(220, -150), 600);
-    Go(zud, stage::Vec2(1300, -640), 0.5f, 250);
+    Flash("刀光/魔", stage::Vec2(260, 20), 520);
+    Go(zud, stage::Vec2(1200, -350), 0.5f, 250);
 }
 
 Script LoseTheSword()
@@ -64,10 +62,10 @@ Script LoseTheSword()
     Say(呼延昭, "残损至此，尚有这等威势。不愧是我魔族的上古神兵。");
     co_await Say(zud, "放下那把剑！");
     Enter(zud, doorway, inPavilion);
-    Go(zud, stage::Vec2(420, -600), 0.5f);
+    Go(zud, stage::Vec2(500, -350), 0.5f);
     RVTimer::StartDelay(0.6f, ThrowBack);
     co_await Narrate("弈长风挺剑直刺。两剑一碰，一股巨力涌来，把他震出数丈开外。");
-    Go(呼延昭, stage::Vec2(350, 1200), 0.8f, 100);
+    Go(呼延昭, stage::Vec2(280, 1200), 0.8f, 100);
     if (co_await Narrate("那人趁势跃上屋顶，没入夜色。弈长风爬起身来，拔腿便追。"))
         co_return;
     co_await ComeBackWithoutIt();
@@ -127,7 +125,7 @@ Script Opening()
     CitySceneManager::PlayBGM();
     CitySceneManager::ReloadBackgroundImage();
     co_await Say(zud, "已经准备完毕，可以下山了，不过下山前先跟大师兄打个招呼吧！");
-    GameParty::AcceptTask(MakeTask(GameTaskIndex::找萧凌云谈话));
+    Accept(GameTaskIndex::找萧凌云谈话);
 }
 
 // After the battle of the forbidden ground.
@@ -145,11 +143,11 @@ Script Council()
     Say(曦月师太, "重启封印的法子，只有长风知道。");
     Say(曦月师太, "中原各派守住魔渊入口，霁月谷和灵汐派的弟子随长风进去，替他挡住魔物。");
     co_await Narrate("众人并无异议，议定了细节，各派分头回去准备。");
-    GameData::SetVariable(VariableIndex::最终决战, 3);
+    Set(VariableIndex::最终决战, 3);
     CitySceneManager::ReloadScene();
     co_await Later("三日后……");
     co_await Say(zud, "掌门和各派已经动身去了魔渊，我们也该走了。");
-    GameParty::AcceptTask(MakeTask(GameTaskIndex::重启魔渊封印));
+    Accept(GameTaskIndex::重启魔渊封印);
 }
 
 // Before the gate of 九黎城.
@@ -158,22 +156,20 @@ constexpr GridPos hidingPlace{-25, -119};
 Script HuntLuDingTian()
 {
     Say(zud, "魔渊的封印补上了，古魔也所剩无几。可祸根陆鼎天，跑了。");
-    Say(顾梦瑶, "使用师父之前给你的法器，没准能找到他，我们试试吧。（※" +
-                    GameConfig::GetConspicuousText("地图上显示的魔化敌人") + "）");
+    Say(顾梦瑶, "使用师父之前给你的法器，没准能找到他，我们试试吧。（※[地图上显示的魔化敌人]）");
     co_await Say(封玲露, "一定要找到陆鼎天，不能让他再祸害人间！");
-    GameData::SetVariable(VariableIndex::最终决战, 7);
-    GameData::SetVariable(VariableIndex::陆鼎天坐标x, hidingPlace.x);
-    GameData::SetVariable(VariableIndex::陆鼎天坐标y, hidingPlace.y);
-    GameParty::AcceptTask(MakeTask(GameTaskIndex::追杀陆鼎天));
+    Set(VariableIndex::最终决战, 7);
+    Set(VariableIndex::陆鼎天坐标x, hidingPlace.x);
+    Set(VariableIndex::陆鼎天坐标y, hidingPlace.y);
+    Accept(GameTaskIndex::追杀陆鼎天);
 }
 
 } // namespace
 
 Script CheckCityEventLinXiPai()
 {
-    const int finalBattle = GameData::GetVariable(VariableIndex::最终决战);
-    const bool isFirstNight = GameData::GetVariable(VariableIndex::灵汐派下山) == 0 &&
-                              !GameParty::GetAcceptTask(GameTaskIndex::找萧凌云谈话);
+    const int finalBattle = Get(VariableIndex::最终决战);
+    const bool isFirstNight = Get(VariableIndex::灵汐派下山) == 0 && !HasTask(GameTaskIndex::找萧凌云谈话);
     if (isFirstNight)
         co_await Opening();
     else if (finalBattle == 6)
