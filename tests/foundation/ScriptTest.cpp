@@ -80,6 +80,41 @@ TEST_F(ScriptTest, EndsWithWhoeverWouldResumeIt)
     EXPECT_FALSE(Script::Running());
 }
 
+ScriptOf<int> Price()
+{
+    const int price = co_await Ask("price");
+    if (price > 10)
+        throw std::string("too dear");
+    co_return price;
+}
+
+ScriptOf<std::string> Bill()
+{
+    const int first = co_await Price();
+    co_return std::to_string(first + co_await Price());
+}
+
+TEST_F(ScriptTest, APartAnswersOrThrowsToItsCaller)
+{
+    const auto script = []() -> Script
+    {
+        try
+        {
+            for (;;)
+                told.push_back(co_await Bill());
+        }
+        catch (const std::string& complaint)
+        {
+            told.push_back(complaint);
+        }
+    };
+    script().Start();
+    for (const int price : {3, 4, 50})
+        Answer(price);
+    EXPECT_EQ(told, (Lines{"price", "price", "7", "price", "too dear"}));
+    EXPECT_FALSE(Script::Running());
+}
+
 TEST_F(ScriptTest, AnAnswerThatCameBeforeTheWaitIsNotLost)
 {
     const auto script = []() -> Script

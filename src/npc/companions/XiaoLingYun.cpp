@@ -1,5 +1,3 @@
-#include "config/GameConfig.h"
-#include "state/GameData.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
 
@@ -15,16 +13,15 @@ static Script SendOff()
     Say(萧凌云, "外头不比派里，笑脸迎人的，未必是好人。");
     Say(zud, "大师兄放心，我会小心的。");
     co_await Say(萧凌云, "这些东西带在路上用。");
-    GameParty::CompleteTask(GameTaskIndex::找萧凌云谈话);
-    GameData::SetVariable(VariableIndex::灵汐派下山, 1);
+    Complete(GameTaskIndex::找萧凌云谈话);
+    Set(VariableIndex::灵汐派下山, 1);
     // The harder the road, the more there is to heal.
     const int herbs = 3 + std::clamp(2 * GameParty::partyData->level - 2, 0, 4);
-    co_await Receive(GameRewards{.items = {MakeItem(ItemIndex::止血草, herbs), MakeItem(ItemIndex::传送符, 3),
-                                           MakeItem(ItemIndex::星石, 3)}});
+    co_await Receive({.items = {MakeItem(ItemIndex::止血草, herbs), MakeItem(ItemIndex::传送符, 3),
+                                MakeItem(ItemIndex::星石, 3)}});
     peopleChanged.Call();
-    co_await Say(萧凌云, "下山前可以跟其他师兄弟" + GameConfig::GetConspicuousText("打个招呼") +
-                             "，若是他们身上有你用得上的东西，可以" +
-                             GameConfig::GetConspicuousText("向他们讨要") + "。");
+    co_await Say(萧凌云,
+                 "下山前可以跟其他师兄弟[打个招呼]，若是他们身上有你用得上的东西，可以[向他们讨要]。");
 }
 
 static Script IntroduceGuMengYao()
@@ -37,17 +34,17 @@ static Script IntroduceGuMengYao()
     Say(萧凌云, "既然如此，师弟，你送顾姑娘下山。");
     Say(zud, "……好吧。");
     co_await Say(顾梦瑶, "那有劳弈少侠了。");
-    GameParty::CompleteTask(GameTaskIndex::带顾梦瑶见萧凌云);
-    GameParty::AcceptTask(MakeTask(GameTaskIndex::送顾梦瑶下山));
+    Complete(GameTaskIndex::带顾梦瑶见萧凌云);
+    Accept(GameTaskIndex::送顾梦瑶下山);
 }
 
 Script TalkWithXiaolingyun()
 {
-    if (GameParty::GetAcceptTask(GameTaskIndex::找萧凌云谈话))
+    if (HasTask(GameTaskIndex::找萧凌云谈话))
         co_await SendOff();
-    else if (GameParty::GetAcceptTask(GameTaskIndex::带顾梦瑶见萧凌云))
+    else if (HasTask(GameTaskIndex::带顾梦瑶见萧凌云))
         co_await IntroduceGuMengYao();
-    else if (GameData::GetVariable(VariableIndex::海上寻仙) != 0)
+    else if (Get(VariableIndex::海上寻仙) != 0)
         co_await Say(萧凌云, "有用得着师兄的地方，说一声便是，我随时可以动身。");
     else
         co_await Say(萧凌云, "一路平安要紧。做得到的就做，做不到的，别逞强。");

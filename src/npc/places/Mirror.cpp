@@ -1,18 +1,10 @@
-#include "config/registries/ItemConfig.h"
 #include "npc/CharacterBehavior.h"
-#include "state/GameData.h"
-#include "state/GameParty.h"
 #include "story/Deeds.h"
 
 // The mirror of 太玄门 shows who among men is a demon.
 
 using namespace Story;
 using enum CharacterIndex;
-
-static std::string MirrorName()
-{
-    return ItemConfig::GetColorName(ItemIndex::灵光镜);
-}
 
 Script CharacterBehavior::UseMirror()
 {
@@ -22,38 +14,31 @@ Script CharacterBehavior::UseMirror()
         co_await UnmaskWuGuangMin();
         break;
     case 啸天:
-        Narrate(MirrorName() + "一照，啸天身上腾起一股黑气。");
+        Narrate("[灵光镜]一照，啸天身上腾起一股黑气。");
         co_await Say(zud, "啸天生来就有魔族血脉，照出来也不算数。要找的人不是他。");
         break;
     case 陆鼎天:
-        co_await Say(陆鼎天, "这" + MirrorName() + "，要对着你们疑心的人用。老夫这张脸，没什么好照的。");
+        co_await Say(陆鼎天, "这[灵光镜]，要对着你们疑心的人用。老夫这张脸，没什么好照的。");
         break;
     default:
-        co_await Narrate("用" + MirrorName() + "照了照" + Character().conspicuousName() + "，并无异样。");
+        co_await Narrate("用[灵光镜]照了照" + Character().conspicuousName() + "，并无异样。");
     }
 }
 
 Script CharacterBehavior::UnmaskWuGuangMin()
 {
-    Checkpoint();
-    Narrate(MirrorName() + "一照，" + Character().conspicuousName() +
-            "身上腾起一股黑气。他转身便跑，被众人拦下。");
+    Narrate("[灵光镜]一照，[伍广民]身上腾起一股黑气。他转身便跑，被众人拦下。");
     Say(伍广民, "装了这些年的老实人，倒叫一面镜子说破了。弟兄们，不必藏了！");
     co_await Narrate("四下里跳出一群魔族部众，将众人团团围住。");
-    if (!co_await Fight(GameEventType::南侯村伍广民, 0))
-    {
-        co_await GoBack();
-        co_return;
-    }
-    co_await CityStarts();
-    co_await Receive(GameRewards{.prestige = 100, .items = {MakeItem(ItemIndex::星石)}});
+    co_await Win(GameEventType::南侯村伍广民, 0);
+    co_await Receive({.prestige = 100, .items = {MakeItem(ItemIndex::星石)}});
     Say(伍广民, "饶命，饶命！小的不过是奉命在村里种地，地种得还不错……");
     Say(zud, "奉谁的命？躲在这里图什么？");
     Say(顾梦瑶, "想清楚了再说，镜子还没收起来呢。");
     Say(伍广民, "找东西！这一带闹骷髅，都说地下埋着宝贝，上头疑心是件魔器。");
     Say(伍广民, "弟兄们就躲在村子东边的河对岸。小的知道的，全在这儿了。");
     co_await Say(顾梦瑶, "河对岸……走，过去看看。");
-    GameData::SetVariable(VariableIndex::寻找藏匿的魔族, 2);
-    GameParty::ReloadMainAndSideTask(GameTaskIndex::寻找藏匿的魔族);
+    Set(VariableIndex::寻找藏匿的魔族, 2);
+    Retell(GameTaskIndex::寻找藏匿的魔族);
     peopleChanged.Call();
 }

@@ -1,6 +1,3 @@
-#include "config/registries/CharacterConfig.h"
-#include "state/GameData.h"
-#include "state/GameParty.h"
 #include "story/Deeds.h"
 #include "tasks/GameTask.h"
 
@@ -12,8 +9,7 @@ using enum CharacterIndex;
 Script GiveGiftToFengYaLan(GameTaskPtr task)
 {
     Say(zud, "冯小姐，这是严公子为你精心准备的礼物，希望你能喜欢！");
-    const bool isSuitor = GameData::GetVariable(VariableIndex::落花有意流水无情) == 0 &&
-                          CharacterConfig::GetGameCharacter(严世豪)->GetRelationshipLevel() > 0;
+    const bool isSuitor = Get(VariableIndex::落花有意流水无情) == 0 && RelationshipWith(严世豪) > 0;
     if (!isSuitor)
     {
         co_await Say(冯雅兰, "礼物我收下了，替我谢谢严公子。");
@@ -25,8 +21,8 @@ Script GiveGiftToFengYaLan(GameTaskPtr task)
     Say(冯雅兰, "弈少侠能不能帮忙转告严公子，让他不要把心思放在我身上了。");
     co_await Say(zud, "好吧，我会将此事转告严公子的……");
     co_await GameTask::StepIndexIncrease(task);
-    GameParty::AcceptTask(MakeTask(GameTaskIndex::落花有意流水无情));
-    GameData::SetVariable(VariableIndex::落花有意流水无情, 1);
+    Accept(GameTaskIndex::落花有意流水无情);
+    Set(VariableIndex::落花有意流水无情, 1);
 }
 
 Script ThankForToy(GameTaskPtr task)

@@ -1,0 +1,128 @@
+#include "battle/BattleManager.h"
+#include "state/Playing.h"
+#include "story/Deeds.h"
+
+using namespace Story;
+
+namespace
+{
+
+// No place reacts to it at these values.
+constexpr auto progress = VariableIndex::狩猎雪狼王;
+
+class Verbs : public Playing
+{
+protected:
+    void SetUp() override
+    {
+        Begin();
+        Set(VariableIndex::灵汐派下山, 1);
+        stage::Scenes::Describe(static_cast<int>(SceneIndex::BattleScene), {"EmptyField", [](stage::Object&) {}});
+    }
+    // Ends the battle that a story has asked for, and comes back from it.
+    void Decide(EventTriggerResult result)
+    {
+        Arrive();
+        ASSERT_EQ(stage::Scenes::Current(), static_cast<int>(SceneIndex::BattleScene));
+        ::Run(std::exchange(BattleManager::battleEndCallback, nullptr), result);
+        GameParty::GotoCurrentScence();
+        Arrive();
+        driver.Wait(1);
+    }
+};
+
+Script Bout(BackTo place)
+{
+    co_await Win({GameEventType::强盗精英, 3}, 1, place);
+    Set(progress, 30);
+}
+
+bool cheered = false;
+
+Script BoutAndCheers(BackTo place)
+{
+    cheered = false;
+    co_await Bout(place);
+    cheered = true;
+    co_await Narrate("满堂喝彩。");
+}
+
+TEST_F(Verbs, AWonFightGoesOnWhereItBegan)
+{
+    BoutAndCheers(BackTo::Here).Start();
+    EXPECT_EQ(BattleManager::eventType, GameEventType::强盗精英);
+    EXPECT_EQ(BattleManager::subType, 3);
+    Decide(EventTriggerResult::BattleVictory);
+    EXPECT_EQ(Get(progress), 30);
+    EXPECT_EQ(driver.Text("正文"), "满堂喝彩。");
+}
+
+TEST_F(Verbs, ALostFightGoesBackAndEndsTheWholeStory)
+{
+    const struct
+    {
+        BackTo place;
+        const char* button;
+        int progressThen;
+    } cases[] = {{BackTo::Here, "确定", 22},
+                 {BackTo::Earlier, "确定", 21},
+                 {BackTo::HereOrSpare, "重新战斗", 22},
+                 {BackTo::HereOrSpare, "回到之前", 20}};
+    for (const auto& [place, button, progressThen] : cases)
+    {
+        SCOPED_TRACE(button);
+        Set(progress, 20);
+        SpareCheckpoint();
+        Set(progress, 21);
+        Checkpoint();
+        Set(progress, 22);
+        BoutAndCheers(place).Start();
+        Set(progress, 23);
+        Decide(EventTriggerResult::BattleFail);
+        ASSERT_TRUE(driver.ClickText(button));
+        Arrive();
+        EXPECT_EQ(Get(progress), progressThen);
+        EXPECT_FALSE(cheered);
+        EXPECT_FALSE(Script::Running());
+    }
+}
+
+Script Bargain()
+{
+    const GameItemList herbs{MakeItem(ItemIndex::止血草, 500)};
+    const int gold = GameParty::Gold();
+    Set(progress,
+        20 + co_await Choose(ForGold("全买", gold + 1), ForItems("交药", herbs), ForGold("买一半", gold)));
+}
+
+TEST_F(Verbs, WhatThePartyCannotPayForCannotBePicked)
+{
+    Bargain().Start();
+    driver.Wait(1);
+    Look("choice");
+    for (const char* closed : {"全买（银两不足）", "交药（材料不足）"})
+    {
+        driver.ClickText(closed);
+        EXPECT_EQ(Get(progress), 0) << closed;
+    }
+    EXPECT_TRUE(driver.ClickText("买一半"));
+    EXPECT_EQ(Get(progress), 22);
+}
+
+TEST_F(Verbs, LinesReadTheirMarks)
+{
+    Say(CharacterIndex::萧凌云, "{zud}，带上[灵光镜]，[早去早回]。");
+    driver.Wait(2);
+    EXPECT_EQ(driver.Text("正文"), "弈长风，带上灵光镜，早去早回。");
+}
+
+TEST_F(Verbs, ThePartyMovesOnWithoutALoad)
+{
+    MoveTo(CityIndex::永安城);
+    EXPECT_TRUE(stage::Scenes::Settled());
+    driver.Frames(3);
+    EXPECT_TRUE(In(CityIndex::永安城));
+    EXPECT_EQ(driver.Text("地名"), "永安城");
+}
+
+} // namespace
