@@ -6,27 +6,13 @@
 #include "foundation/telling/InteractiveSelectView.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/CharacterData.h"
+#include "npc/SmallTalk.h"
+#include "npc/Talks.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
 
 #include <map>
-
-using Talk = Script();
-#define X(person, talk) Talk talk;
-#include "npc/Talks.inc"
-#undef X
-
-static Talk* TalkOf(CharacterIndex index)
-{
-    static const std::map<CharacterIndex, Talk*> talks{
-#define X(person, talk) {CharacterIndex::person, talk},
-#include "npc/Talks.inc"
-#undef X
-    };
-    const auto found = talks.find(index);
-    return found == talks.end() ? nullptr : found->second;
-}
 
 CharacterBehavior& CharacterBehavior::Of(CharacterIndex index)
 {
@@ -43,6 +29,12 @@ GameCharacter& CharacterBehavior::Character() const
 }
 
 Script CharacterBehavior::ShowInteractiveView()
+{
+    Talks::Talk* scene = Talks::Listed().scenes.For(characterIndex);
+    return scene ? scene() : ShowMenu();
+}
+
+Script CharacterBehavior::ShowMenu()
 {
     const std::vector<Entry> menu = Menu();
     std::vector<std::string> texts;
@@ -101,7 +93,12 @@ void CharacterBehavior::AddTasks(std::vector<Entry>& menu) const
 
 Script CharacterBehavior::TalkWith()
 {
-    if (Talk* talk = TalkOf(characterIndex))
+    const Talks& listed = Talks::Listed();
+    if (Talks::Question* question = listed.questions.For(characterIndex))
+        co_await question(characterIndex);
+    else if (const SmallTalk* smallTalk = SmallTalk::Of(characterIndex))
+        co_await smallTalk->Tell();
+    else if (Talks::Talk* talk = listed.talks.For(characterIndex))
         co_await talk();
     else
         ToastManager::ShowToast("对话数据出现异常！");

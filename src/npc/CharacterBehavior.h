@@ -24,9 +24,9 @@ public:
     // There is one for each, as long as the game runs.
     static CharacterBehavior& Of(CharacterIndex index);
 
-    // The menu.
-    virtual Script ShowInteractiveView();
-    // What they say stands in a script of their own, listed in Talks.inc.
+    // The menu, or the scene that Talks.inc puts in its place.
+    Script ShowInteractiveView();
+    // The first there is of: a question for their whole place, a row of small talk, a script of their own.
     Script TalkWith();
     Script LookOver();
     Script GiveGift();
@@ -37,9 +37,6 @@ public:
 protected:
     GameCharacter& Character() const;
 
-    // What is special about this present or this wish.
-    virtual ScriptOf<Consent> GiveGiftCheck(GameItemPtr gift);
-    virtual ScriptOf<Consent> AskForItemCheck(GameItemPtr item);
     virtual std::string AskForSuccessText(const GameItem& item) const;
     virtual std::string AskForRefuseText(const GameItem& item) const;
     virtual std::string RecruitSuccessText() const;
@@ -53,11 +50,15 @@ private:
         std::function<Script()> chosen;
         bool open = true;
     };
+    Script ShowMenu();
     std::vector<Entry> Menu();
     void AddTasks(std::vector<Entry>& menu) const;
     // Holds the mirror up to them that shows who is a demon.
     Script UseMirror();
     Script UnmaskWuGuangMin();
+    // What Talks.inc has for this present or this wish; Yes if it has nothing.
+    ScriptOf<Consent> GiveGiftCheck(ItemIndex gift) const;
+    ScriptOf<Consent> AskForItemCheck(ItemIndex item) const;
     bool Likes(const GameItem& gift) const;
     Script Accept(GameItemPtr gift, bool saysThanks);
     bool WillPart(const GameItem& item) const;

@@ -4,6 +4,7 @@
 #include "foundation/views/ToastManager.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/CharacterData.h"
+#include "npc/Talks.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
 
@@ -45,7 +46,7 @@ Script CharacterBehavior::GiveGift()
     }
     if (!Likes(*gift) && !co_await Confirm(Character().conspicuousName() + "并不太喜欢该礼物，确定要赠送？"))
         co_return;
-    const Consent consent = co_await GiveGiftCheck(gift);
+    const Consent consent = co_await GiveGiftCheck(gift->itemIndex);
     if (consent != Consent::No)
         co_await Accept(gift, consent == Consent::Yes);
 }
@@ -73,8 +74,10 @@ Script CharacterBehavior::Accept(GameItemPtr gift, bool saysThanks)
     Character().ChangeFavorability(gain);
 }
 
-ScriptOf<Consent> CharacterBehavior::GiveGiftCheck(GameItemPtr)
+ScriptOf<Consent> CharacterBehavior::GiveGiftCheck(ItemIndex gift) const
 {
+    if (Talks::Check* check = Talks::Listed().gifts.For(characterIndex, gift))
+        co_return co_await check();
     co_return Consent::Yes;
 }
 
@@ -84,7 +87,7 @@ Script CharacterBehavior::AskForItem()
     if (picked.empty())
         co_return;
     const GameItemPtr item = picked.front();
-    if (co_await AskForItemCheck(item) == Consent::No)
+    if (co_await AskForItemCheck(item->itemIndex) == Consent::No)
         co_return;
     if (!WillPart(*item))
     {
@@ -95,8 +98,10 @@ Script CharacterBehavior::AskForItem()
     HandOver(item);
 }
 
-ScriptOf<Consent> CharacterBehavior::AskForItemCheck(GameItemPtr)
+ScriptOf<Consent> CharacterBehavior::AskForItemCheck(ItemIndex item) const
 {
+    if (Talks::Check* check = Talks::Listed().requests.For(characterIndex, item))
+        co_return co_await check();
     co_return Consent::Yes;
 }
 

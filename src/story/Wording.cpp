@@ -112,3 +112,15 @@ std::string MarkProblem(std::string_view text)
 {
     return MarkProblem(text, [](const Mark&) { return false; });
 }
+
+std::vector<std::string_view> LinesOf(std::string_view text)
+{
+    constexpr std::string_view end = " / ";
+    std::vector<std::string_view> lines;
+    for (std::size_t at = 0; !text.empty(); text.remove_prefix(std::min(at + end.size(), text.size())))
+    {
+        at = std::min(text.find(end), text.size());
+        lines.push_back(text.substr(0, at));
+    }
+    return lines;
+}

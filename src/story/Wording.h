@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // The texts of tables name people, places and things in marks, so that players read them by the names
 // they go by now:
@@ -33,3 +34,6 @@ std::string Worded(std::string_view text);
 // stands in braces or isn't plain prose, such as "[clent]". Who has marks of their own says which they are.
 std::string MarkProblem(std::string_view text, FunctionRef<bool(const Mark&)> isOwn);
 std::string MarkProblem(std::string_view text);
+
+// The lines of a cell that parts them by " / "; none for an empty one.
+std::vector<std::string_view> LinesOf(std::string_view text);

@@ -6,6 +6,7 @@
 #include "foundation/RandomSelectManager.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
+#include "story/Wording.h"
 #include "tasks/EquipmentOrder.h"
 #include "tasks/Errand.h"
 #include "tasks/TaskRewards.h"
@@ -30,18 +31,6 @@ static Ending* EndingOf(GameTaskIndex taskIndex)
     default:
         return nullptr;
     }
-}
-
-static std::vector<std::string_view> LinesOf(std::string_view text)
-{
-    constexpr std::string_view end = " / ";
-    std::vector<std::string_view> lines;
-    for (std::size_t at = 0; !text.empty(); text.remove_prefix(std::min(at + end.size(), text.size())))
-    {
-        at = std::min(text.find(end), text.size());
-        lines.push_back(text.substr(0, at));
-    }
-    return lines;
 }
 
 static bool StartsWithGoods(const Errand& errand)

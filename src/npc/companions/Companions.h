@@ -2,10 +2,10 @@
 
 #include "foundation/telling/Script.h"
 
-// Scenes with companions that aren't just talk.
+// Those whom favour alone doesn't bring into the party.
 
-// 洛阳城: the young lady in need who didn't need anybody.
-Script MeetXiaHanLiu();
+// 凛月 names her price.
+Script HaggleWithLinYue();
 // 齐州城: whoever of the two is asked, they come together.
 Script RecruitTangGuo();
 Script RecruitTangBin();

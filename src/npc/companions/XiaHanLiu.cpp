@@ -1,20 +1,12 @@
-#include "npc/companions/Companions.h"
-#include "state/GameData.h"
-#include "state/GameParty.h"
 #include "story/Deeds.h"
 
 using namespace Story;
 using enum CharacterIndex;
 
-Script TalkWithXiaHanLiu()
-{
-    co_await Say(夏菡柳, "弈少侠，梦瑶姑娘，我不想与你们动手。可是青衣派的仇，我非报不可。");
-}
-
+// 洛阳城: the young lady in need who didn't need anybody.
 Script MeetXiaHanLiu()
 {
     const Speaker rogue(岳野, "轻浮男子");
-    Checkpoint();
     Narrate("街边围着一群闲汉，当中是个年轻女子，进退不得。");
     Say(rogue, "哟，面生得很。洛阳城里竟还有我没见过的美人？");
     Say(rogue, "一个人逛街多闷，走，本少爷陪你。");
@@ -23,13 +15,8 @@ Script MeetXiaHanLiu()
     Say(夏菡柳, "救命啊——！");
     Say(zud, "把手放开，滚。");
     co_await Say(rogue, "哼，来了个多管闲事的，找死！");
-    if (!co_await Fight(GameEventType::教训岳野, "洛阳城"))
-    {
-        co_await GoBack();
-        co_return;
-    }
-    co_await CityStarts();
-    co_await Receive(GameRewards{.prestige = 150, .items = {MakeItem(ItemIndex::星石, 2)}});
+    co_await Win(GameEventType::教训岳野, "洛阳城");
+    co_await Receive({.prestige = 150, .items = {MakeItem(ItemIndex::星石, 2)}});
     Say(rogue, "好，好得很！有种的别走，等我叫人来！");
     Narrate("一伙人你搀着我，我扶着你，灰溜溜地去了。");
     Say(zud, "姑娘，没伤着吧？");
@@ -39,6 +26,6 @@ Script MeetXiaHanLiu()
     Say(zud, "我……做错什么了吗？");
     Say(顾梦瑶, "哈哈哈，多管闲事！");
     co_await Say(zud, "……");
-    GameData::SetVariable(VariableIndex::夏菡柳事件, 1);
+    Set(VariableIndex::夏菡柳事件, 1);
     peopleChanged.Call();
 }

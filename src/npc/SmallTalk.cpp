@@ -1,0 +1,62 @@
+#include "npc/SmallTalk.h"
+
+#include "config/Table.h"
+#include "config/registries/CharacterConfig.h"
+#include "foundation/telling/Story.h"
+#include "story/Wording.h"
+
+static const std::vector<SmallTalk>& Rows()
+{
+    const auto favor = [](SmallTalk& row) -> Amount&
+    {
+        return row.favor.emplace();
+    };
+    static const auto rows = ReadTable<SmallTalk>("small_talk",
+                                                  {{"who", &SmallTalk::who},
+                                                   {"when", &SmallTalk::when},
+                                                   {"favor", favor},
+                                                   {"says", &SmallTalk::says},
+                                                   {"atOnce", &SmallTalk::atOnce}},
+                                                  [](const SmallTalk& row) { return MarkProblem(row.says); });
+    return rows;
+}
+
+static const ReadAtStart atStart([] { Rows(); });
+
+const SmallTalk* SmallTalk::Of(CharacterIndex who)
+{
+    for (const SmallTalk& row : Rows())
+        if (row.who == who && row.when.Holds())
+            return &row;
+    return nullptr;
+}
+
+static Reply<bool> SayLine(CharacterIndex who, std::string_view line)
+{
+    constexpr std::string_view hero = "hero: ";
+    if (line.starts_with(hero))
+        return Story::Say(CharacterIndex::zud, std::string(line.substr(hero.size())));
+    return Story::Say(who, std::string(line));
+}
+
+Script SmallTalk::Tell() const
+{
+    std::optional<Reply<bool>> last;
+    for (const std::string_view line : LinesOf(says))
+        last = SayLine(who, line);
+    if (last && !atOnce)
+        co_await *last;
+    if (favor)
+        FirstTalkFavor(who, *favor);
+    if (last && atOnce)
+        co_await *last;
+}
+
+void FirstTalkFavor(CharacterIndex who, Amount favor)
+{
+    GameCharacter& character = *CharacterConfig::GetGameCharacter(who);
+    if (character.dataValue1 != 0)
+        return;
+    character.dataValue1 = 1;
+    character.ChangeFavorability(favor.Draw());
+}

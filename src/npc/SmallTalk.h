@@ -1,0 +1,26 @@
+#pragma once
+
+#include "config/Amount.h"
+#include "config/Names.h"
+#include "foundation/telling/Script.h"
+#include "story/Condition.h"
+
+#include <optional>
+#include <string>
+
+// A talk that is only words, and perhaps some favour the first time: a row of small_talk.tsv.
+struct SmallTalk
+{
+    CharacterIndex who{};
+    Condition when;
+    std::string says; // " / " parts the lines, "hero: " begins those of the hero
+    std::optional<Amount> favor;
+    bool atOnce = false; // the favour comes with the first line, not after the last
+
+    // Their first row that applies now; nullptr if none does.
+    static const SmallTalk* Of(CharacterIndex who);
+    Script Tell() const;
+};
+
+// For scripts, too: if their dataValue1 is still 0, it becomes 1 and they gain favour. Otherwise nothing.
+void FirstTalkFavor(CharacterIndex who, Amount favor = {8, 12});

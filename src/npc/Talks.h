@@ -1,0 +1,45 @@
+#pragma once
+
+#include "npc/CharacterBehavior.h"
+#include "story/Condition.h"
+
+#include <vector>
+
+// The scripts that people have for one kind of occasion.
+template <class Tell>
+struct Hooks
+{
+    struct Hook
+    {
+        CharacterIndex first, last; // whom it is for: one person, or all of a place
+        Tell* tell;
+        Condition when;
+        ItemIndex item = ItemIndex::Item_null; // what is given or asked for
+    };
+    std::vector<Hook> list;
+
+    // The first script that applies now; nullptr if none does.
+    Tell* For(CharacterIndex who, ItemIndex item = ItemIndex::Item_null) const
+    {
+        for (const Hook& hook : list)
+            if (hook.first <= who && who <= hook.last && hook.item == item && hook.when.Holds())
+                return hook.tell;
+        return nullptr;
+    }
+};
+
+// What Talks.inc lists; it also says when each kind is told.
+struct Talks
+{
+    using Talk = Script();
+    using Question = Script(CharacterIndex asked);
+    using Check = ScriptOf<Consent>();
+
+    Hooks<Talk> talks, scenes;
+    Hooks<Question> questions;
+    Hooks<Check> gifts, requests;
+
+    // A condition that can't be read is logged when the game starts, and never holds.
+    // Tests may add hooks of their own.
+    static Talks& Listed();
+};

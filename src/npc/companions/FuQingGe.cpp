@@ -1,0 +1,15 @@
+#include "story/Deeds.h"
+
+using namespace Story;
+using enum CharacterIndex;
+
+// What she says before and after stands in small_talk.tsv.
+Script TalkWithFuQinGe()
+{
+    Narrate("将[玄武甲片]交给付轻歌。");
+    co_await Say(付轻歌, "太好了，弈少侠果然说话算话！这[如意舟]也不算白借给你们了，"
+                         "你们尽管拿去用，等不需要了再还我就是了。");
+    Complete(GameTaskIndex::取玄武甲片);
+    Set(VariableIndex::取玄武甲片, 4);
+    peopleChanged.Call();
+}
