@@ -123,6 +123,7 @@ TEST_F(Town, TheMirrorUnmasksADemonOnce)
         GameData::SetVariable(VariableIndex::寻找藏匿的魔族, 1);
         Tell(Person(who).behavior().ShowInteractiveView(), {"对" + Person(who).Name() + "使用灵光镜"});
     };
+    GameParty::CityIndex() = CityIndex::南侯村;
     useMirror(燕小三);
     EXPECT_EQ(player.lines, std::vector<std::string>{"用灵光镜照了照燕小三，并无异样。"});
     useMirror(伍广民);
