@@ -3,7 +3,6 @@
 #include "config/GameConfig.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/ItemConfig.h"
-#include "foundation/telling/InteractiveSelectView.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/CharacterData.h"
 #include "npc/SmallTalk.h"
@@ -37,13 +36,10 @@ Script CharacterBehavior::ShowInteractiveView()
 Script CharacterBehavior::ShowMenu()
 {
     const std::vector<Entry> menu = Menu();
-    std::vector<std::string> texts;
+    std::vector<Story::Option> options;
     for (const Entry& entry : menu)
-        texts.push_back(entry.text);
-    Reply<int> answer;
-    InteractiveSelectView::ShowSelectView(
-        texts, [&](int i) { return i >= static_cast<int>(menu.size()) || menu[i].open; }, answer.Answer());
-    const Entry& chosen = menu[static_cast<std::size_t>(co_await answer)];
+        options.emplace_back(entry.text, entry.open);
+    const Entry& chosen = menu[static_cast<std::size_t>(co_await Story::Choose(options))];
     if (chosen.chosen)
         co_await chosen.chosen();
 }

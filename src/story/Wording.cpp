@@ -1,5 +1,6 @@
 #include "story/Wording.h"
 
+#include "Log.h"
 #include "config/GameConfig.h"
 #include "config/Table.h"
 #include "config/registries/CityConfig.h"
@@ -73,6 +74,9 @@ std::string Worded(std::string_view text, FunctionRef<std::optional<std::string>
 
 std::string Worded(std::string_view text)
 {
+    // The lines of scripts can't be checked before they are said.
+    if (const std::string problem = MarkProblem(text); !problem.empty())
+        stage::Log::Error(problem, " in ", text);
     return Worded(text, [](const Mark&) -> std::optional<std::string> { return std::nullopt; });
 }
 

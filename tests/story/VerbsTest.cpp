@@ -57,6 +57,16 @@ TEST_F(Verbs, AWonFightGoesOnWhereItBegan)
     EXPECT_EQ(driver.Text("正文"), "满堂喝彩。");
 }
 
+TEST_F(Verbs, AFightInADungeonGoesOnThere)
+{
+    auto den = std::make_unique<SecretPlaceData>();
+    den->index = SecretPlaceIndex::关外_山寨;
+    GameParty::SetSecretPlaceData(std::move(den));
+    Bout(BackTo::Here).Start();
+    Decide(EventTriggerResult::BattleVictory);
+    EXPECT_EQ(Get(progress), 30);
+}
+
 TEST_F(Verbs, ALostFightGoesBackAndEndsTheWholeStory)
 {
     const struct
@@ -114,6 +124,9 @@ TEST_F(Verbs, LinesReadTheirMarks)
     Say(CharacterIndex::萧凌云, "{zud}，带上[灵光镜]，[早去早回]。");
     driver.Wait(2);
     EXPECT_EQ(driver.Text("正文"), "弈长风，带上灵光镜，早去早回。");
+
+    Narrate("{萧凌雲}点了点头。");
+    EXPECT_EQ(std::exchange(errors.said, {}).size(), 1u);
 }
 
 TEST_F(Verbs, ThePartyMovesOnWithoutALoad)
