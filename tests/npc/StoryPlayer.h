@@ -29,8 +29,10 @@ public:
     bool Finish(stage::Driver& driver)
     {
         constexpr int battleScene = static_cast<int>(SceneIndex::BattleScene);
-        auto realBattle =
-            stage::Scenes::Describe(battleScene, {"BattleScene", [this](stage::Object&) { Decide(); }});
+        auto realBattle = stage::Scenes::Describe(battleScene, {"BattleScene", [this](stage::Object&)
+                                                                {
+                                                                    Decide();
+                                                                }});
         const bool isFree = Play(driver);
         stage::Scenes::Describe(battleScene, std::move(realBattle));
         return isFree && !EventCallback::citySenceCallback && !EventCallback::worldSenceCallback &&
