@@ -1,26 +1,72 @@
+#include "Driver.h"
+#include "Files.h"
+#include "Game.h"
+#include "Scenes.h"
 #include "config/registries/CharacterConfig.h"
 #include "state/GameParty.h"
 #include "state/saves/EncryptTool.h"
 #include "state/saves/SaveManager.h"
 
 #include <cstdlib>
+#include <filesystem>
 
-// A run with something of everything in it.
+// The game without a window, and far from the player's files. It is never closed.
+static stage::Driver& Running()
+{
+    static stage::Driver* const driver = []
+    {
+        stage::Files::SetDataFolder(std::filesystem::temp_directory_path() / "dengying-fuzz");
+        auto* const opened = new stage::Driver;
+        Game::Start();
+        return opened;
+    }();
+    return *driver;
+}
+
+// A run with something of everything in it, and few people: their hundreds would take nearly every change.
 static std::string GoodSave()
 {
+    Running();
     GameParty::RecruitCharacter(*CharacterConfig::GetGameCharacter(CharacterIndex::zud), false, false);
     CharacterConfig::GetGameCharacter(CharacterIndex::凛月)->Init();
     GamePartyData& party = *GameParty::partyData;
+    party.cityIndex = CityIndex::灵汐派;
     party.itemList = {MakeItem(ItemIndex::龙纹剑), MakeItem(ItemIndex::止血草, 3)};
     party.acceptTasks = {std::make_shared<GameTask>(GameTaskIndex::李小虎的木剑)};
     party.secretPlaceData = std::make_unique<SecretPlaceData>();
     party.secretPlaceInfoDic[SecretPlaceIndex::关外_树林1].lotDatas[{1, 2}].gameItems = party.itemList;
     party.worldMapBuff.partyBuffs.resize(1);
     MaskTilemap::exploredDic[1][2] = true;
-    return SerializeObject(SaveManager::CreateSaveData());
+
+    const auto save = DeserializeObject<SaveData>(SerializeObject(SaveManager::CreateSaveData()));
+    const auto stranger = [](const auto& entry)
+    {
+        return entry.first != CharacterIndex::zud && entry.first != CharacterIndex::凛月;
+    };
+    std::erase_if(*save->characterDic, stranger);
+    std::erase_if(*save->actorDic, stranger);
+    return SerializeObject(*save);
 }
 
-// Whatever is read at all can be written, and is the same when it is read again.
+// Into its scene, and on until the run is saved again.
+static void Play(SaveData& save)
+{
+    GameParty::EndGame();
+    GameParty::LoadSaveData(save);
+    GameParty::StartGame(nullptr);
+    Running().WaitFor(stage::Scenes::Settled);
+    Running().Frames(5);
+    for (const GameCharacter* member : GameParty::partyData->gameCharacters)
+    {
+        member->Name();
+        if (GameActor* actor = member->actor())
+            actor->GetMaxHp();
+    }
+    if (!DeserializeObject<SaveData>(SerializeObject(SaveManager::CreateSaveData())))
+        std::abort();
+}
+
+// Whatever is read at all can be written, is the same when it is read again, and can be played.
 static void Read(std::string text)
 {
     const auto save = DeserializeObject<SaveData>(std::move(text));
@@ -30,9 +76,22 @@ static void Read(std::string text)
     const auto again = DeserializeObject<SaveData>(written);
     if (!again || SerializeObject(*again) != written)
         std::abort();
+    if (save->HasMembers())
+        Play(*save);
 }
 
-// The bytes as a file, as a text, and in the place of a piece of a good save: the first three say where.
+// The text with another number in the place of the next one from there on.
+static std::string WithNumber(std::string text, std::size_t place, int number)
+{
+    constexpr const char* digits = "-0123456789";
+    const std::size_t begin = text.find_first_of(digits, text.find_first_not_of(digits, place));
+    if (begin != std::string::npos)
+        text.replace(begin, text.find_first_not_of(digits, begin) - begin, std::to_string(number));
+    return text;
+}
+
+// The bytes as a file, as a text, and in the place of a piece or a number of a good save: the first three say
+// where.
 extern "C" int LLVMFuzzerTestOneInput(const unsigned char* bytes, std::size_t size)
 {
     static const std::string good = GoodSave();
@@ -43,5 +102,9 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char* bytes, std::size_t si
         return 0;
     const std::size_t place = (bytes[0] | bytes[1] << 8 | bytes[2] << 16) % good.size();
     Read(std::string(good).replace(place, size - 3, text, 3));
+    auto number = static_cast<unsigned>(static_cast<signed char>(bytes[3]));
+    for (std::size_t i = 4; i < std::min<std::size_t>(size, 7); i++)
+        number = number << 8 | bytes[i];
+    Read(WithNumber(good, place, static_cast<int>(number)));
     return 0;
 }

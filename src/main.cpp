@@ -4,6 +4,7 @@
 #include "Picture.h"
 #include "Stage.h"
 #include "config/SystemConfig.h"
+#include "foundation/ThreadManager.h"
 
 #include <algorithm>
 #include <future>
@@ -21,6 +22,8 @@ int main()
     Game::Start();
     title.get();
     stage::Stage::Run();
+    // An autosave may be under way, and the cipher is taken down when this returns.
+    ThreadManager::Wait();
     stage::Stage::Close();
     return 0;
 }

@@ -29,6 +29,27 @@ struct SavedByNumber
     Member member;
 };
 
+// A text or a list that is written as null while it is empty.
+template <class Member>
+struct SavedOrNull
+{
+    using OrNull = void;
+
+    std::string_view name;
+    Member member;
+};
+
+// A list of pointers whose positions mean something: its nulls are read back. Other lists lose theirs, so
+// that nobody has to expect them.
+template <class Member>
+struct SavedWithGaps
+{
+    using WithGaps = void;
+
+    std::string_view name;
+    Member member;
+};
+
 // Hands each field to a visitor, in order. A tuple would do the same, and take far longer to compile.
 template <class... Field>
 constexpr auto Fields(Field... field)

@@ -133,9 +133,9 @@ public:
     {
         return Fields(
             Saved{"itemIndex", &GameItem::itemIndex}, Saved{"count", &GameItem::count},
-            Saved{"randomDatas", &GameItem::randomDatas},
-            Saved{"mythRandomDatas", &GameItem::mythRandomDatas}, Saved{"extraValue", &GameItem::extraValue},
-            Saved{"mutantAtrribute", &GameItem::mutantAtrribute},
+            SavedOrNull{"randomDatas", &GameItem::randomDatas},
+            SavedOrNull{"mythRandomDatas", &GameItem::mythRandomDatas},
+            Saved{"extraValue", &GameItem::extraValue}, Saved{"mutantAtrribute", &GameItem::mutantAtrribute},
             Saved{"strengthenLevel", &GameItem::strengthenLevel},
             Saved{"claspMasterIndex", &GameItem::claspMasterIndex}, Saved{"tempPrice", &GameItem::tempPrice},
             Saved{"mythItem", &GameItem::mythItem}, Saved{"locked", &GameItem::locked},

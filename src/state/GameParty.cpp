@@ -63,7 +63,7 @@ class PlayClock : public stage::Component
     {
         if (!GameParty::gameStart)
             return;
-        seconds += stage::Time::Frame();
+        seconds += stage::Time::Passed();
         const int whole = static_cast<int>(seconds);
         GameParty::partyData->gameDuration += whole;
         seconds -= static_cast<float>(whole);
@@ -81,6 +81,20 @@ void SettleFinishedStory()
     const bool inCity = GameParty::CityIndex() != CityIndex::Null;
     (inCity ? EventCallback::citySenceCallback : EventCallback::worldSenceCallback) =
         SpecialEvent::ShowGamePassEvent;
+}
+
+// Every store of the run but the two registries becomes the save's.
+void ReplaceStores(SaveData& saveData)
+{
+    GameData::SetInstance(saveData.gameData ? std::make_unique<GameData>(std::move(*saveData.gameData))
+                                            : nullptr);
+    GameEventManager::LoadSaveData(std::move(*saveData.randomEventList),
+                                   std::move(*saveData.radnomRefreshData));
+    RewardTaskMgr::taskDic = std::move(*saveData.rewardTaskDic);
+    MaskTilemap::exploredDic = std::move(*saveData.exploredDic);
+    MapFixedEvent::mapEventDatas = std::move(*saveData.mapEventDatas);
+    MapRefreshEvent::mapEventRefreshDatas = std::move(*saveData.mapEventRefreshDatas);
+    GameParty::partyData = std::move(saveData.partyData);
 }
 
 } // namespace
@@ -113,6 +127,8 @@ void GameParty::StartNewGame(int level, const std::vector<InheritData>& inheritD
 
 void GameParty::StartGame(std::unique_ptr<SaveData> saveData)
 {
+    if (!saveData)
+        return EnterPlay();
     if (!HasAccount() || !MayPlay())
         return;
     LoadSaveData(*saveData);
@@ -140,15 +156,7 @@ void GameParty::LoadSaveData(SaveData& saveData)
         CharacterConfig::LoadCharacter(std::move(*saveData.characterDic));
     if (saveData.actorDic)
         ActorConfig::LoadActor(std::move(*saveData.actorDic));
-    GameData::SetInstance(saveData.gameData ? std::make_unique<GameData>(std::move(*saveData.gameData))
-                                            : nullptr);
-    GameEventManager::LoadSaveData(std::move(*saveData.randomEventList),
-                                   std::move(*saveData.radnomRefreshData));
-    RewardTaskMgr::taskDic = std::move(*saveData.rewardTaskDic);
-    MaskTilemap::exploredDic = std::move(*saveData.exploredDic);
-    MapFixedEvent::mapEventDatas = std::move(*saveData.mapEventDatas);
-    MapRefreshEvent::mapEventRefreshDatas = std::move(*saveData.mapEventRefreshDatas);
-    partyData = std::move(saveData.partyData);
+    ReplaceStores(saveData);
     partyData->LoadSaveData();
     for (const GameTaskList* tasks : {&AcceptTasks(), &CompletedTasks()})
         for (const GameTaskPtr& task : *tasks)
@@ -161,17 +169,13 @@ void GameParty::EndGame()
     // The old scene still shows them until the next one is there.
     struct Past
     {
-        std::shared_ptr<GamePartyData> party = std::exchange(partyData, std::make_shared<GamePartyData>());
+        std::shared_ptr<GamePartyData> party = partyData;
         std::unique_ptr<CharacterConfig> characters = CharacterConfig::TakeInstance();
         std::unique_ptr<ActorConfig> actors = ActorConfig::TakeInstance();
     };
     RVTimer::StartDontDestroyTimer(0, 1, 1, [past = std::make_shared<Past>()](RVTimerData&) {});
-    GameData::SetInstance(nullptr);
-    GameEventManager::CleanSaveData();
-    RewardTaskMgr::taskDic.clear();
-    MaskTilemap::exploredDic.clear();
-    MapFixedEvent::mapEventDatas.clear();
-    MapRefreshEvent::mapEventRefreshDatas.clear();
+    SaveData empty;
+    ReplaceStores(empty);
 }
 
 void GameParty::StartTimekeeping()

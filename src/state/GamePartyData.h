@@ -56,9 +56,10 @@ struct GamePartyData
     {
         using Data = GamePartyData;
         return Fields(
-            Saved{"uuid", &Data::uuid}, Saved{"userId", &Data::userId}, Saved{"level", &Data::level},
-            Saved{"saveIndex", &Data::saveIndex}, Saved{"gameDuration", &Data::gameDuration},
-            Saved{"time", &Data::time}, Saved{"gold", &Data::gold}, Saved{"prestige", &Data::prestige},
+            SavedOrNull{"uuid", &Data::uuid}, SavedOrNull{"userId", &Data::userId},
+            Saved{"level", &Data::level}, Saved{"saveIndex", &Data::saveIndex},
+            Saved{"gameDuration", &Data::gameDuration}, Saved{"time", &Data::time},
+            Saved{"gold", &Data::gold}, Saved{"prestige", &Data::prestige},
             Saved{"totalPrestige", &Data::totalPrestige}, Saved{"prestigeLevel", &Data::prestigeLevel},
             Saved{"stamina", &Data::stamina}, Saved{"cityIndex", &Data::cityIndex},
             Saved{"regionIndex", &Data::regionIndex}, Saved{"subRegionIndex", &Data::subRegionIndex},

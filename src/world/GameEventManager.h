@@ -26,7 +26,6 @@ public:
     static inline std::vector<EventRefrshData> radnomRefreshData;
 
     static void LoadSaveData(std::vector<GameEventList> events, std::vector<EventRefrshData> refreshes);
-    static void CleanSaveData() { LoadSaveData({}, {}); }
 
     // In the order in which they came there.
     static GameEventList& GetGameEventList(GridPos pos) { return eventDic[pos]; }

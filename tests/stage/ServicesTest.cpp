@@ -1,6 +1,7 @@
 #include "Account.h"
 #include "Application.h"
 #include "Files.h"
+#include "Log.h"
 #include "Random.h"
 #include "Settings.h"
 #include "Stage.h"
@@ -10,6 +11,9 @@
 #include <array>
 #include <filesystem>
 #include <fstream>
+#include <future>
+#include <sys/wait.h>
+#include <unistd.h>
 
 using namespace stage;
 namespace fs = std::filesystem;
@@ -55,6 +59,65 @@ TEST_F(ServicesTest, AFileIsReplacedWholeOrNotAtAll)
     EXPECT_FALSE(Files::Write("a/b/story.txt/below", "x"));
     EXPECT_EQ(Files::Read("missing"), std::nullopt);
     EXPECT_TRUE(Files::Delete("missing"));
+}
+
+TEST_F(ServicesTest, TwoWhoWriteOneFileTakeTurns)
+{
+    const std::string first(200'000, 'a'), second(50'000, 'b');
+    const auto mishaps = [&](const std::string& content)
+    {
+        int count = 0;
+        for (int i = 0; i < 100; i++)
+        {
+            const bool written = Files::WriteCache("slot", content);
+            const auto read = Files::Read("slot");
+            count += !written || (read != first && read != second);
+        }
+        return count;
+    };
+    auto other = std::async(std::launch::async, mishaps, first);
+    EXPECT_EQ(mishaps(second), 0);
+    EXPECT_EQ(other.get(), 0);
+}
+
+TEST_F(ServicesTest, ASecondGameAddsToTheLogOfTheFirst)
+{
+    const std::string path = folder / "log.txt";
+    Files::Write("log.txt", "of yesterday\n");
+    Log::ToFile(path);
+    Log::Debug("first");
+    const pid_t second = fork();
+    ASSERT_GE(second, 0);
+    if (second == 0)
+    {
+        Log::ToFile(path);
+        Log::Debug("second");
+        _exit(0);
+    }
+    waitpid(second, nullptr, 0);
+    Log::Debug("first again");
+    EXPECT_EQ(Files::Read("log.txt"), "debug: first\ndebug: second\ndebug: first again\n");
+}
+
+TEST_F(ServicesTest, OnlyAWellFormedIdIsAnAccount)
+{
+    const auto signInWith = [](const std::string& stored)
+    {
+        Files::Write("account.txt", stored);
+        std::string id;
+        Account::SignIn([&](const Account::Answer& answer) { id = answer.unionId; });
+        Stage::Frame(0);
+        return id;
+    };
+    for (const std::string& broken : {std::string("ab\xff"), std::string("abc"), std::string(32, '\xff')})
+    {
+        const std::string id = signInWith(broken);
+        EXPECT_EQ(id.size(), 32u);
+        EXPECT_NE(id, broken);
+        EXPECT_EQ(Files::Read("account.txt"), id);
+        EXPECT_EQ(Files::Read("account.txt.broken"), broken);
+    }
+    EXPECT_EQ(signInWith(std::string(32, 'c') + "\n"), std::string(32, 'c'));
 }
 
 TEST_F(ServicesTest, SettingsOutliveTheProcessAndABrokenLine)

@@ -2,6 +2,7 @@
 #include "state/saves/GlobalDataManager.h"
 #include "state/saves/SaveManager.h"
 
+#include <atomic>
 #include <csignal>
 #include <random>
 #include <sys/mman.h>
@@ -17,7 +18,8 @@ namespace
 struct Finished
 {
     static constexpr int slots = 3;
-    int slot[slots] = {}, autosave = 0, run = 0, last = 0;
+    int slot[slots] = {}, autosave = 0, run = 0;
+    std::atomic<int> last = 0;
 };
 
 class KilledTest : public Playing
@@ -46,12 +48,19 @@ protected:
             finished->last = i;
         }
     }
-    void KillAfter(std::chrono::microseconds time, int from)
+    // Patience waits for one whole save first: on a slow machine none might ever be finished.
+    void KillAfter(std::chrono::microseconds time, bool patient)
     {
+        const int from = finished->last + 1;
         const pid_t child = fork();
         ASSERT_GE(child, 0);
         if (child == 0)
             SaveForEver(from);
+        while (patient && finished->last < from)
+        {
+            ASSERT_EQ(waitpid(child, nullptr, WNOHANG), 0) << "it died by itself";
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
         std::this_thread::sleep_for(time);
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
@@ -87,15 +96,16 @@ protected:
 
 TEST_F(KilledTest, AtAnyMomentEverySaveIsStillThere)
 {
+    GameParty::RecruitCharacter(CharacterIndex::zud, false);
     GameParty::partyData->uuid = "run";
-    SaveManager::CreateSaveData(); // reads the tables that the children need
+    ASSERT_TRUE(SaveManager::AutoSaveData()); // makes tables and cipher ready for the children
     std::mt19937 chance(7);
     for (int kill = 0; kill < 300 && !HasFailure(); kill++)
     {
-        KillAfter(std::chrono::microseconds(chance() % 30'000), finished->last + 1);
+        KillAfter(std::chrono::microseconds(chance() % 30'000), kill % 10 == 0);
         Check();
     }
-    EXPECT_GT(finished->last, 20) << "hardly anything was saved";
+    EXPECT_GE(finished->last.load(), 30);
 }
 
 } // namespace

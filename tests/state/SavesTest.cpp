@@ -1,10 +1,13 @@
 #include "Application.h"
+#include "Stage.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/ThreadManager.h"
 #include "state/Playing.h"
 #include "state/saves/GlobalDataManager.h"
 #include "state/saves/SaveManager.h"
 #include "state/screens/LoadGameCanvas.h"
+
+#include <openssl/evp.h>
 
 #include <fstream>
 
@@ -40,6 +43,89 @@ TEST_F(SavesTest, WrittenReadAndWrittenAgainIsTheSameText)
     EXPECT_EQ(SerializeObject(again), *text) << "after its parts went to their owners";
 }
 
+// The file beside this one is a save of the first edition, cut down to two people. It is never written anew.
+TEST_F(SavesTest, ASaveOfTheFirstEditionLoads)
+{
+    std::string text;
+    std::getline(std::ifstream(std::filesystem::path(__FILE__).replace_filename("FirstEdition.json")), text);
+    Files::Write(slot, EncryptTool::EncrytString(text).value());
+    ASSERT_TRUE(SaveManager::GetAllSaveDataPreviews()[4]);
+    GameParty::StartGame(SaveManager::GetSaveData(4));
+    Arrive();
+
+    const GamePartyData& party = *GameParty::partyData;
+    EXPECT_EQ(party.gold, 1334);
+    EXPECT_EQ(party.cityIndex, CityIndex::灵汐派);
+    ASSERT_EQ(party.gameCharacters.size(), 2u);
+    EXPECT_EQ(party.gameCharacters[1]->favorability, 42);
+    EXPECT_EQ(party.gameCharacters[1]->actor()->level, 30);
+    ASSERT_EQ(party.itemList.size(), 2u);
+    EXPECT_EQ(party.itemList[0]->itemIndex, ItemIndex::龙纹剑);
+    EXPECT_EQ(party.itemList[0]->strengthenLevel, 3);
+    EXPECT_EQ(party.itemList[0]->randomDatas.at(1), (RandomAttrData{1, 771}));
+    EXPECT_EQ(party.itemList[1]->count, 7);
+    EXPECT_EQ(party.acceptTasks.size(), 1u);
+    EXPECT_EQ(party.worldMapBuff.partyBuffs.at(0).duration, 37);
+    EXPECT_EQ(party.secretPlaceInfoDic.at(SecretPlaceIndex::关外_树林1).lotDatas.count({3, -2}), 1u);
+    EXPECT_TRUE(MaskTilemap::exploredDic[12][-5]);
+}
+
+TEST_F(SavesTest, PeopleAreWhoTheirKeysSay)
+{
+    const auto save = DeserializeObject<SaveData>(
+        R"({"characterDic":{"1":{"index":77777,"favorability":9}},"actorDic":{"1":{"index":3}},)"
+        R"("partyData":{"characterIndexList":[0,1]}})");
+    ASSERT_TRUE(save);
+    GameParty::LoadSaveData(*save);
+    const GameCharacter& friendly = *GameParty::partyData->gameCharacters.at(1);
+    ASSERT_EQ(friendly.index, CharacterIndex::萧凌云);
+    EXPECT_EQ(friendly.favorability, 9);
+    EXPECT_EQ(friendly.actor()->actorData().index, CharacterIndex::萧凌云);
+}
+
+TEST_F(SavesTest, AnEndedRunLeavesNothingAndIsNotSaved)
+{
+    const auto text = []
+    {
+        SaveData save = SaveManager::CreateSaveData();
+        save.characterDic = nullptr;
+        save.actorDic = nullptr;
+        save.saveTime = 0;
+        return SerializeObject(save);
+    };
+    Begin();
+    MaskTilemap::exploredDic[12][-5] = true;
+    GameData::SetVariable(VariableIndex::最终决战, 3);
+    GameParty::EndGame();
+    SaveData empty;
+    empty.gameData = std::make_shared<GameData>();
+    empty.saveTime = 0;
+    empty.version = GameConfig::version;
+    EXPECT_EQ(text(), SerializeObject(empty));
+    EXPECT_NE(text().find(R"("uuid":null,"userId":null)"), std::string::npos);
+    EXPECT_FALSE(SaveManager::SaveGame(4));
+    EXPECT_FALSE(SaveManager::AutoSaveData());
+}
+
+TEST_F(SavesTest, WithoutASavePlayGoesOnWithTheRunThatIsThere)
+{
+    Begin();
+    GameParty::GainGold(5);
+    GameParty::gameStart = false;
+    GameParty::StartGame(nullptr);
+    Arrive();
+    EXPECT_TRUE(GameParty::gameStart);
+    EXPECT_EQ(GameParty::Gold(), 105);
+}
+
+TEST_F(SavesTest, PlayTimeCountsASlowFrameWhole)
+{
+    Begin();
+    const int before = GameParty::partyData->gameDuration;
+    Stage::Frame(7);
+    EXPECT_EQ(GameParty::partyData->gameDuration, before + 7);
+}
+
 TEST_F(SavesTest, ANumberBeyondAllMeasureIsNobodysKey)
 {
     const auto read = DeserializeObject<GameData>(R"({"variableList":{"99999999999":5,"3":4}})");
@@ -62,7 +148,9 @@ TEST_F(SavesTest, RefusesBrokenFilesAndChangesNothing)
     };
     EXPECT_TRUE(broken(""));
     EXPECT_TRUE(broken("a letter from home"));
-    EXPECT_TRUE(broken(EncryptTool::EncrytString(R"({"partyData":null})")));
+    EXPECT_TRUE(broken(EncryptTool::EncrytString(R"({"partyData":null})").value()));
+    EXPECT_TRUE(broken(EncryptTool::EncrytString(R"({"partyData":{"characterIndexList":[77777]}})").value()));
+    EXPECT_TRUE(broken(Files::Read("UserData/Save/archive_4.pre").value()));
     for (std::size_t i = 1; i < 12; i++)
         EXPECT_TRUE(broken(good.substr(0, good.size() * i / 12))) << i;
     for (std::size_t i = 0; i < 60; i++)
@@ -101,6 +189,23 @@ TEST_F(SavesTest, AFullDiskLosesNothing)
     EXPECT_EQ(SaveManager::GetSaveData(4)->partyData->gold, 100);
     EXPECT_EQ(SaveManager::GetAllSaveDataPreviews()[4]->gold, 100);
     EXPECT_FALSE(SaveManager::GetAllSaveDataPreviews()[5]);
+    errors.said.clear();
+}
+
+TEST_F(SavesTest, AFailingCipherLosesNothing)
+{
+    Begin();
+    ASSERT_TRUE(SaveManager::SaveGame(4));
+    GameParty::GainGold(1);
+    EVP_set_default_properties(nullptr, "provider=nobody");
+    EXPECT_FALSE(SaveManager::SaveGame(4));
+    EXPECT_FALSE(SaveManager::AutoSaveData());
+    EXPECT_FALSE(GlobalDataManager::Save({}));
+    EVP_set_default_properties(nullptr, "");
+    EXPECT_FALSE(Files::Exists("UserData/global.sav"));
+    const auto kept = SaveManager::GetSaveData(4);
+    ASSERT_TRUE(kept);
+    EXPECT_EQ(kept->partyData->gold, 100);
     errors.said.clear();
 }
 
@@ -210,6 +315,36 @@ TEST_F(SavesTest, TheGlobalRecordKeepsTheBestOfARunAndItsTrialPieces)
     EXPECT_EQ(GlobalDataManager::GetGameScore(), 5000);
     EXPECT_TRUE(GlobalDataManager::GetTrialItems().empty());
     EXPECT_TRUE(GlobalDataManager::DidPassGame());
+}
+
+TEST_F(SavesTest, EachTrialKeepsItsOwnPiece)
+{
+    using enum ItemIndex;
+    const auto pieces = [](const SettlementData& run)
+    {
+        std::vector<ItemIndex> kinds;
+        for (const GameItemPtr& item : run.inheritItems)
+            kinds.push_back(item->itemIndex);
+        return kinds;
+    };
+    const auto keep = [](ItemIndex piece, std::size_t trial)
+    {
+        SettlementData run = Settled(100);
+        run.SetInheritItem(MakeItem(piece), trial);
+        GlobalDataManager::SettleSaveData(std::move(run));
+        return GlobalDataManager::GetSettlementData(GameParty::partyData->uuid);
+    };
+    Begin();
+    const auto first = keep(龙纹剑, 2), second = keep(铁剑, 0);
+    ASSERT_TRUE(first && second);
+    EXPECT_EQ(pieces(*first), (std::vector{Item_null, Item_null, 龙纹剑})) << "it outlives the next reading";
+    EXPECT_EQ(pieces(*second), (std::vector{铁剑, Item_null, 龙纹剑}));
+    EXPECT_FALSE(GlobalDataManager::GetSettlementData("another run"));
+
+    const auto older =
+        DeserializeObject<SettlementData>(R"({"inheritItems":[null,null,{"itemIndex":2012}]})");
+    ASSERT_TRUE(older);
+    EXPECT_EQ(pieces(*older), pieces(*first));
 }
 
 TEST_F(SavesTest, AnUnreadableGlobalRecordIsSetAside)

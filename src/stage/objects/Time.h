@@ -10,13 +10,15 @@ public:
     static constexpr float fixedStep = 0.02f;
     // Seconds that this frame covers; at most a tenth, so that a stall isn't a leap.
     static float Frame() { return frame; }
+    // The same without that limit, for clocks.
+    static float Passed() { return passed; }
     // Seconds and frames since the game began.
     static double Now() { return now; }
     static long long Frames() { return frames; }
 
 private:
     friend class Stage;
-    static inline float frame = 0;
+    static inline float frame = 0, passed = 0;
     static inline double now = 0;
     static inline long long frames = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "Files.h"
 #include "Guarded.h"
+#include "Log.h"
 
 #include <algorithm>
 #include <random>
@@ -16,6 +17,8 @@ namespace
 
 constexpr const char* accountFile = "account.txt";
 constexpr const char* achievementFile = "achievements.txt";
+constexpr std::string_view idDigits = "0123456789abcdef";
+constexpr std::size_t idLength = 32;
 
 struct State
 {
@@ -38,19 +41,38 @@ void AnswerLater(std::function<void()> answer)
     TheState().answers.push_back(std::move(answer));
 }
 
+// Empty if the file holds anything but an id. An editor may have ended its line.
+std::string StoredId()
+{
+    std::string id = Files::Read(accountFile).value_or("");
+    id.erase(id.find_last_not_of("\r\n") + 1);
+    const bool wellFormed = id.size() == idLength && id.find_first_not_of(idDigits) == std::string::npos;
+    return wellFormed ? id : "";
+}
+
+std::string NewId()
+{
+    std::random_device device;
+    std::string id;
+    while (id.size() < idLength)
+        id += idDigits[device() % idDigits.size()];
+    return id;
+}
+
 // The same on every start. Where it can't be kept it still holds for this one.
 std::string LocalId()
 {
     static std::string id;
-    if (const auto stored = Files::Read(accountFile); stored && !stored->empty())
-        return id = *stored;
-    if (id.empty())
+    if (const std::string stored = StoredId(); !stored.empty())
+        return id = stored;
+    // Finished runs belong to that id: it may still be mended by hand.
+    if (Files::Exists(accountFile))
     {
-        std::random_device device;
-        static const char digits[] = "0123456789abcdef";
-        for (int i = 0; i < 32; ++i)
-            id += digits[device() % 16];
+        Log::Warning(accountFile, " holds no id, and is set aside");
+        Files::Rename(accountFile, std::string(accountFile) + ".broken");
     }
+    if (id.empty())
+        id = NewId();
     Files::Write(accountFile, id);
     return id;
 }

@@ -9,6 +9,7 @@
 #include <fcntl.h>
 #include <filesystem>
 #include <fstream>
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace stage
@@ -68,15 +69,35 @@ bool Store(const fs::path& file, std::string_view content, bool lasting)
     return good && closed;
 }
 
-// A rename is lasting once the folder itself is on the disk.
-void StoreFolder(const fs::path& folder)
+// While this lives, every other thread or process that wants to change the folder waits. A process that dies
+// lets go of it.
+class HeldFolder
 {
-    const int descriptor = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (descriptor < 0)
-        return;
-    ::fsync(descriptor);
-    ::close(descriptor);
-}
+public:
+    explicit HeldFolder(const fs::path& folder)
+        : descriptor(::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC))
+    {
+        while (descriptor >= 0 && ::flock(descriptor, LOCK_EX) != 0 && errno == EINTR)
+            continue;
+    }
+    ~HeldFolder()
+    {
+        if (descriptor >= 0)
+            ::close(descriptor);
+    }
+    HeldFolder(const HeldFolder&) = delete;
+    HeldFolder& operator=(const HeldFolder&) = delete;
+
+    // A rename is lasting once the folder itself is on the disk.
+    void Store() const
+    {
+        if (descriptor >= 0)
+            ::fsync(descriptor);
+    }
+
+private:
+    const int descriptor;
+};
 
 bool Write(const fs::path& file, std::string_view content, bool lasting)
 {
@@ -84,6 +105,7 @@ bool Write(const fs::path& file, std::string_view content, bool lasting)
     fs::create_directories(file.parent_path(), error);
     if (error)
         return Refuse("writing", file, error.message());
+    const HeldFolder folder(file.parent_path());
     fs::path fresh = file;
     fresh += ".new";
     if (!Store(fresh, content, lasting))
@@ -100,7 +122,7 @@ bool Write(const fs::path& file, std::string_view content, bool lasting)
         return Refuse("writing", file, reason);
     }
     if (lasting)
-        StoreFolder(file.parent_path());
+        folder.Store();
     return true;
 }
 
@@ -152,15 +174,17 @@ bool Files::Rename(std::string_view from, std::string_view to)
 {
     std::error_code error;
     fs::create_directories(At(to).parent_path(), error);
+    const HeldFolder folder(At(to).parent_path());
     fs::rename(At(from), At(to), error);
     if (error)
         return Refuse("renaming", At(from), error.message());
-    StoreFolder(At(to).parent_path());
+    folder.Store();
     return true;
 }
 
 bool Files::Delete(std::string_view path)
 {
+    const HeldFolder folder(At(path).parent_path());
     std::error_code error;
     fs::remove(At(path), error);
     return !error || Refuse("deleting", At(path), error.message());

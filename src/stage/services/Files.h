@@ -10,7 +10,7 @@ namespace stage
 
 // The player's own files, by paths below the data folder ("UserData/Save"). A file is
 // read whole and written whole: after a crash or on a full disk the old one is still
-// there. Failures are logged with path and reason.
+// there, and two games that write at once take turns. Failures are logged with path and reason.
 class Files
 {
 public:

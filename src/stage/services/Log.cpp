@@ -1,9 +1,11 @@
 #include "Log.h"
 
+#include <cerrno>
 #include <cstdio>
 #include <filesystem>
-#include <fstream>
+#include <memory>
 #include <mutex>
+#include <sys/file.h>
 
 namespace stage
 {
@@ -11,10 +13,31 @@ namespace stage
 namespace
 {
 
+struct Close
+{
+    void operator()(std::FILE* file) const { std::fclose(file); }
+};
+using File = std::unique_ptr<std::FILE, Close>;
+
+// Every game holds a shared lock on its log; only one that finds itself alone empties it.
+File Open(const std::string& path)
+{
+    File file(std::fopen(path.c_str(), "ae"));
+    if (!file)
+        return nullptr;
+    const int descriptor = ::fileno(file.get());
+    const bool shared = ::flock(descriptor, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    std::error_code ignored;
+    if (!shared)
+        std::filesystem::resize_file(path, 0, ignored);
+    ::flock(descriptor, LOCK_SH);
+    return file;
+}
+
 struct Sinks
 {
     std::mutex lock;
-    std::ofstream file;
+    File file;
     std::function<void(LogLevel, const std::string&)> listener;
 };
 
@@ -34,8 +57,11 @@ void Log::Write(LogLevel level, const std::string& line)
     const std::lock_guard guard(sinks.lock);
     if (level >= LogLevel::Info)
         std::fprintf(stderr, "%s: %s\n", name, line.c_str());
-    if (sinks.file.is_open())
-        sinks.file << name << ": " << line << std::endl;
+    if (sinks.file)
+    {
+        std::fprintf(sinks.file.get(), "%s: %s\n", name, line.c_str());
+        std::fflush(sinks.file.get());
+    }
     if (sinks.listener)
         sinks.listener(level, line);
 }
@@ -47,7 +73,8 @@ void Log::ToFile(const std::string& path)
         const std::lock_guard guard(TheSinks().lock);
         std::error_code ignored;
         std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
-        TheSinks().file = std::ofstream(path);
+        TheSinks().file.reset();
+        TheSinks().file = Open(path);
         failed = !TheSinks().file;
     }
     if (failed)

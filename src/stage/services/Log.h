@@ -43,7 +43,8 @@ public:
     }
 
     static void Write(LogLevel level, const std::string& line);
-    // Starts the file anew. One that can't be written is mentioned on the console.
+    // Starts the file anew, unless another game is writing it: then both add to it. One that can't be written
+    // is mentioned on the console.
     static void ToFile(const std::string& path);
     // Hears every line besides console and file; tests count errors with it.
     static void Listen(std::function<void(LogLevel, const std::string&)> listener);

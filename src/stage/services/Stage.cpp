@@ -55,7 +55,7 @@ bool Stage::Open(const StageSettings& settings)
 {
     quitting = false;
     untilFixedStep = 0;
-    Time::frame = 0;
+    Time::frame = Time::passed = 0;
     Time::now = 0;
     Time::frames = 0;
     if (!Window::Open(settings))
@@ -86,7 +86,8 @@ void Stage::Run()
 void Stage::Frame(float seconds)
 {
     Scenes::BetweenFrames();
-    Time::frame = std::clamp(seconds, 0.f, 0.1f);
+    Time::passed = std::max(seconds, 0.f);
+    Time::frame = std::min(Time::passed, 0.1f);
     Time::now += Time::frame;
     ++Time::frames;
     Input::BeginFrame();

@@ -13,7 +13,7 @@ struct SettlementData
     int baseScore = 0, battleScore = 0, taskScore = 0, relationshipScore = 0, efficiencyScore = 0,
         exploreScore = 0, totalScore = 0;
     int level = 0;
-    GameItemList inheritItems; // by trial; null for none
+    GameItemList inheritItems; // by trial; Item_null for none
     int point = 0;
     int version = GameConfig::version;
 
@@ -21,18 +21,28 @@ struct SettlementData
     {
         inheritItems.resize(std::max(inheritItems.size(), index + 1));
         inheritItems[index] = std::move(item);
+        MarkGaps();
     }
 
     static constexpr auto SavedFields()
     {
         using Data = SettlementData;
-        return Fields(Saved{"userId", &Data::userId}, Saved{"baseScore", &Data::baseScore},
+        return Fields(SavedOrNull{"userId", &Data::userId}, Saved{"baseScore", &Data::baseScore},
                       Saved{"battleScore", &Data::battleScore}, Saved{"taskScore", &Data::taskScore},
                       Saved{"relationshipScore", &Data::relationshipScore},
                       Saved{"efficiencyScore", &Data::efficiencyScore},
                       Saved{"exploreScore", &Data::exploreScore}, Saved{"totalScore", &Data::totalScore},
-                      Saved{"level", &Data::level}, Saved{"inheritItems", &Data::inheritItems},
+                      Saved{"level", &Data::level}, SavedWithGaps{"inheritItems", &Data::inheritItems},
                       Saved{"point", &Data::point}, Saved{"version", &Data::version});
+    }
+    void Loaded() { MarkGaps(); }
+
+private:
+    void MarkGaps()
+    {
+        for (GameItemPtr& item : inheritItems)
+            if (!item)
+                item = MakeItem(ItemIndex::Item_null);
     }
 };
 

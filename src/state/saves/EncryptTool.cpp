@@ -1,5 +1,7 @@
 #include "state/saves/EncryptTool.h"
 
+#include "Log.h"
+
 #include <openssl/evp.h>
 
 #include <algorithm>
@@ -81,7 +83,7 @@ bool Decode(std::string& text)
     return wrong < 64;
 }
 
-// The text through the cipher where it stands, there or back; false if its padding is broken.
+// The text through the cipher where it stands, there or back; false if that fails or its padding is broken.
 bool Cipher(std::string& text, bool encipher)
 {
     const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(),
@@ -89,7 +91,8 @@ bool Cipher(std::string& text, bool encipher)
     const auto size = static_cast<int>(text.size());
     text.resize(text.size() + (encipher ? block : 0));
     int length = 0, rest = 0;
-    const bool good = EVP_CipherInit_ex(context.get(), EVP_aes_256_ecb(), nullptr,
+    const bool good = context &&
+                      EVP_CipherInit_ex(context.get(), EVP_aes_256_ecb(), nullptr,
                                         Bytes(std::string_view(SAVE_KEY)), nullptr, encipher) &&
                       EVP_CipherUpdate(context.get(), Bytes(text), &length, Bytes(text), size) &&
                       EVP_CipherFinal_ex(context.get(), Bytes(text) + length, &rest);
@@ -99,9 +102,13 @@ bool Cipher(std::string& text, bool encipher)
 
 } // namespace
 
-std::string EncryptTool::EncrytString(std::string pToEncrypt)
+std::optional<std::string> EncryptTool::EncrytString(std::string pToEncrypt)
 {
-    Cipher(pToEncrypt, true);
+    if (!Cipher(pToEncrypt, true))
+    {
+        stage::Log::Error("save: the cipher failed");
+        return std::nullopt;
+    }
     Encode(pToEncrypt);
     return pToEncrypt;
 }

@@ -7,7 +7,8 @@
 class EncryptTool
 {
 public:
-    static std::string EncrytString(std::string pToEncrypt);
+    // Nothing, with a line in the log, if the cipher fails.
+    static std::optional<std::string> EncrytString(std::string pToEncrypt);
     // Nothing if it wasn't made by the above, or has been damaged.
     static std::optional<std::string> DecryptString(std::string pToDecrypt);
 };

@@ -20,12 +20,14 @@ GlobalData& GlobalDataManager::GetGlobalData(bool regetFlag)
     return *currentGlobalData;
 }
 
-const SettlementData* GlobalDataManager::GetSettlementData(const std::string& saveID)
+std::optional<SettlementData> GlobalDataManager::GetSettlementData(const std::string& saveID)
 {
     const auto& runs = GetGlobalData(true).dataDic;
     const auto run = runs.find(saveID);
     const std::string user = GameParty::CurrentUserId();
-    return run != runs.end() && !user.empty() && run->second.userId == user ? &run->second : nullptr;
+    if (run == runs.end() || user.empty() || run->second.userId != user)
+        return std::nullopt;
+    return run->second;
 }
 
 static std::vector<const SettlementData*> OwnRuns()

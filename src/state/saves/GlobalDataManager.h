@@ -2,14 +2,16 @@
 
 #include "state/progress/SettlementData.h"
 
+#include <optional>
+
 // What outlives every run: the record of those that were finished, in a file beside the saves.
 class GlobalDataManager
 {
 public:
-    // As it was last read, or read anew.
+    // As it was last read, or read anew. It lasts until the next reading, which most calls below do.
     static GlobalData& GetGlobalData(bool regetFlag = false);
-    // Nullptr if there is none, or it is somebody else's.
-    static const SettlementData* GetSettlementData(const std::string& saveID);
+    // A copy of that run's record; nothing if there is none, or it is somebody else's.
+    static std::optional<SettlementData> GetSettlementData(const std::string& saveID);
     // All that the trials of this player's runs have left.
     static GameItemList GetTrialItems();
     // The best of this player's runs.

@@ -3,6 +3,7 @@
 #include "Application.h"
 #include "state/saves/SaveFields.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 template <class T>
@@ -10,6 +11,16 @@ static void Fill(SaveData::Store<T>& store)
 {
     if (!store)
         store = std::make_shared<T>();
+}
+
+template <class Registry>
+static void NameByKeys(const SaveData::Store<Registry>& registry)
+{
+    if (!registry)
+        return;
+    for (const auto& [index, record] : *registry)
+        if (record)
+            record->index = index;
 }
 
 SaveData::SaveData() : partyData(std::make_shared<GamePartyData>()), saveTime(stage::Application::Ticks())
@@ -21,12 +32,19 @@ void SaveData::Loaded()
 {
     if (!partyData)
         throw std::runtime_error("no party in it");
+    NameByKeys(characterDic);
+    NameByKeys(actorDic);
     Fill(randomEventList);
     Fill(radnomRefreshData);
     Fill(exploredDic);
     Fill(rewardTaskDic);
     Fill(mapEventDatas);
     Fill(mapEventRefreshDatas);
+}
+
+bool SaveData::HasMembers() const
+{
+    return std::ranges::any_of(partyData->characterIndexList, ActorConfig::GetActorData);
 }
 
 std::string SaveData::Text(std::string paper) const

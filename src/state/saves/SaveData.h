@@ -42,7 +42,7 @@ struct SaveDataPreview
         return Fields(Saved{"gameDuration", &Preview::gameDuration}, Saved{"time", &Preview::time},
                       Saved{"gold", &Preview::gold}, Saved{"prestige", &Preview::prestige},
                       Saved{"prestigeLevel", &Preview::prestigeLevel}, Saved{"level", &Preview::level},
-                      Saved{"vesion", &Preview::vesion}, Saved{"userId", &Preview::userId},
+                      Saved{"vesion", &Preview::vesion}, SavedOrNull{"userId", &Preview::userId},
                       Saved{"stamina", &Preview::stamina}, Saved{"saveTime", &Preview::saveTime},
                       Saved{"actorPreviewList", &Preview::actorPreviewList});
     }
@@ -75,6 +75,9 @@ struct SaveData
     std::int64_t saveTime;
     int version = 0;
 
+    // Whether a companion whom the game knows is in its party. The text of any other record reads as a save
+    // with nobody in it.
+    bool HasMembers() const;
     SaveDataPreview GetPreviewData() const;
     // Written over one that nobody needs any more.
     std::string Text(std::string paper) const;
@@ -92,6 +95,6 @@ struct SaveData
             Saved{"mapEventRefreshDatas", &SaveData::mapEventRefreshDatas},
             Saved{"saveTime", &SaveData::saveTime}, Saved{"version", &SaveData::version});
     }
-    // Throws if there is no party in it.
+    // Throws if there is no party in it. People and companions are who their keys say.
     void Loaded();
 };

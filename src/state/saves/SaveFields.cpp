@@ -1,5 +1,6 @@
 #include "state/saves/SaveFields.h"
 
+#include <algorithm>
 #include <cmath>
 
 void SaveWriter::WritePos(GridPos pos)
@@ -14,14 +15,23 @@ void SaveWriter::WritePos(GridPos pos)
     json.Close('}');
 }
 
+bool SaveReader::SameLetters(std::string_view a, std::string_view b)
+{
+    const auto small = [](char letter)
+    {
+        return letter >= 'A' && letter <= 'Z' ? letter - 'A' + 'a' : letter;
+    };
+    return std::ranges::equal(a, b, {}, small, small);
+}
+
 void SaveReader::ReadPos(GridPos& pos)
 {
     for (json.Open('{'); json.More('}');)
     {
         const std::string_view name = json.Name();
-        if (name == "x")
+        if (SameName(name, "x"))
             Read(pos.x);
-        else if (name == "y")
+        else if (SameName(name, "y"))
             Read(pos.y);
         else
             json.Skip();

@@ -103,6 +103,8 @@ private:
                     json.Null();
                 else if constexpr (requires { typename Field::ByNumber; })
                     WriteMapByNumber(record.*field.member);
+                else if constexpr (requires { typename Field::OrNull; })
+                    (record.*field.member).empty() ? json.Null() : Write(record.*field.member);
                 else
                     Write(std::invoke(field.member, record));
             });
@@ -184,7 +186,7 @@ private:
         else if constexpr (SavedMap<T>)
             ReadMap(value);
         else if constexpr (SavedList<T>)
-            ReadList(value);
+            ReadList(value, false);
         else
             ReadPointer(value);
     }
@@ -197,6 +199,20 @@ private:
         return static_cast<T>(whole);
     }
     void ReadPos(GridPos& pos);
+    // Without regard to case.
+    static bool SameName(std::string_view a, std::string_view b)
+    {
+        return a.size() == b.size() && (a == b || SameLetters(a, b));
+    }
+    static bool SameLetters(std::string_view a, std::string_view b);
+    template <class Field, class T>
+    void ReadField(const Field&, T& value)
+    {
+        if constexpr (requires { typename Field::WithGaps; })
+            ReadList(value, true);
+        else
+            Read(value);
+    }
     template <class Record>
     void ReadRecord(Record& record)
     {
@@ -216,9 +232,9 @@ private:
                 [&](const auto& field)
                 {
                     if constexpr (IsReadBack<decltype(field.member)>)
-                        if (more && field.name == name)
+                        if (more && SameName(field.name, name))
                         {
-                            Read(record.*field.member);
+                            ReadField(field, record.*field.member);
                             next();
                             known = true;
                         }
@@ -280,7 +296,7 @@ private:
         return true;
     }
     template <class List>
-    void ReadList(List& list)
+    void ReadList(List& list, bool withGaps)
     {
         constexpr bool grows = requires { list.clear(); };
         std::size_t position = 0;
@@ -294,7 +310,7 @@ private:
             Read(value);
             if constexpr (grows && SavedPointer<typename List::value_type>)
             {
-                if (value) // nobody expects gaps
+                if (value || withGaps)
                     list.push_back(std::move(value));
             }
             else if constexpr (grows)

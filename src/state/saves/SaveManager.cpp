@@ -45,11 +45,15 @@ public:
     bool Store(const std::string& folder)
     {
         const std::string previewFile = folder + name + previewFileSuffix;
-        text = EncryptTool::EncrytString(std::move(text));
+        auto secret = EncryptTool::EncrytString(std::move(text));
+        const auto secretPreview = EncryptTool::EncrytString(std::move(preview));
+        if (!secret || !secretPreview)
+            return false;
+        text = std::move(*secret);
         // A preview never tells of another save than the one beside it.
         const bool stored = Files::Delete(previewFile) && Files::Write(folder + name + saveFileSuffix, text);
         if (stored)
-            Files::WriteCache(previewFile, EncryptTool::EncrytString(std::move(preview)));
+            Files::WriteCache(previewFile, *secretPreview);
         return stored;
     }
     void GiveBack() { used = std::move(text); }
@@ -71,6 +75,21 @@ bool Store(Written written, const std::string& folder)
     const bool stored = written.Store(folder);
     written.GiveBack();
     return stored;
+}
+
+// A save with nobody in it could never be loaded.
+bool MaySave()
+{
+    return StoreAccountManager::HasAccount() && !GameParty::partyData->gameCharacters.empty();
+}
+
+std::unique_ptr<SaveData> ReadSave(const std::string& path)
+{
+    auto save = SaveManager::GetOjectFromFile<SaveData>(path);
+    if (!save || save->HasMembers())
+        return save;
+    stage::Log::Error("读取失败", path, ": nobody is in it");
+    return nullptr;
 }
 
 // By the time, and after all that are there, also when the clock has been set back: the oldest go first.
@@ -103,7 +122,7 @@ std::optional<SaveDataPreview> Preview(const std::string& folder, const std::str
     std::optional<SaveDataPreview> preview;
     if (const auto read = SaveManager::GetOjectFromFile<SaveDataPreview>(previewPath))
         preview = *read;
-    else if (const auto save = SaveManager::GetOjectFromFile<SaveData>(folder + file))
+    else if (const auto save = ReadSave(folder + file))
     {
         preview = save->GetPreviewData();
         SaveManager::SaveObjectToFile(*preview, previewPath);
@@ -135,7 +154,7 @@ SaveData SaveManager::CreateSaveData()
 
 bool SaveManager::SaveGame(int index)
 {
-    if (!StoreAccountManager::HasAccount())
+    if (!MaySave())
         return false;
     const int former = std::exchange(GameParty::partyData->saveIndex, index);
     const bool saved = Store({SlotName(index), CreateSaveData()}, saveDirPath);
@@ -146,7 +165,7 @@ bool SaveManager::SaveGame(int index)
 
 bool SaveManager::AutoSaveData()
 {
-    return StoreAccountManager::HasAccount() && Store(AutoSave(), autoSaveDirPath);
+    return MaySave() && Store(AutoSave(), autoSaveDirPath);
 }
 
 void SaveManager::CheckAutoSave()
@@ -154,10 +173,10 @@ void SaveManager::CheckAutoSave()
     const std::int64_t now = Application::Ticks(), passed = now - autoSaveTicks;
     // The clock may have been set back.
     const bool due = passed < 0 || passed >= autoSaveInterval;
-    if (!due)
+    if (!due || !GameParty::gameStart)
         return;
     autoSaveTicks = now;
-    if (!StoreAccountManager::HasAccount())
+    if (!MaySave())
         return;
     const auto written = std::make_shared<Written>(AutoSave());
     const auto stored = std::make_shared<std::promise<bool>>();
@@ -190,12 +209,12 @@ void SaveManager::QuicklySeve()
 
 std::unique_ptr<SaveData> SaveManager::GetSaveData(int index)
 {
-    return GetOjectFromFile<SaveData>(saveDirPath + SlotName(index) + saveFileSuffix);
+    return ReadSave(saveDirPath + SlotName(index) + saveFileSuffix);
 }
 
 std::unique_ptr<SaveData> SaveManager::GetAutoSaveData(const SaveDataPreview& saveDataPreview)
 {
-    return GetOjectFromFile<SaveData>(autoSaveDirPath + saveDataPreview.saveFileName);
+    return ReadSave(autoSaveDirPath + saveDataPreview.saveFileName);
 }
 
 std::vector<std::optional<SaveDataPreview>> SaveManager::GetAllSaveDataPreviews()

@@ -9,8 +9,8 @@
 #include <vector>
 
 // The game's files: numbered slots, the newest autosaves, and beside each a preview for the lists. A
-// file is either whole or not there; what fails, or is asked without an account, leaves the old one and is
-// told by the answer.
+// file is either whole or not there; what fails, or is asked without an account or a party, leaves the old
+// one and is told by the answer.
 class SaveManager
 {
 public:
@@ -42,7 +42,8 @@ public:
     template <class Record>
     static bool SaveObjectToFile(const Record& record, const std::string& filePath)
     {
-        return stage::Files::Write(filePath, EncryptTool::EncrytString(SerializeObject(record)));
+        const auto secret = EncryptTool::EncrytString(SerializeObject(record));
+        return secret && stage::Files::Write(filePath, *secret);
     }
     template <class Record>
     static std::unique_ptr<Record> GetOjectFromFile(const std::string& filePath)

@@ -56,20 +56,27 @@ void SaveOutput::Text(std::string_view value)
 void SaveOutput::Key(std::string_view name)
 {
     Raw("\"");
-    for (const char letter : name)
+    while (!name.empty())
     {
+        const char* const begin = name.data();
+        const char32_t letter = stage::TakeLetter(name);
         if (letter == '"' || letter == '\\')
             Raw("\\");
-        if (static_cast<unsigned char>(letter) >= ' ')
-            Raw({&letter, 1});
+        // Bytes that are no letter would make the reader refuse the whole file.
+        if (letter < ' ' || letter == stage::replacementMark)
+            Escaped(letter);
         else
-        {
-            constexpr std::string_view digits = "0123456789abcdef";
-            const char code[] = {'\\', 'u', '0', '0', digits[letter / 16], digits[letter % 16]};
-            Raw({code, sizeof code});
-        }
+            Raw({begin, name.data()});
     }
     Raw("\":");
+}
+
+void SaveOutput::Escaped(char32_t letter)
+{
+    constexpr std::string_view digits = "0123456789abcdef";
+    Raw("\\u");
+    for (int shift = 12; shift >= 0; shift -= 4)
+        Raw(digits.substr(letter >> shift & 15, 1));
 }
 
 std::string SaveOutput::Take() &&

@@ -16,6 +16,7 @@ public:
     void Bool(bool value) { Raw(value ? "true," : "false,"); }
     void Whole(std::int64_t value);
     void Float(float value);
+    // Bytes that are no UTF-8 become replacement marks.
     void Text(std::string_view value);
     // What needs no escapes: the names of fields.
     void Name(std::string_view plain)
@@ -56,6 +57,7 @@ private:
             Grow(length);
     }
     void Grow(std::size_t length);
+    void Escaped(char32_t letter);
 
     std::string text;
     char* at;
