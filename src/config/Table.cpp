@@ -1,8 +1,5 @@
 #include "config/Table.h"
 
-#include "Log.h"
-#include "Resources.h"
-
 #include <charconv>
 
 template <class Number>
@@ -45,61 +42,15 @@ std::string_view NextWord(std::string_view& cell)
     return word;
 }
 
-// Spreadsheets put some cells in quotes when they save them.
-static std::string_view Unquoted(std::string_view cell)
+Table::Table(std::string_view name) : TabbedText("tables/" + std::string(name) + ".tsv")
 {
-    const bool quoted = cell.size() > 1 && cell.front() == '"' && cell.back() == '"';
-    return quoted ? cell.substr(1, cell.size() - 2) : cell;
-}
-
-Table::Table(std::string_view name)
-    : file("tables/" + std::string(name) + ".tsv"), text(stage::Resources::Text(file))
-{
-    // And some begin the file with a mark of their own.
-    if (text.starts_with("\xEF\xBB\xBF"))
-        position = 3;
     if (NextRow())
-        columns = cells;
+        columns = Cells();
 }
 
 std::size_t Table::Place(std::string_view title) const
 {
     return static_cast<std::size_t>(std::ranges::find(columns, title) - columns.begin());
-}
-
-std::string_view Table::Cell(std::size_t column) const
-{
-    return column < cells.size() ? cells[column] : std::string_view();
-}
-
-void Table::Refuse(std::string_view column, std::string_view problem) const
-{
-    stage::Log::Error(file, ":", line, ": ", column, column.empty() ? "" : ": ", problem);
-}
-
-// Cuts the next line that says something into its cells.
-bool Table::NextRow()
-{
-    while (position < text.size())
-    {
-        std::string_view rest = std::string_view(text).substr(position);
-        rest = rest.substr(0, rest.find('\n'));
-        position += rest.size() + 1;
-        line++;
-        if (rest.ends_with('\r'))
-            rest.remove_suffix(1);
-        if (rest.find_first_not_of("\t ") == rest.npos || rest.front() == '#')
-            continue;
-
-        cells.clear();
-        for (std::size_t tab = 0; tab != rest.npos; rest.remove_prefix(tab == rest.npos ? 0 : tab + 1))
-        {
-            tab = rest.find('\t');
-            cells.push_back(Unquoted(rest.substr(0, tab)));
-        }
-        return true;
-    }
-    return false;
 }
 
 std::vector<void (*)()>& ReadAtStart::Readers()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "TabbedText.h"
 #include "config/Names.h"
 
 #include <algorithm>
@@ -81,32 +82,20 @@ struct Column
     std::function<bool(std::string_view cell, Row& row)> read;
 };
 
-// The cells of a file in assets/tables. ReadTable makes rows of them.
-class Table
+// A file in assets/tables, whose first row names the columns. ReadTable makes records of the others.
+class Table : public stage::TabbedText
 {
 public:
     // Without folder and ending.
     explicit Table(std::string_view name);
-    Table(const Table&) = delete;
-    Table& operator=(const Table&) = delete;
 
     const std::vector<std::string_view>& Columns() const { return columns; }
     // Of a column; beyond the last one if there is none of this title.
     std::size_t Place(std::string_view title) const;
-    bool NextRow();
-    bool IsTooLong() const { return cells.size() > columns.size(); }
-    // "" where the row ends before the column.
-    std::string_view Cell(std::size_t column) const;
-    // Logs what is wrong here.
-    void Refuse(std::string_view column, std::string_view problem) const;
+    bool IsTooLong() const { return Cells().size() > columns.size(); }
 
 private:
-    std::string file;
-    std::string text;
-    std::size_t position = 0;
-    int line = 0;
     std::vector<std::string_view> columns;
-    std::vector<std::string_view> cells;
 };
 
 // What is known of each column in the file; nullptr, and logged, for those that aren't.

@@ -29,6 +29,8 @@ void GameActor::Loaded()
     level = std::clamp(level, 1, GetMaxLevel());
     soulStoneSlots.front().isOpen = true;
     skillList.reset();
+    fetterSkills.clear();
+    ForgetBattle();
     std::erase_if(stateList,
                   [](const auto& state)
                   {

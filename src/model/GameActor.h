@@ -48,8 +48,9 @@ public:
     // What the next breakthrough takes.
     GameItemList GetBreachMaterials() const;
 
-    // What is refused says why, if wanted. Pieces come from the bag and go back there.
-    bool EquipmentAdd(const GameItemPtr& item, bool showToast = true);
+    // What is refused says why, if wanted. Pieces come from the bag and go back there; the piece is taken
+    // by value, since it may be named by its place in the bag.
+    bool EquipmentAdd(GameItemPtr item, bool showToast = true);
     bool EquipmentRemove(EquipmentType type);
     bool EquipmentRemove(const GameItem& item);
     bool CanEquipItem(const GameItem& item, bool showToast, bool ignoreClaspMaster = false) const;

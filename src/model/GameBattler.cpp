@@ -313,6 +313,16 @@ void GameBattler::BattleEnd()
     RemoveStatesWithBattleEnd();
 }
 
+void GameBattler::ForgetBattle()
+{
+    animator = nullptr;
+    haloStateList.clear();
+    haloList.clear();
+    roundStartPos = {};
+    combatStatistics = {};
+    ActionRestart();
+}
+
 void GameBattler::RoundStartRecover()
 {
     if (IsDead())

@@ -161,6 +161,8 @@ public:
 protected:
     const BattlerAttribute& GetBattlerAttribute() const override { return templateData->battlerAttribute; }
     virtual std::vector<GameSkillPtr> MakeSkillList() const;
+    // Drops what a battle has left on it and no save holds: auras, its turn, its figure. Nobody is told.
+    void ForgetBattle();
     void Lose(FunctionRef<bool(const GameState&)> lost);
 
     mutable int healthPoint = 0;

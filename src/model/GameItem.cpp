@@ -240,7 +240,8 @@ void GameItem::GainItemList(GameItemList& list, const GameItemList& items, bool 
 
 void GameItem::LoseItem(GameItemList& list, const GameItemPtr& item, bool checkTempPrice)
 {
-    if (!item || std::erase(list, item) || item->isUnique)
+    // A copy, since the item may be named by its place in the list.
+    if (!item || std::erase(list, GameItemPtr(item)) || item->isUnique)
         return;
     const auto stack =
         std::ranges::find_if(list,
@@ -258,7 +259,8 @@ void GameItem::LoseItem(GameItemList& list, const GameItemPtr& item, bool checkT
 
 void GameItem::LoseItemList(GameItemList& list, const GameItemList& items, bool checkTempPrice)
 {
-    for (const GameItemPtr& item : items)
+    // A copy, since the items may be the list itself.
+    for (const GameItemPtr& item : GameItemList(items))
         LoseItem(list, item, checkTempPrice);
 }
 

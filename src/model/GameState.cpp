@@ -129,45 +129,25 @@ void GameState::OnRoundStart(GameBattler& battler) const
     battler.ReduceHp(Round(damage));
 }
 
-// A change of a blow by one of the values that a state was put on with.
-struct Factor
+// By the values of the first stack; not at all if that lacks the one that is meant.
+static void Multiply(const GameState& state, const std::optional<DamageChange>& change,
+                     DamageInfo& damageInfo)
 {
-    StateIndex from, to;
-    std::size_t value;
-    float sign;
-};
-
-static void Multiply(const GameState& state, std::span<const Factor> factors, DamageInfo& damageInfo)
-{
-    const auto factor = std::ranges::find_if(factors, [&](const Factor& f)
-                                             { return state.index >= f.from && state.index <= f.to; });
-    if (factor == factors.end() || state.stateDatas.empty() ||
-        state.stateDatas.front().valueList.size() <= factor->value)
-        return;
-    damageInfo.damage *= std::max(1 + factor->sign * state.stateDatas.front().valueList[factor->value], 0.f);
+    if (change && !state.stateDatas.empty())
+        damageInfo.damage *=
+            std::max(1 + change->sign * state.stateDatas.front().GetValue(change->position), 0.f);
 }
 
 void GameState::MakeDamageNotifyStep2(DamageInfo& damageInfo) const
 {
-    static constexpr Factor factors[] = {
-        {StateIndex::侠客增伤, StateIndex::术士增伤, 0, 1},
-        {StateIndex::贪欲伤害降低, StateIndex::贪欲伤害降低, 1, -1},
-    };
-    Multiply(*this, factors, damageInfo);
+    Multiply(*this, stateObject->damageDealt, damageInfo);
 }
 
 void GameState::WillInjuredNotify1(const GameBattler& attacker, DamageInfo& damageInfo) const
 {
-    static constexpr Factor factors[] = {
-        {StateIndex::妖艳印记, StateIndex::妖艳印记, 0, 1},
-        {StateIndex::增伤易伤, StateIndex::攻速易伤, 0, 1},
-        {StateIndex::侠客减伤, StateIndex::术士减伤, 0, -1},
-        {StateIndex::贪欲受伤增加, StateIndex::贪欲受伤增加, 1, 1},
-    };
-    // Only men fall for that one.
     const auto* actor = dynamic_cast<const GameActor*>(&attacker);
-    if (index != StateIndex::妖艳印记 || (actor && actor->sex() == Sex::male))
-        Multiply(*this, factors, damageInfo);
+    if (!stateObject->takenFrom || (actor && actor->sex() == stateObject->takenFrom))
+        Multiply(*this, stateObject->damageTaken, damageInfo);
 }
 
 void GameState::WillInjuredNotify2(GameBattler& target, DamageInfo& damageInfo) const

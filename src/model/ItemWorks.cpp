@@ -42,12 +42,14 @@ void GameItem::LockSwitch()
 
 void GameItem::Use(GameCharacter* character, Action<bool> action)
 {
+    // The bag lets go of a stack when its last piece is used up.
+    const GameItemPtr self = shared_from_this();
     GameActor* actor = character ? ActorConfig::GetGameActor(character->index) : nullptr;
     bool used = false;
     switch (itemType())
     {
     case ItemType::装备:
-        used = actor && actor->EquipmentAdd(shared_from_this());
+        used = actor && actor->EquipmentAdd(self);
         break;
     case ItemType::药品:
         used = actor && UseMedicine(*actor);

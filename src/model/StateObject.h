@@ -3,8 +3,20 @@
 #include "config/Names.h"
 #include "model/AttributeEntry.h"
 
+#include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
+
+// A change of damage by a share, which is one of the values that a state was put on with.
+struct DamageChange
+{
+    float sign = 1;
+    std::size_t position = 0; // of that value
+};
+
+// "+V0" adds the share of the first value, "-V1" takes away that of the second; up to "V2".
+bool ReadCell(std::string_view cell, std::optional<DamageChange>& change);
 
 // A kind of state: what it does to a unit that carries it, and for how long.
 struct StateObject
@@ -25,6 +37,10 @@ struct StateObject
     // States that it keeps off.
     std::vector<StateIndex> immuneList;
     ShieldType shieldType = ShieldType::Null;
+    // What it does to the damage that its bearer deals, and takes.
+    std::optional<DamageChange> damageDealt, damageTaken;
+    // If set, damageTaken holds only for blows of companions of this sex.
+    std::optional<Sex> takenFrom;
 
     // Rounds; 0 lasts until something removes it.
     int duration = 0;

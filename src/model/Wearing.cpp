@@ -25,7 +25,7 @@ bool GameActor::CanEquipItem(const GameItem& item, bool showToast, bool ignoreCl
     return true;
 }
 
-bool GameActor::EquipmentAdd(const GameItemPtr& item, bool showToast)
+bool GameActor::EquipmentAdd(GameItemPtr item, bool showToast)
 {
     if (!CanEquipItem(*item, showToast))
         return false;

@@ -88,7 +88,7 @@ public:
     {
         ExpelCharacter(std::vector{index}, showToast);
     }
-    static void ExpelCharacter(const std::vector<CharacterIndex>& indexList, bool showToast = true);
+    static void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true);
     static void TriggerCharacterSortCallback() { characterSortCallback.Call(); }
 
     // The line-up, by place on the field; Null for an empty one. Each read puts it in order, so take it
@@ -182,7 +182,7 @@ public:
                             float expRate);
     static void SendItemChangeAction() { itemChangeActions.Call(); }
 
-    // Tasks.
+    // Tasks. What takes one off a list takes it by value, since it may be named by its place there.
     static GameTaskList& AcceptTasks() { return partyData->acceptTasks; }
     static GameTaskList& CompletedTasks() { return partyData->completedTasks; }
     static GameTaskList& GetTrackTasks() { return partyData->trackTasks; }
@@ -207,8 +207,8 @@ public:
     static bool AcceptTask(const GameTaskPtr& newTask);
     // Takes what was asked for; the callback hears whether there was such a task.
     static void CompleteTask(GameTaskIndex taskIndex, Action<bool> callback = {});
-    static void CompleteTask(const GameTaskPtr& task, Action<bool> callback = {});
-    // These take the task by value, since it may be named by the list it leaves. Complete takes no items.
+    static void CompleteTask(GameTaskPtr task, Action<bool> callback = {});
+    // Takes no items.
     static bool Complete(GameTaskPtr task);
     static bool GiveUpRandomTask(GameTaskPtr task);
     static void GiveUpTrackTask(GameTaskPtr task);

@@ -101,7 +101,7 @@ void GameParty::RecruitCharacterInit(GameCharacter& character)
     actor->RecoverAll();
 }
 
-void GameParty::ExpelCharacter(const std::vector<CharacterIndex>& indexList, bool showToast)
+void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast)
 {
     std::string names;
     for (const CharacterIndex index : indexList)

@@ -74,7 +74,7 @@ void GameParty::CompleteTask(GameTaskIndex taskIndex, Action<bool> callback)
     CompleteTask(GetAcceptTask(taskIndex), std::move(callback));
 }
 
-void GameParty::CompleteTask(const GameTaskPtr& task, Action<bool> callback)
+void GameParty::CompleteTask(GameTaskPtr task, Action<bool> callback)
 {
     if (!task)
         ToastManager::ShowToast("任务不存在！");

@@ -10,22 +10,19 @@
 
 GameTask::GameTask(GameTaskIndex taskIndex_) : taskIndex(taskIndex_)
 {
-    InitWithIndex();
+    if (GetTaskType() == GameTaskType::Entrust)
+        Errands::Tell(*this);
+    else
+        ReloadMainAndSideTask();
     initComplete = true;
 }
 
 void GameTask::Loaded()
 {
     std::erase(taskItems, nullptr);
-    InitWithIndex();
-}
-
-void GameTask::InitWithIndex()
-{
+    // A story task is told by GameParty::LoadSaveData: until then the story is that of the game being left.
     if (GetTaskType() == GameTaskType::Entrust)
         Errands::Tell(*this);
-    else
-        ReloadMainAndSideTask();
 }
 
 GameTaskType GameTask::GetTaskType(GameTaskIndex index)

@@ -87,9 +87,6 @@ public:
                       Saved{"TaskIndex", &GameTask::taskIndex});
     }
     void Loaded();
-
-private:
-    void InitWithIndex();
 };
 
 inline GameTaskPtr MakeTask(GameTaskIndex taskIndex)

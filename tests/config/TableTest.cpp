@@ -1,6 +1,7 @@
 #include "config/Table.h"
 #include "Errors.h"
 #include "OwnTables.h"
+#include "Rows.h"
 #include "config/Names.h"
 #include "config/Rarity.h"
 
@@ -60,6 +61,14 @@ TEST_F(Tables, FillRowsByColumnName)
     EXPECT_EQ(wares[1].index, ItemIndex::包子);
     EXPECT_EQ(wares[1].price, 10);
     EXPECT_TRUE(errors.said.empty());
+}
+
+TEST(TabbedText, IsCutForPuppetsAsForTables)
+{
+    const OwnTables own;
+    own.Write("dyes", "\xEF\xBB\xBFname\tcolor\r\n# reds\r\n\t\r\n朱\t\"#b03a2a\"\r\n素\r\n");
+    using Lines = std::vector<std::vector<std::string>>;
+    EXPECT_EQ(stage::Rows("tables/dyes.tsv"), (Lines{{"name", "color"}, {"朱", "#b03a2a"}, {"素", ""}}));
 }
 
 TEST(Rarities, HaveAWeightAndARange)

@@ -1,8 +1,11 @@
+#include "Box.h"
 #include "Button.h"
 #include "Driver.h"
 #include "Errors.h"
 #include "Files.h"
 #include "Input.h"
+#include "Painter.h"
+#include "PictureBox.h"
 #include "Portrait.h"
 #include "Scenes.h"
 #include "Settings.h"
@@ -33,7 +36,7 @@ using namespace stage;
 namespace
 {
 
-constexpr int submit = 13, cancel = 27;
+constexpr int submit = 13, cancel = 27, right = 275;
 
 class KitTest : public testing::Test
 {
@@ -153,6 +156,73 @@ TEST_F(KitTest, NestedChoicesReuseTheListAndStackedOnesKeepTheirCallbacks)
     driver.Click("选项/交互选择按钮");
     EXPECT_EQ(notes, (Notes{"over1", "under3"}));
     EXPECT_FALSE(InteractiveSelectView::GetInstanceActive());
+}
+
+TEST_F(KitTest, AnAnswerGoesToItsOwnQuestionThoughTheNextIsAskedAtOnce)
+{
+    const auto ask = [this](std::string name)
+    {
+        return [this, name]
+        {
+            InteractiveSelectView::ShowSelectView({name, "不"}, [this, name](int) { notes.push_back(name); });
+        };
+    };
+    DialogManager::Show(nullptr, "客官打尖？", ask("打尖"), ask("住店"));
+    Typed();
+    driver.Frames(2);
+    ASSERT_TRUE(driver.ClickText("打尖"));
+    EXPECT_EQ(notes, Notes{"打尖"});
+    ASSERT_TRUE(driver.ClickText("住店"));
+    EXPECT_EQ(notes, (Notes{"打尖", "住店"}));
+}
+
+TEST_F(KitTest, TheKeyForLeavingPicksOnlyWhatCanBePicked)
+{
+    for (const bool open : {true, false})
+    {
+        int chosen = -1;
+        InteractiveSelectView::ShowSelectView(
+            {"交谈", "取消"}, [=](int i) { return open || i == 0; }, [&](int i) { chosen = i; });
+        driver.Press(cancel);
+        EXPECT_EQ(chosen, open ? 1 : -1);
+        EXPECT_EQ(InteractiveSelectView::GetInstanceActive(), !open);
+    }
+}
+
+TEST_F(KitTest, EveryButtonOfThePanelIsReachedByKeys)
+{
+    // The first arrow comes to the first button, which is also meant without any.
+    for (const auto& [arrows, meant] : {std::pair{2, 1}, {0, 0}, {3, 2}, {1, 0}, {4, 3}})
+    {
+        std::vector<int> pressed;
+        EventDisplayView::Show({.title = "岔路", .selectTextList = {"向东", "向南", "向西", "向北"}},
+                               [&](int i) { pressed.push_back(i); });
+        driver.Frames(1);
+        for (int i = 0; i < arrows; i++)
+            driver.Press(right);
+        driver.Press(submit);
+        EXPECT_EQ(pressed, std::vector{meant}) << arrows;
+    }
+}
+
+TEST_F(KitTest, ThePanelEnlargesOnlyWidePictures)
+{
+    struct Case
+    {
+        int width, height;
+        Vec2 shown;
+    };
+    for (const Case& each : {Case{100, 100, {100, 100}}, {230, 920, {115, 460}}, {790, 100, {1580, 200}}})
+    {
+        const PicturePtr picture = Pictures::Painted(each.width, each.height, [](Painter&) {});
+        EventDisplayView::Show({.title = "石碑", .imageSprite = picture}, {});
+        driver.Frames(1);
+        Object& area = *driver.Find("图画");
+        const PictureBox* drawn = area.FindBelow<PictureBox>();
+        EXPECT_EQ(drawn->Owner().Get<Box>().Size(), each.shown);
+        EXPECT_EQ(area.Get<Box>().Size().y, each.shown.y + 40);
+        driver.Press(submit);
+    }
 }
 
 TEST_F(KitTest, AlertsTakeTheKeysFromAllBeneath)

@@ -108,6 +108,15 @@ TEST_F(Wearing, PiecesGoBetweenBagAndBody)
     EXPECT_EQ(GameParty::ItemList().size(), 2u);
 }
 
+TEST_F(Wearing, APieceMayBeNamedByItsPlaceInTheBag)
+{
+    GameParty::GainItemList({MakeItem(ItemIndex::铁剑), MakeItem(ItemIndex::精铁剑)});
+    const GameItemList bag = GameParty::ItemList();
+    EXPECT_TRUE(hero.EquipmentAdd(GameParty::ItemList()[0]));
+    EXPECT_EQ(hero.equipmentSlots.GetEquipmmentList(), GameItemList{bag[0]});
+    EXPECT_EQ(GameParty::ItemList(), GameItemList{bag[1]});
+}
+
 TEST_F(Wearing, NotEverybodyCanWearEverything)
 {
     const auto toast = [&]

@@ -232,6 +232,27 @@ TEST_F(Items, PillsHelpOnlySoOften)
     hero.pelletList.clear();
 }
 
+TEST_F(Items, TheLastPillLastsUntilItIsSwallowed)
+{
+    GameCharacter who(CharacterIndex::zud);
+    Give(气血丹, 1);
+    const std::weak_ptr<GameItem> pill = GameParty::ItemList()[0];
+    bool lasted = false;
+    GameParty::ItemList()[0]->Use(&who, [&](bool used) { lasted = used && !pill.expired(); });
+    EXPECT_TRUE(lasted);
+    EXPECT_TRUE(GameParty::ItemList().empty());
+    GameItemList& taken = ActorConfig::GetGameActor(CharacterIndex::zud)->pelletList;
+    EXPECT_EQ(PiecesOf(taken), (Pieces{{气血丹, 1}}));
+    taken.clear();
+}
+
+TEST_F(Items, AListCanLoseAllThatItHolds)
+{
+    GameItemList shelf{MakeItem(铁剑), MakeItem(止血草, 3), MakeItem(木弓), MakeItem(包子, 2)};
+    GameItem::LoseItemList(shelf, shelf);
+    EXPECT_EQ(PiecesOf(shelf), Pieces{});
+}
+
 TEST(Affixes, PoolsAreAsSavesKnowThem)
 {
     const struct

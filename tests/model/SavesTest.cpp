@@ -56,6 +56,29 @@ TEST(Saves, WhatIsMissingKeepsItsValueAndWhatIsUnknownIsSkipped)
     EXPECT_EQ(read->byName, (std::map<ItemIndex, int>{{ItemIndex::铁剑, 5}}));
 }
 
+TEST(Saves, NamesAreMatchedWithoutRegardToCase)
+{
+    const auto read = DeserializeObject<GameActor>(R"({"LEVEL":4,"CurrentPos":{"X":3,"Y":-2}})");
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->level, 4);
+    EXPECT_EQ(read->currentPos, (GridPos{3, -2}));
+}
+
+TEST(Saves, BytesThatAreNoLettersDoNotSpoilTheFile)
+{
+    Record record;
+    record.text = "风\xff云\uFFFD\xe9\xa3";
+    const auto read = DeserializeObject<Record>(SerializeObject(record));
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->text, "风\uFFFD云\uFFFD\uFFFD");
+}
+
+TEST(Saves, AStackHasNoRolls)
+{
+    const std::string text = SerializeObject(GameItem(ItemIndex::止血草, 3));
+    EXPECT_NE(text.find(R"("count":3,"randomDatas":null,"mythRandomDatas":null,)"), text.npos) << text;
+}
+
 TEST(Saves, WhatDoesNotFitFailsAsAWhole)
 {
     for (const char* text : {"", "{", R"({"flag":1})", R"({"list":[1,"2"]})", R"({"list":{}})",
@@ -118,6 +141,29 @@ TEST(Saves, CompanionsComeBackAsTheyWere)
     EXPECT_EQ(live.GetSkillList()[1]->level, 5);
     EXPECT_EQ(live.GetMaxHp(), hero.GetMaxHp());
     EXPECT_EQ(live.GetStateCount(StateIndex::中毒), 3);
+}
+
+TEST(Saves, NothingOfABattleClingsToWhoeverIsLoaded)
+{
+    GameActor live(CharacterIndex::zud);
+    const auto read = DeserializeObject<GameActor>(SerializeObject(live));
+    ASSERT_TRUE(read);
+    const int attack = live.GetAtkExtra();
+    live.AddHaloState(live.AddHalo(StateIndex::佛光, 2, TargetType::Friend, {{AttributeType::AtkExtra, 50}}));
+    live.fetterSkills = {std::make_shared<GameSkill>(SkillIndex::戒空三)};
+    live.moved = live.acted = true;
+    live.roundStartPos = {3, 4};
+    live.combatStatistics.treat = 9;
+    live.ActionFinish();
+
+    CopySaved(std::move(*read), live);
+    EXPECT_EQ(live.GetAtkExtra(), attack);
+    EXPECT_TRUE(live.haloList.empty());
+    EXPECT_FALSE(live.GetSkill(SkillIndex::戒空三));
+    EXPECT_FALSE(live.moved || live.acted);
+    EXPECT_EQ(live.actionState, ActionState::Standby);
+    EXPECT_EQ(live.roundStartPos, GridPos{});
+    EXPECT_EQ(live.combatStatistics.treat, 0);
 }
 
 TEST(Saves, AStateThatIsNoMoreIsDropped)

@@ -215,6 +215,33 @@ TEST(States, ShieldsTakeBlows)
     EXPECT_EQ(hit(9999), 9994);
 }
 
+TEST(States, SomeChangeBlowsByTheirValues)
+{
+    struct Case
+    {
+        StateIndex index;
+        std::vector<float> values;
+        float dealt, taken;
+    };
+    const Case cases[] = {
+        {侠客增伤, {0.2f}, 120, 100},          {术士增伤, {0.2f}, 120, 100},
+        {侠客减伤, {0.2f}, 100, 80},           {术士减伤, {1.5f}, 100, 0},
+        {增伤易伤, {0.2f}, 100, 120},          {攻速易伤, {0.2f}, 100, 120},
+        {贪欲伤害降低, {0.2f, 0.5f}, 50, 100}, {贪欲受伤增加, {0.2f, 0.5f}, 100, 150},
+        {贪欲伤害降低, {0.2f}, 100, 100},      {爆伤易伤, {0.2f}, 100, 100},
+    };
+    for (const Case& each : cases)
+    {
+        GameState state(each.index);
+        state.AddCount(1, nullptr, {}, each.values);
+        DamageInfo dealt{.damage = 100}, taken{.damage = 100};
+        state.MakeDamageNotifyStep2(dealt);
+        state.WillInjuredNotify1(Unit(), taken);
+        EXPECT_FLOAT_EQ(dealt.damage, each.dealt) << NameOf(each.index);
+        EXPECT_FLOAT_EQ(taken.damage, each.taken) << NameOf(each.index);
+    }
+}
+
 TEST(States, OnlyMenFallForTheFox)
 {
     GameState mark(妖艳印记);

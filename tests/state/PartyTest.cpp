@@ -1,6 +1,7 @@
 #include "Random.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
+#include "state/GameData.h"
 #include "state/Playing.h"
 #include "tasks/GameTask.h"
 
@@ -187,6 +188,42 @@ TEST_F(PartyTest, TasksComeAndGo)
     GameParty::CompleteTask(GameTaskIndex::永安城_材料1, [&](bool done) { completed = done; });
     EXPECT_FALSE(completed);
     EXPECT_EQ(Toast(), "任务不存在！");
+}
+
+TEST_F(PartyTest, ATaskNamedByItsPlaceTakesItsOwnItems)
+{
+    for (const ItemIndex wanted : {ItemIndex::止血草, ItemIndex::包子})
+    {
+        GameParty::GainItem(wanted, 5);
+        GameParty::AcceptTask(Task(GameTaskIndex::永安城_材料1));
+        GameParty::AcceptTasks().back()->taskItems = {MakeItem(wanted, 2)};
+    }
+    GameParty::CompleteTask(GameParty::AcceptTasks()[0]);
+    EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::止血草), 3);
+    EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::包子), 5);
+}
+
+TEST_F(PartyTest, SendingTheLineUpAwaySparesThoseWhoStepIn)
+{
+    GameParty::StartNewGame(0);
+    GameParty::RecruitCharacter(凛月);
+    GameParty::RecruitCharacter(杨成);
+    GameParty::partyData->embattleIndexList = {杨成};
+    GameParty::ExpelCharacter(GameParty::EmbattleIndexList());
+    EXPECT_EQ(GameParty::GetEmbattleIndexList(), (Indexes{zud, 凛月}));
+}
+
+TEST_F(PartyTest, GoingBackForgetsTheTipsOfWhatCameLater)
+{
+    GameParty::StartNewGame(0);
+    GameParty::AcceptTask(MakeTask(GameTaskIndex::前往烈阳古城));
+    GameParty::TemporarySave();
+    GameData::SetVariable(VariableIndex::烈阳古城, 1);
+    GameParty::TemporaryLoad(false);
+    const GameTaskPtr task = GameParty::GetAcceptTask(GameTaskIndex::前往烈阳古城);
+    ASSERT_TRUE(task);
+    EXPECT_EQ(task->title, "前往烈阳古城");
+    EXPECT_EQ(task->tipText, "");
 }
 
 TEST_F(PartyTest, TracksTheSameTasksAfterLoadingThoughOneFindsNoPlace)

@@ -3,6 +3,15 @@
 #include "Find.h"
 #include "config/Table.h"
 
+bool ReadCell(std::string_view cell, std::optional<DamageChange>& change)
+{
+    if (cell.size() != 3 || !(cell.starts_with("+V") || cell.starts_with("-V")) || cell[2] < '0' ||
+        cell[2] > '2')
+        return false;
+    change = {cell[0] == '+' ? 1.f : -1.f, static_cast<std::size_t>(cell[2] - '0')};
+    return true;
+}
+
 namespace
 {
 
@@ -28,7 +37,13 @@ std::vector<Row> ReadStates()
                                      {"act", &Row::canAct},
                                      {"control", &Row::controllable},
                                      {"battleEnds", &Row::battleEndRemove},
-                                     {"icon", &Row::showIcon}});
+                                     {"icon", &Row::showIcon},
+                                     {"deals", &Row::damageDealt},
+                                     {"takes", &Row::damageTaken},
+                                     {"from", [](Row& row) -> Sex&
+                                      {
+                                          return row.takenFrom.emplace();
+                                      }}});
 }
 
 // The gifts of dungeons have pictures by their kind.

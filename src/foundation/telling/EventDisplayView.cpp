@@ -22,21 +22,21 @@ void ShowText(stage::Label& label, const std::optional<std::string>& text)
 
 void EventDisplayImage::OnMade()
 {
-    image = &Owner().Get<stage::PictureBox>();
+    image = &Bind<stage::PictureBox>(Owner(), "画面");
 }
 
 void EventDisplayImage::SetImage(const stage::PicturePtr& sprite)
 {
     image->picture = sprite;
-    image->keepsShape = true;
     stage::Box& box = Owner().Get<stage::Box>();
     const auto width = static_cast<float>(sprite->Width()), height = static_cast<float>(sprite->Height());
     if (width <= 0 || height <= 0)
         return;
     const float available = box.Size().x - 2 * leftAndRight;
-    const float shown = width / height >= available / maxHeight ? height * available / width
-                                                                : height * std::min(maxHeight / height, 1.f);
-    box.SetLength(stage::Axis::Down, shown + 2 * topAndBottom);
+    const bool wide = width / height >= available / maxHeight;
+    const float scale = wide ? available / width : std::min(maxHeight / height, 1.f);
+    image->Owner().Get<stage::Box>().SetSize({width * scale, height * scale});
+    box.SetLength(stage::Axis::Down, height * scale + 2 * topAndBottom);
 }
 
 void EventDisplayView::OnMade()
@@ -105,10 +105,9 @@ void EventDisplayView::ShowEventDisplayView(const EventDisplayData& displayData,
 
 bool EventDisplayView::OnInput()
 {
-    if (!stage::Input::ActionDown("RVSubmit"))
-        return true;
-    for (stage::Button* button : buttons)
-        if (Owner().Active() && button->Owner().Active())
-            button->Click();
+    // The keys stay in the row of buttons: the rewards are only looked at.
+    stage::Button& first = *buttons.front();
+    if (!KeyWalk::Step(*first.Owner().Parent()) && stage::Input::ActionDown("RVSubmit"))
+        first.Click();
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "Picture.h"
 #include "foundation/telling/GameRewards.h"
+#include "foundation/views/KeyWalk.h"
 #include "foundation/views/View.h"
 
 #include <optional>
@@ -26,8 +27,8 @@ struct EventDisplayData
     std::vector<std::string> selectTextList = {};
 };
 
-// A picture that fits itself into the panel's width and its own greatest height, never
-// enlarged beyond its size unless it is wide.
+// The area of the panel's picture. A wide picture fills its width; any other keeps its size, or shrinks to
+// maxHeight. The area is as high as the picture with its margins.
 class EventDisplayImage : public stage::Component
 {
 public:
@@ -41,7 +42,8 @@ private:
 };
 
 // The panel that tells what an event brought, or asks how it shall go on. It only shows;
-// the caller hands out. The callback hears which button was pressed.
+// the caller hands out. The callback hears which button was pressed. The arrows go from button to
+// button; before any of them, submit means the first.
 class EventDisplayView : public ViewOf<EventDisplayView>
 {
 public:
@@ -56,6 +58,7 @@ public:
 
 private:
     void OnMade() override;
+    void OnOpened() override { KeyWalk::Begin(); }
     bool OnInput() override;
     void ShowEventDisplayView(const EventDisplayData& displayData, Action<int> callback);
     // Defined beside the cells that show items, in ui/items/RewardItemView.cpp.

@@ -68,21 +68,22 @@ bool InteractiveSelectView::OnInput()
 {
     if (KeyWalk::Step(Owner()) || !stage::Input::ActionDown("Cancel"))
         return true;
-    int last = -1;
-    for (const InteractiveSelectButton* button : selectButtons.All())
-        last += button->Owner().Active();
-    if (last >= 0 && selectButtons.All()[last]->Owner().FindBelow<stage::Label>()->Text() == "取消")
-        Choose(last);
+    stage::Object* last = nullptr;
+    for (InteractiveSelectButton* button : selectButtons.All())
+        if (button->Owner().Active())
+            last = &button->Owner();
+    if (last && last->FindBelow<stage::Label>()->Text() == "取消")
+        last->Get<stage::Button>().Click();
     return true;
 }
 
 void InteractiveSelectView::Choose(int index)
 {
+    // Taken first: dismissing the question may already ask the next one in this same list.
+    const Action<int> chosen = std::exchange(callback, nullptr);
     Hide();
     DialogManager& dialog = DialogManager::GetInstance();
     if (DialogManager::GetDialogActive() && !dialog.Loading())
         dialog.ShowNextDialog();
-    // The callback may ask the next question in this same list.
-    const Action<int> chosen = callback;
     Run(chosen, index);
 }

@@ -27,7 +27,7 @@ private:
 
 // A column of answers of which the player must pick one. The click closes the list, moves
 // the dialogue on past its question and then tells which it was. A last answer "取消" is also
-// given by the key for it.
+// given by the key for it, if it can be picked.
 class InteractiveSelectView : public ViewOf<InteractiveSelectView>
 {
 public:

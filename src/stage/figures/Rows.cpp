@@ -1,6 +1,6 @@
 #include "Rows.h"
 
-#include "Resources.h"
+#include "TabbedText.h"
 
 #include <algorithm>
 
@@ -19,11 +19,9 @@ std::vector<std::string> Split(std::string_view text, char separator)
 std::vector<std::vector<std::string>> Rows(const std::string& path, std::size_t columns)
 {
     std::vector<std::vector<std::string>> rows;
-    for (const std::string& line : Split(Resources::Text(path), '\n'))
+    for (TabbedText text(path); text.NextRow();)
     {
-        if (line.empty() || line[0] == '#')
-            continue;
-        rows.push_back(Split(line, '\t'));
+        rows.emplace_back(text.Cells().begin(), text.Cells().end());
         rows.back().resize(std::max(columns, rows.front().size()));
     }
     return rows;

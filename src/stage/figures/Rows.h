@@ -11,8 +11,7 @@ namespace stage
 // Parts of a text between separators; empty ones count.
 std::vector<std::string> Split(std::string_view text, char separator);
 
-// A tab-separated file as its lines of cells, the header first, each as long as that and
-// no shorter than `columns`. Lines that are empty or begin with # are passed over.
+// All rows of a TabbedText, the header first, each as long as that and no shorter than `columns`.
 std::vector<std::vector<std::string>> Rows(const std::string& path, std::size_t columns = 1);
 
 } // namespace stage
