@@ -10,23 +10,9 @@
 #include <cstdlib>
 #include <filesystem>
 
-// The game without a window, and far from the player's files. It is never closed.
-static stage::Driver& Running()
-{
-    static stage::Driver* const driver = []
-    {
-        stage::Files::SetDataFolder(std::filesystem::temp_directory_path() / "dengying-fuzz");
-        auto* const opened = new stage::Driver;
-        Game::Start();
-        return opened;
-    }();
-    return *driver;
-}
-
 // A run with something of everything in it, and few people: their hundreds would take nearly every change.
 static std::string GoodSave()
 {
-    Running();
     GameParty::RecruitCharacter(*CharacterConfig::GetGameCharacter(CharacterIndex::zud), false, false);
     CharacterConfig::GetGameCharacter(CharacterIndex::凛月)->Init();
     GamePartyData& party = *GameParty::partyData;
@@ -51,11 +37,12 @@ static std::string GoodSave()
 // Into its scene, and on until the run is saved again.
 static void Play(SaveData& save)
 {
-    GameParty::EndGame();
+    stage::Driver driver;
+    Game::Start();
     GameParty::LoadSaveData(save);
     GameParty::StartGame(nullptr);
-    Running().WaitFor(stage::Scenes::Settled);
-    Running().Frames(5);
+    driver.WaitFor(stage::Scenes::Settled);
+    driver.Frames(5);
     for (const GameCharacter* member : GameParty::partyData->gameCharacters)
     {
         member->Name();
@@ -64,6 +51,7 @@ static void Play(SaveData& save)
     }
     if (!DeserializeObject<SaveData>(SerializeObject(SaveManager::CreateSaveData())))
         std::abort();
+    GameParty::EndGame();
 }
 
 // Whatever is read at all can be written, is the same when it is read again, and can be played.
@@ -88,6 +76,13 @@ static std::string WithNumber(std::string text, std::size_t place, int number)
     if (begin != std::string::npos)
         text.replace(begin, text.find_first_not_of(digits, begin) - begin, std::to_string(number));
     return text;
+}
+
+// Far from the player's own files.
+extern "C" int LLVMFuzzerInitialize(int*, char***)
+{
+    stage::Files::SetDataFolder(std::filesystem::temp_directory_path() / "dengying-fuzz");
+    return 0;
 }
 
 // The bytes as a file, as a text, and in the place of a piece or a number of a good save: the first three say
