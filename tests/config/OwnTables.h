@@ -13,7 +13,6 @@ class OwnTables
 public:
     OwnTables()
     {
-        std::filesystem::create_directories(folder / "tables");
         std::vector<std::string> withOwn = usual;
         withOwn.insert(withOwn.begin(), folder.string());
         stage::Resources::SetFolders(withOwn);
@@ -28,7 +27,13 @@ public:
 
     void Write(const std::string& name, std::string_view content) const
     {
-        std::ofstream(folder / "tables" / (name + ".tsv")) << content;
+        WriteFile("tables/" + name + ".tsv", content);
+    }
+    // Any other asset, by its whole path.
+    void WriteFile(const std::string& path, std::string_view content) const
+    {
+        std::filesystem::create_directories((folder / path).parent_path());
+        std::ofstream(folder / path) << content;
     }
 
 private:
