@@ -7,19 +7,17 @@
 #include <algorithm>
 #include <cstdlib>
 
-void SquareManager::SetBattler(GameBattler* newBattler)
-{
-    battler = newBattler;
-    if (battler)
-        battler->currentPos = pos;
-}
-
 BattleField::BattleField()
 {
     current = this;
 }
 
 BattleField::~BattleField()
+{
+    Leave();
+}
+
+void BattleField::Leave()
 {
     if (current == this)
         current = nullptr;
@@ -29,10 +27,52 @@ Action<> BattleField::WhileItLasts(Action<> action)
 {
     return [battle = CurrentNumber(), action = std::move(action)]
     {
-        if (battle == CurrentNumber())
+        if (battle == CurrentNumber() && Running() == current)
             Run(action);
     };
 }
+
+// Who stands
+
+void BattleField::EachAlive(const GameBattler& owner, TargetType whom, FunctionRef<void(GameBattler&)> visit)
+{
+    if (!current)
+        return;
+    const auto each = [&](const auto& side)
+    {
+        for (GameBattler* battler : side)
+            if (owner.CheckCanEffectBattler(whom, *battler))
+                visit(*battler);
+    };
+    each(current->aliveActorList);
+    each(current->aliveEnemyList);
+}
+
+static std::vector<GameBattler*> ListAlive(const GameBattler& owner, TargetType whom)
+{
+    std::vector<GameBattler*> list;
+    BattleField::EachAlive(owner, whom, [&](GameBattler& battler) { list.push_back(&battler); });
+    return list;
+}
+
+std::vector<GameBattler*> BattleField::GetAliveEmeny(const GameBattler& battler)
+{
+    return ListAlive(battler, TargetType::Enemy);
+}
+
+std::vector<GameBattler*> BattleField::GetAliveFriends(const GameBattler& battler)
+{
+    return ListAlive(battler, TargetType::Friend);
+}
+
+std::vector<GameBattler*> BattleField::aliveBattlerList() const
+{
+    std::vector<GameBattler*> all(aliveActorList.begin(), aliveActorList.end());
+    all.insert(all.end(), aliveEnemyList.begin(), aliveEnemyList.end());
+    return all;
+}
+
+// Geometry
 
 int BattleField::GetTilemapDistance(GridPos a, GridPos b)
 {
@@ -56,8 +96,8 @@ int BattleField::GetBattlerAroundDistanceInTilemap(const GameBattler& a, const G
 
 stage::Vec3 BattleField::GetPosWithTilemapLocation(GridPos cell)
 {
-    const auto right = static_cast<float>(cell.x - cell.y), up = static_cast<float>(cell.x + cell.y);
-    return {right * 0.5f, up * 0.25f + 0.25f, up * 0.001f - 2};
+    const auto x = static_cast<float>(cell.x), y = static_cast<float>(cell.y);
+    return {(x - y) * 0.5f, (x + y) * 0.25f + 0.25f, GetFitZ(x, y)};
 }
 
 GridPos BattleField::GetPosInTilemap(stage::Vec2 position)
@@ -65,41 +105,73 @@ GridPos BattleField::GetPosInTilemap(stage::Vec2 position)
     return {Round(position.x + 2 * position.y - 0.5f), Round(2 * position.y - position.x - 0.5f)};
 }
 
+// Squares
+
 SquareManager& BattleField::GetSquare(GridPos pos)
 {
-    auto& square = squareDic[pos];
-    if (!square)
-        square = std::make_unique<SquareManager>(pos);
-    return *square;
+    return squareDic.try_emplace(pos, pos).first->second;
 }
 
-bool BattleField::PosCanMoveOn(int x, int y)
+std::array<SquareManager*, 4> BattleField::GetAdjacentBlock(GridPos pos)
 {
-    return !hasBlockInTilemap(x, y) && !GetSquare({x, y}).battler;
+    std::array<SquareManager*, 4> squares{};
+    std::ranges::transform(steps, squares.begin(), [&](GridPos step) { return &GetSquare(pos + step); });
+    return squares;
+}
+
+GameBattler* BattleField::GetBattler(GridPos pos) const
+{
+    const auto found = squareDic.find(pos);
+    return found == squareDic.end() ? nullptr : found->second.battler;
+}
+
+static bool Opposes(const GameBattler* other, const GameBattler& battler)
+{
+    return other && other->IsActor() != battler.IsActor();
+}
+
+bool BattleField::TouchesOpponent(GridPos pos, const GameBattler& battler) const
+{
+    return std::ranges::any_of(steps, [&](GridPos step) { return Opposes(GetBattler(pos + step), battler); });
+}
+
+int BattleField::GetMovePointCost(GridPos pos, const GameBattler& mover) const
+{
+    if (!PosPassable(pos))
+        return -1;
+    if (mover.IgnoreZOC())
+        return stepCost;
+    if (Opposes(GetBattler(pos), mover))
+        return -1;
+    return TouchesOpponent(pos, mover) ? MaxMoveCost + stepCost : stepCost;
+}
+
+void BattleField::Vacate(const GameBattler& battler)
+{
+    if (GetBattler(battler.currentPos) == &battler)
+        GetSquare(battler.currentPos).SetBattler(nullptr);
+}
+
+void BattleField::Place(GameBattler& battler, GridPos pos, Direction direction)
+{
+    Vacate(battler);
+    GetSquare(pos).SetBattler(&battler);
+    battler.roundStartPos = pos;
+    battler.direction = direction;
+    battler.SetTilemapPos(pos);
+    battler.ActionRestart();
 }
 
 void BattleField::SetBattlerTilemapPos(GameBattler& battler, GridPos pos)
 {
-    GetSquare(battler.currentPos).SetBattler(nullptr);
+    Vacate(battler);
     battler.SetTilemapPos(pos);
     GetSquare(pos).SetBattler(&battler);
     UpdateHalo(battler);
     battler.AttributeChangeNotify();
 }
 
-std::vector<GameBattler*> BattleField::aliveBattlerList() const
-{
-    std::vector<GameBattler*> all(aliveActorList.begin(), aliveActorList.end());
-    all.insert(all.end(), aliveEnemyList.begin(), aliveEnemyList.end());
-    return all;
-}
-
-std::vector<GameBattler*> BattleField::GetAliveEmeny(const GameBattler& battler) const
-{
-    if (battler.IsActor())
-        return {aliveEnemyList.begin(), aliveEnemyList.end()};
-    return {aliveActorList.begin(), aliveActorList.end()};
-}
+// Auras
 
 void BattleField::UpdateHalo(GameBattler& battler)
 {

@@ -9,12 +9,17 @@
 #include <map>
 #include <optional>
 
+class GameActor;
+
 // A boon picked up in a dungeon, held until the party leaves it.
 struct SecretPlaceBuff
 {
     SecretPlaceBuffIndex buffIndex{};
     std::shared_ptr<GameState> state; // that it lays on the party
     float value1 = 0, value2 = 0, value3 = 0;
+
+    // Lays it on those of these companions whom it is for, when a battle begins.
+    void BattlerStart(const std::vector<GameActor*>& actors) const;
 
     static constexpr auto SavedFields()
     {

@@ -40,6 +40,10 @@ void GameBattler::AddState(StateIndex index, int count, GameBattler* caster,
         return;
     }
 
+    // It would lie there as an empty stack, and keep the state beyond its time.
+    if (count <= 0 && kind->overlayType == 1)
+        return;
+
     GameState* state = kind->overlayType == 2 ? nullptr : GetState(index);
     if (!state)
     {

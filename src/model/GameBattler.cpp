@@ -170,6 +170,12 @@ GameSkillPtr GameBattler::GetAttackSkill() const
     return Find(*this, [](const GameSkill& skill) { return skill.IsAttack(); });
 }
 
+int GameBattler::GetAttackDistanceMax() const
+{
+    const GameSkillPtr attack = GetAttackSkill();
+    return attack ? attack->skillData->GetMaxCastingDistance(this) : 0;
+}
+
 std::vector<GameSkillPtr> GameBattler::GetActiveSkill() const
 {
     return Select(*this,

@@ -36,6 +36,7 @@ public:
     ActionState actionState = ActionState::Standby;
     GridPos roundStartPos;
     GridPos currentPos;
+    Direction direction = Direction::Right;
     bool moved = false;
     bool acted = false;
     CombatStatistics combatStatistics;
@@ -89,6 +90,8 @@ public:
     void NotifySkills(Hook SkillHooks::* hook, Values&&... values) const;
     GameSkillPtr GetSkill(SkillIndex index) const;
     GameSkillPtr GetAttackSkill() const;
+    // How far its normal attack reaches; 0 without one.
+    int GetAttackDistanceMax() const;
     std::vector<GameSkillPtr> GetActiveSkill() const;
     std::vector<GameSkillPtr> GetAvailableSkill() const;
     bool CheckSkillCanUse(const GameSkill& skill, bool showToast) const;

@@ -122,12 +122,12 @@ int SkillData::GetMaxEffectDistance(const GameBattler* battler) const
 
 bool SkillData::CanAimAt(GridPos targetPos, const GameBattler* caster) const
 {
-    BattleField* field = BattleField::Current();
+    const BattleField* field = BattleField::Current();
     if (!field || targetSquareType == TargetSquareType::Defualt)
         return true;
     if (targetSquareType == TargetSquareType::Space)
-        return field->PosCanMoveOn(targetPos.x, targetPos.y);
-    const GameBattler* aimed = field->GetSquare(targetPos).battler;
+        return field->PosCanMoveOn(targetPos);
+    const GameBattler* aimed = field->GetBattler(targetPos);
     return aimed && (!caster || caster->CheckCanEffectBattler(targetType, *aimed));
 }
 

@@ -53,9 +53,9 @@ TEST(States, AllAreDescribed)
 TEST(States, ASecondOneRefreshesOrLiesBeside)
 {
     Unit unit;
-    unit.AddState(灼烧, 1);
-    unit.AddState(灼烧, 2);
-    EXPECT_EQ(Stacks(unit, 灼烧), std::vector{3});
+    unit.AddState(潮湿, 1);
+    unit.AddState(潮湿, 2);
+    EXPECT_EQ(Stacks(unit, 潮湿), std::vector{3});
 
     const Ruled beside(破风, [](StateObject& kind) { kind.overlayType = 1, kind.maxCount = 3; });
     unit.AddState(破风, 2);
