@@ -18,6 +18,9 @@ namespace stage
 namespace
 {
 
+// The highest bits of a tile's number say how it is turned.
+constexpr unsigned withoutFlips = 0x0fffffff, flippedSideways = 0x80000000;
+
 class XmlFile
 {
 public:
@@ -161,7 +164,6 @@ private:
 
     std::vector<std::uint16_t> ReadCells(pugi::xml_node data) const
     {
-        constexpr unsigned withoutFlips = 0x0fffffff;
         const std::string_view text = data.child_value();
         std::vector<std::uint16_t> cells;
         for (auto at = text.find_first_not_of(", \t\r\n"); at != text.npos;
@@ -186,7 +188,10 @@ private:
                     .where = file.Where(node.offset_debug())};
         const Vec2 at{node.attribute("x").as_float(), node.attribute("y").as_float()};
         const Vec2 size{node.attribute("width").as_float(), node.attribute("height").as_float()};
-        const Vec2 one = InCells(at), other = InCells(at + size);
+        const bool isTile = node.attribute("gid");
+        if (isTile)
+            ReadFreeTile(node, size, thing);
+        const Vec2 one = InCells(at), other = isTile ? one : InCells(at + size);
         thing.area = {std::min(one.x, other.x), std::min(one.y, other.y), std::abs(one.x - other.x),
                       std::abs(one.y - other.y)};
         thing.x = static_cast<int>(std::floor(thing.area.Centre().x));
@@ -197,6 +202,18 @@ private:
         for (char comma; points >> point.x >> comma >> point.y;)
             thing.outline.push_back(InCells(at + point));
         return thing;
+    }
+
+    void ReadFreeTile(pugi::xml_node node, Vec2 size, Thing& thing) const
+    {
+        const unsigned number = node.attribute("gid").as_uint();
+        const std::uint16_t* kind = Find(kindOf, number & withoutFlips);
+        if (!kind)
+            file.Refuse(node, "unknown tile");
+        if (thing.kind.empty())
+            thing.kind = kinds[*kind].name;
+        thing.tileSize = size;
+        thing.mirrored = number & flippedSideways;
     }
 
     // From the editor's pixels.

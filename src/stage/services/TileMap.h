@@ -38,13 +38,17 @@ public:
         Properties properties;
     };
 
-    // A point, a rectangle or a polygon of an object layer. It is measured in cells: the cell (3, 4) reaches
-    // from (3, 4) to (4, 5).
+    // A point, rectangle, polygon or tile of an object layer. It is measured in cells: the cell (3, 4)
+    // reaches from (3, 4) to (4, 5).
     struct Thing
     {
         std::string name, kind; // its name and its class
         Rect area;              // a point has no size
         std::vector<Vec2> outline;
+        // Of a tile that is set down freely: its size in the editor's pixels. Its area is the point where it
+        // stands, and without a class of its own it has the tile's.
+        Vec2 tileSize;
+        bool mirrored = false;
         Properties properties;
         // The cell that holds its middle.
         int x = 0, y = 0;

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "TileMap.h"
+#include "config/Names.h"
+#include "foundation/GridPos.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class BattleField;
+class GameActor;
+class GameEnemy;
+
+// Where a unit stands when the battle begins.
+struct BattlerPosition
+{
+    GridPos cell;
+    Direction direction = Direction::Right;
+    // On a 自行设置 map, the kind of enemy that stands here.
+    std::string name;
+};
+
+// A battle map, read from "maps/战斗场景/" (docs/battle-maps.md): where one can walk, where both sides line
+// up, and what the camera may show. BattleGround is its picture.
+class BattleGrid
+{
+public:
+    // "洛阳城", or "雪地/冰湖". A missing or broken one is logged and a general one taken; nothing only if
+    // none of those can be read either.
+    static std::optional<BattleGrid> Load(std::string_view name);
+    // One of a folder (小场景, 通用, 荒地, 雪地, 沙漠): any for a negative number, the last for one past the
+    // end. Falls back in the same way.
+    static std::optional<BattleGrid> Load(std::string_view folder, int number);
+    // The names of a folder's maps, sorted. The disk is asked only once.
+    static const std::vector<std::string>& NamesIn(std::string_view folder);
+    static std::vector<std::string> AllNames();
+
+    // There is land, and nothing on it.
+    bool Passable(GridPos cell) const;
+
+    // Places the enemies, notes them in the bestiary and returns them in their order. Those for whom there is
+    // no marker are removed from the list.
+    std::vector<GameEnemy*> LoadEnemyList(BattleField& field,
+                                          std::vector<std::unique_ptr<GameEnemy>>& enemies) const;
+    // Places the party's line-up, as far as the markers go, and returns them in the markers' order.
+    std::vector<GameActor*> LoadActorList(BattleField& field) const;
+    static std::vector<GameActor*> LoadAssistActor();
+
+    // A point of the file, measured in cells, as a place in the scene.
+    static stage::Vec2 InScene(stage::Vec2 point);
+
+    std::string name;
+    BattleGridIndex index{};
+    stage::TileMap tiles;
+    // In the scene's units: what the camera may show, where it looks at first, and half the height of a view
+    // that holds both sides.
+    stage::Rect mapBounds;
+    std::optional<stage::Vec2> startPoint;
+    float startSize = 0;
+    std::vector<BattlerPosition> actorPositions, enemyPositions;
+
+private:
+    static std::optional<BattleGrid> Read(std::string_view name);
+    static std::optional<BattleGrid> ReadAGeneralOne();
+    void ReadCamera();
+    void ReadMarkers();
+};
