@@ -9,6 +9,7 @@
 #include "foundation/views/ToastManager.h"
 #include "state/StoreAccountManager.h"
 #include "state/StoreTools.h"
+#include "state/progress/StarDiskManager.h"
 #include "state/saves/SaveManager.h"
 #include "story/SpecialEvent.h"
 #include "tasks/RewardTaskMgr.h"
@@ -176,6 +177,7 @@ void GameParty::EndGame()
     RVTimer::StartDontDestroyTimer(0, 1, 1, [past = std::make_shared<Past>()](RVTimerData&) {});
     SaveData empty;
     ReplaceStores(empty);
+    StarDiskManager::UpdateAttributeDic();
 }
 
 void GameParty::StartTimekeeping()

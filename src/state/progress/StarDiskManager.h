@@ -3,18 +3,29 @@
 #include "config/Names.h"
 
 #include <array>
+#include <map>
 
-// What the star chart adds to every companion's attributes.
+struct StarDiskItem;
+
+// The levels of a star chart. A node that isn't there has level 0.
+using StarLevels = std::map<StarDiskIndex, int>;
+
+// The nodes of the star chart, and what the party's chart adds to every companion's attributes.
 class StarDiskManager
 {
 public:
+    // Read on first use.
+    static const std::map<StarDiskIndex, StarDiskItem>& StarItemDic();
+    static int LevelOf(StarDiskIndex index, const StarLevels& levels);
+    // Whether the nodes that it needs are high enough.
+    static bool CheckEnable(StarDiskIndex index, const StarLevels& levels);
+
     static float GetAttributeValue(AttributeType type)
     {
         return attributeDic[static_cast<std::size_t>(type)];
     }
-
-    // After the levels of the nodes have changed.
-    static void UpdateAttributeDic() {}
+    // After the party's levels have changed.
+    static void UpdateAttributeDic();
 
     static inline std::array<float, 90> attributeDic{};
 };

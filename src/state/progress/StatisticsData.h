@@ -5,11 +5,18 @@
 
 #include <cstdint>
 #include <map>
+#include <vector>
+
+class GameActor;
+class GameEnemy;
 
 // What one companion has done in battle.
 struct ActorStatisticsData
 {
     std::int64_t damage = 0, hurt = 0, treat = 0, kill = 0, dead = 0, battleCount = 0, victoryCount = 0;
+
+    // Adds the battle that has just ended.
+    void CombineData(const GameActor& actor, bool victory);
 
     static constexpr auto SavedFields()
     {
@@ -31,6 +38,12 @@ struct StatisticsData
     // Bounties and errands, and those of difficulty 1, 2 and more.
     std::int64_t taskTotalCount = 0, taskCount1 = 0, taskCount2 = 0, taskCount3 = 0;
     std::int64_t fixEventCount = 0, randomEventCount = 0, refreshEventCount = 0;
+
+    // Whoever has none yet gets an empty one.
+    ActorStatisticsData& GetActorData(CharacterIndex index) { return statisticsDataDic[index]; }
+    // Adds a battle that was won or lost: those who fought, and all enemies, of whom the fallen count.
+    void CombineData(const std::vector<GameActor*>& gameActors, const std::vector<GameEnemy*>& gameEnemies,
+                     bool isVictory);
 
     static constexpr auto SavedFields()
     {

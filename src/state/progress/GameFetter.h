@@ -1,0 +1,27 @@
+#pragma once
+
+#include "state/progress/GameFetterData.h"
+
+class GameActor;
+
+// A bond within one group of companions: which of its members are there, and whether that is enough.
+class GameFetter
+{
+public:
+    // With none of them there.
+    explicit GameFetter(FetterIndex index_)
+        : index(index_), fetterData(&GameFetterData::GetFetterData(index_))
+    {
+    }
+    // Every bond that somebody of the group belongs to, those that hold first. Nullptr is nobody.
+    static std::vector<GameFetter> GetFetterList(const std::vector<GameActor*>& group);
+
+    FetterIndex index;
+    std::vector<CharacterIndex> members; // in the group's order
+    const GameFetterData* fetterData;
+
+    // 0 while it doesn't hold.
+    int GetFetterLevel() const;
+    int GetFetterMaxLevel() const { return static_cast<int>(fetterData->memberCountList.size()); }
+    std::string GetDescription() const { return fetterData->GetDescription(GetFetterLevel()); }
+};
