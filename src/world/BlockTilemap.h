@@ -1,0 +1,14 @@
+#pragma once
+
+#include "world/Land.h"
+
+// What the world map's block layer says of a tile. Outside the map nothing is painted.
+class BlockTilemap
+{
+public:
+    // No mountain, tree or wall stands there. Water is not asked.
+    static bool CheckPosPassable(GridPos pos) { return !Land::Get().At(pos).Blocked(); }
+    static bool checkIsOnBridge(GridPos pos) { return Land::Get().At(pos).Bridge(); }
+    // Whatever is painted on the layer keeps random events off: roads, fields and bridges too.
+    static bool CheckPosCanCreateEvent(GridPos pos) { return Land::Get().At(pos).block == Land::Block::None; }
+};
