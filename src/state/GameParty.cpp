@@ -13,7 +13,7 @@
 #include "state/saves/SaveManager.h"
 #include "story/SpecialEvent.h"
 #include "tasks/RewardTaskMgr.h"
-#include "world/MapRefreshEvent.h"
+#include "world/events/MapRefreshEvent.h"
 
 namespace
 {

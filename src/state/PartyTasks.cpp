@@ -1,4 +1,3 @@
-#include "foundation/effects/PoolManager.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
@@ -118,8 +117,6 @@ bool GameParty::GiveUpRandomTask(GameTaskPtr task)
 {
     if (!Holds(AcceptTasks(), task))
         return false;
-    if (task->gameEvent)
-        PoolManager::GetInstance().PushGameObjcetIntoPool(task->gameEvent->spriteObj);
     task->GiveUpCallback();
     GiveUpTrackTask(task);
     std::erase(AcceptTasks(), task);

@@ -5,7 +5,7 @@
 #include "foundation/telling/GameRewards.h"
 #include "foundation/telling/Script.h"
 #include "model/GameItem.h"
-#include "world/GameEvent.h"
+#include "world/events/GameEvent.h"
 
 #include <optional>
 

@@ -1,4 +1,3 @@
-#include "foundation/effects/PoolManager.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
@@ -35,8 +34,6 @@ Script GameTask::ProcessTask(GameTaskPtr task)
         co_return;
     }
     GameParty::LoseItemList(task->taskItems);
-    if (task->gameEvent)
-        PoolManager::GetInstance().PushGameObjcetIntoPool(task->gameEvent->spriteObj);
     if (task->GetTaskType() == GameTaskType::Entrust)
         co_await Errands::Finish(task);
     else

@@ -4,8 +4,8 @@
 #include "config/registries/CharacterConfig.h"
 #include "state/GameData.h"
 #include "state/GamePartyData.h"
-#include "world/GameEventManager.h"
 #include "world/MaskTilemap.h"
+#include "world/events/GameEventManager.h"
 
 #include <cstdint>
 

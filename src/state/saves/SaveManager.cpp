@@ -8,7 +8,7 @@
 #include "state/GameParty.h"
 #include "state/StoreAccountManager.h"
 #include "tasks/RewardTaskMgr.h"
-#include "world/MapRefreshEvent.h"
+#include "world/events/MapRefreshEvent.h"
 
 #include <cstdlib>
 #include <future>

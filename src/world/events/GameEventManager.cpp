@@ -1,4 +1,4 @@
-#include "world/GameEventManager.h"
+#include "world/events/GameEventManager.h"
 
 void GameEventManager::LoadSaveData(std::vector<GameEventList> events, std::vector<EventRefrshData> refreshes)
 {
@@ -7,5 +7,12 @@ void GameEventManager::LoadSaveData(std::vector<GameEventList> events, std::vect
     eventDic.clear();
     for (const GameEventList& area : randomEventList)
         for (const GameEventPtr& event : area)
-            GetGameEventList(event->pos).push_back(event);
+            eventDic[event->pos].push_back(event);
+}
+
+const GameEventList& GameEventManager::GetGameEventList(GridPos pos)
+{
+    static const GameEventList none;
+    const auto tile = eventDic.find(pos);
+    return tile == eventDic.end() ? none : tile->second;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "world/MapFixedEvent.h"
+#include "world/events/MapFixedEvent.h"
 
 // What grows back on its tile after it was gathered.
 class MapRefreshEvent : public MapFixedEvent

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "world/events/GameEvent.h"
+
+#include <map>
+
+class FixedEvent;
+
+// When an area of random events was last filled, and for how long.
+struct EventRefrshData
+{
+    int refreshTime = 0; // 0: never
+    int lastRefreshTime = 0;
+
+    static constexpr auto SavedFields()
+    {
+        return Fields(Saved{"refreshTime", &EventRefrshData::refreshTime},
+                      Saved{"lastRefreshTime", &EventRefrshData::lastRefreshTime});
+    }
+};
+
+// What the mini map shows of an event, however far away it is.
+struct MiniMapMark
+{
+    GridPos pos;
+    std::string picture;
+    float scale = 1; // its height in tiles
+};
+
+// All events of the world map, by area and by tile. It can be asked in every scene.
+class GameEventManager
+{
+public:
+    // By the place of their area in the map's file.
+    static inline std::vector<GameEventList> randomEventList;
+    static inline std::vector<EventRefrshData> radnomRefreshData;
+
+    // With empty lists it forgets the run.
+    static void LoadSaveData(std::vector<GameEventList> events, std::vector<EventRefrshData> refreshes);
+
+    // The random events of a tile, in the order in which they came there.
+    static const GameEventList& GetGameEventList(GridPos pos);
+    // The goal of the first accepted bounty or errand that has it on this tile; null without one.
+    static GameEventPtr GetTaskEvent(GridPos pos);
+    // Those of all accepted tasks, then all random ones.
+    static GameEventList GetGameEvents();
+    // Active or not; nullptr if the tile has none. Of several on one tile the last counts.
+    static FixedEvent* GetFixedEvent(GridPos pos);
+    // Rifts, and the foes of the calamity.
+    static std::vector<MiniMapMark> MiniMapMarks();
+
+    // Makes a random event, and files it under its tile and its area.
+    static GameEventPtr CreateGameEvent(GridPos pos, GameEventType eventType, int area);
+    static void RemoveGameEvent(GameEventPtr event);
+    // Both lists grow until they have this area.
+    static GameEventList& GetSubRandomEventList(int area);
+    static EventRefrshData& GetRandomEventRefreshData(int area);
+    // Empties all areas; each fills again once its interval has passed since the run began.
+    static void ResetRandomEvent();
+
+    // Files the fixed events under the tiles that they have now. For the start of the map.
+    static void RegisterFixedEvents();
+    // After each step of the party: the areas that are due fill up.
+    static void TimeUpdate();
+    // False where an event bars a path.
+    static bool checkPassable(GridPos pos);
+
+    enum class Met
+    {
+        Nothing,
+        InPassing, // a crop: the party walks on
+        Stopping
+    };
+    // Plays the first of the tile's fixed, task and random event that is active, and either bars the way or
+    // has the party standing on it. Unless nothing is met, `done` is called once: perhaps at once, perhaps in
+    // another scene.
+    static Met TriggerAt(GridPos pos, Action<> done);
+
+private:
+    static inline std::map<GridPos, GameEventList> eventDic;
+    static inline std::map<GridPos, FixedEvent*> fixedEventDic;
+};
