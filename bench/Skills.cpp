@@ -60,8 +60,7 @@ static void ExchangeBlows(benchmark::State& state)
         {
             const auto foes = battle.GetAliveEmeny(*attacker);
             GameSkill& attack = *attacker->GetAttackSkill();
-            attack.caster = attacker;
-            MakeBatchDamage(attack, foes, {{static_cast<float>(attacker->GetAtk())}},
+            MakeBatchDamage(*attacker, attack, foes, {{static_cast<float>(attacker->GetAtk())}},
                             {.triggerEffect = true});
             hits += static_cast<std::int64_t>(foes.size());
             for (GameBattler* foe : foes)

@@ -2,27 +2,93 @@
 
 #include "Component.h"
 #include "Geometry.h"
+#include "Routine.h"
+#include "config/Names.h"
+#include "foundation/Action.h"
+#include "foundation/GridPos.h"
 
+#include <optional>
+#include <string_view>
+#include <vector>
+
+class GameBattler;
 class GameState;
+namespace stage
+{
+class Figure;
+}
 
-// A unit's figure on the battle field, as far as the rules see it. Units without one fight all
-// the same; nobody watches.
+// A unit's body on the battle field: where it stands, how it acts and how long that takes, at the
+// battle's speed. By itself it shows nothing and keeps time all the same, so battles can be fought
+// without a window. The battle's screen derives from it, dresses it and adds numbers and overlays.
 class BattlerAnimator : public stage::Component
 {
 public:
-    virtual stage::Vec3 GetPosition() const = 0;
-    virtual void SetPosition(stage::Vec3 position) = 0;
-    virtual void SetColor(const stage::Color& color) = 0;
-    // The pose of one who is hit, for a moment.
-    virtual void ShowHurt() = 0;
+    // Becomes the unit's `animator` and stands on its cell. Its object goes when the unit does.
+    explicit BattlerAnimator(GameBattler& battler_);
+    // The unit's own; one that has none gets one that shows nothing.
+    static BattlerAnimator& Of(GameBattler& battler);
+    // Gives it the puppet of its unit, whose tracks set the times from then on.
+    stage::Figure& Dress();
+
+    stage::Vec3 GetPosition() const;
+    void SetPosition(stage::Vec3 position);
+    // Carries the puppet and the effects on it. It turns and leaps while the body stays on the ground.
+    stage::Object& SkeletonTransfrom() const;
+    // Both also set the unit's `direction`. A place straight above or below changes nothing.
+    void SetDirection(Direction direction);
+    void MakeFacePosition(stage::Vec2 place);
+
+    void SetIsMoving(bool isMoving);
+    // From cell to cell, `speed` units a second. Only the body moves; the unit's cell is the caller's to set.
+    void Walk(std::vector<GridPos> path, float speed, Action<> arrived);
+    // It fades away. `done` comes once, also if the body is hidden or destroyed meanwhile.
+    virtual void SetDead(Action<> done);
+
+    // Plays "attack", "skill1" to "skill4" or "prop" once; then it stands again. No hit interrupts it.
+    void Play(std::string_view track, float speed = 1);
+    bool Playing() const { return performing; }
+    // Seconds of that track so far.
+    float Played() const { return played; }
+    // When in the track the event of this number comes, or the first of any. One that it lacks comes soon.
+    float TimeOf(std::optional<int> event) const;
+    void PauseAnimation(bool pause);
+
+    // The pose of one who is hit, for a moment. The frozen don't flinch.
+    virtual void ShowHurt();
     // It can act again, or no longer. The frozen rest in a pose of their own.
-    virtual void UpdateIdle() = 0;
+    void UpdateIdle();
+    void SetColor(const stage::Color& color_);
+    void SetOpacity(float opacity_);
+    virtual void ShowShadow(bool) {}
 
     // Numbers that rise from it.
-    virtual void ShowDamage(int value, bool isCritical) = 0;
-    virtual void ShowRecoverHp(int value) = 0;
-    virtual void ShowRecoverMp(int value) = 0;
+    virtual void ShowDamage(int /*value*/, bool /*isCritical*/) {}
+    virtual void ShowRecoverHp(int) {}
+    virtual void ShowRecoverMp(int) {}
 
-    virtual void AddOverlay(const GameState& state) = 0;
-    virtual void RemoveOverlay(const GameState& state) = 0;
+    virtual void AddOverlay(const GameState&) {}
+    virtual void RemoveOverlay(const GameState&) {}
+
+protected:
+    // Whoever overrides these calls them first.
+    void OnMade() override;
+    void OnFrame() override;
+
+    stage::Handle<GameBattler> battler;
+    stage::Handle<stage::Figure> figure;
+
+private:
+    void Begin(std::string_view track, float speed);
+    void SetIdle();
+    void UpdateFigure();
+    stage::Routine Walking(std::vector<GridPos> path, float speed, Action<> arrived);
+
+    stage::Handle<stage::Object> skeleton;
+    stage::RoutineRun walk;
+    stage::Color color;
+    float opacity = 1;
+    // Of the track that plays once; no length while it stands or walks.
+    float played = 0, length = 0, pace = 1;
+    bool performing = false, moving = false, isPause = false;
 };

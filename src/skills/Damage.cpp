@@ -198,10 +198,9 @@ void MakeDamage(GameBattler& caster, GameBattler& target, DamageInfo& damageInfo
         Kill(blow);
 }
 
-void MakeBatchDamage(GameSkill& skill, std::vector<GameBattler*> targetList,
+void MakeBatchDamage(GameBattler& attacker, GameSkill& skill, std::vector<GameBattler*> targetList,
                      const std::vector<GameDamage>& damageList, BatchRules rules)
 {
-    GameBattler& attacker = *skill.caster;
     for (GameBattler* target : targetList)
     {
         if (target->animator)
@@ -218,12 +217,12 @@ void MakeBatchDamage(GameSkill& skill, std::vector<GameBattler*> targetList,
         target->RecoverDamageRp(hit);
     }
     if (!targetList.empty())
-        attacker.NotifySkills(&SkillHooks::MakeBatchDamageNotify, skill, targetList);
+        attacker.NotifySkills(&SkillHooks::MakeBatchDamageNotify, skill, attacker, targetList);
 }
 
 // Remedies
 
-static int Recovered(const GameBattler& target, float value)
+int Recovered(const GameBattler& target, float value)
 {
     return Truncate(std::floor((1 + target.GetRecoverAddition()) * value));
 }

@@ -28,11 +28,13 @@ struct BatchRules
 };
 
 // One stroke of a cast against all these targets, one after the other.
-void MakeBatchDamage(GameSkill& skill, std::vector<GameBattler*> targetList,
+void MakeBatchDamage(GameBattler& attacker, GameSkill& skill, std::vector<GameBattler*> targetList,
                      const std::vector<GameDamage>& damageList, BatchRules rules = {});
 // One hit on one target. Skills and states on both sides change it on its way and answer it.
 void MakeDamage(GameBattler& caster, GameBattler& target, DamageInfo& damageInfo, GameSkill& currentSkill);
 
+// What a remedy of this strength comes to for a target.
+int Recovered(const GameBattler& target, float value);
 // The fallen aren't healed by it.
 void MakeHpRecover(GameBattler& caster, GameBattler& target, float value);
 void MakeHpRecoverIgnoreDeath(GameBattler& caster, GameBattler& target, float value);

@@ -3,12 +3,23 @@
 #include "config/Names.h"
 #include "skills/SkillHooks.h"
 
-#include <map>
+#include <utility>
+#include <vector>
 
 // What each skill does, by families. SkillConfig puts it beside the facts of the tables; a skill
-// that isn't here has its facts only.
-using SkillFamily = std::map<SkillIndex, SkillHooks>;
+// that isn't here has its facts only. One may stand in several rows, each with other hooks.
+using SkillFamily = std::vector<std::pair<SkillIndex, SkillHooks>>;
 
 SkillFamily NormalAttacks();
+SkillFamily BladeArts();
+SkillFamily AxeArts();
+SkillFamily SpearArts();
+SkillFamily BowArts();
+SkillFamily SpellArts();
 SkillFamily PartySkills();
 SkillFamily PartyPassives();
+SkillFamily ItemSkills();
+
+inline constexpr SkillFamily (*skillFamilies[])() = {
+    NormalAttacks, BladeArts, AxeArts, SpearArts, BowArts, SpellArts, PartySkills, PartyPassives, ItemSkills,
+};

@@ -8,7 +8,7 @@
 #include "foundation/effects/RVTimer.h"
 #include "foundation/views/ToastManager.h"
 #include "model/GameBattler.h"
-#include "skills/Damage.h"
+#include "skills/Cast.h"
 
 #include <algorithm>
 
@@ -116,23 +116,19 @@ float GameSkill::EstimateAttackDamage(const GameBattler& attacker, const GameBat
     return CalculateFinalDamage(damageList, attacker, target);
 }
 
-void GameSkill::SkillStart(GameBattler& caster_, std::vector<GameBattler*> targets, SquareManager* square,
-                           Action<> finished)
+void GameSkill::SkillStart(GameBattler& caster, const std::vector<GameBattler*>& targets,
+                           const SquareManager* square, Action<> finished)
 {
-    caster = &caster_;
-    targetList = std::move(targets);
-    targetSquare = square;
     stage::Log::Debug("SkillStart1 skillName = ", Name());
-    caster->NotifySkills(&SkillHooks::SkillWillStartNotify, *this, *caster);
-
-    Run(skillData->hooks.SkillStart, *this,
-        Once<>(BattleField::WhileItLasts([this, finished = std::move(finished)] { EndCast(finished); })));
+    Cast::Begin(shared_from_this(), caster, targets, square ? square->GetPos() : caster.currentPos,
+                [self = shared_from_this(), user = stage::Handle(caster), finished = std::move(finished)]
+                { self->EndCast(user.Get(), finished); });
 }
 
-void GameSkill::EndCast(const Action<>& finished)
+void GameSkill::EndCast(const GameBattler* caster, const Action<>& finished)
 {
     stage::Log::Debug("SkillStart2 skillName = ", Name());
     RVTimer::StartBattleDelay(0.3f, [next = BattleField::WhileItLasts(finished)](RVTimerData&) { next(); });
-    const float gain = static_cast<float>(skillData->expGainValue);
-    GainSkillExp((1 + caster->GetSkillExpAddition()) * gain, true);
+    if (caster)
+        GainSkillExp((1 + caster->GetSkillExpAddition()) * static_cast<float>(skillData->expGainValue), true);
 }

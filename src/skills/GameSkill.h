@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Handle.h"
 #include "foundation/Saved.h"
 #include "skills/SkillData.h"
 
@@ -11,7 +12,7 @@ class GameItem;
 class SquareManager;
 
 // A skill that somebody, or something they wear, has learned.
-class GameSkill
+class GameSkill : public std::enable_shared_from_this<GameSkill>
 {
 public:
     explicit GameSkill(SkillIndex index_ = SkillIndex::Null, int level_ = 1);
@@ -25,10 +26,8 @@ public:
     GameItem* belongItem = nullptr;
     const SkillData* skillData;
 
-    // The cast under way, or the last one.
-    GameBattler* caster = nullptr;
-    std::vector<GameBattler*> targetList;
-    SquareManager* targetSquare = nullptr;
+    // The cast of it that is under way, if any.
+    stage::Handle<Cast> cast;
 
     const std::string& Name() const { return skillData->skillName; }
     // As it reads at its level, or at another one.
@@ -60,10 +59,10 @@ public:
 
     // What one use would do to a target, without luck and without what others add.
     float EstimateAttackDamage(const GameBattler& attacker, const GameBattler& target) const;
-    // Whoever calls has paid for it. `finished` comes exactly once, shortly after the performance,
-    // unless the battle is left before.
-    void SkillStart(GameBattler& caster_, std::vector<GameBattler*> targets, SquareManager* square,
-                    Action<> finished);
+    // Whoever calls has paid for it, and a GameSkillPtr holds it. `finished` comes exactly once, shortly
+    // after the performance, unless the battle is decided or left before. No square aims at the caster.
+    void SkillStart(GameBattler& caster, const std::vector<GameBattler*>& targets,
+                    const SquareManager* square, Action<> finished);
 
     // Only companions' own skills are saved, and these come from no piece.
     static constexpr auto SavedFields()
@@ -76,7 +75,7 @@ public:
 
 private:
     int At(const LevelList& list) const { return static_cast<int>(list.At(level)); }
-    void EndCast(const Action<>& finished);
+    void EndCast(const GameBattler* caster, const Action<>& finished);
 };
 
 using GameSkillPtr = std::shared_ptr<GameSkill>;

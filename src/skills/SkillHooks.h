@@ -1,13 +1,15 @@
 #pragma once
 
+#include "Routine.h"
 #include "config/Names.h"
-#include "foundation/Once.h"
+#include "foundation/Action.h"
 #include "model/DamageInfo.h"
 
 #include <functional>
 #include <string>
 #include <vector>
 
+class Cast;
 class GameBattler;
 class GameSkill;
 
@@ -18,6 +20,9 @@ struct Blow
     GameBattler& attacker;
     GameBattler& target;
     DamageInfo& damageInfo;
+
+    // The cast that it belongs to; nullptr for what a passive skill deals under its own name.
+    Cast* GetCast() const;
 };
 
 // What a skill does, to its owner and in battle: whatever is set here is called, with the owner's
@@ -27,8 +32,8 @@ struct SkillHooks
     template <class... Values>
     using Hook = std::function<void(GameSkill&, Values...)>;
 
-    // The performance of a cast. It ends when `finished` is called, or when nobody holds it any more.
-    Hook<Once<>> SkillStart;
+    // The performance of a cast: a coroutine in the verbs of skills/Cast.h.
+    std::function<stage::Routine(Cast&)> SkillStart;
     // What one use of it would do to a target, for the computer player.
     std::function<std::vector<GameDamage>(const GameSkill&, const GameBattler& caster,
                                           const GameBattler& target)>
@@ -56,8 +61,8 @@ struct SkillHooks
     // Its owner strikes, in the order of these. The chance of a critical hit comes first.
     std::function<float(const GameSkill&, const Blow&)> CriModify;
     Hook<Blow&> MakeDamageNotifyStep1, MakeDamageNotifyStep2, AfterMakeDamageNotify, KillNotify;
-    // All whom one stroke was meant for have taken their part.
-    Hook<GameSkill&, const std::vector<GameBattler*>&> MakeBatchDamageNotify;
+    // All whom one stroke was meant for have taken their part: the skill dealt with, its owner, they.
+    Hook<GameSkill&, GameBattler&, const std::vector<GameBattler*>&> MakeBatchDamageNotify;
     // Its owner is struck.
     Hook<Blow&> WillInjuredNotify, AfterInjuredNotify, BeKilledNotify;
     // Its owner has lost HP, whatever the reason.
@@ -65,4 +70,7 @@ struct SkillHooks
     // Anybody is about to be hurt, or has fallen, while its owner lives.
     Hook<GameBattler&, Blow&> BattlerWillInjuredNotify;
     Hook<GameBattler&, GameBattler&> BattlerDeathNotify;
+
+    // Takes over what is set in `more`. False if it has one of these hooks already; that one stays.
+    bool Merge(const SkillHooks& more);
 };

@@ -82,7 +82,6 @@ protected:
         data->hooks = std::move(hooks);
         GameSkill& skill = *fighter.GetSkillList().front();
         skill.skillData = data.get();
-        skill.caster = &fighter;
         return skill;
     }
 
@@ -110,13 +109,13 @@ TEST_F(Exchange, EverybodyHasTheirSayInOrder)
                    .AfterInjuredNotify = note("injured"),
                    .BeKilledNotify = note("killed"),
                    .HpReduce = note("reduce")});
-    MakeBatchDamage(strike, {&target}, {{600}});
+    MakeBatchDamage(attacker, strike, {&target}, {{600}});
     EXPECT_EQ(order, "step1 step2 will reduce after injured batch");
     order.clear();
-    MakeBatchDamage(strike, {&target}, {{600}});
+    MakeBatchDamage(attacker, strike, {&target}, {{600}});
     EXPECT_EQ(order, "step1 step2 will reduce after injured killed kill batch");
     order.clear();
-    MakeBatchDamage(strike, {&target}, {{600}});
+    MakeBatchDamage(attacker, strike, {&target}, {{600}});
     EXPECT_EQ(order, "step1 step2 will reduce after injured batch");
     ASSERT_EQ(attacker.combatStatistics.killList.size(), 1u);
     EXPECT_EQ(attacker.combatStatistics.killList.front().Get(), &target);
@@ -124,25 +123,26 @@ TEST_F(Exchange, EverybodyHasTheirSayInOrder)
     EXPECT_EQ(target.combatStatistics.hurt, 1800);
 
     order.clear();
-    MakeBatchDamage(strike, {}, {{600}});
+    MakeBatchDamage(attacker, strike, {}, {{600}});
     EXPECT_EQ(order, "");
 }
 
 TEST_F(Exchange, OneDeathIsToldOnce)
 {
     int kills = 0;
-    GameSkill& thunder = Teach(attacker, {.AfterMakeDamageNotify =
-                                              [](GameSkill& skill, Blow& blow)
-                                          {
-                                              if (blow.damageInfo.triggerEffect)
-                                                  MakeBatchDamage(skill, {&blow.target}, {{900}});
-                                          },
-                                          .KillNotify =
-                                              [&](GameSkill&, Blow&)
-                                          {
-                                              kills++;
-                                          }});
-    MakeBatchDamage(thunder, {&target}, {{500}}, {.triggerEffect = true});
+    GameSkill& thunder =
+        Teach(attacker, {.AfterMakeDamageNotify =
+                             [](GameSkill& skill, Blow& blow)
+                         {
+                             if (blow.damageInfo.triggerEffect)
+                                 MakeBatchDamage(blow.attacker, skill, {&blow.target}, {{900}});
+                         },
+                         .KillNotify =
+                             [&](GameSkill&, Blow&)
+                         {
+                             kills++;
+                         }});
+    MakeBatchDamage(attacker, thunder, {&target}, {{500}}, {.triggerEffect = true});
     EXPECT_TRUE(target.IsDead());
     EXPECT_EQ(kills, 1);
     EXPECT_EQ(attacker.combatStatistics.killList.size(), 1u);
@@ -155,9 +155,9 @@ TEST_F(Exchange, CriticalHitsMultiplyWhatArrives)
                                              return 1.f;
                                          }});
     attacker.data.battlerAttribute.criDmgBase = 0.5f;
-    MakeBatchDamage(strike, {&target}, {{40.9f}, {32.9f, Real}});
+    MakeBatchDamage(attacker, strike, {&target}, {{40.9f}, {32.9f, Real}});
     EXPECT_EQ(target.combatStatistics.hurt, 108);
-    MakeBatchDamage(strike, {&target}, {{40.9f}}, {.canCri = false});
+    MakeBatchDamage(attacker, strike, {&target}, {{40.9f}}, {.canCri = false});
     EXPECT_EQ(target.combatStatistics.hurt, 148);
 }
 
@@ -167,7 +167,7 @@ TEST_F(Exchange, BlockAndShields)
     const auto hurt = [&](float damage, BatchRules rules = {})
     {
         target.combatStatistics = {};
-        MakeBatchDamage(strike, {&target}, {{damage, Real}}, rules);
+        MakeBatchDamage(attacker, strike, {&target}, {{damage, Real}}, rules);
         return target.combatStatistics.hurt;
     };
     target.data.battlerAttribute.damageBlock = 30;
@@ -200,9 +200,8 @@ TEST_F(Exchange, AttacksAndSkillsHaveBonusesOfTheirOwn)
     for (const auto& c : cases)
     {
         GameSkill skill(c.index);
-        skill.caster = &attacker;
         target.combatStatistics = {};
-        MakeBatchDamage(skill, {&target}, {{100, Real}});
+        MakeBatchDamage(attacker, skill, {&target}, {{100, Real}});
         EXPECT_EQ(target.combatStatistics.hurt, c.hurt) << skill.Name();
     }
 }

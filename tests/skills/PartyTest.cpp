@@ -94,8 +94,7 @@ TEST(PartyPassives, APendantRemembersItsGiver)
         hero.removeState(StateIndex::南宫琳的吊坠标记);
         hero.AddState(StateIndex::南宫琳的吊坠标记, 1, caster);
         GameSkill& attack = *enemy.GetAttackSkill();
-        attack.caster = &enemy;
-        MakeBatchDamage(attack, {&hero}, {{10}});
+        MakeBatchDamage(enemy, attack, {&hero}, {{10}});
     };
     const int rage = giver->GetRp();
     hurtHero(giver.get());
@@ -106,15 +105,14 @@ TEST(PartyPassives, APendantRemembersItsGiver)
     EXPECT_EQ(stranger.GetRp(), rage);
     hero.AddState(StateIndex::南宫琳的吊坠标记, 1, giver.get());
     giver.reset();
-    MakeBatchDamage(*enemy.GetAttackSkill(), {&hero}, {{10}});
+    MakeBatchDamage(enemy, *enemy.GetAttackSkill(), {&hero}, {{10}});
 }
 
 static std::int64_t Hit(Fighter& attacker, SkillIndex index, DamageType type, GameBattler& target)
 {
     target.combatStatistics = {};
     GameSkill& skill = *attacker.GetSkill(index);
-    skill.caster = &attacker;
-    MakeBatchDamage(skill, {&target}, {{100, type}});
+    MakeBatchDamage(attacker, skill, {&target}, {{100, type}});
     return target.combatStatistics.hurt;
 }
 

@@ -27,7 +27,7 @@ TEST(SkillConfig, EverySkillOfThePartyHasItsFacts)
         ++*counts[static_cast<int>(skill.skillType())];
     }
     EXPECT_EQ(attacks, 15);
-    EXPECT_EQ(techniques, 25);
+    EXPECT_EQ(techniques, 25 + 31); // with those of items
     EXPECT_EQ(ultimates, 25);
     EXPECT_EQ(passives, 88);
 }

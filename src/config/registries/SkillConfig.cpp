@@ -79,9 +79,10 @@ SkillConfig::SkillConfig()
             TeachByUse(skill);
     ReadSkills("passives");
 
-    for (const auto family : {NormalAttacks, PartySkills, PartyPassives})
-        for (auto& [index, hooks] : family())
-            skillDic[index].hooks = std::move(hooks);
+    for (const auto family : skillFamilies)
+        for (const auto& [index, hooks] : family())
+            if (!skillDic[index].hooks.Merge(hooks))
+                stage::Log::Error("two rows of the skill families set the same hook of ", NameOf(index));
     for (auto& [index, skill] : skillDic)
     {
         Classify(skill);

@@ -1,16 +1,20 @@
 #include "battle/BattleField.h"
+#include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
-#include "model/GameBattler.h"
 #include "skills/Families.h"
+#include "skills/party/Arts.h"
 
 #include <algorithm>
 
 // The blow that everybody has, by weapon or element.
 
-using Damages = std::vector<GameDamage>;
+// The rage that each stroke gives.
+static constexpr int attackRpRecover = 5;
+
+// Estimates
 
 // As many as the attack speed grants for sure.
-static Damages Swings(const GameSkill&, const GameBattler& caster, const GameBattler&)
+static Damages SureSwings(const GameSkill&, const GameBattler& caster, const GameBattler&)
 {
     const int count = std::max(Truncate(caster.GetAtkSpd()), 1);
     return Damages(static_cast<std::size_t>(count), {static_cast<float>(caster.GetAtk())});
@@ -22,20 +26,108 @@ static auto Bolt(DamageType element)
     return [element](const GameSkill&, const GameBattler& caster, const GameBattler& target)
     {
         const bool close = BattleField::GetBattlerAroundDistanceInTilemap(caster, target) <= 1;
-        return Damages{{static_cast<float>(caster.GetAtk()), close ? DamageType::Physics : element}};
+        return Damages{{static_cast<float>(caster.GetAtk()), close ? Physics : element}};
     };
+}
+
+// Performances
+
+static Routine Attacks(Cast& cast, Action<> strike)
+{
+    return Swings(cast, "attack", CommonTools::GetRandomInt(cast.Caster().GetAtkSpd()), std::move(strike));
+}
+
+static Routine NormalAttack(Cast& cast, const char* sound, bool sparks = true)
+{
+    return Attacks(cast,
+                   [=, &cast]
+                   {
+                       AudioPlayer::PlaySE(sound, 1, 1, 0.5f);
+                       if (sparks)
+                           cast.ShowOnTargets();
+                       cast.Deal({cast.Part(1)}, withAttackEffects);
+                       cast.Caster().RecoverRp(attackRpRecover);
+                   });
+}
+
+static Routine AttackYanGang(Cast& cast)
+{
+    const bool bloodied = cast.Caster().GetState(StateIndex::浴血);
+    if (bloodied)
+        cast.ShowOnSelf("岩刚/血刀光1", topPos).Turned(AimsUp(cast) ? 20 : -20);
+    return NormalAttack(cast, "打击4", !bloodied);
+}
+
+static Routine ShootArrow(Cast& cast)
+{
+    const auto hit = [&cast](GameBattler& target)
+    {
+        cast.ShowOn("普攻特效/普攻特效", target);
+        AudioPlayer::PlaySE("弓1", 1, 1, 0.5f);
+        cast.DealTo({&target}, {cast.Part(1)}, withAttackEffects);
+    };
+    const auto enrage = [&cast]
+    {
+        cast.Caster().RecoverRp(attackRpRecover);
+    };
+    return Attacks(cast, [=, &cast] { cast.When(Volley(cast, ArrowOf(cast.Caster()), hit), enrage); });
+}
+
+static Routine AttackMagic(Cast& cast, DamageType element, const char* effect, const char* sound)
+{
+    co_await cast.Play("attack");
+    std::vector<Moment> ends;
+    for (GameBattler* target : cast.Targets())
+    {
+        const Effect burst = cast.Show(effect, Cast::Centre(*target)).Sounding(sound, 0.7f, 1, 0.5f);
+        cast.When(burst.Cue(),
+                  [&cast, element, struck = stage::Handle(target)]
+                  {
+                      if (struck)
+                          cast.DealTo({struck.Get()}, {cast.Part(1, element)}, withAttackEffects);
+                  });
+        ends.push_back(burst.End());
+    }
+    for (const Moment& end : ends)
+        co_await end;
+    cast.Caster().RecoverRp(attackRpRecover);
+}
+
+static SkillHooks Melee(const char* sound)
+{
+    return {.SkillStart = [sound](Cast& cast) { return NormalAttack(cast, sound); },
+            .GetDamageRate = SureSwings};
+}
+
+static SkillHooks Magical(DamageType element, const char* effect, const char* sound)
+{
+    SkillHooks hooks;
+    hooks.SkillStart = [=](Cast& cast)
+    {
+        return AttackMagic(cast, element, effect, sound);
+    };
+    if (element >= Wind)
+        hooks.GetDamageRate = Bolt(element);
+    return hooks;
 }
 
 SkillFamily NormalAttacks()
 {
-    using enum SkillIndex;
-    SkillFamily attacks;
-    for (const SkillIndex attack : {普攻剑, 普攻斧, 普攻匕首, 普攻枪, 普攻通用1, 普攻通用2, 普攻射箭})
-        attacks[attack].GetDamageRate = Swings;
-    attacks[普攻风].GetDamageRate = Bolt(DamageType::Wind);
-    attacks[普攻火].GetDamageRate = Bolt(DamageType::Fire);
-    attacks[普攻雷].GetDamageRate = Bolt(DamageType::Thunder);
-    attacks[普攻冰].GetDamageRate = Bolt(DamageType::Ice);
-    attacks[普攻水].GetDamageRate = Bolt(DamageType::Water);
-    return attacks;
+    return {
+        {普攻剑, Melee("剑1")},
+        {普攻斧, Melee("打击4")},
+        {普攻匕首, Melee("打击12")},
+        {普攻枪, Melee("打击11")},
+        {普攻通用1, Melee("打击2")},
+        {普攻通用2, Melee("打击2")},
+        {普攻射箭, {.SkillStart = ShootArrow, .GetDamageRate = SureSwings}},
+        {普攻风, Magical(Wind, "攻击特效/风2", "风3")},
+        {普攻火, Magical(Fire, "攻击特效/火2", "爆炸5")},
+        {普攻雷, Magical(Thunder, "攻击特效/雷3", "雷击2")},
+        {普攻冰, Magical(Ice, "攻击特效/冰1", "冰1")},
+        {普攻水, Magical(Water, "攻击特效/水2", "水1")},
+        {普攻毒, Magical(Poison, "毒/毒爆炸6", "喷发2")},
+        {普攻炎舞, Magical(Magic, "攻击特效/法术", "打击12")},
+        {普攻岩刚, {.SkillStart = AttackYanGang}},
+    };
 }

@@ -4,7 +4,8 @@
 #include <algorithm>
 #include <cmath>
 
-// What companions choose to do in battle, and foes who have learned it from them.
+// What the computer player expects of the companions' arts, and what these add to a blow. Their
+// performances stand beside this file, by weapon.
 
 using Damages = std::vector<GameDamage>;
 

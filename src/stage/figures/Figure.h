@@ -39,7 +39,12 @@ public:
     void Play(std::string_view track, bool loop = false);
     // The track played last, also when it is over; "" before the first.
     std::string_view Track() const { return track ? std::string_view(track->name) : std::string_view{}; }
-    bool HasTrack(std::string_view wanted) const { return look && look->Find(wanted); }
+    bool HasTrack(std::string_view wanted) const { return FindTrack(wanted); }
+    // Its length and events; nullptr if the figure has no such track.
+    const Look::Track* FindTrack(std::string_view wanted) const
+    {
+        return look ? look->Find(wanted) : nullptr;
+    }
 
     float speed = 1;
     bool paused = false;

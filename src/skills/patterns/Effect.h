@@ -1,0 +1,55 @@
+#pragma once
+
+#include "Object.h"
+#include "foundation/Action.h"
+#include "skills/patterns/Moment.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+// Added to a place, these draw an effect just over the ground, before everybody, and at the height of a
+// chest.
+inline const stage::Vec3 coverPos{0, 0, -0.0001f}, topPos{0, 0, -1}, BattlerCenterOffset{0, 0.5f, -1};
+
+// How something gets from one place to another: in `seconds`, or else at `speed` units a second.
+struct Flight
+{
+    float seconds = 0;
+    float speed = 10;
+    float arc = 0; // how high it rises on the way
+    // Of effects: whether it points along its way, and whether it plays to its end after it has arrived.
+    bool turned = true;
+    bool lingers = false;
+};
+
+// Moves any object's local position so; `arrived` may be empty.
+Moment Move(stage::Object& object, stage::Vec3 to, Flight flight, Action<> arrived = {});
+
+// A flash, an arrow, a burst: a puppet that plays once and removes itself. Copies mean the same one.
+// Once it is gone, all that is asked of it does nothing and all its moments have come.
+class Effect
+{
+public:
+    // Shows the row "技能特效/" + name of figures/dresses.tsv, at a local place below `parent`. One that
+    // has no row is logged once, and a plain flash stands in for it.
+    Effect(const std::string& name, stage::Object& parent, stage::Vec3 place);
+
+    Effect Scaled(float size) const;
+    // Counter-clockwise, on top of its present turn.
+    Effect Turned(float degrees) const;
+    Effect Mirrored(bool mirrored = true) const;
+    // Plays this sound at each of its events.
+    Effect Sounding(std::string sound, float volume = 1, float speed = 1, float accelerateEffect = 1) const;
+
+    // Its event of this number, or the first of any; its end if it has none such.
+    Moment Cue(std::optional<int> event = {}) const;
+    Moment End() const;
+    // It plays over and over until it arrives, and is removed there.
+    Moment Fly(stage::Vec3 to, Flight flight = {}) const;
+
+private:
+    stage::Handle<stage::Object> object;
+    std::shared_ptr<std::vector<int>> events = std::make_shared<std::vector<int>>(); // so far
+};
