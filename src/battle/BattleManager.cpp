@@ -1,19 +1,143 @@
 #include "battle/BattleManager.h"
 
+#include "battle/BattleCrtl.h"
+#include "battle/BattleGrid.h"
+#include "battle/Settlement.h"
 #include "content/EnemyGroup.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
+#include "world/events/GameEvent.h"
 
-void BattleManager::GotoBattleScene(Story::Enemies enemies, const Story::BattleMap&,
-                                    Action<EventTriggerResult> endAction)
+namespace
 {
-    if (EnemyGroup::GetEnemyGroup(enemies.type, enemies.subType).indexList.empty())
-    {
+
+// Of a battle that was asked for and hasn't begun.
+std::vector<std::unique_ptr<GameEnemy>> gameEnemies;
+BattleManager::EndAction battleEndCallback;
+BattleManager::WillEndAction battleWillEndCallback;
+
+std::optional<BattleGrid> LoadMap(const Story::BattleMap& map, GameEventType type, GridPos)
+{
+    if (!map.name.empty())
+        return BattleGrid::Load(map.name);
+    return BattleGrid::Load(static_cast<int>(type) > 1099 ? "通用" : "小场景", map.number);
+}
+
+void Enter(Story::Enemies enemies, const Story::BattleMap& map, GridPos pos,
+           BattleManager::EndAction endAction, BattleManager::WillEndAction willEndAction)
+{
+    const int subType = enemies.subType < 0 ? EnemyGroup::GetRandomSubType(enemies.type) : enemies.subType;
+    const EnemyGroup& group = EnemyGroup::GetEnemyGroup(enemies.type, subType);
+    if (group.indexList.empty())
         ToastManager::ShowToast("敌人数目为0！");
+    auto grid = group.indexList.empty() ? std::nullopt : LoadMap(map, enemies.type, pos);
+    if (!grid)
+    {
+        Run(endAction, EventTriggerResult::BattleFail);
         return;
     }
-    eventType = enemies.type;
-    subType = enemies.subType;
+    BattleManager::eventType = enemies.type;
+    BattleManager::subType = subType;
+    BattleManager::battleGrid = std::make_shared<BattleGrid>(std::move(*grid));
+    gameEnemies = group.GetEnemyList();
     battleEndCallback = std::move(endAction);
+    battleWillEndCallback = std::move(willEndAction);
     GameParty::GotoScene(SceneIndex::BattleScene);
+}
+
+void HandBack(EventTriggerResult result)
+{
+    Run(std::exchange(battleEndCallback, nullptr), result);
+    if (gameEnemies.empty())
+        GameParty::GotoCurrentScence();
+}
+
+} // namespace
+
+void BattleManager::GotoBattleScene(Story::Enemies enemies, const Story::BattleMap& map, EndAction endAction,
+                                    WillEndAction willEndAction)
+{
+    Enter(enemies, map, GameParty::Pos(), std::move(endAction), std::move(willEndAction));
+}
+
+void BattleManager::GotoBattleScene(const GameEvent& gameEvent, EndAction endAction)
+{
+    Enter({gameEvent.eventType, gameEvent.subType}, gameEvent.battleSceneIndex, gameEvent.pos,
+          std::move(endAction), {});
+}
+
+std::vector<std::unique_ptr<GameEnemy>> BattleManager::TakeEnemies()
+{
+    if (gameEnemies.empty())
+        return EnemyGroup{{EnemyIndex::郊狼, EnemyIndex::郊狼}}.GetEnemyList();
+    return std::exchange(gameEnemies, {});
+}
+
+// Bonds
+
+void BattleManager::RefreshFetters(const BattleCrtl& battleCrtl)
+{
+    std::vector<GameActor*> actors = battleCrtl.actorList;
+    actors.insert(actors.end(), battleCrtl.assistActorList.begin(), battleCrtl.assistActorList.end());
+    gameFetters = GameFetter::GetFetterList(actors);
+}
+
+const GameFetter* BattleManager::GetFetter(FetterIndex fetterIndex)
+{
+    for (const GameFetter& fetter : gameFetters)
+        if (fetter.index == fetterIndex && fetter.GetFetterLevel() >= 1)
+            return &fetter;
+    return nullptr;
+}
+
+// The way out
+
+void BattleManager::BattleEnd(BattleCrtl& battleCrtl, EventTriggerResult result)
+{
+    const bool won = result == EventTriggerResult::BattleVictory;
+    const Settlement settlement(battleCrtl);
+    const auto leave = [settlement, result]
+    {
+        settlement.Dismiss();
+        BattleCallback(result);
+    };
+    gameFetters.clear();
+    settlement.Record(won);
+    if (!won)
+    {
+        settlement.LoseFavor();
+        leave();
+        return;
+    }
+    const GameRewards rewards = settlement.GetRewards();
+    battleCrtl.show.showSettlement(settlement.actors, rewards, leave);
+    GameParty::GainRewards(rewards, settlement.actors, 1);
+    BattleAchievement(eventType);
+}
+
+void BattleManager::BattleCallback(EventTriggerResult result)
+{
+    gameEnemies.clear();
+    const WillEndAction willEnd = std::exchange(battleWillEndCallback, nullptr);
+    if (!willEnd)
+    {
+        HandBack(result);
+        return;
+    }
+    willEnd(result,
+            [result](bool callEnd)
+            {
+                if (callEnd)
+                    HandBack(result);
+            });
+}
+
+void BattleManager::BattleLeft()
+{
+    gameFetters.clear();
+    // The next battle may have been asked for already.
+    if (!gameEnemies.empty())
+        return;
+    battleWillEndCallback = nullptr;
+    battleEndCallback = nullptr;
 }

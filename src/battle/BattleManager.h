@@ -2,19 +2,50 @@
 
 #include "config/Names.h"
 #include "foundation/Action.h"
+#include "state/progress/GameFetter.h"
 #include "story/Deeds.h"
 
-// The way into a battle. Who asked for it hears how it went while the field still stands; then the party is
-// back where it was.
+class BattleCrtl;
+class BattleGrid;
+class GameEnemy;
+class GameEvent;
+
+// The way into a battle and out of it. Who asked for it hears how it went while the field still stands; then
+// the party is back where it was.
 class BattleManager
 {
 public:
-    static void GotoBattleScene(Story::Enemies enemies, const Story::BattleMap& map,
-                                Action<EventTriggerResult> endAction);
+    using EndAction = Action<EventTriggerResult>;
+    // Hears the result first, and calls its second argument when it is ready: with true the end action and
+    // the return follow, with false it leaves the battle scene itself.
+    using WillEndAction = Action<EventTriggerResult, Action<bool>>;
 
-    // For the battle scene that begins. It takes the callback with it: a story doesn't outlive the battle
-    // that it waits for.
+    // Loads the battle scene. A negative sub type draws a line-up. A map that can't be had is logged and a
+    // general one taken. Without enemies, or without any map, `endAction` hears BattleFail at once.
+    static void GotoBattleScene(Story::Enemies enemies, const Story::BattleMap& map, EndAction endAction,
+                                WillEndAction willEndAction = {});
+    // With the event's line-up, on its map.
+    static void GotoBattleScene(const GameEvent& gameEvent, EndAction endAction);
+
+    // The battle that was asked for last.
     static inline GameEventType eventType = GameEventType::Null;
     static inline int subType = 0;
-    static inline Action<EventTriggerResult> battleEndCallback;
+    static inline std::shared_ptr<const BattleGrid> battleGrid;
+    // Hands its enemies over, once. Two wolves if none are waiting.
+    static std::vector<std::unique_ptr<GameEnemy>> TakeEnemies();
+
+    // Counts the bonds among those who fight and assist; call it whenever these change.
+    static void RefreshFetters(const BattleCrtl& battleCrtl);
+    // The bond if it has reached a level in this battle, else nullptr.
+    static const GameFetter* GetFetter(FetterIndex fetterIndex);
+    // All that anybody of them has, the highest level first.
+    static inline std::vector<GameFetter> gameFetters;
+
+    // Settles a decided battle: statistics, then rewards or lost favour, then BattleCallback.
+    static void BattleEnd(BattleCrtl& battleCrtl, EventTriggerResult result);
+    // Tells who asked for the battle and returns to the party's place, unless they ask for another battle.
+    // A test that decides a fight without fighting calls only this.
+    static void BattleCallback(EventTriggerResult result);
+    // The battle scene is gone. Whoever still waits for its result is dropped.
+    static void BattleLeft();
 };

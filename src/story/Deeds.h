@@ -47,7 +47,7 @@ Reply<bool> Confirm(std::string question);
 // What the player picks out of some items, up to so many. Empty when they think better of it.
 Reply<GameItemList> Pick(GameItemList items, int most = 1);
 
-// Who is fought: one of the line-ups of a kind of enemies, counted from 0.
+// Who is fought: one of the line-ups of a kind of enemies, counted from 0; any of them for -1.
 struct Enemies
 {
     Enemies(GameEventType type_, int subType_ = 0) : type(type_), subType(subType_) {}

@@ -83,9 +83,8 @@ private:
     void Decide()
     {
         fights.push_back(BattleManager::eventType);
-        Run(std::exchange(BattleManager::battleEndCallback, nullptr),
-            wins ? EventTriggerResult::BattleVictory : EventTriggerResult::BattleFail);
-        GameParty::GotoCurrentScence();
+        BattleManager::BattleCallback(wins ? EventTriggerResult::BattleVictory
+                                           : EventTriggerResult::BattleFail);
     }
 
     std::size_t given = 0; // of the answers

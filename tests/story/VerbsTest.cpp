@@ -24,8 +24,7 @@ protected:
     {
         Arrive();
         ASSERT_EQ(stage::Scenes::Current(), static_cast<int>(SceneIndex::BattleScene));
-        ::Run(std::exchange(BattleManager::battleEndCallback, nullptr), result);
-        GameParty::GotoCurrentScence();
+        BattleManager::BattleCallback(result);
         Arrive();
         driver.Wait(1);
     }

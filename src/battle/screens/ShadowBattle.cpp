@@ -30,7 +30,6 @@ float PlaceOf(std::size_t rank, float side)
 
 void ShadowBattle::OnMade()
 {
-    ended = std::exchange(BattleManager::battleEndCallback, nullptr);
     Object& canvas = Templates::Make("Prefab/UI/城市/武戏", Owner());
     Bind<PictureBox>(canvas, "景").Show("UIResource/场景/" + CityBackgroundView::PictureHere());
     puppets = &BindObject(canvas, "戏台").Get<PuppetStage>();
@@ -73,6 +72,5 @@ Routine ShadowBattle::Play()
     co_await Seconds(0.5f);
     while (!Input::ActionDown("RVSubmit") && !Input::ActionDown("Cancel") && !Input::ButtonDown(0))
         co_await NextFrame();
-    Run(std::exchange(ended, nullptr), EventTriggerResult::BattleVictory);
-    GameParty::GotoCurrentScence();
+    BattleManager::BattleCallback(EventTriggerResult::BattleVictory);
 }

@@ -18,5 +18,4 @@ private:
 
     PuppetStage* puppets = nullptr;
     std::vector<std::string> party, enemies;
-    Action<EventTriggerResult> ended;
 };

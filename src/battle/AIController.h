@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Routine.h"
+#include "battle/OptimalAction.h"
+
+class BattleCrtl;
+
+// The computer player. It leads one unit at a time, with the commands that a player has: select, walk, cast.
+class AIController
+{
+public:
+    explicit AIController(BattleCrtl& battleCrtl_) : battleCrtl(battleCrtl_) {}
+
+    // Takes over a unit's turn. Ignored while it leads another, and once the battle is decided.
+    void startAction(GameBattler& gameBattler);
+    // Casts what it has chosen, or ends the unit's action. For the battle to call when the unit has arrived.
+    void ProcessOptimalAction();
+    // Lets go of its unit, wherever that is.
+    void Stop();
+    // From startAction until the cast.
+    bool Leads() const { return battler != nullptr; }
+
+private:
+    stage::Routine AsyncStartAction();
+
+    BattleCrtl& battleCrtl;
+    GameBattler* battler = nullptr;
+    std::optional<OptimalAction> optimalAction;
+    stage::RoutineRun searching;
+};

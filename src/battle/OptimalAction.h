@@ -1,0 +1,20 @@
+#pragma once
+
+#include "foundation/GridPos.h"
+#include "skills/GameSkill.h"
+
+#include <optional>
+
+// The best use of one skill that the computer player has found.
+struct OptimalAction
+{
+    GameSkillPtr skill;
+    GridPos moveSquare;   // where the unit will stand
+    GridPos selectSquare; // where it aims
+    std::vector<GameBattler*> targetList;
+};
+
+// Draws one of the most pressing: healing the dying, then boons, then attacks by how many they hit and what
+// they cost. Nothing if none is worth doing.
+std::optional<OptimalAction> SelectOptimalAction(const GameBattler& battler,
+                                                 const std::vector<OptimalAction>& optimalActionList);

@@ -1,0 +1,85 @@
+#include "battle/Settlement.h"
+
+#include "Random.h"
+#include "battle/BattleCrtl.h"
+#include "config/SystemConfig.h"
+#include "config/registries/CharacterConfig.h"
+#include "foundation/Numbers.h"
+#include "state/GameParty.h"
+#include "state/StoreTools.h"
+#include "state/progress/StarDiskManager.h"
+
+#include <algorithm>
+
+Settlement::Settlement(const BattleCrtl& battleCrtl) : extraRewards(battleCrtl.extraRewards)
+{
+    for (GameActor* actor : GameParty::GameBattlers())
+        if (std::ranges::find(battleCrtl.actorList, actor) != battleCrtl.actorList.end())
+            actors.push_back(actor);
+    for (const auto& enemy : battleCrtl.enemyList)
+        enemies.push_back(enemy.get());
+}
+
+void Settlement::Record(bool won) const
+{
+    GameParty::StatisticsData().CombineData(actors, enemies, won);
+}
+
+// Fortune on the road counts only there.
+static float Factor(AttributeType type, float earned, float slider)
+{
+    const float fortune = GameParty::isInWorldScene() ? GameParty::GetWorldMapBuffValue(type) : 0;
+    return 1 + fortune + earned + slider;
+}
+
+GameRewards Settlement::GetRewards() const
+{
+    using enum AttributeType;
+    const float drops = Factor(DropItemAddition, StarDiskManager::GetAttributeValue(DropItemAddition),
+                               SystemConfig::Drop_Addtion());
+    const float gold =
+        Factor(GoldAddition, StarDiskManager::GetAttributeValue(GoldAddition), SystemConfig::Gold_Addtion());
+    const float exp = Factor(ExpAddition, GameParty::GetPrestigeExpAddtion(), SystemConfig::Exp_Addtion());
+
+    GameRewards rewards;
+    for (const GameEnemy* enemy : enemies)
+        rewards = rewards + enemy->enemyData().GetRewards(drops);
+    rewards = rewards + extraRewards;
+
+    // Each further fighter adds two fifths to what all of them share.
+    const float fighters = std::max(static_cast<float>(actors.size()), 1.f);
+    const float pool = exp * static_cast<float>(rewards.exp) * (1 + 0.4f * (fighters - 1));
+    rewards.exp = std::max(Round(pool / fighters), 1);
+    rewards.gold = Round(gold * static_cast<float>(rewards.gold));
+    return rewards;
+}
+
+void Settlement::LoseFavor() const
+{
+    for (const GameActor* actor : actors)
+    {
+        GameCharacter& companion = *CharacterConfig::GetGameCharacter(actor->index);
+        if (stage::Random::Int(100) < 20 && companion.favorability < GameCharacter::FavorabilityMax)
+            companion.ChangeFavorability(-1, false);
+    }
+}
+
+void Settlement::Dismiss() const
+{
+    for (GameActor* actor : actors)
+        actor->BattleEnd();
+}
+
+// The possessed count as their kind, and commanders as those of their host.
+void BattleAchievement(GameEventType eventType)
+{
+    constexpr std::string_view possessed = "_魔";
+    std::string_view name = NameOf(eventType);
+    if (name.ends_with(possessed))
+        name.remove_suffix(possessed.size());
+    if (name == "雷羽魔统领" || name == "风羽魔统领")
+        name = "羽魔统领";
+    else if (name == "炎魔统领")
+        name = "古魔统领";
+    StoreTools::UnlockAchievement("击败" + std::string(name));
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "config/Names.h"
+#include "foundation/telling/GameRewards.h"
+
+#include <vector>
+
+class BattleCrtl;
+class GameActor;
+class GameEnemy;
+
+// What a decided battle comes to for those who fought it. It must not outlive the battle's scene.
+class Settlement
+{
+public:
+    explicit Settlement(const BattleCrtl& battleCrtl);
+
+    // Counts the battle in the run's statistics.
+    void Record(bool won) const;
+    // Rolls the spoils of a victory. Their experience is each fighter's share.
+    GameRewards GetRewards() const;
+    // After a defeat, each companion may like the hero a little less.
+    void LoseFavor() const;
+    // Takes the battle's skills, states and wounds off the fighters.
+    void Dismiss() const;
+
+    // The party's members who fought, in the party's order.
+    std::vector<GameActor*> actors;
+
+private:
+    std::vector<GameEnemy*> enemies;
+    GameRewards extraRewards;
+};
+
+// Unlocks what a victory over these enemies is worth, if anything.
+void BattleAchievement(GameEventType eventType);
