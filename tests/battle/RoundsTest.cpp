@@ -1,0 +1,153 @@
+#include "battle/Fighting.h"
+
+using enum CharacterIndex;
+using enum EventTriggerResult;
+
+namespace
+{
+
+class Rounds : public Fighting
+{
+protected:
+    // Too far away to do any harm.
+    static constexpr Foe farWolf{EnemyIndex::郊狼, {200, 0}};
+};
+
+TEST_F(Rounds, CooldownsFallOnceARoundAndStatesWithTheirOwnSide)
+{
+    BattleCrtl& field = Stage({{&hero, {0, 0}}}, {farWolf});
+    const GameSkillPtr skill = hero.GetSkill(SkillIndex::迅灵斩);
+    skill->currentCD = 2;
+    Enemy().AddState(StateIndex::眩晕);
+    field.EndBattlersAction();
+    EXPECT_FALSE(field.isActorRound);
+    EXPECT_FALSE(Enemy().CanAct());
+
+    ASSERT_TRUE(AwaitPlayer());
+    EXPECT_EQ(field.round, 2);
+    EXPECT_EQ(skill->currentCD, 1);
+    EXPECT_EQ(Enemy().currentPos, farWolf.pos);
+    EXPECT_TRUE(Enemy().CanAct());
+}
+
+TEST_F(Rounds, BurnsGoOutOneByOne)
+{
+    Stage({{&hero, {0, 0}}}, {farWolf});
+    for (int round = 0; round < 4; round++)
+    {
+        Enemy().AddState(StateIndex::灼烧, 1);
+        Enemy().AddState(StateIndex::灼烧, 0);
+        ASSERT_TRUE(PassRound());
+        EXPECT_EQ(Enemy().GetStateCount(StateIndex::灼烧), 1);
+    }
+    ASSERT_TRUE(PassRound());
+    EXPECT_FALSE(Enemy().GetState(StateIndex::灼烧));
+}
+
+TEST_F(Rounds, TheHeroIsHeartenedByHisThirdFriendOfFourOrMore)
+{
+    std::vector<Companion> party{{&hero, {0, 0}}};
+    for (const auto& [who, favor] : {std::pair{洛羽, 0}, {凛月, 999}, {杨成, 300}, {戒空, 600}})
+    {
+        party.push_back({&Join(who), {0, static_cast<int>(party.size())}});
+        CharacterConfig::GetGameCharacter(who)->favorability = favor;
+    }
+    const auto bonus = [](const GameActor* actor)
+    {
+        const GameState* state = actor->GetState(StateIndex::同心);
+        return state ? state->GetExtraAttr(AttributeType::AtkAddition) : 0;
+    };
+    BattleCrtl& field = Stage(party, {farWolf});
+    EXPECT_FLOAT_EQ(bonus(&hero), 0.05f);
+    EXPECT_FLOAT_EQ(bonus(party[2].actor), 0.12f);
+    field.Escape();
+
+    party.pop_back();
+    Stage(party, {farWolf});
+    EXPECT_EQ(bonus(&hero), 0);
+}
+
+TEST_F(Rounds, BondsGiveTheirSkillsForOneBattleAndAssistantsCount)
+{
+    GameActor& spear = Join(杨成);
+    Stage({{&spear, {0, 0}}}, {farWolf}).Escape();
+    Stage({{&spear, {0, 0}}}, {farWolf},
+          [&](BattleCrtl& field) { field.assistActorList = {nullptr, &Join(牛半山)}; });
+    EXPECT_TRUE(spear.GetSkill(SkillIndex::杨成二));
+    EXPECT_FALSE(spear.GetSkill(SkillIndex::杨成一));
+    battle->Escape();
+    EXPECT_FALSE(spear.GetSkill(SkillIndex::杨成二));
+}
+
+TEST_F(Rounds, DungeonBoonsAreLaidOnceOnThoseTheyAreFor)
+{
+    auto dungeon = std::make_unique<SecretPlaceData>();
+    const auto state = std::make_shared<GameState>(StateIndex::游侠减伤);
+    state->AddCount(1, nullptr, {}, {0.1f});
+    dungeon->secretPlaceBuffs.push_back({SecretPlaceBuffIndex::游侠减伤, state});
+    GameParty::SetSecretPlaceData(std::move(dungeon));
+
+    GameActor& archer = Join(洛羽);
+    Stage({{&hero, {0, 0}}, {&archer, {0, 1}}}, {farWolf});
+    ASSERT_TRUE(PassRound());
+    EXPECT_EQ(archer.GetStateCount(StateIndex::游侠减伤), 1);
+    EXPECT_EQ(hero.GetStateCount(StateIndex::游侠减伤), 0);
+}
+
+TEST_F(Rounds, AnAuraDiesWithItsOwner)
+{
+    BattleCrtl& field = Stage({{&hero, {0, 0}}}, {farWolf, {EnemyIndex::郊狼, {201, 0}}});
+    Enemy().AddHalo(StateIndex::佛光, 1, TargetType::Friend);
+    field.UpdateAllHalo();
+    ASSERT_EQ(Enemy(1).haloStateList.size(), 1u);
+    Enemy().SetHp(0);
+    field.ChooseEnd();
+    EXPECT_TRUE(Enemy(1).haloStateList.empty());
+}
+
+TEST_F(Rounds, BothSidesGoneIsAVictory)
+{
+    BattleCrtl& field = Stage({{&hero, {0, 0}}}, {farWolf});
+    hero.SetHp(0);
+    Enemy().SetHp(0);
+    field.ChooseEnd();
+    field.Escape();
+    Wait(3);
+    EXPECT_EQ(results, std::vector{BattleVictory});
+}
+
+TEST_F(Rounds, FleeingIsADefeatAlsoBeforeTheStart)
+{
+    hero.combatStatistics.damage = 77;
+    BattleCrtl& field = Enter(GameEventType::郊狼);
+    field.Escape();
+    field.Escape();
+    field.BattleStart();
+    EXPECT_EQ(results, std::vector{BattleFail});
+    EXPECT_FALSE(field.battleStart);
+    EXPECT_EQ(hero.combatStatistics.damage, 0);
+    EXPECT_EQ(hero.GetHpRate(), 1);
+}
+
+TEST_F(Rounds, NobodyStrikesAfterTheEnd)
+{
+    // Whoever asked for the battle keeps its field standing.
+    BattleManager::GotoBattleScene(GameEventType::郊狼, {}, {},
+                                   [](EventTriggerResult, const Action<bool>&) {});
+    BattleCrtl& field = Prepare();
+    field.BattleStart();
+    while (field.isActorRound || field.selectBattler->actionState != ActionState::InAction ||
+           !field.TouchesOpponent(hero.currentPos, hero))
+    {
+        if (field.TakesCommands())
+            field.EndBattlersAction();
+        Wait(0.1f);
+    }
+    field.Escape();
+    const int round = field.round;
+    Wait(20);
+    EXPECT_EQ(hero.GetHpRate(), 1);
+    EXPECT_EQ(field.round, round);
+}
+
+} // namespace
