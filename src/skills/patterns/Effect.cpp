@@ -24,12 +24,13 @@ Moment Move(Object& object, Vec3 to, Flight flight, Action<> arrived)
 
 static AnimationCallback& ShowSkillEffect(const std::string& name, Object& parent, Vec3 place)
 {
-    static std::set<std::string> asked;
-    if (asked.insert(name).second && !Costume::HasSkin("技能特效", name))
+    static std::set<std::string> missed;
+    const bool drawn = Costume::HasSkin("技能特效", name);
+    if (!drawn && missed.insert(name).second)
         Log::Warning("figures/dresses.tsv lacks the effect \"技能特效/", name, "\"");
     Object& object = parent.AddChild(name);
     object.position = place;
-    object.Add<Figure>("技能特效/" + name);
+    object.Add<Figure>(drawn ? "技能特效/" + name : "技能特效");
     return object.Add<AnimationCallback>();
 }
 
