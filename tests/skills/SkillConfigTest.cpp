@@ -70,3 +70,21 @@ TEST(SkillConfig, TextsNameOtherSkillsAndStates)
     EXPECT_EQ(description(和风), "使用技能攻击敌人时，恢复与敌方相邻的友方角色[20+2*等级+10%攻击力]生命值。");
     EXPECT_EQ(GameSkill(剑气斩).GetDescription(12), "挥出剑气对直线范围内敌人造成330%攻击力的物理伤害。");
 }
+
+TEST(SkillConfig, RowsOfOneSkillAreMergedHookByHook)
+{
+    const auto bonus = [](float value)
+    {
+        return [value](const GameSkill&, const GameBattler&)
+        {
+            return value;
+        };
+    };
+    const auto nothing = [](auto&...) {};
+    SkillHooks hooks{.GetExtraAttr = {{AttributeType::AtkExtra, bonus(1)}}, .KillNotify = nothing};
+    EXPECT_TRUE(hooks.Merge({.GetExtraAttr = {{AttributeType::DefExtra, bonus(2)}}, .HpReduce = nothing}));
+    EXPECT_TRUE(hooks.KillNotify && hooks.HpReduce);
+    EXPECT_FALSE(hooks.Merge({.KillNotify = nothing}));
+    EXPECT_FALSE(hooks.Merge({.GetExtraAttr = {{AttributeType::AtkExtra, bonus(3)}}}));
+    EXPECT_EQ(hooks.GetExtraAttr.size(), 2u);
+}
