@@ -15,13 +15,14 @@ public:
 
     [[nodiscard]] Listening Add(Action<Values...> listener)
     {
+        ForgetTheGone();
         auto held = std::make_shared<Action<Values...>>(std::move(listener));
         list.push_back(held);
         return held;
     }
     void Call(Values... values)
     {
-        std::erase_if(list, [](const auto& listener) { return listener.expired(); });
+        ForgetTheGone();
         // Whoever comes or goes meanwhile doesn't disturb the round.
         const auto round = list;
         for (const auto& listener : round)
@@ -30,5 +31,10 @@ public:
     }
 
 private:
+    void ForgetTheGone()
+    {
+        std::erase_if(list, [](const auto& listener) { return listener.expired(); });
+    }
+
     std::vector<std::weak_ptr<Action<Values...>>> list;
 };
