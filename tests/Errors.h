@@ -5,16 +5,17 @@
 #include <string>
 #include <vector>
 
-// The errors that the log names while this lives.
+// The errors that the log names while this lives; if asked, the warnings too.
 class Errors
 {
 public:
-    Errors()
+    Errors() : Errors(stage::LogLevel::Error) {}
+    explicit Errors(stage::LogLevel least)
     {
         stage::Log::Listen(
-            [this](stage::LogLevel level, const std::string& line)
+            [this, least](stage::LogLevel level, const std::string& line)
             {
-                if (level == stage::LogLevel::Error)
+                if (level >= least)
                     said.push_back(line);
             });
     }

@@ -192,7 +192,9 @@ void BattlerAnimator::UpdateIdle()
 
 void BattlerAnimator::ShowHurt()
 {
-    if (figure && !performing && !moving && figure->Track() != "swim")
+    // Under a hail of hits a flinch that began anew each time would never be seen.
+    const bool flinching = played < length / 2;
+    if (figure && !performing && !moving && !flinching && figure->Track() != "swim")
         Begin("hurt", 1);
 }
 

@@ -3,6 +3,8 @@
 #include "config/registries/ActorConfig.h"
 #include "config/registries/EnemyConfig.h"
 #include "config/registries/SkillConfig.h"
+#include "model/GameActor.h"
+#include "model/GameEnemy.h"
 #include "skills/Cast.h"
 
 #include <gtest/gtest.h>
@@ -90,10 +92,15 @@ void ExpectACleanEnd(Bout& bout, Fighter& caster, GridPos aim)
 class Performances : public testing::Test
 {
 protected:
-    void TearDown() override { EXPECT_EQ(errors.said, std::vector<std::string>()); }
+    // Every sound that is asked for exists. Effects and track events have their stand-ins.
+    void TearDown() override
+    {
+        for (const std::string& line : errors.said)
+            EXPECT_NE(line.find(" lacks the e"), line.npos) << line;
+    }
 
     stage::Driver driver{{480, 270}};
-    Errors errors;
+    Errors errors{stage::LogLevel::Warning};
 };
 
 } // namespace
@@ -302,6 +309,57 @@ TEST_F(Performances, ThePoisonArrowUsesUpThePoison)
     ASSERT_TRUE(bout.Perform(caster, {2, 0}));
     EXPECT_EQ(foe.combatStatistics.hurt, 184);
     EXPECT_FALSE(foe.GetState(StateIndex::中毒));
+}
+
+TEST_F(Performances, ThePoisonOfTheFallenBurstsOverTheirNeighbours)
+{
+    GameEnemy near(EnemyIndex::郊狼), far(EnemyIndex::郊狼);
+    Bout bout;
+    bout.aliveEnemyList = {&near, &far};
+    bout.Place(near, {3, 1}, Direction::Left);
+    bout.Place(far, {4, 0}, Direction::Left);
+    Fighter& caster = bout.Caster({毒爆箭, 啸天二});
+    bout.Foe({2, 0}, 10).AddState(StateIndex::中毒, 2);
+    ASSERT_TRUE(bout.Perform(caster, {2, 0}));
+    EXPECT_GT(near.combatStatistics.hurt, 100);
+    EXPECT_EQ(near.GetStateCount(StateIndex::中毒), 2);
+    EXPECT_EQ(far.combatStatistics.hurt, 0);
+}
+
+TEST_F(Performances, TheSwordArrayHastensFriendsNearBy)
+{
+    GameActor near(*ActorConfig::GetActorData(CharacterIndex::凛月)),
+        far(*ActorConfig::GetActorData(CharacterIndex::戒空));
+    Bout bout;
+    bout.aliveActorList = {&near, &far};
+    bout.Place(near, {-3, 0}, Direction::Right);
+    bout.Place(far, {-4, 0}, Direction::Right);
+    Fighter& caster = bout.Caster({五灵剑阵, zud三});
+    caster.data.battlerAttribute.atkSpd = 2;
+    const float before = near.GetAtkSpd();
+    ASSERT_TRUE(bout.Perform(caster, {1, 0}));
+    EXPECT_FLOAT_EQ(near.GetAtkSpd(), before + 0.25f);
+    EXPECT_FALSE(far.GetState(StateIndex::五灵剑阵攻速));
+}
+
+TEST_F(Performances, TheWetFreezeMoreOften)
+{
+    const auto frozen = [](int wetness)
+    {
+        Bout bout;
+        Fighter &caster = bout.Caster({冰魄术, 付轻歌一}), &foe = bout.Foe({1, 0});
+        int times = 0;
+        for (int i = 0; i < 20; i++)
+        {
+            foe.stateList.clear();
+            foe.AddState(StateIndex::潮湿, wetness);
+            bout.Perform(caster, {1, 0});
+            times += foe.GetStateCount(StateIndex::冰冻);
+        }
+        return times;
+    };
+    EXPECT_LT(frozen(0), 10);
+    EXPECT_EQ(frozen(8), 20);
 }
 
 TEST_F(Performances, WavesHitRowByRowAndSpareFriends)
