@@ -30,6 +30,29 @@ TEST_F(Rounds, CooldownsFallOnceARoundAndStatesWithTheirOwnSide)
     EXPECT_TRUE(Enemy().CanAct());
 }
 
+TEST_F(Rounds, WhoseTurnGoesOnMayWalkAgainButNotStrike)
+{
+    BattleCrtl& field = Stage({{&hero, {0, 0}}}, {{EnemyIndex::野猪王, {1, 0}}});
+    SkillData nimble;
+    nimble.hooks.ActionFinishAfterAct = [](GameSkill&, GameBattler&)
+    {
+        return false;
+    };
+    hero.fetterSkills.emplace_back(std::make_shared<GameSkill>())->skillData = &nimble;
+    field.ChooseSkill(hero.GetAttackSkill());
+    field.OnClick({1, 0});
+    ASSERT_TRUE(AwaitPlayer());
+    EXPECT_EQ(field.round, 1);
+    field.ChooseSkill(hero.GetAttackSkill());
+    EXPECT_FALSE(field.selectSkill);
+    field.OnClick({-2, 0});
+    ASSERT_TRUE(AwaitPlayer());
+    EXPECT_EQ(hero.currentPos, (GridPos{-2, 0}));
+
+    // The computer doesn't get stuck with him either.
+    EXPECT_TRUE(PlayOut());
+}
+
 TEST_F(Rounds, BurnsGoOutOneByOne)
 {
     Stage({{&hero, {0, 0}}}, {farWolf});
