@@ -5,10 +5,10 @@
 #include "PictureBox.h"
 #include "Templates.h"
 #include "battle/BattleManager.h"
-#include "content/EnemyGroup.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "foundation/effects/PuppetStage.h"
 #include "foundation/views/LoadingCanvas.h"
+#include "model/GameEnemy.h"
 #include "state/GameParty.h"
 #include "story/screens/CityBackgroundView.h"
 
@@ -38,10 +38,14 @@ void ShadowBattle::OnMade()
         if (actor && party.size() < mostOfASide)
             party.emplace_back(NameOf(actor->index));
     // Puppets are told apart by a number behind their names.
-    for (const EnemyIndex enemy :
-         EnemyGroup::GetEnemyGroup(BattleManager::eventType, BattleManager::subType).indexList)
+    for (const auto& enemy : BattleManager::TakeEnemies())
         if (enemies.size() < mostOfASide)
-            enemies.push_back(std::string(NameOf(enemy)) + " " + std::to_string(enemies.size()));
+            enemies.push_back(std::string(NameOf(enemy->index)) + " " + std::to_string(enemies.size()));
+}
+
+void ShadowBattle::OnDestroyed()
+{
+    BattleManager::BattleLeft();
 }
 
 void ShadowBattle::OnStart()

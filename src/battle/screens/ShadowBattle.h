@@ -14,6 +14,7 @@ class ShadowBattle : public stage::Component
 private:
     void OnMade() override;
     void OnStart() override;
+    void OnDestroyed() override;
     stage::Routine Play();
 
     PuppetStage* puppets = nullptr;
