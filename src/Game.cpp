@@ -15,6 +15,7 @@
 #include "state/screens/TitleSceneManager.h"
 #include "story/screens/CitySceneManager.h"
 #include "ui/pictures/ItemPlates.h"
+#include "ui/pictures/Medallions.h"
 #include "ui/pictures/Seals.h"
 
 using stage::Object;
@@ -48,6 +49,7 @@ void MakePictures()
     Seals::Register();
     stage::Pictures::MakeWith("UIResource/立绘/", stage::Portrait);
     stage::Pictures::MakeWith("UIResource/头像/", stage::HeadPicture);
+    stage::Pictures::MakeWith("UIResource/圆像/", Medallion);
 }
 
 } // namespace

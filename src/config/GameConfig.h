@@ -18,6 +18,9 @@ public:
     static constexpr stage::Color ConspicuousColor = stage::Color::Hex(0xE25959);
 
     static std::string GetConspicuousText(std::string_view text);
+    // The small signs beside prices.
+    static constexpr const char* GetGoldImage() { return "UIResource/UI素材/元宝"; }
+    static constexpr const char* GetPrestigeImage() { return "UIResource/UI素材/声望"; }
     // By an item's grade, 0 to 5.
     static stage::Color GetItemColor(int garde);
     static stage::Color GetItemBackgroundColor(int garde);

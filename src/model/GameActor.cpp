@@ -2,8 +2,10 @@
 
 #include "Log.h"
 #include "config/registries/ActorConfig.h"
+#include "model/Refuse.h"
 #include "model/Resonance.h"
 #include "npc/CharacterData.h"
+#include "state/GameParty.h"
 #include "state/progress/StarDiskManager.h"
 
 #include <algorithm>
@@ -200,6 +202,19 @@ GameItemList GameActor::GetBreachMaterials() const
         return {};
     const auto stone = static_cast<ItemIndex>(static_cast<int>(突破石_1) + breachCount / 2);
     return {MakeItem(stone, breachCount % 2 == 0 ? 1 : 3)};
+}
+
+bool GameActor::DidBreach()
+{
+    const GameItemList stones = GetBreachMaterials();
+    if (breachCount >= GetMaxBreach())
+        return Refuse("当前等级已达到上限！");
+    if (!GameParty::IsItemEnough(stones))
+        return Refuse("缺少突破材料！");
+    GameParty::LoseItemList(stones);
+    breachCount++;
+    RecoverAll(false);
+    return true;
 }
 
 // Soul stones

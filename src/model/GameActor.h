@@ -47,6 +47,8 @@ public:
     void GainExp(int expValue);
     // What the next breakthrough takes.
     GameItemList GetBreachMaterials() const;
+    // Pays for it and makes it; says so if the stones are short.
+    bool DidBreach();
 
     // What is refused says why, if wanted. Pieces come from the bag and go back there; the piece is taken
     // by value, since it may be named by its place in the bag.
@@ -54,6 +56,8 @@ public:
     bool EquipmentRemove(EquipmentType type);
     bool EquipmentRemove(const GameItem& item);
     bool CanEquipItem(const GameItem& item, bool showToast, bool ignoreClaspMaster = false) const;
+    // As they would be with this piece on, fully recovered; nobody listens to the copy.
+    std::unique_ptr<GameActor> CopyWearing(const GameItemPtr& item) const;
 
     std::array<SoulStoneSlot, 5>& SoulStoneSlotList() { return soulStoneSlots; }
     std::vector<AttributeEntry> GetSoulStoneEntryList() const;

@@ -75,6 +75,9 @@ public:
     GameItemPtr GetMythItem() const;
 
     const std::vector<GameSkillPtr>& GetSkillList() const;
+    // Those that it gives its master, and those of its own myth.
+    const std::vector<GameSkillPtr>& GetClaspMasterSkills() const { return MadeSkills().claspMaster; }
+    const std::vector<GameSkillPtr>& GetMythSkills() const { return MadeSkills().myth; }
     // With those of its bond to a master and of its myth.
     void EachSkill(FunctionRef<void(const GameSkillPtr&)> visit) const;
     std::vector<GameSkillPtr> GetAllSkillList() const;

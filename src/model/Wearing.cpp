@@ -3,6 +3,7 @@
 #include "foundation/effects/AudioPlayer.h"
 #include "model/Refuse.h"
 #include "state/GameParty.h"
+#include "state/saves/SaveFields.h"
 
 #include <algorithm>
 
@@ -56,4 +57,13 @@ bool GameActor::EquipmentRemove(EquipmentType type)
 bool GameActor::EquipmentRemove(const GameItem& item)
 {
     return equipmentSlots.Wears(item) && EquipmentRemove(item.itemData->equipmentType);
+}
+
+std::unique_ptr<GameActor> GameActor::CopyWearing(const GameItemPtr& item) const
+{
+    auto copy = std::make_unique<GameActor>(actorData());
+    CopySaved(*this, *copy);
+    copy->equipmentSlots.addEquipment(item);
+    copy->RecoverAll(false);
+    return copy;
 }

@@ -2,11 +2,16 @@
 
 #include "foundation/Saved.h"
 
+class GameItem;
+
 // What the player picks when selling or taking apart many things at once.
 struct BatchSelectData
 {
     int level = 0, grade = 0; // up to one above these
     bool equipment = true, mutant = false, soulStone = false;
+
+    // Never what is locked or has been granted a myth.
+    bool CheckItemSelect(const GameItem& item) const;
 
     static constexpr auto SavedFields()
     {

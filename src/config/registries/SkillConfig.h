@@ -13,6 +13,9 @@ public:
 
     // An index that is no skill is logged, and one that does nothing stands in for it.
     static const SkillData& GetSkillData(SkillIndex skillIndex);
+    // One line for each: at its level, or at the first.
+    static std::string GetSkillsDescription(const std::vector<std::shared_ptr<GameSkill>>& skills);
+    static std::string GetSkillsDescription(const std::vector<SkillIndex>& skillIndexes);
 
 private:
     void ReadSkills(std::string_view table);

@@ -2,14 +2,26 @@
 
 #include "Label.h"
 #include "Object.h"
+#include "foundation/CommonTools.h"
 #include "state/GameParty.h"
 
 void GamePartyGoldText::OnMade()
 {
-    const auto show = [this](int gold)
-    {
-        Owner().Get<stage::Label>().SetText(std::to_string(gold));
-    };
-    show(GameParty::Gold());
-    goldChangeAction = GameParty::goldChangeActions.Add(show);
+    if (const std::string& own = Owner().Get<stage::Label>().Text(); own.find("{0}") != own.npos)
+        formatStr = own;
+    Show(GameParty::Gold());
+    goldChangeAction = GameParty::goldChangeActions.Add([this](int gold) { Show(gold); });
+}
+
+// A run that is loaded brings its gold without a word.
+void GamePartyGoldText::OnShown()
+{
+    Show(GameParty::Gold());
+}
+
+void GamePartyGoldText::Show(int gold)
+{
+    std::string text = formatStr;
+    CommonTools::ReplaceAll(text, "{0}", std::to_string(gold));
+    Owner().Get<stage::Label>().SetText(text);
 }

@@ -2,78 +2,149 @@
 
 #include "Button.h"
 #include "Input.h"
-#include "Label.h"
-#include "PictureBox.h"
-#include "Pointer.h"
-#include "ScrollView.h"
+#include "foundation/CommonTools.h"
+#include "foundation/views/SegmentControl.h"
 #include "foundation/views/ToastManager.h"
+#include "state/GameParty.h"
 #include "story/Deeds.h"
-#include "ui/pictures/ItemPlates.h"
+#include "ui/actors/ActorInfoBaseView.h"
+#include "ui/items/BackpackManager.h"
+#include "ui/items/BatchSelectView.h"
+#include "ui/items/ItemInfoView.h"
 
-#include <algorithm>
+#include <set>
 
-using stage::Bind;
-using stage::BindObject;
+using namespace stage;
+
+static constexpr int noLimit = std::numeric_limits<int>::max();
 
 void ItemSelectView::OnMade()
 {
-    cells = {Bind<stage::ScrollView>(Owner(), "物品").Content(), "Prefab/UI/物品相关/ItemBackground"};
-    sureButton = &Bind<stage::Button>(Owner(), "确定");
-    sureButton->clicked.Add([this] { OnClickSure(); });
-    stage::OnClick(Owner(), "取消", [this] { OnClickCancel(); });
+    collectionView = &Bind<ItemCollectionView>(Owner(), "物品");
+    collectionView->cellType = ItemCellType::ItemSelect;
+    collectionView->mouseDownLeftCallback = [this](ItemCell& cell)
+    {
+        OnClickCell(cell);
+    };
+    collectionView->doubleClickCallback = [this](ItemCell& cell)
+    {
+        OnClickItem(cell.gameItem());
+    };
+    segmentControl = &Bind<SegmentControl>(Owner(), "分类");
+    segmentControl->AddButtonsOf(segmentControl->Owner());
+    segmentControl->segmentCallback = [this](int tab)
+    {
+        ShowTab(tab);
+    };
+
+    BatchSelectView& batch = Bind<BatchSelectView>(Owner(), "批量");
+    batch.selectCallback = [this](const BatchSelectData& rule)
+    {
+        SelectBy(rule);
+    };
+    batch.unselectCallback = [this]
+    {
+        collectionView->selectedItemList.clear();
+        ShowSelection();
+    };
+    OnClick(Owner(), "确定", [this] { Answer(collectionView->selectedItemList); });
+    OnClick(Owner(), "取消", [this] { Answer({}); });
+}
+
+ItemSelectView& ItemSelectView::Open(GameItemList items, int maxCount, GameCharacter* character,
+                                     Action<GameItemList> selelctCallback)
+{
+    ItemSelectView& view = GetHidden();
+    view.Show();
+    view.Owner().Get<ActorInfoBaseView>().SetCurrentCharacter(character);
+    view.itemList = std::move(items);
+    view.maxSelectCount = maxCount;
+    view.canSelectLockItem = false;
+    view.callback = std::move(selelctCallback);
+    view.collectionView->selectedItemList.clear();
+    BindObject(view.Owner(), "批量").SetActive(false);
+    view.segmentControl->SetSegmentIndex(0);
+    if (ItemCell* first = view.collectionView->CellAt(0); first && first->gameItem())
+        KeyWalk::BeginAt(first->Owner().Get<Button>());
+    return view;
 }
 
 void ItemSelectView::ShowSelectItem(GameItemList items, int maxCount, Action<GameItemList> selelctCallback)
 {
-    ItemSelectView& view = GetHidden();
-    view.Show();
-    view.itemList = std::move(items);
-    view.maxSelectCount = maxCount;
-    view.callback = std::move(selelctCallback);
-    view.selectedItemList.clear();
-    view.Refresh();
-    view.Describe(nullptr);
-    Bind<stage::ScrollView>(view.Owner(), "物品").SetPosition({0, 1});
+    Open(std::move(items), maxCount, nullptr, std::move(selelctCallback));
 }
 
-void ItemSelectView::Refresh()
+void ItemSelectView::ShowSelectItem(GameItemList items, bool canSelectLockItem, GameCharacter* character,
+                                    Action<GameItemList> selelctCallback)
 {
-    constexpr std::size_t slots = 48; // that show
-    GameItemList shown = itemList;
-    shown.resize(std::max(shown.size(), slots));
-    cells.Show(shown,
-               [this](ItemCell& cell, const GameItemPtr& item)
-               {
-                   cell.showItem(item, IsSelected(item));
-                   cell.mouseDownLeftCallback = [this](ItemCell& clicked)
-                   {
-                       OnClickItem(clicked.gameItem());
-                   };
-               });
+    Open(std::move(items), 1, character, std::move(selelctCallback)).canSelectLockItem = canSelectLockItem;
+}
+
+void ItemSelectView::ShowBatchSelectItem(GameItemList items, GameCharacter* character,
+                                         Action<GameItemList> selelctCallback)
+{
+    ItemSelectView& view = Open(std::move(items), noLimit, character, std::move(selelctCallback));
+    Bind<BatchSelectView>(view.Owner(), "批量").ShowView();
+}
+
+void ItemSelectView::ShowTab(int tab)
+{
+    collectionView->ScrollToTop();
+    collectionView->LoadItemCollectionList(BackpackManager::GetItemList(itemList, tab));
     // Words alone where there is nothing: over empty slots they are hard to read.
-    BindObject(Owner(), "空").SetActive(itemList.empty());
-    BindObject(Owner(), "物品").SetActive(!itemList.empty());
-    sureButton->SetInteractable(!selectedItemList.empty());
+    const bool nothing = collectionView->ItemCollectionList().empty();
+    BindObject(Owner(), "空").SetActive(nothing);
+    collectionView->Owner().SetActive(!nothing);
+    ShowSelection();
+}
+
+void ItemSelectView::ShowSelection()
+{
+    collectionView->Refresh();
+    const std::size_t count = collectionView->selectedItemList.size();
+    const std::string limit = maxSelectCount == noLimit ? "" : "/" + std::to_string(maxSelectCount);
+    Bind<Label>(Owner(), "已选数").SetText("已选 " + std::to_string(count) + limit);
+    Bind<Button>(Owner(), "确定").SetInteractable(count > 0);
 }
 
 bool ItemSelectView::IsSelected(const GameItemPtr& item) const
 {
-    return std::ranges::count(selectedItemList, item) > 0;
+    return std::ranges::count(collectionView->selectedItemList, item) > 0;
+}
+
+void ItemSelectView::OnClickCell(ItemCell& cell)
+{
+    const GameItemPtr item = cell.gameItem();
+    if (!CommonTools::IsMobile())
+        return OnClickItem(item);
+    cell.ShowItemInfo(IsSelected(item) ? ItemInfoViewType::UnselectItem : ItemInfoViewType::SelectItem,
+                      [this, item](const std::string&) { OnClickItem(item); });
 }
 
 void ItemSelectView::OnClickItem(const GameItemPtr& item)
 {
+    GameItemList& selected = collectionView->selectedItemList;
     if (IsSelected(item))
-        std::erase(selectedItemList, item);
-    else if (item->locked)
+        std::erase(selected, item);
+    else if (item->locked && !canSelectLockItem)
         ToastManager::ShowToast("该物品已锁定！");
     else if (maxSelectCount == 1)
-        selectedItemList = {item};
-    else if (static_cast<int>(selectedItemList.size()) < maxSelectCount)
-        selectedItemList.push_back(item);
+        selected = {item};
+    else if (std::ssize(selected) < maxSelectCount)
+        selected.push_back(item);
     else
         ToastManager::ShowToast("可选择物品数已达到上限");
-    Refresh();
+    ShowSelection();
+}
+
+void ItemSelectView::SelectBy(const BatchSelectData& rule)
+{
+    GameItemList& selected = collectionView->selectedItemList;
+    const std::set<GameItemPtr> before(selected.begin(), selected.end());
+    for (const GameItemPtr& item : itemList)
+        if (rule.CheckItemSelect(*item) && !before.contains(item))
+            selected.push_back(item);
+    ShowSelection();
 }
 
 void ItemSelectView::Answer(GameItemList choice)
@@ -86,45 +157,14 @@ void ItemSelectView::Answer(GameItemList choice)
 
 bool ItemSelectView::OnInput()
 {
-    const stage::Button* at = KeyWalk::At(Owner());
+    // Who submits on what is chosen already has finished choosing, except among heaps of things.
+    const Button* at = KeyWalk::At(Owner());
     const ItemCell* cell = at ? at->Owner().Find<ItemCell>() : nullptr;
-    // What is chosen already is meant.
-    const bool walks = !(cell && IsSelected(cell->gameItem())) || !stage::Input::ActionDown("RVSubmit");
-    if (walks && KeyWalk::Step(Owner()))
-        return true;
-    if (stage::Input::ActionDown("Cancel"))
-        OnClickCancel();
-    else if (stage::Input::ActionDown("RVSubmit"))
-        sureButton->Click();
+    if (cell && IsSelected(cell->gameItem()) && maxSelectCount != noLimit && Input::ActionDown("RVSubmit"))
+        Bind<Button>(Owner(), "确定").Click();
+    else
+        HearDialogKeys(Owner());
     return true;
-}
-
-GameItemPtr ItemSelectView::Current() const
-{
-    const stage::PointerTarget* over = stage::Pointer::Over();
-    const ItemCell* pointed = over ? over->Owner().FindAbove<ItemCell>() : nullptr;
-    const stage::Button* at = KeyWalk::At(Owner());
-    if (const ItemCell* cell = at ? at->Owner().Find<ItemCell>() : pointed)
-        return cell->gameItem();
-    return selectedItemList.empty() ? described : selectedItemList.back();
-}
-
-void ItemSelectView::OnFrame()
-{
-    if (const GameItemPtr item = Current(); item != described)
-        Describe(item);
-}
-
-void ItemSelectView::Describe(const GameItemPtr& item)
-{
-    described = item;
-    BindObject(Owner(), "详情").SetActive(item != nullptr);
-    if (!item)
-        return;
-    Bind<stage::PictureBox>(Owner(), "详情图标").Show(ItemPlates::PathOf(*item->itemData));
-    Bind<stage::Label>(Owner(), "详情名称").SetText(item->ColorName());
-    Bind<stage::Label>(Owner(), "详情种类").SetText(item->itemData->GetTypeString());
-    Bind<stage::Label>(Owner(), "详情说明").SetText(item->itemData->Description());
 }
 
 Reply<GameItemList> Story::Pick(GameItemList items, int most)

@@ -1,43 +1,45 @@
 #pragma once
 
-#include "foundation/views/KeyWalk.h"
-#include "foundation/views/View.h"
-#include "ui/items/ItemCell.h"
+#include "foundation/views/DialogOf.h"
+#include "ui/items/ItemCollectionView.h"
 
-namespace stage
-{
-class Button;
-}
+struct BatchSelectData;
+class SegmentControl;
 
-// Asks the player to choose among some items: a present, what a task wants. The callback hears
-// the choice; it is empty if they think better of it.
-class ItemSelectView : public ViewOf<ItemSelectView>
+// Asks the player to choose among some items: a present, a piece to wear, what to sell. The callback hears
+// the choice once; it is empty if they think better of it. Tooltips count the worn set pieces of the
+// character, who may be nobody.
+class ItemSelectView : public DialogOf<ItemSelectView>
 {
 public:
     static constexpr const char* layout = "Prefab/UI/物品相关/物品选择";
-    static constexpr bool lasting = false;
 
+    // Up to so many; locked ones are refused.
     static void ShowSelectItem(GameItemList items, int maxCount, Action<GameItemList> selelctCallback);
+    // One of them.
+    static void ShowSelectItem(GameItemList items, bool canSelectLockItem, GameCharacter* character,
+                               Action<GameItemList> selelctCallback);
+    // Any number of unlocked ones, by hand or by the party's rule. Changes of the rule are kept in any case.
+    static void ShowBatchSelectItem(GameItemList items, GameCharacter* character,
+                                    Action<GameItemList> selelctCallback);
 
 private:
+    static ItemSelectView& Open(GameItemList items, int maxCount, GameCharacter* character,
+                                Action<GameItemList> selelctCallback);
     void OnMade() override;
-    void OnFrame() override;
-    void OnOpened() override { KeyWalk::Begin(); }
     bool OnInput() override;
-    void Refresh();
+    void ShowTab(int tab);
+    void ShowSelection();
+    void OnClickCell(ItemCell& cell);
     void OnClickItem(const GameItemPtr& item);
-    void OnClickSure() { Answer(selectedItemList); }
-    void OnClickCancel() { Answer({}); }
+    void SelectBy(const BatchSelectData& rule);
     void Answer(GameItemList choice);
     bool IsSelected(const GameItemPtr& item) const;
-    // The one that the player looks at.
-    GameItemPtr Current() const;
-    void Describe(const GameItemPtr& item);
 
-    CellList<ItemCell> cells;
-    stage::Button* sureButton = nullptr;
-    GameItemList itemList, selectedItemList;
-    GameItemPtr described;
+    SegmentControl* segmentControl = nullptr;
+    ItemCollectionView* collectionView = nullptr;
+    GameItemList itemList;
     int maxSelectCount = 1;
+    bool canSelectLockItem = false;
     Action<GameItemList> callback;
 };

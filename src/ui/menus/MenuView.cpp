@@ -1,12 +1,19 @@
 #include "ui/menus/MenuView.h"
 
 #include "Button.h"
+#include "Label.h"
 #include "Templates.h"
+#include "foundation/CommonTools.h"
+#include "foundation/telling/Script.h"
 #include "foundation/views/ShortcutKeyManager.h"
 #include "state/GameParty.h"
 #include "state/saves/SaveManager.h"
 #include "tasks/screens/TaskViewCanvas.h"
+#include "ui/actors/ActorInfoCanvas.h"
 #include "ui/menus/SystemCanvas.h"
+#include "world/screens/ActorController.h"
+
+using namespace stage;
 
 namespace
 {
@@ -24,34 +31,55 @@ void SaveQuickly()
         SaveManager::QuicklySeve();
 }
 
+// Of keys that go down together, the first here counts.
+// clang-format off
 constexpr Entry entries[] = {
-    {ShortcutType::Task, "任务",
-     []
-     {
-         TaskViewCanvas::ShowTaskView(0);
-     }},
-    {ShortcutType::System, "系统",
-     []
-     {
-         SystemCanvas::ShowSystemView();
-     }},
+    {ShortcutType::ActorInfo, "人物", [] { ActorInfoCanvas::LoadCharactersInfo(false); }},
+    {ShortcutType::Backpack, "背包", [] { ActorInfoCanvas::LoadCharactersInfo(true); }},
+    {ShortcutType::Task, "任务", [] { TaskViewCanvas::ShowTaskView(0); }},
+    {ShortcutType::System, "系统", [] { SystemCanvas::ShowSystemView(); }},
     {ShortcutType::QuickSave, nullptr, SaveQuickly},
 };
+// clang-format on
+
+// Cities and dungeons have no map.
+bool IsOffered(const Entry& entry)
+{
+    return entry.key != ShortcutType::Map || GameParty::isInWorldScene();
+}
 
 } // namespace
 
 void MenuView::OnMade()
 {
-    stage::Object& bar = stage::Templates::Make("Prefab/UI/菜单栏", Owner());
+    bar = &Templates::Make("Prefab/UI/菜单栏", Owner());
+    for (const Entry& entry : entries)
+    {
+        if (!entry.button || !IsOffered(entry))
+            continue;
+        Object& button = BindObject(*bar, entry.button);
+        button.SetActive(true);
+        button.Get<Button>().clicked.Add(entry.open);
+        BindObject(button, "键").SetActive(!CommonTools::IsMobile());
+    }
+}
+
+void MenuView::OnFrame()
+{
+    // It keeps out of the picture while a story is told.
+    Bind<Box>(*bar, "栏").tint.a = Script::Running() ? 0 : 1;
     for (const Entry& entry : entries)
         if (entry.button)
-            stage::OnClick(bar, entry.button, entry.open);
+            Bind<Label>(BindObject(*bar, entry.button), "键")
+                .SetText(ShortcutKeyManager::GetShortcutStr(entry.key));
 }
 
 bool MenuView::HearKeys()
 {
+    if (ActorController::CheckUpdatePause())
+        return false;
     for (const Entry& entry : entries)
-        if (ShortcutKeyManager::CheckKeysDown(entry.key))
+        if (IsOffered(entry) && ShortcutKeyManager::CheckKeysDown(entry.key))
         {
             entry.open();
             return true;

@@ -2,7 +2,7 @@
 
 #include "Component.h"
 
-// The menus of a run, as buttons in a corner of its scenes and on keys.
+// The menus of a run, as a bar of buttons in a corner of its scenes and on keys.
 class MenuView : public stage::Component
 {
 public:
@@ -11,4 +11,7 @@ public:
 
 private:
     void OnMade() override;
+    void OnFrame() override;
+
+    stage::Object* bar = nullptr;
 };

@@ -1,0 +1,56 @@
+#include "foundation/views/Floating.h"
+
+#include "Canvas.h"
+#include "Layout.h"
+
+using namespace stage;
+
+namespace
+{
+
+constexpr Vec2 half{Canvas::size.x / 2, Canvas::size.y / 2};
+
+Rect OnCanvas(const Box& box)
+{
+    const Vec2 centre = box.SceneCentre(), size = box.Owner().Place().Direction(box.Size());
+    const float width = std::abs(size.x), height = std::abs(size.y);
+    return {centre.x - width / 2, centre.y - height / 2, width, height};
+}
+
+Vec2 LaidOut(Box& frame)
+{
+    RebuildLayout(frame.Owner());
+    return frame.Size();
+}
+
+void PutCorner(Box& frame, float left, float top)
+{
+    const Vec2 size = frame.Size(), pivot = frame.Pivot();
+    left = std::max(std::min(left, half.x - size.x), -half.x);
+    top = std::min(std::max(top, size.y - half.y), half.y);
+    frame.Owner().position = {left + pivot.x * size.x, top - (1 - pivot.y) * size.y};
+}
+
+} // namespace
+
+void Floating::PlaceBeside(Box& frame, const Box& control)
+{
+    const float width = LaidOut(frame).x;
+    const Rect at = OnCanvas(control);
+    const float right = at.x + at.width;
+    PutCorner(frame, right + width > half.x ? at.x - width : right, at.y + at.height);
+}
+
+void Floating::PlaceAbove(Box& frame, const Box& control)
+{
+    const Vec2 size = LaidOut(frame);
+    const Rect at = OnCanvas(control);
+    const float top = at.y + at.height + size.y;
+    PutCorner(frame, at.Centre().x - size.x / 2, top > half.y ? at.y : top);
+}
+
+void Floating::PlaceOn(Box& frame, Vec2 point)
+{
+    const Vec2 size = LaidOut(frame);
+    PutCorner(frame, point.x - size.x / 2, point.y + size.y);
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Box.h"
+
+// Where tooltips go. Each lays its frame out at once and keeps it on the screen; the frame must lie directly
+// on a canvas.
+namespace Floating
+{
+
+// At the control's right edge, level with its top; at its left edge if there is no room.
+void PlaceBeside(stage::Box& frame, const stage::Box& control);
+// Centred over the control; under it if there is no room.
+void PlaceAbove(stage::Box& frame, const stage::Box& control);
+// With the middle of its lower edge on a point of the canvas.
+void PlaceOn(stage::Box& frame, stage::Vec2 point);
+
+} // namespace Floating

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "PointerTarget.h"
+#include "foundation/Action.h"
+
+// Tells when the player comes to look at its control, with the pointer, a finger or the arrow keys, and when
+// they look away or the control is hidden. One is looked at at a time: it is left before the next is entered.
+class Hover : public stage::PointerTarget
+{
+public:
+    Action<> entered, left;
+
+    // The arrow keys have come to it, or to a control on it.
+    bool UnderKeys() const;
+    // The one that is looked at is left and entered anew, since what it shows has changed.
+    static void Renew();
+
+private:
+    void OnLateFrame() override;
+    void OnHidden() override;
+
+    static inline stage::Handle<Hover> current;
+};

@@ -1,0 +1,16 @@
+#include "foundation/views/KeyBookmark.h"
+
+#include "Input.h"
+
+void KeyBookmark::Mark()
+{
+    control = stage::Control::UnderKeys();
+    pointer = stage::Input::Pointer();
+}
+
+void KeyBookmark::Return()
+{
+    const stage::Handle<stage::Control> marked = std::exchange(control, nullptr);
+    if (marked && pointer == stage::Input::Pointer())
+        stage::Control::PutKeysOn(marked.Get());
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "model/GameItem.h"
+
+#include <span>
+
+// Pills and books: what is used up for experience. The lists here are stacks to count with, not the bag's
+// own.
+namespace ExpItems
+{
+
+// From the least worth to the most.
+inline constexpr ItemIndex pills[] = {ItemIndex::经验丹_1, ItemIndex::经验丹_2, ItemIndex::经验丹_3,
+                                      ItemIndex::经验丹_4};
+inline constexpr ItemIndex books[] = {ItemIndex::技能书_1, ItemIndex::技能书_2, ItemIndex::技能书_3,
+                                      ItemIndex::技能书_4, ItemIndex::技能书_5};
+
+// A stack for each of these kinds that the party has any of.
+GameItemList Owned(std::span<const ItemIndex> kinds);
+int ExpOf(const GameItemList& stacks);
+// What to use up of these stacks for so much experience, the worthiest first. It takes at most one piece too
+// many, of the least kind that closes the gap; everything, if that isn't enough.
+GameItemList Choose(GameItemList owned, int need);
+
+} // namespace ExpItems

@@ -1,0 +1,144 @@
+#include "ui/actors/ActorInfoCanvas.h"
+
+#include "Button.h"
+#include "Input.h"
+#include "foundation/views/KeyWalk.h"
+#include "foundation/views/SegmentControl.h"
+#include "foundation/views/ToastManager.h"
+#include "npc/screens/CharacterIntroView.h"
+#include "state/GameParty.h"
+#include "ui/actors/ActorBaseInfoView.h"
+#include "ui/actors/ActorEquipmentView.h"
+#include "ui/actors/ActorInfoBaseView.h"
+#include "ui/actors/AttributeView.h"
+#include "ui/actors/CharacterListView.h"
+#include "ui/items/BackpackManager.h"
+#include "ui/skills/SkillLevelUpView.h"
+#include "ui/skills/SkillListView.h"
+
+using namespace stage;
+
+static constexpr int introductionTab = 0, backpackTab = 1;
+
+void ActorInfoCanvas::OnMade()
+{
+    Owner().Get<ActorInfoBaseView>().attributeChangeNotify = [this]
+    {
+        ReloadValues();
+    };
+    Bind<CharacterListView>(Owner(), "队伍").callback =
+        std::bind_front(&ActorInfoCanvas::ShowCharacter, this);
+    Bind<ActorEquipmentView>(Owner(), "装备栏").callback = [this]
+    {
+        ReloadEquipment();
+    };
+    Bind<AttributeView>(Owner(), "属性栏").attributeBar = &BindObject(Owner(), "属性条");
+    Bind<SkillListView>(Owner(), "技能").levelUpCallback =
+        std::bind_front(&ActorInfoCanvas::RaiseSkill, this);
+    OnClick(Owner(), "关闭", [this] { Hide(); });
+    WireTabs();
+    WireBackpack();
+}
+
+void ActorInfoCanvas::WireTabs()
+{
+    segmentControl = &Bind<SegmentControl>(Owner(), "页签");
+    segmentControl->AddButtonsOf(segmentControl->Owner());
+    segmentControl->segmentSubViews = {BindObject(Owner(), "角色介绍"), BindObject(Owner(), "行囊")};
+    segmentControl->segmentCallback = [this](int tab)
+    {
+        if (tab == introductionTab)
+            ReloadIntroduction();
+        else
+            Bind<BackpackManager>(Owner(), "行囊").ReloadView(0);
+    };
+}
+
+void ActorInfoCanvas::WireBackpack()
+{
+    BackpackManager& backpack = Bind<BackpackManager>(Owner(), "行囊");
+    backpack.UseWith([this](GameItemPtr item) { UseItem(item); });
+    backpack.collectionView().dragEndCallback = [this](ItemCell& cell, Vec2 droppedAt)
+    {
+        if (Bind<Box>(Owner(), "装备栏").UnderPoint(droppedAt))
+            UseItem(GameItemPtr(cell.gameItem()));
+    };
+}
+
+void ActorInfoCanvas::LoadCharactersInfo(bool showBackpack)
+{
+    const std::vector<GameCharacter*>& party = GameParty::GameCharacters();
+    if (party.empty())
+        return;
+    ActorInfoCanvas& sheet = GetInstance();
+    sheet.Show();
+    CharacterListView& list = Bind<CharacterListView>(sheet.Owner(), "队伍");
+    list.LoadCharacterList(party);
+    list.SelectCharacter(0);
+    sheet.ShowCharacter(*party.front());
+    sheet.segmentControl->SetSegmentIndex(showBackpack ? backpackTab : introductionTab);
+
+    KeyWalk::Begin();
+    const ItemCell* first = Bind<BackpackManager>(sheet.Owner(), "行囊").collectionView().CellAt(0);
+    if (showBackpack && first && first->gameItem())
+        KeyWalk::BeginAt(first->Owner().Get<Button>());
+}
+
+GameCharacter& ActorInfoCanvas::Character() const
+{
+    return *ActorInfoBaseView::CharacterOf(Owner());
+}
+
+void ActorInfoCanvas::ShowCharacter(GameCharacter& character)
+{
+    Owner().Get<ActorInfoBaseView>().SetCurrentCharacter(&character);
+    ReloadEquipment();
+    ReloadValues();
+}
+
+void ActorInfoCanvas::ReloadValues()
+{
+    Bind<ActorBaseInfoView>(Owner(), "概况").ShowBaseInfo(Character());
+    Bind<AttributeView>(Owner(), "属性栏").ReloadView(*Character().actor());
+}
+
+void ActorInfoCanvas::ReloadEquipment()
+{
+    Bind<ActorEquipmentView>(Owner(), "装备栏").ReloadEquipment();
+    // What is worn may change the cost of skills.
+    if (segmentControl->SegmentIndex() == introductionTab)
+        ReloadIntroduction();
+}
+
+void ActorInfoCanvas::ReloadIntroduction()
+{
+    Bind<CharacterIntroView>(Owner(), "角色介绍").ReloadView(Character());
+}
+
+void ActorInfoCanvas::UseItem(const GameItemPtr& gameItem)
+{
+    gameItem->Use(&Character(),
+                  [this, gameItem](bool used)
+                  {
+                      if (used && gameItem->IsEquipment())
+                          ReloadEquipment();
+                  });
+}
+
+void ActorInfoCanvas::RaiseSkill(const GameSkillPtr& skill)
+{
+    if (skill->IsMaxLevel())
+        return ToastManager::ShowToast("当前技能已经是最高等级！");
+    // Passive skills count in the attributes.
+    SkillLevelUpView::ShowView(skill, [this] { ShowCharacter(Character()); });
+}
+
+bool ActorInfoCanvas::OnInput()
+{
+    if (Input::ActionDown("Tab"))
+        segmentControl->SetSegmentIndex(segmentControl->SegmentIndex() == backpackTab ? introductionTab
+                                                                                      : backpackTab);
+    return WalkOrLeave(Input::ActionDown("Cancel") ||
+                       ShortcutKeyManager::CheckKeysDown(ShortcutType::ActorInfo) ||
+                       ShortcutKeyManager::CheckKeysDown(ShortcutType::Backpack));
+}

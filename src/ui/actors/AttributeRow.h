@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class GameActor;
+
+// One line of the attribute panel, out of assets/tables/attribute_rows.tsv.
+struct AttributeRow
+{
+    struct Getter
+    {
+        float (*of)(const GameActor& actor) = nullptr;
+    };
+
+    std::string name;
+    std::string group; // of the panel's layout
+    Getter value, base;
+    bool percent = false;
+    bool capped = false; // at GameActor::DmgReduceMax
+    std::string description;
+
+    static const std::vector<AttributeRow>& All();
+    std::string Text(float amount) const;
+    // With the actor's numbers in place of its marks.
+    std::string Description(const GameActor& actor) const;
+};
+
+// "Atk" in a table.
+bool ReadCell(std::string_view cell, AttributeRow::Getter& value);

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Component.h"
+#include "model/GameItem.h"
+
+class AttributeCell;
+
+// All attributes of one of the party. While the tooltip of a piece that they could wear is open, it shows
+// beside each value what wearing it would change.
+class AttributeView : public stage::Component
+{
+public:
+    void ReloadView(const GameActor& shown);
+    // "+12" in green, "-2.5%" in red; nothing for no change.
+    static std::string GetChangeValueString(float value, bool isPercentValue);
+
+    // The bars whose labels 变化 take the changes of HP, MP and initial rage; there may be none.
+    stage::Object* attributeBar = nullptr;
+
+private:
+    void OnMade() override;
+    void OnLateFrame() override;
+    void ShowChangeValue();
+    void CompareWithActor(const GameActor& other);
+
+    std::vector<AttributeCell*> attributeCells; // one for each row of the table
+    const GameActor* actor = nullptr;
+    GameItemPtr willEquipItem;
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "foundation/views/View.h"
+#include "ui/actors/CharacterListCell.h"
+
+// The party's people in a column, one of them selected. It sits on the layout "Prefab/UI/角色列表/人物列表".
+class CharacterListView : public stage::Component
+{
+public:
+    // They must all be able to fight. None is selected afterwards.
+    void LoadCharacterList(const std::vector<GameCharacter*>& gameCharacters);
+    // An index beyond the list selects none.
+    void SelectCharacter(int index);
+
+    // With the one who was clicked, and is selected by then.
+    Action<GameCharacter&> callback;
+
+private:
+    void OnMade() override;
+    CellList<CharacterListCell> cellList;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "foundation/views/DialogOf.h"
+#include "model/GameItem.h"
+
+class SegmentControl;
+
+// Feeds pills of experience to one of the party, and shows what a new level has brought.
+class LevelUpView : public DialogOf<LevelUpView>
+{
+public:
+    static constexpr const char* layout = "Prefab/UI/人物信息/角色升级Canvas";
+
+    static void ShowView(GameActor& actor);
+
+private:
+    void OnMade() override;
+    void AddTab(int index);
+    void ReloadView();
+    // So many of the pill whose tab is selected.
+    GameItemPtr Chosen() const;
+    void ResetCount();
+    void SetCount(int value);
+    void OnClickQuicklyButton();
+    void CostExpItem(const GameItemList& pills);
+    void ShowLevelUpView(int oldLevel);
+    void ShowPanel(bool result);
+
+    SegmentControl* segmentControl = nullptr;
+    GameActor* gameActor = nullptr;
+    int count = 0;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "foundation/views/View.h"
+#include "ui/items/ItemCell.h"
+
+// The pills that somebody has taken, a cell for each kind. Of many it shows the first, until it is unfolded.
+class PelletView : public stage::Component
+{
+public:
+    // Without any it hides.
+    void ShowPelletList(const GameItemList& gameItems);
+
+private:
+    void OnMade() override;
+    void OnHidden() override { extraFlag = false; }
+    void ShowCells();
+
+    static constexpr std::size_t maxColumn = 4;
+    bool extraFlag = false; // unfolded
+    GameItemList pelletList;
+    CellList<ItemCell> pelletCells;
+};

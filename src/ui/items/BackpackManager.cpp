@@ -1,0 +1,132 @@
+#include "ui/items/BackpackManager.h"
+
+#include "Button.h"
+#include "Time.h"
+#include "foundation/CommonTools.h"
+#include "foundation/views/SegmentControl.h"
+#include "state/GameParty.h"
+#include "ui/actors/ActorInfoBaseView.h"
+#include "ui/items/GamePartyGoldText.h"
+#include "ui/items/ItemInfoView.h"
+#include "ui/items/ItemSelectView.h"
+#include "ui/items/ResolveConfirmView.h"
+
+using namespace stage;
+
+static bool Keeps(int tab, const GameItem& item)
+{
+    using enum ItemType;
+    const ItemType type = item.itemType();
+    switch (tab)
+    {
+    case 1:
+        return type == 装备;
+    case 2:
+        return type == 魂石;
+    case 3:
+        return type == 药品 || type == 符咒 || type == 丹药 || type == 消耗品;
+    case 4:
+        return type == 任务物品;
+    case 5:
+        return type == 材料 || item.CanAsGift();
+    default:
+        return true;
+    }
+}
+
+GameItemList BackpackManager::GetItemList(const GameItemList& itemList, int segmentIndex)
+{
+    GameItemList kept;
+    std::ranges::copy_if(itemList, std::back_inserter(kept),
+                         [&](const GameItemPtr& item) { return Keeps(segmentIndex, *item); });
+    return kept;
+}
+
+GameItemList BackpackManager::GetItemList(int segmentIndex)
+{
+    return GetItemList(GameParty::ItemList(), segmentIndex);
+}
+
+void BackpackManager::OnMade()
+{
+    grid = &Bind<ItemCollectionView>(Owner(), "物品");
+    segmentControl = &Bind<SegmentControl>(Owner(), "分类");
+    segmentControl->AddButtonsOf(segmentControl->Owner());
+    segmentControl->segmentCallback = [this](int)
+    {
+        grid->ScrollToTop();
+        ReloadView();
+    };
+    Bind<GamePartyGoldText>(Owner(), "银两");
+    OnClick(Owner(), "分解", [this] { OnClickResolveBtn(); });
+    itemChangeAction = GameParty::itemChangeActions.Add(
+        [this]
+        {
+            if (Showing())
+                ReloadView();
+        });
+}
+
+void BackpackManager::ReloadView()
+{
+    if (segmentControl->SegmentIndex() < 0)
+        ReloadView(0);
+    else
+        grid->LoadItemCollectionList(GetItemList(segmentControl->SegmentIndex()));
+}
+
+void BackpackManager::ReloadView(int index)
+{
+    const int tabs = static_cast<int>(segmentControl->segmentButtons.size());
+    segmentControl->SetSegmentIndex(index >= 0 && index < tabs ? index : 0);
+}
+
+void BackpackManager::UseWith(Action<GameItemPtr> use)
+{
+    grid->mouseDownLeftCallback = [this, use](ItemCell& cell)
+    {
+        OnClickItem(cell, use);
+    };
+    grid->mouseDownRightCallback = [use](ItemCell& cell)
+    {
+        use(cell.gameItem());
+    };
+    grid->doubleClickCallback = grid->mouseDownRightCallback;
+    BindObject(Owner(), "用法").SetActive(!CommonTools::IsMobile());
+}
+
+void BackpackManager::OnClickItem(ItemCell& cell, const Action<GameItemPtr>& use)
+{
+    const GameItemPtr item = cell.gameItem();
+    if (CommonTools::IsMobile() && ItemInfoView::IsShowingFor(cell.Owner()))
+        return use(item);
+    if (cell.AsksByTooltip())
+        return cell.ShowItemInfo(ItemInfoViewType::UseItem, [use, item](const std::string&) { use(item); });
+
+    constexpr double doubleClickTime = 0.35;
+    if (switched.lock() == item && Time::Now() - switchedAt < doubleClickTime)
+        return;
+    switched = item;
+    switchedAt = Time::Now();
+    cell.LockSwitch();
+}
+
+void BackpackManager::OnClickResolveBtn()
+{
+    GameItemList candidates = GameParty::ItemList();
+    std::erase_if(candidates, [](const GameItemPtr& item) { return !item->CanResolve(); });
+    ItemSelectView::ShowBatchSelectItem(std::move(candidates), ActorInfoBaseView::CharacterOf(Owner()),
+                                        [this](GameItemList chosen) { ConfirmResolve(chosen); });
+}
+
+void BackpackManager::ConfirmResolve(const GameItemList& items)
+{
+    if (items.empty())
+        return;
+    const auto answered = [this, items](bool resolved)
+    {
+        if (resolved)
+            Run(resolveCallback, items);
+    };
+    ResolveConfirmView::ShowResolveConfirmView(items, answered);
+}

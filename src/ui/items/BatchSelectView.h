@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Component.h"
+#include "foundation/Action.h"
+
+struct BatchSelectData;
+
+// The party's rule for picking many items at once. What the player changes here is written straight into it.
+class BatchSelectView : public stage::Component
+{
+public:
+    void ShowView();
+
+    Action<const BatchSelectData&> selectCallback;
+    Action<> unselectCallback;
+
+private:
+    void OnMade() override;
+};

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Box.h"
+#include "foundation/views/View.h"
+#include "ui/items/ItemCell.h"
+
+namespace stage
+{
+class ScrollView;
+}
+
+// A scrolling grid of items, filled up with empty slots. It sits on a <scroll layout="grid"> and takes its
+// cell size, spacing, padding and columns from there. However long the list, it has cells only for the rows
+// that show and one more at each end, and hands them on as it scrolls: keep items, never cells.
+class ItemCollectionView : public stage::Component
+{
+public:
+    // Stays scrolled as far as it is.
+    void LoadItemCollectionList(GameItemList itemCollections);
+    const GameItemList& ItemCollectionList() const { return itemCollectionList; }
+    // Draws the items anew; changes of the fields below show from then on.
+    void Refresh();
+    void ScrollToTop();
+    // nullptr if there is no cell for that place of the list just now.
+    ItemCell* CellAt(std::size_t index) const;
+
+    ItemCellType cellType = ItemCellType::Backpack;
+    GameItemList selectedItemList;
+    // As those of a cell. Without a left callback a tap opens the item's tooltip.
+    Action<ItemCell&> mouseDownLeftCallback, mouseDownRightCallback, doubleClickCallback;
+    Action<ItemCell&, stage::Vec2> dragEndCallback;
+
+private:
+    void OnMade() override;
+    void OnLateFrame() override;
+    void Measure();
+    void ShowRows();
+    void ShowCell(std::size_t index);
+
+    stage::ScrollView* scrollView = nullptr;
+    stage::Vec2 cellSize, pitch, opening;
+    stage::Margins padding;
+    std::size_t fixedColumns = 0, columns = 1, rows = 0;
+
+    GameItemList itemCollectionList;
+    CellList<ItemCell> itemCellList;
+    // The place in the list that each cell shows: always its own position, modulo their number.
+    std::vector<std::size_t> places;
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "foundation/views/View.h"
+#include "ui/skills/SkillBarView.h"
+
+// The skills that somebody has learned, a bar for each. It sits on a <scroll>.
+class SkillListView : public stage::Component
+{
+public:
+    void ShowSkillList(const GameBattler& battler);
+
+    // Without one, the bars' buttons answer that only the party's people can raise their skills.
+    Action<const GameSkillPtr&> levelUpCallback;
+
+private:
+    void OnMade() override;
+    void LevelUp(const GameSkillPtr& skill) const;
+    CellList<SkillBarView> skillBarList;
+};
