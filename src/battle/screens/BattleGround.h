@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Drawn.h"
+#include "Picture.h"
+
+#include <string>
+#include <vector>
+
+class BattleGrid;
+
+// The picture of a battle map, for an object at the scene's origin. It draws backdrop, ground and paving,
+// behind all else; obstacles and props become children of its object and stand among the units.
+class BattleGround : public stage::Drawn
+{
+public:
+    explicit BattleGround(const BattleGrid& grid);
+
+    void Draw(stage::Painter& painter, const stage::Affine& place) override;
+
+private:
+    struct Flat
+    {
+        stage::PicturePtr picture;
+        stage::Rect area;
+        stage::Color tint;
+        bool mirrored = false;
+    };
+    struct Upright
+    {
+        std::string kind;
+        stage::Vec2 foot, scale;
+    };
+
+    void OnMade() override;
+    void LayPools(const BattleGrid& grid);
+    void LayPaving(const BattleGrid& grid);
+    void NoteUprights(const BattleGrid& grid);
+
+    stage::Color light;
+    std::vector<Flat> flats; // the lowest first
+    std::vector<Upright> uprights;
+};

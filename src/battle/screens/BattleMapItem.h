@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Component.h"
+
+// A piece of scenery on a battle map. It takes the depth of the cell on which it stands, so that units pass
+// before and behind it.
+class BattleMapItem : public stage::Component
+{
+public:
+    explicit BattleMapItem(float offset_ = 0) : offset(offset_) {}
+
+private:
+    void OnMade() override;
+
+    float offset; // added to the depth
+};

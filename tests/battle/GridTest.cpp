@@ -1,0 +1,270 @@
+#include "battle/BattleGrid.h"
+
+#include "Arena.h"
+#include "Camera.h"
+#include "Errors.h"
+#include "Resources.h"
+#include "Scenes.h"
+#include "battle/BattleField.h"
+#include "battle/EnemySlots.h"
+#include "battle/screens/BattleGround.h"
+#include "content/EnemyGroup.h"
+#include "model/GameActor.h"
+#include "model/GameEnemy.h"
+#include "state/GameParty.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <set>
+
+using namespace stage;
+
+namespace
+{
+
+const std::vector<std::string> folders{"小场景", "通用", "荒地", "雪地", "沙漠"};
+
+struct BattleMaps : testing::Test
+{
+    ~BattleMaps() override { Resources::SetFolders(usualFolders); }
+
+    // Lays a changed copy over one of the game's maps.
+    void Spoil(const std::string& name, const std::string& good, const std::string& bad)
+    {
+        Resources::SetFolders(usualFolders);
+        const std::string path = "maps/战斗场景/" + name + ".tmx";
+        std::string text = Resources::Text(path);
+        text.replace(text.find(good), good.size(), bad);
+        const std::filesystem::path top = testing::TempDir() + "spoilt";
+        std::filesystem::create_directories((top / path).parent_path());
+        std::ofstream(top / path) << text;
+        std::vector<std::string> all = usualFolders;
+        all.insert(all.begin(), top.string());
+        Resources::SetFolders(all);
+    }
+
+    Arena arena;
+    Errors errors;
+    const std::vector<std::string> usualFolders = Resources::Folders();
+};
+
+std::set<GridPos> ReachedFrom(const BattleGrid& grid, GridPos start)
+{
+    std::set<GridPos> reached{start};
+    for (std::vector<GridPos> open{start}; !open.empty();)
+    {
+        const GridPos cell = open.back();
+        open.pop_back();
+        for (const GridPos step : BattleField::steps)
+            if (grid.Passable(cell + step) && reached.insert(cell + step).second)
+                open.push_back(cell + step);
+    }
+    return reached;
+}
+
+void ExpectRoomFor(const BattleGrid& grid, GameEventType type)
+{
+    for (const EnemyGroup& group : EnemyGroup::GetEnemyGroups(type))
+    {
+        auto enemies = group.GetEnemyList();
+        BattleField field;
+        std::set<GridPos> cells;
+        for (const GameEnemy* enemy : grid.LoadEnemyList(field, enemies))
+            cells.insert(enemy->currentPos);
+        EXPECT_EQ(cells.size(), group.indexList.size()) << NameOf(type) << " on " << grid.name;
+    }
+}
+
+struct Kind
+{
+    BattlerRole role;
+    int count;
+    EnemyGrade grade = EnemyGrade::Minion;
+};
+
+// The number of each enemy's marker, on a map with sixteen.
+std::vector<int> MarkersOf(BattleGridIndex index, const std::vector<Kind>& kinds)
+{
+    std::vector<EnemyData> data(kinds.size());
+    std::vector<const EnemyData*> enemies;
+    for (std::size_t i = 0; i < kinds.size(); ++i)
+    {
+        data[i].role = kinds[i].role;
+        data[i].grade = kinds[i].grade;
+        enemies.insert(enemies.end(), static_cast<std::size_t>(kinds[i].count), &data[i]);
+    }
+    const std::vector<BattlerPosition> markers(16);
+    std::vector<int> numbers;
+    for (const BattlerPosition* marker : EnemySlots::Assign(index, markers, enemies))
+        numbers.push_back(marker ? static_cast<int>(marker - markers.data()) : -1);
+    return numbers;
+}
+
+} // namespace
+
+TEST_F(BattleMaps, EveryCellCanBeReachedAndSeen)
+{
+    for (const std::string& folder : folders)
+        EXPECT_GE(BattleGrid::NamesIn(folder).size(), 3u) << folder;
+    for (const std::string& name : BattleGrid::AllNames())
+    {
+        const BattleGrid grid = BattleGrid::Load(name).value();
+        const std::set<GridPos> reached = ReachedFrom(grid, grid.actorPositions.front().cell);
+        // Not the markers alone: skills throw units onto any free cell.
+        for (int x = grid.tiles.left; x < grid.tiles.left + grid.tiles.width; ++x)
+            for (int y = grid.tiles.bottom; y < grid.tiles.bottom + grid.tiles.height; ++y)
+                EXPECT_EQ(reached.contains({x, y}), grid.Passable({x, y})) << name << " " << x << ", " << y;
+        for (const GridPos cell : reached)
+            EXPECT_TRUE(grid.mapBounds.Contains(BattleField::GetPosWithTilemapLocation(cell))) << name;
+        if (name == "金陵城-单挑")
+            EXPECT_EQ(grid.actorPositions.size(), 1u);
+        else
+            EXPECT_GE(grid.actorPositions.size(), GameParty::EmbattleIndexList().size()) << name;
+    }
+    EXPECT_EQ(errors.said, std::vector<std::string>{});
+}
+
+TEST_F(BattleMaps, EachHoldsAllWhoCanComeToIt)
+{
+    using enum GameEventType;
+    const std::map<std::string, std::vector<GameEventType>> stories{
+        {"永安城", {恶霸}},
+        {"黄土村", {黄土村魔族}},
+        {"九黎城", {九黎城护卫, 古魔寒獗, 冰魔_魔}},
+        {"洛阳城", {逆天盟来袭, 洛阳呼延昭, 教训岳野, 汪夫人}},
+        {"武林大会", {岳千山, 武林大会比武一, 武林大会比武二, 武林大会比武三}},
+        {"落华寺", {落华寺僧人BOSS}},
+        {"最终决战", {陆鼎天逃走, 试炼1, 试炼2, 试炼3, 试炼4, 试炼5, 试炼6, 试炼7, 试炼8, 试炼9}},
+        {"抚远镇", {抚远镇炎舞}},
+        {"灵汐派", {灵汐派杀手}},
+        {"太玄门", {太玄门呼延昭}},
+        {"金陵城-单挑", {地痞王老二}},
+        {"金陵城-群殴", {地痞王老二}},
+        {"圣天教", {圣天教主}},
+        {"蜘蛛洞", {汪夫人}},
+    };
+    for (const auto& [name, types] : stories)
+        for (const GameEventType type : types)
+            ExpectRoomFor(BattleGrid::Load(name).value(), type);
+    // Anybody but the trials may be met anywhere.
+    for (const std::string& folder : folders)
+        for (const std::string& name : BattleGrid::NamesIn(folder))
+        {
+            const BattleGrid grid = BattleGrid::Load(name).value();
+            for (const GameEventType type : Members<GameEventType>())
+                if (type < 试炼1)
+                    ExpectRoomFor(grid, type);
+        }
+    EXPECT_EQ(errors.said, std::vector<std::string>{});
+}
+
+TEST_F(BattleMaps, EnemiesOfAKindStandTogetherAndTheStrongChooseFirst)
+{
+    using enum BattleGridIndex;
+    using enum BattlerRole;
+    using Numbers = std::vector<int>;
+    EXPECT_EQ(MarkersOf(BattleGrid_1_1, {{侠客, 3}}), (Numbers{1, 2, 3}));
+    EXPECT_EQ(MarkersOf(BattleGrid_1_1, {{游侠, 2}}), (Numbers{6, 8}));
+    EXPECT_EQ(MarkersOf(BattleGrid_1_1, {{刺客, 1}, {铁卫, 1}}), (Numbers{7, 2}));
+    EXPECT_EQ(MarkersOf(BattleGrid_1_1, {{侠客, 7}}), (Numbers{0, 1, 2, 3, 4, 6, 8}));
+    EXPECT_EQ(MarkersOf(BattleGrid_1_3, {{铁卫, 2}, {刺客, 1, EnemyGrade::BOSS}}), (Numbers{0, 2, 1}));
+    EXPECT_EQ(MarkersOf(BattleGrid_1_3, {{术士, 3}}), (Numbers{7, 8, 4}));
+    // No row has a middle left for the third.
+    EXPECT_EQ(MarkersOf(BattleGrid_1_1, {{铁卫, 1}, {侠客, 1}, {刺客, 1}}), (Numbers{2, 7, 0}));
+    EXPECT_EQ(MarkersOf(金陵城, {{侠客, 4}}), (Numbers{0, 1, 2, 9}));
+    EXPECT_EQ(MarkersOf(最终决战, {{侠客, 2}, {游侠, 2}}), (Numbers{0, 1, 15, 14}));
+    EXPECT_EQ(MarkersOf(BattleGrid_1_1, {{侠客, 11}}).back(), -1);
+}
+
+TEST_F(BattleMaps, NamedMarkersGoToTheirKindAndNobodyStaysWithoutACell)
+{
+    const BattleGrid grid = BattleGrid::Load("落华寺").value();
+    std::vector<std::unique_ptr<GameEnemy>> enemies;
+    for (int i = 0; i < 12; ++i)
+        enemies.push_back(std::make_unique<GameEnemy>(i == 3  ? EnemyIndex::武僧BOSS
+                                                      : i < 8 ? EnemyIndex::郊狼
+                                                              : EnemyIndex::野猪));
+    BattleField field;
+    const std::vector<GameEnemy*> placed = grid.LoadEnemyList(field, enemies);
+
+    ASSERT_EQ(placed.size(), 8u);
+    EXPECT_EQ(enemies.size(), 8u);
+    for (const BattlerPosition& marker : grid.enemyPositions)
+        EXPECT_EQ(field.GetBattler(marker.cell)->direction, marker.direction);
+    EXPECT_EQ(placed[3]->currentPos, grid.enemyPositions.front().cell);
+    EXPECT_TRUE(GameParty::EnemyAtlasDic().contains(EnemyIndex::郊狼));
+    EXPECT_FALSE(GameParty::EnemyAtlasDic().contains(EnemyIndex::野猪));
+}
+
+TEST_F(BattleMaps, TheLineUpKeepsItsGapsWhereThereIsRoom)
+{
+    const std::vector two{&arena.Join(CharacterIndex::zud), &arena.Join(CharacterIndex::顾梦瑶)};
+    std::vector<CharacterIndex>& slots = GameParty::EmbattleIndexList();
+    std::swap(slots[0], slots[7]);
+
+    const BattleGrid wide = BattleGrid::Load("洛阳城").value(),
+                     alley = BattleGrid::Load("金陵城-单挑").value();
+    BattleField field;
+    EXPECT_EQ(wide.LoadActorList(field), (std::vector{two[1], two[0]}));
+    EXPECT_EQ(two[0]->currentPos, wide.actorPositions[7].cell);
+    EXPECT_EQ(alley.LoadActorList(field), std::vector{two[1]});
+}
+
+TEST_F(BattleMaps, ABrokenOrMissingOneIsNamedAndAGeneralOneTaken)
+{
+    EXPECT_EQ(BattleGrid::Load("雪地", 99)->name, BattleGrid::NamesIn("雪地").back());
+    const auto expectRefusal = [&](const std::optional<BattleGrid>& grid, const std::string& named)
+    {
+        EXPECT_TRUE(grid.value().name.starts_with("通用/"));
+        ASSERT_EQ(errors.said.size(), 1u);
+        EXPECT_NE(errors.said[0].find(named), std::string::npos) << errors.said[0];
+        errors.said.clear();
+    };
+    expectRefusal(BattleGrid::Load("蓬莱"), "蓬莱.tmx");
+    expectRefusal(BattleGrid::Load("海上", 0), "海上");
+
+    const std::pair<const char*, const char*> faults[]{
+        {"</map>", "<"},
+        {"BattleGrid_1_1", "BattleGrid_9_9"},
+        {"BattleGrid_1_1", "BattleGrid_2_3"}, // which needs more markers
+        {"name=\"land\"", "name=\"sea\""},
+        {"name=\"actors\"", "name=\"others\""},
+        {"name=\"bounds\"", "name=\"\""},
+        {"\"Left\"", "\"West\""},
+    };
+    for (const auto& [good, bad] : faults)
+    {
+        SCOPED_TRACE(bad);
+        Spoil("永安城", good, bad);
+        expectRefusal(BattleGrid::Load("永安城"), "永安城.tmx");
+    }
+}
+
+// With GROUND_PICTURES=<folder> it keeps what they look like.
+TEST_F(BattleMaps, EachHasAllItsPicturesAndItsObstaclesStandAmongTheUnits)
+{
+    Camera& camera = Scenes::Root().AddChild("camera").Add<Camera>();
+    for (const std::string& name : BattleGrid::AllNames())
+    {
+        const BattleGrid grid = BattleGrid::Load(name).value();
+        Object& ground = Scenes::Root().AddChild("ground");
+        ground.Add<BattleGround>(grid);
+        const Object& obstacle = *ground.Children().at(0);
+        const GridPos cell = BattleField::GetPosInTilemap(obstacle.position);
+        EXPECT_FALSE(grid.Passable(cell)) << name;
+        EXPECT_EQ(obstacle.ScenePosition(), BattleField::GetPosWithTilemapLocation(cell)) << name;
+
+        if (const char* folder = std::getenv("GROUND_PICTURES"))
+        {
+            camera.Owner().position = grid.startPoint.value_or(Vec2{});
+            camera.size = grid.startSize;
+            arena.driver.Wait(1);
+            arena.driver.TakePicture(folder + ("/" + std::filesystem::path(name).filename().string()) +
+                                     ".png");
+        }
+        ground.Destroy();
+    }
+    EXPECT_EQ(errors.said, std::vector<std::string>{});
+}
