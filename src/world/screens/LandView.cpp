@@ -1,0 +1,96 @@
+#include "world/screens/LandView.h"
+
+#include "Drawn.h"
+#include "Object.h"
+#include "Time.h"
+#include "world/WorldMapItem.h"
+#include "world/scroll/Scroll.h"
+
+using namespace stage;
+
+namespace
+{
+
+constexpr float groundDepth = 1, plaqueDepth = -0.4f, fogDepth = -1;
+
+using Painting = std::function<void(Painter& painter, const Affine& place, const Rect& seen)>;
+
+// One of the land's sheets, at its depth. All lie on whole pixels: what is baked stays sharp, and nothing
+// trembles against it.
+class Sheet : public Drawn
+{
+public:
+    explicit Sheet(Painting paint_) : paint(std::move(paint_)) {}
+
+    void Draw(Painter& painter, const Affine& exactly) override
+    {
+        Affine place = exactly;
+        place.tx = std::round(place.tx);
+        place.ty = std::round(place.ty);
+        const Vec2 least = place.Inverse()({0, painter.Size().y}), size = painter.Size() * (1 / place.a);
+        paint(painter, place, {least.x, least.y, size.x, size.y});
+    }
+
+private:
+    Painting paint;
+};
+
+// It outlives the scene, so that the land is there at once after a battle.
+Scroll& ScrollFor(float pixelsPerTile)
+{
+    constexpr float finest = 96; // as the pictures are drawn
+    static std::optional<Scroll> scroll;
+    while (pixelsPerTile > finest)
+        pixelsPerTile /= 2;
+    if (!scroll || std::abs(scroll->PixelsPerTile() - pixelsPerTile) > 0.001f)
+        scroll.emplace(pixelsPerTile);
+    return *scroll;
+}
+
+void PaintGround(Painter& painter, const Affine& place, const Rect& seen)
+{
+    Scroll& scroll = ScrollFor(place.a);
+    scroll.Draw(painter, place, seen);
+    scroll.BakeAhead(seen);
+}
+
+bool Near(const Sight& sight, const Rect& seen)
+{
+    return Rect{seen.x - 4, seen.y - 5, seen.width + 8, seen.height + 6}.Contains(wash::Corner(sight.pos));
+}
+
+} // namespace
+
+void LandView::OnMade()
+{
+    const auto addSheet = [this](float depth, Painting paint)
+    {
+        Object& sheet = Owner().AddChild("land");
+        sheet.position.z = depth;
+        sheet.Add<Sheet>(std::move(paint));
+    };
+
+    addSheet(groundDepth, PaintGround);
+    sights = Sight::AllOf(Land::Get());
+    for (const Sight& sight : sights)
+        addSheet(WorldMapItem::GetPosZ(sight.back),
+                 [&sight](Painter& painter, const Affine& place, const Rect& seen)
+                 {
+                     if (Near(sight, seen))
+                         sight.Draw(painter, place, 1);
+                 });
+    addSheet(plaqueDepth,
+             [this](Painter& painter, const Affine& place, const Rect& seen)
+             {
+                 for (const Sight& sight : sights)
+                     if (Near(sight, seen))
+                         sight.DrawPlaque(painter, place, 1);
+             });
+    addSheet(fogDepth,
+             [this](Painter& painter, const Affine& place, const Rect& seen)
+             {
+                 fog.Draw(painter, place, seen,
+                          static_cast<float>(Time::Now() - std::exchange(fogDrawnAt, Time::Now())));
+                 Fog::DrawClouds(painter, place, seen, 4);
+             });
+}

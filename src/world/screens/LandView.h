@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Component.h"
+#include "world/scroll/Fog.h"
+#include "world/scroll/Sight.h"
+
+// Shows the land in the world map's scene: ground, towns, entrances, plaques and fog. Its object stays at the
+// origin, so that a tile is one unit. What stands on the land takes its depth from WorldMapItem.
+class LandView : public stage::Component
+{
+public:
+    // For the camera: a tile is 64 pixels of 1080.
+    static constexpr float cameraSize = 1080 / 64.f / 2;
+    // For the scene's MaskTilemap: the lamp lights the land up to the upper edge of the view.
+    static constexpr int exploreRadius = 7;
+
+private:
+    void OnMade() override;
+
+    std::vector<Sight> sights;
+    Fog fog{14};
+    double fogDrawnAt = 0;
+};

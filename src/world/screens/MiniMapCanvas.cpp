@@ -1,0 +1,133 @@
+#include "world/screens/MiniMapCanvas.h"
+
+#include "Box.h"
+#include "Input.h"
+#include "Slider.h"
+#include "Time.h"
+#include "Workers.h"
+#include "state/GameData.h"
+#include "state/GameParty.h"
+#include "world/MaskTilemap.h"
+#include "world/WorldMapItem.h"
+
+using namespace stage;
+
+namespace
+{
+
+// At the largest zoom the land is three canvases high.
+constexpr float landHeight = 3 * 2160;
+constexpr float finestPixelsPerTile = 12;
+
+// Where a view of this length begins, about a middle, so that it stays on the land.
+float Kept(float middle, float length, float least, float extent)
+{
+    return std::max(least, std::min(middle - length / 2, least + extent - length));
+}
+
+} // namespace
+
+MiniMapCanvas::MiniMapCanvas(Slider& slider_) : slider(slider_)
+{
+    slider.changed.Add([this](float value) { scale = std::lerp(maxScale, minScale, value); });
+}
+
+void MiniMapCanvas::ResetMiniMap()
+{
+    centre = WorldMapItem::GetPosWithTilemapLocation(GameParty::Pos());
+    SetMapScale(usualScale);
+    marks.clear();
+    if (GameData::GetVariable(VariableIndex::魔劫降临主线) > 1)
+        marks = GameEventManager::MiniMapMarks();
+}
+
+void MiniMapCanvas::OnHidden()
+{
+    scroll.reset();
+    fog.reset();
+}
+
+void MiniMapCanvas::SetMapScale(float value)
+{
+    slider.Set((maxScale - value) / (maxScale - minScale));
+}
+
+float MiniMapCanvas::UnitsPerTile() const
+{
+    return scale * landHeight / static_cast<float>(std::max(1, Land::Get().height));
+}
+
+Rect MiniMapCanvas::Seen() const
+{
+    const Vec2 size = Owner().Get<Box>().Size() * (1 / UnitsPerTile());
+    const Rect land = Land::Get().Bounds();
+    return {Kept(centre.x, size.x, land.x, land.width), Kept(centre.y, size.y, land.y, land.height), size.x,
+            size.y};
+}
+
+void MiniMapCanvas::OnDrag(Vec2 moved)
+{
+    centre = Seen().Centre() - moved * (1 / UnitsPerTile());
+}
+
+void MiniMapCanvas::HearWheelAndKeys()
+{
+    if (const float wheel = Input::Axis("Mouse ScrollWheel"); wheel != 0)
+        SetMapScale(scale + (wheel > 0 ? 0.1f : -0.1f));
+    constexpr float unitsPerSecond = 1800;
+    if (const Vec2 keys{Input::Axis("Horizontal"), Input::Axis("Vertical")}; keys != Vec2{})
+        OnDrag(keys * (-unitsPerSecond * Time::Frame()));
+}
+
+void MiniMapCanvas::Draw(Painter& painter, const Affine& place)
+{
+    const Rect box = Owner().Get<Box>().Local(), seen = Seen();
+    Affine world = place * Affine::Move({box.x, box.y}) * Affine::Scale(UnitsPerTile(), UnitsPerTile()) *
+                   Affine::Move({-seen.x, -seen.y});
+    world.tx = std::round(world.tx);
+    world.ty = std::round(world.ty);
+    if (!scroll)
+    {
+        scroll.emplace(std::clamp(world.a * usualScale / scale, 4.f, finestPixelsPerTile));
+        fog.emplace(3);
+    }
+
+    painter.PushClip(place, box);
+    scroll->Draw(painter, world, seen);
+    fog->Draw(painter, world, seen, Time::Frame());
+    Fog::DrawClouds(painter, world, seen, 20);
+    DrawSights(painter, world, seen);
+    DrawMarks(painter, world);
+    painter.PopClip();
+}
+
+// Larger than life, and with names of one size at every zoom.
+void MiniMapCanvas::DrawSights(Painter& painter, const Affine& place, const Rect& seen) const
+{
+    const Rect about{seen.x - 12, seen.y - 20, seen.width + 24, seen.height + 24};
+    std::vector<const Sight*> known;
+    for (const Sight& sight : sights)
+        if (about.Contains(wash::Corner(sight.pos)) && MaskTilemap::CheckPosExplored(sight.pos))
+            known.push_back(&sight);
+    Workers::Share(static_cast<int>(known.size()),
+                   [&](int piece) { known[static_cast<std::size_t>(piece)]->Preload(); });
+    for (const Sight* sight : known)
+        sight->Draw(painter, place, 1.4f);
+    for (const Sight* sight : known)
+        sight->DrawPlaque(painter, place, 92 / UnitsPerTile());
+}
+
+void MiniMapCanvas::DrawMarks(Painter& painter, const Affine& place) const
+{
+    const auto draw = [&](std::string_view path, GridPos pos, float height, float below)
+    {
+        const PicturePtr picture = Pictures::Load(path);
+        const float width =
+            height * static_cast<float>(picture->Width()) / static_cast<float>(picture->Height());
+        const Vec2 at = WorldMapItem::GetPosWithTilemapLocation(pos);
+        painter.Draw(picture, place, {at.x - width / 2, at.y - height * below, width, height});
+    };
+    for (const MiniMapMark& mark : marks)
+        draw(mark.picture, mark.pos, std::max(mark.scale, 64 / UnitsPerTile()), 0.5f);
+    draw("UIResource/舆图/标记/此处", GameParty::Pos(), 128 / UnitsPerTile(), 0.1f);
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Picture.h"
+#include "world/scroll/Roads.h"
+
+#include <span>
+
+// The pictures of UIResource/舆图/ have 96 pixels for a tile, and stand on the point that lies in their
+// middle, 36 pixels above their lower edge. This is what one covers, in tiles from that point.
+stage::Rect Footprint(const stage::Picture& picture);
+
+// Where each mountain, tree, house, bridge and tuft of grass stands. It follows from the tiles alone.
+class Scenery
+{
+public:
+    struct Stamp
+    {
+        stage::Vec2 foot;
+        stage::Vec2 scale; // a negative x mirrors it
+        float turn = 0;    // degrees
+        std::uint16_t picture = 0;
+        bool flat = false; // lies below all that stands
+    };
+
+    Scenery(const Land& land, std::span<const Stretch> roads);
+
+    // Those that may reach into this part of the world, back to front.
+    std::vector<Stamp> Near(const stage::Rect& part) const;
+    // The paths that the stamps name by number.
+    const std::vector<std::string>& Pictures() const { return pictures; }
+
+private:
+    class Gardener;
+    std::vector<Stamp> stamps; // from north to south
+    std::vector<std::string> pictures;
+};

@@ -1,0 +1,132 @@
+#include "world/scroll/Scroll.h"
+
+#include "Brush.h"
+#include "Workers.h"
+#include "world/scroll/Fog.h"
+#include "world/scroll/Scenery.h"
+
+#include <set>
+
+using namespace stage;
+using namespace wash;
+
+namespace
+{
+
+const std::vector<Stretch>& TheRoads()
+{
+    static const std::vector<Stretch> roads = TraceRoads(Land::Get());
+    return roads;
+}
+
+const Scenery& TheScenery()
+{
+    static const Scenery scenery(Land::Get(), TheRoads());
+    return scenery;
+}
+
+using Stamps = std::vector<Scenery::Stamp>;
+
+// By their numbers; null for those that none of the stamps needs.
+std::vector<PicturePtr> LoadPictures(const std::vector<Stamps>& lists)
+{
+    const std::vector<std::string>& paths = TheScenery().Pictures();
+    std::set<std::size_t> once;
+    for (const Stamps& stamps : lists)
+        for (const Scenery::Stamp& stamp : stamps)
+            once.insert(stamp.picture);
+    const std::vector<std::size_t> needed(once.begin(), once.end());
+    std::vector<PicturePtr> pictures(paths.size());
+    Workers::Share(static_cast<int>(needed.size()),
+                   [&](int piece)
+                   {
+                       const std::size_t number = needed[static_cast<std::size_t>(piece)];
+                       pictures[number] = Pictures::Load(paths[number]);
+                   });
+    return pictures;
+}
+
+void Press(const Stamps& stamps, const std::vector<PicturePtr>& pictures, const Affine& place, Pixels& pixels)
+{
+    DisplayList list(pixels.width, pixels.height);
+    for (const Scenery::Stamp& stamp : stamps)
+    {
+        const PicturePtr& picture = pictures[stamp.picture];
+        list.Draw(picture,
+                  place * Affine::Move(stamp.foot) * Affine::Turn(stamp.turn) *
+                      Affine::Scale(stamp.scale.x, stamp.scale.y),
+                  Footprint(*picture));
+    }
+    for (const DisplayList::Item& item : list.Items())
+        Brush(item, {0, 1, 2, 3}).Paint(pixels, item.covered);
+}
+
+} // namespace
+
+Scroll::Scroll(float pixelsPerTile) : scale(pixelsPerTile), ground(Land::Get(), TheRoads(), scale) {}
+
+Rect Scroll::PartOf(GridPos chunk) const
+{
+    const float size = chunkSize / scale;
+    return {Corner(chunk).x * size, -(Corner(chunk).y + 1) * size, size, size};
+}
+
+std::vector<GridPos> Scroll::Over(const Rect& part, int rim) const
+{
+    const GridPos first = TileAt(Vec2{part.x, -part.y - part.height} * (scale / chunkSize));
+    const GridPos last = TileAt(Vec2{part.x + part.width, -part.y} * (scale / chunkSize));
+    std::vector<GridPos> over;
+    for (int x = first.x - rim; x <= last.x + rim; ++x)
+        for (int y = first.y - rim; y <= last.y + rim; ++y)
+            over.push_back({x, y});
+    return over;
+}
+
+bool Scroll::Wanted(GridPos chunk) const
+{
+    return !chunks.contains(chunk) && !Fog::Hides(PartOf(chunk));
+}
+
+void Scroll::Bake(const std::vector<GridPos>& wanted)
+{
+    if (wanted.empty())
+        return;
+    std::vector<Stamps> stamps;
+    for (const GridPos chunk : wanted)
+        stamps.push_back(TheScenery().Near(PartOf(chunk)));
+    const std::vector<PicturePtr> pictures = LoadPictures(stamps);
+
+    std::vector<PicturePtr> baked(wanted.size());
+    Workers::Share(static_cast<int>(wanted.size()),
+                   [&](int piece)
+                   {
+                       const auto i = static_cast<std::size_t>(piece);
+                       const GridPos corner = wanted[i] * chunkSize;
+                       Pixels pixels = ground.Paint(corner, chunkSize);
+                       Press(stamps[i], pictures,
+                             Affine::Move(Corner(corner) * -1) * Affine::Scale(scale, -scale), pixels);
+                       baked[i] = Pictures::Make(std::move(pixels));
+                   });
+    for (std::size_t i = 0; i < wanted.size(); ++i)
+        chunks[wanted[i]] = std::move(baked[i]);
+}
+
+void Scroll::Draw(Painter& painter, const Affine& place, const Rect& seen)
+{
+    const std::vector<GridPos> kept = Over(seen, 1), shown = Over(seen, 0);
+    std::erase_if(chunks, [&](const auto& chunk) { return !std::ranges::binary_search(kept, chunk.first); });
+    std::vector<GridPos> wanted;
+    std::ranges::copy_if(shown, std::back_inserter(wanted), [&](GridPos chunk) { return Wanted(chunk); });
+    Bake(wanted);
+    for (const GridPos chunk : shown)
+        if (const auto baked = chunks.find(chunk); baked != chunks.end())
+            painter.Draw(baked->second, place * Affine::Scale(chunkSize / scale, chunkSize / scale),
+                         {Corner(chunk).x, -Corner(chunk).y - 1, 1, 1});
+}
+
+void Scroll::BakeAhead(const Rect& seen)
+{
+    for (const GridPos chunk : Over(seen, 1))
+        if (Wanted(chunk))
+            return Bake({chunk});
+}

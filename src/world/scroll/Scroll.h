@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Painter.h"
+#include "world/scroll/GroundWash.h"
+
+#include <map>
+
+// The land as a painting of one scale, with all on it that never changes. It is baked in square chunks when
+// they come near the view, and those far from it are let go. What lies deep in the fog isn't baked.
+class Scroll
+{
+public:
+    static constexpr int chunkSize = 256; // pixels
+
+    explicit Scroll(float pixelsPerTile);
+    float PixelsPerTile() const { return scale; }
+
+    // Draws a part of the world, which `place` carries to target pixels. Chunks that it lacks are baked
+    // first.
+    void Draw(stage::Painter& painter, const stage::Affine& place, const stage::Rect& seen);
+    // Bakes one of the chunks that lie just outside a part of the world, so that a walk needn't wait for
+    // them.
+    void BakeAhead(const stage::Rect& seen);
+    std::size_t Baked() const { return chunks.size(); }
+
+private:
+    // Chunks count right and down from the world's origin.
+    stage::Rect PartOf(GridPos chunk) const;
+    std::vector<GridPos> Over(const stage::Rect& part, int rim) const;
+    bool Wanted(GridPos chunk) const;
+    void Bake(const std::vector<GridPos>& wanted);
+
+    float scale;
+    GroundWash ground;
+    std::map<GridPos, stage::PicturePtr> chunks;
+};

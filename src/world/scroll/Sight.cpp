@@ -1,0 +1,115 @@
+#include "world/scroll/Sight.h"
+
+#include "config/registries/CityConfig.h"
+#include "config/registries/DungeonName.h"
+#include "world/scroll/Scenery.h"
+#include "world/scroll/Wash.h"
+
+using namespace stage;
+
+namespace
+{
+
+// Plaques are measured in 64ths of a tile.
+constexpr float letterSize = 27, letterPitch = 29, plaqueWidth = 42, plaqueMargin = 11;
+
+// From the middle of a gate to the east end of the walls about it.
+float HalfWidth(const Land& land, GridPos gate)
+{
+    int tiles = 1;
+    while (land.At(gate + GridPos{tiles + 1, 0}).block == Land::Block::墙)
+        ++tiles;
+    return static_cast<float>(tiles) + 0.6f;
+}
+
+// No plaque should hang over a road.
+bool RoadBeside(const Land& land, GridPos gate, float aside)
+{
+    for (int up = 1; up <= 3; ++up)
+        for (const float further : {1.f, 1.3f})
+            if (land.At(wash::TileAt(wash::Corner(gate) +
+                                     Vec2{0.5f + aside * further, static_cast<float>(up)}))
+                    .block == Land::Block::路)
+                return true;
+    return false;
+}
+
+} // namespace
+
+std::vector<Sight> Sight::AllOf(const Land& land)
+{
+    std::vector<Sight> sights;
+    const auto add = [&](GridPos pos, std::string picture) -> Sight&
+    {
+        Sight& sight = sights.emplace_back();
+        sight.pos = pos;
+        sight.back = wash::Corner(pos).y + 0.9f;
+        sight.picture = std::move(picture);
+        sight.halfWidth = HalfWidth(land, pos);
+        sight.plaqueInWest =
+            RoadBeside(land, pos, sight.halfWidth) && !RoadBeside(land, pos, -sight.halfWidth);
+        return sight;
+    };
+    for (const Land::Place& place : land.places)
+    {
+        Sight& sight = add(place.pos, "UIResource/舆图/城镇/" + std::string(NameOf(place.index)));
+        sight.plaque = "UIResource/舆图/匾/朱";
+        sight.Name(CityConfig::GetCityName(place.index), Color::Hex(0xfff3d6));
+    }
+    for (const Land::Entrance& entrance : land.entrances)
+    {
+        const std::string picture = "UIResource/舆图/入口/" + std::string(NameOf(entrance.index));
+        Sight& sight = add(entrance.pos, Pictures::Exists(picture) ? picture : "");
+        sight.plaque = "UIResource/舆图/匾/墨";
+        sight.named = &entrance.plaque;
+        sight.Name(DungeonName(entrance.index), Color::Hex(0xf4e2be));
+    }
+    for (const Land::Landmark& landmark : land.landmarks)
+        add(landmark.pos, landmark.picture).shown = &landmark.when;
+    return sights;
+}
+
+// One letter to a line.
+void Sight::Name(std::string_view name, Color color)
+{
+    letters.SetStyle({.size = letterSize,
+                      .color = color,
+                      .bold = true,
+                      .lineHeight = letterPitch / letterSize,
+                      .alignX = AlignX::Centre});
+    letters.SetBox({plaqueWidth, 0});
+    letters.SetText(name);
+}
+
+Vec2 Sight::Foot() const
+{
+    return wash::Corner(pos) + Vec2{0.5f, 0.15f};
+}
+
+void Sight::Preload() const
+{
+    if (!picture.empty())
+        Pictures::Load(picture);
+}
+
+void Sight::Draw(Painter& painter, const Affine& place, float size) const
+{
+    if (picture.empty() || (shown && !shown->Holds()))
+        return;
+    const PicturePtr loaded = Pictures::Load(picture);
+    painter.Draw(loaded, place * Affine::Move(Foot()) * Affine::Scale(size, size), Footprint(*loaded));
+}
+
+void Sight::DrawPlaque(Painter& painter, const Affine& place, float size) const
+{
+    if (letters.Text().empty() || (named && !named->Holds()))
+        return;
+    const float height = static_cast<float>(letters.Letters()) * letterPitch + 2 * plaqueMargin;
+    const Affine at = place *
+                      Affine::Move(Foot() + Vec2{plaqueInWest ? -halfWidth : halfWidth, halfWidth * 0.55f} *
+                                                std::min(size, 1.4f)) *
+                      Affine::Scale(size / 64, size / 64) *
+                      Affine::Move({plaqueInWest ? -plaqueWidth : 0, 0});
+    painter.DrawFramed(Pictures::Load(plaque), at, {0, 0, plaqueWidth, height}, 24, 2 / 3.f);
+    letters.Draw(painter, at, {0, height - plaqueMargin});
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Painter.h"
+#include "TextBlock.h"
+#include "world/Land.h"
+
+// What one picture shows on the land and may change with the story: a town, an entrance, a landmark.
+class Sight
+{
+public:
+    // Those of a land. Landmarks come last, so they can lie over an entrance.
+    static std::vector<Sight> AllOf(const Land& land);
+
+    // Both draw nothing while the story hides it. `place` carries the world to target pixels; `size` 1 suits
+    // the walk.
+    void Draw(stage::Painter& painter, const stage::Affine& place, float size) const;
+    // Its name on an upright plaque beside it.
+    void DrawPlaque(stage::Painter& painter, const stage::Affine& place, float size) const;
+
+    // Reads its picture now; any thread may.
+    void Preload() const;
+
+    GridPos pos;
+    // Whoever stands further south is in front of it.
+    float back = 0;
+
+private:
+    stage::Vec2 Foot() const;
+    void Name(std::string_view name, stage::Color color);
+
+    std::string picture; // may be none
+    const Condition *shown = nullptr, *named = nullptr;
+    std::string_view plaque; // may be none
+    float halfWidth = 0;     // in tiles
+    bool plaqueInWest = false;
+    stage::TextBlock letters;
+};
