@@ -71,21 +71,45 @@
   <image width="176" height="88" source="../../pictures/UIResource/战场/地面/木桥.svg"/>
  </tile>
  <tile id="21" type="溪水">
+  <properties>
+   <property name="deep" type="color" value="#ff3f8c94"/>
+   <property name="shallow" type="color" value="#ff9cc8b0"/>
+  </properties>
   <image width="176" height="88" source="../../pictures/UIResource/战场/地面/溪水.svg"/>
  </tile>
  <tile id="22" type="荷塘">
+  <properties>
+   <property name="deep" type="color" value="#ff3f8c94"/>
+   <property name="shallow" type="color" value="#ff9cc8b0"/>
+  </properties>
   <image width="176" height="88" source="../../pictures/UIResource/战场/地面/荷塘.svg"/>
  </tile>
  <tile id="23" type="冰窟">
+  <properties>
+   <property name="deep" type="color" value="#ff35608c"/>
+   <property name="shallow" type="color" value="#ffc4e0ec"/>
+  </properties>
   <image width="176" height="88" source="../../pictures/UIResource/战场/地面/冰窟.svg"/>
  </tile>
  <tile id="24" type="熔岩">
+  <properties>
+   <property name="deep" type="color" value="#fff08c2c"/>
+   <property name="shallow" type="color" value="#ff9c2c1c"/>
+  </properties>
   <image width="176" height="88" source="../../pictures/UIResource/战场/地面/熔岩.svg"/>
  </tile>
  <tile id="25" type="深涧">
+  <properties>
+   <property name="deep" type="color" value="#ff201a26"/>
+   <property name="shallow" type="color" value="#ff7c563c"/>
+  </properties>
   <image width="176" height="88" source="../../pictures/UIResource/战场/地面/深涧.svg"/>
  </tile>
  <tile id="26" type="毒潭">
+  <properties>
+   <property name="deep" type="color" value="#ff5a4080"/>
+   <property name="shallow" type="color" value="#ffa4b878"/>
+  </properties>
   <image width="176" height="88" source="../../pictures/UIResource/战场/地面/毒潭.svg"/>
  </tile>
 </tileset>

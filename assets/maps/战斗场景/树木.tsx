@@ -14,13 +14,13 @@
   <image width="320" height="351" source="../../pictures/UIResource/战场/物件/枯树.svg"/>
  </tile>
  <tile id="4" type="桃树">
-  <image width="332" height="351" source="../../pictures/UIResource/战场/物件/桃树.svg"/>
+  <image width="342" height="368" source="../../pictures/UIResource/战场/物件/桃树.svg"/>
  </tile>
  <tile id="5" type="红梅">
-  <image width="332" height="351" source="../../pictures/UIResource/战场/物件/红梅.svg"/>
+  <image width="342" height="368" source="../../pictures/UIResource/战场/物件/红梅.svg"/>
  </tile>
  <tile id="6" type="胡杨">
-  <image width="350" height="368" source="../../pictures/UIResource/战场/物件/胡杨.svg"/>
+  <image width="342" height="368" source="../../pictures/UIResource/战场/物件/胡杨.svg"/>
  </tile>
  <tile id="7" type="修竹">
   <image width="292" height="332" source="../../pictures/UIResource/战场/物件/修竹.svg"/>

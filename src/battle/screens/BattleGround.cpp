@@ -25,10 +25,10 @@ PicturePtr PictureOf(const char* folder, const std::string& name)
     return Pictures::Load("UIResource/战场/" + (folder + name));
 }
 
-// The editor writes colours as #aarrggbb.
-Color LightOf(const TileMap& map)
+// The editor writes colours as #aarrggbb. White if there is none.
+Color ColorOf(const TileMap::Properties& properties, const char* name)
 {
-    const std::string text = map.properties.Text("light");
+    const std::string text = properties.Text(name);
     std::uint32_t digits = 0xffffff;
     if (text.starts_with('#'))
         std::from_chars(text.data() + 1, text.data() + text.size(), digits, 16);
@@ -43,9 +43,14 @@ Color ShadeAt(Vec2 place)
     return {1 - dark, 1 - dark * 0.88f, 1 - dark * 0.74f};
 }
 
-Rect AreaOf(GridPos cell, float width = 1)
+Vec2 CentreOf(GridPos cell)
 {
-    const Vec2 centre = BattleField::GetPosWithTilemapLocation(cell);
+    return BattleField::GetPosWithTilemapLocation(cell);
+}
+
+// What lies flat on the ground is half as high as wide.
+Rect AreaAround(Vec2 centre, float width = 1)
+{
     return {centre.x - width / 2, centre.y - width / 4, width, width / 2};
 }
 
@@ -75,9 +80,60 @@ bool IsAtTheRim(const TileMap& map, GridPos cell)
                                });
 }
 
+// Pools are painted in overlapping blots: on each cell, and between those that touch.
+struct Blot
+{
+    Vec2 centre;
+    float width;
+    Color shallow, deep;
+};
+
+std::vector<Blot> BlotsOf(const TileMap& map)
+{
+    std::vector<Blot> blots;
+    const TileMap::Layer& pools = map.Tiles("pools");
+    EachTile(map, "pools",
+             [&](const TileMap::Tile& tile, GridPos cell)
+             {
+                 const auto add = [&](GridPos towards, float width)
+                 {
+                     const Vec2 at = (CentreOf(cell) + CentreOf(cell + towards)) * 0.5f;
+                     const float uneven = 0.05f * std::sin(at.x * 5 + at.y * 17);
+                     blots.push_back({at, width + uneven, ColorOf(tile.properties, "shallow"),
+                                      ColorOf(tile.properties, "deep")});
+                 };
+                 const bool right = pools.At(cell.x + 1, cell.y), left = pools.At(cell.x, cell.y + 1);
+                 add({0, 0}, 0.84f);
+                 if (right)
+                     add({1, 0}, 0.8f);
+                 if (left)
+                     add({0, 1}, 0.8f);
+                 if (right && left && pools.At(cell.x + 1, cell.y + 1))
+                     add({1, 1}, 1.1f);
+             });
+    return blots;
+}
+
+// Coat upon coat, each smaller than the last: wet earth, a line of ink, the shallows, the deep.
+void PaintPools(Painter& painter, const Affine& place, const std::vector<Blot>& blots)
+{
+    const PicturePtr picture = PictureOf("", "水面");
+    const auto coat = [&](float wider, float sunk, const auto& dye)
+    {
+        for (const Blot& blot : blots)
+            painter.Draw(picture, place, AreaAround(blot.centre - Vec2{0, sunk}, blot.width + wider),
+                         dye(blot));
+    };
+    coat(0.18f, 0, [](const Blot&) { return Color::Hex(0x3a2412, 0.07f); });
+    coat(0.04f, 0, [](const Blot&) { return Color::Hex(0x2a1d16); });
+    coat(0, 0, [](const Blot& blot) { return blot.shallow; });
+    coat(-0.09f, 0.01f, [](const Blot& blot) { return blot.deep * Color{1, 1, 1, 0.3f}; });
+    coat(-0.19f, 0.01f, [](const Blot& blot) { return blot.deep; });
+}
+
 } // namespace
 
-BattleGround::BattleGround(const BattleGrid& grid) : light(LightOf(grid.tiles))
+BattleGround::BattleGround(const BattleGrid& grid) : light(ColorOf(grid.tiles.properties, "light"))
 {
     flats.push_back({PictureOf("远景/", grid.tiles.properties.Text("backdrop")), backdropArea, light});
     flats.push_back({PictureOf("地色/", grid.tiles.properties.Text("ground")), groundArea, light});
@@ -86,18 +142,27 @@ BattleGround::BattleGround(const BattleGrid& grid) : light(LightOf(grid.tiles))
     NoteUprights(grid);
 }
 
-// Each tile three times, ever smaller, so that neighbours run together within one bank and one line of ink.
 void BattleGround::LayPools(const BattleGrid& grid)
 {
-    const std::pair<float, Color> coats[]{
-        {1.3f, {0.5f, 0.4f, 0.25f, 0.2f}}, {1.15f, {0.2f, 0.2f, 0.2f}}, {1.09f, light}};
-    for (const auto& [width, tint] : coats)
-        EachTile(grid.tiles, "pools",
-                 [&](const TileMap::Tile& tile, GridPos cell)
-                 {
-                     flats.push_back(
-                         {PictureOf("地面/", tile.name), AreaOf(cell, width), tint, IsMirrored(tile, cell)});
-                 });
+    const std::vector<Blot> blots = BlotsOf(grid.tiles);
+    if (blots.empty())
+        return;
+    const auto [left, right] = std::ranges::minmax(blots, {}, [](const Blot& blot) { return blot.centre.x; });
+    const auto [low, high] = std::ranges::minmax(blots, {}, [](const Blot& blot) { return blot.centre.y; });
+    const Rect area{left.centre.x - 0.75f, low.centre.y - 0.5f, right.centre.x - left.centre.x + 1.5f,
+                    high.centre.y - low.centre.y + 1};
+    const Affine place{
+        cellPixels, 0, 0, -cellPixels, -area.x * cellPixels, (area.y + area.height) * cellPixels};
+    flats.push_back({Pictures::Painted(static_cast<int>(area.width * cellPixels),
+                                       static_cast<int>(area.height * cellPixels),
+                                       [&](Painter& painter) { PaintPools(painter, place, blots); }),
+                     area, light});
+    EachTile(grid.tiles, "pools",
+             [&](const TileMap::Tile& tile, GridPos cell)
+             {
+                 flats.push_back({PictureOf("地面/", tile.name), AreaAround(CentreOf(cell), 0.95f), light,
+                                  IsMirrored(tile, cell)});
+             });
 }
 
 void BattleGround::LayPaving(const BattleGrid& grid)
@@ -107,19 +172,16 @@ void BattleGround::LayPaving(const BattleGrid& grid)
              {
                  const bool bridge = grid.tiles.Tiles("pools").At(cell.x, cell.y);
                  const Color fading{1, 1, 1, !bridge && IsAtTheRim(grid.tiles, cell) ? 0.65f : 1};
-                 flats.push_back({PictureOf("地面/", tile.name), AreaOf(cell, bridge ? 1.14f : 1),
-                                  light * fading, IsMirrored(tile, cell)});
+                 flats.push_back({PictureOf("地面/", tile.name),
+                                  AreaAround(CentreOf(cell), bridge ? 1.14f : 1), light * fading,
+                                  IsMirrored(tile, cell)});
              });
 }
 
 void BattleGround::NoteUprights(const BattleGrid& grid)
 {
-    EachTile(grid.tiles, "block",
-             [&](const TileMap::Tile& tile, GridPos cell)
-             {
-                 uprights.push_back(
-                     {tile.name, AreaOf(cell).Centre(), {IsMirrored(tile, cell) ? -1.f : 1.f, 1}});
-             });
+    EachTile(grid.tiles, "block", [&](const TileMap::Tile& tile, GridPos cell)
+             { uprights.push_back({tile.name, CentreOf(cell), {IsMirrored(tile, cell) ? -1.f : 1.f, 1}}); });
     for (const TileMap::Thing& prop : grid.tiles.Things("props"))
     {
         const float size = prop.tileSize.y / static_cast<float>(PictureOf("物件/", prop.kind)->Height());
