@@ -16,11 +16,11 @@ std::vector<std::unique_ptr<GameEnemy>> gameEnemies;
 BattleManager::EndAction battleEndCallback;
 BattleManager::WillEndAction battleWillEndCallback;
 
-std::optional<BattleGrid> LoadMap(const Story::BattleMap& map, GameEventType type, GridPos)
+std::optional<BattleGrid> LoadMap(const Story::BattleMap& map, GameEventType type, GridPos pos)
 {
     if (!map.name.empty())
         return BattleGrid::Load(map.name);
-    return BattleGrid::Load(static_cast<int>(type) > 1099 ? "通用" : "小场景", map.number);
+    return BattleGrid::Load(GameEvent::GetBattleSceneFolder(type, pos), map.number);
 }
 
 void Enter(Story::Enemies enemies, const Story::BattleMap& map, GridPos pos,

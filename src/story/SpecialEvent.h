@@ -1,9 +1,18 @@
 #pragma once
 
-// The great events of the story, and what they share.
-class SpecialEvent
+#include "world/events/FixedEvent.h"
+
+// The great events of the story, each on its tile of the world map, and what they share.
+class SpecialEvent : public FixedEvent
 {
 public:
+    SpecialEvent(GridPos pos_, SpecialEventIndex index_) : FixedEvent(pos_), index(index_) {}
+
+    const SpecialEventIndex index;
+
+    // None has a story yet, so none shows or blocks. Its tile keeps random events away all the same.
+    bool isActive() const override { return false; }
+
     // The end of the game: a last word, and the laurels of its difficulty.
     static void ShowGamePassEvent();
 };

@@ -14,7 +14,7 @@ using namespace stage;
 namespace
 {
 
-const std::string prefix = "UIResource/物品图标/";
+const std::string prefix = "UIResource/物品图标/", barePrefix = "UIResource/物品形/";
 constexpr float size = 128, margin = 15;
 
 struct Wanted
@@ -52,6 +52,17 @@ std::string VariantOf(const std::string& shape, const std::string& name)
     return variant ? shape + std::to_string(variant + 1) : shape;
 }
 
+PicturePtr ShapeOf(const Wanted& wanted)
+{
+    return Dyed(VariantOf(wanted.shape, wanted.name), Dye::Of(wanted.name));
+}
+
+Pixels MakeShape(const std::string& path)
+{
+    const Wanted wanted = Read(path);
+    return wanted.shape.empty() ? Pixels{} : Pictures::Read(*ShapeOf(wanted));
+}
+
 Pixels MakePlate(const std::string& path)
 {
     const Wanted wanted = Read(path);
@@ -59,7 +70,7 @@ Pixels MakePlate(const std::string& path)
         return {};
     const Color grade = wanted.grade > 0 ? GameConfig::GetItemColor(wanted.grade) : Color::Hex(0xc9c4b6);
     const PicturePtr plate = Dyed("底板", {grade, grade});
-    const PicturePtr shape = Dyed(VariantOf(wanted.shape, wanted.name), Dye::Of(wanted.name));
+    const PicturePtr shape = ShapeOf(wanted);
     const auto paint = [&](Painter& painter)
     {
         const Affine upright{1, 0, 0, -1, 0, size};
@@ -74,9 +85,15 @@ Pixels MakePlate(const std::string& path)
 void ItemPlates::Register()
 {
     Pictures::MakeWith(prefix, MakePlate);
+    Pictures::MakeWith(barePrefix, MakeShape);
 }
 
 std::string ItemPlates::PathOf(const ItemData& item)
 {
     return prefix + item.shape + '/' + std::to_string(item.grade) + '/' + item.Name();
+}
+
+std::string ItemPlates::ShapePathOf(const ItemData& item)
+{
+    return barePrefix + PathOf(item).substr(prefix.size());
 }

@@ -14,4 +14,6 @@ public:
     // Once, before the first is loaded.
     static void Register();
     static std::string PathOf(const ItemData& item);
+    // Of the dyed shape alone, without a plate.
+    static std::string ShapePathOf(const ItemData& item);
 };

@@ -31,8 +31,6 @@ public:
         Nothing
     };
     static Kind KindOf(GameEventType eventType);
-    // Of foes that the demons have possessed.
-    static bool IsMutant(GameEventType eventType);
 
     // An empty one, for a save to fill.
     GameEvent() = default;

@@ -52,6 +52,8 @@ public:
     // Makes a random event, and files it under its tile and its area.
     static GameEventPtr CreateGameEvent(GridPos pos, GameEventType eventType, int area);
     static void RemoveGameEvent(GameEventPtr event);
+    // A task's goal advances its task; any other event is removed.
+    static void Finish(const GameEventPtr& event);
     // Both lists grow until they have this area.
     static GameEventList& GetSubRandomEventList(int area);
     static EventRefrshData& GetRandomEventRefreshData(int area);

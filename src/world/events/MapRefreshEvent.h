@@ -1,11 +1,29 @@
 #pragma once
 
+#include "foundation/Listeners.h"
 #include "world/events/MapFixedEvent.h"
 
-// What grows back on its tile after it was gathered.
+// A crop, which is gathered in passing and grows back on its tile. While it grows, its state is the time of
+// the harvest.
 class MapRefreshEvent : public MapFixedEvent
 {
 public:
     // How long each takes, by tile.
     static inline std::map<std::string, int> mapEventRefreshDatas;
+
+    using MapFixedEvent::MapFixedEvent;
+
+    void OnMapStarted() override;
+    bool isPassable() const override { return true; }
+    bool Stops() const override { return false; }
+    EventLook Look() const override;
+
+private:
+    static constexpr int interval = 1500; // steps
+
+    Script Play() override;
+    // Lets it ripen if its time has come.
+    void RefreshEvent() const;
+
+    Listeners<int>::Listening timeChangeAction;
 };

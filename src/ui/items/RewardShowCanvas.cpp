@@ -1,0 +1,41 @@
+#include "ui/items/RewardShowCanvas.h"
+
+#include "foundation/effects/PoolManager.h"
+#include "foundation/views/ToastManager.h"
+#include "state/GameParty.h"
+#include "world/events/MapVerbs.h"
+
+void RewardShowView::ShowReward(const GameRewards& rewards)
+{
+    if (rewards.gold > 0)
+        ShowLine(*MakeItem(ItemIndex::金钱, rewards.gold));
+    if (rewards.prestige > 0)
+        ShowLine(*MakeItem(ItemIndex::声望, rewards.prestige));
+    for (const GameItemPtr& item : rewards.items)
+        ShowLine(*item);
+}
+
+void RewardShowView::ShowLine(const GameItem& item)
+{
+    stage::Object* line = PoolManager::GetInstance().GetObjectFromPool("Prefab/UI/奖励提示文本/显示文本");
+    if (!line)
+        return;
+    line->MoveTo(Owner(), false);
+    line->SetActive(false); // one from the pool comes active, and would not grow in
+    line->Get<ToastTextView>().ShowText("获得" + item.ColorName() +
+                                            (item.isUnique ? "" : "x" + std::to_string(item.count)),
+                                        [line] { PoolManager::GetInstance().PushGameObjcetIntoPool(line); });
+}
+
+void RewardShowCanvas::ShowRewardText(const GameRewards& rewards)
+{
+    RewardShowCanvas& canvas = GetInstance();
+    canvas.Show();
+    stage::Bind<RewardShowView>(canvas.Owner(), "所得").ShowReward(rewards);
+}
+
+void Story::Gather(const GameRewards& rewards)
+{
+    RewardShowCanvas::ShowRewardText(rewards);
+    GameParty::GainRewards(rewards);
+}

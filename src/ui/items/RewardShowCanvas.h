@@ -1,0 +1,29 @@
+#pragma once
+
+#include "foundation/telling/GameRewards.h"
+#include "foundation/views/View.h"
+
+// Lines that confirm a gain without stopping the game, each for two seconds. They only show: the caller hands
+// out. It sits on a column, whose children are the lines.
+class RewardShowView : public stage::Component
+{
+public:
+    // Gold, prestige, then the items. Experience is never shown.
+    void ShowReward(const GameRewards& rewards);
+
+private:
+    void ShowLine(const GameItem& item);
+};
+
+// Such lines over a scene that has no place of its own for them.
+class RewardShowCanvas : public ViewOf<RewardShowCanvas>
+{
+public:
+    static constexpr const char* layout = "Prefab/UI/奖励提示文本/RewardShowCanvas";
+    static constexpr bool lasting = false;
+
+    static void ShowRewardText(const GameRewards& rewards);
+
+private:
+    bool OnInput() override { return false; }
+};

@@ -1,0 +1,19 @@
+#include "world/events/EventLook.h"
+
+#include "content/EnemyData.h"
+#include "content/EnemyGroup.h"
+
+std::string EventLook::PictureOf(std::string_view name)
+{
+    return name.empty() ? "" : "UIResource/地图事件/" + std::string(name);
+}
+
+EventLook EventLook::Of(const EnemyGroup& group)
+{
+    const EnemyData* leader = group.LeaderEnemy();
+    if (!leader)
+        return {};
+    return {.figure = leader->look,
+            .title = group.GetEnemyGroupGradeName(titleSize),
+            .mutant = leader->mutantFlag};
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "Geometry.h"
+#include "config/Names.h"
+
+#include <string>
+#include <string_view>
+
+struct EnemyGroup;
+
+// What is seen of an event on the world map: a picture, an item or a puppet. With none of them, nothing.
+struct EventLook
+{
+    enum class Manner
+    {
+        Still,
+        Glints, // in a pool of light: it can be taken
+        Floats, // and bobs, too
+        Whirls,
+        Throbs
+    };
+
+    std::string picture = {}; // its whole path; a chest has a second one that ends in "开"
+    ItemIndex item = ItemIndex::Item_null;
+    std::string figure = {};
+    std::string title = {};
+    Manner manner = Manner::Still;
+    Direction face = Direction::Left;
+    bool mutant = false;
+    bool taskFlag = false;
+    stage::Color tint = {};
+
+    // Of the letters of a title, in pixels of a tile 64 wide.
+    static constexpr float titleSize = 20;
+
+    // The path of one of the map events' own pictures; "" for no name.
+    static std::string PictureOf(std::string_view name);
+    // The leader, under name and rank.
+    static EventLook Of(const EnemyGroup& group);
+};

@@ -1,0 +1,19 @@
+#include "world/events/EventSprite.h"
+
+Reply<bool> EventSprite::Open(stage::Handle<EventSprite> sprite)
+{
+    const Reply<bool> open;
+    if (sprite)
+        sprite->PlayOpen([answer = open.Answer()] { answer(true); });
+    else
+        open.Answer()(true);
+    return open;
+}
+
+void EventSprite::Vanish(stage::Handle<EventSprite> sprite, Action<> gone)
+{
+    if (sprite)
+        sprite->PlayVanish(std::move(gone));
+    else
+        Run(gone);
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "Handle.h"
+#include "foundation/GridPos.h"
+#include "foundation/telling/Script.h"
+#include "world/events/EventLook.h"
+
+#include <memory>
+#include <vector>
+
+class EventSprite;
+
+// Something that has its place on the world map: an entrance, a chest, a crop, a turn of the story. It lasts
+// as long as the program, so a story may go on with it after a battle; what has happened to it is kept by the
+// run.
+class FixedEvent
+{
+public:
+    // All that the map has: places, entrances, chests and their like, and last those of the story.
+    static const std::vector<std::unique_ptr<FixedEvent>>& All();
+
+    explicit FixedEvent(GridPos pos_) : pos(pos_) {}
+    FixedEvent(const FixedEvent&) = delete;
+    virtual ~FixedEvent() = default;
+
+    GridPos pos;
+    stage::Handle<EventSprite> spriteObj; // while it is in view; the event layer gives and takes it
+
+    // Asked before it is filed under its tile. One that moves with the story moves now.
+    virtual GridPos UpdatePos() { return pos; }
+    // Each time the map has started and what is in view has its picture.
+    virtual void OnMapStarted() {}
+
+    // One that isn't neither fires nor blocks, whether it is seen or not.
+    virtual bool isActive() const { return true; }
+    // If so it fires when the party stands on it, otherwise when the party bumps into it.
+    virtual bool isPassable() const { return true; }
+    // Whether the party halts when it fires.
+    virtual bool Stops() const { return true; }
+    // As the story stands. Towns and entrances have none: they are part of the land.
+    virtual EventLook Look() const { return {}; }
+    // Brings its picture up to date.
+    void ReloadEvent() const;
+
+    // Plays it. The action hears 0 at its end, which may be in another scene.
+    void EventTigger(Action<int> action) { PlayAndTell(std::move(action)).Start(); }
+
+protected:
+    virtual Script Play() { co_return; }
+
+private:
+    Script PlayAndTell(Action<int> action);
+};

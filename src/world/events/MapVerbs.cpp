@@ -1,0 +1,10 @@
+#include "world/events/MapVerbs.h"
+
+#include "npc/GameCharacter.h"
+#include "state/GameParty.h"
+
+CharacterIndex Story::Leader()
+{
+    const auto& party = GameParty::GameCharacters();
+    return party.empty() ? CharacterIndex::zud : party.front()->index;
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "world/events/FixedEvent.h"
+
+// The entrance of a dungeon. Some stay shut or unseen until the story opens them; they fire all the same.
+class SecretPlaceEntry : public FixedEvent
+{
+public:
+    SecretPlaceEntry(GridPos pos_, SecretPlaceIndex index) : FixedEvent(pos_), secretPlaceIndex(index) {}
+
+    const SecretPlaceIndex secretPlaceIndex;
+
+    // Past any gate. A party without stamina is refused; who goes into their first dungeon alone is asked.
+    static Script EntrySecretPlace(SecretPlaceIndex index);
+    // Without a question.
+    static void LoadSecretPlaceScene(SecretPlaceIndex index);
+
+    void OnMapStarted() override;
+    bool isPassable() const override;
+
+private:
+    Script Play() override;
+};

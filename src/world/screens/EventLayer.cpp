@@ -1,0 +1,94 @@
+#include "world/screens/EventLayer.h"
+
+#include "Camera.h"
+#include "foundation/effects/PoolManager.h"
+#include "state/GameParty.h"
+#include "world/WorldMapItem.h"
+#include "world/events/FixedEvent.h"
+#include "world/events/GameEventManager.h"
+#include "world/screens/EventSpriteObject.h"
+
+using stage::Rect;
+
+// In tiles beyond the view: a tall foe and its title reach into it from afar. Pictures go further out than
+// they come, so that none comes and goes with each step.
+constexpr float comesWithin = 3, goesBeyond = 6;
+
+static Rect Widened(const Rect& rect, float by)
+{
+    return {rect.x - by, rect.y - by, rect.width + 2 * by, rect.height + 2 * by};
+}
+
+void EventLayer::StartLoadEvent()
+{
+    GameEventManager::RegisterFixedEvents();
+    GameEventManager::TimeUpdate();
+    events = GameEventManager::GetGameEvents();
+    view = View();
+    ShowWhatIsInView();
+    loaded = true;
+    for (const auto& fixed : FixedEvent::All())
+        fixed->OnMapStarted();
+    for (const GameEventPtr& event : events)
+        event->WillReomveTrigger();
+}
+
+void EventLayer::OnLateFrame()
+{
+    if (!loaded)
+        return;
+    GameEventList now = GameEventManager::GetGameEvents();
+    const Rect seen = View();
+    if (now == events && seen == view)
+        return;
+    for (const GameEventPtr& event : events)
+        if (event->spriteObj && std::ranges::find(now, event) == now.end())
+            Take(event->spriteObj);
+    events = std::move(now);
+    view = seen;
+    ShowWhatIsInView();
+}
+
+void EventLayer::ShowWhatIsInView()
+{
+    for (const auto& fixed : FixedEvent::All())
+        Stream(*fixed);
+    // What is done is shown only as the map starts, to be seen going.
+    for (const GameEventPtr& event : events)
+        if (event->isActive() || event->spriteObj || !loaded)
+            Stream(*event);
+}
+
+template <class Event>
+void EventLayer::Stream(Event& event)
+{
+    const stage::Vec3 place = WorldMapItem::GetPosWithTilemapLocation(event.pos);
+    if (event.spriteObj)
+    {
+        if (!Widened(view, goesBeyond).Contains(place) && !event.spriteObj->IsPlaying())
+            Take(event.spriteObj);
+        return;
+    }
+    if (!Widened(view, comesWithin).Contains(place))
+        return;
+    stage::Object* object = PoolManager::GetInstance().GetObjectFromPool(EventSpriteObject::layout);
+    if (!object)
+        return;
+    object->MoveTo(Owner(), false);
+    object->position = place;
+    event.spriteObj = object->Get<EventSpriteObject>();
+    event.spriteObj->Show(event.Look());
+}
+
+void EventLayer::Take(stage::Handle<EventSprite>& sprite)
+{
+    PoolManager::GetInstance().PushGameObjcetIntoPool(sprite->Owner());
+    sprite = nullptr;
+}
+
+Rect EventLayer::View()
+{
+    if (!camera)
+        camera = stage::Camera::Main();
+    return camera ? camera->Seen() : Rect{};
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Component.h"
+#include "Geometry.h"
+#include "foundation/GridPos.h"
+#include "world/events/GameEvent.h"
+
+namespace stage
+{
+class Camera;
+}
+
+// The events of the world map in its scene; its object stands at the origin. It gives a picture to each event
+// that comes into the camera's view, and takes it back when the event has left the view or the map. No rule
+// has to tell it anything.
+class EventLayer : public stage::Component
+{
+public:
+    // Once, when the camera is over the party: files the fixed events, lets the areas fill, shows what is in
+    // view, and lets die what was beaten meanwhile.
+    void StartLoadEvent();
+
+private:
+    void OnLateFrame() override;
+    void ShowWhatIsInView();
+    // Gives it a picture, or takes that back.
+    template <class Event>
+    void Stream(Event& event);
+    void Take(stage::Handle<EventSprite>& sprite);
+    stage::Rect View();
+
+    bool loaded = false;
+    stage::Handle<stage::Camera> camera;
+    stage::Rect view;
+    GameEventList events; // as they were at the last look
+};

@@ -1,0 +1,194 @@
+#include "world/screens/EventSpriteObject.h"
+
+#include "Figure.h"
+#include "Sprite.h"
+#include "Templates.h"
+#include "Time.h"
+#include "config/SystemConfig.h"
+#include "config/registries/ItemConfig.h"
+#include "ui/pictures/ItemPlates.h"
+#include "world/screens/EventTitle.h"
+
+using namespace stage;
+using Manner = EventLook::Manner;
+
+namespace
+{
+
+// Lengths are in tiles.
+constexpr float pixelsPerTile = 128, footPixels = 40; // of the events' own pictures, and below their foot
+constexpr float itemSize = 0.8f;
+constexpr float manHeight = 1.33f, largest = 2.1f; // of puppets
+constexpr float floatOffset = 0.22f, floatValue = 0.1f;
+constexpr float period = 1.6f; // seconds
+constexpr Color possessed = Color::Hex(0xd9b0f2);
+
+// Up and back, down and back, in two arcs of a parabola: from -1 to 1 as a share of the period goes from 0
+// to 1.
+float Bob(float share)
+{
+    const float along = std::fmod(share, 0.5f) * 4 - 1;
+    return (share < 0.5f ? 1.f : -1.f) * (1 - along * along);
+}
+
+// How far into its period something is. It moves in the steps of a standing puppet, so that most frames of a
+// resting map are the same.
+float Share(Vec2 place)
+{
+    constexpr double step = 1 / 15.;
+    const double now = std::floor(Time::Now() / step) * step;
+    const float own = std::abs(place.x * 0.37f + place.y * 0.61f);
+    return std::fmod(static_cast<float>(std::fmod(now, double{period})) / period + own, 1.f);
+}
+
+} // namespace
+
+void EventSpriteObject::OnMade()
+{
+    eventSprite = &Bind<Sprite>(Owner(), "图");
+    shadow = &Bind<Sprite>(Owner(), "脚影");
+    glow = &Bind<Sprite>(Owner(), "灯晕");
+    aura = &Bind<Sprite>(Owner(), "魔气");
+    glint = &Bind<Sprite>(Owner(), "星芒");
+    rays = &Bind<Sprite>(Owner(), "宝光");
+    taskFlag = &Bind<Sprite>(Owner(), "任务标");
+    figure = &Bind<Figure>(Owner(), "皮影");
+    titleText = &Bind<EventTitle>(Owner(), "名牌");
+}
+
+void EventSpriteObject::Show(const EventLook& shown)
+{
+    playing.Stop();
+    look = shown;
+    for (const auto& part : Owner().Children())
+        part->SetActive(false);
+    Fade(1);
+
+    float top = look.figure.empty() ? ShowPicture() : ShowFigure();
+    titleText->SetText(look.title);
+    titleText->Owner().SetActive(true);
+    titleText->Owner().position.y = top;
+    if (!look.title.empty())
+        top += EventTitle::height;
+    taskFlag->Owner().SetActive(look.taskFlag);
+    taskFlag->Owner().position.y = top + 0.34f;
+    Pose();
+}
+
+float EventSpriteObject::ShowPicture()
+{
+    const ItemData* item = ItemConfig::GetItemData(look.item);
+    if (!item && look.picture.empty())
+        return 0;
+    eventSprite->picture = Pictures::Load(item ? ItemPlates::ShapePathOf(*item) : look.picture);
+    const auto pixels = static_cast<float>(std::max(eventSprite->picture->Height(), 1));
+    const bool whirls = look.manner == Manner::Whirls;
+    eventSprite->pixelsPerUnit = item ? pixels / itemSize : pixelsPerTile;
+    eventSprite->pivot.y = whirls ? 0.5f : item ? 0.1f : footPixels / pixels;
+
+    Object& picture = eventSprite->Owner();
+    picture.position.y = picture.euler.z = 0;
+    picture.scale = {1, 1};
+    picture.SetActive(true);
+    const bool isPrize = look.manner == Manner::Glints || look.manner == Manner::Floats;
+    for (Sprite* part : {shadow, glow, glint})
+        part->Owner().SetActive(isPrize);
+    shadow->Owner().scale = look.manner == Manner::Floats ? Vec2{0.6f, 0.8f} : Vec2{1, 1};
+    const Rect covered = eventSprite->Local();
+    return covered.y + covered.height;
+}
+
+float EventSpriteObject::ShowFigure()
+{
+    figure->Dress(look.figure);
+    figure->Play("idle", true);
+    const Rect bounds = figure->Bounds();
+    const float size = std::min(manHeight, largest / std::max({bounds.width, bounds.height, 0.1f}));
+    figure->Owner().scale = {look.face == Direction::Left ? -size : size, size};
+    figure->Owner().SetActive(true);
+
+    const float breadth = std::max(bounds.width * size, 0.8f), height = (bounds.y + bounds.height) * size;
+    shadow->Owner().scale = {breadth * 1.1f, 1};
+    shadow->Owner().SetActive(true);
+    aura->Owner().scale = {breadth, height};
+    aura->Owner().position.y = height * 0.55f;
+    aura->Owner().SetActive(look.mutant);
+    return height + 0.14f;
+}
+
+void EventSpriteObject::OnFrame()
+{
+    if (!IsPlaying())
+        Pose();
+}
+
+void EventSpriteObject::Pose()
+{
+    const float share = Share(Owner().position), bob = Bob(share);
+    Object& picture = eventSprite->Owner();
+    if (look.manner == Manner::Floats)
+        picture.position.y = floatOffset + floatValue * bob;
+    else if (look.manner == Manner::Whirls)
+        picture.euler.z = -120 * share; // it has three arms
+    else if (look.manner == Manner::Throbs)
+        picture.scale.x = 1 + 0.07f * bob;
+    const float twinkle = 1 + 0.35f * std::max(bob, 0.f);
+    glint->Owner().scale = {twinkle, twinkle};
+}
+
+void EventSpriteObject::Fade(float alpha)
+{
+    const Color faded{1, 1, 1, alpha};
+    for (Sprite* part : {shadow, glow, aura, glint, rays, taskFlag})
+        part->tint = faded;
+    titleText->tint = faded;
+    eventSprite->tint = look.tint * faded;
+    figure->tint = look.tint * faded * (look.mutant ? possessed : Color{});
+}
+
+void EventSpriteObject::PlayOpen(Action<> done)
+{
+    playing = Owner().Run(Opening(std::move(done)));
+}
+
+void EventSpriteObject::PlayVanish(Action<> done)
+{
+    playing.Stop();
+    playing = Owner().Run(Vanishing(std::move(done)));
+}
+
+Routine EventSpriteObject::Opening(Action<> done)
+{
+    constexpr float rattles = 0.25f, shines = 0.4f; // seconds
+    Object& chest = eventSprite->Owner();
+    for (float time = 0; time < rattles; time += Time::Frame())
+    {
+        chest.euler.z = 7 * std::sin(time / rattles * 4 * pi);
+        co_await NextFrame();
+    }
+    chest.euler.z = 0;
+    eventSprite->picture = Pictures::Load(look.picture + "开");
+    rays->Owner().SetActive(true);
+    for (float time = 0; time < shines; time += Time::Frame())
+    {
+        const float grown = std::min(time / shines * 2, 1.f);
+        rays->Owner().scale = {grown, grown};
+        co_await NextFrame();
+    }
+    Run(done);
+}
+
+Routine EventSpriteObject::Vanishing(Action<> done)
+{
+    const bool dies = !look.figure.empty();
+    if (dies && figure->HasTrack("hurt"))
+        figure->Play("hurt");
+    const float seconds = (dies ? 0.9f : 0.3f) / static_cast<float>(SystemConfig::BattleAccelerate());
+    for (float time = 0; time < seconds; time += Time::Frame())
+    {
+        Fade(1 - time / seconds);
+        co_await NextFrame();
+    }
+    Fade(0);
+    Run(done);
+}

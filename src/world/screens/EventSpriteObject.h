@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Routine.h"
+#include "world/events/EventLook.h"
+#include "world/events/EventSprite.h"
+
+namespace stage
+{
+class Figure;
+class Sprite;
+} // namespace stage
+
+class EventTitle;
+
+// An event as it is seen on the world map: a picture or a puppet, with its shadow or its light, its title and
+// the mark of a task. One object serves many events in turn.
+class EventSpriteObject : public EventSprite
+{
+public:
+    static constexpr const char* layout = "Prefab/Event/随机事件";
+
+    void Show(const EventLook& shown) override;
+    bool IsPlaying() const override { return playing.Running(); }
+
+private:
+    void OnMade() override;
+    void OnFrame() override;
+    void PlayOpen(Action<> done) override;
+    void PlayVanish(Action<> done) override;
+
+    // Both answer how high it reaches.
+    float ShowPicture();
+    float ShowFigure();
+    // Bobs, whirls or throbs as its manner is.
+    void Pose();
+    void Fade(float alpha);
+    stage::Routine Opening(Action<> done);
+    stage::Routine Vanishing(Action<> done);
+
+    EventLook look;
+    stage::RoutineRun playing;
+    stage::Sprite *eventSprite = nullptr, *shadow = nullptr, *glow = nullptr, *aura = nullptr,
+                  *glint = nullptr, *rays = nullptr, *taskFlag = nullptr;
+    stage::Figure* figure = nullptr;
+    EventTitle* titleText = nullptr;
+};
