@@ -6,7 +6,7 @@
 #include "Scenes.h"
 #include "Window.h"
 #include "battle/BattleManager.h"
-#include "battle/screens/ShadowBattle.h"
+#include "battle/screens/BattleScene.h"
 #include "config/Names.h"
 #include "config/Table.h"
 #include "foundation/effects/AudioPlayer.h"
@@ -37,7 +37,7 @@ void DescribeScenes()
 {
     Describe<TitleSceneManager>(SceneIndex::TitleScene);
     Describe<CitySceneManager>(SceneIndex::CityScene);
-    Describe<ShadowBattle>(SceneIndex::BattleScene);
+    Describe<BattleScene>(SceneIndex::BattleScene);
     for (const SceneIndex scene :
          {SceneIndex::WorldMapScene, SceneIndex::SecretPlaceScene, SceneIndex::ShootGameScene})
         Describe<PlainScene>(scene);

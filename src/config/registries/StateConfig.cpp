@@ -38,6 +38,8 @@ std::vector<Row> ReadStates()
                                      {"control", &Row::controllable},
                                      {"battleEnds", &Row::battleEndRemove},
                                      {"icon", &Row::showIcon},
+                                     {"overlay", &Row::overlayObjectTemplate},
+                                     {"at", &Row::animatorPos},
                                      {"deals", &Row::damageDealt},
                                      {"takes", &Row::damageTaken},
                                      {"from", [](Row& row) -> Sex&

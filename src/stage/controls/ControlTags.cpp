@@ -7,6 +7,7 @@
 #include "Grid.h"
 #include "InputField.h"
 #include "Label.h"
+#include "Mote.h"
 #include "PictureBox.h"
 #include "ScrollBar.h"
 #include "ScrollView.h"
@@ -405,12 +406,28 @@ void MakeScroll(Object& object, Element& element)
     }
 }
 
-void MakeSprite(Object& object, Element& element)
+void ReadSprite(Sprite& sprite, Element& element)
 {
-    auto& sprite = object.Add<Sprite>(element.Text("picture"));
     sprite.tint = element.Color("color");
     sprite.pixelsPerUnit = element.Number("pixelsPerUnit", sprite.pixelsPerUnit);
     sprite.pivot = Pair(element.Numbers("pivot"), sprite.pivot);
+}
+
+void MakeSprite(Object& object, Element& element)
+{
+    ReadSprite(object.Add<Sprite>(element.Text("picture")), element);
+}
+
+void MakeMote(Object& object, Element& element)
+{
+    auto& mote = object.Add<Mote>(element.Text("picture"));
+    ReadSprite(mote, element);
+    mote.seconds = element.Number("seconds", mote.seconds);
+    mote.phase = element.Number("phase");
+    mote.blink = element.Number("blink", mote.blink);
+    mote.drift = Pair(element.Numbers("drift"));
+    mote.orbit = Pair(element.Numbers("orbit"));
+    mote.swell = Pair(element.Numbers("swell"));
 }
 
 // In a view it fills its box, in the world it stands as tall as it is.
@@ -440,7 +457,7 @@ std::map<std::string, Templates::Maker> ControlTags()
         {"object",
          [](Object&, Element&) {
          }},
-        {"sprite", MakeSprite},
+        {"sprite", MakeSprite}, {"mote", MakeMote},
         {"figure", MakeFigure},
         {"canvas", MakeCanvas},
         {"group", MakeGroup},

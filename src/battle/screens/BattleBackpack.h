@@ -1,0 +1,35 @@
+#pragma once
+
+#include "foundation/views/DialogOf.h"
+#include "model/GameItem.h"
+
+class ItemCell;
+class ItemCollectionView;
+class SegmentControl;
+
+// The bag in battle. The player picks one item to use, or drags items onto the quick slots.
+class BattleBackpack : public DialogOf<BattleBackpack>
+{
+public:
+    static constexpr const char* layout = "Prefab/UI/战斗界面/战斗背包";
+
+    // Opens it on its first tab, with nothing selected.
+    void SelectItem(GameItemList items);
+    static void Close();
+
+    // Hears the item that was confirmed; nothing is told if there is none.
+    Action<const GameItemPtr&> selelctCallback;
+    // Hears an item and where it was dropped, in pixels of the window.
+    Action<const GameItem&, stage::Vec2> dragEndCallback;
+
+private:
+    void OnMade() override;
+    void OnPress(ItemCell& cell);
+    void OnClickItem(const GameItemPtr& item);
+    void OnClickSure();
+    bool IsSelected(const GameItemPtr& item) const;
+
+    SegmentControl* segmentControl = nullptr;
+    ItemCollectionView* collectionView = nullptr;
+    GameItemList itemList;
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Camera.h"
+
+class BattleGrid;
+
+// The view of a battle. It never leaves the map, and glides after whom it follows only as far as it must.
+class BattleCamera : public stage::Component
+{
+public:
+    explicit BattleCamera(const BattleGrid& grid);
+
+    // Nullptr ends it.
+    void CameraFollow(stage::Object* target_) { target = target_; }
+    bool CameraIsFollowing() const { return static_cast<bool>(target); }
+    // Moves the ground by so many units of the canvas.
+    void Pan(stage::Vec2 moved);
+    // One step out for a wheel turned forward, one in for the other way.
+    void Zoom(float wheel);
+    // A short jolt, for a blow that should be felt.
+    void Shake() { shaking = shakeTime; }
+
+    stage::Vec2 ToWorld(stage::Vec2 windowPixels) const { return camera->ToWorld(windowPixels); }
+    // How large things look: 1 where a man is a sixth of the screen high.
+    float Nearness() const { return minOrthographicSize / camera->size; }
+
+private:
+    void OnMade() override;
+    void OnFrame() override;
+    void Glide();
+    void moveMainCamera(stage::Vec2 to);
+
+    static constexpr float minOrthographicSize = 3, maxOrthographicSize = 5, orthographicSizeDelta = 0.1f;
+    static constexpr float shakeTime = 0.22f;
+
+    const stage::Rect mapBounds;
+    const float startSize;
+    stage::Camera* camera = nullptr;
+    stage::Handle<stage::Object> target;
+    stage::Vec2 middle; // of the view, without the jolt
+    float shaking = 0;
+};

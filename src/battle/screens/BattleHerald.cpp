@@ -1,0 +1,88 @@
+#include "battle/screens/BattleHerald.h"
+
+#include "Box.h"
+#include "Label.h"
+#include "Templates.h"
+#include "Time.h"
+#include "battle/BattleCrtl.h"
+#include "battle/screens/BattlerFigure.h"
+#include "foundation/CommonTools.h"
+
+using namespace stage;
+
+static Routine ComeAndGo(Box* sign, float seconds)
+{
+    constexpr float fading = 0.18f;
+    for (float age = 0; age < seconds; age += Time::Frame())
+    {
+        sign->tint.a = std::min({1.f, age / fading, (seconds - age) / fading});
+        co_await NextFrame();
+    }
+    sign->Owner().SetActive(false);
+}
+
+static void ShowFor(Object& sign, float seconds)
+{
+    // Hiding it ends its last showing.
+    sign.SetActive(false);
+    sign.SetActive(true);
+    sign.Run(ComeAndGo(&sign.Get<Box>(), seconds));
+}
+
+void BattleHerald::OnMade()
+{
+    advice = &Bind<Label>(Owner(), "指引");
+    castName = &Bind<Label>(Owner(), "招名");
+    listening = {battle.roundStarted.Add([this] { AnnounceRound(); }),
+                 battle.castBegan.Add([this](GameBattler& caster, const GameSkill& skill)
+                                      { AnnounceCast(caster, skill); })};
+}
+
+void BattleHerald::OnFrame()
+{
+    const std::string text = Advice();
+    advice->Owner().SetActive(!text.empty());
+    if (text != advice->Text())
+        advice->SetText(text);
+    castName->Owner().position = CommonTools::WorldToCanvasPosition(castAt) + Vec2{0, 190};
+}
+
+void BattleHerald::AnnounceRound()
+{
+    const std::string side = battle.isActorRound ? "<color=#9fe0b8>我方出手" : "<color=#ff9a80>敌方出手";
+    Bind<Label>(Owner(), "回合")
+        .SetText("第" + CommonTools::NumConvertToChinese(battle.round) + "回合　" + side);
+    Bind<Label>(Owner(), "回合横幅字").SetText(side);
+    ShowFor(BindObject(Owner(), "回合横幅"), 1.1f);
+}
+
+void BattleHerald::AnnounceCast(const GameBattler& caster, const GameSkill& skill)
+{
+    if (skill.IsAttack())
+        return;
+    castAt = BattlerFigure::Of(caster).Top();
+    castName->SetText(skill.belongItem ? skill.belongItem->Name() : skill.Name());
+    ShowFor(castName->Owner(), 1.2f);
+}
+
+std::string BattleHerald::Advice() const
+{
+    if (!battle.TakesCommands())
+        return "";
+    const GameBattler* selected = battle.selectBattler;
+    if (!selected || selected->actionState != ActionState::WaitForCmd)
+        return CommonTools::IsMobile() ? "点一位同伴下令" : "点一位同伴下令，或按 Tab";
+    if (!selected->CanAct())
+        return selected->Name() + "动弹不得，只能结束行动";
+    if (!selected->Controllable())
+        return selected->Name() + "不听号令，结束行动后自行出手";
+    if (!battle.selectSkill)
+        return selected->moved || !selected->CanMove() ? "选一招出手，或结束行动"
+                                                       : "点<color=#8fd0ff>蓝格</color>走位，再选一招出手";
+    const std::string back = CommonTools::IsMobile() ? "" : "，右键收回";
+    const SkillData& skill = *battle.selectSkill->skillData;
+    const bool reaches =
+        skill.IsScopeSkill() || skill.targetCanEmpty ||
+        !battle.GetSkillTargetList(*selected, *battle.selectSkill, battle.castingSquareList).empty();
+    return (reaches ? "在<color=#ffd970>黄格</color>里点选目标" : "这一招够不着人") + back;
+}

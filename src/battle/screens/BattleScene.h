@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Component.h"
+
+#include <memory>
+#include <vector>
+
+class BattleCamera;
+class BattleCrtl;
+
+// The battle that BattleManager has been asked for, as it is seen and played: it puts the rules, the ground,
+// the camera and the controls together.
+class BattleScene : public stage::Component
+{
+private:
+    void OnMade() override;
+    void OnStart() override;
+    void AddRules();
+    void AddControls();
+    void AddBloodStrips();
+
+    BattleCrtl* battle = nullptr;
+    BattleCamera* camera = nullptr;
+    stage::Object* canvas = nullptr;
+    std::vector<std::shared_ptr<void>> listening;
+};

@@ -1,0 +1,109 @@
+#include "battle/screens/BattleSettlementView.h"
+
+#include "Grid.h"
+#include "Input.h"
+#include "Random.h"
+#include "ScrollView.h"
+#include "Time.h"
+#include "battle/screens/BattleSettlementCell.h"
+#include "config/registries/CharacterConfig.h"
+#include "foundation/Numbers.h"
+#include "foundation/effects/AudioPlayer.h"
+#include "model/GameActor.h"
+#include "npc/GameCharacter.h"
+#include "ui/items/RewardItemView.h"
+
+using namespace stage;
+
+namespace
+{
+
+// Winning together brings people closer, and being cut down for it doesn't.
+void MoveFavor(const GameActor& actor)
+{
+    GameCharacter& character = *CharacterConfig::GetGameCharacter(actor.index);
+    const int draw = Random::Int(100);
+    if (actor.IsAlive() && draw < 20)
+        character.ChangeFavorability(1, false);
+    else if (actor.IsDead() && draw < 5 && character.favorability < GameCharacter::FavorabilityMax)
+        character.ChangeFavorability(-1, false);
+}
+
+// As high as its rows, up to so many.
+void FitRows(ScrollView& list, std::size_t most)
+{
+    const Grid& grid = list.Content().Get<Grid>();
+    const auto columns = static_cast<std::size_t>(grid.columns);
+    const std::size_t rows =
+        std::clamp<std::size_t>((list.Content().Children().size() + columns - 1) / columns, 1, most);
+    list.Owner().Get<Box>().SetLength(Axis::Down, static_cast<float>(rows) * (grid.cell.y + grid.spacing.y) -
+                                                      grid.spacing.y);
+}
+
+} // namespace
+
+void BattleSettlementView::ShowSettlementView(const std::vector<GameActor*>& gameActors,
+                                              const GameRewards& gameRewards, Action<> callback)
+{
+    BattleSettlementView& view = GetHidden();
+    view.callback = std::move(callback);
+    view.ShowActors(gameActors, gameRewards.exp);
+    view.ShowRewards(gameRewards);
+    view.Show();
+    for (const GameActor* actor : gameActors)
+        MoveFavor(*actor);
+    AudioPlayer::PlayBGM("战斗音乐/得胜", false);
+}
+
+void BattleSettlementView::OnMade()
+{
+    for (const char* list : {"角色", "奖励"})
+        Bind<ScrollView>(Owner(), list).scrolled.Add([this](Vec2) { pressedAt.reset(); });
+}
+
+void BattleSettlementView::ShowActors(const std::vector<GameActor*>& gameActors, int exp)
+{
+    CombatStatistics most;
+    for (const GameActor* actor : gameActors)
+    {
+        most.damage = std::max(most.damage, actor->combatStatistics.damage);
+        most.hurt = std::max(most.hurt, actor->combatStatistics.hurt);
+        most.treat = std::max(most.treat, actor->combatStatistics.treat);
+    }
+    ScrollView& list = Bind<ScrollView>(Owner(), "角色");
+    for (const GameActor* actor : gameActors)
+        Templates::Make("Prefab/UI/战斗结算/角色结算", list.Content())
+            .Add<BattleSettlementCell>()
+            .ShowTreatment(*actor, most, Round(static_cast<float>(exp) * (1 + actor->GetExpAddition())));
+    FitRows(list, 3);
+}
+
+void BattleSettlementView::ShowRewards(const GameRewards& gameRewards)
+{
+    ScrollView& list = Bind<ScrollView>(Owner(), "奖励");
+    list.Owner().Get<RewardItemListView>().ShowItemList(gameRewards);
+    FitRows(list, 2);
+    const bool any = !list.Content().Children().empty();
+    list.Owner().SetActive(any);
+    BindObject(Owner(), "所得").SetActive(any);
+}
+
+// The seal sits on the upper edge of the sheet, however high that is.
+void BattleSettlementView::OnLateFrame()
+{
+    const Box& sheet = Bind<Box>(Owner(), "结算");
+    BindObject(Owner(), "捷报").position.y = sheet.Owner().position.y + sheet.Size().y / 2 + 50;
+}
+
+bool BattleSettlementView::OnInput()
+{
+    const bool clicked = Input::ButtonUp(0) && pressedAt && Time::Now() - *pressedAt < 1;
+    if (clicked || Input::ActionUp("RVSubmit") || Input::ActionUp("Cancel"))
+    {
+        Hide();
+        Run(std::exchange(callback, nullptr));
+    }
+    else if (Input::ButtonDown(0))
+        pressedAt = Time::Now();
+    return true;
+}

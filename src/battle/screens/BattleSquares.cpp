@@ -1,0 +1,37 @@
+#include "battle/screens/BattleSquares.h"
+
+#include "Painter.h"
+#include "battle/BattlerAnimator.h"
+
+using namespace stage;
+
+static Rect Around(Vec2 centre, float width)
+{
+    return {centre.x - width / 2, centre.y - width / 4, width, width / 2};
+}
+
+void BattleSquares::OnMade()
+{
+    using enum BattleCrtl::Highlight;
+    inlays = {{Move, Pictures::Load("UIResource/战斗/可行格")},
+              {Target, Pictures::Load("UIResource/战斗/命中格")},
+              {TargetScope, Pictures::Load("UIResource/战斗/可选格")},
+              {Place, Pictures::Load("UIResource/战斗/布阵格")}};
+    corners = Pictures::Load("UIResource/战斗/指格");
+    ring = Pictures::Load("UIResource/战斗/行动环");
+    // Over the ground, under the blots at the units' feet.
+    Owner().position.z = -1.2f;
+    listening = battle.highlightsChanged.Add([this] { highlights.reset(); });
+}
+
+void BattleSquares::Draw(Painter& painter, const Affine& place)
+{
+    if (!highlights)
+        highlights = battle.GetHighlights();
+    for (const auto& [cell, highlight] : *highlights)
+        painter.Draw(inlays[highlight], place, Around(BattleField::GetPosWithTilemapLocation(cell), 1));
+    if (pointed && battle.PosPassable(*pointed))
+        painter.Draw(corners, place, Around(BattleField::GetPosWithTilemapLocation(*pointed), 1));
+    if (const GameBattler* selected = battle.selectBattler; selected && selected->animator)
+        painter.Draw(ring, place, Around(selected->animator->GetPosition(), 0.78f));
+}

@@ -1,0 +1,159 @@
+#include "battle/screens/BattleUIEventCrtl.h"
+
+#include "Button.h"
+#include "Input.h"
+#include "Label.h"
+#include "battle/BattleCrtl.h"
+#include "battle/BattleManager.h"
+#include "battle/screens/BattlerInfoBar.h"
+#include "battle/screens/BattlerOperationBar.h"
+#include "battle/screens/EmbattleManager.h"
+#include "config/GameConfig.h"
+#include "config/SystemConfig.h"
+#include "foundation/CommonTools.h"
+#include "foundation/views/AlertViewManager.h"
+#include "foundation/views/ToastManager.h"
+#include "state/GameParty.h"
+
+using namespace stage;
+
+static bool IsTrial()
+{
+    return BattleManager::eventType >= GameEventType::试炼1;
+}
+
+static void ShowButton(Object& button, bool shown, std::string caption, ShortcutType key)
+{
+    if (const std::string name = ShortcutKeyManager::GetShortcutStr(key);
+        !name.empty() && !CommonTools::IsMobile())
+        caption += "<size=44>(" + name + ")";
+    Bind<Label>(button, "Text").SetText(caption);
+    button.SetActive(shown);
+}
+
+void BattleUIEventCrtl::OnMade()
+{
+    operationBar = &BindObject(Owner(), "操作栏").Add<BattlerOperationBar>(battle);
+    infoBar = &Bind<BattlerInfoBar>(Owner(), "信息栏");
+    OnClick(Owner(), "开战", [this] { BattleStart(); });
+    OnClick(Owner(), "结束回合", [this] { battle.EndBattlersAction(); });
+    OnClick(Owner(), "自动战斗", [this] { AutoBattleSwitch(); });
+    OnClick(Owner(), "加速", [this] { BattleAccelerate(); });
+    OnClick(Owner(), "撤回", [this] { battle.OnClickRight(); });
+    OnClick(Owner(), "逃跑", [this] { OnClickEscape(); });
+    listening = {battle.barChanged.Add([this] { ShowBar(); }),
+                 battle.roundStarted.Add([this] { ShowButtons(); }),
+                 battle.decided.Add(
+                     [this](EventTriggerResult)
+                     {
+                         if (escapeAlert)
+                             escapeAlert->Get<AlertViewManager>().HideAlertView();
+                     })};
+}
+
+// What shows
+
+void BattleUIEventCrtl::ShowButtons()
+{
+    const bool begun = battle.battleStart;
+    ShowButton(BindObject(Owner(), "开战"), !begun, "<size=84>开战</size>\n", ShortcutType::BattleStart);
+    ShowButton(BindObject(Owner(), "结束回合"), begun, "结束回合", ShortcutType::RoundEnd);
+    ShowButton(BindObject(Owner(), "自动战斗"), begun, BattleCrtl::AutoBattle() ? "手动战斗" : "自动战斗",
+               ShortcutType::AutoBattle);
+    ShowButton(BindObject(Owner(), "加速"), begun, "加速X" + std::to_string(SystemConfig::BattleAccelerate()),
+               ShortcutType::BattleSpeed);
+    Bind<Button>(Owner(), "结束回合").SetInteractable(battle.UICanTouch());
+    BindObject(Owner(), "撤回").SetActive(begun && CommonTools::IsMobile());
+    embattleManager.Owner().SetActive(!begun);
+}
+
+void BattleUIEventCrtl::ShowBar()
+{
+    const auto show = [this](BattlerBar& bar, BattleCrtl::Bar kind)
+    {
+        if (battle.shownBar == kind)
+            bar.ShowView(*battle.selectBattler);
+        else
+            bar.HideView();
+    };
+    show(*operationBar, BattleCrtl::Bar::Operation);
+    show(*infoBar, BattleCrtl::Bar::Info);
+}
+
+// What the player does
+
+void BattleUIEventCrtl::StartPrepare()
+{
+    ShowButtons();
+    const bool allPlaced = std::ssize(battle.actorList) >= GameParty::GetEmbattleCount();
+    if (!SystemConfig::EmbattlePrepare() && allPlaced && !IsTrial())
+        BattleStart();
+}
+
+void BattleUIEventCrtl::BattleStart()
+{
+    if (embattleManager.isDragging())
+        return ToastManager::ShowToast("拖拽过程中，无法开启战斗！");
+    if (battle.actorList.empty())
+        return ToastManager::ShowToast("请设置出战角色！");
+    if (!SystemConfig::AutoBattleSave() || IsTrial())
+        BattleCrtl::AutoBattle() = false;
+    battle.BattleStart();
+}
+
+void BattleUIEventCrtl::AutoBattleSwitch()
+{
+    BattleCrtl::AutoBattle() = !BattleCrtl::AutoBattle();
+    battle.AutoBattleSwitch();
+    ShowButtons();
+}
+
+void BattleUIEventCrtl::BattleAccelerate()
+{
+    SystemConfig::SetBattleAccelerate(SystemConfig::BattleAccelerate() == 1 ? 2 : 1);
+    ShowButtons();
+}
+
+void BattleUIEventCrtl::OnClickEscape()
+{
+    const std::string warning = GameParty::InSecretPlace()
+                                    ? "逃跑则本场战斗失败，副本中战斗失败上场角色" +
+                                          GameConfig::GetConspicuousText("生命值将归零") + "，确定逃跑？"
+                                    : "逃跑则战斗失败，确定逃跑？";
+    const auto flee = [self = Handle(this)]
+    {
+        if (!self)
+            return;
+        self->escapeAlert = nullptr;
+        self->battle.Escape();
+    };
+    AlertViewManager::ShowAlertView("提示", warning, "确定", flee, "取消");
+    escapeAlert = AlertViewManager::GetInstance().Owner();
+}
+
+bool BattleUIEventCrtl::OnInput()
+{
+    if (battle.battleEnd)
+        return false;
+    if (battle.battleStart)
+        HearBattleKeys();
+    else if (ShortcutKeyManager::CheckKeysDown(ShortcutType::BattleStart))
+        BattleStart();
+    return false;
+}
+
+void BattleUIEventCrtl::HearBattleKeys()
+{
+    if (ShortcutKeyManager::CheckKeysDown(ShortcutType::AutoBattle))
+        AutoBattleSwitch();
+    else if (ShortcutKeyManager::CheckKeysDown(ShortcutType::BattleSpeed))
+        BattleAccelerate();
+    else if (ShortcutKeyManager::CheckKeysDown(ShortcutType::RoundEnd))
+        battle.EndBattlersAction();
+    else if (ShortcutKeyManager::CheckKeysDown(ShortcutType::Escape))
+        OnClickEscape();
+    else if (Input::ActionUp("Tab"))
+        battle.SelectNext();
+    else if (operationBar->Showing())
+        operationBar->HearKeys();
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Component.h"
+#include "foundation/Listeners.h"
+
+class GameBattler;
+
+// A panel about one unit: head, name, bars, main attributes and states. It follows their changes while it
+// shows.
+class BattlerBar : public stage::Component
+{
+public:
+    void ShowView(GameBattler& shown);
+    void HideView();
+
+protected:
+    // Whoever overrides these calls them first.
+    void OnFrame() override;
+    virtual void ReloadView();
+
+    stage::Handle<GameBattler> battler;
+
+private:
+    Listeners<>::Listening attributeChangeAction;
+    bool changed = false;
+};

@@ -1,0 +1,160 @@
+#include "battle/screens/BattlerFigure.h"
+
+#include "Figure.h"
+#include "Sprite.h"
+#include "Templates.h"
+#include "Time.h"
+#include "battle/screens/BattleCamera.h"
+#include "model/GameEnemy.h"
+
+using namespace stage;
+
+namespace
+{
+
+// Nearer than the puppet, and still behind whoever stands a cell further to the front.
+constexpr float justInFront = -0.0001f;
+constexpr float pixelsPerCell = 352;
+
+float SizeOf(const GameBattler& battler)
+{
+    const auto* enemy = dynamic_cast<const GameEnemy*>(&battler);
+    if (!enemy || enemy->enemyData().grade == EnemyGrade::Minion)
+        return 1;
+    return enemy->enemyData().grade == EnemyGrade::Elite ? 1.14f : 1.32f;
+}
+
+Sprite& AddSprite(Object& parent, const std::string& name)
+{
+    Sprite& sprite = parent.AddChild(name).Add<Sprite>("UIResource/战斗/" + name);
+    sprite.pixelsPerUnit = pixelsPerCell;
+    return sprite;
+}
+
+Routine Flare(Sprite* spark)
+{
+    constexpr float seconds = 0.2f;
+    for (float share = 0; share < 1; share += Time::Frame() / seconds)
+    {
+        spark->Owner().scale = Vec2{1, 1} * (0.5f + 0.6f * share);
+        spark->tint.a = 1 - share * share;
+        co_await NextFrame();
+    }
+    spark->Owner().Destroy();
+}
+
+// At the feet, around the body or over the head, which a beast carries in front.
+void Fit(Object& overlay, const StateObject& state, const Rect& body)
+{
+    Vec2 anchor{body.Centre().x, 0};
+    if (state.animatorPos == 1)
+    {
+        anchor = body.Centre();
+        overlay.scale = {std::max(body.height, body.width * 1.1f), std::max(body.height, 0.8f)};
+    }
+    else if (state.animatorPos != 0)
+        anchor = {body.x + body.width * (body.width > body.height ? 0.8f : 0.5f), body.y + body.height};
+    overlay.position = {anchor + Vec2{state.offsetX, state.offsetY}, justInFront};
+}
+
+} // namespace
+
+BattlerFigure::BattlerFigure(GameBattler& battler_, BattleCamera& camera_, Object& numbers_)
+    : BattlerAnimator(battler_), camera(camera_), numbers(numbers_)
+{
+}
+
+BattlerFigure& BattlerFigure::Of(const GameBattler& shown)
+{
+    return static_cast<BattlerFigure&>(*shown.animator);
+}
+
+void BattlerFigure::OnMade()
+{
+    BattlerAnimator::OnMade();
+    Owner().scale = Vec2{1, 1} * SizeOf(*battler);
+    Dress();
+    AddBlot();
+}
+
+void BattlerFigure::AddBlot()
+{
+    blot = &AddSprite(Owner(), "脚影").Owner();
+    blot->scale = battler->templateData->shadowScale * 2;
+    // On the ground, under everybody.
+    blot->position.z = 0.6f;
+}
+
+Vec2 BattlerFigure::Top() const
+{
+    const Rect body = figure->Bounds();
+    return Owner().Place()({0, body.y + body.height});
+}
+
+bool BattlerFigure::Covers(Vec2 point) const
+{
+    return Showing() && figure->Bounds().Contains(SkeletonTransfrom().Place().Inverse()(point));
+}
+
+void BattlerFigure::ShowShadow(bool show)
+{
+    blot->SetActive(show);
+}
+
+void BattlerFigure::ShowHurt()
+{
+    BattlerAnimator::ShowHurt();
+    Sprite& spark = AddSprite(Owner(), "迸光");
+    spark.Owner().position = {0, figure->Bounds().height * 0.6f, 2 * justInFront};
+    spark.Owner().euler.z = static_cast<float>(Time::Frames() % 8) * 45;
+    spark.Owner().Run(Flare(&spark));
+}
+
+void BattlerFigure::SetDead(Action<> done)
+{
+    BattlerAnimator::SetDead(std::move(done));
+    ShowShadow(false);
+    for (const auto& [state, overlay] : std::exchange(overlays, {}))
+        overlay->Destroy();
+}
+
+// Numbers
+
+void BattlerFigure::ShowDamage(int value, bool isCritical)
+{
+    ShowNumber(value, isCritical ? DamageFontType::Critical : DamageFontType::Damage);
+    if (isCritical)
+        camera.Shake();
+}
+
+void BattlerFigure::ShowNumber(int value, DamageFontType type)
+{
+    static constexpr std::array<Vec2, 5> asides{
+        {{0, 0}, {0.36f, -0.3f}, {-0.38f, 0.3f}, {0.34f, 0.34f}, {-0.34f, -0.32f}}};
+    numbersInARow = Time::Now() - std::exchange(lastNumberAt, Time::Now()) < 0.5 ? numbersInARow + 1 : 0;
+    const Vec2 place = Top() + Vec2{0, -0.12f} + asides[numbersInARow % asides.size()];
+    numbers.AddChild("DamageText").Add<DamageText>(place, value, type);
+}
+
+// States
+
+void BattlerFigure::AddOverlay(const GameState& state)
+{
+    if (state.index == StateIndex::浴血 && figure->HasSkin("红斧"))
+        figure->Wear({"红斧"});
+    const std::string& look = state.stateObject->overlayObjectTemplate;
+    if (look.empty() || overlays.contains(state.index))
+        return;
+    Object& overlay = Templates::Make("Prefab/Battle/状态/" + look, SkeletonTransfrom());
+    overlay.name = look;
+    Fit(overlay, *state.stateObject, figure->Bounds());
+    overlays[state.index] = &overlay;
+}
+
+void BattlerFigure::RemoveOverlay(const GameState& state)
+{
+    if (state.index == StateIndex::浴血)
+        figure->Wear({});
+    if (const auto found = overlays.extract(state.index))
+        found.mapped()->Destroy();
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "battle/BattlerAnimator.h"
+#include "battle/screens/DamageText.h"
+
+#include <map>
+
+class BattleCamera;
+
+// A unit as the player sees it: its puppet, its shadows, what its states look like, and the numbers that rise
+// from it. Elites and bosses are larger than their escort.
+class BattlerFigure : public BattlerAnimator
+{
+public:
+    // Its numbers go into `numbers_`, which lies on a canvas.
+    BattlerFigure(GameBattler& battler_, BattleCamera& camera_, stage::Object& numbers_);
+    // Of a unit in a battle that is shown.
+    static BattlerFigure& Of(const GameBattler& shown);
+
+    // Places of the field: just over its head, and whether a point lies on its body.
+    stage::Vec2 Top() const;
+    bool Covers(stage::Vec2 point) const;
+
+    void ShowHurt() override;
+    void ShowShadow(bool show) override;
+    void ShowDamage(int value, bool isCritical) override;
+    void ShowRecoverHp(int value) override { ShowNumber(value, DamageFontType::RecoverHp); }
+    void ShowRecoverMp(int value) override { ShowNumber(value, DamageFontType::RecoverMp); }
+    void AddOverlay(const GameState& state) override;
+    void RemoveOverlay(const GameState& state) override;
+    void SetDead(Action<> done) override;
+
+private:
+    void OnMade() override;
+    void AddBlot();
+    void ShowNumber(int value, DamageFontType type);
+
+    BattleCamera& camera;
+    stage::Object& numbers;
+    stage::Object* blot = nullptr;
+    std::map<StateIndex, stage::Object*> overlays;
+    // Numbers that follow each other closely step aside.
+    double lastNumberAt = 0;
+    std::size_t numbersInARow = 0;
+};

@@ -1,0 +1,153 @@
+#include "battle/screens/BattlerOperationBar.h"
+
+#include "Box.h"
+#include "Button.h"
+#include "Label.h"
+#include "battle/BattleCrtl.h"
+#include "battle/screens/BattleBackpack.h"
+#include "foundation/views/ToastManager.h"
+#include "state/GameParty.h"
+
+using namespace stage;
+
+static ShortcutType After(ShortcutType first, int steps)
+{
+    return static_cast<ShortcutType>(static_cast<int>(first) + steps);
+}
+
+static ItemIndex KindIn(const BattleItemButton& slot)
+{
+    return slot.gameItem() ? slot.gameItem()->itemIndex : ItemIndex::Item_null;
+}
+
+void BattlerOperationBar::OnMade()
+{
+    skillButtons = {BindObject(Owner(), "技能栏"), "Prefab/UI/战斗界面/战斗技能按钮"};
+    for (int slot = 0; slot < slots; slot++)
+    {
+        Object& made = Templates::Make("Prefab/UI/战斗界面/快捷物品", BindObject(Owner(), "物品栏"));
+        made.name = "快捷" + std::to_string(slot + 1);
+        BattleItemButton& button = *itemButtons.emplace_back(&made.Add<BattleItemButton>());
+        button.ShowKey(ShortcutKeyManager::GetShortcutStr(After(ShortcutType::Item1, slot)));
+        button.callback = [this](const GameItemPtr& item)
+        {
+            battle.ChooseItem(item);
+        };
+        button.dragEndCallback = [this, slot](Vec2 point)
+        {
+            SwapSlots(slot, point);
+        };
+    }
+
+    Bind<Label>(BindObject(Owner(), "背包"), "Text")
+        .SetText("背包(" + ShortcutKeyManager::GetShortcutStr(ShortcutType::BattleBackpack) + ")");
+    Bind<Label>(BindObject(Owner(), "结束行动"), "Text")
+        .SetText("结束\n行动\n<size=44>(" + ShortcutKeyManager::GetShortcutStr(ShortcutType::ActionFinish) +
+                 ")");
+    OnClick(Owner(), "背包", [this] { OnClickBackpack(); });
+    OnClick(Owner(), "结束行动", [this] { battle.ChooseEnd(); });
+}
+
+void BattlerOperationBar::OnFrame()
+{
+    BattlerBar::OnFrame();
+    for (BattleSkillButton* button : skillButtons.All())
+        button->ShowChoice(battle.selectSkill);
+}
+
+void BattlerOperationBar::OnHidden()
+{
+    BattleBackpack::Close();
+}
+
+void BattlerOperationBar::ReloadView()
+{
+    BattlerBar::ReloadView();
+    int number = 0;
+    skillButtons.Show(battler->GetSkillList(),
+                      [&](BattleSkillButton& button, const GameSkillPtr& skill)
+                      {
+                          const ShortcutType key = After(ShortcutType::Skill1, number);
+                          button.ShowSkill(*battler, skill,
+                                           number++ < keyedSkills ? ShortcutKeyManager::GetShortcutStr(key)
+                                                                  : "");
+                          button.callback = [this](const GameSkillPtr& chosen)
+                          {
+                              battle.ChooseSkill(chosen);
+                          };
+                      });
+    // More than there is room for move closer and shrink.
+    const float size = static_cast<float>(keyedSkills) / static_cast<float>(std::max(number, keyedSkills));
+    BindObject(Owner(), "技能栏").scale = {size, size};
+    ReloadQuickItems();
+}
+
+void BattlerOperationBar::HearKeys()
+{
+    const std::vector<GameSkillPtr>& skills = battler->GetSkillList();
+    for (int i = 0; i < std::min(keyedSkills, static_cast<int>(skills.size())); i++)
+        if (ShortcutKeyManager::CheckKeysDown(After(ShortcutType::Skill1, i)))
+            return battle.ChooseSkill(skills[i]);
+    for (int i = 0; i < slots; i++)
+        if (itemButtons[i]->gameItem() && ShortcutKeyManager::CheckKeysDown(After(ShortcutType::Item1, i)))
+            return battle.ChooseItem(itemButtons[i]->gameItem());
+    if (ShortcutKeyManager::CheckKeysDown(ShortcutType::BattleBackpack))
+        OnClickBackpack();
+    else if (ShortcutKeyManager::CheckKeysDown(ShortcutType::ActionFinish))
+        battle.ChooseEnd();
+}
+
+// The bag and the quick slots
+
+void BattlerOperationBar::OnClickBackpack()
+{
+    if (!battle.TakesCommands())
+        return;
+    BattleBackpack& backpack = BattleBackpack::GetInstance();
+    backpack.selelctCallback = [this](const GameItemPtr& item)
+    {
+        battle.ChooseItem(item);
+    };
+    backpack.dragEndCallback = [this](const GameItem& item, Vec2 point)
+    {
+        FillSlot(item, point);
+    };
+    backpack.SelectItem(GameParty::ItemList());
+}
+
+void BattlerOperationBar::ReloadQuickItems()
+{
+    GameItemList items = GameParty::GetQuickItems();
+    items.resize(slots);
+    for (int slot = 0; slot < slots; slot++)
+        itemButtons[slot]->ShowItem(items[slot]);
+}
+
+std::optional<int> BattlerOperationBar::SlotAt(Vec2 point) const
+{
+    for (int slot = 0; slot < slots; slot++)
+        if (itemButtons[slot]->Owner().Get<Box>().UnderPoint(point))
+            return slot;
+    return std::nullopt;
+}
+
+void BattlerOperationBar::SwapSlots(int source, Vec2 point)
+{
+    const std::optional<int> target = SlotAt(point);
+    if (!target || target == source)
+        return;
+    GameParty::SetQuickItem(KindIn(*itemButtons[source]), *target);
+    GameParty::SetQuickItem(KindIn(*itemButtons[*target]), source);
+    ReloadQuickItems();
+}
+
+void BattlerOperationBar::FillSlot(const GameItem& item, Vec2 point)
+{
+    const std::optional<int> slot = SlotAt(point);
+    if (!slot)
+        return;
+    if (!item.CanUse())
+        return ToastManager::ShowToast("该物品无法使用，无法拖动到快捷栏！");
+    GameParty::SetQuickItem(item.itemIndex, *slot);
+    ReloadQuickItems();
+}

@@ -1,0 +1,74 @@
+#include "battle/screens/BloodStrip.h"
+
+#include "PictureBox.h"
+#include "Time.h"
+#include "battle/screens/BattleCamera.h"
+#include "battle/screens/BattlerFigure.h"
+#include "battle/screens/StateListView.h"
+#include "foundation/CommonTools.h"
+#include "model/GameEnemy.h"
+
+using namespace stage;
+
+namespace
+{
+
+constexpr Color actorSliderColor = Color::Hex(0x58c07a), enemySliderColor = Color::Hex(0xe8452c);
+constexpr Color actorBadgeColor = Color::Hex(0x1f7a6c), enemyBadgeColor = Color::Hex(0xa82e24);
+// Lengths of the bar a second.
+constexpr float speed = 2, traceSpeed = 0.6f;
+
+std::string BadgeOf(const GameBattler& battler)
+{
+    static constexpr std::array grades{"普通/", "精英/", "BOSS/"};
+    static constexpr std::array roles{"战士", "刺客", "肉盾", "射手", "法师"};
+    const auto* enemy = dynamic_cast<const GameEnemy*>(&battler);
+    const EnemyGrade grade = enemy ? enemy->enemyData().grade : EnemyGrade::Minion;
+    return std::string("UIResource/UI素材/角色定位/") + grades.at(static_cast<std::size_t>(grade)) +
+           roles.at(static_cast<std::size_t>(battler.role()));
+}
+
+void Approach(float& value, float goal, float step)
+{
+    value = std::clamp(goal, value - step, value + step);
+}
+
+} // namespace
+
+BloodStrip::BloodStrip(GameBattler& battler_, const BattleCamera& camera_)
+    : battler(battler_), camera(camera_)
+{
+}
+
+void BloodStrip::OnMade()
+{
+    fill = &Bind<PictureBox>(Owner(), "血量");
+    trace = &Bind<PictureBox>(Owner(), "余痕");
+    fill->tint = battler->IsActor() ? actorSliderColor : enemySliderColor;
+    Bind<PictureBox>(Owner(), "阵营").tint = battler->IsActor() ? actorBadgeColor : enemyBadgeColor;
+    Bind<PictureBox>(Owner(), "定位").Show(BadgeOf(*battler));
+    listening = battler->attributeChangeActions.Add([this] { changed = true; });
+    Reload();
+    fill->amount = trace->amount = hpRate;
+}
+
+void BloodStrip::Reload()
+{
+    hpRate = battler->GetHpRate();
+    Bind<StateListView>(Owner(), "状态").ShowPassingStates(*battler);
+}
+
+void BloodStrip::OnLateFrame()
+{
+    if (!battler || !battler->animator || !battler->animator->Showing())
+        return Owner().Destroy();
+    if (std::exchange(changed, false))
+        Reload();
+    Approach(fill->amount, hpRate, Time::Frame() * speed);
+    Approach(trace->amount, fill->amount, Time::Frame() * traceSpeed);
+
+    const float size = std::max(camera.Nearness(), 0.75f);
+    Owner().scale = {size, size};
+    Owner().position =
+        CommonTools::WorldToCanvasPosition(BattlerFigure::Of(*battler).Top()) + Vec2{18, 40} * size;
+}

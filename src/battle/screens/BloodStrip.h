@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Component.h"
+#include "foundation/Listeners.h"
+
+class BattleCamera;
+class GameBattler;
+namespace stage
+{
+class PictureBox;
+}
+
+// The HP bar over a unit, with the badge of its side, grade and role, and the seals of its states. It goes
+// when the unit has fallen. It sits on the layout "Prefab/Battle/BloodStrip".
+class BloodStrip : public stage::Component
+{
+public:
+    BloodStrip(GameBattler& battler_, const BattleCamera& camera_);
+
+private:
+    void OnMade() override;
+    void OnLateFrame() override;
+    void Reload();
+
+    const stage::Handle<GameBattler> battler;
+    const BattleCamera& camera;
+    Listeners<>::Listening listening;
+    // What was just lost stays pale behind the fill for a moment.
+    stage::PictureBox *fill = nullptr, *trace = nullptr;
+    float hpRate = 0;
+    bool changed = false;
+};

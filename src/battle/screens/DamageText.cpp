@@ -1,0 +1,64 @@
+#include "battle/screens/DamageText.h"
+
+#include "Painter.h"
+#include "Time.h"
+#include "foundation/CommonTools.h"
+
+using namespace stage;
+
+namespace
+{
+
+constexpr float enlargeTime = 0.2f, narrowTime = 0.3f, floatTime = 0.5f;
+constexpr float enlargeSize = 2, floatSpd = 4;
+
+// A glyph in the picture, ten to a row; in the last row lies the critical mark.
+constexpr Vec2 glyph{90, 135};
+constexpr Rect criticalMark{0, 4 * glyph.y, glyph.y, glyph.y};
+// Slanted digits stand closer than their cells.
+constexpr float advance = 68;
+
+} // namespace
+
+DamageText::DamageText(Vec2 place, int value, DamageFontType type_)
+    : from(place), digits(std::to_string(std::max(value, 0))), type(type_)
+{
+}
+
+void DamageText::OnFrame()
+{
+    age += Time::Frame();
+    if (age >= enlargeTime + narrowTime + floatTime)
+        Owner().Destroy();
+}
+
+float DamageText::Swell() const
+{
+    if (age < enlargeTime)
+        return std::lerp(1.f, enlargeSize, age / enlargeTime);
+    return std::lerp(enlargeSize, 1.f, std::min((age - enlargeTime) / narrowTime, 1.f));
+}
+
+void DamageText::Draw(Painter& painter, const Affine& place)
+{
+    const bool critical = type == DamageFontType::Critical;
+    const float floated = std::max(age - enlargeTime - narrowTime, 0.f);
+    const float size = Swell() * (critical ? 0.96f : 0.68f);
+    const Color fade{1, 1, 1, std::min(2 * (1 - floated / floatTime), 1.f)};
+    const Affine row = place *
+                       Affine::Move(CommonTools::WorldToCanvasPosition(from + Vec2{0, floatSpd * floated})) *
+                       Affine::Scale(size, size);
+
+    const float markWidth = critical ? criticalMark.width : 0;
+    float x = -(markWidth + advance * static_cast<float>(digits.size() - 1) + glyph.x) / 2;
+    if (critical)
+        painter.DrawPart(font, criticalMark, row, {x, -glyph.y / 2, markWidth, glyph.y}, fade);
+    x += markWidth;
+    for (const char digit : digits)
+    {
+        const Rect part{glyph.x * static_cast<float>(digit - '0'), glyph.y * static_cast<float>(type),
+                        glyph.x, glyph.y};
+        painter.DrawPart(font, part, row, {x, -glyph.y / 2, glyph.x, glyph.y}, fade);
+        x += advance;
+    }
+}

@@ -1,0 +1,131 @@
+#include "battle/screens/EmbattleManager.h"
+
+#include "Input.h"
+#include "Label.h"
+#include "ScrollView.h"
+#include "Templates.h"
+#include "battle/BattleCrtl.h"
+#include "battle/BattleGrid.h"
+#include "battle/BattleManager.h"
+#include "battle/BattlerAnimator.h"
+#include "battle/screens/BattleCamera.h"
+#include "battle/screens/EmbattleManagerCell.h"
+#include "foundation/views/ToastManager.h"
+#include "state/GameParty.h"
+
+using namespace stage;
+
+// In front of everybody on the field.
+static constexpr float carriedDepth = -3;
+
+void EmbattleManager::OnMade()
+{
+    LoadActors();
+    RefreshFetters();
+}
+
+void EmbattleManager::LoadActors()
+{
+    Object& content = Bind<ScrollView>(Owner(), "名册").Content();
+    for (GameActor* actor : GameParty::GameBattlers())
+    {
+        auto& cell = Templates::Make("Prefab/UI/战斗界面/出战Cell", content).Add<EmbattleManagerCell>();
+        cell.ShowActor(*actor);
+        cell.SetEmbattle(std::ranges::count(battle.actorList, actor) > 0);
+        cell.lifted = [this, actor]
+        {
+            LiftFromList(*actor);
+        };
+        cell.dropped = [this]
+        {
+            DragActorEnd();
+        };
+        cells[actor] = &cell;
+    }
+}
+
+void EmbattleManager::RefreshFetters()
+{
+    BattleManager::RefreshFetters(battle);
+    Bind<Label>(Owner(), "出战人数")
+        .SetText(std::to_string(battle.actorList.size()) + "/" +
+                 std::to_string(GameParty::GetMaxEmbattleCount()));
+}
+
+// Carrying
+
+void EmbattleManager::Lift(GameActor& actor, Vec2 seizedAt)
+{
+    draggingActor = &actor;
+    origin = actor.currentPos;
+    grip = Vec2(actor.animator->GetPosition()) - seizedAt;
+    battle.Vacate(actor);
+}
+
+void EmbattleManager::LiftFromList(GameActor& actor)
+{
+    draggingActor = &actor;
+    origin.reset();
+    grip = {};
+    battle.GetBattlerAnimator(actor).Owner().SetActive(true);
+    Carry();
+}
+
+void EmbattleManager::Carry()
+{
+    if (draggingActor)
+        draggingActor->animator->SetPosition({camera.ToWorld(Input::Pointer()) + grip, carriedDepth});
+}
+
+std::optional<GridPos> EmbattleManager::DropCell() const
+{
+    return draggingActor ? std::optional(draggingActor->GetTilemapPos()) : std::nullopt;
+}
+
+void EmbattleManager::DragActorEnd()
+{
+    if (!draggingActor)
+        return;
+    Carry();
+    const GridPos cell = *DropCell();
+    GameActor& actor = *std::exchange(draggingActor, nullptr);
+    const auto& markers = battle.battleGrid->actorPositions;
+    const auto marker = std::ranges::find(markers, cell, &BattlerPosition::cell);
+    const bool hasRoom =
+        origin || battle.GetBattler(cell) || std::ssize(battle.actorList) < GameParty::GetMaxEmbattleCount();
+
+    if (marker != markers.end() && !hasRoom)
+        ToastManager::ShowToast("出战人数达到上限，星图中可以增加出战人数！");
+    if (marker != markers.end() && hasRoom)
+        SetDown(actor, *marker);
+    else
+        ActorEmbattle(actor, false);
+    RefreshFetters();
+}
+
+void EmbattleManager::SetDown(GameActor& actor, const BattlerPosition& marker)
+{
+    auto* occupant = dynamic_cast<GameActor*>(battle.GetBattler(marker.cell));
+    if (occupant && origin)
+        battle.Place(*occupant, *origin, actor.direction);
+    else if (occupant)
+        ActorEmbattle(*occupant, false);
+    battle.Place(actor, marker.cell, marker.direction);
+    ActorEmbattle(actor, true);
+}
+
+void EmbattleManager::ActorEmbattle(GameActor& actor, bool embattle)
+{
+    cells.at(&actor)->SetEmbattle(embattle);
+    actor.animator->Owner().SetActive(embattle);
+    if (!embattle)
+    {
+        battle.Vacate(actor);
+        std::erase(battle.actorList, &actor);
+        return;
+    }
+    if (std::ranges::count(battle.actorList, &actor) == 0)
+        battle.actorList.push_back(&actor);
+    // Nobody both fights and assists.
+    std::ranges::replace(battle.assistActorList, &actor, nullptr);
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Component.h"
+#include "Geometry.h"
+#include "foundation/GridPos.h"
+
+#include <map>
+#include <optional>
+
+class BattleCamera;
+class BattleCrtl;
+class EmbattleManagerCell;
+class GameActor;
+struct BattlerPosition;
+
+// The formation step: the list of the whole party, its bonds and assistants, and the carrying of companions
+// onto, between and off the start cells. It changes the battle's `actorList`, never the party's own line-up.
+class EmbattleManager : public stage::Component
+{
+public:
+    EmbattleManager(BattleCrtl& battle_, const BattleCamera& camera_) : battle(battle_), camera(camera_) {}
+
+    // Takes a companion off their cell. They keep their distance to the point of the field where they were
+    // seized, and follow the pointer.
+    void Lift(GameActor& actor, stage::Vec2 seizedAt);
+    // Sets them down on the start cell under their feet; whoever stood there takes their old cell, or leaves.
+    // Anywhere else they leave the line-up, as does a newcomer for whom it is too full.
+    void DragActorEnd();
+    bool isDragging() const { return draggingActor != nullptr; }
+    // The cell under the feet of whoever is carried.
+    std::optional<GridPos> DropCell() const;
+
+private:
+    void OnMade() override;
+    void OnFrame() override { Carry(); }
+    void LoadActors();
+    void LiftFromList(GameActor& actor);
+    void Carry();
+    void SetDown(GameActor& actor, const BattlerPosition& marker);
+    void ActorEmbattle(GameActor& actor, bool embattle);
+    void RefreshFetters();
+
+    BattleCrtl& battle;
+    const BattleCamera& camera;
+    std::map<const GameActor*, EmbattleManagerCell*> cells;
+    GameActor* draggingActor = nullptr;
+    std::optional<GridPos> origin; // none for one out of the list
+    stage::Vec2 grip;              // from the pointer to the feet
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "PointerTarget.h"
+#include "foundation/Action.h"
+
+class GameActor;
+
+// A companion in the formation list. One who isn't on the field yet can be pulled up out of it; a pull to the
+// side scrolls the list.
+class EmbattleManagerCell : public stage::PointerTarget
+{
+public:
+    void ShowActor(const GameActor& actor);
+    // Grey, still and marked while they are on the field.
+    void SetEmbattle(bool embattle_);
+
+    bool OnDragBegin() override;
+    void OnDrag(stage::Vec2) override;
+    void OnDragEnd() override;
+
+    // Once when they have been pulled far enough, and when they are let go after that.
+    Action<> lifted, dropped;
+
+private:
+    void SetSkeletonActive(bool active);
+
+    bool embattle = false, carried = false;
+};

@@ -1,0 +1,61 @@
+#include "battle/screens/StateListView.h"
+
+#include "Label.h"
+#include "PictureBox.h"
+#include "battle/screens/StateInfoView.h"
+#include "foundation/CommonTools.h"
+#include "foundation/views/Hover.h"
+#include "model/GameBattler.h"
+
+using namespace stage;
+
+void StateIcon::OnMade()
+{
+    Hover& hover = Owner().Get<Hover>();
+    hover.entered = [this]
+    {
+        if (const auto state = gameState.lock())
+            StateInfoView::ShowInfoView(*state, Owner());
+    };
+    hover.left = StateInfoView::HideInfo;
+}
+
+void StateIcon::ShowState(const std::shared_ptr<const GameState>& state, bool withNumbers)
+{
+    gameState = state;
+    const int rounds = state->currentDuration();
+    Bind<PictureBox>(Owner(), "图标").Show(state->stateObject->iconSprite);
+    Bind<Label>(Owner(), "层数")
+        .SetText(withNumbers && state->maxCount() != 1 ? CommonTools::GetNumString(state->Count(), 0) : "");
+    Bind<Label>(Owner(), "剩余").SetText(withNumbers && rounds >= 1 ? std::to_string(rounds) : "");
+}
+
+static std::vector<std::shared_ptr<const GameState>> StatesWithIcons(const GameBattler& battler)
+{
+    std::vector<std::shared_ptr<const GameState>> states(battler.stateList.begin(), battler.stateList.end());
+    states.insert(states.end(), battler.haloStateList.begin(), battler.haloStateList.end());
+    std::erase_if(states, [](const auto& state) { return !state->stateObject->showIcon; });
+    return states;
+}
+
+void StateListView::OnMade()
+{
+    iconList = {Owner(), "Prefab/UI/状态/状态Icon"};
+}
+
+void StateListView::ShowBattlerStates(const GameBattler& battler)
+{
+    iconList.Show(StatesWithIcons(battler),
+                  [](StateIcon& icon, const auto& state) { icon.ShowState(state, true); });
+    Hover::Renew();
+}
+
+void StateListView::ShowPassingStates(const GameBattler& battler)
+{
+    constexpr std::size_t most = 4;
+    auto states = StatesWithIcons(battler);
+    std::erase_if(states, [](const auto& state)
+                  { return state->duration() < 1 && state->stateObject->shieldType == ShieldType::Null; });
+    states.resize(std::min(states.size(), most));
+    iconList.Show(states, [](StateIcon& icon, const auto& state) { icon.ShowState(state, false); });
+}

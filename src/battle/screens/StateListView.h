@@ -1,0 +1,32 @@
+#pragma once
+
+#include "foundation/views/View.h"
+
+class GameBattler;
+class GameState;
+
+// A state's seal, with its stacks and the rounds that it has left. It has a tooltip.
+class StateIcon : public stage::Component
+{
+public:
+    void ShowState(const std::shared_ptr<const GameState>& state, bool withNumbers);
+
+private:
+    void OnMade() override;
+
+    std::weak_ptr<const GameState> gameState;
+};
+
+// A unit's states and then its auras, as seals in a row or a grid. Those without an icon are left out.
+class StateListView : public stage::Component
+{
+public:
+    void ShowBattlerStates(const GameBattler& battler);
+    // For the little room over a unit: bare seals of the first few that will pass or can be broken.
+    void ShowPassingStates(const GameBattler& battler);
+
+private:
+    void OnMade() override;
+
+    CellList<StateIcon> iconList;
+};

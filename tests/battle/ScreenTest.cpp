@@ -1,0 +1,433 @@
+#include "Canvas.h"
+#include "Input.h"
+#include "Label.h"
+#include "PictureBox.h"
+#include "battle/BattleGrid.h"
+#include "battle/BattlerAnimator.h"
+#include "battle/Fighting.h"
+#include "battle/ScreenArena.h"
+#include "config/SystemConfig.h"
+#include "config/registries/StateConfig.h"
+#include "ui/items/ItemCell.h"
+#include "ui/items/ItemCollectionView.h"
+
+using namespace stage;
+
+namespace
+{
+
+constexpr int tab = 9, enter = 13, escape = 27;
+
+// Battles played by hand through the real screen. BATTLE_PICTURES=<folder> keeps what they looked like.
+class OnScreen : public Fighting
+{
+protected:
+    OnScreen()
+    {
+        SystemConfig::SetEmbattlePrepare(true);
+        SystemConfig::SetAutoBattleSave(false);
+    }
+
+    void Picture(const std::string& name) const
+    {
+        if (const char* folder = std::getenv("BATTLE_PICTURES"))
+            driver.TakePicture(std::string(folder) + "/" + name + ".png");
+    }
+    void Open(GameEventType foes = GameEventType::郊狼精英) { screen.Open({foes, 0}, "通用/1-月台"); }
+    void Begin(GameEventType foes = GameEventType::郊狼精英)
+    {
+        Open(foes);
+        driver.Press('g');
+        driver.Wait(1.5f);
+    }
+    static Vec2 At(GridPos cell, float height = 0) { return ScreenArena::At(cell, height); }
+    static Vec2 At(Object* control) { return Canvas::ToWindow(control->Get<Box>().SceneCentre()); }
+    Vec2 At(std::string_view control) const { return At(driver.Find(control)); }
+    void Seize(Vec2 from, Vec2 to)
+    {
+        driver.PointAt(from);
+        Input::FeedButton(0, true);
+        driver.Frames(1);
+        for (int step = 1; step <= 10; step++)
+            driver.PointAt(from + (to - from) * (static_cast<float>(step) / 10));
+    }
+    void LetGo()
+    {
+        Input::FeedButton(0, false);
+        driver.Frames(2);
+    }
+    void Drag(Vec2 from, Vec2 to)
+    {
+        Seize(from, to);
+        LetGo();
+    }
+    // Out of the formation list, upwards first.
+    void Bring(const GameActor& actor, GridPos cell)
+    {
+        const Vec2 from = At(driver.Find("名册")->Search(actor.Name()));
+        Seize(from, from - Vec2{0, 60});
+        driver.PointAt(At(cell));
+        LetGo();
+    }
+    GridPos FreeStartCell() const
+    {
+        const auto& markers = battle->battleGrid->actorPositions;
+        return std::ranges::find_if(markers, [&](const auto& one) { return !battle->GetBattler(one.cell); })
+            ->cell;
+    }
+    // Puts a foe right before the hero.
+    GameEnemy& Confront()
+    {
+        battle->DeselectBattler();
+        for (const GridPos step : {GridPos{1, 0}, GridPos{0, -1}, GridPos{0, 1}, GridPos{-1, 0}})
+            if (battle->PosCanMoveOn(hero.currentPos + step))
+            {
+                battle->Place(Enemy(), hero.currentPos + step, Direction::Left);
+                break;
+            }
+        battle->SelectBattler(hero);
+        return Enemy();
+    }
+    float Filled(std::string_view bar) const { return driver.Find(bar)->Get<PictureBox>().amount; }
+
+    ScreenArena screen{*this};
+};
+
+} // namespace
+
+TEST_F(OnScreen, ANewPlayerWalksStrikesAndWins)
+{
+    hero.level = 30;
+    Open(GameEventType::郊狼);
+    driver.Wait(0.3f);
+    Picture("1-布阵");
+    driver.Click("开战");
+    driver.Wait(0.5f);
+    Picture("2-回合");
+    EXPECT_EQ(driver.Text("姓名"), "弈长风");
+    EXPECT_EQ(driver.Text("回合"), "第一回合　我方出手");
+
+    for (int turns = 0; turns < 40 && !battle->battleEnd; turns++)
+    {
+        driver.Wait(1);
+        const GameEnemy& foe = *battle->aliveEnemyList.front();
+        const auto distance = [&](GridPos cell)
+        {
+            return BattleField::GetTilemapDistance(cell, foe.currentPos);
+        };
+        const GridPos goal = std::ranges::min(battle->moveSquareList, {}, distance);
+        driver.Click(At(goal));
+        AwaitPlayer();
+        ASSERT_EQ(hero.currentPos, goal);
+        driver.Wait(1);
+        driver.Press('q');
+        const auto targets =
+            battle->GetSkillTargetList(hero, *battle->selectSkill, battle->castingSquareList);
+        if (targets.empty())
+        {
+            EXPECT_EQ(driver.Text("指引"), "这一招够不着人，右键收回");
+            driver.Press('d');
+        }
+        else
+            driver.Click(At(targets.front()->currentPos));
+        ASSERT_TRUE(AwaitPlayer());
+    }
+
+    ASSERT_TRUE(driver.Shows("捷报"));
+    EXPECT_EQ(driver.Text("击杀"), "击杀:" + std::to_string(battle->enemyList.size()));
+    EXPECT_TRUE(results.empty());
+    driver.Wait(0.5f);
+    driver.Click(Vec2{100, 100});
+    EXPECT_EQ(results, std::vector{EventTriggerResult::BattleVictory});
+}
+
+TEST_F(OnScreen, CompanionsAreDraggedOntoBetweenAndOffTheStartCells)
+{
+    for (const auto who : {CharacterIndex::萧凌云, CharacterIndex::顾梦瑶, CharacterIndex::凛月,
+                           CharacterIndex::牛半山, CharacterIndex::杨成, CharacterIndex::洛羽})
+        Join(who, 10);
+    GameParty::StarPartyDic().clear();
+    Open();
+    const std::size_t most = battle->actorList.size();
+    ASSERT_EQ(most, GameParty::GetMaxEmbattleCount());
+    GameActor &first = *battle->actorList[0], &second = *battle->actorList[1];
+    GameActor& spare = *GameParty::GameBattlers().back();
+    const GridPos firstCell = first.currentPos, secondCell = second.currentPos;
+    Picture("3-满员");
+
+    Drag(At(firstCell, 0.1f), At(secondCell, 0.1f));
+    EXPECT_EQ(battle->GetBattler(secondCell), &first);
+    EXPECT_EQ(battle->GetBattler(firstCell), &second);
+
+    const GridPos free = FreeStartCell();
+    Bring(spare, free);
+    EXPECT_EQ(Toast(), "出战人数达到上限，星图中可以增加出战人数！");
+    EXPECT_FALSE(battle->GetBattler(free));
+    EXPECT_FALSE(spare.animator->Showing());
+
+    Bring(spare, firstCell);
+    EXPECT_EQ(battle->GetBattler(firstCell), &spare);
+    EXPECT_FALSE(second.animator->Showing());
+    EXPECT_EQ(battle->actorList.size(), most);
+
+    // Nobody begins with somebody in their hand.
+    Seize(At(firstCell, 0.1f), At(Enemy().currentPos, 0.1f));
+    driver.Press('g');
+    EXPECT_EQ(Toast(), "拖拽过程中，无法开启战斗！");
+    LetGo();
+    EXPECT_FALSE(battle->GetBattler(firstCell));
+    EXPECT_EQ(battle->GetBattler(Enemy().currentPos), &Enemy());
+
+    driver.Press('g');
+    EXPECT_EQ(battle->aliveActorList.size(), most - 1);
+    EXPECT_EQ(std::ranges::count(battle->aliveActorList, &spare), 0);
+}
+
+TEST_F(OnScreen, NobodyWinsByFleeingFromTheFormationStep)
+{
+    Open();
+    Drag(At(hero.currentPos, 0.5f), At(Enemy().currentPos));
+    driver.Click("开战");
+    EXPECT_EQ(Toast(), "请设置出战角色！");
+    Bring(hero, FreeStartCell());
+
+    driver.Click("逃跑");
+    EXPECT_EQ(driver.Text("说明"), "逃跑则战斗失败，确定逃跑？");
+    driver.Click("确定");
+    EXPECT_EQ(results, std::vector{EventTriggerResult::BattleFail});
+}
+
+TEST_F(OnScreen, SettingsSkipTheFormationAndKeepAutoBattleButNotInTrials)
+{
+    struct Case
+    {
+        GameEventType foes;
+        bool prepare, keepAuto, begins, staysAuto;
+    };
+    for (const Case& each : {Case{GameEventType::郊狼, false, true, true, true},
+                             Case{GameEventType::郊狼, true, false, false, false},
+                             Case{GameEventType::试炼1, false, true, false, false}})
+    {
+        SystemConfig::SetEmbattlePrepare(each.prepare);
+        SystemConfig::SetAutoBattleSave(each.keepAuto);
+        BattleCrtl::AutoBattle() = true;
+        Open(each.foes);
+        EXPECT_EQ(battle->battleStart, each.begins);
+        driver.Press('g');
+        EXPECT_EQ(driver.Text("自动战斗"), each.staysAuto ? "手动战斗(A)" : "自动战斗(A)");
+    }
+}
+
+TEST_F(OnScreen, KeysSwitchSpeedCompanionAndWhoPlays)
+{
+    GameActor& companion = Join(CharacterIndex::萧凌云, 10);
+    Begin();
+    driver.Press(tab);
+    EXPECT_EQ(battle->selectBattler, &companion);
+    EXPECT_EQ(driver.Text("姓名"), "萧凌云");
+    driver.Press('s');
+    EXPECT_EQ(driver.Text("加速"), "加速X2(S)");
+    driver.Press('h');
+    EXPECT_EQ(driver.Text("回合"), "第一回合　敌方出手");
+
+    // The turn that comes back doesn't take the keys from a question.
+    driver.Press(escape);
+    AwaitPlayer();
+    driver.Press('q');
+    EXPECT_FALSE(battle->selectSkill);
+    driver.Press(escape);
+    driver.Press('a');
+    driver.Press(escape);
+    ASSERT_TRUE(WaitFor([&] { return battle->battleEnd; }));
+    EXPECT_FALSE(driver.Shows("AlertCanvas"));
+    driver.Wait(1.5f);
+    Picture("8-结算");
+    driver.Press(enter);
+    EXPECT_EQ(results.size(), 1u);
+}
+
+TEST_F(OnScreen, ABlowShowsOnTheFoeAndItsBodyCanBeClicked)
+{
+    Begin(GameEventType::雪狼王);
+    GameEnemy& foe = Confront();
+    driver.Click(hero.GetAttackSkill()->Name());
+    driver.PointAt(At(foe.currentPos, 0.45f));
+    driver.Frames(2);
+    EXPECT_EQ(battle->targetSquare, foe.currentPos);
+    driver.Click(At(foe.currentPos, 0.45f), 1);
+    EXPECT_FALSE(battle->selectSkill);
+
+    driver.Press('q');
+    driver.Click(At(foe.currentPos, 0.45f));
+    ASSERT_TRUE(driver.WaitFor([&] { return driver.Find("DamageText"); }, 3));
+    EXPECT_LT(foe.GetHpRate(), 1);
+    driver.Wait(0.5f);
+    const Object& strip = *driver.Find("血条层")->Children()[1];
+    EXPECT_FLOAT_EQ(strip.Search("血量")->Get<PictureBox>().amount, foe.GetHpRate());
+}
+
+TEST_F(OnScreen, ADarkSkillSaysWhy)
+{
+    Begin();
+    const GameSkillPtr art = hero.GetSkillList().at(1);
+    const auto reason = [&](int cooldown, int mp)
+    {
+        art->currentCD = cooldown;
+        hero.SetMp(mp);
+        driver.Frames(2);
+        return driver.Find(art->Name())->Search("冷却字")->Get<Label>().Plain();
+    };
+    EXPECT_EQ(reason(0, 0), "灵力不足");
+    EXPECT_EQ(reason(2, 1), "2");
+    driver.Press('w');
+    EXPECT_FALSE(battle->selectSkill);
+    EXPECT_EQ(reason(0, hero.GetMaxMp()), "");
+    driver.Press('w');
+    EXPECT_EQ(battle->selectSkill, art);
+}
+
+TEST_F(OnScreen, MedicineIsDraggedFromTheBagAndTakenByItsKey)
+{
+    GameParty::ItemList().clear();
+    GameParty::GainItem(ItemIndex::止血草, 1);
+    GameParty::GainItem(ItemIndex::龙纹剑, 1);
+    Begin();
+    hero.SetHp(1);
+    driver.Press('f');
+    driver.Frames(2);
+    const auto inBag = [&](std::size_t place)
+    {
+        return At(&Scenes::Root().FindBelow<ItemCollectionView>()->CellAt(place)->Owner());
+    };
+    Drag(inBag(1), At("快捷1"));
+    EXPECT_EQ(Toast(), "该物品无法使用，无法拖动到快捷栏！");
+    Drag(inBag(0), At("快捷1"));
+    driver.Click(inBag(0));
+    Picture("7-背包");
+    driver.Click("确定");
+    ASSERT_TRUE(battle->selectItem);
+    driver.Click(At(hero.currentPos), 1);
+
+    Drag(At("快捷1"), At("快捷3"));
+    driver.Press('1');
+    EXPECT_FALSE(battle->selectItem);
+    driver.Press('3');
+    driver.Click(At(hero.currentPos));
+    ASSERT_TRUE(WaitFor([&] { return hero.acted; }));
+    EXPECT_GT(hero.GetHp(), 1);
+    EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::止血草), 0);
+}
+
+TEST_F(OnScreen, StatesShowOnTheUnitWhileTheyLastAndTellWhatTheyDo)
+{
+    Begin();
+    Object& body = hero.animator->Owner();
+    for (const StateIndex index : Members<StateIndex>())
+    {
+        const StateObject& kind = *StateConfig::getStateData(index);
+        if (kind.overlayObjectTemplate.empty())
+        {
+            EXPECT_EQ(kind.shieldType, ShieldType::Null) << NameOf(index);
+            continue;
+        }
+        hero.AddState(index);
+        hero.AddState(index);
+        EXPECT_TRUE(body.Search(kind.overlayObjectTemplate)) << NameOf(index);
+        hero.removeState(index);
+        driver.Frames(1);
+        EXPECT_FALSE(body.Search(kind.overlayObjectTemplate)) << NameOf(index);
+    }
+
+    hero.AddState(StateIndex::中毒, 2);
+    driver.Frames(2);
+    driver.PointAt("操作栏/状态/状态Icon");
+    driver.Frames(2);
+    EXPECT_EQ(driver.Text("底行/层数") + driver.Text("底行/剩余"), "叠加2层持续3回合");
+    hero.removeState(StateIndex::中毒);
+    driver.Frames(2);
+    EXPECT_FALSE(driver.Shows("底行"));
+}
+
+TEST_F(OnScreen, TheViewZoomsAndPansWithinTheMap)
+{
+    Begin();
+    const Camera& camera = *Camera::Main();
+    const Rect map = battle->battleGrid->mapBounds;
+    driver.PointAt(Vec2{640, 200});
+    for (const float wheel : {1.f, -1.f})
+    {
+        for (int i = 0; i < 30; i++)
+            driver.Wheel(wheel);
+        EXPECT_EQ(camera.size > 3, wheel > 0);
+        EXPECT_NEAR(camera.Seen().Cut(map).height, camera.Seen().height, 0.001f);
+        EXPECT_NEAR(camera.Seen().Cut(map).width, camera.Seen().width, 0.001f);
+    }
+    // Once the battle has begun, a drag on a companion moves the ground.
+    const GridPos cell = hero.currentPos;
+    const Vec2 before = At(cell);
+    Drag(before, before - Vec2{40, 0});
+    EXPECT_LT(At(cell).x, before.x - 20);
+    EXPECT_EQ(battle->GetBattler(cell), &hero);
+    EXPECT_EQ(battle->selectBattler, &hero);
+}
+
+TEST_F(OnScreen, TheResultTellsWhatEachDidAndOnlyAShortClickClosesIt)
+{
+    hero.level = 2;
+    Begin();
+    hero.combatStatistics.damage = 50;
+    hero.combatStatistics.hurt = 300;
+    for (const auto& enemy : battle->enemyList)
+        enemy->SetHp(0);
+    battle->extraRewards.exp = 1'000'000;
+    driver.Press('d');
+    Input::FeedButton(0, true);
+    ASSERT_TRUE(driver.WaitFor([&] { return driver.Shows("捷报"); }));
+    LetGo();
+    EXPECT_EQ(Filled("伤害"), 0.5f);
+    EXPECT_EQ(Filled("承伤"), 1);
+    EXPECT_EQ(driver.Text("等级"), "Lv.10(+8)");
+    EXPECT_EQ(hero.level, 10);
+
+    Input::FeedButton(0, true);
+    driver.Wait(1.3f);
+    LetGo();
+    EXPECT_TRUE(results.empty());
+    driver.Click(Vec2{640, 360});
+    EXPECT_EQ(results.size(), 1u);
+}
+
+TEST_F(OnScreen, AFullFieldCanBeRead)
+{
+    for (const auto who : {CharacterIndex::萧凌云, CharacterIndex::顾梦瑶, CharacterIndex::牛半山})
+        Join(who, 10);
+    GameParty::GainItem(ItemIndex::止血草, 6);
+    GameParty::SetQuickItem(ItemIndex::止血草, 0);
+    Begin(GameEventType::雪狼王);
+    const auto units = battle->aliveBattlerList();
+    using enum StateIndex;
+    const std::array states{牛半山护盾, 中毒, 眩晕, 冰冻, 灼烧, 麻痹, 寒霜护盾, 嘲讽, 潮湿};
+    for (std::size_t i = 0; i < std::min(units.size(), states.size()); i++)
+        units[i]->AddState(states[i], 20);
+    driver.PointAt(hero.GetSkillList().at(1)->Name());
+    driver.Wait(0.5f);
+    Picture("4-状态");
+
+    GameEnemy& foe = Confront();
+    driver.Press('w');
+    driver.PointAt(At(foe.currentPos));
+    driver.Frames(2);
+    foe.ShowDamage(412, true);
+    Enemy(1).ShowDamage(186, false);
+    hero.ShowRecoverHp(48);
+    driver.Wait(0.35f);
+    Picture("5-出招");
+
+    driver.Click(At(foe.currentPos), 1);
+    driver.Click(At(foe.currentPos));
+    driver.Wait(1);
+    Picture("6-敌人");
+    EXPECT_FALSE(driver.Shows("操作栏"));
+    EXPECT_EQ(driver.Text("姓名"), foe.Name());
+    EXPECT_EQ(driver.Text("生命/数值"), std::to_string(foe.GetHp()) + "/" + std::to_string(foe.GetMaxHp()));
+}
