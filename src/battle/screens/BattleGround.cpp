@@ -3,11 +3,10 @@
 #include "Object.h"
 #include "Painter.h"
 #include "Sprite.h"
+#include "Workers.h"
 #include "battle/BattleField.h"
 #include "battle/BattleGrid.h"
 #include "battle/screens/BattleMapItem.h"
-
-#include <charconv>
 
 using namespace stage;
 
@@ -20,19 +19,16 @@ constexpr float cellPixels = 176, footPixels = 44;
 // All maps have their horizon at the same height.
 constexpr Rect backdropArea{-9, 2, 18, 3.5f}, groundArea{-9, -4.5f, 18, 6.51f};
 
-PicturePtr PictureOf(const char* folder, const std::string& name)
+PicturePtr PictureOf(const std::string& path)
 {
-    return Pictures::Load("UIResource/战场/" + (folder + name));
+    return Pictures::Load("UIResource/战场/" + path);
 }
 
 // The editor writes colours as #aarrggbb. White if there is none.
 Color ColorOf(const TileMap::Properties& properties, const char* name)
 {
     const std::string text = properties.Text(name);
-    std::uint32_t digits = 0xffffff;
-    if (text.starts_with('#'))
-        std::from_chars(text.data() + 1, text.data() + text.size(), digits, 16);
-    return Color::Hex(digits);
+    return text.size() > 6 ? ReadColor(text.substr(text.size() - 6)).value_or(Color{}) : Color{};
 }
 
 // Away from the lamp, things sink into the dark as the ground does.
@@ -117,7 +113,7 @@ std::vector<Blot> BlotsOf(const TileMap& map)
 // Coat upon coat, each smaller than the last: wet earth, a line of ink, the shallows, the deep.
 void PaintPools(Painter& painter, const Affine& place, const std::vector<Blot>& blots)
 {
-    const PicturePtr picture = PictureOf("", "水面");
+    const PicturePtr picture = PictureOf("水面");
     const auto coat = [&](float wider, float sunk, const auto& dye)
     {
         for (const Blot& blot : blots)
@@ -135,8 +131,11 @@ void PaintPools(Painter& painter, const Affine& place, const std::vector<Blot>& 
 
 BattleGround::BattleGround(const BattleGrid& grid) : light(ColorOf(grid.tiles.properties, "light"))
 {
-    flats.push_back({PictureOf("远景/", grid.tiles.properties.Text("backdrop")), backdropArea, light});
-    flats.push_back({PictureOf("地色/", grid.tiles.properties.Text("ground")), groundArea, light});
+    // These two take most of the time, so they are read side by side.
+    flats = {{nullptr, backdropArea, light}, {nullptr, groundArea, light}};
+    const std::string paths[]{"远景/" + grid.tiles.properties.Text("backdrop"),
+                              "地色/" + grid.tiles.properties.Text("ground")};
+    Workers::Share(2, [&](int i) { flats[static_cast<std::size_t>(i)].picture = PictureOf(paths[i]); });
     LayPools(grid);
     LayPaving(grid);
     NoteUprights(grid);
@@ -151,16 +150,16 @@ void BattleGround::LayPools(const BattleGrid& grid)
     const auto [low, high] = std::ranges::minmax(blots, {}, [](const Blot& blot) { return blot.centre.y; });
     const Rect area{left.centre.x - 0.75f, low.centre.y - 0.5f, right.centre.x - left.centre.x + 1.5f,
                     high.centre.y - low.centre.y + 1};
-    const Affine place{
-        cellPixels, 0, 0, -cellPixels, -area.x * cellPixels, (area.y + area.height) * cellPixels};
-    flats.push_back({Pictures::Painted(static_cast<int>(area.width * cellPixels),
-                                       static_cast<int>(area.height * cellPixels),
-                                       [&](Painter& painter) { PaintPools(painter, place, blots); }),
-                     area, light});
+    constexpr float pixels = 132;
+    const Affine place{pixels, 0, 0, -pixels, -area.x * pixels, (area.y + area.height) * pixels};
+    const PicturePtr water =
+        Pictures::Painted(static_cast<int>(area.width * pixels), static_cast<int>(area.height * pixels),
+                          [&](Painter& painter) { PaintPools(painter, place, blots); });
+    flats.push_back({water, area, light});
     EachTile(grid.tiles, "pools",
              [&](const TileMap::Tile& tile, GridPos cell)
              {
-                 flats.push_back({PictureOf("地面/", tile.name), AreaAround(CentreOf(cell), 0.95f), light,
+                 flats.push_back({PictureOf("地面/" + tile.name), AreaAround(CentreOf(cell), 0.95f), light,
                                   IsMirrored(tile, cell)});
              });
 }
@@ -172,7 +171,7 @@ void BattleGround::LayPaving(const BattleGrid& grid)
              {
                  const bool bridge = grid.tiles.Tiles("pools").At(cell.x, cell.y);
                  const Color fading{1, 1, 1, !bridge && IsAtTheRim(grid.tiles, cell) ? 0.65f : 1};
-                 flats.push_back({PictureOf("地面/", tile.name),
+                 flats.push_back({PictureOf("地面/" + tile.name),
                                   AreaAround(CentreOf(cell), bridge ? 1.14f : 1), light * fading,
                                   IsMirrored(tile, cell)});
              });
@@ -184,7 +183,7 @@ void BattleGround::NoteUprights(const BattleGrid& grid)
              { uprights.push_back({tile.name, CentreOf(cell), {IsMirrored(tile, cell) ? -1.f : 1.f, 1}}); });
     for (const TileMap::Thing& prop : grid.tiles.Things("props"))
     {
-        const float size = prop.tileSize.y / static_cast<float>(PictureOf("物件/", prop.kind)->Height());
+        const float size = prop.tileSize.y / static_cast<float>(PictureOf("物件/" + prop.kind)->Height());
         const Vec2 foot = BattleGrid::InScene(prop.area.Centre()) + Vec2{0, footPixels / cellPixels * size};
         uprights.push_back({prop.kind, foot, {prop.mirrored ? -size : size, size}});
     }
@@ -198,7 +197,7 @@ void BattleGround::OnMade()
         object.position = upright.foot;
         object.scale = upright.scale;
         object.Add<BattleMapItem>();
-        Sprite& sprite = object.Add<Sprite>(PictureOf("物件/", upright.kind));
+        Sprite& sprite = object.Add<Sprite>(PictureOf("物件/" + upright.kind));
         sprite.pixelsPerUnit = cellPixels;
         sprite.pivot.y = footPixels / static_cast<float>(sprite.picture->Height());
         sprite.tint = light * ShadeAt(upright.foot);

@@ -74,18 +74,16 @@ std::optional<Color> ReadColor(std::string_view digits)
 Pixels Pixels::Read(const std::string& file)
 {
     Surface read(IMG_Load(file.c_str()), SDL_FreeSurface);
-    const Surface plain(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr,
-                        SDL_FreeSurface);
-    if (!plain)
+    // Only a palette or a colour key takes a copy in between: fresh memory costs more than unpacking does.
+    if (read && (read->format->palette || SDL_HasColorKey(read.get())))
+        read.reset(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_ARGB8888, 0));
+    if (!read)
         return {};
-    read.reset(); // three copies of a large picture would be too many
-    Pixels pixels(plain->w, plain->h);
-    for (int y = 0; y < plain->h; ++y)
-    {
-        const auto* row = reinterpret_cast<const std::uint32_t*>(
-            static_cast<const char*>(plain->pixels) + static_cast<std::ptrdiff_t>(y) * plain->pitch);
-        std::transform(row, row + plain->w, &pixels.At(0, y), MultiplyAlpha);
-    }
+    Pixels pixels(read->w, read->h);
+    if (SDL_ConvertPixels(read->w, read->h, read->format->format, read->pixels, read->pitch,
+                          SDL_PIXELFORMAT_ARGB8888, pixels.data.data(), read->w * 4) != 0)
+        return {};
+    std::ranges::transform(pixels.data, pixels.data.begin(), MultiplyAlpha);
     return pixels;
 }
 
