@@ -15,7 +15,7 @@ private:
     void OnHidden() override { extraFlag = false; }
     void ShowCells();
 
-    static constexpr std::size_t maxColumn = 4;
+    static constexpr std::size_t maxColumn = 8;
     bool extraFlag = false; // unfolded
     GameItemList pelletList;
     CellList<ItemCell> pelletCells;

@@ -28,8 +28,12 @@ void ResolveConfirmView::ShowView()
     resolveMaterials.clear();
     for (const GameItemPtr& item : items)
         GameItem::GainItemList(resolveMaterials, item->GetResolveMaterials());
-    Bind<ItemCollectionView>(Owner(), "待分解").LoadItemCollectionList(items);
-    Bind<ItemCollectionView>(Owner(), "所得").LoadItemCollectionList(resolveMaterials);
+    for (const auto& [name, list] : {std::pair{"待分解", &items}, {"所得", &resolveMaterials}})
+    {
+        ItemCollectionView& grid = Bind<ItemCollectionView>(Owner(), name);
+        grid.LoadItemCollectionList(*list);
+        grid.ScrollToTop();
+    }
     const bool myth =
         std::ranges::any_of(items, [](const GameItemPtr& item) { return item->GetMythItem() != nullptr; });
     Bind<Label>(Owner(), "提醒")

@@ -1,0 +1,253 @@
+#include "menus/Menus.h"
+
+#include "Control.h"
+#include "ScrollView.h"
+#include "state/BatchSelectData.h"
+#include "ui/items/BackpackManager.h"
+#include "ui/items/ItemSelectView.h"
+
+using namespace stage;
+using enum ItemIndex;
+
+namespace
+{
+
+TEST_F(Menus, TheMouseLocksWearsAndDrags)
+{
+    const GameItemPtr first = Worn(EquipmentType::武器), sword = Give(龙纹剑);
+    OpenSheet();
+    driver.Click(PlaceOf(sword));
+    driver.Click(PlaceOf(sword));
+    EXPECT_TRUE(sword->locked) << "a double click locks once";
+    EXPECT_EQ(ItemInfoView::ShownItem(), sword);
+    driver.Wait(0.5f);
+    driver.Click(PlaceOf(sword));
+    EXPECT_FALSE(sword->locked);
+
+    const auto dragTo = [&](const GameItemPtr& item, Vec2 to)
+    {
+        driver.PointAt(PlaceOf(item));
+        Input::FeedButton(0, true);
+        driver.Frames(1);
+        driver.PointAt(to);
+        Input::FeedButton(0, false);
+        driver.Frames(1);
+    };
+    dragTo(sword, {1000, 500});
+    EXPECT_EQ(Worn(EquipmentType::武器), first) << "dropped on the attributes";
+    dragTo(sword, {460, 400});
+    EXPECT_EQ(Worn(EquipmentType::武器), sword);
+    EXPECT_FALSE(sword->locked) << "a drag is no click";
+
+    driver.Click("武器", 1);
+    EXPECT_FALSE(Worn(EquipmentType::武器));
+    driver.Click(PlaceOf(sword), 1);
+    EXPECT_EQ(Worn(EquipmentType::武器), sword);
+    EXPECT_FALSE(GameParty::Has(*sword));
+}
+
+TEST_F(Menus, TheKeysChooseInTheTooltip)
+{
+    const GameItemPtr sword = Give(龙纹剑);
+    OpenSheet();
+    Keys({right});
+    EXPECT_EQ(ItemInfoView::ShownItem(), sword);
+    Keys({submit, cancel});
+    EXPECT_TRUE(driver.Shows("个人信息Canvas")) << "cancel only takes the buttons away";
+    Keys({submit, left, submit});
+    EXPECT_TRUE(sword->locked);
+    Keys({submit});
+    Look("tooltip-buttons");
+    Keys({submit});
+    EXPECT_EQ(Worn(EquipmentType::武器), sword);
+
+    Control::PutKeysOn(&driver.Find("武器")->Get<Control>());
+    Keys({submit, left, submit});
+    EXPECT_FALSE(Worn(EquipmentType::武器));
+    Keys({submit});
+    Control::PutKeysOn(&CellOf(sword).Owner().Get<Control>());
+    Keys({submit, submit});
+    EXPECT_EQ(Worn(EquipmentType::武器), sword) << "picked for the empty slot, although it is locked";
+    EXPECT_EQ(&Control::UnderKeys()->Owner(), driver.Find("武器"));
+    Keys({'b'});
+    EXPECT_FALSE(driver.Shows("个人信息Canvas"));
+    EXPECT_FALSE(ItemInfoView::IsShowing());
+}
+
+TEST_F(Menus, AFingerTapsOnceToSeeAndAgainToUse)
+{
+    Application::PretendMobile(true);
+    const GameItemPtr sword = Give(龙纹剑), pills = Give(气血丹, 5);
+    OpenSheet();
+    Tap(sword);
+    EXPECT_EQ(Words("ItemInfoCanvas/浮框/按钮"), "锁定 装备");
+    EXPECT_TRUE(Says("攻击", "+"));
+    driver.Click(Vec2{1000, 60});
+    EXPECT_FALSE(ItemInfoView::IsShowing());
+    EXPECT_FALSE(Says("攻击", "+"));
+
+    Tap(pills);
+    EXPECT_EQ(pills->count, 5);
+    Tap(pills);
+    EXPECT_EQ(pills->count, 4);
+    driver.Click(PlaceOf(pills));
+    Tap(pills);
+    EXPECT_EQ(pills->count, 3) << "a double tap";
+
+    Tap(sword);
+    driver.Click(Canvas::ToWindow(driver.Find("浮框/按钮")->Children()[1]->Get<Box>().SceneCentre()));
+    EXPECT_EQ(Worn(EquipmentType::武器), sword);
+    Tap(sword);
+    driver.ClickText("卸下");
+    EXPECT_TRUE(GameParty::Has(*sword));
+}
+
+TEST_F(Menus, TheTooltipOffersWhatCanBeDone)
+{
+    using enum ItemInfoViewType;
+    const ItemIndex stone = Kind([](const ItemData& kind) { return kind.type == ItemType::魂石; });
+    const std::tuple<ItemIndex, ItemInfoViewType, std::string> cases[] = {
+        {铁剑, ReplaceItem, "锁定 卸下 更换"},
+        {凝血丹, ReplaceItem, ""},
+        {凝血丹, UseItem, "使用"},
+        {stone, UseItem, "锁定"},
+        {灵力粉尘, UseItem, ""},
+        {传送符, UseItem, "使用"},
+        {铁剑, SellItem, "锁定 出售"},
+        {凝血丹, SellItem, "出售"},
+        {铁剑, BuyItem, "购买"}};
+    for (const auto& [index, type, labels] : cases)
+    {
+        ItemInfoView::ShowInfoView(MakeItem(index), nullptr, nullptr, type);
+        EXPECT_EQ(Words("浮框/按钮"), labels) << NameOf(index);
+    }
+}
+
+TEST_F(Menus, ASetCountsWhatIsWornAndThePieceItself)
+{
+    const std::vector<ItemIndex>& parts = ItemConfig::GetSuitParts(SuitType::狼魂套);
+    const auto colorOfTier = [&](const GameCharacter* character)
+    {
+        const ItemInfoText text(*MakeItem(parts[0]), character);
+        return std::ranges::find(text.lines, "[2]件套效果", &ItemInfoText::Line::text)->color;
+    };
+    const Color inactive = colorOfTier(nullptr);
+    Hero().equipmentSlots.addEquipment(MakeItem(parts[0]));
+    EXPECT_EQ(colorOfTier(&Person(CharacterIndex::zud)), inactive) << "one kind counts once";
+    Hero().equipmentSlots.addEquipment(MakeItem(parts[1]));
+    EXPECT_NE(colorOfTier(&Person(CharacterIndex::zud)), inactive);
+}
+
+TEST_F(Menus, EveryTooltipFitsOnTheScreen)
+{
+    OpenSheet();
+    Object* corner = driver.Find("分解");
+    // Whatever can be, is loaded with the myth that has most to say.
+    GameItemPtr myth, tallest;
+    float most = 0;
+    const auto tryOut = [&](const GameItemPtr& item)
+    {
+        ItemInfoView::ShowInfoView(item, nullptr, corner, ItemInfoViewType::SellItem);
+        const Box& frame = driver.Find("ItemInfoCanvas/浮框")->Get<Box>();
+        const Vec2 topLeft = frame.Owner().position, size = frame.Size();
+        EXPECT_TRUE(topLeft.x >= -1920 && topLeft.x + size.x <= 1920 && size.y <= 2160 &&
+                    topLeft.y - size.y >= -1081)
+            << item->Name();
+        Label& name = Bind<Label>(frame.Owner(), "名称");
+        EXPECT_LE(name.Needed(Axis::Across), size.x - 260) << item->Name();
+        if (size.x * size.y > most)
+        {
+            most = size.x * size.y;
+            tallest = item;
+        }
+    };
+    for (const ItemIndex index : Members<ItemIndex>())
+        if (const GameItemPtr item = MakeItem(index); item->IsMyth())
+            tryOut(item);
+    myth = tallest;
+    for (const ItemIndex index : Members<ItemIndex>())
+        if (const GameItemPtr item = MakeItem(index); index != Item_null && !item->IsMyth())
+        {
+            item->mythItem = item->IsEquipment() ? myth : nullptr;
+            tryOut(item);
+        }
+    tryOut(tallest);
+    Look("tooltip-tallest");
+}
+
+TEST_F(Menus, AGridHandsItsCellsOn)
+{
+    for (int i = 0; i < 2000; i++)
+        GameParty::ItemList().push_back(MakeItem(铁剑));
+    const GameItemPtr last = GameParty::ItemList().emplace_back(MakeItem(灵力粉尘));
+    OpenSheet();
+    ScrollView& scroll = driver.Find("行囊/物品")->Get<ScrollView>();
+    EXPECT_LT(scroll.Content().Children().size(), 120u);
+
+    Keys({right});
+    for (int i = 0; i < 30; i++)
+        Keys({down});
+    EXPECT_EQ(ItemInfoView::ShownItem(), GameParty::ItemList()[30 * 7]);
+    for (int i = 0; i < 7; i++)
+        Keys({right});
+    EXPECT_EQ(Control::UnderKeys()->Owner().name, "分解") << "without a walk to the bottom of the bag";
+
+    scroll.SetPosition({0, 0});
+    driver.Frames(1);
+    driver.PointAt(PlaceOf(last));
+    EXPECT_EQ(ItemInfoView::ShownItem(), last);
+    driver.ClickText("材料");
+    driver.PointAt(PlaceOf(last));
+    EXPECT_EQ(ItemInfoView::ShownItem(), last) << "alone, and at the top again";
+    int filled = 0;
+    for (const auto& cell : scroll.Content().Children())
+        filled += cell->Active() && cell->Get<ItemCell>().gameItem();
+    EXPECT_EQ(filled, 1);
+}
+
+TEST_F(Menus, TabsSortTheBag)
+{
+    const GameItemList all = MakeItemList({{铁剑, 1}, {凝血丹, 1}, {气血丹, 1}, {灵力粉尘, 1}, {烧刀子, 1}});
+    EXPECT_EQ(BackpackManager::GetItemList(all, 1), GameItemList{all[0]});
+    EXPECT_EQ(BackpackManager::GetItemList(all, 3), (GameItemList{all[1], all[2]}));
+    EXPECT_EQ(BackpackManager::GetItemList(all, 5), (GameItemList{all[3], all[4]}));
+    EXPECT_EQ(BackpackManager::GetItemList(all, -1), all);
+}
+
+TEST_F(Menus, ManyPiecesAreDismantledByTheRule)
+{
+    const GameItemPtr plain = Give(铁剑), locked = Give(铁剑), mutant = Give(铁剑), fine = Give(龙纹剑);
+    locked->locked = true;
+    mutant->mutantAtrribute = MutantAtrribute{};
+    OpenSheet();
+    driver.Click("分解");
+    driver.Click("含魂石");
+    driver.Click("取消");
+    EXPECT_TRUE(GameParty::partyData->batchSelectData.soulStone) << "the rule is kept in any case";
+
+    const auto choose = [&]
+    {
+        driver.Click("分解");
+        driver.Click(PlaceOf(locked));
+        EXPECT_EQ(Toast(), "该物品已锁定！");
+        driver.Click(PlaceOf(fine));
+        driver.Click("选中");
+        driver.Click("选中");
+        EXPECT_EQ(driver.Text("已选数"), "已选 2");
+        Look("batch");
+        driver.Click("确定");
+        Look("resolve");
+    };
+    choose();
+    Keys({cancel});
+    EXPECT_EQ(GameParty::ItemList().size(), 4u);
+    choose();
+    Keys({submit});
+    GameItemList expected{locked, mutant};
+    for (const GameItemPtr& piece : {plain, fine})
+        GameItem::GainItemList(expected, piece->GetResolveMaterials());
+    EXPECT_EQ(GameItem::GetItemsString(GameParty::ItemList()), GameItem::GetItemsString(expected));
+    EXPECT_TRUE(GameParty::Has(*locked) && GameParty::Has(*mutant));
+}
+
+} // namespace

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "npc/Town.h"
+
+#include "Application.h"
+#include "Box.h"
+#include "Canvas.h"
+#include "Input.h"
+#include "Label.h"
+#include "config/registries/ItemConfig.h"
+#include "ui/actors/ActorInfoCanvas.h"
+#include "ui/items/ItemCell.h"
+#include "ui/items/ItemInfoView.h"
+
+// The hero on his first morning, with an empty bag and his menus.
+class Menus : public Town
+{
+protected:
+    static constexpr int up = 273, down = 274, right = 275, left = 276, submit = 13, cancel = 27;
+
+    Menus()
+    {
+        ActorConfig::SetInstance(nullptr);
+        Morning();
+    }
+    ~Menus() override { stage::Application::PretendMobile(false); }
+
+    static GameActor& Hero() { return *Person(CharacterIndex::zud).actor(); }
+    static GameItemPtr Worn(EquipmentType slot) { return Hero().equipmentSlots.GetEquipment(slot); }
+    static GameItemPtr Give(ItemIndex index, int count = 1)
+    {
+        const GameItemPtr item = MakeItem(index, count);
+        GameParty::GainItem(item);
+        return item;
+    }
+    // The first kind that answers to this.
+    template <class Test>
+    static ItemIndex Kind(Test test)
+    {
+        for (const ItemIndex index : Members<ItemIndex>())
+            if (const ItemData* data = ItemConfig::GetItemData(index); data && test(*data))
+                return index;
+        ADD_FAILURE() << "no such kind";
+        return ItemIndex::Item_null;
+    }
+    void OpenSheet(bool onBackpack = true)
+    {
+        ActorInfoCanvas::LoadCharactersInfo(onBackpack);
+        driver.Frames(2);
+    }
+    // Of the cells that show it, the one made last.
+    static ItemCell& CellOf(const GameItemPtr& item)
+    {
+        ItemCell* found = nullptr;
+        stage::Scenes::Root().ForEach(
+            [&](stage::Object& object)
+            {
+                if (ItemCell* cell = object.Find<ItemCell>();
+                    cell && cell->Showing() && cell->gameItem() == item)
+                    found = cell;
+            });
+        return found ? *found : throw std::runtime_error(item->Name() + " doesn't show");
+    }
+    static stage::Vec2 PlaceOf(const GameItemPtr& item)
+    {
+        return stage::Canvas::ToWindow(CellOf(item).Owner().Get<stage::Box>().SceneCentre());
+    }
+    void Tap(const GameItemPtr& item)
+    {
+        driver.Click(PlaceOf(item));
+        driver.Wait(0.4f);
+    }
+    void Keys(std::initializer_list<int> keys)
+    {
+        for (const int key : keys)
+            driver.Press(key);
+    }
+    // All that the labels below a control say, one after the other.
+    std::string Words(std::string_view control) const
+    {
+        std::string words;
+        if (stage::Object* found = driver.Find(control))
+            found->ForEach(
+                [&](stage::Object& object)
+                {
+                    const stage::Label* label = object.Find<stage::Label>();
+                    if (label && label->Showing() && !label->Plain().empty())
+                        words += (words.empty() ? "" : " ") + label->Plain();
+                });
+        return words;
+    }
+    bool Says(std::string_view control, std::string_view words) const
+    {
+        return Words(control).find(words) != std::string::npos;
+    }
+    std::string Toast() const { return driver.Text("ToastCanvas"); }
+};
