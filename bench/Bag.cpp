@@ -55,8 +55,8 @@ public:
 
 private:
     Driver driver;
-    DisplayList frame;
-    Raster raster;
+    DisplayList frame{0, 0};
+    Raster raster{0};
 };
 
 void OpenTheFirstTime(benchmark::State& state)
