@@ -2,9 +2,11 @@
 #include "Files.h"
 #include "Game.h"
 #include "foundation/ThreadManager.h"
+#include "state/GameData.h"
 #include "state/GameParty.h"
 #include "state/StoreAccountManager.h"
 #include "state/saves/SaveManager.h"
+#include "world/Land.h"
 
 #include <benchmark/benchmark.h>
 
@@ -13,8 +15,8 @@
 namespace
 {
 
-// A run after sixty hours: 6,000 things in the bag, every shop filled, everybody with their wares, half the
-// map seen.
+// A run after sixty hours: 6,000 things in the bag, every shop filled, everybody with their wares, the whole
+// land explored and all its areas full.
 class FullGame
 {
 public:
@@ -28,9 +30,17 @@ public:
         while (GameParty::ItemList().size() < 6000)
             for (const ItemIndex kind : Members<ItemIndex>())
                 GameParty::ItemList().push_back(MakeItem(kind));
-        for (int x = 0; x < 400; x++)
-            for (int y = 0; y < 125; y++)
-                MaskTilemap::exploredDic[x][y] = true;
+        const Land& land = Land::Get();
+        for (int x = 0; x < land.width; x++)
+            for (int y = 0; y < land.height; y++)
+                MaskTilemap::SetPosExplored(land.least + GridPos{x, y});
+        // An area fills up to a number that it draws, so it takes some rounds until each has its most.
+        GameData::SetVariable(VariableIndex::魔劫降临主线, 2);
+        for (int round = 0; round < 100; round++)
+        {
+            GameEventManager::radnomRefreshData.clear();
+            GameEventManager::TimeUpdate();
+        }
     }
     ~FullGame() { std::filesystem::remove_all(stage::Files::DataFolder()); }
 
@@ -43,6 +53,7 @@ void Checkpoint(benchmark::State& state)
     for (auto _ : state)
         GameParty::TemporarySave();
     state.counters["MB"] = static_cast<double>(SerializeObject(SaveManager::CreateSaveData()).size()) / 1e6;
+    state.counters["events"] = static_cast<double>(GameEventManager::GetGameEvents().size());
 }
 BENCHMARK(Checkpoint)->Unit(benchmark::kMillisecond);
 

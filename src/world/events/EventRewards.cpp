@@ -105,8 +105,8 @@ ItemCount AnyOf(const std::vector<ItemIndex>& kinds)
 // Of the finer ones fewer lie about.
 ItemCount Material(GameEventType find)
 {
-    const ItemData* material =
-        ItemConfig::GetItemData(Parse<ItemIndex>(NameOf(find)).value_or(ItemIndex::Item_null));
+    const auto kind = Parse<ItemIndex>(NameOf(find));
+    const ItemData* material = kind ? ItemConfig::GetItemData(*kind) : nullptr;
     if (!material)
         return {};
     const int least = material->grade > 1 ? 2 : 3;

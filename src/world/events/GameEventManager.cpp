@@ -129,8 +129,8 @@ bool GameEventManager::checkPassable(GridPos pos)
 {
     if (const FixedEvent* fixed = GetFixedEvent(pos); fixed && fixed->isActive() && !fixed->isPassable())
         return false;
-    return std::ranges::all_of(EventsOn(pos),
-                               [](const GameEventPtr& event) { return !event || event->isPassable(); });
+    return std::ranges::all_of(EventsOn(pos), [](const GameEventPtr& event)
+                               { return !event || !event->isActive() || event->isPassable(); });
 }
 
 // Beaten foes and an entered rift stay until the party is back to see them go.

@@ -77,7 +77,7 @@ void EventSpriteObject::Show(const EventLook& shown)
 
 float EventSpriteObject::ShowPicture()
 {
-    const ItemData* item = ItemConfig::GetItemData(look.item);
+    const ItemData* item = look.item == ItemIndex::Item_null ? nullptr : ItemConfig::GetItemData(look.item);
     if (!item && look.picture.empty())
         return 0;
     eventSprite->picture = Pictures::Load(item ? ItemPlates::ShapePathOf(*item) : look.picture);

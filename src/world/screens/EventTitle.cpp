@@ -18,6 +18,8 @@ void EventTitle::OnMade()
 void EventTitle::SetText(std::string title)
 {
     CommonTools::ReplaceAll(title, "\n", " ");
+    // The deep red of bosses and rifts can't be read on the dark plaque.
+    CommonTools::ReplaceAll(title, "D9140E", "FF8468");
     text.SetText(title);
 }
 

@@ -1,0 +1,107 @@
+#include "npc/Town.h"
+#include "world/Land.h"
+#include "world/events/AreaEvents.h"
+#include "world/events/EventRewards.h"
+#include "world/events/FixedEvent.h"
+#include "world/events/GameEventManager.h"
+
+#include <set>
+
+namespace
+{
+
+using EventTables = Town;
+using Kind = GameEvent::Kind;
+
+bool CanBeSeen(const EventLook& look)
+{
+    return !look.figure.empty() || look.item != ItemIndex::Item_null || stage::Pictures::Exists(look.picture);
+}
+
+TEST_F(EventTables, WhateverAnAreaDrawsCanBeSeenAndIsWorthSomething)
+{
+    std::set<GameEventType> drawn;
+    for (const RandomEventMgrType area : Members<RandomEventMgrType>())
+        for (int i = 0; i < 1500; i++)
+            drawn.insert(AreaEvents::Draw(area));
+    EXPECT_GT(drawn.size(), 230u);
+    for (const GameEventType type : drawn)
+    {
+        SCOPED_TRACE(NameOf(type));
+        EXPECT_TRUE(CanBeSeen(GameEvent({}, type).Look()));
+        const Kind kind = GameEvent::KindOf(type);
+        EXPECT_TRUE(kind != Kind::Find || EventRewards::MakeFindRewards(type).IsNotEmpty());
+        for (int i = 0; i < 200 && kind == Kind::Chest; i++)
+            EXPECT_EQ(EventRewards::MakeChestRewards(type).items.size(), 1u);
+    }
+}
+
+TEST_F(EventTables, AreasShareOutBattlesAndFinds)
+{
+    struct Case
+    {
+        RandomEventMgrType area;
+        int mutants, foes; // out of a hundred
+    };
+    using enum RandomEventMgrType;
+    for (const Case& each : {Case{Type_1_0, 0, 0}, Case{Type_1_1, 9, 56}, Case{Type_2_END, 0, 0},
+                             Case{Type_5_3, 9, 51}, Case{Type_6_0, 95, 0}})
+    {
+        int mutants = 0, foes = 0;
+        for (int i = 0; i < 10000; i++)
+            if (const GameEventType type = AreaEvents::Draw(each.area); GameEvent::KindOf(type) == Kind::Foes)
+                (NameOf(type).ends_with(possessedEnding) ? mutants : foes)++;
+        EXPECT_NEAR(mutants, each.mutants * 100, 150) << NameOf(each.area);
+        EXPECT_NEAR(foes, each.foes * 100, 150) << NameOf(each.area);
+    }
+    EXPECT_EQ(AreaEvents::Draw(Type_5_END), GameEventType::金钱_1);
+
+    for (const auto [level, weight] : {std::pair{2, 180}, {3, 120}, {4, 140}, {5, 160}, {6, 180}})
+    {
+        GameParty::partyData->prestigeLevel = level;
+        EXPECT_EQ(AreaEvents::GetAdjustWeight(100, 2), weight);
+    }
+}
+
+TEST_F(EventTables, FindsAndChestsKeepToTheirAmounts)
+{
+    std::set<int> stones, herbs, gold;
+    for (int i = 0; i < 1000; i++)
+    {
+        stones.insert(EventRewards::MakeFindRewards(GameEventType::强化石_2_2).items.at(0)->count);
+        herbs.insert(EventRewards::MakeFindRewards(GameEventType::连翘).items.at(0)->count);
+        gold.insert(EventRewards::MakeChestRewards(GameEventType::宝箱_3_2).gold);
+    }
+    EXPECT_EQ(stones, (std::set{4, 5, 8}));
+    EXPECT_EQ(herbs, (std::set{3, 4, 5}));
+    std::set purses{0};
+    for (int purse = 40; purse <= 130; purse += 6)
+        purses.insert(purse);
+    EXPECT_EQ(gold, purses);
+}
+
+TEST_F(EventTables, EveryFixedThingCanBeSeenAndEveryChestHoldsSomething)
+{
+    for (const Land::Fixed& fixed : Land::Get().fixedEvents)
+    {
+        SCOPED_TRACE(NameOf(fixed.index));
+        EXPECT_TRUE(CanBeSeen(GameEventManager::GetFixedEvent(fixed.pos)->Look()));
+        if (fixed.index < MapFixedEventType::宝箱_结尾)
+            EXPECT_FALSE(EventRewards::MakeChestRewards(fixed.index).items.empty());
+    }
+}
+
+TEST_F(EventTables, BattleMapsSuitTheGround)
+{
+    const auto folder = [](GameEventType type, SecretPlaceIndex near)
+    {
+        return GameEvent::GetBattleSceneFolder(type, *Land::Get().PosOf(near));
+    };
+    EXPECT_EQ(folder(GameEventType::野猪, SecretPlaceIndex::关外_野猪洞), "小场景");
+    EXPECT_EQ(folder(GameEventType::鼠妖, SecretPlaceIndex::关外_野猪洞), "通用");
+    EXPECT_EQ(folder(GameEventType::野猪, SecretPlaceIndex::关外_蝎子洞), "沙漠");
+    EXPECT_EQ(folder(GameEventType::雪猿, SecretPlaceIndex::中原_雪山洞窟), "雪地");
+    EXPECT_EQ(folder(GameEventType::土龟, SecretPlaceIndex::北荒_土龟洞), "荒地");
+}
+
+} // namespace
