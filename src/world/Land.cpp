@@ -134,7 +134,9 @@ private:
     void ReadLandmark(const TileMap::Thing& thing)
     {
         Landmark landmark{"UIResource/舆图/景物/" + thing.name, {thing.x, thing.y}};
-        if (!ReadProperty(thing, "when", landmark.when))
+        if (!stage::Pictures::Exists(landmark.picture))
+            Refuse(thing, "has no picture");
+        else if (!ReadProperty(thing, "when", landmark.when))
             Refuse(thing, "has a property that can't be read");
         else
             land.landmarks.push_back(std::move(landmark));

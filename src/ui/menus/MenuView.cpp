@@ -12,6 +12,7 @@
 #include "ui/actors/ActorInfoCanvas.h"
 #include "ui/menus/SystemCanvas.h"
 #include "world/screens/ActorController.h"
+#include "world/screens/MiniMapManager.h"
 
 using namespace stage;
 
@@ -37,6 +38,7 @@ constexpr Entry entries[] = {
     {ShortcutType::ActorInfo, "人物", [] { ActorInfoCanvas::LoadCharactersInfo(false); }},
     {ShortcutType::Backpack, "背包", [] { ActorInfoCanvas::LoadCharactersInfo(true); }},
     {ShortcutType::Task, "任务", [] { TaskViewCanvas::ShowTaskView(0); }},
+    {ShortcutType::Map, "地图", MiniMapManager::ShowMiniMap},
     {ShortcutType::System, "系统", [] { SystemCanvas::ShowSystemView(); }},
     {ShortcutType::QuickSave, nullptr, SaveQuickly},
 };

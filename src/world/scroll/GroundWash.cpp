@@ -114,7 +114,7 @@ const std::vector<float> grain = []
     std::vector<float> shades;
     for (int y = 0; y < grainSize; ++y)
         for (int x = 0; x < grainSize; ++x)
-            shades.push_back(1 - 0.03f * Lot({x, y}, 2) - 0.018f * Lot({x / 2, y / 2}, 3));
+            shades.push_back(1 - 0.024f * Lot({x, y}, 2) - 0.014f * Lot({x / 2, y / 2}, 3));
     return shades;
 }();
 
@@ -155,14 +155,13 @@ public:
             Blurred(place + Vec2{middling[0], middling[1]} * 0.24f + Vec2{quick[0], quick[1]} * 0.04f);
 
         const float patch = Rise(slow[2] + middling[2] * 0.35f + quick[2] * 0.1f, -0.4f, 0.55f);
-        const Four ground =
-            Mix(here.paper, here.wash, patch * 0.85f) * (0.985f + middling[3] * 0.01f + quick[3] * 0.005f);
+        const Four ground = Mix(here.paper, here.wash, patch * 0.85f) * (0.99f + middling[3] * 0.01f);
 
         const float swamp = Rise(here.wet[2] / (here.wet[0] + 0.01f), 0.2f, 0.6f);
         Four water =
             Mix(here.water, Ink(0xb4d4b4), 0.5f * (1 - Rise(here.wet[3] + slow[3] * 0.12f, 0.3f, 1.1f)));
         water = Mix(water, here.water * Four{0.74f, 0.56f, 0.44f, 1},
-                    Rise(here.wet[1], 0.3f, 0.62f) * (0.9f + slow[2] * 0.1f));
+                    Rise(here.wet[1], 0.4f, 0.66f) * (0.9f + slow[2] * 0.1f));
         water = Mix(water, Mix(Ink(0x4c5838), Ink(0x78844c), Rise(middling[3], -0.6f, 0.8f)), swamp);
         const float ripple = Rise(here.wet[0], 0.55f, 0.85f) * (0.5f + slow[0] * 0.2f) * (1 - swamp) *
                              (1 - here.wet[1] * 0.5f);
@@ -177,7 +176,7 @@ private:
     {
         Dyes rounded{soft.paper, soft.wash, softer.water, soft.wet};
         rounded.wet[0] = own.wet[0] > 0 ? std::max(soft.wet[0], 0.82f) : std::min(soft.wet[0], 0.2f);
-        rounded.wet[1] = (own.wet[1] + soft.wet[1]) / 2;
+        rounded.wet[1] = own.wet[1] * 0.75f + soft.wet[1] * 0.25f;
         rounded.wet[3] = softer.wet[3];
         return rounded;
     }
@@ -221,7 +220,7 @@ GroundWash::GroundWash(const Land& land_, std::span<const Stretch> roads_, float
             {0.49f, Ink(0xb98a4a, 0.22f)},
             {0.5f, Ink(0x946a38, 0.7f)},
             {0.53f, Ink(0x946a38, 0.7f)},
-            {0.54f, Ink(0xf8e8bc, 0.88f)}},
+            {0.54f, Ink(0xfdf0cc, 0.72f)}},
            1 / (roadReach * scale)),
       ripples(Ripples(scale))
 {

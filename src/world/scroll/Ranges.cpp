@@ -22,7 +22,7 @@ constexpr Shape shapes[] = {
     {"主峰", 2.4f, 4.7f, 0.72f, 1.1f, 0.2f, false}, {"双峰", 2.1f, 3.6f, 0.7f, 1.1f, 0.45f, false},
     {"横岭", 2.5f, 2.4f, 0.7f, 1.1f, 0.5f, false},  {"孤峰", 1.05f, 3.2f, 0.7f, 1.1f, 0.5f, false},
     {"小山", 1.25f, 1.7f, 0.8f, 1.2f, 0.9f, false}, {"青丘", 1.15f, 1.05f, 0.8f, 1.15f, 1, true},
-    {"矶石", 0.45f, 0.6f, 1.1f, 1.45f, 1, true},
+    {"矶石", 0.45f, 0.6f, 0.95f, 1.45f, 1, true},
 };
 
 class Raiser
@@ -38,6 +38,8 @@ public:
 
     std::vector<Peak> Raise()
     {
+        for (const GridPos pos : tiles)
+            OpenDistance(pos);
         unsigned salt = 100;
         for (const Shape& shape : shapes)
         {
@@ -79,13 +81,41 @@ private:
 
     bool Fits(Vec2 foot, Vec2 size) const
     {
-        return Within(foot, size,
-                      [&](GridPos pos, float up)
-                      {
-                          const Land::Block block = land.At(land.Within(pos)).block;
-                          return block == Land::Block::山 ||
-                                 (up > 0.4f && (block == Land::Block::树 || block == Land::Block::竹));
-                      });
+        using enum Land::Block;
+        const auto body = [&](GridPos pos, float up)
+        {
+            const Land::Block block = land.At(land.Within(pos)).block;
+            return block == 山 || (up > 0.4f && (block == 树 || block == 竹));
+        };
+        // Its pale skirts may lie on open land, but not where a way must be seen.
+        const auto skirts = [&](GridPos pos, float)
+        {
+            return !IsWay(pos);
+        };
+        return Within(foot, size, body) &&
+               Within(foot, {size.x * 1.25f + 0.15f, size.y * 1.05f + 0.25f}, skirts);
+    }
+
+    // A road, or a lane between rocks.
+    bool IsWay(GridPos pos) const
+    {
+        const auto between = [&](GridPos side)
+        {
+            return land.At(pos + side).Blocked() && land.At(pos - side).Blocked();
+        };
+        return !land.At(pos).Blocked() &&
+               (land.At(pos).block == Land::Block::路 || between({1, 0}) || between({0, 1}));
+    }
+
+    // In the heart of a range, here and there, peaks give way to pale far ones.
+    void OpenDistance(GridPos pos)
+    {
+        const Vec2 foot = Corner(pos), heart{5.5f, 7};
+        if (crowded[land.Number(pos)] || Noise(foot * 0.11f)[0] < -0.1f || Lot(pos, 99) > 0.3f ||
+            !Fits(foot - Vec2{0, 3.5f}, heart))
+            return;
+        Mark(foot, {3, 2.8f});
+        peaks.push_back({"远山", foot, 1.1f + Lot(pos, 98) * 0.25f, true});
     }
 
     void Mark(Vec2 foot, Vec2 size)
@@ -93,7 +123,7 @@ private:
         Within(foot, {size.x * 1.2f, size.y * 1.1f},
                [&](GridPos pos, float) { return covered[land.Number(land.Within(pos))] = true; });
         const GridPos least = TileAt(foot - Vec2{size.x * 0.8f, size.y * 0.08f}),
-                      most = TileAt(foot + Vec2{size.x * 0.8f, size.y * 0.36f});
+                      most = TileAt(foot + Vec2{size.x * 0.8f, size.y * 0.42f});
         for (int y = least.y; y <= most.y; ++y)
             for (int x = least.x; x <= most.x; ++x)
                 crowded[land.Number(land.Within({x, y}))] = true;

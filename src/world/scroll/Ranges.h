@@ -11,6 +11,6 @@ struct Peak
     bool high = false; // clouds may hang on it
 };
 
-// Covers the mountain tiles of a land with peaks: high ones within, hills at the rim. None hides the middle
-// of a tile where somebody could stand.
+// Covers the mountain tiles of a land with peaks: high ones within, hills at the rim. None hides a road
+// or a lane.
 std::vector<Peak> RaiseRanges(const Land& land);

@@ -56,7 +56,8 @@ private:
             return Bridge(pos);
         case 荷叶:
             if (pos != land.PosOf(SpecialEventIndex::荷叶桥))
-                Put("桥", "荷叶", Corner(pos) + Vec2{0.5f, 0.42f + Lot(pos, 1) * 0.12f}, 1).flat = true;
+                Put("桥", "荷叶", Corner(pos) + Vec2{0.5f, 0.42f + Lot(pos, 1) * 0.12f}, 1).level =
+                    Level::Ground;
             return;
         case None:
         case 无事件:
@@ -74,10 +75,11 @@ private:
         Put(folder, peak.shape, peak.foot, peak.scale);
         if (!peak.high || !All(pos + GridPos{0, 1}, {2, 1}, [](Land::Tile tile) { return tile.block == 山; }))
             return;
-        if (Lot(pos, 1) < face.mist * 1.5f)
-            Put("点缀", "岚", peak.foot - Vec2{0, 0.02f}, 1.1f);
-        if (Lot(pos, 2) < face.mist * 0.45f)
-            Put("点缀", "卷云", peak.foot + Vec2{Lot(pos, 3) - 0.5f, -0.04f}, 0.6f + Lot(pos, 4) * 0.3f);
+        if (Lot(pos, 1) < face.mist * 3)
+            Put("点缀", "岚", peak.foot - Vec2{0, 0.02f}, 1.2f).scale.y = 2;
+        if (Lot(pos, 2) < face.mist * 0.4f)
+            Put("点缀", "卷云", peak.foot + Vec2{Lot(pos, 3) - 0.5f, 1}, 0.6f + Lot(pos, 4) * 0.35f).level =
+                Level::Air;
     }
 
     // Trees climb a little way up from the south.
@@ -133,7 +135,7 @@ private:
                                   0.16f + static_cast<float>(row) * 0.5f};
                 Stamp& stamp = Put("点缀", Lot(lot, 2) < 0.55f ? grain : "菜垄", Corner(pos) + within, 1);
                 stamp.scale = {length / 1.6f, 1.25f};
-                stamp.flat = true;
+                stamp.level = Level::Ground;
             }
     }
 
@@ -156,7 +158,7 @@ private:
                            Corner(pos) + (across ? Vec2{length / 2, 0.2f} : Vec2{0.5f, -0.25f}), 1);
         stamp.scale =
             across ? Vec2{(length + 1) / 3, 0.55f + length * 0.12f} : Vec2{1, (length + 0.8f) / 2.44f};
-        stamp.flat = true;
+        stamp.level = Level::Ground;
     }
 
     void Strew(GridPos pos, const Face& face)
@@ -181,7 +183,7 @@ private:
         if (All(pos, {1, 0}, bare))
             Put("点缀", Any(face.strewn, Lot(pos, 5)), Somewhere(pos, 2) + Vec2{0, 0.15f},
                 0.8f + Lot(pos, 4) * 0.35f)
-                .flat = true;
+                .level = Level::Ground;
     }
 
     void Float(GridPos pos, const Face& face)
@@ -216,7 +218,7 @@ private:
         Stamp& stamp =
             Put("点缀", "车辙", stretch.from + Vec2{-along.y, along.x} * (Lot(pos, 2) * 0.4f - 0.2f), 1);
         stamp.turn = std::atan2(along.y, along.x) * 180 / stage::pi;
-        stamp.flat = true;
+        stamp.level = Level::Ground;
     }
 
     // Of the tiles up to so far away.
@@ -288,6 +290,6 @@ std::vector<Scenery::Stamp> Scenery::Near(const stage::Rect& part) const
     std::copy_if(northOf(part.y + part.height + below), northOf(part.y - above), std::back_inserter(near),
                  [&](const Stamp& stamp)
                  { return stamp.foot.x > part.x - aside && stamp.foot.x < part.x + part.width + aside; });
-    std::ranges::stable_partition(near, &Stamp::flat);
+    std::ranges::stable_sort(near, {}, &Stamp::level);
     return near;
 }

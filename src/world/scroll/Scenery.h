@@ -13,13 +13,20 @@ stage::Rect Footprint(const stage::Picture& picture);
 class Scenery
 {
 public:
+    // Each covers those before it.
+    enum class Level : std::uint8_t
+    {
+        Ground,
+        Standing,
+        Air
+    };
     struct Stamp
     {
         stage::Vec2 foot;
         stage::Vec2 scale; // a negative x mirrors it
         float turn = 0;    // degrees
         std::uint16_t picture = 0;
-        bool flat = false; // lies below all that stands
+        Level level = Level::Standing;
     };
 
     Scenery(const Land& land, std::span<const Stretch> roads);

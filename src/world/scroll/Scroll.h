@@ -21,6 +21,7 @@ public:
     // Bakes one of the chunks that lie just outside a part of the world, so that a walk needn't wait for
     // them.
     void BakeAhead(const stage::Rect& seen);
+    // How many chunks it holds.
     std::size_t Baked() const { return chunks.size(); }
 
 private:
