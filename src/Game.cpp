@@ -17,6 +17,7 @@
 #include "ui/pictures/ItemPlates.h"
 #include "ui/pictures/Medallions.h"
 #include "ui/pictures/Seals.h"
+#include "world/screens/WorldMap.h"
 
 using stage::Object;
 using stage::Scenes;
@@ -38,8 +39,8 @@ void DescribeScenes()
     Describe<TitleSceneManager>(SceneIndex::TitleScene);
     Describe<CitySceneManager>(SceneIndex::CityScene);
     Describe<BattleScene>(SceneIndex::BattleScene);
-    for (const SceneIndex scene :
-         {SceneIndex::WorldMapScene, SceneIndex::SecretPlaceScene, SceneIndex::ShootGameScene})
+    Describe<WorldMap>(SceneIndex::WorldMapScene);
+    for (const SceneIndex scene : {SceneIndex::SecretPlaceScene, SceneIndex::ShootGameScene})
         Describe<PlainScene>(scene);
 }
 

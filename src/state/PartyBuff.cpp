@@ -5,6 +5,7 @@
 #include "foundation/CommonTools.h"
 #include "foundation/RandomSelectManager.h"
 #include "state/GameParty.h"
+#include "world/RoadLuck.h"
 
 #include <array>
 
@@ -94,4 +95,5 @@ void GameParty::AddWorldMapBuff(float rate, Action<const PartyBuff&> callback)
     partyData->worldMapBuff.partyBuffs.push_back(buff);
     Run(callback, buff);
     SendWorldBuffChangeAction();
+    ShowOverTheAvatar(buff);
 }

@@ -140,10 +140,13 @@ TEST_F(Opening, LeadsToTheFirstTaskAndDownTheMountain)
     driver.Wait(3);
     Look("map");
     EXPECT_TRUE(GameParty::isInWorldScene());
+    EXPECT_TRUE(player.Finish(driver));
     driver.Press('c');
     EXPECT_TRUE(driver.Shows("系统界面"));
     driver.Press(27);
-    ASSERT_TRUE(driver.Click("返回"));
+    driver.Press('s');
+    driver.Wait(0.3f);
+    driver.Press('w');
     driver.Wait(3);
     EXPECT_EQ(GameParty::CityIndex(), CityIndex::灵汐派);
     EXPECT_FALSE(Script::Running());

@@ -21,7 +21,7 @@ protected:
     {
         Begin();
         GameParty::AcceptTasks().clear();
-        GameData::SetVariable(VariableIndex::灵汐派下山, 1);
+        GameData::SetVariable(VariableIndex::灵汐派下山, 2);
     }
     ~SceneChanges() override
     {

@@ -15,8 +15,6 @@ static const char* Text(SceneIndex scene)
 {
     switch (scene)
     {
-    case SceneIndex::WorldMapScene:
-        return "山川尚未落笔，下山的路，改日再走。";
     case SceneIndex::SecretPlaceScene:
         return "洞口封着石头，里头的路还没有凿通。";
     default:
@@ -45,8 +43,6 @@ void PlainScene::OnStart()
 {
     LoadingCanvas::LoadingEnd();
     const auto scene = static_cast<SceneIndex>(Scenes::Current());
-    if (scene == SceneIndex::WorldMapScene)
-        EventCallback::RunSlot(EventCallback::worldSenceCallback);
-    else if (SecretPlaceManager dungeon; scene == SceneIndex::SecretPlaceScene)
+    if (SecretPlaceManager dungeon; scene == SceneIndex::SecretPlaceScene)
         EventCallback::RunSlot(EventCallback::secretPlaceSenceCallback, dungeon);
 }

@@ -8,8 +8,6 @@
 #include "foundation/telling/TempSceneCanvas.h"
 #include "state/GameParty.h"
 #include "state/StoreAccountManager.h"
-#include "state/saves/SaveManager.h"
-#include "state/screens/LoadGameCanvas.h"
 #include "ui/menus/MenuView.h"
 #include "world/screens/ActorController.h"
 
@@ -38,7 +36,7 @@ void RunScene::OnDestroyed()
     ShortcutKeyManager::RemoveShortcutFunc(input);
 }
 
-bool RunScene::IsBusy()
+bool RunScene::IsBusy() const
 {
     return Script::Running() || !stage::Scenes::Settled();
 }
@@ -57,8 +55,6 @@ bool RunScene::HearKeys()
 {
     if (IsBusy() || Owner().Get<MenuView>().HearKeys())
         return false;
-    if (GameParty::isInWorldScene() && !LoadGameCanvas::LoadGameCanvasShow())
-        SaveManager::CheckAutoSave();
     OnFreeInput();
     return false;
 }

@@ -11,7 +11,7 @@ class Object;
 
 // A scene in which the party goes about its business: a place, the map, a dungeon. Its buttons, its menus and
 // its keys are there for the player until a story is told; then nobody leaves, saves, travels or takes a step
-// before the last word is said. The play-time rule holds outside dungeons; the clock saves on the map alone.
+// before the last word is said. The play-time rule holds outside dungeons.
 class RunScene : public stage::Component
 {
 protected:
@@ -20,7 +20,7 @@ protected:
     void OnDestroyed() override;
 
     // A story is being told, or the next scene is on its way.
-    static bool IsBusy();
+    virtual bool IsBusy() const;
     // Once a frame while the player may do as they like.
     virtual void OnFreeInput() {}
     // The party's leader walks in, as a puppet of this height.

@@ -1,9 +1,93 @@
 #pragma once
 
-// Leads the party over the world map.
-class ActorController
+#include "Component.h"
+#include "foundation/Action.h"
+#include "foundation/GridPos.h"
+#include "foundation/views/ShortcutKeyManager.h"
+#include "world/screens/Steering.h"
+
+#include <deque>
+
+class AvatarFigure;
+class Joystick;
+class MaskTilemap;
+class RouteLine;
+
+// Leads the party over the world map, from tile to tile: by keys, joystick and clicks, or as a story tells
+// it. Each tile reached lifts the fog, takes a step of time and plays what stands there. It rests while any
+// view lies over the map.
+class ActorController : public stage::Component
 {
 public:
+    // All three outlast it.
+    ActorController(MaskTilemap& fog, RouteLine& route, Joystick& stick);
+
+    // Nullptr in any other scene.
+    static ActorController* Current();
     // Something lies over the scene and wants an answer first.
     static bool CheckUpdatePause();
+
+    static constexpr float moveDuration = 0.2f; // seconds a tile
+    static constexpr int maxPathfinding = 32;   // steps: to any corner of the view
+
+    // An event or a story is under way, or the next scene is; the player has no say.
+    bool isBusy() const;
+    bool CheckIsBusy() const { return isBusy() || CheckUpdatePause(); }
+    bool isMoving() const { return !targetPositionList.empty(); }
+    // By the land alone; events are not asked.
+    bool GridCanMove(GridPos pos) const;
+
+    // Puts the party there at once. No time passes and nothing is played.
+    void UpdatePos(GridPos pos);
+    void SetDirection(Direction direction);
+    // Drops all steps, also the one in progress.
+    void MoveStop();
+    // Walks so many tiles, backwards for a negative number, deaf to the player and to events. The callback
+    // hears false if a tile after the first was barred; for 0 steps it hears true at once.
+    void MoveTowards(Direction direction, int step, bool turnRound, Action<bool> callback);
+    // Walks to the tile under this point of the window, if that is explored and there is a way.
+    void OnClickMap(stage::Vec2 windowPixels);
+
+    // What the story has to tell as the map comes up. Defined in world/stories/.
+    static void CheckStartGlobalEvent();
+
+private:
+    void OnMade() override;
+    void OnShown() override { ShortcutKeyManager::AddShortcutFunc(shortcutFunc); }
+    void OnHidden() override { ShortcutKeyManager::RemoveShortcutFunc(shortcutFunc); }
+    void OnLateFrame() override;
+
+    // And what it has to tell on the party's tile.
+    static void CheckGlobalEvent();
+
+    void UpdateActorController();
+    void Steer();
+    void DropLaterTargets();
+    // Gives back what is left of the seconds if a tile is reached and the party may go on.
+    float Advance(float seconds);
+    bool Arrive();
+    void Rest();
+    // Plays what is to be met on the tile. True if that has stopped the party.
+    bool CheckTargetPosEvent(GridPos pos);
+    void CallbackTrigger(bool success);
+    bool IsOnBoard() const;
+    GridPos NearestOpenGround(GridPos pos) const;
+
+    MaskTilemap& maskTilemap;
+    RouteLine& lineRenderer;
+    Joystick& joystick;
+    AvatarFigure* figure = nullptr;
+    InputHandler shortcutFunc;
+    Steering steering;
+
+    // The first is the step in progress, which starts on the party's tile and has lasted so many seconds.
+    std::deque<GridPos> targetPositionList;
+    float stepTime = 0;
+    bool advanced = false; // in this frame
+    bool showsRoute = false;
+
+    bool hasBoat = false;
+    bool controllable = true, canTurnRound = true;
+    Action<bool> moveCallback;
+    int eventsUnderWay = 0;
 };

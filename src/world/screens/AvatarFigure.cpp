@@ -1,0 +1,60 @@
+#include "world/screens/AvatarFigure.h"
+
+#include "Figure.h"
+#include "Templates.h"
+#include "foundation/views/ToastManager.h"
+#include "npc/GameCharacter.h"
+#include "skills/patterns/Effect.h"
+#include "state/GameParty.h"
+#include "world/RoadLuck.h"
+#include "world/screens/ActorController.h"
+
+using namespace stage;
+
+void AvatarFigure::OnMade()
+{
+    body = &BindObject(Owner(), "身");
+    figure = &Bind<Figure>(Owner(), "人");
+    boat = &BindObject(Owner(), "船");
+    ring = &BindObject(Owner(), "圈");
+    shadow = &BindObject(Owner(), "影");
+    characterSortCallback = GameParty::characterSortCallback.Add([this] { RefreshTeamLeader(); });
+    figure->Dress(std::string(NameOf(CharacterIndex::zud)));
+    RefreshTeamLeader();
+}
+
+void AvatarFigure::RefreshTeamLeader()
+{
+    const auto& party = GameParty::GameCharacters();
+    if (!party.empty() && GameParty::GameBattlers().front())
+        figure->Dress(std::string(NameOf(party.front()->index)));
+}
+
+void AvatarFigure::Show(bool walking, bool onBoard)
+{
+    body->scale.x = GameParty::Face() == Direction::Right ? 1 : -1;
+    boat->SetActive(onBoard);
+    ring->SetActive(!onBoard);
+    shadow->scale = onBoard ? Vec2{1.5f, 1.5f} : Vec2{0.6f, 1};
+
+    constexpr float stride = 1.7f; // the party covers ground faster than a fighter does
+    const bool strides = walking && !onBoard;
+    figure->speed = strides ? stride : 1;
+    if (const char* track = strides ? "walk" : "idle"; figure->Track() != track)
+        figure->Play(track, true);
+}
+
+static Routine ToastOnCue(Effect effect, std::string text)
+{
+    co_await effect.Cue();
+    ToastManager::ShowToast(text);
+}
+
+void ShowOverTheAvatar(const PartyBuff& buff)
+{
+    ActorController* avatar = ActorController::Current();
+    if (!avatar)
+        return;
+    const Effect effect("团队buff/" + buff.effectName(), avatar->Owner(), {0, 0.4f, -0.0001f});
+    avatar->Owner().Run(ToastOnCue(effect.Scaled(1.6f), buff.description()));
+}

@@ -1,0 +1,127 @@
+#include "world/screens/WorldMap.h"
+
+#include "Camera.h"
+#include "Input.h"
+#include "Templates.h"
+#include "config/SystemConfig.h"
+#include "foundation/effects/AudioPlayer.h"
+#include "foundation/telling/EventCallback.h"
+#include "foundation/views/LoadingCanvas.h"
+#include "state/saves/SaveManager.h"
+#include "state/screens/LoadGameCanvas.h"
+#include "tasks/screens/TaskTipsView.h"
+#include "world/Land.h"
+#include "world/MaskTilemap.h"
+#include "world/screens/ActorController.h"
+#include "world/screens/EventLayer.h"
+#include "world/screens/Joystick.h"
+#include "world/screens/LandView.h"
+#include "world/screens/PartyBuffListView.h"
+#include "world/screens/RouteLine.h"
+#include "world/screens/TimeGoldView.h"
+
+using namespace stage;
+
+namespace
+{
+
+// Lies under all other controls.
+class MapTouchPanel : public PointerTarget
+{
+    bool OnPress(int button) override { return button == 0; }
+    void OnClick(int) override { ActorController::Current()->OnClickMap(Input::Pointer()); }
+};
+
+} // namespace
+
+void WorldMap::OnMade()
+{
+    RunScene::OnMade();
+    MakePanels();
+    MakeLand();
+}
+
+void WorldMap::MakePanels()
+{
+    Object& canvas = Templates::Make("Prefab/UI/大地图/大地图", Owner());
+    BindObject(canvas, "行程").Add<TimeGoldView>();
+    BindObject(canvas, "增益").Add<PartyBuffListView>();
+    Owner().Add<TaskTipsView>();
+
+    mapTouchPanel = &Bind<MapTouchPanel>(canvas, "地面").Owner();
+    joystick = &BindObject(canvas, "摇杆");
+    enableJoystickAction = SystemConfig::enableJoystickActions.Add([this] { ResetMoveModel(); });
+    ResetMoveModel();
+}
+
+void WorldMap::MakeLand()
+{
+    Owner().AddChild("LandView").Add<LandView>();
+    eventLayer = &Owner().AddChild("EventLayer").Add<EventLayer>();
+    auto& fog = Owner().AddChild("MaskTilemap").Add<MaskTilemap>();
+    fog.exloreRadius = LandView::exploreRadius;
+    auto& route = Owner().AddChild("RouteLine").Add<RouteLine>();
+    route.Owner().position.z = 0.4f; // on the ground, under all that stands there
+
+    controller =
+        &Owner().AddChild("ActorController").Add<ActorController>(fog, route, joystick->Get<Joystick>());
+    fog.UpdateMask(false);
+
+    auto& camera = Owner().AddChild("Camera").Add<Camera>();
+    camera.size = LandView::cameraSize;
+    camera.bounds = Land::Get().Bounds();
+    camera.follow = controller->Owner();
+}
+
+void WorldMap::ResetMoveModel()
+{
+    joystick->SetActive(SystemConfig::EnableJoystick());
+    mapTouchPanel->SetActive(!SystemConfig::EnableJoystick());
+}
+
+void WorldMap::OnStart()
+{
+    eventLayer->StartLoadEvent();
+    LoadingCanvas::LoadingEnd();
+    PlayBGM();
+    untold = true;
+    EventCallback::RunSlot(EventCallback::worldSenceCallback);
+    TellWhenFree();
+}
+
+void WorldMap::PlayBGM()
+{
+    AudioPlayer::PlayBGM("地图音乐/行路", 2.f);
+}
+
+// One story at a time: that of the road waits for the one that goes on here.
+void WorldMap::TellWhenFree()
+{
+    if (!IsBusy() && std::exchange(untold, false))
+        ActorController::CheckStartGlobalEvent();
+}
+
+void WorldMap::OnFrame()
+{
+    TellWhenFree();
+    RunScene::OnFrame();
+}
+
+void WorldMap::OnDestroyed()
+{
+    enableJoystickAction.reset();
+    RunScene::OnDestroyed();
+}
+
+bool WorldMap::IsBusy() const
+{
+    return !controller || controller->isBusy();
+}
+
+// The clock saves between two walks, where nobody feels it.
+void WorldMap::OnFreeInput()
+{
+    if (!controller->isMoving() && !ActorController::CheckUpdatePause() &&
+        !LoadGameCanvas::LoadGameCanvasShow())
+        SaveManager::CheckAutoSave();
+}

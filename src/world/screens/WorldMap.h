@@ -1,0 +1,34 @@
+#pragma once
+
+#include "foundation/Listeners.h"
+#include "state/screens/RunScene.h"
+
+class ActorController;
+class EventLayer;
+
+// The scene of the world map: the land and its events, the party on it, and the panels over it. It is made
+// anew from the state of the run after every city, dungeon and battle.
+class WorldMap : public RunScene
+{
+public:
+    static void PlayBGM();
+
+private:
+    void OnMade() override;
+    void OnStart() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+    bool IsBusy() const override;
+    void OnFreeInput() override;
+
+    void MakePanels();
+    void MakeLand();
+    void ResetMoveModel();
+    void TellWhenFree();
+
+    ActorController* controller = nullptr;
+    EventLayer* eventLayer = nullptr;
+    stage::Object *mapTouchPanel = nullptr, *joystick = nullptr;
+    Listeners<>::Listening enableJoystickAction;
+    bool untold = false; // what the story has to say as the map comes up
+};
