@@ -1,8 +1,5 @@
 #include "../tests/battle/ScreenArena.h"
-#include "Canvas.h"
-#include "DisplayList.h"
 #include "Files.h"
-#include "Raster.h"
 #include "config/registries/ActorConfig.h"
 
 #include <benchmark/benchmark.h>

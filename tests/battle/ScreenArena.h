@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Arena.h"
 #include "Camera.h"
 #include "Game.h"
-#include "battle/Arena.h"
 
 // Gives an arena the game's own battle scene, to be played by hand. All other scenes stay empty.
 class ScreenArena

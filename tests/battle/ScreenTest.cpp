@@ -240,8 +240,6 @@ TEST_F(OnScreen, KeysSwitchSpeedCompanionAndWhoPlays)
     driver.Press(escape);
     ASSERT_TRUE(WaitFor([&] { return battle->battleEnd; }));
     EXPECT_FALSE(driver.Shows("AlertCanvas"));
-    driver.Wait(1.5f);
-    Picture("8-结算");
     driver.Press(enter);
     EXPECT_EQ(results.size(), 1u);
 }
@@ -254,6 +252,7 @@ TEST_F(OnScreen, ABlowShowsOnTheFoeAndItsBodyCanBeClicked)
     driver.PointAt(At(foe.currentPos, 0.45f));
     driver.Frames(2);
     EXPECT_EQ(battle->targetSquare, foe.currentPos);
+    EXPECT_TRUE(driver.Shows("靶标"));
     driver.Click(At(foe.currentPos, 0.45f), 1);
     EXPECT_FALSE(battle->selectSkill);
 
@@ -404,6 +403,7 @@ TEST_F(OnScreen, AFullFieldCanBeRead)
     GameParty::GainItem(ItemIndex::止血草, 6);
     GameParty::SetQuickItem(ItemIndex::止血草, 0);
     Begin(GameEventType::雪狼王);
+    driver.Wait(15); // for the notices of who has joined
     const auto units = battle->aliveBattlerList();
     using enum StateIndex;
     const std::array states{牛半山护盾, 中毒, 眩晕, 冰冻, 灼烧, 麻痹, 寒霜护盾, 嘲讽, 潮湿};
@@ -430,4 +430,12 @@ TEST_F(OnScreen, AFullFieldCanBeRead)
     EXPECT_FALSE(driver.Shows("操作栏"));
     EXPECT_EQ(driver.Text("姓名"), foe.Name());
     EXPECT_EQ(driver.Text("生命/数值"), std::to_string(foe.GetHp()) + "/" + std::to_string(foe.GetMaxHp()));
+
+    for (const auto& enemy : battle->enemyList)
+        enemy->SetHp(40);
+    driver.Press('a');
+    ASSERT_TRUE(WaitFor([&] { return battle->battleEnd; }));
+    driver.Wait(1.5f);
+    Picture("8-结算");
+    EXPECT_TRUE(driver.Shows("捷报"));
 }

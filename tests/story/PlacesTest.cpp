@@ -1,4 +1,6 @@
+#include "battle/BattleField.h"
 #include "config/registries/CityConfig.h"
+#include "model/GameEnemy.h"
 #include "npc/GameCharacter.h"
 #include "state/GameData.h"
 #include "state/Playing.h"
@@ -148,8 +150,13 @@ TEST_F(Places, AFightLeadsBackToWhereItBegan)
     GoTo(CityIndex::永安城);
     int won = 0;
     Quarrel(&won).Start();
-    driver.Wait(7);
+    driver.Wait(1);
+    driver.Press('g');
     Look("fight");
+    for (GameEnemy* bully : BattleField::Current()->aliveEnemyList)
+        bully->SetHp(0);
+    driver.Press('h');
+    driver.Wait(1);
     EXPECT_TRUE(Script::Running());
     driver.Press(13);
     driver.Wait(1);

@@ -62,5 +62,5 @@ void BattleScene::AddBloodStrips()
 {
     Object& layer = BindObject(*canvas, "血条层");
     for (GameBattler* unit : battle->aliveBattlerList())
-        Templates::Make("Prefab/Battle/BloodStrip", layer).Add<BloodStrip>(*unit, *camera);
+        Templates::Make("Prefab/Battle/BloodStrip", layer).Add<BloodStrip>(*unit, *battle, *camera);
 }

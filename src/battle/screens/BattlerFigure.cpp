@@ -4,6 +4,7 @@
 #include "Sprite.h"
 #include "Templates.h"
 #include "Time.h"
+#include "TintingPainter.h"
 #include "battle/screens/BattleCamera.h"
 #include "model/GameEnemy.h"
 
@@ -30,6 +31,23 @@ Sprite& AddSprite(Object& parent, const std::string& name)
     sprite.pixelsPerUnit = pixelsPerCell;
     return sprite;
 }
+
+// The lamp throws a puppet's outline on the screen behind it, a little aside.
+class Outline : public Drawn
+{
+public:
+    explicit Outline(Figure& figure_) : figure(figure_) {}
+
+    void Draw(Painter& painter, const Affine& place) override
+    {
+        const float aside = std::abs(place.d) * 0.05f;
+        TintingPainter dark(painter, Color::Hex(0x3a2412, 0.16f));
+        figure.Draw(dark, Affine::Move({aside, aside / 3}) * place);
+    }
+
+private:
+    Figure& figure;
+};
 
 Routine Flare(Sprite* spark)
 {
@@ -73,7 +91,9 @@ void BattlerFigure::OnMade()
 {
     BattlerAnimator::OnMade();
     Owner().scale = Vec2{1, 1} * SizeOf(*battler);
-    Dress();
+    Object& behind = SkeletonTransfrom().AddChild("影");
+    behind.position.z = -justInFront;
+    behind.Add<Outline>(Dress());
     AddBlot();
 }
 

@@ -2,6 +2,7 @@
 
 #include "PictureBox.h"
 #include "Time.h"
+#include "battle/BattleCrtl.h"
 #include "battle/screens/BattleCamera.h"
 #include "battle/screens/BattlerFigure.h"
 #include "battle/screens/StateListView.h"
@@ -35,8 +36,8 @@ void Approach(float& value, float goal, float step)
 
 } // namespace
 
-BloodStrip::BloodStrip(GameBattler& battler_, const BattleCamera& camera_)
-    : battler(battler_), camera(camera_)
+BloodStrip::BloodStrip(GameBattler& battler_, const BattleCrtl& battle_, const BattleCamera& camera_)
+    : battler(battler_), battle(battle_), camera(camera_)
 {
 }
 
@@ -44,6 +45,8 @@ void BloodStrip::OnMade()
 {
     fill = &Bind<PictureBox>(Owner(), "血量");
     trace = &Bind<PictureBox>(Owner(), "余痕");
+    selectedMark = &BindObject(Owner(), "令标");
+    targetMark = &BindObject(Owner(), "靶标");
     fill->tint = battler->IsActor() ? actorSliderColor : enemySliderColor;
     Bind<PictureBox>(Owner(), "阵营").tint = battler->IsActor() ? actorBadgeColor : enemyBadgeColor;
     Bind<PictureBox>(Owner(), "定位").Show(BadgeOf(*battler));
@@ -58,16 +61,28 @@ void BloodStrip::Reload()
     Bind<StateListView>(Owner(), "状态").ShowPassingStates(*battler);
 }
 
+// In a crowd the puppets hide the ring and the coloured cells under them.
+void BloodStrip::ShowMarks()
+{
+    const bool aimedAt =
+        battle.selectSkill && std::ranges::count(battle.targetSquareList, battler->currentPos) > 0 &&
+        !battle.GetSkillTargetList(*battle.selectBattler, *battle.selectSkill, {battler->currentPos}).empty();
+    targetMark->SetActive(aimedAt);
+    selectedMark->SetActive(!aimedAt && battle.selectBattler == battler.Get() &&
+                            battler->actionState != ActionState::InAction);
+}
+
 void BloodStrip::OnLateFrame()
 {
     if (!battler || !battler->animator || !battler->animator->Showing())
         return Owner().Destroy();
     if (std::exchange(changed, false))
         Reload();
+    ShowMarks();
     Approach(fill->amount, hpRate, Time::Frame() * speed);
     Approach(trace->amount, fill->amount, Time::Frame() * traceSpeed);
 
-    const float size = std::max(camera.Nearness(), 0.75f);
+    const float size = std::max(camera.Nearness(), 0.85f);
     Owner().scale = {size, size};
     Owner().position =
         CommonTools::WorldToCanvasPosition(BattlerFigure::Of(*battler).Top()) + Vec2{18, 40} * size;

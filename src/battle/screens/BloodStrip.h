@@ -4,29 +4,34 @@
 #include "foundation/Listeners.h"
 
 class BattleCamera;
+class BattleCrtl;
 class GameBattler;
 namespace stage
 {
 class PictureBox;
 }
 
-// The HP bar over a unit, with the badge of its side, grade and role, and the seals of its states. It goes
-// when the unit has fallen. It sits on the layout "Prefab/Battle/BloodStrip".
+// The HP bar over a unit, with the badge of its side, grade and role, the seals of its states, and a mark
+// while it is selected or about to be hit. It goes when the unit has fallen. It sits on the layout
+// "Prefab/Battle/BloodStrip".
 class BloodStrip : public stage::Component
 {
 public:
-    BloodStrip(GameBattler& battler_, const BattleCamera& camera_);
+    BloodStrip(GameBattler& battler_, const BattleCrtl& battle_, const BattleCamera& camera_);
 
 private:
     void OnMade() override;
     void OnLateFrame() override;
     void Reload();
+    void ShowMarks();
 
     const stage::Handle<GameBattler> battler;
+    const BattleCrtl& battle;
     const BattleCamera& camera;
     Listeners<>::Listening listening;
     // What was just lost stays pale behind the fill for a moment.
     stage::PictureBox *fill = nullptr, *trace = nullptr;
+    stage::Object *selectedMark = nullptr, *targetMark = nullptr;
     float hpRate = 0;
     bool changed = false;
 };

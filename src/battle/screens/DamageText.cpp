@@ -12,11 +12,26 @@ namespace
 constexpr float enlargeTime = 0.2f, narrowTime = 0.3f, floatTime = 0.5f;
 constexpr float enlargeSize = 2, floatSpd = 4;
 
-// A glyph in the picture, ten to a row; in the last row lies the critical mark.
+// A digit in the picture, ten to a row. Being slanted, they stand closer than their cells.
 constexpr Vec2 glyph{90, 135};
-constexpr Rect criticalMark{0, 4 * glyph.y, glyph.y, glyph.y};
-// Slanted digits stand closer than their cells.
 constexpr float advance = 68;
+
+// What stands before the digits, out of the last row.
+Rect MarkOf(DamageFontType type)
+{
+    constexpr float row = 4 * glyph.y;
+    switch (type)
+    {
+    case DamageFontType::Critical:
+        return {0, row, glyph.y, glyph.y};
+    case DamageFontType::RecoverHp:
+        return {2 * glyph.x + 10, row, advance, glyph.y};
+    case DamageFontType::RecoverMp:
+        return {3 * glyph.x + 10, row, advance, glyph.y};
+    default:
+        return {};
+    }
+}
 
 } // namespace
 
@@ -49,11 +64,11 @@ void DamageText::Draw(Painter& painter, const Affine& place)
                        Affine::Move(CommonTools::WorldToCanvasPosition(from + Vec2{0, floatSpd * floated})) *
                        Affine::Scale(size, size);
 
-    const float markWidth = critical ? criticalMark.width : 0;
-    float x = -(markWidth + advance * static_cast<float>(digits.size() - 1) + glyph.x) / 2;
-    if (critical)
-        painter.DrawPart(font, criticalMark, row, {x, -glyph.y / 2, markWidth, glyph.y}, fade);
-    x += markWidth;
+    const Rect mark = MarkOf(type);
+    float x = -(mark.width + advance * static_cast<float>(digits.size() - 1) + glyph.x) / 2;
+    if (!mark.Empty())
+        painter.DrawPart(font, mark, row, {x, -glyph.y / 2, mark.width, glyph.y}, fade);
+    x += mark.width;
     for (const char digit : digits)
     {
         const Rect part{glyph.x * static_cast<float>(digit - '0'), glyph.y * static_cast<float>(type),

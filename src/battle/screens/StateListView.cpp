@@ -20,14 +20,24 @@ void StateIcon::OnMade()
     hover.left = StateInfoView::HideInfo;
 }
 
-void StateIcon::ShowState(const std::shared_ptr<const GameState>& state, bool withNumbers)
+void StateIcon::ShowState(const std::shared_ptr<const GameState>& state)
 {
     gameState = state;
     const int rounds = state->currentDuration();
     Bind<PictureBox>(Owner(), "图标").Show(state->stateObject->iconSprite);
     Bind<Label>(Owner(), "层数")
-        .SetText(withNumbers && state->maxCount() != 1 ? CommonTools::GetNumString(state->Count(), 0) : "");
-    Bind<Label>(Owner(), "剩余").SetText(withNumbers && rounds >= 1 ? std::to_string(rounds) : "");
+        .SetText(state->maxCount() != 1 ? CommonTools::GetNumString(state->Count(), 0) : "");
+    Bind<Label>(Owner(), "剩余").SetText(rounds >= 1 ? std::to_string(rounds) : "");
+}
+
+void StateIcon::ShowBriefly(const std::shared_ptr<const GameState>& state)
+{
+    constexpr std::size_t letter = std::string_view("毒").size();
+    gameState = state;
+    std::string seal = state->stateObject->iconSprite;
+    if (const std::size_t name = seal.rfind('/') + 1; seal.starts_with("UIResource/印章/"))
+        seal.erase(name, seal.size() - name - letter);
+    Bind<PictureBox>(Owner(), "图标").Show(seal);
 }
 
 static std::vector<std::shared_ptr<const GameState>> StatesWithIcons(const GameBattler& battler)
@@ -46,7 +56,7 @@ void StateListView::OnMade()
 void StateListView::ShowBattlerStates(const GameBattler& battler)
 {
     iconList.Show(StatesWithIcons(battler),
-                  [](StateIcon& icon, const auto& state) { icon.ShowState(state, true); });
+                  [](StateIcon& icon, const auto& state) { icon.ShowState(state); });
     Hover::Renew();
 }
 
@@ -57,5 +67,5 @@ void StateListView::ShowPassingStates(const GameBattler& battler)
     std::erase_if(states, [](const auto& state)
                   { return state->duration() < 1 && state->stateObject->shieldType == ShieldType::Null; });
     states.resize(std::min(states.size(), most));
-    iconList.Show(states, [](StateIcon& icon, const auto& state) { icon.ShowState(state, false); });
+    iconList.Show(states, [](StateIcon& icon, const auto& state) { icon.ShowBriefly(state); });
 }

@@ -9,7 +9,9 @@ class GameState;
 class StateIcon : public stage::Component
 {
 public:
-    void ShowState(const std::shared_ptr<const GameState>& state, bool withNumbers);
+    void ShowState(const std::shared_ptr<const GameState>& state);
+    // For a small place: without numbers, and with only the last letter of its name.
+    void ShowBriefly(const std::shared_ptr<const GameState>& state);
 
 private:
     void OnMade() override;
@@ -22,7 +24,7 @@ class StateListView : public stage::Component
 {
 public:
     void ShowBattlerStates(const GameBattler& battler);
-    // For the little room over a unit: bare seals of the first few that will pass or can be broken.
+    // For the little room over a unit: brief seals of the first few that will pass or can be broken.
     void ShowPassingStates(const GameBattler& battler);
 
 private:
