@@ -59,6 +59,18 @@ private:
     Raster raster{0};
 };
 
+// Their pictures have to be made first; so this comes before all others, and only once.
+void ChangeToATabNeverSeen(benchmark::State& state)
+{
+    FullBag bag;
+    for (int tab = 2; auto _ : state)
+    {
+        bag.Backpack().ReloadView(tab++);
+        bag.Show();
+    }
+}
+BENCHMARK(ChangeToATabNeverSeen)->Unit(benchmark::kMillisecond)->Iterations(4);
+
 void OpenTheFirstTime(benchmark::State& state)
 {
     FullBag bag;

@@ -64,8 +64,8 @@ ItemSelectView& ItemSelectView::Open(GameItemList items, int maxCount, GameChara
     view.collectionView->selectedItemList.clear();
     BindObject(view.Owner(), "批量").SetActive(false);
     view.segmentControl->SetSegmentIndex(0);
-    if (ItemCell* first = view.collectionView->CellAt(0); first && first->gameItem())
-        KeyWalk::BeginAt(first->Owner().Get<Button>());
+    const ItemCell* first = view.itemList.empty() ? nullptr : view.collectionView->CellAt(0);
+    KeyWalk::BeginAt(first ? first->Owner().Get<Button>() : Bind<Button>(view.Owner(), "取消"));
     return view;
 }
 
