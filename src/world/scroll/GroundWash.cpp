@@ -97,6 +97,21 @@ Patch<Dyes> Softened(const Patch<Dyes>& sharp)
     return soft;
 }
 
+// A pale track between two fine edges; from afar, where those are lost, a dark line.
+Ramp RoadRamp(float scale)
+{
+    const float soft = 1 / (roadReach * scale);
+    if (scale < 16)
+        return Ramp({{0.36f, Ink(0xa8642c, 0)}, {0.44f, Ink(0xa8642c, 0.75f)}}, soft);
+    return Ramp({{0.26f, Ink(0xb98a4a, 0)},
+                 {0.34f, Ink(0xb98a4a, 0.2f)},
+                 {0.49f, Ink(0xb98a4a, 0.22f)},
+                 {0.5f, Ink(0x946a38, 0.7f)},
+                 {0.53f, Ink(0x946a38, 0.7f)},
+                 {0.54f, Ink(0xfdeec4, 0.74f)}},
+                soft);
+}
+
 // Fish scales, half a tile wide.
 stage::Pixels Ripples(float scale)
 {
@@ -162,7 +177,7 @@ public:
             Mix(here.water, Ink(0xb4d4b4), 0.5f * (1 - Rise(here.wet[3] + slow[3] * 0.12f, 0.3f, 1.1f)));
         water = Mix(water, here.water * Four{0.74f, 0.56f, 0.44f, 1},
                     Rise(here.wet[1], 0.4f, 0.66f) * (0.9f + slow[2] * 0.1f));
-        water = Mix(water, Mix(Ink(0x4c5838), Ink(0x78844c), Rise(middling[3], -0.6f, 0.8f)), swamp);
+        water = Mix(water, Mix(Ink(0x66744c), Ink(0x8c9460), Rise(middling[3], -0.6f, 0.8f)), swamp);
         const float ripple = Rise(here.wet[0], 0.55f, 0.85f) * (0.5f + slow[0] * 0.2f) * (1 - swamp) *
                              (1 - here.wet[1] * 0.5f);
         return {ground, water, Four{here.wet[0], swamp, ripple, 0}};
@@ -215,14 +230,7 @@ GroundWash::GroundWash(const Land& land_, std::span<const Stretch> roads_, float
                 {0.597f, Ink(0xc8dcb8, 0.45f)},
                 {0.76f, Ink(0xc8dcb8, 0)}},
                0.6f / scale),
-      road({{0.26f, Ink(0xb98a4a, 0)},
-            {0.34f, Ink(0xb98a4a, 0.2f)},
-            {0.49f, Ink(0xb98a4a, 0.22f)},
-            {0.5f, Ink(0x946a38, 0.7f)},
-            {0.53f, Ink(0x946a38, 0.7f)},
-            {0.54f, Ink(0xfdf0cc, 0.72f)}},
-           1 / (roadReach * scale)),
-      ripples(Ripples(scale))
+      road(RoadRamp(scale)), ripples(Ripples(scale))
 {
 }
 

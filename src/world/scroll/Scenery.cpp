@@ -190,7 +190,7 @@ private:
     {
         const float lot = Lot(pos, 1);
         const Land::Water water = land.At(pos).water;
-        if (lot > 0.4f)
+        if (lot > 0.7f)
             return;
         const auto same = [&](Land::Tile tile)
         {
@@ -198,7 +198,7 @@ private:
         };
         const Vec2 foot = Somewhere(pos, 2) + Vec2{0, 0.15f};
         if (water == Land::Water::沼泽)
-            Put("点缀", lot < 0.2f ? "苇" : "水泡", foot, 1);
+            Put("点缀", lot < 0.35f ? "苇" : "水泡", foot, 1);
         else if (lot > 0.07f || !All(pos, {1, 1}, same))
             return;
         else if (water == Land::Water::深水)

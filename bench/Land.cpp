@@ -1,0 +1,176 @@
+#include "world/Land.h"
+#include "Driver.h"
+#include "Files.h"
+#include "Game.h"
+#include "Scenes.h"
+#include "Stage.h"
+#include "Window.h"
+#include "state/GameParty.h"
+#include "state/saves/SaveManager.h"
+#include "world/MaskTilemap.h"
+#include "world/screens/ActorController.h"
+#include "world/screens/MiniMapManager.h"
+
+#include <benchmark/benchmark.h>
+
+#include <sys/resource.h>
+
+#include <chrono>
+#include <filesystem>
+
+// The real map at 1280 x 720, drawn by the processor. "Time" is the wall's, "CPU" that of all threads.
+
+using namespace stage;
+
+namespace
+{
+
+// From here the road to 西蜀 runs westwards, below mountains and through woods.
+constexpr GridPos onTheRoad{122, -157};
+
+void Frame()
+{
+    Stage::Frame(1 / 60.f);
+    Stage::Paint();
+}
+
+// A party in a land whose areas are full.
+class OnTheMap
+{
+public:
+    explicit OnTheMap(bool allExplored)
+    {
+        Files::SetDataFolder((std::filesystem::temp_directory_path() / "bench_land").string());
+        Game::Start();
+        driver.Wait(1);
+        GameParty::StartNewGame(0);
+        driver.Wait(1);
+        GameParty::Pos() = onTheRoad;
+        GameParty::CityIndex() = CityIndex::Null;
+        const Land& land = Land::Get();
+        for (int x = 0; allExplored && x < land.width; ++x)
+            for (int y = 0; y < land.height; ++y)
+                MaskTilemap::SetPosExplored(land.least + GridPos{x, y});
+    }
+    ~OnTheMap() { std::filesystem::remove_all(Files::DataFolder()); }
+
+    // Up to its first picture.
+    void Enter()
+    {
+        GameParty::GotoScene(SceneIndex::WorldMapScene);
+        driver.Frames(1);
+        driver.WaitFor(Scenes::Settled);
+        Frame();
+    }
+    void Settle()
+    {
+        Enter();
+        for (int frame = 0; frame < 90; ++frame)
+            Frame();
+    }
+
+    Driver driver;
+};
+
+void CountMemory(benchmark::State& state)
+{
+    rusage used{};
+    getrusage(RUSAGE_SELF, &used);
+    state.counters["most MB"] = static_cast<double>(used.ru_maxrss) / 1024;
+}
+
+// Nothing of the land is painted yet; so this one comes first.
+void FirstMap(benchmark::State& state)
+{
+    OnTheMap map(true);
+    for (auto _ : state)
+        map.Enter();
+}
+
+void MapAgain(benchmark::State& state)
+{
+    OnTheMap map(true);
+    map.Settle();
+    for (auto _ : state)
+        map.Enter();
+}
+
+// Fifty tiles, all of them new to the scroll.
+void Walk(benchmark::State& state)
+{
+    OnTheMap map(state.range(0) != 0);
+    map.Settle();
+    ActorController::Current()->MoveTowards(Direction::Left, 50, true, {});
+    std::chrono::duration<double, std::milli> longest{};
+    for (auto _ : state)
+    {
+        const auto start = std::chrono::steady_clock::now();
+        Frame();
+        longest = std::max<decltype(longest)>(longest, std::chrono::steady_clock::now() - start);
+    }
+    state.counters["longest ms"] = longest.count();
+    state.counters["tiles"] = onTheRoad.x - GameParty::Pos().x;
+    CountMemory(state);
+}
+
+void StandStill(benchmark::State& state)
+{
+    OnTheMap map(true);
+    map.Settle();
+    for (auto _ : state)
+        Frame();
+}
+
+void MiniMapOpens(benchmark::State& state)
+{
+    OnTheMap map(true);
+    map.Settle();
+    for (auto _ : state)
+    {
+        MiniMapManager::ShowMiniMap();
+        Frame();
+        MiniMapManager::GetInstance().Hide();
+    }
+    CountMemory(state);
+}
+
+void Checkpoint(benchmark::State& state)
+{
+    OnTheMap map(true);
+    map.Settle();
+    for (auto _ : state)
+        GameParty::TemporarySave();
+}
+
+// To every town, and a look at the mini map in each.
+void GrandTour(benchmark::State& state)
+{
+    OnTheMap map(true);
+    map.Settle();
+    for (auto _ : state)
+        for (const Land::Place& place : Land::Get().places)
+        {
+            ActorController::Current()->UpdatePos(place.pos - GridPos{0, 1});
+            Frame();
+            MiniMapManager::ShowMiniMap();
+            Frame();
+            MiniMapManager::GetInstance().Hide();
+        }
+    GameParty::TemporarySave();
+    CountMemory(state);
+}
+
+void InMilliseconds(benchmark::internal::Benchmark* benchmark)
+{
+    benchmark->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime();
+}
+
+} // namespace
+
+BENCHMARK(FirstMap)->Apply(InMilliseconds)->Iterations(1);
+BENCHMARK(MapAgain)->Apply(InMilliseconds)->Iterations(5);
+BENCHMARK(Walk)->Apply(InMilliseconds)->ArgName("explored")->Arg(0)->Arg(1)->Iterations(600);
+BENCHMARK(StandStill)->Apply(InMilliseconds)->Iterations(300);
+BENCHMARK(MiniMapOpens)->Apply(InMilliseconds)->Iterations(1);
+BENCHMARK(Checkpoint)->Apply(InMilliseconds)->Iterations(20);
+BENCHMARK(GrandTour)->Apply(InMilliseconds)->Iterations(1);
