@@ -14,6 +14,7 @@
 #include "state/screens/PlainScene.h"
 #include "state/screens/TitleSceneManager.h"
 #include "story/screens/CitySceneManager.h"
+#include "ui/developer/DebugStartCanvas.h"
 #include "ui/pictures/ItemPlates.h"
 #include "ui/pictures/Medallions.h"
 #include "ui/pictures/Seals.h"
@@ -72,5 +73,6 @@ void Game::Start()
     };
     ReadAtStart::All();
     DescribeScenes();
+    DebugStartCanvas::Install();
     Scenes::Load(static_cast<int>(SceneIndex::TitleScene));
 }

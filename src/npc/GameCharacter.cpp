@@ -85,8 +85,13 @@ int GameCharacter::GetRelationshipLevel(int favorability)
 
 std::string GameCharacter::GetRelationship(int favorability)
 {
+    return GetRelationshipName(GetRelationshipLevel(favorability));
+}
+
+std::string GameCharacter::GetRelationshipName(int level)
+{
     constexpr std::array words{"冷漠", "友好", "尊敬", "敬仰", "崇拜"};
-    return words[static_cast<std::size_t>(GetRelationshipLevel(favorability))];
+    return words.at(static_cast<std::size_t>(level));
 }
 
 bool GameCharacter::IsWonOver() const

@@ -55,6 +55,7 @@ public:
     static int GetRelationshipLevel(int favorability);
     std::string GetRelationship() const { return GetRelationship(favorability); }
     static std::string GetRelationship(int favorability);
+    static std::string GetRelationshipName(int level);
     // Likes the party enough to join it.
     bool IsWonOver() const;
 

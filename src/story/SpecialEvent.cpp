@@ -6,6 +6,7 @@
 
 static Script Farewell()
 {
+    co_await SpecialEvent::ShowSettlement();
     co_await Story::Say(CharacterIndex::zud, "恭喜你游戏已通关！通关后你仍可以在游戏内自由活动，["
                                              "如果你觉得游戏还不错的话，可以将其推荐给身边的朋友]。");
     const int level = GameParty::partyData->level;

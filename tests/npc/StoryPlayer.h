@@ -66,6 +66,8 @@ private:
     {
         if (driver.Shows("交互选择视图"))
             return given < answers.size() && driver.ClickText(answers[given++]);
+        if (driver.Shows("通关结算Canvas"))
+            return driver.Click("收卷");
         if (driver.Shows("物品选择"))
         {
             // The first one.

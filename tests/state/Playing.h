@@ -6,6 +6,7 @@
 #include "Game.h"
 #include "Scenes.h"
 #include "Settings.h"
+#include "foundation/ThreadManager.h"
 #include "foundation/views/LoadingCanvas.h"
 #include "npc/StoryPlayer.h"
 #include "state/GameParty.h"
@@ -29,6 +30,7 @@ protected:
     }
     ~Playing() override
     {
+        ThreadManager::Wait(); // for an autosave on its way to the folder
         EXPECT_EQ(errors.said, std::vector<std::string>{});
         GameParty::EndGame();
     }
@@ -37,6 +39,13 @@ protected:
     {
         ASSERT_TRUE(driver.Click("开始"));
         ASSERT_TRUE(driver.ClickText(difficulty));
+        SetOut();
+    }
+    // From the inheritance, with whatever was chosen there.
+    void SetOut()
+    {
+        ASSERT_TRUE(driver.WaitFor([this] { return driver.Reachable("继承Canvas/完成"); }));
+        driver.Click("继承Canvas/完成");
         ASSERT_TRUE(driver.WaitFor([] { return GameParty::gameStart && stage::Scenes::Settled(); }));
         driver.Frames(5);
     }

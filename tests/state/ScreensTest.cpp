@@ -90,6 +90,8 @@ TEST_F(ScreensTest, KeysAloneLeadThroughAllScreens)
     press({up, up, submit});
     ASSERT_TRUE(driver.Shows("难度选择Canvas"));
     press({right, right, submit});
+    driver.Wait(0.5f);
+    press({submit});
     ASSERT_TRUE(driver.WaitFor([] { return GameParty::gameStart; }));
     EXPECT_EQ(GameParty::partyData->level, 1);
 }
@@ -107,7 +109,7 @@ TEST_F(ScreensTest, HellOpensAfterAFinishedRun)
     driver.Click("层数");
     driver.ClickText("地狱Ⅲ");
     driver.ClickText("极高难度\n通关后解锁");
-    ASSERT_TRUE(driver.WaitFor([] { return GameParty::gameStart; }));
+    SetOut();
     EXPECT_EQ(GameParty::partyData->level, 5);
 }
 

@@ -197,6 +197,8 @@ void InputField::ReadKeys()
 
 void InputField::OnFrame()
 {
+    if (UnderKeys() == this && !Focused() && Input::ActionDown("RVSubmit"))
+        return Focus();
     if (Focused() != this)
         return;
     const bool pressedElsewhere = Input::ButtonDown(0) && !Owner().Get<Box>().UnderPoint(Input::Pointer());

@@ -10,7 +10,10 @@
 #include "state/saves/SaveManager.h"
 #include "tasks/screens/TaskViewCanvas.h"
 #include "ui/actors/ActorInfoCanvas.h"
+#include "ui/bestiary/EnemyAtlasCanvas.h"
 #include "ui/menus/SystemCanvas.h"
+#include "ui/party/QueueEmbattleView.h"
+#include "ui/party/StarDiskCanvas.h"
 #include "world/screens/ActorController.h"
 #include "world/screens/MiniMapManager.h"
 
@@ -37,6 +40,9 @@ void SaveQuickly()
 constexpr Entry entries[] = {
     {ShortcutType::ActorInfo, "人物", [] { ActorInfoCanvas::LoadCharactersInfo(false); }},
     {ShortcutType::Backpack, "背包", [] { ActorInfoCanvas::LoadCharactersInfo(true); }},
+    {ShortcutType::StarDisk, "星图", StarDiskCanvas::ShowView},
+    {ShortcutType::Queue, "布阵", QueueEmbattleView::ShowView},
+    {ShortcutType::EnemyAtlas, "图鉴", EnemyAtlasCanvas::ShowEnemyAtlas},
     {ShortcutType::Task, "任务", [] { TaskViewCanvas::ShowTaskView(0); }},
     {ShortcutType::Map, "地图", MiniMapManager::ShowMiniMap},
     {ShortcutType::System, "系统", [] { SystemCanvas::ShowSystemView(); }},

@@ -2,12 +2,10 @@
 
 #include "Button.h"
 #include "Input.h"
-#include "foundation/CommonTools.h"
-#include "foundation/views/LoadingCanvas.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
 #include "state/saves/GlobalDataManager.h"
 #include "ui/run/DifficultySelectCell.h"
+#include "ui/run/InheritCanvas.h"
 
 void DifficultySelectCanvas::ShowCanvas()
 {
@@ -38,13 +36,5 @@ void DifficultySelectCanvas::Choose(int level)
     if (level >= DifficultySelectCell::hell && !GlobalDataManager::DidPassGame())
         ToastManager::ShowToast("地狱难度需要通关一次游戏后才会解锁！");
     else
-        Owner().Run(Begin(level));
-}
-
-// The lantern must be seen before the world is made.
-stage::Routine DifficultySelectCanvas::Begin(int level)
-{
-    LoadingCanvas::LoadingStart();
-    co_await stage::NextFixedStep();
-    GameParty::StartNewGame(level);
+        InheritCanvas::ShowCanvas(level);
 }

@@ -4,7 +4,7 @@
 
 class DifficultySelectCell;
 
-// How hard the way shall be. The choice begins the run.
+// How hard the way shall be. The choice leads on to the inheritance.
 class DifficultySelectCanvas : public ViewOf<DifficultySelectCanvas>
 {
 public:
@@ -17,7 +17,6 @@ private:
     void OnMade() override;
     bool OnInput() override;
     void Choose(int level);
-    static stage::Routine Begin(int level);
 
     std::vector<DifficultySelectCell*> difficultySelectCells;
 };

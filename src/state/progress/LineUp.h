@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstddef>
+
+class GameCharacter;
+
+// How the player arranges the party. Every change holds at once; what is refused says why and changes
+// nothing.
+namespace LineUp
+{
+
+// Whoever stands in that slot takes the member's old one, or stops fighting if the member had none.
+// Refused for an empty slot when the line-up is full.
+void Place(const GameCharacter& member, std::size_t slot);
+// Refused for the last fighter.
+void Withdraw(const GameCharacter& member);
+
+enum class Side
+{
+    Before,
+    Instead, // the two trade places
+    After
+};
+// In the party's order.
+void Reorder(GameCharacter& member, GameCharacter& target, Side side);
+
+} // namespace LineUp

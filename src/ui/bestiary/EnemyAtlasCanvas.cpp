@@ -1,0 +1,108 @@
+#include "ui/bestiary/EnemyAtlasCanvas.h"
+
+#include "Box.h"
+#include "Button.h"
+#include "Figure.h"
+#include "Input.h"
+#include "Label.h"
+#include "ScrollView.h"
+#include "content/EnemyData.h"
+#include "foundation/views/KeyWalk.h"
+#include "foundation/views/SegmentControl.h"
+#include "state/progress/Bestiary.h"
+#include "ui/bestiary/EnemyAtlasAttributeView.h"
+#include "ui/bestiary/EnemyAtlasCell.h"
+#include "ui/bestiary/EnemyAtlasDropView.h"
+#include "ui/bestiary/EnemyAtlasSkillView.h"
+
+using namespace stage;
+
+void EnemyAtlasCanvas::ShowEnemyAtlas()
+{
+    EnemyAtlasCanvas& view = GetInstance();
+    view.ListKinds();
+    view.Show();
+    view.scrollView->SetPosition({0, 1});
+    if (view.enemyDataList.empty())
+        return;
+    view.segmentControl->SetSegmentIndex(0);
+    KeyWalk::BeginAt(view.enemyAtlasCells.At(0).Owner().Get<Button>());
+}
+
+void EnemyAtlasCanvas::OnMade()
+{
+    scrollView = &Bind<ScrollView>(Owner(), "群敌");
+    enemyAtlasCells = {scrollView->Content(), "Prefab/UI/敌人图鉴/敌人图鉴Cell"};
+    segmentControl = &scrollView->Content().Add<SegmentControl>();
+    segmentControl->segmentCallback = [this](int index)
+    {
+        ShowDetails(index);
+    };
+    OnClick(Owner(), "关闭", [this] { Hide(); });
+}
+
+bool EnemyAtlasCanvas::OnInput()
+{
+    return WalkOrLeave(Input::ActionDown("Cancel") ||
+                       ShortcutKeyManager::CheckKeysDown(ShortcutType::EnemyAtlas));
+}
+
+// Cutting a puppet takes a good part of a frame, so they come on one after the other.
+void EnemyAtlasCanvas::OnLateFrame()
+{
+    const Box& opening = scrollView->Viewport().Get<Box>();
+    const float middle = opening.SceneCentre().y;
+    bool busy = false;
+    for (std::size_t i = 0; i < enemyDataList.size(); i++)
+    {
+        EnemyAtlasCell& cell = *enemyAtlasCells.All()[i];
+        const Box& box = cell.Owner().Get<Box>();
+        const bool inView = std::abs(box.SceneCentre().y - middle) < (opening.Size().y + box.Size().y) / 2;
+        if (!inView)
+            cell.Rest();
+        else if (!busy)
+            busy = cell.LightUp();
+    }
+}
+
+void EnemyAtlasCanvas::OnClosed()
+{
+    for (EnemyAtlasCell* cell : enemyAtlasCells.All())
+        if (cell->Alive())
+            cell->Rest();
+}
+
+void EnemyAtlasCanvas::ListKinds()
+{
+    enemyDataList = Bestiary::ListedKinds();
+    int met = 0;
+    enemyAtlasCells.Show(enemyDataList,
+                         [&](EnemyAtlasCell& cell, const EnemyData* kind)
+                         {
+                             met += Bestiary::IsMet(*kind);
+                             cell.ShowEnemy(Bestiary::IsMet(*kind) ? kind : nullptr);
+                             if (!cell.Owner().Find<SegmentButton>())
+                                 segmentControl->AddSegmentButton(cell.Owner().Add<SegmentButton>());
+                         });
+    Bind<Label>(Owner(), "见闻")
+        .SetText("已遇 " + std::to_string(met) + "/" + std::to_string(enemyDataList.size()));
+}
+
+void EnemyAtlasCanvas::ShowDetails(int index)
+{
+    const bool listed = index >= 0 && index < std::ssize(enemyDataList);
+    const EnemyData* kind = listed ? enemyDataList[static_cast<std::size_t>(index)] : nullptr;
+    const bool met = kind && Bestiary::IsMet(*kind);
+    Object& details = BindObject(Owner(), "详情");
+    details.SetActive(met);
+    BindObject(Owner(), "未曾谋面").SetActive(!met);
+    if (!met)
+        return;
+    Bind<Figure>(details, "全身").Dress(kind->look);
+    Bind<Label>(details, "大名").SetText(kind->battlerName);
+    Bind<Label>(details, "来路")
+        .SetText(std::string(kind->GradeString()) + " · " + std::string(NameOf(kind->role)));
+    Bind<EnemyAtlasAttributeView>(details, "属性").ShowEnemy(*kind);
+    Bind<EnemyAtlasSkillView>(details, "技能").ShowEnemy(*kind);
+    Bind<EnemyAtlasDropView>(details, "掉落").ShowEnemyDropItems(*kind);
+}

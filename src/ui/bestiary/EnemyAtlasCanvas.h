@@ -1,0 +1,36 @@
+#pragma once
+
+#include "foundation/views/View.h"
+
+class EnemyAtlasCell;
+class SegmentControl;
+struct EnemyData;
+
+namespace stage
+{
+class ScrollView;
+}
+
+// The bestiary: every kind of enemy, and of those that the party has met their puppets, numbers, skills and
+// drops. Only the puppets in view are cut and moved.
+class EnemyAtlasCanvas : public ViewOf<EnemyAtlasCanvas>
+{
+public:
+    static constexpr const char* layout = "Prefab/UI/敌人图鉴/敌人图鉴Canvas";
+    static constexpr bool lasting = true;
+
+    static void ShowEnemyAtlas();
+
+private:
+    void OnMade() override;
+    bool OnInput() override;
+    void OnLateFrame() override;
+    void OnClosed() override;
+    void ListKinds();
+    void ShowDetails(int index);
+
+    SegmentControl* segmentControl = nullptr;
+    stage::ScrollView* scrollView = nullptr;
+    CellList<EnemyAtlasCell> enemyAtlasCells;
+    std::vector<const EnemyData*> enemyDataList;
+};

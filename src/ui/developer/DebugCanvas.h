@@ -1,0 +1,19 @@
+#pragma once
+
+#include "foundation/views/View.h"
+
+// The developer menu: companions, story variables and tools. It asks nothing back, and the scene beneath
+// keeps all keys that it has no use for.
+class DebugCanvas : public ViewOf<DebugCanvas>
+{
+public:
+    static constexpr const char* layout = "Prefab/UI/调试界面/调试Canvas";
+    static constexpr bool lasting = true;
+
+    static void ShowDebug();
+    void ShowDebugCanvas(int index);
+
+private:
+    void OnMade() override;
+    bool OnInput() override;
+};

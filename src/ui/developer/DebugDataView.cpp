@@ -1,0 +1,15 @@
+#include "ui/developer/DebugDataView.h"
+
+#include "ScrollView.h"
+#include "ui/developer/DebugDataCell.h"
+
+void DebugDataView::OnMade()
+{
+    dataCells = {Owner().Get<stage::ScrollView>().Content(), "Prefab/UI/调试界面/数据调整Cell"};
+}
+
+void DebugDataView::OnShown()
+{
+    dataCells.Show(Members<VariableIndex>(),
+                   [](DebugDataCell& cell, VariableIndex index) { cell.UpdateValue(index); });
+}

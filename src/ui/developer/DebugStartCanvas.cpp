@@ -1,0 +1,26 @@
+#include "ui/developer/DebugStartCanvas.h"
+
+#include "Button.h"
+#include "Input.h"
+#include "state/GameParty.h"
+#include "ui/developer/DebugCanvas.h"
+
+void DebugStartCanvas::Install()
+{
+#ifdef DEVELOPER_MENU
+    GetInstance().Show();
+#endif
+}
+
+void DebugStartCanvas::OnMade()
+{
+    stage::OnClick(Owner(), "调试", DebugCanvas::ShowDebug);
+}
+
+void DebugStartCanvas::OnFrame()
+{
+    constexpr int keyF12 = 293;
+    stage::BindObject(Owner(), "调试").SetActive(GameParty::gameStart);
+    if (GameParty::gameStart && stage::Input::KeyDown(keyF12))
+        DebugCanvas::ShowDebug();
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "ui/party/EmbattleCell.h"
+
+// A member in the party's order. The figure is carried like that of a place in the line-up.
+class ActorQueueCell : public EmbattleCell
+{
+public:
+    // A seal for those who fight, and one for those who assist.
+    void ShowDuty(bool fights, bool assists);
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Component.h"
+#include "foundation/Action.h"
+
+class GameActor;
+
+// One place for an assist: a head, empty, or locked.
+class AssistActorCell : public stage::Component
+{
+public:
+    // Nullptr for nobody.
+    void ShowView(const GameActor* actor, bool unlock);
+
+    // A click on it while it is open; a locked one says where it is unlocked.
+    Action<> callback;
+
+private:
+    void OnMade() override;
+    void OnClick();
+
+    bool open = false;
+};

@@ -1,0 +1,23 @@
+#include "ui/party/AssistActorSelectCell.h"
+
+#include "Button.h"
+#include "Label.h"
+#include "PictureBox.h"
+#include "config/registries/CharacterConfig.h"
+#include "model/GameActor.h"
+#include "ui/party/FetterListView.h"
+
+using namespace stage;
+
+void AssistActorSelectCell::OnMade()
+{
+    Owner().Get<Button>().clicked.Add([this] { Run(selectCallback, *gameActor); });
+}
+
+void AssistActorSelectCell::ShowGameActor(GameActor& actor)
+{
+    gameActor = &actor;
+    Bind<PictureBox>(Owner(), "立绘").picture = CharacterConfig::GetGameCharacter(actor.index)->portrait();
+    Bind<Label>(Owner(), "名字").SetText(actor.Name());
+    Bind<FetterListView>(Owner(), "羁绊").ShowFetterList(actor.actorData().fetterList);
+}

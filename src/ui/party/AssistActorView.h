@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Component.h"
+#include "foundation/Action.h"
+
+#include <vector>
+
+class AssistActorCell;
+class GameActor;
+
+// The places of those who don't fight but count for the bonds. Add it to what the layout
+// "Prefab/UI/队列/助战栏" makes.
+class AssistActorView : public stage::Component
+{
+public:
+    // Shows and changes the party's own assists.
+    void ShowView();
+    // Shows and changes the lists of a battle instead, which must outlive the showing. Nullptr is an empty
+    // place.
+    void ShowView(std::vector<GameActor*>& assistActors, std::vector<GameActor*>& embattleActors);
+
+    // After somebody was chosen. The row doesn't redraw itself.
+    Action<> callback;
+
+private:
+    void OnMade() override;
+    void ShowCells(const std::vector<GameActor*>& assists);
+    void Choose(std::size_t slot);
+    bool Seat(GameActor& actor, std::size_t slot);
+
+    std::vector<AssistActorCell*> assistActorCells;
+    // Both null for the party's own.
+    std::vector<GameActor*>*battleAssists = nullptr, *battleFighters = nullptr;
+};

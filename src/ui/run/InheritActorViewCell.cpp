@@ -1,0 +1,19 @@
+#include "ui/run/InheritActorViewCell.h"
+
+#include "Label.h"
+#include "PictureBox.h"
+#include "config/registries/CharacterConfig.h"
+#include "model/GameActor.h"
+#include "ui/party/FetterListView.h"
+
+using namespace stage;
+
+void InheritActorViewCell::ShowOffer(const InheritObject& offer)
+{
+    const GameCharacter& companion = *CharacterConfig::GetGameCharacter(offer.characterIndex);
+    FetterListView& fetterListView = Bind<FetterListView>(Owner(), "羁绊");
+    fetterListView.inheritIcon = true;
+    fetterListView.ShowFetterList(companion.actor()->actorData().fetterList);
+    Bind<PictureBox>(Owner(), "立绘").picture = companion.portrait();
+    Bind<Label>(Owner(), "名字").SetText(companion.Name());
+}

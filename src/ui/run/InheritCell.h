@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Component.h"
+#include "state/progress/InheritData.h"
+
+// One offer of the inheritance, and how often the player has taken it.
+class InheritCell : public stage::Component
+{
+public:
+    // Hears the choice as it is and the count that is wanted. True allows it.
+    using Check = std::function<bool(const InheritData& oldData, unsigned count)>;
+
+    // Begins with nothing taken.
+    void Show(const InheritObject& offer, Check check);
+    const InheritData& inheritData() const { return choice; }
+
+protected:
+    // False if it isn't allowed, which changes nothing.
+    bool Take(unsigned count);
+    virtual void ShowOffer(const InheritObject& offer) = 0;
+    virtual void ShowCount(unsigned count) = 0;
+
+private:
+    InheritData choice;
+    Check callback;
+};

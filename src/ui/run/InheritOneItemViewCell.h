@@ -1,0 +1,17 @@
+#pragma once
+
+#include "ui/run/InheritCell.h"
+
+// An item of which any number can be taken, by steps or by typing it.
+class InheritOneItemViewCell : public InheritCell
+{
+    void OnMade() override;
+    void ShowOffer(const InheritObject& offer) override;
+    void ShowCount(unsigned count) override;
+
+    int Count() const { return static_cast<int>(inheritData().count); }
+    // Refuses what is below 0; what is above the most that can be had counts as that.
+    bool ChangeCountValue(int value);
+    void OnClickAddButton();
+    void InputFieldChange(const std::string& text);
+};

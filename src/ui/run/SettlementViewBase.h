@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Component.h"
+#include "Routine.h"
+
+#include <vector>
+
+// A page of the settlement. The first time it is seen, its rows unroll one after the other.
+class SettlementViewBase : public stage::Component
+{
+public:
+    void StartAnimation();
+
+    // They have all unrolled.
+    bool animationFlag = false;
+
+protected:
+    virtual std::vector<stage::Object*> Rows() const = 0;
+    static std::vector<stage::Object*> ChildrenOf(const stage::Object& parent);
+
+private:
+    stage::Routine ShowAnimation();
+};
