@@ -127,6 +127,17 @@ void PaintPools(Painter& painter, const Affine& place, const std::vector<Blot>& 
     coat(-0.19f, 0.01f, [](const Blot& blot) { return blot.deep; });
 }
 
+// A picture without its corners, which is half the work.
+void DrawLozenge(Painter& painter, const PicturePtr& picture, const Affine& place, const Rect& to, Color tint)
+{
+    const Vec2 middle = to.Centre();
+    const auto width = static_cast<float>(picture->Width()), height = static_cast<float>(picture->Height());
+    painter.Quad(picture,
+                 {place({to.x, middle.y}), place({middle.x, to.y + to.height}),
+                  place({to.x + to.width, middle.y}), place({middle.x, to.y})},
+                 {{{0, height / 2}, {width / 2, 0}, {width, height / 2}, {width / 2, height}}}, tint);
+}
+
 } // namespace
 
 BattleGround::BattleGround(const BattleGrid& grid) : light(ColorOf(grid.tiles.properties, "light"))
@@ -173,7 +184,7 @@ void BattleGround::LayPaving(const BattleGrid& grid)
                  const Color fading{1, 1, 1, !bridge && IsAtTheRim(grid.tiles, cell) ? 0.65f : 1};
                  flats.push_back({PictureOf("地面/" + tile.name),
                                   AreaAround(CentreOf(cell), bridge ? 1.14f : 1), light * fading,
-                                  IsMirrored(tile, cell)});
+                                  IsMirrored(tile, cell), !bridge});
              });
 }
 
@@ -209,6 +220,10 @@ void BattleGround::Draw(Painter& painter, const Affine& place)
     for (const Flat& flat : flats)
     {
         const Affine mirror{-1, 0, 0, 1, 2 * flat.area.Centre().x, 0};
-        painter.Draw(flat.picture, flat.mirrored ? place * mirror : place, flat.area, flat.tint);
+        const Affine turned = flat.mirrored ? place * mirror : place;
+        if (flat.lozenge)
+            DrawLozenge(painter, flat.picture, turned, flat.area, flat.tint);
+        else
+            painter.Draw(flat.picture, turned, flat.area, flat.tint);
     }
 }

@@ -24,6 +24,7 @@ private:
         stage::Rect area;
         stage::Color tint;
         bool mirrored = false;
+        bool lozenge = false; // its corners are empty
     };
     struct Upright
     {
