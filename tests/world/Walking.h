@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Random.h"
+#include "foundation/ThreadManager.h"
+#include "state/Playing.h"
+#include "world/Walker.h"
+
+// A run on the real world map, past its first morning.
+class Walking : public Playing
+{
+protected:
+    Walking()
+    {
+        stage::Random::Seed(7);
+        Begin();
+        GameParty::AcceptTasks().clear();
+        Story::Set(VariableIndex::灵汐派下山, 2);
+    }
+    // An autosave may still be on its way to the folder.
+    ~Walking() override { ThreadManager::Wait(); }
+
+    // Starts the map anew with the party on this tile.
+    void StandOn(GridPos pos)
+    {
+        GameParty::CityIndex() = CityIndex::Null;
+        GameParty::Pos() = pos;
+        GameParty::GotoCurrentScence();
+        Arrive();
+    }
+    // The same in a land where chance has put nothing, and puts nothing.
+    void StandAloneOn(GridPos pos)
+    {
+        StandOn(pos);
+        for (GameEventList area : GameEventManager::randomEventList)
+            for (const GameEventPtr& event : area)
+                GameEventManager::RemoveGameEvent(event);
+        for (EventRefrshData& area : GameEventManager::radnomRefreshData)
+            area.refreshTime = 1'000'000;
+    }
+    static ActorController& Avatar() { return *ActorController::Current(); }
+
+    StoryPlayer player;
+    Walker walker{driver, player};
+};
