@@ -1,3 +1,4 @@
+#include "Application.h"
 #include "Canvas.h"
 #include "Input.h"
 #include "Label.h"
@@ -10,6 +11,7 @@
 #include "config/registries/StateConfig.h"
 #include "ui/items/ItemCell.h"
 #include "ui/items/ItemCollectionView.h"
+#include "ui/skills/SkillInfoView.h"
 
 using namespace stage;
 
@@ -263,6 +265,25 @@ TEST_F(OnScreen, ABlowShowsOnTheFoeAndItsBodyCanBeClicked)
     driver.Wait(0.5f);
     const Object& strip = *driver.Find("血条层")->Children()[1];
     EXPECT_FLOAT_EQ(strip.Search("血量")->Get<PictureBox>().amount, foe.GetHpRate());
+}
+
+TEST_F(OnScreen, AFingerHasAButtonToStepBack)
+{
+    Application::PretendMobile(true);
+    Begin();
+    const GridPos start = hero.currentPos;
+    driver.Click(At(battle->moveSquareList.back()));
+    AwaitPlayer();
+    EXPECT_NE(hero.currentPos, start);
+    driver.Click(hero.GetAttackSkill()->Name());
+    EXPECT_TRUE(battle->selectSkill);
+    EXPECT_FALSE(SkillInfoView::GetInstanceActive());
+    Picture("9-触屏");
+    driver.Click("撤回");
+    EXPECT_FALSE(battle->selectSkill);
+    driver.Click("撤回");
+    EXPECT_EQ(hero.currentPos, start);
+    Application::PretendMobile(false);
 }
 
 TEST_F(OnScreen, ADarkSkillSaysWhy)

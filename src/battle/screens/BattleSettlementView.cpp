@@ -48,7 +48,7 @@ void BattleSettlementView::ShowSettlementView(const std::vector<GameActor*>& gam
     BattleSettlementView& view = GetHidden();
     view.callback = std::move(callback);
     view.ShowActors(gameActors, gameRewards.exp);
-    view.ShowRewards(gameRewards);
+    view.ShowRewards(gameRewards, gameActors.size());
     view.Show();
     for (const GameActor* actor : gameActors)
         MoveFavor(*actor);
@@ -78,11 +78,12 @@ void BattleSettlementView::ShowActors(const std::vector<GameActor*>& gameActors,
     FitRows(list, 3);
 }
 
-void BattleSettlementView::ShowRewards(const GameRewards& gameRewards)
+void BattleSettlementView::ShowRewards(const GameRewards& gameRewards, std::size_t fighters)
 {
     ScrollView& list = Bind<ScrollView>(Owner(), "奖励");
     list.Owner().Get<RewardItemListView>().ShowItemList(gameRewards);
-    FitRows(list, 2);
+    // They may have the room that the fighters leave.
+    FitRows(list, fighters <= 4 ? 4 : 2);
     const bool any = !list.Content().Children().empty();
     list.Owner().SetActive(any);
     BindObject(Owner(), "所得").SetActive(any);

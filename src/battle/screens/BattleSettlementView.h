@@ -22,7 +22,7 @@ private:
     void OnLateFrame() override;
     bool OnInput() override;
     void ShowActors(const std::vector<GameActor*>& gameActors, int exp);
-    void ShowRewards(const GameRewards& gameRewards);
+    void ShowRewards(const GameRewards& gameRewards, std::size_t fighters);
 
     Action<> callback;
     // When the left button went down, if that may still become a click.

@@ -4,6 +4,7 @@
 #include "Label.h"
 #include "Templates.h"
 #include "battle/screens/BattleSkillIcon.h"
+#include "ui/skills/SkillInfoView.h"
 
 using namespace stage;
 
@@ -22,4 +23,12 @@ void BattleSkillButton::ShowSkill(const GameBattler& battler, const GameSkillPtr
     // A passive skill has nothing to press.
     BindObject(Owner(), "按键").SetActive(!key.empty() && skill->skillData->isActive);
     Bind<Label>(Owner(), "键名").SetText(key);
+}
+
+void BattleSkillButton::ShowChoice(const GameSkillPtr& aimed)
+{
+    // A finger never leaves the button, and its tooltip would hide the cells.
+    if (aimed == gameSkill && !glow->Active())
+        SkillInfoView::HideInfoView();
+    glow->SetActive(aimed == gameSkill);
 }

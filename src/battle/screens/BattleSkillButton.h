@@ -10,7 +10,7 @@ class BattleSkillButton : public stage::Component
 public:
     // An empty caption for one that has no key.
     void ShowSkill(const GameBattler& battler, const GameSkillPtr& skill, const std::string& key);
-    void ShowChoice(const GameSkillPtr& aimed) { glow->SetActive(aimed == gameSkill); }
+    void ShowChoice(const GameSkillPtr& aimed);
 
     Action<const GameSkillPtr&> callback;
 

@@ -18,7 +18,7 @@ GameBattler* FieldPointer::BodyAt(Vec2 point) const
     GameBattler* foremost = nullptr;
     const auto consider = [&](GameBattler& unit)
     {
-        if (BattlerFigure::Of(unit).Covers(point) &&
+        if (unit.animator && BattlerFigure::Of(unit).Covers(point) &&
             (!foremost || unit.animator->GetPosition().z < foremost->animator->GetPosition().z))
             foremost = &unit;
     };
@@ -97,7 +97,7 @@ bool FieldPointer::OnDragBegin()
         return false;
     camera.CameraFollow(nullptr);
     const Vec2 pressed = Canvas::ToWindow(Canvas::FromWindow(Input::Pointer()) - Pointer::SincePress());
-    panning = battle.battleStart || !LiftAt(camera.ToWorld(pressed));
+    panning = battle.battleStart || battle.battleEnd || !LiftAt(camera.ToWorld(pressed));
     return true;
 }
 

@@ -35,8 +35,9 @@ void StateIcon::ShowBriefly(const std::shared_ptr<const GameState>& state)
     constexpr std::size_t letter = std::string_view("毒").size();
     gameState = state;
     std::string seal = state->stateObject->iconSprite;
-    if (const std::size_t name = seal.rfind('/') + 1; seal.starts_with("UIResource/印章/"))
-        seal.erase(name, seal.size() - name - letter);
+    const bool isShield = state->stateObject->shieldType != ShieldType::Null;
+    if (seal.starts_with("UIResource/印章/"))
+        seal = seal.substr(0, seal.rfind('/') + 1) + (isShield ? "盾" : seal.substr(seal.size() - letter));
     Bind<PictureBox>(Owner(), "图标").Show(seal);
 }
 

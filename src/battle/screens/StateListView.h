@@ -10,7 +10,7 @@ class StateIcon : public stage::Component
 {
 public:
     void ShowState(const std::shared_ptr<const GameState>& state);
-    // For a small place: without numbers, and with only the last letter of its name.
+    // For a small place: without numbers, and with only the last letter of its name, or 盾 for a shield.
     void ShowBriefly(const std::shared_ptr<const GameState>& state);
 
 private:
