@@ -1,12 +1,16 @@
 #include "menus/Menus.h"
 
+#include "Layout.h"
 #include "PictureBox.h"
 #include "Scenes.h"
+#include "Stack.h"
 #include "model/ExpItems.h"
+#include "npc/screens/CharacterIntroView.h"
 #include "npc/screens/NPCInfoView.h"
 #include "ui/actors/AttributeBar.h"
 #include "ui/actors/AttributeRow.h"
 #include "ui/skills/SkillInfoView.h"
+#include "ui/skills/SkillLevelUpView.h"
 #include "ui/skills/SkillScopeSquareManager.h"
 
 using namespace stage;
@@ -48,6 +52,10 @@ TEST_F(Menus, TheSheetFollowsWhoIsChosen)
     EXPECT_TRUE(driver.Shows("施放范围"));
     Look("introduction");
 
+    driver.PointAt(Canvas::ToWindow(driver.Find("所结")->Children().front()->Get<Box>().SceneCentre()));
+    EXPECT_TRUE(driver.Shows("羁绊信息Canvas"));
+    Look("bonds");
+
     const float folded = driver.Find("丹药")->Get<Box>().Size().x;
     driver.Click("展开");
     driver.PointAt("减伤");
@@ -64,6 +72,28 @@ TEST_F(Menus, TheSheetFollowsWhoIsChosen)
     friendOfOld.actor()->RecoverAll();
     OpenSheet();
     EXPECT_TRUE(Says("概况", Hero().Name()));
+}
+
+TEST_F(Menus, EverybodysTextsFit)
+{
+    OpenSheet(false);
+    Object &introduction = *driver.Find("角色介绍"), &panel = *introduction.Parent();
+    for (const auto& [index, actor] : ActorConfig::GetInstance().actorDic)
+    {
+        introduction.Get<CharacterIntroView>().ReloadView(Person(index));
+        RebuildLayout(panel);
+        EXPECT_LE(introduction.Get<Box>().Size().y, panel.Get<Box>().Size().y - 90) << actor->Name();
+        for (const GameSkillPtr& skill : actor->GetSkillList())
+        {
+            if (skill->IsMaxLevel())
+                continue;
+            skill->level = skill->skillData->maxLevel - 1;
+            SkillLevelUpView::ShowView(skill, {});
+            Object& text = *driver.Find("此后");
+            RebuildLayout(text);
+            EXPECT_LE(text.Get<Stack>().Needed(Axis::Down), text.Get<Box>().Size().y) << skill->Name();
+        }
+    }
 }
 
 TEST_F(Menus, ThePreviewTellsWhatWearingWouldChange)

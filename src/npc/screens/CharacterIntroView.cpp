@@ -1,12 +1,22 @@
 #include "npc/screens/CharacterIntroView.h"
 
+#include "Button.h"
 #include "Label.h"
 #include "model/GameActor.h"
 #include "npc/CharacterData.h"
 #include "ui/items/ItemCollectionView.h"
+#include "ui/party/FetterListView.h"
 #include "ui/skills/SkillListView.h"
 
 using namespace stage;
+
+static void ShowFetters(Object& row, const GameActor& actor)
+{
+    row.Get<FetterListView>().ShowFetterList(actor.actorData().fetterList);
+    // The arrow keys stop only at controls.
+    for (const auto& icon : row.Children())
+        icon->Get<Button>();
+}
 
 void CharacterIntroView::ReloadView(const GameCharacter& character)
 {
@@ -17,8 +27,12 @@ void CharacterIntroView::ReloadView(const GameCharacter& character)
     const GameActor* actor = character.actor();
     Bind<Label>(Owner(), "所有").SetText(actor ? "武学" : "随身之物");
     BindObject(Owner(), "技能").SetActive(actor);
+    BindObject(Owner(), "羁绊").SetActive(actor && !actor->actorData().fetterList.empty());
     if (actor)
+    {
         Bind<SkillListView>(Owner(), "技能").ShowSkillList(*actor);
+        ShowFetters(BindObject(Owner(), "所结"), *actor);
+    }
 
     Object* carryItems = Owner().Search("携带物品");
     if (!carryItems)
