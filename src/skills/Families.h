@@ -19,7 +19,13 @@ SkillFamily SpellArts();
 SkillFamily PartySkills();
 SkillFamily PartyPassives();
 SkillFamily ItemSkills();
+SkillFamily FoeBlows();
+SkillFamily FoeShots();
+SkillFamily FoeSpells();
+SkillFamily FoeLeaps();
+SkillFamily FoeSkills();
 
 inline constexpr SkillFamily (*skillFamilies[])() = {
-    NormalAttacks, BladeArts, AxeArts, SpearArts, BowArts, SpellArts, PartySkills, PartyPassives, ItemSkills,
+    NormalAttacks, BladeArts,  AxeArts,  SpearArts, BowArts,   SpellArts, PartySkills,
+    PartyPassives, ItemSkills, FoeBlows, FoeShots,  FoeSpells, FoeLeaps,  FoeSkills,
 };

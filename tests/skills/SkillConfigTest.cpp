@@ -27,7 +27,7 @@ TEST(SkillConfig, EverySkillOfThePartyHasItsFacts)
         ++*counts[static_cast<int>(skill.skillType())];
     }
     EXPECT_EQ(attacks, 15);
-    EXPECT_EQ(techniques, 25 + 31); // with those of items
+    EXPECT_EQ(techniques, 25 + 31 + 116); // with those of items and foes
     EXPECT_EQ(ultimates, 25);
     EXPECT_EQ(passives, 88);
 }

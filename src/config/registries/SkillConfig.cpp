@@ -77,6 +77,7 @@ SkillConfig::SkillConfig()
     for (auto& [index, skill] : skillDic)
         if (!skill.mpCostList.values.empty())
             TeachByUse(skill);
+    ReadSkills("foe_skills");
     ReadSkills("passives");
 
     for (const auto family : skillFamilies)

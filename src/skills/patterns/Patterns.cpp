@@ -178,7 +178,8 @@ static Routine Row(Cast& cast, int row, Rows rows, Action<const Battlers&> hit)
 Moment Wave(Cast& cast, Rows rows, Action<const Battlers&> hit)
 {
     const int count = cast.Step() == GridPos{} ? 0 : cast.Reach();
-    return cast.Repeat(count, 0.1f, [=, &cast](int row) { cast.Meanwhile(Row(cast, row, rows, hit)); });
+    return cast.Repeat(count, 0.1f,
+                       [=, &cast](int row) { cast.Meanwhile(Row(cast, row * rows.stride, rows, hit)); });
 }
 
 // What the party learns from its foes

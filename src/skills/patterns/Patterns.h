@@ -66,6 +66,7 @@ struct Rows
     std::string effect, sound;
     bool mirrored = false;
     float volume = 1, speed = 1, accelerateEffect = 1; // of the sound
+    int stride = 1;                                    // cells from one row to the next
 };
 Moment Wave(Cast& cast, Rows rows, Action<const Battlers&> hit);
 

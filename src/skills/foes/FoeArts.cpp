@@ -1,0 +1,76 @@
+#include "skills/foes/FoeArts.h"
+
+#include "foundation/Numbers.h"
+
+void Sound::Play() const
+{
+    if (!name.empty())
+        AudioPlayer::PlaySE(name, volume, speed, accelerateEffect);
+}
+
+// Aftermaths
+
+Aftermath Leaves(StateIndex state)
+{
+    return [state](const Cast& cast)
+    {
+        cast.Afflict(state);
+    };
+}
+
+Aftermath LeavesCounts(StateIndex state, int value)
+{
+    return [=](const Cast& cast)
+    {
+        cast.Afflict(state, Round(cast.Value(value)));
+    };
+}
+
+Aftermath LeavesByChance(StateIndex state, int value)
+{
+    return [=](const Cast& cast)
+    {
+        cast.AfflictByChance(state, cast.Value(value));
+    };
+}
+
+Aftermath BreaksArmour(StateIndex state, int value)
+{
+    return [=](const Cast& cast)
+    {
+        for (GameBattler* target : cast.Targets())
+            target->AddState(state, {{AttributeType::DefExtra, -cast.Value(value)}});
+    };
+}
+
+// Harm
+
+Damages Harm::Parts(const GameSkill& skill, float attack) const
+{
+    Damages parts;
+    for (std::size_t i = 0; i < types.size(); i++)
+        parts.push_back({skill.skillData->valueLists[i].At(skill.level) * attack, types[i]});
+    return parts;
+}
+
+void Harm::Inflict(const Cast& cast, BatchRules rules) const
+{
+    cast.Deal(Parts(cast), rules);
+    Run(aftermath, cast);
+}
+
+Action<int> Harm::Phases(const Cast& cast, Sound sound) const
+{
+    return [&cast, sound, after = aftermath](int phase)
+    {
+        if (phase == 0)
+            sound.Play();
+        if (phase == 2)
+            Run(after, cast);
+    };
+}
+
+void SendWave(Cast& cast, const Rows& rows, const Harm& harm)
+{
+    Wave(cast, rows, [&cast, parts = harm.Parts(cast)](const Battlers& foes) { cast.DealTo(foes, parts); });
+}
