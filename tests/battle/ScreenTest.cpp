@@ -185,6 +185,22 @@ TEST_F(OnScreen, CompanionsAreDraggedOntoBetweenAndOffTheStartCells)
     EXPECT_EQ(std::ranges::count(battle->aliveActorList, &spare), 0);
 }
 
+TEST_F(OnScreen, AnAssistantWhoIsBroughtOntoTheFieldNoLongerAssists)
+{
+    GameActor& assistant = Join(CharacterIndex::萧凌云, 10);
+    std::ranges::replace(GameParty::EmbattleIndexList(), assistant.index, CharacterIndex::Null);
+    GameParty::StarPartyDic()[StarDiskIndex::助战位] = 1;
+    ASSERT_TRUE(GameParty::SetAssistActor(assistant, 0));
+    Open();
+    ASSERT_EQ(battle->assistActorList, std::vector{&assistant});
+    Picture("3-助战");
+
+    Bring(assistant, FreeStartCell());
+    EXPECT_EQ(battle->assistActorList, std::vector<GameActor*>{nullptr});
+    EXPECT_EQ(driver.Text("出战人数"), "2/9");
+    EXPECT_EQ(GameParty::GetAssistActorList(), std::vector{&assistant});
+}
+
 TEST_F(OnScreen, NobodyWinsByFleeingFromTheFormationStep)
 {
     Open();

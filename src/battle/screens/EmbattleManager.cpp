@@ -12,6 +12,8 @@
 #include "battle/screens/EmbattleManagerCell.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
+#include "ui/party/AssistActorView.h"
+#include "ui/party/BattleFetterView.h"
 
 using namespace stage;
 
@@ -21,6 +23,10 @@ static constexpr float carriedDepth = -3;
 void EmbattleManager::OnMade()
 {
     LoadActors();
+    Bind<AssistActorView>(Owner(), "助战").callback = [this]
+    {
+        RefreshFetters();
+    };
     RefreshFetters();
 }
 
@@ -47,6 +53,8 @@ void EmbattleManager::LoadActors()
 void EmbattleManager::RefreshFetters()
 {
     BattleManager::RefreshFetters(battle);
+    Bind<BattleFetterView>(Owner(), "羁绊").ShowGameFetters(BattleManager::gameFetters);
+    Bind<AssistActorView>(Owner(), "助战").ShowView(battle.assistActorList, battle.actorList);
     Bind<Label>(Owner(), "出战人数")
         .SetText(std::to_string(battle.actorList.size()) + "/" +
                  std::to_string(GameParty::GetMaxEmbattleCount()));
