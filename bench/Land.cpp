@@ -2,11 +2,10 @@
 #include "Driver.h"
 #include "Files.h"
 #include "Game.h"
+#include "Raster.h"
 #include "Scenes.h"
 #include "Stage.h"
-#include "Window.h"
 #include "state/GameParty.h"
-#include "state/saves/SaveManager.h"
 #include "world/MaskTilemap.h"
 #include "world/screens/ActorController.h"
 #include "world/screens/MiniMapManager.h"
@@ -30,8 +29,12 @@ constexpr GridPos onTheRoad{122, -157};
 
 void Frame()
 {
+    static DisplayList frame(0, 0);
+    static Raster raster(0);
     Stage::Frame(1 / 60.f);
-    Stage::Paint();
+    frame.Clear(1280, 720);
+    Stage::Paint(frame);
+    raster.Draw(frame);
 }
 
 // A party in a land whose areas are full.

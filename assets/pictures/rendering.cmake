@@ -28,4 +28,12 @@ foreach(SOURCE ${SOURCES})
     render(pictures/${PNG}
         DEPENDS ${PICTURES}/${SOURCE} ${KITS} ${PICTURES}/draw.sh
         COMMAND sh ${PICTURES}/draw.sh ${RSVG_CONVERT} ${PICTURES}/${SOURCE} ${OUTPUT}/pictures/${PNG} ${KITS})
+    # The mini map shows hundreds of the land's pictures at once, and couldn't wait for the large ones.
+    if(PNG MATCHES "^UIResource/舆图/")
+        string(REPLACE "/舆图/" "/舆图小/" SMALL ${PNG})
+        render(pictures/${SMALL}
+            DEPENDS ${PICTURES}/${SOURCE} ${KITS} ${PICTURES}/draw.sh ${PICTURES}/small.sh
+            COMMAND env RSVG_CONVERT=${RSVG_CONVERT}
+                sh ${PICTURES}/draw.sh ${PICTURES}/small.sh ${PICTURES}/${SOURCE} ${OUTPUT}/pictures/${SMALL} ${KITS})
+    endif()
 endforeach()

@@ -1,9 +1,9 @@
 #include "world/Land.h"
 
 #include "Log.h"
-#include "Picture.h"
 #include "TileMap.h"
 #include "config/Table.h"
+#include "world/scroll/Stencil.h"
 
 #include <algorithm>
 #include <span>
@@ -133,8 +133,8 @@ private:
 
     void ReadLandmark(const TileMap::Thing& thing)
     {
-        Landmark landmark{"UIResource/舆图/景物/" + thing.name, {thing.x, thing.y}};
-        if (!stage::Pictures::Exists(landmark.picture))
+        Landmark landmark{"景物/" + thing.name, {thing.x, thing.y}};
+        if (!Stencil::Exists(landmark.picture))
             Refuse(thing, "has no picture");
         else if (!ReadProperty(thing, "when", landmark.when))
             Refuse(thing, "has a property that can't be read");

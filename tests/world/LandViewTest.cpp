@@ -15,6 +15,7 @@
 #include "world/screens/MiniMapCanvas.h"
 #include "world/screens/MiniMapManager.h"
 #include "world/scroll/Scenery.h"
+#include "world/scroll/Stencil.h"
 
 #include <gtest/gtest.h>
 
@@ -158,19 +159,18 @@ TEST_F(LandLook, NoPictureIsMissing)
     const Land& land = Land::Get();
     const Scenery scenery(land, TraceRoads(land));
     for (const std::string& path : scenery.Pictures())
-        EXPECT_TRUE(Pictures::Exists(path)) << path;
+        EXPECT_TRUE(Stencil::Exists(path)) << path;
     for (const Land::Place& place : land.places)
-        EXPECT_TRUE(Pictures::Exists("UIResource/舆图/城镇/" + std::string(NameOf(place.index))))
-            << NameOf(place.index);
+        EXPECT_TRUE(Stencil::Exists("城镇/" + std::string(NameOf(place.index)))) << NameOf(place.index);
     for (const Land::Entrance& entrance : land.entrances)
-        EXPECT_NE(Pictures::Exists("UIResource/舆图/入口/" + std::string(NameOf(entrance.index))),
+        EXPECT_NE(Stencil::Exists("入口/" + std::string(NameOf(entrance.index))),
                   entrance.index == SecretPlaceIndex::关中_圣天教密道)
             << NameOf(entrance.index);
 }
 
 TEST_F(LandLook, ChunksAreBakedAheadAndLetGoBehind)
 {
-    Scroll scroll(32);
+    Scroll scroll(Scroll::chunkSize / 8);
     DisplayList frame(256, 256);
     const Rect view{41, -23, 6, 6};
     scroll.Draw(frame, {}, view);

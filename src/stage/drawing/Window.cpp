@@ -178,6 +178,8 @@ void GiveMemoryBack()
 {
 #ifdef __GLIBC__
     mallopt(M_MMAP_THRESHOLD, 256 << 10);
+    // But not each small one's at once: fresh memory is slow.
+    mallopt(M_TRIM_THRESHOLD, 2 << 20);
 #endif
 }
 

@@ -32,7 +32,7 @@ void ForAllObjects(Visit visit)
     Scenes::Lasting().ForEach(visit);
 }
 
-void PaintLayers()
+void PaintLayers(Painter& painter)
 {
     std::vector<Layer*> layers;
     ForAllObjects(
@@ -44,7 +44,6 @@ void PaintLayers()
         });
     std::stable_sort(layers.begin(), layers.end(),
                      [](const Layer* a, const Layer* b) { return a->order < b->order; });
-    Painter& painter = Window::Begin();
     for (Layer* layer : layers)
         Guarded("painting", layer->Owner().name, [&] { layer->Paint(painter); });
 }
@@ -77,7 +76,7 @@ void Stage::Run()
         const Clock::time_point begin = Clock::now();
         Frame(std::chrono::duration<float>(begin - last).count());
         last = begin;
-        PaintLayers();
+        PaintLayers(Window::Begin());
         Window::Show();
         std::this_thread::sleep_until(begin + shortest);
     }
@@ -146,9 +145,14 @@ void Stage::Close()
     Window::Close();
 }
 
+void Stage::Paint(Painter& painter)
+{
+    PaintLayers(painter);
+}
+
 Pixels Stage::Paint()
 {
-    PaintLayers();
+    PaintLayers(Window::Begin());
     Window::Show();
     return Window::Snapshot();
 }

@@ -17,6 +17,8 @@ struct StageSettings
     bool fullScreen = false;
 };
 
+class Painter;
+
 // The loop that everything lives in.
 class Stage
 {
@@ -33,6 +35,8 @@ public:
 
     // Paints the current state, whether or not there is a window.
     static Pixels Paint();
+    // The same for another painter than the window's.
+    static void Paint(Painter& painter);
 };
 
 } // namespace stage

@@ -4,7 +4,6 @@
 #include "Input.h"
 #include "Slider.h"
 #include "Time.h"
-#include "Workers.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
 #include "world/MaskTilemap.h"
@@ -109,8 +108,6 @@ void MiniMapCanvas::DrawSights(Painter& painter, const Affine& place, const Rect
     for (const Sight& sight : sights)
         if (about.Contains(wash::Corner(sight.pos)) && MaskTilemap::CheckPosExplored(sight.pos))
             known.push_back(&sight);
-    Workers::Share(static_cast<int>(known.size()),
-                   [&](int piece) { known[static_cast<std::size_t>(piece)]->Preload(); });
     for (const Sight* sight : known)
         sight->Draw(painter, place, 1.4f);
     for (const Sight* sight : known)

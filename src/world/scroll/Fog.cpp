@@ -2,7 +2,7 @@
 
 #include "Workers.h"
 #include "world/MaskTilemap.h"
-#include "world/scroll/Scenery.h"
+#include "world/scroll/Stencil.h"
 #include "world/scroll/Wash.h"
 
 using namespace stage;
@@ -15,7 +15,7 @@ constexpr int chunkTiles = 8;
 // No light reaches further from an explored tile.
 constexpr int rim = 4;
 constexpr int side = chunkTiles + 2 * rim;
-constexpr float secondsToClear = 0.35f;
+constexpr float secondsToClear = 0.35f, secondsPerStep = 0.06f;
 constexpr std::uint32_t unlit = 0x241a16;
 
 // By how dark a place is. The marks lie on the dark side, so that all that is explored is plain to see.
@@ -58,6 +58,26 @@ std::vector<float> Spread(const std::vector<float>& light)
                 spread[Number({x, y})] +=
                     (light[Number({x - 1, row})] + light[Number({x, row})] + light[Number({x + 1, row})]) / 9;
     return spread;
+}
+
+// The one colour of each tile that is far from the fog's edge.
+std::vector<std::optional<std::uint32_t>> EvenTiles(const std::vector<float>& light)
+{
+    std::vector<std::optional<std::uint32_t>> even(light.size());
+    for (int y = 2; y < side - 2; ++y)
+        for (int x = 2; x < side - 2; ++x)
+        {
+            float least = 1, most = 0;
+            for (const int row : {y - 1, y, y + 1})
+                for (const int column : {x - 1, x, x + 1})
+                {
+                    least = std::min(least, light[Number({column, row})]);
+                    most = std::max(most, light[Number({column, row})]);
+                }
+            if (least > 0.99f || most == 0)
+                even[Number({x, y})] = Pixel(tideMarks(1 - most));
+        }
+    return even;
 }
 
 float LightAt(const std::vector<float>& light, Vec2 within)
@@ -109,6 +129,7 @@ void Fog::Bake(Chunk& chunk, GridPos least) const
     if (darkest == 1 || brightest == 0)
         return;
     const std::vector<float> light = Spread(chunk.light);
+    const auto even = EvenTiles(light);
     const int size = chunkTiles * pixelsPerTile + 2;
     Pixels pixels(size, size);
     for (int y = 0; y < size; ++y)
@@ -116,6 +137,11 @@ void Fog::Bake(Chunk& chunk, GridPos least) const
         {
             const Vec2 within =
                 (Corner({x, size - 1 - y}) - Vec2{0.5f, 0.5f}) * (1 / static_cast<float>(pixelsPerTile));
+            if (const std::optional<std::uint32_t> plain = even[Number(TileAt(within) + GridPos{rim, rim})])
+            {
+                pixels.At(x, y) = *plain;
+                continue;
+            }
             const Vec2 place = Corner(least) + within;
             const Four rough =
                 Noise(place * 0.7f) * 0.5f + Noise(place * 2.3f) * 0.17f + Noise(place * 6.1f) * 0.06f;
@@ -129,6 +155,8 @@ void Fog::Draw(Painter& painter, const Affine& place, const Rect& seen, float se
 {
     const GridPos first = TileAt(Vec2{seen.x, seen.y} * (1.f / chunkTiles));
     const GridPos last = TileAt(Vec2{seen.x + seen.width, seen.y + seen.height} * (1.f / chunkTiles));
+    waited += seconds;
+    const float due = waited < secondsPerStep ? 0 : std::exchange(waited, 0.f);
     std::map<GridPos, Chunk> shown;
     std::vector<std::pair<Chunk*, GridPos>> changed;
     for (int x = first.x; x <= last.x; ++x)
@@ -136,7 +164,7 @@ void Fog::Draw(Painter& painter, const Affine& place, const Rect& seen, float se
         {
             const GridPos least = GridPos{x, y} * chunkTiles;
             Chunk& chunk = shown[least] = std::move(chunks[least]);
-            if (Brighten(chunk, least, seconds))
+            if (Brighten(chunk, least, due))
                 changed.emplace_back(&chunk, least);
         }
     Workers::Share(static_cast<int>(changed.size()),
@@ -160,8 +188,8 @@ void Fog::Draw(Painter& painter, const Affine& place, const Rect& seen, float se
 
 void Fog::DrawClouds(Painter& painter, const Affine& place, const Rect& seen, float apart)
 {
-    const PicturePtr cloud = Pictures::Load("UIResource/舆图/暗云");
     const float size = apart / 4;
+    const Stencil cloud("暗云", place.a * size);
     const GridPos first = TileAt(Vec2{seen.x, seen.y} * (1 / apart)),
                   last = TileAt(Vec2{seen.x + seen.width, seen.y + seen.height} * (1 / apart));
     for (int y = first.y; y <= last.y + 1; ++y)
@@ -169,7 +197,6 @@ void Fog::DrawClouds(Painter& painter, const Affine& place, const Rect& seen, fl
         {
             const Vec2 at = (Corner({x, y}) + Vec2{(y & 1) != 0 ? 0.5f : 0, 0}) * apart;
             if (Hides({at.x, at.y, 0, 0}))
-                painter.Draw(cloud, place * Affine::Move(at) * Affine::Scale(size, size), Footprint(*cloud),
-                             {1, 1, 1, 0.22f});
+                cloud.Draw(painter, place * Affine::Move(at) * Affine::Scale(size, size), {1, 1, 1, 0.22f});
         }
 }

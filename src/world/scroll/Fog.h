@@ -33,5 +33,6 @@ private:
     void Bake(Chunk& chunk, GridPos least) const;
 
     int pixelsPerTile;
+    float waited = 0;                // since the ink last drew back
     std::map<GridPos, Chunk> chunks; // by their south-west tile
 };

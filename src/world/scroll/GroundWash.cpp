@@ -122,7 +122,7 @@ stage::Pixels Ripples(float scale)
         {0, 0, 32, 16}, width / 32);
 }
 
-constexpr int grainSize = 128;
+constexpr int grainSize = 192;
 
 const std::vector<float> grain = []
 {

@@ -10,12 +10,6 @@ using namespace wash;
 using stage::Vec2;
 using enum Land::Block;
 
-stage::Rect Footprint(const stage::Picture& picture)
-{
-    const Vec2 size = Corner({picture.Width(), picture.Height()}) * (1 / 96.f);
-    return {-size.x / 2, -36 / 96.f, size.x, size.y};
-}
-
 class Scenery::Gardener
 {
 public:
@@ -255,7 +249,7 @@ private:
     {
         if (name.empty())
             return spare;
-        path.assign("UIResource/舆图/").append(folder).append("/").append(name);
+        path.assign(folder).append("/").append(name);
         const auto [known, isNew] =
             numbers.try_emplace(path, static_cast<std::uint16_t>(scenery.pictures.size()));
         if (isNew)

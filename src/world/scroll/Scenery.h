@@ -1,13 +1,8 @@
 #pragma once
 
-#include "Picture.h"
 #include "world/scroll/Roads.h"
 
 #include <span>
-
-// The pictures of UIResource/舆图/ have 96 pixels for a tile, and stand on the point that lies in their
-// middle, 36 pixels above their lower edge. This is what one covers, in tiles from that point.
-stage::Rect Footprint(const stage::Picture& picture);
 
 // Where each mountain, tree, house, bridge and tuft of grass stands. It follows from the tiles alone.
 class Scenery
@@ -33,7 +28,7 @@ public:
 
     // Those that may reach into this part of the world, back to front.
     std::vector<Stamp> Near(const stage::Rect& part) const;
-    // The paths that the stamps name by number.
+    // The stencils that the stamps name by number.
     const std::vector<std::string>& Pictures() const { return pictures; }
 
 private:

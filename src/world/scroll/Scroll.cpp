@@ -4,6 +4,7 @@
 #include "Workers.h"
 #include "world/scroll/Fog.h"
 #include "world/scroll/Scenery.h"
+#include "world/scroll/Stencil.h"
 
 #include <set>
 
@@ -27,8 +28,8 @@ const Scenery& TheScenery()
 
 using Stamps = std::vector<Scenery::Stamp>;
 
-// By their numbers; null for those that none of the stamps needs.
-std::vector<PicturePtr> LoadPictures(const std::vector<Stamps>& lists)
+// By their numbers; empty for those that none of the stamps needs.
+std::vector<Stencil> LoadPictures(const std::vector<Stamps>& lists, float pixelsPerTile)
 {
     const std::vector<std::string>& paths = TheScenery().Pictures();
     std::set<std::size_t> once;
@@ -36,27 +37,22 @@ std::vector<PicturePtr> LoadPictures(const std::vector<Stamps>& lists)
         for (const Scenery::Stamp& stamp : stamps)
             once.insert(stamp.picture);
     const std::vector<std::size_t> needed(once.begin(), once.end());
-    std::vector<PicturePtr> pictures(paths.size());
+    std::vector<Stencil> pictures(paths.size());
     Workers::Share(static_cast<int>(needed.size()),
                    [&](int piece)
                    {
                        const std::size_t number = needed[static_cast<std::size_t>(piece)];
-                       pictures[number] = Pictures::Load(paths[number]);
+                       pictures[number] = Stencil(paths[number], pixelsPerTile);
                    });
     return pictures;
 }
 
-void Press(const Stamps& stamps, const std::vector<PicturePtr>& pictures, const Affine& place, Pixels& pixels)
+void Press(const Stamps& stamps, const std::vector<Stencil>& pictures, const Affine& place, Pixels& pixels)
 {
     DisplayList list(pixels.width, pixels.height);
     for (const Scenery::Stamp& stamp : stamps)
-    {
-        const PicturePtr& picture = pictures[stamp.picture];
-        list.Draw(picture,
-                  place * Affine::Move(stamp.foot) * Affine::Turn(stamp.turn) *
-                      Affine::Scale(stamp.scale.x, stamp.scale.y),
-                  Footprint(*picture));
-    }
+        pictures[stamp.picture].Draw(list, place * Affine::Move(stamp.foot) * Affine::Turn(stamp.turn) *
+                                               Affine::Scale(stamp.scale.x, stamp.scale.y));
     for (const DisplayList::Item& item : list.Items())
         Brush(item, {0, 1, 2, 3}).Paint(pixels, item.covered);
 }
@@ -94,7 +90,7 @@ void Scroll::Bake(const std::vector<GridPos>& wanted)
     std::vector<Stamps> stamps;
     for (const GridPos chunk : wanted)
         stamps.push_back(TheScenery().Near(PartOf(chunk)));
-    const std::vector<PicturePtr> pictures = LoadPictures(stamps);
+    const std::vector<Stencil> pictures = LoadPictures(stamps, scale);
 
     std::vector<PicturePtr> baked(wanted.size());
     Workers::Share(static_cast<int>(wanted.size()),

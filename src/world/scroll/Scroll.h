@@ -10,7 +10,7 @@
 class Scroll
 {
 public:
-    static constexpr int chunkSize = 256; // pixels
+    static constexpr int chunkSize = 192; // pixels
 
     explicit Scroll(float pixelsPerTile);
     float PixelsPerTile() const { return scale; }

@@ -2,7 +2,7 @@
 
 #include "config/registries/CityConfig.h"
 #include "config/registries/DungeonName.h"
-#include "world/scroll/Scenery.h"
+#include "world/scroll/Stencil.h"
 #include "world/scroll/Wash.h"
 
 using namespace stage;
@@ -52,14 +52,14 @@ std::vector<Sight> Sight::AllOf(const Land& land)
     };
     for (const Land::Place& place : land.places)
     {
-        Sight& sight = add(place.pos, "UIResource/舆图/城镇/" + std::string(NameOf(place.index)));
+        Sight& sight = add(place.pos, "城镇/" + std::string(NameOf(place.index)));
         sight.plaque = "UIResource/舆图/匾/朱";
         sight.Name(CityConfig::GetCityName(place.index), Color::Hex(0xfff3d6));
     }
     for (const Land::Entrance& entrance : land.entrances)
     {
-        const std::string picture = "UIResource/舆图/入口/" + std::string(NameOf(entrance.index));
-        Sight& sight = add(entrance.pos, Pictures::Exists(picture) ? picture : "");
+        const std::string picture = "入口/" + std::string(NameOf(entrance.index));
+        Sight& sight = add(entrance.pos, Stencil::Exists(picture) ? picture : "");
         sight.plaque = "UIResource/舆图/匾/墨";
         sight.named = &entrance.plaque;
         sight.Name(DungeonName(entrance.index), Color::Hex(0xf4e2be));
@@ -86,18 +86,11 @@ Vec2 Sight::Foot() const
     return wash::Corner(pos) + Vec2{0.5f, 0.15f};
 }
 
-void Sight::Preload() const
-{
-    if (!picture.empty())
-        Pictures::Load(picture);
-}
-
 void Sight::Draw(Painter& painter, const Affine& place, float size) const
 {
     if (picture.empty() || (shown && !shown->Holds()))
         return;
-    const PicturePtr loaded = Pictures::Load(picture);
-    painter.Draw(loaded, place * Affine::Move(Foot()) * Affine::Scale(size, size), Footprint(*loaded));
+    Stencil(picture, place.a * size).Draw(painter, place * Affine::Move(Foot()) * Affine::Scale(size, size));
 }
 
 void Sight::DrawPlaque(Painter& painter, const Affine& place, float size) const

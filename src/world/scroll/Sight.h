@@ -17,9 +17,6 @@ public:
     // Its name on an upright plaque beside it.
     void DrawPlaque(stage::Painter& painter, const stage::Affine& place, float size) const;
 
-    // Reads its picture now; any thread may.
-    void Preload() const;
-
     GridPos pos;
     // Whoever stands further south is in front of it.
     float back = 0;

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Painter.h"
+
+// A picture of UIResource/舆图/. These have 96 pixels for a tile, and stand on the point that lies in their
+// middle, 36 pixels above their lower edge. The build renders each once more a quarter as large, for the mini
+// map.
+class Stencil
+{
+public:
+    Stencil() = default;
+    // Takes the small one where that is fine enough. Any thread may.
+    Stencil(std::string_view name, float pixelsPerTile);
+    static bool Exists(std::string_view name);
+
+    // `place` carries tiles, counted from its foot, to target pixels.
+    void Draw(stage::Painter& painter, const stage::Affine& place, stage::Color tint = {}) const
+    {
+        painter.Draw(picture, place, footprint, tint);
+    }
+
+private:
+    stage::PicturePtr picture;
+    stage::Rect footprint;
+};
