@@ -264,8 +264,9 @@ TEST_F(OnScreen, KeysSwitchSpeedCompanionAndWhoPlays)
 
 TEST_F(OnScreen, ABlowShowsOnTheFoeAndItsBodyCanBeClicked)
 {
-    Begin(GameEventType::雪狼王);
+    Begin(GameEventType::雪狼王_魔);
     GameEnemy& foe = Confront();
+    EXPECT_TRUE(foe.animator->Owner().Search("魔气"));
     driver.Click(hero.GetAttackSkill()->Name());
     driver.PointAt(At(foe.currentPos, 0.45f));
     driver.Frames(2);
@@ -278,6 +279,8 @@ TEST_F(OnScreen, ABlowShowsOnTheFoeAndItsBodyCanBeClicked)
     driver.Click(At(foe.currentPos, 0.45f));
     ASSERT_TRUE(driver.WaitFor([&] { return driver.Find("DamageText"); }, 3));
     EXPECT_LT(foe.GetHpRate(), 1);
+    driver.Frames(4);
+    Picture("5-命中");
     driver.Wait(0.5f);
     const Object& strip = *driver.Find("血条层")->Children()[1];
     EXPECT_FLOAT_EQ(strip.Search("血量")->Get<PictureBox>().amount, foe.GetHpRate());

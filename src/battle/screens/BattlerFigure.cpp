@@ -7,6 +7,7 @@
 #include "TintingPainter.h"
 #include "battle/screens/BattleCamera.h"
 #include "model/GameEnemy.h"
+#include "world/events/EventLook.h"
 
 using namespace stage;
 
@@ -95,6 +96,27 @@ void BattlerFigure::OnMade()
     behind.position.z = -justInFront;
     behind.Add<Outline>(Dress());
     AddBlot();
+    if (const auto* enemy = dynamic_cast<const GameEnemy*>(battler.Get());
+        enemy && enemy->enemyData().mutantFlag)
+        AddMutantAura();
+}
+
+void BattlerFigure::AddMutantAura()
+{
+    const Rect body = figure->Bounds();
+    mutantAura = &SkeletonTransfrom().AddChild("魔气").Add<Sprite>("UIResource/地图事件/魔气");
+    mutantAura->pixelsPerUnit = 170;
+    mutantAura->Owner().scale = {std::max(body.width, 0.7f), body.height};
+    mutantAura->Owner().position = {body.Centre(), -2 * justInFront};
+}
+
+// The puppet is given its tint anew in every frame.
+void BattlerFigure::OnLateFrame()
+{
+    if (!mutantAura)
+        return;
+    mutantAura->tint.a = figure->tint.a;
+    figure->tint = figure->tint * EventLook::possessed;
 }
 
 void BattlerFigure::AddBlot()

@@ -6,6 +6,10 @@
 #include <map>
 
 class BattleCamera;
+namespace stage
+{
+class Sprite;
+}
 
 // A unit as the player sees it: its puppet, its shadows, what its states look like, and the numbers that rise
 // from it. Elites and bosses are larger than their escort.
@@ -32,12 +36,15 @@ public:
 
 private:
     void OnMade() override;
+    void OnLateFrame() override;
     void AddBlot();
+    void AddMutantAura();
     void ShowNumber(int value, DamageFontType type);
 
     BattleCamera& camera;
     stage::Object& numbers;
     stage::Object* blot = nullptr;
+    stage::Sprite* mutantAura = nullptr; // only mutants have one
     std::map<StateIndex, stage::Object*> overlays;
     // Numbers that follow each other closely step aside.
     double lastNumberAt = 0;

@@ -27,6 +27,8 @@ struct EventLook
     Manner manner = Manner::Still;
     Direction face = Direction::Left;
     bool mutant = false;
+    // What tints a mutant, on the map and in battle.
+    static constexpr stage::Color possessed = stage::Color::Hex(0xd9b0f2);
     bool taskFlag = false;
     stage::Color tint = {};
 

@@ -21,7 +21,6 @@ constexpr float itemSize = 0.8f;
 constexpr float manHeight = 1.33f, largest = 2.1f; // of puppets
 constexpr float floatOffset = 0.22f, floatValue = 0.1f;
 constexpr float period = 1.6f; // seconds
-constexpr Color possessed = Color::Hex(0xd9b0f2);
 
 // Up and back, down and back, in two arcs of a parabola: from -1 to 1 as a share of the period goes from 0
 // to 1.
@@ -143,7 +142,7 @@ void EventSpriteObject::Fade(float alpha)
         part->tint = faded;
     titleText->tint = faded;
     eventSprite->tint = look.tint * faded;
-    figure->tint = look.tint * faded * (look.mutant ? possessed : Color{});
+    figure->tint = look.tint * faded * (look.mutant ? EventLook::possessed : Color{});
 }
 
 void EventSpriteObject::PlayOpen(Action<> done)
