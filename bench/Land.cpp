@@ -2,10 +2,13 @@
 #include "Driver.h"
 #include "Files.h"
 #include "Game.h"
+#include "Random.h"
 #include "Raster.h"
 #include "Scenes.h"
 #include "Stage.h"
+#include "battle/BattleManager.h"
 #include "state/GameParty.h"
+#include "state/saves/SaveManager.h"
 #include "world/MaskTilemap.h"
 #include "world/screens/ActorController.h"
 #include "world/screens/MiniMapManager.h"
@@ -14,8 +17,9 @@
 
 #include <sys/resource.h>
 
-#include <chrono>
+#include <ctime>
 #include <filesystem>
+#include <span>
 
 // The real map at 1280 x 720, drawn by the processor. "Time" is the wall's, "CPU" that of all threads.
 
@@ -24,8 +28,8 @@ using namespace stage;
 namespace
 {
 
-// From here the road to 西蜀 runs westwards, below mountains and through woods.
-constexpr GridPos onTheRoad{122, -157};
+// From here one can walk fifty tiles to the west, past the woods and hills of 江南.
+constexpr GridPos onTheRoad{227, -191};
 
 void Frame()
 {
@@ -44,6 +48,7 @@ public:
     explicit OnTheMap(bool allExplored)
     {
         Files::SetDataFolder((std::filesystem::temp_directory_path() / "bench_land").string());
+        Random::Seed(1);
         Game::Start();
         driver.Wait(1);
         GameParty::StartNewGame(0);
@@ -61,6 +66,11 @@ public:
     void Enter()
     {
         GameParty::GotoScene(SceneIndex::WorldMapScene);
+        AwaitIt();
+    }
+    // The first picture of the scene that is on its way.
+    void AwaitIt()
+    {
         driver.Frames(1);
         driver.WaitFor(Scenes::Settled);
         Frame();
@@ -88,6 +98,7 @@ void FirstMap(benchmark::State& state)
     OnTheMap map(true);
     for (auto _ : state)
         map.Enter();
+    CountMemory(state);
 }
 
 void MapAgain(benchmark::State& state)
@@ -98,20 +109,56 @@ void MapAgain(benchmark::State& state)
         map.Enter();
 }
 
+// From the file to the first picture, of a part of the land that has just been let go.
+void MapAfterALoad(benchmark::State& state)
+{
+    OnTheMap map(true);
+    map.Settle();
+    SaveManager::SaveGame(0);
+    for (auto _ : state)
+    {
+        state.PauseTiming();
+        for (const Land::Place& place : std::span(Land::Get().places).first(8))
+        {
+            ActorController::Current()->UpdatePos(place.pos - GridPos{0, 1});
+            Frame();
+        }
+        state.ResumeTiming();
+        GameParty::StartGame(SaveManager::GetSaveData(0));
+        map.AwaitIt();
+    }
+}
+
+void MapAfterABattle(benchmark::State& state)
+{
+    OnTheMap map(true);
+    map.Settle();
+    for (auto _ : state)
+    {
+        state.PauseTiming();
+        BattleManager::GotoBattleScene(Story::Enemies(GameEventType::野猪), Story::BattleMap(),
+                                       [](EventTriggerResult) {});
+        map.AwaitIt();
+        state.ResumeTiming();
+        BattleManager::BattleCallback(EventTriggerResult::BattleVictory);
+        map.AwaitIt();
+    }
+}
+
 // Fifty tiles, all of them new to the scroll.
 void Walk(benchmark::State& state)
 {
     OnTheMap map(state.range(0) != 0);
     map.Settle();
     ActorController::Current()->MoveTowards(Direction::Left, 50, true, {});
-    std::chrono::duration<double, std::milli> longest{};
+    std::clock_t longest = 0;
     for (auto _ : state)
     {
-        const auto start = std::chrono::steady_clock::now();
+        const std::clock_t start = std::clock();
         Frame();
-        longest = std::max<decltype(longest)>(longest, std::chrono::steady_clock::now() - start);
+        longest = std::max(longest, std::clock() - start);
     }
-    state.counters["longest ms"] = longest.count();
+    state.counters["most CPU ms"] = static_cast<double>(longest) * 1000 / CLOCKS_PER_SEC;
     state.counters["tiles"] = onTheRoad.x - GameParty::Pos().x;
     CountMemory(state);
 }
@@ -124,6 +171,7 @@ void StandStill(benchmark::State& state)
         Frame();
 }
 
+// Up to its first picture, and until all of it is unrolled.
 void MiniMapOpens(benchmark::State& state)
 {
     OnTheMap map(true);
@@ -131,7 +179,8 @@ void MiniMapOpens(benchmark::State& state)
     for (auto _ : state)
     {
         MiniMapManager::ShowMiniMap();
-        Frame();
+        for (int frame = 0; frame < state.range(0); ++frame)
+            Frame();
         MiniMapManager::GetInstance().Hide();
     }
     CountMemory(state);
@@ -156,7 +205,8 @@ void GrandTour(benchmark::State& state)
             ActorController::Current()->UpdatePos(place.pos - GridPos{0, 1});
             Frame();
             MiniMapManager::ShowMiniMap();
-            Frame();
+            for (int frame = 0; frame < 8; ++frame)
+                Frame();
             MiniMapManager::GetInstance().Hide();
         }
     GameParty::TemporarySave();
@@ -172,8 +222,11 @@ void InMilliseconds(benchmark::internal::Benchmark* benchmark)
 
 BENCHMARK(FirstMap)->Apply(InMilliseconds)->Iterations(1);
 BENCHMARK(MapAgain)->Apply(InMilliseconds)->Iterations(5);
+BENCHMARK(MapAfterALoad)->Apply(InMilliseconds)->Iterations(3);
 BENCHMARK(Walk)->Apply(InMilliseconds)->ArgName("explored")->Arg(0)->Arg(1)->Iterations(600);
 BENCHMARK(StandStill)->Apply(InMilliseconds)->Iterations(300);
-BENCHMARK(MiniMapOpens)->Apply(InMilliseconds)->Iterations(1);
+BENCHMARK(MiniMapOpens)->Apply(InMilliseconds)->ArgName("frames")->Arg(1)->Arg(8)->Iterations(1);
 BENCHMARK(Checkpoint)->Apply(InMilliseconds)->Iterations(20);
 BENCHMARK(GrandTour)->Apply(InMilliseconds)->Iterations(1);
+// Last, so that the field isn't counted in the land's memory.
+BENCHMARK(MapAfterABattle)->Apply(InMilliseconds)->Iterations(3);

@@ -31,7 +31,7 @@ protected:
             won(false);
             GameParty::GotoCurrentScence();
         };
-        GameData::SetVariable(灵汐派下山, 1);
+        GameData::SetVariable(灵汐派下山, 2);
         GameData::SetVariable(最终决战, 6);
     }
     static std::string People()
