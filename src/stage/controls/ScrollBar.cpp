@@ -15,7 +15,7 @@ namespace
 {
 
 constexpr float shortest = 0.08f; // of the bar
-constexpr Color groove = Color::Hex(0x2a1d16, 0.12f), handle = Color::Hex(0x2a1d16, 0.45f),
+constexpr Color groove = Color::Hex(0x8a6a40, 0.22f), handle = Color::Hex(0xa07c48, 0.9f),
                 held = Color::Hex(0xb03a2a, 0.8f);
 
 } // namespace

@@ -25,8 +25,17 @@ void EnemyAtlasCanvas::ShowEnemyAtlas()
     view.scrollView->SetPosition({0, 1});
     if (view.enemyDataList.empty())
         return;
-    view.segmentControl->SetSegmentIndex(0);
     KeyWalk::BeginAt(view.enemyAtlasCells.At(0).Owner().Get<Button>());
+    view.Owner().Run(view.SelectTheFirst());
+}
+
+// The list is seen first; the details take as long again.
+Routine EnemyAtlasCanvas::SelectTheFirst()
+{
+    BindObject(Owner(), "详情").SetActive(false);
+    co_await NextFrame();
+    co_await NextFrame();
+    segmentControl->SetSegmentIndex(0);
 }
 
 void EnemyAtlasCanvas::OnMade()
@@ -34,6 +43,7 @@ void EnemyAtlasCanvas::OnMade()
     scrollView = &Bind<ScrollView>(Owner(), "群敌");
     enemyAtlasCells = {scrollView->Content(), "Prefab/UI/敌人图鉴/敌人图鉴Cell"};
     segmentControl = &scrollView->Content().Add<SegmentControl>();
+    segmentControl->startReset = false;
     segmentControl->segmentCallback = [this](int index)
     {
         ShowDetails(index);
@@ -50,26 +60,18 @@ bool EnemyAtlasCanvas::OnInput()
 // Cutting a puppet takes a good part of a frame, so they come on one after the other.
 void EnemyAtlasCanvas::OnLateFrame()
 {
+    // The list may have moved already in this frame, or may still do so.
+    constexpr float margin = 150;
     const Box& opening = scrollView->Viewport().Get<Box>();
-    const float middle = opening.SceneCentre().y;
+    const Vec2 middle = scrollView->Content().Place().Inverse()(opening.SceneCentre());
     bool busy = false;
     for (std::size_t i = 0; i < enemyDataList.size(); i++)
     {
         EnemyAtlasCell& cell = *enemyAtlasCells.All()[i];
-        const Box& box = cell.Owner().Get<Box>();
-        const bool inView = std::abs(box.SceneCentre().y - middle) < (opening.Size().y + box.Size().y) / 2;
-        if (!inView)
-            cell.Rest();
-        else if (!busy)
-            busy = cell.LightUp();
+        const float reach = (opening.Size().y + cell.Owner().Get<Box>().Size().y) / 2 + margin;
+        cell.SetInView(std::abs(cell.Owner().position.y - middle.y) < reach);
+        busy = busy || cell.LightUp();
     }
-}
-
-void EnemyAtlasCanvas::OnClosed()
-{
-    for (EnemyAtlasCell* cell : enemyAtlasCells.All())
-        if (cell->Alive())
-            cell->Rest();
 }
 
 void EnemyAtlasCanvas::ListKinds()
@@ -98,6 +100,8 @@ void EnemyAtlasCanvas::ShowDetails(int index)
     BindObject(Owner(), "未曾谋面").SetActive(!met);
     if (!met)
         return;
+    if (details.Children().empty())
+        Templates::Make("Prefab/UI/敌人图鉴/敌人详情", details);
     Bind<Figure>(details, "全身").Dress(kind->look);
     Bind<Label>(details, "大名").SetText(kind->battlerName);
     Bind<Label>(details, "来路")

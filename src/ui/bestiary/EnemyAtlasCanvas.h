@@ -25,8 +25,8 @@ private:
     void OnMade() override;
     bool OnInput() override;
     void OnLateFrame() override;
-    void OnClosed() override;
     void ListKinds();
+    stage::Routine SelectTheFirst();
     void ShowDetails(int index);
 
     SegmentControl* segmentControl = nullptr;

@@ -1,5 +1,6 @@
 #include "ui/bestiary/EnemyAtlasCell.h"
 
+#include "Box.h"
 #include "Figure.h"
 #include "Label.h"
 #include "Templates.h"
@@ -7,37 +8,39 @@
 
 using namespace stage;
 
-void EnemyAtlasCell::OnMade()
-{
-    puppet = &BindObject(Owner(), "影人");
-}
-
 void EnemyAtlasCell::ShowEnemy(const EnemyData* kind)
 {
-    Rest();
     enemyData = kind;
-    BindObject(Owner(), "已遇").SetActive(kind != nullptr);
-    BindObject(Owner(), "未遇").SetActive(!kind);
-    if (!kind)
+    inView = false;
+    Refresh();
+}
+
+void EnemyAtlasCell::SetInView(bool now)
+{
+    if (std::exchange(inView, now) != now)
+        Refresh();
+}
+
+void EnemyAtlasCell::Refresh()
+{
+    if (content)
+        content->Destroy();
+    Owner().Get<Box>().tint.a = inView ? 1 : 0;
+    if (!inView)
         return;
-    Bind<Label>(Owner(), "品级").SetText(kind->GradeColorString());
-    Bind<Label>(Owner(), "职业").SetText(NameOf(kind->role));
-    Bind<Label>(Owner(), "名字").SetText(kind->battlerName);
+    content = Templates::Make(enemyData ? "Prefab/UI/敌人图鉴/已遇" : "Prefab/UI/敌人图鉴/未遇", Owner());
+    if (!enemyData)
+        return;
+    unlit = BindObject(*content, "影人");
+    Bind<Label>(*content, "品级").SetText(enemyData->GradeColorString());
+    Bind<Label>(*content, "职业").SetText(NameOf(enemyData->role));
+    Bind<Label>(*content, "名字").SetText(enemyData->battlerName);
 }
 
 bool EnemyAtlasCell::LightUp()
 {
-    if (!enemyData || puppet->Active())
+    if (!unlit)
         return false;
-    puppet->Get<Figure>().Dress(enemyData->look);
-    puppet->SetActive(true);
+    std::exchange(unlit, nullptr)->Get<Figure>().Dress(enemyData->look);
     return true;
-}
-
-void EnemyAtlasCell::Rest()
-{
-    if (!puppet->Active())
-        return;
-    puppet->Get<Figure>().Dress("");
-    puppet->SetActive(false);
 }

@@ -4,20 +4,21 @@
 
 struct EnemyData;
 
-// One kind in the bestiary: its puppet on a lit screen, or a dark screen if the party hasn't met it.
+// One kind in the bestiary: its puppet on a lit screen, or a dark screen if the party hasn't met it. It holds
+// nothing, and costs nothing, until it comes into view.
 class EnemyAtlasCell : public stage::Component
 {
 public:
-    // Nullptr for one that wasn't met. The puppet waits for LightUp.
+    // Nullptr for one that wasn't met.
     void ShowEnemy(const EnemyData* kind);
+    void SetInView(bool now);
     // Brings the puppet on, which may have to be cut first. False if there was nothing to do.
     bool LightUp();
-    // For a cell that can't be seen: its puppet is put away.
-    void Rest();
 
 private:
-    void OnMade() override;
+    void Refresh();
 
     const EnemyData* enemyData = nullptr;
-    stage::Object* puppet = nullptr;
+    stage::Handle<stage::Object> content, unlit; // unlit: the puppet, until it is dressed
+    bool inView = false;
 };

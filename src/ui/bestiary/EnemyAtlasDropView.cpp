@@ -14,12 +14,23 @@ void EnemyAtlasDropView::OnMade()
 
 void EnemyAtlasDropView::ShowEnemyDropItems(const EnemyData& kind)
 {
-    itemAtlasCells.Show(Bestiary::DropsOf(kind),
-                        [](ItemAtlasCell& cell, const ItemData* item)
-                        {
-                            cell.showItem(item);
-                            // For the keys to stop at.
-                            cell.Owner().Get<Button>().face = ControlFace::Frame("物品格");
-                        });
+    filling.Stop();
+    itemAtlasCells.HideFrom(0);
     Owner().Get<ScrollView>().SetPosition({0, 1});
+    filling = Owner().Run(Fill(Bestiary::DropsOf(kind)));
+}
+
+// There may be a hundred, and the picture of each is made when it is first shown.
+Routine EnemyAtlasDropView::Fill(std::vector<const ItemData*> items)
+{
+    constexpr std::size_t perFrame = 4;
+    for (std::size_t i = 0; i < items.size(); i++)
+    {
+        if (i % perFrame == 0)
+            co_await NextFrame();
+        ItemAtlasCell& cell = itemAtlasCells.At(i);
+        cell.showItem(items[i]);
+        // For the keys to stop at.
+        cell.Owner().Get<Button>().face = ControlFace::Frame("物品格");
+    }
 }

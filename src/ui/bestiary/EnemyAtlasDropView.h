@@ -4,6 +4,7 @@
 
 class ItemAtlasCell;
 struct EnemyData;
+struct ItemData;
 
 // What a kind of enemy may leave behind.
 class EnemyAtlasDropView : public stage::Component
@@ -13,6 +14,8 @@ public:
 
 private:
     void OnMade() override;
+    stage::Routine Fill(std::vector<const ItemData*> items);
 
     CellList<ItemAtlasCell> itemAtlasCells;
+    stage::RoutineRun filling;
 };

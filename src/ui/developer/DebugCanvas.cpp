@@ -1,6 +1,7 @@
 #include "ui/developer/DebugCanvas.h"
 
 #include "Button.h"
+#include "InputField.h"
 #include "foundation/views/KeyWalk.h"
 #include "foundation/views/SegmentControl.h"
 #include "ui/developer/DebugActorView.h"
@@ -33,5 +34,5 @@ void DebugCanvas::OnMade()
 
 bool DebugCanvas::OnInput()
 {
-    return KeyWalk::Step(Owner());
+    return KeyWalk::Step(Owner()) || Control::UnderKeys() || InputField::Focused();
 }

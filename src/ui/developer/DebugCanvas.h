@@ -3,7 +3,7 @@
 #include "foundation/views/View.h"
 
 // The developer menu: companions, story variables and tools. It asks nothing back, and the scene beneath
-// keeps all keys that it has no use for.
+// keeps its keys until the arrows have come to one of the menu's controls.
 class DebugCanvas : public ViewOf<DebugCanvas>
 {
 public:

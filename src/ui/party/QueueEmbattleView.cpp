@@ -33,6 +33,12 @@ void ExplainAssistsOnce()
     GameData::SetVariable(VariableIndex::助战位提示, 1);
 }
 
+void SetEmbattleJoiner(bool isOn)
+{
+    GameParty::partyData->embattleJoiner = isOn;
+    Log::Debug("SetEmbattleJoiner = ", isOn);
+}
+
 // A point of the canvas as a control sees it; nothing if it lies outside.
 std::optional<Vec2> Within(Object& control, Vec2 pos)
 {
@@ -78,7 +84,7 @@ void QueueEmbattleView::OnMade()
     {
         ShowActorList();
     };
-    Bind<Toggle>(Owner(), "自动上阵").changed.Add([](bool on) { GameParty::partyData->embattleJoiner = on; });
+    Bind<Toggle>(Owner(), "自动上阵").changed.Add(SetEmbattleJoiner);
     OnClick(Owner(), "关闭", [this] { Hide(); });
 }
 
@@ -147,6 +153,8 @@ void QueueEmbattleView::ShowOrder()
                          {
                              cell.ShowCharacter(member, Owner());
                              cell.ShowDuty(Holds(fighters, member->index), Holds(assists, member->index));
+                             if (cell.dragCallback)
+                                 return;
                              cell.dragCallback = std::bind_front(&QueueEmbattleView::DragQueueCallback, this);
                              cell.dragEndCallback =
                                  std::bind_front(&QueueEmbattleView::DragEndQueueCallback, this);
@@ -180,12 +188,19 @@ std::optional<QueueEmbattleView::OrderPlace> QueueEmbattleView::OrderPlaceAt(con
     return std::nullopt;
 }
 
+// A figure is taller than its slot, and counts before the ground behind it.
 std::optional<std::size_t> QueueEmbattleView::SlotAt(Vec2 pos) const
 {
+    std::optional<std::size_t> ground;
     for (std::size_t slot = 0; slot < embattleCells.size(); slot++)
-        if (Within(embattleCells[slot]->Owner(), pos))
+    {
+        Object& cell = embattleCells[slot]->Owner();
+        if (Within(BindObject(cell, "身形"), pos))
             return slot;
-    return std::nullopt;
+        if (Within(cell, pos))
+            ground = slot;
+    }
+    return ground;
 }
 
 void QueueEmbattleView::DragQueueCallback(EmbattleCell& dragged, Vec2 pos)

@@ -19,12 +19,12 @@ struct StarLook
     float lineWidth;
 };
 
-constexpr StarLook unable{"UIResource/星图/暗星", Color::Hex(0x8290BC), Color::Hex(0x7684B0),
-                          Color::Hex(0x6F7FB4, 0.7f), 4};
+constexpr StarLook unable{"UIResource/星图/暗星", Color::Hex(0xA89C80), Color::Hex(0x9A937F),
+                          Color::Hex(0xA8946A, 0.7f), 8};
 constexpr StarLook enable{"UIResource/星图/明星", Color::Hex(0xF6DC98), Color::Hex(0xE2BE6C),
-                          Color::Hex(0xE2BE6C, 0.8f), 4};
+                          Color::Hex(0xE2BE6C, 0.8f), 10};
 constexpr StarLook active{"UIResource/星图/亮星", Color::Hex(0x3A2410), Color::Hex(0xFFF3CC),
-                          Color::Hex(0xFFE39A), 8};
+                          Color::Hex(0xFFE39A), 18};
 
 } // namespace
 

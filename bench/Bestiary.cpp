@@ -1,0 +1,83 @@
+#include "Driver.h"
+#include "Game.h"
+#include "Raster.h"
+#include "Scenes.h"
+#include "ScrollView.h"
+#include "Stage.h"
+#include "config/registries/EnemyConfig.h"
+#include "state/GameParty.h"
+#include "ui/bestiary/EnemyAtlasCanvas.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace stage;
+
+namespace
+{
+
+// A party that has met every kind of enemy, on a bare stage of 1280 × 720.
+class AllMet
+{
+public:
+    AllMet()
+    {
+        Game::Start();
+        driver.Wait(2);
+        Frame();
+        Scenes::Root().DestroyChildren();
+        for (const auto& [index, kind] : EnemyConfig::GetEnemyDataDic())
+            GameParty::EnemyAtlasDic()[index] = 1;
+    }
+    void Frame()
+    {
+        driver.Frames(1);
+        frame.Clear(1280, 720);
+        Stage::Paint(frame);
+        raster.Draw(frame);
+    }
+
+    Driver driver;
+    DisplayList frame{0, 0};
+    Raster raster{0};
+};
+
+// From the key to the first picture, with the screen still to be made.
+void OpenTheBestiary(benchmark::State& state)
+{
+    AllMet party;
+    for (auto _ : state)
+    {
+        EnemyAtlasCanvas::ShowEnemyAtlas();
+        party.Frame();
+    }
+}
+BENCHMARK(OpenTheBestiary)->Unit(benchmark::kMillisecond)->Iterations(1)->MeasureProcessCPUTime();
+
+// One of the frames after that, in which the puppets in view are cut and the details come.
+void FillTheBestiary(benchmark::State& state)
+{
+    AllMet party;
+    EnemyAtlasCanvas::ShowEnemyAtlas();
+    party.Frame();
+    for (auto _ : state)
+        party.Frame();
+}
+BENCHMARK(FillTheBestiary)->Unit(benchmark::kMillisecond)->Iterations(30)->MeasureProcessCPUTime();
+
+// A frame, painted in software, on the way from the first kind to the last, each of which is cut once.
+void ScrollThroughTheBestiary(benchmark::State& state)
+{
+    AllMet party;
+    EnemyAtlasCanvas::ShowEnemyAtlas();
+    party.Frame();
+    ScrollView& list = party.driver.Find("群敌")->Get<ScrollView>();
+    float frames = 0;
+    for (auto _ : state)
+    {
+        list.SetPosition({0, 1 - ++frames / static_cast<float>(state.max_iterations)});
+        party.Frame();
+    }
+}
+BENCHMARK(ScrollThroughTheBestiary)->Unit(benchmark::kMillisecond)->Iterations(600)->MeasureProcessCPUTime();
+
+} // namespace
