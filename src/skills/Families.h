@@ -24,8 +24,10 @@ SkillFamily FoeShots();
 SkillFamily FoeSpells();
 SkillFamily FoeLeaps();
 SkillFamily FoeSkills();
+SkillFamily FoePassives();
+SkillFamily TrialPassives();
 
 inline constexpr SkillFamily (*skillFamilies[])() = {
-    NormalAttacks, BladeArts,  AxeArts,  SpearArts, BowArts,   SpellArts, PartySkills,
-    PartyPassives, ItemSkills, FoeBlows, FoeShots,  FoeSpells, FoeLeaps,  FoeSkills,
+    NormalAttacks, BladeArts, AxeArts,  SpearArts, BowArts,  SpellArts, PartySkills, PartyPassives,
+    ItemSkills,    FoeBlows,  FoeShots, FoeSpells, FoeLeaps, FoeSkills, FoePassives, TrialPassives,
 };

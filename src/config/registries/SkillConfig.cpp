@@ -79,6 +79,7 @@ SkillConfig::SkillConfig()
             TeachByUse(skill);
     ReadSkills("foe_skills");
     ReadSkills("passives");
+    ReadSkills("foe_passives");
 
     for (const auto family : skillFamilies)
         for (const auto& [index, hooks] : family())

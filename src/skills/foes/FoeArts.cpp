@@ -48,8 +48,8 @@ Aftermath BreaksArmour(StateIndex state, int value)
 Damages Harm::Parts(const GameSkill& skill, float attack) const
 {
     Damages parts;
-    for (std::size_t i = 0; i < types.size(); i++)
-        parts.push_back({skill.skillData->valueLists[i].At(skill.level) * attack, types[i]});
+    for (int value = 1; const DamageType type : types)
+        parts.push_back({ValueOf(skill, value++) * attack, type});
     return parts;
 }
 

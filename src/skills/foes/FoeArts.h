@@ -20,6 +20,12 @@ SkillHooks As(auto pattern, auto... arguments)
             }};
 }
 
+// The skill's value of this number, 1 to 6.
+inline float ValueOf(const GameSkill& skill, int value)
+{
+    return skill.skillData->valueLists[value - 1].At(skill.level);
+}
+
 // Without a name it is silent.
 struct Sound
 {
