@@ -33,7 +33,6 @@ foreach(SOURCE ${SOURCES})
         string(REPLACE "/舆图/" "/舆图小/" SMALL ${PNG})
         render(pictures/${SMALL}
             DEPENDS ${PICTURES}/${SOURCE} ${KITS} ${PICTURES}/draw.sh ${PICTURES}/small.sh
-            COMMAND env RSVG_CONVERT=${RSVG_CONVERT}
-                sh ${PICTURES}/draw.sh ${PICTURES}/small.sh ${PICTURES}/${SOURCE} ${OUTPUT}/pictures/${SMALL} ${KITS})
+            COMMAND sh ${PICTURES}/small.sh ${RSVG_CONVERT} ${PICTURES}/${SOURCE} ${OUTPUT}/pictures/${SMALL} ${KITS})
     endif()
 endforeach()

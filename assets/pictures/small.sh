@@ -1,3 +1,6 @@
-#!/bin/sh
-# Stands in for rsvg-convert, and renders a quarter as large.
-exec "$RSVG_CONVERT" --zoom 0.25 "$@"
+# Like draw.sh, with the same arguments, but a quarter as large.
+full=$1
+shift
+quarter() { "$full" --zoom 0.25 "$@"; }
+set -- quarter "$@"
+. "$(dirname "$0")/draw.sh"

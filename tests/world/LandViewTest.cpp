@@ -68,8 +68,12 @@ protected:
     }
     void Keep(const std::string& name) const
     {
-        if (const char* folder = std::getenv("LAND_PICTURES"))
-            driver.TakePicture(std::string(folder) + "/" + name + ".png");
+        const char* folder = std::getenv("LAND_PICTURES");
+        if (!folder)
+            return;
+        for (int frame = 0; frame < 10; ++frame) // the mini map unrolls
+            Stage::Paint();
+        driver.TakePicture(std::string(folder) + "/" + name + ".png");
     }
     MiniMapCanvas& OpenMiniMap(GridPos party)
     {
@@ -159,7 +163,9 @@ TEST_F(LandLook, NoPictureIsMissing)
     const Land& land = Land::Get();
     const Scenery scenery(land, TraceRoads(land));
     for (const std::string& path : scenery.Pictures())
-        EXPECT_TRUE(Stencil::Exists(path)) << path;
+        EXPECT_EQ(Pictures::Load("UIResource/舆图小/" + path)->Width(),
+                  (Pictures::Load("UIResource/舆图/" + path)->Width() + 3) / 4)
+            << path;
     for (const Land::Place& place : land.places)
         EXPECT_TRUE(Stencil::Exists("城镇/" + std::string(NameOf(place.index)))) << NameOf(place.index);
     for (const Land::Entrance& entrance : land.entrances)
@@ -184,6 +190,8 @@ TEST_F(LandLook, ChunksAreBakedAheadAndLetGoBehind)
     EXPECT_EQ(scroll.Baked(), 9u);
     scroll.Draw(frame, {}, {view.x + 24, view.y, 6, 6});
     EXPECT_EQ(scroll.Baked(), 1u);
+    scroll.Draw(frame, {}, {view.x, view.y, 14, 14}, 3);
+    EXPECT_EQ(scroll.Baked(), 3u);
 }
 
 TEST_F(LandLook, TheMiniMapOpensOnThePartyAndClosesByItsKeys)

@@ -17,6 +17,8 @@ namespace
 // At the largest zoom the land is three canvases high.
 constexpr float landHeight = 3 * 2160;
 constexpr float finestPixelsPerTile = 12;
+// It opens at once, and unrolls from the party outwards within a few frames.
+constexpr std::size_t chunksPerFrame = 6;
 
 // Where a view of this length begins, about a middle, so that it stays on the land.
 float Kept(float middle, float length, float least, float extent)
@@ -92,7 +94,8 @@ void MiniMapCanvas::Draw(Painter& painter, const Affine& place)
     }
 
     painter.PushClip(place, box);
-    scroll->Draw(painter, world, seen);
+    painter.Fill(place, box, Color::Hex(0xf2dca6));
+    scroll->Draw(painter, world, seen, chunksPerFrame);
     fog->Draw(painter, world, seen, Time::Frame());
     Fog::DrawClouds(painter, world, seen, 20);
     DrawSights(painter, world, seen);

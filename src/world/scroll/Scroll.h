@@ -17,7 +17,9 @@ public:
 
     // Draws a part of the world, which `place` carries to target pixels. Chunks that it lacks are baked
     // first.
-    void Draw(stage::Painter& painter, const stage::Affine& place, const stage::Rect& seen);
+    // With a limit only so many are, from the middle outwards, and the rest stays blank until the next time.
+    void Draw(stage::Painter& painter, const stage::Affine& place, const stage::Rect& seen,
+              std::size_t limit = SIZE_MAX);
     // Bakes one of the chunks that lie just outside a part of the world, so that a walk needn't wait for
     // them.
     void BakeAhead(const stage::Rect& seen);

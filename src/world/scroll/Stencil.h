@@ -2,9 +2,9 @@
 
 #include "Painter.h"
 
-// A picture of UIResource/舆图/. These have 96 pixels for a tile, and stand on the point that lies in their
-// middle, 36 pixels above their lower edge. The build renders each once more a quarter as large, for the mini
-// map.
+// A picture of UIResource/舆图/. These have 96 pixels for a tile (mountains, being washes, 64) and stand on
+// the point in their middle that lies 3/8 of a tile above their lower edge. The build renders each once more
+// a quarter as large, for the mini map.
 class Stencil
 {
 public:
