@@ -89,6 +89,9 @@ TEST_F(Developer, TheMenuWorksOnTheRunningGame)
     Press({keyReturn, keyRight, keyReturn});
     EXPECT_EQ(GameParty::GameBattlers().front()->breachCount, 4);
     Look("developer-3");
+    Type("试炼/值", "8");
+    driver.Click("试炼/执行");
+    EXPECT_TRUE(driver.Reachable("试炼奖励Canvas/确定"));
 }
 
 } // namespace

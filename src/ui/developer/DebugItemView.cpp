@@ -7,13 +7,22 @@
 #include "config/registries/CharacterConfig.h"
 #include "state/DebugTools.h"
 #include "tasks/RewardTaskMgr.h"
+#include "ui/developer/DebugCanvas.h"
 #include "ui/developer/DebugItemGainCell.h"
+#include "ui/run/TrialRewardCanvas.h"
 #include "world/events/GameEventManager.h"
 
 using namespace stage;
 
 namespace
 {
+
+// No story leads there.
+void ShowTrialRewards(int trial)
+{
+    DebugCanvas::GetInstance().Hide();
+    TrialRewardCanvas::ShowTrialRewards(std::clamp(trial, 0, 8), {});
+}
 
 // Each by the name of its button, or of the row that holds its field and its button.
 const std::pair<const char*, void (*)()> plainTools[] = {
@@ -29,7 +38,7 @@ const std::pair<const char*, void (*)(int)> numberTools[] = {
     {"时间", DebugTools::TimeElapse},         {"突破", DebugTools::SetBreachCount},
     {"等级", DebugTools::SetLevel},           {"技能等级", DebugTools::SetSkillLevel},
     {"强化", DebugTools::SetStrengthenLevel}, {"好感", DebugTools::SetFavorabilityValue},
-    {"难度", DebugTools::SetDifficult},
+    {"难度", DebugTools::SetDifficult},       {"试炼", ShowTrialRewards},
 };
 const std::pair<const char*, void (*)(std::string_view)> nameTools[] = {
     {"接受任务", DebugTools::AcceptTask},
