@@ -215,6 +215,21 @@ TEST_F(LandLook, TheMiniMapOpensOnThePartyAndClosesByItsKeys)
     EXPECT_FALSE(MiniMapManager::isActive());
 }
 
+TEST_F(LandLook, TheMiniMapMarksRiftsOnceTheCalamityHasCome)
+{
+    const auto look = [&]
+    {
+        OpenMiniMap({117, -77});
+        return Stage::Paint().data;
+    };
+    const auto without = look();
+    GameEventManager::CreateGameEvent({130, -70}, GameEventType::魔界裂缝3_1, 0);
+    GameData::SetVariable(VariableIndex::魔劫降临主线, 1);
+    EXPECT_TRUE(look() == without);
+    GameData::SetVariable(VariableIndex::魔劫降临主线, 2);
+    EXPECT_FALSE(look() == without);
+}
+
 TEST_F(LandLook, TheMiniMapZoomsWithinLimitsAndStopsAtTheLandsEdges)
 {
     MiniMapCanvas& canvas = OpenMiniMap({117, -77});
