@@ -1,26 +1,16 @@
 #include "foundation/effects/AnimationCallback.h"
 
-#include "Figure.h"
 #include "Object.h"
+#include "Spectacle.h"
 #include "config/SystemConfig.h"
-
-using stage::Figure;
 
 void AnimationCallback::OnMade()
 {
-    Figure* figure = Owner().Find<Figure>();
-    if (!figure)
-        return;
-    figure->speed *= static_cast<float>(SystemConfig::BattleAccelerate());
-    figure->listener = [this](const Figure::Notice& notice)
-    {
-        if (notice.moment == Figure::Moment::Started)
-            AnimationStart();
-        else if (notice.moment == Figure::Moment::Completed)
-            AnimationEnd();
-        else if (notice.moment == Figure::Moment::Event && notice.event == "effect")
-            AnimationEffect(notice.value);
-    };
+    stage::Spectacle& spectacle = *Owner().Find<stage::Spectacle>();
+    spectacle.speed *= static_cast<float>(SystemConfig::BattleAccelerate());
+    spectacle.onStart = std::bind_front(&AnimationCallback::AnimationStart, this);
+    spectacle.onEvent = std::bind_front(&AnimationCallback::AnimationEffect, this);
+    spectacle.onEnd = std::bind_front(&AnimationCallback::AnimationEnd, this);
 }
 
 void AnimationCallback::AnimationStart()

@@ -52,6 +52,8 @@ static Routine YiXianLingJianZhan(Cast& cast)
         const Vec3 spread{stage::Random::Float(-1, 1), 0.5f * stage::Random::Float(-1, 1), -1};
         cast.Show("zud/巨剑特效", cast.AimPlace() + spread).Mirrored(cast.FacesLeft());
     };
+    cast.Show("zud/残影", cast.Home() + topPos);
+    cast.Show("zud/剑阵", cast.AimPlace() + topPos);
     co_await cast.Play("skill2");
     cast.Freeze(true);
     cast.Repeat(6 * hits, 0.04f, sword);
@@ -76,8 +78,10 @@ static Routine WanJianJue(Cast& cast)
     const Vec3 way = cast.AimPlace() - cast.Home();
     const Vec3 beyond = cast.AimPlace() + way * (way.Length() > 1e-5f ? 2 / way.Length() : 0);
     cast.Play("skill1");
+    cast.ShowOnSelf("萧凌云/剑轮");
     co_await cast.Cue(1);
     AudioPlayer::PlaySE("打击11");
+    cast.Show("萧凌云/剑雨", cast.AimPlace() + topPos).Mirrored(cast.FacesLeft());
     cast.Show("萧凌云/剑阵", cast.Home() + Vec3{0, -0.2f, -1}).Fly(beyond);
     co_await cast.Show("萧凌云/剑阵", cast.Home() + Vec3{0, 1, -1}).Fly(beyond);
     cast.Deal({cast.Part(1)});
@@ -117,7 +121,7 @@ static Routine GuYueZhan(Cast& cast)
         if (strike == 1)
             cast.Afflict(StateIndex::月痕);
         AudioPlayer::PlaySE("剑1", 1, 1, 0.5f);
-        cast.ShowOnTargets();
+        cast.ShowOnTargets("凛月/月痕");
         cast.Deal({cast.Part(1)});
     }
     co_await cast.Cue(4);

@@ -14,6 +14,7 @@ static Routine KuangFengShu(Cast& cast)
 {
     const Vec3 start = Cast::Place(cast.Along(cast.skill->skillData->castingScope.minDistance)) + topPos;
     const Vec3 end = Cast::Place(cast.Along(cast.Reach())) + topPos;
+    cast.ShowOnSelf("顾梦瑶/起风");
     co_await cast.Play("skill1");
     AudioPlayer::PlaySE("风1", 2, 1.2f, 0.6f);
     co_await cast.Show("顾梦瑶/龙卷风", start).Fly(end, {.seconds = 0.3f, .turned = false, .lingers = true});
@@ -22,6 +23,7 @@ static Routine KuangFengShu(Cast& cast)
 
 static Routine FengJuanCanYun(Cast& cast)
 {
+    cast.ShowOnSelf("顾梦瑶/起风");
     co_await cast.Play("skill2");
     AudioPlayer::PlaySE("风1", 2, 1, 0.8f);
     const Effect storm = cast.Show("顾梦瑶/复苏之风", cast.AimPlace() + topPos);
@@ -49,6 +51,7 @@ static Routine ShiHouGong(Cast& cast)
 
 static Routine TianLeiZhou(Cast& cast)
 {
+    cast.ShowOnSelf("戒空/起咒");
     co_await cast.Play("skill2");
     const Effect bolt = cast.Show("戒空/天雷咒", cast.AimPlace() + topPos);
     co_await bolt.Cue(0);
@@ -72,6 +75,7 @@ static void Drench(const Cast& cast, const Battlers& foes)
 static Routine ShuiQiuShu(Cast& cast)
 {
     const Vec3 end = cast.AimPlace() + topPos;
+    cast.ShowOnSelf("沈清雨/引水");
     co_await cast.Play("skill1");
     AudioPlayer::PlaySE("嗖3");
     co_await cast.Show("沈清雨/水球", end + Vec3{cast.FacesLeft() ? 1.f : -1.f, 2}).Fly(end, {.speed = 8});
@@ -82,6 +86,7 @@ static Routine ShuiQiuShu(Cast& cast)
 
 static Routine XiChaoNuYong(Cast& cast)
 {
+    cast.ShowOnSelf("沈清雨/引水");
     co_await cast.Play("skill2");
     Wave(cast, {"沈清雨/水柱喷涌", "喷发1"}, [&cast](const Battlers& foes) { Drench(cast, foes); });
 }
@@ -98,6 +103,7 @@ static void Frost(const Cast& cast, int first)
 
 static Routine BingPoShu(Cast& cast)
 {
+    cast.ShowOnSelf("付轻歌/凝霜");
     co_await cast.Play("skill1");
     AudioPlayer::PlaySE("冰2", 1, 1, 0.5f);
     co_await cast.Show("付轻歌/冰锥", cast.AimPlace() + topPos).Cue();
@@ -107,6 +113,7 @@ static Routine BingPoShu(Cast& cast)
 static Routine NuXueKuangGe(Cast& cast)
 {
     const int hits = std::max(Truncate(cast.Value(1)), 1);
+    cast.ShowOnSelf("付轻歌/凝霜");
     co_await cast.Play("skill2");
     if (GameBattler& caster = cast.Caster();
         caster.GetSkill(付轻歌三) && !caster.GetState(StateIndex::寒霜护盾))

@@ -1,7 +1,9 @@
 #include "skills/patterns/Effect.h"
 
-#include "Figure.h"
+#include "Find.h"
 #include "Log.h"
+#include "Show.h"
+#include "Spectacle.h"
 #include "foundation/effects/AnimationCallback.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "foundation/effects/RVAnimation.h"
@@ -22,15 +24,24 @@ Moment Move(Object& object, Vec3 to, Flight flight, Action<> arrived)
     return Moment([move] { return !move || !move->Showing(); });
 }
 
-static AnimationCallback& ShowSkillEffect(const std::string& name, Object& parent, Vec3 place)
+static const Show& ShowOf(const std::string& name)
 {
     static std::set<std::string> missed;
-    const bool drawn = Costume::HasSkin("技能特效", name);
-    if (!drawn && missed.insert(name).second)
-        Log::Warning("figures/dresses.tsv lacks the effect \"技能特效/", name, "\"");
+    static const Show nothing{.seconds = 0.3f};
+    if (const Show* show = Find(Show::All(), name))
+        return *show;
+    if (missed.insert(name).second)
+        Log::Warning("figures/shows/effects.tsv lacks the effect \"", name, "\"");
+    return nothing;
+}
+
+static AnimationCallback& ShowSkillEffect(const std::string& name, Object& parent, Vec3 place)
+{
+    // On a battlefield this is between the squares and those who stand on them.
+    constexpr float groundDepth = -1.5f;
     Object& object = parent.AddChild(name);
     object.position = place;
-    object.Add<Figure>(drawn ? "技能特效/" + name : "技能特效");
+    object.Add<Spectacle>(ShowOf(name), std::max(groundDepth - object.Depth(), 0.001f));
     return object.Add<AnimationCallback>();
 }
 
@@ -95,14 +106,14 @@ Moment Effect::Fly(Vec3 to, Flight flight) const
 {
     if (!object)
         return End();
-    object->Get<Figure>().Play("effect", true);
+    object->Find<Spectacle>()->repeats = true;
     object->Get<AnimationCallback>().endRemove = false;
     return Move(*object, to, flight,
                 [shown = object, lingers = flight.lingers]
                 {
-                    if (lingers)
-                        shown->Get<AnimationCallback>().endRemove = true;
-                    else
-                        shown->Destroy();
+                    if (!lingers)
+                        return shown->Destroy();
+                    shown->Find<Spectacle>()->repeats = false;
+                    shown->Get<AnimationCallback>().endRemove = true;
                 });
 }

@@ -27,13 +27,13 @@ struct Flight
 // Moves any object's local position so; `arrived` may be empty.
 Moment Move(stage::Object& object, stage::Vec3 to, Flight flight, Action<> arrived = {});
 
-// A flash, an arrow, a burst: a puppet that plays once and removes itself. Copies mean the same one.
+// A flash, an arrow, a burst: a show that plays once and removes itself. Copies mean the same one.
 // Once it is gone, all that is asked of it does nothing and all its moments have come.
 class Effect
 {
 public:
-    // Shows the row "技能特效/" + name of figures/dresses.tsv, at a local place below `parent`. One that
-    // has no row is logged once, and a plain flash stands in for it.
+    // Shows a row of figures/shows/effects.tsv at a local place below `parent`. One that has no row is
+    // logged once, shows nothing and soon ends.
     Effect(const std::string& name, stage::Object& parent, stage::Vec3 place);
 
     Effect Scaled(float size) const;

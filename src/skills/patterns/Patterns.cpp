@@ -214,6 +214,7 @@ Routine ShenMoYiJian(Cast& cast)
 
 Routine YanWuShePo(Cast& cast)
 {
+    cast.ShowOnSelf("炎舞/起舞");
     co_await cast.Play("skill1");
     Wave(cast, {"炎舞/粉色喷涌", "打击12", cast.FacesLeft()},
          [&cast](const Battlers& foes) { cast.DealTo(foes, {cast.Part(1, DamageType::Magic)}); });

@@ -1,0 +1,102 @@
+#include "Cutout.h"
+
+#include "Costume.h"
+#include "Find.h"
+#include "Leather.h"
+#include "Log.h"
+#include "Resources.h"
+#include "Rig.h"
+#include "Svg.h"
+
+#include <pugixml.hpp>
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+
+namespace stage
+{
+
+namespace
+{
+
+struct Shape
+{
+    std::string drawing;
+    Rect box;   // y down
+    bool light; // lamplight is soft, and no leather
+};
+
+std::map<std::string, Shape> ReadShapes(const std::string& file)
+{
+    pugi::xml_document document;
+    constexpr unsigned keepDyes = pugi::parse_default & ~pugi::parse_escapes;
+    if (const auto result = document.load_string(Resources::Text(file).c_str(), keepDyes); !result)
+        Log::Error(file, " is broken at byte ", result.offset, ": ", result.description());
+    std::map<std::string, Shape> shapes;
+    for (const pugi::xml_node& group : document.child("svg").children("g"))
+    {
+        Shape& shape = shapes[group.attribute("id").value()];
+        Rect& box = shape.box;
+        std::istringstream(group.attribute("data-box").value()) >> box.x >> box.y >> box.width >> box.height;
+        shape.light = group.attribute("class").value() == std::string("light");
+        std::ostringstream text;
+        for (const pugi::xml_node& child : group.children())
+            child.print(text, "", pugi::format_raw | pugi::format_no_escapes);
+        shape.drawing = R"(<g stroke="&ink;" stroke-width="1.3" stroke-linejoin="round" )"
+                        R"(stroke-linecap="round">)" +
+                        text.str() + "</g>";
+    }
+    return shapes;
+}
+
+Cutout Cut(const Shape& shape, const std::string& glow, const std::string& core, float scale)
+{
+    static const Costume palette("特效", {});
+    const auto colorOf = [&](std::string dye)
+    {
+        if (dye.starts_with("glow") || dye.starts_with("core"))
+            dye.replace(0, 4, dye[0] == 'g' ? glow : core);
+        return palette.Dye(dye);
+    };
+    Pixels pixels = RenderSvg(Dyed(shape.drawing, colorOf), shape.box, scale);
+    if (!shape.light)
+        ShineThrough(pixels, scale / 2.7f);
+    const float width = static_cast<float>(pixels.width) / scale,
+                height = static_cast<float>(pixels.height) / scale;
+    return {Pictures::Make(std::move(pixels)), {shape.box.x, -shape.box.y - height, width, height}};
+}
+
+} // namespace
+
+Cutout Cutout::Of(const std::string& name, const std::string& glow, const std::string& core,
+                  float pixelsPerUnit)
+{
+    static const auto shapes = ReadShapes("figures/shows/cutouts.svg");
+    static std::map<std::tuple<std::string, std::string, std::string, int>, Cutout> kept;
+    static std::size_t bytes = 0;
+
+    const Shape* shape = Find(shapes, name);
+    if (!shape)
+    {
+        Log::Error("figures/shows/cutouts.svg lacks the shape ", name);
+        return {};
+    }
+    // No cut may take long enough to be felt; what is that large is soon gone.
+    const float mostPixels = shape->light ? 96 * 96 : 360 * 360;
+    const float finest = std::sqrt(mostPixels / (shape->box.width * shape->box.height));
+    const int step = static_cast<int>(std::lround(std::log2(std::clamp(pixelsPerUnit, 0.1f, finest)) * 2));
+    if (const Cutout* cut = Find(kept, std::tuple(name, glow, core, step)))
+        return *cut;
+
+    if (constexpr std::size_t most = 16 << 20; bytes > most)
+    {
+        kept.clear();
+        bytes = 0;
+    }
+    const Cutout cut = Cut(*shape, glow, core, std::exp2(static_cast<float>(step) / 2));
+    bytes += static_cast<std::size_t>(cut.picture->Width()) * cut.picture->Height() * 4;
+    return kept[{name, glow, core, step}] = cut;
+}
+
+} // namespace stage

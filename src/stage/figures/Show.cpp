@@ -1,0 +1,108 @@
+#include "Show.h"
+
+#include "Find.h"
+#include "Log.h"
+#include "Resources.h"
+#include "Rows.h"
+
+#include <iterator>
+#include <sstream>
+
+namespace stage
+{
+
+namespace
+{
+
+using Shows = std::map<std::string, Show>;
+using Words = std::vector<std::string>;
+
+float Number(const std::string& text, float otherwise = 0)
+{
+    return text.empty() ? otherwise : std::strtof(text.c_str(), nullptr);
+}
+
+// "天雷 1.2 0@0.1 1@0.4": its name, its seconds and its events.
+Show Begun(const Words& words)
+{
+    Show show;
+    for (std::size_t i = 1; i < words.size(); ++i)
+        if (const std::size_t at = words[i].find('@'); at != std::string::npos)
+            show.events.push_back({Number(words[i].substr(at + 1)), std::atoi(words[i].c_str())});
+        else
+            show.seconds = Number(words[i]);
+    return show;
+}
+
+// A swarm, or with + before its name all those of an earlier show.
+void AddLine(Show& show, const Swarm& line, const Shows& earlier, const std::string& where)
+{
+    if (line.shape[0] != '+')
+        return show.swarms.push_back(line);
+    const Show* inner = Find(earlier, line.shape.substr(1));
+    if (!inner || inner == &show)
+        return Log::Error(where, ": no such show above: ", line.shape);
+    for (const Swarm& swarm : inner->swarms)
+        show.swarms.push_back(swarm.Within(line, inner->seconds));
+}
+
+Shows ReadShows(const std::string& file)
+{
+    Shows shows;
+    Show* show = nullptr;
+    int number = 0;
+    for (const std::string& line : Split(Resources::Text(file), '\n'))
+    {
+        const std::string where = file + ":" + std::to_string(++number);
+        std::istringstream text(line);
+        const Words words(std::istream_iterator<std::string>(text), {});
+        if (words.empty() || words[0][0] == '#')
+            continue;
+        if (line[0] != ' ')
+            show = &(shows[words[0]] = Begun(words));
+        else if (show)
+            AddLine(*show, Swarm(words, where), shows, where);
+    }
+    return shows;
+}
+
+// The columns name, show, glow, core, size, delay.
+Show Staged(Show show, const Words& row)
+{
+    const float delay = Number(row[5]);
+    show.seconds += delay;
+    for (Show::Event& event : show.events)
+        event.time += delay;
+    for (Swarm& swarm : show.swarms)
+    {
+        swarm = swarm.Changed(delay, Number(row[4], 1));
+        if (!swarm.glow.empty())
+            continue;
+        swarm.glow = row[2];
+        swarm.core = row[3];
+    }
+    return show;
+}
+
+Shows ReadEffects()
+{
+    const Shows shows = ReadShows("figures/shows/shows.txt");
+    const auto rows = Rows("figures/shows/effects.tsv", 6);
+    Shows effects;
+    for (std::size_t i = 1; i < rows.size(); ++i)
+        if (const Show* show = Find(shows, rows[i][1]))
+            effects[rows[i][0]] = Staged(*show, rows[i]);
+        else
+            Log::Error("figures/shows/effects.tsv: ", rows[i][0], " has no such show: ", rows[i][1]);
+    return effects;
+}
+
+} // namespace
+
+const Shows& Show::All()
+{
+    static const Shows all = ReadEffects();
+    return all;
+}
+
+} // namespace stage

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Swarm.h"
+
+#include <map>
+
+namespace stage
+{
+
+// What an effect is made of: a show of figures/shows/shows.txt in the size and dyes that its row of
+// effects.tsv gives it.
+struct Show
+{
+    struct Event
+    {
+        float time;
+        int value;
+    };
+
+    float seconds = 1;
+    std::vector<Event> events; // by time
+    std::vector<Swarm> swarms; // the farthest first
+
+    // Every effect by its name; read on first use.
+    static const std::map<std::string, Show>& All();
+};
+
+} // namespace stage

@@ -1,0 +1,81 @@
+#include "Spectacle.h"
+
+#include "Object.h"
+#include "Painter.h"
+#include "Show.h"
+#include "Time.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace stage
+{
+
+class Spectacle::Underside : public Drawn
+{
+public:
+    void Draw(Painter& painter, const Affine& place) override
+    {
+        Owner().Parent()->Find<Spectacle>()->Paint(painter, place, true);
+    }
+};
+
+void Spectacle::OnMade()
+{
+    cutouts.resize(show.swarms.size());
+    if (std::ranges::none_of(show.swarms, &Swarm::under))
+        return;
+    Object& underside = Owner().AddChild("under");
+    underside.position.z = underDepth;
+    underside.Add<Underside>();
+}
+
+void Spectacle::OnFrame()
+{
+    if (over)
+        return;
+    const Handle<Spectacle> self(this);
+    // Whether it is still there afterwards.
+    const auto tell = [&self](auto listener, auto... values)
+    {
+        if (listener)
+            listener(values...);
+        return static_cast<bool>(self);
+    };
+    if (!std::exchange(started, true) && !tell(onStart))
+        return;
+    time += Time::Frame() * speed;
+    while (nextEvent < show.events.size() && show.events[nextEvent].time <= time)
+        if (!tell(onEvent, show.events[nextEvent++].value))
+            return;
+    if (time < show.seconds)
+        return;
+    over = !repeats;
+    time = std::fmod(time, show.seconds);
+    nextEvent = 0;
+    tell(onEnd);
+}
+
+void Spectacle::Paint(Painter& painter, const Affine& place, bool under)
+{
+    const Affine units = place * Affine::Scale(0.01f, 0.01f);
+    for (std::size_t i = 0; i < show.swarms.size() && !over; ++i)
+    {
+        const Swarm& swarm = show.swarms[i];
+        for (int index = 0; swarm.under == under && index < swarm.count; ++index)
+        {
+            const auto copy = swarm.At(index, time, show.seconds, repeats);
+            if (!copy || copy->alpha <= 0)
+                continue;
+            Cutout& cutout = cutouts[i];
+            if (!cutout.picture)
+                cutout = Cutout::Of(swarm.shape, swarm.glow, swarm.core,
+                                    std::sqrt(std::abs(units.Determinant())) * swarm.Largest());
+            if (cutout.picture)
+                painter.Draw(cutout.picture, units * copy->place, cutout.box, {1, 1, 1, copy->alpha});
+        }
+    }
+}
+
+} // namespace stage

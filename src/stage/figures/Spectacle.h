@@ -1,0 +1,45 @@
+#pragma once
+
+#include "Cutout.h"
+#include "Drawn.h"
+
+#include <functional>
+#include <vector>
+
+namespace stage
+{
+
+struct Show;
+
+// Plays a show on its object, facing right: once, or over and over while it `repeats`.
+class Spectacle : public Drawn
+{
+public:
+    // What the show has `under` the figures is drawn so much farther away than the rest.
+    Spectacle(const Show& show_, float underDepth_) : show(show_), underDepth(underDepth_) {}
+
+    float speed = 1;
+    bool repeats = false;
+    // Nothing is told before the first frame. All may destroy the object; the end is that of every pass.
+    std::function<void()> onStart, onEnd;
+    std::function<void(int value)> onEvent;
+
+    void Draw(Painter& painter, const Affine& place) override { Paint(painter, place, false); }
+
+protected:
+    void OnMade() override;
+    void OnFrame() override;
+
+private:
+    class Underside;
+    void Paint(Painter& painter, const Affine& place, bool under);
+
+    const Show& show;
+    float underDepth;
+    std::vector<Cutout> cutouts; // one for each swarm, cut when it first appears
+    float time = 0;
+    std::size_t nextEvent = 0;
+    bool started = false, over = false;
+};
+
+} // namespace stage
