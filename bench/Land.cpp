@@ -17,7 +17,7 @@
 
 #include <sys/resource.h>
 
-#include <ctime>
+#include <chrono>
 #include <filesystem>
 #include <span>
 
@@ -151,14 +151,14 @@ void Walk(benchmark::State& state)
     OnTheMap map(state.range(0) != 0);
     map.Settle();
     ActorController::Current()->MoveTowards(Direction::Left, 50, true, {});
-    std::clock_t longest = 0;
+    std::chrono::duration<double, std::milli> longest{};
     for (auto _ : state)
     {
-        const std::clock_t start = std::clock();
+        const auto start = std::chrono::steady_clock::now();
         Frame();
-        longest = std::max(longest, std::clock() - start);
+        longest = std::max<decltype(longest)>(longest, std::chrono::steady_clock::now() - start);
     }
-    state.counters["most CPU ms"] = static_cast<double>(longest) * 1000 / CLOCKS_PER_SEC;
+    state.counters["longest ms"] = longest.count();
     state.counters["tiles"] = onTheRoad.x - GameParty::Pos().x;
     CountMemory(state);
 }

@@ -54,9 +54,12 @@ void PaintGround(Painter& painter, const Affine& place, const Rect& seen)
     scroll.BakeAhead(seen);
 }
 
-bool Near(const Sight& sight, const Rect& seen)
+// Its picture may reach into the view, or will after so many steps.
+bool Near(const Sight& sight, const Rect& seen, float steps = 0)
 {
-    return Rect{seen.x - 4, seen.y - 5, seen.width + 8, seen.height + 6}.Contains(wash::Corner(sight.pos));
+    return Rect{seen.x - 4 - steps, seen.y - 5 - steps, seen.width + 8 + 2 * steps,
+                seen.height + 6 + 2 * steps}
+        .Contains(wash::Corner(sight.pos));
 }
 
 } // namespace
@@ -74,10 +77,14 @@ void LandView::OnMade()
     sights = Sight::AllOf(Land::Get());
     for (const Sight& sight : sights)
         addSheet(WorldMapItem::GetPosZ(sight.back),
-                 [&sight](Painter& painter, const Affine& place, const Rect& seen)
+                 [&sight, wasComing = false](Painter& painter, const Affine& place, const Rect& seen) mutable
                  {
+                     const bool coming = Near(sight, seen, 3);
                      if (Near(sight, seen))
                          sight.Draw(painter, place, 1);
+                     else if (coming && !wasComing)
+                         sight.ReadAhead(place.a);
+                     wasComing = coming;
                  });
     addSheet(plaqueDepth,
              [this](Painter& painter, const Affine& place, const Rect& seen)

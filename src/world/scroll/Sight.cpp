@@ -2,6 +2,7 @@
 
 #include "config/registries/CityConfig.h"
 #include "config/registries/DungeonName.h"
+#include "foundation/ThreadManager.h"
 #include "world/scroll/Stencil.h"
 #include "world/scroll/Wash.h"
 
@@ -84,6 +85,12 @@ void Sight::Name(std::string_view name, Color color)
 Vec2 Sight::Foot() const
 {
     return wash::Corner(pos) + Vec2{0.5f, 0.15f};
+}
+
+void Sight::ReadAhead(float pixelsPerTile) const
+{
+    if (!picture.empty())
+        ThreadManager::RunTask([name = picture, pixelsPerTile] { Stencil(name, pixelsPerTile); });
 }
 
 void Sight::Draw(Painter& painter, const Affine& place, float size) const

@@ -17,6 +17,9 @@ public:
     // Its name on an upright plaque beside it.
     void DrawPlaque(stage::Painter& painter, const stage::Affine& place, float size) const;
 
+    // Has its picture read in the background, so that no frame waits for it when it comes into view.
+    void ReadAhead(float pixelsPerTile) const;
+
     GridPos pos;
     // Whoever stands further south is in front of it.
     float back = 0;
