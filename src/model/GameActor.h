@@ -60,6 +60,7 @@ public:
     std::unique_ptr<GameActor> CopyWearing(const GameItemPtr& item) const;
 
     std::array<SoulStoneSlot, 5>& SoulStoneSlotList() { return soulStoneSlots; }
+    const std::array<SoulStoneSlot, 5>& SoulStoneSlotList() const { return soulStoneSlots; }
     std::vector<AttributeEntry> GetSoulStoneEntryList() const;
     std::vector<AttributeEntry> GetResonateEntryList() const;
     GameItemList GetUnlockSoulStoneSlotItems() const;

@@ -17,6 +17,8 @@ SkillFamily SpearArts();
 SkillFamily BowArts();
 SkillFamily SpellArts();
 SkillFamily PartySkills();
+SkillFamily PartyNatures();
+SkillFamily PartyTeachings();
 SkillFamily PartyPassives();
 SkillFamily ItemSkills();
 SkillFamily FoeBlows();
@@ -26,8 +28,18 @@ SkillFamily FoeLeaps();
 SkillFamily FoeSkills();
 SkillFamily FoePassives();
 SkillFamily TrialPassives();
+SkillFamily FirstEquipment();
+SkillFamily SecondEquipment();
+SkillFamily ThirdEquipment();
+SkillFamily FourthEquipment();
+SkillFamily FifthWeapons();
+SkillFamily FifthArmour();
+SkillFamily SixthEquipment();
 
 inline constexpr SkillFamily (*skillFamilies[])() = {
-    NormalAttacks, BladeArts, AxeArts,  SpearArts, BowArts,  SpellArts, PartySkills, PartyPassives,
-    ItemSkills,    FoeBlows,  FoeShots, FoeSpells, FoeLeaps, FoeSkills, FoePassives, TrialPassives,
+    NormalAttacks,  BladeArts,       AxeArts,       SpearArts,      BowArts,
+    SpellArts,      PartySkills,     PartyNatures,  PartyTeachings, PartyPassives,
+    ItemSkills,     FoeBlows,        FoeShots,      FoeSpells,      FoeLeaps,
+    FoeSkills,      FoePassives,     TrialPassives, FirstEquipment, SecondEquipment,
+    ThirdEquipment, FourthEquipment, FifthWeapons,  FifthArmour,    SixthEquipment,
 };

@@ -3,6 +3,7 @@
 #include "config/SystemConfig.h"
 #include "config/registries/ActorConfig.h"
 #include "content/EnemyGroup.h"
+#include "skills/Equipment.h"
 
 namespace
 {
@@ -17,11 +18,16 @@ protected:
             if (ActorConfig::GetActorData(who))
                 companions.push_back(&Join(who, 30));
     }
-    void SendNextFour()
+    void SendNextFour(bool equipped)
     {
         std::vector<CharacterIndex> places;
         for (int i = 0; i < 4; i++)
-            places.push_back(companions[sent++ % companions.size()]->index);
+        {
+            GameActor& next = *companions[sent++ % companions.size()];
+            if (equipped)
+                EquipByChance(next);
+            places.push_back(next.index);
+        }
         GameParty::EmbattleIndexList() = places;
     }
     // In place of equipment, so that both sides live to use their skills.
@@ -38,6 +44,23 @@ protected:
             actor->AddState(StateIndex::神力符, {{AttributeType::HpExtra, attack},
                                                  {AttributeType::AtkExtra, life / 25 + defence / 2}});
     }
+    void FightAll(bool equipped)
+    {
+        const std::vector<std::string> maps = BattleGrid::AllNames();
+        for (const GameEventType type : Members<GameEventType>())
+            for (int subType = 0; subType < std::ssize(EnemyGroup::GetEnemyGroups(type)); subType++)
+            {
+                const std::size_t fought = results.size();
+                const std::string& map = maps[fought % maps.size()];
+                SCOPED_TRACE(std::string(NameOf(type)) + " " + std::to_string(subType) + " on " + map);
+                SendNextFour(equipped);
+                MakeEven(Enter({type, subType}, map.c_str()));
+                ASSERT_TRUE(PlayOut()) << "in round " << battle->round;
+                ASSERT_EQ(results.size(), fought + 1);
+                EXPECT_EQ(std::exchange(errors.said, {}), std::vector<std::string>{});
+            }
+        EXPECT_GE(results.size(), 470u);
+    }
 
     std::vector<GameActor*> companions;
     std::size_t sent = 0;
@@ -45,22 +68,14 @@ protected:
 
 TEST_F(EveryLineUp, IsFoughtToOneResult)
 {
-    const std::vector<std::string> maps = BattleGrid::AllNames();
-    for (const GameEventType type : Members<GameEventType>())
-        for (int subType = 0; subType < std::ssize(EnemyGroup::GetEnemyGroups(type)); subType++)
-        {
-            const std::size_t fought = results.size();
-            const std::string& map = maps[fought % maps.size()];
-            SCOPED_TRACE(std::string(NameOf(type)) + " " + std::to_string(subType) + " on " + map);
-            SendNextFour();
-            MakeEven(Enter({type, subType}, map.c_str()));
-            ASSERT_TRUE(PlayOut()) << "in round " << battle->round;
-            ASSERT_EQ(results.size(), fought + 1);
-            EXPECT_EQ(std::exchange(errors.said, {}), std::vector<std::string>{});
-        }
-    EXPECT_GE(results.size(), 470u);
+    FightAll(false);
     EXPECT_GT(std::ranges::count(results, EventTriggerResult::BattleVictory), 0);
     EXPECT_GT(std::ranges::count(results, EventTriggerResult::BattleFail), 0);
+}
+
+TEST_F(EveryLineUp, IsFoughtToOneResultInAnyEquipment)
+{
+    FightAll(true);
 }
 
 } // namespace

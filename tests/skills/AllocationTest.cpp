@@ -1,6 +1,8 @@
 // Sanitizers bring allocators of their own.
 #if !__has_feature(address_sanitizer)
 
+#include "Bout.h"
+#include "Equipment.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "model/GameActor.h"
@@ -44,6 +46,24 @@ TEST(Attributes, AreReadWithoutAllocating)
 
         const auto types = Members<AttributeType>();
         actor.GetExtraAttr(types.front()); // skills and sets are made when they are first asked for
+        const int before = allocations;
+        for (const AttributeType type : types)
+            actor.GetExtraAttr(type);
+        EXPECT_EQ(allocations, before) << NameOf(index);
+    }
+}
+
+TEST(Attributes, AreReadWithoutAllocatingWhateverIsWorn)
+{
+    GameActor actor;
+    Bout bout;
+    bout.Place(actor, {0, 0}, Direction::Right);
+    bout.Foe({1, 0}).AddState(StateIndex::中毒);
+    EquipByChance(actor);
+    const auto types = Members<AttributeType>();
+    for (const SkillIndex index : Members<SkillIndex>())
+    {
+        actor.fetterSkills = {std::make_shared<GameSkill>(index)};
         const int before = allocations;
         for (const AttributeType type : types)
             actor.GetExtraAttr(type);

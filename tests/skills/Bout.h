@@ -45,7 +45,7 @@ public:
     }
 
     // The caster's first skill, on those whom its scope holds. What the aimed cell needs isn't checked.
-    void Begin(Fighter& caster, GridPos aim)
+    void Begin(GameBattler& caster, GridPos aim)
     {
         GameSkill& skill = *caster.GetSkillList().front();
         std::vector<GameBattler*> targets;
@@ -57,7 +57,7 @@ public:
         caster.UseSkill(skill, targets, &GetSquare(aim), [this] { ended++; });
     }
     // The same, up to its end. False if that doesn't come.
-    bool Perform(Fighter& caster, GridPos aim)
+    bool Perform(GameBattler& caster, GridPos aim)
     {
         Begin(caster, aim);
         for (int frame = 0; frame < 1000 && ended == 0; frame++)

@@ -29,7 +29,7 @@ TEST(SkillConfig, EverySkillOfThePartyHasItsFacts)
     EXPECT_EQ(attacks, 15);
     EXPECT_EQ(techniques, 25 + 31 + 116); // with those of items and foes
     EXPECT_EQ(ultimates, 25);
-    EXPECT_EQ(passives, 88 + 83);
+    EXPECT_EQ(passives, 88 + 83 + 262);
 }
 
 TEST(SkillConfig, NumbersGrowWithTheLevel)

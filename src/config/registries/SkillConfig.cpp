@@ -80,6 +80,7 @@ SkillConfig::SkillConfig()
     ReadSkills("foe_skills");
     ReadSkills("passives");
     ReadSkills("foe_passives");
+    ReadSkills("equipment_skills");
 
     for (const auto family : skillFamilies)
         for (const auto& [index, hooks] : family())
@@ -97,15 +98,18 @@ SkillConfig::SkillConfig()
         FillNames(skill.description);
 }
 
-// "剑意" is the name of that skill or state, "引雷.rounds" the number that a state lasts. Nothing
-// for other marks.
+// "剑意" is the name of that skill or state, "引雷.rounds" the number that a state lasts, "引雷.stacks"
+// how often it can be piled up. Nothing for other marks.
 std::string SkillConfig::Meaning(std::string_view mark) const
 {
     const std::size_t dot = mark.find('.');
     const auto state = Parse<StateIndex>(mark.substr(0, dot));
+    if (state && mark.ends_with(".rounds"))
+        return NumberText(StateConfig::getStateData(*state)->duration);
+    if (state && mark.ends_with(".stacks"))
+        return NumberText(StateConfig::getStateData(*state)->maxCount);
     if (dot != mark.npos)
-        return state && mark.ends_with(".rounds") ? NumberText(StateConfig::getStateData(*state)->duration)
-                                                  : "";
+        return "";
     if (const auto skill = Parse<SkillIndex>(mark))
         return GameConfig::GetConspicuousText(skillDic.at(*skill).skillName);
     return state ? GameConfig::GetConspicuousText(StateConfig::getStateData(*state)->Name()) : "";

@@ -1,7 +1,6 @@
 #include "Random.h"
 #include "battle/BattleField.h"
 #include "battle/BattlerAnimator.h"
-#include "config/registries/StateConfig.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "model/GameActor.h"
@@ -470,11 +469,6 @@ static SkillHooks MightOfTheTrial()
             .RoundEndNotify = ShakeOffTheFrost};
 }
 
-static std::string TellMarks(const GameSkill&)
-{
-    return "最多可叠加" + NumberText(StateConfig::getStateData(State::赤练印记)->maxCount) + "层";
-}
-
 SkillFamily FoePassives()
 {
     const SkillHooks shell{.BattlerStartNotify = RenewsShell(1), .RoundStartNotify = RenewsShell(1)};
@@ -520,8 +514,7 @@ SkillFamily FoePassives()
         {异兽二, {.MakeDamageNotifyStep2 = DevourRage}},
         {正道, {.MakeDamageNotifyStep1 = Imbued(Real)}},
         {赤练蜘蛛,
-         {.GetExtraDesString = TellMarks,
-          .MakeDamageNotifyStep2 = Raise(OnTheFullyMarked),
+         {.MakeDamageNotifyStep2 = Raise(OnTheFullyMarked),
           .AfterMakeDamageNotify =
               InTurn(Envenom, OnTheStruck(State::赤练印记, {Down(PoisonDmgReduce, 3)}))}},
         {凶兽一, {.MakeDamageNotifyStep2 = DevoursMana(2)}},

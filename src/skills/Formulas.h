@@ -1,0 +1,99 @@
+#pragma once
+
+#include "skills/Rules.h"
+
+#include <functional>
+
+// The numbers of passive skills, written as their descriptions read:
+//
+//     {磷火刃, {.MakeDamageNotifyStep2 = Raise(V1 * Target(Stacks(State::灼烧)))}}
+//
+// A formula is about its subject: the attacker in the hooks of a blow, the skill's owner in all others.
+// A condition is a formula too, and holds unless it is 0. Working one out allocates nothing, TargetCount
+// aside.
+namespace formulas
+{
+
+using State = StateIndex;
+
+// What a formula is worked out for.
+struct Occasion
+{
+    const GameSkill& skill;
+    const GameBattler& subject;
+    const GameBattler* other = nullptr; // the target of a blow, or who has fallen
+    const GameSkill* used = nullptr;    // the skill that is being cast
+    const DamageInfo* hit = nullptr;
+};
+
+class Formula
+{
+public:
+    Formula(float constant);
+    explicit Formula(std::function<float(const Occasion&)> value_);
+
+    float operator()(const Occasion& occasion) const { return value(occasion); }
+    // As a bonus on an attribute, and as a rule of a blow.
+    float operator()(const GameSkill& skill, const GameBattler& owner) const;
+    float operator()(const GameSkill& skill, const Blow& blow) const;
+
+private:
+    std::function<float(const Occasion&)> value;
+};
+
+Formula operator+(Formula a, Formula b);
+Formula operator-(Formula a, Formula b);
+Formula operator*(Formula a, Formula b);
+Formula operator/(Formula a, Formula b);
+Formula operator-(Formula a);
+Formula operator<(Formula a, Formula b);
+Formula operator<=(Formula a, Formula b);
+Formula operator>(Formula a, Formula b);
+Formula operator>=(Formula a, Formula b);
+Formula operator&&(Formula a, Formula b);
+Formula operator||(Formula a, Formula b);
+Formula operator!(Formula a);
+Formula If(Formula condition, Formula then, Formula otherwise = 0);
+Formula Min(Formula a, Formula b);
+Formula Max(Formula a, Formula b);
+Formula Floor(Formula a);
+// Halves to the even number.
+Formula Rounded(Formula a);
+// These two draw anew whenever they are asked.
+Formula Between(Formula least, Formula most);
+Formula Chance(Formula share);
+
+// Of the passive skill itself: its values, what it has remembered, and whether it is still unspent.
+extern const Formula V1, V2, V3, V4, V5, Remembered, Ready;
+
+// Of the subject. `LostShare` is the share of its life that it lacks.
+extern const Formula Attack, Defence, MaxLife, LostLife, HpRate, LostShare, Mana, MaxMana, MpRate, Rage,
+    Moves, Speed, Unmoved, Male;
+// Any other of its attributes: Its(&GameBattler::GetDamageBlock).
+Formula Its(int (IGetAttribute::*attribute)() const);
+Formula Its(float (IGetAttribute::*attribute)() const);
+Formula Stacks(State state);
+Formula Graded(EnemyGrade grade);
+Formula Knows(SkillIndex index);
+// A value of another of its skills; 0 if it hasn't that one.
+Formula Learned(SkillIndex index, Formula value = V1);
+
+// The same of the other one.
+Formula Target(Formula formula);
+// Between the two: in steps, and in steps that may go aslant.
+extern const Formula Distance, AroundDistance;
+// Over the living who are of this kind to the subject; 0 outside battles. Within, each of them is the
+// subject in turn, and the former subject the other one.
+Formula Sum(TargetType whom, Formula each);
+Formula Count(TargetType whom, Formula condition);
+
+// Of the skill that is being cast. An `Art` is whatever isn't a normal attack.
+extern const Formula Art, ActiveArt, Ultimate, Cooldown, MpCost, TargetCount;
+// Of the hit. `WithEffects` are normal attacks, and the strokes that count as such.
+extern const Formula Critical, WithEffects;
+
+// Add of skills/Rules.h in the attacker's strongest element, and one that is never critical.
+SkillHooks::Hook<Blow&> AddStrongest(Formula amount);
+SkillHooks::Hook<Blow&> AddPlain(DamageType type, Formula amount);
+
+} // namespace formulas
