@@ -2,6 +2,7 @@
 
 #include "Figure.h"
 #include "Log.h"
+#include "Show.h"
 #include "Time.h"
 #include "battle/BattleField.h"
 #include "config/SystemConfig.h"
@@ -37,6 +38,8 @@ void BattlerAnimator::OnMade()
 
 Figure& BattlerAnimator::Dress()
 {
+    // Read now, so that the first blow needn't wait for it.
+    stage::Show::All();
     figure = skeleton->Get<Figure>();
     figure->Dress(battler->templateData->look);
     SetIdle();

@@ -9,6 +9,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 using enum SkillIndex;
 
 namespace
@@ -92,12 +94,8 @@ void ExpectACleanEnd(Bout& bout, Fighter& caster, GridPos aim)
 class Performances : public testing::Test
 {
 protected:
-    // Every sound that is asked for exists. Effects and track events have their stand-ins.
-    void TearDown() override
-    {
-        for (const std::string& line : errors.said)
-            EXPECT_NE(line.find(" lacks the e"), line.npos) << line;
-    }
+    // Every effect, track event and sound that is asked for exists.
+    void TearDown() override { EXPECT_EQ(errors.said, std::vector<std::string>{}); }
 
     stage::Driver driver{{480, 270}};
     Errors errors{stage::LogLevel::Warning};
@@ -137,6 +135,20 @@ TEST_F(Performances, EveryActiveSkillEndsOnceWhereverItIsAimed)
             ExpectACleanEnd(bout, bout.Add({0, 0}, {index}, owner.companion), empty);
         }
     }
+}
+
+TEST_F(Performances, EveryFoeHasTheMovementsForItsSkills)
+{
+    std::set<std::pair<std::string, SkillIndex>> seen;
+    for (const auto& [index, enemy] : EnemyConfig::GetEnemyDataDic())
+        for (const SkillIndex known : enemy.skillIndexes)
+            if (const SkillData& skill = SkillConfig::GetSkillData(known);
+                skill.isActive && seen.emplace(enemy.look, known).second)
+            {
+                Bout bout;
+                Fighter& caster = bout.Add({0, 0}, {known}, false, enemy.look);
+                EXPECT_TRUE(bout.Perform(caster, UsualAim(skill))) << enemy.look << " " << NameOf(known);
+            }
 }
 
 TEST_F(Performances, DealWhatTheirRowsSay)

@@ -110,6 +110,7 @@ static Routine FengXiJian(Cast& cast)
     const Vec3 start = Cast::Place(cast.Along(cast.skill->skillData->castingScope.minDistance)) + chest;
     const Vec3 end = Cast::Place(cast.Along(cast.Reach())) + chest;
     cast.Play("skill1");
+    cast.ShowOnSelf("夏菡柳/蓄风");
     co_await cast.Cue(0);
     AudioPlayer::PlaySE("弓5", 1, 1, 0.5f);
     co_await Muzzle(cast, end - start).Cue();
@@ -136,6 +137,7 @@ static Routine KuangFengBaoLieJian(Cast& cast)
 {
     constexpr float height = 2;
     cast.Play("skill2");
+    cast.ShowOnSelf("夏菡柳/蓄风");
     co_await cast.Cue(0);
     cast.Rise(height, 0.2f);
     co_await cast.Cue(1);
@@ -160,6 +162,7 @@ static Routine LightningRod(Cast& cast)
 static Routine YinLeiJian(Cast& cast)
 {
     cast.Play("skill1");
+    cast.ShowOnSelf("紫夜/蓄雷");
     co_await cast.Cue(0);
     cast.Rise(2, 0.2f);
     co_await cast.Cue(1);
@@ -177,6 +180,7 @@ static Routine KuangLeiJiShe(Cast& cast)
         cast.ShowOn("普攻特效/普攻特效-紫", target);
         cast.DealTo({&target}, {cast.Part(2), cast.Part(3, Thunder)}, withAttackEffects);
     };
+    cast.ShowOnSelf("紫夜/蓄雷");
     return Swings(cast, "skill2", volleys, [=, &cast] { Volley(cast, "紫夜/雷矢", hit); }, 2);
 }
 

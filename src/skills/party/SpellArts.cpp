@@ -156,6 +156,7 @@ static Effect FoxFire(const Cast& cast)
 static Routine ZhenYanLieHuo(Cast& cast)
 {
     cast.Play("skill2");
+    cast.ShowOnSelf("苏七七/九尾");
     co_await cast.Cue(0);
     cast.Rise(1.5f, 0.2f);
     co_await cast.Cue(1);

@@ -7,12 +7,14 @@
 #include "Resources.h"
 #include "Rig.h"
 #include "Svg.h"
+#include "Time.h"
 
 #include <pugixml.hpp>
 
 #include <algorithm>
 #include <cmath>
 #include <sstream>
+#include <utility>
 
 namespace stage
 {
@@ -74,7 +76,8 @@ Cutout Cutout::Of(const std::string& name, const std::string& glow, const std::s
 {
     static const auto shapes = ReadShapes("figures/shows/cutouts.svg");
     static std::map<std::tuple<std::string, std::string, std::string, int>, Cutout> kept;
-    static std::size_t bytes = 0;
+    static std::size_t bytes = 0, bytesInFrame = 0;
+    static auto frame = Time::Frames();
 
     const Shape* shape = Find(shapes, name);
     if (!shape)
@@ -83,19 +86,27 @@ Cutout Cutout::Of(const std::string& name, const std::string& glow, const std::s
         return {};
     }
     // No cut may take long enough to be felt; what is that large is soon gone.
-    const float mostPixels = shape->light ? 96 * 96 : 360 * 360;
+    const float mostPixels = shape->light ? 80 * 80 : 230 * 230;
     const float finest = std::sqrt(mostPixels / (shape->box.width * shape->box.height));
-    const int step = static_cast<int>(std::lround(std::log2(std::clamp(pixelsPerUnit, 0.1f, finest)) * 2));
+    const int step = static_cast<int>(std::min(std::round(std::log2(std::max(pixelsPerUnit, 0.1f)) * 2),
+                                               std::floor(std::log2(finest) * 2)));
     if (const Cutout* cut = Find(kept, std::tuple(name, glow, core, step)))
         return *cut;
 
+    constexpr std::size_t mostInAFrame = 64 << 10;
+    if (std::exchange(frame, Time::Frames()) != Time::Frames())
+        bytesInFrame = 0;
+    if (bytesInFrame > mostInAFrame)
+        return {};
     if (constexpr std::size_t most = 16 << 20; bytes > most)
     {
         kept.clear();
         bytes = 0;
     }
     const Cutout cut = Cut(*shape, glow, core, std::exp2(static_cast<float>(step) / 2));
-    bytes += static_cast<std::size_t>(cut.picture->Width()) * cut.picture->Height() * 4;
+    const std::size_t made = static_cast<std::size_t>(cut.picture->Width()) * cut.picture->Height() * 4;
+    bytes += made;
+    bytesInFrame += made;
     return kept[{name, glow, core, step}] = cut;
 }
 

@@ -1,0 +1,99 @@
+#include "Spectacle.h"
+
+#include "Driver.h"
+#include "Errors.h"
+#include "Painter.h"
+#include "Scenes.h"
+#include "Show.h"
+#include "Stage.h"
+#include "Svg.h"
+
+#include <gtest/gtest.h>
+
+using namespace stage;
+
+namespace
+{
+
+using Lines = std::vector<std::string>;
+
+class Spectacles : public testing::Test
+{
+protected:
+    Spectacle& Play(const Show& show) { return Scenes::Root().AddChild("effect").Add<Spectacle>(show, 1.f); }
+
+    Driver driver{{160, 90}};
+    Errors errors{LogLevel::Warning};
+};
+
+} // namespace
+
+TEST_F(Spectacles, EveryEffectIsWholeAndCanBeSeenWhenItStrikes)
+{
+    EXPECT_GT(Show::All().size(), 150u);
+    for (const auto& [name, show] : Show::All())
+    {
+        SCOPED_TRACE(name);
+        Stage::Frame(0.02f);
+        for (const Swarm& swarm : show.swarms)
+            EXPECT_TRUE(Cutout::Of(swarm.shape, swarm.glow, swarm.core, 0.1f).picture);
+        for (const Show::Event& event : show.events)
+        {
+            EXPECT_LT(event.time, show.seconds);
+            const auto seen = [&](const Swarm& swarm)
+            {
+                const auto copy = swarm.At(0, event.time, show.seconds, false);
+                return copy && copy->alpha > 0.5f;
+            };
+            EXPECT_TRUE(std::ranges::any_of(show.swarms, seen));
+        }
+    }
+    EXPECT_EQ(errors.said, Lines{});
+}
+
+TEST_F(Spectacles, TellEachEventOnceAtAnySpeed)
+{
+    for (const float speed : {1.f, 100.f})
+    {
+        Lines heard;
+        Spectacle& spectacle = Play(Show::All().at("戒空/天雷咒"));
+        spectacle.speed = speed;
+        spectacle.onEvent = [&](int value)
+        {
+            heard.push_back(std::to_string(value));
+        };
+        spectacle.onEnd = [&]
+        {
+            heard.push_back("end");
+        };
+        for (int frame = 0; frame < 100; ++frame)
+            Stage::Frame(0.03f);
+        EXPECT_EQ(heard, (Lines{"0", "1", "end"})) << speed;
+        spectacle.Owner().Destroy();
+    }
+}
+
+TEST_F(Spectacles, WhatFliesNeverBlinks)
+{
+    Spectacle& arrow = Play(Show::All().at("箭矢/箭矢1"));
+    arrow.repeats = true;
+    const auto paint = [&](Painter& painter)
+    {
+        arrow.Draw(painter, Affine::Move({100, 20}) * Affine::Scale(100, -100));
+    };
+    const Pixels first = Pictures::Read(*Pictures::Painted(140, 40, paint));
+    EXPECT_GT(InkedPart(first).width, 50);
+    for (int frame = 0; frame < 25; ++frame)
+    {
+        Stage::Frame(0.03f);
+        EXPECT_TRUE(Pictures::Read(*Pictures::Painted(140, 40, paint)).data == first.data) << frame;
+    }
+}
+
+TEST_F(Spectacles, AMisspeltWordIsNamed)
+{
+    const Swarm swarm({"剑", "x3", "sise", "from", "1"}, "here");
+    ASSERT_GE(errors.said.size(), 2u);
+    EXPECT_NE(errors.said[0].find("sise"), std::string::npos);
+    EXPECT_NE(errors.said[1].find("from"), std::string::npos);
+}
