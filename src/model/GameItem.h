@@ -130,7 +130,8 @@ public:
     static void LoseItemList(GameItemList& list, const GameItemList& items, bool checkTempPrice = false);
 
     // Screens that open from the bag.
-    static inline Action<> ShowConvey, ShowMythMake;
+    static void ShowConvey();
+    static inline Action<> ShowMythMake;
 
     static constexpr auto SavedFields()
     {

@@ -62,7 +62,7 @@ void GameItem::Use(GameCharacter* character, Action<bool> action)
         break;
     default:
         if (itemIndex == 传送符)
-            GameParty::InSecretPlace() ? void(Refuse("副本中无法进行传送！")) : Run(ShowConvey);
+            ShowConvey();
         else if (itemIndex == 神器秘典)
             Run(ShowMythMake);
     }

@@ -26,13 +26,12 @@ void GamePartyData::LoadSaveData()
     for (const int place : trackTaskIndexs)
         if (place >= 0 && place < static_cast<int>(acceptTasks.size()))
             trackTasks.push_back(acceptTasks[static_cast<std::size_t>(place)]);
-    std::erase_if(acceptTasks,
-                  [this](const GameTaskPtr& task)
-                  {
-                      const bool lost = !task->CreateGameEvent();
-                      if (lost)
-                          std::erase(trackTasks, task);
-                      return lost;
-                  });
+    // Over a copy: a task that looks for a place asks where the others have theirs.
+    for (const GameTaskPtr& task : GameTaskList(acceptTasks))
+        if (!task->CreateGameEvent())
+        {
+            std::erase(trackTasks, task);
+            std::erase(acceptTasks, task);
+        }
     StarDiskManager::UpdateAttributeDic();
 }

@@ -21,7 +21,7 @@ constexpr int armour = 7, everything = 8;
 
 static int SetOf(int code)
 {
-    return std::min(code % 100 / 10, everything);
+    return std::clamp(code % 100 / 10, 0, everything);
 }
 
 EquipmentOrder::EquipmentOrder(int code)
@@ -51,7 +51,7 @@ std::string EquipmentOrder::GetEquipmentString() const
 {
     std::string text = (count == 2 ? "两" : CommonTools::NumConvertToChinese(count)) + "件";
     if (level > 0)
-        text += CommonTools::NumConvertToChinese(level) + "阶";
+        text += CommonTools::NumConvertToChinese(std::min(level, 10)) + "阶";
     if (grade > 1)
         text += GameConfig::GetItemColorString(grade) + "及以上品质的";
     return text + GetEquipmentTypeString();

@@ -182,7 +182,7 @@ static ScriptOf<bool> ChoosePresent(GameTaskPtr task, ItemType type)
     co_return true;
 }
 
-static ScriptOf<bool> ChooseEquipment(GameTaskPtr task)
+ScriptOf<bool> Errands::ChooseEquipment(GameTaskPtr task)
 {
     const EquipmentOrder order(task->subType);
     const GameItemList picked =

@@ -15,6 +15,8 @@ public:
     static Script Offer(GameTaskPtr task);
     // Some leave it to the player what to hand in. Not ready if they think better of it.
     static ScriptOf<bool> ChooseItems(GameTaskPtr task);
+    // For an order, also one off a board: exactly as many fitting pieces as it wants become its items.
+    static ScriptOf<bool> ChooseEquipment(GameTaskPtr task);
     // What is said when one step is done, and the step itself.
     static Script Finish(GameTaskPtr task);
     static void WinFavor(const GameTask& task);

@@ -1,9 +1,15 @@
 #include "tasks/GameTask.h"
 
+#include "Random.h"
 #include "config/GameConfig.h"
+#include "config/registries/CityConfig.h"
 #include "foundation/CommonTools.h"
+#include "foundation/ExpandMethod.h"
+#include "foundation/Numbers.h"
 #include "foundation/views/ToastManager.h"
+#include "tasks/Bounties.h"
 #include "tasks/Errands.h"
+#include "world/events/RandomEventMgr.h"
 
 #include <algorithm>
 #include <array>
@@ -12,6 +18,8 @@ GameTask::GameTask(GameTaskIndex taskIndex_) : taskIndex(taskIndex_)
 {
     if (GetTaskType() == GameTaskType::Entrust)
         Errands::Tell(*this);
+    else if (GetTaskType() == GameTaskType::Reward)
+        Bounties::Tell(*this);
     else
         ReloadMainAndSideTask();
     initComplete = true;
@@ -23,6 +31,8 @@ void GameTask::Loaded()
     // A story task is told by GameParty::LoadSaveData: until then the story is that of the game being left.
     if (GetTaskType() == GameTaskType::Entrust)
         Errands::Tell(*this);
+    else if (GetTaskType() == GameTaskType::Reward)
+        Bounties::Tell(*this);
 }
 
 GameTaskType GameTask::GetTaskType(GameTaskIndex index)
@@ -72,11 +82,29 @@ bool GameTask::CreateGameEvent()
         return true;
     if (!gameEvent)
     {
-        // No map has room for it yet.
-        ToastManager::ShowToast("悬赏任务初始化失败！");
-        return false;
+        const std::optional<GridPos> pos = FindEmptyPosInRect(CityConfig::GetCityRegion(cityIndex));
+        if (!pos)
+        {
+            ToastManager::ShowToast("悬赏任务初始化失败！");
+            return false;
+        }
+        gameEvent = std::make_shared<GameEvent>(*pos, eventType);
     }
     gameEvent->gameTask = *this;
     canTrack = true;
     return true;
+}
+
+std::optional<GridPos> GameTask::FindEmptyPosInRect(stage::Rect rect)
+{
+    constexpr int tries = 100;
+    for (int i = 0; i < tries && !rect.Empty(); i++)
+    {
+        const GridPos pos{Truncate(rect.x) + stage::Random::Int(Truncate(rect.width)),
+                          Truncate(rect.y) + stage::Random::Int(Truncate(rect.height))};
+        if (RandomEventMgr::CheckPosEmpty(pos))
+            return pos;
+    }
+    const std::vector<GridPos> empty = RandomEventMgr::FindEmptyPos(rect);
+    return empty.empty() ? std::nullopt : std::optional(ExpandMethod::RandomValue(empty));
 }

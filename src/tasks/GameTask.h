@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Geometry.h"
 #include "Handle.h"
 #include "config/Names.h"
 #include "foundation/telling/GameRewards.h"
@@ -73,6 +74,8 @@ public:
 
     // Puts its goal on the map, if it has one. False, with a toast, if there is no room for it.
     bool CreateGameEvent();
+    // Any tile of this part of the map that a goal may stand on; nothing if it has none.
+    static std::optional<GridPos> FindEmptyPosInRect(stage::Rect rect);
     // Texts and items of a story task as the story stands now.
     void ReloadMainAndSideTask();
 

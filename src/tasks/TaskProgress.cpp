@@ -1,6 +1,7 @@
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
+#include "tasks/Bounties.h"
 #include "tasks/Errands.h"
 
 // How tasks are handed in, step by step, and paid.
@@ -24,6 +25,9 @@ static bool Lacks(const GameTask& task)
 Script GameTask::ProcessTask(GameTaskPtr task)
 {
     if (task->GetTaskType() == GameTaskType::Entrust && !co_await Errands::ChooseItems(task))
+        co_return;
+    const bool isOrder = Bounties::KindOf(task->taskIndex) == Bounties::Kind::Equipment;
+    if (isOrder && !co_await Errands::ChooseEquipment(task))
         co_return;
     if (Lacks(*task))
     {

@@ -7,6 +7,7 @@
 #include "config/registries/CityConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/RandomSelectManager.h"
+#include "tasks/Bounties.h"
 
 #include <algorithm>
 
@@ -17,7 +18,9 @@ struct Pay
 {
     int level = 0, difficulty = 0;
     std::vector<CityIndex> in; // only these cities
-    Amount gold, prestige;
+    Amount gold, prestige;     // for errands
+    Amount bountyGold, bountyPrestige;
+    int huntBonus = 0; // more prestige
     // The weights of equipment by its grade, of all soul stones, and of those by theirs.
     std::vector<int> pieces;
     int stones = 0;
@@ -34,6 +37,9 @@ const Pay& PayOf(CityIndex city, int difficulty)
                                                               {"in", &Pay::in},
                                                               {"gold", &Pay::gold},
                                                               {"prestige", &Pay::prestige},
+                                                              {"bountyGold", &Pay::bountyGold},
+                                                              {"bountyPrestige", &Pay::bountyPrestige},
+                                                              {"huntBonus", &Pay::huntBonus},
                                                               {"pieces", &Pay::pieces},
                                                               {"stones", &Pay::stones},
                                                               {"stoneWeights", &Pay::stoneWeights},
@@ -65,6 +71,22 @@ GameRewards TaskRewards::OfErrand(const GameTask& task)
     return rewards;
 }
 
+GameRewards TaskRewards::OfBounty(const GameTask& task)
+{
+    const Pay& pay = PayOf(task.cityIndex, task.difficulty);
+    GameRewards rewards{.gold = pay.bountyGold.Draw(), .prestige = pay.bountyPrestige.Draw()};
+    if (task.eventType != GameEventType::Null)
+    {
+        rewards.gold = 0;
+        rewards.prestige += pay.huntBonus;
+    }
+    else if (Bounties::KindOf(task.taskIndex) == Bounties::Kind::Equipment)
+        rewards.prestige = 0;
+    if (const GameItemPtr item = GetRewardItem(task.cityIndex, task.difficulty))
+        rewards.items.push_back(item);
+    return rewards;
+}
+
 GameItemPtr TaskRewards::GetRewardItem(CityIndex cityIndex, int difficulty)
 {
     const Pay& pay = PayOf(cityIndex, difficulty);
@@ -77,6 +99,9 @@ GameItemPtr TaskRewards::GetRewardItem(CityIndex cityIndex, int difficulty)
         const ItemCount drawn = Rarity::OneOf(candidates);
         return drawn.index == ItemIndex::Item_null ? nullptr : MakeItem(drawn.index, drawn.count);
     }
+    // A hermit keeps neither arms nor stones.
+    if (cityIndex == CityIndex::茅草屋)
+        return nullptr;
     if (stage::Random::Int(100) < pay.stones)
         return MakeItem(ItemConfig::GetRandomSoulStoneIndex(level, pay.stoneWeights));
     const auto piece = CityConfig::GetRandomEquipmentIndex(cityIndex, pay.pieces);

@@ -9,6 +9,8 @@ class TaskRewards
 public:
     // With an errand for some present goes its price.
     static GameRewards OfErrand(const GameTask& task);
+    // A hunt pays no gold, an order of equipment no prestige.
+    static GameRewards OfBounty(const GameTask& task);
     // The thing that goes with the money: equipment, a soul stone or something useful. Null if there is
     // none.
     static GameItemPtr GetRewardItem(CityIndex cityIndex, int difficulty);

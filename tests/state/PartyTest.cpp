@@ -156,6 +156,7 @@ TEST_F(PartyTest, TheBagPaysAndStacks)
 GameTaskPtr Task(GameTaskIndex index, int difficulty = 0)
 {
     auto task = std::make_shared<GameTask>(index);
+    task->taskItems.clear();
     task->difficulty = difficulty;
     task->canTrack = true;
     return task;
@@ -229,7 +230,7 @@ TEST_F(PartyTest, GoingBackForgetsTheTipsOfWhatCameLater)
 TEST_F(PartyTest, TracksTheSameTasksAfterLoadingThoughOneFindsNoPlace)
 {
     const GameTaskPtr lost = Task(GameTaskIndex::永安城_普通敌人), found = Task(GameTaskIndex::永安城_材料1);
-    lost->eventType = GameEventType::金钱_1;
+    lost->cityIndex = CityIndex::平安村; // which has no land around it for tasks
     GamePartyData& party = *GameParty::partyData;
     party.acceptTasks = {Task(GameTaskIndex::永安城_材料2), lost, found};
     party.trackTaskIndexs = {1, 2, 9};

@@ -14,13 +14,7 @@ protected:
     TaskLog()
     {
         for (const GameTaskIndex index : {前往抚远镇, 祛除蝎毒, 黑风寨救人, 张铁匠_材料, 尉迟展_追捕强盗})
-        {
-            const GameTaskPtr task = MakeTask(index);
-            if (index == 尉迟展_追捕强盗)
-                task->gameEvent = std::make_shared<GameEvent>(GridPos{3, 4}, task->eventType);
-            GameParty::AcceptTask(task);
-        }
-        // As the boards will hand them out.
+            GameParty::AcceptTask(MakeTask(index));
         const GameTaskPtr bounty = MakeTask(永安城_材料1);
         bounty->title = "收集木材";
         bounty->taskItems = {MakeItem(ItemIndex::木材, 8)};
@@ -112,7 +106,7 @@ TEST_F(TaskLog, HasItsFirstTasksAtTheEdgeOfTheScene)
     EXPECT_EQ(cards("标题").size(), 3u);
     EXPECT_EQ(cards("标题").front(), "【主线】为顾梦瑶祛除蝎毒");
     GameParty::GainItem(ItemIndex::蝎尾, 4);
-    EXPECT_TRUE(cards("正文").front().ends_with("蝎尾    4/10"));
+    EXPECT_TRUE(cards("提要").front().ends_with("蝎尾    4/10"));
 
     driver.Click("收放");
     driver.Click("收放"); // too early

@@ -190,13 +190,6 @@ TEST_F(Errands, ArePaidWhenTheyAreDone)
         Morning();
         Person(errand->client).randomTask = MakeTask(errand->taskIndex);
         GameTaskPtr task = Person(errand->client).randomTask;
-        if (errand->kind == ErrandKind::hunt)
-        {
-            // As long as no map has room for them, the offer stands.
-            Tell(GameTask::TriggerEntrustTask(task), {"愿意帮忙"});
-            EXPECT_EQ(Person(errand->client).randomTask, task);
-            task->gameEvent = std::make_shared<GameEvent>(GridPos{3, 4}, task->eventType);
-        }
         Tell(GameTask::TriggerEntrustTask(task), {"拒绝"});
         EXPECT_EQ(Person(errand->client).randomTask, task);
         EXPECT_TRUE(GameParty::AcceptTasks().empty());

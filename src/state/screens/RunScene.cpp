@@ -8,12 +8,14 @@
 #include "foundation/telling/TempSceneCanvas.h"
 #include "state/GameParty.h"
 #include "state/StoreAccountManager.h"
+#include "tasks/screens/TaskTipsView.h"
 #include "ui/menus/MenuView.h"
 #include "world/screens/ActorController.h"
 
 void RunScene::OnMade()
 {
     Owner().Add<MenuView>();
+    Owner().Add<TaskTipsView>(MostTips());
     hush = &Owner().AddChild("戏中");
     auto& sheet = hush->Add<stage::Canvas>();
     sheet.order = 90;

@@ -23,6 +23,8 @@ protected:
     virtual bool IsBusy() const;
     // Once a frame while the player may do as they like.
     virtual void OnFreeInput() {}
+    // How many tasks have a card at its edge.
+    virtual std::size_t MostTips() const { return 3; }
     // The party's leader walks in, as a puppet of this height.
     static void Enter(stage::Object& puppets, stage::Vec2 from, stage::Vec2 to, float height);
 

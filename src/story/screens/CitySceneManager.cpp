@@ -18,6 +18,7 @@
 #include "story/Deeds.h"
 #include "story/StoryScript.h"
 #include "story/screens/CityBackgroundView.h"
+#include "tasks/screens/RewardTaskCanvas.h"
 
 using namespace stage;
 
@@ -218,5 +219,5 @@ void CitySceneManager::ShowShopView(ShopType)
 
 void CitySceneManager::ShowRewardTaskView()
 {
-    ToastManager::ShowToast("榜上的浆糊还没干，一张悬赏也没贴。");
+    RewardTaskCanvas::ShowRewardTaskList(GameParty::CityIndex());
 }

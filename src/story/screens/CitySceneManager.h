@@ -41,6 +41,8 @@ private:
     void OnStart() override;
     void OnFrame() override;
     void OnFreeInput() override;
+    // A third would hide the tavern's sign.
+    std::size_t MostTips() const override { return 2; }
 
     void TellWhenFree();
 

@@ -15,6 +15,7 @@ using stage::BindObject;
 
 void TaskDetailView::OnMade()
 {
+    stage::OnClick(Owner(), "领取", [this] { Run(acceptCallback, currentTask); });
     stage::OnClick(Owner(), "放弃", [this] { Run(giveUpCallback, currentTask); });
     stage::OnClick(Owner(), "提交", [this] { Run(submitCallback, currentTask); });
 }
@@ -46,7 +47,9 @@ void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
 void TaskDetailView::ShowButtons()
 {
     const bool accepted = std::ranges::count(GameParty::AcceptTasks(), currentTask) > 0;
+    BindObject(Owner(), "领取").SetActive(static_cast<bool>(acceptCallback));
     BindObject(Owner(), "放弃").SetActive(accepted && currentTask->CanGiveUp());
     BindObject(Owner(), "提交")
-        .SetActive(currentTask->IsRandomTask() && !currentTask->eventCharacter && !currentTask->gameEvent);
+        .SetActive(accepted && currentTask->IsRandomTask() && !currentTask->eventCharacter &&
+                   !currentTask->gameEvent);
 }

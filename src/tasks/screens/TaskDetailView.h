@@ -10,6 +10,8 @@ public:
     void ShowTaskDetail(const GameTaskPtr& task);
 
     Action<const GameTaskPtr&> giveUpCallback, submitCallback;
+    // With this it stands beside a board, where a task can only be taken.
+    Action<const GameTaskPtr&> acceptCallback;
 
 private:
     void OnMade() override;

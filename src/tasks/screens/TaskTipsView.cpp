@@ -5,11 +5,22 @@
 #include "Label.h"
 #include "Layout.h"
 #include "Time.h"
+#include "foundation/CommonTools.h"
 #include "state/GameParty.h"
 
 #include <algorithm>
 
 using stage::Bind;
+
+// "【主线】" in the colour of its kind, then the title.
+static std::string HeadingOf(const GameTask& task)
+{
+    constexpr unsigned colors[] = {0xFF5038, 0x3C9CE8, 0x48B888, 0xF09020}; // by GameTaskType
+    const std::string heading = task.GetTitleDisplayString();
+    const stage::Color color = stage::Color::Hex(colors[static_cast<std::size_t>(task.GetTaskType())]);
+    return CommonTools::GetColorTextString(color, heading.substr(0, heading.size() - task.title.size())) +
+           task.title;
+}
 
 void TaskTipCell::ShowTask(const GameTask& task)
 {
@@ -18,8 +29,8 @@ void TaskTipCell::ShowTask(const GameTask& task)
         text += "\n" + item->ColorName() + "    " +
                 std::to_string(GameParty::GetCountOfItem(item->itemIndex)) + "/" +
                 std::to_string(item->count);
-    Bind<stage::Label>(Owner(), "标题").SetText(task.GetTitleDisplayString());
-    Bind<stage::Label>(Owner(), "正文").SetText(text);
+    Bind<stage::Label>(Owner(), "标题").SetText(HeadingOf(task));
+    Bind<stage::Label>(Owner(), "提要").SetText(text);
 }
 
 void TaskTipsView::OnMade()
@@ -50,7 +61,7 @@ void TaskTipsView::RefrshTaskTips()
             tasks.push_back(task);
     taskTipCells.Show(tasks, [](TaskTipCell& cell, const GameTaskPtr& task) { cell.ShowTask(*task); });
     showOrHideButton->SetActive(!tasks.empty());
-    stage::RebuildLayout(Owner());
+    stage::RebuildLayout(*taskPanel->Parent());
 }
 
 float TaskTipsView::TargetX() const
@@ -66,6 +77,8 @@ void TaskTipsView::OnClickShowOrHideButton()
 
 void TaskTipsView::OnFrame()
 {
+    // It keeps out of the picture while a story is told.
+    taskPanel->Get<stage::Box>().tint.a = Script::Running() ? 0 : 1;
     const float way = TargetX() - taskPanel->position.x, step = speed * stage::Time::Frame();
     taskPanel->position.x += std::clamp(way, -step, step);
     showOrHideButton->scale.x = GameParty::ShowTaskTips() ? 1 : -1;

@@ -16,7 +16,7 @@ public:
 class TaskTipsView : public stage::Component
 {
 public:
-    static constexpr std::size_t maxTaskCount = 3;
+    explicit TaskTipsView(std::size_t maxTaskCount_ = 3) : maxTaskCount(maxTaskCount_) {}
 
 private:
     void OnMade() override;
@@ -28,6 +28,7 @@ private:
 
     static constexpr float speed = 2000; // units a second
 
+    const std::size_t maxTaskCount;
     stage::Object *taskPanel = nullptr, *showOrHideButton = nullptr;
     float shownX = 0;
     CellList<TaskTipCell> taskTipCells;

@@ -15,6 +15,7 @@
 #include "ui/party/QueueEmbattleView.h"
 #include "ui/party/StarDiskCanvas.h"
 #include "world/screens/ActorController.h"
+#include "world/screens/ConveyCanvas.h"
 #include "world/screens/MiniMapManager.h"
 
 using namespace stage;
@@ -46,6 +47,7 @@ constexpr Entry entries[] = {
     {ShortcutType::Task, "任务", [] { TaskViewCanvas::ShowTaskView(0); }},
     {ShortcutType::Map, "地图", MiniMapManager::ShowMiniMap},
     {ShortcutType::System, "系统", [] { SystemCanvas::ShowSystemView(); }},
+    {ShortcutType::Transmit, "传送", ConveyCanvas::ShowCanvans},
     {ShortcutType::QuickSave, nullptr, SaveQuickly},
 };
 // clang-format on

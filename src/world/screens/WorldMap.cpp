@@ -9,7 +9,6 @@
 #include "foundation/views/LoadingCanvas.h"
 #include "state/saves/SaveManager.h"
 #include "state/screens/LoadGameCanvas.h"
-#include "tasks/screens/TaskTipsView.h"
 #include "world/Land.h"
 #include "world/MaskTilemap.h"
 #include "world/screens/ActorController.h"
@@ -19,6 +18,7 @@
 #include "world/screens/PartyBuffListView.h"
 #include "world/screens/RouteLine.h"
 #include "world/screens/TimeGoldView.h"
+#include "world/screens/TrackArrowManager.h"
 
 using namespace stage;
 
@@ -46,7 +46,6 @@ void WorldMap::MakePanels()
     Object& canvas = Templates::Make("Prefab/UI/大地图/大地图", Owner());
     BindObject(canvas, "行程").Add<TimeGoldView>();
     BindObject(canvas, "增益").Add<PartyBuffListView>();
-    Owner().Add<TaskTipsView>();
 
     mapTouchPanel = &Bind<MapTouchPanel>(canvas, "地面").Owner();
     joystick = &BindObject(canvas, "摇杆");
@@ -65,6 +64,7 @@ void WorldMap::MakeLand()
 
     controller =
         &Owner().AddChild("ActorController").Add<ActorController>(fog, route, joystick->Get<Joystick>());
+    controller->Owner().AddChild("TrackArrowManager").Add<TrackArrowManager>();
     fog.UpdateMask(false);
 
     auto& camera = Owner().AddChild("Camera").Add<Camera>();
