@@ -146,6 +146,7 @@ const Formula V2 = Made([](At at) { return at.skill.Value2(); });
 const Formula V3 = Made([](At at) { return at.skill.Value3(); });
 const Formula V4 = Made([](At at) { return at.skill.Value4(); });
 const Formula V5 = Made([](At at) { return at.skill.Value5(); });
+const Formula V6 = Made([](At at) { return at.skill.Value6(); });
 const Formula Remembered = Made([](At at) { return at.skill.tempValue; });
 const Formula Ready = Made([](At at) { return at.skill.currentCD < 1; });
 

@@ -64,7 +64,7 @@ Formula Between(Formula least, Formula most);
 Formula Chance(Formula share);
 
 // Of the passive skill itself: its values, what it has remembered, and whether it is still unspent.
-extern const Formula V1, V2, V3, V4, V5, Remembered, Ready;
+extern const Formula V1, V2, V3, V4, V5, V6, Remembered, Ready;
 
 // Of the subject. `LostShare` is the share of its life that it lacks.
 extern const Formula Attack, Defence, MaxLife, LostLife, HpRate, LostShare, Mana, MaxMana, MpRate, Rage,

@@ -1,11 +1,10 @@
-#include "Random.h"
 #include "battle/BattleField.h"
 #include "battle/BattlerAnimator.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
-#include "skills/Rules.h"
+#include "skills/Deeds.h"
 #include "skills/foes/FoeArts.h"
 #include "state/GameParty.h"
 
@@ -15,111 +14,10 @@
 // one of the skill's values.
 
 using enum AttributeType;
-using State = StateIndex;
+using namespace formulas;
 using BlowHook = SkillHooks::Hook<Blow&>;
-using OwnerHook = SkillHooks::Hook<GameBattler&>;
 
-// What most of them are made of
-
-namespace
-{
-
-// An attribute that a state raises or lowers by one of the skill's values.
-struct Change
-{
-    AttributeType type;
-    int value;
-    float sign;
-};
-using Changes = std::vector<Change>;
-
-} // namespace
-
-static Change Up(AttributeType type, int value)
-{
-    return {type, value, 1};
-}
-
-static Change Down(AttributeType type, int value)
-{
-    return {type, value, -1};
-}
-
-static std::vector<AttributeEntry> EntriesOf(const GameSkill& skill, const Changes& changes)
-{
-    std::vector<AttributeEntry> entries;
-    for (const auto& [type, value, sign] : changes)
-        entries.push_back({type, sign * ValueOf(skill, value)});
-    return entries;
-}
-
-static SkillHooks::Bonus Innate(AttributeType type, int value)
-{
-    return {type, [value](const GameSkill& skill, const GameBattler&)
-            {
-                return ValueOf(skill, value);
-            }};
-}
-
-// A state for whoever is struck: the owner's victim after its own blow, the owner after another's.
-static BlowHook OnTheStruck(State state, Changes changes = {})
-{
-    return [=](GameSkill& skill, Blow& blow)
-    {
-        blow.target.AddState(state, EntriesOf(skill, changes));
-    };
-}
-
-static OwnerHook OnItself(State state, Changes changes)
-{
-    return [=](GameSkill& skill, GameBattler& owner)
-    {
-        owner.AddState(state, EntriesOf(skill, changes));
-    };
-}
-
-static OwnerHook OnItsSide(State state, Changes changes)
-{
-    return [=](GameSkill& skill, GameBattler& owner)
-    {
-        for (GameBattler* ally : BattleField::GetAliveFriends(owner))
-            ally->AddState(state, EntriesOf(skill, changes));
-    };
-}
-
-// An aura for itself and its friends within V1 steps.
-static OwnerHook Radiates(State state, AttributeType type)
-{
-    return [=](GameSkill& skill, GameBattler& owner)
-    {
-        owner.AddHalo(state, Truncate(skill.Value1()), TargetType::Friend, {{type, skill.Value2()}});
-    };
-}
-
-// So many times the attack on top of each hit.
-static BlowHook Imbued(DamageType type, int value = 1)
-{
-    return Add(type, [value](const GameSkill& skill, const Blow& blow)
-               { return ValueOf(skill, value) * static_cast<float>(blow.attacker.GetAtk()); });
-}
-
-static auto InTurn(auto first, auto second)
-{
-    return [=](GameSkill& skill, auto& subject)
-    {
-        first(skill, subject);
-        second(skill, subject);
-    };
-}
-
-static BlowHook IfCritical(BlowHook hook)
-{
-    return [hook](GameSkill& skill, Blow& blow)
-    {
-        if (blow.damageInfo.isCritical)
-            hook(skill, blow);
-    };
-}
+// What several of them share
 
 // True the first time that it is asked in a battle.
 static bool FirstTime(GameSkill& skill)
@@ -135,9 +33,10 @@ static float LifeShare(const GameBattler& battler, float share)
     return share * static_cast<float>(battler.GetMaxHp());
 }
 
-static float CountOf(const GameBattler& battler, State state)
+// An aura for itself and its friends within V1 steps.
+static Deed Radiates(State state, AttributeType type)
 {
-    return static_cast<float>(battler.GetStateCount(state));
+    return Aura(state, V1, TargetType::Friend, {{type, V2}});
 }
 
 // Strength in numbers
@@ -221,18 +120,6 @@ static void ReturnToTheTortoise(GameSkill& skill, Blow& blow)
 
 // What its hits leave
 
-static void Sting(GameSkill& skill, Blow& blow)
-{
-    if (blow.damageInfo.triggerEffect && stage::Random::Float() < skill.Value2())
-        blow.target.AddState(State::中毒, Truncate(skill.Value1()));
-}
-
-static void Daze(GameSkill& skill, Blow& blow)
-{
-    if (blow.damageInfo.triggerEffect && stage::Random::Float() < skill.Value1())
-        blow.target.AddState(State::眩晕);
-}
-
 static void Envenom(GameSkill& skill, Blow& blow)
 {
     const float count = skill.Value1() + static_cast<float>(blow.attacker.GetAtk()) / skill.Value2();
@@ -245,12 +132,6 @@ static void EnvenomAfresh(GameSkill& skill, Blow& blow)
     if (GameState* poison = blow.target.GetState(State::中毒))
         for (StateData& stack : poison->stateDatas)
             stack.duration = poison->duration();
-}
-
-static void Chill(GameSkill& skill, Blow& blow)
-{
-    if (stage::Random::Float() < skill.Value5() + skill.Value6() * CountOf(blow.target, State::潮湿))
-        blow.target.AddState(State::冰冻);
 }
 
 // Gains and losses gather in one stack.
@@ -275,47 +156,10 @@ static void Plunder(GameSkill& skill, Blow& blow)
 
 // What makes its hits heavier
 
-static float SpiltBlood(const GameSkill& skill, const Blow& blow)
-{
-    return skill.Value1() +
-           skill.Value2() * static_cast<float>(blow.attacker.GetMaxHp() - blow.attacker.GetHp());
-}
-
-static float BoilingBlood(const GameSkill& skill, const Blow& blow)
-{
-    return skill.Value1() * static_cast<float>(blow.attacker.GetAtk()) *
-           ((1 - blow.attacker.GetHpRate()) / skill.Value2() + 1);
-}
-
-static float OfTheVictimsLife(const GameSkill& skill, const Blow& blow)
-{
-    return LifeShare(blow.target, skill.Value1());
-}
-
-static float OnTheWounded(const GameSkill& skill, const Blow& blow)
-{
-    return (1 - blow.target.GetHpRate()) / skill.Value1() * skill.Value2();
-}
-
-static float OnTheBleeding(const GameSkill& skill, const Blow& blow)
-{
-    return skill.Value2() * CountOf(blow.target, State::流血);
-}
-
 static float OnTheFullyMarked(const GameSkill& skill, const Blow& blow)
 {
     const GameState* mark = blow.target.GetState(State::赤练印记);
     return mark && mark->Count() >= mark->maxCount() ? skill.Value4() : 0;
-}
-
-static float OnTheGuarded(const GameSkill& skill, const Blow& blow)
-{
-    return std::max(blow.target.GetDmgReduce() * skill.Value3(), 0.f);
-}
-
-static float WhileWet(const GameSkill& skill, const Blow& blow)
-{
-    return skill.Value2() * CountOf(blow.attacker, State::潮湿);
 }
 
 static void DevourRage(GameSkill& skill, Blow& blow)
@@ -353,14 +197,6 @@ static SkillHooks Beguiles(Sex sex)
                                        { return beguiled(blow.attacker) ? -skill.Value2() : 0; })};
 }
 
-static SkillHooks::Bonus InFrenzy(AttributeType type, int value)
-{
-    return {type, [value](const GameSkill& skill, const GameBattler& owner)
-            {
-                return owner.GetHpRate() < skill.Value1() ? ValueOf(skill, value) : 0;
-            }};
-}
-
 // When it is struck
 
 static float AgainstHeavyBlows(const GameSkill& skill, const Blow& blow)
@@ -375,12 +211,6 @@ static void FightAtBay(GameSkill& skill, Blow& blow)
         return;
     MakeHpRecover(owner, owner, LifeShare(owner, skill.Value2()));
     owner.AddState(State::顽抗, {{AtkAddition, skill.Value3()}, {DefAddition, skill.Value3()}});
-}
-
-static void NumbTheHand(GameSkill& skill, Blow& blow)
-{
-    if (stage::Random::Float() < skill.Value2())
-        blow.attacker.AddState(State::石化皮肤减攻, {{AtkExtra, -skill.Value3()}});
 }
 
 // What comes back in answer to the splash isn't answered again, or two of a kind would never stop.
@@ -399,16 +229,10 @@ static void SplashBack(GameSkill& skill, Blow& blow)
 
 // Shields
 
-static OwnerHook RenewsShell(int value)
+static Deed RenewsShell(Formula layers)
 {
-    return [value](GameSkill& skill, GameBattler& owner)
-    {
-        if (skill.currentCD > 0)
-            return;
-        if (const int lacking = Round(ValueOf(skill, value) - CountOf(owner, State::土龟盾)); lacking > 0)
-            owner.AddState(State::土龟盾, lacking);
-        skill.currentCD = skill.CD();
-    };
+    const Deed rest([](const Event& at) { at.skill.currentCD = at.skill.CD(); });
+    return When(Ready, Gain(State::土龟盾, {}, Rounded(layers - Stacks(State::土龟盾))).Then(rest));
 }
 
 // It strikes with its element, shields itself once when hard pressed, and is stronger behind the shield.
@@ -423,7 +247,7 @@ static SkillHooks AncientDemon(DamageType element, State shield)
         if (blow.target.GetHpRate() < skill.Value2() && FirstTime(skill))
             blow.target.AddState(shield, Round(LifeShare(blow.target, skill.Value3())));
     };
-    return {.MakeDamageNotifyStep1 = Imbued(element),
+    return {.MakeDamageNotifyStep1 = Add(element, V1 * Attack),
             .MakeDamageNotifyStep2 = Raise(shielded),
             .AfterInjuredNotify = raiseShield};
 }
@@ -471,57 +295,61 @@ static SkillHooks MightOfTheTrial()
 
 SkillFamily FoePassives()
 {
-    const SkillHooks shell{.BattlerStartNotify = RenewsShell(1), .RoundStartNotify = RenewsShell(1)};
+    const Deed sting = When(WithEffects && Chance(V2), Inflict(State::中毒, V1));
+    const SkillHooks shell{.BattlerStartNotify = RenewsShell(V1), .RoundStartNotify = RenewsShell(V1)};
     const auto winged = [](DamageType element) -> SkillHooks
     {
-        return {.GetExtraAttr = {Innate(IgnoreDefPercent, 1)}, .MakeDamageNotifyStep1 = Imbued(element, 2)};
+        return {.GetExtraAttr = {{IgnoreDefPercent, V1}}, .MakeDamageNotifyStep1 = Add(element, V2 * Attack)};
     };
     const SkillHooks fireDemon = AncientDemon(Fire, State::古魔火盾),
                      iceDemon = AncientDemon(Ice, State::古魔冰盾);
     return {
-        {皮糙肉厚, {.AfterInjuredNotify = OnTheStruck(State::皮糙肉厚, {Up(DamageBlock, 1)})}},
-        {激怒, {.AfterInjuredNotify = OnTheStruck(State::狼激怒, {Up(DmgAddition, 1)})}},
-        {蝎毒Ⅰ, {.AfterMakeDamageNotify = Sting}},
-        {蝎毒Ⅱ, {.AfterMakeDamageNotify = Sting}},
-        {蝎毒Ⅲ, {.AfterMakeDamageNotify = Sting}},
+        {皮糙肉厚, {.AfterInjuredNotify = ToTarget(Gain(State::皮糙肉厚, {{DamageBlock, V1}}))}},
+        {激怒, {.AfterInjuredNotify = ToTarget(Gain(State::狼激怒, {{DmgAddition, V1}}))}},
+        {蝎毒Ⅰ, {.AfterMakeDamageNotify = sting}},
+        {蝎毒Ⅱ, {.AfterMakeDamageNotify = sting}},
+        {蝎毒Ⅲ, {.AfterMakeDamageNotify = sting}},
         {鼠患, {.GetExtraAttr = {{AtkAddition, PerFriend}}}},
-        {石化皮肤Ⅰ, {.GetExtraAttr = {Innate(DamageBlock, 1)}}},
-        {石化皮肤Ⅱ, {.GetExtraAttr = {Innate(DamageBlock, 1)}}},
+        {石化皮肤Ⅰ, {.GetExtraAttr = {{DamageBlock, V1}}}},
+        {石化皮肤Ⅱ, {.GetExtraAttr = {{DamageBlock, V1}}}},
         {伏魔阵, {.GetExtraAttr = {{DmgReduce, PerFriend}}}},
         {圣主, {.BattlerStartNotify = ShelterTheFaithful, .BeKilledNotify = StunTheFaithful}},
-        {熊_拍晕, {.AfterMakeDamageNotify = Daze}},
-        {无视防御一, {.GetExtraAttr = {Innate(IgnoreDefBase, 1)}}},
-        {无视防御二, {.GetExtraAttr = {Innate(IgnoreDefBase, 1)}}},
-        {魔族血脉一, {.MakeDamageNotifyStep1 = Add(Physics, SpiltBlood)}},
-        {魔族血脉二, {.MakeDamageNotifyStep1 = Add(Physics, SpiltBlood)}},
+        {熊_拍晕, {.AfterMakeDamageNotify = When(WithEffects && Chance(V1), Inflict(State::眩晕))}},
+        {无视防御一, {.GetExtraAttr = {{IgnoreDefBase, V1}}}},
+        {无视防御二, {.GetExtraAttr = {{IgnoreDefBase, V1}}}},
+        {魔族血脉一, {.MakeDamageNotifyStep1 = Add(Physics, V1 + V2 * LostLife)}},
+        {魔族血脉二, {.MakeDamageNotifyStep1 = Add(Physics, V1 + V2 * LostLife)}},
         {遗骨, {.BeKilledNotify = LeaveBones}},
-        {海之力, {.MakeDamageNotifyStep1 = Imbued(Water)}},
-        {乌合之众, {.AfterMakeDamageNotify = OnTheStruck(State::乌合之众, {Down(DefExtra, 1)})}},
-        {帮主, {.BattlerStartNotify = OnItsSide(State::帮主, {Up(AtkAddition, 1), Up(DefAddition, 1)})}},
-        {叠甲, {.RoundEndNotify = OnItself(State::叠甲, {Up(DefAddition, 1)})}},
+        {海之力, {.MakeDamageNotifyStep1 = Add(Water, V1 * Attack)}},
+        {乌合之众, {.AfterMakeDamageNotify = ToTarget(Gain(State::乌合之众, {{DefExtra, -V1}}))}},
+        {帮主,
+         {.BattlerStartNotify =
+              ToAll(TargetType::Friend, 1, Gain(State::帮主, {{AtkAddition, V1}, {DefAddition, V1}}))}},
+        {叠甲, {.RoundEndNotify = Gain(State::叠甲, {{DefAddition, V1}})}},
         {玄龟光环, {.BattlerStartNotify = Radiates(State::玄龟光环, DmgReduce)}},
-        {玄武, {.RoundEndNotify = OnItself(State::玄武叠甲, {Up(AtkAddition, 1), Up(DefAddition, 1)})}},
+        {玄武, {.RoundEndNotify = Gain(State::玄武叠甲, {{AtkAddition, V1}, {DefAddition, V1}})}},
         {玄武分身, {.BeKilledNotify = ReturnToTheTortoise}},
-        {山猿激怒, {.AfterInjuredNotify = OnTheStruck(State::山猿激怒, {Up(CriBase, 1), Up(CriDmgBase, 2)})}},
+        {山猿激怒,
+         {.AfterInjuredNotify = ToTarget(Gain(State::山猿激怒, {{CriBase, V1}, {CriDmgBase, V2}}))}},
         {杀手,
-         {.MakeDamageNotifyStep2 = Raise(OnTheBleeding),
-          .AfterMakeDamageNotify = IfCritical(OnTheStruck(State::流血, {Down(HpRecoverBase, 1)}))}},
+         {.MakeDamageNotifyStep2 = Raise(V2 * Target(Stacks(State::流血))),
+          .AfterMakeDamageNotify = When(Critical, ToTarget(Gain(State::流血, {{HpRecoverBase, -V1}})))}},
         {杀手头目, {.BattlerStartNotify = Radiates(State::杀手光环, CriBase)}},
         {毒蜘蛛, {.AfterMakeDamageNotify = EnvenomAfresh}},
         {顽抗一, {.AfterInjuredNotify = FightAtBay}},
         {顽抗二, {.AfterInjuredNotify = FightAtBay}},
         {异兽一, {.MakeDamageNotifyStep2 = DevourRage}},
         {异兽二, {.MakeDamageNotifyStep2 = DevourRage}},
-        {正道, {.MakeDamageNotifyStep1 = Imbued(Real)}},
+        {正道, {.MakeDamageNotifyStep1 = Add(Real, V1 * Attack)}},
         {赤练蜘蛛,
          {.MakeDamageNotifyStep2 = Raise(OnTheFullyMarked),
           .AfterMakeDamageNotify =
-              InTurn(Envenom, OnTheStruck(State::赤练印记, {Down(PoisonDmgReduce, 3)}))}},
+              InTurn(Envenom, ToTarget(Gain(State::赤练印记, {{PoisonDmgReduce, -V3}})))}},
         {凶兽一, {.MakeDamageNotifyStep2 = DevoursMana(2)}},
         {凶兽二, {.MakeDamageNotifyStep2 = DevoursMana(2)}},
         {土盾一, shell},
         {土盾二, shell},
-        {龙宫虾兵, {.GetExtraAttr = {Innate(MagDmgReduce, 2)}, .MakeDamageNotifyStep1 = Imbued(Water)}},
+        {龙宫虾兵, {.GetExtraAttr = {{MagDmgReduce, V2}}, .MakeDamageNotifyStep1 = Add(Water, V1 * Attack)}},
         {龙龟光环一, {.BattlerStartNotify = Radiates(State::龙龟光环一, PhyDmgReduce)}},
         {龙龟光环二, {.BattlerStartNotify = Radiates(State::龙龟光环二, DmgReduce)}},
         {羽魔风, winged(Wind)},
@@ -532,64 +360,68 @@ SkillFamily FoePassives()
         {冰魔二, iceDemon},
         {妖艳, Beguiles(Sex::male)},
         {淫逸, Beguiles(Sex::female)},
-        {战狂, {.GetExtraAttr = {InFrenzy(MovePointBase, 2), InFrenzy(DmgAddition, 3)}}},
+        {战狂, {.GetExtraAttr = {{MovePointBase, If(HpRate < V1, V2)}, {DmgAddition, If(HpRate < V1, V3)}}}},
         {尊者, {.WillInjuredNotify = Raise(AgainstHeavyBlows)}},
-        {魔君, {.MakeDamageNotifyStep1 = Add(Real, OfTheVictimsLife)}},
-        {魔功, {.MakeDamageNotifyStep2 = Raise(OnTheWounded)}},
+        {魔君, {.MakeDamageNotifyStep1 = Add(Real, V1 * Target(MaxLife))}},
+        {魔功, {.MakeDamageNotifyStep2 = Raise(Target(LostShare) / V1 * V2)}},
         {贪敛, {.AfterMakeDamageNotify = Plunder}},
     };
 }
 
 SkillFamily TrialPassives()
 {
-    const BlowHook wets = OnTheStruck(State::潮湿),
-                   deepens = OnTheStruck(State::中毒加深, {Down(PoisonDmgReduce, 3)});
-    const SkillHooks ofTheSea{.MakeDamageNotifyStep1 = InTurn(Imbued(Water), wets)};
+    const BlowHook wets = Inflict(State::潮湿),
+                   deepens = ToTarget(Gain(State::中毒加深, {{PoisonDmgReduce, -V3}}));
+    const SkillHooks ofTheSea{.MakeDamageNotifyStep1 = InTurn(Add(Water, V1 * Attack), wets)};
     const auto winged = [](DamageType element) -> SkillHooks
     {
-        return {.GetExtraAttr = {Innate(IgnoreDefPercent, 1)},
-                .MakeDamageNotifyStep1 = Imbued(element, 2),
-                .MakeDamageNotifyStep2 = Raise(OnTheGuarded)};
+        return {.GetExtraAttr = {{IgnoreDefPercent, V1}},
+                .MakeDamageNotifyStep1 = Add(element, V2 * Attack),
+                .MakeDamageNotifyStep2 = Raise(Max(Target(Its(&GameBattler::GetDmgReduce)) * V3, 0))};
     };
     SkillHooks fireDemon = AncientDemon(Fire, State::古魔火盾);
-    fireDemon.AfterMakeDamageNotify = OnTheStruck(State::炎魔减抗, {Down(FireResist, 5)});
+    fireDemon.AfterMakeDamageNotify = ToTarget(Gain(State::炎魔减抗, {{FireResist, -V5}}));
     const SkillHooks iceDemon = AncientDemon(Ice, State::古魔冰盾);
     SkillHooks iceLord = iceDemon;
-    iceLord.MakeDamageNotifyStep2 = InTurn(iceDemon.MakeDamageNotifyStep2, Chill);
+    iceLord.MakeDamageNotifyStep2 =
+        InTurn(iceDemon.MakeDamageNotifyStep2,
+               When(Chance(V5 + V6 * Target(Stacks(State::潮湿))), Inflict(State::冰冻)));
     return {
         {试炼之力1, MightOfTheTrial()},
         {试炼之力2, MightOfTheTrial()},
         {试炼之力3, MightOfTheTrial()},
         {皮糙肉厚_试炼,
-         {.BattlerStartNotify = OnItsSide(State::野猪王光环, {Up(DmgReduce, 3), Up(DmgAddition, 4)}),
-          .AfterInjuredNotify = OnTheStruck(State::皮糙肉厚, {Up(DmgAddition, 1), Up(DamageBlock, 2)}),
+         {.BattlerStartNotify =
+              ToAll(TargetType::Friend, 1, Gain(State::野猪王光环, {{DmgReduce, V3}, {DmgAddition, V4}})),
+          .AfterInjuredNotify = ToTarget(Gain(State::皮糙肉厚, {{DmgAddition, V1}, {DamageBlock, V2}})),
           .BeKilledNotify = LeaveTheHerd}},
         {激怒_试炼,
-         {.AfterMakeDamageNotify = OnTheStruck(State::狼激怒易伤, {Down(DmgReduce, 2)}),
-          .AfterInjuredNotify = OnTheStruck(State::狼激怒, {Up(DmgAddition, 1)})}},
+         {.AfterMakeDamageNotify = ToTarget(Gain(State::狼激怒易伤, {{DmgReduce, -V2}})),
+          .AfterInjuredNotify = ToTarget(Gain(State::狼激怒, {{DmgAddition, V1}}))}},
         {蝎毒_试炼, {.AfterMakeDamageNotify = InTurn(Envenom, deepens)}},
-        {鼠患_试炼, {.AfterMakeDamageNotify = OnTheStruck(State::鼠患减防, {Down(DefExtra, 2)})}},
-        {石化皮肤_试炼, {.AfterInjuredNotify = NumbTheHand}},
-        {教徒_试炼, {.AfterMakeDamageNotify = OnTheStruck(State::教徒减抗, {Down(FullResist, 1)})}},
-        {伏魔阵武僧_试炼, {.GetExtraAttr = {Innate(PhyDmgReduce, 1), {DmgReduce, PerMonk}}}},
-        {伏魔阵法僧_试炼, {.GetExtraAttr = {Innate(MagDmgReduce, 1), {DmgReduce, PerMonk}}}},
+        {鼠患_试炼, {.AfterMakeDamageNotify = ToTarget(Gain(State::鼠患减防, {{DefExtra, -V2}}))}},
+        {石化皮肤_试炼,
+         {.AfterInjuredNotify = When(Chance(V2), Gain(State::石化皮肤减攻, {{AtkExtra, -V3}}))}},
+        {教徒_试炼, {.AfterMakeDamageNotify = ToTarget(Gain(State::教徒减抗, {{FullResist, -V1}}))}},
+        {伏魔阵武僧_试炼, {.GetExtraAttr = {{PhyDmgReduce, V1}, {DmgReduce, PerMonk}}}},
+        {伏魔阵法僧_试炼, {.GetExtraAttr = {{MagDmgReduce, V1}, {DmgReduce, PerMonk}}}},
         {遗骨_试炼, {.BeKilledNotify = InTurn(LeaveBones, CurseTheSlayer)}},
         {雪猿_试炼,
-         {.GetExtraAttr = {Innate(IgnoreDefPercent, 1)}, .MakeDamageNotifyStep2 = Raise(WhileWet)}},
-        {魔族血脉1_试炼, {.MakeDamageNotifyStep1 = Add(Real, BoilingBlood)}},
-        {魔族血脉2_试炼, {.MakeDamageNotifyStep1 = Add(Real, BoilingBlood)}},
+         {.GetExtraAttr = {{IgnoreDefPercent, V1}},
+          .MakeDamageNotifyStep2 = Raise(V2 * Stacks(State::潮湿))}},
+        {魔族血脉1_试炼, {.MakeDamageNotifyStep1 = Add(Real, V1 * Attack * (LostShare / V2 + 1))}},
+        {魔族血脉2_试炼, {.MakeDamageNotifyStep1 = Add(Real, V1 * Attack * (LostShare / V2 + 1))}},
         {海之力_试炼, ofTheSea},
         {海龟_试炼,
          {.BattlerStartNotify = Radiates(State::玄龟光环, MagDmgReduce),
-          .RoundEndNotify = OnItself(State::玄武叠甲, {Up(AtkAddition, 3), Up(DefAddition, 3)}),
+          .RoundEndNotify = Gain(State::玄武叠甲, {{AtkAddition, V3}, {DefAddition, V3}}),
           .AfterMakeDamageNotify = wets}},
         {毒蜘蛛_试炼, {.AfterMakeDamageNotify = InTurn(EnvenomAfresh, deepens)}},
         {杀手_试炼,
          {.BattlerStartNotify = Radiates(State::杀手光环, CriBase),
           .AfterMakeDamageNotify =
-              IfCritical(OnTheStruck(State::流血, {Down(HpRecoverBase, 3), Down(DmgReduce, 4)}))}},
-        {土盾_试炼,
-         {.BattlerStartNotify = InTurn(Radiates(State::龙龟光环一, PhyDmgReduce), RenewsShell(3))}},
+              When(Critical, ToTarget(Gain(State::流血, {{HpRecoverBase, -V3}, {DmgReduce, -V4}})))}},
+        {土盾_试炼, {.BattlerStartNotify = Radiates(State::龙龟光环一, PhyDmgReduce).Then(RenewsShell(V3))}},
         {凶兽_试炼, {.MakeDamageNotifyStep2 = InTurn(Cow, DevoursMana(3))}},
         {龙宫虾兵_试炼, ofTheSea},
         {龙龟_试炼,
