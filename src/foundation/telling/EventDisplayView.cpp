@@ -105,9 +105,14 @@ void EventDisplayView::ShowEventDisplayView(const EventDisplayData& displayData,
 
 bool EventDisplayView::OnInput()
 {
-    // The keys stay in the row of buttons: the rewards are only looked at.
+    // Only the up arrow leads from the buttons to the rewards, and those are only looked at.
     stage::Button& first = *buttons.front();
-    if (!KeyWalk::Step(*first.Owner().Parent()) && stage::Input::ActionDown("RVSubmit"))
+    stage::Object& row = *first.Owner().Parent();
+    const bool onButtons = KeyWalk::At(row) != nullptr;
+    const bool roams = onButtons ? stage::Input::ActionDown("Up") : KeyWalk::At(*scrollView) != nullptr;
+    if (!onButtons && stage::Input::ActionDown("RVSubmit"))
         first.Click();
+    else
+        KeyWalk::Step(roams ? Owner() : row);
     return true;
 }

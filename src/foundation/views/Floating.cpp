@@ -33,12 +33,16 @@ void PutCorner(Box& frame, float left, float top)
 
 } // namespace
 
-void Floating::PlaceBeside(Box& frame, const Box& control)
+void Floating::PlaceBeside(Box& frame, const Box& control, const Box* spared)
 {
-    const float width = LaidOut(frame).x;
+    const Vec2 size = LaidOut(frame);
     const Rect at = OnCanvas(control);
-    const float right = at.x + at.width;
-    PutCorner(frame, right + width > half.x ? at.x - width : right, at.y + at.height);
+    const float right = at.x + at.width, top = at.y + at.height;
+    const float left = right + size.x > half.x ? at.x - size.x : right;
+    const float edge = spared ? OnCanvas(*spared).x + OnCanvas(*spared).width : -half.x;
+    if (!spared || left >= edge || at.x < edge)
+        return PutCorner(frame, left, top);
+    PutCorner(frame, edge, at.y - size.y >= -half.y ? at.y : top + size.y);
 }
 
 void Floating::PlaceAbove(Box& frame, const Box& control)

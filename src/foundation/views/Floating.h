@@ -7,8 +7,9 @@
 namespace Floating
 {
 
-// At the control's right edge, level with its top; at its left edge if there is no room.
-void PlaceBeside(stage::Box& frame, const stage::Box& control);
+// At the control's right edge, level with its top; at its left edge if there is no room. If it would then
+// cover the spared box, to the control's left, it goes under or over the control instead, beside that box.
+void PlaceBeside(stage::Box& frame, const stage::Box& control, const stage::Box* spared = nullptr);
 // Centred over the control; under it if there is no room.
 void PlaceAbove(stage::Box& frame, const stage::Box& control);
 // With the middle of its lower edge on a point of the canvas.

@@ -19,6 +19,8 @@ public:
     static InputField* Focused();
     void Focus();
     void Unfocus();
+    // What is typed next takes the place of the text.
+    void SelectAll();
 
     std::string Text() const;
     // Tells of it if that is a change.
@@ -48,7 +50,6 @@ private:
 
     void ReadKeys();
     void ReadCommands();
-    void SelectAll();
     void Type(std::string_view utf8);
     void Replace(std::u32string_view typed);
     void Erase(int step);

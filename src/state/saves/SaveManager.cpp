@@ -7,6 +7,7 @@
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "state/StoreAccountManager.h"
+#include "state/Trade.h"
 #include "tasks/RewardTaskMgr.h"
 #include "world/events/MapRefreshEvent.h"
 
@@ -136,6 +137,7 @@ std::optional<SaveDataPreview> Preview(const std::string& folder, const std::str
 
 SaveData SaveManager::CreateSaveData()
 {
+    Trade::CancelAll();
     SaveData saveData;
     GameParty::partyData->MakeSaveData();
     saveData.partyData = GameParty::partyData;

@@ -79,9 +79,8 @@ void ActorInfoCanvas::LoadCharactersInfo(bool showBackpack)
     sheet.segmentControl->SetSegmentIndex(showBackpack ? backpackTab : introductionTab);
 
     KeyWalk::Begin();
-    const ItemCell* first = Bind<BackpackManager>(sheet.Owner(), "行囊").collectionView().CellAt(0);
-    if (showBackpack && first && first->gameItem())
-        KeyWalk::BeginAt(first->Owner().Get<Button>());
+    if (showBackpack)
+        Bind<BackpackManager>(sheet.Owner(), "行囊").collectionView().BeginKeysHere();
 }
 
 GameCharacter& ActorInfoCanvas::Character() const

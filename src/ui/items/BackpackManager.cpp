@@ -58,7 +58,8 @@ void BackpackManager::OnMade()
         ReloadView();
     };
     Bind<GamePartyGoldText>(Owner(), "银两");
-    OnClick(Owner(), "分解", [this] { OnClickResolveBtn(); });
+    if (Owner().Search("分解"))
+        OnClick(Owner(), "分解", [this] { OnClickResolveBtn(); });
     itemChangeAction = GameParty::itemChangeActions.Add(
         [this]
         {

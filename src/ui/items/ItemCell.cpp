@@ -112,14 +112,17 @@ void ItemCell::ShowMarks(bool selected)
 
 void ItemCell::ShowPrice()
 {
-    const bool gold = type == ItemCellType::Trade, priced = gold || type == ItemCellType::Prestige;
+    const bool sale = type == ItemCellType::Sale && shown->itemData->salability;
+    const bool gold = sale || type == ItemCellType::Trade, priced = gold || type == ItemCellType::Prestige;
     BindObject(Owner(), "价签").SetActive(priced);
     if (!priced)
         return;
     Bind<PictureBox>(Owner(), "币种")
         .Show(gold ? GameConfig::GetGoldImage() : GameConfig::GetPrestigeImage());
-    Bind<Label>(Owner(), "价格")
-        .SetText(std::to_string(gold ? shown->GetPrice() : shown->GetPrestigePrice()));
+    const int price = sale   ? shown->itemData->salesPrice
+                      : gold ? shown->GetPrice()
+                             : shown->GetPrestigePrice();
+    Bind<Label>(Owner(), "价格").SetText(std::to_string(price));
 }
 
 GameCharacter* ItemCell::character() const

@@ -6,5 +6,6 @@ enum class ItemCellType
     Trade,      // shows the price in gold
     Equipment,  // when empty it shows a plus and still takes clicks
     ItemSelect, // shows whether it is selected
-    Prestige    // shows the price in prestige
+    Prestige,   // shows the price in prestige
+    Sale        // shows what a shop would pay, if it would
 };

@@ -1,8 +1,11 @@
 #include "ui/items/ItemCollectionView.h"
 
+#include "Button.h"
 #include "Grid.h"
 #include "ScrollView.h"
 #include "foundation/Numbers.h"
+#include "foundation/views/KeyWalk.h"
+#include "ui/items/ItemInfoView.h"
 
 using namespace stage;
 
@@ -50,6 +53,24 @@ ItemCell* ItemCollectionView::CellAt(std::size_t index) const
 {
     const bool made = !places.empty() && places[index % places.size()] == index;
     return made ? itemCellList.All()[index % places.size()] : nullptr;
+}
+
+void ItemCollectionView::BeginKeysHere() const
+{
+    if (const ItemCell* first = itemCollectionList.empty() ? nullptr : CellAt(0))
+        KeyWalk::BeginAt(first->Owner().Get<Button>());
+}
+
+void ItemCollectionView::ChooseWith(ItemInfoViewType buttons, Action<GameItemPtr> choose)
+{
+    mouseDownLeftCallback = mouseDownRightCallback = [buttons, choose](ItemCell& cell)
+    {
+        const GameItemPtr item = cell.gameItem();
+        if (buttons != ItemInfoViewType::Null && cell.AsksByTooltip())
+            cell.ShowItemInfo(buttons, [choose, item](const std::string&) { choose(item); });
+        else
+            Action<GameItemPtr>{choose}(item); // a copy: showing the change gives the cell this callback anew
+    };
 }
 
 void ItemCollectionView::OnLateFrame()

@@ -23,6 +23,11 @@ public:
     void ScrollToTop();
     // nullptr if there is no cell for that place of the list just now.
     ItemCell* CellAt(std::size_t index) const;
+    // The first arrow key comes to the first item, if there is one.
+    void BeginKeysHere() const;
+    // Either click chooses an item. A finger and the keys get the tooltip with these buttons first, unless
+    // there are none.
+    void ChooseWith(ItemInfoViewType buttons, Action<GameItemPtr> choose);
 
     ItemCellType cellType = ItemCellType::Backpack;
     GameItemList selectedItemList;

@@ -217,7 +217,8 @@ void ItemInfoView::PlaceBeside(Object* itemCell)
     if (itemCell)
         itemCellTransform = itemCell;
     if (itemCellTransform)
-        Floating::PlaceBeside(*backRect, itemCellTransform->Get<Box>());
+        Floating::PlaceBeside(*backRect, itemCellTransform->Get<Box>(),
+                              spared && spared->Showing() ? spared.Get() : nullptr);
 }
 
 void ItemInfoView::PlaceAbove(Object& control)

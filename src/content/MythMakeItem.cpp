@@ -1,0 +1,12 @@
+#include "content/MythMakeItem.h"
+
+#include "config/Table.h"
+
+static const ReadAtStart atStart([] { MythMakeItem::MythMakeItemList(); });
+
+const std::vector<MythMakeItem>& MythMakeItem::MythMakeItemList()
+{
+    static const auto recipes = ReadTable<MythMakeItem>(
+        "myth_recipes", {{"result", &MythMakeItem::itemIndex}, {"materials", &MythMakeItem::materialList}});
+    return recipes;
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "config/ItemCount.h"
+
+#include <vector>
+
+// A recipe of myth crafting: a row of myth_recipes.tsv.
+struct MythMakeItem
+{
+    ItemIndex itemIndex = ItemIndex::Item_null;
+    std::vector<ItemCount> materialList;
+
+    static const std::vector<MythMakeItem>& MythMakeItemList();
+};

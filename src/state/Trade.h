@@ -1,0 +1,51 @@
+#pragma once
+
+#include "foundation/Listeners.h"
+#include "model/GameItem.h"
+
+#include <cstdint>
+
+// The party at a counter. What it means to buy and to sell leaves the stock and the bag and lies in two
+// baskets, until all is paid for at once or put back. A save or a change of scene puts it back.
+class Trade
+{
+public:
+    // Stacks of one kind and price in the stock become one.
+    explicit Trade(std::shared_ptr<GameItemList> stock);
+    Trade(const Trade&) = delete;
+    Trade& operator=(const Trade&) = delete;
+
+    const GameItemList& ShopItems() const { return *shopItems; }
+    const GameItemList& BuyItems() const { return buyItems; }
+    const GameItemList& SellItems() const { return sellItems; }
+    std::int64_t ExpendValue() const;
+    std::int64_t IncomeValue() const;
+
+    // Says why, if it can't.
+    static bool CanSell(const GameItem& item);
+    // Into the baskets: an entry of the stock or the bag, or a new stack that stands for a part of one.
+    void Buy(const GameItemPtr& item);
+    void Sell(const GameItemList& items);
+    // An entry of a basket goes back where it came from.
+    void TakeBackPurchase(const GameItemPtr& item);
+    void TakeBackSale(const GameItemPtr& item);
+
+    // What is sold is gone for good. If the gold is short it says so and changes nothing.
+    void Complete();
+    void Cancel();
+    static void CancelAll() { cancellation.Call(); }
+
+    // After each change of the baskets.
+    Action<> changed;
+
+private:
+    void SortShopItemList();
+
+    std::shared_ptr<GameItemList> shopItems;
+    GameItemList shopOriginItems; // the stock's order
+    GameItemList buyItems, sellItems;
+
+    static inline Listeners<> cancellation;
+    Listeners<>::Listening onCancellation;
+    Listeners<SceneIndex>::Listening onSceneChange;
+};

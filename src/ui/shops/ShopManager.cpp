@@ -1,0 +1,180 @@
+#include "ui/shops/ShopManager.h"
+
+#include "Button.h"
+#include "Input.h"
+#include "config/GameConfig.h"
+#include "foundation/CommonTools.h"
+#include "foundation/views/AlertViewManager.h"
+#include "state/GameData.h"
+#include "state/GameParty.h"
+#include "ui/items/BackpackManager.h"
+#include "ui/items/ItemInfoView.h"
+#include "ui/items/ItemSelectView.h"
+#include "ui/shops/NumberInputManager.h"
+
+using namespace stage;
+
+std::shared_ptr<GameItemList> StockOf(CityIndex city, ShopType shop)
+{
+    GamePartyData& party = *GameParty::partyData;
+    GamePartyData::Shops& shops = shop == ShopType::酒楼     ? party.shopItemDicTavern
+                                  : shop == ShopType::药店   ? party.shopItemDicChemists
+                                  : shop == ShopType::声望阁 ? party.shopItemDicPrestige
+                                                             : party.shopItemDicGrocery;
+    const auto stored = shops.find(city);
+    if (stored == shops.end())
+        return std::make_shared<GameItemList>();
+    return {GameParty::partyData, &stored->second};
+}
+
+// As the signs in the street have them.
+static const char* TitleOf(ShopType type)
+{
+    switch (type)
+    {
+    case ShopType::杂货店:
+        return "杂货铺";
+    case ShopType::药店:
+        return "药铺";
+    case ShopType::酒楼:
+        return "酒楼";
+    default:
+        return "货摊";
+    }
+}
+
+void ShopManager::OnMade()
+{
+    shopItemManager = &Bind<ItemCollectionView>(Owner(), "货架");
+    buyItemManager = &Bind<ItemCollectionView>(Owner(), "买入");
+    sellItemManager = &Bind<ItemCollectionView>(Owner(), "卖出");
+    backpack = &Bind<BackpackManager>(Owner(), "行囊");
+    WireGrids();
+    OnClick(Owner(), "成交", [this] { trade->Complete(); });
+    OnClick(Owner(), "批量出售", [this] { BatchSell(); });
+    OnClick(Owner(), "关闭", [this] { HideView(); });
+}
+
+void ShopManager::WireGrids()
+{
+    using enum ItemInfoViewType;
+    ItemCollectionView& bag = backpack->collectionView();
+    shopItemManager->cellType = ItemCellType::Trade;
+    bag.cellType = ItemCellType::Sale;
+    shopItemManager->ChooseWith(BuyItem, [this](GameItemPtr item) { Buy(item); });
+    bag.ChooseWith(SellItem, [this](GameItemPtr item) { Sell(item); });
+    buyItemManager->ChooseWith(Null, [this](GameItemPtr item) { trade->TakeBackPurchase(item); });
+    sellItemManager->ChooseWith(Null, [this](GameItemPtr item) { trade->TakeBackSale(item); });
+}
+
+void ShopManager::ShowShopView(CityIndex cityIndex, ShopType shopType)
+{
+    const ShopType kept = shopType == ShopType::声望阁 ? ShopType::杂货店 : shopType;
+    GetHidden().ReloadView(StockOf(cityIndex, kept), kept);
+}
+
+void ShopManager::ShowShopView(std::shared_ptr<GameItemList> gameItems, Action<> left)
+{
+    ShopManager& shop = GetHidden();
+    shop.leftCallback = std::move(left);
+    shop.ReloadView(std::move(gameItems), ShopType::其他交易);
+}
+
+void ShopManager::ReloadView(std::shared_ptr<GameItemList> shopItemList, ShopType type)
+{
+    Show();
+    trade.emplace(std::move(shopItemList));
+    trade->changed = [this]
+    {
+        ShowTrade();
+    };
+    Bind<Label>(Owner(), "店名").SetText(TitleOf(type));
+    Label& refreshTimeText = Bind<Label>(Owner(), "刷新");
+    refreshTimeText.Owner().SetActive(type != ShopType::其他交易);
+    refreshTimeText.SetText(std::to_string(GameParty::GetShopRefreshDays()) + "天后刷新");
+    shopItemManager->ScrollToTop();
+    backpack->ReloadView(0);
+    ShowTrade();
+    shopItemManager->BeginKeysHere();
+}
+
+void ShopManager::ShowTrade()
+{
+    shopItemManager->LoadItemCollectionList(trade->ShopItems());
+    buyItemManager->LoadItemCollectionList(trade->BuyItems());
+    sellItemManager->LoadItemCollectionList(trade->SellItems());
+    backpack->ReloadView();
+    ShowTotals();
+}
+
+void ShopManager::ShowTotals()
+{
+    const auto withSign = [](std::int64_t value)
+    {
+        return (value > 0 ? "+" : "") + std::to_string(value);
+    };
+    const std::int64_t expense = trade->ExpendValue(), income = trade->IncomeValue();
+    Bind<Label>(Owner(), "支出").SetText(withSign(-expense));
+    Bind<Label>(Owner(), "收入").SetText(withSign(income));
+    const std::string total = withSign(income - expense);
+    const bool affordable = GameParty::Gold() + income >= expense;
+    Bind<Label>(Owner(), "合计")
+        .SetText(affordable ? total : CommonTools::GetColorTextString(GameConfig::NotEnoughColor, total));
+}
+
+void ShopManager::Buy(const GameItemPtr& item)
+{
+    NumberInputManager::showNumberInput(item, NumberInputType::Gold, true,
+                                        [this](GameItemPtr chosen) { trade->Buy(chosen); });
+}
+
+void ShopManager::Sell(const GameItemPtr& item)
+{
+    if (Trade::CanSell(*item))
+        NumberInputManager::showNumberInput(item, NumberInputType::Gold, false,
+                                            [this](GameItemPtr chosen) { trade->Sell({chosen}); });
+}
+
+void ShopManager::BatchSell()
+{
+    const auto pick = [shop = Handle<ShopManager>(this)]
+    {
+        if (!shop)
+            return;
+        GameData::SetVariable(VariableIndex::装备售卖提示, 1);
+        ItemSelectView::ShowBatchSelectItem(GameParty::GetItemList(std::mem_fn(&ItemData::salability)),
+                                            nullptr,
+                                            [shop](GameItemList chosen) { shop->trade->Sell(chosen); });
+    };
+    if (GameData::GetVariable(VariableIndex::装备售卖提示) != 0)
+        return pick();
+    AlertViewManager::ShowAlertView("提示", "装备和魂石分解的材料价值大于出售价值，建议将其分解而不是出售。",
+                                    "确定", pick);
+}
+
+void ShopManager::HideView()
+{
+    const Action<> left = std::exchange(leftCallback, nullptr);
+    Hide();
+    Run(left);
+}
+
+void ShopManager::OnClosed()
+{
+    DialogOf::OnClosed();
+    if (!trade)
+        return;
+    trade->changed = nullptr;
+    trade->Cancel();
+}
+
+bool ShopManager::OnInput()
+{
+    if (KeyWalk::Step(Owner()))
+        return true;
+    if (Input::ActionDown("Cancel"))
+        HideView();
+    else if (Input::ActionDown("RVSubmit"))
+        trade->Complete();
+    return true;
+}

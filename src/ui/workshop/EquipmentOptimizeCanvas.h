@@ -1,0 +1,44 @@
+#pragma once
+
+#include "foundation/telling/Script.h"
+#include "foundation/views/DialogOf.h"
+#include "model/GameItem.h"
+
+class ItemCell;
+class SegmentControl;
+class SoulStoneView;
+class WorkView;
+
+// The workshop: one of the party and the bag, and between them either the five works of the forge or that
+// person's soul stones. It opens on the first of the party.
+class EquipmentOptimizeCanvas : public DialogOf<EquipmentOptimizeCanvas>
+{
+public:
+    static constexpr const char* layout = "Prefab/UI/装备与魂石/装备打造Canvas";
+
+    // 0 strengthening, 1 binding, 2 reforging, 3 moving a mutation, 4 granting a myth.
+    static void ShowOptimizeView(int index);
+    static void ShowSoulStoneCanvas();
+
+private:
+    void OnMade() override;
+    bool OnInput() override;
+    void WireTabs();
+    void WireBackpack();
+    void Open(bool forSoulStones);
+
+    GameCharacter& Character() const;
+    // Nullptr while the soul stones show.
+    WorkView* CurrentWork() const;
+    void ShowCharacter(GameCharacter& character);
+    void ReloadView();
+    void UseItem(const GameItemPtr& item);
+    void DragEndCallback(ItemCell& itemCell, stage::Vec2 pos);
+
+    SegmentControl* segmentControl = nullptr;
+    std::vector<WorkView*> works;
+    SoulStoneView* soulStoneView = nullptr;
+};
+
+// At a forge's door: asks which work it shall be, and opens that.
+Script ShowEquipmentOptimize();

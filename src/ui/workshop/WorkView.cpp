@@ -1,0 +1,101 @@
+#include "ui/workshop/WorkView.h"
+
+#include "Button.h"
+#include "Label.h"
+#include "npc/GameCharacter.h"
+#include "state/GameParty.h"
+#include "ui/actors/ActorInfoBaseView.h"
+#include "ui/items/ItemNumCellView.h"
+#include "ui/items/ItemSelectView.h"
+
+using namespace stage;
+
+void WorkView::OnMade()
+{
+    for (const Slot slot : {Target, Source})
+        if (Object* area = Owner().Search(slot == Target ? "目标" : "来源"))
+        {
+            areas.push_back(area);
+            Bind<ItemCell>(*area, "工位")
+                .ActAsSlot([this, slot] { Pick(slot); }, [this, slot] { Put(slot, nullptr); });
+        }
+    OnClick(Owner(), "开工", [this] { Work(); });
+}
+
+void WorkView::ReloadView()
+{
+    for (GameItemPtr* piece : {&target, &source})
+        if (*piece && !GameParty::Has(**piece) && !GameParty::GetEquipmentOwner(**piece))
+            piece->reset();
+    Bind<Button>(Owner(), "开工").SetInteractable(ShowWork());
+    ShowSlots();
+}
+
+void WorkView::ShowSlots()
+{
+    for (std::size_t i = 0; i < areas.size(); i++)
+    {
+        const GameItemPtr& piece = PieceIn(static_cast<Slot>(i));
+        Bind<ItemCell>(*areas[i], "工位").showItem(piece);
+        Bind<Label>(*areas[i], "所放").SetText(piece ? piece->Name() : "");
+        BindObject(*areas[i], "待放").SetActive(!piece);
+    }
+}
+
+void WorkView::Empty()
+{
+    target = source = nullptr;
+    ReloadView();
+}
+
+void WorkView::Put(Slot slot, const GameItemPtr& item)
+{
+    PieceIn(slot) = item;
+    ReloadView();
+}
+
+void WorkView::Drop(const GameItemPtr& item, Vec2 windowPixels)
+{
+    for (std::size_t i = 0; i < areas.size(); i++)
+    {
+        // A single slot takes what is dropped anywhere on the tab.
+        Object& area = areas.size() == 1 ? Owner() : *areas[i];
+        if (const auto slot = static_cast<Slot>(i);
+            area.Get<Box>().UnderPoint(windowPixels) && Accepts(slot, item, true))
+            return Put(slot, item);
+    }
+}
+
+void WorkView::Pick(Slot slot)
+{
+    GameCharacter* character = ActorInfoBaseView::CharacterOf(Owner());
+    GameItemList pieces = character->actor()->equipmentSlots.GetEquipmmentList();
+    std::ranges::copy(GameParty::ItemList(), std::back_inserter(pieces));
+    std::erase_if(pieces, [&](const GameItemPtr& piece) { return !Accepts(slot, piece, false); });
+    ItemSelectView::ShowSelectItem(std::move(pieces), true, character, PutInto(slot));
+}
+
+Action<GameItemList> WorkView::PutInto(Slot slot)
+{
+    return [this, slot](GameItemList chosen)
+    {
+        if (!chosen.empty())
+            Put(slot, chosen.front());
+    };
+}
+
+void WorkView::ShowText(const std::string& text)
+{
+    Bind<Label>(Owner(), "功效").SetText(text);
+}
+
+bool WorkView::ShowMaterials(const GameItemList& materials)
+{
+    return Bind<ItemNumCellView>(Owner(), "材料").LoadItemNumCell(materials, true) && !materials.empty();
+}
+
+void WorkView::RestoreWearer(const GameItem& item)
+{
+    if (GameActor* wearer = GameParty::GetEquipmentOwner(item))
+        wearer->RecoverAll(false);
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "Component.h"
+#include "model/GameItem.h"
+
+class ItemCell;
+
+// A tab of the workshop: a slot for the piece that is worked on, perhaps another for the piece that gives
+// something to it, and a button. The pieces in the slots stay where they are, in the bag or on their wearer.
+class WorkView : public stage::Component
+{
+public:
+    // Pieces that the party no longer has leave the slots.
+    void ReloadView();
+    void Empty();
+    // Into the slot whose area lies at that point of the window. If it doesn't belong there, says why.
+    void Drop(const GameItemPtr& item, stage::Vec2 windowPixels);
+
+    // After a work is done.
+    Action<> callback;
+
+protected:
+    enum Slot
+    {
+        Target,
+        Source
+    };
+
+    void OnMade() override;
+    virtual bool Accepts(Slot slot, const GameItemPtr& item, bool showToast) const = 0;
+    // Offers what the slot accepts: first what the person on the screen wears, then what is in the bag.
+    virtual void Pick(Slot slot);
+    // Shows what the work would bring and cost; true if it can be done.
+    virtual bool ShowWork() = 0;
+    virtual void Work() = 0;
+
+    // For a picker; an empty choice changes nothing.
+    Action<GameItemList> PutInto(Slot slot);
+    void ShowText(const std::string& text);
+    // True if there are any, and the party has them all.
+    bool ShowMaterials(const GameItemList& materials);
+    static void RestoreWearer(const GameItem& item);
+
+    GameItemPtr target, source;
+
+private:
+    GameItemPtr& PieceIn(Slot slot) { return slot == Target ? target : source; }
+    void Put(Slot slot, const GameItemPtr& item);
+    void ShowSlots();
+
+    // By slot, as many as the layout has.
+    std::vector<stage::Object*> areas;
+};
