@@ -428,6 +428,43 @@ TEST(Atlas, TasksOfACityLeadWhereThePartyCanGo)
     }
 }
 
+// The words of one column, by the first cell of their row.
+std::map<std::string, std::vector<std::string>> WordsOf(std::string_view name, std::string_view column)
+{
+    std::map<std::string, std::vector<std::string>> words;
+    for (Table table(name); table.NextRow();)
+        ReadCell(table.Cell(table.Place(column)), words[std::string(table.Cell(0))]);
+    return words;
+}
+
+TEST(Atlas, BountiesAreSetOnFoesThatRoamNearby)
+{
+    auto regions = WordsOf("cities", "areas"), roaming = WordsOf("area_events", "foes");
+    // There, or on its border, as the snow apes do south of 洛阳城.
+    const auto roamsIn = [&](const std::string& foe, const std::string& region)
+    {
+        Rect rect;
+        std::sscanf(region.c_str(), "%f,%f,%f,%f", &rect.x, &rect.y, &rect.width, &rect.height);
+        for (const Land::Area& area : Land::Get().areas)
+            if (area.rect.x <= rect.x + rect.width && rect.x <= area.rect.x + area.rect.width &&
+                area.rect.y <= rect.y + rect.height && rect.y <= area.rect.y + area.rect.height)
+                for (const std::string& met : roaming[std::string(NameOf(area.type))])
+                    if (met.starts_with(foe + "*"))
+                        return true;
+        return false;
+    };
+    constexpr int common = 20; // by weight
+    for (const auto& [city, wanted] : WordsOf("bounties", "minions"))
+        for (const std::string& word : wanted)
+        {
+            const std::string foe = word.substr(0, word.find('*'));
+            EXPECT_TRUE(
+                std::stoi(word.substr(foe.size() + 1)) < common ||
+                std::ranges::any_of(regions[city], [&](auto& region) { return roamsIn(foe, region); }))
+                << foe << " is wanted in " << city << ", but never met there";
+        }
+}
+
 TEST(Atlas, TreasuresAreBuriedWhereThePartyCanGo)
 {
     // By the stage that ends their chapter: centre and size.
