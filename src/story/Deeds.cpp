@@ -127,6 +127,13 @@ Reply<bool> BackInPlace()
     return Reached(SceneIndex::CityScene, CityStarts);
 }
 
+ScriptOf<bool> Contest(Enemies enemies, BattleMap map)
+{
+    const bool won = co_await Fight(enemies, std::move(map));
+    co_await BackInPlace();
+    co_return won;
+}
+
 Script Win(Enemies enemies, BattleMap map, BackTo place)
 {
     Checkpoint(place);

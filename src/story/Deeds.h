@@ -71,6 +71,8 @@ Reply<bool> Fight(Enemies enemies, BattleMap map = {});
 // Goes on when the scene of the party's place has started, be that a city, the map or a dungeon; at once if
 // it stands there already.
 Reply<bool> BackInPlace();
+// A fight that may be lost: both of these in one. True if the party won.
+ScriptOf<bool> Contest(Enemies enemies, BattleMap map = {});
 
 // Where a lost fight leads back to.
 enum class BackTo

@@ -1,8 +1,140 @@
 #include "story/SpecialEvent.h"
 
-#include "foundation/telling/Story.h"
+#include "config/Table.h"
 #include "state/GameParty.h"
 #include "state/StoreTools.h"
+#include "story/Deeds.h"
+#include "world/Land.h"
+#include "world/events/EventSprite.h"
+
+#define X(event, script) Script script(SpecialEvent&);
+#include "story/Handlers.inc"
+#undef X
+
+namespace
+{
+
+struct Rule
+{
+    std::vector<SpecialEventIndex> events;
+    Condition active, blocks;
+};
+
+struct Guise
+{
+    SpecialEventIndex event{};
+    Condition when;
+    std::string picture, figure;
+    EventLook::Manner manner{};
+    float opacity = 1;
+    bool taskFlag = false;
+};
+
+const std::vector<Rule>& Rules()
+{
+    static const auto rules = ReadTable<Rule>(
+        "special_events", {{"events", &Rule::events}, {"active", &Rule::active}, {"blocks", &Rule::blocks}});
+    return rules;
+}
+
+const std::vector<Guise>& Guises()
+{
+    static const auto guises = ReadTable<Guise>("special_looks", {{"event", &Guise::event},
+                                                                  {"when", &Guise::when},
+                                                                  {"picture", &Guise::picture},
+                                                                  {"figure", &Guise::figure},
+                                                                  {"manner", &Guise::manner},
+                                                                  {"opacity", &Guise::opacity},
+                                                                  {"taskFlag", &Guise::taskFlag}});
+    return guises;
+}
+
+const ReadAtStart atStart([] { Rules(), Guises(); });
+
+// Nullptr if its row was refused.
+const Rule* RuleOf(SpecialEventIndex event)
+{
+    for (const Rule& rule : Rules())
+        if (std::ranges::find(rule.events, event) != rule.events.end())
+            return &rule;
+    return nullptr;
+}
+
+Script Nothing()
+{
+    co_return;
+}
+
+} // namespace
+
+SpecialEvent::SpecialEvent(GridPos pos_, SpecialEventIndex index_)
+    : FixedEvent(pos_), index(index_), home(pos_), showEvent(Land::Get().PosOf(index_) == pos_)
+{
+}
+
+GridPos SpecialEvent::UpdatePos()
+{
+    using namespace Story;
+    const bool isHunted = index == SpecialEventIndex::陆鼎天 && HasTask(GameTaskIndex::追杀陆鼎天);
+    pos = isHunted ? GridPos{Get(VariableIndex::陆鼎天坐标x), Get(VariableIndex::陆鼎天坐标y)} : home;
+    return pos;
+}
+
+bool SpecialEvent::isActive() const
+{
+    const Rule* rule = RuleOf(index);
+    return rule && rule->active.Holds();
+}
+
+bool SpecialEvent::isPassable() const
+{
+    const Rule* rule = RuleOf(index);
+    return !rule || !rule->blocks.Holds();
+}
+
+EventLook SpecialEvent::Look() const
+{
+    for (const Guise& guise : Guises())
+        if (showEvent && guise.event == index && guise.when.Holds())
+            return {.picture = guise.picture.empty() ? "" : "UIResource/奇遇/" + guise.picture,
+                    .figure = guise.figure,
+                    .manner = guise.manner,
+                    .face = GameParty::Pos().x > pos.x ? Direction::Right : Direction::Left,
+                    .taskFlag = guise.taskFlag,
+                    .tint = {1, 1, 1, guise.opacity}};
+    return {};
+}
+
+Script SpecialEvent::Play()
+{
+#define X(event, script)                                                                                     \
+    if (index == SpecialEventIndex::event)                                                                   \
+        return script(*this);
+#include "story/Handlers.inc"
+#undef X
+    return Nothing();
+}
+
+Reply<bool> SpecialEvent::Leave() const
+{
+    const Reply<bool> gone;
+    EventSprite::Vanish(spriteObj, [answer = gone.Answer()] { answer(true); });
+    return gone;
+}
+
+void SpecialEvent::Refresh(SpecialEventIndex event)
+{
+    for (const auto& fixed : All())
+        if (const auto* special = dynamic_cast<SpecialEvent*>(fixed.get());
+            special && special->index == event)
+            special->ReloadEvent();
+}
+
+Script SpecialEvent::RecursionDialog(std::vector<std::string> dialogList)
+{
+    for (const std::string& text : dialogList)
+        co_await Story::Overlay(text, 0, 0);
+}
 
 static Script Farewell()
 {

@@ -1,22 +1,41 @@
 #pragma once
 
 #include "foundation/telling/Script.h"
-
 #include "world/events/FixedEvent.h"
 
-// The great events of the story, each on its tile of the world map, and what they share.
+#include <string>
+
+// A turn of the story that waits on a tile of the world map. special_events.tsv says when it fires and
+// whether it bars the way, special_looks.tsv what is seen of it, and Handlers.inc which script tells it. It
+// keeps nothing itself, and outlasts every scene: its script may go on with it after a battle.
 class SpecialEvent : public FixedEvent
 {
 public:
-    SpecialEvent(GridPos pos_, SpecialEventIndex index_) : FixedEvent(pos_), index(index_) {}
+    SpecialEvent(GridPos pos_, SpecialEventIndex index_);
 
     const SpecialEventIndex index;
 
-    // None has a story yet, so none shows or blocks. Its tile keeps random events away all the same.
-    bool isActive() const override { return false; }
+    GridPos UpdatePos() override;
+    bool isActive() const override;
+    bool isPassable() const override;
+    EventLook Look() const override;
 
+    // Its figure falls, its picture fades or its fog lifts, and it stays unseen until it is refreshed. The
+    // script goes on when that is over; at once if it isn't in view.
+    Reply<bool> Leave() const;
+    // Brings the picture of another event up to date, as ReloadEvent does for this one.
+    static void Refresh(SpecialEventIndex event);
+
+    // One text after the other over the whole view, without fades.
+    static Script RecursionDialog(std::vector<std::string> dialogList);
     // The end of the game: its settlement, a last word, and the laurels of its difficulty.
     static void ShowGamePassEvent();
     // Scores the run; the script goes on when the player has seen it. Defined beside the screen.
     static Reply<bool> ShowSettlement();
+
+private:
+    Script Play() override;
+
+    const GridPos home;
+    const bool showEvent; // of several of one index only the first on the map is seen
 };

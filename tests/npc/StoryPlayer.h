@@ -21,6 +21,8 @@ public:
     bool skips = false;
     std::size_t reads = 0; // so many lines before it skips
     bool wins = true;
+    std::vector<std::size_t> loses;    // these of the fights all the same, counted from 0
+    std::function<void()> watches;     // at each new line
     std::vector<std::string> lines;    // that were said during the last Finish
     std::vector<GameEventType> fights; // all that were fought
 
@@ -44,12 +46,15 @@ private:
     {
         given = 0;
         lines.clear();
-        for (int step = 0; step < 600 && (IsOnTheWay() || IsBeingTold(driver)); ++step)
+        for (int step = 0; step < 2000 && (IsOnTheWay() || IsBeingTold(driver)); ++step)
         {
             driver.Frames(4);
             if (const std::string line = driver.Text("正文");
                 !line.empty() && (lines.empty() || lines.back() != line))
+            {
                 lines.push_back(line);
+                Run(watches);
+            }
             if (!IsOnTheWay() && IsBeingTold(driver) && !Respond(driver))
                 return false;
         }
@@ -66,9 +71,21 @@ private:
     {
         if (driver.Shows("交互选择视图"))
             return given < answers.size() && driver.ClickText(answers[given++]);
+        if (driver.Shows("AlertCanvas") && given < answers.size() && driver.ClickText(answers[given]))
+        {
+            given++;
+            return true;
+        }
         if (driver.Shows("通关结算Canvas"))
             return driver.Click("收卷");
-        if (driver.Shows("物品选择"))
+        if (driver.Shows("副本翻牌Canvas"))
+        {
+            // The last card that lies face down; once enough are turned, this click closes the screen.
+            if (!driver.Click("牌背"))
+                driver.Press(13);
+            driver.Wait(0.3f);
+        }
+        else if (driver.Shows("物品选择"))
         {
             // The first one.
             for (const int key : {275, 13, 13})
@@ -84,9 +101,10 @@ private:
     // A battle scene that ends as soon as it stands.
     void Decide()
     {
+        const bool won = wins && std::ranges::find(loses, fights.size()) == loses.end();
         fights.push_back(BattleManager::eventType);
-        BattleManager::BattleCallback(wins ? EventTriggerResult::BattleVictory
-                                           : EventTriggerResult::BattleFail);
+        BattleManager::BattleCallback(won ? EventTriggerResult::BattleVictory
+                                          : EventTriggerResult::BattleFail);
     }
 
     std::size_t given = 0; // of the answers

@@ -4,6 +4,7 @@
 #include "Object.h"
 #include "Time.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 
@@ -41,7 +42,7 @@ Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height)
         if (notice.moment == Figure::Moment::Completed && !stays)
             figure.Play("idle", true);
     };
-    puppets[who] = {figure};
+    puppets[who] = {figure, feet.x};
     LookAround();
     return figure;
 }
@@ -53,6 +54,7 @@ void PuppetStage::Go(const std::string& who, Vec2 to, float seconds, float leap)
         return;
     puppet->walk.Stop();
     puppet->walks = true;
+    puppet->goal = to.x;
     puppet->walk = puppet->figure->Owner().Run(Walk(who, to, seconds, leap));
 }
 
@@ -73,6 +75,25 @@ Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
     figure.Play("idle", true);
     puppets[who].walks = false;
     LookAround();
+}
+
+void PuppetStage::Exit(const std::string& who, float seconds)
+{
+    if (const Puppet* puppet = Find(who))
+        Go(who, {std::copysign(wings, puppet->goal), puppet->figure->Owner().position.y}, seconds);
+}
+
+bool PuppetStage::Has(const std::string& who) const
+{
+    const auto found = puppets.find(who);
+    return found != puppets.end() && !found->second.IsOff();
+}
+
+bool PuppetStage::IsFree(float x) const
+{
+    constexpr float elbowRoom = 330;
+    return std::ranges::none_of(puppets, [x](const auto& puppet)
+                                { return std::abs(puppet.second.goal - x) < elbowRoom; });
 }
 
 void PuppetStage::Act(const std::string& who, const std::string& track)
@@ -130,8 +151,8 @@ void PuppetStage::LookAround()
         Object& object = puppet.figure->Owner();
         float others = 0;
         for (const auto& [other, seen] : puppets)
-            if (Find(other))
-                others += seen.figure->Owner().position.x - object.position.x;
+            if (Find(other) && !seen.IsOff())
+                others += seen.goal - object.position.x;
         Face(object, others != 0 ? others : -object.position.x);
     }
 }

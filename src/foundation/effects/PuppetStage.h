@@ -18,10 +18,19 @@ class Figure;
 class PuppetStage : public stage::Component
 {
 public:
+    // That of the city, village or sect which shows; absent in other scenes.
+    static inline stage::Handle<PuppetStage> ofPlace;
+    // The floor above the box of words, how tall a man is on it, and where he is out of sight.
+    static constexpr float floor = -370, manHeight = 600, wings = 2700;
+    // How far from the middle the first, second … of a group stands.
+    static constexpr float Mark(int place) { return 380 + 420 * static_cast<float>(place); }
+
     // Where the feet are, and how tall a grown man is there, in units of the canvas.
     stage::Figure& Enter(const std::string& who, stage::Vec2 feet, float height);
     // Walks there, or leaps so high on the way.
     void Go(const std::string& who, stage::Vec2 to, float seconds, float leap = 0);
+    // Walks out at the nearer side.
+    void Exit(const std::string& who, float seconds);
     // Plays a track once and stands again, but for the dead.
     void Act(const std::string& who, const std::string& track);
     // So many passes with their weapons, in turn.
@@ -30,12 +39,21 @@ public:
     void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
     void Clear();
 
+    bool IsEmpty() const { return puppets.empty(); }
+    // Is there or on the way in, and not on the way out.
+    bool Has(const std::string& who) const;
+    // Nobody stands about there, or is going there.
+    bool IsFree(float x) const;
+
 private:
     struct Puppet
     {
         stage::Handle<stage::Figure> figure;
+        float goal = 0; // x
         bool walks = false;
-        stage::RoutineRun walk;
+        stage::RoutineRun walk = {};
+
+        bool IsOff() const { return goal <= -wings || goal >= wings; }
     };
     stage::Figure& Place(const std::string& name, stage::Vec2 feet, float height);
     Puppet* Find(const std::string& who);

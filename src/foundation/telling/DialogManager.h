@@ -30,6 +30,11 @@ public:
                      Action<> hideAction = {}, Action<> showAction = {});
 
     static bool GetDialogActive() { return GetInstance().dialogActive; }
+    // Who says the line on screen; nullptr for the narrator, or for one under another name.
+    const GameCharacter* Speaking() const
+    {
+        return dialogList.empty() ? nullptr : dialogList.front()->character;
+    }
     // The line on screen is still being typed.
     bool Loading() const { return loading; }
 

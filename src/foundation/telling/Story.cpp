@@ -7,6 +7,8 @@
 #include "foundation/telling/EventCallback.h"
 #include "foundation/telling/InteractiveSelectView.h"
 
+#include <cmath>
+
 namespace Story
 {
 
@@ -19,6 +21,12 @@ Action<> Done(const Reply<bool>& reply)
     {
         answer(true);
     };
+}
+
+PuppetStage& Puppets()
+{
+    const bool hangs = TempSceneCanvas::isActive() && TempSceneCanvas::Puppets().Owner().Active();
+    return hangs || !PuppetStage::ofPlace ? TempSceneCanvas::Puppets() : *PuppetStage::ofPlace;
 }
 
 } // namespace
@@ -87,29 +95,54 @@ void HidePicture()
     TempSceneCanvas::HideCanvas();
 }
 
+void Stand(const std::vector<CharacterIndex>& left, const std::vector<CharacterIndex>& right)
+{
+    Puppets().Clear();
+    for (int place = 0; const CharacterIndex who : left)
+        Enter(who, {-PuppetStage::Mark(place++), PuppetStage::floor}, PuppetStage::manHeight);
+    for (int place = 0; const CharacterIndex who : right)
+        Enter(who, {PuppetStage::Mark(place++), PuppetStage::floor}, PuppetStage::manHeight);
+}
+
+void ComeOn(CharacterIndex who, float x, float seconds)
+{
+    Enter(who, {std::copysign(PuppetStage::wings, x), PuppetStage::floor}, PuppetStage::manHeight);
+    StepTo(who, x, seconds);
+}
+
+void StepTo(CharacterIndex who, float x, float seconds, float leap)
+{
+    Go(who, {x, PuppetStage::floor}, seconds, leap);
+}
+
+void GoOff(CharacterIndex who, float seconds)
+{
+    Puppets().Exit(std::string(NameOf(who)), seconds);
+}
+
 void Enter(CharacterIndex who, stage::Vec2 feet, float height)
 {
-    TempSceneCanvas::Puppets().Enter(std::string(NameOf(who)), feet, height);
+    Puppets().Enter(std::string(NameOf(who)), feet, height);
 }
 
 void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap)
 {
-    TempSceneCanvas::Puppets().Go(std::string(NameOf(who)), to, seconds, leap);
+    Puppets().Go(std::string(NameOf(who)), to, seconds, leap);
 }
 
 void Act(CharacterIndex who, const std::string& track)
 {
-    TempSceneCanvas::Puppets().Act(std::string(NameOf(who)), track);
+    Puppets().Act(std::string(NameOf(who)), track);
 }
 
 void Spar(CharacterIndex one, CharacterIndex other, int passes)
 {
-    TempSceneCanvas::Puppets().Spar(std::string(NameOf(one)), std::string(NameOf(other)), passes);
+    Puppets().Spar(std::string(NameOf(one)), std::string(NameOf(other)), passes);
 }
 
 void Flash(const std::string& effect, stage::Vec2 place, float height, int passes)
 {
-    TempSceneCanvas::Puppets().Flash(effect, place, height, passes);
+    Puppets().Flash(effect, place, height, passes);
 }
 
 Reply<int> Show(EventDisplayData panel)

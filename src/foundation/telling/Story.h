@@ -52,7 +52,16 @@ Reply<bool> Later(std::string text, float fades = 0.5f);
 void ShowPicture(const std::string& picture);
 void HidePicture();
 
-// Puppets before the picture, as PuppetStage has them. A new picture begins without any.
+// Puppets, as PuppetStage has them: before the picture if one hangs, else in the place where the party is.
+// A new picture begins without any, and a place is cleared when the story is over.
+//
+// Most scenes need one floor only, just above the box of words, with x from -1900 to 1900. Stand clears it
+// and puts two groups there, each from the middle outwards; the next three walk on it, in from and out to the
+// nearer side.
+void Stand(const std::vector<CharacterIndex>& left, const std::vector<CharacterIndex>& right = {});
+void ComeOn(CharacterIndex who, float x, float seconds = 0.9f);
+void StepTo(CharacterIndex who, float x, float seconds = 0.5f, float leap = 0);
+void GoOff(CharacterIndex who, float seconds = 1.2f);
 void Enter(CharacterIndex who, stage::Vec2 feet, float height);
 void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap = 0);
 void Act(CharacterIndex who, const std::string& track);

@@ -17,3 +17,11 @@ EventLook EventLook::Of(const EnemyGroup& group)
             .title = group.GetEnemyGroupGradeName(titleSize),
             .mutant = leader->mutantFlag};
 }
+
+bool ReadCell(std::string_view cell, EventLook::Manner& manner)
+{
+    constexpr std::string_view names[] = {"still", "glints", "floats", "whirls", "throbs", "drifts"};
+    const auto name = std::ranges::find(names, cell);
+    manner = static_cast<EventLook::Manner>(name - names);
+    return name != std::end(names);
+}

@@ -8,7 +8,8 @@
 
 struct EnemyGroup;
 
-// What is seen of an event on the world map: a picture, an item or a puppet. With none of them, nothing.
+// What is seen of an event on the world map: a picture or an item, a puppet, or both. With none of them,
+// nothing.
 struct EventLook
 {
     enum class Manner
@@ -17,7 +18,8 @@ struct EventLook
         Glints, // in a pool of light: it can be taken
         Floats, // and bobs, too
         Whirls,
-        Throbs
+        Throbs,
+        Drifts // banks of fog, one behind the other
     };
 
     std::string picture = {}; // its whole path; a chest has a second one that ends in "开"
@@ -40,3 +42,6 @@ struct EventLook
     // The leader, under name and rank.
     static EventLook Of(const EnemyGroup& group);
 };
+
+// A manner by its name in small letters.
+bool ReadCell(std::string_view cell, EventLook::Manner& manner);

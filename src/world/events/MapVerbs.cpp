@@ -8,3 +8,10 @@ CharacterIndex Story::Leader()
     const auto& party = GameParty::GameCharacters();
     return party.empty() ? CharacterIndex::zud : party.front()->index;
 }
+
+void Story::CheckpointBeside(GridPos step)
+{
+    const GridPos here = std::exchange(GameParty::Pos(), GameParty::Pos() + step);
+    Checkpoint();
+    GameParty::Pos() = here;
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/GridPos.h"
 #include "story/Deeds.h"
 
 // The verbs of stories that are told on the world map.
@@ -11,6 +12,13 @@ CharacterIndex Leader();
 // The party walks so many tiles, on which nothing happens to it; false if the way was barred. Defined beside
 // the avatar.
 Reply<bool> Walk(Direction direction, int steps = 1);
+// Puts the party on this tile, facing that way, or lets the camera glide after it. Nothing is played there.
+// Both are defined beside the avatar.
+void PutOn(GridPos pos, Direction facing);
+Reply<bool> GlideTo(GridPos pos);
+// For an event on which the party stands: a lost fight leads back to the tile that lies this step away, not
+// onto the event. Fight with BackTo::Earlier after it.
+void CheckpointBeside(GridPos step);
 // Hands it out at once, and says so in lines that come and go by themselves. Defined beside RewardShowCanvas.
 void Gather(const GameRewards& rewards);
 

@@ -31,7 +31,7 @@ namespace
 
 Handle<ActorController> current;
 
-GridPos StepTo(Direction direction)
+GridPos StepOf(Direction direction)
 {
     return {(direction == Direction::Right) - (direction == Direction::Left),
             (direction == Direction::Up) - (direction == Direction::Down)};
@@ -42,6 +42,21 @@ Direction GetTargetDirection(GridPos from, GridPos to)
     if (to.x != from.x)
         return to.x > from.x ? Direction::Right : Direction::Left;
     return to.y > from.y ? Direction::Up : Direction::Down;
+}
+
+Routine Glide(Camera& camera, Object& avatar, Action<bool> arrived)
+{
+    constexpr float tilesPerSecond = 15;
+    const Vec2 from = camera.Owner().position, way = Vec2(avatar.position) - from;
+    const float seconds = std::hypot(way.x, way.y) / tilesPerSecond;
+    for (float time = 0; time < seconds; time += Time::Frame())
+    {
+        const Vec2 over = from + way * (time / seconds);
+        camera.Owner().position = {over.x, over.y, camera.Owner().position.z};
+        co_await NextFrame();
+    }
+    camera.follow = avatar;
+    arrived(true);
 }
 
 } // namespace
@@ -129,7 +144,7 @@ void ActorController::Steer()
         return;
     showsRoute = false;
     DropLaterTargets();
-    const GridPos step = StepTo(*chosen);
+    const GridPos step = StepOf(*chosen);
     const GridPos from = isMoving() ? targetPositionList.front() : GameParty::Pos();
     // Only a turn is remembered for the next tile: a key that is let go in time leads no further.
     const GridPos going = from - GameParty::Pos();
@@ -187,7 +202,7 @@ void ActorController::Rest()
 {
     CallbackTrigger(true);
     if (Input::ActionDown("RVSubmit") && !CheckIsBusy())
-        CheckTargetPosEvent(GameParty::Pos() + StepTo(GameParty::Direction()));
+        CheckTargetPosEvent(GameParty::Pos() + StepOf(GameParty::Direction()));
 }
 
 bool ActorController::CheckTargetPosEvent(GridPos pos)
@@ -248,7 +263,7 @@ void ActorController::MoveTowards(Direction direction, int step, bool turnRound,
     if (step == 0)
         return Run(callback, true);
     for (int i = 1; i <= std::abs(step); ++i)
-        targetPositionList.push_back(GameParty::Pos() + StepTo(direction) * (step < 0 ? -i : i));
+        targetPositionList.push_back(GameParty::Pos() + StepOf(direction) * (step < 0 ? -i : i));
     moveCallback = std::move(callback);
     canTurnRound = turnRound;
     controllable = false;
@@ -297,8 +312,32 @@ Reply<bool> Story::Walk(Direction direction, int steps)
         return reply;
     }
     // Where no avatar is seen, the party is there at once.
-    GameParty::Pos() = GameParty::Pos() + StepTo(direction) * steps;
+    GameParty::Pos() = GameParty::Pos() + StepOf(direction) * steps;
     GameParty::Direction() = direction;
     reply.Answer()(true);
     return reply;
+}
+
+void Story::PutOn(GridPos pos, Direction facing)
+{
+    GameParty::Pos() = pos;
+    GameParty::Direction() = facing;
+    if (!current)
+        return;
+    current->UpdatePos(pos);
+    current->SetDirection(facing);
+}
+
+Reply<bool> Story::GlideTo(GridPos pos)
+{
+    const Reply<bool> arrived;
+    PutOn(pos, GameParty::Direction());
+    if (Camera* camera = current ? Camera::Main() : nullptr)
+    {
+        camera->follow = nullptr;
+        camera->Owner().Run(Glide(*camera, current->Owner(), arrived.Answer()));
+    }
+    else
+        arrived.Answer()(true);
+    return arrived;
 }

@@ -53,6 +53,7 @@ void EventSpriteObject::OnMade()
     taskFlag = &Bind<Sprite>(Owner(), "任务标");
     figure = &Bind<Figure>(Owner(), "皮影");
     titleText = &Bind<EventTitle>(Owner(), "名牌");
+    banks = {&Bind<Sprite>(Owner(), "近雾"), &Bind<Sprite>(Owner(), "中雾"), &Bind<Sprite>(Owner(), "远雾")};
 }
 
 void EventSpriteObject::Show(const EventLook& shown)
@@ -63,7 +64,9 @@ void EventSpriteObject::Show(const EventLook& shown)
         part->SetActive(false);
     Fade(1);
 
-    float top = look.figure.empty() ? ShowPicture() : ShowFigure();
+    float top = look.manner == Manner::Drifts ? ShowFog() : ShowPicture();
+    if (!look.figure.empty())
+        top = ShowFigure();
     titleText->SetText(look.title);
     titleText->Owner().SetActive(true);
     titleText->Owner().position.y = top;
@@ -95,6 +98,17 @@ float EventSpriteObject::ShowPicture()
     shadow->Owner().scale = look.manner == Manner::Floats ? Vec2{0.6f, 0.8f} : Vec2{1, 1};
     const Rect covered = eventSprite->Local();
     return covered.y + covered.height;
+}
+
+float EventSpriteObject::ShowFog()
+{
+    for (Sprite* bank : banks)
+    {
+        bank->picture = Pictures::Load(look.picture);
+        bank->tint = {};
+        bank->Owner().SetActive(true);
+    }
+    return 1;
 }
 
 float EventSpriteObject::ShowFigure()
@@ -131,6 +145,9 @@ void EventSpriteObject::Pose()
         picture.euler.z = -120 * share; // it has three arms
     else if (look.manner == Manner::Throbs)
         picture.scale.x = 1 + 0.07f * bob;
+    else if (look.manner == Manner::Drifts)
+        for (float way = 1; Sprite * bank : banks)
+            bank->Owner().position.x = (way = -way) * (0.2f + 0.04f * bob);
     const float twinkle = 1 + 0.35f * std::max(bob, 0.f);
     glint->Owner().scale = {twinkle, twinkle};
 }
@@ -153,7 +170,8 @@ void EventSpriteObject::PlayOpen(Action<> done)
 void EventSpriteObject::PlayVanish(Action<> done)
 {
     playing.Stop();
-    playing = Owner().Run(Vanishing(std::move(done)));
+    playing =
+        Owner().Run(look.manner == Manner::Drifts ? Lifting(std::move(done)) : Vanishing(std::move(done)));
 }
 
 Routine EventSpriteObject::Opening(Action<> done)
@@ -189,5 +207,19 @@ Routine EventSpriteObject::Vanishing(Action<> done)
         co_await NextFrame();
     }
     Fade(0);
+    Run(done);
+}
+
+// Bank after bank, from the nearest.
+Routine EventSpriteObject::Lifting(Action<> done)
+{
+    constexpr int ticks = 18;
+    for (int tick = 1; tick <= ticks; ++tick)
+    {
+        co_await Seconds(0.05f / static_cast<float>(SystemConfig::BattleAccelerate()));
+        for (float depth = 0; Sprite * bank : banks)
+            bank->tint.a =
+                tick == ticks ? 0 : std::clamp(depth++ - 0.1f * static_cast<float>(tick), 0.f, 1.f);
+    }
     Run(done);
 }

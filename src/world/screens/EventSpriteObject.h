@@ -4,6 +4,8 @@
 #include "world/events/EventLook.h"
 #include "world/events/EventSprite.h"
 
+#include <array>
+
 namespace stage
 {
 class Figure;
@@ -28,19 +30,22 @@ private:
     void PlayOpen(Action<> done) override;
     void PlayVanish(Action<> done) override;
 
-    // Both answer how high it reaches.
+    // Each answers how high it reaches.
     float ShowPicture();
+    float ShowFog();
     float ShowFigure();
     // Bobs, whirls or throbs as its manner is.
     void Pose();
     void Fade(float alpha);
     stage::Routine Opening(Action<> done);
     stage::Routine Vanishing(Action<> done);
+    stage::Routine Lifting(Action<> done);
 
     EventLook look;
     stage::RoutineRun playing;
     stage::Sprite *eventSprite = nullptr, *shadow = nullptr, *glow = nullptr, *aura = nullptr,
                   *glint = nullptr, *rays = nullptr, *taskFlag = nullptr;
+    std::array<stage::Sprite*, 3> banks{}; // of fog
     stage::Figure* figure = nullptr;
     EventTitle* titleText = nullptr;
 };

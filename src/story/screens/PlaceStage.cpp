@@ -1,0 +1,49 @@
+#include "story/screens/PlaceStage.h"
+
+#include "Box.h"
+#include "Object.h"
+#include "Time.h"
+#include "foundation/effects/PuppetStage.h"
+#include "foundation/telling/DialogManager.h"
+#include "npc/GameCharacter.h"
+#include "story/Deeds.h"
+
+void PlaceStage::OnMade()
+{
+    puppets = &Owner().Get<PuppetStage>();
+    PuppetStage::ofPlace = *puppets;
+}
+
+void PlaceStage::OnFrame()
+{
+    const bool speaks = DialogManager::GetInstanceActive();
+    const GameCharacter* speaker = speaks ? DialogManager::GetInstance().Speaking() : nullptr;
+    if (speaker && !TempSceneCanvas::isActive())
+        BringOn(*speaker);
+    else if (!speaks && !Script::Running() && !puppets->IsEmpty())
+        puppets->Clear();
+
+    constexpr float fade = 0.2f; // seconds
+    const float step = stage::Time::Frame() / fade;
+    const bool isPlayed = speaks || !puppets->IsEmpty();
+    bystanders.tint.a = std::clamp(bystanders.tint.a + (isPlayed ? -step : step), 0.f, 1.f);
+    Owner().Get<stage::Box>().tint.a = 1 - bystanders.tint.a;
+}
+
+// To the first free place of their own side, or else of the other.
+void PlaceStage::BringOn(const GameCharacter& speaker)
+{
+    constexpr int placesASide = 4;
+    if (puppets->IsEmpty())
+        Story::Stand({CharacterIndex::zud});
+    if (puppets->Has(std::string(NameOf(speaker.index))))
+        return;
+    const float ownSide = Story::InParty(speaker.index) ? -1 : 1;
+    for (const float side : {ownSide, -ownSide})
+        for (int place = 0; place < placesASide; ++place)
+            if (const float x = side * PuppetStage::Mark(place); puppets->IsFree(x))
+            {
+                Story::Enter(speaker.index, {x + side * 200, PuppetStage::floor}, PuppetStage::manHeight);
+                return Story::StepTo(speaker.index, x, 0.3f);
+            }
+}
