@@ -1,0 +1,82 @@
+#include "story/SpecialEvent.h"
+#include "world/events/MapVerbs.h"
+
+// 漠北: a flower among scorpions, and the ruin of 烈阳古城.
+
+using namespace Story;
+using enum CharacterIndex;
+
+namespace
+{
+
+Script CutOffHerRetreat(SpecialEvent& ruin)
+{
+    Say(炎舞, "咳、咳……钥匙是真的，门也开了，可没人告诉奴家，门后头养着这么个东西。");
+    Say(洛羽, "是守城的[赤炎魔蝎]。奶奶讲的故事是真的。她空着手，魔器还在下面。");
+    Say(炎舞, "又是你们。早不来晚不来，偏挑人家妆花了的时候。");
+    Say(zud, "她的人折了大半，那蝎子也在底下喘。两败俱伤。");
+    Say(顾梦瑶, "蝎子跑不了，她可会冒烟。先拿下她，问出九黎剑在哪儿！");
+    Say(炎舞, "好会捡便宜的丫头。不巧，姐姐这回连烟也放不出来了。");
+    co_await Say(魔族部众, "炎舞大人，已经撑不住了，只能撤退！你先走，我们帮你挡住他们！");
+    co_await Win(GameEventType::烈阳古城魔族, 1);
+    ruin.Leave();
+    co_await Receive({.prestige = 80, .items = {MakeItem(ItemIndex::星石)}});
+    Set(VariableIndex::烈阳古城, 1);
+    ruin.ReloadEvent();
+    Say(zud, "可恶，又让那妖女跑了！");
+    Say(顾梦瑶, "明知是死，竟没有一个肯让开。魔族的人，怎么也这样死心眼。");
+    Say(洛羽, "魔蝎爬上来了。它壳上有伤，等它养好，就再没有人拿得到魔器。");
+    co_await Say(顾梦瑶, "伤了也是只成精的。先裹好伤，备足药，再去惹它。");
+}
+
+Script SlayTheScorpionKing(SpecialEvent& ruin)
+{
+    if (!co_await Contest(GameEventType::赤炎蝎王, 1))
+    {
+        co_await Say(zud, "这赤炎魔蝎太厉害，我们还是先撤退，准备充分些再来！");
+        co_return;
+    }
+    co_await ruin.Leave();
+    Say(zud, "终于解决了，这赤炎魔蝎如果不是受伤，我们恐怕凶多吉少了。");
+    co_await Say(洛羽, "快取出魔器，我们尽快离开这。");
+    co_await Receive({.items = {MakeItem(ItemIndex::星石, 2), MakeItem(ItemIndex::神鬼令)}});
+    co_await Say(zud, "魔器已经到手了，我们回去把它交给洛婆婆吧。");
+    Set(VariableIndex::烈阳古城, 2);
+    Complete(GameTaskIndex::前往烈阳古城);
+    Accept(GameTaskIndex::将魔器交给洛婆婆);
+}
+
+} // namespace
+
+Script HandleEvent_BeiMoTianXing(SpecialEvent& flower)
+{
+    const bool isNew = Get(VariableIndex::北漠天星) == 0;
+    if (isNew)
+        co_await SayAndStay(zud, "这朵花周围灵气充沛，似乎不是普通的花。");
+    if (co_await Choose("将花摘走", "取消") != 0)
+        co_return;
+    if (isNew)
+    {
+        Say(顾梦瑶, "小心，附近的毒蝎都围上来了！");
+        co_await Say(zud, "看来只能把这些毒蝎先清理掉才行……");
+        Set(VariableIndex::北漠天星, 1);
+    }
+    if (!co_await Contest(GameEventType::毒蝎王, 0))
+    {
+        co_await Say(zud, "这附近的毒蝎都被这花吸引，想摘下它并不容易……");
+        co_return;
+    }
+    co_await Receive(MakeItem(ItemIndex::北漠天星));
+    Set(VariableIndex::北漠天星, 2);
+    flower.Leave();
+}
+
+Script HandleEvent_GuChengYiJi(SpecialEvent& ruin)
+{
+    if (!HasTask(GameTaskIndex::前往烈阳古城))
+        co_await Say(zud, "此处像是个废弃的古城，看起来并没有什么异常之处……");
+    else if (Get(VariableIndex::烈阳古城) == 1)
+        co_await SlayTheScorpionKing(ruin);
+    else
+        co_await CutOffHerRetreat(ruin);
+}

@@ -1,0 +1,108 @@
+#include "state/StoreTools.h"
+#include "story/Deeds.h"
+
+// The two ways into the demon lord's hall in 九黎城: by force, and to save him. The party stays in the
+// street.
+
+using namespace Story;
+using enum CharacterIndex;
+
+namespace
+{
+
+Script AskForTheSword()
+{
+    Stand({zud, 紫夜}, {呼延昭, 申屠狂});
+    Say(呼延昭, "弈长风。你肯到九黎城来，是想通了？本君身边的位子，还给你留着。");
+    Say(zud, "我是来要九黎剑的。");
+    co_await Say(呼延昭, "凭什么？凭灵汐派把它锁了二十年？");
+    StepTo(紫夜, -300);
+    StepTo(zud, -800);
+    Say(紫夜, "凭我。魔界九黎族公主，{紫夜}。那是我们家的东西，拿来吧。");
+    Say(呼延昭, "本君是蚩尤之后。祖宗的剑，轮不到一个来路不明的丫头伸手。");
+    Say(紫夜, "蚩尤之后？过来我闻闻。嗯，是有那么一星半点，一缸水里滴了一滴酒。冒牌货。");
+    Say(呼延昭, "你说什么？");
+    Say(紫夜, "我族有门秘术，临死把血化进地脉，过上千百年，再借别人的胎生出来。");
+    Say(紫夜, "蚩尤死在人间，血也散在人间。你不过是落地的时候，碰巧沾上了一点。");
+    Say(紫夜, "这点血，连剑都叫不醒。它留在人间是块废铁，回到魔界，能救我全族。");
+    Say(呼延昭, "一派胡言！你有全族，本君就没有？没了这把剑，正道明日就敢踏平九黎城。");
+    Say(呼延昭, "看在上一辈的份上，本君今日不杀人。出去。");
+    co_await Say(紫夜, "你叫谁出去？论辈分，你得给我磕三个头！");
+    StepTo(zud, -300);
+    StepTo(紫夜, -800);
+    Say(zud, "紫姨，把弓放下。魔君，我们今日只是来商量，不是来动手的。");
+    Say(呼延昭, "那便商量完了。");
+    Say(申屠狂, "够了。君上，交给老夫。");
+    co_await Say(申屠狂, "几位，请吧。趁这殿上还没有人拔刀。");
+}
+
+Script HearOfThePearl()
+{
+    Stand({zud, 紫夜}, {申屠狂});
+    Say(申屠狂, "小子，那把剑，别再惦记。正魔两家的事，也别再掺和。你夹在当中，两头的刀都砍得着你。");
+    Say(zud, "前辈的好意我心领了。该我做的事，躲不掉。");
+    Say(申屠狂, "跟你爹一个腔调。他说这话的时候，本事比你大十倍。");
+    Say(zud, "前辈既认得我爹娘，可知道我娘的[破界珠]在哪里？");
+    Say(申屠狂, "……圣女把它藏在[西蜀_蚩尤冢]，亲手布了阵。二十年了，没人进得去。这位公主，或许可以。");
+    co_await Say(zud, "多谢前辈。");
+}
+
+Script BreakTheSiege()
+{
+    co_await Overlay("主城里到处是古魔。众人一路杀进大殿，\n呼延昭和炎舞已被围在当中。", "门派大厅");
+    Stand({呼延昭, 炎舞}, {古魔领主冰, 古魔});
+    Say(古魔领主冰, "剑没了，魔器没了，站也站不稳了。这就是人间的魔君。");
+    Say(古魔领主冰, "跪下。本座缺个看门的。你这一城的人，也可以留着，慢慢吃。");
+    Say(呼延昭, "本君错过一回，开门放进了你们。这双膝盖，不会再错第二回。");
+    co_await Say(古魔领主冰, "那就先从膝盖吃起。");
+    Act(古魔领主冰, "attack");
+    StepTo(呼延昭, -1150);
+    StepTo(炎舞, -1550);
+    ComeOn(zud, -300, 0.4f);
+    co_await Wait(0.4f);
+    Act(zud, "attack");
+    Flash("刀光/冰", {40, -150}, 600);
+    Narrate("寒光当头落下，半空里被一柄长剑架住。弈长风一行赶到了。");
+    co_await Say(古魔领主冰, "又送来几个。也好，一并冻上。");
+}
+
+} // namespace
+
+Script ForceTheDemonLordsGate()
+{
+    co_await SayAndStay(魔族统领, "站住！九黎主城，岂是你们乱闯的？再往前一步，休怪刀下无情！");
+    if (co_await Choose("强行闯入", "暂时离开") != 0)
+        co_return;
+    co_await Say(魔族统领, "好胆！来人，给我拿下！");
+    const bool won = co_await Contest(GameEventType::九黎城护卫, "九黎城");
+    Stand({zud, 紫夜}, {魔族统领});
+    if (won)
+        co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石, 2)}});
+    GoOff(魔族统领);
+    ComeOn(申屠狂, 380);
+    Say(申屠狂, "都住手！小子，老夫叫你回山，你倒打到老夫家门口来了。做什么？");
+    Say(zud, "晚辈有几句话，非当面对魔君说不可。");
+    co_await Say(申屠狂, "……把剑收了，跟我来。");
+    co_await Overlay("申屠狂在前引路，众人穿过三重门，\n在大殿上见到了呼延昭。", "门派大厅");
+    co_await AskForTheSword();
+    co_await Later("众人拉着紫夜，跟在申屠狂身后出了主城。");
+    co_await HearOfThePearl();
+    Accept(GameTaskIndex::寻找破界珠);
+    Set(VariableIndex::破界珠支线, 1);
+}
+
+Script RescueTheDemonLord()
+{
+    co_await BreakTheSiege();
+    co_await Win(GameEventType::古魔寒獗, "九黎城");
+    Set(VariableIndex::保护九黎城支线, 2);
+    ShowPicture("门派大厅");
+    Stand({zud, 呼延昭, 炎舞}, {古魔领主冰});
+    co_await Receive({.prestige = 1000, .items = {MakeItem(ItemIndex::星石, 3)}});
+    co_await Say(古魔领主冰, "本座记住你的气味了。等魔气灌满人间，头一个就来找你。");
+    GoOff(古魔领主冰, 0.8f);
+    co_await Narrate("说完[古魔领主冰]便带着剩余的古魔逃走了……");
+    co_await Later("救下呼延昭后，众人又同魔族一道，逐街逐巷清剿古魔。\n天亮时，九黎城里重新升起了炊烟。");
+    StoreTools::UnlockAchievement(AchievementID::申屠狂的遗愿);
+    peopleChanged.Call();
+}
