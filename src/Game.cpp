@@ -9,6 +9,7 @@
 #include "battle/screens/BattleScene.h"
 #include "config/Names.h"
 #include "config/Table.h"
+#include "dungeon/screens/SecretPlaceManager.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "state/screens/AchievementNotice.h"
 #include "state/screens/PlainScene.h"
@@ -41,8 +42,8 @@ void DescribeScenes()
     Describe<CitySceneManager>(SceneIndex::CityScene);
     Describe<BattleScene>(SceneIndex::BattleScene);
     Describe<WorldMap>(SceneIndex::WorldMapScene);
-    for (const SceneIndex scene : {SceneIndex::SecretPlaceScene, SceneIndex::ShootGameScene})
-        Describe<PlainScene>(scene);
+    Describe<SecretPlaceManager>(SceneIndex::SecretPlaceScene);
+    Describe<PlainScene>(SceneIndex::ShootGameScene);
 }
 
 void MakePictures()

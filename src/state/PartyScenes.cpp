@@ -1,6 +1,6 @@
 #include "Scenes.h"
 #include "config/registries/CityConfig.h"
-#include "dungeon/SecretPlaceManager.h"
+#include "dungeon/SecretPlace.h"
 #include "foundation/effects/RVTimer.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/LoadingCanvas.h"
@@ -65,12 +65,11 @@ static Direction TurnedAround(Direction direction)
 
 void GameParty::LeaveSecretPlace(SecretPlaceIndex placeIndex)
 {
-    constexpr int rifts = 3000;
     GetSecretPlaceInfo(placeIndex).ClearLotDatas();
     if (InSecretPlace())
     {
-        Pos() = SecretPlaceManager::GetSecretPlacePos();
-        if (static_cast<int>(placeIndex) < rifts)
+        Pos() = SecretPlace::GetSecretPlacePos();
+        if (!SecretPlace(placeIndex).IsRift())
             Direction() = TurnedAround(Direction());
         SetSecretPlaceData(nullptr);
     }

@@ -4,23 +4,10 @@
 #include "Label.h"
 #include "Scenes.h"
 #include "Templates.h"
-#include "dungeon/SecretPlaceManager.h"
-#include "foundation/telling/EventCallback.h"
 #include "foundation/views/LoadingCanvas.h"
 #include "state/GameParty.h"
 
 using namespace stage;
-
-static const char* Text(SceneIndex scene)
-{
-    switch (scene)
-    {
-    case SceneIndex::SecretPlaceScene:
-        return "洞口封着石头，里头的路还没有凿通。";
-    default:
-        return "戏台搭好了，这一出还没有排。";
-    }
-}
 
 static void GoHome()
 {
@@ -34,7 +21,7 @@ void PlainScene::OnMade()
 {
     RunScene::OnMade();
     Object& canvas = Templates::Make("Prefab/UI/白纸", Owner());
-    Bind<Label>(canvas, "说明").SetText(Text(static_cast<SceneIndex>(Scenes::Current())));
+    Bind<Label>(canvas, "说明").SetText("戏台搭好了，这一出还没有排。");
     stage::OnClick(canvas, "返回", GoHome);
     Enter(BindObject(canvas, "戏台"), {-760, -280}, {-60, -370}, 300);
 }
@@ -42,7 +29,4 @@ void PlainScene::OnMade()
 void PlainScene::OnStart()
 {
     LoadingCanvas::LoadingEnd();
-    const auto scene = static_cast<SceneIndex>(Scenes::Current());
-    if (SecretPlaceManager dungeon; scene == SceneIndex::SecretPlaceScene)
-        EventCallback::RunSlot(EventCallback::secretPlaceSenceCallback, dungeon);
 }

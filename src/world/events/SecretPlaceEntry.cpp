@@ -1,5 +1,6 @@
 #include "world/events/SecretPlaceEntry.h"
 
+#include "dungeon/SecretPlace.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
@@ -32,6 +33,11 @@ void SecretPlaceEntry::LoadSecretPlaceScene(SecretPlaceIndex index)
     place->index = index;
     GameParty::SetSecretPlaceData(std::move(place));
     GameParty::GotoScene(SceneIndex::SecretPlaceScene);
+}
+
+int SecretPlaceEntry::GetRefreshTime(SecretPlaceIndex index)
+{
+    return SecretPlace::CheckRefreshTime(GameParty::GetSecretPlaceInfo(index));
 }
 
 void SecretPlaceEntry::OnMapStarted()

@@ -15,6 +15,10 @@ public:
     // Without a question.
     static void LoadSecretPlaceScene(SecretPlaceIndex index);
 
+    // Days until the dungeon's extra rewards come again.
+    static int GetRefreshTime(SecretPlaceIndex index);
+    int CheckRefreshTime() const { return GetRefreshTime(secretPlaceIndex); }
+
     void OnMapStarted() override;
     bool isPassable() const override;
 

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "config/Names.h"
+#include "foundation/GridPos.h"
+#include "foundation/telling/GameRewards.h"
+#include "foundation/telling/Script.h"
+
+#include <string>
+#include <vector>
+
+struct SecretPlaceInfo;
+
+// A dungeon or a rift, and what it has to give. It is a plain value: a script may keep it across a battle or
+// a checkpoint.
+class SecretPlace
+{
+public:
+    explicit SecretPlace(SecretPlaceIndex index_) : index(index_), level(GetSecretPlaceLevel(index_)) {}
+
+    SecretPlaceIndex index;
+    int level; // 1 to 5
+
+    static constexpr int stepTime = 5;        // of the game's time, for each new lot
+    static constexpr int refreshInterval = 5; // days
+    static constexpr const char* theme = "副本音乐/探幽";
+
+    static int GetSecretPlaceLevel(SecretPlaceIndex index);
+    bool IsRift() const { return index >= SecretPlaceIndex::魔界裂缝1_1; }
+    bool IsAmong(const std::vector<SecretPlaceIndex>& dungeons) const;
+    // "" for rifts and for places that nobody speaks of.
+    static std::string GetName(SecretPlaceIndex index);
+    static std::string GetConspicuousName(SecretPlaceIndex index);
+    // Days until its extra rewards come again; 0 if they were never taken.
+    static int CheckRefreshTime(const SecretPlaceInfo& placeInfo);
+    // Where on the world map the party comes out of the dungeon that it is in. May turn the party, too.
+    static GridPos GetSecretPlacePos();
+
+    // The run's record of it. Don't keep the reference across a wait. The scene shows whatever is written
+    // there by itself: lots, and the ring of `rewardsProcess`.
+    SecretPlaceInfo& Info() const;
+    // The progress that a victory brings, in hundredths of a card, and adding it.
+    static int ProgressFor(EnemyGrade grade);
+    void UpdateRewardProcess(EnemyGrade grade) const;
+
+    // Each call draws a new bundle, and hands out nothing. Where there is nothing to draw it is empty.
+    GameRewards GetRewards(SecretPlaceRewardType type) const;
+    GameRewards GetGoldRewards() const { return GetRewards(SecretPlaceRewardType::金钱); }
+    GameRewards GetEquipmentRewards() const { return GetRewards(SecretPlaceRewardType::装备); }
+    GameRewards GetSoulStoneRewards() const { return GetRewards(SecretPlaceRewardType::魂石); }
+    GameRewards GetEquipmentFragmentRewards() const { return GetRewards(SecretPlaceRewardType::灵力粉尘); }
+    GameRewards GetSoulStoneFragmentRewards() const { return GetRewards(SecretPlaceRewardType::魂石碎片); }
+    GameRewards GetIronOreRewards() const { return GetRewards(SecretPlaceRewardType::强化石); }
+    GameRewards GetExpPillRewards() const { return GetRewards(SecretPlaceRewardType::经验丹); }
+    GameRewards GetSkillBookRewards() const { return GetRewards(SecretPlaceRewardType::技能书); }
+    GameRewards GetBreakthroughStoneRewards() const { return GetRewards(SecretPlaceRewardType::突破石); }
+    GameRewards GetGiftRewards() const { return GetRewards(SecretPlaceRewardType::礼物); }
+    GameRewards GetRareRewards() const;
+    // Shows a bundle and hands it out when the panel is closed. An empty one shows nothing.
+    static Script ShowRewards(GameRewards rewards);
+
+    // Its equipment of one grade. A kind that stands twice comes twice as often.
+    std::vector<ItemIndex> GetEquipmentIndexList(int grade) const;
+    // The weights are those of the grades from 1 on. An empty pool gives Item_null, no item, a shorter list.
+    ItemIndex GetRandomEquipmentIndex(const std::vector<int>& weightList) const;
+    GameItemPtr GetRandomEquipment(const std::vector<int>& weightList) const;
+    std::vector<ItemIndex> GetRandomEquipmentIndexList(const std::vector<int>& weightList, int count) const;
+
+    // What lies under each of the eight cards at its end; none for a dungeon without a recipe.
+    std::vector<std::vector<GameItemPtr>> DrawCards() const;
+    // The end of a visit: the player turns the cards, then the party leaves, into its city if one is set.
+    static Script ShowRewardList(SecretPlaceIndex placeIndex);
+};
+
+// Lets the player turn so many of these cards, and hands out what is under them. Answers when the screen is
+// closed, or at once without cards. Defined beside that screen.
+Reply<bool> TurnCards(std::vector<std::vector<GameItemPtr>> cards, int count);

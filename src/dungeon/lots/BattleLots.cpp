@@ -1,0 +1,52 @@
+#include "dungeon/Loot.h"
+#include "dungeon/SecretPlaceLot.h"
+#include "story/Condition.h"
+
+using namespace Story;
+
+namespace
+{
+
+using Kinds = std::vector<Weighted<GameEventType>>;
+
+struct Foes
+{
+    std::vector<SecretPlaceIndex> dungeons;
+    Condition when;
+    Kinds minions, elites, bosses;
+};
+
+const std::vector<Foes>& AllFoes()
+{
+    static const auto rows = ReadTable<Foes>("dungeon_foes", {{"dungeons", &Foes::dungeons},
+                                                              {"when", &Foes::when},
+                                                              {"minions", &Foes::minions},
+                                                              {"elites", &Foes::elites},
+                                                              {"bosses", &Foes::bosses}});
+    return rows;
+}
+
+const ReadAtStart atStart([] { AllFoes(); });
+
+// Null where the dungeon has none, which the battle refuses.
+GameEventType DrawFoes(SecretPlace place, EnemyGrade grade)
+{
+    for (const Foes& foes : AllFoes())
+        if (place.IsAmong(foes.dungeons) && foes.when.Holds())
+        {
+            const GameEventType* drawn = DrawOneOf(grade == EnemyGrade::Minion  ? foes.minions
+                                                   : grade == EnemyGrade::Elite ? foes.elites
+                                                                                : foes.bosses);
+            return drawn ? *drawn : GameEventType::Null;
+        }
+    return GameEventType::Null;
+}
+
+} // namespace
+
+Script MoveToEnemyLot(SecretPlaceLot lot)
+{
+    const EnemyGrade grade = lot.FoesGrade().value();
+    if (co_await Fight(lot, {DrawFoes(lot.place, grade), -1}))
+        lot.place.UpdateRewardProcess(grade);
+}

@@ -1,0 +1,10 @@
+#include "dungeon/SecretPlaceLot.h"
+#include "state/GameParty.h"
+
+Script MoveToEndLot(SecretPlaceLot lot)
+{
+    GameParty::SecretPlaceData()->currentLotPos = lot.pos;
+    if (lot.place.index == SecretPlaceIndex::西蜀_密道)
+        Story::Set(VariableIndex::西蜀密道, 2);
+    return SecretPlace::ShowRewardList(lot.place.index);
+}

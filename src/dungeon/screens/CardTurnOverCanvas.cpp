@@ -1,0 +1,73 @@
+#include "dungeon/screens/CardTurnOverCanvas.h"
+
+#include "Input.h"
+#include "Label.h"
+#include "dungeon/SecretPlace.h"
+#include "foundation/views/KeyWalk.h"
+#include "state/GameParty.h"
+
+using namespace stage;
+
+Reply<bool> TurnCards(std::vector<GameItemList> cards, int count)
+{
+    const Reply<bool> closed;
+    CardTurnOverCanvas::ShowRewardList(cards, count, [answer = closed.Answer()] { answer(true); });
+    return closed;
+}
+
+void CardTurnOverCanvas::ShowRewardList(const std::vector<GameItemList>& baseItemsList, int count,
+                                        Action<> action)
+{
+    if (baseItemsList.empty())
+        return action();
+    GetHidden().LoadRewardItems(baseItemsList, count, std::move(action));
+}
+
+void CardTurnOverCanvas::LoadRewardItems(const std::vector<GameItemList>& baseItemsList, int count,
+                                         Action<> action)
+{
+    callback = std::move(action);
+    toChoose = toTurn = std::clamp(count, 1, static_cast<int>(baseItemsList.size()));
+    Advise("请点击选择奖励，可领取" + std::to_string(toTurn) + "个奖励");
+
+    Object& table = BindObject(Owner(), "牌");
+    table.DestroyChildren();
+    cardButtons = {table, "Prefab/UI/翻牌奖励/翻牌按钮"};
+    cardButtons.Show(
+        baseItemsList, [this](CardTurnOverButton& card, const GameItemList& items)
+        { card.SetRewardItems(items, [this] { OnChosen(); }, [this, items] { OnTurned(items); }); });
+    Show();
+    KeyWalk::Begin();
+}
+
+void CardTurnOverCanvas::OnChosen()
+{
+    if (--toChoose > 0)
+        return;
+    for (CardTurnOverButton* card : cardButtons.All())
+        card->Refuse();
+}
+
+void CardTurnOverCanvas::OnTurned(const GameItemList& items)
+{
+    GameParty::GainItemList(items);
+    if (--toTurn == 0)
+        Advise("点击任意位置，即可退出界面");
+}
+
+void CardTurnOverCanvas::Advise(const std::string& text)
+{
+    Bind<Label>(Owner(), "提示").SetText(text);
+}
+
+bool CardTurnOverCanvas::OnInput()
+{
+    if (toTurn > 0)
+        KeyWalk::Step(Owner());
+    else if (Input::ActionHeld("RVSubmit") || Input::ActionHeld("Cancel") || Input::ButtonHeld(0))
+    {
+        Hide();
+        Run(std::exchange(callback, nullptr));
+    }
+    return true;
+}

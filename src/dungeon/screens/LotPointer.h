@@ -1,0 +1,38 @@
+#pragma once
+
+#include "PointerTarget.h"
+#include "dungeon/SecretPlaceLayout.h"
+#include "foundation/Action.h"
+
+class DragMoveObject;
+
+// The player's hand in a dungeon, under all other controls. A press that moves drags the view, a still one
+// chooses a lot; the arrows and submit choose one, too.
+class LotPointer : public stage::PointerTarget
+{
+public:
+    LotPointer(const SecretPlaceLayout& layout_, DragMoveObject& view_, Action<GridPos> chosen_)
+        : layout(layout_), view(view_), chosen(std::move(chosen_))
+    {
+    }
+
+    // The lot that a click or submit would choose.
+    std::optional<GridPos> Pointed() const;
+    // Once a frame while the player is free. The arrows set out from where the party stands.
+    void HearKeys(GridPos party);
+
+private:
+    void OnFrame() override;
+    bool OnPress(int button) override { return button == 0; }
+    void OnClick(int button) override;
+    bool OnDragBegin() override { return true; }
+    void OnDrag(stage::Vec2 moved) override;
+    std::optional<GridPos> UnderPointer() const;
+    GridPos NextFrom(GridPos from, stage::Vec2 way) const;
+
+    const SecretPlaceLayout& layout;
+    DragMoveObject& view;
+    const Action<GridPos> chosen;
+    std::optional<GridPos> underKeys; // until the pointer moves
+    stage::Vec2 pointerBefore;
+};

@@ -1,0 +1,158 @@
+#include "dungeon/screens/LotView.h"
+
+#include "Painter.h"
+#include "Sprite.h"
+#include "Time.h"
+#include "config/registries/ItemConfig.h"
+#include "ui/pictures/ItemPlates.h"
+
+using namespace stage;
+using enum SecretPlaceLotType;
+
+namespace
+{
+
+struct Emblem
+{
+    SecretPlaceLotType type;
+    const char *picture, *title;
+    bool seenFromAfar = false;
+};
+
+constexpr Emblem emblems[] = {
+    {敌人, "敌人", "敌人"},
+    {精英敌人, "精英", "精英"},
+    {BOSS敌人, "BOSS", "BOSS"},
+    {任务, "任务", "任务", true},
+    {篝火, "火堆", "篝火"},
+    {恢复, "泉水", "恢复", true},
+    {增益, "buff", "增益", true},
+    {装备盲盒, "装备宝箱", "装备盲盒"},
+    {魂石盲盒, "魂石宝箱", "魂石盲盒"},
+    {装备重铸, "重铸", "重铸装备"},
+    {魂石重铸, "重铸魂石", "重铸魂石"},
+    {黑市商人, "黑市商人", "黑市商人"},
+    {材料, nullptr, "材料"}, // shows its item
+    {随机奖励, "随机奖励", "奖励"},
+    {随机事件, "区块图案", "随机"},
+    {终点, "终点宝箱", "", true},
+};
+
+const Emblem* EmblemOf(SecretPlaceLotType type)
+{
+    const auto found = std::ranges::find(emblems, type, &Emblem::type);
+    return found == std::end(emblems) ? nullptr : found;
+}
+
+PicturePtr Load(std::string_view picture)
+{
+    return Pictures::Load(LotView::PathOf(picture));
+}
+
+// Around a point so far above the lot's middle.
+Rect AreaOf(const Picture& picture, float scale = 1, float up = 0)
+{
+    const Vec2 size = Vec2{static_cast<float>(picture.Width()), static_cast<float>(picture.Height())} * scale;
+    return {-size.x / 2, up - size.y / 2, size.x, size.y};
+}
+
+TextStyle TitleStyle(bool onPaper)
+{
+    return {.size = 22,
+            .color = Color::Hex(onPaper ? 0x2a1d16 : 0xfff3d2),
+            .bold = true,
+            .outline = 2.5f,
+            .outlineColor = Color::Hex(onPaper ? 0xf8dfa2 : 0x24140c),
+            .wrap = false};
+}
+
+} // namespace
+
+// All roots lie deeper than all light, and that deeper than all panes.
+void LotView::OnMade()
+{
+    const int variety = std::abs(lot.pos.x * 5 + lot.pos.y * 7);
+    Object& below = Owner().AddChild("岩根");
+    below.position = {0, -40 / pixelsPerUnit, 2};
+    below.scale.y = 0.7f + 0.125f * static_cast<float>(variety % 3);
+    auto& root = below.Add<Sprite>(PathOf("岩根"));
+    root.pixelsPerUnit = pixelsPerUnit;
+    root.pivot = {0.5f, 1};
+    root.flipX = variety % 2 != 0;
+    root.tint = rock;
+
+    glow = &Owner().AddChild("灯晕");
+    glow->position.z = 1;
+    glow->Add<Sprite>(PathOf("灯光")).pixelsPerUnit = pixelsPerUnit / 2;
+    RefreshLotSprite();
+}
+
+void LotView::OnLateFrame()
+{
+    constexpr float lightingSeconds = 0.25f;
+    lit = std::min(lit + Time::Frame() / lightingSeconds, 1.f);
+    RefreshLotSprite();
+}
+
+void LotView::RefreshLotSprite()
+{
+    // The records go when the party leaves, and the scene a little later.
+    if (!lot.place.Info().lotDatas.contains(lot.pos))
+        return;
+    const Look now{lot.LotType(), lot.Data().exploreState, lot.HasOffer()};
+    if (std::exchange(look, now) == now)
+        return;
+    paneBefore = std::exchange(pane, Load(lot.Explored()   ? "区块-已探索"
+                                          : lot.Revealed() ? "区块-可往"
+                                                           : "区块"));
+    lit = paneBefore ? 0 : 1;
+    glow->SetActive(lot.Explored());
+    ShowEmblem();
+}
+
+void LotView::ShowEmblem()
+{
+    const Emblem* kind = EmblemOf(look.type);
+    emblem = aura = nullptr;
+    titleText.SetText("");
+    if (!lot.Revealed() && !(kind && kind->seenFromAfar))
+    {
+        emblem = Load("区块问号");
+        emblemArea = AreaOf(*emblem);
+        return;
+    }
+    if (!kind || !look.hasOffer)
+        return;
+
+    titleText.SetStyle(TitleStyle(lot.Explored()));
+    titleText.SetText(kind->title);
+    if (!lot.Revealed())
+        aura = Load("幽光");
+    if (kind->picture)
+    {
+        emblem = Load(kind->picture);
+        emblemArea = *kind->title ? AreaOf(*emblem, 0.86f, 17) : AreaOf(*emblem, 0.95f);
+    }
+    else if (const ItemData* item = ItemConfig::GetItemData(static_cast<ItemIndex>(lot.Data().dataValue1)))
+    {
+        emblem = Pictures::Load(ItemPlates::PathOf(*item));
+        emblemArea = {-33, -17, 66, 66};
+    }
+}
+
+void LotView::Draw(Painter& painter, const Affine& place)
+{
+    if (!pane)
+        return;
+    const Affine inPixels = place * Affine::Scale(1 / pixelsPerUnit, 1 / pixelsPerUnit);
+    if (lit < 1)
+        painter.Draw(paneBefore, inPixels, AreaOf(*paneBefore));
+    const Color coming{1, 1, 1, lit};
+    painter.Draw(pane, inPixels, AreaOf(*pane), coming);
+    if (aura)
+        painter.Draw(aura, inPixels, AreaOf(*aura, 1, 12));
+    if (emblem)
+        painter.Draw(emblem, inPixels, emblemArea, coming);
+    const Vec2 extent = titleText.Extent();
+    titleText.Draw(painter, inPixels, {-extent.x / 2, extent.y / 2 - 36}, coming);
+}

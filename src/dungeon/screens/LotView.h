@@ -1,0 +1,47 @@
+#pragma once
+
+#include "Drawn.h"
+#include "Picture.h"
+#include "TextBlock.h"
+#include "dungeon/SecretPlaceLot.h"
+
+// One lot as a pane of a lantern: dark while it is hidden, amber when the party can go there, bright paper
+// once it has been there. It follows its record by itself.
+class LotView : public stage::Drawn
+{
+public:
+    // The lots are drawn for a picture on which a unit of the world is so many pixels.
+    static constexpr float pixelsPerUnit = 84;
+    static std::string PathOf(std::string_view picture)
+    {
+        return "UIResource/UI素材/副本素材/" + std::string(picture);
+    }
+
+    LotView(SecretPlaceLot lot_, stage::Color rock_) : lot(lot_), rock(rock_) {}
+    void Draw(stage::Painter& painter, const stage::Affine& place) override;
+
+private:
+    // All that its look depends on.
+    struct Look
+    {
+        SecretPlaceLotType type{};
+        int exploreState = -1;
+        bool hasOffer = false;
+
+        friend bool operator==(const Look&, const Look&) = default;
+    };
+
+    void OnMade() override;
+    void OnLateFrame() override;
+    void RefreshLotSprite();
+    void ShowEmblem();
+
+    const SecretPlaceLot lot;
+    const stage::Color rock;
+    Look look;
+    stage::PicturePtr pane, paneBefore, emblem, aura;
+    float lit = 1; // how far the new pane has come over the one before
+    stage::Rect emblemArea;
+    stage::TextBlock titleText;
+    stage::Object* glow = nullptr;
+};

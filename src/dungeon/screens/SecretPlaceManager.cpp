@@ -1,0 +1,232 @@
+#include "dungeon/screens/SecretPlaceManager.h"
+
+#include "Button.h"
+#include "Camera.h"
+#include "Canvas.h"
+#include "Figure.h"
+#include "Label.h"
+#include "PictureBox.h"
+#include "Sprite.h"
+#include "config/GameConfig.h"
+#include "config/SystemConfig.h"
+#include "dungeon/Arrival.h"
+#include "dungeon/screens/DragMoveObject.h"
+#include "dungeon/screens/LotPointer.h"
+#include "dungeon/screens/LotView.h"
+#include "dungeon/screens/RewardProgressView.h"
+#include "foundation/effects/AudioPlayer.h"
+#include "foundation/telling/DialogManager.h"
+#include "foundation/telling/EventCallback.h"
+#include "foundation/views/AlertViewManager.h"
+#include "foundation/views/LoadingCanvas.h"
+#include "foundation/views/ToastManager.h"
+#include "npc/GameCharacter.h"
+#include "state/GameParty.h"
+#include "ui/items/GamePartyGoldText.h"
+#include "world/events/Rift.h"
+
+using namespace stage;
+
+// A rift has the number of the event that leads into it.
+static std::string TitleOf(SecretPlace place)
+{
+    return place.IsRift() ? Rift::Of(static_cast<GameEventType>(place.index)).name
+                          : SecretPlace::GetName(place.index);
+}
+
+// With room to drag the outermost lots from under the ring and the menu bar.
+static Rect OutlineOf(const SecretPlaceLayout& layout)
+{
+    constexpr float beside = 2.4f, above = 1.8f, below = 2.6f;
+    const Rect lots = layout.Bounds();
+    return {lots.x - beside, lots.y - below, lots.width + 2 * beside, lots.height + above + below};
+}
+
+void SecretPlaceManager::OnMade()
+{
+    RunScene::OnMade();
+    SecretPlaceData* visit = GameParty::SecretPlaceData();
+    if (!visit)
+        return;
+    secretPlace = SecretPlace(visit->index);
+    layout = SecretPlaceLayout::Of(*visit);
+    if (!layout)
+        return;
+    layout->CreateLotDatas(secretPlace);
+    MakeLots();
+    MakePanels();
+
+    const GridPos start = layout->StartOf(*visit);
+    SecretPlaceLot{secretPlace, start}.PartyLotIndexUpdate();
+    dragMoveObject->moveFollowObject(SecretPlaceLayout::CentreOf(start));
+    SetCurrentPlace(start);
+}
+
+void SecretPlaceManager::MakeLots()
+{
+    world = &Templates::Make("Prefab/SecretPlace/副本场景", Owner());
+    dragMoveObject = &BindObject(*world, "视野").Add<DragMoveObject>(OutlineOf(*layout));
+    Bind<Sprite>(*world, "背景").picture = Pictures::Load("UIResource/副本背景/" + layout->backdrop);
+    Object& lots = BindObject(*world, "区块");
+    for (const SecretPlaceLayout::Cell& cell : layout->cells)
+    {
+        Object& lot = lots.AddChild("lot");
+        lot.position = SecretPlaceLayout::CentreOf(cell.pos);
+        lot.Add<LotView>(SecretPlaceLot{secretPlace, cell.pos}, layout->rock);
+    }
+    mark = &BindObject(*world, "所指");
+    actorSprite = &BindObject(*world, "队伍");
+    characterSortAction = GameParty::characterSortCallback.Add([this] { ReloadActorSprite(); });
+    ReloadActorSprite();
+}
+
+void SecretPlaceManager::MakePanels()
+{
+    canvas = &Templates::Make("Prefab/UI/副本界面/副本界面", Owner());
+    pointer = &BindObject(*canvas, "地面")
+                   .Add<LotPointer>(*layout, *dragMoveObject, [this](GridPos pos) { OnClickLot(pos); });
+    Bind<Label>(*canvas, "地名").SetText(TitleOf(secretPlace));
+    BindObject(*canvas, "地名").SetActive(!TitleOf(secretPlace).empty());
+    BindObject(*canvas, "银两").Add<GamePartyGoldText>();
+    stage::OnClick(*canvas, "退出副本", [this] { LeavePlace(); });
+
+    rewardProcessView = &BindObject(*canvas, "奖励进度").Add<RewardProgressView>();
+    UpdateRewardProcess(false);
+    staminaAction = GameParty::staminaChangeActions.Add([this](int) { ShowStamina(); });
+    ShowStamina();
+}
+
+void SecretPlaceManager::OnStart()
+{
+    if (!layout)
+    {
+        EventCallback::secretPlaceSenceCallback = nullptr;
+        return GameParty::LeaveSecretPlace(secretPlace.index);
+    }
+    LoadingCanvas::LoadingEnd();
+    AudioPlayer::PlayBGM(SecretPlace::theme);
+    EventCallback::RunSlot(EventCallback::secretPlaceSenceCallback, *this);
+    TellOnArrival(secretPlace).Start();
+}
+
+void SecretPlaceManager::OnLateFrame()
+{
+    wasFree = !IsBusy();
+    if (!layout || !GameParty::InSecretPlace())
+        return;
+    UpdateRewardProcess(true);
+    MarkPointedLot();
+}
+
+void SecretPlaceManager::OnDestroyed()
+{
+    characterSortAction.reset();
+    staminaAction.reset();
+    RunScene::OnDestroyed();
+}
+
+bool SecretPlaceManager::IsBusy() const
+{
+    return RunScene::IsBusy() || !layout || !GameParty::InSecretPlace() || TempSceneCanvas::isActive() ||
+           DialogManager::GetInstanceActive();
+}
+
+void SecretPlaceManager::OnFreeInput()
+{
+    if (!wasFree)
+        return;
+    if (ShortcutKeyManager::CheckKeysDown(ShortcutType::Escape))
+        LeavePlace();
+    else
+        pointer->HearKeys(currentLot);
+}
+
+void SecretPlaceManager::LeavePlace()
+{
+    if (IsBusy())
+        return;
+    if (secretPlace.IsRift())
+        return AlertViewManager::ShowAlertView(
+            "提示",
+            TitleOf(secretPlace) + "中无法退出，进入副本前已自动存档，若无法通关" +
+                GameConfig::GetConspicuousText("请读取进入副本之前的存档") + "！",
+            "确定", {});
+    const auto leave = [index = secretPlace.index]
+    {
+        if (GameParty::InSecretPlace())
+            GameParty::LeaveSecretPlace(index);
+    };
+    AlertViewManager::ShowAlertView("提示", "确定退出副本吗？", "确定", leave, "取消");
+}
+
+void SecretPlaceManager::OnClickLot(GridPos pos)
+{
+    if (IsBusy())
+        return;
+    const SecretPlaceLot lot{secretPlace, pos};
+    if (!lot.Revealed())
+        return ToastManager::ShowToast("无法直接移动到该位置！");
+    SetCurrentPlace(pos);
+    lot.MoveToLot();
+}
+
+void SecretPlaceManager::SetCurrentPlace(GridPos pos)
+{
+    const Vec2 centre = SecretPlaceLayout::CentreOf(pos);
+    if (centre.x != actorSprite->position.x)
+        actorSprite->scale.x = centre.x > actorSprite->position.x ? 1 : -1;
+    currentLot = pos;
+    actorSprite->position = {centre, actorSprite->position.z};
+    dragMoveObject->BringIntoView(centre);
+}
+
+void SecretPlaceManager::ReloadActorSprite()
+{
+    const auto& party = GameParty::GameCharacters();
+    const CharacterIndex leader = party.empty() ? CharacterIndex::zud : party.front()->index;
+    Bind<Figure>(*actorSprite, "人").Dress(std::string(NameOf(leader)));
+}
+
+void SecretPlaceManager::UpdateRewardProcess(bool animation)
+{
+    rewardProcessView->ShowTargetProcess(static_cast<float>(secretPlace.Info().rewardsProcess) / 100,
+                                         animation);
+}
+
+void SecretPlaceManager::ShowStamina()
+{
+    const int stamina = GameParty::GetStamina(), most = GameParty::GetMaxStamina();
+    Bind<Label>(*canvas, "体力").SetText("体力：" + std::to_string(stamina) + "/" + std::to_string(most));
+    Bind<PictureBox>(*canvas, "体力条").amount =
+        std::clamp(static_cast<float>(stamina) / static_cast<float>(most), 0.f, 1.f);
+}
+
+// What going there would cost or bring; "" if nothing.
+static std::string HintFor(const SecretPlaceLot& lot)
+{
+    using enum SecretPlaceLotType;
+    if (!lot.Revealed() || lot.Explored())
+        return "";
+    if (const auto foes = lot.FoesGrade())
+        return "获胜：奖励进度 +" + std::to_string(SecretPlace::ProgressFor(*foes)) + "%";
+    if (lot.LotType() == 终点)
+        return "翻牌领奖，离开副本";
+    return lot.LotType() == 任务 || SystemConfig::StaminaNotCost() ? "" : "体力 -1";
+}
+
+void SecretPlaceManager::MarkPointedLot()
+{
+    const auto pos = IsBusy() ? std::nullopt : pointer->Pointed();
+    const std::string hint = pos ? HintFor({secretPlace, *pos}) : "";
+    Object& note = BindObject(*canvas, "前路");
+    mark->SetActive(pos.has_value());
+    note.SetActive(!hint.empty());
+    if (!pos)
+        return;
+    const Vec2 centre = SecretPlaceLayout::CentreOf(*pos);
+    mark->position = {centre, mark->position.z};
+    mark->Get<Sprite>().tint.a = SecretPlaceLot{secretPlace, *pos}.Revealed() ? 1 : 0.3f;
+    if (note.Get<Label>().Text() != hint)
+        note.Get<Label>().SetText(hint);
+    note.SetScenePosition(Canvas::FromWindow(dragMoveObject->View().ToWindow(centre + Vec2{0, 1.15f})));
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "dungeon/SecretPlaceLayout.h"
+#include "foundation/Listeners.h"
+#include "state/screens/RunScene.h"
+
+class DragMoveObject;
+class LotPointer;
+class RewardProgressView;
+
+// The scene of the dungeon that the party is in. It is made anew from the records after every battle, and
+// shows whatever a lot's script writes there.
+class SecretPlaceManager : public RunScene
+{
+public:
+    // Asks first; a rift only says why not. Does nothing while a story, a dialogue or the cards show.
+    void LeavePlace();
+
+private:
+    void OnMade() override;
+    void OnStart() override;
+    void OnLateFrame() override;
+    void OnDestroyed() override;
+    bool IsBusy() const override;
+    void OnFreeInput() override;
+
+    void MakeLots();
+    void MakePanels();
+    void ReloadActorSprite();
+    void OnClickLot(GridPos pos);
+    void SetCurrentPlace(GridPos pos);
+    void UpdateRewardProcess(bool animation);
+    void ShowStamina();
+    void MarkPointedLot();
+
+    SecretPlace secretPlace{SecretPlaceIndex::Null};
+    std::optional<SecretPlaceLayout> layout;
+    GridPos currentLot; // of the figure, which is there before the party has won the lot
+    stage::Object *world = nullptr, *canvas = nullptr, *actorSprite = nullptr, *mark = nullptr;
+    DragMoveObject* dragMoveObject = nullptr;
+    LotPointer* pointer = nullptr;
+    RewardProgressView* rewardProcessView = nullptr;
+    Listeners<>::Listening characterSortAction;
+    Listeners<int>::Listening staminaAction;
+    // So that the key which ends a story does nothing else.
+    bool wasFree = false;
+};
