@@ -131,7 +131,7 @@ public:
 
     // Screens that open from the bag.
     static void ShowConvey();
-    static inline Action<> ShowMythMake;
+    static void ShowMythMake();
 
     static constexpr auto SavedFields()
     {

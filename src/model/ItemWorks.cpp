@@ -64,7 +64,7 @@ void GameItem::Use(GameCharacter* character, Action<bool> action)
         if (itemIndex == 传送符)
             ShowConvey();
         else if (itemIndex == 神器秘典)
-            Run(ShowMythMake);
+            ShowMythMake();
     }
     Run(action, used);
 }

@@ -9,7 +9,6 @@
 #include "foundation/telling/DialogManager.h"
 #include "foundation/telling/EventCallback.h"
 #include "foundation/views/KeyWalk.h"
-#include "foundation/views/ToastManager.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/screens/SceneCharacterView.h"
 #include "state/GameParty.h"
@@ -19,6 +18,9 @@
 #include "story/StoryScript.h"
 #include "story/screens/CityBackgroundView.h"
 #include "tasks/screens/RewardTaskCanvas.h"
+#include "ui/shops/PrestigeShopManager.h"
+#include "ui/shops/ShopManager.h"
+#include "ui/workshop/EquipmentOptimizeCanvas.h"
 
 using namespace stage;
 
@@ -88,6 +90,7 @@ void CitySceneManager::OnMade()
     stage::OnClick(canvas, "要地", GotoMainRegion);
     for (const ShopType shop : {ShopType::杂货店, ShopType::药店, ShopType::酒楼, ShopType::声望阁})
         stage::OnClick(canvas, NameOf(shop), [shop] { ShowShopView(shop); });
+    stage::OnClick(canvas, "锻造坊", [] { ShowEquipmentOptimize().Start(); });
     stage::OnClick(canvas, "悬赏榜", ShowRewardTaskView);
 }
 
@@ -212,9 +215,12 @@ void Story::MoveTo(CityIndex place, int region)
     CitySceneManager::ReloadScene();
 }
 
-void CitySceneManager::ShowShopView(ShopType)
+void CitySceneManager::ShowShopView(ShopType shop)
 {
-    ToastManager::ShowToast("掌柜的出门收账去了，改日再来吧。");
+    if (shop == ShopType::声望阁)
+        PrestigeShopManager::ShowShopView(GameParty::CityIndex());
+    else
+        ShopManager::ShowShopView(GameParty::CityIndex(), shop);
 }
 
 void CitySceneManager::ShowRewardTaskView()

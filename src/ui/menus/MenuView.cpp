@@ -14,6 +14,7 @@
 #include "ui/menus/SystemCanvas.h"
 #include "ui/party/QueueEmbattleView.h"
 #include "ui/party/StarDiskCanvas.h"
+#include "ui/workshop/EquipmentOptimizeCanvas.h"
 #include "world/screens/ActorController.h"
 #include "world/screens/ConveyCanvas.h"
 #include "world/screens/MiniMapManager.h"
@@ -42,6 +43,7 @@ constexpr Entry entries[] = {
     {ShortcutType::ActorInfo, "人物", [] { ActorInfoCanvas::LoadCharactersInfo(false); }},
     {ShortcutType::Backpack, "背包", [] { ActorInfoCanvas::LoadCharactersInfo(true); }},
     {ShortcutType::StarDisk, "星图", StarDiskCanvas::ShowView},
+    {ShortcutType::SoulStone, "魂石", EquipmentOptimizeCanvas::ShowSoulStoneCanvas},
     {ShortcutType::Queue, "布阵", QueueEmbattleView::ShowView},
     {ShortcutType::EnemyAtlas, "图鉴", EnemyAtlasCanvas::ShowEnemyAtlas},
     {ShortcutType::Task, "任务", [] { TaskViewCanvas::ShowTaskView(0); }},

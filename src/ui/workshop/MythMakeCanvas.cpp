@@ -16,6 +16,11 @@
 
 using namespace stage;
 
+void GameItem::ShowMythMake()
+{
+    MythMakeCanvas::ShowMythMake();
+}
+
 // Picture, name and type, in the list and on the paper alike.
 static void ShowKind(Object& place, const ItemData& kind)
 {
