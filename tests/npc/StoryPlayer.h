@@ -23,18 +23,20 @@ public:
     bool wins = true;
     std::vector<std::size_t> loses;    // these of the fights all the same, counted from 0
     std::function<void()> watches;     // at each new line
+    std::function<bool()> interjects;  // before each response; true if it has made one itself
     std::vector<std::string> lines;    // that were said during the last Finish
     std::vector<GameEventType> fights; // all that were fought
 
     // Plays until the player would be free again. False if the story waits for an answer that it wasn't
-    // given, or for a scene that doesn't come.
-    bool Finish(stage::Driver& driver)
+    // given, or for a scene that doesn't come. `begins` is for what may lead to a battle at once.
+    bool Finish(stage::Driver& driver, const std::function<void()>& begins = {})
     {
         constexpr int battleScene = static_cast<int>(SceneIndex::BattleScene);
         auto realBattle = stage::Scenes::Describe(battleScene, {"BattleScene", [this](stage::Object&)
                                                                 {
                                                                     Decide();
                                                                 }});
+        Run(begins);
         const bool isFree = Play(driver);
         stage::Scenes::Describe(battleScene, std::move(realBattle));
         return isFree && !EventCallback::citySenceCallback && !EventCallback::worldSenceCallback &&
@@ -69,6 +71,8 @@ private:
     // False if it has no answer to what is asked.
     bool Respond(stage::Driver& driver)
     {
+        if (interjects && interjects())
+            return true;
         if (driver.Shows("交互选择视图"))
             return given < answers.size() && driver.ClickText(answers[given++]);
         if (driver.Shows("AlertCanvas") && given < answers.size() && driver.ClickText(answers[given]))

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Random.h"
+#include "dungeon/Explorer.h"
+#include "state/Playing.h"
+
+// A run past its first morning, whose party knows how dungeons work.
+class Delving : public Playing
+{
+protected:
+    Delving()
+    {
+        stage::Random::Seed(11);
+        Begin();
+        GameParty::AcceptTasks().clear();
+        GameParty::CityIndex() = CityIndex::Null;
+        Story::Set(VariableIndex::灵汐派下山, 2);
+        Story::Set(VariableIndex::副本提示, 1);
+    }
+
+    // Makes a lot next to the party one of this kind.
+    static GridPos PutBeside(SecretPlaceLotType kind, int value = 0)
+    {
+        const SecretPlaceLot lot = Explorer::Lot(Explorer::Pos()).GetAdjcentLots().back();
+        lot.Data() = {.type = kind, .exploreState = 1, .dataValue1 = value};
+        return lot.pos;
+    }
+    static int& Progress() { return GameParty::GetSecretPlaceInfo()->rewardsProcess; }
+
+    StoryPlayer player;
+    Explorer explorer{driver, player};
+};

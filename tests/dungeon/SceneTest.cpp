@@ -1,0 +1,213 @@
+#include "dungeon/Delving.h"
+#include "foundation/telling/TempSceneCanvas.h"
+
+using enum SecretPlaceIndex;
+using enum SecretPlaceLotType;
+
+constexpr int enter = 13, escape = 27;
+
+TEST_F(Delving, ANewPlayerIsToldTheRulesAndPaysForEachNewLot)
+{
+    Story::Set(VariableIndex::副本提示, 0);
+    const int stamina = GameParty::GetStamina(), time = GameParty::Time();
+    ASSERT_TRUE(explorer.Enter(关中_石妖山洞));
+    EXPECT_GE(player.lines.size(), 5u);
+    EXPECT_EQ(Story::Get(VariableIndex::副本提示), 1);
+    EXPECT_EQ(driver.Text("地名") + driver.Text("次数") + driver.Text("百分比"), "石妖窟X10%");
+    const GridPos start = Explorer::Pos(), next = PutBeside(空地);
+    driver.PointAt(Explorer::InWindow(next));
+    driver.Wait(0.5f);
+    EXPECT_EQ(driver.Text("前路"), "体力 -1");
+    Look("副本-入口");
+
+    explorer.Click(*Explorer::Find(终点));
+    EXPECT_EQ(Toast(), "无法直接移动到该位置！");
+    EXPECT_EQ(Explorer::Pos(), start);
+
+    for (const GridPos pos : {next, start, next})
+    {
+        ASSERT_TRUE(explorer.Step(pos));
+        EXPECT_EQ(Explorer::Pos(), pos);
+    }
+    EXPECT_EQ(GameParty::GetStamina(), stamina - 2);
+    EXPECT_EQ(GameParty::Time(), time + 10);
+    EXPECT_EQ(GameParty::StatisticsData().staminaCost, 2);
+
+    const auto way = Explorer::WayTo(*Explorer::Find(终点));
+    for (std::size_t step = 0; step <= way.size() / 2; ++step)
+        ASSERT_TRUE(explorer.Improvise(way[step]));
+    driver.Wait(3);
+    Look("副本-半途");
+}
+
+TEST_F(Delving, ADragMovesTheViewAndTheKeysMoveTheParty)
+{
+    ASSERT_TRUE(explorer.Enter(中原_将军墓));
+    const GridPos start = Explorer::Pos();
+    for (const SecretPlaceLot& lot : Explorer::Lot(start).GetAdjcentLots())
+        lot.Data().type = 空地;
+    const auto seen = []
+    {
+        return stage::Camera::Main()->Seen().x;
+    };
+    driver.Drag("地面", {1800, 0});
+    const float leftmost = seen();
+    driver.Drag("地面", {-1800, 0});
+    EXPECT_GT(seen(), leftmost);
+    EXPECT_EQ(Explorer::Pos(), start);
+    EXPECT_EQ(Toast(), "");
+
+    for (int key = 273; key <= 276 && Explorer::Pos() == start; ++key)
+    {
+        driver.Press(key);
+        driver.Press(enter);
+    }
+    EXPECT_NE(Explorer::Pos(), start);
+}
+
+TEST_F(Delving, AVictoryWinsTheLotAndProgressAndADefeatChangesNothing)
+{
+    ASSERT_TRUE(explorer.Enter(魔界裂缝1_1));
+    const int layout = GameParty::SecretPlaceData()->subType, stamina = GameParty::GetStamina();
+    for (const auto& [kind, worth] : {std::pair{敌人, 10}, {精英敌人, 20}, {BOSS敌人, 50}})
+    {
+        const GridPos before = Explorer::Pos(), lair = PutBeside(kind);
+        const int progress = Progress(), time = GameParty::Time();
+        player.wins = false;
+        ASSERT_TRUE(explorer.Step(lair));
+        EXPECT_TRUE(Explorer::Pos() == before && Progress() == progress && !Explorer::Lot(lair).Explored());
+
+        player.wins = true;
+        ASSERT_TRUE(explorer.Step(lair) && explorer.Step(lair));
+        EXPECT_EQ(Explorer::Pos(), lair);
+        EXPECT_EQ(Progress(), progress + worth);
+        EXPECT_EQ(GameParty::Time(), time + 5);
+        EXPECT_TRUE(std::ranges::all_of(Explorer::Lot(lair).GetAdjcentLots(), &SecretPlaceLot::Revealed));
+    }
+    EXPECT_EQ(player.fights.size(), 6u);
+    EXPECT_EQ(GameParty::GetStamina(), stamina);
+    EXPECT_EQ(GameParty::SecretPlaceData()->subType, layout);
+    driver.Wait(1);
+    EXPECT_EQ(driver.Text("百分比"), "80%");
+}
+
+static Script FightForTheStory(SecretPlaceLot lot)
+{
+    co_await Story::Win(lot, EnemyGrade::BOSS, GameEventType::强盗头目);
+    GameParty::GainGold(1000);
+}
+
+TEST_F(Delving, ALostFightOfTheStoryLeadsBackToItsCheckpoint)
+{
+    ASSERT_TRUE(explorer.Enter(关外_山寨));
+    const GridPos start = Explorer::Pos(), pos = PutBeside(任务);
+    const int gold = GameParty::Gold();
+    player.wins = false;
+    FightForTheStory(Explorer::Lot(pos)).Start();
+    GameParty::GainGold(7); // after the checkpoint
+    ASSERT_TRUE(player.Finish(driver));
+    ASSERT_TRUE(GameParty::InSecretPlace());
+    EXPECT_TRUE(Explorer::Pos() == start && !Explorer::Lot(pos).Explored() && Progress() == 100);
+    EXPECT_EQ(GameParty::Gold(), gold);
+
+    player.wins = true;
+    FightForTheStory(Explorer::Lot(pos)).Start();
+    ASSERT_TRUE(player.Finish(driver));
+    EXPECT_TRUE(Explorer::Pos() == pos && Explorer::Lot(pos).Explored() && Progress() == 150);
+    EXPECT_EQ(GameParty::Gold(), gold + 1000);
+}
+
+TEST_F(Delving, LeavingIsAskedForAndARiftRefusesIt)
+{
+    ASSERT_TRUE(explorer.Enter(关外_野猪洞));
+    Progress() = 300;
+    driver.Press(escape);
+    ASSERT_TRUE(driver.ClickText("取消"));
+    EXPECT_TRUE(GameParty::InSecretPlace());
+    ASSERT_TRUE(driver.Click("退出副本") && driver.ClickText("确定"));
+    Arrive();
+    EXPECT_EQ(GameParty::Pos(), (GridPos{28, 0}));
+    const SecretPlaceInfo& left = GameParty::GetSecretPlaceInfo(关外_野猪洞);
+    EXPECT_TRUE(!GameParty::InSecretPlace() && left.lotDatas.empty() && left.rewardsProcess == 100);
+
+    ASSERT_TRUE(player.Finish(driver) && explorer.Enter(魔界裂缝7_2));
+    driver.Press(escape);
+    Look("副本-裂缝");
+    EXPECT_FALSE(driver.ClickText("取消"));
+    ASSERT_TRUE(driver.ClickText("确定"));
+    Arrive();
+    EXPECT_TRUE(GameParty::InSecretPlace());
+}
+
+TEST_F(Delving, TheTunnelLeadsOnOnceTheStoryHasComeSoFar)
+{
+    ASSERT_TRUE(explorer.Enter(中原_邪派密道));
+    Story::Set(VariableIndex::剿灭逆天盟, 2);
+    GameParty::LeaveSecretPlace(中原_邪派密道);
+    EXPECT_EQ(GameParty::Pos(), (GridPos{140, -38}));
+    EXPECT_EQ(GameParty::Direction(), Direction::Right);
+}
+
+TEST_F(Delving, TheCardsPayOnceAndTheKeyThatClosesThemDoesNothingElse)
+{
+    ASSERT_TRUE(explorer.Enter(江南_海底漩涡));
+    Progress() = 399;
+    GameParty::ItemList().clear();
+    GameParty::CityIndex() = CityIndex::永安城;
+    explorer.Click(PutBeside(终点));
+    EXPECT_EQ(driver.Text("副本翻牌Canvas/提示"), "请点击选择奖励，可领取3个奖励");
+    driver.Press(escape);
+    EXPECT_FALSE(driver.Shows("AlertCanvas"));
+
+    // A second click on a card that turns doesn't count, nor does a fourth card.
+    const auto& cards = driver.Find("副本翻牌Canvas/牌")->Children();
+    for (const std::size_t card : {0, 0, 5, 2, 7})
+        driver.Click(stage::Canvas::ToWindow(cards.at(card)->ScenePosition()));
+    EXPECT_TRUE(GameParty::ItemList().empty());
+    driver.Wait(1);
+    Look("副本-翻牌");
+    EXPECT_EQ(GameParty::GetItemListWithType(ItemType::装备).size(), 3u);
+    EXPECT_EQ(driver.Text("副本翻牌Canvas/提示"), "点击任意位置，即可退出界面");
+
+    driver.Press(escape);
+    Arrive();
+    EXPECT_FALSE(driver.Shows("AlertCanvas"));
+    EXPECT_EQ(stage::Scenes::Current(), static_cast<int>(SceneIndex::CityScene));
+    EXPECT_EQ(GameParty::StatisticsData().SPCompleteCount, 1);
+    EXPECT_EQ(GameParty::StatisticsData().SPRewardCount, 3);
+}
+
+TEST_F(Delving, TheKeyThatEndsANarrationDoesNotAskToLeave)
+{
+    ASSERT_TRUE(explorer.Enter(关外_山寨));
+    Story::Overlay("山风过处，寨旗猎猎。", 0, 0);
+    for (int presses = 0; presses < 100 && TempSceneCanvas::isActive(); ++presses)
+    {
+        driver.Press(escape);
+        ASSERT_FALSE(driver.Shows("AlertCanvas"));
+    }
+    EXPECT_FALSE(TempSceneCanvas::isActive());
+}
+
+TEST_F(Delving, ScenesOnArrivalAreToldOnce)
+{
+    Story::Accept(GameTaskIndex::救洛羽);
+    Story::Set(VariableIndex::最终决战, 3);
+    for (const SecretPlaceIndex dungeon : {关外_蝎子洞, 西蜀_魔渊})
+        for (const bool first : {true, false})
+        {
+            ASSERT_TRUE(explorer.Enter(dungeon));
+            EXPECT_EQ(player.lines.empty(), !first) << NameOf(dungeon);
+        }
+    EXPECT_EQ(Story::Get(VariableIndex::救洛羽), 1);
+    EXPECT_EQ(Story::Get(VariableIndex::最终决战), 5);
+}
+
+TEST_F(Delving, ADungeonWithoutALayoutLetsThePartyOut)
+{
+    GameParty::CityIndex() = CityIndex::灵汐派;
+    ASSERT_TRUE(explorer.Enter(SecretPlaceIndex::Null));
+    EXPECT_FALSE(GameParty::InSecretPlace());
+    EXPECT_EQ(stage::Scenes::Current(), static_cast<int>(SceneIndex::CityScene));
+    EXPECT_EQ(std::exchange(errors.said, {}).size(), 1u);
+}
