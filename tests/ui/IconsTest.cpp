@@ -4,6 +4,7 @@
 
 #include "Picture.h"
 #include "Resources.h"
+#include "Rows.h"
 #include "config/GameConfig.h"
 #include "content/ItemTable.h"
 
@@ -11,6 +12,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <ranges>
 #include <set>
 
 using namespace stage;
@@ -48,6 +50,33 @@ protected:
     const std::vector<std::string> usual = Resources::Folders();
     const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "icons";
 };
+
+// Every fourth pixel of every fourth row.
+using Glance = std::vector<std::uint32_t>;
+
+Glance GlanceAt(const ItemData& item)
+{
+    const Pixels shape = Pictures::Read(*Pictures::Load(ItemPlates::ShapePathOf(item)));
+    Glance glance;
+    for (int y = 0; y < shape.height; y += 4)
+        for (int x = 0; x < shape.width; x += 4)
+            glance.push_back(shape.At(x, y));
+    return glance;
+}
+
+// Counts no further than to a difference that nobody can miss.
+int SpotsThatDiffer(const Glance& one, const Glance& other)
+{
+    int spots = 0;
+    for (std::size_t i = 0; i < std::min(one.size(), other.size()) && spots < 30; ++i)
+    {
+        int distance = 0;
+        for (const int shift : {0, 8, 16, 24})
+            distance += std::abs(int(one[i] >> shift & 255) - int(other[i] >> shift & 255));
+        spots += distance > 70;
+    }
+    return spots;
+}
 
 } // namespace
 
@@ -91,14 +120,35 @@ TEST_F(IconsTest, ASealIsCutWithTheFirstLettersOfTheName)
     EXPECT_EQ(seal("狂风爆裂箭"), seal("狂风爆裂"));
 }
 
-TEST(ItemShapesTest, EveryItemHasADrawing)
+TEST(ItemShapesTest, EveryItemHasADrawingAndDyesThatExist)
 {
+    std::set<std::string> pigments;
+    for (const auto& row : Rows("figures/pigments.tsv"))
+        pigments.insert(row[0]);
     for (const auto& [index, item] : ItemKinds())
-        if (index != ItemIndex::Item_null)
-        {
-            EXPECT_NE(Resources::Find("pictures/UIResource/形状/" + item.shape + ".svg"), "")
-                << item.itemName;
-        }
+    {
+        const std::vector<std::string> words = Split(item.shape, ' ');
+        EXPECT_NE(Resources::Find("pictures/UIResource/形状/" + words[0] + ".svg"), "") << item.itemName;
+        for (const std::string& dye : words | std::views::drop(1))
+            EXPECT_TRUE(pigments.contains(dye)) << item.itemName << ": " << dye;
+    }
+}
+
+// Whatever a shop, a battle bag or an errand lays side by side. The frames tell grades apart, and
+// a soul stone looks the same at every level.
+TEST(ItemShapesTest, NoTwoItemsOfAGradeLookAlike)
+{
+    ItemPlates::Register();
+    std::map<int, std::vector<std::pair<std::string, Glance>>> seen;
+    for (const auto& [index, item] : ItemKinds())
+    {
+        if (item.soulStoneType != SoulStoneType::Null && item.level > 1)
+            continue;
+        const Glance glance = GlanceAt(item);
+        for (const auto& [other, known] : seen[item.grade])
+            EXPECT_GE(SpotsThatDiffer(glance, known), 12) << NameOf(index) << " looks like " << other;
+        seen[item.grade].emplace_back(NameOf(index), glance);
+    }
 }
 
 TEST(DyeTest, NamesOfOneKindAreDyedAlikeAndOthersDiffer)

@@ -1,5 +1,6 @@
 #include "config/registries/EnemyConfig.h"
 
+#include "Costume.h"
 #include "Log.h"
 #include "config/Table.h"
 #include "content/EnemyFamily.h"
@@ -171,6 +172,10 @@ void GiveLooks(EnemyData& kind, const EnemyRow& row, const EnemyFamily& family)
     kind.battlerName = row.shownAs.empty() ? ByGrade(family.shownAs, kind.grade) : row.shownAs;
     if (kind.battlerName.empty())
         kind.battlerName = kind.look;
+    // A possessed twin looks like its kind, unless it is dressed on its own.
+    static const std::vector<std::string> dressed = stage::Costume::Names();
+    if (const std::string twin(NameOf(kind.index)); kind.mutantFlag && std::ranges::count(dressed, twin))
+        kind.look = twin;
     if (family.low)
     {
         kind.centerOffset.y = 0.25f;

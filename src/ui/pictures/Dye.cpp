@@ -1,5 +1,8 @@
 #include "ui/pictures/Dye.h"
 
+#include "Log.h"
+#include "Rows.h"
+
 #include <algorithm>
 
 using stage::Color;
@@ -42,6 +45,16 @@ std::size_t NumberOf(std::string_view name)
     return number;
 }
 
+std::optional<Color> Pigment(const std::string& name)
+{
+    static const auto pigments = stage::Rows("figures/pigments.tsv", 2);
+    for (const auto& row : pigments)
+        if (row[0] == name && row[1].starts_with('#'))
+            return stage::ReadColor(std::string_view(row[1]).substr(1));
+    stage::Log::Error("an item is dyed with an unknown pigment: ", name);
+    return std::nullopt;
+}
+
 } // namespace
 
 Dye Dye::Of(std::string_view name)
@@ -53,6 +66,16 @@ Dye Dye::Of(std::string_view name)
             if (leather.speaksOf.find(name.substr(at, letter)) != std::string_view::npos)
                 return leather.dye;
     return leathers[NumberOf(name) % std::size(leathers)].dye;
+}
+
+Dye Dye::WithMain(const std::string& pigment) const
+{
+    return {Pigment(pigment).value_or(main), companion};
+}
+
+Dye Dye::WithCompanion(const std::string& pigment) const
+{
+    return {main, Pigment(pigment).value_or(companion)};
 }
 
 stage::Pixels Dye::On(stage::Pixels shape) const

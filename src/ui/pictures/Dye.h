@@ -3,6 +3,7 @@
 #include "Geometry.h"
 #include "Pixels.h"
 
+#include <string>
 #include <string_view>
 
 // The colours of a piece of leather: its own, and one beside it for fittings.
@@ -12,6 +13,9 @@ struct Dye
 
     // What the name speaks of (fire is red, frost pale); else any one, but always the same.
     static Dye Of(std::string_view name);
+    // Of figures/pigments.tsv. A pigment that isn't there is logged, and the colour stays as it was.
+    Dye WithMain(const std::string& pigment) const;
+    Dye WithCompanion(const std::string& pigment) const;
     // Colours a picture that is drawn in the inks of UIResource/形状: red becomes the dye,
     // green its companion, blue the light behind the leather. Greys stay.
     stage::Pixels On(stage::Pixels shape) const;

@@ -2,6 +2,7 @@
 
 #include "Painter.h"
 #include "Picture.h"
+#include "Rows.h"
 #include "config/GameConfig.h"
 #include "content/ItemData.h"
 #include "ui/pictures/Dye.h"
@@ -54,7 +55,12 @@ std::string VariantOf(const std::string& shape, const std::string& name)
 
 PicturePtr ShapeOf(const Wanted& wanted)
 {
-    return Dyed(VariantOf(wanted.shape, wanted.name), Dye::Of(wanted.name));
+    const std::vector<std::string> words = Split(wanted.shape, ' ');
+    Dye dye = Dye::Of(wanted.name);
+    if (words.size() == 1)
+        return Dyed(VariantOf(wanted.shape, wanted.name), dye);
+    dye = dye.WithMain(words[1]);
+    return Dyed(words[0], words.size() > 2 ? dye.WithCompanion(words[2]) : dye);
 }
 
 Pixels MakeShape(const std::string& path)

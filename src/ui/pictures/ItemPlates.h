@@ -4,10 +4,11 @@
 
 struct ItemData;
 
-// The pictures of items, made when they are first shown: the item's shape, dyed as its name
-// suggests, on a plate framed in the colour of its grade. Their paths name all of it:
+// The pictures of items, made when they are first shown: the item's shape, dyed, on a plate
+// framed in the colour of its grade. Their paths name all of it:
 // "UIResource/物品图标/<shape>/<grade>/<name>", as in "UIResource/物品图标/剑/3/龙纹剑". The shapes
-// are the pictures in UIResource/形状; of "剑", "剑2" and "剑3" a name always gets the same one.
+// are the pictures in UIResource/形状, and may be followed by their dyes: "剑2 朱砂 金". Without
+// them the name suggests the dyes, and which of "剑", "剑2" and "剑3" it is.
 class ItemPlates
 {
 public:
