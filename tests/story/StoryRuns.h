@@ -89,11 +89,11 @@ private:
         const int gold = GameParty::Gold(), prestige = GameParty::TotalPrestige(),
                   stars = GameParty::StartPoint();
         const GridPos tile = TileOf(run);
-        if (run.place == CityIndex::Null)
-            StepOnto(tile, run.from);
-        else
-            Visit(run);
-        ASSERT_TRUE(player.Finish(driver)) << "stuck at: " << driver.Text("正文");
+        const auto begin = [&]
+        {
+            run.place == CityIndex::Null ? StepOnto(tile, run.from) : Visit(run);
+        };
+        ASSERT_TRUE(player.Finish(driver, begin)) << "stuck at: " << driver.Text("正文");
 
         EXPECT_EQ(player.fights, run.fights);
         ExpectAll(run.then);

@@ -3,10 +3,8 @@
 #include "Box.h"
 #include "Button.h"
 #include "Templates.h"
-#include "Time.h"
 #include "config/Table.h"
 #include "foundation/effects/AudioPlayer.h"
-#include "foundation/telling/DialogManager.h"
 #include "foundation/telling/EventCallback.h"
 #include "foundation/views/KeyWalk.h"
 #include "npc/CharacterBehavior.h"
@@ -17,6 +15,7 @@
 #include "story/Deeds.h"
 #include "story/StoryScript.h"
 #include "story/screens/CityBackgroundView.h"
+#include "story/screens/PlaceStage.h"
 #include "tasks/screens/RewardTaskCanvas.h"
 #include "ui/shops/PrestigeShopManager.h"
 #include "ui/shops/ShopManager.h"
@@ -82,7 +81,7 @@ void CitySceneManager::OnMade()
     backgroundView = &BindObject(canvas, "背景").Add<CityBackgroundView>();
     sceneCharacterView = &BindObject(canvas, "在场").Get<SceneCharacterView>();
 
-    puppets = &Bind<Box>(canvas, "台上");
+    BindObject(canvas, "戏中人").Add<PlaceStage>(Bind<Box>(canvas, "台上"));
     Enter(BindObject(canvas, "戏台"), {-2100, -830}, {-1500, -830}, 640);
 
     stage::OnClick(canvas, "离开", LeaveCity);
@@ -117,15 +116,10 @@ void CitySceneManager::TellWhenFree()
         CheckCityEvent();
 }
 
-// The stage is left to whoever speaks.
 void CitySceneManager::OnFrame()
 {
     TellWhenFree();
     RunScene::OnFrame();
-    constexpr float fade = 0.2f; // seconds
-    const float step = Time::Frame() / fade;
-    puppets->tint.a =
-        std::clamp(puppets->tint.a + (DialogManager::GetInstanceActive() ? -step : step), 0.f, 1.f);
 }
 
 void CitySceneManager::OnFreeInput()

@@ -7,11 +7,6 @@
 #include <optional>
 #include <utility>
 
-namespace stage
-{
-class Box;
-}
-
 class CityBackgroundView;
 class GameCharacter;
 class SceneCharacterView;
@@ -52,7 +47,6 @@ private:
     static inline stage::Handle<CitySceneManager> instance;
     // The place and the region at which the party arrived, until their story has had its turn.
     std::optional<std::pair<CityIndex, int>> untold;
-    stage::Box* puppets = nullptr;
     CityBackgroundView* backgroundView = nullptr;
     SceneCharacterView* sceneCharacterView = nullptr;
     Listeners<GameCharacter&, bool>::Listening characterListChangeAction;

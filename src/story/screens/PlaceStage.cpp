@@ -1,7 +1,7 @@
 #include "story/screens/PlaceStage.h"
 
 #include "Box.h"
-#include "Object.h"
+#include "Templates.h"
 #include "Time.h"
 #include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/DialogManager.h"
@@ -10,8 +10,9 @@
 
 void PlaceStage::OnMade()
 {
-    puppets = &Owner().Get<PuppetStage>();
+    puppets = &BindObject(Owner(), "角儿").Get<PuppetStage>();
     PuppetStage::ofPlace = *puppets;
+    Owner().Get<stage::Box>().tint.a = 0;
 }
 
 void PlaceStage::OnFrame()

@@ -19,7 +19,8 @@ struct EventLook
         Floats, // and bobs, too
         Whirls,
         Throbs,
-        Drifts // banks of fog, one behind the other
+        Drifts, // banks of fog, one behind the other
+        Swoons  // a puppet lies on the ground
     };
 
     std::string picture = {}; // its whole path; a chest has a second one that ends in "开"

@@ -117,6 +117,8 @@ float EventSpriteObject::ShowFigure()
     figure->Play("idle", true);
     const Rect bounds = figure->Bounds();
     const float size = std::min(manHeight, largest / std::max({bounds.width, bounds.height, 0.1f}));
+    if (look.manner == Manner::Swoons)
+        figure->Play("death");
     figure->Owner().scale = {look.face == Direction::Left ? -size : size, size};
     figure->Owner().SetActive(true);
 

@@ -1,0 +1,141 @@
+#include "story/StoryRuns.h"
+#include "world/events/MapVerbs.h"
+
+namespace
+{
+
+using Event = SpecialEventIndex;
+
+class SpecialEvents : public StoryRuns
+{
+protected:
+    static SpecialEvent& Of(Event index)
+    {
+        return dynamic_cast<SpecialEvent&>(*GameEventManager::GetFixedEvent(*Land::Get().PosOf(index)));
+    }
+    void StandOn(GridPos pos)
+    {
+        Story::Set(VariableIndex::灵汐派下山, 2);
+        GameParty::CityIndex() = CityIndex::Null;
+        GameParty::Pos() = pos;
+        GameParty::GotoCurrentScence();
+        ASSERT_TRUE(player.Finish(driver));
+    }
+};
+
+TEST_F(SpecialEvents, FollowTheStory)
+{
+    const struct
+    {
+        Event event;
+        const char* given;
+        bool active, passable;
+        std::string seen;
+    } cases[] = {
+        {Event::潼关守卫, "圣天教主线=12", true, false, ""},
+        {Event::古城遗迹, "", true, false, ""},
+        {Event::古城遗迹, "task(前往烈阳古城) 烈阳古城=1", true, false, "古城地穴赤炎蝎王"},
+        {Event::断桥, "修复断桥=2", true, false, ""},
+        {Event::骷髅兵, "拜访太玄门=1", true, false, "骷髅兵"},
+        {Event::骷髅兵, "拜访太玄门=1 海上寻仙=1", false, false, ""},
+        {Event::骷髅兵, "拜访太玄门=1 海上寻仙=1 骷髅兵支线=5", true, false, "骷髅兵"},
+        {Event::西蜀密道入口, "", true, false, ""},
+        {Event::西蜀密道入口, "西蜀密道=1", true, true, "洞口"},
+        {Event::广野原结界, "广野原主线=4", true, false, "结界"},
+        {Event::广野原结界, "广野原主线=5", true, true, ""},
+        {Event::绿色晶石, "绿色晶石=1 紫色晶石=2", true, false, "水晶-灰"},
+        {Event::绿色晶石, "绿色晶石=2", true, false, "水晶-绿"},
+        {Event::阵眼2, "九转乾坤阵=1", true, false, ""},
+        {Event::阵眼2, "九转乾坤阵=1 阵眼1=1", true, false, "阵眼"},
+        {Event::传送门1, "", false, true, ""},
+    };
+    for (const auto& [index, given, active, passable, seen] : cases)
+    {
+        SCOPED_TRACE(std::string(NameOf(index)) + ' ' + given);
+        Morning();
+        Give(given);
+        const EventLook look = Of(index).Look();
+        EXPECT_EQ(Of(index).isActive(), active);
+        EXPECT_EQ(Of(index).isPassable(), passable);
+        EXPECT_EQ(look.picture.substr(look.picture.rfind('/') + 1) + look.figure, seen);
+    }
+}
+
+// A picture or a dress that is missing is an error in the log.
+TEST_F(SpecialEvents, AreSeenOnTheirTiles)
+{
+    Give("糟蹋庄稼的野猪=1 task(前往烈阳古城) 圣天教主线=6 古魔降临=1 拜访太玄门=1 骷髅兵支线=1 遇见紫夜=2 "
+         "前往西蜀=4 "
+         "西蜀密道=2 魔劫降临主线=4 紫色晶石=2 红色晶石=2 女娲石=3 九转乾坤阵=1 阵眼1=1");
+    StandOn({64, -6});
+    int seen = 0;
+    for (const Event index : Members<Event>())
+    {
+        const EventLook look = Of(index).Look();
+        if (look.picture.empty() && look.figure.empty())
+            continue;
+        Story::PutOn(Of(index).pos + GridPos{-1, -1}, Direction::Up);
+        driver.Wait(0.6f);
+        EXPECT_TRUE(Of(index).spriteObj) << NameOf(index);
+        Look(std::string(NameOf(index)));
+        seen++;
+    }
+    EXPECT_EQ(seen, 25);
+}
+
+TEST_F(SpecialEvents, TheHuntedOneStandsWhereTheRunHasPutHim)
+{
+    const GridPos home = *Land::Get().PosOf(Event::陆鼎天), hidden{-20, -110};
+    Give("task(追杀陆鼎天) 陆鼎天坐标x=-20 陆鼎天坐标y=-110");
+    StandOn({64, -6});
+    EXPECT_FALSE(GameEventManager::checkPassable(hidden));
+    EXPECT_EQ(GameEventManager::GetFixedEvent(home), nullptr);
+
+    Morning();
+    StandOn({64, -6});
+    EXPECT_EQ(GameEventManager::GetFixedEvent(hidden), nullptr);
+}
+
+Script SeeOff(const SpecialEvent* event)
+{
+    co_await event->Leave();
+}
+
+TEST_F(SpecialEvents, LeavingEndsWhetherItIsSeenOrNot)
+{
+    StandOn(Of(Event::云雾).pos + GridPos{0, 1});
+    SeeOff(&Of(Event::云雾)).Start();
+    driver.Wait(0.6f);
+    Look("fog-lifts");
+    EXPECT_FALSE(Walker::IsFree());
+    driver.Wait(0.7f);
+    EXPECT_TRUE(Walker::IsFree());
+
+    SeeOff(&Of(Event::玄武)).Start();
+    EXPECT_TRUE(Walker::IsFree());
+}
+
+Script Glide(GridPos to)
+{
+    co_await Story::GlideTo(to);
+}
+
+TEST_F(SpecialEvents, TheCameraGlidesAfterTheParty)
+{
+    const GridPos from{-4, -152}, to{-11, -158};
+    const auto behind = [&]
+    {
+        return stage::Camera::Main()->Owner().position.x - WorldMapItem::GetPosWithTilemapLocation(to).x;
+    };
+    StandOn(from);
+    Glide(to).Start();
+    driver.Wait(0.3f);
+    EXPECT_EQ(GameParty::Pos(), to);
+    EXPECT_NEAR(behind(), 3.5f, 1);
+    EXPECT_FALSE(Walker::IsFree());
+    driver.Wait(0.5f);
+    EXPECT_FLOAT_EQ(behind(), 0);
+    EXPECT_TRUE(Walker::IsFree());
+}
+
+} // namespace
