@@ -23,6 +23,8 @@ private:
     void OnDestroyed() override;
     bool IsBusy() const override;
     void OnFreeInput() override;
+    // The ring hangs where they would.
+    std::size_t MostTips() const override { return 0; }
 
     void MakeLots();
     void MakePanels();
