@@ -98,8 +98,13 @@ bool PuppetStage::IsFree(float x) const
 
 void PuppetStage::Act(const std::string& who, const std::string& track)
 {
-    if (const Puppet* puppet = Find(who))
-        puppet->figure->Play(track);
+    Puppet* puppet = Find(who);
+    if (!puppet)
+        return;
+    // The end of a walk would raise the dead.
+    if (track == "death")
+        puppet->walk.Stop();
+    puppet->figure->Play(track);
 }
 
 void PuppetStage::Spar(const std::string& one, const std::string& other, int passes)
@@ -146,7 +151,7 @@ void PuppetStage::LookAround()
 {
     for (const auto& [name, puppet] : puppets)
     {
-        if (!Find(name) || puppet.walks)
+        if (!Find(name) || puppet.walks || puppet.figure->Track() == "death")
             continue;
         Object& object = puppet.figure->Owner();
         float others = 0;

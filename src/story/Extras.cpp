@@ -1,0 +1,43 @@
+#include "story/Extras.h"
+
+#include "foundation/effects/PuppetStage.h"
+#include "foundation/telling/TempSceneCanvas.h"
+
+#include <cmath>
+
+namespace Story
+{
+
+static stage::Vec2 PlaceInFile(float front, int place)
+{
+    constexpr float gap = 280;
+    return {front + std::copysign(gap, front) * static_cast<float>(place), PuppetStage::floor};
+}
+
+void Extras::Stand(float x) const
+{
+    constexpr float height = PuppetStage::manHeight * 0.92f;
+    for (int place = 0; const std::string& figure : figures)
+        TempSceneCanvas::Puppets().Enter(figure, PlaceInFile(x, place++), height);
+}
+
+void Extras::ComeOn(float x, float seconds) const
+{
+    Stand(std::copysign(PuppetStage::wings, x));
+    for (int place = 0; const std::string& figure : figures)
+        TempSceneCanvas::Puppets().Go(figure, PlaceInFile(x, place++), seconds);
+}
+
+void Extras::Act(const std::string& track) const
+{
+    for (const std::string& figure : figures)
+        TempSceneCanvas::Puppets().Act(figure, track);
+}
+
+void Extras::GoOff(float seconds) const
+{
+    for (const std::string& figure : figures)
+        TempSceneCanvas::Puppets().Exit(figure, seconds);
+}
+
+} // namespace Story

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Story
+{
+
+// A band of puppets without lines or names, before the picture that hangs. Each is called as a foe is, by a
+// row of dresses.tsv and its skin, and no two alike.
+struct Extras
+{
+    std::vector<std::string> figures;
+
+    // The first stands at x, the others behind it towards the nearer side.
+    void Stand(float x) const;
+    void ComeOn(float x, float seconds = 0.9f) const;
+    void Act(const std::string& track) const;
+    void GoOff(float seconds = 1.2f) const;
+};
+
+} // namespace Story

@@ -1,0 +1,232 @@
+#include "config/registries/CharacterConfig.h"
+#include "foundation/effects/PuppetStage.h"
+#include "state/GameParty.h"
+#include "story/Extras.h"
+#include "story/SpecialEvent.h"
+#include "world/events/MapVerbs.h"
+
+// 中原: the tunnel and the hideout, the two bridges, the first 古魔, and the soldier who lost his jade.
+
+using namespace Story;
+using enum CharacterIndex;
+
+namespace
+{
+
+// The bridges
+
+const Extras robbers{{"中原强盗刀", "中原强盗盾", "中原强盗弓"}};
+
+Script BeOfferedRevenge()
+{
+    ShowPicture("中原桥");
+    Stand({}, {呼延昭, 申屠狂, 炎舞});
+    ComeOn(zud, -380, 1.2f);
+    ComeOn(顾梦瑶, -800, 1.2f);
+    ComeOn(封玲露, -1220, 1.2f);
+    Narrate("桥上站着几个人，像是等了很久。正是闯过太玄门的那伙魔族。");
+    Say(呼延昭, "弈长风，满洛阳都看见了，你身上流着魔血。那些名门正派，不会再容你。");
+    Say(呼延昭, "你替他们拔剑。他们可曾替你爹娘收尸？你爹娘的死，他们人人有份。");
+    co_await Say(zud, "胡说。我爹娘是死在魔族手里的。");
+    StepTo(呼延昭, 100, 0.9f);
+    Say(呼延昭, "你爹同先父是结义兄弟。你娘是魔界来的圣女，先父的魔君之位，是她扶上去的。");
+    Say(呼延昭, "魔族为何要杀他们？你生在双绝门，你师父又为何连夜把你抱去关外，一瞒二十年？");
+    Say(zud, "……");
+    co_await Say(呼延昭, "跟本君走。你的仇，就是本君的仇。");
+    Act(zud, "attack");
+    StepTo(呼延昭, 420, 0.3f);
+    Say(zud, "我不信偷剑的人。让开。");
+    co_await Say(呼延昭, "本君从不说谎。等你看清了他们的脸，再来找我。");
+    for (const CharacterIndex who : {呼延昭, 申屠狂, 炎舞})
+        GoOff(who, 2);
+    co_await Say(zud, "……");
+    HidePicture();
+    Set(VariableIndex::回双绝门, 2);
+}
+
+Script FaceTheRobberChief()
+{
+    CheckpointBeside({1, 0});
+    ShowPicture("中原桥");
+    Stand({zud, 黎暮芸, 封玲露}, {强盗});
+    robbers.ComeOn(850);
+    Say(强盗, "打了我的弟兄，还敢从这儿过？车留下，爷爷发个善心，命让你们带走。");
+    Say(zud, "车就在这里。来拿。");
+    co_await Say(强盗, "给脸不要。弟兄们，上！");
+    co_await Win(GameEventType::运货劫匪二, 1, BackTo::Earlier);
+    Set(VariableIndex::落霞山庄运货, 3);
+    Narrate("剩下的强盗扔了刀，扑通扑通跳进河里，各自逃命去了。");
+    co_await Say(zud, "过了桥往西就是[洛阳城]。加把劲，早些把货交了。");
+}
+
+// The first 古魔
+
+void LeaveTheRift(const SpecialEvent& demon, bool won)
+{
+    Complete(GameTaskIndex::古魔降临);
+    Set(VariableIndex::古魔降临, won ? 3 : 2);
+    Set(VariableIndex::净化灵脉的材料, 1);
+    demon.Leave();
+}
+
+Script BePraisedFromATree(const SpecialEvent& demon)
+{
+    co_await Receive({.prestige = 200, .items = {MakeItem(ItemIndex::星石, 2)}});
+    co_await Narrate("最后一头古魔倒了下去。头顶的树枝一响，先掉下一只酒葫芦，跟着跳下一个人来。");
+    LeaveTheRift(demon, true);
+    ShowPicture("即墨岬");
+    Stand({zud, 沈清雨, 顾梦瑶});
+    Enter(皇甫川, {1300, 350}, PuppetStage::manHeight);
+    StepTo(皇甫川, 380, 0.6f, 200);
+    Say(皇甫川, "不坏，不坏。一年不见，小子长进了。你师叔我在树上看了半天，愣没捞着出手。");
+}
+
+Script BeRescued(const SpecialEvent& demon)
+{
+    ShowPicture("即墨岬");
+    Stand({zud, 沈清雨, 顾梦瑶}, {古魔});
+    Act(zud, "hurt");
+    Flash("刀光/金", {250, 0}, 900, 2);
+    StepTo(古魔, 1000, 0.5f, 150);
+    co_await Narrate("众人再也招架不住。眼看利爪就要落下，一柄长剑从天而降，把古魔逼退了数丈。");
+    Flash("爆焰/金", {1000, -50}, 1200, 3);
+    Act(古魔, "death");
+    Enter(皇甫川, {380, 1300}, PuppetStage::manHeight);
+    StepTo(皇甫川, 380, 0.5f);
+    co_await Narrate(
+        "一剑化作千百道剑影，雨一般落下。尘土散时，古魔尸首当中站着一个人，正在拔酒葫芦的塞子。");
+    LeaveTheRift(demon, false);
+    Narrate("正是弈长风的师叔，[皇甫川]。");
+}
+
+Script HearOfTheSpiritVein()
+{
+    const GameTaskPtr errand = MakeTask(GameTaskIndex::净化灵脉的材料);
+    Say(zud, "皇甫师叔！您怎么在这里？");
+    Say(皇甫川, "找徒弟啊。我买两个烧饼的工夫，她就不见了。");
+    Say(沈清雨, "难为师父还记得有个徒弟。烧饼呢？");
+    Say(皇甫川, "咳，人老了，记性不好。");
+    Say(皇甫川, "说正经的。你师叔我这一年，也不全是在喝酒。");
+    Say(皇甫川, "禁地的灵脉叫魔气蚀得厉害，掌门师兄拿阵法硬撑着。我再不回去，他要撑不住了。");
+    Say(皇甫川, "洗灵脉的东西，只差一块" + errand->taskItems.at(0)->ColorName() +
+                    "。那东西在海底，你们去[即墨城南边的漩涡]捞一捞。");
+    co_await Say(皇甫川, "事情急，我先回灵汐派。捞着了就送回来，别学我。");
+    GoOff(皇甫川, 0.9f);
+    co_await Say(zud, "嗯，知道了……");
+    HidePicture();
+    GameParty::AcceptTask(errand);
+}
+
+// The skeleton
+
+void HearHisStory()
+{
+    Say(zud, "这里还有一个骷髅兵。退后，我来。");
+    Say(骷髅兵, "少侠且慢！别打，散了架我自己拼不回去！");
+    Say(zud, "……会说话？你是什么来路，讲清楚。");
+    Say(骷髅兵, "小的是给将军陪葬的亲兵。家传一对玉佩，一块留给儿孙，一块随我入土，前些日子叫盗墓的摸走了。");
+    Say(骷髅兵, "我追出将军墓，才想起自己这副模样。怕吓着人，更怕人打，只好躲在这里。");
+}
+
+Script BeAskedForTheJade()
+{
+    int& hasTold = CharacterConfig::GetGameCharacter(骷髅兵)->dataValue1;
+    if (std::exchange(hasTold, 1) == 0)
+        HearHisStory();
+    co_await SayAndStay(骷髅兵, "没有那块玉，我到了底下认不得自家人。少侠能不能替我寻回来？");
+    if (co_await Choose("答应帮忙", "拒绝帮忙") != 0)
+    {
+        co_await Say(骷髅兵, "也是，非亲非故的。那我等天黑了，自己再想法子。");
+        co_return;
+    }
+    co_await Say(骷髅兵, "多谢恩公！那贼是往南边村子去的。我就在这儿等，我等得起。");
+    Set(VariableIndex::骷髅兵支线, 1);
+    Accept(GameTaskIndex::骷髅兵的玉佩);
+}
+
+Script BringHimTheNews(const SpecialEvent& skeleton)
+{
+    Narrate("弈长风取出李方平身上的那块玉佩，把前后的事说了。骷髅兵捧着玉，很久没有动。");
+    Say(骷髅兵, "当年我替将军挡箭，将军答应照看我一家老小。我想，一条命换子孙兴旺，值了。");
+    Say(骷髅兵, "传了几百年，传到这孩子……断了。");
+    Say(zud, "骷髅兄，节哀。");
+    Say(zud, "李村长还在村口等儿子。这个消息，我不知该不该带给他。");
+    Say(zud, "他那么大年纪，跟前再没有别人，只怕受不住。你说，该怎么办？");
+    Say(骷髅兵, "论起来，他也是我的孩子。我想陪他走完这几年。恩公，再帮我一回。");
+    co_await SayAndStay(nullptr, "他把玉佩按在胸口。白骨上渐渐生出血肉，竟化成了李方平的模样。");
+    GameParty::LoseItem(ItemIndex::家传玉佩2, 1);
+    Set(VariableIndex::骷髅兵支线, 6);
+    skeleton.Leave();
+    Say(zud, "你是要……扮作李方平？");
+    Say(骷髅兵_李方平, "是。带我去见他，就说人找着了，只是受了些惊，好些事记不清了。");
+    co_await Say(zud, "……好。我们去[南侯村]，见李村长。");
+    Retell(GameTaskIndex::骷髅兵的玉佩);
+}
+
+} // namespace
+
+Script HandleEvent_NiTianMengMiDao(SpecialEvent&)
+{
+    if (Get(VariableIndex::剿灭逆天盟) != 1)
+        co_return;
+    co_await SayAndStay(zud, "枯树根下有风透出来，这就是夏姑娘说的密道了。现在就进去吗？");
+    if (co_await Choose("立即进入", "再等等") != 0)
+        co_return;
+    auto tunnel = std::make_unique<SecretPlaceData>();
+    tunnel->index = SecretPlaceIndex::中原_邪派密道;
+    GameParty::SetSecretPlaceData(std::move(tunnel));
+    GameParty::GotoScene(SceneIndex::SecretPlaceScene);
+}
+
+Script HandleEvent_MoZuJuDian(SpecialEvent&)
+{
+    Say(zud, "伍广民说的就是这里。明哨两个，暗哨不知多少，都是魔族。");
+    co_await SayAndStay(zud, "先别惊动他们。回南边[庐州城]，把这处据点和他们搜寻魔器的事告诉陆掌门。");
+    Set(VariableIndex::寻找藏匿的魔族, 3);
+    Retell(GameTaskIndex::寻找藏匿的魔族);
+}
+
+Script HandleEvent_Qiao1(SpecialEvent&)
+{
+    return Get(VariableIndex::回双绝门) == 1 ? BeOfferedRevenge() : FaceTheRobberChief();
+}
+
+Script HandleEvent_Qiao2(SpecialEvent&)
+{
+    CheckpointBeside({0, -1});
+    ShowPicture("中原桥");
+    Stand({zud, 黎暮芸, 封玲露});
+    robbers.ComeOn(450, 0.6f);
+    Narrate("车轮刚轧上桥面，一声唿哨，芦苇丛里跳出一伙强盗。");
+    co_await Say(zud, "黎老庄主说得不错，这条路果然不太平。护住车，冲过去！");
+    co_await Win(GameEventType::运货劫匪一, 1, BackTo::Earlier);
+    Set(VariableIndex::落霞山庄运货, 2);
+    co_await Say(zud, "都打发了，货一件没少。往西还有一座桥，接着走。");
+}
+
+Script HandleEvent_GuMo(SpecialEvent& demon)
+{
+    Say(古魔, "一道裂缝，竟把我们抛到人界来了。也好，饿了三百年，先吃一顿。");
+    co_await Say(古魔, "自己走过来的？嗯，闻着真香。");
+    if (co_await Contest(GameEventType::古魔降临, 1))
+        co_await BePraisedFromATree(demon);
+    else
+        co_await BeRescued(demon);
+    co_await HearOfTheSpiritVein();
+}
+
+Script HandleEvent_DuanQiao(SpecialEvent&)
+{
+    co_await Say(zud, "过了这座桥就是江南，可惜当中断了一大截。得找人把它修好才行。");
+}
+
+Script HandleEvent_KuLouBing(SpecialEvent& skeleton)
+{
+    const int search = Get(VariableIndex::骷髅兵支线);
+    if (search == 0)
+        co_await BeAskedForTheJade();
+    else if (search < 5)
+        co_await Say(骷髅兵, "恩公，玉佩有下落了么？我不是催，我就是问问。");
+    else if (search == 5)
+        co_await BringHimTheNews(skeleton);
+}

@@ -1,0 +1,160 @@
+#include "foundation/effects/PuppetStage.h"
+#include "story/Deeds.h"
+#include "story/Extras.h"
+
+// The streets of 洛阳城: a delivery, and the day on which the demons come.
+
+using namespace Story;
+using enum CharacterIndex;
+
+namespace
+{
+
+Script DeliverTheArms()
+{
+    Stand({zud, 黎暮芸}, {商人});
+    co_await Narrate("进了洛阳，黎暮芸寻到那位富商，一箱一箱验过货，又把银子一锭一锭咬了一遍。");
+    GoOff(商人);
+    co_await Say(黎暮芸, "货清了，钱也清了，痛快！走，回[落霞山庄]，跟我爷爷交差去。");
+    Set(VariableIndex::落霞山庄运货, 4);
+    Retell(GameTaskIndex::落霞山庄运货);
+}
+
+Script StepBetweenTheArmies()
+{
+    co_await Overlay("洛阳城里四处起火，百姓哭喊奔逃。\n各派弟子与魔族，正一条街一条街地厮杀。", 0, 0.5f);
+    Stand({zud, 顾梦瑶, 封玲露});
+    co_await Say(zud, "街上没有呼延昭。他要找的是岳千山，去正武派！");
+    Stand({});
+    ShowPicture("门派内部");
+    Stand({岳千山, 陆鼎天}, {呼延昭, 申屠狂, 炎舞});
+    Spar(呼延昭, 岳千山, 4);
+    Narrate("演武场上尸首枕藉，分不出是哪一边的。岳千山、陆鼎天和几位掌门背靠着背，还在苦撑。");
+    co_await Say(zud, "（九黎剑，再加三件魔器。他们挡不了十招了。）");
+    Flash("刀光/魔", {-200, -100}, 900);
+    StepTo(岳千山, -1250, 0.4f, 160);
+    StepTo(陆鼎天, -1650, 0.4f, 160);
+    ComeOn(zud, -300, 0.6f);
+    ComeOn(顾梦瑶, -760, 0.7f);
+    Narrate("九黎剑再度举起时，剑下已换了人。");
+    co_await Say(呼延昭, "你到底还是站在那一边。弈长风，这一回，本君不会再留手。");
+}
+
+Script SeeTheDemonLordFall()
+{
+    Narrate("轩辕剑、女娲石、神农鼎，三件神器一齐发力，才堪堪把九黎剑压了下去。");
+    Narrate("呼延昭拄着剑，半身是血。弈长风的虎口也裂了。");
+    Narrate("各派见魔君受挫，发一声喊，反扑上来。魔族一步步退向墙角。");
+    Say(zud, "退兵吧。再打下去，跟你来的人，一个也回不了家。");
+    co_await Say(呼延昭, "退？退回去，等他们再杀上门来？本君还提得动剑！");
+    StepTo(申屠狂, 60);
+    StepTo(呼延昭, 620);
+    Narrate("他还要上前，申屠狂横身挡住了他。");
+    co_await Say(申屠狂, "君上！广野原的老小，还等着你回去。你带他们走，老夫断后。");
+    ComeOn(岳千山, 950, 0.3f);
+    co_await Wait(0.35f);
+    Act(岳千山, "attack");
+    Flash("刀光/魔", {700, -100}, 800);
+    Act(呼延昭, "death");
+    co_await Narrate("呼延昭略一迟疑，后心已中了一掌。岳千山不知何时绕到他身后，劈手夺过九黎剑和三件魔器。");
+    for (const CharacterIndex who : {呼延昭, 炎舞})
+        Go(who, {PuppetStage::wings, 500}, 0.7f, 400);
+    Narrate("炎舞背起昏死的呼延昭，越墙而去。申屠狂没有走，转身堵住了围上来的人。");
+    co_await Say(岳千山, "除恶务尽。今日进了正武派的，一个也别想活着出去。");
+    StepTo(zud, 1500, 0.5f, 420);
+    co_await Narrate("他提剑要追炎舞。人影一闪，弈长风拦在了墙下。");
+    co_await Overlay("两柄神兵绞在一处，\n转眼便是数十回合。");
+}
+
+Script HearTheLastWish()
+{
+    Stand({申屠狂}, {zud, 岳千山});
+    Act(申屠狂, "hurt");
+    Spar(zud, 岳千山, 1);
+    co_await Narrate("百忙中弈长风回头一望：申屠狂身上插着三柄剑，还站在那里。");
+    GoOff(岳千山, 0.6f);
+    StepTo(zud, 20, 0.4f);
+    Narrate("他一剑逼开岳千山，奔过去扶住了老人。");
+    Say(申屠狂, "别费真气了。老夫的伤，老夫知道。");
+    Say(申屠狂, "小子，老夫放过你几回，从没讨过人情。今日要讨一回了。");
+    Say(zud, "前辈请说。只要我做得到。");
+    Say(申屠狂, "魔族也是爹生娘养的。昭儿性子硬，不会求人。哪天他们有难，你……拉一把。");
+    Say(zud, "我答应你。");
+    co_await Say(申屠狂, "好。你们弈家的人，说话算数。老夫……歇了。");
+    Act(申屠狂, "death");
+    co_await Narrate("那只手从弈长风腕上滑了下去。");
+}
+
+Script LetTheDemonsGo()
+{
+    const Extras bearers{{"魔族勇士", "魔族部众"}}, pursuers{{"正武派弟子剑", "正武派弟子刀"}};
+    bearers.ComeOn(-900);
+    pursuers.ComeOn(520);
+    co_await Narrate("几个魔族跪下磕了头，要抬他回家。正武派的弟子挺着刀剑围了上来。");
+    Act(zud, "skill1");
+    Flash("刀光/金", {420, -100}, 900);
+    pursuers.Act("hurt");
+    Narrate("金光一闪，十几件兵刃齐柄而断。");
+    co_await Say(zud, "让他们走。");
+    Stand({zud});
+    bearers.Stand(-1000);
+    ComeOn(岳千山, 150, 0.3f);
+    co_await Wait(0.35f);
+    Act(zud, "attack");
+    Flash("爆焰/金", {-100, -50}, 1100);
+    StepTo(岳千山, 1050, 0.4f, 220);
+    co_await Narrate("岳千山挺起九黎剑当胸刺来。两剑一交，他倒撞出去，喷出一口血。");
+    ComeOn(陆鼎天, 380, 0.5f);
+    Narrate("他还要再上，陆鼎天已张开双臂，站到了两人中间。");
+    co_await Say(陆鼎天, "都住手！自家人，莫伤了和气。盟主，东西既已到手，何必再赶尽杀绝呢？");
+    bearers.GoOff(1.6f);
+    GoOff(zud, 2);
+    co_await Narrate("陆鼎天挥手叫各派让出一条路。魔族抬着申屠狂去了，弈长风一行也趁乱出了大门。");
+}
+
+Script RecoverInTheValley()
+{
+    co_await Later("才转过街角，弈长风心口一阵绞痛，\n扶着墙慢慢滑了下去。");
+    Stand({zud}, {顾梦瑶, 封玲露});
+    Act(zud, "hurt");
+    StepTo(顾梦瑶, 20, 0.3f);
+    Say(顾梦瑶, "长风！哪里疼？你看着我。说话。");
+    Say(封玲露, "三件神器一齐催动，铁打的也受不住。不能让岳千山看见，快走。");
+    co_await Say(顾梦瑶, "回霁月谷。师父有办法。她一定有。");
+    Stand({});
+    co_await Overlay("弈长风在霁月谷昏睡了几日。\n醒来时，顾梦瑶伏在床沿，手里还端着药碗。", "门派大厅");
+    MoveTo(CityIndex::霁月谷);
+    Stand({zud, 顾梦瑶, 封玲露});
+    ComeOn(孙念蓉, 380);
+    Say(孙念蓉, "弈少侠能下地了？正好，有你一封信。送信的把马都跑死了。");
+    co_await Narrate("信是陆鼎天写的，只有一行：岳千山欲对[双绝门]下手，速去即墨。");
+    GoOff(封玲露, 0.6f);
+    co_await Later("封玲露头一个冲出门去。\n众人连行李也没收拾，直奔双绝门。");
+}
+
+Script StopTheWar()
+{
+    co_await StepBetweenTheArmies();
+    co_await Win(GameEventType::洛阳呼延昭, "洛阳城", BackTo::Map);
+    Set(VariableIndex::正魔恩怨, 2);
+    ShowPicture("门派内部");
+    Stand({zud, 顾梦瑶, 封玲露}, {呼延昭, 申屠狂});
+    ComeOn(炎舞, 1500);
+    co_await Receive({.prestige = 800, .items = {MakeItem(ItemIndex::星石, 2)}});
+    co_await SeeTheDemonLordFall();
+    co_await HearTheLastWish();
+    co_await LetTheDemonsGo();
+    co_await RecoverInTheValley();
+    Complete(GameTaskIndex::阻止洛阳正魔大战);
+    Accept(GameTaskIndex::前往双绝门);
+}
+
+} // namespace
+
+Script CheckCityEventLuoYang()
+{
+    if (const int cargo = Get(VariableIndex::落霞山庄运货); cargo >= 1 && cargo <= 3)
+        co_await DeliverTheArms();
+    else if (Get(VariableIndex::正魔恩怨) == 1)
+        co_await StopTheWar();
+}

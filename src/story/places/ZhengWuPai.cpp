@@ -1,0 +1,369 @@
+#include "foundation/effects/PuppetStage.h"
+#include "state/GameParty.h"
+#include "story/Deeds.h"
+#include "story/Extras.h"
+
+// 正武派, the hall of 洛阳城: the first visit, the tournament, and the end of 岳千山.
+
+using namespace Story;
+using enum CharacterIndex;
+
+namespace
+{
+
+// The first visit
+
+Script RepelTheRaid()
+{
+    Stand({zud, 顾梦瑶});
+    Say(zud, "中原第一大派，门口连个看门的也没有？");
+    co_await Say(顾梦瑶, "门闩断了，茬口还是新的。进去看看。");
+    ComeOn(李方平, 380, 0.6f);
+    Say(李方平, "来人哪！[逆天盟]杀进来了！二位快走，别白白搭上性命！");
+    co_await Say(zud, "拜帖回头再递。先救人。");
+    // The gate has taken the checkpoint.
+    co_await Win(GameEventType::逆天盟来袭, "洛阳城", BackTo::Earlier);
+    Set(VariableIndex::拜访正武派, 2);
+}
+
+Script BeToldToWait()
+{
+    Stand({zud, 顾梦瑶}, {李方平});
+    co_await Receive({.prestige = 120, .items = {MakeItem(ItemIndex::星石)}});
+    Say(李方平, "在下{李方平}。今日要不是二位，这块匾就叫人摘了。还没请教恩人大名？");
+    Say(顾梦瑶, "霁月谷顾梦瑶。这位是灵汐派的弈长风。");
+    Say(顾梦瑶, "我们奉家师曦月师太之命，求见岳掌门。");
+    Say(李方平, "不巧，掌门出了远门。派里的事，如今都由他的公子[岳野]师兄做主。");
+    Say(zud, "那便求见岳师兄。");
+    Say(李方平, "这个……也不巧。师兄前日带着好手出去了，还得两日才回。");
+    Say(李方平, "家里只剩我们几个扫地烧火的。那伙人准是打听明白了才来的。");
+    Say(zud, "逆天盟是什么来路？");
+    Say(李方平, "几个小门派凑起来的，都投了魔族，替他们跑腿杀人。");
+    Say(李方平, "掌门为这个立了正道盟，一家一家登门去请。不肯来的，他还要再去一趟。");
+    Say(zud, "肯为别人的事这样奔走，岳掌门令人敬重。");
+    co_await Say(zud, "李兄先去裹伤。我们[两日后]再来。");
+    Set(VariableIndex::拜访正武派, 3);
+    Set(VariableIndex::拜访正武派时间, GameParty::Time());
+    Retell(GameTaskIndex::拜访正武派);
+}
+
+// By the calendar: late on one day and early on the day after next will do.
+bool HeirIsBack()
+{
+    constexpr int daysAway = 2, day = GameParty::stepPerDay;
+    return GameParty::Time() / day - Get(VariableIndex::拜访正武派时间) / day >= daysAway;
+}
+
+void SwallowTheOldQuarrel()
+{
+    Say(岳野, "是你们？好哇，本少爷满城找不着，倒自己送上门来了。来人，关门！");
+    Say(李方平, "师兄，使不得！这二位是霁月谷曦月师太差来的。");
+    Say(zud, "（那日当街拉扯姑娘的无赖，竟是正武派的少掌门。）");
+    Say(顾梦瑶, "（手从剑上拿开。咱们是来求人的，这口气先记在账上。）");
+    Say(顾梦瑶, "那日不认得岳公子，下手没个轻重。我给公子赔不是了。");
+    Say(李方平, "前日逆天盟来犯，也是二位打退的。要不然掌门回来，问起师兄去了哪里……");
+    Say(岳野, "咳。误会，都是误会，本少爷早忘了。说吧，什么事？");
+}
+
+Script MeetTheHeir()
+{
+    Stand({zud, 顾梦瑶}, {李方平});
+    Say(李方平, "二位来得正好，岳师兄刚起身。我领你们去。");
+    co_await Say(zud, "有劳李兄。");
+    StepTo(李方平, 850);
+    ComeOn(岳野, 380, 1.4f);
+    Narrate("李方平把两人领到厅上。茶凉了两回，才有个锦衣公子摇摇摆摆地出来。");
+    if (Get(VariableIndex::夏菡柳事件) != 0)
+        SwallowTheOldQuarrel();
+    else
+        Say(岳野, "就是你们要见本少爷？什么事，拣要紧的说。");
+    Narrate("两人说了九黎剑被盗的经过，请正武派出面，一同向魔族讨还。");
+    Say(岳野, "除魔卫道嘛，我爹天天挂在嘴上，自然是要帮的。");
+    Say(岳野, "可你们也瞧见了。本少爷前脚出门，逆天盟后脚就来。哪里抽得出人？");
+    Say(岳野, "这么着，你们先替我把逆天盟灭了。");
+    Say(岳野, "打了狗，主人自然要露面。到时候剑也有了，岂不两便？");
+    Say(zud, "也是个办法。他们在哪里？");
+    Say(岳野, "总舵在哪儿，没人知道。抓来的那些，骨头一个比一个硬。");
+    Say(岳野, "不过[洛阳城西北边]有他们一处据点，你们先去拔了。");
+    Say(岳野, "本少爷原想亲自去的，既然你们来了，这份功劳就让给你们。");
+    co_await Say(zud, "我们这就动身。");
+    Complete(GameTaskIndex::拜访正武派);
+    Accept(GameTaskIndex::剿灭逆天盟据点);
+    Set(VariableIndex::拜访正武派, 4);
+    Set(VariableIndex::剿灭逆天盟据点, 1);
+    peopleChanged.Call();
+}
+
+Script ReportOnTheOutpost()
+{
+    Stand({zud, 顾梦瑶}, {李方平});
+    Say(李方平, "二位回来了！那处据点，可是拿下了？");
+    Say(zud, "拿下了。岳师兄呢？");
+    Say(李方平, "好本事！师兄听说[北边的武义村]藏着逆天盟，带人去了。他性子急，二位能不能去帮衬着些？");
+    co_await Say(zud, "好，我们这就赶去。");
+    Complete(GameTaskIndex::剿灭逆天盟据点);
+    Accept(GameTaskIndex::助岳野一臂之力);
+    Set(VariableIndex::剿灭逆天盟据点, 3);
+    Set(VariableIndex::助岳野一臂之力, 1);
+}
+
+// The tournament
+
+const Extras disciples{{"正武派弟子剑", "正武派弟子刀", "正武派弟子弓"}};
+const Extras rivals{{"武林弟子剑", "武林弟子刀", "武林弟子弓"}};
+
+Script WinTheBout(GameEventType bout, int next)
+{
+    co_await Win(bout, "武林大会", BackTo::HereOrSpare);
+    Set(VariableIndex::参加武林大会, next);
+}
+
+Script OpenTheTournament()
+{
+    ShowPicture("门派大厅");
+    Stand({陆鼎天, 封云扬, 封夫人}, {岳千山, 岳野});
+    Act(岳千山, "prop");
+    co_await Narrate("各派掌门依次落座。岳千山焚香祭了天地，从魔劫说到苍生，足足说了半个时辰。");
+    co_await Narrate("三通鼓罢，众人拥到演武场上。比武开始了。");
+    ShowPicture("门派内部");
+    const Extras hopeful{{"帮派弟子刀"}};
+    ComeOn(顾梦瑶, -1300);
+    ComeOn(zud, -1680);
+    rivals.Stand(300);
+    hopeful.Stand(-300);
+    Say(顾梦瑶, "头几轮没有硬手，轮不着我们。坐下看，省些力气。");
+    co_await Say(zud, "嗯。正好认认各家的路数。");
+    rivals.Act("attack");
+    hopeful.Act("death");
+    Narrate("看了几场便看出门道：使刀的门派里出了剑客，道观里出了和尚。请外援的不止一家。");
+    co_await Narrate("日头过午，擂台下只剩八面旗子。");
+    Stand({zud, 封玲露, 顾梦瑶});
+    rivals.ComeOn(380);
+    co_await Say(顾梦瑶, "叫到双绝门了，对面是嵩山派。走，该我们了。");
+    co_await WinTheBout(GameEventType::武林大会比武一, 3);
+}
+
+Script FightTheSecondBout()
+{
+    ShowPicture("门派内部");
+    Stand({zud, 封玲露, 顾梦瑶});
+    rivals.Stand(1000);
+    rivals.GoOff(1.6f);
+    ComeOn(许绍宗, 380, 1.2f);
+    co_await Narrate("嵩山派的弟子没撑过一盏茶，拱手下台。鼓声又起，这回上来的是太玄门。");
+    co_await WinTheBout(GameEventType::武林大会比武二, 4);
+}
+
+Script FightTheFinal()
+{
+    ShowPicture("门派内部");
+    Stand({zud, 封玲露, 顾梦瑶}, {许绍宗});
+    co_await Narrate("太玄门也败了。陆鼎天毫不着恼，头一个替双绝门抚掌叫好。");
+    GoOff(许绍宗, 0.8f);
+    ComeOn(岳野, 380, 1.2f);
+    disciples.ComeOn(850, 1.2f);
+    Narrate("台下只剩两面旗。最后一场，双绝门对正武派。");
+    co_await Say(岳野, "姓弈的，武义村那笔账，今日当着天下人算。本少爷要你爬着下台。");
+    Flash("灵光/魔", {380, -100}, 600, 2);
+    co_await Say(zud, "（他眼白发青，气息也变了。怪，一靠近他，我心口就发热。）");
+    co_await WinTheBout(GameEventType::武林大会比武三, 5);
+}
+
+Script FallBeforeTheHeir()
+{
+    Say(岳野, "慢着，谁许你们敲锣了？本少爷还站着呢。");
+    co_await Say(岳野, "本想给你们留几分脸面。都别藏了，叫他们开开眼！");
+    Act(岳野, "skill4");
+    disciples.Act("skill2");
+    Flash("爆焰/魔", {700, 0}, 1300, 3);
+    Narrate("黑气从岳野和他身后的弟子身上冲天而起。是魔气。");
+    co_await Narrate("各派掌门都去看岳千山。岳千山低头吹着茶沫，众人便也坐着不动。只有封云扬霍地站了起来。");
+    Act(岳野, "attack");
+    Flash("刀光/魔", {-350, -100}, 900);
+    StepTo(zud, -900, 0.35f, 120);
+    StepTo(封玲露, -1400, 0.35f, 120);
+    Act(顾梦瑶, "hurt");
+    co_await Narrate("只一招，双绝门的弟子全摔下了台。台上只剩三人，顾梦瑶半边袖子已经红透。");
+    StepTo(岳野, 20, 0.7f);
+    Narrate("岳野踱过去，剑尖挑起了她的下巴。");
+    Say(岳野, "跪下认输。我数三声，迟一声，她脸上多一道。");
+    Say(岳野, "玲露，你也别瞪我。过了今日，你就是我房里的人了。");
+    co_await Say(岳野, "等我爹做了盟主，整个武林都姓岳。我杀个把人，谁敢说不是除魔？一……二……");
+}
+
+Script BreakTheSeal()
+{
+    Flash("灵光/金", {-900, -80}, 420, 3);
+    co_await Narrate("弈长风怀里的灵光镜忽然烫得像火。怒气直冲顶门，身子深处有什么东西，喀的一声裂了。");
+    Flash("爆焰/魔", {-900, 50}, 1700, 3);
+    Act(zud, "skill4");
+    co_await Wait(0.7f);
+    StepTo(zud, 520, 0.25f);
+    Flash("刀光/魔", {20, -80}, 1100, 2);
+    Act(岳野, "death");
+    disciples.Act("death");
+    co_await Narrate("他眼前一黑，什么也不知道了。");
+    StepTo(顾梦瑶, -1000);
+    co_await Narrate("再看得见时，满场没有一点声音。岳野躺在他脚边，睁着眼。血正顺着他的剑往下滴。");
+}
+
+Script FleeTheFather()
+{
+    ComeOn(岳千山, 900, 0.3f);
+    co_await Wait(0.35f);
+    Act(岳千山, "attack");
+    Flash("刀光", {650, -100}, 700);
+    StepTo(zud, -620, 0.4f, 260);
+    co_await Narrate("茶盏落地。岳千山已到了台上，一掌把他打得横飞出去，第二掌跟着便到。");
+    ComeOn(封云扬, -220, 0.35f);
+    StepTo(岳千山, 420, 0.35f);
+    Narrate("封云扬抢上台来，硬接了这一掌，脚下的石板碎了两块。");
+    Say(岳千山, "封云扬！那一身魔气，你当我认不出？他是弈无名的儿子！你竟敢窝藏这个孽种！");
+    Say(封云扬, "……");
+    Say(封云扬, "岳掌门，令郎身上的魔气，大家也都看见了。先住手，容这孩子把话说清楚。");
+    co_await Say(岳千山, "说清楚？你叫野儿起来听！今日我要他偿命，谁拦，谁陪葬！");
+    Spar(岳千山, 封云扬, 6);
+    ComeOn(封夫人, -620, 0.5f);
+    StepTo(zud, -1050);
+    StepTo(顾梦瑶, -1400);
+    StepTo(封玲露, -1720);
+    Narrate("弈长风只是望着自己的手，动也不动。封夫人拔剑上台，夫妇二人并肩挡住了岳千山。");
+    co_await Say(封夫人, "玲儿，带他们两个走！不许回头！");
+    for (const CharacterIndex who : {封玲露, 顾梦瑶, zud})
+        GoOff(who, 0.9f);
+    co_await Narrate("封玲露一手拽起一个，撞开人群冲了出去。灵光镜从弈长风怀里滑落，没有人顾得上捡。");
+}
+
+Script EndTheTournament()
+{
+    ShowPicture("门派内部");
+    Stand({顾梦瑶, zud, 封玲露}, {岳野});
+    disciples.Stand(1150);
+    co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石, 3)}});
+    co_await FallBeforeTheHeir();
+    co_await BreakTheSeal();
+    co_await FleeTheFather();
+    GameParty::LoseItem(ItemIndex::灵光镜, 1);
+    MoveTo(CityIndex::洛阳城);
+    co_await Later("三人顺利逃出正武派后……");
+    Stand({zud, 顾梦瑶}, {封玲露});
+    co_await Say(封玲露,
+                 "爹娘脱得了身。洛阳不能留，往东过桥，回即墨城[双绝门]。（[任务期间，无法使用传送]）");
+    Complete(GameTaskIndex::参加武林大会);
+    Accept(GameTaskIndex::回双绝门);
+    Set(VariableIndex::参加武林大会, 6);
+    Set(VariableIndex::回双绝门, 1);
+}
+
+// Each stage leads to the next, and a run that went back begins at its own.
+Script HoldTheTournament()
+{
+    if (Get(VariableIndex::参加武林大会) == 2)
+        co_await OpenTheTournament();
+    if (Get(VariableIndex::参加武林大会) == 3)
+        co_await FightTheSecondBout();
+    if (Get(VariableIndex::参加武林大会) == 4)
+        co_await FightTheFinal();
+    if (Get(VariableIndex::参加武林大会) == 5)
+        co_await EndTheTournament();
+}
+
+// The reckoning
+
+Script CornerTheLeader()
+{
+    Stand({陆鼎天, 许绍宗}, {岳千山});
+    Narrate("陆鼎天领着各派人马，已把正武派的大厅围了三层。");
+    Say(岳千山, "诸位带着刀来见本座，是忘了谁是武林盟主么？");
+    Say(陆鼎天, "岳兄，你修习魔功，又害了双绝门满门。老夫实在不愿信，可总得替死去的人问一句。");
+    co_await Say(岳千山, "问得好。这话从你陆鼎天嘴里问出来，尤其好。");
+    Flash("爆焰/魔", {380, -20}, 1000, 2);
+    StepTo(陆鼎天, -800);
+    StepTo(许绍宗, -1250);
+    Narrate("他把九黎剑往地上一拄。几百号人，齐齐退了一步。");
+    Say(岳千山, "九黎剑认了本座，三件魔器也已炼化。你们一齐上，不过多费本座一个时辰。");
+    co_await Say(岳千山, "陆掌门，带他们回去。天下事总要有人来担，本座只当你们没来过。");
+    GoOff(许绍宗, 0.7f);
+    StepTo(陆鼎天, -1650, 0.7f);
+    ComeOn(封玲露, -60, 0.5f);
+    ComeOn(zud, -1100, 0.7f);
+    co_await Narrate("人群忽然分开。封玲露一个字也没说，连人带剑扑了上去。");
+    Act(岳千山, "attack");
+    Flash("刀光/魔", {100, -100}, 800);
+    StepTo(封玲露, -850, 0.4f, 240);
+    co_await Narrate("九黎剑只一横，她便倒飞回来。");
+    StepTo(zud, -260, 0.3f);
+    Spar(zud, 岳千山, 2);
+    Narrate("弈长风托住她的后心，顺势抢上。轩辕剑撞上九黎剑，梁上的灰簌簌直落。");
+    co_await Say(岳千山, "弈长风……野儿的灵位前，就缺你这颗头了。给我杀！一个也不许留！");
+}
+
+Script LoseTheSpoils()
+{
+    Stand({zud, 封玲露, 顾梦瑶}, {岳千山});
+    Act(岳千山, "death");
+    co_await Receive({.prestige = 800, .items = {MakeItem(ItemIndex::星石, 2)}});
+    co_await Narrate("岳千山倒在自家的匾下。封玲露的剑脱了手，众人也都到了力竭的时候。");
+    Enter(古魔领主炎, {1100, 1400}, PuppetStage::manHeight);
+    StepTo(古魔领主炎, 800, 0.4f);
+    Flash("爆焰", {800, -50}, 1200, 2);
+    ComeOn(古魔, 100, 0.7f);
+    co_await Narrate("屋顶轰然洞开，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。一群古魔落地，拦住了去路。");
+    Spar(zud, 古魔, 1);
+    Act(古魔, "death");
+    Go(古魔领主炎, {1500, 1500}, 0.7f, 100);
+    co_await Narrate("等杀散了这些古魔，[古魔领主炎]只剩天边一点火光，追不上了。");
+    Stand({});
+}
+
+Script TakeCounsel()
+{
+    co_await Overlay("陆鼎天叫人收殓了死者，\n把众人和各派掌门请到一处。", "门派大厅");
+    Stand({zud, 顾梦瑶, 封玲露}, {陆鼎天});
+    Say(陆鼎天, "长风贤侄，伤得不重吧？东西落到了古魔手里，你往后作何打算？");
+    Say(zud, "先回灵汐派，禀明掌门。");
+    Say(陆鼎天, "应该的。只是古魔势大，怎好叫贵派一家去扛？禁地里那条灵脉，可出不得差池。");
+    Say(陆鼎天, "依老夫看，各派不如同上灵汐派。有什么事，大家都在跟前。");
+    Say(zud, "有诸位前辈在，那是再好不过。");
+    co_await Say(陆鼎天, "那就这么定了。贤侄先行一步，替我们叫开山门。");
+    MoveTo(CityIndex::洛阳城);
+    co_await Later("各派陆续离开洛阳，回去打点人手。");
+    Stand({zud, 顾梦瑶, 封玲露});
+    co_await Say(zud, "走吧，回关外[灵汐派]。这么多客人要来，得先告诉掌门一声。");
+}
+
+Script SettleWithTheLeader()
+{
+    co_await CornerTheLeader();
+    co_await Win(GameEventType::岳千山, "武林大会", BackTo::Street);
+    Set(VariableIndex::正魔恩怨, 5);
+    co_await LoseTheSpoils();
+    co_await TakeCounsel();
+    Complete(GameTaskIndex::为双绝门报仇);
+    Accept(GameTaskIndex::回灵汐派通知掌门);
+    Set(VariableIndex::正魔恩怨, 6);
+}
+
+} // namespace
+
+Script CheckCityEventZhengWuPai()
+{
+    const int visit = Get(VariableIndex::拜访正武派);
+    if (visit == 3)
+    {
+        if (HeirIsBack())
+            co_await MeetTheHeir();
+    }
+    else if (visit == 1 || visit == 2)
+    {
+        if (visit == 1)
+            co_await RepelTheRaid();
+        co_await BeToldToWait();
+    }
+    else if (Get(VariableIndex::剿灭逆天盟据点) == 2)
+        co_await ReportOnTheOutpost();
+    else if (Get(VariableIndex::正魔恩怨) == 4)
+        co_await SettleWithTheLeader();
+    else
+        co_await HoldTheTournament();
+}
