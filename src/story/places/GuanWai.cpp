@@ -78,7 +78,7 @@ Script NurseTheBruises()
     StepTo(顾梦瑶, 380, 1.4f);
     Narrate("恶霸领着一伙人，健步如飞地去了。");
     Say(zud, "……");
-    Say(顾梦瑶, "几个花几文钱就雇得来的泼皮，你也打成这样。是真打不过，还是藏着本事呢？");
+    Say(顾梦瑶, "（我花二两银子雇来的泼皮，他也打成这样。是真不济，还是藏着本事？）");
     Say(zud, "是在下学艺不精，连累姑娘了。");
     Say(顾梦瑶, "出门在外，谁还不搭把手。你是哪一派的？我回头替你瞒着。");
     Say(zud, "……灵汐派，{zud}。还没请教姑娘芳名。");
@@ -129,9 +129,8 @@ Script BringTheBoyHome()
     Stand({李小虎, zud}, {李大婶});
     co_await Say(zud, "李大婶，我把小虎带回来了。");
     StepTo(李小虎, 100);
-    co_await Say(
-        李大婶,
-        "小虎！你还知道回来……少侠，这恩情我还不起。刚出笼的包子，还有地里捡的一块亮石头，你千万收下。");
+    Say(李大婶, "小虎！你还知道回来……少侠，这恩情我一辈子也还不起。");
+    co_await Say(李大婶, "刚出笼的包子，还有地里捡的一块亮石头，你千万收下。");
     co_await Receive({.items = {MakeItem(ItemIndex::包子, 2), MakeItem(ItemIndex::星石)}});
     Favor(李大婶, stage::Random::Int(10, 20));
     Complete(GameTaskIndex::寻找李小虎);
