@@ -10,9 +10,9 @@
 #include "config/Names.h"
 #include "config/Table.h"
 #include "dungeon/screens/SecretPlaceManager.h"
+#include "dungeon/screens/shooting/ShootGameManager.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "state/screens/AchievementNotice.h"
-#include "state/screens/PlainScene.h"
 #include "state/screens/TitleSceneManager.h"
 #include "story/screens/CitySceneManager.h"
 #include "ui/developer/DebugStartCanvas.h"
@@ -43,7 +43,7 @@ void DescribeScenes()
     Describe<BattleScene>(SceneIndex::BattleScene);
     Describe<WorldMap>(SceneIndex::WorldMapScene);
     Describe<SecretPlaceManager>(SceneIndex::SecretPlaceScene);
-    Describe<PlainScene>(SceneIndex::ShootGameScene);
+    Describe<ShootGameManager>(SceneIndex::ShootGameScene);
 }
 
 void MakePictures()

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Component.h"
+#include "Picture.h"
+#include "foundation/views/ShortcutKeyManager.h"
+
+class ShootArrow;
+class ShootGameManager;
+namespace stage
+{
+class Line;
+class Sprite;
+} // namespace stage
+
+// The bow of the shooting game. It follows the pointer, shoots at a click and draws the next arrow by itself.
+// While it shows, no input reaches what lies beneath.
+class ArrowPad : public stage::Component
+{
+public:
+    explicit ArrowPad(ShootGameManager& manager) : shootGameManager(manager) {}
+
+    int arrowCount = 0;
+
+private:
+    void OnMade() override;
+    void OnStart() override { CreateArrow(); }
+    void OnShown() override;
+    void OnHidden() override;
+    void OnLateFrame() override;
+    bool HearInput();
+    void CreateArrow();
+    void Aim();
+    void Shoot();
+
+    static constexpr float minAngle = 20, maxAngle = 160; // degrees from the right
+    static constexpr float shootInterrval = 0.5f;
+
+    ShootGameManager& shootGameManager;
+    InputHandler shortcutFunc;
+    // The one on the string.
+    stage::Handle<ShootArrow> shootArrow;
+    float interval = 0; // until the next may be nocked
+
+    stage::Sprite *bowRenderer = nullptr, *sight = nullptr;
+    stage::PicturePtr bowSprite1, bowSprite2; // let go, and drawn
+    stage::Line* string = nullptr;
+    float sinceChange = 0; // seconds since it was drawn or let go
+};

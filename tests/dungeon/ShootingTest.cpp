@@ -1,0 +1,130 @@
+#include "Camera.h"
+#include "Random.h"
+#include "dungeon/ShootRewards.h"
+#include "dungeon/screens/shooting/ArrowPad.h"
+#include "dungeon/screens/shooting/BlessBag.h"
+#include "dungeon/screens/shooting/ShootGameManager.h"
+#include "state/GameData.h"
+#include "state/Playing.h"
+
+using namespace stage;
+
+class Shooting : public Playing
+{
+protected:
+    Shooting()
+    {
+        Random::Seed(3);
+        Begin();
+    }
+    void Enter(bool explained = true)
+    {
+        GameData::SetVariable(VariableIndex::小游戏提示, explained);
+        GameParty::GotoScene(SceneIndex::ShootGameScene);
+        Arrive();
+    }
+    static ShootGameManager& Range() { return *Scenes::Root().FindBelow<ShootGameManager>(); }
+    static Vec2 Seen(Vec2 world) { return Camera::Main()->ToWindow(world); }
+
+    // Closes the panel: the total is paid once, and the party is back.
+    void CashIn()
+    {
+        const int due = GameParty::Gold() + Range().rewards.gold;
+        driver.Wait(1);
+        ASSERT_TRUE(driver.ClickText("确定"));
+        Arrive();
+        EXPECT_FALSE(EventDisplayView::GetInstanceActive());
+        EXPECT_EQ(GameParty::Gold(), due);
+        EXPECT_EQ(Scenes::Current(), static_cast<int>(SceneIndex::CityScene));
+    }
+};
+
+TEST_F(Shooting, TheFirstGameIsExplainedAndEndsWithItsLastArrow)
+{
+    Enter(false);
+    driver.Wait(3);
+    Look("射箭-讲解");
+    EXPECT_FALSE(Range().gameStart);
+    for (int clicks = 0; clicks < 12 && !Range().gameStart; clicks++)
+    {
+        driver.Click(Seen({0, 0}));
+        driver.Wait(0.5f);
+    }
+    EXPECT_EQ(GameData::GetVariable(VariableIndex::小游戏提示), 1);
+    EXPECT_EQ(driver.Text("箭数"), "弓箭：20");
+
+    // A click in every other frame also shoots arrows in the frame in which they are nocked.
+    int won = 0;
+    for (int clicks = 0; clicks < 2000 && Range().gameStart; clicks++)
+    {
+        driver.Click(Seen({2, 2}));
+        if (Range().rewards.gold > std::exchange(won, Range().rewards.gold))
+        {
+            driver.Frames(6);
+            Look("射箭-命中");
+        }
+    }
+    EXPECT_EQ(driver.Text("箭数"), "弓箭：0");
+    EXPECT_NEAR(Range().currrentDruation, ShootGameManager::totalDruation - 11, 1.5);
+    EXPECT_GT(won, 0);
+    CashIn();
+}
+
+TEST_F(Shooting, TheBowKeepsToItsArcAndTheTimeRunsOut)
+{
+    Enter();
+    const Object& bow = Range().arrowPad->Owner();
+    for (const Vec2 way : {Vec2{3, 3}, Vec2{6, 1}, Vec2{0, -1}, Vec2{-6, 1}})
+    {
+        driver.PointAt(Seen(Vec2(bow.ScenePosition()) + way));
+        driver.Wait(1);
+        EXPECT_NEAR(bow.euler.z, 45, 0.5);
+    }
+    Look("射箭");
+    ASSERT_TRUE(driver.WaitFor([] { return !Range().gameStart; }, ShootGameManager::totalDruation));
+    EXPECT_EQ(driver.Text("时间"), "剩余时间0");
+    CashIn();
+}
+
+TEST_F(Shooting, ABagPaysOnceAndTheGameEndsOnce)
+{
+    Enter();
+    driver.Wait(2);
+    const auto anyBag = []
+    {
+        return Scenes::Root().FindBelow<BlessBag>(false);
+    };
+    BlessBag* bag = anyBag();
+    bag->CallBack(true);
+    const int won = Range().rewards.gold;
+    bag->CallBack(true);
+    EXPECT_GT(won, 0);
+
+    Range().GameEnd();
+    Range().GameEnd();
+    anyBag()->CallBack(true);
+    EXPECT_EQ(Range().rewards.gold, won);
+    CashIn();
+}
+
+TEST_F(Shooting, BagsPayByLevelAndGrade)
+{
+    using enum SecretPlaceIndex;
+    const struct
+    {
+        SecretPlaceIndex place;
+        int grade, gold, extras; // in a thousand
+    } cases[] = {
+        {关外_树林1, 0, 4, 80}, {关中_树林, 1, 9, 120}, {中原_树林, 2, 16, 250}, {东海_龙宫, 3, 36, 1000}};
+    for (const auto& [place, grade, gold, extras] : cases)
+    {
+        int found = 0;
+        for (int hits = 0; hits < 1000; hits++)
+        {
+            const GameRewards hit = DrawBlessBagRewards(SecretPlace(place), grade);
+            ASSERT_EQ(hit.gold, gold);
+            found += !hit.items.empty();
+        }
+        EXPECT_NEAR(found, extras, grade == 3 ? 0 : 35) << grade;
+    }
+}
