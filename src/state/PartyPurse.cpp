@@ -129,8 +129,10 @@ void GameParty::GainItemList(const GameItemList& items)
             GainPrestige(item->count);
         else if (item->itemIndex == ItemIndex::星石)
             StartPoint() += item->count;
-        else
+        else if (item->isUnique)
             carried.push_back(item);
+        else // a stack of the bag's own, so that the giver's doesn't grow with it
+            carried.push_back(MakeItem(item->itemIndex, item->count));
     }
     GameItem::GainItemList(ItemList(), carried);
     SendItemChangeAction();

@@ -154,6 +154,15 @@ TEST(DungeonRewards, EveryDungeonFillsEveryBundleAndCard)
     EXPECT_EQ(errors.said, std::vector<std::string>{});
 }
 
+TEST_F(Delving, ABundleStaysAsItIsWhenTheBagGrows)
+{
+    const GameRewards bundle{.items = {MakeItem(ItemIndex::魔化之源, 2)}};
+    GameParty::GainRewards(bundle);
+    GameParty::GainItem(ItemIndex::魔化之源, 3);
+    EXPECT_EQ(bundle.items[0]->count, 2);
+    EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::魔化之源), 5);
+}
+
 TEST_F(Delving, ExtraRewardsComeAgainAfterFiveDays)
 {
     GameParty::partyData->time = 1800;

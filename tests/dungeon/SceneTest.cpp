@@ -1,3 +1,4 @@
+#include "config/SystemConfig.h"
 #include "dungeon/Delving.h"
 #include "foundation/telling/TempSceneCanvas.h"
 
@@ -133,10 +134,21 @@ TEST_F(Delving, LeavingIsAskedForAndARiftRefusesIt)
     ASSERT_TRUE(player.Finish(driver) && explorer.Enter(魔界裂缝7_2));
     driver.Press(escape);
     Look("副本-裂缝");
-    EXPECT_FALSE(driver.ClickText("取消"));
+    EXPECT_FALSE(driver.Shows("AlertCanvas/取消"));
     ASSERT_TRUE(driver.ClickText("确定"));
     Arrive();
     EXPECT_TRUE(GameParty::InSecretPlace());
+}
+
+TEST_F(Delving, AStepCostsOnlyTimeIfStaminaIsWaived)
+{
+    ASSERT_TRUE(explorer.Enter(关外_野猪洞));
+    const int stamina = GameParty::GetStamina(), time = GameParty::Time();
+    SystemConfig::SetStaminaNotCost(true);
+    EXPECT_TRUE(explorer.Step(PutBeside(空地)));
+    SystemConfig::SetStaminaNotCost(false);
+    EXPECT_EQ(GameParty::GetStamina(), stamina);
+    EXPECT_EQ(GameParty::Time(), time + 5);
 }
 
 TEST_F(Delving, TheTunnelLeadsOnOnceTheStoryHasComeSoFar)
@@ -158,6 +170,7 @@ TEST_F(Delving, TheCardsPayOnceAndTheKeyThatClosesThemDoesNothingElse)
     EXPECT_EQ(driver.Text("副本翻牌Canvas/提示"), "请点击选择奖励，可领取3个奖励");
     driver.Press(escape);
     EXPECT_FALSE(driver.Shows("AlertCanvas"));
+    Look("副本-牌背");
 
     // A second click on a card that turns doesn't count, nor does a fourth card.
     const auto& cards = driver.Find("副本翻牌Canvas/牌")->Children();

@@ -31,7 +31,8 @@ protected:
     {
         const GameItemPtr item = MakeItem(index, count);
         GameParty::GainItem(item);
-        return item;
+        const auto stack = std::ranges::find(GameParty::ItemList(), index, &GameItem::itemIndex);
+        return item->isUnique || stack == GameParty::ItemList().end() ? item : *stack;
     }
     // The first kind that answers to this.
     template <class Test>
