@@ -1,24 +1,21 @@
 #include "Camera.h"
-#include "Random.h"
+#include "dungeon/Delving.h"
 #include "dungeon/ShootRewards.h"
 #include "dungeon/screens/shooting/ArrowPad.h"
 #include "dungeon/screens/shooting/BlessBag.h"
 #include "dungeon/screens/shooting/ShootGameManager.h"
 #include "state/GameData.h"
-#include "state/Playing.h"
 
 using namespace stage;
 
-class Shooting : public Playing
+class Shooting : public Delving
 {
 protected:
-    Shooting()
-    {
-        Random::Seed(3);
-        Begin();
-    }
     void Enter(bool explained = true)
     {
+        ASSERT_TRUE(explorer.Enter(SecretPlaceIndex::关中_树林));
+        lot = PutBeside(SecretPlaceLotType::空地);
+        Explorer::Lot(lot).PartyLotIndexUpdate();
         GameData::SetVariable(VariableIndex::小游戏提示, explained);
         GameParty::GotoScene(SceneIndex::ShootGameScene);
         Arrive();
@@ -26,7 +23,7 @@ protected:
     static ShootGameManager& Range() { return *Scenes::Root().FindBelow<ShootGameManager>(); }
     static Vec2 Seen(Vec2 world) { return Camera::Main()->ToWindow(world); }
 
-    // Closes the panel: the total is paid once, and the party is back.
+    // Closes the panel: the total is paid once, and the party is back on its lot.
     void CashIn()
     {
         const int due = GameParty::Gold() + Range().rewards.gold;
@@ -35,8 +32,11 @@ protected:
         Arrive();
         EXPECT_FALSE(EventDisplayView::GetInstanceActive());
         EXPECT_EQ(GameParty::Gold(), due);
-        EXPECT_EQ(Scenes::Current(), static_cast<int>(SceneIndex::CityScene));
+        EXPECT_EQ(Scenes::Current(), static_cast<int>(SceneIndex::SecretPlaceScene));
+        EXPECT_EQ(Explorer::Pos(), lot);
     }
+
+    GridPos lot;
 };
 
 TEST_F(Shooting, TheFirstGameIsExplainedAndEndsWithItsLastArrow)
@@ -98,7 +98,7 @@ TEST_F(Shooting, ABagPaysOnceAndTheGameEndsOnce)
     bag->CallBack(true);
     const int won = Range().rewards.gold;
     bag->CallBack(true);
-    EXPECT_GT(won, 0);
+    EXPECT_GE(won, 6) << "by the dungeon's level";
 
     Range().GameEnd();
     Range().GameEnd();
