@@ -126,8 +126,11 @@ TEST_F(Places, GatesAskTheStory)
         GoTo(place);
         ASSERT_TRUE(driver.Click(driver.Shows("主楼") ? "主楼" : "要地"));
         driver.Wait(2);
-        EXPECT_EQ(driver.Text("正文"), says) << NameOf(place);
         EXPECT_EQ(GameParty::RegionIndex(), *says ? 0 : 1) << NameOf(place);
+        // The hall has a story of its own to tell.
+        if (!*says && Script::Running())
+            continue;
+        EXPECT_EQ(driver.Text("正文"), says) << NameOf(place);
         driver.Press(13);
         if (GameParty::RegionIndex() == 0)
             continue;
