@@ -52,6 +52,16 @@ Script SmallTalk::Tell() const
         co_await *last;
 }
 
+int OwnOf(CharacterIndex who)
+{
+    return CharacterConfig::GetGameCharacter(who)->dataValue1;
+}
+
+void SetOwn(CharacterIndex who, int value)
+{
+    CharacterConfig::GetGameCharacter(who)->dataValue1 = value;
+}
+
 void FirstTalkFavor(CharacterIndex who, Amount favor)
 {
     GameCharacter& character = *CharacterConfig::GetGameCharacter(who);

@@ -20,6 +20,7 @@ public:
     std::vector<std::string> answers;
     bool skips = false;
     std::size_t reads = 0; // so many lines before it skips
+    int picks = 1;         // so many of the items that it may choose from
     bool wins = true;
     std::vector<std::size_t> loses;    // these of the fights all the same, counted from 0
     std::function<void()> watches;     // at each new line
@@ -91,9 +92,11 @@ private:
         }
         else if (driver.Shows("物品选择"))
         {
-            // The first one.
-            for (const int key : {275, 13, 13})
-                driver.Press(key);
+            // The first ones. Submitting once more on the last of them closes the choice.
+            for (int picked = 0; picked < picks; picked++)
+                for (const int key : {275, 13})
+                    driver.Press(key);
+            driver.Press(13);
         }
         else if (skips && lines.size() > reads && driver.Shows("跳过") && !driver.Shows("EventDisplayView"))
             driver.Click("跳过");

@@ -1,3 +1,4 @@
+#include "config/Table.h"
 #include "config/registries/ItemConfig.h"
 #include "npc/Town.h"
 #include "story/Condition.h"
@@ -5,6 +6,7 @@
 #include "tasks/Errand.h"
 
 #include <algorithm>
+#include <set>
 
 using enum GameTaskIndex;
 
@@ -139,20 +141,50 @@ protected:
         GameParty::LoadSaveData(*save);
         return GameParty::GetAcceptTask(index);
     }
-    // What the task wants is in the bag.
-    static void Provide(const GameTask& task, const Errand& errand)
+    // What the task wants is in the bag, and the player will pick it.
+    void Provide(const GameTask& task, const Errand& errand)
     {
+        player.picks = errand.kind == ErrandKind::order ? EquipmentOrder(task.subType).count : 1;
         if (errand.kind == ErrandKind::collection)
             for (const GameItemPtr& item : task.taskItems)
                 GameParty::GainItem(item->itemIndex, item->count);
         if (errand.kind == ErrandKind::wish)
-            GameParty::GainItem(ItemIndex::纸扇, 1);
+            GameParty::GainItem(AnyOf(ItemType{errand.ChoiceOf(task).number}), 1);
         if (errand.kind == ErrandKind::order)
         {
             const EquipmentOrder order(task.subType);
-            GameParty::GainItem(
-                ItemConfig::GetEquipmentListIndex(order.level, order.grade, order.types).front(), 1);
+            for (int piece = 0; piece < order.count; piece++)
+                GameParty::GainItem(
+                    ItemConfig::GetEquipmentListIndex(order.level, order.grade, order.types).at(0), 1);
         }
+    }
+    static ItemIndex AnyOf(ItemType type)
+    {
+        for (const ItemIndex item : Members<ItemIndex>())
+            if (const ItemData* data = ItemConfig::GetItemData(item); data && data->type == type)
+                return item;
+        return ItemIndex::Item_null;
+    }
+    // All that is sold, dropped, found or carried about by somebody.
+    static std::set<ItemIndex> Obtainable()
+    {
+        std::set<ItemIndex> things;
+        for (const char* source : {"shops", "pools", "wares", "people", "enemy_drops", "area_events", "finds",
+                                   "chest_goods", "fixed_chests", "dungeon_lots"})
+            for (Table table(source); table.NextRow();)
+                for (std::size_t column = 0; column < table.Columns().size(); column++)
+                    for (std::string_view cell = table.Cell(column), word; !(word = NextWord(cell)).empty();)
+                        if (const auto item = Parse<ItemIndex>(word.substr(0, word.find_first_of("x*;"))))
+                            things.insert(*item);
+        // Crops grow on the map, and presents lie about there.
+        for (const MapFixedEventType crop : Members<MapFixedEventType>())
+            if (const auto item = Parse<ItemIndex>(NameOf(crop)))
+                things.insert(*item);
+        for (int level = 1; level <= 5; level++)
+            for (const int grade : {1, 2})
+                for (const ItemIndex present : ItemConfig::GetGiftIndexList(level, grade))
+                    things.insert(present);
+        return things;
     }
 };
 
@@ -174,22 +206,43 @@ TEST_F(Errands, HaveTheirWordsForEverythingTheyWant)
 
                 const std::string name(NameOf(task.taskIndex));
                 EXPECT_TRUE(IsReadable(task.title)) << name << ": " << task.title;
-                for (const std::string& words :
-                     {task.discription, errand->offer, errand->accept, errand->refuse})
+                for (const std::string& words : {task.discription, errand->offer, errand->accept,
+                                                 errand->refuse, errand->there + errand->thanks})
                     EXPECT_TRUE(IsReadable(errand->Worded(words, task))) << name << ": " << words;
                 EXPECT_TRUE(task.difficulty >= 0 && task.difficulty <= 3) << name;
                 EXPECT_NE(task.cityIndex, CityIndex::Null) << name;
             }
 }
 
+TEST_F(Errands, WantOnlyWhatCanBeHad)
+{
+    const std::set<ItemIndex> obtainable = Obtainable();
+    for (const Errand* errand : All())
+        for (const Errand::Choice& choice : errand->wants)
+        {
+            SCOPED_TRACE(NameOf(errand->taskIndex));
+            if (errand->kind == ErrandKind::collection)
+                for (const ItemCount& item : choice.items)
+                    EXPECT_TRUE(obtainable.contains(item.index)) << NameOf(item.index);
+            if (errand->kind == ErrandKind::order)
+            {
+                const EquipmentOrder order(choice.number);
+                EXPECT_FALSE(ItemConfig::GetEquipmentListIndex(order.level, order.grade, order.types).empty())
+                    << choice.number;
+            }
+        }
+}
+
 TEST_F(Errands, ArePaidWhenTheyAreDone)
 {
+    constexpr std::pair<int, int> favors[] = {{8, 12}, {12, 17}, {18, 25}, {18, 25}}; // by difficulty
     for (const Errand* errand : All())
     {
         SCOPED_TRACE(NameOf(errand->taskIndex));
         Morning();
         Person(errand->client).randomTask = MakeTask(errand->taskIndex);
         GameTaskPtr task = Person(errand->client).randomTask;
+        const int favor = Person(errand->client).favorability;
         Tell(GameTask::TriggerEntrustTask(task), {"拒绝"});
         EXPECT_EQ(Person(errand->client).randomTask, task);
         EXPECT_TRUE(GameParty::AcceptTasks().empty());
@@ -206,12 +259,16 @@ TEST_F(Errands, ArePaidWhenTheyAreDone)
                 EXPECT_EQ(task->title + task->discription, told);
             if (owed >= 0)
                 EXPECT_EQ(task->rewards->gold, owed);
+            if (const auto& at = task->eventCharacter)
+                EXPECT_EQ(at->character, step == 0 ? errand->RecipientOf(*task) : errand->client);
             Provide(*task, *errand);
             Tell(GameTask::ProcessTask(task));
         }
         EXPECT_FALSE(GameParty::GetAcceptTask(errand->taskIndex));
         EXPECT_EQ(GameParty::Gold(), task->rewards->gold);
-        EXPECT_GE(Person(errand->client).favorability, 8);
+        const int won = Person(errand->client).favorability - favor;
+        const auto [least, most] = favors[task->difficulty];
+        EXPECT_TRUE(least <= won && won <= most) << won;
         const auto isLeft = [&](const GameItemPtr& item)
         {
             return std::ranges::count(task->rewards->items, item->itemIndex, &GameItem::itemIndex) == 0;

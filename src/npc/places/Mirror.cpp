@@ -32,7 +32,7 @@ Script CharacterBehavior::UnmaskWuGuangMin()
     co_await Narrate("四下里跳出一群魔族部众，将众人团团围住。");
     co_await Win(GameEventType::南侯村伍广民, 0);
     co_await Receive({.prestige = 100, .items = {MakeItem(ItemIndex::星石)}});
-    Say(伍广民, "饶命，饶命！小的不过是奉命在村里种地，地种得还不错……");
+    Say(伍广民, "饶命，饶命！小的不过是奉命在村里砍柴，柴钱一文也没多要过……");
     Say(zud, "奉谁的命？躲在这里图什么？");
     Say(顾梦瑶, "想清楚了再说，镜子还没收起来呢。");
     Say(伍广民, "找东西！这一带闹骷髅，都说地下埋着宝贝，上头疑心是件魔器。");

@@ -1,0 +1,24 @@
+#include "state/GameParty.h"
+#include "story/Deeds.h"
+
+// 落霞山庄, whose old master has laid down the hammer.
+
+using namespace Story;
+using enum CharacterIndex;
+
+// The shipment has arrived.
+Script TalkWithLiZhenNan()
+{
+    Say(zud, "黎老庄主，那批货已经平安送到了！");
+    Say(zud, "晚辈还得赶回双绝门，随封师叔去赴武林大会。庄主若没有别的吩咐，这就告辞。");
+    Say(黎震南, "站住，老夫不欠人情。这本[神器秘典]记着神兵宝甲的打法，我用不着了，拿去。");
+    co_await Say(zud, "多谢黎老庄主赠宝，长风感激不尽！");
+    co_await Receive(MakeItem(ItemIndex::神器秘典));
+    Complete(GameTaskIndex::落霞山庄运货);
+    Accept(GameTaskIndex::参加武林大会);
+    Set(VariableIndex::落霞山庄运货, 5);
+    Set(VariableIndex::参加武林大会, 1);
+    if (InParty(黎暮芸) && RelationshipWith(黎暮芸) == 0)
+        GameParty::ExpelCharacter(黎暮芸);
+    co_await Say(黎震南, "往后要打[神话装备]，来锻造坊也行，自己翻开[神器秘典]也行。难的不是手艺，是材料。");
+}

@@ -1,0 +1,49 @@
+#include "config/registries/ItemConfig.h"
+#include "npc/SmallTalk.h"
+#include "state/StoreTools.h"
+#include "story/Deeds.h"
+#include "story/screens/CitySceneManager.h"
+
+// 双绝门 in 即墨城, the sect of the hero's father.
+
+using namespace Story;
+using enum CharacterIndex;
+
+// Off to the tournament. The hall of 正武派 goes on before the same picture.
+Script TalkWithFengYunYang()
+{
+    co_await SayAndStay(封云扬, "长风，大会的日子近了。行装兵刃都打点好，就随我去[洛阳城]吧。");
+    if (co_await Choose("已经准备好了", "还没准备好") != 0)
+        co_return;
+    SpareCheckpoint();
+    co_await Overlay("一行人赶到了洛阳，随后到了武林大会的日子，各派齐聚正武派中……", "门派大厅");
+    Set(VariableIndex::参加武林大会, 2);
+    MoveTo(CityIndex::洛阳城, 1);
+    CitySceneManager::CheckCityEvent();
+}
+
+Script TalkWithFengFuRen()
+{
+    Say(封夫人, "过来，让婶婶瞧瞧。当年你爹、你封师叔和我们一帮师兄妹，就在这院里练功。");
+    Say(封夫人, "数你爹最皮，也最懒。我爹罚他跪香，他把香掐去半截，倒头便睡。");
+    Say(封夫人, "可也怪，天大的事，只要他扛着枪往前头一站，大伙儿心里就踏实了。");
+    Say(封夫人, "唉……一晃二十年了。");
+    Say(封夫人, "瞧我，光顾着说。头一回见面，连份礼都没给你备下。");
+    co_await Say(封夫人, "这枚吊坠你收着。不是给你戴的，将来有了心上的姑娘，替婶婶给她。");
+    co_await Receive(MakeItem(ItemIndex::南宫琳的吊坠));
+    SetOwn(封夫人, 1);
+    StoreTools::UnlockAchievement(AchievementID::同心吊坠);
+}
+
+// After the sect has fallen.
+Script TalkWithWangYujie()
+{
+    Say(王煜杰, "我是师父从雪地里捡回来的。别人说师门，我说家。");
+    Say(王煜杰, "今早做饭，又淘了一大锅米。如今就剩我和玲露师姐了，我只有她一个亲人。");
+    Say(王煜杰, "弈师兄，替我照看她。仇报不报得成都好，你们要活着回来。");
+    co_await Say(王煜杰, "我武功不济，帮不上忙。这些是我攒下的，你们兴许用得着。");
+    constexpr int level = 5, grade = 4, gaveAll = 2;
+    const ItemIndex stone = ItemConfig::GetRandomSoulStoneIndex(level, grade);
+    co_await Receive({.items = {MakeItem(stone), MakeItem(ItemIndex::魂石核心, 10)}});
+    SetOwn(王煜杰, gaveAll);
+}

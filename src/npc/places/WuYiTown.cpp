@@ -1,0 +1,24 @@
+#include "config/Amount.h"
+#include "npc/CharacterBehavior.h"
+#include "npc/SmallTalk.h"
+#include "state/GameParty.h"
+#include "state/StoreTools.h"
+#include "story/Deeds.h"
+
+// 武义村, whose doctor has waited all his life for one flower.
+
+using namespace Story;
+using enum CharacterIndex;
+
+// A trade, not a present: it doesn't count among those of the day.
+ScriptOf<Consent> GiveZhuangZeTheFlower()
+{
+    Say(庄泽, "这朵花是？这难道是[北漠天星]！！！这么珍稀的东西，你真的送给我吗？");
+    co_await Say(庄泽, "老朽在医书上看了它四十年，梦里都是这个样子。不能白拿，这件压箱底的宝贝，你收下！");
+    co_await Receive(MakeItem(ItemIndex::药王兜甲));
+    GameParty::LoseItem(ItemIndex::北漠天星, 1);
+    Favor(庄泽, Amount{15, 25}.Draw());
+    SetOwn(庄泽, 1);
+    StoreTools::UnlockAchievement(AchievementID::药王兜甲);
+    co_return Consent::No;
+}
