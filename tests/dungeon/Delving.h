@@ -11,11 +11,11 @@ protected:
     Delving()
     {
         stage::Random::Seed(11);
-        Begin();
-        GameParty::AcceptTasks().clear();
-        GameParty::CityIndex() = CityIndex::Null;
+        GameParty::StartNewGame(0);
         Story::Set(VariableIndex::灵汐派下山, 2);
         Story::Set(VariableIndex::副本提示, 1);
+        Arrive();
+        GameParty::CityIndex() = CityIndex::Null;
     }
 
     // Makes a lot next to the party one of this kind.
