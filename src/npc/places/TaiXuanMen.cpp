@@ -52,17 +52,16 @@ ScriptOf<bool> LoseTheStone()
     co_return co_await Say(呼延昭, "东西已经到手，先撤退。");
 }
 
-// The young ones keep their distance.
-void StandWithTheMasters()
+// Far enough from the three that all of them turn to him.
+void ReceiveYueQianShan()
 {
-    Stand({陆鼎天}, {岳千山});
-    ComeOn(zud, -1200);
-    ComeOn(顾梦瑶, -1580);
+    Stand({陆鼎天, zud, 顾梦瑶});
+    ComeOn(岳千山, 900);
 }
 
 Script MeetYueQianShan()
 {
-    StandWithTheMasters();
+    ReceiveYueQianShan();
     Narrate("魔族来得快，去得也快。等岳千山率众进门，院里只剩一地断剑。");
     Say(岳千山, "岳某来迟了。陆掌门伤得如何？");
     Say(陆鼎天, "还……还站得住。岳掌门再迟半步，老夫这把骨头就交代了。多谢。");
@@ -80,7 +79,7 @@ Script MeetYueQianShan()
 Script HoldCouncil()
 {
     co_await Overlay("第二天……", "门派大厅");
-    StandWithTheMasters();
+    ReceiveYueQianShan();
     Say(岳千山, "昨日是太玄门，明日又是哪一家？各派再不合力先发，迟早叫人逐个收拾。");
     Say(陆鼎天, "说得是。只是群龙无首，这副担子，谁挑得起呢？");
     Say(岳千山, "自然是能者居之。广邀各派开一场武林大会，比武定盟主，谁也没有话说。");
@@ -131,7 +130,7 @@ Script LetTwoDaysPass()
 
 Script AskAboutTheLetter()
 {
-    Stand({zud, 封玲露, 顾梦瑶}, {陆鼎天});
+    Stand({zud, 封玲露}, {陆鼎天});
     Narrate("众人说了双绝门的惨事，问起那封信。陆鼎天手里的棋子，半晌没有落下。");
     Say(陆鼎天, "洛阳一战之后，老夫留在正武派养伤，夜里撞见岳千山与古魔密谈。");
     Say(陆鼎天, "他们说的，正是双绝门。");
