@@ -21,6 +21,11 @@ static ItemIndex AnyGift(SecretPlace place, const std::vector<int>& grades)
     return gifts.empty() ? ItemIndex::Item_null : ExpandMethod::RandomValue(gifts);
 }
 
+static ItemIndex AnyMythMaterial(SecretPlace place, const std::vector<int>&)
+{
+    return ItemConfig::GetMythMaterialIndex(place.level);
+}
+
 GameItemPtr Loot::Draw(SecretPlace place) const
 {
     const ItemIndex drawn = drawKind ? drawKind(place, grades) : kind;
@@ -55,6 +60,11 @@ bool ReadCell(std::string_view cell, Loot& loot)
             loot.drawKind = draw;
             return loot.ReadGrades(cell.substr(opening.size(), cell.size() - opening.size() - 1));
         }
+    if (cell == "神话材料")
+    {
+        loot.drawKind = AnyMythMaterial;
+        return true;
+    }
     const std::size_t times = cell.rfind('x');
     return ReadCell(cell.substr(0, times), loot.kind) &&
            (times == cell.npos || loot.ReadCount(cell.substr(times + 1)));

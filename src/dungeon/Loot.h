@@ -34,6 +34,7 @@ const T* DrawOneOf(const std::vector<Weighted<T>>& candidates)
 //
 //     认主石_1  强化石_1x3-5  魔化之源x1~3.2         one; three to five; the whole part of a real number
 //     装备(50/40/10)  魂石(50/10/2)  礼物(40/10)     any of its level, by the weights of the grades
+//     神话材料                                       any of its level
 class Loot
 {
 public:

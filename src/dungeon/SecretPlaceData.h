@@ -10,6 +10,7 @@
 #include <optional>
 
 class GameActor;
+class SecretPlace;
 
 // A boon picked up in a dungeon, held until the party leaves it.
 struct SecretPlaceBuff
@@ -18,6 +19,14 @@ struct SecretPlaceBuff
     std::shared_ptr<GameState> state; // that it lays on the party
     float value1 = 0, value2 = 0, value3 = 0;
 
+    // Four of different kinds, each with its strength rolled.
+    static std::vector<SecretPlaceBuff> DrawOffer(const SecretPlace& place);
+    // Rolls its values for a dungeon of this level, and makes its state.
+    void CreateState(int level);
+    // "" without a state.
+    std::string GetDescription() const;
+    // The reward progress that picking it brings.
+    int Progress() const;
     // Lays it on those of these companions whom it is for, when a battle begins.
     void BattlerStart(const std::vector<GameActor*>& actors) const;
 

@@ -108,6 +108,8 @@ public:
     bool DidReforge(const GameItemPtr& material, const std::vector<int>& choices);
     // Draws the affixes anew whose places aren't locked.
     void refreshRandomDatas(const std::vector<bool>& locks);
+    // Gives it back affixes that it had before.
+    void SetRandomDatas(std::vector<RandomAttrData> datas);
 
     bool CanClaspMaster() const { return itemData->CanClaspMaster(); }
     GameItemList GetClaspMasterMaterials() const;

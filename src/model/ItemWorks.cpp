@@ -237,6 +237,12 @@ void GameItem::refreshRandomDatas(const std::vector<bool>& locks)
     MakeRandomAttrList();
 }
 
+void GameItem::SetRandomDatas(std::vector<RandomAttrData> datas)
+{
+    randomDatas = std::move(datas);
+    MakeRandomAttrList();
+}
+
 // Binding to a master
 
 GameItemList GameItem::GetClaspMasterMaterials() const

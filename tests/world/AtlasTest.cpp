@@ -4,6 +4,7 @@
 
 #include "config/Table.h"
 #include "config/registries/CityConfig.h"
+#include "dungeon/Treasure.h"
 #include "foundation/Numbers.h"
 
 #include <gtest/gtest.h>
@@ -467,62 +468,17 @@ TEST(Atlas, BountiesAreSetOnFoesThatRoamNearby)
 
 TEST(Atlas, TreasuresAreBuriedWhereThePartyCanGo)
 {
-    // By the stage that ends their chapter: centre and size.
-    const std::pair<int, std::vector<Rect>> buried[] = {{2,
-                                                         {{46.5, -9, 45, 24},
-                                                          {28.5, -26.5, 21, 11},
-                                                          {48, -27.5, 18, 13},
-                                                          {-3, -11, 48, 24},
-                                                          {-37, -19, 20, 30},
-                                                          {-7.5, -28, 39, 10},
-                                                          {-6, 14.5, 70, 25}}},
-                                                        {3,
-                                                         {{-17.5, -43, 59, 18},
-                                                          {-13.5, -59.5, 67, 15},
-                                                          {-10, -72, 60, 10},
-                                                          {4.5, -80, 31, 6},
-                                                          {26, -67.5, 12, 31},
-                                                          {48.5, -59.5, 33, 49},
-                                                          {70, -67.5, 10, 27}}},
-                                                        {7,
-                                                         {{99, -91, 102, 14},
-                                                          {113, -60, 74, 48},
-                                                          {179, -75, 58, 46},
-                                                          {171.5, -113.5, 45, 31},
-                                                          {166, -135, 34, 12},
-                                                          {173, -39.5, 46, 25},
-                                                          {218.5, -36, 45, 32},
-                                                          {267.5, -34.5, 53, 35},
-                                                          {245, -71, 74, 38},
-                                                          {100, -116, 98, 36},
-                                                          {96, -138, 82, 8}}},
-                                                        {10,
-                                                         {{263, -130, 52, 68},
-                                                          {225, -127.5, 24, 73},
-                                                          {203.5, -131, 19, 66},
-                                                          {240.5, -185, 93, 42},
-                                                          {179, -173, 30, 68},
-                                                          {139, -174, 50, 66},
-                                                          {106, -163.5, 16, 41},
-                                                          {79.5, -150.5, 37, 15}}},
-                                                        {12,
-                                                         {{70, -184, 48, 46},
-                                                          {35, -169, 22, 76},
-                                                          {14, -173, 20, 68},
-                                                          {-23, -169, 54, 74},
-                                                          {-30, -108.5, 38, 47},
-                                                          {14, -112, 50, 36}}},
-                                                        {13,
-                                                         {{96, -23, 54, 22},
-                                                          {64, -28.5, 10, 11},
-                                                          {152, -18, 58, 12},
-                                                          {118, 10, 84, 44},
-                                                          {171, 10, 22, 44},
-                                                          {215, 8, 66, 48}}}};
-    for (const auto& [stage, rects] : buried)
-        for (const Rect& rect : rects)
-            RoomIn({rect.x - rect.width / 2, rect.y - rect.height / 2, rect.width, rect.height}, stage,
-                   "a treasure map");
+    // A dungeon of each land, and the stage that ends its chapter.
+    using enum SecretPlaceIndex;
+    const std::pair<SecretPlaceIndex, int> lands[] = {{关外_树林1, 2}, {关中_树林, 3},  {中原_树林, 7},
+                                                      {江南_竹林, 10}, {西蜀_山洞, 12}, {北荒_树林, 13}};
+    for (const auto& [dungeon, stage] : lands)
+    {
+        const std::vector<Rect> areas = TreasureAreas(SecretPlace(dungeon));
+        EXPECT_FALSE(areas.empty()) << NameOf(dungeon);
+        for (const Rect& area : areas)
+            RoomIn(area, stage, "a treasure map");
+    }
     RoomIn({-47, -141, 86, 52}, last, "the hunt for 陆鼎天", 0.5f);
 }
 

@@ -14,6 +14,7 @@
 #include "dungeon/screens/LotPointer.h"
 #include "dungeon/screens/LotView.h"
 #include "dungeon/screens/RewardProgressView.h"
+#include "dungeon/screens/lots/BuffIconListView.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "foundation/telling/DialogManager.h"
 #include "foundation/telling/EventCallback.h"
@@ -37,7 +38,7 @@ static std::string TitleOf(SecretPlace place)
 // With room to drag the outermost lots from under the ring and the menu bar.
 static Rect OutlineOf(const SecretPlaceLayout& layout)
 {
-    constexpr float beside = 2.4f, above = 1.8f, below = 2.6f;
+    constexpr float beside = 3.7f, above = 1.8f, below = 2.6f;
     const Rect lots = layout.Bounds();
     return {lots.x - beside, lots.y - below, lots.width + 2 * beside, lots.height + above + below};
 }
@@ -66,7 +67,8 @@ void SecretPlaceManager::MakeLots()
 {
     world = &Templates::Make("Prefab/SecretPlace/副本场景", Owner());
     dragMoveObject = &BindObject(*world, "视野").Add<DragMoveObject>(OutlineOf(*layout));
-    Bind<Sprite>(*world, "背景").picture = Pictures::Load("UIResource/副本背景/" + layout->backdrop);
+    auto& backdrop = BindObject(*world, "背景").Add<Sprite>("UIResource/副本背景/" + layout->backdrop);
+    backdrop.pixelsPerUnit = LotView::pixelsPerUnit;
     Object& lots = BindObject(*world, "区块");
     for (const SecretPlaceLayout::Cell& cell : layout->cells)
     {
@@ -88,6 +90,7 @@ void SecretPlaceManager::MakePanels()
     Bind<Label>(*canvas, "地名").SetText(TitleOf(secretPlace));
     BindObject(*canvas, "地名").SetActive(!TitleOf(secretPlace).empty());
     BindObject(*canvas, "银两").Add<GamePartyGoldText>();
+    BindObject(*canvas, "增益").Add<BuffIconListView>();
     stage::OnClick(*canvas, "退出副本", [this] { LeavePlace(); });
 
     rewardProcessView = &BindObject(*canvas, "奖励进度").Add<RewardProgressView>();

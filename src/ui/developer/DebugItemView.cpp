@@ -5,6 +5,7 @@
 #include "Templates.h"
 #include "config/Table.h"
 #include "config/registries/CharacterConfig.h"
+#include "dungeon/screens/lots/ReforgeCanvas.h"
 #include "state/DebugTools.h"
 #include "tasks/RewardTaskMgr.h"
 #include "ui/developer/DebugCanvas.h"
@@ -24,6 +25,14 @@ void ShowTrialRewards(int trial)
     TrialRewardCanvas::ShowTrialRewards(std::clamp(trial, 0, 8), {});
 }
 
+// The menu would cover it.
+template <void (*open)()>
+void InPlaceOfMenu()
+{
+    DebugCanvas::GetInstance().Hide();
+    open();
+}
+
 // Each by the name of its button, or of the row that holds its field and its button.
 const std::pair<const char*, void (*)()> plainTools[] = {
     {"全部认主", DebugTools::ClaspMaster},
@@ -33,6 +42,8 @@ const std::pair<const char*, void (*)()> plainTools[] = {
     {"刷新商店", DebugTools::RefreshShopItems},
     {"刷新随身物品", CharacterConfig::EveryOneRefreshAllItems},
     {"刷新地图事件", GameEventManager::ResetRandomEvent},
+    {"装备重铸", InPlaceOfMenu<ReforgeCanvas::ShowDebugReforgeEquipment>},
+    {"魂石重铸", InPlaceOfMenu<ReforgeCanvas::ShowDebugReforgeSoulStone>},
 };
 const std::pair<const char*, void (*)(int)> numberTools[] = {
     {"时间", DebugTools::TimeElapse},         {"突破", DebugTools::SetBreachCount},

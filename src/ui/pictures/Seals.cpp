@@ -4,6 +4,7 @@
 #include "Picture.h"
 #include "TextBlock.h"
 #include "Utf8.h"
+#include "foundation/CommonTools.h"
 #include "ui/pictures/Dye.h"
 
 #include <algorithm>
@@ -76,6 +77,16 @@ Pixels MakeSeal(const std::string& path)
     return Pictures::Read(*Pictures::Painted(static_cast<int>(size), static_cast<int>(size), paint));
 }
 
+// So that a seal doesn't end in the middle of a word.
+std::string Shortened(std::string name)
+{
+    constexpr std::pair<std::string_view, std::string_view> shortFor[] = {
+        {"属性抗性", "抗"}, {"属性强化", "强"}, {"百分比", ""}};
+    for (const auto& [words, letter] : shortFor)
+        CommonTools::ReplaceAll(name, words, letter);
+    return name;
+}
+
 // Gifts and blessings go by what they do: "职业增伤/刺客增伤".
 Pixels MakeGiftSeal(const std::string& path)
 {
@@ -85,7 +96,7 @@ Pixels MakeGiftSeal(const std::string& path)
     const std::size_t slash = path.find('/');
     for (const auto& [kind, leather] : leatherOf)
         if (kind == std::string_view(path).substr(0, slash))
-            return MakeSeal(std::string(leather) + path.substr(slash));
+            return MakeSeal(std::string(leather) + Shortened(path.substr(slash)));
     return {};
 }
 

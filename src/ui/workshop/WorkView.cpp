@@ -25,10 +25,15 @@ void WorkView::OnMade()
 void WorkView::ReloadView()
 {
     for (GameItemPtr* piece : {&target, &source})
-        if (*piece && !GameParty::Has(**piece) && !GameParty::GetEquipmentOwner(**piece))
+        if (*piece && !PartyHas(**piece))
             piece->reset();
     Bind<Button>(Owner(), "开工").SetInteractable(ShowWork());
     ShowSlots();
+}
+
+bool WorkView::PartyHas(const GameItem& piece) const
+{
+    return GameParty::Has(piece) || GameParty::GetEquipmentOwner(piece);
 }
 
 void WorkView::ShowSlots()

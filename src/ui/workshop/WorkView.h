@@ -30,6 +30,8 @@ protected:
     virtual bool Accepts(Slot slot, const GameItemPtr& item, bool showToast) const = 0;
     // Offers what the slot accepts: first what the person on the screen wears, then what is in the bag.
     virtual void Pick(Slot slot);
+    // In the bag, or on somebody.
+    virtual bool PartyHas(const GameItem& piece) const;
     // Shows what the work would bring and cost; true if it can be done.
     virtual bool ShowWork() = 0;
     virtual void Work() = 0;

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "dungeon/SecretPlaceData.h"
+#include "foundation/views/View.h"
+
+// The seal of one buff, which says what it does while the player looks at it.
+class BuffIcon : public stage::Component
+{
+public:
+    void ShowBuff(const SecretPlaceBuff& buff);
+
+private:
+    void OnMade() override;
+    std::string description;
+};
+
+// The buffs that the party has picked in this dungeon, in a row. It follows them by itself.
+class BuffIconListView : public stage::Component
+{
+private:
+    void OnMade() override;
+    void OnLateFrame() override;
+
+    CellList<BuffIcon> iconList;
+    std::size_t shownCount = 0; // during a visit they only grow
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "dungeon/SecretPlaceData.h"
+#include "foundation/views/DialogOf.h"
+
+// One offered buff, on its slip of paper.
+class BuffSelectView : public stage::Component
+{
+public:
+    void ShowBuff(const SecretPlaceBuff& buff, Action<> callback);
+
+private:
+    void OnMade() override;
+    Action<> selectCallback;
+};
+
+// The choice at a lot of buffs. The only way out is to pick one.
+class BuffSelectCanvas : public DialogOf<BuffSelectCanvas>
+{
+public:
+    static constexpr const char* layout = "Prefab/UI/副本界面/BuffSelectCanvas";
+
+    static void ShowBuffSelectView(const std::vector<SecretPlaceBuff>& buffList,
+                                   Action<SecretPlaceBuff> callback);
+
+private:
+    void OnMade() override;
+    bool OnInput() override { return WalkOrLeave(false); }
+    void Pick(const SecretPlaceBuff& buff);
+
+    CellList<BuffSelectView> buffSelectViews;
+    Action<SecretPlaceBuff> pickCallback;
+};

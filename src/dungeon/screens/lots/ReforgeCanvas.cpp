@@ -1,0 +1,150 @@
+#include "dungeon/screens/lots/ReforgeCanvas.h"
+
+#include "Button.h"
+#include "Input.h"
+#include "Label.h"
+#include "dungeon/Reforge.h"
+#include "dungeon/screens/lots/ReforgeAtrributeEntryView.h"
+#include "dungeon/screens/lots/ReforgeItemView.h"
+#include "model/GameActor.h"
+#include "npc/GameCharacter.h"
+#include "state/GameParty.h"
+#include "ui/actors/ActorBaseInfoView.h"
+#include "ui/actors/ActorEquipmentView.h"
+#include "ui/actors/ActorInfoBaseView.h"
+#include "ui/actors/CharacterListView.h"
+#include "ui/items/BackpackManager.h"
+#include "ui/workshop/SoulStoneSlotView.h"
+
+using namespace stage;
+
+void ReforgeCanvas::OnMade()
+{
+    const auto reload = std::bind_front(&ReforgeCanvas::ReloadView, this);
+    Owner().Get<ActorInfoBaseView>().attributeChangeNotify = [this]
+    {
+        if (!soulStoneSlotView->Showing())
+            Bind<ActorBaseInfoView>(Owner(), "概况").ShowBaseInfo(Character());
+    };
+    Bind<CharacterListView>(Owner(), "队伍").callback = std::bind_front(&ReforgeCanvas::ShowCharacter, this);
+    Bind<ActorEquipmentView>(Owner(), "装备栏").callback = reload;
+    soulStoneSlotView = &Bind<SoulStoneSlotView>(Owner(), "魂石盘");
+    soulStoneSlotView->callback = reload;
+    soulStoneSlotView->SetCellCanDrag(std::bind_front(&ReforgeCanvas::DragEndCallback, this));
+    reforgeItemView = &Bind<ReforgeItemView>(Owner(), "重铸台");
+    reforgeItemView->callback = [this]
+    {
+        Character().actor()->RecoverAll(false);
+        ReloadView();
+    };
+    OnClick(Owner(), "关闭", [this] { Hide(); });
+    WireBackpack();
+}
+
+void ReforgeCanvas::WireBackpack()
+{
+    BackpackManager& backpack = Bind<BackpackManager>(Owner(), "行囊");
+    backpack.UseWith([this](GameItemPtr item) { UseItem(item); });
+    backpack.collectionView().dragEndCallback = std::bind_front(&ReforgeCanvas::DragEndCallback, this);
+    backpack.resolveCallback = [this](const GameItemList&)
+    {
+        ReloadView();
+    };
+}
+
+void ReforgeCanvas::Open(SecretPlaceLotType station, std::optional<SecretPlaceLot> lot)
+{
+    if (GameParty::GameCharacters().empty())
+        return;
+    ReforgeCanvas& canvas = GetInstance();
+    Object& screen = canvas.Owner();
+    canvas.Show();
+    const bool forSoulStones = ReforgedAt(station) == ItemType::魂石;
+    BindObject(screen, "概况").SetActive(!forSoulStones);
+    BindObject(screen, "魂石页").SetActive(forSoulStones);
+
+    CharacterListView& list = Bind<CharacterListView>(screen, "队伍");
+    list.LoadCharacterList(GameParty::GameCharacters());
+    list.SelectCharacter(0);
+    canvas.ShowCharacter(*GameParty::GameCharacters().front());
+    Bind<BackpackManager>(screen, "行囊").ReloadView(0);
+    canvas.reforgeItemView->ResetView(station, lot);
+    KeyWalk::BeginAt(Bind<Button>(screen, "工位"));
+}
+
+GameCharacter& ReforgeCanvas::Character() const
+{
+    return *ActorInfoBaseView::CharacterOf(Owner());
+}
+
+void ReforgeCanvas::ShowCharacter(GameCharacter& character)
+{
+    Owner().Get<ActorInfoBaseView>().SetCurrentCharacter(&character);
+    if (soulStoneSlotView->Showing())
+        return ShowSoulStones();
+    Bind<ActorEquipmentView>(Owner(), "装备栏")
+        .ReloadEquipment(std::bind_front(&ReforgeCanvas::DragEndCallback, this));
+    Bind<ActorBaseInfoView>(Owner(), "概况").ShowBaseInfo(character);
+}
+
+void ReforgeCanvas::ShowSoulStones()
+{
+    std::string text;
+    for (const SoulStoneSlot& socket : Character().actor()->SoulStoneSlotList())
+        if (const GameItemPtr& stone = socket.soulStone)
+        {
+            text += stone->ColorName();
+            for (const std::string& line : AffixLines(*stone->itemData, stone->randomDatas))
+                text += "　" + line;
+            text += "\n";
+        }
+    soulStoneSlotView->ReloadView();
+    Bind<Label>(Owner(), "石主").SetText(Character().Name());
+    Bind<Label>(Owner(), "所嵌").SetText(text);
+    BindObject(Owner(), "未嵌").SetActive(text.empty());
+}
+
+void ReforgeCanvas::ReloadView()
+{
+    ShowCharacter(Character());
+    Bind<BackpackManager>(Owner(), "行囊").ReloadView();
+    reforgeItemView->ReloadView();
+}
+
+void ReforgeCanvas::UseItem(const GameItemPtr& item)
+{
+    item->Use(&Character(),
+              [this, item](bool used)
+              {
+                  if (used && item->IsEquipment())
+                      ReloadView();
+              });
+}
+
+void ReforgeCanvas::DragEndCallback(ItemCell& itemCell, Vec2 pos)
+{
+    const GameItemPtr item = itemCell.gameItem();
+    const auto isOver = [&](std::string_view name)
+    {
+        return Bind<Box>(Owner(), name).UnderPoint(pos);
+    };
+    if (isOver("重铸台"))
+        reforgeItemView->Drop(item, pos);
+    else if (itemCell.type != ItemCellType::Backpack)
+    {
+        if (item->IsEquipment() && isOver("行囊"))
+        {
+            Character().actor()->EquipmentRemove(*item);
+            ReloadView();
+        }
+    }
+    else if (soulStoneSlotView->Showing())
+        soulStoneSlotView->Drop(item, pos);
+    else if (isOver("装备栏"))
+        UseItem(item);
+}
+
+bool ReforgeCanvas::OnInput()
+{
+    return WalkOrLeave(Input::ActionDown("Cancel"));
+}

@@ -1,0 +1,91 @@
+#include "dungeon/screens/lots/ReforgeItemView.h"
+
+#include "Label.h"
+#include "Toggle.h"
+#include "config/GameConfig.h"
+#include "dungeon/Reforge.h"
+#include "dungeon/screens/lots/ReforgeAtrributeEntryView.h"
+#include "dungeon/screens/lots/ReforgeCompleteView.h"
+#include "foundation/views/ToastManager.h"
+#include "model/GameActor.h"
+#include "state/GameParty.h"
+
+using namespace stage;
+
+void ReforgeItemView::OnMade()
+{
+    WorkView::OnMade();
+    atrributeEntryView = &Bind<ReforgeAtrributeEntryView>(Owner(), "诸词条");
+    atrributeEntryView->lockDataChangeAction = [this]
+    {
+        ReloadView();
+    };
+    Bind<Toggle>(Owner(), "保留").changed.Add([this](bool) { ReloadView(); });
+}
+
+void ReforgeItemView::ResetView(SecretPlaceLotType station, std::optional<SecretPlaceLot> stationLot)
+{
+    things = ReforgedAt(station);
+    lot = stationLot;
+    const std::string word(NameOf(things));
+    Bind<Label>(Owner(), "题").SetText("请放入需要重铸的" + GameConfig::GetConspicuousText(word));
+    Bind<Label>(Owner(), "待放").SetText("点选或拖入" + word);
+    Bind<Toggle>(Owner(), "保留").Set(false, true);
+    Empty();
+}
+
+bool ReforgeItemView::Accepts(Slot, const GameItemPtr& item, bool showToast) const
+{
+    const bool isOfKind = item->itemType() == things;
+    if (isOfKind && !item->itemData->randomAttrTypeList.empty())
+        return true;
+    const std::string word(NameOf(things));
+    if (showToast)
+        ToastManager::ShowToast(isOfKind ? "该" + word + "无随机属性，无法重铸！"
+                                         : "需要放入" + word + "，才能进行重铸！");
+    return false;
+}
+
+bool ReforgeItemView::PartyHas(const GameItem& piece) const
+{
+    for (GameActor* actor : GameParty::GameBattlers())
+        for (const SoulStoneSlot& socket : actor->SoulStoneSlotList())
+            if (socket.soulStone.get() == &piece)
+                return true;
+    return WorkView::PartyHas(piece);
+}
+
+bool ReforgeItemView::CanRevert() const
+{
+    return Bind<Toggle>(Owner(), "保留").On();
+}
+
+GameItemList ReforgeItemView::Cost() const
+{
+    if (!target || !lot)
+        return {};
+    return GetReforgeCost(*target, lot->Data().dataValue1, CanRevert(), atrributeEntryView->LockDataList());
+}
+
+bool ReforgeItemView::ShowWork()
+{
+    atrributeEntryView->ShowEntryList(target);
+    const GameItemList cost = Cost();
+    return ShowMaterials(cost) || cost.empty();
+}
+
+void ReforgeItemView::Work()
+{
+    if (!target)
+        return;
+    const GameItemList cost = Cost();
+    if (!GameParty::IsItemEnough(cost))
+        return ToastManager::ShowToast("材料不足！");
+    GameParty::LoseItemList(cost);
+    const std::vector<RandomAttrData> oldRolls = target->randomDatas;
+    target->refreshRandomDatas(atrributeEntryView->LockDataList());
+    if (lot)
+        ++lot->Data().dataValue1;
+    ReloadView();
+    ReforgeCompleteView::ShowWith(target, oldRolls, CanRevert(), callback);
+}

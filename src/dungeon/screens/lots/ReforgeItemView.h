@@ -1,0 +1,27 @@
+#pragma once
+
+#include "dungeon/SecretPlaceLot.h"
+#include "ui/workshop/WorkView.h"
+
+class ReforgeAtrributeEntryView;
+
+// The anvil of a reforge station: the item, its affixes with their locks, and what the next reforge takes.
+class ReforgeItemView : public WorkView
+{
+public:
+    // Empties it for a station of this kind. Without a lot the work is free, and isn't counted.
+    void ResetView(SecretPlaceLotType station, std::optional<SecretPlaceLot> stationLot);
+
+private:
+    void OnMade() override;
+    bool Accepts(Slot slot, const GameItemPtr& item, bool showToast) const override;
+    bool PartyHas(const GameItem& piece) const override;
+    bool ShowWork() override;
+    void Work() override;
+    bool CanRevert() const;
+    GameItemList Cost() const;
+
+    ReforgeAtrributeEntryView* atrributeEntryView = nullptr;
+    ItemType things = ItemType::装备;
+    std::optional<SecretPlaceLot> lot;
+};
