@@ -96,6 +96,16 @@ TEST_F(Verbs, ALostFightGoesBackAndEndsTheWholeStory)
     }
 }
 
+TEST_F(Verbs, AFlashOfSeveralPassesEnds)
+{
+    ShowPicture("擂台");
+    Flash("爆焰", {0, 0}, 600, 3);
+    driver.Frames(2);
+    EXPECT_TRUE(driver.Shows("爆焰"));
+    driver.Wait(10);
+    EXPECT_FALSE(driver.Shows("爆焰"));
+}
+
 Script Bargain()
 {
     const GameItemList herbs{MakeItem(ItemIndex::止血草, 500)};

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <memory>
 
 using namespace stage;
 
@@ -96,6 +97,13 @@ bool PuppetStage::IsFree(float x) const
                                 { return std::abs(puppet.second.goal - x) < elbowRoom; });
 }
 
+void PuppetStage::LookAt(const std::string& who, const std::string& whom)
+{
+    if (Puppet* puppet = Find(who))
+        puppet->watched = whom;
+    LookAround();
+}
+
 void PuppetStage::Act(const std::string& who, const std::string& track)
 {
     Puppet* puppet = Find(who);
@@ -134,9 +142,10 @@ void PuppetStage::Flash(const std::string& effect, Vec2 place, float height, int
 {
     Figure& flash = Place(effect, place, height);
     flash.Play("effect", true);
-    flash.listener = [&flash, left = passes](const Figure::Notice& notice) mutable
+    // Shared, because it is a copy of the listener that hears each notice.
+    flash.listener = [&flash, left = std::make_shared<int>(passes)](const Figure::Notice& notice)
     {
-        if (notice.moment == Figure::Moment::Completed && --left == 0)
+        if (notice.moment == Figure::Moment::Completed && --*left == 0)
             flash.Owner().Destroy();
     };
 }
@@ -156,7 +165,7 @@ void PuppetStage::LookAround()
         Object& object = puppet.figure->Owner();
         float others = 0;
         for (const auto& [other, seen] : puppets)
-            if (Find(other) && !seen.IsOff())
+            if (Find(other) && !seen.IsOff() && (other == puppet.watched || !Has(puppet.watched)))
                 others += seen.goal - object.position.x;
         Face(object, others != 0 ? others : -object.position.x);
     }

@@ -31,6 +31,8 @@ public:
     void Go(const std::string& who, stage::Vec2 to, float seconds, float leap = 0);
     // Walks out at the nearer side.
     void Exit(const std::string& who, float seconds);
+    // Keeps facing that one from now on, whoever else stands about.
+    void LookAt(const std::string& who, const std::string& whom);
     // Plays a track once and stands again, but for the dead.
     void Act(const std::string& who, const std::string& track);
     // So many passes with their weapons, in turn.
@@ -52,6 +54,7 @@ private:
         float goal = 0; // x
         bool walks = false;
         stage::RoutineRun walk = {};
+        std::string watched = {};
 
         bool IsOff() const { return goal <= -wings || goal >= wings; }
     };

@@ -130,6 +130,11 @@ void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap)
     Puppets().Go(std::string(NameOf(who)), to, seconds, leap);
 }
 
+void LookAt(CharacterIndex who, CharacterIndex whom)
+{
+    Puppets().LookAt(std::string(NameOf(who)), std::string(NameOf(whom)));
+}
+
 void Act(CharacterIndex who, const std::string& track)
 {
     Puppets().Act(std::string(NameOf(who)), track);

@@ -64,6 +64,7 @@ void StepTo(CharacterIndex who, float x, float seconds = 0.5f, float leap = 0);
 void GoOff(CharacterIndex who, float seconds = 1.2f);
 void Enter(CharacterIndex who, stage::Vec2 feet, float height);
 void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap = 0);
+void LookAt(CharacterIndex who, CharacterIndex whom);
 void Act(CharacterIndex who, const std::string& track);
 void Spar(CharacterIndex one, CharacterIndex other, int passes);
 void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);

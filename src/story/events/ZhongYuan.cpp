@@ -1,9 +1,10 @@
-#include "config/registries/CharacterConfig.h"
 #include "foundation/effects/PuppetStage.h"
+#include "npc/SmallTalk.h"
 #include "state/GameParty.h"
 #include "story/Extras.h"
 #include "story/SpecialEvent.h"
 #include "world/events/MapVerbs.h"
+#include "world/events/SecretPlaceEntry.h"
 
 // 中原: the tunnel and the hideout, the two bridges, the first 古魔, and the soldier who lost his jade.
 
@@ -88,8 +89,8 @@ Script BeRescued(const SpecialEvent& demon)
     Act(zud, "hurt");
     Flash("刀光/金", {250, 0}, 900, 2);
     StepTo(古魔, 1000, 0.5f, 150);
-    co_await Narrate("众人再也招架不住。眼看利爪就要落下，一柄长剑从天而降，把古魔逼退了数丈。");
-    Flash("爆焰/金", {1000, -50}, 1200, 3);
+    co_await Narrate("众人再也招架不住。眼看长矛就要刺到，一柄长剑从天而降，把古魔逼退了数丈。");
+    Flash("爆焰/金", {1000, -50}, 1200, 2);
     Act(古魔, "death");
     Enter(皇甫川, {380, 1300}, PuppetStage::manHeight);
     StepTo(皇甫川, 380, 0.5f);
@@ -121,6 +122,7 @@ Script HearOfTheSpiritVein()
 
 void HearHisStory()
 {
+    SetOwn(骷髅兵, 1);
     Say(zud, "这里还有一个骷髅兵。退后，我来。");
     Say(骷髅兵, "少侠且慢！别打，散了架我自己拼不回去！");
     Say(zud, "……会说话？你是什么来路，讲清楚。");
@@ -130,8 +132,7 @@ void HearHisStory()
 
 Script BeAskedForTheJade()
 {
-    int& hasTold = CharacterConfig::GetGameCharacter(骷髅兵)->dataValue1;
-    if (std::exchange(hasTold, 1) == 0)
+    if (OwnOf(骷髅兵) == 0)
         HearHisStory();
     co_await SayAndStay(骷髅兵, "没有那块玉，我到了底下认不得自家人。少侠能不能替我寻回来？");
     if (co_await Choose("答应帮忙", "拒绝帮忙") != 0)
@@ -170,12 +171,8 @@ Script HandleEvent_NiTianMengMiDao(SpecialEvent&)
     if (Get(VariableIndex::剿灭逆天盟) != 1)
         co_return;
     co_await SayAndStay(zud, "枯树根下有风透出来，这就是夏姑娘说的密道了。现在就进去吗？");
-    if (co_await Choose("立即进入", "再等等") != 0)
-        co_return;
-    auto tunnel = std::make_unique<SecretPlaceData>();
-    tunnel->index = SecretPlaceIndex::中原_邪派密道;
-    GameParty::SetSecretPlaceData(std::move(tunnel));
-    GameParty::GotoScene(SceneIndex::SecretPlaceScene);
+    if (co_await Choose("立即进入", "再等等") == 0)
+        SecretPlaceEntry::LoadSecretPlaceScene(SecretPlaceIndex::中原_邪派密道);
 }
 
 Script HandleEvent_MoZuJuDian(SpecialEvent&)

@@ -194,10 +194,10 @@ Script ComeTooLate()
 Script StandAtTheGraves()
 {
     ShowPicture("双绝门-后院");
-    ComeOn(封玲露, 150, 2.2f);
-    ComeOn(zud, -800, 2.2f);
-    ComeOn(顾梦瑶, -1200, 2.2f);
+    Stand({封玲露, zud, 顾梦瑶});
     ComeOn(王煜杰, 1500, 2.2f);
+    StepTo(封玲露, 120, 2.2f);
+    LookAt(封玲露, 王煜杰);
     Narrate("后院练剑的空地上，起了两排新坟。檐下还挂着一串腌鱼。");
     Narrate("封玲露走到最前头那两座跟前，先是没有声音，后来哭得直不起腰。");
     co_await Narrate("天黑透了，她才抹了脸，把剑握在手里。");

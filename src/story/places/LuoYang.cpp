@@ -26,7 +26,7 @@ Script StepBetweenTheArmies()
     Stand({zud, 顾梦瑶, 封玲露});
     co_await Say(zud, "街上没有呼延昭。他要找的是岳千山，去正武派！");
     Stand({});
-    ShowPicture("门派内部");
+    ShowPicture("擂台-兵火");
     Stand({岳千山, 陆鼎天}, {呼延昭, 申屠狂, 炎舞});
     Spar(呼延昭, 岳千山, 4);
     Narrate("演武场上尸首枕藉，分不出是哪一边的。岳千山、陆鼎天和几位掌门背靠着背，还在苦撑。");
@@ -36,6 +36,7 @@ Script StepBetweenTheArmies()
     StepTo(陆鼎天, -1650, 0.4f, 160);
     ComeOn(zud, -300, 0.6f);
     ComeOn(顾梦瑶, -760, 0.7f);
+    LookAt(zud, 呼延昭);
     Narrate("九黎剑再度举起时，剑下已换了人。");
     co_await Say(呼延昭, "你到底还是站在那一边。弈长风，这一回，本君不会再留手。");
 }
@@ -49,9 +50,10 @@ Script SeeTheDemonLordFall()
     co_await Say(呼延昭, "退？退回去，等他们再杀上门来？本君还提得动剑！");
     StepTo(申屠狂, 60);
     StepTo(呼延昭, 620);
+    LookAt(申屠狂, 呼延昭);
     Narrate("他还要上前，申屠狂横身挡住了他。");
     co_await Say(申屠狂, "君上！广野原的老小，还等着你回去。你带他们走，老夫断后。");
-    ComeOn(岳千山, 950, 0.3f);
+    ComeOn(岳千山, 1050, 0.3f);
     co_await Wait(0.35f);
     Act(岳千山, "attack");
     Flash("刀光/魔", {700, -100}, 800);
@@ -61,7 +63,8 @@ Script SeeTheDemonLordFall()
         Go(who, {PuppetStage::wings, 500}, 0.7f, 400);
     Narrate("炎舞背起昏死的呼延昭，越墙而去。申屠狂没有走，转身堵住了围上来的人。");
     co_await Say(岳千山, "除恶务尽。今日进了正武派的，一个也别想活着出去。");
-    StepTo(zud, 1500, 0.5f, 420);
+    StepTo(zud, 1550, 0.5f, 420);
+    LookAt(岳千山, zud);
     co_await Narrate("他提剑要追炎舞。人影一闪，弈长风拦在了墙下。");
     co_await Overlay("两柄神兵绞在一处，\n转眼便是数十回合。");
 }
@@ -73,7 +76,7 @@ Script HearTheLastWish()
     Spar(zud, 岳千山, 1);
     co_await Narrate("百忙中弈长风回头一望：申屠狂身上插着三柄剑，还站在那里。");
     GoOff(岳千山, 0.6f);
-    StepTo(zud, 20, 0.4f);
+    StepTo(zud, 100, 0.4f);
     Narrate("他一剑逼开岳千山，奔过去扶住了老人。");
     Say(申屠狂, "别费真气了。老夫的伤，老夫知道。");
     Say(申屠狂, "小子，老夫放过你几回，从没讨过人情。今日要讨一回了。");
@@ -99,12 +102,14 @@ Script LetTheDemonsGo()
     Stand({zud});
     bearers.Stand(-1000);
     ComeOn(岳千山, 150, 0.3f);
+    LookAt(zud, 岳千山);
     co_await Wait(0.35f);
     Act(zud, "attack");
     Flash("爆焰/金", {-100, -50}, 1100);
     StepTo(岳千山, 1050, 0.4f, 220);
     co_await Narrate("岳千山挺起九黎剑当胸刺来。两剑一交，他倒撞出去，喷出一口血。");
     ComeOn(陆鼎天, 380, 0.5f);
+    LookAt(陆鼎天, 岳千山);
     Narrate("他还要再上，陆鼎天已张开双臂，站到了两人中间。");
     co_await Say(陆鼎天, "都住手！自家人，莫伤了和气。盟主，东西既已到手，何必再赶尽杀绝呢？");
     bearers.GoOff(1.6f);
@@ -137,7 +142,7 @@ Script StopTheWar()
     co_await StepBetweenTheArmies();
     co_await Win(GameEventType::洛阳呼延昭, "洛阳城", BackTo::Map);
     Set(VariableIndex::正魔恩怨, 2);
-    ShowPicture("门派内部");
+    ShowPicture("擂台-兵火");
     Stand({zud, 顾梦瑶, 封玲露}, {呼延昭, 申屠狂});
     ComeOn(炎舞, 1500);
     co_await Receive({.prestige = 800, .items = {MakeItem(ItemIndex::星石, 2)}});

@@ -125,12 +125,12 @@ Script OpenTheTournament()
     Act(岳千山, "prop");
     co_await Narrate("各派掌门依次落座。岳千山焚香祭了天地，从魔劫说到苍生，足足说了半个时辰。");
     co_await Narrate("三通鼓罢，众人拥到演武场上。比武开始了。");
-    ShowPicture("门派内部");
+    ShowPicture("擂台");
     const Extras hopeful{{"帮派弟子刀"}};
     ComeOn(顾梦瑶, -1300);
     ComeOn(zud, -1680);
     rivals.Stand(300);
-    hopeful.Stand(-300);
+    hopeful.Stand(-450);
     Say(顾梦瑶, "头几轮没有硬手，轮不着我们。坐下看，省些力气。");
     co_await Say(zud, "嗯。正好认认各家的路数。");
     rivals.Act("attack");
@@ -145,7 +145,7 @@ Script OpenTheTournament()
 
 Script FightTheSecondBout()
 {
-    ShowPicture("门派内部");
+    ShowPicture("擂台");
     Stand({zud, 封玲露, 顾梦瑶});
     rivals.Stand(1000);
     rivals.GoOff(1.6f);
@@ -156,7 +156,7 @@ Script FightTheSecondBout()
 
 Script FightTheFinal()
 {
-    ShowPicture("门派内部");
+    ShowPicture("擂台");
     Stand({zud, 封玲露, 顾梦瑶}, {许绍宗});
     co_await Narrate("太玄门也败了。陆鼎天毫不着恼，头一个替双绝门抚掌叫好。");
     GoOff(许绍宗, 0.8f);
@@ -185,6 +185,7 @@ Script FallBeforeTheHeir()
     Act(顾梦瑶, "hurt");
     co_await Narrate("只一招，双绝门的弟子全摔下了台。台上只剩三人，顾梦瑶半边袖子已经红透。");
     StepTo(岳野, 20, 0.7f);
+    LookAt(岳野, 顾梦瑶);
     Narrate("岳野踱过去，剑尖挑起了她的下巴。");
     Say(岳野, "跪下认输。我数三声，迟一声，她脸上多一道。");
     Say(岳野, "玲露，你也别瞪我。过了今日，你就是我房里的人了。");
@@ -199,9 +200,10 @@ Script BreakTheSeal()
     Act(zud, "skill4");
     co_await Wait(0.7f);
     StepTo(zud, 520, 0.25f);
+    LookAt(zud, 岳野);
     Flash("刀光/魔", {20, -80}, 1100, 2);
     Act(岳野, "death");
-    disciples.Act("death");
+    disciples.GoOff(0.4f);
     co_await Narrate("他眼前一黑，什么也不知道了。");
     StepTo(顾梦瑶, -1000);
     co_await Narrate("再看得见时，满场没有一点声音。岳野躺在他脚边，睁着眼。血正顺着他的剑往下滴。");
@@ -216,6 +218,7 @@ Script FleeTheFather()
     StepTo(zud, -620, 0.4f, 260);
     co_await Narrate("茶盏落地。岳千山已到了台上，一掌把他打得横飞出去，第二掌跟着便到。");
     ComeOn(封云扬, -220, 0.35f);
+    LookAt(封云扬, 岳千山);
     StepTo(岳千山, 420, 0.35f);
     Narrate("封云扬抢上台来，硬接了这一掌，脚下的石板碎了两块。");
     Say(岳千山, "封云扬！那一身魔气，你当我认不出？他是弈无名的儿子！你竟敢窝藏这个孽种！");
@@ -224,6 +227,7 @@ Script FleeTheFather()
     co_await Say(岳千山, "说清楚？你叫野儿起来听！今日我要他偿命，谁拦，谁陪葬！");
     Spar(岳千山, 封云扬, 6);
     ComeOn(封夫人, -620, 0.5f);
+    LookAt(封夫人, 岳千山);
     StepTo(zud, -1050);
     StepTo(顾梦瑶, -1400);
     StepTo(封玲露, -1720);
@@ -236,7 +240,7 @@ Script FleeTheFather()
 
 Script EndTheTournament()
 {
-    ShowPicture("门派内部");
+    ShowPicture("擂台");
     Stand({顾梦瑶, zud, 封玲露}, {岳野});
     disciples.Stand(1150);
     co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石, 3)}});
@@ -286,7 +290,9 @@ Script CornerTheLeader()
     GoOff(许绍宗, 0.7f);
     StepTo(陆鼎天, -1650, 0.7f);
     ComeOn(封玲露, -60, 0.5f);
-    ComeOn(zud, -1100, 0.7f);
+    LookAt(封玲露, 岳千山);
+    ComeOn(zud, -1200, 0.7f);
+    LookAt(zud, 岳千山);
     co_await Narrate("人群忽然分开。封玲露一个字也没说，连人带剑扑了上去。");
     Act(岳千山, "attack");
     Flash("刀光/魔", {100, -100}, 800);
@@ -309,7 +315,7 @@ Script LoseTheSpoils()
     Flash("爆焰", {800, -50}, 1200, 2);
     ComeOn(古魔, 100, 0.7f);
     co_await Narrate("屋顶轰然洞开，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。一群古魔落地，拦住了去路。");
-    Spar(zud, 古魔, 1);
+    Act(zud, "attack");
     Act(古魔, "death");
     Go(古魔领主炎, {1500, 1500}, 0.7f, 100);
     co_await Narrate("等杀散了这些古魔，[古魔领主炎]只剩天边一点火光，追不上了。");

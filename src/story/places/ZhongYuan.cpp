@@ -90,7 +90,8 @@ Script StopTheQuestioning()
     Stand({杨大婶}, {杨小武, 岳野});
     Say(杨大婶, "大爷，我们都是种地的，真不知道什么天盟地盟啊！");
     co_await Say(岳野, "不知道？不要紧。你儿子的脖子，兴许知道。");
-    StepTo(岳野, 680, 0.3f);
+    StepTo(岳野, 720, 0.3f);
+    LookAt(杨小武, 杨大婶);
     Narrate("岳野揪过一个七八岁的孩子，把剑横在他颈上。");
     co_await Say(杨小武, "放开我！坏人！娘，别告诉他！");
     Act(岳野, "attack");
@@ -100,6 +101,7 @@ Script StopTheQuestioning()
     StepTo(杨小武, -1650, 0.9f);
     StepTo(杨大婶, -1300, 0.9f);
     ComeOn(zud, -300, 0.4f);
+    LookAt(zud, 岳野);
     ComeOn(顾梦瑶, -760, 0.6f);
     Say(zud, "住手！");
     Say(岳野, "哟，是你们。来得正好，替我按住他。");
@@ -115,6 +117,7 @@ Script FightTheArcher()
 {
     StepTo(岳野, 200, 0.3f, 80);
     ComeOn(夏菡柳, 1100, 0.5f);
+    LookAt(岳野, 夏菡柳);
     Flash("刀光", {650, -150}, 400);
     Narrate("一支箭钉在岳野脚前。村口冲进一伙人来，为首的是个挽弓的女子。");
     Say(夏菡柳, "你找的不是逆天盟么？我们就是。跟他们不相干，放人！");
@@ -144,6 +147,7 @@ Script TurnOnTheHeir()
     co_await Say(岳野, "霁月谷的丫头，也来教我做事？再多嘴，头一炷香就算你的。");
     StepTo(夏菡柳, -1220, 0.9f);
     StepTo(zud, 150, 0.5f);
+    LookAt(zud, 岳野);
     co_await Say(zud, "香不必点了。拔剑吧。");
     co_await Win(GameEventType::武义村岳野);
     Set(VariableIndex::助岳野一臂之力, 3);
