@@ -287,7 +287,7 @@ TEST_F(CentralPlains, TheRiftAndTheRoadSouth)
          .fights = {Foes::古魔降临},
          .then = "古魔降临=2" + errand,
          .says = "从天而降"},
-        {.name = "the broken bridge", .given = "修复断桥=2", .event = Event::断桥, .says = "江南"},
+        {.name = "the broken bridge", .event = Event::断桥, .says = "江南"},
     });
 }
 

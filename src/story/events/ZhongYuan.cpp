@@ -214,7 +214,7 @@ Script HandleEvent_GuMo(SpecialEvent& demon)
 
 Script HandleEvent_DuanQiao(SpecialEvent&)
 {
-    co_await Say(zud, "过了这座桥就是江南，可惜当中断了一大截。得找人把它修好才行。");
+    co_await Say(zud, "过了这座桥就是江南，可惜当中断了一大截。得找人修好才行，东边[临海村]或许有匠人。");
 }
 
 Script HandleEvent_KuLouBing(SpecialEvent& skeleton)

@@ -61,6 +61,7 @@ Script SeeTheDemonLordFall()
     co_await Narrate("呼延昭略一迟疑，后心已中了一掌。岳千山不知何时绕到他身后，劈手夺过九黎剑和三件魔器。");
     for (const CharacterIndex who : {呼延昭, 炎舞})
         Go(who, {PuppetStage::wings, 500}, 0.7f, 400);
+    LookAt(申屠狂, 岳千山);
     Narrate("炎舞背起昏死的呼延昭，越墙而去。申屠狂没有走，转身堵住了围上来的人。");
     co_await Say(岳千山, "除恶务尽。今日进了正武派的，一个也别想活着出去。");
     StepTo(zud, 1550, 0.5f, 420);
@@ -92,7 +93,9 @@ Script LetTheDemonsGo()
 {
     const Extras bearers{{"魔族勇士", "魔族部众"}}, pursuers{{"正武派弟子剑", "正武派弟子刀"}};
     bearers.ComeOn(-900);
-    pursuers.ComeOn(520);
+    pursuers.ComeOn(560);
+    ComeOn(岳千山, 1400);
+    LookAt(zud, 岳千山);
     co_await Narrate("几个魔族跪下磕了头，要抬他回家。正武派的弟子挺着刀剑围了上来。");
     Act(zud, "skill1");
     Flash("刀光/金", {420, -100}, 900);
@@ -101,7 +104,8 @@ Script LetTheDemonsGo()
     co_await Say(zud, "让他们走。");
     Stand({zud});
     bearers.Stand(-1000);
-    ComeOn(岳千山, 150, 0.3f);
+    Enter(岳千山, {1400, PuppetStage::floor}, PuppetStage::manHeight);
+    StepTo(岳千山, 150, 0.3f);
     LookAt(zud, 岳千山);
     co_await Wait(0.35f);
     Act(zud, "attack");
@@ -123,6 +127,7 @@ Script RecoverInTheValley()
     Stand({zud}, {顾梦瑶, 封玲露});
     Act(zud, "hurt");
     StepTo(顾梦瑶, 20, 0.3f);
+    LookAt(顾梦瑶, zud);
     Say(顾梦瑶, "长风！哪里疼？你看着我。说话。");
     Say(封玲露, "三件神器一齐催动，铁打的也受不住。不能让岳千山看见，快走。");
     co_await Say(顾梦瑶, "回霁月谷。师父有办法。她一定有。");

@@ -175,7 +175,7 @@ Script FallBeforeTheHeir()
     co_await Say(岳野, "本想给你们留几分脸面。都别藏了，叫他们开开眼！");
     Act(岳野, "skill4");
     disciples.Act("skill2");
-    Flash("爆焰/魔", {700, 0}, 1300, 3);
+    Flash("爆焰/魔", {780, 150}, 1300, 3);
     Narrate("黑气从岳野和他身后的弟子身上冲天而起。是魔气。");
     co_await Narrate("各派掌门都去看岳千山。岳千山低头吹着茶沫，众人便也坐着不动。只有封云扬霍地站了起来。");
     Act(岳野, "attack");
@@ -194,9 +194,9 @@ Script FallBeforeTheHeir()
 
 Script BreakTheSeal()
 {
-    Flash("灵光/金", {-900, -80}, 420, 3);
+    Flash("灵光/金", {-880, -40}, 700, 6);
     co_await Narrate("弈长风怀里的灵光镜忽然烫得像火。怒气直冲顶门，身子深处有什么东西，喀的一声裂了。");
-    Flash("爆焰/魔", {-900, 50}, 1700, 3);
+    Flash("爆焰/魔", {-900, 50}, 1700, 2);
     Act(zud, "skill4");
     co_await Wait(0.7f);
     StepTo(zud, 520, 0.25f);
@@ -300,7 +300,7 @@ Script CornerTheLeader()
     co_await Narrate("九黎剑只一横，她便倒飞回来。");
     StepTo(zud, -260, 0.3f);
     Spar(zud, 岳千山, 2);
-    Narrate("弈长风托住她的后心，顺势抢上。轩辕剑撞上九黎剑，梁上的灰簌簌直落。");
+    Narrate("弈长风托住她的后心，顺势抢上。轩辕剑撞上九黎剑，檐上的瓦簌簌直落。");
     co_await Say(岳千山, "弈长风……野儿的灵位前，就缺你这颗头了。给我杀！一个也不许留！");
 }
 
@@ -314,7 +314,8 @@ Script LoseTheSpoils()
     StepTo(古魔领主炎, 800, 0.4f);
     Flash("爆焰", {800, -50}, 1200, 2);
     ComeOn(古魔, 100, 0.7f);
-    co_await Narrate("屋顶轰然洞开，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。一群古魔落地，拦住了去路。");
+    co_await Narrate(
+        "半空里一声怪啸，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。一群古魔落地，拦住了去路。");
     Act(zud, "attack");
     Act(古魔, "death");
     Go(古魔领主炎, {1500, 1500}, 0.7f, 100);
