@@ -26,8 +26,14 @@ public:
     // Brings the picture of another event up to date, as ReloadEvent does for this one.
     static void Refresh(SpecialEventIndex event);
 
-    // One text after the other over the whole view, without fades.
-    static Script RecursionDialog(std::vector<std::string> dialogList);
+    // A text, and those who take their bow beneath it, from left to right.
+    struct Tableau
+    {
+        std::vector<CharacterIndex> cast;
+        std::string text;
+    };
+    // One after the other over the whole view, without fades.
+    static Script RecursionDialog(std::vector<Tableau> dialogList);
     // The end of the game: its settlement, a last word, and the laurels of its difficulty.
     static void ShowGamePassEvent();
     // Scores the run; the script goes on when the player has seen it. Defined beside the screen.

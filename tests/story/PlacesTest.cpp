@@ -116,7 +116,7 @@ TEST_F(Places, GatesAskTheStory)
          "已经跟岳野撕破了脸，现在进入正武派恐怕不太合适……"},
         {CityIndex::洛阳城, {{参加武林大会, 6}, {正魔恩怨, 4}}, ""},
         {CityIndex::灵汐派, {}, "未经允许，禁地不能随意进入……"},
-        {CityIndex::九黎城, {}, "这九黎主城乃魔君的地盘，我们还是不要随意乱闯为好……"},
+        {CityIndex::九黎城, {{正魔恩怨, 0}}, "这九黎主城乃魔君的地盘，我们还是不要随意乱闯为好……"},
         {CityIndex::九黎城, {{最终决战, 8}}, ""},
     };
     for (const auto& [place, story, says] : cases)

@@ -3,6 +3,8 @@
 #include "foundation/effects/RVTimer.h"
 #include "story/Deeds.h"
 #include "story/screens/CitySceneManager.h"
+#include "tasks/GameTask.h"
+#include "world/Land.h"
 
 // 灵汐派, the hero's own sect: where the story begins, and where it gathers for its end.
 
@@ -134,31 +136,33 @@ Script Council()
     co_await Overlay("出了禁地，来犯的魔物与刺客终于尽数伏诛。\n灵汐派与各派弟子，也已死伤惨重。",
                      "灵汐派-夜晚", 0, 0);
     co_await Overlay("几个时辰后……", "门派大厅", 0, 0.5f);
-    Enter(青阳真人, stage::Vec2(0, -330), 520);
-    Enter(曦月师太, stage::Vec2(-620, -380), 540);
-    Enter(萧凌云, stage::Vec2(900, -380), 540);
-    Enter(zud, stage::Vec2(520, -380), 540);
-    Narrate("众人聚在大殿。弈长风把灵脉被毁、陆鼎天要引魔气入人间的事，一一说了。");
-    Say(青阳真人, "灵脉一时半刻续不上了。要断魔气的来路，只有重启魔渊的封印。");
-    Say(曦月师太, "重启封印的法子，只有长风知道。");
-    Say(曦月师太, "中原各派守住魔渊入口，霁月谷和灵汐派的弟子随长风进去，替他挡住魔物。");
-    co_await Narrate("众人并无异议，议定了细节，各派分头回去准备。");
+    Stand({zud, 顾梦瑶, 萧凌云}, {青阳真人, 曦月师太, 皇甫川});
+    Narrate("殿上的人个个带伤。弈长风说到灵脉已毁，陆鼎天要引魔气灌入人间，满殿只听得见灯花响。");
+    Say(青阳真人, "灵脉养了三千年，不是三五年续得上的。堵不住水，就去关闸。魔渊，再封一次。");
+    Say(曦月师太, "那座阵只认轩辕神力。满殿的掌门长老，到头来，还得指望一个被他们追了半个天下的孩子。");
+    Say(曦月师太, "中原各派守住渊口。霁月谷同灵汐派下去，围着长风站。阵没转起来，谁也不许倒。");
+    co_await Narrate("没有人说不。各派掌门议定了时辰路径，临走时，一个个向弈长风抱了抱拳。");
     Set(VariableIndex::最终决战, 3);
     CitySceneManager::ReloadScene();
     co_await Later("三日后……");
-    co_await Say(zud, "掌门和各派已经动身去了魔渊，我们也该走了。");
+    co_await Say(zud, "掌门他们天不亮就下山了。走吧，去广野原的[魔渊]，别叫长辈们等。");
     Accept(GameTaskIndex::重启魔渊封印);
 }
 
-// Before the gate of 九黎城.
-constexpr GridPos hidingPlace{-25, -119};
+// Anywhere in 广野原; if that is full, on the tile that the map keeps for him.
+GridPos DrawHidingPlace()
+{
+    constexpr stage::Rect wilds{-47, -141, 86, 52};
+    return GameTask::FindEmptyPosInRect(wilds).value_or(Land::Get().PosOf(SpecialEventIndex::陆鼎天).value());
+}
 
 Script HuntLuDingTian()
 {
-    Say(zud, "魔渊的封印补上了，古魔也所剩无几。可祸根陆鼎天，跑了。");
+    Say(zud, "渊封住了，古魔的尸首点了三遍，里头没有陆鼎天。山口都有人把着，他出不了[广野原]。");
     Say(顾梦瑶, "使用师父之前给你的法器，没准能找到他，我们试试吧。（※[地图上显示的魔化敌人]）");
     co_await Say(封玲露, "一定要找到陆鼎天，不能让他再祸害人间！");
     Set(VariableIndex::最终决战, 7);
+    const GridPos hidingPlace = DrawHidingPlace();
     Set(VariableIndex::陆鼎天坐标x, hidingPlace.x);
     Set(VariableIndex::陆鼎天坐标y, hidingPlace.y);
     Accept(GameTaskIndex::追杀陆鼎天);

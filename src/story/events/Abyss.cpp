@@ -1,0 +1,162 @@
+#include "foundation/effects/PuppetStage.h"
+#include "story/SpecialEvent.h"
+#include "world/events/MapVerbs.h"
+
+// The mouth of the 魔渊, the last fight, and what became of everybody.
+
+using namespace Story;
+using enum CharacterIndex;
+
+namespace
+{
+
+constexpr const char *abyss = "魔渊入口", *wilds = "荒原";
+
+Script FaceLuDingTian()
+{
+    ShowPicture(wilds);
+    Stand({}, {陆鼎天});
+    ComeOn(zud, -380);
+    ComeOn(顾梦瑶, -800);
+    ComeOn(封玲露, -1220);
+    co_await Say(陆鼎天, "呵呵，长风贤侄。各派都回去庆功了，只有你们几个还惦记着老夫。伤可好些了？");
+    Enter(古魔领主炎, {1600, 1200}, PuppetStage::manHeight);
+    StepTo(古魔领主炎, 950, 0.6f);
+    ComeOn(古魔领主冰, 1550);
+    ComeOn(古魔, -1720);
+    Narrate("笑声未落，天上一暗。{古魔领主炎}领着一群古魔扑落下来，把前后的路都堵死了。");
+    Say(陆鼎天, "二十年前这盘棋本该下完了，是你爹娘掀了棋盘。老夫只好一颗一颗，重新摆起。");
+    co_await Say(陆鼎天, "难为你自己送上门来。来，贤侄，该你落最后一子了。下完，老夫送你去见他们。");
+}
+
+Script ShootDownTheNightmare()
+{
+    ShowPicture(wilds);
+    Stand({zud, 顾梦瑶, 封玲露, 紫夜}, {陆鼎天});
+    co_await Narrate("最后一头古魔倒了下去。陆鼎天道袍尽赤，摇摇欲坠，脸上还挂着那副和气的笑。");
+    StepTo(zud, -100);
+    Act(陆鼎天, "death");
+    Flash("毒雾/魔", {480, 0}, 1000, 5);
+    co_await Narrate("弈长风举起剑。剑还没落，那身子先瘪了下去，一股黑烟从七窍里涌出，直往天边蹿。");
+    StepTo(紫夜, -520, 0.4f, 260);
+    StepTo(顾梦瑶, -960);
+    StepTo(封玲露, -1380);
+    co_await Wait(0.45f);
+    Act(紫夜, "attack");
+    Flash("毒雾/魔", {1300, 560}, 600, 3);
+    Flash("落雷/雷", {1300, 520}, 1100, 4);
+    co_await Narrate("紫夜的弓早已拉满。一箭带着雷声追上去，半边天都照成了紫色。");
+    Flash("爆焰/雷", {1300, 560}, 900, 2);
+    Narrate("云里传来一声惨叫，不像人声。风一吹，什么都没有了。");
+    Say(zud, "那股黑烟……是什么？");
+    Say(紫夜, "[魇魔]。它钻进人的身子，穿衣裳一样穿着。真正的陆鼎天，早就死了。");
+    Say(紫夜, "面对面站着，连我都闻不出来。藏得这样深，又这样强，少说也活了几千年。");
+    co_await Say(紫夜, "叫它走脱，换张脸又是一个好人。亏得你紫姨手快。……姐姐，这一箭是替你射的。");
+}
+
+std::vector<SpecialEvent::Tableau> Epilogues()
+{
+    return {
+        {{牛半山, 沈清雨, 萧凌云, 顾梦瑶, zud, 封玲露, 紫夜, 洛羽, 戒空},
+         "散伙的酒摆在永安城，从晌午喝到天亮。\n谁也不肯先说告辞，末了是店家来收的碗。\n出了城门，路便一条一"
+         "条分开了。"},
+        {{顾梦瑶, zud, 封玲露},
+         "弈长风在师父坟前坐了一夜，把这一路讲给他听。\n"
+         "此后他与顾梦瑶、封玲露同行，专管天下不平事：\n一个出主意，一个先拔剑，还有一个，总站在最前头。"},
+        {{紫夜},
+         "紫夜从蚩尤冢寻得姐姐的破界珠，带九黎剑回了魔界。\n她杀退古魔，九黎一族从此不必再向羽魔低头。\n"
+         "族人都知道，公主在人间有个外甥，她一天要骂三回。"},
+        {{萧凌云, 沈清雨},
+         "萧凌云与沈清雨回到灵汐派，修为一年深过一年。\n师弟们下山，大师兄照旧要叮嘱半个时辰；\n"
+         "清雨师姐照旧每月下山一趟，去酒旗最旧的那家领师父。"},
+        {{牛半山, 杨成},
+         "牛半山和杨成投了军，双双做到先锋官。\n两军阵前叫战，牛先锋常常喊到一半就没了词，\n杨先锋便在旁边，"
+         "小声提他一句。"},
+        {{凛月, 洛羽},
+         "凛月随洛羽出了关，把关外的匪寨挨个拔了。\n"
+         "黄土村凑了银子来谢，凛月头一回没有开价，\n只讨了一碗水喝。"},
+        {{戒空},
+         "戒空回到长安城，不撞钟，不坐禅，哪里暖和睡哪里。\n有人问他，降过魔的高僧怎么还喝酒。\n"
+         "他说：施主，魔就是这么降的。"},
+        {{啸天},
+         "啸天留在了九黎城，满城都叫他英雄。\n起初有人朝他抬手，他还是要躲。\n后来才惯了：人家是要拉他回家吃"
+         "饭。"},
+        {{唐果, 唐风, 唐彬},
+         "唐风、唐果、唐彬回了唐家堡。\n唐风把此行写成三十页，唐果嫌里头自己打得太少。\n"
+         "唐彬另附了一页，是一路上替果儿姐赔的桌椅。"},
+        {{夏菡柳},
+         "夏菡柳在旧址上重建了青衣派，门规第一条是不问出身。\n开山那日，弈长风收到一封没有落款的信。\n"
+         "纸上涂了又涂，只剩两个字：多谢。"},
+        {{黎暮芸},
+         "黎暮芸回到落霞山庄，老庄主为她摆下比武招亲的擂台。\n擂台摆了三个月，她一场也没输过。\n"
+         "老庄主愁白了头，庄里的跌打药倒卖得极好。"},
+        {{付轻歌},
+         "付轻歌把算盘交给商会的长辈，独自去了海岛修行。\n人人都说这是她头一笔亏本买卖。\n"
+         "她听着潮声笑笑，说还没到结账的时候。"},
+        {{岩刚},
+         "岩刚回了长乐村，娶了妻，第二年添了个女儿。\n孩子问起墙上那把大斧头是做什么的。\n他想了想，说：砍柴"
+         "的。"},
+        {{苏七七},
+         "苏七七回到青丘宫，每晚给小狐狸们讲人间的事。\n从前她开口总是“姥姥说”，如今是“七七亲眼见的”。\n"
+         "讲到灯油尽了，她便说：今日就到这里，都睡吧。"},
+    };
+}
+
+} // namespace
+
+Script HandleEvent_MoYuanRuKouGuMo(SpecialEvent& guard)
+{
+    co_await Win(GameEventType::炎魔统领_魔, 0);
+    co_await Receive({.gold = 1000, .items = {MakeItem(ItemIndex::星石, 2)}});
+    Set(VariableIndex::魔劫降临主线, 5);
+    co_await guard.Leave();
+
+    ShowPicture(abyss);
+    Stand({zud, 紫夜, 顾梦瑶, 封玲露});
+    co_await Say(zud, "上回来，这里连只鸟都没有。古魔怎么替魔渊把起门来了？");
+    StepTo(紫夜, 380, 0.9f);
+    Flash("毒雾/魔", {1000, 0}, 1100, 6);
+    Say(紫夜, "别往前了。这风是从里头吹出来的，是我家那边的味道。封印叫人破了。");
+    Say(zud, "神器找齐了，却迟了一步。它们占住魔渊，是要大举杀进人间？");
+    Say(紫夜, "说不通。人间魔气这样薄，它们来了就是鱼上岸。费这么大力气，图什么？");
+    co_await Say(zud, "不知深浅，不能拿大家的命去探。先回西边的[九黎城]，薛老板的耳朵最灵。");
+    HidePicture();
+    Retell(GameTaskIndex::加固魔渊封印);
+}
+
+Script HandleEvent_KaoJinMoYuan(SpecialEvent&)
+{
+    constexpr int passes = 12;
+    constexpr float fartherOff = 520;
+    ShowPicture(abyss);
+    Enter(皇甫川, {250, PuppetStage::floor}, fartherOff);
+    Enter(古魔, {900, PuppetStage::floor}, fartherOff);
+    Enter(曦月师太, {1550, PuppetStage::floor}, fartherOff);
+    Spar(皇甫川, 古魔, passes);
+    co_await Narrate(
+        "离魔渊越近，魔气越浓，白昼暗得像黄昏。各派弟子正同古魔绞杀在一处，石阶上的血一级一级往下淌。");
+    ComeOn(zud, -520, 0.6f);
+    ComeOn(顾梦瑶, -940, 0.7f);
+    ComeOn(封玲露, -1360, 0.8f);
+    co_await Say(zud, "这条路是他们拿命撑开的。别停，进[魔渊]，重启封印！");
+    HidePicture();
+    Set(VariableIndex::最终决战, 4);
+}
+
+Script HandleEvent_LuDingTian(SpecialEvent& luDingTian)
+{
+    co_await FaceLuDingTian();
+    if (!co_await Contest(GameEventType::陆鼎天逃走, "最终决战"))
+    {
+        co_await Say(zud, "情况不对，先暂时撤退……");
+        co_return;
+    }
+    Set(VariableIndex::最终决战, 8);
+    Complete(GameTaskIndex::追杀陆鼎天);
+    luDingTian.Leave();
+    co_await ShootDownTheNightmare();
+    co_await Overlay("九黎剑和三件魔器，都在那件空了的道袍底下。\n从藏剑阁那一夜起的这场风波，到此总算了结。",
+                     0.8f, 0);
+    co_await SpecialEvent::RecursionDialog(Epilogues());
+    SpecialEvent::ShowGamePassEvent();
+}

@@ -1,0 +1,167 @@
+#include "config/GameConfig.h"
+#include "state/GameParty.h"
+#include "story/SpecialEvent.h"
+#include "world/events/MapVerbs.h"
+
+#include <algorithm>
+
+// 北荒: the circle of crystals about the 女娲石, the tortoise beyond the lake, and the great formation.
+
+using namespace Story;
+using enum CharacterIndex;
+
+namespace
+{
+
+struct Crystal
+{
+    SpecialEventIndex event;
+    VariableIndex variable;
+    ItemIndex key;
+
+    bool IsAwake() const { return Get(variable) >= 2; }
+};
+
+constexpr Crystal crystals[] = {{SpecialEventIndex::紫色晶石, VariableIndex::紫色晶石, ItemIndex::紫色晶石},
+                                {SpecialEventIndex::绿色晶石, VariableIndex::绿色晶石, ItemIndex::绿色晶石},
+                                {SpecialEventIndex::蓝色晶石, VariableIndex::蓝色晶石, ItemIndex::蓝色晶石},
+                                {SpecialEventIndex::红色晶石, VariableIndex::红色晶石, ItemIndex::红色晶石}};
+
+bool Holds(ItemIndex item)
+{
+    return GameParty::IsItemEnough(MakeItem(item));
+}
+
+// It lies in a chest of which nobody else knows.
+Script HintAtTheRedCrystal()
+{
+    if (!Holds(ItemIndex::红色晶石))
+        co_await Say(顾梦瑶, "[东边路的尽头]有头穷奇守着一口箱子，箱缝里透着红光。[红色晶石]多半在那里。");
+}
+
+Script StudyTheCircle()
+{
+    Say(zud, "四块晶石，各守一角，是座法阵。我身上的神力在跟着它跳，要找的神器怕是就在这里。");
+    co_await Say(顾梦瑶, "灯都在，只是灭了。紫、绿、蓝、红，得在北荒寻四块同色的晶石来，一盏一盏点上。");
+    co_await HintAtTheRedCrystal();
+    Set(VariableIndex::女娲石, 1);
+}
+
+Script Awaken(Crystal crystal, SpecialEvent& event)
+{
+    const bool isFirst = Get(VariableIndex::女娲石) == 1;
+    co_await Say(zud, "用" + MakeItem(crystal.key)->ColorName() +
+                          (isFirst ? "应该能激活此处的灵力，试试吧。" : "激活了此处的灵力。"));
+    if (isFirst)
+        Set(VariableIndex::女娲石, 2);
+    Set(crystal.variable, 2);
+    GameParty::LoseItem(crystal.key, 1);
+    event.ReloadEvent();
+    co_await Say(zud, GameConfig::GetConspicuousText(NameOf(crystal.event)) + "已激活！");
+    if (!std::ranges::all_of(crystals, &Crystal::IsAwake))
+        co_return;
+    Set(VariableIndex::女娲石, 3);
+    SpecialEvent::Refresh(SpecialEventIndex::女娲石);
+    co_await Say(zud, "四角都亮了。阵心升起来的那块五彩石，好盛的神力……那一定就是[女娲石]。");
+}
+
+Script FightTheTortoise()
+{
+    if (!co_await Contest(GameEventType::万年玄土龟, 1))
+    {
+        Say(万年玄土龟, "连我这把老骨头都搬不动。告诉了你们，是叫你们去送死。");
+        co_await Say(zud, "……");
+        co_return;
+    }
+    Say(万年玄土龟, "行了，行了，背上的山都叫你们震歪了。[神农鼎]在[东海_龙宫]，从北荒东岸出海，一直往东。");
+    co_await Say(zud, "多谢前辈。原来沉在海底，难怪几千年没人见过。");
+    Set(VariableIndex::神农鼎, 2);
+    Accept(GameTaskIndex::东海龙宫取神农鼎);
+}
+
+} // namespace
+
+Script HandleEvent_JingShi(SpecialEvent& event)
+{
+    const Crystal crystal = *std::ranges::find(crystals, event.index, &Crystal::event);
+    if (Get(VariableIndex::魔劫降临主线) < 3)
+        co_await Say(zud, "荒山野岭，谁把几块晶石摆得这样齐整？不知是做什么用的。");
+    else if (Get(VariableIndex::女娲石) == 0)
+        co_await StudyTheCircle();
+    else if (crystal.IsAwake())
+        co_await Say(zud, "此处晶石灵力已激活……");
+    else if (Holds(crystal.key))
+        co_await Awaken(crystal, event);
+    else
+    {
+        co_await Say(zud, "此处晶石灵力尚未激活，得想办法才行……");
+        if (crystal.key == ItemIndex::红色晶石)
+            co_await HintAtTheRedCrystal();
+    }
+}
+
+Script HandleEvent_NvWaShi(SpecialEvent& stone)
+{
+    co_await Receive(MakeItem(ItemIndex::女娲石));
+    Set(VariableIndex::女娲石, 4);
+    stone.ReloadEvent();
+    if (Get(VariableIndex::神农鼎) < 3)
+    {
+        co_await Say(zud, "[女娲石]已经到手，接下来只要再找到[神农鼎]就好了。");
+        co_return;
+    }
+    Set(VariableIndex::魔劫降临主线, 4);
+    SpecialEvent::Refresh(SpecialEventIndex::魔渊入口古魔);
+    co_await Say(zud, "[女娲石]和[神农鼎]已经凑齐，可以前往魔渊加固封印了。");
+    Retell(GameTaskIndex::加固魔渊封印);
+}
+
+Script HandleEvent_HeYeQiao(SpecialEvent& gap)
+{
+    if (Get(VariableIndex::荷叶桥) != 0)
+        co_return;
+    if (!Holds(ItemIndex::荷叶))
+    {
+        co_await Say(zud, "此处暂时无法通行，要是再有几片荷叶连起来就好了……");
+        co_return;
+    }
+    co_await Say(zud, "将[荷叶]丢入水中，应该就能通行了。");
+    Set(VariableIndex::荷叶桥, 1);
+    GameParty::LoseItem(ItemIndex::荷叶, 1);
+    gap.ReloadEvent();
+}
+
+Script HandleEvent_QianNianXuanTuGui(SpecialEvent&)
+{
+    const int progress = Get(VariableIndex::神农鼎);
+    if (progress >= 2)
+    {
+        co_await Say(万年玄土龟, "[神农鼎]就在东海龙宫之中，能不能拿到就看你们自己的本事了。");
+        co_return;
+    }
+    if (progress == 1)
+        co_await Say(万年玄土龟, "又来了？我一个盹还没打完。也罢，再陪你们动一动。");
+    else
+    {
+        Say(万年玄土龟, "这湖上连鹅毛都浮不起，几百年没来过客了。你们是谁，来做什么？");
+        Say(zud, "晚辈{zud}，为加固魔渊封印，寻找神器[神农鼎]。听说天下的事，没有前辈不知道的。");
+        co_await Say(万年玄土龟,
+                     "[神农鼎]在哪儿，我知道。可知道是一回事，拿得到[神农鼎]是另一回事。先叫我掂掂斤两。");
+        Set(VariableIndex::神农鼎, 1);
+    }
+    co_await FightTheTortoise();
+}
+
+Script HandleEvent_ZhenYan(SpecialEvent&)
+{
+    co_await Say(Leader(), "该阵眼目前似乎无法激活！");
+}
+
+Script HandleEvent_ChuanSongMen(SpecialEvent& gate)
+{
+    if (gate.index == SpecialEventIndex::传送门1)
+        PutOn({66, 29}, Direction::Left);
+    else
+        PutOn({83, 30}, Direction::Right);
+    co_return;
+}

@@ -1,0 +1,188 @@
+#include "foundation/effects/PuppetStage.h"
+#include "state/GameParty.h"
+#include "state/StoreTools.h"
+#include "story/Extras.h"
+#include "story/SpecialEvent.h"
+#include "world/events/MapVerbs.h"
+
+// 江南 and its sea: 玄武, the black robe's flight, a vault behind a waterfall, and the fog before 西蜀.
+
+using namespace Story;
+using enum CharacterIndex;
+
+namespace
+{
+
+constexpr const char* bambooRoad = "竹林古道";
+
+Script ChallengeXuanWu()
+{
+    if (co_await Choose("准备好了", "还没准备好") != 0)
+    {
+        co_await Say(玄武, "那你准备好再来找我吧！");
+        co_return;
+    }
+    if (!co_await Contest(GameEventType::玄武, 1))
+    {
+        Say(玄武, "老夫才翻了半个身。回去再练个百八十年吧，老夫等得起。");
+        co_await Say(zud, "……");
+        co_return;
+    }
+    co_await Say(玄武, "唔，背上痒了三百年的那一处，叫你们打着了。有些本事。这枚[玄武甲片]，拿去。");
+    co_await Receive(MakeItem(ItemIndex::玄武甲片));
+    Set(VariableIndex::取玄武甲片, 3);
+}
+
+Script CatchUpWithTheBlackRobe()
+{
+    ShowPicture(bambooRoad);
+    Stand({}, {黑袍尊者});
+    Extras{{"杀手", "杀手匕首", "杀手弩"}}.Stand(850);
+    ComeOn(zud, -380, 0.5f);
+    ComeOn(紫夜, -800, 0.7f);
+    ComeOn(唐风, -1220, 0.8f);
+    Say(黑袍尊者, "追得倒快。");
+    Say(zud, "落华寺掳人，罗刹堂劫货，处处都有你这身黑袍。你究竟是谁？");
+    co_await Say(黑袍尊者, "走了这么远的路，累了吧。本尊送你一程。");
+}
+
+Script LoseTheBlackRobe(SpecialEvent& blackRobe)
+{
+    ShowPicture(bambooRoad);
+    Stand({zud, 紫夜, 唐风}, {黑袍尊者});
+    co_await Narrate("杀手一个个倒下。黑袍尊者退到竹林边上，再没有路了。");
+    StepTo(zud, 0);
+    co_await Narrate("弈长风伸手去揭他的面巾。指尖刚碰到布角，头顶的月光忽然没了。");
+    StepTo(黑袍尊者, 1300, 0.4f);
+    Enter(古魔领主炎, {700, 1200}, PuppetStage::manHeight);
+    StepTo(古魔领主炎, 560, 0.35f);
+    co_await Wait(0.35f);
+    Flash("爆焰/魔", {300, -50}, 1200, 3);
+    StepTo(zud, -700, 0.5f, 220);
+    StepTo(紫夜, -1120, 0.5f, 120);
+    StepTo(唐风, -1540, 0.5f, 120);
+    Narrate("一个庞然大物砸落在两人当中。魔气炸开，众人连同半片竹林，一齐被掀了出去。");
+    Say(古魔领主炎, "哈哈哈！几个娃娃就把你逼成这样？到头来，还得本座替你收拾！");
+    co_await Say(黑袍尊者, "那便有劳了。");
+    blackRobe.Leave();
+    GoOff(黑袍尊者);
+    co_await Narrate("黑袍尊者袖着[逆星盘]，不紧不慢地走了。那魔物横在路上，谁也不敢动一动。");
+    StepTo(紫夜, -380);
+    StepTo(zud, -800);
+    StepTo(唐风, -1220);
+    Say(紫夜, "{古魔领主炎}！好歹是魔界一方领主，跑来给人看家护院，你的脸呢？");
+    co_await Say(古魔领主炎, "本座当是谁，九黎族的{紫夜}公主！好极，拿你下酒，余下的当点心，一个也别想走！");
+}
+
+Script DriveOffTheDemonLord()
+{
+    Say(紫夜, "这样打不死他。外甥，替我挡十息，你紫姨要拉满弓！");
+    co_await Say(zud, "好。十息。");
+    StepTo(紫夜, -1400);
+    StepTo(唐风, -900);
+    StepTo(zud, -100, 0.3f);
+    Act(zud, "attack");
+    Flash("灵光/雷", {-1400, -100}, 700, 4);
+    co_await Narrate("众人抢上前去，硬接了那魔物三招。剑弯了，虎口裂了，没有一个人退。");
+    Act(紫夜, "attack");
+    Flash("落雷/雷", {560, 100}, 1300, 4);
+    co_await Narrate("身后弓弦一响。那一箭正中胸口，紫电从甲缝里迸出来，把它整个吞了进去。");
+    StepTo(古魔领主炎, 1200, 1);
+    Narrate("电光散尽，那魔物拖着一条焦黑的腿，踉跄几步，挣扎着腾上半空。");
+    co_await Say(古魔领主炎, "这一箭，本座记下了！来日连皮带骨，一并讨还！");
+    Go(古魔领主炎, {2700, 900}, 0.8f, 200);
+    StepTo(zud, 500);
+    StepTo(紫夜, -100, 0.7f);
+    Narrate("弈长风提剑要追，袖子却被紫夜拽住了。那只手抖得厉害。");
+    Say(紫夜, "别追。我就这一箭，再没有了。真把他逼急了，咱们都得埋在这儿。");
+    Say(zud, "只差一寸就揭下来了。[逆星盘]，到底还是落在了他们手里。");
+    co_await Say(唐风, "货丢了是唐家的事，人都活着，已是万幸。回去向[薛万财]薛老板照实说吧。");
+}
+
+} // namespace
+
+Script HandleEvent_XuanWu(SpecialEvent&)
+{
+    const int progress = Get(VariableIndex::取玄武甲片);
+    if (progress == 0)
+        co_await Say(玄武, "何人扰老夫清修？趁老夫还没睁开另一只眼，快走。");
+    else if (progress == 1)
+    {
+        Say(玄武, "何人扰老夫清修？趁老夫还没睁开另一只眼，快走。");
+        Say(zud, "晚辈{zud}，受人之托，想向前辈求一枚[玄武甲片]。");
+        Say(玄武, "好大的胆子。老夫上你家去，揭你一片指甲，你给不给？想要，凭本事来拿。");
+        co_await SayAndStay(玄武, "我只用一成力，若是你能胜我，我便赐你[玄武甲片]，准备好就来打一场吧！");
+        Set(VariableIndex::取玄武甲片, 2);
+        co_await ChallengeXuanWu();
+    }
+    else if (progress == 2)
+    {
+        co_await SayAndStay(玄武, "准备好就来打一场吧！我只用一成力，若是你能胜我，我便赐你[玄武甲片]。");
+        co_await ChallengeXuanWu();
+    }
+    else
+        co_await Say(玄武, "[玄武甲片]已经赐给你们了，不要再来打扰老夫了！");
+}
+
+Script HandleEvent_HeiPaoZunZhe(SpecialEvent& blackRobe)
+{
+    const auto spoils = []
+    {
+        return GameRewards{.prestige = 500, .items = {MakeItem(ItemIndex::星石, 3)}};
+    };
+    co_await CatchUpWithTheBlackRobe();
+    co_await Win(GameEventType::黑袍尊者, 1);
+    co_await Receive(spoils());
+    co_await LoseTheBlackRobe(blackRobe);
+    Set(VariableIndex::前往西蜀, 5);
+
+    const bool won = co_await Contest(GameEventType::江南古魔炎, 1);
+    ShowPicture(bambooRoad);
+    Stand({zud, 紫夜, 唐风});
+    Enter(古魔领主炎, {560, PuppetStage::floor}, PuppetStage::manHeight);
+    if (won)
+    {
+        co_await Say(古魔领主炎, "输？本座不过是活动活动筋骨！陪得不错，这点东西赏你们，留着陪葬！");
+        co_await Receive(spoils());
+    }
+    co_await DriveOffTheDemonLord();
+    HidePicture();
+    Set(VariableIndex::前往西蜀, 6);
+    Retell(GameTaskIndex::前往西蜀);
+    Retell(GameTaskIndex::抢回薛万财的货);
+}
+
+Script HandleEvent_LuoChaTangBaoKu(SpecialEvent&)
+{
+    if (Get(VariableIndex::罗刹堂宝物) != 0)
+        co_return;
+    if (!GameParty::IsItemEnough(MakeItem(ItemIndex::宝库钥匙)))
+    {
+        co_await Say(zud, "水帘后头像是有道暗门。推不动，门上有个锁眼。");
+        co_return;
+    }
+    Say(zud, "瀑布后面似乎有个暗门，用[宝库钥匙]试试吧！");
+    Say(zud, "转得动……真开了。");
+    co_await Narrate("石室里干燥得很，罗刹堂几代人的卖命钱码得整整齐齐。众人冒着水，一箱箱搬了出来。");
+    co_await Receive({.gold = 10000,
+                      .items = {MakeItem(ItemIndex::星石, 3), MakeItem(ItemIndex::灵血丹, 2),
+                                MakeItem(ItemIndex::罗刹炼狱甲)}});
+    GameParty::LoseItem(ItemIndex::宝库钥匙, 1);
+    Set(VariableIndex::罗刹堂宝物, 1);
+    StoreTools::UnlockAchievement(AchievementID::罗刹堂宝藏);
+}
+
+Script HandleEvent_YunWu(SpecialEvent& fog)
+{
+    if (Get(VariableIndex::前往西蜀) <= 6)
+    {
+        co_await Say(Leader(), "往西蜀的山道全叫雾吞了，三步之外不知是路是崖。没人带着，过不去。");
+        co_return;
+    }
+    Say(薛万财, "蜀道难，一半难在陡，一半难在这雾。一脚踩空，落到底要一袋烟的工夫。");
+    co_await Say(薛万财, "好在薛某有件驱雾的宝贝，独门的买卖全靠它。都跟紧了，踩着我的脚印走。");
+    co_await fog.Leave();
+    Set(VariableIndex::驱散云雾, 1);
+    fog.ReloadEvent();
+    co_await Say(薛万财, "沿着路就能到西蜀了，到西蜀后我们先在[渝州城]落脚，之后再做打算。");
+}

@@ -1,0 +1,119 @@
+#include "state/GameParty.h"
+#include "story/Extras.h"
+#include "story/SpecialEvent.h"
+#include "world/events/MapVerbs.h"
+#include "world/events/SecretPlaceEntry.h"
+
+// The two ways into 广野原: the passage from 西蜀, and the barrier towards 中原.
+
+using namespace Story;
+using enum CharacterIndex;
+
+namespace
+{
+
+constexpr GridPos nearMouth{-4, -151}, farMouth{-11, -157};
+constexpr const char* battlefield = "两军阵前";
+
+Script OpenThePassage(SpecialEvent& mouth)
+{
+    co_await Say(薛万财, "蓝叶子树，就是这儿，密道在山壁后头。劳驾几位背过身去，这机关是薛某的饭碗。");
+    Set(VariableIndex::西蜀密道, 1);
+    mouth.ReloadEvent();
+    Say(薛万财, "穿过去再往北，就是[九黎城]。洞里盘着一伙魔族的叛军，不认银子。少侠先请。");
+    co_await SayAndStay(Leader(), "是否立即进入密道？");
+    if (co_await Choose("立即进入", "暂不进入") == 0)
+        SecretPlaceEntry::LoadSecretPlaceScene(SecretPlaceIndex::西蜀_密道);
+}
+
+Script StepBetweenTheArmies()
+{
+    const Extras fleeing{{"正派弟子", "正派弟子刀"}}, fallen{{"武林弟子"}};
+    ShowPicture(battlefield);
+    Stand({}, {呼延昭, 炎舞, 魔族统领});
+    fleeing.Stand(-380);
+    fallen.Stand(-1620);
+    fallen.Act("death");
+    co_await Narrate("结界破了。山口里旗倒戈折，正派弟子和魔族的尸首叠在一处，血是一样的颜色。");
+    fleeing.GoOff(1.6f);
+    Act(呼延昭, "attack");
+    ComeOn(zud, -300, 0.35f);
+    ComeOn(顾梦瑶, -900);
+    ComeOn(封玲露, -1320);
+    co_await Wait(0.35f);
+    Act(zud, "attack");
+    Flash("刀光/魔", {40, -120}, 700);
+    Narrate("九黎剑每落一次，便倒下一排人。再落下时，被另一把剑架住了。");
+    Say(呼延昭, "弈长风。他们满天下捉你，你还替他们拔剑？");
+    Say(zud, "我谁也不替。地上躺着的，一半是你的人。够了。");
+    Say(呼延昭, "二十年前他们杀进广野原，怎么没人出来说一声够了？让开，回去做你的好人。");
+    Say(zud, "那年我还不会说话。今日我说了：住手！");
+    co_await Say(呼延昭, "好。那你就同他们躺在一处。");
+}
+
+Script WatchThemWithdraw()
+{
+    ShowPicture(battlefield);
+    Stand({zud, 顾梦瑶, 封玲露}, {呼延昭, 炎舞});
+    ComeOn(申屠狂, 1220);
+    Narrate("北边号角响起，尘头里挑出两面大旗。岳千山和陆鼎天带着各派的援兵到了。");
+    Say(申屠狂, "君上，他们是生力军，儿郎们已经打了三天。再打，就带不回去几个了。");
+    co_await Say(呼延昭, "……藏剑阁里，你接不住本君一剑。长进了。下一回，本君不会再留手。");
+    for (const CharacterIndex who : {呼延昭, 炎舞, 申屠狂})
+        GoOff(who, 1.8f);
+    Narrate("呼延昭还剑入鞘。魔族抬起自己的死者，退回了广野原。");
+    Say(封玲露, "走。岳千山看见你，可不会问你救了多少人。");
+    co_await Say(顾梦瑶, "我们先回霁月谷吧，师父之前说过替我们炼制[寻魔盘]，现在应该也快完成了。");
+    HidePicture();
+}
+
+Script StopTheSlaughter()
+{
+    CheckpointBeside({0, -1});
+    co_await StepBetweenTheArmies();
+    if (!co_await Fight(GameEventType::广野原呼延昭, 1))
+    {
+        co_await GoBack();
+        co_return;
+    }
+    // The map that comes back has no barrier, and the calamity is upon it.
+    Set(VariableIndex::广野原主线, 6);
+    Set(VariableIndex::魔劫降临主线, 1);
+    co_await BackInPlace();
+    const GameRewards rewards{.prestige = 800, .items = {MakeItem(ItemIndex::星石, 3)}};
+    co_await Show({.title = "获得了", .gameRewards = rewards});
+    co_await WatchThemWithdraw();
+    GameParty::GainRewards(rewards);
+    Complete(GameTaskIndex::阻止魔族交战);
+    Accept(GameTaskIndex::回霁月谷取寻魔盘);
+}
+
+} // namespace
+
+Script HandleEvent_XiShuMiDaoRuKou(SpecialEvent& mouth)
+{
+    const int passage = Get(VariableIndex::西蜀密道);
+    if (passage == 1)
+        SecretPlaceEntry::LoadSecretPlaceScene(SecretPlaceIndex::西蜀_密道);
+    else if (passage != 0)
+        co_await GlideTo(farMouth);
+    else if (Get(VariableIndex::前往九黎城) < 2)
+        co_await Say(Leader(), "这面山壁有些古怪。四下都是青苔，独独这一块干干净净。");
+    else
+        co_await OpenThePassage(mouth);
+}
+
+Script HandleEvent_XiShuMiDaoChuKou(SpecialEvent&)
+{
+    co_await GlideTo(nearMouth);
+}
+
+Script HandleEvent_GuangYeYuanJieJie(SpecialEvent& barrier)
+{
+    if (Get(VariableIndex::广野原主线) == 5)
+        co_await StopTheSlaughter();
+    else if (barrier.pos.y < GameParty::Pos().y)
+        co_await Say(Leader(), "二十年前正魔大战之后，这道结界就立在这里了。那一头是魔族的[广野原]。");
+    else
+        co_await Say(Leader(), "二十年前正魔大战之后，这道结界就立在这里了。那一头便是[中原]。");
+}

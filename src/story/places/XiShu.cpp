@@ -1,0 +1,151 @@
+#include "state/GameParty.h"
+#include "story/Deeds.h"
+
+// 渝州城, where the road from 江南 ends, and the streets of the demons' 九黎城.
+
+using namespace Story;
+using enum CharacterIndex;
+
+namespace
+{
+
+Script ArriveAmongDemons()
+{
+    Stand({zud, 紫夜}, {薛万财});
+    Say(薛万财, "到了，这就是[九黎城]。薛某还有几笔账要收，先走一步。出了事，可别说认得我。");
+    co_await Say(zud, "嗯，多保重！");
+    GoOff(薛万财);
+    StepTo(zud, 380, 1.2f);
+    StepTo(紫夜, -380, 1.2f);
+    Narrate("薛万财走后，众人在城里转了一圈。有人挑水，有人晒酱，一个孩子追着鸡从脚边跑过。");
+    Say(zud, "我还当魔族的城，总该有些白骨血池。这和永安城有什么两样？");
+    Say(紫夜, "在人间住了几千年，吃人间的米，连魔气都退化了，可不就过成人了。");
+    Say(zud, "魔气退化？");
+    Say(紫夜, "魔气和灵气，是火和水。寻常魔族泡在灵气里，一代比一代淡，末了就只会晒酱。");
+    Say(紫夜, "只有[魇魔族]不怕。别家的本事是胎里带的，他们的是自己一点点炼出来的。");
+    Say(紫夜, "炼出来的东西泡不掉。便是搁在人间，也一分不减。");
+    Say(紫夜, "还特别能活，几万年都不死。你紫姨小时候不肯睡觉，奶娘就拿他们吓我。");
+    Say(zud, "哦，原来如此，长见识了！");
+    co_await Say(zud, "眼下这九黎城熟悉得也差不多了，该办正事了，去魔渊重启封印吧。");
+    Complete(GameTaskIndex::前往九黎城);
+    Accept(GameTaskIndex::开启魔渊封印);
+    Set(VariableIndex::前往九黎城, 3);
+    Set(VariableIndex::广野原主线, 1);
+    peopleChanged.Call();
+}
+
+Script HearOfWar()
+{
+    Stand({zud, 顾梦瑶});
+    co_await Say(zud, "铺子全上了门板，城头的兵多了三倍。我们才走了几天？");
+    ComeOn(薛万财, 380, 0.6f);
+    Say(薛万财, "弈少侠！还在街上站着？快找个屋子待着，这几日千万别出城。");
+    Say(zud, "薛老板，出什么事了？");
+    Say(薛万财, "打起来了！魔君点齐了人马，同中原各派在[东北边的结界]那儿撞上，尸首把山口都填平了。");
+    Say(薛万财, "薛某的细软已经装了车，马都没卸。听我一句，你们也把鞋穿着睡。");
+    co_await Say(zud, "唉~正派和魔族就一定要拼个你死我活吗？必须阻止他们，去广野原与中原地区交界处看看吧。");
+    Complete(GameTaskIndex::返回九黎城);
+    Accept(GameTaskIndex::阻止魔族交战);
+    Set(VariableIndex::广野原主线, 5);
+}
+
+Script TheDemonLordsBargain()
+{
+    co_await Overlay("数天前……", "门派大厅");
+    Stand({呼延昭, 申屠狂});
+    ComeOn(古魔领主炎, 620);
+    Say(古魔领主炎, "魔君呼延昭，与我做个交易如何？");
+    Say(呼延昭, "魔界来的东西，也配同本君谈买卖？趁门还开着，滚。");
+    co_await Say(古魔领主炎, "哈哈哈！先瞧瞧本座手里是什么，再撵不迟。");
+    Flash("灵光/魔", {200, 0}, 560, 3);
+    Say(呼延昭, "[逆星盘]！！！竟然在你手中！");
+    co_await Say(古魔领主炎, "三件魔器，你只差这一件。凑齐了，还有谁敢动你的族人？如今可有兴致了？");
+    StepTo(呼延昭, -200);
+    Say(呼延昭, "……你要什么？");
+    Say(古魔领主炎,
+        "我把这个[逆星盘]给你，你帮我打开魔渊的封印，有九黎剑之力加上三魔器，此事对你应该不难吧。");
+    Say(呼延昭, "哼，那当然！");
+    co_await Say(古魔领主炎, "好，那此事就这么定了！");
+}
+
+Script HearWhoOpenedTheAbyss()
+{
+    Stand({zud, 顾梦瑶, 紫夜}, {薛万财});
+    Narrate("在九黎城中找到了薛万财，向其打听魔渊以及九黎城的情况。");
+    co_await Say(薛万财, "嘘~这件事我听魔君身边的亲信提起过，我告诉你，你可要替我保密……");
+    co_await TheDemonLordsBargain();
+    co_await Later("众人听完薛万财的讲述……");
+    Say(薛万财, "事情大概就是这么个情况。");
+    Say(zud, "三件魔器都到了呼延昭手里。可古魔连魔器都舍得，只为开一道门，图的是什么？");
+    Say(薛万财, "那就不知道了。只听说魔君前日点兵，打[洛阳]的正武派去了。那一城的百姓，唉。");
+    co_await Say(zud, "什么？竟有此事？那我们得赶紧前往洛阳！");
+    Accept(GameTaskIndex::阻止洛阳正魔大战);
+    // The party keeps the two artefacts.
+    if (const GameTaskPtr tooLate = GameParty::GetAcceptTask(GameTaskIndex::加固魔渊封印))
+        GameParty::Complete(tooLate);
+    Set(VariableIndex::正魔恩怨, 1);
+    Set(VariableIndex::魔劫降临主线, 6);
+}
+
+Script StopTheRaid()
+{
+    Stand({}, {女子, 老汉});
+    StepTo(女子, -2700, 2.2f);
+    StepTo(老汉, -2700, 3);
+    ComeOn(古魔, 620, 1.6f);
+    Flash("爆焰/魔", {1300, 0}, 1100, 4);
+    co_await Narrate("众人进入九黎城只见城中百姓正在四处逃命，一群古魔正在大肆屠戮城中百姓……");
+    ComeOn(zud, -380, 0.4f);
+    co_await Say(zud, "这古魔竟然已经闯进九黎城了，他们的野心果然不小，得阻止他们！");
+    co_await Win(GameEventType::冰魔_魔, "九黎城", BackTo::Map);
+    Set(VariableIndex::保护九黎城支线, 1);
+    co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石)}});
+    Say(zud, "这条街清了，别处还在喊。闹成这样，怎么不见呼延昭出来？");
+    Say(zud, "是了。九黎剑和魔器都叫人夺了去，他又带着那么重的伤……");
+    co_await Say(zud, "之前答应过申屠前辈要保全魔族，我们去主城看下吧。");
+}
+
+} // namespace
+
+Script CheckCityEventYuZhou()
+{
+    if (Get(VariableIndex::前往西蜀) != 7)
+        co_return;
+    const GameTaskPtr goods = MakeTask(GameTaskIndex::薛万财备货);
+    Stand({zud, 唐风, 唐果, 唐彬}, {薛万财});
+    Say(薛万财, "闻见花椒味没有？[渝州城]到了。过几日薛某要往魔族的[九黎城]走一趟货，几位正好同路。");
+    Say(zud, "也好，那就有劳薛老板了。");
+    Say(薛万财, "好说。只是车不能空着去，空车过关，魔族要起疑的。少侠横竖闲着，替我备点货？");
+    Say(薛万财, "我需要一些" + goods->taskItems.at(0)->ColorName() +
+                    "，这东西在东边的[西蜀_上古遗迹]中能采集到，找这东西对其他人来说很危险，"
+                    "但我想对弈少侠来说应该没啥问题。");
+    Say(zud, "好，我们就帮你去[西蜀_上古遗迹]走一遭。");
+    co_await Say(薛万财, "那就多谢弈少侠了！");
+    Complete(GameTaskIndex::前往西蜀);
+    GameParty::AcceptTask(goods);
+    Set(VariableIndex::前往西蜀, 8);
+    Set(VariableIndex::前往九黎城, 1);
+    peopleChanged.Call();
+
+    GoOff(薛万财);
+    StepTo(唐风, 380, 1);
+    StepTo(唐果, 800, 1.2f);
+    StepTo(唐彬, 1220, 1.4f);
+    Say(唐风, "弈少侠，[唐家堡]就在城里。这趟镖出了岔子，我们三个得回去向堡主领罚，只能送到这里了。");
+    co_await Say(唐风, "以后若是有用得着的地方，可以来唐家堡找我们，后会有期！");
+    GameParty::ExpelCharacter({唐风, 唐果, 唐彬});
+}
+
+Script CheckCityEventJiuLi()
+{
+    const bool isRaided = Get(VariableIndex::正魔恩怨) >= 2 && Get(VariableIndex::最终决战) <= 5 &&
+                          Get(VariableIndex::保护九黎城支线) == 0;
+    if (Get(VariableIndex::前往九黎城) == 2)
+        co_await ArriveAmongDemons();
+    else if (Get(VariableIndex::广野原主线) == 4)
+        co_await HearOfWar();
+    else if (Get(VariableIndex::魔劫降临主线) == 5)
+        co_await HearWhoOpenedTheAbyss();
+    else if (isRaided)
+        co_await StopTheRaid();
+}
