@@ -153,7 +153,7 @@ Script BeSentAway()
     co_await Say(封玲露, "他们不会有事。先住下，等。");
     for (const CharacterIndex who : {zud, 顾梦瑶, 封玲露})
         GoOff(who);
-    co_await Overlay("两日后，封云扬夫妇回来了。\n他的右臂吊在胸前，只说是路上摔的。", "门派大厅");
+    co_await Overlay("两日后，封云扬夫妇回来了。\n他咳个不停，只说是路上受了风。", "门派大厅");
     Stand({zud, 封玲露, 顾梦瑶}, {封云扬, 封夫人});
     Say(封云扬, "岳千山做了武林盟主。头一道盟主令，就是拿你。");
     Say(封云扬, "台上的事不怪你。可他只有那一个儿子，不会罢休的。长风，师叔留不得你了。");
