@@ -37,22 +37,24 @@ Pixels Half(const Image::Level& whole)
 
 } // namespace
 
-Image::Level::Level(const Pixels& pixels)
-    : width(pixels.width), height(pixels.height), stride(width + 2),
-      data(static_cast<std::size_t>(stride) * (height + 2))
+Image::Level::Level(Pixels pixels)
+    : width(pixels.width), height(pixels.height), stride(width + 2), data(std::move(pixels.data))
 {
-    for (int y = -1; y <= height; ++y)
+    data.reserve(Room(width, height));
+    data.resize(Room(width, height));
+    // The last row first, so that none is overwritten before it has moved.
+    for (std::ptrdiff_t y = height; y >= 0; --y)
     {
-        const std::uint32_t* from =
-            &pixels.data[static_cast<std::size_t>(std::clamp(y, 0, height - 1)) * width];
-        std::uint32_t* to = data.data() + static_cast<std::ptrdiff_t>(y + 1) * stride;
-        to[0] = from[0];
-        std::copy(from, from + width, to + 1);
-        to[width + 1] = from[width - 1];
+        const std::uint32_t* from = data.data() + std::min<std::ptrdiff_t>(y, height - 1) * width;
+        std::uint32_t* to = data.data() + (y + 1) * stride;
+        std::copy_backward(from, from + width, to + 1 + width);
+        to[0] = to[1];
+        to[width + 1] = to[width];
     }
+    std::copy_n(data.data() + stride, stride, data.data());
 }
 
-Image::Image(const Pixels& pixels)
+Image::Image(Pixels pixels)
     : Picture(pixels.width, pixels.height), serial(NextSerial()),
       opaque(std::all_of(pixels.data.begin(), pixels.data.end(),
                          [](std::uint32_t pixel) { return pixel >> 24 == 255; })),
@@ -62,7 +64,7 @@ Image::Image(const Pixels& pixels)
 {
     for (int size = std::max(Width(), Height()); size > 1 && levelCount < maxLevels; size = (size + 1) / 2)
         ++levelCount;
-    levels[0] = std::make_unique<Level>(pixels);
+    levels[0] = std::make_unique<Level>(std::move(pixels));
     ready[0] = levels[0].get();
 }
 

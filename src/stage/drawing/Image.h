@@ -19,7 +19,12 @@ public:
     // filtering needs no tests.
     struct Level
     {
-        explicit Level(const Pixels& pixels);
+        // Takes their memory over, and copies them only if that has no room for the margin.
+        explicit Level(Pixels pixels);
+        static std::size_t Room(int width, int height)
+        {
+            return static_cast<std::size_t>(width + 2) * (height + 2);
+        }
         int width, height, stride;
         std::vector<std::uint32_t> data;
         const std::uint32_t* Row(int y) const
@@ -28,7 +33,7 @@ public:
         }
     };
 
-    explicit Image(const Pixels& pixels);
+    explicit Image(Pixels pixels);
     static const Image& Of(const Picture& picture) { return static_cast<const Image&>(picture); }
 
     // 0 is the picture itself, each further one half as large.

@@ -137,7 +137,7 @@ std::vector<std::string> Pictures::In(std::string_view folder)
 
 PicturePtr Pictures::Make(Pixels pixels)
 {
-    return pixels.Empty() ? TheGallery().nothing : std::make_shared<Image>(pixels);
+    return pixels.Empty() ? TheGallery().nothing : std::make_shared<Image>(std::move(pixels));
 }
 
 PicturePtr Pictures::White()

@@ -1,5 +1,7 @@
 #include "Pixels.h"
 
+#include "Image.h"
+
 #include <SDL_image.h>
 
 #include <algorithm>
@@ -79,7 +81,12 @@ Pixels Pixels::Read(const std::string& file)
         read.reset(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_ARGB8888, 0));
     if (!read)
         return {};
-    Pixels pixels(read->w, read->h);
+    // With room for a picture's margin, which saves another copy.
+    Pixels pixels;
+    pixels.width = read->w;
+    pixels.height = read->h;
+    pixels.data.reserve(Image::Level::Room(read->w, read->h));
+    pixels.data.resize(static_cast<std::size_t>(read->w) * read->h);
     if (SDL_ConvertPixels(read->w, read->h, read->format->format, read->pixels, read->pitch,
                           SDL_PIXELFORMAT_ARGB8888, pixels.data.data(), read->w * 4) != 0)
         return {};
