@@ -112,7 +112,7 @@ static void SearchNineAgainstTwentyEight(benchmark::State& state)
 BENCHMARK(SearchNineAgainstTwentyEight)->Unit(benchmark::kMillisecond)->Iterations(5);
 
 // An ordinary foe should decide within three steps.
-static void SearchOfEveryOrdinaryFoe(benchmark::State& state)
+static void SearchOfEveryFoe(benchmark::State& state)
 {
     Arena arena;
     JoinParty(arena, 5, 60);
@@ -120,19 +120,20 @@ static void SearchOfEveryOrdinaryFoe(benchmark::State& state)
     for (const GameEventType type : Members<GameEventType>())
         for (const EnemyGroup& group : EnemyGroup::GetEnemyGroups(type))
             kinds.insert(group.indexList.begin(), group.indexList.end());
-    Searches searches;
+    Searches ordinary, others;
     for (auto _ : state)
         for (const EnemyIndex kind : kinds)
         {
             StageMelee(arena, {kind});
-            if (GameEnemy& foe = *arena.battle->enemyList.front();
-                foe.enemyData().grade == EnemyGrade::Minion)
-                Search(*arena.battle, foe, searches);
+            GameEnemy& foe = *arena.battle->enemyList.front();
+            Search(*arena.battle, foe, foe.enemyData().grade == EnemyGrade::Minion ? ordinary : others);
             arena.battle->Escape();
         }
-    state.counters["most steps"] = searches.mostSteps;
+    state.counters["most steps, ordinary"] = ordinary.mostSteps;
+    state.counters["most steps, others"] = others.mostSteps;
+    state.counters["longest step, ms"] = std::max(ordinary.longestStep, others.longestStep);
 }
-BENCHMARK(SearchOfEveryOrdinaryFoe)->Unit(benchmark::kMillisecond)->Iterations(1);
+BENCHMARK(SearchOfEveryFoe)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 // From asking for it to being back; it should take less than 50 ms.
 static void OrdinaryBattle(benchmark::State& state)

@@ -4,6 +4,7 @@
 #include "Object.h"
 #include "battle/ActionSearch.h"
 #include "battle/BattleCrtl.h"
+#include "foundation/views/RVLog.h"
 
 void AIController::startAction(GameBattler& gameBattler)
 {
@@ -30,6 +31,8 @@ stage::Routine AIController::AsyncStartAction()
     catch (const std::exception& error)
     {
         stage::Log::Error("the turn of ", battler->Name(), " failed and is passed over: ", error.what());
+        RVLog::AddString(std::string("异常：") + error.what());
+        RVLog::ShowLogText();
         optimalAction.reset();
     }
     if (battler->actionState != ActionState::Moving)

@@ -97,7 +97,9 @@ stage::Routine ActionSearch::Search(GameSkillPtr skill)
             if (aimsOnce && !aimedAt.insert(aimed).second)
                 continue;
             OptimalAction action{skill, stand.pos, aimed, TargetsOf(*skill, stand.pos, aimed)};
-            if (!action.targetList.empty() && (!best || IsBetter(action, *best)))
+            if (action.targetList.empty())
+                continue;
+            if (!best || IsBetter(action, *best))
                 best = std::move(action);
             if (++count % aimsPerStep == 0)
                 co_await stage::NextFixedStep();

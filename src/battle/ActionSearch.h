@@ -15,7 +15,8 @@ public:
     // `cells` are those that the unit can move to, its own among them.
     ActionSearch(const BattleField& field_, GameBattler& battler_, const std::vector<GridPos>& cells);
 
-    // Fills `optimalActionList`. It waits for the next fixed step at first and after every 150 aims.
+    // Fills `optimalActionList`. It waits for the next fixed step at first and after every 150 aims that
+    // hit somebody.
     stage::Routine Run();
     // Where to go when there is nothing to do: as far towards the nearest opponent as the unit gets.
     GridPos Approach() const;
@@ -43,7 +44,7 @@ private:
     GameBattler& battler;
     const GameBattler* mocker = nullptr;
     std::vector<Stand> stands; // the most liked first
-    int count = 0;             // aims since the last wait
+    int count = 0;             // aims that hit somebody
     // How much of each target's life the skill in question would take.
     std::map<const GameBattler*, float> damageShares;
 };

@@ -119,6 +119,7 @@ TEST_F(Computer, ASearchThatFailsCostsOnlyThatTurn)
     ASSERT_TRUE(PassRound());
     EXPECT_EQ(battle->round, 2);
     EXPECT_EQ(std::exchange(errors.said, {}).size(), 1u);
+    EXPECT_NE(driver.Text("说明").find("异常：no estimate"), std::string::npos);
     battle->Owner().Destroy();
 }
 

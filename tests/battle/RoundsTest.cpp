@@ -1,3 +1,4 @@
+#include "battle/BattlerAnimator.h"
 #include "battle/Fighting.h"
 
 using enum CharacterIndex;
@@ -126,6 +127,22 @@ TEST_F(Rounds, AnAuraDiesWithItsOwner)
     Enemy().SetHp(0);
     field.ChooseEnd();
     EXPECT_TRUE(Enemy(1).haloStateList.empty());
+}
+
+TEST_F(Rounds, TheTurnWaitsForTheFallenButNotForBodiesThatAreGone)
+{
+    BattleCrtl& field =
+        Stage({{&hero, {0, 0}}}, {farWolf, {EnemyIndex::郊狼, {201, 0}}, {EnemyIndex::郊狼, {202, 0}}});
+    for (const auto& enemy : field.enemyList)
+        enemy->SetHp(0);
+    // One has no body, one loses it while it fades, and one has a body without a puppet.
+    Enemy(0).animator->Owner().Destroy();
+    field.ChooseEnd();
+    Enemy(1).animator->Owner().Destroy();
+    EXPECT_FALSE(field.battleEnd);
+    EXPECT_FALSE(field.TakesCommands());
+    Wait(3);
+    EXPECT_EQ(results, std::vector{BattleVictory});
 }
 
 TEST_F(Rounds, BothSidesGoneIsAVictory)

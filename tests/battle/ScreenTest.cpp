@@ -1,5 +1,6 @@
 #include "Application.h"
 #include "Canvas.h"
+#include "Figure.h"
 #include "Input.h"
 #include "Label.h"
 #include "PictureBox.h"
@@ -387,6 +388,15 @@ TEST_F(OnScreen, StatesShowOnTheUnitWhileTheyLastAndTellWhatTheyDo)
     EXPECT_FALSE(driver.Shows("底行"));
 }
 
+TEST_F(OnScreen, TheViewClosesInAtTheStartAndKeepsEverybodyInSight)
+{
+    Begin(GameEventType::雪狼王);
+    const Camera& camera = *Camera::Main();
+    EXPECT_LT(camera.size, battle->battleGrid->startSize - 0.3f);
+    for (const GameBattler* unit : battle->aliveBattlerList())
+        EXPECT_TRUE(camera.Seen().Contains(unit->animator->GetPosition())) << unit->Name();
+}
+
 TEST_F(OnScreen, TheViewZoomsAndPansWithinTheMap)
 {
     Begin();
@@ -469,6 +479,7 @@ TEST_F(OnScreen, AFullFieldCanBeRead)
     Picture("6-敌人");
     EXPECT_FALSE(driver.Shows("操作栏"));
     EXPECT_EQ(driver.Text("姓名"), foe.Name());
+    EXPECT_EQ(driver.Find("全身")->Get<Figure>().Name(), foe.templateData->look);
     EXPECT_EQ(driver.Text("生命/数值"), std::to_string(foe.GetHp()) + "/" + std::to_string(foe.GetMaxHp()));
 
     for (const auto& enemy : battle->enemyList)

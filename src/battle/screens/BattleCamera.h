@@ -1,6 +1,9 @@
 #pragma once
 
 #include "Camera.h"
+#include "Routine.h"
+
+#include <vector>
 
 class BattleGrid;
 
@@ -10,6 +13,8 @@ class BattleCamera : public stage::Component
 public:
     explicit BattleCamera(const BattleGrid& grid);
 
+    // Glides as near as it can while units on these places stay in view. Panning or zooming ends that.
+    void CloseIn(const std::vector<stage::Vec2>& places);
     // Nullptr ends it.
     void CameraFollow(stage::Object* target_) { target = target_; }
     bool CameraIsFollowing() const { return static_cast<bool>(target); }
@@ -27,6 +32,7 @@ public:
 private:
     void OnMade() override;
     void OnFrame() override;
+    stage::Routine ClosingIn(stage::Vec2 to, float size);
     void Glide();
     void moveMainCamera(stage::Vec2 to);
 
@@ -37,6 +43,7 @@ private:
     const float startSize;
     stage::Camera* camera = nullptr;
     stage::Handle<stage::Object> target;
+    stage::RoutineRun closingIn;
     stage::Vec2 middle; // of the view, without the jolt
     float shaking = 0;
 };

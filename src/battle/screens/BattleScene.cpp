@@ -44,7 +44,7 @@ void BattleScene::AddRules()
     };
     battle = &rules.Add<BattleCrtl>(BattleShow{makeFigure, BattleSettlementView::ShowSettlementView});
     listening = {
-        battle->started.Add([this] { AddBloodStrips(); }),
+        battle->started.Add([this] { ShowFighters(); }),
         battle->cameraFollows.Add([this](GameBattler* unit)
                                   { camera->CameraFollow(unit ? &unit->animator->Owner() : nullptr); })};
 }
@@ -58,9 +58,14 @@ void BattleScene::AddControls()
     canvas->Add<BattleUIEventCrtl>(*battle, formation);
 }
 
-void BattleScene::AddBloodStrips()
+void BattleScene::ShowFighters()
 {
     Object& layer = BindObject(*canvas, "血条层");
+    std::vector<Vec2> places;
     for (GameBattler* unit : battle->aliveBattlerList())
+    {
         Templates::Make("Prefab/Battle/BloodStrip", layer).Add<BloodStrip>(*unit, *battle, *camera);
+        places.push_back(BattleField::GetPosWithTilemapLocation(unit->currentPos));
+    }
+    camera->CloseIn(places);
 }

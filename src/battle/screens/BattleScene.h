@@ -17,7 +17,7 @@ private:
     void OnStart() override;
     void AddRules();
     void AddControls();
-    void AddBloodStrips();
+    void ShowFighters();
 
     BattleCrtl* battle = nullptr;
     BattleCamera* camera = nullptr;

@@ -5,8 +5,8 @@
 
 class GameBattler;
 
-// A panel about one unit: head, name, bars, main attributes and states. It follows their changes while it
-// shows.
+// A panel about one unit: name, bars, main attributes, states and a companion's head. It follows their
+// changes while it shows.
 class BattlerBar : public stage::Component
 {
 public:

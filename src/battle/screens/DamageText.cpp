@@ -28,6 +28,8 @@ Rect MarkOf(DamageFontType type)
         return {2 * glyph.x + 10, row, advance, glyph.y};
     case DamageFontType::RecoverMp:
         return {3 * glyph.x + 10, row, advance, glyph.y};
+    case DamageFontType::Miss:
+        return {4 * glyph.x, row, glyph.y, glyph.y};
     default:
         return {};
     }
@@ -36,7 +38,8 @@ Rect MarkOf(DamageFontType type)
 } // namespace
 
 DamageText::DamageText(Vec2 place, int value, DamageFontType type_)
-    : from(place), digits(std::to_string(std::max(value, 0))), type(type_)
+    : from(place), digits(type_ == DamageFontType::Miss ? "" : std::to_string(std::max(value, 0))),
+      type(type_)
 {
 }
 
@@ -65,7 +68,7 @@ void DamageText::Draw(Painter& painter, const Affine& place)
                        Affine::Scale(size, size);
 
     const Rect mark = MarkOf(type);
-    float x = -(mark.width + advance * static_cast<float>(digits.size() - 1) + glyph.x) / 2;
+    float x = -(mark.width + advance * static_cast<float>(std::ssize(digits) - 1) + glyph.x) / 2;
     if (!mark.Empty())
         painter.DrawPart(font, mark, row, {x, -glyph.y / 2, mark.width, glyph.y}, fade);
     x += mark.width;

@@ -11,7 +11,8 @@ enum class DamageFontType
     Damage,
     RecoverHp,
     Critical,
-    RecoverMp
+    RecoverMp,
+    Miss // a sign of its own, without digits
 };
 
 // A number over a place of the field. It swells, shrinks and floats away within a second, whatever the
