@@ -5,6 +5,8 @@
 #include "foundation/telling/Story.h"
 #include "story/Wording.h"
 
+#include <algorithm>
+
 static const std::vector<SmallTalk>& Rows()
 {
     const auto favor = [](SmallTalk& row) -> Amount&
@@ -60,6 +62,14 @@ int OwnOf(CharacterIndex who)
 void SetOwn(CharacterIndex who, int value)
 {
     CharacterConfig::GetGameCharacter(who)->dataValue1 = value;
+}
+
+void PartWith(CharacterIndex who, ItemIndex item)
+{
+    GameCharacter& character = *CharacterConfig::GetGameCharacter(who);
+    const GameItemList carried = character.GetCarrayItems();
+    if (const auto piece = std::ranges::find(carried, item, &GameItem::itemIndex); piece != carried.end())
+        character.RemoveCarrayItems(*piece);
 }
 
 void FirstTalkFavor(CharacterIndex who, Amount favor)

@@ -1,6 +1,3 @@
-#include "npc/CharacterData.h"
-#include "npc/SmallTalk.h"
-#include "npc/Talks.h"
 #include "story/StoryRuns.h"
 
 #include <set>
@@ -244,22 +241,6 @@ TEST_F(MiddleLand, TheStoriesOfTheTowns)
          .answers = {"对话", "赋神石"},
          .then = "own(郭乐)=1 has(赋神石)"},
     });
-}
-
-// A gap between somebody's rows would show as an error.
-TEST_F(MiddleLand, EverybodyHasAnAnswerAtEveryPointOfTheStory)
-{
-    for (const auto& [who, data] : CharacterData::All())
-        for (int progress = 0; who >= 严仲明 && who <= 鲍庆 && progress < 9; progress++)
-        {
-            Morning();
-            for (const VariableIndex variable : Members<VariableIndex>())
-                Story::Set(variable, progress);
-            if (const SmallTalk* talk = SmallTalk::Of(who))
-                Tell(talk->Tell());
-            else
-                EXPECT_TRUE(Talks::Listed().talks.For(who)) << NameOf(who) << " at " << progress;
-        }
 }
 
 TEST_F(MiddleLand, GiftsAreGivenOnce)

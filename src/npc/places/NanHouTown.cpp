@@ -1,11 +1,8 @@
-#include "config/registries/CharacterConfig.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/SmallTalk.h"
 #include "state/GameParty.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
-
-#include <algorithm>
 
 // 南侯村, below the general's tomb: an old man waits for his son, and a rogue knows the way in.
 
@@ -44,19 +41,10 @@ ScriptOf<Consent> AskLiCunZhangForPendant()
     co_return Consent::No;
 }
 
-static void TakeOffPendant()
-{
-    GameCharacter& father = *CharacterConfig::GetGameCharacter(李村长);
-    const GameItemList carried = father.GetCarrayItems();
-    const auto pendant = std::ranges::find(carried, ItemIndex::家传玉佩1, &GameItem::itemIndex);
-    if (pendant != carried.end())
-        father.RemoveCarrayItems(*pendant);
-}
-
 // His ancestor comes home in the shape of his son.
 Script TalkWithLiCunZhang()
 {
-    TakeOffPendant();
+    PartWith(李村长, ItemIndex::家传玉佩1);
     Stand({李方平, zud}, {李村长});
     Narrate("众人领着化作李方平模样的骷髅兄，走到李村长跟前。");
     Narrate("老人愣了半晌，拐杖落在地上。他抱住儿子放声大哭，只说你的手怎么这样凉。");

@@ -1,0 +1,34 @@
+#include "state/GameParty.h"
+#include "story/Deeds.h"
+#include "tasks/GameTask.h"
+
+// 碧原村, by the lake on which nothing floats.
+
+using namespace Story;
+using enum CharacterIndex;
+
+// The party looks for 宁婆婆, and hasn't met her yet.
+Script TalkWithWangJing()
+{
+    co_await Say(王靖, "找宁婆婆？村口有她的脚印，背着空篓，像是往西去了[北荒_赤练蜘蛛洞]。");
+    Set(VariableIndex::拜见宁婆婆, 1);
+}
+
+// She waits for her materials.
+Script TalkWithNingPoPo()
+{
+    co_await Say(宁婆婆, "我需要的材料凑齐了吗？");
+    if (!GameParty::IsItemEnough(GameParty::GetAcceptTask(GameTaskIndex::帮宁婆婆收集材料)->taskItems))
+    {
+        co_await Say(zud, "还没有……");
+        co_return;
+    }
+    if (co_await Choose("提交材料", "暂不提交") != 0)
+        co_return;
+    Say(宁婆婆, "一样不少，根须也没碰断。老身也帮你们一回：这片[荷叶]拿去，西边湖上的荷叶桥便接得上了。");
+    Say(宁婆婆, "湖西住着一只万年玄土龟。老身听它念叨过[神农鼎]，要找[神农鼎]，问它准没错。");
+    co_await Say(zud, "原来如此，那多谢宁婆婆指点！");
+    co_await Receive({.items = {MakeItem(ItemIndex::荷叶), MakeItem(ItemIndex::星石)}});
+    Complete(GameTaskIndex::帮宁婆婆收集材料);
+    Set(VariableIndex::拜见宁婆婆, 3);
+}

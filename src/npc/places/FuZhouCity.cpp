@@ -1,0 +1,218 @@
+#include "npc/CharacterBehavior.h"
+#include "npc/SmallTalk.h"
+#include "state/GameParty.h"
+#include "story/Deeds.h"
+#include "tasks/GameTask.h"
+
+// 抚州城: a widow who is none, and the merchant 薛万财, wherever his trade has taken him since.
+
+using namespace Story;
+using enum CharacterIndex;
+
+namespace
+{
+
+void NameThePriceOfTheBlade()
+{
+    Say(薛万财, "这截断剑是薛某压箱底的宝贝，原是不卖的。少侠既然喜欢，交个朋友，十万两。");
+}
+
+Script BargainForTheBlade()
+{
+    Say(薛万财, "客官要什么只管开口。天上飞的，土里埋的，薛某这里都有价。");
+    NameThePriceOfTheBlade();
+    Say(zud, "十万两？？？");
+    Say(薛万财, "看来几位出门走得急，没带零钱。不妨事，银子有银子的买法，本事有本事的买法。");
+    Say(薛万财, "抚州城东南的[青丘宫]住着一窝狐妖，听说她们有种[驻颜丹]，吃了之后能让人变得年轻漂亮！");
+    Say(薛万财, "薛某胆子小，不敢上门。几位讨得一颗来，这截剑便拿走，一文不收。");
+    Say(zud, "好，一言为定！");
+    co_await Say(薛万财, "那就等你们的好消息了！");
+    Accept(GameTaskIndex::获取驻颜丹);
+    Set(VariableIndex::寻找轩辕剑, 2);
+}
+
+Script TradeThePillForTheBlade()
+{
+    Say(zud, "你要的驻颜丹，我已经拿到了。");
+    co_await Say(薛万财, "狐狸嘴里的东西也掏得出来，好本事！薛某说过的话没有不算的，剑归你了。");
+    Complete(GameTaskIndex::获取驻颜丹);
+    co_await Receive(MakeItem(ItemIndex::轩辕剑身));
+    PartWith(薛万财, ItemIndex::轩辕剑身);
+    Set(VariableIndex::寻找轩辕剑, 3);
+    Retell(GameTaskIndex::寻找轩辕剑);
+    co_await Say(zud, "剑柄剑身都齐了，断口一丝不差。这就出海，送去给[蓬莱仙人]。");
+}
+
+Script OverhearTheEscort()
+{
+    Stand({唐风}, {薛万财});
+    Say(唐风, "我赶到接货的地方，只晚了一步。送货的人血还没凉，箱子已经叫人抬走了。");
+    Say(薛万财, "那是[九黎城]的主顾花大价钱定下的！丢了它，你我倾家荡产也赔不起。看清是谁没有？");
+    Say(唐风, "追上去过了几招。都蒙着脸，可刀刀反手抹喉，是[罗刹堂]的路数。");
+    Say(唐风, "实不相瞒，罗刹堂人多手黑，便是唐家堡倾巢而出，也未必讨得了好。");
+    co_await Say(薛万财, "哎呀，那这事可就难办了呀。");
+}
+
+Script AskTheWayWest()
+{
+    Stand({}, {薛万财, 唐风});
+    ComeOn(zud, -380);
+    Say(zud, "薛老板，你怎么在这，可让我一顿好找！");
+    Say(薛万财, "原来是弈少侠，找老夫何事啊？");
+    Say(zud, "我们要去魔族的广野原，听说只有西蜀有路。想请薛老板带我们入蜀。");
+    Say(薛万财, "莫说西蜀，一直送到[九黎城]门口也使得。只是薛某眼下心口疼，走不得远路。");
+    Say(zud, "要什么药，薛老板直说吧。");
+    Say(薛万财, "痛快！薛某有批要紧的货，叫罗刹堂劫了。货一回来，这病立时就好。");
+    if (InParty(凛月))
+        Say(凛月, "罗刹堂……");
+    co_await Say(薛万财, "这位是唐家堡的[唐风]，同那伙人交过手。叫他跟几位一道去，也多个帮手。");
+}
+
+Script ReuniteTheTangs()
+{
+    Say(唐果, "风哥！你怎么也在这儿？这下咱们唐家的人可凑齐了！");
+    Say(唐彬, "啊哈哈，是啊！这下我们无敌了呀！");
+    Say(唐风, "……");
+    Say(唐风, "阿果、阿彬你们怎么会和弈少侠一起？");
+    co_await Say(唐果, "这个嘛，说来话长，说了你又要告诉堡主。不说了，正事要紧！");
+    Favor(唐风, 30);
+    co_await Say(薛万财, "都是熟人，那更好了。罗刹堂该在[岳阳城]南边，几位收拾停当便动身吧。");
+}
+
+Script ReportTheLoss()
+{
+    Narrate("众人向薛万财说明了情况……");
+    Say(薛万财, "连古魔都招来了？这哪里是货，分明是催命符。罢了，薛某认赔，只当破财消灾。");
+    Say(薛万财, "货没回来，几位的命却是实实在在拼过的。薛某这就回西蜀，少侠跟着我的车走吧。");
+    Say(zud, "那就多谢薛老板了。");
+    co_await Say(薛万财, "从这往西就能到西蜀，准备好我们就出发吧。");
+    Set(VariableIndex::前往西蜀, 7);
+    Retell(GameTaskIndex::前往西蜀);
+    Complete(GameTaskIndex::抢回薛万财的货);
+    peopleChanged.Call();
+}
+
+Script LoadTheCarts()
+{
+    const GameTaskPtr task = GameParty::GetAcceptTask(GameTaskIndex::薛万财备货);
+    if (!task)
+    {
+        co_await Say(薛万财, "车还空着呢。劳少侠去东边的[西蜀_上古遗迹]，替薛某采些[混沌魔气]来。");
+        Accept(GameTaskIndex::薛万财备货);
+        co_return;
+    }
+    co_await Say(薛万财, "需要的货物凑齐了吗？");
+    const Option handIn("提交货物", GameParty::IsItemEnough(task->taskItems));
+    if (co_await Choose(handIn, "暂不提交") != 0)
+        co_return;
+    Say(薛万财, "弈少侠果然厉害，这么快就弄到这么多货！");
+    Say(薛万财, "薛某这头也打点得差不多了，这就上[九黎城]。附耳过来，这条路出了门我可不认。");
+    co_await Say(薛万财,
+                 "渝州城[西南的山壁]有条密道，认准一棵[蓝叶子的树]。穿过去一直往北，便是魔族的广野原。");
+    Accept(GameTaskIndex::前往九黎城);
+    Complete(GameTaskIndex::薛万财备货);
+    Set(VariableIndex::前往九黎城, 2);
+    peopleChanged.Call();
+}
+
+Script GreetACustomer()
+{
+    co_await Say(薛万财, "薛某西蜀人，到江南来做点小本买卖。多小？也就十来条船。");
+    FirstTalkFavor(薛万财);
+}
+
+// Nobody would be there to take them.
+void DropErrandsOf(CharacterIndex client)
+{
+    for (const GameTaskPtr& task : GameParty::GetEntrustTasks())
+        if (task->client == client)
+            GameParty::GiveUpRandomTask(task);
+}
+
+Script UnmaskTheWidow()
+{
+    Say(顾梦瑶, "死到临头，还有心思勾人。夫人，袖子里那六只手不闷得慌么？现形吧！");
+    co_await Say(汪夫人, "原来是摸清了底细才来的。也好，省得妾身一个一个地请。都留下吧！");
+    co_await Win(GameEventType::汪夫人, "洛阳城");
+    Stand({zud, 顾梦瑶}, {汪夫人});
+    co_await Say(汪夫人, "好狠的心……等妾身把那颗狐狸的妖丹化尽了，你们一个也别想活！");
+    GoOff(汪夫人, 0.6f);
+    Narrate("汪夫人化作的巨蛛张口一吐，大网当头罩下。等众人割开蛛丝，它已翻过城墙去了。");
+    co_await Say(zud, "它带着伤，定是逃回[江南_蜘蛛洞]了。晴儿姑娘多半也在那里，快追！");
+    Set(VariableIndex::狐姥姥的委托, 4);
+    Retell(GameTaskIndex::狐姥姥的委托);
+    DropErrandsOf(汪夫人);
+    peopleChanged.Call();
+}
+
+} // namespace
+
+// The blade is never his to give away: it changes hands in his talk, for the pill.
+ScriptOf<Consent> AskXueWanCaiForBlade()
+{
+    const int progress = Get(VariableIndex::寻找轩辕剑);
+    if (progress == 1)
+        co_await BargainForTheBlade();
+    else if (progress >= 2)
+        co_await Say(薛万财, "别那么心急，你帮我把事情办妥了，这[轩辕剑身]自然是你的！");
+    else
+    {
+        NameThePriceOfTheBlade();
+        Say(zud, "十万两？你抢劫呢？");
+        co_await Say(薛万财, "唉，不识货！你嫌贵那就算了吧。");
+    }
+    co_return Consent::No;
+}
+
+Script HearOfTheStolenGoods()
+{
+    co_await OverhearTheEscort();
+    co_await AskTheWayWest();
+    if (InParty(唐果) && InParty(唐彬))
+        co_await ReuniteTheTangs();
+    else
+        co_await Say(唐风, "有劳诸位。罗刹堂该在[岳阳城]南边，诸位准备妥当，在下随时可以动身。");
+    GameParty::RecruitCharacter(唐风);
+    Accept(GameTaskIndex::抢回薛万财的货);
+    Set(VariableIndex::前往西蜀, 3);
+    Retell(GameTaskIndex::前往西蜀);
+}
+
+Script TalkWithXueWanCai()
+{
+    const bool wantsThePill = Get(VariableIndex::寻找轩辕剑) == 2;
+    const int west = Get(VariableIndex::前往西蜀), demons = Get(VariableIndex::前往九黎城);
+    if (wantsThePill && Get(VariableIndex::狐姥姥的委托) == 6)
+        co_await TradeThePillForTheBlade();
+    else if (wantsThePill)
+        co_await Say(薛万财, "[驻颜丹]的事，全仗少侠了。一手交丹，一手交剑，薛某连匣子都擦好了。");
+    else if (west >= 1 && west <= 5)
+        co_await Say(薛万财, "弈少侠，那批货就拜托你们了！");
+    else if (west == 6)
+        co_await ReportTheLoss();
+    else if (demons == 1)
+        co_await LoadTheCarts();
+    else if (demons >= 2)
+        co_await Say(薛万财, "再往前，薛某就不奉陪了。九黎城里还有一摞账要收，魔族赖起账来，同人一个样。");
+    else
+        co_await GreetACustomer();
+}
+
+Script TalkWithWangFuRen()
+{
+    Say(汪夫人, "好俊的少侠，瞧这一身筋骨。妾身若有这样一位夫君，一定缠得紧紧的，哪儿也不放他去。");
+    Say(汪夫人, "得空常来坐坐呀。妾身那宅子深，来过的客人，没有一个舍得走的。");
+    if (Get(VariableIndex::狐姥姥的委托) == 3)
+        co_await UnmaskTheWidow();
+    else
+        co_await Say(zud, "……");
+}
+
+Script TalkWithHeSongMing()
+{
+    Say(何松明, "今年地里的西瓜大丰收，真是没白忙活！");
+    Say(何松明, "卖得就剩车底这些了，拉回去还费牛。几位抱去尝尝，个个沙瓤，不甜你回来骂我！");
+    co_await Say(zud, "多谢，那在下就却之不恭了。");
+    co_await Receive(MakeItem(ItemIndex::西瓜, 20));
+    FirstTalkFavor(何松明);
+}

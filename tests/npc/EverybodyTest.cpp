@@ -1,0 +1,68 @@
+#include "npc/SmallTalk.h"
+#include "npc/Talks.h"
+#include "npc/Town.h"
+#include "story/CityPeople.h"
+
+#include <set>
+
+// Whoever has neither a row nor a script answers with an error, and a gap between somebody's rows is enough
+// for that.
+
+namespace
+{
+
+class Everybody : public Town
+{
+protected:
+    // The variables stand anywhere, not only where a run can bring them: every other one at 0, for most
+    // conditions ask whether something has begun.
+    static void ShuffleTheStory(int furthest)
+    {
+        for (const VariableIndex variable : Members<VariableIndex>())
+            Story::Set(variable, stage::Random::Int(2) * stage::Random::Int(furthest + 1));
+    }
+    static std::vector<GameCharacter*> StandingAnywhere()
+    {
+        std::vector<GameCharacter*> people;
+        for (const CityIndex place : Members<CityIndex>())
+            for (const int region : {0, 1})
+            {
+                GameParty::CityIndex() = place;
+                GameParty::RegionIndex() = region;
+                std::ranges::copy(PeoplePresent(), std::back_inserter(people));
+            }
+        return people;
+    }
+    static bool HasScript(CharacterIndex who)
+    {
+        const Talks& listed = Talks::Listed();
+        return listed.scenes.For(who) || listed.questions.For(who) || listed.talks.For(who);
+    }
+};
+
+TEST_F(Everybody, HasAnAnswerAtEveryPointOfTheStory)
+{
+    std::set<std::string_view> met, speechless;
+    std::set<const SmallTalk*> rows;
+    for (int shuffle = 0; shuffle < 600; shuffle++)
+    {
+        ShuffleTheStory(1 + shuffle % 15);
+        for (GameCharacter* person : StandingAnywhere())
+        {
+            person->dataValue1 = stage::Random::Int(4);
+            met.insert(NameOf(person->index));
+            if (const SmallTalk* row = SmallTalk::Of(person->index))
+                rows.insert(row);
+            else if (!HasScript(person->index))
+                speechless.insert(NameOf(person->index));
+        }
+    }
+    EXPECT_EQ(speechless, std::set<std::string_view>{});
+    EXPECT_GE(met.size(), 113u);
+
+    Morning();
+    for (const SmallTalk* row : rows)
+        Tell(row->Tell());
+}
+
+} // namespace
