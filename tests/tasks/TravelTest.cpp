@@ -1,4 +1,6 @@
+#include "Box.h"
 #include "world/Walking.h"
+#include "world/events/SecretPlaceEntry.h"
 #include "world/screens/ConveyCanvas.h"
 
 using enum GameTaskIndex;
@@ -27,6 +29,37 @@ TEST_F(Travel, TheTipsLeadFromTheSectToTheFirstCity)
     EXPECT_EQ(GameParty::CityIndex(), CityIndex::永安城);
     driver.Wait(3);
     Look("first_city");
+}
+
+TEST_F(Travel, TheTipsLeaveSignsFreeAndComeIntoADungeonOnRequest)
+{
+    const auto part = [](const char* name) -> stage::Box&
+    {
+        return stage::Bind<stage::Box>(stage::Scenes::Root(), name);
+    };
+    const auto lowerEdge = [&]
+    {
+        return part("卡片").SceneCentre().y - part("卡片").Size().y / 2;
+    };
+    for (const GameTaskIndex task : {找萧凌云谈话, 前往永安城, 前往抚远镇})
+        GameParty::AcceptTask(MakeTask(task));
+    driver.Frames(2);
+    Look("sect_many_tips");
+    const float inTown = lowerEdge(), shown = part("卡片").SceneCentre().x;
+    StandOn({50, -15});
+    EXPECT_LT(lowerEdge(), inTown) << "the map has room for more";
+
+    Story::Set(VariableIndex::副本提示, 1);
+    SecretPlaceEntry::LoadSecretPlaceScene(SecretPlaceIndex::关外_山寨);
+    Arrive();
+    Look("dungeon_no_tips");
+    EXPECT_GT(part("卡片").SceneCentre().x, shown);
+    ASSERT_TRUE(driver.Click("收放"));
+    driver.Wait(1);
+    Look("dungeon_tips");
+    EXPECT_EQ(part("卡片").SceneCentre().x, shown);
+    driver.Click("收放");
+    EXPECT_TRUE(GameParty::ShowTaskTips());
 }
 
 TEST_F(Travel, CostsACharmAndLeadsOnlyToKnownPlaces)

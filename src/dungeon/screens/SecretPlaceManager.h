@@ -23,8 +23,8 @@ private:
     void OnDestroyed() override;
     bool IsBusy() const override;
     void OnFreeInput() override;
-    // The ring hangs where they would.
-    std::size_t MostTips() const override { return 0; }
+    // Below the ring, where they cover lots: so only on request.
+    TipsPlace PlaceOfTips() const override { return {.below = 510, .individual = true}; }
 
     void MakeLots();
     void MakePanels();

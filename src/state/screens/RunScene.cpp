@@ -15,7 +15,7 @@
 void RunScene::OnMade()
 {
     Owner().Add<MenuView>();
-    Owner().Add<TaskTipsView>(MostTips());
+    Owner().Add<TaskTipsView>(PlaceOfTips());
     hush = &Owner().AddChild("戏中");
     auto& sheet = hush->Add<stage::Canvas>();
     sheet.order = 90;

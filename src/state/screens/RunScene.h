@@ -3,6 +3,7 @@
 #include "Component.h"
 #include "Geometry.h"
 #include "foundation/views/ShortcutKeyManager.h"
+#include "tasks/screens/TipsPlace.h"
 
 namespace stage
 {
@@ -23,8 +24,7 @@ protected:
     virtual bool IsBusy() const;
     // Once a frame while the player may do as they like.
     virtual void OnFreeInput() {}
-    // How many tasks have a card at its edge.
-    virtual std::size_t MostTips() const { return 3; }
+    virtual TipsPlace PlaceOfTips() const { return {}; }
     // The party's leader walks in, as a puppet of this height.
     static void Enter(stage::Object& puppets, stage::Vec2 from, stage::Vec2 to, float height);
 

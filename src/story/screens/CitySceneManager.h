@@ -36,8 +36,8 @@ private:
     void OnStart() override;
     void OnFrame() override;
     void OnFreeInput() override;
-    // A third would hide the tavern's sign.
-    std::size_t MostTips() const override { return 2; }
+    // Above the tavern's sign.
+    TipsPlace PlaceOfTips() const override { return {.room = 540}; }
 
     void TellWhenFree();
 

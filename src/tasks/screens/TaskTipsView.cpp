@@ -42,6 +42,7 @@ void TaskTipsView::OnMade()
     stage::OnClick(canvas, "收放", [this] { OnClickShowOrHideButton(); });
     taskChange = GameParty::taskChangeActions.Add([this] { RefrshTaskTips(); });
     itemChange = GameParty::itemChangeActions.Add([this] { RefrshTaskTips(); });
+    taskPanel->position.y -= place.below;
     shownX = taskPanel->position.x;
     RefrshTaskTips();
     taskPanel->position.x = TargetX();
@@ -59,20 +60,35 @@ void TaskTipsView::RefrshTaskTips()
     for (const GameTaskPtr& task : GameParty::AcceptTasks())
         if (task->show && tasks.size() < maxTaskCount)
             tasks.push_back(task);
-    taskTipCells.Show(tasks, [](TaskTipCell& cell, const GameTaskPtr& task) { cell.ShowTask(*task); });
     showOrHideButton->SetActive(!tasks.empty());
+    ShowCards(tasks);
+    while (tasks.size() > 1 && Bind<stage::Box>(*taskPanel, "卡片").Size().y > place.room)
+    {
+        tasks.pop_back();
+        ShowCards(tasks);
+    }
+}
+
+void TaskTipsView::ShowCards(const GameTaskList& tasks)
+{
+    taskTipCells.Show(tasks, [](TaskTipCell& cell, const GameTaskPtr& task) { cell.ShowTask(*task); });
     stage::RebuildLayout(*taskPanel->Parent());
 }
 
-float TaskTipsView::TargetX() const
+bool& TaskTipsView::ShowTips()
 {
-    return GameParty::ShowTaskTips() ? shownX : shownX + taskPanel->Get<stage::Box>().Size().x;
+    return place.individual ? showTips : GameParty::ShowTaskTips();
+}
+
+float TaskTipsView::TargetX()
+{
+    return ShowTips() ? shownX : shownX + taskPanel->Get<stage::Box>().Size().x;
 }
 
 void TaskTipsView::OnClickShowOrHideButton()
 {
     if (taskPanel->position.x == TargetX())
-        GameParty::ShowTaskTips() = !GameParty::ShowTaskTips();
+        ShowTips() = !ShowTips();
 }
 
 void TaskTipsView::OnFrame()
@@ -81,5 +97,5 @@ void TaskTipsView::OnFrame()
     taskPanel->Get<stage::Box>().tint.a = Script::Running() ? 0 : 1;
     const float way = TargetX() - taskPanel->position.x, step = speed * stage::Time::Frame();
     taskPanel->position.x += std::clamp(way, -step, step);
-    showOrHideButton->scale.x = GameParty::ShowTaskTips() ? 1 : -1;
+    showOrHideButton->scale.x = ShowTips() ? 1 : -1;
 }

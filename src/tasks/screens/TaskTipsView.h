@@ -3,6 +3,7 @@
 #include "foundation/Listeners.h"
 #include "foundation/views/View.h"
 #include "tasks/GameTask.h"
+#include "tasks/screens/TipsPlace.h"
 
 // One card: what a task wants next, and how much of it the party has.
 class TaskTipCell : public stage::Component
@@ -16,7 +17,7 @@ public:
 class TaskTipsView : public stage::Component
 {
 public:
-    explicit TaskTipsView(std::size_t maxTaskCount_ = 3) : maxTaskCount(maxTaskCount_) {}
+    explicit TaskTipsView(TipsPlace place_ = {}) : place(place_) {}
 
 private:
     void OnMade() override;
@@ -24,11 +25,15 @@ private:
     void OnDestroyed() override;
     void RefrshTaskTips();
     void OnClickShowOrHideButton();
-    float TargetX() const;
+    void ShowCards(const GameTaskList& tasks);
+    bool& ShowTips();
+    float TargetX();
 
     static constexpr float speed = 2000; // units a second
+    static constexpr std::size_t maxTaskCount = 3;
 
-    const std::size_t maxTaskCount;
+    const TipsPlace place;
+    bool showTips = false; // of an individual one
     stage::Object *taskPanel = nullptr, *showOrHideButton = nullptr;
     float shownX = 0;
     CellList<TaskTipCell> taskTipCells;
