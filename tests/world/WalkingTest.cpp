@@ -8,6 +8,8 @@
 #include "world/Land.h"
 #include "world/MaskTilemap.h"
 #include "world/Rings.h"
+#include "world/events/EventSprite.h"
+#include "world/screens/EventTitle.h"
 #include "world/screens/RouteLine.h"
 
 using stage::Input;
@@ -256,6 +258,29 @@ TEST_F(OnAMeadow, GoodFortuneGlowsAndThenSaysWhatItIs)
     Look("fortune");
     EXPECT_EQ(Toast(), description);
     EXPECT_TRUE(driver.Shows("图标"));
+}
+
+TEST_F(OnAMeadow, TheTitlesOfFoesSideBySideCanAllBeRead)
+{
+    StandAloneOn(meadow);
+    GameEventList foes;
+    for (const int x : {-1, 0, 1})
+        foes.push_back(
+            GameEventManager::CreateGameEvent(meadow + GridPos{x, 2}, GameEventType::强盗精英_魔, 0));
+    const auto heightOf = [](const GameEventPtr& foe)
+    {
+        return stage::BindObject(foe->spriteObj->Owner(), "名牌").position.y;
+    };
+    driver.Frames(2);
+    Look("titles");
+    EXPECT_GT(std::abs(heightOf(foes[0]) - heightOf(foes[1])), EventTitle::height - 0.01f);
+    EXPECT_GT(std::abs(heightOf(foes[1]) - heightOf(foes[2])), EventTitle::height - 0.01f);
+
+    const float lowest = std::min({heightOf(foes[0]), heightOf(foes[1]), heightOf(foes[2])});
+    GameEventManager::RemoveGameEvent(foes[0]);
+    GameEventManager::RemoveGameEvent(foes[2]);
+    driver.Frames(2);
+    EXPECT_NEAR(heightOf(foes[1]), lowest, 0.2f);
 }
 
 TEST_F(OnAMeadow, PrestigeBuysTheNextLevel)

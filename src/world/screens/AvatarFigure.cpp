@@ -55,6 +55,6 @@ void ShowOverTheAvatar(const PartyBuff& buff)
     ActorController* avatar = ActorController::Current();
     if (!avatar)
         return;
-    const Effect effect("团队buff/" + buff.effectName(), avatar->Owner(), {0, 0.4f, -0.0001f});
+    const Effect effect("团队buff/" + buff.effectName(), avatar->Owner(), {0, 0.75f, -0.0001f});
     avatar->Owner().Run(ToastOnCue(effect.Scaled(1.6f), buff.description()));
 }

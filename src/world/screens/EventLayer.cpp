@@ -57,6 +57,27 @@ void EventLayer::ShowWhatIsInView()
     for (const GameEventPtr& event : events)
         if (event->isActive() || event->spriteObj || !loaded)
             Stream(*event);
+    StackTitles();
+}
+
+void EventLayer::StackTitles()
+{
+    std::vector<std::pair<Rect, EventSpriteObject*>> titles;
+    for (const auto& object : Owner().Children())
+        if (auto* sprite = object->Find<EventSpriteObject>(); sprite && !sprite->TitlePlace().Empty())
+            titles.emplace_back(sprite->TitlePlace(), sprite);
+    std::ranges::sort(titles, {}, [](const auto& title) { return std::pair(title.first.y, title.first.x); });
+
+    for (auto title = titles.begin(); title != titles.end(); ++title)
+    {
+        auto& [place, sprite] = *title;
+        const float own = place.y;
+        for (auto lower = titles.begin(); lower != title; ++lower)
+            if (const Rect& taken = lower->first;
+                taken.x < place.x + place.width && place.x < taken.x + taken.width)
+                place.y = std::max(place.y, taken.y + taken.height);
+        sprite->LiftTitle(place.y - own);
+    }
 }
 
 template <class Event>

@@ -27,6 +27,8 @@ private:
     template <class Event>
     void Stream(Event& event);
     void Take(stage::Handle<EventSprite>& sprite);
+    // Of two titles that would overlap, the higher one is lifted clear of the other.
+    void StackTitles();
     stage::Rect View();
 
     bool loaded = false;

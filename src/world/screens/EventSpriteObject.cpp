@@ -64,17 +64,26 @@ void EventSpriteObject::Show(const EventLook& shown)
         part->SetActive(false);
     Fade(1);
 
-    float top = look.manner == Manner::Drifts ? ShowFog() : ShowPicture();
+    top = look.manner == Manner::Drifts ? ShowFog() : ShowPicture();
     if (!look.figure.empty())
         top = ShowFigure();
     titleText->SetText(look.title);
     titleText->Owner().SetActive(true);
-    titleText->Owner().position.y = top;
-    if (!look.title.empty())
-        top += EventTitle::height;
     taskFlag->Owner().SetActive(look.taskFlag);
-    taskFlag->Owner().position.y = top + 0.34f;
+    LiftTitle(0);
     Pose();
+}
+
+Rect EventSpriteObject::TitlePlace() const
+{
+    const float width = titleText->Width();
+    return {Owner().position.x - width / 2, Owner().position.y + top, width, EventTitle::height};
+}
+
+void EventSpriteObject::LiftTitle(float by)
+{
+    titleText->Owner().position.y = top + by;
+    taskFlag->Owner().position.y = top + by + (look.title.empty() ? 0 : EventTitle::height) + 0.34f;
 }
 
 float EventSpriteObject::ShowPicture()

@@ -24,6 +24,11 @@ public:
     void Show(const EventLook& shown) override;
     bool IsPlaying() const override { return playing.Running(); }
 
+    // Where on the land its title lies unless it is lifted; empty without a title.
+    stage::Rect TitlePlace() const;
+    // So many tiles above that place, with the mark of a task.
+    void LiftTitle(float by);
+
 private:
     void OnMade() override;
     void OnFrame() override;
@@ -42,6 +47,7 @@ private:
     stage::Routine Lifting(Action<> done);
 
     EventLook look;
+    float top = 0; // of what is shown
     stage::RoutineRun playing;
     stage::Sprite *eventSprite = nullptr, *shadow = nullptr, *glow = nullptr, *aura = nullptr,
                   *glint = nullptr, *rays = nullptr, *taskFlag = nullptr;

@@ -23,6 +23,11 @@ void EventTitle::SetText(std::string title)
     text.SetText(title);
 }
 
+float EventTitle::Width()
+{
+    return text.Text().empty() ? 0 : (text.Extent().x + 2 * tip) * pixel;
+}
+
 void EventTitle::Draw(Painter& painter, const Affine& place)
 {
     if (text.Text().empty())

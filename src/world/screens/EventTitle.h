@@ -12,6 +12,8 @@ public:
 
     // An empty one shows nothing.
     void SetText(std::string title);
+    // Of its plaque, in tiles; 0 without a title.
+    float Width();
     void Draw(stage::Painter& painter, const stage::Affine& place) override;
 
     stage::Color tint;
