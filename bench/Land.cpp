@@ -22,6 +22,7 @@
 #include <span>
 
 // The real map at 1280 x 720, drawn by the processor. "Time" is the wall's, "CPU" that of all threads.
+// "most MB" is the peak of the process: for that of one benchmark, run it alone (--benchmark_filter).
 
 using namespace stage;
 
@@ -81,6 +82,12 @@ public:
         for (int frame = 0; frame < 90; ++frame)
             Frame();
     }
+    void MeetFoes()
+    {
+        BattleManager::GotoBattleScene(Story::Enemies(GameEventType::野猪), Story::BattleMap(),
+                                       [](EventTriggerResult) {});
+        AwaitIt();
+    }
 
     Driver driver;
 };
@@ -136,9 +143,7 @@ void MapAfterABattle(benchmark::State& state)
     for (auto _ : state)
     {
         state.PauseTiming();
-        BattleManager::GotoBattleScene(Story::Enemies(GameEventType::野猪), Story::BattleMap(),
-                                       [](EventTriggerResult) {});
-        map.AwaitIt();
+        map.MeetFoes();
         state.ResumeTiming();
         BattleManager::BattleCallback(EventTriggerResult::BattleVictory);
         map.AwaitIt();
@@ -194,7 +199,7 @@ void Checkpoint(benchmark::State& state)
         GameParty::TemporarySave();
 }
 
-// To every town, and a look at the mini map in each.
+// To every town, with a look at the mini map and a battle before each; then a load.
 void GrandTour(benchmark::State& state)
 {
     OnTheMap map(true);
@@ -208,8 +213,13 @@ void GrandTour(benchmark::State& state)
             for (int frame = 0; frame < 8; ++frame)
                 Frame();
             MiniMapManager::GetInstance().Hide();
+            map.MeetFoes();
+            BattleManager::BattleCallback(EventTriggerResult::BattleVictory);
+            map.AwaitIt();
         }
-    GameParty::TemporarySave();
+    SaveManager::SaveGame(0);
+    GameParty::StartGame(SaveManager::GetSaveData(0));
+    map.AwaitIt();
     CountMemory(state);
 }
 
@@ -228,5 +238,4 @@ BENCHMARK(StandStill)->Apply(InMilliseconds)->Iterations(300);
 BENCHMARK(MiniMapOpens)->Apply(InMilliseconds)->ArgName("frames")->Arg(1)->Arg(8)->Iterations(1);
 BENCHMARK(Checkpoint)->Apply(InMilliseconds)->Iterations(20);
 BENCHMARK(GrandTour)->Apply(InMilliseconds)->Iterations(1);
-// Last, so that the field isn't counted in the land's memory.
 BENCHMARK(MapAfterABattle)->Apply(InMilliseconds)->Iterations(3);

@@ -64,7 +64,7 @@ Pixels Recoloured(Pixels pixels, const HueShift& shift)
 
 struct Gallery
 {
-    PictureCache<std::string> byPath{24 << 20};
+    PictureCache<std::string> byPath{20 << 20};
     PictureCache<ShiftKey> shifted{12 << 20};
     std::mutex makersMutex;
     std::vector<Maker> makers;

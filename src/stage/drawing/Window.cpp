@@ -180,6 +180,8 @@ void GiveMemoryBack()
     mallopt(M_MMAP_THRESHOLD, 256 << 10);
     // But not each small one's at once: fresh memory is slow.
     mallopt(M_TRIM_THRESHOLD, 2 << 20);
+    // What one worker has freed should serve the next.
+    mallopt(M_ARENA_MAX, 2);
 #endif
 }
 

@@ -36,10 +36,11 @@ private:
 };
 
 // It outlives the scene, so that the land is there at once after a battle.
+std::optional<Scroll> scroll;
+
 Scroll& ScrollFor(float pixelsPerTile)
 {
     constexpr float finest = 96; // as the pictures are drawn
-    static std::optional<Scroll> scroll;
     while (pixelsPerTile > finest)
         pixelsPerTile /= 2;
     if (!scroll || std::abs(scroll->PixelsPerTile() - pixelsPerTile) > 0.001f)
@@ -49,9 +50,9 @@ Scroll& ScrollFor(float pixelsPerTile)
 
 void PaintGround(Painter& painter, const Affine& place, const Rect& seen)
 {
-    Scroll& scroll = ScrollFor(place.a);
-    scroll.Draw(painter, place, seen);
-    scroll.BakeAhead(seen);
+    Scroll& ground = ScrollFor(place.a);
+    ground.Draw(painter, place, seen);
+    ground.BakeAhead(seen);
 }
 
 // Its picture may reach into the view, or will after so many steps.
@@ -63,6 +64,12 @@ bool Near(const Sight& sight, const Rect& seen, float steps = 0)
 }
 
 } // namespace
+
+void LandView::OnDestroyed()
+{
+    if (scroll)
+        scroll->LetGoOfUnseen();
+}
 
 void LandView::OnMade()
 {

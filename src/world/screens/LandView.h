@@ -16,6 +16,7 @@ public:
 
 private:
     void OnMade() override;
+    void OnDestroyed() override;
 
     std::vector<Sight> sights;
     Fog fog{14};

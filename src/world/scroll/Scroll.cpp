@@ -107,10 +107,15 @@ void Scroll::Bake(const std::vector<GridPos>& wanted)
         chunks[wanted[i]] = std::move(baked[i]);
 }
 
+void Scroll::KeepOnly(const std::vector<GridPos>& kept)
+{
+    std::erase_if(chunks, [&](const auto& chunk) { return !std::ranges::binary_search(kept, chunk.first); });
+}
+
 void Scroll::Draw(Painter& painter, const Affine& place, const Rect& seen, std::size_t limit)
 {
-    const std::vector<GridPos> kept = Over(seen, 1), shown = Over(seen, 0);
-    std::erase_if(chunks, [&](const auto& chunk) { return !std::ranges::binary_search(kept, chunk.first); });
+    KeepOnly(Over(seen, 1));
+    shown = Over(seen, 0);
     std::vector<GridPos> wanted;
     std::ranges::copy_if(shown, std::back_inserter(wanted), [&](GridPos chunk) { return Wanted(chunk); });
     std::ranges::sort(wanted, {},

@@ -23,6 +23,8 @@ public:
     // Bakes one of the chunks that lie just outside a part of the world, so that a walk needn't wait for
     // them.
     void BakeAhead(const stage::Rect& seen);
+    // Keeps only the chunks that were drawn last.
+    void LetGoOfUnseen() { KeepOnly(shown); }
     // How many chunks it holds.
     std::size_t Baked() const { return chunks.size(); }
 
@@ -32,8 +34,11 @@ private:
     std::vector<GridPos> Over(const stage::Rect& part, int rim) const;
     bool Wanted(GridPos chunk) const;
     void Bake(const std::vector<GridPos>& wanted);
+    // The list is sorted.
+    void KeepOnly(const std::vector<GridPos>& kept);
 
     float scale;
     GroundWash ground;
     std::map<GridPos, stage::PicturePtr> chunks;
+    std::vector<GridPos> shown;
 };
