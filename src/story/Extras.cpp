@@ -1,7 +1,6 @@
 #include "story/Extras.h"
 
 #include "foundation/effects/PuppetStage.h"
-#include "foundation/telling/TempSceneCanvas.h"
 
 #include <cmath>
 
@@ -18,26 +17,26 @@ void Extras::Stand(float x) const
 {
     constexpr float height = PuppetStage::manHeight * 0.92f;
     for (int place = 0; const std::string& figure : figures)
-        TempSceneCanvas::Puppets().Enter(figure, PlaceInFile(x, place++), height);
+        Puppets().Enter(figure, PlaceInFile(x, place++), height);
 }
 
 void Extras::ComeOn(float x, float seconds) const
 {
     Stand(std::copysign(PuppetStage::wings, x));
     for (int place = 0; const std::string& figure : figures)
-        TempSceneCanvas::Puppets().Go(figure, PlaceInFile(x, place++), seconds);
+        Puppets().Go(figure, PlaceInFile(x, place++), seconds);
 }
 
 void Extras::Act(const std::string& track) const
 {
     for (const std::string& figure : figures)
-        TempSceneCanvas::Puppets().Act(figure, track);
+        Puppets().Act(figure, track);
 }
 
 void Extras::GoOff(float seconds) const
 {
     for (const std::string& figure : figures)
-        TempSceneCanvas::Puppets().Exit(figure, seconds);
+        Puppets().Exit(figure, seconds);
 }
 
 } // namespace Story

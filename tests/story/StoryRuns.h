@@ -30,6 +30,8 @@ struct StoryRun
     std::optional<SpecialEventIndex> event = {};
     CityIndex gates = CityIndex::Null;
     std::optional<GridPos> from = {};
+    // Or it is in a dungeon already, and this begins the scene.
+    std::function<void()> begins = {};
 
     std::vector<std::string> answers = {}; // to choices, menus and alerts
     std::vector<std::size_t> loses = {};   // which of the fights, counted from 0
@@ -88,12 +90,13 @@ private:
         SetOut(run, skips);
         const int gold = GameParty::Gold(), prestige = GameParty::TotalPrestige(),
                   stars = GameParty::StartPoint();
-        const GridPos tile = TileOf(run);
+        const GridPos tile = run.begins ? GridPos{} : TileOf(run);
         const auto begin = [&]
         {
             run.place == CityIndex::Null ? StepOnto(tile, run.from) : Visit(run);
         };
-        ASSERT_TRUE(player.Finish(driver, begin)) << "stuck at: " << driver.Text("正文");
+        ASSERT_TRUE(player.Finish(driver, run.begins ? run.begins : begin))
+            << "stuck at: " << driver.Text("正文");
 
         EXPECT_EQ(player.fights, run.fights);
         ExpectAll(run.then);

@@ -23,6 +23,7 @@
 #include "foundation/views/ToastManager.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
+#include "story/screens/PlaceStage.h"
 #include "ui/items/GamePartyGoldText.h"
 #include "world/events/Rift.h"
 
@@ -92,6 +93,8 @@ void SecretPlaceManager::MakePanels()
     BindObject(*canvas, "银两").Add<GamePartyGoldText>();
     BindObject(*canvas, "增益").Add<BuffIconListView>();
     stage::OnClick(*canvas, "退出副本", [this] { LeavePlace(); });
+    Bind<PictureBox>(*canvas, "景").Show("UIResource/副本背景/" + layout->backdrop);
+    BindObject(*canvas, "戏中人").Add<PlaceStage>(Bind<Box>(*canvas, "行装")).waitsForPuppets = true;
 
     rewardProcessView = &BindObject(*canvas, "奖励进度").Add<RewardProgressView>();
     UpdateRewardProcess(false);

@@ -18,7 +18,7 @@ class Figure;
 class PuppetStage : public stage::Component
 {
 public:
-    // That of the city, village or sect which shows; absent in other scenes.
+    // That of the city, village, sect or dungeon which shows; absent in other scenes.
     static inline stage::Handle<PuppetStage> ofPlace;
     // The floor above the box of words, how tall a man is on it, and where he is out of sight.
     static constexpr float floor = -370, manHeight = 600, wings = 2700;
@@ -66,3 +66,9 @@ private:
 
     std::map<std::string, Puppet> puppets;
 };
+
+namespace Story
+{
+// Where stories are acted now: before the picture if one hangs, else in the place. Defined with the verbs.
+PuppetStage& Puppets();
+} // namespace Story

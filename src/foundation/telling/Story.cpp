@@ -23,13 +23,13 @@ Action<> Done(const Reply<bool>& reply)
     };
 }
 
+} // namespace
+
 PuppetStage& Puppets()
 {
     const bool hangs = TempSceneCanvas::isActive() && TempSceneCanvas::Puppets().Owner().Active();
     return hangs || !PuppetStage::ofPlace ? TempSceneCanvas::Puppets() : *PuppetStage::ofPlace;
 }
-
-} // namespace
 
 Reply<bool> Say(Speaker speaker, std::string text)
 {

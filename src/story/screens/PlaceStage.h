@@ -19,6 +19,9 @@ public:
     // What shows the people of the place; it outlasts this.
     explicit PlaceStage(stage::Box& bystanders_) : bystanders(bystanders_) {}
 
+    // Then words alone don't open it: a script has to put the first puppet there.
+    bool waitsForPuppets = false;
+
 private:
     void OnMade() override;
     void OnFrame() override;

@@ -1,0 +1,146 @@
+#include "dungeon/stories/Spoils.h"
+#include "state/StoreTools.h"
+#include "story/Extras.h"
+
+// The seal of the 魔渊, the tomb of 蚩尤, and the night in the forbidden ground.
+
+using namespace Story;
+using enum CharacterIndex;
+
+Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
+{
+    Stand({zud, 顾梦瑶, 紫夜});
+    Extras{{"狻猊王"}}.Stand(650);
+    Extras{{"狻猊"}}.Stand(1450);
+    co_await Say(zud, "地上这些刻痕，一道就有一人宽……这便是黄帝留下的封印法阵。先把盘在阵上的凶兽赶开！");
+    co_await Win(lot, EnemyGrade::BOSS, GameEventType::狻猊王, 1);
+
+    Stand({顾梦瑶, 紫夜}, {zud});
+    co_await Receive({.prestige = 500, .items = {Stars(1)}});
+    Act(zud, "skill1");
+    Flash("灵光/金", {380, -100}, 1000, 5);
+    co_await Say(zud, "都退到阵外去。待会儿不论看见什么，别来扶我。");
+    co_await Overlay(
+        "随后弈长风按照蓬莱仙人教的方法，用体内的轩辕神力催动[轩辕剑伪]来重启法阵，三个时辰后……");
+    Flash("爆焰/金", {1000, -50}, 1300, 2);
+    Act(zud, "hurt");
+    StepTo(顾梦瑶, 40);
+    Say(zud, "亮了……最后一道也亮了。法阵转起来了。");
+    Say(zud, "不碍事，只是身上的神力抽空了，得养些日子。梦瑶，现在可以扶了。");
+    Say(zud, "剑是断过的，我也不是黄帝。这道封印，不知挡不挡得住魔劫。");
+    co_await Say(zud, "呼延昭不会干看着。回西边的[九黎城]，盯住魔族的动静。");
+    Complete(GameTaskIndex::开启魔渊封印);
+    Accept(GameTaskIndex::返回九黎城);
+    Set(VariableIndex::广野原主线, 4);
+}
+
+Script TaskQunZhaoPoJieZhu(SecretPlaceLot lot)
+{
+    Stand({zud, 紫夜});
+    Extras{{"狻猊王"}}.Stand(650);
+    Flash("灵光/雷", {1450, -50}, 800, 5);
+    co_await Say(zud, "[破界珠]就在那座法阵里。守阵的畜生叫魔气浸了二十年，眼睛都红了，当心！");
+    co_await Win(lot, EnemyGrade::BOSS, GameEventType::狻猊王_魔, 1);
+
+    Stand({zud}, {紫夜});
+    co_await Say(紫夜, "是姐姐布的阵。收尾这一笔总往上翘，教了我多少回，她自己倒一直没改。");
+    Act(紫夜, "attack");
+    Flash("灵光/雷", {0, 0}, 800, 4);
+    co_await Narrate("紫夜伸出手指，顺着那一笔慢慢描完。法阵无声地散了，一串珠子落下来，正落在两人掌心。");
+    co_await Receive({.prestige = 1000, .items = {MakeItem(ItemIndex::破界珠), Stars(3)}});
+    Complete(GameTaskIndex::寻找破界珠);
+    Set(VariableIndex::破界珠支线, 2);
+    StoreTools::UnlockAchievement(AchievementID::寻找破界珠);
+}
+
+static Script RescueHuangFuChuan()
+{
+    const Extras assassin{{"灵汐派杀手"}};
+    Stand({皇甫川}, {陆鼎天});
+    assassin.Stand(900);
+    Flash("毒雾/魔", {1450, -100}, 1200, 6);
+    Act(皇甫川, "hurt");
+    Say(皇甫川, "灵脉……姓陆的，我当你是来帮忙的，还分了你半壶酒！");
+    Say(陆鼎天, "酒是好酒。灵脉已经断了，皇甫兄伤成这样，何必再撑？老夫送你一程，不疼的。");
+    co_await Say(皇甫川, "急什么。剩下那半壶，我还没喝完呢。");
+
+    const bool withPupil = InParty(沈清雨);
+    const CharacterIndex asker = withPupil ? 沈清雨 : zud;
+    StepTo(皇甫川, -800);
+    ComeOn(zud, -300, 0.4f);
+    ComeOn(紫夜, -1640, 0.7f);
+    if (withPupil)
+        ComeOn(沈清雨, -1220, 0.6f);
+    Flash("刀光/金", {250, 0}, 900, 2);
+    StepTo(陆鼎天, 700, 0.4f, 140);
+    assassin.GoOff(0.5f);
+    Narrate("一道剑光从石门外直劈进来。围上去的杀手倒翻出去，弈长风已挡在皇甫川身前。");
+    Say(asker, withPupil ? "师父你没事吧？" : "皇甫师叔你没事吧？");
+    Say(皇甫川, withPupil ? "当然有事啊！不过你们可算是来了，再晚点你师父我可要交代在这了！"
+                          : "当然有事啊！不过你们可算是来了，再晚点你师叔我可要交代在这了！");
+    co_await Say(asker, "……");
+}
+
+static Script UnmaskLuDingTian()
+{
+    Say(陆鼎天, "长风贤侄，跑得这样急，仔细旧伤。老夫原想，这一幕就不必叫你看见了。");
+    Say(zud, "陆掌门……借我灵光镜的是你，替我说话的也是你。那个黑袍尊者，难道一直是你？");
+    Say(陆鼎天, "那可冤枉老夫了。[黑袍尊者]是岳掌门。老夫不过在江南，借他的袍子穿了两日。");
+    Say(陆鼎天, "他要盟主，呼延昭要活路，你要那把剑。老夫谁也不曾勉强，只是人人都帮了一把。");
+    co_await Say(陆鼎天, "哦，只有一回。武林大会上，老夫拿镜子照了照你。岳野那孩子，你不必太过自责。");
+    StepTo(zud, 100, 0.3f);
+    Act(zud, "attack");
+    GoOff(陆鼎天, 0.9f);
+    Flash("爆焰/魔", {700, 0}, 1300, 3);
+    Extras{{"炎魔统领", "冰魔", "古魔"}}.ComeOn(750, 0.5f);
+    co_await Narrate("弈长风一剑刺去，只刺中一片袍角。陆鼎天含笑退入黑雾，雾里踏出几头古魔，堵住了去路。");
+}
+
+Script TaskQianWangJinDiChaKan(SecretPlaceLot lot)
+{
+    co_await RescueHuangFuChuan();
+    co_await UnmaskLuDingTian();
+    co_await Win(lot, EnemyGrade::BOSS, GameEventType::陆鼎天禁地, 1);
+
+    Stand({zud, 皇甫川}, {紫夜});
+    Say(zud, "剑和魔器他都到手了。为什么还要毁一条灵脉？");
+    Say(紫夜, "你还记不记得，我说古魔到了人间，就是鱼上岸？");
+    Say(紫夜, "人间魔气薄，是因为地底下有灵脉，漏进来多少，就化掉多少。");
+    Say(紫夜, "如今灵脉断了，魔渊又敞着。他只消拿三件魔器，把那边的魔气往这边引。");
+    Say(紫夜, "他不是要鱼上岸。他是要把岸淹了。");
+    Say(紫夜, "到那时候，人间就是第二个魔界。我是在那种地方长大的，长风，那里不长庄稼。");
+    Say(zud, "那就赶在水漫上来之前，把口子堵上。");
+    co_await Say(zud, "外头还在厮杀。师叔，我背你。先[离开禁地]，去帮掌门他们。");
+    Complete(GameTaskIndex::前往禁地查看);
+    Set(VariableIndex::最终决战, 2);
+}
+
+Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
+{
+    Stand({}, {陆鼎天});
+    Flash("毒雾/魔", {1100, 0}, 1500, 8);
+    Flash("灵光/魔", {380, 420}, 520, 8);
+    ComeOn(zud, -520);
+    ComeOn(顾梦瑶, -940);
+    ComeOn(紫夜, -1360);
+    Narrate("三件魔器悬在陆鼎天头顶，黑气从深渊里倒卷上来，像一条竖着流的河。听见脚步，他收了手。");
+    co_await Say(陆鼎天, "只差几步，偏有人来敲棋盘。也罢，贤侄远道而来，老夫先陪你下完这一局。");
+    co_await Win(lot, EnemyGrade::BOSS, GameEventType::陆鼎天魔渊, 2);
+
+    Stand({zud, 顾梦瑶, 紫夜}, {陆鼎天});
+    Act(陆鼎天, "hurt");
+    co_await Receive({.prestige = 1000, .items = {Stars(3)}});
+    Flash("毒雾/魔", {380, -100}, 1100, 2);
+    GoOff(陆鼎天, 0.6f);
+    Narrate("陆鼎天低头看了看胸前的血，像是不大相信。他袍袖一卷，收了魔器，贴着崖壁遁走了。");
+    co_await Say(zud, "别追。这口子多敞一刻，外头就多死一个人。先重启封印！");
+    co_await Overlay("弈长风把剑插进阵眼，一道一道，重描那些断了的刻痕。\n"
+                     "古魔一拨接一拨扑来，皇甫川领着众人围成一圈，\n没有放一头过去。");
+    Stand({顾梦瑶, 紫夜, 皇甫川}, {zud});
+    Flash("灵光/金", {380, -100}, 1300, 6);
+    Narrate("一个时辰后，金光合拢。深渊里吹了许多日子的风，停了。");
+    co_await Narrate("没了魔气，古魔死的死，逃的逃。头顶的黑云裂开一道缝，众人这才知道，外头是白天。");
+    Complete(GameTaskIndex::重启魔渊封印);
+    Set(VariableIndex::最终决战, 6);
+    co_await LeaveFor(CityIndex::灵汐派, lot);
+}

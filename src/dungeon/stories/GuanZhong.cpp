@@ -1,0 +1,105 @@
+#include "dungeon/stories/Spoils.h"
+#include "story/Extras.h"
+
+// The dungeons of 关中: the rats, and the 圣天教.
+
+using namespace Story;
+using enum CharacterIndex;
+
+Script TaskXiaoMieShuYao(SecretPlaceLot lot)
+{
+    Stand({zud, 顾梦瑶});
+    Extras{{"鼠妖王"}}.Stand(650);
+    Extras{{"鼠妖刺客", "鼠妖射手"}}.Stand(1250);
+    co_await Say(zud, "粮袋堆成了山，顶上坐着的那只比人还高，必是鼠王。趁它吃得正香，动手！");
+    co_await Win(lot, EnemyGrade::BOSS, {GameEventType::鼠妖王, 1}, 1);
+
+    Stand({zud}, {顾梦瑶});
+    Say(zud, "鼠王一死，泾阳今年的粮食总能剩下些了。");
+    Say(顾梦瑶, "你听听墙里头，窸窸窣窣的。这一窝，把你的剑砍钝了也杀不完。");
+    Say(顾梦瑶, "得告诉何小姐，隔些日子就派人来熏一回。不然明年又养出个大王来。");
+    co_await Say(zud, "好，回[泾阳城]找[何蕊]小姐。……你可以从石头上下来了。");
+    Set(VariableIndex::鼠妖支线, 3);
+    Retell(GameTaskIndex::鼠妖之祸);
+}
+
+static Script TaskTanSuoShengTianJiao(SecretPlaceLot lot)
+{
+    Stand({zud, 顾梦瑶}, {教徒});
+    Extras{{"圣天教徒", "圣天教长老"}}.Stand(850);
+    Say(顾梦瑶, "前殿后殿都找遍了。圣主的宝座上落着一层灰，少说半年没人坐过。");
+    Say(zud, "那几个在点供奉的，像是管事的。拿下来问问。");
+    co_await Say(顾梦瑶, "也好。留神些，别把会说话的都打晕了。");
+    co_await Win(lot, EnemyGrade::BOSS, {GameEventType::圣天教徒精英, 1}, 1);
+
+    Stand({zud, 顾梦瑶}, {教徒});
+    Act(教徒, "hurt");
+    co_await Receive({.prestige = 80, .items = {Stars(1)}});
+    Say(教徒, "别打了，别打了！供奉都在箱子里，好汉只管搬！");
+    Say(zud, "不要你的供奉。圣主在哪里？");
+    Say(教徒, "圣主……圣主无处不在。");
+    Say(顾梦瑶, "那就挑个近些的说。他多高，多大年纪，是胖是瘦？");
+    Say(教徒, "小的没见过。这院子里，谁也没见过。");
+    Say(zud, "面都没见过，你就把家当都给了他？");
+    Say(教徒, "见不着，是小的心还不够诚。胡长老说了，再供三年，兴许能听见他老人家咳嗽一声。");
+    Say(顾梦瑶, "你就没想过，也许根本没人要见你？");
+    Say(教徒, "不能。房子都卖了……不能的。");
+    co_await Say(zud, "他是真不知道。话都是[胡长老]传的，回[长安城]找他。");
+    Set(VariableIndex::圣天教主线, 5);
+    Retell(GameTaskIndex::圣天教之祸);
+}
+
+static Script TaskShengTianJiaoMiDao(SecretPlaceLot lot)
+{
+    const Extras captives{{"农夫", "女子", "老翁"}};
+    Stand({zud, 顾梦瑶});
+    Extras{{"武僧", "法僧"}}.Stand(450);
+    captives.Stand(1150);
+    Say(zud, "一根绳上拴着几十个人……长安城里不见了的百姓，怕是都在这里。");
+    Say(顾梦瑶, "你看那些看守，光头，僧鞋，还烫着戒疤。圣天教里怎么会有庙里的和尚？");
+    co_await Say(zud, "是哪座庙的，回头再问。先救人。");
+    co_await Win(lot, EnemyGrade::BOSS, {GameEventType::僧人精英, 1}, 1);
+
+    Stand({zud, 顾梦瑶});
+    captives.ComeOn(380);
+    co_await Receive({.prestige = 80, .items = {Stars(1)}});
+    co_await Say(顾梦瑶, "都别怕，这就送你们回[长安城]。拿袖子遮着眼，外头日头亮。");
+    co_await Overlay("两人一个在前引路，一个背着走不动的老人，\n把救出的百姓送回了长安城。", 0.5f, 0);
+    Set(VariableIndex::圣天教主线, 8);
+    co_await LeaveFor(CityIndex::长安城, lot);
+}
+
+static Script TaskZhuoNaJieWen(SecretPlaceLot lot)
+{
+    Stand({}, {戒闻});
+    Extras{{"圣天教长老", "圣天教徒"}}.Stand(900);
+    ComeOn(zud, -380);
+    ComeOn(顾梦瑶, -800);
+    Say(zud, "{戒闻}，这张宝座空了半年，你到底还是回来坐了。后门已经堵上，圣主还想往哪里去？");
+    Say(戒闻, "我在落华寺念了二十年经，没人多看我一眼。换一身袍子，半个长安都给我磕头！");
+    co_await Say(戒闻, "这里是我的道场。要我下这个座，先问问他们答不答应！");
+    co_await Win(lot, EnemyGrade::BOSS, GameEventType::圣天教主, "圣天教");
+
+    Stand({zud, 顾梦瑶}, {戒闻});
+    Act(戒闻, "hurt");
+    co_await Receive({.prestige = 200, .items = {Stars(2)}});
+    Say(戒闻, "别杀我！我也是替人办事。这圣天教，是[黑袍尊者]叫我立的！");
+    Say(zud, "落华寺那个黑袍人？他是谁？");
+    Say(戒闻, "不知道。他从不露脸，话也不肯多说一句。银子归我，他只要人。");
+    Say(zud, "要人做什么？");
+    Say(戒闻, "我问过一回。他看了我一眼，我就再没敢问。");
+    Say(zud, "掳来的人，如今都在哪里？");
+    Say(戒闻, "密道里的，叫你们放了。早先那几批是他亲自带走的……一个也没见回来。");
+    Say(zud, "他们给你磕过头。");
+    Say(顾梦瑶, "弈少侠，把剑收了。押他回长安，那些等人回家的，总得听他亲口说一遍。");
+    co_await Say(zud, "……起来。回[长安城]。");
+    Set(VariableIndex::圣天教主线, 12);
+    co_await LeaveFor(CityIndex::长安城, lot);
+}
+
+Script TaskShengTianJiao(SecretPlaceLot lot)
+{
+    if (lot.place.index == SecretPlaceIndex::关中_圣天教密道)
+        return TaskShengTianJiaoMiDao(lot);
+    return Get(VariableIndex::圣天教主线) == 4 ? TaskTanSuoShengTianJiao(lot) : TaskZhuoNaJieWen(lot);
+}

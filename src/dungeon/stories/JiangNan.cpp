@@ -1,0 +1,184 @@
+#include "dungeon/stories/Spoils.h"
+#include "story/Extras.h"
+
+// The dungeons of 江南: the 野狼帮, the spiders and the 罗刹堂.
+
+using namespace Story;
+using enum CharacterIndex;
+
+Script TaskGanZouYeLangBang(SecretPlaceLot lot)
+{
+    const Extras gang{{"帮派弟子刀", "帮派弟子弓"}};
+    Stand({zud, 顾梦瑶});
+    ComeOn(岩刚, 380);
+    gang.ComeOn(900);
+    Extras{{"帮派弟子剑"}}.ComeOn(-1500);
+    Narrate("众人扮作客商，推着一车石头进了竹林。走不到半里，一声唿哨，前后都是人。");
+    Say(岩刚, "车留下。人走。");
+    co_await Say(zud, "车沉得很。你自己来推。");
+    co_await Win(lot, EnemyGrade::BOSS, GameEventType::野狼帮岩刚, 1);
+
+    Stand({zud, 顾梦瑶}, {岩刚});
+    gang.Stand(900);
+    Act(岩刚, "hurt");
+    Say(岩刚, "不打了。你不是做买卖的。");
+    Say(zud, "不是。江南商会的货在哪里？");
+    Say(岩刚, "货给你。我这条命也给你。他们，放走。");
+    Say(zud, "方才那一斧，你若不去替那小兄弟挡剑，已经劈着我了。");
+    Say(岩刚, "他十六。他娘托我带着。");
+    Say(zud, "我只要货。你这身力气，做什么不好？");
+    Say(岩刚, "那年饿得要死，帮主给了一碗饭。还没还完。");
+    Narrate("他拨开一丛枯竹，从土坑里把货箱一口一口扛出来。箱上盖着油布，半点没受潮。");
+    Say(岩刚, "十二箱。没开过。");
+    Say(zud, "这片竹林，往后别来了。");
+    co_await Say(岩刚, "不来了。我叫[岩刚]。欠你一回。");
+    GoOff(岩刚, 1.8f);
+    gang.GoOff(1.5f);
+    co_await Narrate("他把受伤的弟兄背上，领着野狼帮的人走进竹林深处去了。");
+    co_await Receive({.items = {MakeItem(ItemIndex::商会货物), Stars(2)}});
+    Set(VariableIndex::赶走野狼帮, 2);
+    Retell(GameTaskIndex::赶走野狼帮);
+    co_await Say(zud, "把货送回南边的[临安城]，交给[孙管家]。这回他总该肯借船了。");
+}
+
+static Script TaskDaNaoYeLangBang(SecretPlaceLot lot)
+{
+    Stand({zud, 苏七七}, {赵天龙});
+    Extras{{"帮派长老", "帮派弟子刀", "帮派弟子弓"}}.Stand(900);
+    Say(赵天龙, "哪条道上的？闯我野狼帮的堂口，连张帖子也不递？");
+    Say(zud, "你们抓了一位叫晴儿的姑娘。把人交出来。");
+    Say(赵天龙, "姑娘？哈！那是只狐狸。想要她肚里的妖丹就直说，装什么好汉。");
+    co_await Say(赵天龙, "老子嘴里的肉，还没人抠得出去。关门，给我剁了！");
+    co_await Win(lot, EnemyGrade::BOSS, GameEventType::野狼帮赵天龙, 1);
+
+    Stand({zud, 苏七七}, {赵天龙});
+    co_await Receive({.prestige = 200, .items = {Stars(1)}});
+    GoOff(赵天龙, 0.6f);
+    co_await Narrate("{赵天龙}抓过身边一个小喽啰，往剑尖上一推，自己撞破后窗跑了。");
+    ComeOn(岩刚, 380);
+    Narrate("弈长风急忙收剑。一条大汉抢上来，把那吓软了的孩子接在怀里。");
+    Say(zud, "{岩刚}。晴儿关在哪里？");
+    Say(岩刚, "不在了。帮主把她送了人。");
+    Say(zud, "送给了谁？");
+    Say(岩刚, "西南，[抚州城]，[汪夫人]。箱子是我抬去的。我不知道里头是人。");
+    Say(zud, "一个妇道人家，要妖丹做什么？");
+    Say(岩刚, "她不是人，是妖。进她家门的多，出来的少。");
+    Say(zud, "你说了这些，野狼帮是待不得了。");
+    Say(岩刚, "他拿弟兄挡剑。那碗饭，还完了。");
+    co_await Say(岩刚, "我回乡下去。你们，快些。");
+    Set(VariableIndex::狐姥姥的委托, 3);
+    Retell(GameTaskIndex::狐姥姥的委托);
+}
+
+static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
+{
+    Stand({zud, 苏七七}, {汪夫人, 赵天龙});
+    Say(赵天龙, "夫人，就是他们！那小子的剑邪门得很，咱们还是避一避……");
+    Say(汪夫人, "避？妾身一路走得那样慢，就是怕几位贵客跟丢了。");
+    co_await Say(汪夫人, "赵帮主守住前头。后头么，孩子们已经把门织好了。");
+    Flash("毒雾/毒", {-600, -150}, 1200, 6);
+    Extras{{"蜘蛛精"}}.ComeOn(-1450);
+    Extras{{"蜘蛛长老"}}.ComeOn(1400);
+    Narrate("一股甜腥的绿雾贴着地皮漫过来，火把一支接一支矮了下去。");
+    Narrate("来路已被蛛丝封死。洞顶亮起无数小红点，八个一簇，正顺着丝往下坠。");
+    co_await Say(汪夫人, "开席罢。那张俊脸别咬坏了，给我留着。");
+    co_await Win(lot, EnemyGrade::BOSS, GameEventType::蛛妖女王, "蜘蛛洞");
+
+    Stand({zud, 苏七七}, {汪夫人, 赵天龙});
+    Act(汪夫人, "death");
+    Act(赵天龙, "death");
+    co_await Narrate("{赵天龙}倒在蛛网里，{汪夫人}蜷成了一团。一颗火红的珠子从她袖中滚出来，还是热的。");
+    co_await Receive({.items = {MakeItem(ItemIndex::狐妖妖丹), Stars(3)}});
+    Stand({苏七七, zud}, {苏晴儿});
+    Narrate("洞底吊着几十个丝茧。众人一个个割开，有的还有气，有的已经轻得像空壳。");
+    Narrate("割到最后一个，里头先滑出一条狐狸尾巴。");
+    Say(苏七七, "晴儿！是七七，七七闻着你了！你睁开眼呀！");
+    Say(苏晴儿, "七七……你怎么也跑出来了？姥姥要罚的。");
+    Say(苏七七, "姥姥说，找着了就不罚。她夜夜给你留着门，自己坐在风口上。");
+    Say(苏晴儿, "我只是想看看，人间的灯会是什么样子……");
+    co_await Say(苏晴儿, "不看了。带我回[青丘宫]罢，我想姥姥了。");
+    Set(VariableIndex::狐姥姥的委托, 5);
+    Retell(GameTaskIndex::狐姥姥的委托);
+}
+
+Script TaskHuLaoLao(SecretPlaceLot lot)
+{
+    return lot.place.index == SecretPlaceIndex::江南_帮派据点 ? TaskDaNaoYeLangBang(lot)
+                                                              : TaskXueZhanZhiZhuDong(lot);
+}
+
+static Script InterruptTheHandover()
+{
+    Stand({}, {暗星, 黑袍尊者});
+    LookAt(暗星, 黑袍尊者);
+    Flash("灵光/魔", {590, -50}, 460, 4);
+    Say(暗星, "尊者请过目。薛万财把它混在一船茶叶里，属下折了七个人才翻出来。");
+    co_await Say(黑袍尊者,
+                 "不错，这果然是三魔器之一的[逆星盘]，暗星你果然没令我失望，不枉我帮你登上罗刹堂堂主之位。");
+    ComeOn(唐风, -380, 0.6f);
+    ComeOn(zud, -800, 0.7f);
+    LookAt(暗星, 唐风);
+    Say(唐风, "且慢。此货由唐家堡承保，单据在此。请二位原物奉还。");
+    Say(zud, "（薛老板的货，竟是最后一件魔器！）");
+    Say(黑袍尊者, "客人远来辛苦。暗星，替本尊留一留。");
+    co_await Say(暗星, "是。罗刹堂留客，向来留得长久。");
+    GoOff(黑袍尊者, 2.4f);
+    Extras{{"杀手匕首", "杀手", "黑衣人"}}.ComeOn(850, 0.5f);
+    Narrate("黑袍人把逆星盘拢进袖中，不紧不慢地走了。弈长风刚要追，梁上落下一排黑影，封住了去路。");
+    co_await Say(暗星, "这几颗人头没人出价，算我奉送。动手！");
+}
+
+Script TaskLuoShaTangQiangHuo(SecretPlaceLot lot)
+{
+    co_await InterruptTheHandover();
+    co_await Win(lot, EnemyGrade::BOSS, GameEventType::暗星, 1);
+
+    Stand({zud, 唐风}, {暗星});
+    co_await Receive({.prestige = 300, .items = {Stars(2)}});
+    Flash("毒雾/魔", {380, -150}, 1000, 2);
+    GoOff(暗星, 0.4f);
+    co_await Narrate("罗刹堂的杀手四散而逃。{暗星}往地上掷了一颗烟丸，烟散时，只剩几点血迹。");
+    if (InParty(凛月))
+    {
+        Say(凛月, "又叫他跑了。他杀我师父那晚，用的也是这一手。");
+        Say(凛月, "[岳阳城西边的山里有条密道]，他只会躲到那里去。陪我走一趟，价钱你开。");
+        co_await Say(zud, "嗯！不过还是先追回魔器要紧，得赶紧追上逃走的黑袍尊者。（[黑袍尊者在地图某处]）");
+    }
+    else
+        co_await Say(
+            zud, "先别管罗刹堂的这群人，追回魔器要紧，得赶紧追上逃走的黑袍尊者。（[黑袍尊者在地图某处]）");
+    Set(VariableIndex::前往西蜀, 4);
+    Set(VariableIndex::追杀暗星, 1);
+    Retell(GameTaskIndex::抢回薛万财的货);
+}
+
+static Script CornerAnXing()
+{
+    if (!InParty(凛月))
+    {
+        Stand({zud}, {暗星});
+        co_await Say(暗星, "追到这里来，是嫌命长。这条道是我挖的，埋你们正合适。");
+        co_return;
+    }
+    Stand({凛月, zud}, {暗星});
+    Say(暗星, "师妹。这条道，师父果然也告诉了你。他到底还是偏心。");
+    Say(凛月, "他告诉我，是叫我哪天你落了难，好来这里接你。");
+    Say(暗星, "……人都死了，说这些做什么。是谁雇的你？我出双倍。");
+    co_await Say(凛月, "这一单，不收钱。拔刀。");
+}
+
+Script TaskZhuiShaAnXing(SecretPlaceLot lot)
+{
+    co_await CornerAnXing();
+    co_await Win(lot, EnemyGrade::BOSS, GameEventType::暗星密道, 1);
+
+    Stand(InParty(凛月) ? std::vector{凛月, zud} : std::vector{zud}, {暗星});
+    Act(暗星, "death");
+    if (InParty(凛月))
+        co_await Say(凛月, "师父，叛徒死了。用的是你教我们两个的头一招。……账清了。");
+    co_await Receive({.items = {MakeItem(ItemIndex::宝库钥匙), Stars(3)}});
+    Set(VariableIndex::追杀暗星, 3);
+    if (RelationshipWith(凛月) >= 3)
+        co_await Say(凛月, "弈少侠，这个[宝库钥匙]是打开罗刹堂宝库的钥匙，"
+                           "师父曾经跟我说过那个[宝库就在岳阳城东边的瀑布里]。");
+}
