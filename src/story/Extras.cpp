@@ -15,7 +15,7 @@ static stage::Vec2 PlaceInFile(float front, int place)
 
 void Extras::Stand(float x) const
 {
-    constexpr float height = PuppetStage::manHeight * 0.92f;
+    const float height = PuppetStage::manHeight * size;
     for (int place = 0; const std::string& figure : figures)
         Puppets().Enter(figure, PlaceInFile(x, place++), height);
 }

@@ -11,6 +11,7 @@ namespace Story
 struct Extras
 {
     std::vector<std::string> figures;
+    float size = 0.92f; // beside those who speak; a king of beasts is shown larger than his kind
 
     // The first stands at x, the others behind it towards the nearer side.
     void Stand(float x) const;

@@ -10,7 +10,7 @@ using enum CharacterIndex;
 Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
 {
     Stand({zud, 顾梦瑶, 紫夜});
-    Extras{{"狻猊王"}}.Stand(650);
+    Extras{{"狻猊王"}, 1.3f}.Stand(650);
     Extras{{"狻猊"}}.Stand(1450);
     co_await Say(zud, "地上这些刻痕，一道就有一人宽……这便是黄帝留下的封印法阵。先把盘在阵上的凶兽赶开！");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::狻猊王, 1);
@@ -37,7 +37,7 @@ Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
 Script TaskQunZhaoPoJieZhu(SecretPlaceLot lot)
 {
     Stand({zud, 紫夜});
-    Extras{{"狻猊王"}}.Stand(650);
+    Extras{{"狻猊王"}, 1.3f}.Stand(650);
     Flash("灵光/雷", {1450, -50}, 800, 5);
     co_await Say(zud, "[破界珠]就在那座法阵里。守阵的畜生叫魔气浸了二十年，眼睛都红了，当心！");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::狻猊王_魔, 1);

@@ -52,7 +52,7 @@ Script TaskSuppressHeiFengZhai(SecretPlaceLot lot)
 {
     const Extras chief{{"强盗头目"}}, gang{{"强盗刀", "强盗弓"}};
     Stand({尉迟展});
-    chief.Stand(200);
+    chief.Stand(380);
     gang.Stand(900);
     chief.Act("attack");
     Act(尉迟展, "hurt");
@@ -77,10 +77,10 @@ Script TaskSuppressHeiFengZhai(SecretPlaceLot lot)
 
 Script TaskHuntXueLangWang(SecretPlaceLot lot)
 {
-    const Extras wolf{{"雪狼王"}};
+    const Extras wolf{{"雪狼王"}, 1.5f};
     Stand({胡忠, zud});
     co_await Say(胡忠, "瞧这爪印，比我的巴掌还宽，边上的雪还没冻硬。跟紧，脚下放轻。");
-    wolf.ComeOn(750, 1.4f);
+    wolf.ComeOn(750, 0.8f);
     Narrate("爪印到一座雪堆前断了。那雪堆睁开两只眼，慢慢站了起来，竟是一头通体雪白的巨狼。");
     co_await Say(胡忠, "就是它！散开，围上去，谁也别把后背给它！");
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::雪狼王, 1}, 1);

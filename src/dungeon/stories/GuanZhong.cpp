@@ -9,7 +9,7 @@ using enum CharacterIndex;
 Script TaskXiaoMieShuYao(SecretPlaceLot lot)
 {
     Stand({zud, 顾梦瑶});
-    Extras{{"鼠妖王"}}.Stand(650);
+    Extras{{"鼠妖王"}, 1.2f}.Stand(650);
     Extras{{"鼠妖刺客", "鼠妖射手"}}.Stand(1250);
     co_await Say(zud, "粮袋堆成了山，顶上坐着的那只比人还高，必是鼠王。趁它吃得正香，动手！");
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::鼠妖王, 1}, 1);

@@ -35,8 +35,8 @@ static Script BeFoundByShenTuKuang()
 {
     Stand({zud, 顾梦瑶});
     Extras{{"邪派长老", "邪派弟子刀"}}.Stand(1250);
-    co_await Say(zud, "厅上那个老者，坐着不动，旁人都不敢出气。先别动手，看看再说。");
-    ComeOn(申屠狂, 700);
+    ComeOn(申屠狂, 700, 1.4f);
+    co_await Say(zud, "那个老者一进厅，旁人都不敢出气。先别动手，看看再说。");
     co_await Say(申屠狂, "柱子后头的两个，看够了没有？能摸到这里来，也算有些本事。");
     StepTo(申屠狂, 100, 0.25f);
     Act(申屠狂, "attack");
@@ -140,7 +140,7 @@ Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
 Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
 {
     Stand({zud});
-    Extras{{"千年玄龟"}}.Stand(750);
+    Extras{{"千年玄龟"}, 1.5f}.Stand(750);
     Flash("灵光/水", {1500, -150}, 500, 4);
     co_await Say(zud, "前面就是[海渊镇魔石]，似乎有只千年老龟看守，我们要小心！");
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::玄龟, 1});
