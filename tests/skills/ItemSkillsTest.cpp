@@ -49,6 +49,20 @@ TEST_F(ItemSkills, PotionsHealLessWithEveryDose)
     EXPECT_EQ(patient.GetMp(), 400);
 }
 
+TEST_F(ItemSkills, TheHealersRobeBringsToleranceAndHalvesItsLoss)
+{
+    Fighter& robed = bout.Add({0, 1}, {素问袍}, true);
+    const int recovery = robed.GetHpRecover();
+    robed.NotifySkills(&SkillHooks::BattlerStartNotify, robed);
+    EXPECT_EQ(robed.GetHpRecover(), recovery + 20);
+
+    robed.SetHp(1);
+    *user.GetSkillList().front() = GameSkill(回血低级1);
+    ASSERT_TRUE(bout.Perform(user, robed.currentPos));
+    const GameSkill potion(回血低级1);
+    EXPECT_NEAR(robed.GetHp() - 1, 0.9f * (potion.Value1() + potion.Value2() * 1000), 1);
+}
+
 TEST_F(ItemSkills, OnTheRoadOnlyPotionsWorkAndOnlyOnWhoNeedsThem)
 {
     patient.RecoverAll();

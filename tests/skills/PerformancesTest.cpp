@@ -335,6 +335,7 @@ TEST_F(Performances, BondsChangeThem)
         {{天崩地裂, 牛半山三}, {2, 0}, 200, StateIndex::牛半山护盾, 120},
         {{踏锋浴血, 岩刚二}, {1, 0}, 320, StateIndex::浴血},
         {{踏锋浴血, 勇往无前, 岩刚三}, {1, 0}, 240, StateIndex::勇往无前护盾, 300},
+        {{踏锋浴血, 岩刚一}, {1, 0}, 240, StateIndex::浴血},
         {{怒雪狂歌, 付轻歌三}, {1, 0}, 168, StateIndex::寒霜护盾},
         {{夺魂友方, 炎舞二}, {1, 0}, 180, StateIndex::夺魂减伤},
     };
@@ -347,6 +348,80 @@ TEST_F(Performances, BondsChangeThem)
         EXPECT_NEAR(static_cast<double>(foe.combatStatistics.hurt), c.damage - 2, 2);
         if (c.own)
             EXPECT_EQ(caster.GetStateCount(*c.own), c.count);
+    }
+}
+
+TEST_F(Performances, ThePureSwordIgnoresArmour)
+{
+    const auto hurt = [](std::vector<SkillIndex> skills, int defence)
+    {
+        Bout bout;
+        Fighter &caster = bout.Caster(std::move(skills)), &foe = bout.Foe({1, 0});
+        foe.data.battlerAttribute.defBase = defence;
+        EXPECT_TRUE(bout.Perform(caster, {1, 0}));
+        return foe.combatStatistics.hurt;
+    };
+    for (const SkillIndex art : {迅灵斩, 五灵剑阵})
+    {
+        EXPECT_LT(hurt({art}, 500), hurt({art}, 0));
+        EXPECT_EQ(hurt({art, zud四}, 500), hurt({art}, 0));
+    }
+}
+
+TEST_F(Performances, TheFlashReadiesTheDragonForWhoHasTheBond)
+{
+    for (const SkillIndex bond : {杨成三, 杨成二})
+    {
+        Bout bout;
+        Fighter& caster = bout.Caster({瞬影闪, 苍龙坠, bond});
+        caster.GetSkill(苍龙坠)->currentCD = 3;
+        ASSERT_TRUE(bout.Perform(caster, {2, 0}));
+        EXPECT_EQ(caster.GetSkill(苍龙坠)->currentCD, bond == 杨成三 ? 0 : 3);
+    }
+}
+
+TEST_F(Performances, TheColdSpearGainsBySpeedAndFreezesTheWet)
+{
+    const struct
+    {
+        SkillIndex bond;
+        float speed;
+        int damage, marks, frozen;
+    } cases[] = {
+        {唐风一, 2, 240, 0, 0}, {唐风三, 2, 480, 4, 0}, {唐风三, 0.4f, 240, 1, 0}, {唐风二, 1, 276, 0, 1}};
+    for (const auto& c : cases)
+    {
+        SCOPED_TRACE(NameOf(c.bond));
+        Bout bout;
+        Fighter &caster = bout.Caster({掠空寒枪, c.bond}), &foe = bout.Foe({1, 0});
+        caster.data.battlerAttribute.atkSpd = c.speed;
+        foe.AddState(StateIndex::潮湿, 14);
+        ASSERT_TRUE(bout.Perform(caster, {1, 0}));
+        EXPECT_NEAR(static_cast<double>(foe.combatStatistics.hurt), c.damage - 2, 2);
+        EXPECT_EQ(foe.GetStateCount(StateIndex::寒枪), c.marks);
+        EXPECT_EQ(foe.GetStateCount(StateIndex::冰冻), c.frozen);
+    }
+}
+
+// So nobody stands idle while the battle waits for a late hit.
+TEST_F(Performances, ThoseThatEndWithTheirTrackHaveHitByThen)
+{
+    const std::map<SkillIndex, Owner> owners = ActiveSkills();
+    for (const SkillIndex index : {天崩地裂, 瞬影闪, 苍龙坠, 轮回斩, 千锋乱刃, 真炎狐火, 掠空寒枪})
+    {
+        SCOPED_TRACE(NameOf(index));
+        const SkillData& skill = SkillConfig::GetSkillData(index);
+        Bout bout;
+        Fighter& caster = bout.Add({0, 0}, {index}, true, owners.at(index).look);
+        caster.data.battlerAttribute.atkSpd = 5;
+        Surround(bout, skill, owners.at(index), UsualAim(skill));
+        bout.Begin(caster, UsualAim(skill));
+        for (int frame = 0; frame < 1000 && caster.animator->Playing(); frame++)
+            Bout::Pass(0.02f);
+        const std::int64_t hurt = AllHurt(bout);
+        Bout::Pass(2);
+        EXPECT_GT(hurt, 0);
+        EXPECT_EQ(AllHurt(bout), hurt);
     }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "skills/Deeds.h"
+#include "skills/PassiveDeeds.h"
 
 #include <string>
 

@@ -3,8 +3,8 @@
 #include "foundation/effects/AudioPlayer.h"
 #include "model/GameActor.h"
 #include "skills/Cast.h"
-#include "skills/Deeds.h"
 #include "skills/Families.h"
+#include "skills/PassiveDeeds.h"
 
 #include <algorithm>
 #include <utility>

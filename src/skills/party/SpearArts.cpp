@@ -86,7 +86,7 @@ static Routine HanFengZhouCi(Cast& cast)
         cast.Deal({cast.Part(3), cast.Part(4, Ice)});
     };
     cast.Play("skill1");
-    cast.ShowOnSelf("唐风/连环刺", topPos).Turned(cast.AimPlace().y < cast.Home().y ? -10 : 0);
+    cast.ShowOnSelf("唐风/连环刺", topPos).Turned(AimsUp(cast) ? 20 : -20);
     cast.Repeat(3, 0.15f, [](int) { AudioPlayer::PlaySE("打击12", 1, 1, 0.5f); }, 0.35f);
     co_await cast.Repeat(hits, 0.35f / hits, thrust, 0.4f);
 }

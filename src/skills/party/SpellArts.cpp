@@ -1,4 +1,3 @@
-#include "Random.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "skills/Families.h"
@@ -12,13 +11,8 @@
 
 static Routine KuangFengShu(Cast& cast)
 {
-    const Vec3 start = Cast::Place(cast.Along(cast.skill->skillData->castingScope.minDistance)) + topPos;
-    const Vec3 end = Cast::Place(cast.Along(cast.Reach())) + topPos;
     cast.ShowOnSelf("顾梦瑶/起风");
-    co_await cast.Play("skill1");
-    AudioPlayer::PlaySE("风1", 2, 1.2f, 0.6f);
-    co_await cast.Show("顾梦瑶/龙卷风", start).Fly(end, {.seconds = 0.3f, .turned = false, .lingers = true});
-    cast.Deal({cast.Part(1, Wind)});
+    return Whirlwind(cast, "skill1", "顾梦瑶/龙卷风");
 }
 
 static Routine FengJuanCanYun(Cast& cast)
@@ -52,15 +46,7 @@ static Routine ShiHouGong(Cast& cast)
 static Routine TianLeiZhou(Cast& cast)
 {
     cast.ShowOnSelf("戒空/起咒");
-    co_await cast.Play("skill2");
-    const Effect bolt = cast.Show("戒空/天雷咒", cast.AimPlace() + topPos);
-    co_await bolt.Cue(0);
-    AudioPlayer::PlaySE("雷击1", 1, 1.5f, 0.6f);
-    co_await bolt.Cue(1);
-    cast.Deal({cast.Part(1, Thunder)});
-    for (GameBattler* target : cast.Targets())
-        if (target->IsAlive() && stage::Random::Float() < cast.Value(2))
-            target->AddState(StateIndex::麻痹);
+    return HeavensThunder(cast, "skill2");
 }
 
 // 沈清雨

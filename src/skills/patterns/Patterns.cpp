@@ -182,7 +182,7 @@ Moment Wave(Cast& cast, Rows rows, Action<const Battlers&> hit)
                        [=, &cast](int row) { cast.Meanwhile(Row(cast, row * rows.stride, rows, hit)); });
 }
 
-// What the party learns from its foes
+// What the party and its foes both know
 
 Routine SwordWave(Cast& cast, std::string blade)
 {
@@ -192,6 +192,29 @@ Routine SwordWave(Cast& cast, std::string blade)
         .Mirrored(cast.FacesLeft())
         .Fly(Cast::Place(cast.Along(cast.Reach())), {.speed = 8, .turned = false});
     cast.Deal({cast.Part(1)});
+}
+
+Routine Whirlwind(Cast& cast, std::string track, std::string wind)
+{
+    const Vec3 start = Cast::Place(cast.Along(cast.skill->skillData->castingScope.minDistance)) + topPos;
+    const Vec3 end = Cast::Place(cast.Along(cast.Reach())) + topPos;
+    co_await cast.Play(track);
+    AudioPlayer::PlaySE("风1", 2, 1.2f, 0.6f);
+    co_await cast.Show(wind, start).Fly(end, {.seconds = 0.3f, .turned = false, .lingers = true});
+    cast.Deal({cast.Part(1, DamageType::Wind)});
+}
+
+Routine HeavensThunder(Cast& cast, std::string track)
+{
+    co_await cast.Play(track);
+    const Effect bolt = cast.Show("戒空/天雷咒", cast.AimPlace() + topPos);
+    co_await bolt.Cue(0);
+    AudioPlayer::PlaySE("雷击1", 1, 1.5f, 0.6f);
+    co_await bolt.Cue(1);
+    cast.Deal({cast.Part(1, DamageType::Thunder)});
+    for (GameBattler* target : cast.Targets())
+        if (target->IsAlive() && Random::Float() < cast.Value(2))
+            target->AddState(StateIndex::麻痹);
 }
 
 Routine ShenMoYiJian(Cast& cast)

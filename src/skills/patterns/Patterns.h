@@ -73,6 +73,10 @@ Moment Wave(Cast& cast, Rows rows, Action<const Battlers&> hit);
 // Whole performances. The first value of the skill is the damage of each.
 // "skill3" sends a blade along the line.
 stage::Routine SwordWave(Cast& cast, std::string blade);
+// The track sends a whirlwind along the line.
+stage::Routine Whirlwind(Cast& cast, std::string track, std::string wind);
+// The track calls thunder down on the aimed cell. V2 is the chance to paralyse each who survives.
+stage::Routine HeavensThunder(Cast& cast, std::string track);
 // "skill1" flashes to the aimed cell and leaves a band of cuts on the way.
 stage::Routine ShenMoYiJian(Cast& cast);
 // "skill1" sends a wave of charms.

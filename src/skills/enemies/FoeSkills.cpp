@@ -2,7 +2,7 @@
 #include "battle/BattleField.h"
 #include "foundation/Numbers.h"
 #include "skills/Rules.h"
-#include "skills/foes/FoeArts.h"
+#include "skills/enemies/FoeArts.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "battle/BattlerAnimator.h"
 #include "foundation/Numbers.h"
 #include "foundation/effects/RVAnimation.h"
-#include "skills/foes/FoeArts.h"
+#include "skills/enemies/FoeArts.h"
 
 // Blades, claws, shields and roars: what foes do to those who stand close.
 

@@ -1,29 +1,16 @@
-#include "skills/foes/FoeArts.h"
+#include "skills/enemies/FoeArts.h"
 
 // Lightning, poison, wind and water: what foes call down on a place or drive along a line.
 
 // On the aimed cell
 
-static const Sound thunderclap{"雷击1", 1, 1.5f, 0.6f};
-
 static Routine LuoLei(Cast& cast, const char* track, const char* bolt, Aftermath aftermath)
 {
     co_await cast.Play(track);
-    thunderclap.Play();
+    AudioPlayer::PlaySE("雷击1", 1, 1.5f, 0.6f);
     co_await cast.Show(bolt, cast.AimPlace() + topPos).Cue();
     cast.Deal({cast.Part(1, Thunder)});
     Run(aftermath, cast);
-}
-
-static Routine TianLeiZhou(Cast& cast)
-{
-    co_await cast.Play("skill1");
-    const Effect bolt = cast.Show("戒空/天雷咒", cast.AimPlace() + topPos);
-    co_await bolt.Cue(0);
-    thunderclap.Play();
-    co_await bolt.Cue(1);
-    cast.Deal({cast.Part(1, Thunder)});
-    cast.AfflictByChance(StateIndex::麻痹, cast.Value(2));
 }
 
 static Routine HanBingZhenJi(Cast& cast)
@@ -86,15 +73,6 @@ static Vec3 LineEnd(const Cast& cast)
     return Cast::Place(cast.Along(cast.Reach()));
 }
 
-static Routine KuangFeng(Cast& cast, const char* track)
-{
-    co_await cast.Play(track);
-    AudioPlayer::PlaySE("风1", 2, 1.2f, 0.6f);
-    co_await cast.Show("风/龙卷风2", LineStart(cast) + topPos)
-        .Fly(LineEnd(cast) + topPos, {.seconds = 0.3f, .turned = false, .lingers = true});
-    cast.Deal({cast.Part(1, Wind)});
-}
-
 // Three tornadoes fan out; the middle one deals.
 static Routine HuoLongJuan(Cast& cast)
 {
@@ -142,7 +120,7 @@ SkillFamily FoeSpells()
         {教徒_落雷, As(LuoLei, "skill1", "落雷/落雷-金", numbs)},
         {教徒_落雷2, As(LuoLei, "skill1", "落雷/落雷2", numbs)},
         {骷髅兵_召雷, As(LuoLei, "skill2", "落雷/落雷4", Aftermath{})},
-        {天雷咒_法僧, {TianLeiZhou}},
+        {天雷咒_法僧, As(HeavensThunder, "skill1")},
         {寒冰震击, {HanBingZhenJi}},
         {羽魔落雷, As(Conjure, Spell{"落雷/紫电", "skill3"}, Sound{"雷击1"}, Harm{{Thunder}, numbs})},
         {蜘蛛精_毒爆, As(Conjure, Spell{"毒/毒坠落", "skill2"}, Sound{"打击8", 1, 1.3f}, Harm{{Poison}})},
@@ -150,8 +128,8 @@ SkillFamily FoeSpells()
         {蜘蛛女王_毒灭, {DuMie}},
         {夺魂, {StealSoul}},
 
-        {教徒_狂风, As(KuangFeng, "skill1")},
-        {羽魔狂风, As(KuangFeng, "skill3")},
+        {教徒_狂风, As(Whirlwind, "skill1", "风/龙卷风2")},
+        {羽魔狂风, As(Whirlwind, "skill3", "风/龙卷风2")},
         {赤焰风暴, {HuoLongJuan}},
         {虾兵统领_猛击, {XiaBingMengPai}},
         {魔气斩, As(SwordWave, "NPC特效/剑气")},

@@ -1,4 +1,4 @@
-#include "skills/Deeds.h"
+#include "skills/PassiveDeeds.h"
 
 #include "battle/BattleField.h"
 #include "foundation/Numbers.h"

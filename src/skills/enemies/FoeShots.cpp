@@ -1,7 +1,7 @@
 #include "Random.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
-#include "skills/foes/FoeArts.h"
+#include "skills/enemies/FoeArts.h"
 
 // Arrows, stones and stings: what foes send through the air.
 

@@ -4,8 +4,8 @@
 #include "foundation/Numbers.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
-#include "skills/Deeds.h"
-#include "skills/foes/FoeArts.h"
+#include "skills/PassiveDeeds.h"
+#include "skills/enemies/FoeArts.h"
 #include "state/GameParty.h"
 
 #include <limits>

@@ -1,4 +1,4 @@
-#include "skills/foes/FoeArts.h"
+#include "skills/enemies/FoeArts.h"
 
 #include <algorithm>
 
