@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Component.h"
+#include "Geometry.h"
 #include "Routine.h"
 
 #include <memory>

@@ -1,5 +1,6 @@
 #include "battle/screens/BattleSquares.h"
 
+#include "Object.h"
 #include "Painter.h"
 #include "battle/BattlerAnimator.h"
 

@@ -2,6 +2,7 @@
 
 #include "Label.h"
 #include "PictureBox.h"
+#include "Templates.h"
 #include "Time.h"
 #include "foundation/CommonTools.h"
 

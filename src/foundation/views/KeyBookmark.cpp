@@ -2,6 +2,8 @@
 
 #include "Input.h"
 
+#include <utility>
+
 void KeyBookmark::Mark()
 {
     control = stage::Control::UnderKeys();

@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "InputField.h"
 #include "Label.h"
+#include "Templates.h"
 #include "config/Table.h"
 #include "state/DebugTools.h"
 

@@ -2,6 +2,8 @@
 
 #include "Button.h"
 #include "Dropdown.h"
+#include "Object.h"
+#include "Templates.h"
 #include "Toggle.h"
 #include "state/GameParty.h"
 

@@ -5,6 +5,8 @@
 #include "world/scroll/Stencil.h"
 #include "world/scroll/Wash.h"
 
+#include <utility>
+
 using namespace stage;
 using namespace wash;
 

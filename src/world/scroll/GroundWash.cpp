@@ -3,6 +3,8 @@
 #include "Svg.h"
 #include "world/scroll/Face.h"
 
+#include <utility>
+
 using namespace wash;
 using stage::Vec2;
 
