@@ -2,6 +2,7 @@
 
 #include "Log.h"
 
+#include <openssl/crypto.h>
 #include <openssl/evp.h>
 
 #include <algorithm>
@@ -86,6 +87,9 @@ bool Decode(std::string& text)
 // The text through the cipher where it stands, there or back; false if that fails or its padding is broken.
 bool Cipher(std::string& text, bool encipher)
 {
+    // Left to itself, the library would clean up at exit before the saving thread has ended.
+    if (!OPENSSL_init_crypto(OPENSSL_INIT_NO_ATEXIT, nullptr))
+        return false;
     const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(),
                                                                                   EVP_CIPHER_CTX_free);
     const auto size = static_cast<int>(text.size());
