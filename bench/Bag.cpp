@@ -11,7 +11,7 @@
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "state/GameParty.h"
-#include "ui/actors/ActorInfoCanvas.h"
+#include "ui/characters/ActorInfoCanvas.h"
 #include "ui/items/BackpackManager.h"
 #include "ui/items/ItemInfoView.h"
 

@@ -10,9 +10,9 @@
 #include "battle/ScreenArena.h"
 #include "config/SystemConfig.h"
 #include "config/registries/StateConfig.h"
+#include "ui/characters/SkillInfoView.h"
 #include "ui/items/ItemCell.h"
 #include "ui/items/ItemCollectionView.h"
-#include "ui/skills/SkillInfoView.h"
 
 using namespace stage;
 

@@ -8,7 +8,7 @@
 #include "Input.h"
 #include "Label.h"
 #include "config/registries/ItemConfig.h"
-#include "ui/actors/ActorInfoCanvas.h"
+#include "ui/characters/ActorInfoCanvas.h"
 #include "ui/items/ItemCell.h"
 #include "ui/items/ItemInfoView.h"
 

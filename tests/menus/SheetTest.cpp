@@ -7,11 +7,11 @@
 #include "model/ExpItems.h"
 #include "npc/screens/CharacterIntroView.h"
 #include "npc/screens/NPCInfoView.h"
-#include "ui/actors/AttributeBar.h"
-#include "ui/actors/AttributeRow.h"
-#include "ui/skills/SkillInfoView.h"
-#include "ui/skills/SkillLevelUpView.h"
-#include "ui/skills/SkillScopeSquareManager.h"
+#include "ui/characters/AttributeBar.h"
+#include "ui/characters/AttributeRow.h"
+#include "ui/characters/SkillInfoView.h"
+#include "ui/characters/SkillLevelUpView.h"
+#include "ui/characters/SkillScopeSquareManager.h"
 
 using namespace stage;
 using enum ItemIndex;

@@ -4,7 +4,7 @@
 #include "Label.h"
 #include "Templates.h"
 #include "battle/screens/BattleSkillIcon.h"
-#include "ui/skills/SkillInfoView.h"
+#include "ui/characters/SkillInfoView.h"
 
 using namespace stage;
 

@@ -5,7 +5,7 @@
 #include "Templates.h"
 #include "foundation/views/Hover.h"
 #include "model/GameBattler.h"
-#include "ui/skills/SkillInfoView.h"
+#include "ui/characters/SkillInfoView.h"
 
 using namespace stage;
 

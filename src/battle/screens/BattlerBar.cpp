@@ -7,7 +7,7 @@
 #include "foundation/CommonTools.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
-#include "ui/actors/AttributeBar.h"
+#include "ui/characters/AttributeBar.h"
 
 using namespace stage;
 

@@ -4,9 +4,9 @@
 #include "Label.h"
 #include "model/GameActor.h"
 #include "npc/CharacterData.h"
+#include "ui/characters/SkillListView.h"
 #include "ui/items/ItemCollectionView.h"
 #include "ui/party/FetterListView.h"
-#include "ui/skills/SkillListView.h"
 
 using namespace stage;
 

@@ -5,7 +5,7 @@
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "state/GameParty.h"
-#include "ui/actors/AttributeCell.h"
+#include "ui/characters/AttributeCell.h"
 
 #include <cmath>
 

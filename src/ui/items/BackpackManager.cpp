@@ -5,7 +5,7 @@
 #include "foundation/CommonTools.h"
 #include "foundation/views/SegmentControl.h"
 #include "state/GameParty.h"
-#include "ui/actors/ActorInfoBaseView.h"
+#include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/GamePartyGoldText.h"
 #include "ui/items/ItemInfoView.h"
 #include "ui/items/ItemSelectView.h"

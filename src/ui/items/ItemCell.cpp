@@ -9,7 +9,7 @@
 #include "config/GameConfig.h"
 #include "foundation/CommonTools.h"
 #include "foundation/views/Hover.h"
-#include "ui/actors/ActorInfoBaseView.h"
+#include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/ItemInfoView.h"
 #include "ui/items/ItemStarView.h"
 #include "ui/pictures/ItemPlates.h"

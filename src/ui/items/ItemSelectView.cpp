@@ -7,7 +7,7 @@
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
-#include "ui/actors/ActorInfoBaseView.h"
+#include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/BackpackManager.h"
 #include "ui/items/BatchSelectView.h"
 #include "ui/items/ItemInfoView.h"

@@ -8,7 +8,7 @@
 #include "model/Refuse.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
-#include "ui/actors/ActorInfoBaseView.h"
+#include "ui/characters/ActorInfoBaseView.h"
 #include "ui/workshop/BonusText.h"
 
 static bool IsWornAndBound(const GameItem& item)

@@ -6,7 +6,7 @@
 #include "foundation/views/ToastManager.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
-#include "ui/actors/ActorInfoBaseView.h"
+#include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/ItemRequestCanvas.h"
 #include "ui/items/ItemSelectView.h"
 

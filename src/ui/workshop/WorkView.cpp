@@ -4,7 +4,7 @@
 #include "Label.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
-#include "ui/actors/ActorInfoBaseView.h"
+#include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/ItemNumCellView.h"
 #include "ui/items/ItemSelectView.h"
 

@@ -3,7 +3,7 @@
 #include "PictureBox.h"
 #include "foundation/views/Hover.h"
 #include "state/GameParty.h"
-#include "ui/actors/DescriptionCanvas.h"
+#include "ui/characters/DescriptionCanvas.h"
 
 using namespace stage;
 

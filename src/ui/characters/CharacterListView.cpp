@@ -1,4 +1,4 @@
-#include "ui/actors/CharacterListView.h"
+#include "ui/characters/CharacterListView.h"
 
 #include "ScrollView.h"
 

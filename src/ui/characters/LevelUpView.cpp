@@ -1,4 +1,4 @@
-#include "ui/actors/LevelUpView.h"
+#include "ui/characters/LevelUpView.h"
 
 #include "Button.h"
 #include "foundation/CommonTools.h"
@@ -7,7 +7,7 @@
 #include "foundation/views/ToastManager.h"
 #include "model/ExpItems.h"
 #include "state/GameParty.h"
-#include "ui/actors/ExpBar.h"
+#include "ui/characters/ExpBar.h"
 #include "ui/items/ItemNumCellView.h"
 
 using namespace stage;

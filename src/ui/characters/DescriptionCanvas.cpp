@@ -1,4 +1,4 @@
-#include "ui/actors/DescriptionCanvas.h"
+#include "ui/characters/DescriptionCanvas.h"
 
 #include "Label.h"
 #include "foundation/views/Floating.h"

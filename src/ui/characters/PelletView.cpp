@@ -1,4 +1,4 @@
-#include "ui/actors/PelletView.h"
+#include "ui/characters/PelletView.h"
 
 #include "Button.h"
 #include "Grid.h"

@@ -1,13 +1,13 @@
-#include "ui/skills/SkillLevelUpView.h"
+#include "ui/characters/SkillLevelUpView.h"
 
 #include "Button.h"
 #include "foundation/Numbers.h"
 #include "foundation/views/ToastManager.h"
 #include "model/ExpItems.h"
 #include "state/GameParty.h"
-#include "ui/actors/ExpBar.h"
+#include "ui/characters/ExpBar.h"
+#include "ui/characters/SkillInfoBaseView.h"
 #include "ui/items/ItemAddCellView.h"
-#include "ui/skills/SkillInfoBaseView.h"
 
 using namespace stage;
 

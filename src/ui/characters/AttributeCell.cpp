@@ -1,8 +1,8 @@
-#include "ui/actors/AttributeCell.h"
+#include "ui/characters/AttributeCell.h"
 
 #include "Label.h"
 #include "foundation/views/Hover.h"
-#include "ui/actors/DescriptionCanvas.h"
+#include "ui/characters/DescriptionCanvas.h"
 
 using namespace stage;
 

@@ -1,8 +1,8 @@
-#include "ui/actors/ActorEquipmentView.h"
+#include "ui/characters/ActorEquipmentView.h"
 
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
-#include "ui/actors/ActorInfoBaseView.h"
+#include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/ItemSelectView.h"
 
 using enum EquipmentType;

@@ -1,10 +1,10 @@
-#include "ui/actors/AttributeView.h"
+#include "ui/characters/AttributeView.h"
 
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "model/GameActor.h"
-#include "ui/actors/AttributeCell.h"
-#include "ui/actors/AttributeRow.h"
+#include "ui/characters/AttributeCell.h"
+#include "ui/characters/AttributeRow.h"
 #include "ui/items/ItemInfoView.h"
 
 using namespace stage;

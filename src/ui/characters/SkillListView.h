@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/views/View.h"
-#include "ui/skills/SkillBarView.h"
+#include "ui/characters/SkillBarView.h"
 
 // The skills that somebody has learned, a bar for each. It sits on a <scroll>.
 class SkillListView : public stage::Component

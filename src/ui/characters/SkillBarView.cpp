@@ -1,11 +1,11 @@
-#include "ui/skills/SkillBarView.h"
+#include "ui/characters/SkillBarView.h"
 
 #include "Button.h"
 #include "Label.h"
 #include "PictureBox.h"
 #include "foundation/Numbers.h"
 #include "foundation/views/Hover.h"
-#include "ui/skills/SkillInfoView.h"
+#include "ui/characters/SkillInfoView.h"
 
 using namespace stage;
 

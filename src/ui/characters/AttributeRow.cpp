@@ -1,4 +1,4 @@
-#include "ui/actors/AttributeRow.h"
+#include "ui/characters/AttributeRow.h"
 
 #include "config/Table.h"
 #include "foundation/CommonTools.h"

@@ -1,4 +1,4 @@
-#include "ui/actors/BreachView.h"
+#include "ui/characters/BreachView.h"
 
 #include "Button.h"
 #include "Label.h"

@@ -1,4 +1,4 @@
-#include "ui/actors/ExpBar.h"
+#include "ui/characters/ExpBar.h"
 
 #include "Label.h"
 #include "PictureBox.h"

@@ -1,4 +1,4 @@
-#include "ui/actors/ActorInfoBaseView.h"
+#include "ui/characters/ActorInfoBaseView.h"
 
 #include "Object.h"
 #include "model/GameActor.h"

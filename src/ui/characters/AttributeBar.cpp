@@ -1,4 +1,4 @@
-#include "ui/actors/AttributeBar.h"
+#include "ui/characters/AttributeBar.h"
 
 #include "Label.h"
 #include "PictureBox.h"

@@ -1,4 +1,4 @@
-#include "ui/actors/ActorBaseInfoView.h"
+#include "ui/characters/ActorBaseInfoView.h"
 
 #include "Button.h"
 #include "Figure.h"
@@ -8,10 +8,10 @@
 #include "npc/CharacterBehavior.h"
 #include "npc/CharacterData.h"
 #include "npc/GameCharacter.h"
-#include "ui/actors/AttributeBar.h"
-#include "ui/actors/BreachView.h"
-#include "ui/actors/LevelUpView.h"
-#include "ui/actors/PelletView.h"
+#include "ui/characters/AttributeBar.h"
+#include "ui/characters/BreachView.h"
+#include "ui/characters/LevelUpView.h"
+#include "ui/characters/PelletView.h"
 
 using namespace stage;
 

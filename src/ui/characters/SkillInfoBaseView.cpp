@@ -1,4 +1,4 @@
-#include "ui/skills/SkillInfoBaseView.h"
+#include "ui/characters/SkillInfoBaseView.h"
 
 #include "Label.h"
 #include "foundation/CommonTools.h"

@@ -1,4 +1,4 @@
-#include "ui/actors/ActorInfoCanvas.h"
+#include "ui/characters/ActorInfoCanvas.h"
 
 #include "Button.h"
 #include "Input.h"
@@ -7,14 +7,14 @@
 #include "foundation/views/ToastManager.h"
 #include "npc/screens/CharacterIntroView.h"
 #include "state/GameParty.h"
-#include "ui/actors/ActorBaseInfoView.h"
-#include "ui/actors/ActorEquipmentView.h"
-#include "ui/actors/ActorInfoBaseView.h"
-#include "ui/actors/AttributeView.h"
-#include "ui/actors/CharacterListView.h"
+#include "ui/characters/ActorBaseInfoView.h"
+#include "ui/characters/ActorEquipmentView.h"
+#include "ui/characters/ActorInfoBaseView.h"
+#include "ui/characters/AttributeView.h"
+#include "ui/characters/CharacterListView.h"
+#include "ui/characters/SkillLevelUpView.h"
+#include "ui/characters/SkillListView.h"
 #include "ui/items/BackpackManager.h"
-#include "ui/skills/SkillLevelUpView.h"
-#include "ui/skills/SkillListView.h"
 
 using namespace stage;
 

@@ -1,9 +1,9 @@
-#include "ui/skills/SkillInfoView.h"
+#include "ui/characters/SkillInfoView.h"
 
 #include "foundation/views/Floating.h"
 #include "skills/GameSkill.h"
-#include "ui/skills/SkillInfoBaseView.h"
-#include "ui/skills/SkillScopeSquareManager.h"
+#include "ui/characters/SkillInfoBaseView.h"
+#include "ui/characters/SkillScopeSquareManager.h"
 
 using namespace stage;
 

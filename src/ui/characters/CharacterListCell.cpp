@@ -1,4 +1,4 @@
-#include "ui/actors/CharacterListCell.h"
+#include "ui/characters/CharacterListCell.h"
 
 #include "Button.h"
 #include "Label.h"

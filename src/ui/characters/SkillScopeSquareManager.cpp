@@ -1,4 +1,4 @@
-#include "ui/skills/SkillScopeSquareManager.h"
+#include "ui/characters/SkillScopeSquareManager.h"
 
 #include "Box.h"
 #include "Painter.h"

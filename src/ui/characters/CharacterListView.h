@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/views/View.h"
-#include "ui/actors/CharacterListCell.h"
+#include "ui/characters/CharacterListCell.h"
 
 // The party's people in a column, one of them selected. It sits on the layout "Prefab/UI/角色列表/人物列表".
 class CharacterListView : public stage::Component

@@ -1,4 +1,4 @@
-#include "ui/skills/SkillListView.h"
+#include "ui/characters/SkillListView.h"
 
 #include "ScrollView.h"
 #include "foundation/views/ToastManager.h"
