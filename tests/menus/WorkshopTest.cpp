@@ -1,6 +1,6 @@
 #include "menus/Workshop.h"
 
-#include "content/MythMakeItem.h"
+#include "config/registries/MythMakeItem.h"
 #include "foundation/telling/EventDisplayView.h"
 
 using namespace stage;

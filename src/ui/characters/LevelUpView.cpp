@@ -5,8 +5,8 @@
 #include "foundation/Numbers.h"
 #include "foundation/views/SegmentControl.h"
 #include "foundation/views/ToastManager.h"
-#include "model/ExpItems.h"
 #include "state/GameParty.h"
+#include "state/progress/ExpItems.h"
 #include "ui/characters/ExpBar.h"
 #include "ui/items/ItemNumCellView.h"
 

@@ -5,7 +5,7 @@
 #include "Label.h"
 #include "ScrollView.h"
 #include "config/registries/ItemConfig.h"
-#include "content/MythMakeItem.h"
+#include "config/registries/MythMakeItem.h"
 #include "foundation/telling/EventDisplayView.h"
 #include "foundation/views/SegmentControl.h"
 #include "foundation/views/ToastManager.h"
@@ -42,6 +42,8 @@ void MythMakeCanvas::OnMade()
         if (index >= 0)
             ShowMyth(MythMakeItem::MythMakeItemList()[static_cast<std::size_t>(index)]);
     };
+    // The arrow keys stop only at controls.
+    BindObject(BindObject(Owner(), "成品"), "图样").Get<Button>();
     OnClick(Owner(), "打造", [this] { OnClickMakeButton(); });
     OnClick(Owner(), "关闭", [this] { Hide(); });
 }
@@ -61,6 +63,7 @@ void MythMakeCanvas::ShowMyth(const MythMakeItem& recipe)
     const ItemData& kind = *ItemConfig::GetItemData(recipe.itemIndex);
     ShowKind(BindObject(Owner(), "成品"), kind);
     Bind<Label>(Owner(), "功效").SetText(BonusText(kind.mythData));
+    Bind<ScrollView>(Owner(), "神效").SetPosition({0, 1});
     const bool enough =
         Bind<ItemNumCellView>(Owner(), "材料").LoadItemNumCell(MakeItemList(recipe.materialList), true);
     Bind<Button>(Owner(), "打造").SetInteractable(enough);

@@ -1,4 +1,4 @@
-#include "content/MythMakeItem.h"
+#include "config/registries/MythMakeItem.h"
 
 #include "config/Table.h"
 

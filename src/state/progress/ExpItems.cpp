@@ -1,4 +1,4 @@
-#include "model/ExpItems.h"
+#include "state/progress/ExpItems.h"
 
 #include "config/GameConfig.h"
 #include "state/GameParty.h"
