@@ -277,3 +277,16 @@ GameRewards operator+(const GameRewards& a, const GameRewards& b)
                 true);
     return sum;
 }
+
+GameItemPtr MakeItem(ItemIndex index, int count)
+{
+    return std::make_shared<GameItem>(index, count);
+}
+
+GameItemList MakeItemList(const std::vector<ItemCount>& counts)
+{
+    GameItemList items;
+    for (const ItemCount& each : counts)
+        items.push_back(MakeItem(each.index, each.count));
+    return items;
+}

@@ -167,15 +167,5 @@ private:
     mutable std::unique_ptr<Skills> skills; // made when somebody first asks
 };
 
-inline GameItemPtr MakeItem(ItemIndex index, int count = 1)
-{
-    return std::make_shared<GameItem>(index, count);
-}
-
-inline GameItemList MakeItemList(const std::vector<ItemCount>& counts)
-{
-    GameItemList items;
-    for (const ItemCount& each : counts)
-        items.push_back(MakeItem(each.index, each.count));
-    return items;
-}
+GameItemPtr MakeItem(ItemIndex index, int count = 1);
+GameItemList MakeItemList(const std::vector<ItemCount>& counts);

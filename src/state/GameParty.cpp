@@ -15,6 +15,12 @@
 #include "tasks/RewardTaskMgr.h"
 #include "world/events/MapRefreshEvent.h"
 
+// Not inline in the header: each of the many files that include it would compile their making and unmaking.
+std::shared_ptr<GamePartyData> GameParty::partyData = std::make_shared<GamePartyData>();
+Listeners<GameCharacter&, bool> GameParty::characterListChangeCallback;
+Listeners<SceneIndex> GameParty::sceneWillChangeActions;
+GameParty::Checkpoint GameParty::temporaryDataString, GameParty::spareDataString;
+
 namespace
 {
 

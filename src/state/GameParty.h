@@ -14,7 +14,7 @@ struct SaveData;
 class GameParty
 {
 public:
-    static inline std::shared_ptr<GamePartyData> partyData = std::make_shared<GamePartyData>();
+    static std::shared_ptr<GamePartyData> partyData;
 
     // The life of a run. What is refused says why and changes nothing.
     static void StartNewGame(int level, const std::vector<InheritData>& inheritDatas = {});
@@ -41,15 +41,9 @@ public:
     static void LeaveSecretPlace(SecretPlaceIndex placeIndex);
     // Nullptr outside dungeons.
     static ::SecretPlaceData* SecretPlaceData() { return partyData->secretPlaceData.get(); }
-    static void SetSecretPlaceData(std::unique_ptr<::SecretPlaceData> place)
-    {
-        partyData->secretPlaceData = std::move(place);
-    }
+    static void SetSecretPlaceData(std::unique_ptr<::SecretPlaceData> place);
     static bool InSecretPlace() { return SecretPlaceData() != nullptr; }
-    static SecretPlaceInfo& GetSecretPlaceInfo(SecretPlaceIndex secretPlaceType)
-    {
-        return partyData->secretPlaceInfoDic[secretPlaceType];
-    }
+    static SecretPlaceInfo& GetSecretPlaceInfo(SecretPlaceIndex secretPlaceType);
     // Of the dungeon that the party is in; nullptr outside.
     static SecretPlaceInfo* GetSecretPlaceInfo();
 
@@ -240,8 +234,8 @@ public:
     static inline Listeners<> itemChangeActions, taskChangeActions, trackTaskChangeActions,
         worldMapBuffChangeAction, characterSortCallback;
     // Who came, or went.
-    static inline Listeners<GameCharacter&, bool> characterListChangeCallback;
-    static inline Listeners<SceneIndex> sceneWillChangeActions;
+    static Listeners<GameCharacter&, bool> characterListChangeCallback;
+    static Listeners<SceneIndex> sceneWillChangeActions;
 
 private:
     static int DaysLeft(int interval) { return interval - Time() / stepPerDay % interval; }
@@ -261,5 +255,5 @@ private:
                        const Action<SaveData&>& callback);
     static void EnterPlay();
 
-    static inline Checkpoint temporaryDataString, spareDataString;
+    static Checkpoint temporaryDataString, spareDataString;
 };

@@ -79,6 +79,16 @@ void GameParty::LeaveSecretPlace(SecretPlaceIndex placeIndex)
     GotoCurrentScence();
 }
 
+void GameParty::SetSecretPlaceData(std::unique_ptr<::SecretPlaceData> place)
+{
+    partyData->secretPlaceData = std::move(place);
+}
+
+SecretPlaceInfo& GameParty::GetSecretPlaceInfo(SecretPlaceIndex secretPlaceType)
+{
+    return partyData->secretPlaceInfoDic[secretPlaceType];
+}
+
 SecretPlaceInfo* GameParty::GetSecretPlaceInfo()
 {
     return InSecretPlace() ? &GetSecretPlaceInfo(SecretPlaceData()->index) : nullptr;

@@ -108,3 +108,8 @@ std::optional<GridPos> GameTask::FindEmptyPosInRect(stage::Rect rect)
     const std::vector<GridPos> empty = RandomEventMgr::FindEmptyPos(rect);
     return empty.empty() ? std::nullopt : std::optional(ExpandMethod::RandomValue(empty));
 }
+
+GameTaskPtr MakeTask(GameTaskIndex taskIndex)
+{
+    return std::make_shared<GameTask>(taskIndex);
+}

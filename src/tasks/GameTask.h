@@ -92,7 +92,4 @@ public:
     void Loaded();
 };
 
-inline GameTaskPtr MakeTask(GameTaskIndex taskIndex)
-{
-    return std::make_shared<GameTask>(taskIndex);
-}
+GameTaskPtr MakeTask(GameTaskIndex taskIndex);

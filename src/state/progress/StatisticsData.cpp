@@ -14,6 +14,11 @@ void ActorStatisticsData::CombineData(const GameActor& actor, bool victory)
     kill += std::ssize(actor.combatStatistics.killList);
 }
 
+ActorStatisticsData& StatisticsData::GetActorData(CharacterIndex index)
+{
+    return statisticsDataDic[index];
+}
+
 void StatisticsData::CombineData(const std::vector<GameActor*>& gameActors,
                                  const std::vector<GameEnemy*>& gameEnemies, bool isVictory)
 {

@@ -40,7 +40,7 @@ struct StatisticsData
     std::int64_t fixEventCount = 0, randomEventCount = 0, refreshEventCount = 0;
 
     // Whoever has none yet gets an empty one.
-    ActorStatisticsData& GetActorData(CharacterIndex index) { return statisticsDataDic[index]; }
+    ActorStatisticsData& GetActorData(CharacterIndex index);
     // Adds a battle that was won or lost: those who fought, and all enemies, of whom the fallen count.
     void CombineData(const std::vector<GameActor*>& gameActors, const std::vector<GameEnemy*>& gameEnemies,
                      bool isVictory);
