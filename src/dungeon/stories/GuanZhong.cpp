@@ -66,6 +66,7 @@ static Script TaskShengTianJiaoMiDao(SecretPlaceLot lot)
     co_await Say(顾梦瑶, "都别怕，这就送你们回[长安城]。拿袖子遮着眼，外头日头亮。");
     co_await Overlay("两人一个在前引路，一个背着走不动的老人，\n把救出的百姓送回了长安城。", 0.5f, 0);
     Set(VariableIndex::圣天教主线, 8);
+    Retell(GameTaskIndex::圣天教之祸);
     co_await LeaveFor(CityIndex::长安城, lot);
 }
 
@@ -94,6 +95,7 @@ static Script TaskZhuoNaJieWen(SecretPlaceLot lot)
     Say(顾梦瑶, "弈少侠，把剑收了。押他回长安，那些等人回家的，总得听他亲口说一遍。");
     co_await Say(zud, "……起来。回[长安城]。");
     Set(VariableIndex::圣天教主线, 12);
+    Retell(GameTaskIndex::圣天教之祸);
     co_await LeaveFor(CityIndex::长安城, lot);
 }
 

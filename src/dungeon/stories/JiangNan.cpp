@@ -148,6 +148,7 @@ Script TaskLuoShaTangQiangHuo(SecretPlaceLot lot)
         co_await Say(
             zud, "先别管罗刹堂的这群人，追回魔器要紧，得赶紧追上逃走的黑袍尊者。（[黑袍尊者在地图某处]）");
     Set(VariableIndex::前往西蜀, 4);
+    Retell(GameTaskIndex::前往西蜀);
     Set(VariableIndex::追杀暗星, 1);
     Retell(GameTaskIndex::抢回薛万财的货);
 }

@@ -22,6 +22,7 @@ Script CutOffHerRetreat(SpecialEvent& ruin)
     ruin.Leave();
     co_await Receive({.prestige = 80, .items = {MakeItem(ItemIndex::星石)}});
     Set(VariableIndex::烈阳古城, 1);
+    Retell(GameTaskIndex::前往烈阳古城);
     ruin.ReloadEvent();
     Say(zud, "可恶，又让那妖女跑了！");
     Say(顾梦瑶, "明知是死，竟没有一个肯让开。魔族的人，怎么也这样死心眼。");

@@ -210,6 +210,7 @@ Script HandOverTheHolyLord()
     Say(顾梦瑶, "那就别耽搁了。那个穿黑袍的带着人往哪儿去，也得出了关才查得着。");
     co_await Say(zud, "好，走。");
     Set(VariableIndex::圣天教主线, 13);
+    Retell(GameTaskIndex::圣天教之祸);
     Complete(GameTaskIndex::圣天教之祸);
     Accept(GameTaskIndex::前往中原);
 }

@@ -153,6 +153,7 @@ Script BringBackTheCore()
     co_await Say(zud, "多谢姥姥！");
     co_await Receive(MakeItem(ItemIndex::驻颜丹));
     Set(VariableIndex::狐姥姥的委托, 6);
+    Retell(GameTaskIndex::获取驻颜丹);
     Retell(GameTaskIndex::狐姥姥的委托);
     Complete(GameTaskIndex::狐姥姥的委托);
     GameParty::ExpelCharacter(苏七七);
