@@ -5,7 +5,6 @@
 #include "Portrait.h"
 #include "Scenes.h"
 #include "Window.h"
-#include "battle/BattleManager.h"
 #include "battle/screens/BattleScene.h"
 #include "config/Names.h"
 #include "config/Table.h"
@@ -67,11 +66,6 @@ void Game::Start()
         AudioPlayer::PlayBGS("UI音效/按钮音效");
     };
     stage::Account::ListenToAchievements([](const std::string& id) { AchievementNotice::Tell(id); });
-    Story::battle = [](Story::Enemies enemies, const Story::BattleMap& map, Action<bool> won)
-    {
-        BattleManager::GotoBattleScene(enemies, map, [won = std::move(won)](EventTriggerResult result)
-                                       { won(result == EventTriggerResult::BattleVictory); });
-    };
     ReadAtStart::All();
     DescribeScenes();
     DebugStartCanvas::Install();

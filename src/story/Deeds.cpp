@@ -1,10 +1,10 @@
 #include "story/Deeds.h"
 
 #include "Scenes.h"
+#include "battle/BattleManager.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/views/AlertViewManager.h"
-#include "foundation/views/ToastManager.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
 
@@ -101,11 +101,8 @@ Reply<bool> Confirm(std::string question)
 Reply<bool> Fight(Enemies enemies, BattleMap map)
 {
     const Reply<bool> reply;
-    if (battle)
-        battle(enemies, map, reply.Answer());
-    else
-        // Whoever waits for the end of this battle goes no further.
-        ToastManager::ShowToast("敌人数目为0！");
+    BattleManager::GotoBattleScene(enemies, map, [won = reply.Answer()](EventTriggerResult result)
+                                   { won(result == EventTriggerResult::BattleVictory); });
     return reply;
 }
 

@@ -97,8 +97,6 @@ Script OfferToTryAgain();
 // After a defeat: the player hears so, and the run goes back to its last checkpoint. Nothing
 // else is told in between. Without a checkpoint the story just ends.
 Script GoBack();
-// How it is fought: the battle room sets this, or a test that decides for itself.
-inline std::function<void(Enemies, const BattleMap&, Action<bool> won)> battle;
 
 // Somebody has come to the place where the party is, or gone. Joining and leaving the party tells that
 // by itself.

@@ -1,4 +1,6 @@
+#include "Scenes.h"
 #include "battle/BattleField.h"
+#include "battle/BattleManager.h"
 #include "config/registries/CityConfig.h"
 #include "model/GameEnemy.h"
 #include "npc/GameCharacter.h"
@@ -26,11 +28,11 @@ protected:
     void BeginToLose()
     {
         Begin();
-        Story::battle = [](Story::Enemies, const Story::BattleMap&, const Action<bool>& won)
+        const auto lose = [](stage::Object&)
         {
-            won(false);
-            GameParty::GotoCurrentScence();
+            BattleManager::BattleCallback(EventTriggerResult::BattleFail);
         };
+        stage::Scenes::Describe(static_cast<int>(SceneIndex::BattleScene), {"BattleScene", lose});
         GameData::SetVariable(灵汐派下山, 2);
         GameData::SetVariable(最终决战, 6);
     }
