@@ -94,14 +94,24 @@ public:
             way.push_front(before[pos]);
         return way;
     }
-
-private:
+    // No way leads over it.
     static bool Bars(const SecretPlaceLot& lot)
     {
         return lot.LotType() == SecretPlaceLotType::终点 ||
                (lot.LotType() == SecretPlaceLotType::任务 && !lot.Explored());
     }
+    // The screen that a lot has opened, if it lies on top; the cards are none.
+    static stage::Object* OpenScreen()
+    {
+        constexpr int screens = 100;
+        stage::Object* topmost = nullptr;
+        for (stage::Canvas* canvas : stage::Canvas::All())
+            if (canvas->modal)
+                topmost = canvas->order == screens ? &canvas->Owner() : nullptr;
+        return topmost && topmost->name != "副本翻牌Canvas" ? topmost : nullptr;
+    }
 
+private:
     // False if there is nothing but what the story player deals with.
     bool AnswerAnyhow()
     {
@@ -113,15 +123,6 @@ private:
             return false;
         driver.Press(27);
         return OpenScreen() != screen || ClickAnyOf(*screen);
-    }
-    static stage::Object* OpenScreen()
-    {
-        constexpr int screens = 100;
-        stage::Object* topmost = nullptr;
-        for (stage::Canvas* canvas : stage::Canvas::All())
-            if (canvas->modal)
-                topmost = canvas->order == screens ? &canvas->Owner() : nullptr;
-        return topmost && topmost->name != "副本翻牌Canvas" ? topmost : nullptr;
     }
     static bool ClickAnyOf(stage::Object& screen)
     {

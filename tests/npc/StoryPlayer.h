@@ -21,6 +21,7 @@ public:
     bool skips = false;
     std::size_t reads = 0; // so many lines before it skips
     int picks = 1;         // so many of the items that it may choose from
+    bool decides = true;   // the fights; otherwise they are real, and `interjects` must see to them
     bool wins = true;
     std::vector<std::size_t> loses;    // these of the fights all the same, counted from 0
     std::function<void()> watches;     // at each new line
@@ -33,13 +34,16 @@ public:
     bool Finish(stage::Driver& driver, const std::function<void()>& begins = {})
     {
         constexpr int battleScene = static_cast<int>(SceneIndex::BattleScene);
-        auto realBattle = stage::Scenes::Describe(battleScene, {"BattleScene", [this](stage::Object&)
-                                                                {
-                                                                    Decide();
-                                                                }});
+        std::optional<stage::SceneDescription> realBattle;
+        if (decides)
+            realBattle = stage::Scenes::Describe(battleScene, {"BattleScene", [this](stage::Object&)
+                                                               {
+                                                                   Decide();
+                                                               }});
         Run(begins);
         const bool isFree = Play(driver);
-        stage::Scenes::Describe(battleScene, std::move(realBattle));
+        if (realBattle)
+            stage::Scenes::Describe(battleScene, std::move(*realBattle));
         return isFree && !EventCallback::citySenceCallback && !EventCallback::worldSenceCallback &&
                !EventCallback::secretPlaceSenceCallback;
     }

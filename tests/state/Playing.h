@@ -20,9 +20,12 @@
 class Playing : public testing::Test
 {
 protected:
-    Playing()
+    // It begins as a copy of `earlier`, if that names one.
+    explicit Playing(const char* earlier = nullptr)
     {
         std::filesystem::remove_all(folder);
+        if (earlier)
+            std::filesystem::copy(earlier, folder, std::filesystem::copy_options::recursive);
         stage::Files::SetDataFolder(folder);
         stage::Settings::Reload();
         Game::Start();

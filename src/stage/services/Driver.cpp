@@ -15,8 +15,6 @@ namespace stage
 namespace
 {
 
-constexpr float frame = 1 / 60.f;
-
 // Below or at the object; of several the one drawn last, which covers the others.
 template <class Test>
 Object* TopmostShowing(Object& object, const Test& test)

@@ -20,6 +20,9 @@ public:
     explicit Driver(Vec2 pixels = {1280, 720});
     ~Driver();
 
+    // Seconds of the game in each frame. A long game is played sooner in fewer, as on a slow machine.
+    float frame = 1 / 60.f;
+
     void Frames(int count);
     void Wait(float seconds);
     // False if it hasn't come true after so much game time.

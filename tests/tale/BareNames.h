@@ -1,0 +1,26 @@
+#pragma once
+
+#include "config/Names.h"
+
+// Lets a walkthrough call places, dungeons, people and things by their names alone.
+namespace bare
+{
+// Each in a namespace of its own, so that a name that two of them have only matters where it is used.
+inline namespace places
+{
+using enum CityIndex;
+}
+inline namespace dungeons
+{
+using enum SecretPlaceIndex;
+}
+inline namespace people
+{
+using enum CharacterIndex;
+}
+inline namespace things
+{
+using enum ItemIndex;
+}
+using Event = SpecialEventIndex;
+} // namespace bare

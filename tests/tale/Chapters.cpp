@@ -1,0 +1,35 @@
+#include "tale/Chapters.h"
+
+#include "tale/MainRoad.h"
+
+std::span<const Chapter> Chapters()
+{
+    // clang-format off
+    static constexpr Chapter chapters[] = {
+        {"下山", LeaveTheSect},
+        {"抚远镇", ChaseTheThieves},
+        {"漠北", CrossTheDesert},
+        {"长安", JoinTheCult},
+        {"圣天教", BreakTheCult},
+        {"正武派", CallOnTheSects},
+        {"逆天盟", FindTheRebels},
+        {"太玄门", HuntTheHiddenDemons},
+        {"双绝门", CarryTheLetter},
+        {"落霞山庄", EscortTheArms},
+        {"武林大会", FightInTheTournament},
+        {"江南", GoSouth},
+        {"海上寻仙", BorrowABoat},
+        {"青丘宫", WinTheBlade},
+        {"罗刹堂", FollowTheStolenGoods},
+        {"西蜀", CrossTheMountains},
+        {"魔渊", SealTheAbyss},
+        {"女娲石", WakeTheCrystals},
+        {"神农鼎", FindTheCauldron},
+        {"正魔大战", StopTheWar},
+        {"报仇", AvengeTheSect},
+        {"禁地", DefendTheSect},
+        {"最终决战", EndIt},
+    };
+    // clang-format on
+    return chapters;
+}

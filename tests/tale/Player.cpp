@@ -1,0 +1,233 @@
+// What the player does wherever he is: reading, answering, and letting the computer fight.
+
+#include "tale/Player.h"
+
+#include "Keys.h"
+#include "battle/BattleCrtl.h"
+#include "config/SystemConfig.h"
+#include "story/Condition.h"
+
+#include <ctime>
+
+using namespace stage;
+
+namespace
+{
+
+constexpr const char *choice = "交互选择视图", *alert = "AlertCanvas", *victory = "战斗结算Canvas";
+
+bool InBattle()
+{
+    return Scenes::Settled() && Scenes::Current() == static_cast<int>(SceneIndex::BattleScene);
+}
+
+bool IsVanishing(const GameEventPtr& event)
+{
+    return event->willRemove && event->spriteObj;
+}
+
+} // namespace
+
+Player::Player(Driver& driver_) : driver(driver_)
+{
+    constexpr float longestFrame = 0.1f;
+    driver.frame = longestFrame;
+    reader.decides = false;
+    reader.interjects = [this]
+    {
+        return Interject();
+    };
+}
+
+// Steps
+
+Player::Step::Step(Player& player_, std::string what, const Answers& answers)
+    : player(player_), outerAnswers(std::exchange(player.answersLeft, {answers.begin(), answers.end()}))
+{
+    player.stepNumber += player.doing.empty();
+    player.doing.push_back(std::move(what));
+    if (player.traces)
+        std::printf("%6.1f s, day %d: %s\n", static_cast<double>(std::clock()) / CLOCKS_PER_SEC,
+                    GameParty::Time() / GameParty::stepPerDay, player.Whereabouts().c_str());
+}
+
+Player::Step::~Step()
+{
+    player.NoteFaults();
+    player.answersLeft = std::move(outerAnswers);
+    if (std::uncaught_exceptions() == 0)
+        player.doing.pop_back();
+}
+
+void Player::Step::Done() const
+{
+    if (!player.answersLeft.empty())
+        throw Stuck("nobody has asked what " + player.answersLeft.front() + " would answer");
+}
+
+void Player::BeginChapter(std::string name)
+{
+    chapter = std::move(name);
+    stepNumber = 0;
+}
+
+std::string Player::Whereabouts() const
+{
+    std::string text = chapter + ", step " + std::to_string(stepNumber);
+    for (const std::string& what : doing)
+        text += ": " + what;
+    return text;
+}
+
+void Player::NoteFaults()
+{
+    for (const std::string& line : std::exchange(log.said, {}))
+        faults.push_back(Whereabouts() + ": " + line);
+}
+
+void Player::Expect(std::string_view condition)
+{
+    const Step step(*this, "expect " + std::string(condition));
+    Condition expected;
+    if (!ReadCell(condition, expected))
+        throw Stuck("that is no condition");
+    if (!expected.Holds())
+        throw Stuck("it isn't so");
+}
+
+// Playing on
+
+void Player::PlayOn(const Answers& answers)
+{
+    const Step step(*this, "play on", answers);
+    Settle();
+    step.Done();
+}
+
+void Player::Settle()
+{
+    constexpr int mostStories = 100;
+    reader.skips = skips;
+    // A scene tells its own story a frame after another one has ended.
+    for (int stories = 0, calmFrames = 0; calmFrames < 2; driver.Frames(1))
+    {
+        calmFrames = IsFree() ? calmFrames + 1 : 0;
+        if (calmFrames > 0)
+            continue;
+        if (++stories > mostStories)
+            throw Stuck("the game doesn't let him go on");
+        if (!Interject() && !reader.Finish(driver) && Script::Running())
+            throw Stuck("the story doesn't end");
+    }
+    if (regroups && std::exchange(regroupedAfter, battles.size()) < battles.size())
+        regroups();
+}
+
+bool Player::IsFree() const
+{
+    if (!Scenes::Settled() || InBattle() || Script::Running() || ActorController::CheckUpdatePause())
+        return false;
+    if (improvises && Explorer::OpenScreen())
+        return false;
+    return !ActorController::Current() ||
+           (Walker::IsFree() && std::ranges::none_of(GameEventManager::GetGameEvents(), IsVanishing));
+}
+
+// False if there is only something to read.
+bool Player::Interject()
+{
+    if (Object* question = driver.Find(alert))
+        Answer(*question);
+    else if (InBattle())
+        FightBattle();
+    else if (Object* options = driver.Find(choice))
+        Answer(*options);
+    else if (!picks.empty() && driver.Shows("物品选择"))
+        PickItem();
+    else if (driver.Shows("通关结算Canvas"))
+        hand.Click(driver.Shows("下一页") ? "下一页" : "收卷");
+    else if (driver.Shows("副本翻牌Canvas"))
+        TurnCard();
+    else
+        return improvises && Improvise();
+    return true;
+}
+
+void Player::Answer(Object& question)
+{
+    const std::vector<Object*> buttons = Hand::Buttons(question);
+    if (Object* meant = answersLeft.empty() ? nullptr : Hand::ButtonSaying(question, answersLeft.front()))
+    {
+        answersLeft.pop_front();
+        return hand.Click(*meant);
+    }
+    if (buttons.size() == 1)
+        return hand.Click(*buttons.front());
+    if (!improvises || buttons.empty())
+        throw Stuck("he has no answer to " + Hand::Captions(question));
+    const bool leadsAway = Hand::ButtonSaying(question, "小游戏") || Hand::ButtonSaying(question, "重铸");
+    hand.Click(leadsAway ? *buttons.back() : *buttons.front());
+}
+
+void Player::PickItem()
+{
+    const ItemIndex kind = picks.front();
+    picks.pop_front();
+    hand.ClickItem("物品", hand.ItemIn("物品", kind));
+    hand.Click("确定");
+}
+
+// Once enough are turned, any click closes the screen.
+void Player::TurnCard()
+{
+    if (driver.Shows("牌背"))
+        driver.Click("牌背");
+    else
+        driver.Press(keyReturn);
+    driver.Wait(0.3f);
+}
+
+bool Player::Improvise()
+{
+    const Object* screen = Explorer::OpenScreen();
+    if (screen && driver.Shows("BuffSelectCanvas"))
+        hand.Click("选取");
+    else if (screen)
+        driver.Press(keyEscape);
+    return screen != nullptr;
+}
+
+void Player::Press(ShortcutType key)
+{
+    driver.Press(ShortcutKeyManager::GetShortcutKeys(key));
+}
+
+void Player::FightBattle()
+{
+    constexpr float longest = 3600; // seconds
+    const Handle<BattleCrtl> battle(Scenes::Root().FindBelow<BattleCrtl>());
+    Battle fought{BattleManager::eventType};
+    const auto listening = battle->decided.Add(
+        [&](EventTriggerResult result)
+        {
+            fought.won = result == EventTriggerResult::BattleVictory;
+            fought.rounds = battle->round;
+        });
+    if (!battle->battleStart)
+        Press(ShortcutType::BattleStart);
+    if (SystemConfig::BattleAccelerate() == 1)
+        Press(ShortcutType::BattleSpeed);
+    if (!BattleCrtl::AutoBattle())
+        Press(ShortcutType::AutoBattle);
+    if (!driver.WaitFor([&] { return !battle || battle->battleEnd; }, longest))
+        throw Stuck(Named("there is no end to the battle with", fought.foes));
+    if (!driver.WaitFor([&] { return !battle || driver.Shows(victory); }))
+        throw Stuck(Named("nothing follows the battle with", fought.foes));
+    if (battle)
+        driver.Press(keyReturn);
+    driver.WaitFor([&] { return !battle; });
+    battles.push_back(fought);
+    if (traces)
+        std::printf("          %s in %d rounds\n",
+                    Named(fought.won ? "beat" : "LOST to", fought.foes).c_str(), fought.rounds);
+}

@@ -1,0 +1,166 @@
+#pragma once
+
+#include "Errors.h"
+#include "dungeon/Explorer.h"
+#include "tale/Hand.h"
+#include "world/Walker.h"
+
+#include <deque>
+#include <set>
+
+// Plays the real game with keys and clicks alone. He may know all that the run knows, as if he had a guide
+// book open, but changes nothing of it himself. Each verb plays whatever comes of it, lines, panels and
+// battles, until he is free again, and throws Stuck if he can't do it.
+class Player
+{
+public:
+    // What he picks when he is asked, in this order; a part of a button's words will do. All must be used.
+    using Answers = std::vector<std::string>;
+
+    explicit Player(stage::Driver& driver);
+
+    // Starting and stopping (PlayerInMenus.cpp)
+
+    // From the title to the first morning, with the companions and packs that bear these words.
+    void BeginRun(std::string_view difficulty, const Answers& inherited = {});
+    // Into the first slot; the run must come back just as it was.
+    void SaveQuitAndLoad();
+    void Save();
+    void QuitToTitle();
+    // From the title.
+    void Load();
+
+    // The bag (PlayerInMenus.cpp)
+
+    // Puts on, eats or reads these pieces of the bag.
+    void Use(CharacterIndex who, const GameItemList& items);
+    // By a 传送符, to a place that the party has seen.
+    void TravelTo(CityIndex place, const Answers& answers = {});
+
+    // On the map (PlayerOnMap.cpp). Each first leaves the place where the party is.
+
+    // On foot and by boat, into the street. Foes who can't be gone round are fought.
+    void GoTo(CityIndex place, const Answers& answers = {});
+    // Onto it, or against it.
+    void GoTo(SpecialEventIndex event, const Answers& answers = {});
+    void GoTo(MapFixedEventType chestOrFoe, const Answers& answers = {});
+    void GoTo(GridPos tile, const Answers& answers = {});
+    // To the nearest random event or goal of a task that he wants. False if none is in reach.
+    bool GoToNearest(const std::function<bool(const GameEvent&)>& wanted, const Answers& answers = {});
+    // Picks up what lies about and fights those who may drop it, until the bag holds so many.
+    void Gather(ItemIndex item, int count);
+    // Walks up and down until so many midnights have passed.
+    void PassDays(int days);
+
+    // In a place (PlayerInPlace.cpp)
+
+    // Through the gate of the hall or the forbidden ground.
+    void EnterHall(const Answers& answers = {});
+    void LeaveHall();
+    // Out to the map; nothing if the party is there.
+    void LeavePlace();
+    // Clicks on somebody. The first answer is the entry of their menu, unless a scene takes its place.
+    void Approach(CharacterIndex who, const Answers& answers = {});
+    void TalkTo(CharacterIndex who, Answers answers = {});
+    void Give(CharacterIndex who, ItemIndex present, Answers answers = {});
+    void AskFor(CharacterIndex who, ItemIndex item, Answers answers = {});
+    // For silver, in whichever shop of this street has it.
+    void Buy(ItemIndex item, int count = 1);
+    void Sell(const GameItemList& items);
+    // Gives what they like, from the bag or the shops of the place, day after day, until they think so
+    // well of the party.
+    void Befriend(CharacterIndex who, int favor);
+
+    // In a dungeon (PlayerInDungeon.cpp)
+
+    // Walks there and goes in; without stamina he waits for it first.
+    void Enter(SecretPlaceIndex dungeon, const Answers& answers = {});
+    // To the lot of the task, over whatever lies on the way.
+    void PlayTaskLot(const Answers& answers = {});
+    // To the end, and out with what is under the cards; nothing if the story has led out already.
+    void ExploreToEnd();
+    // All three.
+    void Delve(SecretPlaceIndex dungeon, const Answers& atTheGate = {});
+    // Visit after visit to its lots of material, until the bag holds so many.
+    void GatherIn(SecretPlaceIndex dungeon, ItemIndex item, int count);
+    // Clicks on a lot. If it is no task's he takes the first offer, and leaves shops and games alone.
+    void StepOn(GridPos lot, const Answers& answers = {});
+
+    // Anywhere (Player.cpp)
+
+    // Plays on until he is free; for what has been begun by `hand` or `driver`.
+    void PlayOn(const Answers& answers = {});
+    // The story must stand so, written as in the tables: "进入抚远镇=4 task(在抚远镇等消息)".
+    void Expect(std::string_view condition);
+    // "关外, step 7: go to 永安城", down to what he was at when he got stuck.
+    std::string Whereabouts() const;
+    void BeginChapter(std::string name);
+
+    struct Battle
+    {
+        GameEventType foes{};
+        bool won = false;
+        int rounds = 0;
+    };
+
+    stage::Driver& driver;
+    Hand hand{driver};
+    bool skips = false;              // every line that can be skipped
+    bool traces = false;             // prints each step and battle
+    std::deque<ItemIndex> picks;     // what he takes when he is next shown items; otherwise the first
+    std::set<ItemIndex> keepsakes;   // never given away by Befriend
+    std::function<void()> regroups;  // whenever he is free again after a battle; it may use the verbs
+    std::vector<Battle> battles;     // all that were fought
+    std::vector<std::string> faults; // the log's errors and warnings, each with its whereabouts
+
+private:
+    // While it lives he is at this. It takes the answers of a verb, and `Done` wants them used.
+    class Step
+    {
+    public:
+        Step(Player& player, std::string what, const Answers& answers = {});
+        ~Step();
+        void Done() const;
+
+    private:
+        Player& player;
+        std::deque<std::string> outerAnswers;
+    };
+
+    void Settle();
+    bool IsFree() const;
+    bool Interject();
+    void Answer(stage::Object& question);
+    void PickItem();
+    void TurnCard();
+    void FightBattle();
+    bool Improvise();
+    void NoteFaults();
+    void Press(ShortcutType key);
+
+    bool WalkToNearest(const std::function<std::set<GridPos>()>& goals);
+    bool Follow(const PathFindUtil::Route& route);
+    void WalkTo(GridPos goal);
+    void StepAside();
+    void Pace(int steps);
+    void ExploreTo(GridPos lot, const Answers& answers = {});
+    ItemIndex PresentFor(CharacterIndex who);
+    void NameNumber(int count);
+
+    StoryPlayer reader;
+    Walker walker{driver, reader};
+    Explorer explorer{driver, reader};
+    Errors log{stage::LogLevel::Warning};
+    std::deque<std::string> answersLeft;
+    bool improvises = false;
+    std::size_t regroupedAfter = 0; // so many battles
+    std::string chapter;
+    int stepNumber = 0;
+    std::vector<std::string> doing;
+};
+
+template <class Enum>
+std::string Named(std::string_view verb, Enum member)
+{
+    return std::string(verb) + " " + std::string(NameOf(member));
+}

@@ -1,0 +1,125 @@
+// What the player does in a dungeon.
+
+#include "tale/Player.h"
+#include "world/Land.h"
+
+namespace
+{
+
+GridPos LotOf(SecretPlaceLotType kind)
+{
+    const auto lot = GameParty::InSecretPlace() ? Explorer::Find(kind) : std::nullopt;
+    return lot ? *lot : throw Stuck(Named("he is in no dungeon with a lot of the kind", kind));
+}
+
+std::optional<GridPos> LotWith(ItemIndex material)
+{
+    for (const auto& [pos, lot] : GameParty::GetSecretPlaceInfo()->lotDatas)
+        if (lot.type == SecretPlaceLotType::材料 && lot.dataValue1 == static_cast<int>(material) &&
+            !Explorer::Lot(pos).Explored())
+            return pos;
+    return std::nullopt;
+}
+
+int TroubleOn(const SecretPlaceLot& lot)
+{
+    constexpr int fight = 5, unknown = 2;
+    if (lot.Explored())
+        return 0;
+    return lot.FoesGrade() ? fight : lot.LotType() == SecretPlaceLotType::随机事件 ? unknown : 1;
+}
+
+// The first lot that is still to be explored on the easiest way, which leads over neither task nor end.
+GridPos NextTowards(GridPos goal)
+{
+    std::set<GridPos> seen{goal};
+    for (std::set<std::pair<int, GridPos>> open{{0, goal}}; !open.empty();)
+    {
+        const auto [trouble, pos] = open.extract(open.begin()).value();
+        if (Explorer::Lot(pos).Revealed())
+            return pos;
+        for (const SecretPlaceLot& next : Explorer::Lot(pos).GetAdjcentLots())
+            if (!Explorer::Bars(next) && seen.insert(next.pos).second)
+                open.emplace(trouble + TroubleOn(next), next.pos);
+    }
+    throw Stuck("no way leads to that lot");
+}
+
+} // namespace
+
+void Player::Enter(SecretPlaceIndex dungeon, const Answers& answers)
+{
+    const Step step(*this, Named("enter", dungeon), answers);
+    while (GameParty::GetStamina() < 1)
+        PassDays(1);
+    WalkTo(Land::Get().PosOf(dungeon).value());
+    if (!GameParty::InSecretPlace())
+        throw Stuck("he isn't let in");
+    step.Done();
+}
+
+void Player::PlayTaskLot(const Answers& answers)
+{
+    const Step step(*this, "go to the lot of the task");
+    ExploreTo(LotOf(SecretPlaceLotType::任务), answers);
+}
+
+void Player::ExploreToEnd()
+{
+    if (!GameParty::InSecretPlace())
+        return;
+    const Step step(*this, "explore to the end");
+    ExploreTo(LotOf(SecretPlaceLotType::终点));
+    if (GameParty::InSecretPlace())
+        throw Stuck("the end doesn't lead out");
+}
+
+void Player::Delve(SecretPlaceIndex dungeon, const Answers& atTheGate)
+{
+    const Step step(*this, Named("delve into", dungeon));
+    Enter(dungeon, atTheGate);
+    PlayTaskLot();
+    ExploreToEnd();
+}
+
+void Player::GatherIn(SecretPlaceIndex dungeon, ItemIndex item, int count)
+{
+    constexpr int mostVisits = 30;
+    const Step step(*this, Named("gather", item));
+    const auto lacks = [=]
+    {
+        return GameParty::GetCountOfItem(item) < count;
+    };
+    for (int visits = 0; lacks(); ++visits)
+    {
+        if (visits == mostVisits)
+            throw Stuck("the dungeon yields too little");
+        Enter(dungeon);
+        while (lacks() && LotWith(item))
+            ExploreTo(*LotWith(item));
+        ExploreToEnd();
+    }
+}
+
+void Player::ExploreTo(GridPos lot, const Answers& answers)
+{
+    constexpr int mostSteps = 100;
+    for (int steps = 0; !Explorer::Lot(lot).Revealed(); ++steps)
+    {
+        if (steps == mostSteps)
+            throw Stuck("the party doesn't get on");
+        StepOn(NextTowards(lot));
+    }
+    StepOn(lot, answers);
+}
+
+void Player::StepOn(GridPos lot, const Answers& answers)
+{
+    const SecretPlaceLotType kind = Explorer::Lot(lot).LotType();
+    const Step step(*this, Named("step on", kind), answers);
+    improvises = kind != SecretPlaceLotType::任务;
+    explorer.Click(lot);
+    Settle();
+    improvises = false;
+    step.Done();
+}

@@ -1,0 +1,195 @@
+// What the player does on the world map.
+
+#include "config/registries/CityConfig.h"
+#include "config/registries/EnemyConfig.h"
+#include "content/EnemyData.h"
+#include "content/EnemyGroup.h"
+#include "story/SpecialEvent.h"
+#include "tale/Player.h"
+#include "tale/Way.h"
+#include "world/Land.h"
+
+namespace
+{
+
+bool MayDrop(EnemyIndex enemy, ItemIndex item)
+{
+    for (const EnemyDropItem& drop : EnemyConfig::GetEnemyData(enemy).GetDorpItems())
+        if (std::ranges::count(drop.dropEntries, item, &EnemyDropEntry::itemIndex) > 0)
+            return true;
+    return false;
+}
+
+bool MayYield(const GameEvent& event, ItemIndex item)
+{
+    if (GameEvent::KindOf(event.eventType) != GameEvent::Kind::Foes)
+        return NameOf(event.eventType) == NameOf(item);
+    return std::ranges::any_of(EnemyGroup::GetEnemyGroup(event.eventType, event.subType).indexList,
+                               [item](EnemyIndex enemy) { return MayDrop(enemy, item); });
+}
+
+// Where the story has put it.
+GridPos TileOf(SpecialEventIndex index)
+{
+    for (const auto& event : FixedEvent::All())
+        if (const auto* special = dynamic_cast<SpecialEvent*>(event.get());
+            special && special->index == index)
+            return special->pos;
+    throw Stuck("it isn't on the map");
+}
+
+bool IsEmpty(GridPos tile)
+{
+    const FixedEvent* fixed = GameEventManager::GetFixedEvent(tile);
+    return (!fixed || !fixed->isActive()) && GameEventManager::checkPassable(tile);
+}
+
+} // namespace
+
+void Player::GoTo(CityIndex place, const Answers& answers)
+{
+    const Step step(*this, Named("go to", place), answers);
+    WalkTo(CityConfig::GetCityPos(place).value());
+    if (std::ranges::count(GameParty::ExploredCity(), place) == 0)
+        throw Stuck("he isn't let in");
+    step.Done();
+}
+
+void Player::GoTo(SpecialEventIndex event, const Answers& answers)
+{
+    const Step step(*this, Named("go to", event), answers);
+    LeavePlace();
+    WalkTo(TileOf(event));
+    step.Done();
+}
+
+void Player::GoTo(MapFixedEventType chestOrFoe, const Answers& answers)
+{
+    const Step step(*this, Named("go to", chestOrFoe), answers);
+    std::set<GridPos> tiles;
+    for (const Land::Fixed& fixed : Land::Get().fixedEvents)
+        if (fixed.index == chestOrFoe)
+            tiles.insert(fixed.pos);
+    if (!WalkToNearest([&] { return tiles; }))
+        throw Stuck("there is no way");
+    step.Done();
+}
+
+void Player::GoTo(GridPos tile, const Answers& answers)
+{
+    const Step step(*this, "go to " + std::to_string(tile.x) + ", " + std::to_string(tile.y), answers);
+    WalkTo(tile);
+    step.Done();
+}
+
+bool Player::GoToNearest(const std::function<bool(const GameEvent&)>& wanted, const Answers& answers)
+{
+    const Step step(*this, "go to the nearest", answers);
+    const auto tiles = [&]
+    {
+        std::set<GridPos> found;
+        for (const GameEventPtr& event : GameEventManager::GetGameEvents())
+            if (event->isActive() && wanted(*event))
+                found.insert(event->pos);
+        return found;
+    };
+    if (!WalkToNearest(tiles))
+        return false;
+    step.Done();
+    return true;
+}
+
+void Player::Gather(ItemIndex item, int count)
+{
+    constexpr int mostTries = 300, untilMoreCome = 50;
+    const Step step(*this, Named("gather", item));
+    for (int tries = 0; GameParty::GetCountOfItem(item) < count; ++tries)
+    {
+        if (tries == mostTries)
+            throw Stuck("the land yields too little");
+        if (!GoToNearest([item](const GameEvent& event) { return MayYield(event, item); }))
+            Pace(untilMoreCome);
+    }
+}
+
+void Player::PassDays(int days)
+{
+    const Step step(*this, "let " + std::to_string(days) + " days pass");
+    Pace(days * GameParty::stepPerDay - GameParty::Time() % GameParty::stepPerDay);
+}
+
+// Walking
+
+void Player::WalkTo(GridPos goal)
+{
+    if (!WalkToNearest([goal] { return std::set{goal}; }))
+        throw Stuck("there is no way");
+}
+
+// False if there is no way. The goals are asked anew after whatever has held the party up.
+bool Player::WalkToNearest(const std::function<std::set<GridPos>()>& goals)
+{
+    constexpr int mostStops = 100;
+    for (int stops = 0; stops < mostStops; ++stops)
+    {
+        LeavePlace();
+        if (goals().contains(GameParty::Pos()))
+            StepAside();
+        const PathFindUtil::Route route = WayToNearest(goals());
+        if (route.empty())
+            return false;
+        const bool arrived = Follow(route);
+        Settle();
+        if (arrived)
+            return true;
+    }
+    throw Stuck("something keeps turning the party back");
+}
+
+// True if the last step was taken, or tried against what bars it.
+bool Player::Follow(const PathFindUtil::Route& route)
+{
+    for (const GridPos tile : route)
+    {
+        const GridPos from = GameParty::Pos();
+        const bool isBarred = !GameEventManager::checkPassable(tile);
+        // It may have come since the way was chosen.
+        if (!Walker::IsFree() || (isBarred && tile != route.front() && tile != route.back()))
+            return false;
+        walker.StepTo(tile);
+        if (tile == route.back())
+            return isBarred || GameParty::Pos() != from;
+        if (GameParty::Pos() != tile)
+            return false;
+    }
+    return false;
+}
+
+// Onto an empty neighbour, or else against foes.
+void Player::StepAside()
+{
+    std::vector<GridPos> tiles;
+    for (const GridPos step : {GridPos{0, -1}, {1, 0}, {-1, 0}, {0, 1}})
+        if (ActorController::Current()->GridCanMove(GameParty::Pos() + step))
+            tiles.push_back(GameParty::Pos() + step);
+    const auto empty = std::ranges::find_if(tiles, IsEmpty);
+    walker.StepTo(empty == tiles.end() ? tiles.at(0) : *empty);
+    if (!Walker::IsFree())
+        Settle();
+}
+
+void Player::Pace(int steps)
+{
+    LeavePlace();
+    const int until = GameParty::Time() + steps;
+    for (int tries = 0; GameParty::Time() < until; ++tries)
+    {
+        if (tries > 2 * steps)
+            throw Stuck("time doesn't pass");
+        const GridPos from = GameParty::Pos();
+        StepAside();
+        if (Walker::IsFree() && IsEmpty(from))
+            walker.StepTo(from);
+    }
+    Settle();
+}

@@ -1,0 +1,128 @@
+// One run from the title to the settlement, and the first morning of the next. See docs/tale.md.
+
+#include "Random.h"
+#include "config/SystemConfig.h"
+#include "state/Playing.h"
+#include "state/saves/GlobalDataManager.h"
+#include "tale/Chapters.h"
+#include "tale/Player.h"
+#include "tale/Strength.h"
+
+namespace fs = std::filesystem;
+
+namespace
+{
+
+std::string Setting(const char* name, const char* otherwise = "")
+{
+    const char* value = std::getenv(name);
+    return value ? value : otherwise;
+}
+
+class Tale : public Playing
+{
+protected:
+    Tale() : Playing(std::getenv("TALE_FROM")) { you.traces = std::getenv("TALE_TRACE") != nullptr; }
+
+    void Play()
+    {
+        try
+        {
+            if (PlayChapters())
+                BeginAgainInHell();
+        }
+        catch (const std::exception& stuck)
+        {
+            const std::string picture = testing::TempDir() + "stuck.png";
+            driver.TakePicture(picture);
+            ADD_FAILURE() << you.Whereabouts() << "\n" << stuck.what() << "\nas " << picture << " shows";
+        }
+        EXPECT_EQ(you.faults, std::vector<std::string>{});
+    }
+
+    Player you{driver};
+
+private:
+    // False if it was told to stop before the end.
+    bool PlayChapters()
+    {
+        for (const Chapter& chapter : SetOut())
+        {
+            Keep(chapter);
+            you.BeginChapter(chapter.name);
+            Seed(chapter.name);
+            GrowStrong(you);
+            chapter.play(you);
+            you.SaveQuitAndLoad();
+            if (chapter.name == Setting("TALE_UNTIL", "太玄门") && &chapter != &Chapters().back())
+                return Keep((&chapter)[1]), false;
+        }
+        return true;
+    }
+
+    // Gives the chapters that are still to be played.
+    std::span<const Chapter> SetOut()
+    {
+        you.BeginChapter("the title");
+        Seed("");
+        const std::string from = fs::path(Setting("TALE_FROM")).filename();
+        if (!from.empty())
+        {
+            you.Load();
+            return {std::ranges::find(Chapters(), from, &Chapter::name), Chapters().end()};
+        }
+        // As one does in the settings who has little time.
+        SystemConfig::SetDrop_Addtion(2);
+        SystemConfig::SetGold_Addtion(2);
+        you.BeginRun("普通");
+        you.Save();
+        return Chapters();
+    }
+
+    // Each chapter has dice of its own, so that it falls out the same when it is played alone.
+    static void Seed(std::string_view chapter)
+    {
+        std::uint64_t seed = std::stoull(Setting("TALE_SEED", "1"));
+        for (const char letter : chapter)
+            seed = seed * 31 + static_cast<unsigned char>(letter);
+        stage::Random::Seed(seed);
+    }
+
+    void Keep(const Chapter& next) const
+    {
+        if (Setting("TALE_KEEP").empty())
+            return;
+        const fs::path kept = fs::path(Setting("TALE_KEEP")) / next.name;
+        ThreadManager::Wait();
+        fs::remove_all(kept);
+        fs::create_directories(kept);
+        fs::copy(folder, kept, fs::copy_options::recursive);
+    }
+
+    void BeginAgainInHell()
+    {
+        you.BeginChapter("the second run");
+        EXPECT_GT(GlobalDataManager::GetGameScore(), 0);
+        you.QuitToTitle();
+        you.BeginRun("地狱", {"紫夜", "500继承点"});
+        you.TalkTo(CharacterIndex::萧凌云);
+        you.LeavePlace();
+        you.Expect("with(紫夜) task(前往永安城) !最终决战");
+        EXPECT_EQ(GameParty::partyData->level, 3);
+        EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::凝血丹), 10);
+        EXPECT_EQ(GameParty::GameBattlers().front()->level, 1);
+    }
+};
+
+} // namespace
+
+TEST_F(Tale, Watched)
+{
+    Play();
+}
+
+TEST_F(Tale, Skipped)
+{
+    you.skips = true;
+    Play();
+}
