@@ -220,8 +220,6 @@ TEST_F(FigureTest, EveryRowOfTheTablesHoldsTogether)
     {
         const auto look = Look::Of(name);
         EXPECT_FALSE(look->Bounds().Empty()) << name;
-        if (look->Find("effect"))
-            continue;
         for (const char* track : {"idle", "walk", "attack", "skill1", "skill2", "skill3", "skill4", "hurt",
                                   "prop", "swim", "death"})
             EXPECT_TRUE(look->Find(track)) << name << " has no " << track;

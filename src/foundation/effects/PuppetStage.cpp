@@ -2,6 +2,8 @@
 
 #include "Figure.h"
 #include "Object.h"
+#include "Show.h"
+#include "Spectacle.h"
 #include "Time.h"
 
 #include <algorithm>
@@ -17,12 +19,12 @@ static void Face(Object& puppet, float way)
         puppet.scale.x = std::copysign(puppet.scale.y, way);
 }
 
-Figure& PuppetStage::Place(const std::string& name, Vec2 feet, float height)
+Object& PuppetStage::Place(const std::string& name, Vec2 feet, float height)
 {
     Object& object = Owner().AddChild(name);
     object.position = feet;
     object.scale = {height, height};
-    return object.Add<Figure>(name);
+    return object;
 }
 
 PuppetStage::Puppet* PuppetStage::Find(const std::string& who)
@@ -36,7 +38,7 @@ Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height)
 {
     if (const auto& former = puppets[who].figure)
         former->Owner().Destroy();
-    Figure& figure = Place(who, feet, height);
+    Figure& figure = Place(who, feet, height).Add<Figure>(who);
     figure.listener = [&figure](const Figure::Notice& notice)
     {
         const bool stays = notice.track == "idle" || notice.track == "walk" || notice.track == "death";
@@ -140,12 +142,13 @@ Routine PuppetStage::CrossBlades(std::string one, std::string other, int passes)
 
 void PuppetStage::Flash(const std::string& effect, Vec2 place, float height, int passes)
 {
-    Figure& flash = Place(effect, place, height);
-    flash.Play("effect", true);
-    // Shared, because it is a copy of the listener that hears each notice.
-    flash.listener = [&flash, left = std::make_shared<int>(passes)](const Figure::Notice& notice)
+    Spectacle& flash = Place(effect, place, height).Add<Spectacle>(Show::Named(effect), 0.f);
+    flash.repeats = passes > 1;
+    // Shared, because it is a copy of the listener that hears each end.
+    flash.onEnd = [&flash, left = std::make_shared<int>(passes)]
     {
-        if (notice.moment == Figure::Moment::Completed && --*left == 0)
+        flash.repeats = --*left > 1;
+        if (*left <= 0)
             flash.Owner().Destroy();
     };
 }

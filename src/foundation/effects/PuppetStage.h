@@ -37,7 +37,7 @@ public:
     void Act(const std::string& who, const std::string& track);
     // So many passes with their weapons, in turn.
     void Spar(const std::string& one, const std::string& other, int passes);
-    // The flash of a blow or a spell, or several in a row.
+    // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height.
     void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
     void Clear();
 
@@ -58,7 +58,7 @@ private:
 
         bool IsOff() const { return goal <= -wings || goal >= wings; }
     };
-    stage::Figure& Place(const std::string& name, stage::Vec2 feet, float height);
+    stage::Object& Place(const std::string& name, stage::Vec2 feet, float height);
     Puppet* Find(const std::string& who);
     stage::Routine Walk(std::string who, stage::Vec2 to, float seconds, float leap);
     stage::Routine CrossBlades(std::string one, std::string other, int passes);

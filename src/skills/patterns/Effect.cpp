@@ -1,7 +1,5 @@
 #include "skills/patterns/Effect.h"
 
-#include "Find.h"
-#include "Log.h"
 #include "Show.h"
 #include "Spectacle.h"
 #include "foundation/effects/AnimationCallback.h"
@@ -9,7 +7,6 @@
 #include "foundation/effects/RVAnimation.h"
 
 #include <algorithm>
-#include <set>
 
 using namespace stage;
 
@@ -24,24 +21,13 @@ Moment Move(Object& object, Vec3 to, Flight flight, Action<> arrived)
     return Moment([move] { return !move || !move->Showing(); });
 }
 
-static const Show& ShowOf(const std::string& name)
-{
-    static std::set<std::string> missed;
-    static const Show nothing{.seconds = 0.3f};
-    if (const Show* show = Find(Show::All(), name))
-        return *show;
-    if (missed.insert(name).second)
-        Log::Warning("figures/shows/effects.tsv lacks the effect \"", name, "\"");
-    return nothing;
-}
-
 static AnimationCallback& ShowSkillEffect(const std::string& name, Object& parent, Vec3 place)
 {
     // On a battlefield this is between the squares and those who stand on them.
     constexpr float groundDepth = -1.5f;
     Object& object = parent.AddChild(name);
     object.position = place;
-    object.Add<Spectacle>(ShowOf(name), std::max(groundDepth - object.Depth(), 0.001f));
+    object.Add<Spectacle>(Show::Named(name), std::max(groundDepth - object.Depth(), 0.001f));
     return object.Add<AnimationCallback>();
 }
 

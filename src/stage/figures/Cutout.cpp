@@ -54,7 +54,7 @@ std::map<std::string, Shape> ReadShapes(const std::string& file)
 
 Cutout Cut(const Shape& shape, const std::string& glow, const std::string& core, float scale)
 {
-    static const Costume palette("特效", {});
+    static const Costume palette("人", {}); // for the puppets' ink
     const auto colorOf = [&](std::string dye)
     {
         if (dye.starts_with("glow") || dye.starts_with("core"))

@@ -63,8 +63,7 @@ void Figure::Redress()
     if (!track)
     {
         started = false;
-        const bool stands = look->Find("idle");
-        return Play(stands ? "idle" : "effect", stands);
+        return Play("idle", true);
     }
     const auto isPast = [&](const Look::Event& event)
     {

@@ -13,7 +13,7 @@
 namespace stage
 {
 
-// A shadow-play puppet that acts: a person, a beast or the flash of a blow. It stands on
+// A shadow-play puppet that acts: a person or a beast. It stands on
 // its object, faces right, and is one unit high for a grown man; on an object with a box
 // it fills that box instead. Turn it round by a negative scale.
 class Figure : public Drawn
@@ -23,13 +23,11 @@ public:
     explicit Figure(const std::string& name_) : Figure() { Dress(name_); }
 
     // Puts on the look of a row in figures/dresses.tsv; whoever has none gets one that
-    // fits the name. What plays goes on; else it stands ("idle"), or a flash flashes once
-    // ("effect"). No name shows nothing.
+    // fits the name. What plays goes on; else it stands ("idle"). No name shows nothing.
     void Dress(const std::string& name);
     const std::string& Name() const { return name; }
     // Skins over the first one, the last on top: {"红斧"}. None for how it came.
     void Wear(const std::vector<std::string>& skins);
-    const std::vector<std::string>& Skins() const { return skins; }
     bool HasSkin(const std::string& skin) const { return Costume::HasSkin(name, skin); }
     // Other colours: a mutant is the same figure, shifted.
     void Shift(const HueShift& shift);

@@ -222,7 +222,7 @@ void Look::AddTracks(const Costume& costume)
 std::vector<Look::Event> Look::EventsOf(const std::string& track, const Motion& motion,
                                         const std::string& cell)
 {
-    const std::string name = track == "effect" ? track : track + "_effect";
+    const std::string name = track + "_effect";
     std::vector<Event> events;
     for (const std::string& word : Split(cell, ' '))
         if (const std::size_t at = word.find('@'); at != std::string::npos)
@@ -230,8 +230,8 @@ std::vector<Look::Event> Look::EventsOf(const std::string& track, const Motion& 
     if (events.empty())
         for (const Motion::Mark& mark : motion.marks)
             events.push_back({mark.time, name, mark.value});
-    const bool awaited = track == "attack" || track == "hurt" || track == "prop" || track == "effect" ||
-                         track.starts_with("skill");
+    const bool awaited =
+        track == "attack" || track == "hurt" || track == "prop" || track.starts_with("skill");
     if (events.empty() && awaited)
         events.push_back({motion.seconds * 0.5f, name, 0});
     if (track == "prop" && events.size() == 1)

@@ -6,6 +6,7 @@
 #include "Rows.h"
 
 #include <iterator>
+#include <set>
 #include <sstream>
 
 namespace stage
@@ -103,6 +104,17 @@ const Shows& Show::All()
 {
     static const Shows all = ReadEffects();
     return all;
+}
+
+const Show& Show::Named(const std::string& name)
+{
+    static std::set<std::string> missed;
+    static const Show nothing{.seconds = 0.3f};
+    if (const Show* show = Find(All(), name))
+        return *show;
+    if (missed.insert(name).second)
+        Log::Warning("figures/shows/effects.tsv lacks the effect \"", name, "\"");
+    return nothing;
 }
 
 } // namespace stage
