@@ -1,17 +1,20 @@
 #include "foundation/views/View.h"
 
+#include "Log.h"
 #include "foundation/views/KeyWalk.h"
 
 View::View() : shortcutFunc(MakeInputHandler([this] { return OnInput(); })) {}
 
 void View::OnShown()
 {
+    stage::Log::Debug("opened: ", Owner().name);
     ShortcutKeyManager::AddShortcutFunc(shortcutFunc);
     OnOpened();
 }
 
 void View::OnHidden()
 {
+    stage::Log::Debug("closed: ", Owner().name);
     ShortcutKeyManager::RemoveShortcutFunc(shortcutFunc);
     OnClosed();
 }

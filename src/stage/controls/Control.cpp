@@ -3,6 +3,7 @@
 #include "Box.h"
 #include "Guarded.h"
 #include "Input.h"
+#include "Log.h"
 #include "Pointer.h"
 
 namespace stage
@@ -19,6 +20,8 @@ Control* Control::UnderKeys()
 
 void Control::PutKeysOn(Control* control)
 {
+    if (control)
+        Log::Debug("keys on: ", control->Owner().name);
     underKeys = control;
     pointerThen = Input::Pointer();
 }

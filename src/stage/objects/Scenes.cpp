@@ -1,6 +1,7 @@
 #include "Scenes.h"
 
 #include "Guarded.h"
+#include "Log.h"
 
 #include <chrono>
 #include <deque>
@@ -117,6 +118,7 @@ void Scenes::BetweenFrames()
     state.scene->DestroyChildren();
     state.scene = std::make_unique<Object>(found->second.name);
     state.current = load.index;
+    Log::Debug("scene: ", found->second.name);
     Guarded("building", found->second.name, [&] { found->second.build(*state.scene); });
     load.progress->done = true;
 }

@@ -1,0 +1,118 @@
+#!/usr/bin/env bash
+# Installs the game and plays it in a virtual display, by keys that the window system sends: from the title
+# through the opening of a new run, a quick save and the way out; then once more, to load that save.
+# It goes on when the game's log tells that a key has had its effect, however long that takes.
+#
+#     xvfb-run -a RealWindow.sh CMAKE BUILD_FOLDER OWN_FOLDER
+set -eu -o pipefail
+cmake=$1 build=$2 own=$3
+
+# Nothing of the player's is within reach: no saves, no desktop, no loudspeakers.
+rm -rf "$own/game" "$own/home"
+mkdir -p "$own/home"
+unset WAYLAND_DISPLAY XMODIFIERS XDG_DATA_HOME XDG_CONFIG_HOME XDG_CACHE_HOME
+export HOME=$own/home DBUS_SESSION_BUS_ADDRESS=disabled: ALSOFT_DRIVERS=null
+export SDL_VIDEODRIVER=x11 SDL_RENDER_DRIVER=software
+log=$HOME/.local/share/dengying/log.txt
+slot=$HOME/.local/share/dengying/UserData/Save/archive_0
+game=
+trap '[ -z "$game" ] || kill -KILL "$game" 2>/dev/null' EXIT
+
+Fail()
+{
+    echo "FAILED: $1. The log ends:"
+    tail -n 30 "$log"
+    exit 1
+}
+
+Said() { grep -qsF -- "$1" "$log"; }
+Steps() { grep -cF 'keys on: ' "$log" || true; }
+StepsBeyond() { [ "$(Steps)" -gt "$1" ]; }
+KeysAreOn() { [ "$(sed -n 's/.*keys on: //p' "$log" | tail -n 1)" = "$1" ]; }
+HasEnded() { ! kill -0 "$game" 2>/dev/null; }
+
+# Until KEYS COMMAND...: taps the keys, if any, over and over until the command succeeds. The limit is only
+# there to name what a game that hangs was waited for.
+Until()
+{
+    local keys=$1 limit=$((SECONDS + 600))
+    shift
+    until "$@"; do
+        if HasEnded; then "$@" && return; Fail "the game ended before: $*"; fi
+        [ "$SECONDS" -lt "$limit" ] || Fail "waited in vain for: $*"
+        [ -z "$keys" ] || xdotool key $keys
+        sleep 0.1
+    done
+}
+
+# One arrow at a time: two that arrive within a frame count as one.
+Step()
+{
+    local before
+    before=$(Steps)
+    xdotool key "$1"
+    Until "" StepsBeyond "$before"
+}
+
+WalkDownTo()
+{
+    Step Down
+    until KeysAreOn "$1"; do Step Down; done
+}
+
+Start()
+{
+    rm -f "$log"
+    (cd "$HOME" && exec "$own/game/bin/dengying") &
+    game=$!
+    Until "" Said "scene: TitleScene"
+    Until "" Said "当前用户 ID"
+    xdotool search --sync --onlyvisible --class dengying windowfocus --sync
+}
+
+Leave()
+{
+    xdotool key c
+    Until "" Said "opened: 系统界面"
+    WalkDownTo 退出
+    Until Return HasEnded
+    local code=0
+    wait "$game" || code=$?
+    game=
+    [ "$code" -eq 0 ] || Fail "the game ended with code $code"
+    ! grep -E '^(error|warning):' "$log" || Fail "the log complains"
+}
+
+PlayTheOpening()
+{
+    WalkDownTo 开始
+    Until Return Said "opened: 难度选择Canvas"
+    Step Right
+    Until Return Said "scene: CityScene"
+    # A held key hurries the lines along. The quick save is refused until the last of them is said.
+    xdotool keydown space
+    Until "Return k" test -s "$slot.pre"
+    xdotool keyup space
+}
+
+LoadTheSave()
+{
+    WalkDownTo 读取
+    Until Return Said "opened: 读取存档Canvas"
+    Step Down
+    Until Return Said "scene: CityScene"
+    Until "" Said "closed: LoadingCanvas"
+}
+
+"$cmake" --install "$build" --prefix "$own/game" >/dev/null
+
+Start
+PlayTheOpening
+Leave
+[ -s "$slot.sav" ] || Fail "no save lies on the disk"
+
+Start
+LoadTheSave
+Leave
+! Said "opened: TempSceneCanvas" || Fail "the loaded run begins with the opening again"
+echo "Played, saved, left, loaded and left again."
