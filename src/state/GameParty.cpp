@@ -2,6 +2,7 @@
 
 #include "Application.h"
 #include "Time.h"
+#include "config/registries/CharacterConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/effects/RVTimer.h"
 #include "foundation/telling/EventCallback.h"
@@ -165,9 +166,9 @@ void GameParty::LoadSaveData(SaveData& saveData)
         ActorConfig::LoadActor(std::move(*saveData.actorDic));
     ReplaceStores(saveData);
     partyData->LoadSaveData();
-    for (const GameTaskList* tasks : {&AcceptTasks(), &CompletedTasks()})
-        for (const GameTaskPtr& task : *tasks)
-            task->ReloadMainAndSideTask();
+    for (const auto& [index, character] : CharacterConfig::GetInstance().characterDic)
+        if (character->randomTask)
+            character->randomTask->InitWithIndex();
 }
 
 void GameParty::EndGame()

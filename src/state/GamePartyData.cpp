@@ -22,6 +22,10 @@ void GamePartyData::LoadSaveData()
     for (const CharacterIndex index : characterIndexList)
         if (GameCharacter* character = CharacterConfig::GetGameCharacter(index))
             gameCharacters.push_back(character);
+    for (const GameTaskList* tasks : {&acceptTasks, &completedTasks})
+        for (const GameTaskPtr& task : *tasks)
+            if (task->GetTaskType() != GameTaskType::Reward) // those were told as they were read
+                task->InitWithIndex();
     trackTasks.clear();
     for (const int place : trackTaskIndexs)
         if (place >= 0 && place < static_cast<int>(acceptTasks.size()))

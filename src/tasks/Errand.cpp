@@ -60,6 +60,13 @@ std::string Errand::TypeOf(const GameTask& task, bool colored) const
     return colored ? item.GetColorTypeString() : std::string(NameOf(item.itemType()));
 }
 
+// By "狼皮", any number of pelts; by "狼皮x8", just so many.
+static bool IsMeant(const ItemCount& wanted, std::string_view thing)
+{
+    const std::string name(NameOf(wanted.index));
+    return thing == name || thing == name + "x" + std::to_string(wanted.count);
+}
+
 // "狼皮 碎布?件御寒的衣服|把打猎用的长枪".
 std::string Errand::Chosen(std::string_view options, const GameTask& task) const
 {
@@ -67,7 +74,7 @@ std::string Errand::Chosen(std::string_view options, const GameTask& task) const
     {
         for (std::string_view thing = NextWord(things); !thing.empty(); thing = NextWord(things))
             for (const ItemCount& wanted : ChoiceOf(task).items)
-                if (NameOf(wanted.index) == thing)
+                if (IsMeant(wanted, thing))
                     return true;
         return false;
     };
@@ -93,7 +100,7 @@ std::optional<std::string> Errand::Answer(const Mark& mark, const GameTask& task
     if (words == "to")
         return ::Worded(Mark{NameOf(recipient), colored});
     if (words == "city")
-        return ::Worded(Mark{NameOf(DestinationOf(task)), colored});
+        return ::Worded(Mark{NameOf(CityOf(recipient)), colored});
     if (words == "sir")
     {
         const CharacterData* data = CharacterData::Of(recipient);
@@ -120,7 +127,7 @@ static bool AsksForThings(std::string_view options)
 {
     for (std::size_t question; (question = options.find('?')) != options.npos;)
     {
-        std::vector<ItemIndex> things;
+        std::vector<ItemCount> things;
         if (!ReadCell(options.substr(0, question), things) || things.empty())
             return false;
         options.remove_prefix(std::min(options.find('|', question), options.size() - 1) + 1);

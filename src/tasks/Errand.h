@@ -26,7 +26,7 @@ struct Errand
     GameTaskIndex taskIndex{};
     CharacterIndex client = CharacterIndex::Null;
     ErrandKind kind{};
-    CityIndex city = CityIndex::Null; // where it is given and paid; usually where its client lives
+    CityIndex city = CityIndex::Null; // to which its client has moved while `when` holds; usually none
     int weight = 10;                  // among the errands of its client
     Condition when;
     std::optional<Condition> surely; // so long they ask for this, and nothing else
@@ -44,15 +44,15 @@ struct Errand
     static std::vector<const Errand*> Of(CharacterIndex client);
     // By the name of the task.
     static CharacterIndex ClientOf(GameTaskIndex taskIndex);
+    // Where somebody lives, or where the story has taken them by now; Null if no row tells.
+    static CityIndex CityOf(CharacterIndex person);
 
     // As it was drawn for a task.
     const Choice& ChoiceOf(const GameTask& task) const;
     CharacterIndex RecipientOf(const GameTask& task) const;
-    // Where the recipient lives; its own city if it leads to nobody.
-    CityIndex DestinationOf(const GameTask& task) const;
     // One of its texts as players read it. Beside the marks of all texts it knows [client], [to] and their
     // [city], what they [want], a list of [wants], of which [type] it is, {sir} for the recipient, and
-    // {狼皮?暖和的衣服|打猎的长枪}, which asks whether it wants a thing.
+    // {狼皮?暖和的衣服|打猎的长枪}, which asks whether it wants a thing, or so many of it: 狼皮x8.
     std::string Worded(std::string_view told, const GameTask& task) const;
     // What is wrong with the marks of such a text, or "".
     static std::string MarkProblem(std::string_view told);

@@ -70,10 +70,7 @@ Errand Completed(Errand errand, GameTaskIndex index, const Book& book)
 {
     errand.taskIndex = index;
     errand.client = Errand::ClientOf(index);
-    const Errand* client = stage::Find(book.clients, errand.client);
-    if (client && errand.city == CityIndex::Null)
-        errand.city = client->city;
-    Inherit(errand, client);
+    Inherit(errand, stage::Find(book.clients, errand.client));
     Inherit(errand, stage::Find(book.kinds, errand.kind));
     // One thing may go to several people.
     while (!errand.wants.empty() && errand.wants.size() < errand.to.size())
@@ -109,8 +106,8 @@ std::string Problem(const Errand& errand, const Book& book)
 {
     if (!book.clients.contains(errand.client))
         return "its client has no row above it";
-    if (errand.city == CityIndex::Null)
-        return "city: neither it nor its client has one";
+    if (!book.homes.contains(errand.client))
+        return "city: its client has none";
     if (errand.wants.empty())
         return "wants nothing";
     for (const Errand::Choice& choice : errand.wants)
@@ -184,7 +181,11 @@ std::vector<const Errand*> Errand::Of(CharacterIndex client)
     return errands;
 }
 
-CityIndex Errand::DestinationOf(const GameTask& task) const
+CityIndex Errand::CityOf(CharacterIndex person)
 {
-    return to.empty() ? city : TheBook().homes.at(RecipientOf(task));
+    for (const Errand* errand : Of(person))
+        if (errand->city != CityIndex::Null && errand->when.Holds())
+            return errand->city;
+    const CityIndex* home = stage::Find(TheBook().homes, person);
+    return home ? *home : CityIndex::Null;
 }

@@ -93,11 +93,11 @@ static void TurnBack(GameTask& task, const Errand& errand)
 void Errands::Tell(GameTask& task)
 {
     task.client = Errand::ClientOf(task.taskIndex);
+    task.cityIndex = Errand::CityOf(task.client);
     task.showRewards = false;
     const Errand* errand = Errand::Of(task.taskIndex);
     if (!errand)
         return;
-    task.cityIndex = errand->city;
     task.stepCount = errand->back.empty() ? 1 : 2;
     if (!task.initComplete)
         Draw(task, *errand);
@@ -163,11 +163,8 @@ Script Errands::Offer(GameTaskPtr task)
         co_return;
     }
     co_await Speak(errand->accept, task);
-    if (!GameParty::AcceptTask(task))
-        co_return;
     CharacterConfig::GetGameCharacter(task->client)->randomTask = nullptr;
-    GameParty::SendTaskChangeAction();
-    if (StartsWithGoods(*errand))
+    if (GameParty::AcceptTask(task) && StartsWithGoods(*errand))
         co_await GiveGoods(task);
 }
 

@@ -16,22 +16,26 @@
 
 GameTask::GameTask(GameTaskIndex taskIndex_) : taskIndex(taskIndex_)
 {
+    InitWithIndex();
+    initComplete = true;
+}
+
+void GameTask::InitWithIndex()
+{
     if (GetTaskType() == GameTaskType::Entrust)
         Errands::Tell(*this);
     else if (GetTaskType() == GameTaskType::Reward)
         Bounties::Tell(*this);
     else
         ReloadMainAndSideTask();
-    initComplete = true;
 }
 
 void GameTask::Loaded()
 {
     std::erase(taskItems, nullptr);
-    // A story task is told by GameParty::LoadSaveData: until then the story is that of the game being left.
-    if (GetTaskType() == GameTaskType::Entrust)
-        Errands::Tell(*this);
-    else if (GetTaskType() == GameTaskType::Reward)
+    // The others depend on the story, which is still that of the game being left: GameParty::LoadSaveData
+    // tells them.
+    if (GetTaskType() == GameTaskType::Reward)
         Bounties::Tell(*this);
 }
 

@@ -76,6 +76,8 @@ public:
     bool CreateGameEvent();
     // Any tile of this part of the map that a goal may stand on; nothing if it has none.
     static std::optional<GridPos> FindEmptyPosInRect(stage::Rect rect);
+    // Writes all that follows from its index and the story as it stands now. Only a new task draws anything.
+    void InitWithIndex();
     // Texts and items of a story task as the story stands now.
     void ReloadMainAndSideTask();
 

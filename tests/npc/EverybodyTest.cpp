@@ -2,6 +2,7 @@
 #include "npc/Talks.h"
 #include "npc/Town.h"
 #include "story/CityPeople.h"
+#include "tasks/Errand.h"
 
 #include <set>
 
@@ -21,15 +22,16 @@ protected:
         for (const VariableIndex variable : Members<VariableIndex>())
             Story::Set(variable, stage::Random::Int(2) * stage::Random::Int(furthest + 1));
     }
-    static std::vector<GameCharacter*> StandingAnywhere()
+    static std::vector<std::pair<GameCharacter*, CityIndex>> StandingAnywhere()
     {
-        std::vector<GameCharacter*> people;
+        std::vector<std::pair<GameCharacter*, CityIndex>> people;
         for (const CityIndex place : Members<CityIndex>())
             for (const int region : {0, 1})
             {
                 GameParty::CityIndex() = place;
                 GameParty::RegionIndex() = region;
-                std::ranges::copy(PeoplePresent(), std::back_inserter(people));
+                for (GameCharacter* person : PeoplePresent())
+                    people.emplace_back(person, place);
             }
         return people;
     }
@@ -47,7 +49,7 @@ TEST_F(Everybody, HasAnAnswerAtEveryPointOfTheStory)
     for (int shuffle = 0; shuffle < 600; shuffle++)
     {
         ShuffleTheStory(1 + shuffle % 15);
-        for (GameCharacter* person : StandingAnywhere())
+        for (const auto& [person, place] : StandingAnywhere())
         {
             person->dataValue1 = stage::Random::Int(4);
             met.insert(NameOf(person->index));
@@ -63,6 +65,25 @@ TEST_F(Everybody, HasAnAnswerAtEveryPointOfTheStory)
     Morning();
     for (const SmallTalk* row : rows)
         Tell(row->Tell());
+}
+
+TEST_F(Everybody, StandsWhereErrandsLookForThem)
+{
+    std::set<CharacterIndex> found;
+    for (int shuffle = 0; shuffle < 100; shuffle++)
+    {
+        ShuffleTheStory(1 + shuffle % 15);
+        for (const auto& [person, place] : StandingAnywhere())
+            if (Errand::CityOf(person->index) == place)
+                found.insert(person->index);
+    }
+    for (const GameTaskIndex index : Members<GameTaskIndex>())
+        if (const Errand* errand = Errand::Of(index))
+        {
+            EXPECT_TRUE(found.contains(errand->client)) << NameOf(index);
+            for (const CharacterIndex recipient : errand->to)
+                EXPECT_TRUE(found.contains(recipient)) << NameOf(index) << " to " << NameOf(recipient);
+        }
 }
 
 } // namespace

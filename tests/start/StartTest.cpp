@@ -30,7 +30,7 @@ const std::multimap<std::string, std::string> newRows = {
     {"errands", "蒋三财_算盘\t5043\t\t\t\t\t\t木材x8 铁矿x8"},
     {"errand_goods", "杂货\t木材x8/15 @永安器具"},
     {"errands", "茅屋老者\t\t\t茅草屋\t\t拜见宁婆婆>=3"},
-    {"errands", "茅屋老者_杂货\t9901\t\t渝州城\t\t\t\t铁矿 @杂货\t\t{city}的{want}"},
+    {"errands", "茅屋老者_杂货\t9901\t\t渝州城\t\t前往西蜀>7\t\t铁矿 @杂货\t\t{city}的{want}"},
     {"errands", "茅屋老者_送信\t9902\tdelivery\t\t\t\t\t木材\t苏七七\t去{city}"},
     {"errands", "苏七七\t\t\t青丘宫"},
 };
@@ -86,8 +86,8 @@ void ExpectTheNewErrands()
     ASSERT_EQ(errands.size(), 2u);
 
     const Errand &goods = *errands[0], &letter = *errands[1];
-    EXPECT_EQ(goods.city, CityIndex::渝州城);
-    EXPECT_EQ(letter.city, CityIndex::茅草屋);
+    EXPECT_EQ(Errand::CityOf(CharacterIndex::茅屋老者), CityIndex::茅草屋);
+    GameData::SetVariable(VariableIndex::前往西蜀, 8);
     EXPECT_EQ(letter.Worded(letter.title, GameTask()), "去青丘宫");
     ASSERT_EQ(goods.wants.size(), 5u);
     EXPECT_EQ(goods.wants[2].items.front().count, 15);

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <set>
+#include <stdexcept>
 
 using enum GameTaskIndex;
 
@@ -165,12 +166,11 @@ protected:
                 return item;
         return ItemIndex::Item_null;
     }
-    // All that is sold, dropped, found or carried about by somebody.
+    // All that is sold, dropped or found, and not just once in a run.
     static std::set<ItemIndex> Obtainable()
     {
         std::set<ItemIndex> things;
-        for (const char* source : {"shops", "pools", "wares", "people", "enemy_drops", "area_events", "finds",
-                                   "chest_goods", "fixed_chests", "dungeon_lots"})
+        for (const char* source : {"shops", "enemy_drops", "finds", "dungeon_lots"})
             for (Table table(source); table.NextRow();)
                 for (std::size_t column = 0; column < table.Columns().size(); column++)
                     for (std::string_view cell = table.Cell(column), word; !(word = NextWord(cell)).empty();)
@@ -188,6 +188,20 @@ protected:
     }
 };
 
+// A row that has gone missing would go unnoticed by the tests that walk the rows.
+TEST_F(Errands, AreWrittenForAllTheirNames)
+{
+    std::vector<GameTaskIndex> unwritten;
+    for (const GameTaskIndex index : Members<GameTaskIndex>())
+        if (GameTask::GetTaskType(index) == GameTaskType::Entrust &&
+            Errand::ClientOf(index) != CharacterIndex::Null && !Errand::Of(index))
+            unwritten.push_back(index);
+    // The thief has a number, but asks nothing of anybody.
+    ASSERT_EQ(unwritten, std::vector{梁上鼠});
+    EXPECT_EQ(MakeTask(梁上鼠)->client, CharacterIndex::梁上鼠);
+    EXPECT_EQ(MakeTask(梁上鼠)->cityIndex, CityIndex::永安城);
+}
+
 TEST_F(Errands, HaveTheirWordsForEverythingTheyWant)
 {
     for (const Errand* errand : All())
@@ -202,7 +216,7 @@ TEST_F(Errands, HaveTheirWordsForEverythingTheyWant)
                 task.subType = errand->kind == ErrandKind::order ? choice.number : static_cast<int>(drawn);
                 for (const ItemCount& item : choice.items)
                     task.taskItems.push_back(MakeItem(item.index, item.count));
-                task.Loaded();
+                task.InitWithIndex();
 
                 const std::string name(NameOf(task.taskIndex));
                 EXPECT_TRUE(IsReadable(task.title)) << name << ": " << task.title;
@@ -224,6 +238,8 @@ TEST_F(Errands, WantOnlyWhatCanBeHad)
             if (errand->kind == ErrandKind::collection)
                 for (const ItemCount& item : choice.items)
                     EXPECT_TRUE(obtainable.contains(item.index)) << NameOf(item.index);
+            if (errand->kind == ErrandKind::wish)
+                EXPECT_TRUE(obtainable.contains(AnyOf(ItemType{choice.number})));
             if (errand->kind == ErrandKind::order)
             {
                 const EquipmentOrder order(choice.number);
@@ -233,47 +249,142 @@ TEST_F(Errands, WantOnlyWhatCanBeHad)
         }
 }
 
-TEST_F(Errands, ArePaidWhenTheyAreDone)
+// Each errand from its offer to its pay, with a save and a load before every step.
+class ErrandRuns : public Errands
+{
+protected:
+    void Hear(Script talk, std::vector<std::string> answers = {})
+    {
+        Tell(std::move(talk), std::move(answers));
+        EXPECT_FALSE(player.lines.empty());
+        for (const std::string& line : player.lines)
+            EXPECT_TRUE(IsReadable(line)) << line;
+    }
+    GameTaskPtr RefuseAndAccept(const Errand& errand)
+    {
+        GameCharacter& client = Person(errand.client);
+        const GameTaskPtr task = client.randomTask = MakeTask(errand.taskIndex);
+        Hear(GameTask::TriggerEntrustTask(task), {"拒绝"});
+        EXPECT_EQ(client.randomTask, task);
+        EXPECT_TRUE(GameParty::AcceptTasks().empty());
+        Hear(GameTask::TriggerEntrustTask(task), {"愿意帮忙"});
+        EXPECT_EQ(client.randomTask, nullptr);
+
+        const bool isCarried = errand.kind == ErrandKind::delivery || errand.kind == ErrandKind::freight;
+        EXPECT_EQ(GameItem::GetItemsString(GameParty::ItemList()),
+                  isCarried ? GameItem::GetItemsString(task->taskItems) : "");
+        return task;
+    }
+    static std::string AllAbout(const GameTask& task)
+    {
+        const std::string pay = task.rewards ? SerializeObject(*task.rewards) : "";
+        return task.title + task.discription + GameItem::GetItemsString(task.taskItems) + pay;
+    }
+    GameTaskPtr LoadAndHandIn(const GameTask& saved, const Errand& errand)
+    {
+        const GameTaskPtr task = SaveAndLoad(errand.taskIndex);
+        if (!task)
+            throw std::runtime_error("the errand is not in the save");
+        EXPECT_EQ(AllAbout(*task), AllAbout(saved));
+        if (const auto& at = task->eventCharacter)
+            EXPECT_EQ(at->character, task->stepIndex == 0 ? errand.RecipientOf(*task) : errand.client);
+        else
+            EXPECT_TRUE(task->gameEvent) << "it leads nowhere";
+        EXPECT_EQ(GameParty::Gold(), 0);
+        Provide(*task, errand);
+        Hear(GameTask::ProcessTask(task));
+        return task;
+    }
+    // The goods are gone, and the pay is all that the party has.
+    static void ExpectPaid(const GameRewards& pay)
+    {
+        EXPECT_GT(pay.gold, 0);
+        EXPECT_EQ(GameParty::Gold(), pay.gold);
+        EXPECT_EQ(GameParty::TotalPrestige(), pay.prestige);
+        GameItemList pieces;
+        int stars = 0;
+        for (const GameItemPtr& item : pay.items)
+            if (item->itemIndex == ItemIndex::星石)
+                stars += item->count;
+            else
+                pieces.push_back(item);
+        EXPECT_EQ(GameItem::GetItemsString(GameParty::ItemList()), GameItem::GetItemsString(pieces));
+        EXPECT_EQ(GameParty::StartPoint(), stars);
+    }
+};
+
+TEST_F(ErrandRuns, EndInPayAndFavor)
 {
     constexpr std::pair<int, int> favors[] = {{8, 12}, {12, 17}, {18, 25}, {18, 25}}; // by difficulty
     for (const Errand* errand : All())
     {
         SCOPED_TRACE(NameOf(errand->taskIndex));
         Morning();
-        Person(errand->client).randomTask = MakeTask(errand->taskIndex);
-        GameTaskPtr task = Person(errand->client).randomTask;
+        stage::Random::Seed(static_cast<int>(errand->taskIndex));
         const int favor = Person(errand->client).favorability;
-        Tell(GameTask::TriggerEntrustTask(task), {"拒绝"});
-        EXPECT_EQ(Person(errand->client).randomTask, task);
-        EXPECT_TRUE(GameParty::AcceptTasks().empty());
-        Tell(GameTask::TriggerEntrustTask(task), {"愿意帮忙"});
-        EXPECT_EQ(Person(errand->client).randomTask, nullptr);
-
-        const std::string told = task->title + task->discription;
-        const int owed = task->rewards ? task->rewards->gold : -1;
+        GameTaskPtr task = RefuseAndAccept(*errand);
+        const std::string title = task->title;
         for (int step = 0; step < task->stepCount; step++)
-        {
-            task = SaveAndLoad(errand->taskIndex);
-            ASSERT_TRUE(task);
-            if (step == 0)
-                EXPECT_EQ(task->title + task->discription, told);
-            if (owed >= 0)
-                EXPECT_EQ(task->rewards->gold, owed);
-            if (const auto& at = task->eventCharacter)
-                EXPECT_EQ(at->character, step == 0 ? errand->RecipientOf(*task) : errand->client);
-            Provide(*task, *errand);
-            Tell(GameTask::ProcessTask(task));
-        }
+            task = LoadAndHandIn(*task, *errand);
+
         EXPECT_FALSE(GameParty::GetAcceptTask(errand->taskIndex));
-        EXPECT_EQ(GameParty::Gold(), task->rewards->gold);
+        EXPECT_EQ(task->title, title);
+        ExpectPaid(task->rewards.value());
         const int won = Person(errand->client).favorability - favor;
         const auto [least, most] = favors[task->difficulty];
         EXPECT_TRUE(least <= won && won <= most) << won;
-        const auto isLeft = [&](const GameItemPtr& item)
+    }
+}
+
+// The widow is called the spider queen only where she has been unmasked.
+TEST_F(Errands, AreWordedForTheStoryThatIsLoaded)
+{
+    GameParty::AcceptTask(MakeTask(汪夫人_乐器));
+    Person(CharacterIndex::汪夫人).randomTask = MakeTask(汪夫人_花卉);
+    const std::string earlier = State();
+    GameData::SetVariable(VariableIndex::狐姥姥的委托, 4);
+
+    GameParty::LoadSaveData(*DeserializeObject<SaveData>(earlier));
+    for (const GameTaskPtr& task :
+         {GameParty::GetAcceptTask(汪夫人_乐器), Person(CharacterIndex::汪夫人).randomTask})
+        EXPECT_NE(task->title.find("汪夫人"), std::string::npos) << task->title;
+}
+
+TEST_F(Errands, FollowAClientWhoTravels)
+{
+    GameParty::AcceptTask(MakeTask(薛万财_材料1));
+    const struct
+    {
+        int west, demons;
+        GameTaskIndex offer;
+        CityIndex city;
+    } stages[] = {{7, 0, 薛万财_材料1, CityIndex::抚州城},
+                  {8, 2, 薛万财_材料2, CityIndex::渝州城},
+                  {8, 3, 薛万财_材料3, CityIndex::九黎城}};
+    for (const auto& [west, demons, offer, city] : stages)
+    {
+        GameData::SetVariable(VariableIndex::前往西蜀, west);
+        GameData::SetVariable(VariableIndex::前往九黎城, demons);
+        std::set<std::pair<GameTaskIndex, CityIndex>> offers;
+        GameCharacter& merchant = Person(CharacterIndex::薛万财);
+        for (int refresh = 0; refresh < 100; refresh++)
         {
-            return std::ranges::count(task->rewards->items, item->itemIndex, &GameItem::itemIndex) == 0;
-        };
-        EXPECT_TRUE(std::ranges::none_of(GameParty::ItemList(), isLeft));
+            merchant.RefreshEntrustTask();
+            if (const GameTaskPtr task = merchant.randomTask)
+                offers.emplace(task->taskIndex, task->cityIndex);
+        }
+        EXPECT_EQ(offers, (std::set{std::pair{offer, city}}));
+        EXPECT_EQ(SaveAndLoad(薛万财_材料1)->cityIndex, city);
+    }
+}
+
+TEST_F(Errands, MayBeWordedByHowMuchTheyWant)
+{
+    const GameTaskPtr task = MakeTask(尉迟展_材料);
+    for (task->subType = 0; task->subType < 12; task->subType++)
+    {
+        task->InitWithIndex();
+        EXPECT_NE(task->title.find(task->subType < 10 ? "衣物" : "兵器"), std::string::npos) << task->subType;
     }
 }
 
@@ -340,6 +451,7 @@ TEST_F(Errands, AreReadFromDamagedSaves)
     {
         const auto task = DeserializeObject<GameTask>(text);
         ASSERT_TRUE(task) << text;
+        task->InitWithIndex();
         EXPECT_EQ(!task->title.empty(), hasTitle) << text;
         EXPECT_TRUE(task->taskItems.empty()) << text;
     }
