@@ -114,7 +114,7 @@ void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showT
         characterListChangeCallback.Call(*character, false);
         names += (names.empty() ? "" : "、") + character->conspicuousName();
     }
-    if (showToast)
+    if (showToast && !names.empty())
         ToastManager::ShowToast(names + "离队！");
 }
 

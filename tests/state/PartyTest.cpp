@@ -60,6 +60,9 @@ TEST_F(PartyTest, WhoeverJoinsStepsIntoTheLineUpWhileThereIsRoom)
     EXPECT_EQ(Toast(), "弈长风、牛半山、萧凌云离队！");
     EXPECT_EQ(GameParty::GetEmbattleIndexList(), (Indexes{凛月, 杨成})) << "somebody always fights";
     EXPECT_EQ(GameParty::AssistIndexList(), Indexes{Null});
+
+    GameParty::ExpelCharacter(唐风);
+    EXPECT_NE(Toast(), "离队！") << "nobody has left";
 }
 
 TEST_F(PartyTest, DaysBringBackStaminaAndWares)

@@ -99,8 +99,7 @@ Script TalkWithHuangFuChuan()
     Say(zud, "嗯。");
     co_await Say(皇甫川, "好，我把这个交给掌门师兄，你们先回去休息吧。");
     Complete(GameTaskIndex::净化灵脉的材料);
-    if (InParty(沈清雨))
-        GameParty::ExpelCharacter(沈清雨);
+    GameParty::ExpelCharacter(沈清雨);
     co_await HearTheHeadOfTheSect();
     co_await Later("聊天完毕跟掌门告辞后，众人各自收拾行李，做好了出发的准备。", 0.8f);
     Stand({zud, 顾梦瑶});

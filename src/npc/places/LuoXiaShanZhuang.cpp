@@ -18,7 +18,7 @@ Script TalkWithLiZhenNan()
     Accept(GameTaskIndex::参加武林大会);
     Set(VariableIndex::落霞山庄运货, 5);
     Set(VariableIndex::参加武林大会, 1);
-    if (InParty(黎暮芸) && RelationshipWith(黎暮芸) == 0)
+    if (RelationshipWith(黎暮芸) == 0)
         GameParty::ExpelCharacter(黎暮芸);
     co_await Say(黎震南, "往后要打[神话装备]，来锻造坊也行，自己翻开[神器秘典]也行。难的不是手艺，是材料。");
 }
