@@ -3,6 +3,7 @@
 #include "Box.h"
 #include "Button.h"
 #include "Canvas.h"
+#include "Input.h"
 #include "Label.h"
 #include "Pointer.h"
 #include "ScrollView.h"
@@ -57,6 +58,25 @@ void Hand::Click(std::string_view control, int button)
 
 void Hand::Click(Object& control, int button)
 {
+    driver.Click(Reach(control), button);
+}
+
+void Hand::Drag(Object& control, Object& onto)
+{
+    const Vec2 from = Reach(control);
+    driver.PointAt(from);
+    Input::FeedButton(0, true);
+    driver.Frames(1);
+    // Who pulls along a list would scroll it.
+    driver.PointAt({from.x, MiddleOf(onto).y});
+    driver.PointAt(MiddleOf(onto));
+    Input::FeedButton(0, false);
+    driver.Frames(1);
+}
+
+// Where it can be clicked.
+Vec2 Hand::Reach(Object& control)
+{
     const std::string name = control.name;
     const Handle<Object> meant(control);
     driver.Frames(1); // what has just come finds its place
@@ -64,7 +84,7 @@ void Hand::Click(Object& control, int button)
         ScrollTo(control);
     if (!driver.WaitFor([&] { return meant && Reachable(control); }, 3))
         throw Stuck("no click reaches " + name);
-    driver.Click(MiddleOf(control), button);
+    return MiddleOf(control);
 }
 
 void Hand::ScrollTo(Object& control)

@@ -24,6 +24,7 @@ public:
     void ClickSaying(std::string_view within, std::string_view words);
     // The cell of this piece, in a grid of items.
     void ClickItem(std::string_view grid, const GameItemPtr& item, int button = 0);
+    void Drag(stage::Object& control, stage::Object& onto);
     // The first piece of this kind in a grid of items.
     GameItemPtr ItemIn(std::string_view grid, ItemIndex kind);
     // Waits for it, if need be.
@@ -37,6 +38,7 @@ public:
     static std::string Captions(stage::Object& within);
 
 private:
+    stage::Vec2 Reach(stage::Object& control);
     void ScrollTo(stage::Object& control);
 
     stage::Driver& driver;

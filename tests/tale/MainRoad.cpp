@@ -25,31 +25,73 @@ void LeaveTheSect(Player& you)
     you.Expect("task(前往抚远镇)");
 }
 
-void ChaseTheThieves(Player& you)
+void PassTheRobbers(Player& you)
 {
     you.GoTo(Event::牛半山打劫, {"要钱没有"});
+}
+
+void CornerTheThief(Player& you)
+{
     you.GoTo(抚远镇);
     you.Approach(炎舞);
-    you.Expect("task(在抚远镇等消息)");
-    you.PassDays(3);
+}
+
+void AskForNews(Player& you)
+{
     you.GoTo(抚远镇);
     you.Expect("task(前往漠北)");
 }
 
-void CrossTheDesert(Player& you)
+void ChaseTheThieves(Player& you)
+{
+    PassTheRobbers(you);
+    CornerTheThief(you);
+    you.Expect("task(在抚远镇等消息)");
+    you.PassDays(3);
+    AskForNews(you);
+}
+
+void FreeTheVillage(Player& you)
 {
     you.GoTo(黄土村);
+    you.Expect("task(救洛羽)");
+}
+
+void RescueTheGirl(Player& you)
+{
     you.Delve(关外_蝎子洞);
     you.Expect("task(祛除蝎毒) with(洛羽) !with(顾梦瑶)");
+}
+
+void BrewTheCure(Player& you)
+{
     you.Gather(蝎毒, 10);
     you.Gather(蝎尾, 10);
     you.GoTo(黄土村);
     you.TalkTo(洛婆婆, {"已经凑齐"});
+}
+
+void StormTheRuin(Player& you)
+{
+    if (Story::Get(VariableIndex::烈阳古城) == 0)
+        you.GoTo(Event::古城遗迹);
     you.GoTo(Event::古城遗迹);
-    you.GoTo(Event::古城遗迹);
+}
+
+void BringBackTheToken(Player& you)
+{
     you.GoTo(黄土村);
     you.TalkTo(洛婆婆);
     you.Expect("烈阳古城=3 task(前往长安)");
+}
+
+void CrossTheDesert(Player& you)
+{
+    FreeTheVillage(you);
+    RescueTheGirl(you);
+    BrewTheCure(you);
+    StormTheRuin(you);
+    BringBackTheToken(you);
 }
 
 void JoinTheCult(Player& you)
@@ -229,7 +271,7 @@ void CrossTheMountains(Player& you)
 {
     you.GoTo(Event::云雾);
     you.GoTo(渝州城);
-    you.GatherIn(西蜀_上古遗迹, 混沌魔气, 20);
+    you.Gather(混沌魔气, 20);
     you.GoTo(渝州城);
     you.TalkTo(薛万财, {"提交货物"});
     you.GoTo(Event::西蜀密道入口, {"立即进入"});

@@ -5,6 +5,16 @@ class Player;
 // Buys 传送符 for the next journeys, in a street with shops.
 void StockUpOnCharms(Player& you);
 
+// The stretches of the second and third chapter. Each can be begun again after a lost fight.
+void PassTheRobbers(Player& you);
+void CornerTheThief(Player& you);
+void AskForNews(Player& you);
+void FreeTheVillage(Player& you);
+void RescueTheGirl(Player& you);
+void BrewTheCure(Player& you);
+void StormTheRuin(Player& you);
+void BringBackTheToken(Player& you);
+
 // The chapters of the main road, in their order.
 void LeaveTheSect(Player& you);
 void ChaseTheThieves(Player& you);

@@ -5,6 +5,7 @@
 #include "Keys.h"
 #include "battle/BattleCrtl.h"
 #include "config/SystemConfig.h"
+#include "model/GameEnemy.h"
 #include "story/Condition.h"
 
 #include <ctime>
@@ -24,6 +25,20 @@ bool InBattle()
 bool IsVanishing(const GameEventPtr& event)
 {
     return event->willRemove && event->spriteObj;
+}
+
+void PrintFighters(const BattleCrtl& battle)
+{
+    const auto print = [](const GameBattler& unit)
+    {
+        std::printf("          %s: life %d of %d, attack %d, defence %d, dealt %s\n", unit.Name().c_str(),
+                    unit.GetHp(), unit.GetMaxHp(), unit.GetAtk(), unit.GetDef(),
+                    std::to_string(unit.combatStatistics.damage).c_str());
+    };
+    for (const GameActor* fighter : battle.actorList)
+        print(*fighter);
+    for (const auto& foe : battle.enemyList)
+        print(*foe);
 }
 
 } // namespace
@@ -69,6 +84,8 @@ void Player::BeginChapter(std::string name)
 {
     chapter = std::move(name);
     stepNumber = 0;
+    doing.clear();
+    improvises = false;
 }
 
 std::string Player::Whereabouts() const
@@ -212,6 +229,8 @@ void Player::FightBattle()
         {
             fought.won = result == EventTriggerResult::BattleVictory;
             fought.rounds = battle->round;
+            if (traces && !fought.won)
+                PrintFighters(*battle);
         });
     if (!battle->battleStart)
         Press(ShortcutType::BattleStart);

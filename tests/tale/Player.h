@@ -34,6 +34,10 @@ public:
 
     // Puts on, eats or reads these pieces of the bag.
     void Use(CharacterIndex who, const GameItemList& items);
+    // By one level, for star stones.
+    void RaiseStar(StarDiskIndex star);
+    // Puts a member on a free place of the line-up.
+    void Field(CharacterIndex who);
     // By a 传送符, to a place that the party has seen.
     void TravelTo(CityIndex place, const Answers& answers = {});
 
@@ -47,7 +51,8 @@ public:
     void GoTo(GridPos tile, const Answers& answers = {});
     // To the nearest random event or goal of a task that he wants. False if none is in reach.
     bool GoToNearest(const std::function<bool(const GameEvent&)>& wanted, const Answers& answers = {});
-    // Picks up what lies about and fights those who may drop it, until the bag holds so many.
+    // Picks up what lies about and fights those who may drop it, until the bag holds so many. Where the
+    // land has no more, he goes into a dungeon that is known for it.
     void Gather(ItemIndex item, int count);
     // Walks up and down until so many midnights have passed.
     void PassDays(int days);
@@ -81,7 +86,7 @@ public:
     void ExploreToEnd();
     // All three.
     void Delve(SecretPlaceIndex dungeon, const Answers& atTheGate = {});
-    // Visit after visit to its lots of material, until the bag holds so many.
+    // One visit, to its lots of this material until the bag holds so many.
     void GatherIn(SecretPlaceIndex dungeon, ItemIndex item, int count);
     // Clicks on a lot. If it is no task's he takes the first offer, and leaves shops and games alone.
     void StepOn(GridPos lot, const Answers& answers = {});

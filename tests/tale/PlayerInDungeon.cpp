@@ -84,21 +84,11 @@ void Player::Delve(SecretPlaceIndex dungeon, const Answers& atTheGate)
 
 void Player::GatherIn(SecretPlaceIndex dungeon, ItemIndex item, int count)
 {
-    constexpr int mostVisits = 30;
-    const Step step(*this, Named("gather", item));
-    const auto lacks = [=]
-    {
-        return GameParty::GetCountOfItem(item) < count;
-    };
-    for (int visits = 0; lacks(); ++visits)
-    {
-        if (visits == mostVisits)
-            throw Stuck("the dungeon yields too little");
-        Enter(dungeon);
-        while (lacks() && LotWith(item))
-            ExploreTo(*LotWith(item));
-        ExploreToEnd();
-    }
+    const Step step(*this, Named("gather in", dungeon));
+    Enter(dungeon);
+    while (GameParty::GetCountOfItem(item) < count && LotWith(item))
+        ExploreTo(*LotWith(item));
+    ExploreToEnd();
 }
 
 void Player::ExploreTo(GridPos lot, const Answers& answers)

@@ -1,6 +1,7 @@
 // What the player does on the title and behind the menu bar.
 
 #include "config/registries/CityConfig.h"
+#include "state/progress/StarDiskDraft.h"
 #include "state/saves/SaveManager.h"
 #include "tale/Player.h"
 
@@ -104,6 +105,35 @@ void Player::Use(CharacterIndex who, const GameItemList& items)
         hand.ClickItem("物品", item, rightButton);
         Settle();
     }
+    hand.Click("关闭");
+    Settle();
+}
+
+void Player::RaiseStar(StarDiskIndex star)
+{
+    const Step step(*this, Named("raise", star));
+    const int points = StarDiskDraft().FreePoints();
+    Press(ShortcutType::StarDisk);
+    for (const std::string_view button : {NameOf(star), {"升级"}, {"保存"}, {"关闭"}})
+        hand.Click(button);
+    Settle();
+    if (StarDiskDraft().FreePoints() == points)
+        throw Stuck("it stays as it was");
+}
+
+void Player::Field(CharacterIndex who)
+{
+    const Step step(*this, Named("field", who));
+    const std::vector<CharacterIndex> places = GameParty::EmbattleIndexList();
+    const auto free = std::ranges::find(places, CharacterIndex::Null) - places.begin();
+    const auto& members = GameParty::GameCharacters();
+    const auto member = std::ranges::find(members, who, &GameCharacter::index) - members.begin();
+    Press(ShortcutType::Queue);
+    Settle();
+    hand.Drag(*hand.Find("众人").Children().at(static_cast<std::size_t>(member)),
+              hand.Find("阵位" + std::to_string(free)));
+    if (std::ranges::count(GameParty::EmbattleIndexList(), who) == 0)
+        throw Stuck("they stay behind");
     hand.Click("关闭");
     Settle();
 }

@@ -2,6 +2,7 @@
 
 #include "config/registries/CityConfig.h"
 #include "config/registries/EnemyConfig.h"
+#include "config/registries/ItemConfig.h"
 #include "content/EnemyData.h"
 #include "content/EnemyGroup.h"
 #include "story/SpecialEvent.h"
@@ -18,6 +19,11 @@ bool MayDrop(EnemyIndex enemy, ItemIndex item)
         if (std::ranges::count(drop.dropEntries, item, &EnemyDropEntry::itemIndex) > 0)
             return true;
     return false;
+}
+
+bool IsRift(const GameEvent& event)
+{
+    return GameEvent::KindOf(event.eventType) == GameEvent::Kind::Rift;
 }
 
 bool MayYield(const GameEvent& event, ItemIndex item)
@@ -107,7 +113,12 @@ void Player::Gather(ItemIndex item, int count)
     {
         if (tries == mostTries)
             throw Stuck("the land yields too little");
-        if (!GoToNearest([item](const GameEvent& event) { return MayYield(event, item); }))
+        if (GoToNearest([item](const GameEvent& event) { return MayYield(event, item); }))
+            continue;
+        if (const auto& dungeons = ItemConfig::GetItemData(item)->producerList; !dungeons.empty())
+            GatherIn(dungeons.front(), item, count);
+        // An area only brings forth new things in place of what was taken.
+        else if (!GoToNearest([](const GameEvent& event) { return !event.gameTask && !IsRift(event); }))
             Pace(untilMoreCome);
     }
 }

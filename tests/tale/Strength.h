@@ -2,5 +2,6 @@
 
 class Player;
 
-// The only help that the run takes: the developer menu's levels, and its equipment for those who fight.
+// Fills the line-up, and takes the only help that the run allows itself: the developer menu's levels, and its
+// equipment for those who fight.
 void GrowStrong(Player& you);

@@ -8,6 +8,8 @@
 #include "tale/Player.h"
 #include "tale/Strength.h"
 
+#include <malloc.h>
+
 namespace fs = std::filesystem;
 
 namespace
@@ -19,10 +21,22 @@ std::string Setting(const char* name, const char* otherwise = "")
     return value ? value : otherwise;
 }
 
+// The game hands back the memory of each large picture. Hours of it in a minute would spend half their
+// time on getting that anew.
+void KeepFreedMemory()
+{
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+}
+
 class Tale : public Playing
 {
 protected:
-    Tale() : Playing(std::getenv("TALE_FROM")) { you.traces = std::getenv("TALE_TRACE") != nullptr; }
+    Tale() : Playing(std::getenv("TALE_FROM"))
+    {
+        KeepFreedMemory();
+        you.traces = std::getenv("TALE_TRACE") != nullptr;
+    }
 
     void Play()
     {
@@ -54,7 +68,7 @@ private:
             GrowStrong(you);
             chapter.play(you);
             you.SaveQuitAndLoad();
-            if (chapter.name == Setting("TALE_UNTIL", "太玄门") && &chapter != &Chapters().back())
+            if (chapter.name == Setting("TALE_UNTIL", "海上寻仙") && &chapter != &Chapters().back())
                 return Keep((&chapter)[1]), false;
         }
         return true;
