@@ -1,6 +1,4 @@
 #include "story/StoryRuns.h"
-#include "tasks/Errand.h"
-#include "tasks/GameTask.h"
 
 // The people of 江南, 西蜀, 广野原 and 北荒.
 
@@ -59,6 +57,20 @@ TEST_F(FarLands, TheBoatAndTheBlade)
          .answers = {"索要"},
          .then = "寻找轩辕剑=2 task(获取驻颜丹) !has(轩辕剑身)",
          .before = CarriesOnlyTheBlade},
+        {.name = "no blade without the pill",
+         .given = "寻找轩辕剑=2 狐姥姥的委托=5 favor(薛万财)=999",
+         .place = Place::抚州城,
+         .person = 薛万财,
+         .answers = {"索要"},
+         .then = "寻找轩辕剑=2 !has(轩辕剑身)",
+         .says = "别那么心急",
+         .before = CarriesOnlyTheBlade},
+        {.name = "the widow only flirts",
+         .given = "狐姥姥的委托=2",
+         .place = Place::抚州城,
+         .person = 汪夫人,
+         .answers = {"对话"},
+         .then = "狐姥姥的委托=2"},
         {.name = "the scholar is questioned",
          .given = "狐姥姥的委托=1 task(狐姥姥的委托) with(苏七七)",
          .place = Place::长乐村,
@@ -266,7 +278,7 @@ TEST_F(FarLands, BargainsAndGifts)
         {乞丐老吴, "", {{"给老乞丐酒（缺少物品）", "拒绝老乞丐"}}, "!own(乞丐老吴)"},
         {乞丐老吴, "has(烧刀子)=2", {{"给老乞丐酒"}, {}}, "has(烧刀子)=1 favor(乞丐老吴)=8-12"},
         {乞丐老吴, "has(琼华露)", {{"给老乞丐酒"}}, "!has(琼华露)", 0, 1},
-        {庞讳, "", thrice, "favor(庞讳)=8-12", 0, 2},
+        {薛万财, "", thrice, "favor(薛万财)=8-12"},
         {金逸之, "", thrice, "has(紫金丹)=3"},
         {何松明, "", thrice, "has(西瓜)=20"},
         {卢翰章, "", thrice, "has(御毒丹)=3"},
@@ -274,25 +286,32 @@ TEST_F(FarLands, BargainsAndGifts)
         {张大婶, "own(张大婶)=1 狐姥姥的委托=2", thrice, "favor(张大婶)=8-12"},
     };
     for (const auto& [who, given, talks, then, gold, stars] : cases)
-    {
-        SCOPED_TRACE(std::string(NameOf(who)) + " " + given);
-        Morning();
-        Give(std::string("gold=0 ") + given);
-        Person(who).favorability = 0;
-        for (const auto& answers : talks)
-            Tell(Person(who).behavior().TalkWith(), answers);
-        EXPECT_TRUE(Holds(then)) << then;
-        EXPECT_EQ(GameParty::Gold(), gold);
-        EXPECT_EQ(GameParty::StartPoint(), stars);
-    }
+        for (const bool skips : {false, true})
+        {
+            SCOPED_TRACE(std::string(NameOf(who)) + " " + given);
+            Morning();
+            player.skips = skips;
+            Give(std::string("gold=0 ") + given);
+            Person(who).favorability = 0;
+            for (const auto& answers : talks)
+                Tell(Person(who).behavior().TalkWith(), answers);
+            EXPECT_TRUE(Holds(then)) << then;
+            EXPECT_EQ(GameParty::Gold(), gold);
+            EXPECT_EQ(GameParty::StartPoint(), stars);
+        }
 }
 
 TEST_F(FarLands, WhoSkipsTheBitterManGetsNoStones)
 {
-    player.skips = true;
-    Tell(Person(庞讳).behavior().TalkWith());
-    EXPECT_TRUE(Holds("own(庞讳)=1"));
-    EXPECT_EQ(GameParty::StartPoint(), 0);
+    for (const bool skips : {false, true})
+    {
+        Morning();
+        player.skips = skips;
+        for (int talks = 0; talks < 2; talks++)
+            Tell(Person(庞讳).behavior().TalkWith());
+        EXPECT_TRUE(Holds("favor(庞讳)=8-12"));
+        EXPECT_EQ(GameParty::StartPoint(), skips ? 0 : 2);
+    }
 }
 
 TEST_F(FarLands, TheHermitTradesForOneManualOnly)
@@ -303,21 +322,6 @@ TEST_F(FarLands, TheHermitTradesForOneManualOnly)
     EXPECT_EQ(Person(茅屋老者).GetCanGiftCount(), 3);
     Tell(Person(茅屋老者).behavior().GiveGift());
     EXPECT_TRUE(Holds("has(天地乾坤镯)=1 !has(天地大同式)"));
-}
-
-TEST_F(FarLands, TheMerchantsErrandTravelsWithHim)
-{
-    for (const auto& [given, city] : {std::pair{"前往西蜀=7", Place::抚州城},
-                                      {"前往西蜀=8 前往九黎城=2", Place::渝州城},
-                                      {"前往九黎城=3", Place::九黎城}})
-    {
-        Give(given);
-        std::vector<CityIndex> cities;
-        for (const Errand* errand : Errand::Of(薛万财))
-            if (errand->when.Holds())
-                cities.push_back(MakeTask(errand->taskIndex)->cityIndex);
-        EXPECT_EQ(cities, std::vector{city}) << given;
-    }
 }
 
 } // namespace

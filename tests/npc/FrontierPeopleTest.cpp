@@ -1,6 +1,3 @@
-#include "npc/CharacterData.h"
-#include "npc/SmallTalk.h"
-#include "npc/Talks.h"
 #include "story/StoryRuns.h"
 
 // The people of 灵汐派, 关外, 漠北 and 关中.
@@ -134,6 +131,13 @@ TEST_F(FrontierPeople, TheStoriesOfTheNorth)
          .answers = {"对话"},
          .then = "落花有意流水无情=2 done(落花有意流水无情) has(银锭)=2",
          .gold = 100},
+        {.name = "her answer, to an acquaintance",
+         .given = refused + "favor(严世豪)=100",
+         .place = Place::永安城,
+         .person = 严世豪,
+         .answers = {"对话"},
+         .then = "has(金砖)=2",
+         .gold = 200},
         {.name = "her answer, to a helper",
          .given = refused + "favor(严世豪)=200",
          .place = Place::永安城,
@@ -166,6 +170,13 @@ TEST_F(FrontierPeople, TheStoriesOfTheNorth)
          .person = 尉迟展,
          .answers = {"对话", "答应帮忙"},
          .then = "围剿黑风寨=1 task(围剿黑风寨)"},
+        {.name = "no siege for strangers",
+         .given = "黑风寨救人=3 favor(尉迟展)=99",
+         .place = Place::永安城,
+         .person = 尉迟展,
+         .answers = {"对话"},
+         .then = "!围剿黑风寨",
+         .says = "召集人马"},
         {.name = "the thief's secret",
          .given = "favor(梁上鼠)=100",
          .place = Place::永安城,
@@ -307,6 +318,26 @@ TEST_F(FrontierPeople, TheStoriesOfGuanZhong)
          .answers = {"对话", "打赏500两（银两不足）", "打赏50两"},
          .then = "own(泾阳老乞丐)=2 favor(泾阳老乞丐)=30-50",
          .gold = -50},
+        {.name = "rich alms",
+         .given = "鼠妖支线=1 gold=500 favor(泾阳老乞丐)=0",
+         .place = Place::泾阳城,
+         .person = 泾阳老乞丐,
+         .answers = {"对话", "打赏500两"},
+         .then = "own(泾阳老乞丐)=3 favor(泾阳老乞丐)=120",
+         .gold = -500},
+        {.name = "the shops open again",
+         .given = "鼠妖支线=4",
+         .place = Place::泾阳城,
+         .person = 房博远,
+         .answers = {"对话"},
+         .then = "has(认主石_2)=1 has(益血丹)=2",
+         .gold = 500},
+        {.name = "she is told the truth",
+         .given = "圣天教主线=13",
+         .place = Place::长安城,
+         .person = 赵大婶,
+         .answers = {"对话", "讲述圣主被抓经过"},
+         .then = "own(赵大婶)=1 !has(圣天灵丹)"},
         {.name = "she is left her faith",
          .given = "圣天教主线=13",
          .place = Place::长安城,
@@ -333,14 +364,16 @@ TEST_F(FrontierPeople, GiftsAreGivenOnce)
         {房博远, "鼠妖支线=4", "", "has(益血丹)=2"},
     };
     for (const auto& [who, given, answer, then] : cases)
-    {
-        Morning();
-        Person(who).favorability = 0;
-        Give(given);
-        for (int talks = 0; talks < 3; talks++)
-            Tell(Person(who).behavior().TalkWith(), {answer});
-        EXPECT_TRUE(Holds(then)) << then;
-    }
+        for (const bool skips : {false, true})
+        {
+            Morning();
+            player.skips = skips;
+            Person(who).favorability = 0;
+            Give(given);
+            for (int talks = 0; talks < 3; talks++)
+                Tell(Person(who).behavior().TalkWith(), {answer});
+            EXPECT_TRUE(Holds(then)) << then;
+        }
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "story/StoryRuns.h"
 
+#include <map>
 #include <set>
 
 // The people of 中原.
@@ -107,6 +108,11 @@ TEST_F(MiddleLand, TheMainStory)
          .person = 封云扬,
          .answers = {"对话", "还没准备好"},
          .then = "参加武林大会=1 in(即墨城)"},
+        {.name = "the bridge is broken",
+         .place = Place::临海村,
+         .person = 胡老汉,
+         .answers = {"对话"},
+         .then = "修复断桥=1 task(修复断桥)"},
         {.name = "the bridge task has got lost",
          .given = "修复断桥=1",
          .place = Place::临海村,
@@ -160,6 +166,15 @@ TEST_F(MiddleLand, TheStoriesOfTheTowns)
          .answers = {"索要"},
          .then = "骷髅兵支线=2 !has(家传玉佩1)",
          .before = CarriesOnly(李村长, ItemIndex::家传玉佩1)},
+        {.name = "the son keeps his pendant",
+         .given = "favor(李方平)=999",
+         .place = Place::洛阳城,
+         .region = 1,
+         .person = 李方平,
+         .answers = {"索要"},
+         .then = "!has(家传玉佩2) favor(李方平)=999",
+         .says = "家传之物",
+         .before = CarriesOnly(李方平, ItemIndex::家传玉佩2)},
         {.name = "the constable's file",
          .given = "骷髅兵支线=2" + pendant,
          .place = Place::洛阳城,
@@ -235,6 +250,13 @@ TEST_F(MiddleLand, TheStoriesOfTheTowns)
          {
              EXPECT_EQ(Person(庄泽).GetCanGiftCount(), 3);
          }},
+        {.name = "the aunt's pendant",
+         .given = "曦月师太的信=2",
+         .place = Place::即墨城,
+         .region = 1,
+         .person = 封夫人,
+         .answers = {"对话"},
+         .then = "own(封夫人)=1 has(南宫琳的吊坠)=1"},
         {.name = "the stone from the field",
          .place = Place::临海村,
          .person = 郭乐,
@@ -258,13 +280,32 @@ TEST_F(MiddleLand, GiftsAreGivenOnce)
         {杨大婶, "助岳野一臂之力=4", "favor(杨大婶)=0"},
     };
     for (const auto& [who, given, then] : cases)
+        for (const bool skips : {false, true})
+        {
+            Morning();
+            player.skips = skips;
+            Give(given);
+            for (int talks = 0; talks < 3; talks++)
+                Tell(Person(who).behavior().TalkWith());
+            EXPECT_TRUE(Holds(then)) << then;
+        }
+}
+
+TEST_F(MiddleLand, TheMerchantPaysFiftyOrNowAndThenAFortune)
+{
+    std::map<int, int> sums;
+    for (int seed = 0; seed < 30; seed++)
     {
         Morning();
-        Give(given);
-        for (int talks = 0; talks < 3; talks++)
-            Tell(Person(who).behavior().TalkWith());
-        EXPECT_TRUE(Holds(then)) << then;
+        stage::Random::Seed(seed);
+        player.skips = seed % 2;
+        for (int talks = 0; talks < 2; talks++)
+            Tell(Person(崔岳).behavior().TalkWith(), {"我信你个鬼，除非你V我50"});
+        sums[GameParty::Gold()]++;
     }
+    EXPECT_EQ(sums[50] + sums[3000], 30);
+    EXPECT_GT(sums[3000], 0);
+    EXPECT_GT(sums[50], sums[3000]);
 }
 
 TEST_F(MiddleLand, TheDiceGamePaysByTheRunOfRightGuesses)

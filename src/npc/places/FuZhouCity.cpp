@@ -2,6 +2,7 @@
 #include "npc/SmallTalk.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 #include "tasks/GameTask.h"
 
 // 抚州城: a widow who is none, and the merchant 薛万财, wherever his trade has taken him since.
@@ -136,8 +137,13 @@ Script UnmaskTheWidow()
     co_await Win(GameEventType::汪夫人, "洛阳城");
     Stand({zud, 顾梦瑶}, {汪夫人});
     co_await Say(汪夫人, "好狠的心……等妾身把那颗狐狸的妖丹化尽了，你们一个也别想活！");
-    GoOff(汪夫人, 0.6f);
-    Narrate("汪夫人化作的巨蛛张口一吐，大网当头罩下。等众人割开蛛丝，它已翻过城墙去了。");
+    const Extras spider{{"蜘蛛女王"}, 1.25f};
+    Stand({zud, 顾梦瑶});
+    spider.Stand(480);
+    spider.Act("skill2");
+    Flash("毒雾/毒", {480, -150}, 1100, 2);
+    co_await Narrate("汪夫人化作的巨蛛张口一吐，大网当头罩下。等众人割开蛛丝，它已翻过城墙去了。");
+    spider.GoOff(0.6f);
     co_await Say(zud, "它带着伤，定是逃回[江南_蜘蛛洞]了。晴儿姑娘多半也在那里，快追！");
     Set(VariableIndex::狐姥姥的委托, 4);
     Retell(GameTaskIndex::狐姥姥的委托);
@@ -178,7 +184,7 @@ Script HearOfTheStolenGoods()
     Retell(GameTaskIndex::前往西蜀);
 }
 
-Script TalkWithXueWanCai()
+Script TalkWithWuXueWanCai()
 {
     const bool wantsThePill = Get(VariableIndex::寻找轩辕剑) == 2;
     const int west = Get(VariableIndex::前往西蜀), demons = Get(VariableIndex::前往九黎城);

@@ -6,7 +6,7 @@
 #include "story/Deeds.h"
 #include "tasks/GameTask.h"
 
-// 九黎城, and the old man in the hut between it and the abyss.
+// 九黎城, and the old man in the hut beyond the abyss.
 
 using namespace Story;
 using enum CharacterIndex;

@@ -110,7 +110,7 @@ Script TalkWithLiuLaoSan()
 
 Script TalkWithLuHanZhang()
 {
-    Say(卢翰章, "城外的赤练蜘蛛毒得很。叫它咬了，别吸，别割，别信偏方，抬也要抬到我这里来。");
+    co_await Say(卢翰章, "城外的赤练蜘蛛毒得很。叫它咬了，别吸，别割，别信偏方，抬也要抬到我这里来。");
     if (OwnOf(卢翰章) != 0)
         co_return;
     co_await Say(卢翰章, "看你们也不像肯绕道的。这几丸解毒药带上，省得半夜来敲我的门。");
