@@ -11,7 +11,7 @@ using enum SecretPlaceLotType;
 namespace
 {
 
-using Records = std::map<GridPos, SecretPlaceLotData>;
+using Records = OrderedMap<GridPos, SecretPlaceLotData>;
 using Kinds = std::vector<SecretPlaceLotType>;
 
 struct StoryLot
@@ -140,12 +140,14 @@ SecretPlaceLotData RecordOf(SecretPlaceLotType kind, const Mix* mix)
 
 void SecretPlaceLayout::CreateLotDatas(SecretPlace place) const
 {
-    Records& records = place.Info().lotDatas;
+    SecretPlaceInfo& info = place.Info();
+    Records& records = info.lotDatas;
+    info.unsavedLots.clear();
     if (!records.empty())
     {
-        // The layout may have grown since the visit was saved.
         for (const Cell& cell : cells)
-            records.try_emplace(cell.pos);
+            if (!records.contains(cell.pos))
+                info.unsavedLots[cell.pos] = {};
         return;
     }
     PlaceStoryLot(place, records);
@@ -157,5 +159,6 @@ void SecretPlaceLayout::CreateLotDatas(SecretPlace place) const
     Kinds kinds = DrawKinds(mix, static_cast<int>(std::ranges::count_if(cells, isFree)),
                             static_cast<int>(cells.size()));
     for (const Cell& cell : cells)
-        records.try_emplace(cell.pos, RecordOf(isFree(cell) ? TakeOne(kinds) : cell.painted, mix));
+        if (!records.contains(cell.pos))
+            records[cell.pos] = RecordOf(isFree(cell) ? TakeOne(kinds) : cell.painted, mix);
 }

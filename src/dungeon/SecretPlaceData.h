@@ -2,6 +2,7 @@
 
 #include "config/Names.h"
 #include "foundation/GridPos.h"
+#include "foundation/OrderedMap.h"
 #include "model/GameItem.h"
 #include "model/GameState.h"
 
@@ -91,11 +92,16 @@ struct SecretPlaceInfo
 {
     int extraRewardTime = 0;
     int rewardsProcess = 100; // a hundred for each card at its end
-    std::map<GridPos, SecretPlaceLotData> lotDatas;
+    OrderedMap<GridPos, SecretPlaceLotData> lotDatas;
+    // Empty lots for the cells that the layout has gained since the visit was saved. They aren't saved.
+    std::map<GridPos, SecretPlaceLotData> unsavedLots;
+
+    bool HasLot(GridPos pos) const { return lotDatas.contains(pos) || unsavedLots.contains(pos); }
 
     void ClearLotDatas()
     {
         lotDatas.clear();
+        unsavedLots.clear();
         rewardsProcess = 100;
     }
 

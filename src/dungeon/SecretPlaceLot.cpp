@@ -38,7 +38,9 @@ Script MoveToTask(SecretPlaceLot lot)
 
 SecretPlaceLotData& SecretPlaceLot::Data() const
 {
-    return place.Info().lotDatas[pos];
+    SecretPlaceInfo& info = place.Info();
+    const auto saved = info.lotDatas.find(pos);
+    return saved != info.lotDatas.end() ? saved->second : info.unsavedLots[pos];
 }
 
 bool SecretPlaceLot::HasOffer() const
@@ -82,7 +84,7 @@ std::vector<SecretPlaceLot> SecretPlaceLot::GetAdjcentLots() const
     const int left = pos.y % 2 == 0 ? -1 : 0, right = left + 1;
     std::vector<SecretPlaceLot> lots;
     for (const GridPos step : {GridPos{left, 1}, {right, 1}, {-1, 0}, {1, 0}, {left, -1}, {right, -1}})
-        if (place.Info().lotDatas.contains(pos + step))
+        if (place.Info().HasLot(pos + step))
             lots.push_back({place, pos + step});
     return lots;
 }
@@ -120,7 +122,7 @@ void SecretPlaceLot::BattleEndUpdatePos() const
 {
     StandOn(pos);
     GameParty::TimeElapse(SecretPlace::stepTime);
-    if (place.Info().lotDatas.contains(pos))
+    if (place.Info().HasLot(pos))
         Data().exploreState = 2;
 }
 

@@ -1,5 +1,6 @@
 #include "config/registries/ItemConfig.h"
 #include "dungeon/Delving.h"
+#include "state/saves/SaveFields.h"
 
 #include <set>
 
@@ -99,10 +100,44 @@ TEST_F(Delving, OfTwoTasksOnlyTheFirstHasALot)
     Story::Accept(GameTaskIndex::黑风寨救人);
     Story::Set(VariableIndex::黑风寨救人, 1);
     EXPECT_EQ(Generate(den)[任务], 1);
-    EXPECT_EQ(den.Info().lotDatas.at({4, 2}).dataValue1, static_cast<int>(GameTaskIndex::黑风寨救人));
+    EXPECT_EQ(den.Info().lotDatas[GridPos(4, 2)].dataValue1, static_cast<int>(GameTaskIndex::黑风寨救人));
     Story::Accept(GameTaskIndex::围剿黑风寨);
     EXPECT_EQ(Generate(den)[任务], 1);
-    EXPECT_EQ(den.Info().lotDatas.at({4, -1}).dataValue1, static_cast<int>(GameTaskIndex::围剿黑风寨));
+    EXPECT_EQ(den.Info().lotDatas[GridPos(4, -1)].dataValue1, static_cast<int>(GameTaskIndex::围剿黑风寨));
+}
+
+static std::vector<GridPos> SavedCells(SecretPlace place)
+{
+    std::vector<GridPos> cells;
+    const auto saved = DeserializeObject<SecretPlaceInfo>(SerializeObject(place.Info()));
+    for (const auto& [pos, lot] : saved->lotDatas)
+        cells.push_back(pos);
+    return cells;
+}
+
+TEST_F(Delving, LotsAreSavedAsTheyWereHandedOutAndALaterCellIsNot)
+{
+    const SecretPlace den(关外_山寨);
+    Story::Accept(GameTaskIndex::围剿黑风寨);
+    Generate(den);
+    const std::vector<GridPos> saved = SavedCells(den);
+    ASSERT_EQ(saved.size(), Field().cells.size());
+    EXPECT_EQ(std::vector(saved.begin(), saved.begin() + 3),
+              (std::vector<GridPos>{{4, -1}, {-2, -2}, {-1, -2}}));
+    EXPECT_EQ(saved.back(), GridPos(-3, 0));
+
+    SecretPlaceLayout grown = Field();
+    grown.cells.push_back({{-4, 0}, 篝火});
+    grown.CreateLotDatas(den);
+    SecretPlaceLot{den, {-3, 0}}.PartyLotIndexUpdate();
+    const SecretPlaceLot added{den, {-4, 0}};
+    EXPECT_TRUE(added.Revealed());
+    EXPECT_EQ(added.LotType(), 空地);
+    EXPECT_EQ(SavedCells(den), saved);
+
+    den.Info().ClearLotDatas();
+    added.Data();
+    EXPECT_TRUE(SavedCells(den).empty()) << "a look at a lot after the visit would spoil the next one";
 }
 
 TEST(DungeonRewards, PoolsAreTheOrdinaryEquipmentUnlessADungeonHasItsOwn)

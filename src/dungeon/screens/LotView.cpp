@@ -97,7 +97,7 @@ void LotView::OnLateFrame()
 void LotView::RefreshLotSprite()
 {
     // The records go when the party leaves, and the scene a little later.
-    if (!lot.place.Info().lotDatas.contains(lot.pos))
+    if (!lot.place.Info().HasLot(lot.pos))
         return;
     const Look now{lot.LotType(), lot.Data().exploreState, lot.HasOffer()};
     if (std::exchange(look, now) == now)
