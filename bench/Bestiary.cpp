@@ -1,9 +1,5 @@
-#include "Driver.h"
-#include "Game.h"
-#include "Raster.h"
-#include "Scenes.h"
+#include "Playing.h"
 #include "ScrollView.h"
-#include "Stage.h"
 #include "config/registries/EnemyConfig.h"
 #include "state/GameParty.h"
 #include "ui/bestiary/EnemyAtlasCanvas.h"
@@ -28,17 +24,8 @@ public:
         for (const auto& [index, kind] : EnemyConfig::GetEnemyDataDic())
             GameParty::EnemyAtlasDic()[index] = 1;
     }
-    void Frame()
-    {
-        driver.Frames(1);
-        frame.Clear(1280, 720);
-        Stage::Paint(frame);
-        raster.Draw(frame);
-    }
 
     Driver driver;
-    DisplayList frame{0, 0};
-    Raster raster{0};
 };
 
 // From the key to the first picture, with the screen still to be made.
@@ -48,7 +35,7 @@ void OpenTheBestiary(benchmark::State& state)
     for (auto _ : state)
     {
         EnemyAtlasCanvas::ShowEnemyAtlas();
-        party.Frame();
+        Frame();
     }
 }
 BENCHMARK(OpenTheBestiary)->Unit(benchmark::kMillisecond)->Iterations(1)->MeasureProcessCPUTime();
@@ -58,9 +45,9 @@ void FillTheBestiary(benchmark::State& state)
 {
     AllMet party;
     EnemyAtlasCanvas::ShowEnemyAtlas();
-    party.Frame();
+    Frame();
     for (auto _ : state)
-        party.Frame();
+        Frame();
 }
 BENCHMARK(FillTheBestiary)->Unit(benchmark::kMillisecond)->Iterations(30)->MeasureProcessCPUTime();
 
@@ -69,13 +56,13 @@ void ScrollThroughTheBestiary(benchmark::State& state)
 {
     AllMet party;
     EnemyAtlasCanvas::ShowEnemyAtlas();
-    party.Frame();
+    Frame();
     ScrollView& list = party.driver.Find("群敌")->Get<ScrollView>();
     float frames = 0;
     for (auto _ : state)
     {
         list.SetPosition({0, 1 - ++frames / static_cast<float>(state.max_iterations)});
-        party.Frame();
+        Frame();
     }
 }
 BENCHMARK(ScrollThroughTheBestiary)->Unit(benchmark::kMillisecond)->Iterations(600)->MeasureProcessCPUTime();

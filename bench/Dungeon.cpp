@@ -1,18 +1,10 @@
-#include "Driver.h"
-#include "Files.h"
-#include "Game.h"
-#include "Random.h"
-#include "Raster.h"
-#include "Scenes.h"
-#include "Stage.h"
+#include "Playing.h"
 #include "battle/BattleManager.h"
 #include "dungeon/screens/DragMoveObject.h"
 #include "state/GameParty.h"
 #include "world/events/SecretPlaceEntry.h"
 
 #include <benchmark/benchmark.h>
-
-#include <filesystem>
 
 // A large dungeon, half explored, at 1280 x 720 and drawn by the processor. "Time" is the wall's, "CPU" that
 // of all threads.
@@ -22,27 +14,11 @@ using namespace stage;
 namespace
 {
 
-void Frame()
-{
-    static DisplayList frame(0, 0);
-    static Raster raster(0);
-    Stage::Frame(1 / 60.f);
-    frame.Clear(1280, 720);
-    Stage::Paint(frame);
-    raster.Draw(frame);
-}
-
-class InADungeon
+class InADungeon : public Playing
 {
 public:
-    InADungeon()
+    InADungeon() : Playing("bench_dungeon")
     {
-        Files::SetDataFolder((std::filesystem::temp_directory_path() / "bench_dungeon").string());
-        Random::Seed(1);
-        Game::Start();
-        driver.Wait(1);
-        GameParty::StartNewGame(0);
-        driver.Wait(1);
         Story::Set(VariableIndex::副本提示, 1);
         SecretPlaceEntry::LoadSecretPlaceScene(SecretPlaceIndex::江南_杀手据点);
         AwaitIt();
@@ -51,17 +27,6 @@ public:
         driver.Wait(2);
         Frame();
     }
-    ~InADungeon() { std::filesystem::remove_all(Files::DataFolder()); }
-
-    // The first picture of the scene that is on its way.
-    void AwaitIt()
-    {
-        driver.Frames(1);
-        driver.WaitFor(Scenes::Settled);
-        Frame();
-    }
-
-    Driver driver;
 };
 
 void DungeonAfterABattle(benchmark::State& state)

@@ -1,11 +1,5 @@
 #include "world/Land.h"
-#include "Driver.h"
-#include "Files.h"
-#include "Game.h"
-#include "Random.h"
-#include "Raster.h"
-#include "Scenes.h"
-#include "Stage.h"
+#include "Playing.h"
 #include "battle/BattleManager.h"
 #include "state/GameParty.h"
 #include "state/saves/SaveManager.h"
@@ -18,7 +12,6 @@
 #include <sys/resource.h>
 
 #include <chrono>
-#include <filesystem>
 #include <span>
 
 // The real map at 1280 x 720, drawn by the processor. "Time" is the wall's, "CPU" that of all threads.
@@ -32,28 +25,12 @@ namespace
 // From here one can walk fifty tiles to the west, past the woods and hills of 江南.
 constexpr GridPos onTheRoad{227, -191};
 
-void Frame()
-{
-    static DisplayList frame(0, 0);
-    static Raster raster(0);
-    Stage::Frame(1 / 60.f);
-    frame.Clear(1280, 720);
-    Stage::Paint(frame);
-    raster.Draw(frame);
-}
-
 // A party in a land whose areas are full.
-class OnTheMap
+class OnTheMap : public Playing
 {
 public:
-    explicit OnTheMap(bool allExplored)
+    explicit OnTheMap(bool allExplored) : Playing("bench_land")
     {
-        Files::SetDataFolder((std::filesystem::temp_directory_path() / "bench_land").string());
-        Random::Seed(1);
-        Game::Start();
-        driver.Wait(1);
-        GameParty::StartNewGame(0);
-        driver.Wait(1);
         GameParty::Pos() = onTheRoad;
         GameParty::CityIndex() = CityIndex::Null;
         const Land& land = Land::Get();
@@ -61,20 +38,12 @@ public:
             for (int y = 0; y < land.height; ++y)
                 MaskTilemap::SetPosExplored(land.least + GridPos{x, y});
     }
-    ~OnTheMap() { std::filesystem::remove_all(Files::DataFolder()); }
 
     // Up to its first picture.
     void Enter()
     {
         GameParty::GotoScene(SceneIndex::WorldMapScene);
         AwaitIt();
-    }
-    // The first picture of the scene that is on its way.
-    void AwaitIt()
-    {
-        driver.Frames(1);
-        driver.WaitFor(Scenes::Settled);
-        Frame();
     }
     void Settle()
     {
@@ -88,8 +57,6 @@ public:
                                        [](EventTriggerResult) {});
         AwaitIt();
     }
-
-    Driver driver;
 };
 
 void CountMemory(benchmark::State& state)
