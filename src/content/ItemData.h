@@ -26,7 +26,7 @@ struct EquipConditions
 
     // "刺客、游侠、术士可以装备"
     std::string GetEquipmentConditionsString() const;
-    // The first list with an entry decides alone.
+    // Whether they may wear it. Of its lists of conditions only the first that isn't empty is asked.
     bool CheckCanEquip(const Wearer& wearer) const;
 };
 

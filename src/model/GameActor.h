@@ -14,7 +14,7 @@ public:
 
     explicit GameActor(const ActorData& data) : GameBattler(&data), index(data.index) {}
     explicit GameActor(CharacterIndex index_ = CharacterIndex::zud);
-    // As a run finds them: in their first equipment.
+    // For a new run: puts on their first equipment and heals them.
     void Init();
 
     CharacterIndex index;
@@ -40,7 +40,7 @@ public:
     static constexpr int GetMaxLevel(int breachCount) { return breachCount * 10 + 10; }
     int GetMaxLevel() const { return GetMaxLevel(breachCount); }
     int GetLevelUpExp() const { return ActorData::GetLevelUpExp(level); }
-    // What still counts before the next breakthrough.
+    // The most experience that they can take in before the next breakthrough.
     int GetMaxAvailableExp() const;
     // The levels that so much experience is worth.
     int GetLevelUpValue(int expValue) const;

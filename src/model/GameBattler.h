@@ -64,7 +64,7 @@ public:
     void SetHp(int value);
     void SetMp(int value);
     void SetRp(int value);
-    // What isn't deadly leaves 1 HP.
+    // Adds to its HP. Without `isDeadly`, a loss leaves at least 1.
     void ChangeHp(int value, bool isDeadly = true);
     void ChangeMp(int value);
     void ChangeRp(int value);
@@ -127,7 +127,7 @@ public:
     bool checkStateImmune(StateIndex index) const;
     void removeState(StateIndex index);
     void removeStates(const std::vector<StateIndex>& indexes);
-    // The oldest go first.
+    // Takes so many stacks off a state, the oldest first.
     void ReduceStateCount(StateIndex index, int count);
     void SetStateDuration(StateIndex index, int duration);
     void UpdateStateRoundBeginOrEnd(bool begin);
@@ -157,7 +157,7 @@ public:
     void RemoveStatesWithBattleEnd();
 
     void ShowDamage(int damage, bool isCritical) const;
-    // What is below 0 hurts.
+    // Shows the number over the unit; a negative one as a loss.
     void ShowRecoverHp(int value) const;
     void ShowRecoverMp(int value) const;
 

@@ -28,7 +28,7 @@ class GameItem : public std::enable_shared_from_this<GameItem>
 public:
     static constexpr int ItemMaxCount = 99999;
 
-    // Single pieces are found with new affixes.
+    // A single piece draws its affixes here.
     explicit GameItem(ItemIndex itemIndex_ = ItemIndex::Item_null, int count_ = 1, int tempPrice_ = 0);
     GameItem(const GameItem&) = delete;
     GameItem& operator=(const GameItem&) = delete;
@@ -60,7 +60,7 @@ public:
     std::string ColorName() const { return itemData->ColorName(); }
     std::string GetCountString() const;
     std::string GetColorTypeString() const;
-    // With its count.
+    // Its name and count, for players to read.
     std::string GetString() const;
     static std::string GetItemsString(const GameItemList& items, bool lines = false);
     int GetPrice() const { return tempPrice > 0 ? tempPrice : itemData->price; }
@@ -99,7 +99,7 @@ public:
     static float GetStrengthenAdditionValue(int strengthenLevel, const AttributeEntry& entry);
 
     bool CanResolve() const { return IsEquipment() || itemType() == ItemType::魂石; }
-    // What is left of it.
+    // The materials that taking it apart gives.
     GameItemList GetResolveMaterials() const;
 
     bool CanReforge() const { return IsEquipment(); }

@@ -21,7 +21,7 @@ struct StateData
     stage::Handle<GameHalo> halo;
     std::vector<float> valueList;
 
-    // Whoever it came from is gone by the time it is read again.
+    // The caster isn't saved.
     static constexpr auto SavedFields()
     {
         return Fields(Saved{"count", &StateData::count}, Saved{"duration", &StateData::duration},
@@ -66,7 +66,7 @@ public:
 
     void AddCount(int count, GameBattler* caster, std::vector<AttributeEntry> attributeEntries,
                   std::vector<float> valueList);
-    // The oldest go first.
+    // Removes so many stacks, the oldest first.
     void RemoveCount(int count);
 
     // Burns and poison hurt at the start of their bearer's turn.

@@ -30,7 +30,7 @@ struct SuitData
 namespace SuitManager
 {
 
-// One without tiers for what is no set.
+// For a type that is no set, a record without tiers.
 const SuitData& GetSuitData(SuitType type);
 
 } // namespace SuitManager

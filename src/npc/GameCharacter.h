@@ -70,10 +70,10 @@ public:
     // This very piece; false if they have it no more. By value, since it may be named by the list it leaves.
     bool RemoveCarrayItems(GameItemPtr item);
 
-    // As a run finds them.
+    // For a new run: their first favour, and fresh things to carry.
     void Init();
     void RefreshAllItems();
-    // What they always have again after some days.
+    // Restocks those of their things that come back every few days.
     void RefreshCarryItems();
 
     void RefreshEntrustTask();

@@ -22,18 +22,18 @@ public:
     static void StartGame(std::unique_ptr<SaveData> saveData);
     // Hands every part of a save to its owner.
     static void LoadSaveData(SaveData& saveData);
-    // The title scene is to follow.
+    // Leaves play and empties every store of the run. The caller then loads the title scene.
     static void EndGame();
     static inline bool gameStart = false;
-    // One after the first counts nothing.
+    // Begins to count the seconds of play into the run's record. Calling it again changes nothing.
     static void StartTimekeeping();
     static std::string GetGameDurationString(int gameDuration);
     // The account that plays; empty without one.
     static std::string CurrentUserId();
 
-    // Scenes. A load happens between frames: whoever asks for it still comes to an end.
+    // Scenes. They load between frames, so the caller's code runs to its end in the old one.
     static void GotoScene(SceneIndex placeIndex);
-    // Behind the lantern, into the dungeon, the city or the map where the party is.
+    // Shows the loading screen and loads the party's dungeon, else its city, else the map.
     static void GotoCurrentScence();
     static void SendSceneWillChangeAction(SceneIndex placeIndex) { sceneWillChangeActions.Call(placeIndex); }
     static bool isInWorldScene() { return CityIndex() == ::CityIndex::Null && !InSecretPlace(); }
@@ -46,6 +46,8 @@ public:
     static SecretPlaceInfo& GetSecretPlaceInfo(SecretPlaceIndex secretPlaceType);
     // Of the dungeon that the party is in; nullptr outside.
     static SecretPlaceInfo* GetSecretPlaceInfo();
+    // Makes the dungeon's record if it has none. If asked, the days until its extra rewards count from now.
+    static void RefreshSecretPlaceInfo(SecretPlaceIndex secretPlaceType, bool refreshExtraRewardTime);
 
     // Checkpoints in memory, for fights that must not be lost. What the player chose since, auto battle
     // and quick slots, outlives going back.
@@ -70,13 +72,13 @@ public:
     static std::map<StarDiskIndex, int>& StarPartyDic() { return partyData->starPartyDic; }
     static ::StatisticsData& StatisticsData() { return partyData->statisticsData; }
 
-    // Its people. Whoever joins again is greeted again, but is there once.
+    // Its people. Recruiting a member again shows the toast and changes nothing else.
     static std::vector<GameCharacter*>& GameCharacters() { return partyData->gameCharacters; }
     static std::vector<GameActor*> GameBattlers();
     static bool IsCharacterInTeam(CharacterIndex characterIndex);
     static void RecruitCharacter(CharacterIndex index, bool showToast = true);
     static void RecruitCharacter(GameCharacter& character, bool initLevel, bool showToast);
-    // Brings a companion who joins late up to the others.
+    // Raises level and breakthroughs to the least with which this companion joins, and heals them.
     static void RecruitCharacterInit(GameCharacter& character);
     static void ExpelCharacter(CharacterIndex index, bool showToast = true)
     {
@@ -106,7 +108,7 @@ public:
     static std::string GetCurrentTimeString() { return GetCurrentTimeString(Time(), true); }
     static std::string GetCurrentTimeString(int time, bool showHour);
     static int GetStamina() { return partyData->stamina; }
-    // Spends what is below 0.
+    // A negative value spends. Capped at the maximum; it may fall below 0.
     static void GainStamina(int value);
     static int GetMaxStamina() { return GetMaxStamina(PrestigeLevel()); }
     static int GetMaxStamina(int level) { return MaxStaminaDefault + 10 * (level - 1); }
@@ -114,14 +116,14 @@ public:
     static int DailyStaminaRecover(int level) { return level + 11; }
     static void RefreshAllShopItems();
     static void RefreshAllPrestigeItems();
-    // Days until there is something new.
+    // Days until the boards, the shops and the prestige shops are renewed; at least 1.
     static int GetRewardTaskRefreshDays() { return DaysLeft(rewardTaskRefreshInterval); }
     static int GetShopRefreshDays() { return DaysLeft(ShopItemRefreshInterval); }
     static int GetPrestigeShopRefreshDays() { return DaysLeft(PrestigeItemRefreshInterval); }
 
     // The purse.
     static int Gold() { return partyData->gold; }
-    // Pays with what is below 0.
+    // A negative value pays. The purse never falls below 0, so ask before paying.
     static void GainGold(int value);
     static int Prestige() { return partyData->prestige; }
     static int PrestigeLevel() { return partyData->prestigeLevel; }
@@ -154,7 +156,8 @@ public:
     static GameItemList GetItemListWithType(const std::vector<WeaponType>& types, int grade);
     static bool Has(const GameItem& item);
     static int GetCountOfItem(ItemIndex index);
-    // Single pieces must be these very ones, unless they needn't.
+    // Whether the party has all of them. With `checkIndependent` a single piece must be that very object;
+    // without, any of its kind will do.
     static bool IsItemEnough(const GameItemList& items, bool checkIndependent = true);
     static bool IsItemEnough(const GameItemPtr& item, bool checkIndependent = true)
     {
@@ -167,7 +170,7 @@ public:
     static void LoseItem(ItemIndex index, int count) { LoseItem(MakeItem(index, count)); }
     static void LoseItemList(const GameItemList& items);
     static GameActor* GetEquipmentOwner(const GameItem& item);
-    // What lies ready for battle, with its count in the bag.
+    // A new item for each quick slot, with the bag's count of that kind; Item_null for an empty slot.
     static GameItemList GetQuickItems();
     static void SetQuickItem(ItemIndex itemIndex, int index);
     // Everybody named gets all the experience; by default that is the whole party.
@@ -196,23 +199,24 @@ public:
     static GameTaskList GetEntrustTasks() { return TasksOf(GameTaskType::Entrust, false); }
     // Bounties and errands together.
     static GameTaskList GetRandomTasks();
-    // The party runs an errand for them.
+    // Whether the party has accepted an errand of this person's.
     static bool IsClient(CharacterIndex character);
     static bool AcceptTask(const GameTaskPtr& newTask);
     // Takes what was asked for; the callback hears whether there was such a task.
     static void CompleteTask(GameTaskIndex taskIndex, Action<bool> callback = {});
     static void CompleteTask(GameTaskPtr task, Action<bool> callback = {});
-    // Takes no items.
+    // Like CompleteTask, but takes no items. False, with a toast, for a task that isn't accepted.
     static bool Complete(GameTaskPtr task);
     static bool GiveUpRandomTask(GameTaskPtr task);
     static void GiveUpTrackTask(GameTaskPtr task);
     static void AddTrackTask(const GameTaskPtr& task);
-    // Tells an accepted task anew, as the story stands.
+    // Rebuilds the texts and items of an accepted task from the story's variables; nothing for any other.
     static void ReloadMainAndSideTask(GameTaskIndex taskIndex, bool sendChangeAction = true);
     static void SendTaskChangeAction() { taskChangeActions.Call(); }
     static void SendTrackTaskChangeAction() { trackTaskChangeActions.Call(); }
 
-    // Good fortune on the road, by chance. The callback hears of it.
+    // Grants a random buff with the chance `rate`, which grows with the difficulty. Only then the callback
+    // runs.
     static void AddWorldMapBuff(float rate, Action<const PartyBuff&> callback = {});
     static float GetWorldMapBuffValue(AttributeType attributeType)
     {
@@ -228,12 +232,12 @@ public:
     static constexpr int ShopItemRefreshInterval = 10, PrestigeItemRefreshInterval = 10;
     static constexpr int rewardTaskRefreshInterval = 5, carryItemsRefreshInterval = 5;
 
-    // With what has changed, as it is now.
+    // Each hears the new amount.
     static inline Listeners<int> goldChangeActions, prestigeChangeActions, staminaChangeActions,
         timeChangeActions;
     static inline Listeners<> itemChangeActions, taskChangeActions, trackTaskChangeActions,
         worldMapBuffChangeAction, characterSortCallback;
-    // Who came, or went.
+    // Hears the member, and true if they joined, false if they left.
     static Listeners<GameCharacter&, bool> characterListChangeCallback;
     static Listeners<SceneIndex> sceneWillChangeActions;
 

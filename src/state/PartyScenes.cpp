@@ -94,6 +94,13 @@ SecretPlaceInfo* GameParty::GetSecretPlaceInfo()
     return InSecretPlace() ? &GetSecretPlaceInfo(SecretPlaceData()->index) : nullptr;
 }
 
+void GameParty::RefreshSecretPlaceInfo(SecretPlaceIndex secretPlaceType, bool refreshExtraRewardTime)
+{
+    SecretPlaceInfo& info = GetSecretPlaceInfo(secretPlaceType);
+    if (refreshExtraRewardTime)
+        info.extraRewardTime = Time();
+}
+
 void GameParty::Take(Checkpoint& checkpoint)
 {
     checkpoint = {partyData->uuid, SaveManager::CreateSaveData().Text(std::move(checkpoint.text))};

@@ -124,6 +124,7 @@ void StoreAccountManager::Hear(int code)
     switch (code)
     {
     case Allowed:
+        Log::Debug("合规认证成功！");
         addictionFlag = false;
         break;
     case SignInAgain:

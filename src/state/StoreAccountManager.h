@@ -14,13 +14,14 @@ public:
     // The rules forbid to play now.
     static inline bool addictionFlag = false;
 
-    // If not, the sign-in begins, and whoever wants to play, load or save asks again after it.
+    // Whether somebody is signed in. If not, it starts the sign-in; the caller has to ask again later.
     static bool HasAccount();
 
     static void SDKInit();
     // The callback comes only after a successful sign-in.
     static void StoreInitAndLogin(Action<> callback = {});
-    // Asks even if there is an account, when that is wished.
+    // Signs in with the account that is held, or asks the player: always with `relogin`, else if none is
+    // held.
     static void LoginAsync(bool relogin, Action<> callback = {});
     static bool StartCompliance();
     static void RegisterComplianceCallback();

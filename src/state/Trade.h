@@ -21,7 +21,7 @@ public:
     std::int64_t ExpendValue() const;
     std::int64_t IncomeValue() const;
 
-    // Says why, if it can't.
+    // False, with a toast, for what is locked or unsaleable.
     static bool CanSell(const GameItem& item);
     // Into the baskets: an entry of the stock or the bag, or a new stack that stands for a part of one.
     void Buy(const GameItemPtr& item);

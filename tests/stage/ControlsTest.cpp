@@ -131,15 +131,8 @@ TEST_F(ControlsTest, TheTopmostControlTakesThePointer)
     auto& alert = sheet.Add<Canvas>();
     alert.modal = true;
     EXPECT_EQ(Pointer::At(Canvas::ToWindow({-50, 0})), nullptr);
-    MoveTo(Vec2{1500, 900});
-    EXPECT_TRUE(Pointer::Taken());
     alert.order = -1;
     EXPECT_EQ(Pointer::At(Canvas::ToWindow({-50, 0})), &low);
-    alert.modal = false;
-    Frames();
-    EXPECT_FALSE(Pointer::Taken());
-    MoveTo(low);
-    EXPECT_TRUE(Pointer::Taken());
 }
 
 TEST_F(ControlsTest, ADragThatATargetLeavesScrollsTheListAroundIt)

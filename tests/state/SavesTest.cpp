@@ -66,7 +66,7 @@ TEST_F(SavesTest, ASaveOfTheFirstEditionLoads)
     EXPECT_EQ(party.itemList[1]->count, 7);
     EXPECT_EQ(party.acceptTasks.size(), 1u);
     EXPECT_EQ(party.worldMapBuff.partyBuffs.at(0).duration, 37);
-    EXPECT_EQ(party.secretPlaceInfoDic.at(SecretPlaceIndex::关外_树林1).lotDatas.count({3, -2}), 1u);
+    EXPECT_TRUE(party.secretPlaceInfoDic.at(SecretPlaceIndex::关外_树林1).lotDatas.contains({3, -2}));
     EXPECT_TRUE(MaskTilemap::exploredDic[12][-5]);
 }
 
@@ -223,6 +223,22 @@ TEST_F(SavesTest, PreviewsFollowTheirSaves)
     EXPECT_EQ(previews[4]->actorPreviewList.size(), 1u);
     EXPECT_FALSE(previews[7]);
     EXPECT_TRUE(Files::Exists("UserData/Save/archive_4.pre"));
+}
+
+TEST_F(SavesTest, OnlyWhatCanBeReadCountsAsASave)
+{
+    Begin();
+    Files::Write("UserData/Save/archive_2.sav", "broken");
+    EXPECT_FALSE(SaveManager::CheckSaveFileExsit());
+    ASSERT_TRUE(SaveManager::SaveGame(29));
+    EXPECT_TRUE(SaveManager::CheckSaveFileExsit());
+    const auto saves = SaveManager::GetAllSaveDatas();
+    EXPECT_TRUE(!saves.at(2) && saves.at(29));
+
+    Files::Delete("UserData/Save/archive_29.sav");
+    ASSERT_TRUE(SaveManager::AutoSaveData());
+    EXPECT_TRUE(SaveManager::CheckSaveFileExsit());
+    EXPECT_FALSE(std::exchange(errors.said, {}).empty());
 }
 
 TEST_F(SavesTest, KeepsTheNewestThirtyAutosaves)

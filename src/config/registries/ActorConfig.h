@@ -18,7 +18,7 @@ public:
     static GameActor* GetGameActor(CharacterIndex index);
 
     static void InitActors();
-    // Everybody stays who they are and becomes as they were saved.
+    // Copies the saved fields onto the live actors, so pointers to them stay good. Unknown ones are dropped.
     static void LoadActor(Actors saved);
 
     std::map<CharacterIndex, ActorData> actorDataDic;

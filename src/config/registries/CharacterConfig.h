@@ -19,9 +19,9 @@ public:
     static void InitCharacters();
     static void EveryOneRefreshCarryItems();
     static void EveryOneRefreshAllItems();
-    // But not of those whose errand the party has taken on.
+    // Renews everybody's offer of an errand, except where the party has accepted theirs.
     static void EveryOneRefreshEntrustTask();
-    // Everybody stays who they are and becomes as they were saved.
+    // Copies the saved fields onto the live people, so pointers to them stay good. Unknown ones are dropped.
     static void LoadCharacter(Characters saved);
 
     Characters characterDic;

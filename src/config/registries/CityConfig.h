@@ -32,4 +32,7 @@ public:
     // One piece of it, or nothing if there is none. The weights are those of the grades from 1 on.
     static std::optional<ItemIndex> GetRandomEquipmentIndex(CityIndex cityIndex,
                                                             const std::vector<int>& weightList);
+    // So many draws of the same; one that finds nothing adds nothing.
+    static std::vector<ItemIndex> GetRandomEquipmentIndexList(CityIndex cityIndex,
+                                                              const std::vector<int>& weightList, int count);
 };

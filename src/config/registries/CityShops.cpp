@@ -78,9 +78,10 @@ void Add(std::vector<ItemCount>& items, const Stock& stock, CityIndex city)
     for (int i = 0; i < stock.stones; i++)
         items.push_back(
             {ItemConfig::GetRandomSoulStoneIndex(CityConfig::GetCityLevel(city), stock.stoneWeights)});
-    for (int i = 0; !stock.equipmentWeights.empty() && i < piecesOfEquipment; i++)
-        if (const auto piece = CityConfig::GetRandomEquipmentIndex(city, stock.equipmentWeights))
-            items.push_back({*piece});
+    const int pieces = stock.equipmentWeights.empty() ? 0 : piecesOfEquipment;
+    for (const ItemIndex piece :
+         CityConfig::GetRandomEquipmentIndexList(city, stock.equipmentWeights, pieces))
+        items.push_back({piece});
 }
 
 } // namespace
@@ -148,4 +149,14 @@ std::optional<ItemIndex> CityConfig::GetRandomEquipmentIndex(CityIndex cityIndex
     const std::vector<ItemIndex> candidates =
         GetEquipmentIndexList(cityIndex, ItemConfig::GetRandomGrade(weightList));
     return candidates.empty() ? std::nullopt : std::optional(ExpandMethod::RandomValue(candidates));
+}
+
+std::vector<ItemIndex> CityConfig::GetRandomEquipmentIndexList(CityIndex cityIndex,
+                                                               const std::vector<int>& weightList, int count)
+{
+    std::vector<ItemIndex> pieces;
+    for (int i = 0; i < count; i++)
+        if (const auto piece = GetRandomEquipmentIndex(cityIndex, weightList))
+            pieces.push_back(*piece);
+    return pieces;
 }

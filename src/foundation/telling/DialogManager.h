@@ -20,7 +20,7 @@ public:
     static constexpr const char* layout = "Prefab/UI/DialogCanvas";
     static constexpr bool lasting = false;
 
-    // The action runs when the queue runs out; one that was waiting already runs now.
+    // Queues the lines. The callback runs when the queue is empty; an earlier one that still waits runs now.
     static void Show(std::vector<GameDialog> dialogs, Action<> callback = {});
     static void Show(GameDialog dialog, Action<> callback = {});
     static void Show(Speaker speaker, std::string text, LineAction hideAction = {});

@@ -36,7 +36,7 @@ public:
     void Complain(const std::string& what) override { own.file->Complain(own.node, what); }
 
 private:
-    // Who says it, and what.
+    // The source that sets this attribute, and its value.
     std::pair<const Source*, const char*> Find(const char* key);
     void AddStyles();
 

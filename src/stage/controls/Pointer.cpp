@@ -37,7 +37,6 @@ struct State
     std::array<Press, 3> presses;
     Handle<PointerTarget> dragged;
     Vec2 position;
-    bool taken = false;
     Handle<PointerTarget> lastClicked;
     double lastClick = 0;
 };
@@ -93,23 +92,17 @@ PointerTarget* Hit(const Object& object, const Affine& above, Vec2 point)
     return nullptr;
 }
 
-struct Found
-{
-    PointerTarget* target = nullptr;
-    // Nothing further down feels the pointer.
-    bool blocked = false;
-};
-
-Found LookFor(Vec2 point)
+// The topmost control there; nothing beneath a modal canvas.
+PointerTarget* LookFor(Vec2 point)
 {
     for (const Canvas* canvas : std::views::reverse(Canvas::All()))
     {
         const Object* above = canvas->Owner().Parent();
         PointerTarget* target = Hit(canvas->Owner(), above ? above->Place() : Affine{}, point);
         if (target || canvas->modal)
-            return {target, true};
+            return target;
     }
-    return {};
+    return nullptr;
 }
 
 Chain ChainFrom(const PointerTarget* innermost)
@@ -207,15 +200,8 @@ void Move(Vec2 to)
 
 void Pointer::BeginFrame()
 {
-    State& state = TheState();
     const Vec2 point = Canvas::FromWindow(Input::Pointer());
-    const Found found = LookFor(point);
-    const auto held = [](const Press& press)
-    {
-        return static_cast<bool>(press.target);
-    };
-    state.taken = found.blocked || state.dragged || std::ranges::any_of(state.presses, held);
-    MoveOver(ChainFrom(found.target));
+    MoveOver(ChainFrom(LookFor(point)));
     Move(point);
     for (int button = 0; button < 3; ++button)
     {
@@ -229,7 +215,7 @@ void Pointer::BeginFrame()
             EndPress(button);
     }
     if (const float steps = Input::Wheel(); steps != 0)
-        Offer(state.over, [&](PointerTarget& target) { return target.OnWheel(steps); });
+        Offer(TheState().over, [&](PointerTarget& target) { return target.OnWheel(steps); });
 }
 
 PointerTarget* Pointer::Over()
@@ -239,12 +225,7 @@ PointerTarget* Pointer::Over()
 
 PointerTarget* Pointer::At(Vec2 windowPixels)
 {
-    return LookFor(Canvas::FromWindow(windowPixels)).target;
-}
-
-bool Pointer::Taken()
-{
-    return TheState().taken;
+    return LookFor(Canvas::FromWindow(windowPixels));
 }
 
 bool Pointer::IsOver(const PointerTarget& target)

@@ -16,8 +16,6 @@ public:
     // The topmost control under it, or under a point of the window; nullptr for none.
     static PointerTarget* Over();
     static PointerTarget* At(Vec2 windowPixels);
-    // The controls take it: it is over one, holds one, or a modal canvas shows.
-    static bool Taken();
 
     static bool IsOver(const PointerTarget& target);
     // The left button went down on it and hasn't come up.

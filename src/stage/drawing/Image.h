@@ -42,7 +42,7 @@ public:
     bool Opaque() const { return opaque; }
     // All of it is white, more or less transparent.
     bool White() const { return white; }
-    // Never given twice.
+    // A number that no other image of this process has.
     std::uint32_t Serial() const { return serial; }
     Pixels Read(int level = 0) const;
 

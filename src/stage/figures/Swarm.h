@@ -20,7 +20,7 @@ public:
     // The same within a larger show: later, elsewhere and at another size than by itself, and in its
     // dyes, as `outer` says with at, from, size and dye. Its own show takes `seconds`.
     Swarm Within(const Swarm& outer, float seconds) const;
-    // Later and larger.
+    // A copy that begins so many seconds later, at this scale.
     Swarm Changed(float later, float scale) const;
 
     struct Copy

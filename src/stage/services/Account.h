@@ -52,7 +52,7 @@ public:
         int compliance = 500;
     };
     static void SetFate(const Fate& fate);
-    // A compliance result out of the blue.
+    // Sends this code to the compliance listener, as the service may at any time.
     static void ReportCompliance(int code);
 
 private:

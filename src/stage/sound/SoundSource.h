@@ -26,15 +26,13 @@ public:
     // Beside whatever else sounds here.
     void PlayOnce(std::string_view clip);
     void Stop();
-    // All holds its breath until Resume or the next Play.
+    // Holds every sound of this source until Resume or the next Play.
     void Pause();
     void Resume();
 
     // Something sounds now; false while paused.
     bool Playing() const;
-    bool Paused() const { return paused; }
-    // What Play began last, and where in it the source is, in seconds.
-    const std::string& Clip() const { return main.clip; }
+    // Where it is in the clip that Play began last, in seconds.
     float Position() const;
 
     // 1 is the clip as it was recorded; above 1 it grows louder.

@@ -27,7 +27,7 @@ public:
     static void Open();
     static void Close();
     static void Play(std::shared_ptr<Voice> voice);
-    // After voices were changed.
+    // Wakes the sound thread. Call it after changing a voice.
     static void Heed();
 };
 

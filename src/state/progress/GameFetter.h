@@ -8,7 +8,7 @@ class GameActor;
 class GameFetter
 {
 public:
-    // With none of them there.
+    // A bond of which no member is counted yet.
     explicit GameFetter(FetterIndex index_)
         : index(index_), fetterData(&GameFetterData::GetFetterData(index_))
     {

@@ -7,7 +7,7 @@ namespace Inheritance
 {
 
 std::vector<InheritObject> Packs();
-// Those of which any number can be had.
+// The offers of one item each, which can be chosen any number of times.
 std::vector<InheritObject> SingleItems();
 // What this player's trials have left.
 std::vector<InheritObject> TrialItems();

@@ -21,7 +21,7 @@ enum class Side
     Instead, // the two trade places
     After
 };
-// In the party's order.
+// Moves a member beside another in the party's list, whose first is the leader.
 void Reorder(GameCharacter& member, GameCharacter& target, Side side);
 
 } // namespace LineUp

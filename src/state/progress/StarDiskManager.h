@@ -24,7 +24,7 @@ public:
     {
         return attributeDic[static_cast<std::size_t>(type)];
     }
-    // After the party's levels have changed.
+    // Sums the chart's bonuses anew. Call it after the party's star levels have changed.
     static void UpdateAttributeDic();
 
     static inline std::array<float, 90> attributeDic{};

@@ -14,12 +14,12 @@ public:
     static std::optional<SettlementData> GetSettlementData(const std::string& saveID);
     // All that the trials of this player's runs have left.
     static GameItemList GetTrialItems();
-    // The best of this player's runs.
+    // The highest score among this account's runs; 0 without any.
     static int GetGameScore();
     // Keeps the better of two records of the running game, and every trial's piece.
     static void SettleSaveData(SettlementData settlementData);
     static bool Save(const GlobalData& globalData);
-    // Any run, whoever played it.
+    // Whether any run was finished, by whichever account.
     static bool DidPassGame() { return !GetGlobalData().dataDic.empty(); }
 
 private:

@@ -79,7 +79,7 @@ struct SaveData
     // with nobody in it.
     bool HasMembers() const;
     SaveDataPreview GetPreviewData() const;
-    // Written over one that nobody needs any more.
+    // The save as JSON. `paper` is any string that is no longer needed: its memory is used again.
     std::string Text(std::string paper) const;
 
     static constexpr auto SavedFields()

@@ -219,6 +219,22 @@ std::unique_ptr<SaveData> SaveManager::GetAutoSaveData(const SaveDataPreview& sa
     return ReadSave(autoSaveDirPath + saveDataPreview.saveFileName);
 }
 
+std::vector<std::unique_ptr<SaveData>> SaveManager::GetAllSaveDatas()
+{
+    std::vector<std::unique_ptr<SaveData>> saves;
+    for (int slot = 0; slot < maxSaveCount; slot++)
+        saves.push_back(GetSaveData(slot));
+    return saves;
+}
+
+bool SaveManager::CheckSaveFileExsit()
+{
+    for (int slot = 0; slot < maxSaveCount; slot++)
+        if (GetSaveData(slot))
+            return true;
+    return !GetAutoSaveDataPreivews().empty();
+}
+
 std::vector<std::optional<SaveDataPreview>> SaveManager::GetAllSaveDataPreviews()
 {
     std::vector<std::optional<SaveDataPreview>> previews(maxSaveCount);

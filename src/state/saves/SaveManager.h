@@ -23,7 +23,7 @@ public:
     // The running game, as it is.
     static SaveData CreateSaveData();
 
-    // From now on the run belongs to that slot.
+    // Saves into a slot, 0 to 29. If that succeeds, quick saves go there from now on.
     static bool SaveGame(int index);
     static bool AutoSaveData();
     // Every five minutes of play. Only the text is made here; cipher and disk don't hold up the game.
@@ -34,9 +34,13 @@ public:
     // Nullptr if there is none that can be read.
     static std::unique_ptr<SaveData> GetSaveData(int index);
     static std::unique_ptr<SaveData> GetAutoSaveData(const SaveDataPreview& saveDataPreview);
+    // All slots, read in full; nullptr for each that is empty or can't be read.
+    static std::vector<std::unique_ptr<SaveData>> GetAllSaveDatas();
+    // Whether any slot can be read, or any autosave is listed.
+    static bool CheckSaveFileExsit();
     // By slot; nothing for an empty one.
     static std::vector<std::optional<SaveDataPreview>> GetAllSaveDataPreviews();
-    // The newest first. Older ones than are kept go now.
+    // The newest first. It deletes the autosaves beyond maxSaveCount.
     static std::vector<SaveDataPreview> GetAutoSaveDataPreivews();
 
     template <class Record>

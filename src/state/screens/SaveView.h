@@ -24,7 +24,7 @@ private:
     stage::Label* levelText = nullptr;
 };
 
-// The first of the party.
+// The faces of the party's first five members.
 class SavePortraitView : public stage::Component
 {
 public:
@@ -61,7 +61,7 @@ public:
     void ShowSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas,
                       Action<const SaveViewCell&, int> callback);
     void ScrollToCell(int index);
-    // Ahead of its use.
+    // Makes the row before the list is first shown, so that opening it is quick.
     void MakeRow(int index) { saveViewCells.At(static_cast<std::size_t>(index)); }
 
 private:

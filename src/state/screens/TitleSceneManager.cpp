@@ -78,7 +78,7 @@ Routine TitleSceneManager::CacheObjects()
         step();
         co_await NextFixedStep();
     }
-    for (int i = 0; i < eventSprites && !cacheFlag && Templates::Exists(eventSprite); i++)
+    for (int i = 0; i < eventSprites && !cacheFlag; i++)
     {
         PoolManager::GetInstance().AddObjectToPool(eventSprite);
         co_await NextFixedStep();

@@ -23,7 +23,7 @@ private:
     static inline bool cacheFlag = false;
 
     void ReloadView();
-    // Once somebody has signed in, if the title is still there.
+    // A callback for the sign-in: it calls ReloadView, if the title is still there.
     Action<> Reload();
     void OnClickStartGame();
     static void OnClickLoadGame();

@@ -63,11 +63,6 @@ void Hang(Object& sign, const std::string& words)
 
 } // namespace
 
-std::string CityBackgroundView::PictureHere()
-{
-    return GameParty::isInWorldScene() ? "村子" : ViewOfPlace().picture;
-}
-
 Object& CityBackgroundView::ShowBackground(const std::string& layout)
 {
     Object& shown = BindObject(Owner(), layout);

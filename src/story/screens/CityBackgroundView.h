@@ -15,8 +15,6 @@ class CityBackgroundView : public stage::Component
 {
 public:
     void Reload();
-    // Of "UIResource/场景/"; out in the country a village.
-    static std::string PictureHere();
 
 private:
     stage::Object& ShowBackground(const std::string& layout);

@@ -10,6 +10,6 @@ public:
     static GameRewards MakeFindRewards(GameEventType find);
     // Of a chest that chance has put there. Only its level counts, not its grade.
     static GameRewards MakeChestRewards(GameEventType chest);
-    // Of one that has its place.
+    // What a chest with a fixed place on the map holds.
     static GameRewards MakeChestRewards(MapFixedEventType chest);
 };

@@ -12,7 +12,7 @@ public:
 
     // Past any gate. A party without stamina is refused; who goes into their first dungeon alone is asked.
     static Script EntrySecretPlace(SecretPlaceIndex index);
-    // Without a question.
+    // Enters the dungeon without asking the player.
     static void LoadSecretPlaceScene(SecretPlaceIndex index);
 
     // Days until the dungeon's extra rewards come again.

@@ -19,7 +19,7 @@ class RouteLine;
 class ActorController : public stage::Component
 {
 public:
-    // All three outlast it.
+    // Fog, route and joystick must live as long as it does.
     ActorController(MaskTilemap& fog, RouteLine& route, Joystick& stick);
 
     // Nullptr in any other scene.
@@ -57,7 +57,7 @@ private:
     void OnHidden() override { ShortcutKeyManager::RemoveShortcutFunc(shortcutFunc); }
     void OnLateFrame() override;
 
-    // And what it has to tell on the party's tile.
+    // Starts whatever story the map has for the party's tile now.
     static void CheckGlobalEvent();
 
     void UpdateActorController();
