@@ -1,4 +1,3 @@
-#include "Account.h"
 #include "state/Playing.h"
 #include "state/saves/GlobalDataManager.h"
 #include "story/StoryRuns.h"
@@ -104,7 +103,8 @@ TEST_F(LastChapters, TheSeaAndTheWaterfall)
          .event = Event::罗刹堂宝库,
          .then = "罗刹堂宝物=1 !has(宝库钥匙) has(灵血丹)=2 has(罗刹炼狱甲)=1",
          .gold = 10000,
-         .stars = 3},
+         .stars = 3,
+         .earns = AchievementID::罗刹堂宝藏},
         {.name = "the vault is empty",
          .given = afloat + "has(宝库钥匙) 罗刹堂宝物=1",
          .event = Event::罗刹堂宝库,
@@ -427,13 +427,9 @@ TEST_F(TheEnding, TheEpiloguesLeadToTheSettlementAndTheLaurels)
     ASSERT_EQ(texts.size(), 1 + 14u) << "the closing words, then the epilogues";
     EXPECT_TRUE(texts.back().starts_with("苏七七"));
     EXPECT_TRUE(GlobalDataManager::GetSettlementData(GameParty::partyData->uuid));
-    const auto has = [](AchievementID laurel)
-    {
-        return std::ranges::count(stage::Account::Achievements(), std::to_string(static_cast<int>(laurel))) >
-               0;
-    };
-    EXPECT_TRUE(has(AchievementID::简单通关) && has(AchievementID::普通通关) && has(AchievementID::困难通关));
-    EXPECT_FALSE(has(AchievementID::地狱通关));
+    for (const auto laurel : {AchievementID::简单通关, AchievementID::普通通关, AchievementID::困难通关})
+        EXPECT_TRUE(HasEarned(laurel)) << NameOf(laurel);
+    EXPECT_FALSE(HasEarned(AchievementID::地狱通关));
 }
 
 } // namespace

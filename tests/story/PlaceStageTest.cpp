@@ -1,3 +1,4 @@
+#include "Templates.h"
 #include "foundation/effects/PuppetStage.h"
 #include "story/StoryRuns.h"
 
@@ -39,6 +40,27 @@ TEST_F(PlaceStages, HoldWhoeverSpeaksUntilTheStoryIsOver)
     driver.Wait(0.5f);
     EXPECT_TRUE(puppets.IsEmpty());
     EXPECT_TRUE(driver.Reachable("药店"));
+}
+
+TEST_F(PlaceStages, PuppetsFaceTheOtherHalf)
+{
+    ShowPicture("荒原");
+    const auto facesRight = [](const char* who)
+    {
+        return BindObject(Puppets().Owner(), who).scale.x > 0;
+    };
+    Stand({zud, 顾梦瑶, 封玲露, 紫夜}, {陆鼎天});
+    EXPECT_TRUE(facesRight("zud")) << "however many stand behind him";
+    EXPECT_FALSE(facesRight("陆鼎天"));
+    StepTo(zud, 100);
+    driver.Wait(1);
+    EXPECT_TRUE(facesRight("zud")) << "a step beyond the middle";
+    GoOff(陆鼎天);
+    driver.Wait(2);
+    EXPECT_FALSE(facesRight("zud")) << "only his friends are left";
+    LookAt(顾梦瑶, 紫夜);
+    EXPECT_FALSE(facesRight("顾梦瑶"));
+    HidePicture();
 }
 
 } // namespace

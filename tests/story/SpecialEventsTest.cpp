@@ -1,5 +1,10 @@
+#include "Sprite.h"
+#include "Templates.h"
 #include "story/StoryRuns.h"
+#include "world/events/EventSprite.h"
 #include "world/events/MapVerbs.h"
+
+#include <set>
 
 namespace
 {
@@ -113,6 +118,40 @@ TEST_F(SpecialEvents, LeavingEndsWhetherItIsSeenOrNot)
 
     SeeOff(&Of(Event::玄武)).Start();
     EXPECT_TRUE(Walker::IsFree());
+}
+
+// No story opens them, so they never fire by themselves.
+TEST_F(SpecialEvents, TheTeleportGatesLeadToEachOther)
+{
+    StandOn({64, -6});
+    for (const auto& [gate, tile, facing] : {std::tuple(Event::传送门1, GridPos{66, 29}, Direction::Left),
+                                             {Event::传送门2, GridPos{83, 30}, Direction::Right}})
+    {
+        Of(gate).EventTigger({});
+        EXPECT_EQ(GameParty::Pos(), tile);
+        EXPECT_EQ(GameParty::Direction(), facing);
+        EXPECT_TRUE(Land::Get().CanStand(tile, false));
+        EXPECT_TRUE(Walker::IsFree());
+    }
+}
+
+TEST_F(SpecialEvents, LightRunsThroughACrystalOnceItIsAwake)
+{
+    StandOn(*Land::Get().PosOf(Event::绿色晶石) + GridPos{0, -1});
+    const SpecialEvent& crystal = Of(Event::绿色晶石);
+    const auto framesSeen = [&]
+    {
+        std::set<const stage::Picture*> frames;
+        const auto& light = stage::Bind<stage::Sprite>(crystal.spriteObj->Owner(), "流光");
+        for (int look = 0; look < 20; ++look, driver.Wait(0.1f))
+            if (light.Showing())
+                frames.insert(light.picture.get());
+        return frames.size();
+    };
+    EXPECT_EQ(framesSeen(), 0u);
+    Give("绿色晶石=2");
+    crystal.ReloadEvent();
+    EXPECT_EQ(framesSeen(), 6u);
 }
 
 Script Glide(GridPos to)

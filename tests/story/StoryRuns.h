@@ -1,11 +1,17 @@
 #pragma once
 
+#include "Account.h"
+#include "Application.h"
+#include "Box.h"
 #include "config/Table.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/ThreadManager.h"
+#include "foundation/telling/DialogManager.h"
 #include "npc/Town.h"
+#include "state/StoreAccountManager.h"
 #include "story/SpecialEvent.h"
 #include "story/screens/CitySceneManager.h"
+#include "ui/menus/SystemCanvas.h"
 #include "world/Land.h"
 #include "world/Walker.h"
 
@@ -40,13 +46,22 @@ struct StoryRun
     std::vector<GameEventType> fights = {};
     std::string then = {};                         // a condition
     int gold = 0, prestige = 0, stars = 0;         // gained
+    std::optional<AchievementID> earns = {};       // among others
     std::optional<GridPos> endsAt = {};            // on the map, so far from the event or the gates
     std::string says = {};                         // part of a line
     bool silent = false;                           // no line at all
     std::function<void()> before = {}, after = {}; // whatever else has to be set or checked
 };
 
-// Plays each row of a table through the real scenes of the game, once watched and once skipped.
+inline bool HasEarned(AchievementID achievement)
+{
+    const std::string id = std::to_string(static_cast<int>(achievement));
+    return std::ranges::count(stage::Account::Achievements(), id) > 0;
+}
+
+// Plays each row of a table through the real scenes of the game three times: watched, skipped, and disturbed.
+// The third breaks off before the last word, loads the game as it was before, and plays the scene again with
+// a player who tries to leave, save and walk at every line. All must come to the same end.
 // TOWN_PICTURES=<folder> keeps a picture of each line, STORY_SCRIPT=1 prints them, and STORY_RUN=<text> plays
 // only the rows whose names hold it.
 class StoryRuns : public Town
@@ -58,12 +73,13 @@ protected:
     {
         const char* only = std::getenv("STORY_RUN");
         for (const StoryRun& run : runs)
-            for (const bool skips : {false, true})
-                if (!only || run.name.find(only) != run.name.npos)
-                {
-                    SCOPED_TRACE(run.name + (skips ? ", skipped" : ", watched"));
-                    PlayOnce(run, skips);
-                }
+            if (!only || run.name.find(only) != run.name.npos)
+            {
+                PlayWatched(run);
+                const auto end = Whereabouts();
+                PlayDisturbed(run, PlaySkipped(run));
+                EXPECT_EQ(Whereabouts(), end) << run.name << ", disturbed";
+            }
     }
 
     static void Give(const std::string& given)
@@ -85,48 +101,135 @@ protected:
     }
 
 private:
-    void PlayOnce(const StoryRun& run, bool skips)
+    void PlayWatched(const StoryRun& run)
     {
-        SetOut(run, skips);
-        const int gold = GameParty::Gold(), prestige = GameParty::TotalPrestige(),
-                  stars = GameParty::StartPoint();
-        const GridPos tile = run.begins ? GridPos{} : TileOf(run);
-        const auto begin = [&]
+        SCOPED_TRACE(run.name + ", watched");
+        SetOut(run);
+        player.watches = [this, name = run.name]
         {
-            run.place == CityIndex::Null ? StepOnto(tile, run.from) : Visit(run);
+            Watch(name);
         };
-        ASSERT_TRUE(player.Finish(driver, run.begins ? run.begins : begin))
-            << "stuck at: " << driver.Text("正文");
+        PlayToTheEnd(run, [&] { Enter(run); });
+    }
+    // Answers how often the player had to respond.
+    int PlaySkipped(const StoryRun& run)
+    {
+        SCOPED_TRACE(run.name + ", skipped");
+        SetOut(run);
+        player.skips = true;
+        int responses = 0;
+        player.interjects = [&]
+        {
+            ++responses;
+            return false;
+        };
+        PlayToTheEnd(run, [&] { Enter(run); });
+        return responses;
+    }
+    void PlayDisturbed(const StoryRun& run, int responses)
+    {
+        SCOPED_TRACE(run.name + ", disturbed");
+        ASSERT_TRUE(driver.WaitFor(StoreAccountManager::HasAccount));
+        SetOut(run);
+        const std::string save = State();
+        BreakOff(run, responses);
+        ASSERT_FALSE(Script::Running()) << "the story has outlived its scene";
+
+        Brief(run);
+        player.interjects = [this, due = std::optional<std::int64_t>()]() mutable
+        {
+            EXPECT_EQ(SaveManager::autoSaveTicks, due.value_or(SaveManager::autoSaveTicks)) << "autosaved";
+            due = SaveManager::autoSaveTicks = stage::Application::Ticks() - anHour;
+            // Going back to a checkpoint sets that clock, too.
+            if (driver.Shows("AlertCanvas"))
+                due.reset();
+            return Fidget();
+        };
+        PlayToTheEnd(run, [&] { GameParty::StartGame(DeserializeObject<SaveData>(save)), Arrive(); });
+        EXPECT_LT(GameParty::partyData->saveIndex, 0) << "saved by the key";
+    }
+
+    // Instead of the last of so many responses, unless that is to a notice, which outlasts any scene.
+    void BreakOff(const StoryRun& run, int responses)
+    {
+        player.skips = true;
+        bool isBroken = false;
+        player.interjects = [&]
+        {
+            if (--responses == 0 && !driver.Shows("AlertCanvas"))
+            {
+                stage::Scenes::Load(bareStage);
+                isBroken = true;
+            }
+            return isBroken;
+        };
+        player.Finish(driver, [&] { Enter(run), Begin(run); });
+    }
+    // Tries the keys that save, open the menu and walk, and dismisses the words with the key that leaves.
+    // False if there is something else to respond to.
+    bool Fidget()
+    {
+        for (const char* screen : {"交互选择视图", "AlertCanvas", "EventDisplayView", "物品选择"})
+            if (driver.Shows(screen))
+                return false;
+        const stage::Object* narration = driver.Find("旁白");
+        if (!narration && !driver.Shows("DialogCanvas"))
+            return false;
+        const bool stands =
+            narration ? narration->Find<stage::Box>()->tint.a == 1 : !DialogManager::GetInstance().Loading();
+        if (!stands)
+            return true;
+        using enum ShortcutType;
+        for (const ShortcutType key : {QuickSave, System, Right, Escape})
+        {
+            driver.Press(ShortcutKeyManager::GetShortcutKeys(key));
+            EXPECT_FALSE(SystemCanvas::GetInstanceActive());
+        }
+        return true;
+    }
+
+    // `enters` brings up the scene in which it begins.
+    void PlayToTheEnd(const StoryRun& run, const std::function<void()>& enters)
+    {
+        const bool isOver = player.Finish(driver, [&] { enters(), Begin(run); });
+        player.interjects = nullptr;
+        ASSERT_TRUE(isOver) << "stuck at: " << driver.Text("正文");
 
         EXPECT_EQ(player.fights, run.fights);
         ExpectAll(run.then);
-        EXPECT_EQ(GameParty::Gold() - gold, run.gold);
-        EXPECT_EQ(GameParty::TotalPrestige() - prestige, run.prestige);
-        EXPECT_EQ(GameParty::StartPoint() - stars, run.stars);
-        EXPECT_TRUE(!run.endsAt || (GameParty::isInWorldScene() && GameParty::Pos() == tile + *run.endsAt))
+        EXPECT_EQ(GameParty::Gold() - start.gold, run.gold);
+        EXPECT_EQ(GameParty::TotalPrestige() - start.prestige, run.prestige);
+        EXPECT_EQ(GameParty::StartPoint() - start.stars, run.stars);
+        EXPECT_TRUE(!run.earns || HasEarned(*run.earns));
+        EXPECT_TRUE(!run.endsAt ||
+                    (GameParty::isInWorldScene() && GameParty::Pos() == start.tile + *run.endsAt))
             << "ends on " << GameParty::Pos().x << ", " << GameParty::Pos().y;
-        EXPECT_TRUE(skips || run.says.empty() || WasSaid(run.says)) << "nobody says " << run.says;
+        EXPECT_TRUE(player.skips || run.says.empty() || WasSaid(run.says)) << "nobody says " << run.says;
         EXPECT_TRUE(!run.silent || player.lines.empty());
         EXPECT_FALSE(TempSceneCanvas::isActive()) << "a picture still hangs";
         EXPECT_TRUE(!ActorController::Current() || Walker::IsFree());
         ::Run(run.after);
     }
 
-    void SetOut(const StoryRun& run, bool skips)
+    void SetOut(const StoryRun& run)
     {
         Morning();
         GameEventManager::LoadSaveData({}, {});
+        if (run.earns)
+            stage::Files::Write("achievements.txt", "");
         Give("灵汐派下山=2 gold=0 " + run.given);
         ::Run(run.before);
+        start = {GameParty::Gold(), GameParty::TotalPrestige(), GameParty::StartPoint(),
+                 run.begins ? GridPos{} : TileOf(run)};
+        if (!run.begins)
+            PutTheParty(run);
+        Brief(run);
+    }
+    void Brief(const StoryRun& run)
+    {
         player = {};
         player.answers = run.answers;
-        player.skips = skips;
         player.loses = run.loses;
-        if (!skips)
-            player.watches = [this, name = run.name]
-            {
-                Watch(name);
-            };
     }
     void Watch(const std::string& name)
     {
@@ -150,32 +253,44 @@ private:
                 return special->UpdatePos();
         throw std::invalid_argument("no such event on the map");
     }
-    void Visit(const StoryRun& run)
+    // Into the place, or beside the tile.
+    void PutTheParty(const StoryRun& run)
     {
-        GameParty::Pos() = TileOf(run);
         GameParty::CityIndex() = run.place;
         GameParty::RegionIndex() = run.region;
-        Load();
+        std::optional<GridPos> side = run.place == CityIndex::Null ? run.from : GridPos{};
+        for (const GridPos step : {GridPos{0, -1}, {1, 0}, {0, 1}, {-1, 0}})
+            if (!side && Land::Get().CanStand(start.tile + step, Holds("海上寻仙>4")))
+                side = step;
+        GameParty::Pos() = start.tile + side.value();
+    }
+    void Enter(const StoryRun& run)
+    {
+        if (run.begins)
+            return;
+        GameParty::GotoCurrentScence();
+        Arrive();
+    }
+    void Arrive()
+    {
+        driver.WaitFor([] { return stage::Scenes::Settled() && !LoadingCanvas::isLoading(); });
+        driver.Frames(2);
+    }
+    void Begin(const StoryRun& run)
+    {
+        if (run.begins)
+            return run.begins();
+        if (run.place == CityIndex::Null)
+            return Walker(driver, player).StepTo(start.tile);
         if (run.knocks)
             CitySceneManager::GotoMainRegion();
         if (run.person != CharacterIndex::Null)
             Person(run.person).behavior().ShowInteractiveView().Start();
     }
-    void StepOnto(GridPos tile, std::optional<GridPos> side)
+    static std::tuple<CityIndex, int, int, int, bool> Whereabouts()
     {
-        for (const GridPos step : {GridPos{0, -1}, {1, 0}, {0, 1}, {-1, 0}})
-            if (!side && Land::Get().CanStand(tile + step, Holds("海上寻仙>4")))
-                side = step;
-        GameParty::CityIndex() = CityIndex::Null;
-        GameParty::Pos() = tile + side.value();
-        Load();
-        Walker(driver, player).StepTo(tile);
-    }
-    void Load()
-    {
-        GameParty::GotoCurrentScence();
-        driver.WaitFor([] { return stage::Scenes::Settled() && !LoadingCanvas::isLoading(); });
-        driver.Frames(2);
+        return {GameParty::CityIndex(), GameParty::RegionIndex(), GameParty::Pos().x, GameParty::Pos().y,
+                GameParty::InSecretPlace()};
     }
 
     // Test by test, to say which one fails.
@@ -214,4 +329,12 @@ private:
         else
             ADD_FAILURE() << "can't give " << kind;
     }
+
+    static constexpr std::int64_t anHour = 3600 * stage::Application::ticksPerSecond;
+    // Of the row that is played: what the party had, and the tile of the event or the place.
+    struct
+    {
+        int gold = 0, prestige = 0, stars = 0;
+        GridPos tile;
+    } start;
 };

@@ -45,7 +45,7 @@ Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height)
         if (notice.moment == Figure::Moment::Completed && !stays)
             figure.Play("idle", true);
     };
-    puppets[who] = {figure, feet.x};
+    puppets[who] = {figure, feet.x, feet.x < 0};
     LookAround();
     return figure;
 }
@@ -58,6 +58,8 @@ void PuppetStage::Go(const std::string& who, Vec2 to, float seconds, float leap)
     puppet->walk.Stop();
     puppet->walks = true;
     puppet->goal = to.x;
+    if (std::abs(to.x) >= Mark(0))
+        puppet->isLeft = to.x < 0;
     puppet->walk = puppet->figure->Owner().Run(Walk(who, to, seconds, leap));
 }
 
@@ -162,14 +164,22 @@ void PuppetStage::Clear()
 void PuppetStage::LookAround()
 {
     for (const auto& [name, puppet] : puppets)
+        if (Find(name) && !puppet.walks && puppet.figure->Track() != "death")
+            Face(puppet.figure->Owner(), WayToLook(puppet));
+}
+
+float PuppetStage::WayToLook(const Puppet& puppet)
+{
+    const float x = puppet.figure->Owner().position.x;
+    if (Has(puppet.watched))
+        return puppets.at(puppet.watched).goal - x;
+    float across = 0, all = 0;
+    for (const auto& [name, other] : puppets)
     {
-        if (!Find(name) || puppet.walks || puppet.figure->Track() == "death")
+        if (!Find(name) || other.IsOff())
             continue;
-        Object& object = puppet.figure->Owner();
-        float others = 0;
-        for (const auto& [other, seen] : puppets)
-            if (Find(other) && !seen.IsOff() && (other == puppet.watched || !Has(puppet.watched)))
-                others += seen.goal - object.position.x;
-        Face(object, others != 0 ? others : -object.position.x);
+        all += other.goal - x;
+        across += other.isLeft != puppet.isLeft ? other.goal - x : 0;
     }
+    return across != 0 ? across : all != 0 ? all : -x;
 }

@@ -13,8 +13,8 @@ class Figure;
 }
 
 // Puppets that act before a picture, called by their names. They are only to look at: nobody waits for them,
-// and who isn't there does nothing. Those who stand still look at one another; who is alone
-// looks to the middle.
+// and who isn't there does nothing. Those who stand still face the other half of the stage, or their
+// own if that is empty; who is alone looks to the middle.
 class PuppetStage : public stage::Component
 {
 public:
@@ -51,7 +51,8 @@ private:
     struct Puppet
     {
         stage::Handle<stage::Figure> figure;
-        float goal = 0; // x
+        float goal = 0;      // x
+        bool isLeft = false; // belongs to that half, also while a step beyond the middle
         bool walks = false;
         stage::RoutineRun walk = {};
         std::string watched = {};
@@ -63,6 +64,8 @@ private:
     stage::Routine Walk(std::string who, stage::Vec2 to, float seconds, float leap);
     stage::Routine CrossBlades(std::string one, std::string other, int passes);
     void LookAround();
+    // Positive if those whom it heeds stand to its right.
+    float WayToLook(const Puppet& puppet);
 
     std::map<std::string, Puppet> puppets;
 };

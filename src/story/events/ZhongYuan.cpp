@@ -147,13 +147,20 @@ Script BeAskedForTheJade()
 
 Script BringHimTheNews(const SpecialEvent& skeleton)
 {
+    ShowPicture("竹林古道");
+    Stand({zud, 顾梦瑶}, {骷髅兵});
     Narrate("弈长风取出李方平身上的那块玉佩，把前后的事说了。骷髅兵捧着玉，很久没有动。");
     Say(骷髅兵, "当年我替将军挡箭，将军答应照看我一家老小。我想，一条命换子孙兴旺，值了。");
     Say(骷髅兵, "传了几百年，传到这孩子……断了。");
     Say(zud, "骷髅兄，节哀。");
     Say(zud, "李村长还在村口等儿子。这个消息，我不知该不该带给他。");
     Say(zud, "他那么大年纪，跟前再没有别人，只怕受不住。你说，该怎么办？");
-    Say(骷髅兵, "论起来，他也是我的孩子。我想陪他走完这几年。恩公，再帮我一回。");
+    co_await Say(骷髅兵, "论起来，他也是我的孩子。我想陪他走完这几年。恩公，再帮我一回。");
+    Act(骷髅兵, "prop");
+    Flash("灵光/金", {380, -100}, 900, 4);
+    co_await Wait(0.8f);
+    Stand({zud, 顾梦瑶}, {骷髅兵_李方平});
+    Flash("灵光/金", {380, -100}, 900, 2);
     co_await SayAndStay(nullptr, "他把玉佩按在胸口。白骨上渐渐生出血肉，竟化成了李方平的模样。");
     GameParty::LoseItem(ItemIndex::家传玉佩2, 1);
     Set(VariableIndex::骷髅兵支线, 6);
@@ -161,6 +168,7 @@ Script BringHimTheNews(const SpecialEvent& skeleton)
     Say(zud, "你是要……扮作李方平？");
     Say(骷髅兵_李方平, "是。带我去见他，就说人找着了，只是受了些惊，好些事记不清了。");
     co_await Say(zud, "……好。我们去[南侯村]，见李村长。");
+    HidePicture();
     Retell(GameTaskIndex::骷髅兵的玉佩);
 }
 

@@ -20,8 +20,8 @@ EventLook EventLook::Of(const EnemyGroup& group)
 
 bool ReadCell(std::string_view cell, EventLook::Manner& manner)
 {
-    constexpr std::string_view names[] = {"still",  "glints", "floats", "whirls",
-                                          "throbs", "drifts", "swoons"};
+    constexpr std::string_view names[] = {"still",  "glints", "floats", "gleams",
+                                          "whirls", "throbs", "drifts", "swoons"};
     const auto name = std::ranges::find(names, cell);
     manner = static_cast<EventLook::Manner>(name - names);
     return name != std::end(names);

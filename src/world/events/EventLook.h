@@ -17,6 +17,7 @@ struct EventLook
         Still,
         Glints, // in a pool of light: it can be taken
         Floats, // and bobs, too
+        Gleams, // a crystal through which light runs
         Whirls,
         Throbs,
         Drifts, // banks of fog, one behind the other

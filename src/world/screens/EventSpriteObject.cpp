@@ -40,6 +40,12 @@ float Share(Vec2 place)
     return std::fmod(static_cast<float>(std::fmod(now, double{period})) / period + own, 1.f);
 }
 
+PicturePtr GleamAt(float share)
+{
+    constexpr int frames = 6;
+    return Pictures::Load("UIResource/奇遇/晶光" + std::to_string(1 + static_cast<int>(share * frames)));
+}
+
 } // namespace
 
 void EventSpriteObject::OnMade()
@@ -50,6 +56,7 @@ void EventSpriteObject::OnMade()
     aura = &Bind<Sprite>(Owner(), "魔气");
     glint = &Bind<Sprite>(Owner(), "星芒");
     rays = &Bind<Sprite>(Owner(), "宝光");
+    gleam = &Bind<Sprite>(Owner(), "流光");
     taskFlag = &Bind<Sprite>(Owner(), "任务标");
     figure = &Bind<Figure>(Owner(), "皮影");
     titleText = &Bind<EventTitle>(Owner(), "名牌");
@@ -101,7 +108,9 @@ float EventSpriteObject::ShowPicture()
     picture.position.y = picture.euler.z = 0;
     picture.scale = {1, 1};
     picture.SetActive(true);
-    const bool isPrize = look.manner == Manner::Glints || look.manner == Manner::Floats;
+    const bool gleams = look.manner == Manner::Gleams;
+    gleam->Owner().SetActive(gleams);
+    const bool isPrize = gleams || look.manner == Manner::Glints || look.manner == Manner::Floats;
     for (Sprite* part : {shadow, glow, glint})
         part->Owner().SetActive(isPrize);
     shadow->Owner().scale = look.manner == Manner::Floats ? Vec2{0.6f, 0.8f} : Vec2{1, 1};
@@ -152,6 +161,8 @@ void EventSpriteObject::Pose()
     Object& picture = eventSprite->Owner();
     if (look.manner == Manner::Floats)
         picture.position.y = floatOffset + floatValue * bob;
+    else if (look.manner == Manner::Gleams)
+        gleam->picture = GleamAt(share);
     else if (look.manner == Manner::Whirls)
         picture.euler.z = -120 * share; // it has three arms
     else if (look.manner == Manner::Throbs)
@@ -166,7 +177,7 @@ void EventSpriteObject::Pose()
 void EventSpriteObject::Fade(float alpha)
 {
     const Color faded{1, 1, 1, alpha};
-    for (Sprite* part : {shadow, glow, aura, glint, rays, taskFlag})
+    for (Sprite* part : {shadow, glow, aura, glint, rays, gleam, taskFlag})
         part->tint = faded;
     titleText->tint = faded;
     eventSprite->tint = look.tint * faded;

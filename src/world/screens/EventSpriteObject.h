@@ -39,7 +39,7 @@ private:
     float ShowPicture();
     float ShowFog();
     float ShowFigure();
-    // Bobs, whirls or throbs as its manner is.
+    // Bobs, gleams, whirls or throbs as its manner is.
     void Pose();
     void Fade(float alpha);
     stage::Routine Opening(Action<> done);
@@ -50,7 +50,7 @@ private:
     float top = 0; // of what is shown
     stage::RoutineRun playing;
     stage::Sprite *eventSprite = nullptr, *shadow = nullptr, *glow = nullptr, *aura = nullptr,
-                  *glint = nullptr, *rays = nullptr, *taskFlag = nullptr;
+                  *glint = nullptr, *rays = nullptr, *gleam = nullptr, *taskFlag = nullptr;
     std::array<stage::Sprite*, 3> banks{}; // of fog
     stage::Figure* figure = nullptr;
     EventTitle* titleText = nullptr;
