@@ -1,5 +1,6 @@
 #include "world/events/GameEventManager.h"
 
+#include "Find.h"
 #include "state/GameParty.h"
 #include "world/events/FixedEvent.h"
 #include "world/events/RandomEventMgr.h"
@@ -46,8 +47,7 @@ FixedEvent* GameEventManager::GetFixedEvent(GridPos pos)
 {
     if (fixedEventDic.empty())
         RegisterFixedEvents();
-    const auto tile = fixedEventDic.find(pos);
-    return tile == fixedEventDic.end() ? nullptr : tile->second;
+    return stage::Find(fixedEventDic, pos);
 }
 
 GameEventPtr GameEventManager::CreateGameEvent(GridPos pos, GameEventType eventType, int area)
