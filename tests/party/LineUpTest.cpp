@@ -138,6 +138,8 @@ TEST_F(LineUpTest, AssistsCountForBondsUntilTheyFight)
     };
     clickAssist(0);
     EXPECT_FALSE(Says("人选", "凛月"));
+    Press({keyRight});
+    EXPECT_TRUE(driver.Shows("羁绊信息Canvas")) << "of the card that the keys have come to";
     Look("line-up-assists");
     driver.ClickText("沈清雨");
     EXPECT_EQ(FirstCount(), "3/3");

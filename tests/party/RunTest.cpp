@@ -10,6 +10,7 @@
 #include "state/progress/Trials.h"
 #include "state/saves/SaveManager.h"
 #include "story/SpecialEvent.h"
+#include "ui/items/ItemInfoView.h"
 #include "ui/run/TrialRewardCanvas.h"
 
 using namespace stage;
@@ -121,6 +122,51 @@ TEST_F(RunTest, ATrialOfAnUnsettledRunGivesButKeepsNothing)
     driver.Click("确定");
     EXPECT_TRUE(closed);
     EXPECT_FALSE(GlobalDataManager::DidPassGame());
+}
+
+TEST_F(RunTest, ANewPlayerIsToldThatThereIsNothingToChoose)
+{
+    ToInheritance("普通");
+    EXPECT_TRUE(driver.Shows("初入江湖"));
+    EXPECT_FALSE(driver.Shows("故人"));
+    Look("inheritance-first");
+    driver.Click("先看看");
+    driver.ClickText("凛月");
+    EXPECT_EQ(Toast(), "当前可用继承点数不足！");
+}
+
+TEST_F(RunTest, TheKeysShowWhatAnOfferHolds)
+{
+    GameParty::partyData->uuid = "run";
+    GlobalDataManager::SettleSaveData({.userId = GameParty::CurrentUserId(), .totalScore = 3500});
+    ToInheritance("普通");
+    EXPECT_FALSE(driver.Shows("初入江湖"));
+    const auto lookAt = [this](Object& control)
+    {
+        Control::PutKeysOn(control.Find<Button>());
+        driver.Frames(2);
+    };
+
+    Object& pack = *driver.Find("礼包/Viewport/Content")->Children().front();
+    lookAt(pack);
+    Look("inheritance-keys-pack");
+    for (const char* name : {"强化石Ⅰ", "强化石Ⅱ"})
+    {
+        EXPECT_TRUE(ItemInfoView::IsShowingFor(pack));
+        EXPECT_TRUE(Says("ItemInfoCanvas", name));
+        Press({keyTab});
+    }
+    EXPECT_FALSE(ItemInfoView::IsShowingFor(pack));
+    Object& single = *driver.Find("单件/Viewport/Content")->Children()[4];
+    lookAt(BindObject(single, "加"));
+    EXPECT_TRUE(ItemInfoView::IsShowingFor(single));
+    Look("inheritance-keys-single");
+    lookAt(*Bearing("故人", "唐果"));
+    EXPECT_EQ(driver.Text("羁绊信息Canvas"), "唐家堡");
+    Look("inheritance-keys-bond");
+    Press({keyTab, keyReturn});
+    EXPECT_EQ(driver.Text("羁绊信息Canvas"), "血战");
+    EXPECT_EQ(driver.Text("可用"), "可用点数：3100");
 }
 
 TEST_F(RunTest, PointsAreSpentAndPaidBackButNeverOverdrawn)

@@ -3,11 +3,17 @@
 #include "Control.h"
 #include "Object.h"
 #include "Pointer.h"
+#include "foundation/views/HoverCard.h"
 
 bool Hover::UnderKeys() const
 {
     const stage::Control* lead = stage::Control::UnderKeys();
-    return lead && lead->Owner().FindAbove<Hover>() == this;
+    if (!lead)
+        return false;
+    if (const Hover* own = lead->Owner().FindAbove<Hover>())
+        return own == this;
+    const HoverCard* above = lead->Owner().FindAbove<HoverCard>();
+    return above && above == Owner().FindAbove<HoverCard>() && above->LookedAt() == this;
 }
 
 void Hover::Renew()
@@ -25,6 +31,8 @@ void Hover::OnLateFrame()
     if (!lookedAt)
         return;
     current = this;
+    const HoverCard* above = stage::Control::UnderKeys() ? Owner().FindAbove<HoverCard>() : nullptr;
+    card = above ? &above->Owner() : nullptr;
     Run(entered);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Object.h"
 #include "PointerTarget.h"
 #include "foundation/Action.h"
 
@@ -10,8 +11,10 @@ class Hover : public stage::PointerTarget
 public:
     Action<> entered, left;
 
-    // The arrow keys have come to it, or to a control on it.
+    // The arrow keys have come to it, to a control on it, or to a HoverCard that shows it.
     bool UnderKeys() const;
+    // What its tooltip must leave uncovered: its own control, or the whole card that the keys entered it by.
+    stage::Object& Anchor() const { return card ? *card : Owner(); }
     // The one that is looked at is left and entered anew, since what it shows has changed.
     static void Renew();
 
@@ -19,5 +22,6 @@ private:
     void OnLateFrame() override;
     void OnHidden() override;
 
+    stage::Handle<stage::Object> card;
     static inline stage::Handle<Hover> current;
 };

@@ -38,11 +38,11 @@ void ItemAtlasCell::showItem(const ItemData* item)
 void ItemAtlasCell::ShowItemInfo()
 {
     if (needShowInfo)
-        ItemInfoView::ShowInfoView(itemData, &Owner());
+        ItemInfoView::ShowInfoView(itemData, &Owner().Get<Hover>().Anchor());
 }
 
 void ItemAtlasCell::HideItemInfo()
 {
-    if (ItemInfoView::IsShowingFor(Owner()))
+    if (ItemInfoView::IsShowingFor(Owner().Get<Hover>().Anchor()))
         ItemInfoView::HideInfo();
 }

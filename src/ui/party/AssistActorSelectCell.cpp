@@ -4,6 +4,7 @@
 #include "Label.h"
 #include "PictureBox.h"
 #include "config/registries/CharacterConfig.h"
+#include "foundation/views/HoverCard.h"
 #include "model/GameActor.h"
 #include "ui/party/FetterListView.h"
 
@@ -11,6 +12,7 @@ using namespace stage;
 
 void AssistActorSelectCell::OnMade()
 {
+    Owner().Add<HoverCard>();
     Owner().Get<Button>().clicked.Add([this] { Run(selectCallback, *gameActor); });
 }
 

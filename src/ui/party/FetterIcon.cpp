@@ -25,5 +25,6 @@ void FetterIcon::ShowFetter(GameFetter fetter)
 void FetterIcon::ShowFetterInfo()
 {
     if (needShowInfo && gameFetter)
-        FetterInfoView::ShowInfoView(*gameFetter, Owner().Get<stage::Box>(), inheritIcon);
+        FetterInfoView::ShowInfoView(*gameFetter, Owner().Get<Hover>().Anchor().Get<stage::Box>(),
+                                     inheritIcon);
 }

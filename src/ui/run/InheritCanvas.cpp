@@ -28,6 +28,7 @@ void InheritCanvas::ShowCanvas(int level)
     Bind<Label>(view.Owner(), "提示语")
         .SetText("※继承点数等于最高的通关得分\n当前总继承点数为：" + std::to_string(totalScore));
     Bind<Label>(view.Owner(), "所选难度").SetText(DifficultySelectCell::GetLevelName(level));
+    view.ShowOffers(totalScore > 0);
     view.Show();
     view.Owner().Run(view.AsyncLoad());
 }
@@ -40,6 +41,7 @@ void InheritCanvas::OnMade()
     inheritOneItemViewCells = {Bind<ScrollView>(Owner(), "单件").Content(), "Prefab/UI/难度选择/继承点物品"};
     inheritActorViewCells = {BindObject(Owner(), "故人"), "Prefab/UI/难度选择/继承点角色"};
     OnClick(Owner(), "完成", [this] { Owner().Run(Begin()); });
+    OnClick(Owner(), "先看看", [this] { ShowOffers(true); });
     OnClick(Owner(), "返回", [this] { Hide(); });
 }
 
@@ -49,6 +51,12 @@ bool InheritCanvas::OnInput()
     if (!KeyWalk::Step(Owner()) && Input::ActionDown("RVSubmit"))
         Bind<Button>(Owner(), "完成").Click();
     return !Input::ActionDown("Cancel");
+}
+
+void InheritCanvas::ShowOffers(bool offers)
+{
+    BindObject(Owner(), "余泽").SetActive(offers);
+    BindObject(Owner(), "初入江湖").SetActive(!offers);
 }
 
 template <class Cell>

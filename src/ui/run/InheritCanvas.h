@@ -21,6 +21,8 @@ public:
 private:
     void OnMade() override;
     bool OnInput() override;
+    // Or, in their place, a note which tells a new player that there is nothing to choose yet.
+    void ShowOffers(bool offers);
     stage::Routine AsyncLoad();
     template <class Cell>
     void Offer(CellList<Cell>& cells, const std::vector<InheritObject>& offers);

@@ -4,6 +4,7 @@
 #include "InputField.h"
 #include "Label.h"
 #include "config/Table.h"
+#include "foundation/views/HoverCard.h"
 #include "foundation/views/ToastManager.h"
 #include "state/progress/Inheritance.h"
 #include "ui/run/InheritItemCell.h"
@@ -12,6 +13,7 @@ using namespace stage;
 
 void InheritOneItemViewCell::OnMade()
 {
+    Owner().Add<HoverCard>();
     stage::OnClick(Owner(), "加", [this] { OnClickAddButton(); });
     stage::OnClick(Owner(), "减", [this] { ChangeCountValue(Count() - 1); });
     Bind<InputField>(Owner(), "份数")

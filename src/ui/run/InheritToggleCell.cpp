@@ -3,9 +3,11 @@
 #include "Button.h"
 #include "Label.h"
 #include "Templates.h"
+#include "foundation/views/HoverCard.h"
 
 void InheritToggleCell::OnMade()
 {
+    Owner().Add<HoverCard>();
     Owner().Get<stage::Button>().clicked.Add([this] { Toggle(); });
 }
 
