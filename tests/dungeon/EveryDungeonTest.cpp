@@ -1,5 +1,6 @@
 #include "config/Table.h"
 #include "dungeon/Delving.h"
+#include "story/StoryRuns.h"
 #include "world/Land.h"
 
 #include <set>
@@ -69,11 +70,43 @@ static std::ptrdiff_t PiecesInTheBag()
                                  [](const GameItemPtr& item) { return item->IsEquipment(); });
 }
 
+struct Plot : StoryRuns
+{
+    static void Set(const std::string& given) { Give(given); }
+};
+
+// How the story must stand for a dungeon to have the lot of a task. Those that end in a city, and not at
+// the cards, are played in StoriesTest.cpp alone.
+static const std::map<SecretPlaceIndex, std::string> stories{
+    {SecretPlaceIndex::关外_野猪洞, "task(寻找李小虎) 寻找李小虎=1"},
+    {SecretPlaceIndex::关外_山寨, "task(围剿黑风寨)"},
+    {SecretPlaceIndex::关外_狼穴, "task(狩猎雪狼王)"},
+    {SecretPlaceIndex::关中_老鼠窝, "task(鼠妖之祸) 鼠妖支线=2"},
+    {SecretPlaceIndex::关中_圣天教, "task(圣天教之祸) 圣天教主线=4"},
+    {SecretPlaceIndex::中原_邪派据点, "task(剿灭逆天盟据点) 剿灭逆天盟据点=1"},
+    {SecretPlaceIndex::中原_邪派密道, "task(剿灭逆天盟) 剿灭逆天盟=1"},
+    {SecretPlaceIndex::中原_邪派总舵, "剿灭逆天盟=2 has(神鬼令)"},
+    {SecretPlaceIndex::中原_将军墓, "task(阻止魔族取得魔器) 阻止魔族取得魔器=1"},
+    {SecretPlaceIndex::中原_浅滩漩涡, "净化灵脉的材料=1"},
+    {SecretPlaceIndex::中原_黑袍尊者密道, "task(骷髅兵的玉佩) 骷髅兵支线=4 参加武林大会=1"},
+    {SecretPlaceIndex::江南_竹林, "task(赶走野狼帮) 赶走野狼帮=1"},
+    {SecretPlaceIndex::江南_帮派据点, "task(狐姥姥的委托) 狐姥姥的委托=2"},
+    {SecretPlaceIndex::江南_蜘蛛洞, "狐姥姥的委托=4"},
+    {SecretPlaceIndex::江南_杀手据点, "task(抢回薛万财的货) 前往西蜀=3"},
+    {SecretPlaceIndex::江南_罗刹堂密道, "追杀暗星=2"},
+    {SecretPlaceIndex::西蜀_蚩尤冢, "task(寻找破界珠) 破界珠支线=1"},
+    {SecretPlaceIndex::西蜀_魔渊, "task(开启魔渊封印) 广野原主线=3"},
+    {SecretPlaceIndex::灵汐派_禁地, "task(前往禁地查看) 最终决战=1"},
+    {SecretPlaceIndex::北荒_赤练蜘蛛洞, "拜见宁婆婆=1"},
+    {SecretPlaceIndex::北荒_遗迹, "魔劫降临主线=3"},
+    {SecretPlaceIndex::东海_龙宫, "task(东海龙宫取神农鼎) 神农鼎=2"},
+};
+
 TEST_F(Delving, EveryDungeonIsWalkedToItsEndAndLeftByItsExit)
 {
     constexpr GridPos cameFrom{56, -23};
-    const std::map<SecretPlaceIndex, GridPos> exitsWithoutADoor{{SecretPlaceIndex::西蜀_密道, {-11, -158}},
-                                                                {SecretPlaceIndex::中原_邪派密道, cameFrom}};
+    const std::map<SecretPlaceIndex, GridPos> exitsWithoutADoor{
+        {SecretPlaceIndex::西蜀_密道, {-11, -158}}, {SecretPlaceIndex::中原_邪派密道, {140, -38}}};
     std::set<SecretPlaceLotType> unmet{敌人,     精英敌人, BOSS敌人, 篝火,     恢复, 增益,     装备盲盒,
                                        魂石盲盒, 装备重铸, 魂石重铸, 黑市商人, 材料, 随机奖励, 随机事件};
     // What the map has to tell at its many exits is not at issue here.
@@ -86,7 +119,13 @@ TEST_F(Delving, EveryDungeonIsWalkedToItsEndAndLeftByItsExit)
     const auto walk = [&](SecretPlaceIndex dungeon)
     {
         GameParty::Pos() = cameFrom;
+        if (stories.contains(dungeon))
+        {
+            Plot::Set(stories.at(dungeon));
+            unmet.insert(任务);
+        }
         ASSERT_TRUE(explorer.Enter(dungeon));
+        Look("各副本-" + std::string(NameOf(dungeon)));
         const auto approach = [&](GridPos goal)
         {
             return std::ranges::all_of(Explorer::WayTo(goal),
@@ -99,6 +138,7 @@ TEST_F(Delving, EveryDungeonIsWalkedToItsEndAndLeftByItsExit)
                 EXPECT_TRUE(Explorer::Lot(*pos).Explored()) << NameOf(kind);
                 unmet.erase(kind);
             }
+        EXPECT_FALSE(unmet.contains(任务));
         ASSERT_TRUE(approach(Explorer::Find(终点).value()));
 
         const int cards = dungeon == SecretPlaceIndex::落华寺降魔阵 ? 0 : std::min(Progress() / 100, 8);
