@@ -1,4 +1,5 @@
 #include "Camera.h"
+#include "Keys.h"
 #include "dungeon/Delving.h"
 #include "dungeon/ShootRewards.h"
 #include "dungeon/screens/shooting/ArrowPad.h"
@@ -84,6 +85,24 @@ TEST_F(Shooting, TheBowKeepsToItsArcAndTheTimeRunsOut)
     ASSERT_TRUE(driver.WaitFor([] { return !Range().gameStart; }, ShootGameManager::totalDruation));
     EXPECT_EQ(driver.Text("时间"), "剩余时间0");
     CashIn();
+}
+
+TEST_F(Shooting, TheKeysHaveTheBowUntilThePointerMoves)
+{
+    Enter();
+    const Object& bow = Range().arrowPad->Owner();
+    const Vec2 above = Vec2(bow.ScenePosition()) + Vec2{0, 3};
+    driver.PointAt(Seen(above));
+    driver.Hold(keyLeft, 0.5f);
+    driver.Wait(0.5f);
+    EXPECT_NEAR(bow.euler.z, 135, 3);
+    driver.Press(keySpace);
+    EXPECT_EQ(driver.Text("箭数"), "弓箭：19");
+    driver.Hold(keyRight, 3);
+    EXPECT_EQ(bow.euler.z, 20);
+    driver.PointAt(Seen(above + Vec2{3, 0}));
+    driver.Frames(1);
+    EXPECT_NEAR(bow.euler.z, 45, 0.5);
 }
 
 TEST_F(Shooting, ABagPaysOnceAndTheGameEndsOnce)

@@ -12,6 +12,7 @@
 #include "foundation/effects/AudioPlayer.h"
 #include "foundation/effects/PoolManager.h"
 
+#include <algorithm>
 #include <cmath>
 
 using namespace stage;
@@ -56,7 +57,7 @@ bool ArrowPad::HearInput()
     if (interval <= 0 && !shootArrow && arrowCount > 0)
         CreateArrow();
     Aim();
-    if (shootArrow && (Input::ButtonDown(0) || Input::ButtonDown(1)))
+    if (shootArrow && (Input::ButtonDown(0) || Input::ButtonDown(1) || Input::ActionDown("RVSubmit")))
         Shoot();
     return true;
 }
@@ -74,6 +75,19 @@ void ArrowPad::CreateArrow()
 
 void ArrowPad::Aim()
 {
+    if (const float toTheRight = Input::Axis("Horizontal"); toTheRight != 0)
+    {
+        float& angle = Owner().euler.z;
+        angle = std::clamp(angle - toTheRight * turnSpeed * Time::Frame(), minAngle, maxAngle);
+        restingPointer = Input::Pointer();
+    }
+    else if (restingPointer != Input::Pointer())
+        AimAtPointer();
+}
+
+void ArrowPad::AimAtPointer()
+{
+    restingPointer.reset();
     const Vec2 way = Camera::Main()->ToWorld(Input::Pointer()) - Vec2(Owner().ScenePosition());
     const float angle = std::atan2(way.y, way.x) * 180 / pi;
     if (angle > minAngle && angle < maxAngle)

@@ -1,8 +1,11 @@
 #pragma once
 
 #include "Component.h"
+#include "Geometry.h"
 #include "Picture.h"
 #include "foundation/views/ShortcutKeyManager.h"
+
+#include <optional>
 
 class ShootArrow;
 class ShootGameManager;
@@ -12,8 +15,8 @@ class Line;
 class Sprite;
 } // namespace stage
 
-// The bow of the shooting game. It follows the pointer, shoots at a click and draws the next arrow by itself.
-// While it shows, no input reaches what lies beneath.
+// The bow of the shooting game. It follows the pointer or the arrow keys, shoots at a click or submit, and
+// draws the next arrow by itself. While it shows, no input reaches what lies beneath.
 class ArrowPad : public stage::Component
 {
 public:
@@ -30,9 +33,11 @@ private:
     bool HearInput();
     void CreateArrow();
     void Aim();
+    void AimAtPointer();
     void Shoot();
 
     static constexpr float minAngle = 20, maxAngle = 160; // degrees from the right
+    static constexpr float turnSpeed = 90;                // degrees a second, by the keys
     static constexpr float shootInterrval = 0.5f;
 
     ShootGameManager& shootGameManager;
@@ -40,6 +45,8 @@ private:
     // The one on the string.
     stage::Handle<ShootArrow> shootArrow;
     float interval = 0; // until the next may be nocked
+    // Where the pointer lay when the keys took the bow. It has the bow again as soon as it moves.
+    std::optional<stage::Vec2> restingPointer;
 
     stage::Sprite *bowRenderer = nullptr, *sight = nullptr;
     stage::PicturePtr bowSprite1, bowSprite2; // let go, and drawn

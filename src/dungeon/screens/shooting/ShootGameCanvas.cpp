@@ -4,6 +4,7 @@
 #include "Label.h"
 #include "Templates.h"
 #include "dungeon/screens/shooting/ShootGameManager.h"
+#include "foundation/CommonTools.h"
 #include "ui/items/RewardShowCanvas.h"
 
 #include <cmath>
@@ -20,6 +21,7 @@ void ShootGameCanvas::StartGame()
     BindObject(Owner(), "开始").SetActive(false);
     BindObject(Owner(), "时间").SetActive(true);
     BindObject(Owner(), "箭数").SetActive(true);
+    BindObject(Owner(), "键盘").SetActive(!CommonTools::IsMobile());
     gameManager.GameStart();
 }
 
