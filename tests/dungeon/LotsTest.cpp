@@ -1,6 +1,7 @@
 #include "dungeon/Explorer.h"
 #include "menus/Menus.h"
 
+#include "Keys.h"
 #include "config/Amount.h"
 #include "dungeon/Reforge.h"
 #include "dungeon/Treasure.h"
@@ -473,4 +474,27 @@ TEST_F(Lots, ASocketedStoneIsReforgedInItsPlace)
     driver.Click("开工");
     EXPECT_NE(stone->randomDatas, rolls);
     EXPECT_EQ(Hero().SoulStoneSlotList()[0].soulStone, stone);
+}
+
+TEST_F(Lots, TheKeysPickWhatIsWornOrSocketedForTheAnvil)
+{
+    const GameItemPtr socketed = Give(WithAffixes(ItemType::魂石, 4, 4));
+    const GameItemPtr worn = Hero().equipmentSlots.GetEquipmmentList().front();
+    Give(WithAffixes(ItemType::装备, 3, 4));
+    Hero().SoulStoneSlotList()[0].isOpen = true;
+    Hero().SoulStoneSlotList()[0].SetSoulStone(socketed);
+    Give(ItemIndex::灵力粉尘, 5);
+    for (const auto& [open, offered] : {std::pair{&ReforgeCanvas::ShowDebugReforgeSoulStone, socketed},
+                                        {&ReforgeCanvas::ShowDebugReforgeEquipment, worn}})
+    {
+        open();
+        driver.Frames(2);
+        for (const int key : {stage::keyRight, submit, stage::keyRight})
+            driver.Press(key);
+        Look("重铸-挑选");
+        driver.Press(submit);
+        driver.Press(submit);
+        EXPECT_EQ(driver.Text("重铸台/目标/所放"), offered->Name());
+        ASSERT_TRUE(driver.Click("重铸Canvas/关闭"));
+    }
 }

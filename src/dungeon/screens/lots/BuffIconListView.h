@@ -3,7 +3,7 @@
 #include "dungeon/SecretPlaceData.h"
 #include "foundation/views/View.h"
 
-// The seal of one buff, which says what it does while the player looks at it.
+// The seal of one buff, dyed in its state's colour. It says what it does while the player looks at it.
 class BuffIcon : public stage::Component
 {
 public:

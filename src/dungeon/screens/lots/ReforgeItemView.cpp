@@ -8,7 +8,10 @@
 #include "dungeon/screens/lots/ReforgeCompleteView.h"
 #include "foundation/views/ToastManager.h"
 #include "model/GameActor.h"
+#include "npc/GameCharacter.h"
 #include "state/GameParty.h"
+#include "ui/characters/ActorInfoBaseView.h"
+#include "ui/items/ItemSelectView.h"
 
 using namespace stage;
 
@@ -44,6 +47,19 @@ bool ReforgeItemView::Accepts(Slot, const GameItemPtr& item, bool showToast) con
         ToastManager::ShowToast(isOfKind ? "该" + word + "无随机属性，无法重铸！"
                                          : "需要放入" + word + "，才能进行重铸！");
     return false;
+}
+
+void ReforgeItemView::Pick(Slot slot)
+{
+    if (things != ItemType::魂石)
+        return WorkView::Pick(slot);
+    GameCharacter* character = ActorInfoBaseView::CharacterOf(Owner());
+    GameItemList stones;
+    for (const SoulStoneSlot& socket : character->actor()->SoulStoneSlotList())
+        stones.push_back(socket.soulStone);
+    std::ranges::copy(GameParty::ItemList(), std::back_inserter(stones));
+    std::erase_if(stones, [&](const GameItemPtr& stone) { return !stone || !Accepts(slot, stone, false); });
+    ItemSelectView::ShowSelectItem(std::move(stones), true, character, PutInto(slot));
 }
 
 bool ReforgeItemView::PartyHas(const GameItem& piece) const

@@ -15,6 +15,8 @@ public:
 private:
     void OnMade() override;
     bool Accepts(Slot slot, const GameItemPtr& item, bool showToast) const override;
+    // Of soul stones, those in the sockets of the person on the screen come first.
+    void Pick(Slot slot) override;
     bool PartyHas(const GameItem& piece) const override;
     bool ShowWork() override;
     void Work() override;
