@@ -217,7 +217,8 @@ TEST_F(FarLands, TheThugOfJinLing)
          .fights = {GameEventType::地痞王老二},
          .then = "教训王老二=2",
          .prestige = 500,
-         .stars = 3},
+         .stars = 3,
+         .earns = AchievementID::我要打十个},
         {.name = "all against all",
          .given = promised,
          .place = Place::金陵城,
@@ -226,7 +227,13 @@ TEST_F(FarLands, TheThugOfJinLing)
          .fights = {GameEventType::地痞王老二},
          .then = "教训王老二=2",
          .prestige = 100,
-         .stars = 1},
+         .stars = 1,
+         .before = ForgetAchievements,
+         .after =
+             []
+         {
+             EXPECT_FALSE(HasEarned(AchievementID::我要打十个));
+         }},
         {.name = "time is turned back",
          .given = promised,
          .place = Place::金陵城,
@@ -316,10 +323,12 @@ TEST_F(FarLands, WhoSkipsTheBitterManGetsNoStones)
 
 TEST_F(FarLands, TheHermitTradesForOneManualOnly)
 {
+    ForgetAchievements();
     Give("has(天地大同式)=2");
     Tell(Person(茅屋老者).behavior().GiveGift());
     EXPECT_TRUE(Holds("has(天地乾坤镯)=1 has(天地大同式)=1"));
     EXPECT_EQ(Person(茅屋老者).GetCanGiftCount(), 3);
+    EXPECT_TRUE(HasEarned(AchievementID::天地乾坤镯));
     Tell(Person(茅屋老者).behavior().GiveGift());
     EXPECT_TRUE(Holds("has(天地乾坤镯)=1 !has(天地大同式)"));
 }

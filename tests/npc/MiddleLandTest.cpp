@@ -189,6 +189,7 @@ TEST_F(MiddleLand, TheStoriesOfTheTowns)
          .then = "骷髅兵支线=7 done(骷髅兵的玉佩)",
          .prestige = 500,
          .stars = 2,
+         .earns = AchievementID::骷髅兵的玉佩,
          .before = CarriesOnly(李村长, ItemIndex::家传玉佩1),
          .after =
              []
@@ -245,6 +246,7 @@ TEST_F(MiddleLand, TheStoriesOfTheTowns)
          .person = 庄泽,
          .answers = {"赠送(今日剩余3次)"},
          .then = "own(庄泽)=1 has(北漠天星)=1 has(药王兜甲) favor(庄泽)=15-25",
+         .earns = AchievementID::药王兜甲,
          .after =
              []
          {
@@ -256,7 +258,8 @@ TEST_F(MiddleLand, TheStoriesOfTheTowns)
          .region = 1,
          .person = 封夫人,
          .answers = {"对话"},
-         .then = "own(封夫人)=1 has(南宫琳的吊坠)=1"},
+         .then = "own(封夫人)=1 has(南宫琳的吊坠)=1",
+         .earns = AchievementID::同心吊坠},
         {.name = "the stone from the field",
          .place = Place::临海村,
          .person = 郭乐,
@@ -312,6 +315,7 @@ TEST_F(MiddleLand, TheDiceGamePaysByTheRunOfRightGuesses)
 {
     constexpr int gold[] = {0, 80, 160, 320, 640}, favor[] = {0, 10, 15, 20, 25};
     std::set<std::ptrdiff_t> runs;
+    ForgetAchievements();
     for (int seed = 0; seed < 200 && runs.size() < std::size(gold); seed++)
     {
         Morning();
@@ -328,6 +332,7 @@ TEST_F(MiddleLand, TheDiceGamePaysByTheRunOfRightGuesses)
         EXPECT_TRUE(Holds("own(骰子张)=2"));
     }
     EXPECT_EQ(runs.size(), std::size(gold));
+    EXPECT_TRUE(HasEarned(AchievementID::我是赌神));
 }
 
 } // namespace

@@ -53,6 +53,12 @@ struct StoryRun
     std::function<void()> before = {}, after = {}; // whatever else has to be set or checked
 };
 
+// They outlast a run, and a test.
+inline void ForgetAchievements()
+{
+    stage::Files::Write("achievements.txt", "");
+}
+
 inline bool HasEarned(AchievementID achievement)
 {
     const std::string id = std::to_string(static_cast<int>(achievement));
@@ -216,7 +222,7 @@ private:
         Morning();
         GameEventManager::LoadSaveData({}, {});
         if (run.earns)
-            stage::Files::Write("achievements.txt", "");
+            ForgetAchievements();
         Give("灵汐派下山=2 gold=0 " + run.given);
         ::Run(run.before);
         start = {GameParty::Gold(), GameParty::TotalPrestige(), GameParty::StartPoint(),

@@ -435,6 +435,16 @@ TEST_F(Errands, WhatIsMissingChangesNothing)
     EXPECT_EQ(GameParty::Gold(), 0);
 }
 
+TEST_F(Errands, AHuntWithoutRoomOnTheMapIsOff)
+{
+    GameCharacter& constable = Person(CharacterIndex::尉迟展);
+    constable.randomTask = MakeTask(尉迟展_追捕强盗);
+    constable.randomTask->cityIndex = CityIndex::平安村; // which has no land around it for tasks
+    Tell(GameTask::TriggerEntrustTask(constable.randomTask), {"愿意帮忙"});
+    EXPECT_TRUE(GameParty::AcceptTasks().empty());
+    EXPECT_EQ(constable.randomTask, nullptr);
+}
+
 TEST_F(Errands, AreReadFromDamagedSaves)
 {
     const struct
