@@ -142,6 +142,26 @@ TEST_F(Places, GatesAskTheStory)
     }
 }
 
+TEST_F(Places, TheForgeMakesMythsOnceItsCargoIsAccountedFor)
+{
+    Begin();
+    GoTo(CityIndex::落霞山庄);
+    GameData::SetVariable(落霞山庄运货, 4);
+    ASSERT_TRUE(driver.Click("要地"));
+    driver.Wait(0.5f);
+    EXPECT_FALSE(driver.ClickText("神话打造"));
+    ASSERT_TRUE(driver.ClickText("取消"));
+    EXPECT_FALSE(driver.Shows("神话制作Canvas"));
+
+    GameData::SetVariable(落霞山庄运货, 5);
+    driver.Wait(0.5f);
+    ASSERT_TRUE(driver.Click("要地"));
+    driver.Wait(0.5f);
+    ASSERT_TRUE(driver.ClickText("神话打造"));
+    EXPECT_TRUE(driver.Shows("神话制作Canvas"));
+    EXPECT_EQ(GameParty::RegionIndex(), 0);
+}
+
 Script Quarrel(int* won)
 {
     *won = co_await Story::Fight(GameEventType::恶霸, "永安城");
