@@ -137,7 +137,8 @@ void ClassifySoulStone(ItemData& item)
     item.grade = std::min(place % 30 / 5 + 1, 4);
     item.soulStoneType = static_cast<SoulStoneType>(place % 5 + 1);
     item.itemName = NameOf(item.index).substr(0, NameOf(item.index).find('_'));
-    item.shape = "魂石";
+    constexpr const char* shapes[] = {"魂石一", "魂石二", "魂石三", "魂石四", "魂石五"};
+    item.shape = shapes[item.level - 1];
     item.independent = true;
 }
 

@@ -11,6 +11,7 @@
 #include "skills/Cast.h"
 
 #include <algorithm>
+#include <limits>
 
 GameSkill::GameSkill(SkillIndex index_, int level_)
     : level(level_), index(index_), skillData(&SkillConfig::GetSkillData(index_))
@@ -60,6 +61,12 @@ int GameSkill::GetMpCost(const GameBattler& battler) const
 }
 
 // Experience
+
+int GameSkill::LevelUpExp() const
+{
+    const bool listed = level < std::ssize(skillData->levelUpExpList);
+    return listed ? GetLevelUpExp(level) : std::numeric_limits<int>::max();
+}
 
 int GameSkill::GetLevelUpExp(int currentLevel) const
 {

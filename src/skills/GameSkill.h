@@ -48,7 +48,9 @@ public:
     float Value6() const { return skillData->valueLists[5].At(level); }
 
     bool IsMaxLevel() const { return level >= skillData->maxLevel; }
-    // To leave a level.
+    // The experience that leaves its own level; the largest int from the last level of its list on.
+    int LevelUpExp() const;
+    // The experience that leaves a level; beyond its list, the list's last.
     int GetLevelUpExp(int currentLevel) const;
     // What it can still take in.
     int GetMaxAvailableExp() const;

@@ -1,6 +1,9 @@
 #include "menus/Workshop.h"
 
+#include "ScrollView.h"
+#include "config/registries/MythMakeItem.h"
 #include "foundation/views/LoadingCanvas.h"
+#include "ui/workshop/MythMakeCanvas.h"
 
 using namespace stage;
 using enum ItemIndex;
@@ -18,6 +21,8 @@ enum class Hand
 class ThreeHands : public Workshop, public testing::WithParamInterface<Hand>
 {
 protected:
+    ThreeHands() { Application::PretendMobile(GetParam() == Hand::Finger); }
+
     // Walks there with the arrows, as somebody would who sees the screen.
     void WalkTo(Object& control)
     {
@@ -64,14 +69,27 @@ protected:
             if (button->FindBelow<Label>()->Text() == verb)
                 return driver.Click(Middle(*button));
     }
-    void PutOnTheAnvil(const GameItemPtr& item)
+    void PutOnTheAnvil(const GameItemPtr& item, std::string_view area = "目标")
     {
-        Use(&SlotOf("目标"));
+        Use(&SlotOf(area));
+        Pick(item);
+    }
+    void Pick(const GameItemPtr& item)
+    {
         Use(&CellIn("物品选择", item).Owner());
         if (GetParam() == Hand::Finger)
             Confirm("选择");
         GetParam() == Hand::Keys ? driver.Press(submit) : Use("确定");
     }
+    void Empty(Object& slot)
+    {
+        if (GetParam() == Hand::Mouse)
+            return driver.Click(Middle(slot), 1);
+        Use(&slot);
+        Look("slot-buttons");
+        Use(BindObject(*driver.Find("ItemInfoCanvas"), "按钮").Children().front().get());
+    }
+    void Agree() { GetParam() == Hand::Keys ? driver.Press(submit) : void(driver.ClickText("确定")); }
     void Leave() { GetParam() == Hand::Keys ? driver.Press(cancel) : Use("关闭"); }
     void Look(const std::string& name)
     {
@@ -81,7 +99,6 @@ protected:
 
 TEST_P(ThreeHands, ANewSwordFromTheShelfToItsMaster)
 {
-    Application::PretendMobile(GetParam() == Hand::Finger);
     GameParty::RefreshAllShopItems();
     GameParty::CityIndex() = CityIndex::泾阳城;
     const GameItemPtr sword = MakeItem(雪狼剑), old = Worn(EquipmentType::武器);
@@ -125,7 +142,7 @@ TEST_P(ThreeHands, ANewSwordFromTheShelfToItsMaster)
     GetParam() == Hand::Keys ? driver.Press(9) : void(driver.ClickText("认主"));
     PutOnTheAnvil(sword);
     Use("开工");
-    GetParam() == Hand::Keys ? driver.Press(submit) : void(driver.ClickText("确定"));
+    Agree();
     EXPECT_EQ(sword->claspMasterIndex, CharacterIndex::zud);
     Look("bind");
     Leave();
@@ -136,6 +153,149 @@ TEST_P(ThreeHands, ANewSwordFromTheShelfToItsMaster)
     EXPECT_FALSE(GameParty::Has(*old));
     EXPECT_EQ(GameParty::Gold(),
               gold - sword->GetPrice() - sword->GetStrengthenGold() + old->itemData->salesPrice);
+}
+
+TEST_P(ThreeHands, PillsStonesAndBooks)
+{
+    Give(经验丹_2, 20);
+    Give(突破石_1);
+    const GameItemPtr books = Give(技能书_1, 5);
+    OpenSheet(false);
+    Use("升级");
+    Use(&CellsIn("经验丹").at(1)->Owner());
+    Use("加");
+    Look("pills");
+    Use("确定");
+    EXPECT_EQ(Count(经验丹_2), 18);
+    Use("确定");
+    Use("一键升级");
+    Use("取消");
+    EXPECT_EQ(Hero().level, 10);
+    Use("升级");
+    Use("确定");
+    EXPECT_EQ(Hero().GetMaxLevel(), 20);
+    Use("技能升级");
+    Use("加");
+    Use("确定");
+    EXPECT_EQ(books->count, 4);
+}
+
+TEST_P(ThreeHands, AnAffixAMutationAndAMythChangePlaces)
+{
+    const GameItemPtr sword = Give(破法剑), material = Give(破法剑), mutant = Give(破法剑);
+    const GameItemPtr myth = Give(赤霄神剑);
+    mutant->mutantAtrribute = MutantAtrribute{};
+    GiveAll(mutant->GetMutantTransferMaterials(*sword));
+    GiveAll(GameItem::GetMythGrantMaterials(sword.get()));
+    const AttributeEntry wanted = material->randomAttrList.at(1);
+    ASSERT_NE(sword->randomAttrList.at(1), wanted);
+
+    OpenWork(2);
+    PutOnTheAnvil(sword);
+    PutOnTheAnvil(material, "来源");
+    Look("reforge");
+    Use(driver.Find("材料词条")->Children()[1].get());
+    Use("开工");
+    EXPECT_EQ(sword->randomAttrList.at(1), wanted);
+
+    Use(driver.Find("工坊/页签")->Children()[3].get());
+    PutOnTheAnvil(mutant, "来源");
+    PutOnTheAnvil(sword);
+    Look("mutant");
+    Use("开工");
+    EXPECT_TRUE(sword->mutantAtrribute);
+    Empty(SlotOf("来源"));
+    EXPECT_EQ(In("来源"), nullptr);
+
+    Use(driver.Find("工坊/页签")->Children()[4].get());
+    PutOnTheAnvil(sword);
+    PutOnTheAnvil(myth, "来源");
+    Look("grant");
+    Use("开工");
+    EXPECT_EQ(sword->mythItem, myth);
+}
+
+TEST_P(ThreeHands, AStoneGoesIntoANewSocketAndOutAgain)
+{
+    const GameItemPtr stone = Give(炙炎魂石_3_3);
+    Give(魂石碎片, 70);
+    EquipmentOptimizeCanvas::ShowSoulStoneCanvas();
+    driver.Frames(2);
+    Object& socket = *BindObject(*driver.Find("魂石页"), "魂石孔").Children()[2];
+    Use(socket.Child("未开"));
+    Use("确定");
+    Use(socket.Child("已开"));
+    Pick(stone);
+    EXPECT_EQ(Hero().SoulStoneSlotList()[2].soulStone, stone);
+    Look("stone");
+    Use("提升共鸣");
+    Look("request");
+    Use("确定");
+    EXPECT_EQ(Hero().resonateLevel, 1);
+    Empty(*socket.Child("已开"));
+    EXPECT_TRUE(GameParty::Has(*stone));
+}
+
+TEST_P(ThreeHands, AMythIsLookedAtAndMade)
+{
+    const MythMakeItem& recipe = MythMakeItem::MythMakeItemList()[13];
+    GiveAll(MakeItemList(recipe.materialList));
+    MythMakeCanvas::ShowMythMake();
+    driver.Frames(2);
+    Use(driver.Find("图谱")->Get<ScrollView>().Content().Children()[13].get());
+    Use("成品/图样");
+    EXPECT_TRUE(Says("ItemInfoCanvas", NameOf(recipe.itemIndex)));
+    Look("recipe");
+    Use("打造");
+    EXPECT_EQ(Count(recipe.itemIndex), 1);
+    Look("made");
+    Agree();
+    Leave();
+    EXPECT_FALSE(driver.Shows("神话制作Canvas"));
+}
+
+TEST_P(ThreeHands, PrestigeBuysTwoOfAStack)
+{
+    GameParty::RefreshAllPrestigeItems();
+    const GameItemPtr pills = StockOf(CityIndex::九黎城, ShopType::声望阁)->at(2);
+    GameParty::GainPrestige(3 * pills->GetPrestigePrice());
+    PrestigeShopManager::ShowShopView(CityIndex::九黎城);
+    driver.Frames(2);
+    Choose("货架", pills, "购买");
+    GetParam() == Hand::Keys ? driver.Press(right) : Use("加");
+    Look("quantity");
+    Agree();
+    Look("exchange");
+    Agree();
+    EXPECT_EQ(Count(pills->itemIndex), 2);
+    Leave();
+    EXPECT_FALSE(driver.Shows("声望商店Canvas"));
+}
+
+TEST_P(ThreeHands, WhatFiveStonesGiveCanBeReadToItsEnd)
+{
+    const ItemIndex stones[] = {迅风魂石_1_3, 炙炎魂石_2_3, 奔雷魂石_3_3, 寒霜魂石_4_4, 碧波魂石_5_4};
+    const auto types = Members<AttributeType>();
+    for (std::size_t i = 0, next = 1; SoulStoneSlot & socket : Hero().SoulStoneSlotList())
+    {
+        socket.isOpen = true;
+        socket.SetSoulStone(Give(stones[i++]));
+        // No two affixes alike, which would be summed into one line.
+        for (AttributeEntry& affix : socket.soulStone->randomAttrList)
+            affix.type = types[next++];
+    }
+    EquipmentOptimizeCanvas::ShowSoulStoneCanvas();
+    driver.Frames(2);
+    ScrollView& view = *driver.Find("魂石属性")->FindAbove<ScrollView>();
+    ASSERT_GT(view.Hidden().y, 0);
+    if (GetParam() == Hand::Keys)
+        WalkTo(*view.Owner().Child("Bar"));
+    for (int i = 0; i < 10 && view.Position().y > 0; i++)
+        GetParam() == Hand::Keys ? driver.Press(down) : void(driver.Drag("魂石功效", {0, 200}));
+    EXPECT_EQ(view.Position().y, 0);
+    Look("five-stones");
+    Use("提升共鸣");
+    EXPECT_TRUE(driver.Shows("需要物品Canvas"));
 }
 
 INSTANTIATE_TEST_SUITE_P(By, ThreeHands, testing::Values(Hand::Mouse, Hand::Keys, Hand::Finger));

@@ -1,7 +1,9 @@
 #include "menus/Workshop.h"
 
+#include "ScrollView.h"
 #include "config/registries/MythMakeItem.h"
 #include "foundation/telling/EventDisplayView.h"
+#include "ui/workshop/BonusText.h"
 
 using namespace stage;
 using enum ItemIndex;
@@ -179,6 +181,20 @@ TEST_F(Workshop, TheBookOfMythsMakesWhatItsMaterialsAllow)
     EXPECT_FALSE(Enabled("打造"));
 }
 
+TEST_F(Workshop, EveryBindingAndMythIsReadWithoutScrolling)
+{
+    OpenWork(1);
+    ScrollView& view = driver.Find("所得")->Get<ScrollView>();
+    for (const ItemIndex index : Members<ItemIndex>())
+        if (const ItemData* kind = ItemConfig::GetItemData(index))
+            for (const ClaspMasterData* bonus : {&kind->claspMasterData, &kind->mythData})
+            {
+                Label& text = Bind<Label>(view.Owner(), "功效");
+                text.SetText(BonusText(*bonus));
+                EXPECT_LE(text.Needed(Axis::Down), view.Viewport().Get<Box>().Size().y) << NameOf(index);
+            }
+}
+
 TEST_F(Workshop, TheKeysComeToARewardsTooltip)
 {
     const GameItemPtr sword = MakeItem(龙纹剑);
@@ -207,6 +223,27 @@ TEST_F(Workshop, NoTooltipOfTheBagCoversTheAttributes)
     }
     driver.PointAt(PlaceOf(GameParty::ItemList()[10]));
     Look("fourth-column");
+}
+
+TEST_F(Workshop, NoTooltipOfASlotCoversWhatTheSlotChanges)
+{
+    const auto expectClear = [this](Object& slot, const char* spared)
+    {
+        driver.PointAt(Middle(slot));
+        driver.Frames(2);
+        ASSERT_TRUE(ItemInfoView::IsShowingFor(slot));
+        const Box &tip = driver.Find("浮框")->Get<Box>(), &box = driver.Find(spared)->Get<Box>();
+        EXPECT_GE(std::abs(tip.SceneCentre().x - box.SceneCentre().x) + 1, (tip.Size().x + box.Size().x) / 2);
+    };
+    const GameItemPtr sword = Give(龙纹剑);
+    ASSERT_TRUE(Hero().EquipmentAdd(
+        Give(Kind([](const ItemData& kind) { return kind.equipmentType == EquipmentType::鞋子; }))));
+    OpenSheet();
+    expectClear(*driver.Find("装备栏/鞋子"), "属性栏");
+    driver.Press(cancel);
+    OpenWork(0);
+    DragTo(sword, "目标");
+    expectClear(SlotOf("目标"), "工坊");
 }
 
 } // namespace

@@ -117,7 +117,8 @@ TEST_F(IconsTest, ASealIsCutWithTheFirstLettersOfTheName)
     EXPECT_GT(lit(seal("毒")), 300);
     EXPECT_NE(seal("月舞"), seal("万剑诀"));
     EXPECT_EQ(seal("踏锋浴血_敌人"), seal("踏锋浴血"));
-    EXPECT_EQ(seal("狂风爆裂箭"), seal("狂风爆裂"));
+    EXPECT_NE(seal("堕天碎地·冰"), seal("堕天碎地·火"));
+    EXPECT_NE(seal("神医救世长袍"), seal("神医救世长裤"));
 }
 
 TEST(ItemShapesTest, EveryItemHasADrawingAndDyesThatExist)
@@ -134,16 +135,13 @@ TEST(ItemShapesTest, EveryItemHasADrawingAndDyesThatExist)
     }
 }
 
-// Whatever a shop, a battle bag or an errand lays side by side. The frames tell grades apart, and
-// a soul stone looks the same at every level.
+// Whatever a shop, a battle bag or an errand lays side by side. The frames tell grades apart.
 TEST(ItemShapesTest, NoTwoItemsOfAGradeLookAlike)
 {
     ItemPlates::Register();
     std::map<int, std::vector<std::pair<std::string, Glance>>> seen;
     for (const auto& [index, item] : ItemKinds())
     {
-        if (item.soulStoneType != SoulStoneType::Null && item.level > 1)
-            continue;
         const Glance glance = GlanceAt(item);
         for (const auto& [other, known] : seen[item.grade])
             EXPECT_GE(SpotsThatDiffer(glance, known), 12) << NameOf(index) << " looks like " << other;

@@ -39,10 +39,14 @@ void Floating::PlaceBeside(Box& frame, const Box& control, const Box* spared)
     const Rect at = OnCanvas(control);
     const float right = at.x + at.width, top = at.y + at.height;
     const float left = right + size.x > half.x ? at.x - size.x : right;
-    const float edge = spared ? OnCanvas(*spared).x + OnCanvas(*spared).width : -half.x;
-    if (!spared || left >= edge || at.x < edge)
+    const Rect keepOff = spared ? OnCanvas(*spared) : Rect{};
+    const float edge = keepOff.x + keepOff.width;
+    if (!spared || left >= edge || left + size.x <= keepOff.x)
         return PutCorner(frame, left, top);
-    PutCorner(frame, edge, at.y - size.y >= -half.y ? at.y : top + size.y);
+    if (at.x >= edge)
+        return PutCorner(frame, edge, at.y - size.y >= -half.y ? at.y : top + size.y);
+    const float leftOfBoth = std::min(at.x, keepOff.x) - size.x;
+    PutCorner(frame, leftOfBoth >= -half.x ? leftOfBoth : left, top);
 }
 
 void Floating::PlaceAbove(Box& frame, const Box& control)

@@ -4,6 +4,7 @@
 #include "Button.h"
 #include "Dropdown.h"
 #include "Input.h"
+#include "ScrollBar.h"
 #include "ScrollView.h"
 #include "Slider.h"
 #include "Toggle.h"
@@ -33,12 +34,34 @@ float Distance(Vec2 between, Vec2 way)
     return ahead > 1 ? ahead + 3 * aside : std::numeric_limits<float>::infinity();
 }
 
+// The view that an upright scroll bar moves; nullptr for any other control.
+ScrollView* ViewMovedBy(const Control* control)
+{
+    const auto* bar = dynamic_cast<const ScrollBar*>(control);
+    return bar && !bar->flat ? bar->Owner().FindAbove<ScrollView>() : nullptr;
+}
+
+// A view with controls in it follows the keys from one to the next, and needs no stop of its own.
+bool IsLongText(const ScrollView* view)
+{
+    return view && view->Hidden().y > 0 && !view->Content().FindBelow<Control>(false);
+}
+
 // What the keys can stop at.
 Control* StopOf(const Object& object)
 {
     if (Toggle* toggle = object.Find<Toggle>())
         return toggle;
+    if (ScrollBar* bar = object.Find<ScrollBar>())
+        return IsLongText(ViewMovedBy(bar)) ? bar : nullptr;
     return object.Find<Control>();
+}
+
+// A scroll bar stands for its text.
+Vec2 PlaceOf(const Control& stop)
+{
+    const ScrollView* view = ViewMovedBy(&stop);
+    return (view ? view->Owner() : stop.Owner()).Get<Box>().SceneCentre();
 }
 
 Handle<Control> beginning;
@@ -53,10 +76,8 @@ Control* Next(Object& screen, const Control* from, Vec2 way)
             Control* stop = StopOf(object);
             if (!stop || !stop->Showing() || !stop->Interactable())
                 return;
-            const Vec2 place = object.Get<Box>().SceneCentre();
             // The first key comes to the first control.
-            const float distance = from ? Distance(place - Vec2(from->Owner().Get<Box>().SceneCentre()), way)
-                                        : (next ? least : 0);
+            const float distance = from ? Distance(PlaceOf(*stop) - PlaceOf(*from), way) : (next ? least : 0);
             if (distance < least)
             {
                 next = stop;
@@ -68,7 +89,7 @@ Control* Next(Object& screen, const Control* from, Vec2 way)
 
 void BringIntoView(Control& stop)
 {
-    if (const ScrollView* view = stop.Owner().FindAbove<ScrollView>())
+    if (const ScrollView* view = stop.Owner().FindAbove<ScrollView>(); view && !ViewMovedBy(&stop))
         view->Owner().Get<ScrollViewNavigation>().Nevigate(stop.Owner().Get<Box>());
 }
 
@@ -81,6 +102,18 @@ bool Slide(Control* at, Vec2 way)
         return false;
     slider->Set(slider->Value() + way.x * (slider->Most() - slider->Least()) / steps);
     return true;
+}
+
+// Half a page up or down a long text. False at its end.
+bool Scroll(Control* at, Vec2 way)
+{
+    ScrollView* view = ViewMovedBy(at);
+    if (!IsLongText(view) || way.y == 0)
+        return false;
+    const Vec2 before = view->Position();
+    const float halfAPage = view->Viewport().Get<Box>().Size().y / 2 / view->Hidden().y;
+    view->SetPosition({before.x, before.y + way.y * halfAPage});
+    return view->Position() != before;
 }
 
 // The control, if it shows on that screen.
@@ -130,12 +163,12 @@ bool KeyWalk::Step(Object& screen)
     const Vec2 way = Way();
     if (way == Vec2{})
     {
-        const bool clicks = at && Input::ActionDown("RVSubmit");
+        const bool clicks = at && !ViewMovedBy(at) && Input::ActionDown("RVSubmit");
         if (clicks)
             at->OnClick(0);
         return clicks;
     }
-    if (Slide(at, way))
+    if (Slide(at, way) || Scroll(at, way))
         return true;
     Control* first = at ? nullptr : On(screen, beginning.Get());
     if (Control* next = first ? first : Next(screen, at, way))

@@ -33,17 +33,17 @@ int SegmentControl::SegmentIndex() const
     return listed ? static_cast<int>(found - segmentButtons.begin()) : -1;
 }
 
-void SegmentControl::SetSegmentIndex(int index)
+void SegmentControl::SetSegmentIndex(int index, bool mustCallback)
 {
+    if (mustCallback)
+        DeselectAll();
     const bool listed = index >= 0 && index < static_cast<int>(segmentButtons.size());
     if (const auto wanted = listed ? segmentButtons[static_cast<std::size_t>(index)] : nullptr)
     {
         wanted->OnSelect();
         return;
     }
-    for (const auto& button : segmentButtons)
-        if (button)
-            button->Deselect();
+    DeselectAll();
     selectedButton = nullptr;
     Run(segmentCallback, -1);
 }
@@ -84,6 +84,13 @@ void SegmentControl::Select(SegmentButton& button)
     selectedButton = button;
     UpdateSubViews();
     Run(segmentCallback, SegmentIndex());
+}
+
+void SegmentControl::DeselectAll()
+{
+    for (const auto& button : segmentButtons)
+        if (button)
+            button->Deselect();
 }
 
 void SegmentControl::UpdateSubViews()

@@ -39,8 +39,9 @@ public:
 
     // -1 for none.
     int SegmentIndex() const;
-    // An index that isn't there, or whose tab is gone, selects none and tells -1.
-    void SetSegmentIndex(int index);
+    // An index that isn't there, or whose tab is gone, selects none and tells -1. With mustCallback every tab
+    // is deselected first, also one that was made to look selected from outside.
+    void SetSegmentIndex(int index, bool mustCallback = false);
     void AddSegmentButton(SegmentButton& button);
     // The next tab moves into its place and into its selection.
     void RemoveSegmentButton(SegmentButton& button);
@@ -50,6 +51,7 @@ public:
 private:
     void OnStart() override;
     void Select(SegmentButton& button);
+    void DeselectAll();
     void UpdateSubViews();
     stage::Handle<SegmentButton> selectedButton;
 };

@@ -84,7 +84,7 @@ void ScrollBar::Draw(Painter& painter, const Affine& place)
         rect.y += position.y * (1 - share) * rect.height;
         rect.height *= share;
     }
-    painter.Fill(place, rect, Pointer::Holds(*this) ? held : handle);
+    painter.Fill(place, rect, Pointer::Holds(*this) || UnderKeys() == this ? held : handle);
 }
 
 } // namespace stage

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "PointerTarget.h"
+#include "Control.h"
 
 namespace stage
 {
 
 // Shows how much of a scroll view's content can be seen, upright at its right or flat at
 // its lower edge, and moves it. Gone while all can be seen.
-class ScrollBar : public PointerTarget
+class ScrollBar : public Control
 {
 public:
     bool flat = false;

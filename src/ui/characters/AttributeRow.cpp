@@ -9,51 +9,20 @@
 
 bool ReadCell(std::string_view cell, AttributeRow::Getter& value)
 {
-#define GETTER(name)                                                                                         \
-    {                                                                                                        \
-        #name,                                                                                               \
-        {                                                                                                    \
-            [](const GameActor& actor)                                                                       \
-            {                                                                                                \
-                return static_cast<float>(actor.Get##name());                                                \
-            }                                                                                                \
-        }                                                                                                    \
-    }
-    static const std::map<std::string_view, AttributeRow::Getter> getters{GETTER(Atk),
-                                                                          GETTER(AtkBase),
-                                                                          GETTER(Def),
-                                                                          GETTER(DefBase),
-                                                                          GETTER(Cri),
-                                                                          GETTER(CriDmg),
-                                                                          GETTER(AtkSpd),
-                                                                          GETTER(MovePoint),
-                                                                          GETTER(HpRecover),
-                                                                          GETTER(MpRecover),
-                                                                          GETTER(RpRecover),
-                                                                          GETTER(DamageBlock),
-                                                                          GETTER(IgnoreDefPercent),
-                                                                          GETTER(IgnoreDefBase),
-                                                                          GETTER(DmgAddition),
-                                                                          GETTER(DmgReduce),
-                                                                          GETTER(PhyDmgAddition),
-                                                                          GETTER(PhyDmgReduce),
-                                                                          GETTER(MagDmgAddition),
-                                                                          GETTER(MagDmgReduce),
-                                                                          GETTER(PoisonDmgAddition),
-                                                                          GETTER(PoisonDmgReduce),
-                                                                          GETTER(AtkDmgAddition),
-                                                                          GETTER(SkillDmgAddition),
-                                                                          GETTER(WindStrengthen),
-                                                                          GETTER(FireStrengthen),
-                                                                          GETTER(ThunderStrengthen),
-                                                                          GETTER(IceStrengthen),
-                                                                          GETTER(WaterStrengthen),
-                                                                          GETTER(WindResist),
-                                                                          GETTER(FireResist),
-                                                                          GETTER(ThunderResist),
-                                                                          GETTER(IceResist),
-                                                                          GETTER(WaterResist)};
+    // clang-format off
+#define GETTER(name) {#name, {[](const GameActor& actor) { return static_cast<float>(actor.Get##name()); }}}
+    static const std::map<std::string_view, AttributeRow::Getter> getters{
+        GETTER(Atk), GETTER(AtkBase), GETTER(Def), GETTER(DefBase), GETTER(Cri), GETTER(CriDmg),
+        GETTER(AtkSpd), GETTER(MovePoint), GETTER(HpRecover), GETTER(MpRecover), GETTER(RpRecover),
+        GETTER(DamageBlock), GETTER(IgnoreDefPercent), GETTER(IgnoreDefBase), GETTER(DmgAddition),
+        GETTER(DmgReduce), GETTER(PhyDmgAddition), GETTER(PhyDmgReduce), GETTER(MagDmgAddition),
+        GETTER(MagDmgReduce), GETTER(PoisonDmgAddition), GETTER(PoisonDmgReduce), GETTER(AtkDmgAddition),
+        GETTER(SkillDmgAddition), GETTER(WindStrengthen), GETTER(FireStrengthen), GETTER(ThunderStrengthen),
+        GETTER(IceStrengthen), GETTER(WaterStrengthen), GETTER(WindResist), GETTER(FireResist),
+        GETTER(ThunderResist), GETTER(IceResist), GETTER(WaterResist),
+    };
 #undef GETTER
+    // clang-format on
     const auto found = getters.find(cell);
     if (found != getters.end())
         value = found->second;

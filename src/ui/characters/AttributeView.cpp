@@ -25,7 +25,6 @@ void AttributeView::OnMade()
 void AttributeView::ReloadView(const GameActor& shown)
 {
     actor = &shown;
-    ItemInfoView::spared = Owner().Get<Box>();
     for (std::size_t i = 0; const AttributeRow& row : AttributeRow::All())
     {
         const float value = row.value.of(shown);

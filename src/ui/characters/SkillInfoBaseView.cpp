@@ -21,7 +21,7 @@ static std::string Experience(const GameSkill& skill)
 {
     if (skill.IsMaxLevel())
         return "0";
-    return NumberText(Truncate(skill.exp)) + "/" + NumberText(skill.GetLevelUpExp(skill.level));
+    return NumberText(Truncate(skill.exp)) + "/" + NumberText(skill.LevelUpExp());
 }
 
 void SkillInfoBaseView::ShowInfo(const GameSkill& skill)

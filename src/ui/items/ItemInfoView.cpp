@@ -8,6 +8,7 @@
 #include "foundation/views/Floating.h"
 #include "foundation/views/KeyWalk.h"
 #include "ui/items/ItemStarView.h"
+#include "ui/items/TooltipRoom.h"
 #include "ui/pictures/ItemPlates.h"
 
 #include <span>
@@ -216,9 +217,10 @@ void ItemInfoView::PlaceBeside(Object* itemCell)
 {
     if (itemCell)
         itemCellTransform = itemCell;
-    if (itemCellTransform)
-        Floating::PlaceBeside(*backRect, itemCellTransform->Get<Box>(),
-                              spared && spared->Showing() ? spared.Get() : nullptr);
+    if (!itemCellTransform)
+        return;
+    const TooltipRoom* room = itemCellTransform->FindAbove<TooltipRoom>();
+    Floating::PlaceBeside(*backRect, itemCellTransform->Get<Box>(), room ? room->spared.Get() : nullptr);
 }
 
 void ItemInfoView::PlaceAbove(Object& control)

@@ -43,8 +43,6 @@ public:
     static bool OffersButtons();
     // Null while it is hidden or shows a mere kind.
     static GameItemPtr ShownItem();
-    // What one wants to see together with the tooltip: while that shows, the tooltip keeps off it.
-    static inline stage::Handle<stage::Box> spared;
 
 private:
     void OnMade() override;

@@ -1,7 +1,6 @@
 #include "ui/items/ItemRequestCanvas.h"
 
 #include "Button.h"
-#include "Input.h"
 #include "Label.h"
 #include "ui/items/ItemNumCellView.h"
 
@@ -28,13 +27,4 @@ void ItemRequestCanvas::OnClickConfirmButton()
     Hide();
     const Action<> confirmed = std::exchange(callback, nullptr);
     Run(confirmed);
-}
-
-bool ItemRequestCanvas::OnInput()
-{
-    if (stage::Input::ActionDown("Cancel"))
-        Hide();
-    else if (stage::Input::ActionDown("RVSubmit"))
-        Bind<stage::Button>(Owner(), "确定").Click();
-    return true;
 }

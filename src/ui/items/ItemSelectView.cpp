@@ -63,7 +63,7 @@ ItemSelectView& ItemSelectView::Open(GameItemList items, int maxCount, GameChara
     view.callback = std::move(selelctCallback);
     view.collectionView->selectedItemList.clear();
     BindObject(view.Owner(), "批量").SetActive(false);
-    view.segmentControl->SetSegmentIndex(0);
+    view.segmentControl->SetSegmentIndex(0, true);
     const ItemCell* first = view.itemList.empty() ? nullptr : view.collectionView->CellAt(0);
     KeyWalk::BeginAt(first ? first->Owner().Get<Button>() : Bind<Button>(view.Owner(), "取消"));
     return view;

@@ -28,7 +28,7 @@ constexpr Leather leathers[] = {
     {"绿", Color::Hex(0x467a3c)}, {"金", Color::Hex(0xb8862e)}, {"墨", Color::Hex(0x4f4a52)},
 };
 
-// Up to four letters of the name, as they stand in the seal. What follows "_" is not for readers.
+// Up to six letters of the name, as they stand in the seal. What follows "_" is not for readers.
 struct Inscription
 {
     std::string text;
@@ -39,11 +39,11 @@ Inscription InscriptionOf(std::string_view name)
 {
     std::u32string letters = LettersOf(name.substr(0, name.find('_')));
     std::erase_if(letters, [](char32_t letter) { return letter < 0x2e80; });
-    letters.resize(std::min<std::size_t>(letters.size(), 4));
-    constexpr float sizes[] = {0, 74, 45, 38, 38};
+    letters.resize(std::min<std::size_t>(letters.size(), 6));
+    constexpr float sizes[] = {0, 74, 45, 38, 38, 30, 30};
     const float letterSize = sizes[letters.size()];
     if (letters.size() > 2)
-        letters.insert(2, 1, U'\n');
+        letters.insert(letters.size() < 6 ? 2 : 3, 1, U'\n');
     return {Utf8Of(letters), letterSize};
 }
 
@@ -77,7 +77,7 @@ Pixels MakeSeal(const std::string& path)
     return Pictures::Read(*Pictures::Painted(static_cast<int>(size), static_cast<int>(size), paint));
 }
 
-// So that a seal doesn't end in the middle of a word.
+// Fewer letters are cut larger.
 std::string Shortened(std::string name)
 {
     constexpr std::pair<std::string_view, std::string_view> shortFor[] = {

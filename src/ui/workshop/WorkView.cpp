@@ -2,6 +2,7 @@
 
 #include "Button.h"
 #include "Label.h"
+#include "ScrollView.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 #include "ui/characters/ActorInfoBaseView.h"
@@ -92,6 +93,7 @@ Action<GameItemList> WorkView::PutInto(Slot slot)
 void WorkView::ShowText(const std::string& text)
 {
     Bind<Label>(Owner(), "功效").SetText(text);
+    Bind<ScrollView>(Owner(), "所得").SetPosition({0, 1});
 }
 
 bool WorkView::ShowMaterials(const GameItemList& materials)
