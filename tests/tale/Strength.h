@@ -2,6 +2,6 @@
 
 class Player;
 
-// Fills the line-up, and takes the only help that the run allows itself: the developer menu's levels, and its
-// equipment for those who fight.
+// The only help that the run allows itself, in place of many hours of fighting: the developer menu's levels
+// and star stones, and for all who fight its equipment, soul stones and pills. It also fills the line-up.
 void GrowStrong(Player& you);
