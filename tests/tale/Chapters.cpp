@@ -1,6 +1,9 @@
 #include "tale/Chapters.h"
 
 #include "tale/MainRoad.h"
+#include "tale/OddJobs.h"
+#include "tale/Reckoning.h"
+#include "tale/SideRoads.h"
 
 std::span<const Chapter> Chapters()
 {
@@ -9,16 +12,24 @@ std::span<const Chapter> Chapters()
         {"下山", LeaveTheSect},
         {"抚远镇", ChaseTheThieves},
         {"漠北", CrossTheDesert},
+        {"黑风寨", HelpTheFrontier},
+        {"关外群英", WinTheFrontier},
         {"长安", JoinTheCult},
+        {"鼠患", EndThePlague},
         {"圣天教", BreakTheCult},
+        {"洛阳街头", MeddleInTheStreet},
         {"正武派", CallOnTheSects},
         {"逆天盟", FindTheRebels},
         {"太玄门", HuntTheHiddenDemons},
+        {"骷髅兵", BringTheSoldierHome},
         {"双绝门", CarryTheLetter},
         {"落霞山庄", EscortTheArms},
+        {"中原群英", MakeFriendsInThePlains},
         {"武林大会", FightInTheTournament},
+        {"同门", FetchTheSect},
         {"江南", GoSouth},
         {"海上寻仙", BorrowABoat},
+        {"玄武", KeepPromisesInTheSouth},
         {"青丘宫", WinTheBlade},
         {"罗刹堂", FollowTheStolenGoods},
         {"西蜀", CrossTheMountains},

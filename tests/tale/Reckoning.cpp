@@ -1,0 +1,58 @@
+#include "tale/Reckoning.h"
+
+#include "Account.h"
+#include "config/registries/ActorConfig.h"
+#include "tale/Player.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+
+// The names without a row in the table are no tasks: nobody hands them out.
+void ExpectEveryTaskDone()
+{
+    for (const GameTaskIndex task : Members<GameTaskIndex>())
+        if (GameTask::GetTaskType(task) <= GameTaskType::Side && !GameTask(task).title.empty())
+            EXPECT_EQ(std::ranges::count(GameParty::CompletedTasks(), task, &GameTask::taskIndex), 1)
+                << NameOf(task);
+    for (const GameTaskPtr& task : GameParty::AcceptTasks())
+        ADD_FAILURE() << NameOf(task->taskIndex) << " is still in the log";
+}
+
+void ExpectEverybodyWon()
+{
+    for (const auto& [who, actor] : ActorConfig::GetInstance().actorDic)
+        EXPECT_TRUE(GameParty::IsCharacterInTeam(who)) << NameOf(who);
+}
+
+// He courts nobody further than he must, seeks out no foes for their own sake, and leaves the dice alone.
+bool IsEarned(AchievementID achievement, const Player& you)
+{
+    constexpr std::string_view beat = "击败";
+    const std::string_view name = NameOf(achievement);
+    if (name.starts_with(beat))
+        return std::ranges::any_of(you.battles, [&](const Player::Battle& battle)
+                                   { return battle.won && NameOf(battle.foes) == name.substr(beat.size()); });
+    if (name.ends_with("通关"))
+        return achievement <= AchievementID::普通通关;
+    return !name.ends_with("好感度") && achievement != AchievementID::我是赌神;
+}
+
+void ExpectAchievements(const Player& you)
+{
+    const std::vector<std::string> given = stage::Account::Achievements();
+    for (const AchievementID achievement : Members<AchievementID>())
+        if (IsEarned(achievement, you))
+            EXPECT_EQ(std::ranges::count(given, std::to_string(static_cast<int>(achievement))), 1)
+                << NameOf(achievement);
+}
+
+} // namespace
+
+void TakeStock(Player& you)
+{
+    ExpectEveryTaskDone();
+    ExpectEverybodyWon();
+    ExpectAchievements(you);
+}

@@ -1,0 +1,71 @@
+#include "tale/Shopping.h"
+
+#include "config/registries/ItemConfig.h"
+#include "state/DebugTools.h"
+#include "tale/Player.h"
+#include "ui/shops/ShopManager.h"
+
+namespace
+{
+
+bool Sells(CityIndex place, ItemIndex item)
+{
+    for (const ShopType shop : {ShopType::杂货店, ShopType::药店, ShopType::酒楼})
+        if (std::ranges::count(*StockOf(place, shop), item, &GameItem::itemIndex) > 0)
+            return true;
+    return false;
+}
+
+void BuyUpTo(Player& you, ItemIndex item, int count)
+{
+    const int lacking = count - GameParty::GetCountOfItem(item);
+    RaiseSilver(you, lacking * ItemConfig::GetItemData(item)->price);
+    you.Buy(item, lacking);
+}
+
+} // namespace
+
+void Visit(Player& you, CityIndex place)
+{
+    constexpr int few = 12, plenty = 40;
+    if (GameParty::CityIndex() == place)
+        you.LeaveHall();
+    else if (std::ranges::count(GameParty::ExploredCity(), place) > 0)
+        you.TravelTo(place);
+    else
+        you.GoTo(place);
+    if (Sells(place, ItemIndex::传送符) && GameParty::GetCountOfItem(ItemIndex::传送符) < few)
+        BuyUpTo(you, ItemIndex::传送符, plenty);
+}
+
+std::optional<CityIndex> WhoSells(ItemIndex item)
+{
+    if (Sells(GameParty::CityIndex(), item))
+        return GameParty::CityIndex();
+    for (const CityIndex place : GameParty::ExploredCity())
+        if (Sells(place, item))
+            return place;
+    return std::nullopt;
+}
+
+void Provide(Player& you, ItemIndex item, int count)
+{
+    if (GameParty::GetCountOfItem(item) >= count)
+        return;
+    const std::optional<CityIndex> market = WhoSells(item);
+    if (!market)
+        throw Stuck(Named("he knows no shop that has", item));
+    Visit(you, *market);
+    BuyUpTo(you, item, count);
+}
+
+void RaiseSilver(Player& you, int silver)
+{
+    constexpr int forTheRoad = 2000, level = 5, grade = 5;
+    const int lacking = silver + forTheRoad - GameParty::Gold();
+    if (lacking <= 0)
+        return;
+    const ItemIndex spare = ItemConfig::GetEquipmentListIndex(level, grade, {EquipmentType::武器}).at(0);
+    DebugTools::GiveItem(NameOf(spare), lacking / ItemConfig::GetItemData(spare)->salesPrice + 1);
+    you.Sell(GameParty::GetItemList([spare](const ItemData& kind) { return kind.index == spare; }));
+}

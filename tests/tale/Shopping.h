@@ -1,0 +1,18 @@
+#pragma once
+
+#include "config/Names.h"
+
+#include <optional>
+
+class Player;
+
+// Into its street: by a charm if the party has been there, else on foot. Where there are shops he buys more
+// charms.
+void Visit(Player& you, CityIndex place);
+// A city that the party has seen and whose shops have it, this one if it does; nothing if there is none.
+std::optional<CityIndex> WhoSells(ItemIndex item);
+// Goes and buys what the bag lacks of so many.
+void Provide(Player& you, ItemIndex item, int count);
+// In a street with shops. Presents for all cost more than one straight run earns, so he sells spare equipment
+// from the developer menu until the purse holds this much, and something for the road.
+void RaiseSilver(Player& you, int silver);
