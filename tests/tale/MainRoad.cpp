@@ -301,6 +301,7 @@ void WakeTheCrystals(Player& you)
 {
     you.TravelTo(洛阳城);
     StockUpOnCharms(you);
+    you.Buy(千里江山图, 6); // for 蒲映蓉: nothing that she likes is sold in 北荒
     you.GoTo(永宁城);
     you.TalkTo(刘老三, {"成交"});
     you.Delve(北荒_遗迹);
