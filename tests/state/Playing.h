@@ -21,7 +21,7 @@ class Playing : public testing::Test
 {
 protected:
     // It begins as a copy of `earlier`, if that names one.
-    explicit Playing(const char* earlier = nullptr)
+    explicit Playing(const char* earlier = nullptr, stage::Vec2 pixels = {1920, 1080}) : driver(pixels)
     {
         std::filesystem::remove_all(folder);
         if (earlier)
@@ -76,5 +76,5 @@ protected:
 
     const std::string folder = testing::TempDir() + "run";
     Errors errors;
-    stage::Driver driver{{1920, 1080}};
+    stage::Driver driver;
 };

@@ -4,12 +4,14 @@
 
 #include "tale/BareNames.h"
 #include "tale/Player.h"
+#include "tale/Shopping.h"
 
 using namespace bare;
 
 void StockUpOnCharms(Player& you)
 {
     constexpr int enough = 12;
+    RaiseSilver(you, 0);
     if (const int lacking = enough - GameParty::GetCountOfItem(传送符); lacking > 0)
         you.Buy(传送符, lacking);
 }
@@ -102,6 +104,7 @@ void JoinTheCult(Player& you)
     you.Gather(贡品, 10);
     you.GoTo(长安城);
     you.TalkTo(赵大婶, {"交付贡品"});
+    RaiseSilver(you, 3000);
     you.Befriend(胡长老, 100);
     you.TalkTo(胡长老);
     you.Expect("圣天教主线=4");
@@ -301,6 +304,7 @@ void WakeTheCrystals(Player& you)
 {
     you.TravelTo(洛阳城);
     StockUpOnCharms(you);
+    RaiseSilver(you, 10000);
     you.Buy(千里江山图, 6); // for 蒲映蓉: nothing that she likes is sold in 北荒
     you.GoTo(永宁城);
     you.TalkTo(刘老三, {"成交"});

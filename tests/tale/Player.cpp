@@ -52,6 +52,11 @@ Player::Player(Driver& driver_) : driver(driver_)
     {
         return Interject();
     };
+    reader.watches = [this]
+    {
+        Proofread(reader.lines.back());
+        Run(watches);
+    };
 }
 
 // Steps
@@ -70,8 +75,10 @@ Player::Step::~Step()
 {
     player.NoteFaults();
     player.answersLeft = std::move(outerAnswers);
-    if (std::uncaught_exceptions() == 0)
-        player.doing.pop_back();
+    if (std::uncaught_exceptions() > 0)
+        return;
+    Run(player.watches);
+    player.doing.pop_back();
 }
 
 void Player::Step::Done() const
@@ -99,7 +106,23 @@ std::string Player::Whereabouts() const
 void Player::NoteFaults()
 {
     for (const std::string& line : std::exchange(log.said, {}))
-        faults.push_back(Whereabouts() + ": " + line);
+        Note(line);
+    const std::string toast = driver.Text("ToastCanvas");
+    for (const char* trouble : {"异常", "失败", "缺失", "数目为0"})
+        if (toast.find(trouble) != std::string::npos)
+            Note(toast);
+}
+
+void Player::Proofread(const std::string& line)
+{
+    if (line.find_first_of("[]{}<>\\") != std::string::npos)
+        Note("a mark shows raw in " + line);
+}
+
+void Player::Note(const std::string& fault)
+{
+    if (faults.empty() || !faults.back().ends_with(fault))
+        faults.push_back(Whereabouts() + ": " + fault);
 }
 
 void Player::Expect(std::string_view condition)
@@ -153,6 +176,7 @@ bool Player::IsFree() const
 // False if there is only something to read.
 bool Player::Interject()
 {
+    NoteFaults();
     if (Object* question = driver.Find(alert))
         Answer(*question);
     else if (InBattle())

@@ -115,8 +115,9 @@ public:
     std::deque<ItemIndex> picks;     // what he takes when he is next shown items; otherwise the first
     std::set<ItemIndex> keepsakes;   // never given away by Befriend
     std::function<void()> regroups;  // whenever he is free again after a battle; it may use the verbs
+    std::function<void()> watches;   // at each new line, and after each step
     std::vector<Battle> battles;     // all that were fought
-    std::vector<std::string> faults; // the log's errors and warnings, each with its whereabouts
+    std::vector<std::string> faults; // of log, toasts and lines, each with its whereabouts
 
 private:
     // While it lives he is at this. It takes the answers of a verb, and `Done` wants them used.
@@ -141,6 +142,8 @@ private:
     void FightBattle();
     bool Improvise();
     void NoteFaults();
+    void Proofread(const std::string& line);
+    void Note(const std::string& fault);
     void Press(ShortcutType key);
 
     bool WalkToNearest(const std::function<std::set<GridPos>()>& goals);

@@ -1,5 +1,6 @@
 // One run from the title to the settlement, and the first morning of the next. See docs/tale.md.
 
+#include "PictureCache.h"
 #include "Random.h"
 #include "config/SystemConfig.h"
 #include "state/Playing.h"
@@ -21,10 +22,11 @@ std::string Setting(const char* name, const char* otherwise = "")
     return value ? value : otherwise;
 }
 
-// The game hands back the memory of each large picture. Hours of it in a minute would spend half their
-// time on getting that anew.
-void KeepFreedMemory()
+// The game forgets pictures soon and hands their memory back. Hours of it in a minute would spend most of
+// their time on making them anew.
+void SpendMemoryToSaveTime()
 {
+    stage::idleRoom = 16;
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
 }
@@ -32,10 +34,14 @@ void KeepFreedMemory()
 class Tale : public Playing
 {
 protected:
-    Tale() : Playing(std::getenv("TALE_FROM"))
+    Tale() : Playing(std::getenv("TALE_FROM"), {960, 540})
     {
-        KeepFreedMemory();
+        SpendMemoryToSaveTime();
         you.traces = std::getenv("TALE_TRACE") != nullptr;
+        you.watches = [this, number = 10000]() mutable
+        {
+            Look(std::to_string(++number) + " " + you.Whereabouts());
+        };
     }
 
     void Play()
@@ -68,7 +74,7 @@ private:
             GrowStrong(you);
             chapter.play(you);
             you.SaveQuitAndLoad();
-            if (chapter.name == Setting("TALE_UNTIL", "海上寻仙") && &chapter != &Chapters().back())
+            if (chapter.name == Setting("TALE_UNTIL") && &chapter != &Chapters().back())
                 return Keep((&chapter)[1]), false;
         }
         return true;

@@ -11,6 +11,10 @@
 namespace stage
 {
 
+// What isn't in use may take so many times its usual memory, here and among puppets and their shapes. For
+// those who play hours in a minute, and would see the same pictures made again and again.
+inline std::size_t idleRoom = 1;
+
 // Pictures by a key. Those in use stay; of the others the longest unused are forgotten
 // when they take too much memory. Any thread may ask: scenes are prepared in the background.
 template <class Key>
@@ -71,7 +75,7 @@ private:
             }
         std::sort(idle.begin(), idle.end(),
                   [](const Place& a, const Place& b) { return a->second.used < b->second.used; });
-        for (auto oldest = idle.begin(); oldest != idle.end() && bytes > idleBytes; ++oldest)
+        for (auto oldest = idle.begin(); oldest != idle.end() && bytes > idleBytes * idleRoom; ++oldest)
         {
             bytes -= Bytes(*(*oldest)->second.picture);
             entries.erase(*oldest);

@@ -4,6 +4,7 @@
 #include "Find.h"
 #include "Leather.h"
 #include "Log.h"
+#include "PictureCache.h"
 #include "Resources.h"
 #include "Rig.h"
 #include "Svg.h"
@@ -98,7 +99,7 @@ Cutout Cutout::Of(const std::string& name, const std::string& glow, const std::s
         bytesInFrame = 0;
     if (bytesInFrame > mostInAFrame)
         return {};
-    if (constexpr std::size_t most = 16 << 20; bytes > most)
+    if (constexpr std::size_t most = 16 << 20; bytes > most * idleRoom)
     {
         kept.clear();
         bytes = 0;

@@ -4,6 +4,7 @@
 #include "Leather.h"
 #include "Log.h"
 #include "Painter.h"
+#include "PictureCache.h"
 #include "Rows.h"
 #include "Svg.h"
 #include "Workers.h"
@@ -113,7 +114,7 @@ std::shared_ptr<const Look> Look::Of(const std::string& name, const std::vector<
     std::size_t bytes = 0;
     for (const auto& [other, look] : looks)
         bytes += look->Bytes();
-    if (bytes > most)
+    if (bytes > most * idleRoom)
         std::erase_if(looks, [](const auto& look) { return look.second.use_count() == 1; });
     return looks[key] = std::shared_ptr<const Look>(new Look(name, Costume(name, skins), shift));
 }
