@@ -197,7 +197,7 @@ TEST_F(JourneyTest, AFinishedStoryIsSettledAgainAfterLoading)
     driver.Frames(2);
     const auto achievements = Account::Achievements();
     EXPECT_NE(std::ranges::find(achievements, "51"), achievements.end());
-    EXPECT_EQ(driver.Text("成就/名称"), "击败落华寺僧人BOSS");
+    EXPECT_EQ(driver.Text("成就/名称"), "大破落华寺");
 }
 
 } // namespace

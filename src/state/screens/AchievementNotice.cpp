@@ -3,6 +3,7 @@
 #include "Label.h"
 #include "Time.h"
 #include "config/Names.h"
+#include "config/Table.h"
 
 #include <algorithm>
 
@@ -14,11 +15,27 @@ namespace
 constexpr float slideSeconds = 0.35f, staySeconds = 3;
 constexpr float slideLength = -900; // out of the view
 
+struct Title
+{
+    AchievementID achievement{};
+    std::string words;
+};
+
+std::string_view TitleOf(AchievementID achievement)
+{
+    static const auto titles =
+        ReadTable<Title>("achievements", {{"name", &Title::achievement}, {"title", &Title::words}});
+    const auto title = std::ranges::find(titles, achievement, &Title::achievement);
+    return title == titles.end() ? NameOf(achievement) : title->words;
+}
+
+const ReadAtStart atStart([] { TitleOf({}); });
+
 } // namespace
 
 void AchievementNotice::Tell(const std::string& id)
 {
-    const std::string_view name = NameOf(static_cast<AchievementID>(std::atoi(id.c_str())));
+    const std::string_view name = TitleOf(static_cast<AchievementID>(std::atoi(id.c_str())));
     if (name.empty())
         return;
     AchievementNotice& notice = GetInstance();
