@@ -32,14 +32,20 @@ std::span<const Chapter> Chapters()
         {"玄武", KeepPromisesInTheSouth},
         {"青丘宫", WinTheBlade},
         {"罗刹堂", FollowTheStolenGoods},
+        {"江南群英", WinTheSouth},
         {"西蜀", CrossTheMountains},
+        {"破界珠", FindThePearl},
         {"魔渊", SealTheAbyss},
         {"女娲石", WakeTheCrystals},
         {"神农鼎", FindTheCauldron},
+        {"委托", RunErrands},
+        {"悬赏", EarnBounties},
         {"正魔大战", StopTheWar},
+        {"九黎城", DefendTheDemons},
         {"报仇", AvengeTheSect},
         {"禁地", DefendTheSect},
         {"最终决战", EndIt},
+        {"盘点", TakeStock},
     };
     // clang-format on
     return chapters;

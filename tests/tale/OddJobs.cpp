@@ -223,6 +223,10 @@ void EarnBounties(Player& you)
     constexpr int untilNewNotices = 5; // days
     DoOneOfEach(you, {Minions, Elites, Leader, Equipment, Materials1}, untilNewNotices, FindBounty,
                 EarnBounty);
+}
+
+void DigUpTreasures(Player& you)
+{
     for (const GameTaskPtr& map : GameParty::GetAcceptTasks(GameTaskIndex::藏宝图任务))
     {
         GoToTheGoal(you, map);

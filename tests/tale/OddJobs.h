@@ -4,5 +4,7 @@ class Player;
 
 // One errand of each kind. The delivery is the present of 严世豪, with all that comes of it.
 void RunErrands(Player& you);
-// One bounty of each kind, and the treasures of whatever maps he has found.
+// One bounty of each kind.
 void EarnBounties(Player& you);
+// Those of whatever maps he has found in dungeons.
+void DigUpTreasures(Player& you);

@@ -2,6 +2,7 @@
 
 #include "Account.h"
 #include "config/registries/ActorConfig.h"
+#include "tale/OddJobs.h"
 #include "tale/Player.h"
 
 #include <gtest/gtest.h>
@@ -16,8 +17,6 @@ void ExpectEveryTaskDone()
         if (GameTask::GetTaskType(task) <= GameTaskType::Side && !GameTask(task).title.empty())
             EXPECT_EQ(std::ranges::count(GameParty::CompletedTasks(), task, &GameTask::taskIndex), 1)
                 << NameOf(task);
-    for (const GameTaskPtr& task : GameParty::AcceptTasks())
-        ADD_FAILURE() << NameOf(task->taskIndex) << " is still in the log";
 }
 
 void ExpectEverybodyWon()
@@ -35,7 +34,7 @@ bool IsEarned(AchievementID achievement, const Player& you)
         return std::ranges::any_of(you.battles, [&](const Player::Battle& battle)
                                    { return battle.won && NameOf(battle.foes) == name.substr(beat.size()); });
     if (name.ends_with("通关"))
-        return achievement <= AchievementID::普通通关;
+        return achievement == AchievementID::简单通关; // that of the easiest road
     return !name.ends_with("好感度") && achievement != AchievementID::我是赌神;
 }
 
@@ -52,6 +51,8 @@ void ExpectAchievements(const Player& you)
 
 void TakeStock(Player& you)
 {
+    DigUpTreasures(you);
+    EXPECT_TRUE(GameParty::AcceptTasks().empty());
     ExpectEveryTaskDone();
     ExpectEverybodyWon();
     ExpectAchievements(you);
