@@ -31,7 +31,7 @@ Script TwentyYearsAgo()
     co_await Overlay("二十年前……", "仙人居-雨夜");
     Stand({}, {蓬莱仙人});
     ComeOn(弈无名, -380);
-    Narrate("那夜海上大雨。一个剑客撞开柴门，浑身透湿，只有怀里的襁褓是干的。");
+    Narrate("那夜海上大雨。一个背枪的汉子撞开柴门，浑身透湿，只有怀里的襁褓是干的。");
     Say(弈无名, "求前辈救救我的孩子！");
     Say(蓬莱仙人, "魔神的血，凡人的骨肉。好比纸灯笼里点了一把山火，熬不过满月。除非……");
     Say(弈无名, "除非什么？上天入海，晚辈都去取来！");
@@ -72,7 +72,8 @@ Script LearnWhereTheSwordIs()
     Say(zud, "……好，听你们的。前辈，那两截断剑，如今在哪里？");
     Say(蓬莱仙人, "一截在江南，叫一位商人收着。另一截，小友已经背了一路了。");
     Say(zud, "落华寺的那个剑柄？难怪它自己往我手里飞。");
-    Say(蓬莱仙人, "它认得你爹的神力。回江南去，到各城的商人里打听[轩辕剑身]，凑齐了拿来。");
+    Say(蓬莱仙人, "它认得你爹的神力。江南的西南角有座[抚州城]，去那里的商人中间寻[轩辕剑身]。");
+    Say(蓬莱仙人, "那是人家压箱底的东西，不会摆出来卖，小友得自己[开口索要]。凑齐了，拿来给老朽。");
     Say(zud, "多谢前辈。晚辈还有一事。");
     Narrate("弈长风把武林大会上失手杀人的事说了。仙人伸出两指，在他脉上搭了许久。");
     co_await Say(蓬莱仙人,
@@ -90,9 +91,10 @@ Script MeetTheImmortal()
     co_await WeighThePrice();
     co_await LearnWhereTheSwordIs();
     Complete(GameTaskIndex::海上寻仙);
-    Accept(GameTaskIndex::寻找轩辕剑);
     Set(VariableIndex::海上寻仙, 6);
     Set(VariableIndex::寻找轩辕剑, 1);
+    // Only now does the hilt go by its true name.
+    Accept(GameTaskIndex::寻找轩辕剑);
     CitySceneManager::LeaveCity();
 }
 
@@ -136,7 +138,8 @@ Script BargainWithTheFox()
     Say(zud, "好。她长什么模样？");
     Say(狐姥姥, "她叫[苏晴儿]。有妖丹在身，耳朵尾巴都藏得住，站在你跟前你也认不出。");
     Say(狐姥姥, "眼睛靠不住，得靠鼻子。谁同她打过照面，我们狐族一闻便知。");
-    co_await Say(狐姥姥, "七七，别在帘子后头听了。跟他们进城，挨个儿闻去。不许贪嘴，不许学你姐姐。");
+    Say(狐姥姥, "那丫头走前，总趴在墙头往东北边的[长乐村]望。你们就从那里找起。");
+    co_await Say(狐姥姥, "七七，别在帘子后头听了。跟他们去，挨个儿闻。不许贪嘴，不许学你姐姐。");
     ComeOn(苏七七, 800, 0.5f);
     co_await Say(苏七七, "七七遵命！");
     Accept(GameTaskIndex::狐姥姥的委托);
@@ -166,7 +169,9 @@ Script CheckCityEventLinAn()
 {
     if (Get(VariableIndex::海上寻仙) != 1)
         co_return;
-    co_await Say(顾梦瑶, "想出海还得有船才行啊，这临安城里应该有人有船，看能不能借到吧。");
+    Stand({zud}, {顾梦瑶});
+    Say(顾梦瑶, "想出海还得有船才行啊，这临安城里应该有人有船，看能不能借到吧。");
+    co_await Say(zud, "码头上十条船，九条挂着江南商会的旗。先去问他们管事的。");
     Set(VariableIndex::海上寻仙, 2);
     Retell(GameTaskIndex::海上寻仙);
 }
@@ -213,6 +218,8 @@ Script CheckCityEventFuZhou()
 {
     if (Get(VariableIndex::前往西蜀) != 1)
         co_return;
-    co_await Say(zud, "薛万财似乎不在城中，他应该去了别的城镇，我们去找找吧。");
+    Stand({zud}, {顾梦瑶});
+    Say(zud, "薛万财似乎不在城中，他应该去了别的城镇，我们去找找吧。");
+    co_await Say(顾梦瑶, "不用满江南找。我花三个铜板问了他的伙计：往西，去[岳阳城]接货了。");
     Set(VariableIndex::前往西蜀, 2);
 }
