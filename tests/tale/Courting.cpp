@@ -1,7 +1,7 @@
 #include "tale/Courting.h"
 
 #include "config/registries/CharacterConfig.h"
-#include "npc/CharacterData.h"
+#include "npc/GameCharacter.h"
 #include "tale/Player.h"
 #include "tale/Shopping.h"
 
@@ -12,8 +12,7 @@ namespace
 
 bool IsWon(const Suit& suit)
 {
-    return Story::FavorOf(suit.who) >=
-           (suit.favor > 0 ? suit.favor : CharacterData::Of(suit.who)->recruitFavorability);
+    return CharacterConfig::GetGameCharacter(suit.who)->IsWonOver();
 }
 
 int PresentsLeftToday(const Suit& suit)

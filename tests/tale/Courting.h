@@ -12,11 +12,11 @@ struct Suit
     CityIndex place{};
     CharacterIndex who{};
     ItemIndex present{};
-    int favor = 0; // that is wanted; 0 for what a companion needs to join, or anybody else to be a friend
     bool inHall = false;
 };
 
-// Each day he buys the presents and calls on them all in this order, until all think well enough of him.
+// Each day he buys the presents and calls on them all in this order, until the companions would join and
+// the others are friends. He ends with the last one whom he has called on.
 void Court(Player& you, std::vector<Suit> suits);
 // They must be present, and must join.
 void Invite(Player& you, CharacterIndex who);

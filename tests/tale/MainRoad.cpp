@@ -3,6 +3,7 @@
 #include "tale/MainRoad.h"
 
 #include "tale/BareNames.h"
+#include "tale/Courting.h"
 #include "tale/Player.h"
 #include "tale/Shopping.h"
 
@@ -104,8 +105,7 @@ void JoinTheCult(Player& you)
     you.Gather(贡品, 10);
     you.GoTo(长安城);
     you.TalkTo(赵大婶, {"交付贡品"});
-    RaiseSilver(you, 3000);
-    you.Befriend(胡长老, 100);
+    Court(you, {{长安城, 胡长老, 蓝宝石}});
     you.TalkTo(胡长老);
     you.Expect("圣天教主线=4");
 }
@@ -305,14 +305,13 @@ void WakeTheCrystals(Player& you)
     you.TravelTo(洛阳城);
     StockUpOnCharms(you);
     RaiseSilver(you, 10000);
-    you.Buy(千里江山图, 6); // for 蒲映蓉: nothing that she likes is sold in 北荒
     you.GoTo(永宁城);
     you.TalkTo(刘老三, {"成交"});
     you.Delve(北荒_遗迹);
     you.GoTo(Event::紫色晶石);
     you.GoTo(MapFixedEventType::北荒宝箱2);
     you.GoTo(幽州城);
-    you.Befriend(蒲映蓉, 100);
+    Court(you, {{幽州城, 蒲映蓉, 汉宫春晓图}});
     you.AskFor(蒲映蓉, 蓝色晶石);
     you.TravelTo(永宁城);
     for (const Event crystal : {Event::紫色晶石, Event::绿色晶石, Event::蓝色晶石, Event::红色晶石})

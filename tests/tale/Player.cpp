@@ -119,6 +119,14 @@ void Player::Proofread(const std::string& line)
         Note("a mark shows raw in " + line);
 }
 
+// A scene that moves a story on must retell every task that speaks of it.
+void Player::ReadTheLog()
+{
+    for (const GameTaskPtr& task : GameParty::AcceptTasks())
+        if (!task->IsRandomTask() && task->discription != GameTask(task->taskIndex).discription)
+            Note("the log still says " + task->discription);
+}
+
 void Player::Note(const std::string& fault)
 {
     if (faults.empty() || !faults.back().ends_with(fault))
@@ -159,6 +167,7 @@ void Player::Settle()
         if (!Interject() && !reader.Finish(driver) && Script::Running())
             throw Stuck("the story doesn't end");
     }
+    ReadTheLog();
     if (regroups && std::exchange(regroupedAfter, battles.size()) < battles.size())
         regroups();
 }

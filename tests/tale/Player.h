@@ -38,7 +38,7 @@ public:
     void RaiseStar(StarDiskIndex star);
     // Puts a member on a free place of the line-up.
     void Field(CharacterIndex who);
-    // By a 传送符, to a place that the party has seen.
+    // By a 传送符, to the street of a place that the party has seen, unless it is there.
     void TravelTo(CityIndex place, const Answers& answers = {});
 
     // On the map (PlayerOnMap.cpp). Each first leaves the place where the party is.
@@ -72,9 +72,6 @@ public:
     // For silver, in whichever shop of this street has it.
     void Buy(ItemIndex item, int count = 1);
     void Sell(const GameItemList& items);
-    // Gives what they like, from the bag or the shops of the place, day after day, until they think so
-    // well of the party.
-    void Befriend(CharacterIndex who, int favor);
 
     // In a dungeon (PlayerInDungeon.cpp)
 
@@ -113,7 +110,6 @@ public:
     bool skips = false;              // every line that can be skipped
     bool traces = false;             // prints each step and battle
     std::deque<ItemIndex> picks;     // what he takes when he is next shown items; otherwise the first
-    std::set<ItemIndex> keepsakes;   // never given away by Befriend
     std::function<void()> regroups;  // whenever he is free again after a battle; it may use the verbs
     std::function<void()> watches;   // at each new line, and after each step
     std::vector<Battle> battles;     // all that were fought
@@ -143,6 +139,7 @@ private:
     bool Improvise();
     void NoteFaults();
     void Proofread(const std::string& line);
+    void ReadTheLog();
     void Note(const std::string& fault);
     void Press(ShortcutType key);
 
@@ -152,7 +149,6 @@ private:
     void StepAside();
     void Pace(int steps);
     void ExploreTo(GridPos lot, const Answers& answers = {});
-    ItemIndex PresentFor(CharacterIndex who);
     void NameNumber(int count);
 
     StoryPlayer reader;

@@ -140,6 +140,8 @@ void Player::Field(CharacterIndex who)
 
 void Player::TravelTo(CityIndex place, const Answers& answers)
 {
+    if (GameParty::CityIndex() == place)
+        return LeaveHall();
     const Step step(*this, Named("travel to", place), answers);
     Press(ShortcutType::Transmit);
     hand.ClickSaying("传送Canvas", CityConfig::GetCityName(place));

@@ -1,8 +1,7 @@
 // What the player does in a city, a village or a sect.
 
 #include "Keys.h"
-#include "config/registries/CharacterConfig.h"
-#include "npc/CharacterData.h"
+#include "npc/GameCharacter.h"
 #include "tale/Player.h"
 #include "ui/shops/ShopManager.h"
 
@@ -23,17 +22,6 @@ ShopType ShopWith(ItemIndex item)
         if (std::ranges::count(*StockOf(GameParty::CityIndex(), shop), item, &GameItem::itemIndex) > 0)
             return shop;
     throw Stuck("no shop here has it");
-}
-
-// The one that wins the most favour; null if they like none.
-GameItemPtr BestLiked(CharacterIndex who, const GameItemList& items)
-{
-    GameItemPtr best;
-    for (const GameItemPtr& item : items)
-        if (std::ranges::count(CharacterData::Of(who)->likeItems, item->itemType()) > 0 &&
-            (!best || item->itemData->dataValue2 > best->itemData->dataValue2))
-            best = item;
-    return best;
 }
 
 } // namespace
@@ -92,47 +80,6 @@ void Player::AskFor(CharacterIndex who, ItemIndex item, Answers answers)
 {
     picks = {item};
     Approach(who, Behind("索要", std::move(answers)));
-}
-
-void Player::Befriend(CharacterIndex who, int favor)
-{
-    const Step step(*this, Named("befriend", who));
-    const CityIndex home = GameParty::CityIndex();
-    const bool inHall = GameParty::RegionIndex() > 0;
-    while (Story::FavorOf(who) < favor)
-    {
-        if (CharacterConfig::GetGameCharacter(who)->GetCanGiftCount() == 0)
-        {
-            PassDays(1);
-            GoTo(home);
-        }
-        const ItemIndex present = PresentFor(who);
-        if (inHall && GameParty::RegionIndex() == 0)
-            EnterHall();
-        const int before = Story::FavorOf(who);
-        Give(who, present);
-        if (Story::FavorOf(who) <= before)
-            throw Stuck(Named("no favour is won by", present));
-    }
-}
-
-// The best of the bag and the shops; it is in the bag afterwards.
-ItemIndex Player::PresentFor(CharacterIndex who)
-{
-    GameItemList choice = GameParty::ItemList();
-    const bool hasShops = driver.Shows("杂货店") || GameParty::RegionIndex() > 0;
-    for (const ShopType shop : shops)
-        for (const GameItemPtr& ware : *StockOf(GameParty::CityIndex(), shop))
-            if (hasShops && ware->GetPrice() <= GameParty::Gold())
-                choice.push_back(ware);
-    std::erase_if(choice, [this](const GameItemPtr& item) { return keepsakes.contains(item->itemIndex); });
-    const GameItemPtr best = BestLiked(who, choice);
-    if (!best)
-        throw Stuck("he has nothing that they like, and can buy nothing");
-    const ItemIndex present = best->itemIndex;
-    if (GameParty::GetCountOfItem(present) == 0)
-        Buy(present);
-    return present;
 }
 
 // Shops

@@ -28,9 +28,7 @@ void BuyUpTo(Player& you, ItemIndex item, int count)
 void Visit(Player& you, CityIndex place)
 {
     constexpr int few = 12, plenty = 40;
-    if (GameParty::CityIndex() == place)
-        you.LeaveHall();
-    else if (std::ranges::count(GameParty::ExploredCity(), place) > 0)
+    if (std::ranges::count(GameParty::ExploredCity(), place) > 0)
         you.TravelTo(place);
     else
         you.GoTo(place);

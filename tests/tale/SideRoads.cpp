@@ -12,7 +12,6 @@ using namespace bare;
 namespace
 {
 
-constexpr int toJoin = 0;
 constexpr bool inHall = true;
 
 // 关外
@@ -115,7 +114,6 @@ void OpenTheVault(Player& you)
 
 void HelpTheFrontier(Player& you)
 {
-    you.keepsakes.insert({木剑, 北漠天星, 桂花糕, 天地大同式});
     you.GoTo(Event::北漠天星, {"将花摘走"});
     Visit(you, 永安城);
     Provide(you, 蓝宝石, 1);
@@ -239,7 +237,7 @@ void WinTheSouth(Player& you)
     Court(you, {{青丘宫, 狐姥姥, 凤仙花},
                 {青丘宫, 苏七七, 凤仙花},
                 {长乐村, 岩刚, 叫花鸡},
-                {金陵城, 付轻歌, 汉宫春晓图, toJoin, inHall}});
+                {金陵城, 付轻歌, 汉宫春晓图, inHall}});
     Visit(you, 青丘宫);
     Invite(you, 苏七七);
     Visit(you, 长乐村);
@@ -258,7 +256,7 @@ void FindThePearl(Player& you)
     you.Delve(西蜀_蚩尤冢);
     Visit(you, 茅草屋);
     you.Give(茅屋老者, 天地大同式);
-    Court(you, {{渝州城, 唐风, 红玉觞, toJoin, inHall}});
+    Court(you, {{渝州城, 唐风, 红玉觞, inHall}});
     for (const CharacterIndex who : {唐风, 唐果, 唐彬})
         Invite(you, who);
     Visit(you, 九黎城);
@@ -269,7 +267,7 @@ void DefendTheDemons(Player& you)
     Visit(you, 九黎城);
     you.EnterHall();
     you.Expect("保护九黎城支线=2");
-    Court(you, {{九黎城, 呼延昭, 叫花鸡, toJoin, inHall}, {九黎城, 炎舞, 凤仙花, toJoin, inHall}});
+    Court(you, {{九黎城, 呼延昭, 叫花鸡, inHall}, {九黎城, 炎舞, 凤仙花, inHall}});
     Invite(you, 呼延昭);
     Invite(you, 炎舞);
 }
