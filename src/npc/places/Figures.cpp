@@ -61,7 +61,7 @@ Script LearnToStrengthenTheSeal()
 {
     const GameTaskPtr search = MakeTask(GameTaskIndex::加固魔渊封印);
     Stand({zud}, {蓬莱仙人});
-    Say(zud, "前辈，魔渊的封印已经重启。可魔劫也来了，加固的法子，前辈找到了吗？");
+    Say(zud, "前辈，魔渊的封印已经重启，可魔劫也来了。加固的法子，可有着落？");
     Say(蓬莱仙人, "法子找到了，还缺两件神器。");
     Say(蓬莱仙人, "一件是" + search->taskItems.at(0)->ColorName() + "，一件是" +
                       search->taskItems.at(1)->ColorName() + "。至于在哪儿，老朽也不知道。");
