@@ -1,5 +1,6 @@
 #include "npc/screens/SceneCharacterView.h"
 
+#include "Stack.h"
 #include "state/GameParty.h"
 
 void SceneCharacterView::OnMade()
@@ -13,7 +14,16 @@ void SceneCharacterView::ShowCharacterList(std::vector<GameCharacter*> gameChara
 {
     characters = std::move(gameCharacters);
     clickAction = std::move(action);
+    Spread();
     Refresh();
+}
+
+// So far apart that nobody's blade touches his neighbour, unless the street is too full for that.
+void SceneCharacterView::Spread()
+{
+    constexpr float street = 3340, cell = 370, widestGap = 130;
+    const float count = std::max(2.f, static_cast<float>(characters.size()));
+    Owner().Get<stage::Stack>().spacing.x = std::min(widestGap, (street - count * cell) / (count - 1));
 }
 
 void SceneCharacterView::Refresh()

@@ -14,6 +14,7 @@ private:
     void OnMade() override;
     void OnDestroyed() override { taskChangeAction.reset(); }
     void Refresh();
+    void Spread();
 
     CellList<SceneCharacterCell> sceneCharacterCells;
     std::vector<GameCharacter*> characters;
