@@ -1,4 +1,5 @@
 #include "foundation/telling/Story.h"
+#include "Clips.h"
 #include "Driver.h"
 #include "Files.h"
 #include "Settings.h"
@@ -156,6 +157,26 @@ TEST_F(StoryTest, ASceneTakesItsStoryWithIt)
     }
     EXPECT_FALSE(Script::Running());
     EXPECT_FALSE(end.told);
+}
+
+Script Listen(int* heard)
+{
+    co_await Sound("没有这个声音");
+    ++*heard;
+    co_await Sound("轻功飞", 1, 2);
+    ++*heard;
+}
+
+TEST_F(StoryTest, WaitsForASoundAtItsSpeedAndNotForAMissingOne)
+{
+    Driver driver;
+    int heard = 0;
+    Listen(&heard).Start();
+    const float length = Clips::Length("Audio/BGS/轻功飞");
+    driver.Wait(length * 0.4f);
+    EXPECT_EQ(heard, 1);
+    driver.Wait(length * 0.2f);
+    EXPECT_EQ(heard, 2);
 }
 
 } // namespace

@@ -166,8 +166,13 @@ Reply<bool> Wait(float seconds)
 
 Reply<bool> Sound(const std::string& name)
 {
+    return Sound(name, 1, 1);
+}
+
+Reply<bool> Sound(const std::string& name, float volume, float speed)
+{
     const Reply<bool> reply;
-    AudioPlayer::PlayBGS(name, Done(reply));
+    AudioPlayer::PlayBGS(name, volume, speed, Done(reply));
     return reply;
 }
 

@@ -75,6 +75,7 @@ Reply<int> Show(EventDisplayData panel);
 Reply<bool> Wait(float seconds);
 // Until the sound is over.
 Reply<bool> Sound(const std::string& name);
+Reply<bool> Sound(const std::string& name, float volume, float speed);
 
 // Goes on in the city, on the map or in the dungeon when that scene has started. What happens before in
 // another one is nothing to this script, and the player is free there. Of two that wait for the same start

@@ -1,5 +1,4 @@
 #include "Random.h"
-#include "foundation/effects/AudioPlayer.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
@@ -27,9 +26,9 @@ Script BumpIntoTheBully()
 
     ComeOn(恶霸, -60, 0.5f);
     co_await Wait(0.5f);
-    AudioPlayer::PlayBGS("Damage3");
     Act(zud, "hurt");
     StepTo(恶霸, 380, 0.3f, 60);
+    co_await Sound("Damage3");
     ComeOn(流氓, 820);
     ComeOn(地痞, 1240);
     Say(恶霸, "哎哟！我的腿！断了，断了！");

@@ -108,9 +108,9 @@ Script GuardThePavilion()
         co_return;
 
     ShowPicture("灵汐派-夜晚");
-    AudioPlayer::PlayBGS("轻功飞", 1.5f, 2);
     Enter(炎舞, pagodaRoof, onRoofs);
     Go(炎舞, ridgeLeft, 1.2f, 130);
+    co_await Sound("轻功飞", 1.5f, 2);
     Narrate("一道黑影掠过屋脊，瓦片连响都没响一声。");
     co_await Say(zud, "什么人！");
     Enter(zud, pagodaRoof, onRoofs);
@@ -135,7 +135,7 @@ Script Council()
 {
     co_await Overlay("出了禁地，来犯的魔物与刺客终于尽数伏诛。\n灵汐派与各派弟子，也已死伤惨重。",
                      "灵汐派-夜晚", 0, 0);
-    co_await Overlay("几个时辰后……", "门派大厅", 0, 0.5f);
+    co_await Overlay("几个时辰后……", "厅堂/灵汐派", 0, 0.5f);
     Stand({zud, 顾梦瑶, 萧凌云}, {青阳真人, 曦月师太, 皇甫川});
     Narrate("殿上的人个个带伤。弈长风说到灵脉已毁，陆鼎天要引魔气灌入人间，满殿只听得见灯花响。");
     Say(青阳真人, "灵脉养了三千年，不是三五年续得上的。堵不住水，就去关闸。魔渊，再封一次。");
