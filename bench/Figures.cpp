@@ -47,12 +47,10 @@ void Standing(benchmark::State& state)
 void FirstSight(benchmark::State& state)
 {
     const std::vector<std::string> names = Costume::Names();
-    float hue = 0;
+    std::size_t met = 0;
     for (auto _ : state)
     {
-        hue += 0.001f; // nobody is met twice
-        const auto look =
-            Look::Of(names[static_cast<std::size_t>(hue * 1000) % names.size()], {}, {.hue = hue});
+        const auto look = Look::Alone(names[++met % names.size()], {});
         const auto height = static_cast<float>(state.range(0));
         benchmark::DoNotOptimize(
             Pictures::Painted(16, 16, [&](Painter& painter)

@@ -73,10 +73,9 @@ void Settlement::Dismiss() const
 // The possessed count as their kind, and commanders as those of their host.
 void BattleAchievement(GameEventType eventType)
 {
-    constexpr std::string_view possessed = "_魔";
     std::string_view name = NameOf(eventType);
-    if (name.ends_with(possessed))
-        name.remove_suffix(possessed.size());
+    if (name.ends_with(possessedEnding))
+        name.remove_suffix(possessedEnding.size());
     if (name == "雷羽魔统领" || name == "风羽魔统领")
         name = "羽魔统领";
     else if (name == "炎魔统领")

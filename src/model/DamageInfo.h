@@ -14,7 +14,7 @@ struct DamageInfo
 {
     float damage = 0;
     bool isCritical = false;
-    // Passive skills may add something to it; such an addition itself is marked.
+    // Passive skills may add something to it.
     bool triggerEffect = false;
     bool isTriggerDamage = false;
     bool ignoreDmgBlock = false;

@@ -151,7 +151,7 @@ TEST_F(FigureTest, SkinsChangeOnlyWhatTheySayAndTheTrackGoesOn)
     EXPECT_TRUE(complaints.empty());
 }
 
-TEST_F(FigureTest, ASkinAndAShiftChangeItsColoursAndComeOffAgain)
+TEST_F(FigureTest, ASkinChangesItsColoursAndComesOffAgain)
 {
     Figure& figure = Actor("岩刚");
     const Pixels plain = PictureOf(figure);
@@ -160,8 +160,6 @@ TEST_F(FigureTest, ASkinAndAShiftChangeItsColoursAndComeOffAgain)
     EXPECT_NE(red.data, plain.data);
     figure.Wear({});
     EXPECT_EQ(PictureOf(figure).data, plain.data);
-    figure.Shift({.hue = 0.3f});
-    EXPECT_NE(PictureOf(figure).data, plain.data);
 }
 
 // How many pixels of it lie left and right of where it stands.

@@ -218,11 +218,6 @@ void Pointer::BeginFrame()
         Offer(TheState().over, [&](PointerTarget& target) { return target.OnWheel(steps); });
 }
 
-PointerTarget* Pointer::Over()
-{
-    return At(Input::Pointer());
-}
-
 PointerTarget* Pointer::At(Vec2 windowPixels)
 {
     return LookFor(Canvas::FromWindow(windowPixels));

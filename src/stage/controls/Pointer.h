@@ -13,8 +13,7 @@ class PointerTarget;
 class Pointer
 {
 public:
-    // The topmost control under it, or under a point of the window; nullptr for none.
-    static PointerTarget* Over();
+    // The topmost control under a point of the window; nullptr for none.
     static PointerTarget* At(Vec2 windowPixels);
 
     static bool IsOver(const PointerTarget& target);

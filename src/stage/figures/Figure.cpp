@@ -45,18 +45,12 @@ void Figure::Wear(const std::vector<std::string>& skins_)
     Redress();
 }
 
-void Figure::Shift(const HueShift& shift_)
-{
-    shift = shift_;
-    Redress();
-}
-
 void Figure::Redress()
 {
     const std::string playing(Track());
     before.clear();
     track = nullptr;
-    look = name.empty() ? nullptr : Look::Of(name, skins, shift);
+    look = name.empty() ? nullptr : Look::Of(name, skins);
     if (!look)
         return;
     track = look->Find(playing);

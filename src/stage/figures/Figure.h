@@ -29,8 +29,6 @@ public:
     // Skins over the first one, the last on top: {"红斧"}. None for how it came.
     void Wear(const std::vector<std::string>& skins);
     bool HasSkin(const std::string& skin) const { return Costume::HasSkin(name, skin); }
-    // Other colours: a mutant is the same figure, shifted.
-    void Shift(const HueShift& shift);
 
     // From the start, in place of what plays; an unknown one is logged and changes nothing.
     // Once over it holds its last moment.
@@ -84,7 +82,6 @@ private:
 
     std::string name;
     std::vector<std::string> skins;
-    HueShift shift;
     std::shared_ptr<const Look> look;
 
     const Look::Track* track = nullptr;

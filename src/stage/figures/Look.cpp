@@ -99,13 +99,12 @@ void Include(Rect& bounds, Vec2 point)
 
 } // namespace
 
-std::shared_ptr<const Look> Look::Of(const std::string& name, const std::vector<std::string>& skins,
-                                     const HueShift& shift)
+std::shared_ptr<const Look> Look::Of(const std::string& name, const std::vector<std::string>& skins)
 {
     const std::lock_guard lock(workshop);
-    using Key = std::tuple<std::string, std::vector<std::string>, float, float, float, float, bool>;
+    using Key = std::pair<std::string, std::vector<std::string>>;
     static std::map<Key, std::shared_ptr<const Look>> looks;
-    const Key key{name, skins, shift.hue, shift.saturation, shift.value, shift.grey, shift.invert};
+    const Key key{name, skins};
     if (const auto found = looks.find(key); found != looks.end())
         return found->second;
 
@@ -116,13 +115,13 @@ std::shared_ptr<const Look> Look::Of(const std::string& name, const std::vector<
         bytes += look->Bytes();
     if (bytes > most * idleRoom)
         std::erase_if(looks, [](const auto& look) { return look.second.use_count() == 1; });
-    return looks[key] = std::shared_ptr<const Look>(new Look(name, Costume(name, skins), shift));
+    return looks[key] = std::shared_ptr<const Look>(new Look(name, Costume(name, skins)));
 }
 
 std::shared_ptr<const Look> Look::Alone(const std::string& name, const std::vector<std::string>& skins)
 {
     const std::lock_guard lock(workshop);
-    return std::shared_ptr<const Look>(new Look(name, Costume(name, skins), {}));
+    return std::shared_ptr<const Look>(new Look(name, Costume(name, skins)));
 }
 
 std::size_t Look::Bytes() const
@@ -137,8 +136,7 @@ std::size_t Look::Bytes() const
     return bytes;
 }
 
-Look::Look(const std::string& name, const Costume& costume, const HueShift& shift_)
-    : rig(&Rig::Named(costume.Cell("rig"))), shift(shift_)
+Look::Look(const std::string& name, const Costume& costume) : rig(&Rig::Named(costume.Cell("rig")))
 {
     if (const std::string cell = costume.Cell("size"); !cell.empty())
         size = std::strtof(cell.c_str(), nullptr);
@@ -339,8 +337,6 @@ const std::vector<Look::Cut>& Look::Cuts(float pixelsPerUnit) const
                        const auto i = static_cast<std::size_t>(index);
                        cuts[i] = MakeCut(arts[i], std::exp2(static_cast<float>(step) / 2));
                    });
-    for (Cut& cut : cuts)
-        cut.picture = Pictures::Shifted(cut.picture, shift);
     sizes.insert(sizes.begin(), {step, std::move(cuts)});
     return sizes.front().cuts;
 }

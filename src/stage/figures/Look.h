@@ -20,8 +20,8 @@ class Painter;
 class Look
 {
 public:
-    static std::shared_ptr<const Look> Of(const std::string& name, const std::vector<std::string>& skins = {},
-                                          const HueShift& shift = {});
+    static std::shared_ptr<const Look> Of(const std::string& name,
+                                          const std::vector<std::string>& skins = {});
     // One that isn't kept for others: close-ups are large and drawn once.
     static std::shared_ptr<const Look> Alone(const std::string& name, const std::vector<std::string>& skins);
 
@@ -75,7 +75,7 @@ private:
         std::vector<Cut> cuts;
     };
 
-    Look(const std::string& name, const Costume& costume, const HueShift& shift_);
+    Look(const std::string& name, const Costume& costume);
     void AddArt(const Costume& costume);
     void AddTracks(const Costume& costume);
     static std::vector<Event> EventsOf(const std::string& track, const Motion& motion,
@@ -87,7 +87,6 @@ private:
     Rect BoundsIf(const std::vector<bool>& counted) const;
 
     const Rig* rig;
-    HueShift shift;
     float size = 1;
     std::vector<Vec2> build;
     std::vector<Track> tracks;
