@@ -1,0 +1,94 @@
+#include "battle/Fighting.h"
+#include "battle/Regions.h"
+#include "config/registries/ActorConfig.h"
+#include "config/registries/SkillConfig.h"
+
+#include <numeric>
+
+namespace
+{
+
+class Balance : public Fighting, public testing::WithParamInterface<int>
+{
+protected:
+    Balance()
+    {
+        const auto everybody = std::views::keys(ActorConfig::GetInstance().actorDataDic);
+        Muster(Halfway(), *this, std::vector(everybody.begin(), everybody.end()));
+    }
+
+    // Between what the party brings to the region and what it leaves with.
+    Region Halfway() const
+    {
+        const Region before = GetParam() > 0 ? regions[GetParam() - 1] : Region{.level = 1};
+        Region halfway = region;
+        for (const auto figure : {&Region::level, &Region::stars, &Region::strengthened, &Region::myths})
+            halfway.*figure = std::midpoint(before.*figure, region.*figure);
+        halfway.pelletPrice = before.pelletPrice;
+        return halfway;
+    }
+
+    // Of each role, since a role takes more from some attackers than from others.
+    std::map<BattlerRole, GameActor*> Frailest()
+    {
+        const auto toughness = [](const GameActor* actor)
+        {
+            return static_cast<double>(actor->GetMaxHp()) * (actor->GetDef() + 600);
+        };
+        std::map<BattlerRole, GameActor*> frailest;
+        for (GameActor* actor : GameParty::GameBattlers())
+        {
+            GameActor*& known = frailest[actor->role()];
+            if (!known || toughness(actor) < toughness(known))
+                known = actor;
+        }
+        return frailest;
+    }
+
+    // Of the companion's full life, by the strongest of its kind, without a critical hit.
+    float ShareTaken(GameActor& companion, const EnemyData& kind, SkillIndex art)
+    {
+        const SkillData& skill = SkillConfig::GetSkillData(art);
+        const bool passes = skill.targetSquareType == TargetSquareType::Space;
+        companion.RecoverAll();
+        Stage({{&companion, {1, 0}}}, {{kind.index, {0, 0}}});
+        companion.removeState(StateIndex::寒霜护盾);
+        GameEnemy& foe = Enemy();
+        const int missing = kind.GetMaxAttribute(0).atkBase - foe.GetAtkBase();
+        foe.AddState(StateIndex::神力符,
+                     {{AttributeType::AtkBase, static_cast<float>(missing)}, {AttributeType::CriBase, -1}});
+        EXPECT_TRUE(
+            Cast(foe, foe.GetSkill(art), {passes ? 2 : std::min(skill.castingScope.maxDistance, 1), 0}));
+        const float share =
+            static_cast<float>(companion.combatStatistics.hurt) / static_cast<float>(companion.GetMaxHp());
+        battle->Escape();
+        WaitFor([this] { return !battle; });
+        return share;
+    }
+
+    const Region& region = regions[GetParam()];
+};
+
+TEST_P(Balance, NoArtOfAFoeFellsACompanionOfItsRegionFromFullHealth)
+{
+    const auto frailest = Frailest();
+    for (const auto& [index, kind] : EnemyConfig::GetEnemyDataDic())
+        for (const SkillIndex art : kind.skillIndexes)
+        {
+            const SkillData& skill = SkillConfig::GetSkillData(art);
+            if (&RegionOf(kind) != &region || !skill.isActive || skill.isAttack ||
+                skill.effectType != SkillEffectType::Attack)
+                continue;
+            for (const auto& [role, companion] : frailest)
+            {
+                const float share = ShareTaken(*companion, kind, art);
+                EXPECT_TRUE(share > 0 && share < 1)
+                    << NameOf(art) << " of " << NameOf(index) << " takes " << share << " of the life of "
+                    << NameOf(companion->index);
+            }
+        }
+}
+
+INSTANTIATE_TEST_SUITE_P(Regions, Balance, testing::Range(0, static_cast<int>(std::size(regions))));
+
+} // namespace

@@ -1,0 +1,141 @@
+#pragma once
+
+#include "npc/GameCharacter.h"
+#include "state/GameParty.h"
+#include "state/progress/ExpItems.h"
+#include "state/progress/StarDiskDraft.h"
+
+// What a player without a plan does between battles, with what the bag holds and at the game's prices.
+namespace Upkeep
+{
+
+// How hard somebody hits a foe of their time, times how much they can take. Skills of equipment don't count.
+inline double Might(const GameActor& actor)
+{
+    const float kind =
+        actor.role() == BattlerRole::术士 ? actor.GetMagDmgAddition() : actor.GetPhyDmgAddition();
+    const double blow = actor.GetAtk() * (1. + actor.GetDmgAddition()) * (1 + kind) *
+                        (1 + actor.GetCri() * (actor.GetCriDmg() - 1));
+    const double armour =
+        std::max(20 * actor.level * (1. - actor.GetIgnoreDefPercent()) - actor.GetIgnoreDefBase(), 0.);
+    return blow / (armour + 600) * actor.GetMaxHp() * (actor.GetDef() + 600) / (1 - actor.GetDmgReduce());
+}
+
+inline bool IsBetter(const GameItemPtr& piece, const GameActor& actor)
+{
+    return actor.CanEquipItem(*piece, false) && Might(*actor.CopyWearing(piece)) > Might(actor);
+}
+
+inline void WearTheBetterPieces(GameActor& actor)
+{
+    for (const GameItemPtr& piece : GameParty::GetItemListWithType(ItemType::装备))
+        if (IsBetter(piece, actor))
+            actor.EquipmentAdd(piece);
+}
+
+inline void SetTheBetterStones(GameActor& actor)
+{
+    for (SoulStoneSlot& socket : actor.SoulStoneSlotList())
+        for (const GameItemPtr& stone : GameParty::GetItemListWithType(ItemType::魂石))
+        {
+            if (!socket.isOpen)
+                break;
+            const double before = Might(actor);
+            const GameItemPtr former = socket.soulStone;
+            socket.SetSoulStone(stone);
+            if (former && Might(actor) <= before)
+                socket.SetSoulStone(former);
+        }
+}
+
+inline void EatPellets(GameCharacter& member)
+{
+    for (const GameItemPtr& pellets : GameParty::GetItemListWithType(ItemType::丹药))
+        pellets->Use(&member, {});
+}
+
+inline void EatFood()
+{
+    for (const GameItemPtr& food : GameParty::GetItemListWithType(ItemType::消耗品))
+        for (int left = food->count; left > 0; left--)
+            food->Use(nullptr, {});
+}
+
+inline void Bind(GameActor& actor)
+{
+    for (const GameItemPtr& piece : actor.equipmentSlots.GetEquipmmentList())
+        if (piece->CanClaspMaster() && piece->claspMasterIndex == CharacterIndex::Null &&
+            GameParty::IsItemEnough(piece->GetClaspMasterMaterials()))
+            piece->DidClaspMaster(actor.index);
+}
+
+// Breakthroughs for whom they are due, and each pill for the one who has come least far.
+inline void EatPills()
+{
+    std::vector<GameActor*> actors = GameParty::GameBattlers();
+    for (GameActor* actor : actors)
+        if (actor->level == actor->GetMaxLevel() && GameParty::IsItemEnough(actor->GetBreachMaterials()))
+            actor->DidBreach();
+    while (!ExpItems::Owned(ExpItems::pills).empty())
+    {
+        std::erase_if(actors, [](const GameActor* actor) { return actor->GetMaxAvailableExp() == 0; });
+        if (actors.empty())
+            return;
+        const GameItemList pill = ExpItems::Choose(ExpItems::Owned(ExpItems::pills), 1);
+        GameParty::LoseItemList(pill);
+        std::ranges::min(actors, {}, &GameActor::level)->GainExp(ExpItems::ExpOf(pill));
+    }
+}
+
+// All of them, for the first art.
+inline void ReadBooks(GameActor& actor)
+{
+    GameSkill& art = *actor.GetSkillList().at(1);
+    const GameItemList books = ExpItems::Choose(ExpItems::Owned(ExpItems::books), art.GetMaxAvailableExp());
+    GameParty::LoseItemList(books);
+    art.GainSkillExp(static_cast<float>(ExpItems::ExpOf(books)), false);
+}
+
+// The pieces worn that are worth strengthening, and that the first kind of stone still serves.
+inline GameItemList PiecesToStrengthen()
+{
+    GameItemList pieces;
+    for (const GameActor* actor : GameParty::GameBattlers())
+        for (const GameItemPtr& piece : actor->equipmentSlots.GetEquipmmentList())
+            if (piece->grade() > 1 && piece->strengthenLevel < 5)
+                pieces.push_back(piece);
+    std::ranges::stable_sort(pieces, std::greater(), &GameItem::grade);
+    return pieces;
+}
+
+// As far as the materials go, the best pieces first.
+inline void Strengthen()
+{
+    for (const GameItemPtr& piece : PiecesToStrengthen())
+        while (GameParty::IsItemEnough(piece->GetStrengthenMaterials()) && piece->DidStrengthen())
+            ;
+}
+
+// Places on the field come first, up to so many. What is left is spread evenly over the stars that count
+// in battle.
+inline void LightStars(int fighters)
+{
+    StarDiskDraft chart;
+    const auto& stars = StarDiskManager::StarItemDic();
+    int places = GameParty::GetMaxEmbattleCount();
+    using enum StarDiskIndex;
+    for (const StarDiskIndex place : {出战人数Ⅰ, 出战人数Ⅱ, 出战人数Ⅲ, 出战人数Ⅳ})
+        for (; places < fighters && chart.CanRaise(stars.at(place)); places++)
+            chart.Raise(stars.at(place));
+    for (bool raised = places >= fighters; std::exchange(raised, false);)
+        for (const StarDiskIndex star :
+             {攻击Ⅰ, 防御Ⅰ, 生命Ⅰ, 基础攻击Ⅰ, 基础防御Ⅰ, 基础生命Ⅰ, 百分比攻击, 百分比防御, 百分比生命, 增伤,
+              减伤, 暴击, 物理增伤, 法术增伤, 无视防御Ⅰ, 百分比无视防御, 技能增伤})
+        {
+            raised |= chart.CanRaise(stars.at(star));
+            chart.Raise(stars.at(star));
+        }
+    chart.Save();
+}
+
+} // namespace Upkeep
