@@ -61,6 +61,31 @@ inline void EatFood()
             food->Use(nullptr, {});
 }
 
+// The fighters' share, on average.
+inline float LifeLeft()
+{
+    float sum = 0;
+    for (const GameActor* actor : GameParty::GetEmbattleActorList())
+        sum += actor ? actor->GetHpRate() : 0;
+    return sum / static_cast<float>(GameParty::GetEmbattleCount());
+}
+
+inline void BindUpWounds()
+{
+    for (GameCharacter* member : GameParty::GameCharacters())
+        for (const ItemIndex medicine : {ItemIndex::止血草, ItemIndex::金疮药})
+            for (int left = GameParty::GetCountOfItem(medicine);
+                 left > 0 && member->actor()->GetHpRate() < 0.7f; left--)
+                MakeItem(medicine)->Use(member, {});
+}
+
+inline void TakeApart(const GameItemList& pieces)
+{
+    GameParty::LoseItemList(pieces);
+    for (const GameItemPtr& piece : pieces)
+        GameParty::GainItemList(piece->GetResolveMaterials());
+}
+
 inline void Bind(GameActor& actor)
 {
     for (const GameItemPtr& piece : actor.equipmentSlots.GetEquipmmentList())

@@ -1,0 +1,235 @@
+#include "tale/Novice.h"
+
+#include "Time.h"
+#include "battle/Upkeep.h"
+#include "state/progress/LineUp.h"
+#include "story/SpecialEvent.h"
+#include "tale/BareNames.h"
+#include "tale/Way.h"
+
+#include <cmath>
+
+using namespace bare;
+
+namespace
+{
+
+struct Beaten
+{
+};
+
+int Level()
+{
+    return GameParty::GameBattlers().front()->level;
+}
+
+double PartyMight()
+{
+    double sum = 0;
+    for (const GameActor* actor : GameParty::GetEmbattleActorList())
+        sum += actor ? std::sqrt(Upkeep::Might(*actor)) : 0;
+    return sum;
+}
+
+// On a free place. If there is none, the healer takes that of 杨成.
+void Field(const GameCharacter& member)
+{
+    const std::vector<CharacterIndex> places = GameParty::EmbattleIndexList();
+    const bool isFull = GameParty::GetEmbattleCount() == GameParty::GetMaxEmbattleCount();
+    if (std::ranges::count(places, member.index) > 0 || (isFull && member.index != 顾梦瑶))
+        return;
+    if (const auto place = std::ranges::find(places, isFull ? 杨成 : CharacterIndex::Null);
+        place != places.end())
+        LineUp::Place(member, static_cast<std::size_t>(place - places.begin()));
+}
+
+bool HoldsAStory(GridPos tile)
+{
+    const auto* event = dynamic_cast<const SpecialEvent*>(GameEventManager::GetFixedEvent(tile));
+    return event && event->isActive();
+}
+
+SecretPlaceIndex DungeonForNow()
+{
+    if (Level() < 4 || Story::Get(VariableIndex::牛半山打劫) == 0)
+        return 关外_野猪洞;
+    return Level() < 7 ? 关外_山寨 : 关外_狼穴;
+}
+
+} // namespace
+
+Novice::Novice(Player& you_, float mostMinutes_)
+    : you(you_), mostMinutes(mostMinutes_), began(stage::Time::Now())
+{
+    you.regroups = [this]
+    {
+        AfterBattle();
+    };
+}
+
+float Novice::Minutes() const
+{
+    return static_cast<float>(stage::Time::Now() - began) / 60;
+}
+
+void Novice::Persevere(void (*stretch)(Player&))
+{
+    constexpr int mostRounds = 4;
+    while (!Attempt([&] { stretch(you); }))
+    {
+        const double wanted = 1.2 * PartyMight();
+        for (int round = 0; round < mostRounds && PartyMight() < wanted; round++)
+            Train();
+    }
+}
+
+void Novice::Train()
+{
+    constexpr int staminaForAVisit = 20;
+    Attempt([this] { GoShopping(); });
+    Hunt();
+    if (GameParty::GetStamina() >= staminaForAVisit)
+        Attempt([this] { Raid(); });
+    else
+        Roam();
+}
+
+bool Novice::Attempt(const std::function<void()>& deed)
+{
+    if (Minutes() > mostMinutes)
+        throw Stuck("it takes too long");
+    breaksOff = true;
+    try
+    {
+        deed();
+    }
+    catch (Beaten)
+    {
+        you.BeginChapter("after a defeat");
+    }
+    const bool unbeaten = std::exchange(breaksOff, false);
+    if (GameParty::InSecretPlace())
+    {
+        you.hand.Click("退出副本");
+        you.PlayOn({"确定"});
+    }
+    return unbeaten;
+}
+
+void Novice::AfterBattle()
+{
+    TidyUp();
+    if (you.battles.back().won)
+        return;
+    (GameParty::InSecretPlace() ? lostInADungeonAt : lostAt[you.battles.back().foes]) = Level();
+    if (std::exchange(breaksOff, false))
+        throw Beaten();
+}
+
+// Not the possessed, nor those who have beaten the party lately.
+bool Novice::Dares(GameEventType foes) const
+{
+    const auto defeat = lostAt.find(foes);
+    const bool isLesson = defeat != lostAt.end() && Level() <= defeat->second + 1;
+    return !NameOf(foes).ends_with("_魔") && (!isLesson || foes == GameEventType::野猪);
+}
+
+void Novice::TidyUp()
+{
+    constexpr int fighters = 6;
+    Upkeep::LightStars(fighters);
+    Upkeep::EatPills();
+    Upkeep::EatFood();
+    for (GameCharacter* member : GameParty::GameCharacters())
+    {
+        GameActor& actor = *member->actor();
+        Field(*member);
+        Upkeep::WearTheBetterPieces(actor);
+        Upkeep::SetTheBetterStones(actor);
+        Upkeep::Bind(actor);
+        Upkeep::EatPellets(*member);
+        Upkeep::ReadBooks(actor);
+    }
+    Upkeep::Strengthen();
+}
+
+// On the map
+
+void Novice::Hunt()
+{
+    for (const GameTaskPtr& bounty : GameParty::GetRewardTasks())
+        if (bounty->gameEvent && !Attempt([&] { GoToNearest({bounty->gameEvent->pos}); }))
+            GameParty::GiveUpRandomTask(bounty);
+}
+
+void Novice::Roam()
+{
+    const auto tempts = [this](const GameEvent& event)
+    {
+        using enum GameEvent::Kind;
+        const GameEvent::Kind kind = GameEvent::KindOf(event.eventType);
+        return kind == Find || kind == Chest || (kind == Foes && Dares(event.eventType));
+    };
+    const auto takeOnWhatLiesNear = [&]
+    {
+        you.LeavePlace();
+        std::set<GridPos> tiles;
+        for (const GameEventPtr& event : GameEventManager::GetGameEvents())
+            if (event->isActive() && event->pos != GameParty::Pos() && tempts(*event))
+                tiles.insert(event->pos);
+        if (!GoToNearest(tiles))
+            you.PassDays(1);
+    };
+    constexpr int battles = 8;
+    for (const std::size_t enough = you.battles.size() + battles; you.battles.size() < enough;)
+        Attempt(takeOnWhatLiesNear);
+}
+
+// False if all of them lie behind something of the story.
+bool Novice::GoToNearest(std::set<GridPos> tiles)
+{
+    you.LeavePlace();
+    for (auto way = WayToNearest(tiles); !way.empty(); way = WayToNearest(tiles))
+    {
+        if (std::ranges::none_of(way, HoldsAStory))
+        {
+            you.GoTo(way.back());
+            return true;
+        }
+        tiles.erase(way.back());
+    }
+    return false;
+}
+
+// In a dungeon
+
+void Novice::Raid()
+{
+    you.Enter(DungeonForNow());
+    while (const auto lot = NextLot())
+    {
+        you.StepOn(*lot);
+        Upkeep::BindUpWounds();
+    }
+    you.ExploreToEnd();
+}
+
+// Any, as far as life and stamina go.
+std::optional<GridPos> Novice::NextLot() const
+{
+    const auto tempts = [this](const SecretPlaceLot& lot)
+    {
+        constexpr int staminaForTheWayOut = 7;
+        if (!lot.FoesGrade())
+            return GameParty::GetStamina() > staminaForTheWayOut;
+        if (lot.FoesGrade() != EnemyGrade::BOSS)
+            return Upkeep::LifeLeft() > 0.6f;
+        return Upkeep::LifeLeft() > 0.85f && GameParty::GetEmbattleCount() >= 4 &&
+               Level() > lostInADungeonAt + 1;
+    };
+    for (const auto& [pos, record] : GameParty::GetSecretPlaceInfo()->lotDatas)
+        if (const SecretPlaceLot lot = Explorer::Lot(pos);
+            lot.Revealed() && !lot.Explored() && !Explorer::Bars(lot) && tempts(lot))
+            return pos;
+    return std::nullopt;
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "tale/Player.h"
+
+// A player without a plan, who takes no help. He lets the computer fight and tidies up after each battle
+// (battle/Upkeep.h). When the story beats him he goes shopping, takes bounties, raids a dungeon or fights
+// what lies near, and tries again. He knows the first region only.
+class Novice
+{
+public:
+    // He throws Stuck once he has played for so long.
+    Novice(Player& you, float mostMinutes);
+
+    // Plays this stretch until no battle is lost in it.
+    void Persevere(void (*stretch)(Player&));
+    // One round of growing stronger.
+    void Train();
+    // By the game's clock: battles at double speed, and no time to read or think.
+    float Minutes() const;
+
+private:
+    // False if a battle was lost over it. He has broken off then, and left any dungeon.
+    bool Attempt(const std::function<void()>& deed);
+    void AfterBattle();
+    bool Dares(GameEventType foes) const;
+    static void TidyUp();
+
+    void Hunt();
+    void Roam();
+    bool GoToNearest(std::set<GridPos> tiles);
+    void Raid();
+    std::optional<GridPos> NextLot() const;
+
+    // NoviceInTown.cpp
+    void GoShopping();
+    void GetRidOfSpares();
+    void TakeBounties();
+    void SeekCompany();
+    void Treat(CharacterIndex who, ItemIndex present);
+    void SpendPrestige();
+    void Exchange(ItemIndex item, int count);
+    void SpendSilver();
+    bool Buy(ItemIndex item, int count = 1);
+
+    Player& you;
+    const float mostMinutes;
+    const double began;
+    bool breaksOff = false;
+    // The hero's level at the last defeat.
+    std::map<GameEventType, int> lostAt;
+    int lostInADungeonAt = 0;
+};
