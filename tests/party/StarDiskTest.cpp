@@ -122,6 +122,16 @@ TEST_F(StarChart, CanBeWorkedByKeysAlone)
     EXPECT_FALSE(driver.Shows("星图Canvas"));
 }
 
+TEST_F(StarChart, EnterRaisesAStarThatWasClicked)
+{
+    BeginWith({});
+    GameParty::StartPoint() = 20;
+    Press({'v'});
+    driver.Click("攻击Ⅰ");
+    Press({keyReturn});
+    EXPECT_EQ(driver.Text("星点"), "19");
+}
+
 TEST_F(StarChart, TheArrowsReachEveryStar)
 {
     BeginWith({});

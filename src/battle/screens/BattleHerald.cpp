@@ -50,8 +50,9 @@ void BattleHerald::OnFrame()
 void BattleHerald::AnnounceRound()
 {
     const std::string side = battle.isActorRound ? "<color=#9fe0b8>我方出手" : "<color=#ff9a80>敌方出手";
-    Bind<Label>(Owner(), "回合")
-        .SetText("第" + CommonTools::NumConvertToChinese(battle.round) + "回合　" + side);
+    Label& plate = Bind<Label>(Owner(), "回合");
+    plate.SetText("第" + CommonTools::NumConvertToChinese(battle.round) + "回合　" + side);
+    plate.Owner().SetActive(true);
     Bind<Label>(Owner(), "回合横幅字").SetText(side);
     ShowFor(BindObject(Owner(), "回合横幅"), 1.1f);
 }

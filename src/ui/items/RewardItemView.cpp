@@ -42,4 +42,8 @@ void RewardItemListView::ShowItemList(const GameRewards& gameRewards)
 void EventDisplayView::ListRewards(const GameRewards& rewards)
 {
     scrollView->Get<RewardItemListView>().ShowItemList(rewards);
+
+    // A single reward stands in the middle.
+    const bool single = rewards.items.size() + (rewards.gold != 0) + (rewards.prestige != 0) == 1;
+    scrollView->Get<stage::ScrollView>().Content().Get<stage::Grid>().columns = single ? 1 : 2;
 }

@@ -108,7 +108,8 @@ void StarDiskCanvas::HearKeysOnStars()
     }
     else if (Input::KeyDown(keyBackspace) || Input::KeyDown(keyDelete))
         Bind<Button>(Owner(), "降级").Click();
-    else if (Input::ActionDown("RVSubmit") && selectStarCell && StarUnderKeys() == selectStarCell)
+    else if (Input::ActionDown("RVSubmit") && selectStarCell &&
+             (!Control::UnderKeys() || StarUnderKeys() == selectStarCell))
         Bind<Button>(Owner(), "升级").Click();
     else if (KeyWalk::Step(Owner()) && StarUnderKeys())
         SelectStarCell(StarUnderKeys());

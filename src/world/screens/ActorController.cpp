@@ -44,6 +44,21 @@ Direction GetTargetDirection(GridPos from, GridPos to)
     return to.y > from.y ? Direction::Up : Direction::Down;
 }
 
+// A click on a town's picture means its gate.
+GridPos GoalOf(GridPos clicked)
+{
+    constexpr int widestTown = 5;
+    const Land& land = Land::Get();
+    if (land.At(clicked).block != Land::Block::墙)
+        return clicked;
+    const auto steps = [clicked](const Land::Place& town)
+    {
+        return std::abs(town.pos.x - clicked.x) + std::abs(town.pos.y - clicked.y);
+    };
+    const Land::Place& nearest = *std::ranges::min_element(land.places, {}, steps);
+    return steps(nearest) <= widestTown ? nearest.pos : clicked;
+}
+
 Routine Glide(Camera& camera, Object& avatar, Action<bool> arrived)
 {
     constexpr float tilesPerSecond = 15;
@@ -279,7 +294,7 @@ void ActorController::OnClickMap(Vec2 windowPixels)
     if (!MaskTilemap::CheckPosExplored(clicked))
         return;
     const GridPos start = isMoving() ? targetPositionList.front() : GameParty::Pos();
-    const auto route = PathFindUtil::startFindPath(start, clicked, maxPathfinding,
+    const auto route = PathFindUtil::startFindPath(start, GoalOf(clicked), maxPathfinding,
                                                    [this](GridPos pos) { return GridCanMove(pos); });
     if (!route)
         return;
