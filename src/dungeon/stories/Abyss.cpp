@@ -18,7 +18,7 @@ Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
     Stand({顾梦瑶, 紫夜}, {zud});
     co_await Receive({.prestige = 500, .items = {Stars(1)}});
     Act(zud, "skill1");
-    Flash("灵光/金", {380, -100}, 1000, 5);
+    Flash("灵光/金", {900, -100}, 1000, 5);
     co_await Say(zud, "都退到阵外去。待会儿不论看见什么，别来扶我。");
     co_await Overlay(
         "随后弈长风按照蓬莱仙人教的方法，用体内的轩辕神力催动[轩辕剑伪]来重启法阵，三个时辰后……");
@@ -68,13 +68,14 @@ static Script RescueHuangFuChuan()
     const CharacterIndex asker = withPupil ? 沈清雨 : zud;
     StepTo(皇甫川, -800);
     ComeOn(zud, -300, 0.4f);
-    ComeOn(紫夜, -1640, 0.7f);
+    ComeOn(紫夜, withPupil ? -1580 : -1220, 0.7f);
     if (withPupil)
-        ComeOn(沈清雨, -1220, 0.6f);
+        ComeOn(沈清雨, -1190, 0.6f);
     Flash("刀光/金", {250, 0}, 900, 2);
     StepTo(陆鼎天, 700, 0.4f, 140);
     assassin.GoOff(0.5f);
-    Narrate("一道剑光从石门外直劈进来。围上去的杀手倒翻出去，弈长风已挡在皇甫川身前。");
+    co_await Narrate("一道剑光从石门外直劈进来。围上去的杀手倒翻出去，弈长风已挡在皇甫川身前。");
+    LookAt(zud, 皇甫川);
     Say(asker, withPupil ? "师父你没事吧？" : "皇甫师叔你没事吧？");
     Say(皇甫川, withPupil ? "当然有事啊！不过你们可算是来了，再晚点你师父我可要交代在这了！"
                           : "当然有事啊！不过你们可算是来了，再晚点你师叔我可要交代在这了！");
@@ -83,6 +84,7 @@ static Script RescueHuangFuChuan()
 
 static Script UnmaskLuDingTian()
 {
+    LookAt(zud, 陆鼎天);
     Say(陆鼎天, "长风贤侄，跑得这样急，仔细旧伤。老夫原想，这一幕就不必叫你看见了。");
     Say(zud, "陆掌门……借我灵光镜的是你，替我说话的也是你。那个黑袍尊者，难道一直是你？");
     Say(陆鼎天, "那可冤枉老夫了。[黑袍尊者]是岳掌门。老夫不过在江南，借他的袍子穿了两日。");
@@ -137,7 +139,7 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     co_await Overlay("弈长风把剑插进阵眼，一道一道，重描那些断了的刻痕。\n"
                      "古魔一拨接一拨扑来，皇甫川领着众人围成一圈，\n没有放一头过去。");
     Stand({顾梦瑶, 紫夜, 皇甫川}, {zud});
-    Flash("灵光/金", {380, -100}, 1300, 6);
+    Flash("灵光/金", {1000, -50}, 1300, 6);
     Narrate("一个时辰后，金光合拢。深渊里吹了许多日子的风，停了。");
     co_await Narrate("没了魔气，古魔死的死，逃的逃。头顶的黑云裂开一道缝，众人这才知道，外头是白天。");
     Complete(GameTaskIndex::重启魔渊封印);

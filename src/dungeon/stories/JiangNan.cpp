@@ -89,10 +89,13 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     Act(赵天龙, "death");
     co_await Narrate("{赵天龙}倒在蛛网里，{汪夫人}蜷成了一团。一颗火红的珠子从她袖中滚出来，还是热的。");
     co_await Receive({.items = {MakeItem(ItemIndex::狐妖妖丹), Stars(3)}});
+    Stand({苏七七, zud});
+    co_await Narrate("洞底吊着几十个丝茧。众人一个个割开，有的还有气，有的已经轻得像空壳。");
     Stand({苏七七, zud}, {苏晴儿});
-    Narrate("洞底吊着几十个丝茧。众人一个个割开，有的还有气，有的已经轻得像空壳。");
+    Act(苏晴儿, "death");
     Narrate("割到最后一个，里头先滑出一条狐狸尾巴。");
-    Say(苏七七, "晴儿！是七七，七七闻着你了！你睁开眼呀！");
+    co_await Say(苏七七, "晴儿姐姐！是七七，七七闻着你了！你睁开眼呀！");
+    StepTo(苏晴儿, 200, 0.8f);
     Say(苏晴儿, "七七……你怎么也跑出来了？姥姥要罚的。");
     Say(苏七七, "姥姥说，找着了就不罚。她夜夜给你留着门，自己坐在风口上。");
     Say(苏晴儿, "我只是想看看，人间的灯会是什么样子……");
@@ -179,7 +182,9 @@ Script TaskZhuiShaAnXing(SecretPlaceLot lot)
         co_await Say(凛月, "师父，叛徒死了。用的是你教我们两个的头一招。……账清了。");
     co_await Receive({.items = {MakeItem(ItemIndex::宝库钥匙), Stars(3)}});
     Set(VariableIndex::追杀暗星, 3);
-    if (RelationshipWith(凛月) >= 3)
-        co_await Say(凛月, "弈少侠，这个[宝库钥匙]是打开罗刹堂宝库的钥匙，"
-                           "师父曾经跟我说过那个[宝库就在岳阳城东边的瀑布里]。");
+    if (RelationshipWith(凛月) < 3)
+        co_return;
+    Stand({zud}, {凛月});
+    co_await Say(凛月, "弈少侠，这个[宝库钥匙]是打开罗刹堂宝库的钥匙，"
+                       "师父曾经跟我说过那个[宝库就在岳阳城东边的瀑布里]。");
 }

@@ -139,13 +139,16 @@ Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
 
 Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
 {
+    const Extras turtle{{"千年玄龟"}, 1.5f};
     Stand({zud});
-    Extras{{"千年玄龟"}, 1.5f}.Stand(750);
+    turtle.Stand(750);
     Flash("灵光/水", {1500, -150}, 500, 4);
     co_await Say(zud, "前面就是[海渊镇魔石]，似乎有只千年老龟看守，我们要小心！");
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::玄龟, 1});
 
     Stand({zud});
+    turtle.Stand(750);
+    turtle.Act("hurt");
     co_await Say(zud, "老人家，得罪了，这石头是拿去救一条灵脉的。回[灵汐派]，[皇甫师叔]还等着。");
     co_await Receive(
         {.items = {Stars(3), MakeItem(ItemIndex::突破石_3, 2), MakeItem(ItemIndex::海渊镇魔石)}});
@@ -170,7 +173,7 @@ static Script DisturbTheBlackRobe(SecretPlaceLot lot)
     co_await Say(黑袍尊者, "若非本尊有伤在身……算你们命大。");
     GoOff(黑袍尊者, 0.5f);
     Narrate("他反手在壁上一按，石壁翻转，人已不见。再去推时，纹丝不动。");
-    Say(zud, "这身法，是落华寺那个[黑袍尊者]。他掳人，原来是为了练功。");
+    Say(zud, "黑袍，本尊……他就是戒闻说的[黑袍尊者]。关中那些人，原来是掳去练了功。");
 }
 
 Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)

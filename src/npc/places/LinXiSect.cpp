@@ -15,7 +15,7 @@ namespace
 
 Script HearTheHeadOfTheSect()
 {
-    co_await Overlay("第二天……", "门派大厅");
+    co_await Overlay("第二天……", "厅堂/灵汐派");
     Stand({zud, 顾梦瑶}, {青阳真人, 皇甫川});
     Say(青阳真人, "没想到你此次下山会经历这么多事。");
     Say(青阳真人, "不过关于你的身份问题，你无须担心。");

@@ -16,7 +16,7 @@ Script TalkWithFengYunYang()
     if (co_await Choose("已经准备好了", "还没准备好") != 0)
         co_return;
     SpareCheckpoint();
-    co_await Overlay("一行人赶到了洛阳，随后到了武林大会的日子，各派齐聚正武派中……", "门派大厅");
+    co_await Overlay("一行人赶到了洛阳，随后到了武林大会的日子，各派齐聚正武派中……", "厅堂/正武派");
     Set(VariableIndex::参加武林大会, 2);
     MoveTo(CityIndex::洛阳城, 1);
     CitySceneManager::CheckCityEvent();

@@ -18,32 +18,33 @@ struct Crystal
     SpecialEventIndex event;
     VariableIndex variable;
     ItemIndex key;
+    const char* hint; // where the key is to be had
 
     bool IsAwake() const { return Get(variable) >= 2; }
 };
 
-constexpr Crystal crystals[] = {{SpecialEventIndex::紫色晶石, VariableIndex::紫色晶石, ItemIndex::紫色晶石},
-                                {SpecialEventIndex::绿色晶石, VariableIndex::绿色晶石, ItemIndex::绿色晶石},
-                                {SpecialEventIndex::蓝色晶石, VariableIndex::蓝色晶石, ItemIndex::蓝色晶石},
-                                {SpecialEventIndex::红色晶石, VariableIndex::红色晶石, ItemIndex::红色晶石}};
+constexpr Crystal crystals[] = {
+    {SpecialEventIndex::紫色晶石, VariableIndex::紫色晶石, ItemIndex::紫色晶石,
+     "紫的这一角有爪印，一路往西，进了[北荒_遗迹]。[紫色晶石]是叫畜生叼走的。"},
+    {SpecialEventIndex::绿色晶石, VariableIndex::绿色晶石, ItemIndex::绿色晶石,
+     "绿的是新撬的，地上还掉着颗骰子。要找[绿色晶石]，去南边[永宁城]问问谁最好赌。"},
+    {SpecialEventIndex::蓝色晶石, VariableIndex::蓝色晶石, ItemIndex::蓝色晶石,
+     "蓝的留了字据：[幽州城]蒲家借[蓝色晶石]为小女压惊。往东去，同蒲小姐攀攀交情吧。"},
+    {SpecialEventIndex::红色晶石, VariableIndex::红色晶石, ItemIndex::红色晶石,
+     "[东边路的尽头]有头穷奇守着一口箱子，箱缝里透着红光。[红色晶石]多半在那里。"}};
 
 bool Holds(ItemIndex item)
 {
     return GameParty::IsItemEnough(MakeItem(item));
 }
 
-// It lies in a chest of which nobody else knows.
-Script HintAtTheRedCrystal()
-{
-    if (!Holds(ItemIndex::红色晶石))
-        co_await Say(顾梦瑶, "[东边路的尽头]有头穷奇守着一口箱子，箱缝里透着红光。[红色晶石]多半在那里。");
-}
-
 Script StudyTheCircle()
 {
     Say(zud, "四块晶石，各守一角，是座法阵。我身上的神力在跟着它跳，要找的神器怕是就在这里。");
     co_await Say(顾梦瑶, "灯都在，只是灭了。紫、绿、蓝、红，得在北荒寻四块同色的晶石来，一盏一盏点上。");
-    co_await HintAtTheRedCrystal();
+    for (const Crystal& crystal : crystals)
+        if (!Holds(crystal.key))
+            co_await Say(顾梦瑶, crystal.hint);
     Set(VariableIndex::女娲石, 1);
 }
 
@@ -94,9 +95,8 @@ Script HandleEvent_JingShi(SpecialEvent& event)
         co_await Awaken(crystal, event);
     else
     {
-        co_await Say(zud, "此处晶石灵力尚未激活，得想办法才行……");
-        if (crystal.key == ItemIndex::红色晶石)
-            co_await HintAtTheRedCrystal();
+        Say(zud, "此处晶石灵力尚未激活，得想办法才行……");
+        co_await Say(顾梦瑶, crystal.hint);
     }
 }
 

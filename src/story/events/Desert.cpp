@@ -1,3 +1,4 @@
+#include "story/Extras.h"
 #include "story/SpecialEvent.h"
 #include "world/events/MapVerbs.h"
 
@@ -9,25 +10,44 @@ using enum CharacterIndex;
 namespace
 {
 
-Script CutOffHerRetreat(SpecialEvent& ruin)
+constexpr const char* ancientCity = "烈阳古城";
+
+Script CatchHerAtTheDoor()
 {
+    ShowPicture(ancientCity);
+    Stand({zud, 顾梦瑶, 洛羽});
+    ComeOn(炎舞, 380, 1.2f);
+    ComeOn(魔族部众, 900, 1.4f);
+    Flash("爆焰", {1640, -150}, 800, 3);
     Say(炎舞, "咳、咳……钥匙是真的，门也开了，可没人告诉奴家，门后头养着这么个东西。");
     Say(洛羽, "是守城的[赤炎魔蝎]。奶奶讲的故事是真的。她空着手，魔器还在下面。");
     Say(炎舞, "又是你们。早不来晚不来，偏挑人家妆花了的时候。");
     Say(zud, "她的人折了大半，那蝎子也在底下喘。两败俱伤。");
     Say(顾梦瑶, "蝎子跑不了，她可会冒烟。先拿下她，问出九黎剑在哪儿！");
-    Say(炎舞, "好会捡便宜的丫头。不巧，姐姐这回连烟也放不出来了。");
+    co_await Say(炎舞, "好会捡便宜的丫头。不巧，姐姐这回连烟也放不出来了。");
+    StepTo(魔族部众, 200);
+    StepTo(炎舞, 900);
     co_await Say(魔族部众, "炎舞大人，已经撑不住了，只能撤退！你先走，我们帮你挡住他们！");
+}
+
+Script CutOffHerRetreat(SpecialEvent& ruin)
+{
+    co_await CatchHerAtTheDoor();
     co_await Win(GameEventType::烈阳古城魔族, 1);
     ruin.Leave();
     co_await Receive({.prestige = 80, .items = {MakeItem(ItemIndex::星石)}});
     Set(VariableIndex::烈阳古城, 1);
     Retell(GameTaskIndex::前往烈阳古城);
     ruin.ReloadEvent();
+    ShowPicture(ancientCity);
+    Stand({zud, 顾梦瑶, 洛羽}, {魔族部众});
+    Act(魔族部众, "death");
     Say(zud, "可恶，又让那妖女跑了！");
-    Say(顾梦瑶, "明知是死，竟没有一个肯让开。魔族的人，怎么也这样死心眼。");
+    co_await Say(顾梦瑶, "明知是死，竟没有一个肯让开。魔族的人，怎么也这样死心眼。");
+    Extras{{"赤炎蝎王"}, 1.3f}.ComeOn(1350, 1.2f);
     Say(洛羽, "魔蝎爬上来了。它壳上有伤，等它养好，就再没有人拿得到魔器。");
     co_await Say(顾梦瑶, "伤了也是只成精的。先裹好伤，备足药，再去惹它。");
+    HidePicture();
 }
 
 Script SlayTheScorpionKing(SpecialEvent& ruin)

@@ -1,4 +1,5 @@
 #include "config/registries/CharacterConfig.h"
+#include "foundation/effects/PuppetStage.h"
 #include "state/GameParty.h"
 #include "story/SpecialEvent.h"
 #include "world/events/MapVerbs.h"
@@ -13,10 +14,18 @@ namespace
 
 constexpr int toll = 500;
 
+void BarTheRoad()
+{
+    ShowPicture("山道");
+    Stand({zud, 顾梦瑶}, {牛半山, 强盗});
+}
+
 Script PayTheToll()
 {
     Say(强盗, "大、大哥，他们真给了！整整" + std::to_string(toll) + "两银子！！！");
-    Say(牛半山, "真给了？俺后头还有两段词没念呢……咳，那俺就收下了。");
+    co_await Say(牛半山, "真给了？俺后头还有两段词没念呢……咳，那俺就收下了。");
+    StepTo(强盗, 1220);
+    ComeOn(杨成, 800);
     Say(牛半山, "痛快人！俺叫{牛半山}，这是俺兄弟{杨成}，山上就他一个识字的。");
     Say(杨成, "杨某有礼。这条道上三个月没开张，弟兄们的冬衣，全仗二位了。");
     Say(顾梦瑶, "弈少侠，银子横竖是花了。买条路是五百两，买两个朋友也是五百两。");
@@ -30,8 +39,14 @@ Script PayTheToll()
 
 Script SpareTheRobbers()
 {
+    GoOff(强盗, 0.6f);
+    Act(牛半山, "death");
     co_await Receive({.prestige = 80, .items = {MakeItem(ItemIndex::星石)}});
-    Say(zud, "拦路劫财，留你们不得。是自己去见官，还是要我动手？");
+    co_await Say(zud, "拦路劫财，留你们不得。是自己去见官，还是要我动手？");
+    Enter(杨成, {1500, 560}, PuppetStage::manHeight);
+    StepTo(杨成, 60, 0.6f, 200);
+    StepTo(zud, -520, 0.3f);
+    StepTo(顾梦瑶, -940, 0.3f);
     Narrate("崖上人影一晃，一条长枪斜插下来。使枪的汉子跟着落地，挡在两人当中。");
     Say(杨成, "少侠剑下留情！我大哥只是嗓门大，手上从没沾过人命。");
     Say(zud, "没杀过人，抢人便不算作恶了？");
@@ -61,7 +76,9 @@ ScriptOf<bool> OfferTheToll()
 ScriptOf<bool> ForceTheWay()
 {
     co_await Say(牛半山, "不交钱想硬闯？那就看你们有没有这个本事了！");
-    if (co_await Contest(GameEventType::牛半山, 1))
+    const bool won = co_await Contest(GameEventType::牛半山, 1);
+    BarTheRoad();
+    if (won)
     {
         co_await SpareTheRobbers();
         co_return true;
@@ -97,12 +114,15 @@ Script HandleEvent_NiuBanShan(SpecialEvent&)
         co_await Walk(Direction::Right);
         co_return;
     }
+    BarTheRoad();
     Say(牛半山, "呔！此山是俺开，此树是俺栽，要想从此过，留下……留下那个……");
     co_await SayAndStay(强盗, "打~劫！把钱交出来！");
     constexpr ScriptOf<bool> (*ways[])() = {OfferTheToll, ForceTheWay, PleadPoverty};
     const int chosen =
         co_await Choose("交出" + std::to_string(toll) + "两银子", "要钱没有，要命一条！", "没有那么多钱");
-    if (!co_await ways[chosen]())
+    const bool isOpen = co_await ways[chosen]();
+    HidePicture();
+    if (!isOpen)
         co_await Walk(Direction::Right);
 }
 

@@ -27,7 +27,8 @@ Script QuestionTheElder()
     Say(zud, "说实话，我就放你。");
     Say(胡长老, "想起来了！[长安城北边的树林]，往东一直走到最深处，没路的地方就是。");
     Say(zud, "走吧。包袱留下，那是人家的田和药钱。");
-    Say(胡长老, "是，是。小老儿从此洗心革面，再信什么教，叫我天打雷劈！");
+    co_await Say(胡长老, "是，是。小老儿从此洗心革面，再信什么教，叫我天打雷劈！");
+    GoOff(胡长老, 0.7f);
     co_await Say(zud, "我们去密道里看看吧。");
 }
 
@@ -53,8 +54,12 @@ Script HandleEvent_HuZhangLao(SpecialEvent& elder)
     if (co_await Choose("动手抓住他", "再等等") != 0)
         co_return;
     co_await Win(GameEventType::胡长老, 1, BackTo::Earlier);
+    ShowPicture("山道");
+    Stand({zud, 顾梦瑶}, {胡长老});
+    Act(胡长老, "hurt");
     co_await TakeTheBribe();
     co_await QuestionTheElder();
+    HidePicture();
     Set(VariableIndex::圣天教主线, 7);
     Retell(GameTaskIndex::圣天教之祸);
     elder.Leave();

@@ -211,7 +211,13 @@ Script HandleEvent_Qiao2(SpecialEvent&)
 
 Script HandleEvent_GuMo(SpecialEvent& demon)
 {
-    Say(古魔, "一道裂缝，竟把我们抛到人界来了。也好，饿了三百年，先吃一顿。");
+    ShowPicture("即墨岬");
+    Stand({}, {古魔});
+    Flash("毒雾/魔", {380, 100}, 1100, 2);
+    co_await Say(古魔, "一道裂缝，竟把我们抛到人界来了。也好，饿了三百年，先吃一顿。");
+    ComeOn(zud, -520);
+    ComeOn(沈清雨, -940);
+    ComeOn(顾梦瑶, -1360);
     co_await Say(古魔, "自己走过来的？嗯，闻着真香。");
     if (co_await Contest(GameEventType::古魔降临, 1))
         co_await BePraisedFromATree(demon);

@@ -1,6 +1,7 @@
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 
 // 关中: the rats of 泾阳城 and 张河村, and the cult that keeps 潼关 shut, in 长安城 and 落华寺.
 
@@ -53,7 +54,7 @@ Script StandUpForTheOutcast()
 
 Script HearOfTheRats()
 {
-    Say(何蕊, "小女子{何蕊}。几位没伤着吧？");
+    Say(何蕊, "{啸天}，他们又欺负你了？小女子{何蕊}，二位没伤着吧？");
     Say(顾梦瑶, "我们没事。倒是你，明明躲得开，怎么由着他们打？");
     Say(啸天, "还了手，明天来的人更多。惯了，不怎么疼。");
     Say(顾梦瑶, "……");
@@ -131,6 +132,7 @@ Script WatchTheFatherGiveHerAway()
     ComeOn(裴忠, 760, 0.6f);
     co_await Say(裴忠, "让开，都让开！官府办差！");
     Act(老汉, "hurt");
+    LookAt(老汉, 裴忠);
     Narrate("几个捕快挤进人群，把老汉按在地上。");
     Say(老汉, "你们敢动我？圣主都看着呢，一个也饶不了你们！");
     co_await Say(裴忠, "叫他来衙门找我，我正找他呢。带走！都散了吧。");
@@ -223,6 +225,7 @@ Script StormTheTemple()
     co_await Say(僧人, "什么人？来人哪，有人闯寺！");
     StepTo(僧人, 900);
     ComeOn(戒闻, 420);
+    Extras{{"武僧", "法僧"}}.ComeOn(1220);
     Narrate("两廊脚步杂沓，涌出几十个僧人，手里拿的不是木鱼，是戒刀。");
     Say(戒闻, "阿弥陀佛。本寺闭门清修，几位施主破门而入，是何道理？");
     if (InParty(戒空))
@@ -246,7 +249,7 @@ Script FreeTheMonks()
 {
     Stand({zud, 顾梦瑶});
     Narrate("武僧倒了一地，余下的扔了戒刀，一哄而散。");
-    Say(顾梦瑶, "领头的那个，僧袍底下露着圣天教的衣角。他多半就是圣主。");
+    Say(顾梦瑶, "领头的那个，嘴里念佛，头上顶的却是圣天教的金冠。他多半就是圣主。");
     Say(zud, "翻后墙走了，没拦住。");
     co_await Say(zud, "先不追。失踪的人也许就在寺里，一间一间找。");
     co_await Overlay("众人撬开后院的地窖。\n里面关着的，却是这座寺里真正的僧人。");

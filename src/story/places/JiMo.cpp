@@ -27,7 +27,7 @@ Script MeetTheDaughter()
 
 Script LearnTheFathersName()
 {
-    ShowPicture("门派大厅");
+    ShowPicture("厅堂/双绝门");
     Stand({zud, 顾梦瑶}, {封云扬, 封玲露});
     Act(封云扬, "prop");
     co_await Narrate("封云扬读信读到一半，忽然抬起头，把弈长风从眉毛看到脚，信纸在手里微微地抖。");
@@ -35,6 +35,7 @@ Script LearnTheFathersName()
     Say(封云扬, "像。站着的样子都像。你是[弈无名]的儿子。");
     Say(zud, "弈无名？前辈说的是……");
     Say(封云扬, "你连他的名字都不知道？他是你爹，是我师兄，双绝门的大弟子。");
+    Say(封云扬, "你娘叫[秋夜]。她从哪里来，你爹不肯说，我们也就不问。");
     Say(封云扬, "你满月那天，我还抱过你。就这么长，一只手就托住了。");
     Say(zud, "……我爹娘，是怎么死的？");
     Say(zud, "我问过师父许多回。他一听就去擦剑，擦到我不问为止。");
@@ -74,7 +75,7 @@ Script FollowTheGifts()
     Narrate("一队正武派弟子抬着箱笼往大厅去，口口都扎着红绸。");
     Say(zud, "正武派来送礼？双绝门又不欠他们的。");
     co_await Say(顾梦瑶, "就怕是想让人欠。绕到厅后头去，脚步放轻。");
-    co_await Overlay("两人摸到屏风后面，那里已经蹲着一个人。\n是封玲露。", "门派大厅");
+    co_await Overlay("两人摸到屏风后面，那里已经蹲着一个人。\n是封玲露。", "厅堂/双绝门");
 }
 
 Script AnswerTheSuit()
@@ -153,7 +154,7 @@ Script BeSentAway()
     co_await Say(封玲露, "他们不会有事。先住下，等。");
     for (const CharacterIndex who : {zud, 顾梦瑶, 封玲露})
         GoOff(who);
-    co_await Overlay("两日后，封云扬夫妇回来了。\n他咳个不停，只说是路上受了风。", "门派大厅");
+    co_await Overlay("两日后，封云扬夫妇回来了。\n他咳个不停，只说是路上受了风。", "厅堂/双绝门");
     Stand({zud, 封玲露, 顾梦瑶}, {封云扬, 封夫人});
     Say(封云扬, "岳千山做了武林盟主。头一道盟主令，就是拿你。");
     Say(封云扬, "台上的事不怪你。可他只有那一个儿子，不会罢休的。长风，师叔留不得你了。");
@@ -284,7 +285,7 @@ Script CheckCityEventLuoXiaShanZhuang()
     co_await Say(黎暮芸, "原来如此，几位这边请。");
     for (const CharacterIndex who : {黎暮芸, zud, 顾梦瑶, 封玲露})
         GoOff(who);
-    co_await Overlay("黎暮芸领着众人穿过一片打铁声，\n在厅上见到了老庄主黎震南。", "门派大厅");
+    co_await Overlay("黎暮芸领着众人穿过一片打铁声，\n在厅上见到了老庄主黎震南。", "厅堂/落霞山庄");
     co_await AskForABlade();
     GameParty::RecruitCharacter(黎暮芸);
     Complete(GameTaskIndex::拜访落霞山庄);

@@ -43,14 +43,15 @@ Script HearOfThePearl()
     Say(zud, "前辈的好意我心领了。该我做的事，躲不掉。");
     Say(申屠狂, "跟你爹一个腔调。他说这话的时候，本事比你大十倍。");
     Say(zud, "前辈既认得我爹娘，可知道我娘的[破界珠]在哪里？");
-    Say(申屠狂, "……圣女把它藏在[西蜀_蚩尤冢]，亲手布了阵。二十年了，没人进得去。这位公主，或许可以。");
+    Say(申屠狂, "……圣女把它藏在城西北的[西蜀_蚩尤冢]，亲手布了阵。旁人进不去，这位公主，或许可以。");
     co_await Say(zud, "多谢前辈。");
 }
 
 Script BreakTheSiege()
 {
-    co_await Overlay("主城里到处是古魔。众人一路杀进大殿，\n呼延昭和炎舞已被围在当中。", "门派大厅");
-    Stand({呼延昭, 炎舞}, {古魔领主冰, 古魔});
+    co_await Overlay("主城里到处是古魔。众人一路杀进大殿，\n呼延昭和炎舞已被围在当中。", "厅堂/九黎城");
+    Stand({呼延昭, 炎舞}, {古魔领主冰});
+    ComeOn(古魔, 1150);
     Say(古魔领主冰, "剑没了，魔器没了，站也站不稳了。这就是人间的魔君。");
     Say(古魔领主冰, "跪下。本座缺个看门的。你这一城的人，也可以留着，慢慢吃。");
     Say(呼延昭, "本君错过一回，开门放进了你们。这双膝盖，不会再错第二回。");
@@ -83,7 +84,7 @@ Script ForceTheDemonLordsGate()
     Say(申屠狂, "都住手！小子，老夫叫你回山，你倒打到老夫家门口来了。做什么？");
     Say(zud, "晚辈有几句话，非当面对魔君说不可。");
     co_await Say(申屠狂, "……把剑收了，跟我来。");
-    co_await Overlay("申屠狂在前引路，众人穿过三重门，\n在大殿上见到了呼延昭。", "门派大厅");
+    co_await Overlay("申屠狂在前引路，众人穿过三重门，\n在大殿上见到了呼延昭。", "厅堂/九黎城");
     co_await AskForTheSword();
     co_await Later("众人拉着紫夜，跟在申屠狂身后出了主城。");
     co_await HearOfThePearl();
@@ -96,7 +97,7 @@ Script RescueTheDemonLord()
     co_await BreakTheSiege();
     co_await Win(GameEventType::古魔寒獗, "九黎城");
     Set(VariableIndex::保护九黎城支线, 2);
-    ShowPicture("门派大厅");
+    ShowPicture("厅堂/九黎城");
     Stand({zud, 呼延昭, 炎舞}, {古魔领主冰});
     co_await Receive({.prestige = 1000, .items = {MakeItem(ItemIndex::星石, 3)}});
     co_await Say(古魔领主冰, "本座记住你的气味了。等魔气灌满人间，头一个就来找你。");

@@ -132,7 +132,7 @@ Script RecoverInTheValley()
     Say(封玲露, "三件神器一齐催动，铁打的也受不住。不能让岳千山看见，快走。");
     co_await Say(顾梦瑶, "回霁月谷。师父有办法。她一定有。");
     Stand({});
-    co_await Overlay("弈长风在霁月谷昏睡了几日。\n醒来时，顾梦瑶伏在床沿，手里还端着药碗。", "门派大厅");
+    co_await Overlay("弈长风在霁月谷昏睡了几日。\n醒来时，顾梦瑶伏在床沿，手里还端着药碗。", "厅堂/霁月谷");
     MoveTo(CityIndex::霁月谷);
     Stand({zud, 顾梦瑶, 封玲露});
     ComeOn(孙念蓉, 380);

@@ -26,7 +26,8 @@ Script ArriveAmongDemons()
     Say(紫夜, "炼出来的东西泡不掉。便是搁在人间，也一分不减。");
     Say(紫夜, "还特别能活，几万年都不死。你紫姨小时候不肯睡觉，奶娘就拿他们吓我。");
     Say(zud, "哦，原来如此，长见识了！");
-    co_await Say(zud, "眼下这九黎城熟悉得也差不多了，该办正事了，去魔渊重启封印吧。");
+    Say(zud, "眼下这九黎城熟悉得也差不多了，该办正事了，去魔渊重启封印吧。");
+    co_await Say(紫夜, "路我问了晒酱的。一直往东，[魔渊]在湖心，有漩涡拦着，得求湖东[茅草屋]的老头。");
     Complete(GameTaskIndex::前往九黎城);
     Accept(GameTaskIndex::开启魔渊封印);
     Set(VariableIndex::前往九黎城, 3);
@@ -51,7 +52,7 @@ Script HearOfWar()
 
 Script TheDemonLordsBargain()
 {
-    co_await Overlay("数天前……", "门派大厅");
+    co_await Overlay("数天前……", "厅堂/九黎城");
     Stand({呼延昭, 申屠狂});
     ComeOn(古魔领主炎, 620);
     Say(古魔领主炎, "魔君呼延昭，与我做个交易如何？");

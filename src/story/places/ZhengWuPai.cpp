@@ -19,6 +19,7 @@ Script RepelTheRaid()
     Say(zud, "中原第一大派，门口连个看门的也没有？");
     co_await Say(顾梦瑶, "门闩断了，茬口还是新的。进去看看。");
     ComeOn(李方平, 380, 0.6f);
+    Extras{{"邪派弟子刀", "邪派弟子弓"}}.ComeOn(1100, 1.2f);
     Say(李方平, "来人哪！[逆天盟]杀进来了！二位快走，别白白搭上性命！");
     co_await Say(zud, "拜帖回头再递。先救人。");
     // The gate has taken the checkpoint.
@@ -120,7 +121,7 @@ Script WinTheBout(GameEventType bout, int next)
 
 Script OpenTheTournament()
 {
-    ShowPicture("门派大厅");
+    ShowPicture("厅堂/正武派");
     Stand({陆鼎天, 封云扬, 封夫人}, {岳千山, 岳野});
     Act(岳千山, "prop");
     co_await Narrate("各派掌门依次落座。岳千山焚香祭了天地，从魔劫说到苍生，足足说了半个时辰。");
@@ -194,7 +195,7 @@ Script FallBeforeTheHeir()
 
 Script BreakTheSeal()
 {
-    Flash("灵光/金", {-880, -40}, 700, 6);
+    Flash("灵光/金", {-880, -40}, 500, 2);
     co_await Narrate("弈长风怀里的灵光镜忽然烫得像火。怒气直冲顶门，身子深处有什么东西，喀的一声裂了。");
     Flash("爆焰/魔", {-900, 50}, 1700, 2);
     Act(zud, "skill4");
@@ -219,7 +220,7 @@ Script FleeTheFather()
     co_await Narrate("茶盏落地。岳千山已到了台上，一掌把他打得横飞出去，第二掌跟着便到。");
     ComeOn(封云扬, -220, 0.35f);
     LookAt(封云扬, 岳千山);
-    StepTo(岳千山, 420, 0.35f);
+    StepTo(岳千山, 640, 0.35f);
     Narrate("封云扬抢上台来，硬接了这一掌，脚下的石板碎了两块。");
     Say(岳千山, "封云扬！那一身魔气，你当我认不出？他是弈无名的儿子！你竟敢窝藏这个孽种！");
     Say(封云扬, "……");
@@ -277,6 +278,7 @@ Script HoldTheTournament()
 Script CornerTheLeader()
 {
     Stand({陆鼎天, 许绍宗}, {岳千山});
+    rivals.Stand(-1150);
     Narrate("陆鼎天领着各派人马，已把正武派的大厅围了三层。");
     Say(岳千山, "诸位带着刀来见本座，是忘了谁是武林盟主么？");
     Say(陆鼎天, "岳兄，你修习魔功，又害了双绝门满门。老夫实在不愿信，可总得替死去的人问一句。");
@@ -284,6 +286,7 @@ Script CornerTheLeader()
     Flash("爆焰/魔", {380, -20}, 1000, 2);
     StepTo(陆鼎天, -800);
     StepTo(许绍宗, -1250);
+    rivals.GoOff(1.6f);
     Narrate("他把九黎剑往地上一拄。几百号人，齐齐退了一步。");
     Say(岳千山, "九黎剑认了本座，三件魔器也已炼化。你们一齐上，不过多费本座一个时辰。");
     co_await Say(岳千山, "陆掌门，带他们回去。天下事总要有人来担，本座只当你们没来过。");
@@ -325,7 +328,7 @@ Script LoseTheSpoils()
 
 Script TakeCounsel()
 {
-    co_await Overlay("陆鼎天叫人收殓了死者，\n把众人和各派掌门请到一处。", "门派大厅");
+    co_await Overlay("陆鼎天叫人收殓了死者，\n把众人和各派掌门请到一处。", "厅堂/正武派");
     Stand({zud, 顾梦瑶, 封玲露}, {陆鼎天});
     Say(陆鼎天, "长风贤侄，伤得不重吧？东西落到了古魔手里，你往后作何打算？");
     Say(zud, "先回灵汐派，禀明掌门。");

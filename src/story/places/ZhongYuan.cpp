@@ -26,7 +26,7 @@ Script ComeHomeToTheValley()
     for (const CharacterIndex who : {孙念蓉, 钱巧莹, 顾梦瑶, zud})
         GoOff(who);
     Complete(GameTaskIndex::前往霁月谷);
-    co_await Overlay("孙念蓉引着两人踏雪上山，\n去见谷主曦月师太。", "门派大厅");
+    co_await Overlay("孙念蓉引着两人踏雪上山，\n去见谷主曦月师太。", "厅堂/霁月谷");
 }
 
 Script ReportToTheAbbess()
@@ -55,7 +55,7 @@ Script ReportToTheAbbess()
 Script FetchTheCompass()
 {
     const GameItemPtr compass = MakeItem(ItemIndex::寻魔盘);
-    co_await Overlay("回到霁月谷，众人径直去见曦月师太。", "门派大厅", 0, 0.5f);
+    co_await Overlay("回到霁月谷，众人径直去见曦月师太。", "厅堂/霁月谷", 0, 0.5f);
     Stand({顾梦瑶, zud}, {曦月师太});
     Say(曦月师太, "回来得正好。" + compass->ColorName() + "昨夜出的炉，还是温的。");
     Say(曦月师太, "百里之内，哪里魔气重，针就指向哪里。"
@@ -137,6 +137,7 @@ Script TurnOnTheHeir()
 {
     Stand({zud, 顾梦瑶}, {夏菡柳, 岳野});
     Act(夏菡柳, "hurt");
+    LookAt(夏菡柳, 岳野);
     Say(夏菡柳, "我输了。还等什么，要我自己把脖子递过去？");
     Say(岳野, "想死？先说，逆天盟的总舵在哪儿？");
     Say(夏菡柳, "你配问么？");
@@ -158,7 +159,7 @@ Script FreeTheVillagers()
     Stand({zud, 顾梦瑶, 夏菡柳}, {岳野});
     co_await Receive({.prestige = 300, .items = {MakeItem(ItemIndex::星石, 2)}});
     Say(zud, "带上你的人，走。别再进这个村子。");
-    co_await Say(岳野, "姓弈的，你等着！我爹都没打过我！");
+    co_await Say(岳野, "姓弈的，你等着！等我爹回来，有你跪着求我的时候！");
     GoOff(岳野, 0.8f);
     StepTo(夏菡柳, 380, 1.4f);
     ComeOn(杨小武, 800, 1.2f);
@@ -193,7 +194,7 @@ Script HearOfTheTunnel()
 Script BorrowTheMirror()
 {
     const GameItemPtr mirror = MakeItem(ItemIndex::灵光镜);
-    ShowPicture("门派大厅");
+    ShowPicture("厅堂/太玄门");
     Stand({zud, 顾梦瑶}, {陆鼎天, 许绍宗});
     Say(陆鼎天, "坐，坐。绍宗，换热茶。两位小友一身风尘，找老夫有什么难处？");
     Narrate("两人把九黎剑被盗和逆天盟的事说了，请太玄门相助。陆鼎天听得很仔细，一句也没有打断。");
@@ -203,7 +204,8 @@ Script BorrowTheMirror()
     co_await Say(顾梦瑶, "找人的事，交给我们。");
     StepTo(陆鼎天, 60, 0.9f);
     Say(陆鼎天, "那怎么好叫你们空着手去。这面" + mirror->ColorName() + "，弈少侠拿着。");
-    Say(陆鼎天, "魔气藏得再深，它也照得出来。到各处村镇照一照，寻着一个，便能牵出一窝。");
+    Say(陆鼎天, "魔气藏得再深，它也照得出来。见着来历不明的人便照一照，寻着一个，就能牵出一窝。");
+    Say(陆鼎天, "听说西北边的[南侯村]，这几年搬来些外乡人。老夫也是随口一猜，当不得真。");
     Say(陆鼎天, "不必急着还。贴身带着，日子越久，它越灵。");
     co_await Say(顾梦瑶, "多谢陆掌门。走了半个中原，总算遇上一位肯帮忙的。");
     co_await Receive(mirror);
