@@ -84,9 +84,11 @@ std::optional<ItemIndex> PresentFor(const GameTask& task)
     return std::nullopt;
 }
 
+// At home, in a place that he has seen.
 bool IsKnown(CharacterIndex who)
 {
-    return std::ranges::count(GameParty::ExploredCity(), Errand::CityOf(who)) > 0;
+    const bool hasLeft = who == CharacterIndex::汪夫人 || who == CharacterIndex::薛万财;
+    return !hasLeft && std::ranges::count(GameParty::ExploredCity(), Errand::CityOf(who)) > 0;
 }
 
 bool Suits(const GameTask& task)
