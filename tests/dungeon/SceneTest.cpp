@@ -1,3 +1,4 @@
+#include "PictureBox.h"
 #include "config/SystemConfig.h"
 #include "dungeon/Delving.h"
 #include "foundation/telling/TempSceneCanvas.h"
@@ -39,6 +40,16 @@ TEST_F(Delving, ANewPlayerIsToldTheRulesAndPaysForEachNewLot)
         ASSERT_TRUE(explorer.Improvise(way[step]));
     driver.Wait(3);
     Look("副本-半途");
+}
+
+TEST_F(Delving, WoundsAreSeenBetweenTheBattles)
+{
+    ASSERT_TRUE(explorer.Enter(关中_石妖山洞));
+    for (GameActor* fighter : GameParty::GetEmbattleActorList())
+        fighter->SetHp(fighter->GetMaxHp() / 4);
+    driver.Wait(0.1f);
+    EXPECT_NEAR(driver.Find("生命条")->Get<stage::PictureBox>().amount, 0.25f, 0.02f);
+    EXPECT_FLOAT_EQ(driver.Find("灵力条")->Get<stage::PictureBox>().amount, 1);
 }
 
 TEST_F(Delving, ADragMovesTheViewAndTheKeysMoveTheParty)

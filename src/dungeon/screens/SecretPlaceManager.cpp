@@ -21,6 +21,7 @@
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/LoadingCanvas.h"
 #include "foundation/views/ToastManager.h"
+#include "model/GameActor.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 #include "story/screens/PlaceStage.h"
@@ -121,7 +122,11 @@ void SecretPlaceManager::OnLateFrame()
     if (!layout || !GameParty::InSecretPlace())
         return;
     UpdateRewardProcess(true);
+    ShowStrength();
     MarkPointedLot();
+    // They would peep out from under the dialogue box.
+    for (const char* name : {"退出副本", "盘缠"})
+        BindObject(*canvas, name).SetActive(!DialogManager::GetInstanceActive());
 }
 
 void SecretPlaceManager::OnDestroyed()
@@ -205,6 +210,21 @@ void SecretPlaceManager::ShowStamina()
     Bind<Label>(*canvas, "体力").SetText("体力：" + std::to_string(stamina) + "/" + std::to_string(most));
     Bind<PictureBox>(*canvas, "体力条").amount =
         std::clamp(static_cast<float>(stamina) / static_cast<float>(most), 0.f, 1.f);
+}
+
+// Wounds last from one battle to the next here, so the bars tell how the fighters are on average.
+void SecretPlaceManager::ShowStrength()
+{
+    const std::vector<GameActor*> fighters = GameParty::GetEmbattleActorList();
+    float life = 0, spirit = 0;
+    for (const GameActor* fighter : fighters)
+    {
+        life += fighter->GetHpRate();
+        spirit += fighter->GetMpRate();
+    }
+    const float count = std::max(1.f, static_cast<float>(fighters.size()));
+    Bind<PictureBox>(*canvas, "生命条").amount = life / count;
+    Bind<PictureBox>(*canvas, "灵力条").amount = spirit / count;
 }
 
 // What going there would cost or bring; "" if nothing.

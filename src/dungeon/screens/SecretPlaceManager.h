@@ -33,6 +33,7 @@ private:
     void SetCurrentPlace(GridPos pos);
     void UpdateRewardProcess(bool animation);
     void ShowStamina();
+    void ShowStrength();
     void MarkPointedLot();
 
     SecretPlace secretPlace{SecretPlaceIndex::Null};
