@@ -231,6 +231,32 @@ TEST_F(OnAMeadow, AStorysWalkMeetsNothingAndEndsAtAWall)
     EXPECT_TRUE(Walker::IsFree());
 }
 
+TEST_F(OnAMeadow, AMenuThatIsClickedJustAsAStoryBeginsStaysShut)
+{
+    StandAloneOn(meadow);
+    driver.PointAt("系统");
+    Input::FeedButton(0, true);
+    driver.Frames(1);
+    // It begins where the steps are taken, and without a line that would cover the buttons.
+    const InputHandler step = MakeInputHandler(
+        []
+        {
+            []() -> Script
+            {
+                co_await Story::Wait(1);
+            }()
+                        .Start();
+            return true;
+        });
+    ShortcutKeyManager::AddShortcutFunc(step);
+    driver.Frames(1);
+    ShortcutKeyManager::RemoveShortcutFunc(step);
+    Input::FeedButton(0, false);
+    driver.Frames(1);
+    EXPECT_TRUE(Script::Running());
+    EXPECT_FALSE(driver.Shows("系统界面"));
+}
+
 TEST_F(OnAMeadow, TheJoystickTakesThePlaceOfClicks)
 {
     stage::Application::PretendMobile(true);

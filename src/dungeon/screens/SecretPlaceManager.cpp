@@ -118,6 +118,7 @@ void SecretPlaceManager::OnStart()
 
 void SecretPlaceManager::OnLateFrame()
 {
+    RunScene::OnLateFrame();
     wasFree = !IsBusy();
     if (!layout || !GameParty::InSecretPlace())
         return;

@@ -33,6 +33,13 @@ void RunScene::OnFrame()
         StoreAccountManager::ForcedBackToTitle();
 }
 
+// A story that a step or a key has just begun must not leave the buttons open to the next frame's click.
+void RunScene::OnLateFrame()
+{
+    if (IsBusy())
+        hush->SetActive(true);
+}
+
 void RunScene::OnDestroyed()
 {
     ShortcutKeyManager::RemoveShortcutFunc(input);

@@ -18,6 +18,7 @@ class RunScene : public stage::Component
 protected:
     void OnMade() override;
     void OnFrame() override;
+    void OnLateFrame() override;
     void OnDestroyed() override;
 
     // A story is being told, or the next scene is on its way.
