@@ -136,15 +136,18 @@ TEST_F(OnAMeadow, AClickLeadsRoundFoesUntilAKeyTakesOver)
     EXPECT_EQ(GameParty::Pos(), (meadow + GridPos{-3, 1}));
 }
 
-TEST_F(Walking, AClickOnATownLeadsToItsGate)
+TEST_F(Walking, AClickOnATownOrADungeonLeadsToItsGate)
 {
-    const GridPos gate{45, -22}, roofs = gate + GridPos{1, 1};
-    ASSERT_FALSE(Land::Get().CanStand(roofs, false));
-    StandAloneOn(gate + GridPos{0, -2});
-    walker.Click(roofs);
-    const auto& route = stage::Scenes::Root().FindBelow<RouteLine>()->tiles;
-    ASSERT_FALSE(route.empty());
-    EXPECT_EQ(route.back(), gate);
+    for (const GridPos gate : {GridPos{45, -22}, Land::Get().entrances.front().pos})
+    {
+        const GridPos roofs = gate + GridPos{1, 1};
+        ASSERT_FALSE(Land::Get().CanStand(roofs, false));
+        StandAloneOn(gate + GridPos{0, -1});
+        walker.Click(roofs);
+        const auto& route = stage::Scenes::Root().FindBelow<RouteLine>()->tiles;
+        ASSERT_FALSE(route.empty());
+        EXPECT_EQ(route.back(), gate);
+    }
 }
 
 TEST_F(OnAMeadow, RoutesKeepToTheirLength)

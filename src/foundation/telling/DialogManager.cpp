@@ -82,6 +82,7 @@ void DialogManager::ShowDialog(const GameDialog& dialog)
     nameText->SetText(dialog.name);
     protraitImage->Owner().SetActive(dialog.portrait != nullptr);
     protraitImage->picture = dialog.portrait;
+    stage::BindObject(Owner(), "衬光").SetActive(dialog.portrait != nullptr);
     // Beside a portrait the text makes room for it, below a name too; the narrator has the
     // whole box.
     const float left = dialog.portrait ? portraitRoom : 0;

@@ -25,7 +25,7 @@ struct Leather
 
 constexpr Leather leathers[] = {
     {"朱", Color::Hex(0xb5402c)}, {"靛", Color::Hex(0x2f628c)}, {"紫", Color::Hex(0x6f4a96)},
-    {"绿", Color::Hex(0x467a3c)}, {"金", Color::Hex(0xb8862e)}, {"墨", Color::Hex(0x4f4a52)},
+    {"绿", Color::Hex(0x467a3c)}, {"金", Color::Hex(0x9c6c1e)}, {"墨", Color::Hex(0x4f4a52)},
 };
 
 // Up to six letters of the name, as they stand in the seal. What follows "_" is not for readers.

@@ -2,6 +2,7 @@
 
 #include "Label.h"
 #include "Templates.h"
+#include "config/GameConfig.h"
 #include "ui/items/ItemCell.h"
 
 void InheritTrialItemCell::ShowOffer(const InheritObject& offer)
@@ -12,5 +13,6 @@ void InheritTrialItemCell::ShowOffer(const InheritObject& offer)
     {
         Toggle();
     };
-    stage::Bind<stage::Label>(Owner(), "品名").SetText(offer.gameItem->ColorName());
+    stage::Bind<stage::Label>(Owner(), "品名")
+        .SetText(GameConfig::ForDarkGround(offer.gameItem->ColorName()));
 }

@@ -44,19 +44,26 @@ Direction GetTargetDirection(GridPos from, GridPos to)
     return to.y > from.y ? Direction::Up : Direction::Down;
 }
 
-// A click on a town's picture means its gate.
+// Whether a tile lies under a picture that stands on `foot` and reaches so many tiles aside and up.
+bool IsUnder(GridPos tile, GridPos foot, GridPos reach)
+{
+    const GridPos offset = tile - foot;
+    return std::abs(offset.x) <= reach.x && offset.y >= 0 && offset.y <= reach.y;
+}
+
+// A click on the walls and roofs of a town or a dungeon means its gate.
 GridPos GoalOf(GridPos clicked)
 {
-    constexpr int widestTown = 5;
     const Land& land = Land::Get();
-    if (land.At(clicked).block != Land::Block::墙)
+    if (!land.At(clicked).Blocked())
         return clicked;
-    const auto steps = [clicked](const Land::Place& town)
-    {
-        return std::abs(town.pos.x - clicked.x) + std::abs(town.pos.y - clicked.y);
-    };
-    const Land::Place& nearest = *std::ranges::min_element(land.places, {}, steps);
-    return steps(nearest) <= widestTown ? nearest.pos : clicked;
+    for (const Land::Place& town : land.places)
+        if (IsUnder(clicked, town.pos, {2, 3}))
+            return town.pos;
+    for (const Land::Entrance& entrance : land.entrances)
+        if (IsUnder(clicked, entrance.pos, {1, 2}) && entrance.plaque.Holds())
+            return entrance.pos;
+    return clicked;
 }
 
 Routine Glide(Camera& camera, Object& avatar, Action<bool> arrived)

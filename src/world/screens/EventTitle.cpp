@@ -1,6 +1,7 @@
 #include "world/screens/EventTitle.h"
 
 #include "Painter.h"
+#include "config/GameConfig.h"
 #include "foundation/CommonTools.h"
 #include "world/events/EventLook.h"
 
@@ -18,9 +19,7 @@ void EventTitle::OnMade()
 void EventTitle::SetText(std::string title)
 {
     CommonTools::ReplaceAll(title, "\n", " ");
-    // The deep red of bosses and rifts can't be read on the dark plaque.
-    CommonTools::ReplaceAll(title, "D9140E", "FF8468");
-    text.SetText(title);
+    text.SetText(GameConfig::ForDarkGround(std::move(title)));
 }
 
 float EventTitle::Width()
