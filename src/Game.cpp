@@ -50,6 +50,7 @@ void MakePictures()
     ItemPlates::Register();
     Seals::Register();
     stage::Pictures::MakeWith("UIResource/立绘/", stage::Portrait);
+    stage::Pictures::MakeWith("UIResource/小立绘/", stage::SmallPortrait);
     stage::Pictures::MakeWith("UIResource/头像/", stage::HeadPicture);
     stage::Pictures::MakeWith("UIResource/圆像/", Medallion);
 }

@@ -36,6 +36,12 @@ stage::PicturePtr GameCharacter::portrait() const
     return data ? stage::Pictures::Load("UIResource/立绘/" + data->Look()) : nullptr;
 }
 
+stage::PicturePtr GameCharacter::smallPortrait() const
+{
+    const CharacterData* data = characterData();
+    return data ? stage::Pictures::Load("UIResource/小立绘/" + data->Look()) : nullptr;
+}
+
 GameActor* GameCharacter::actor() const
 {
     return ActorConfig::GetGameActor(index);

@@ -37,6 +37,7 @@ public:
     static std::string GetConspicuousName(CharacterIndex index);
     // Null for someone without a picture.
     stage::PicturePtr portrait() const;
+    stage::PicturePtr smallPortrait() const;
     // Nullptr for those who never join the party.
     GameActor* actor() const;
     // What they do when the party deals with them.

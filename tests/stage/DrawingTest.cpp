@@ -300,6 +300,32 @@ TEST(Pictures, TheCacheForgetsTheLongestUnusedButNothingInUse)
     EXPECT_EQ(made, 6);
 }
 
+TEST(Pictures, ALargeOneThatNobodyUsesGoesBeforeItPushesTheSmallOnesOut)
+{
+    PictureCache<int> cache(1000);
+    std::vector<int> made;
+    for (const int side : {10, 15, 5, 10, 15})
+        cache.Get(side,
+                  [&]
+                  {
+                      made.push_back(side);
+                      return Pictures::Make(Pixels(side, side));
+                  });
+    EXPECT_EQ(made, (std::vector{10, 15, 5, 15}));
+}
+
+TEST(Pictures, AReducedOneIsHalvedButStaysAsWideAsAskedFor)
+{
+    Pictures::MakeWith("to reduce/", [](const std::string&) { return Pixels(64, 32, 0xff102030); });
+    for (const auto& [asked, width] : {std::pair(100.f, 64), {33.f, 64}, {32.f, 32}, {9.f, 16}})
+    {
+        const Pixels reduced = Pictures::Read(*Pictures::Reduced("to reduce/it", asked));
+        EXPECT_EQ(reduced.width, width);
+        EXPECT_EQ(reduced.height, width / 2);
+        EXPECT_EQ(reduced.At(1, 1), 0xff102030);
+    }
+}
+
 TEST(Pictures, MissingAndBrokenOnesAreLoggedOnceAndDrawnAsNothing)
 {
     const auto folder = std::filesystem::path(testing::TempDir()) / "drawing_test";

@@ -36,25 +36,36 @@ void DrawLeather(Painter& painter, const Affine& place, const Rect& to, Color dy
 
 } // namespace
 
+// Most controls are never seen in most moods, so those are made when they first show.
 struct ControlFace::Variants
 {
-    std::array<PicturePtr, looks.size()> ofMood;
+    explicit Variants(std::string path_) : path(std::move(path_))
+    {
+        if (const PicturePtr calm = Pictures::Load(path); Pictures::Exists(path))
+            ofMood.front() = calm;
+    }
+
+    // Null if even the calm one is missing.
+    const PicturePtr& In(std::size_t mood) const
+    {
+        if (ofMood[mood] || !ofMood.front())
+            return ofMood[mood];
+        const std::string own = path + looks[mood].ending;
+        return ofMood[mood] = Pictures::Exists(own) ? Pictures::Load(own)
+                                                    : Pictures::Shifted(ofMood.front(), looks[mood].shift);
+    }
+
+    std::string path;
+    mutable std::array<PicturePtr, looks.size()> ofMood;
 };
 
 std::shared_ptr<const ControlFace::Variants> ControlFace::Find(const std::string& path)
 {
-    static std::map<std::string, std::shared_ptr<const Variants>> known;
-    auto& found = known[path];
-    if (found)
-        return found;
-    const auto made = std::make_shared<Variants>();
-    const PicturePtr calm = Pictures::Load(path);
-    if (Pictures::Exists(path))
-        for (std::size_t i = 0; i < looks.size(); ++i)
-            made->ofMood[i] = Pictures::Exists(path + looks[i].ending)
-                                  ? Pictures::Load(path + looks[i].ending)
-                                  : Pictures::Shifted(calm, looks[i].shift);
-    return found = made;
+    static std::map<std::string, std::weak_ptr<const Variants>> inUse;
+    std::shared_ptr<const Variants> found = inUse[path].lock();
+    if (!found)
+        inUse[path] = found = std::make_shared<Variants>(path);
+    return found;
 }
 
 ControlFace ControlFace::Frame(std::string_view name)
@@ -77,7 +88,7 @@ void ControlFace::Draw(Painter& painter, const Affine& place, const Rect& to, Mo
     if (!variants || to.Empty())
         return;
     const auto index = static_cast<std::size_t>(mood);
-    const PicturePtr& picture = variants->ofMood[index];
+    const PicturePtr& picture = variants->In(index);
     if (!framed && picture)
         painter.Draw(picture, place, to, tint);
     else if (framed && picture)

@@ -1,5 +1,7 @@
 #include "Image.h"
 
+#include "FreshMemory.h"
+
 #include <algorithm>
 
 namespace stage
@@ -25,7 +27,7 @@ std::uint32_t Mean(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint3
 
 Pixels Half(const Image::Level& whole)
 {
-    Pixels half((whole.width + 1) / 2, (whole.height + 1) / 2);
+    Pixels half = Image::Blank((whole.width + 1) / 2, (whole.height + 1) / 2);
     for (int y = 0; y < half.height; ++y)
     {
         const std::uint32_t *upper = whole.Row(2 * y), *lower = whole.Row(2 * y + 1);
@@ -68,6 +70,17 @@ Image::Image(Pixels pixels)
     ready[0] = levels[0].get();
 }
 
+Pixels Image::Blank(int width, int height, std::uint32_t fill)
+{
+    Pixels pixels;
+    pixels.width = width;
+    pixels.height = height;
+    pixels.data.reserve(Level::Room(width, height));
+    PrepareToFill(pixels.data.data(), pixels.data.capacity() * sizeof fill);
+    pixels.data.resize(static_cast<std::size_t>(width) * height, fill);
+    return pixels;
+}
+
 const Image::Level& Image::At(int level) const
 {
     if (const Level* made = ready[level])
@@ -85,7 +98,7 @@ const Image::Level& Image::At(int level) const
 Pixels Image::Read(int level) const
 {
     const Level& from = At(level);
-    Pixels pixels(from.width, from.height);
+    Pixels pixels = Blank(from.width, from.height);
     for (int y = 0; y < from.height; ++y)
         std::copy(from.Row(y), from.Row(y) + from.width, &pixels.At(0, y));
     return pixels;

@@ -64,8 +64,8 @@ Pixels Recoloured(Pixels pixels, const HueShift& shift)
 
 struct Gallery
 {
-    PictureCache<std::string> byPath{20 << 20};
-    PictureCache<ShiftKey> shifted{12 << 20};
+    PictureCache<std::string> byPath{12 << 20};
+    PictureCache<ShiftKey> shifted{4 << 20};
     std::mutex makersMutex;
     std::vector<Maker> makers;
     PicturePtr white = std::make_shared<Image>(Pixels(1, 1, 0xffffffff));
@@ -119,6 +119,20 @@ PicturePtr Pictures::Load(std::string_view path)
     return TheGallery().byPath.Get(path, [&] { return Make(ReadOrMake(path)); });
 }
 
+PicturePtr Pictures::Reduced(std::string_view path, float width)
+{
+    const auto reduce = [&]
+    {
+        const PicturePtr read = Make(ReadOrMake(path));
+        const Image& whole = Image::Of(*read);
+        int level = 0;
+        while (level + 1 < whole.Levels() && static_cast<float>(whole.Width() >> (level + 1)) >= width)
+            ++level;
+        return Make(whole.Read(level));
+    };
+    return TheGallery().byPath.Get(std::string(path) + " at " + std::to_string(width), reduce);
+}
+
 bool Pictures::Exists(std::string_view path)
 {
     return !FileOf(path).empty() || MakerOf(path).make;
@@ -162,9 +176,7 @@ PicturePtr Pictures::Painted(int width, int height, const std::function<void(Pai
 {
     DisplayList list(width, height);
     paint(list);
-    Raster raster(0);
-    raster.Draw(list);
-    return Make(raster.Result());
+    return Make(Raster::Once(list));
 }
 
 void Pictures::MakeWith(std::string prefix, std::function<Pixels(const std::string&)> maker)

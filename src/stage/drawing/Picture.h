@@ -38,6 +38,8 @@ class Pictures
 public:
     // Never null: a missing or broken file is logged once and drawn as nothing.
     static PicturePtr Load(std::string_view path);
+    // The same, halved for as long as that leaves it so wide: for many large ones that are shown small.
+    static PicturePtr Reduced(std::string_view path, float width);
     static bool Exists(std::string_view path);
     // The paths of all pictures in this folder, sorted.
     static std::vector<std::string> In(std::string_view folder);

@@ -11,12 +11,13 @@
 namespace stage
 {
 
-// What isn't in use may take so many times its usual memory, here and among puppets and their shapes. For
+// What isn't in use may take so many times its usual memory, here and among letters, puppets and shapes. For
 // those who play hours in a minute, and would see the same pictures made again and again.
 inline std::size_t idleRoom = 1;
 
 // Pictures by a key. Those in use stay; of the others the longest unused are forgotten
-// when they take too much memory. Any thread may ask: scenes are prepared in the background.
+// when they take too much memory, and before all any that takes more than half of it.
+// Any thread may ask: scenes are prepared in the background.
 template <class Key>
 class PictureCache
 {
@@ -29,6 +30,7 @@ public:
     {
         if (PicturePtr known = Find(key))
             return known;
+        ForgetTheLargest();
         PicturePtr made = make();
         const std::lock_guard lock(mutex);
         added += Bytes(*made);
@@ -60,6 +62,17 @@ private:
     static std::size_t Bytes(const Picture& picture)
     {
         return static_cast<std::size_t>(picture.Width()) * static_cast<std::size_t>(picture.Height()) * 4;
+    }
+
+    void ForgetTheLargest()
+    {
+        const std::lock_guard lock(mutex);
+        std::erase_if(entries,
+                      [this](const auto& entry)
+                      {
+                          return entry.second.picture.use_count() == 1 &&
+                                 Bytes(*entry.second.picture) > idleBytes * idleRoom / 2;
+                      });
     }
 
     void Trim()

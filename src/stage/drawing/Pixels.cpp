@@ -3,8 +3,10 @@
 #include "Image.h"
 
 #include <SDL_image.h>
+#include <png.h>
 
 #include <algorithm>
+#include <bit>
 #include <charconv>
 #include <memory>
 
@@ -26,6 +28,32 @@ std::uint32_t DivideAlpha(std::uint32_t pixel)
         return std::min(255u, (((pixel >> shift) & 255) * 255 + alpha / 2) / alpha) << shift;
     };
     return alpha << 24 | share(16) | share(8) | share(0);
+}
+
+// Straight into its place: fresh memory for a copy in between costs more than unpacking does.
+Pixels ReadPng(const std::string& file)
+{
+    png_image png{.version = PNG_IMAGE_VERSION};
+    if (!png_image_begin_read_from_file(&png, file.c_str()))
+        return {};
+    png.format = std::endian::native == std::endian::little ? PNG_FORMAT_BGRA : PNG_FORMAT_ARGB;
+    Pixels pixels = Image::Blank(static_cast<int>(png.width), static_cast<int>(png.height));
+    if (!png_image_finish_read(&png, nullptr, pixels.data.data(), 0, nullptr))
+        return {};
+    return pixels;
+}
+
+Pixels ReadAnother(const std::string& file)
+{
+    Surface read(IMG_Load(file.c_str()), SDL_FreeSurface);
+    if (read)
+        read.reset(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_ARGB8888, 0));
+    if (!read)
+        return {};
+    Pixels pixels = Image::Blank(read->w, read->h);
+    SDL_ConvertPixels(read->w, read->h, SDL_PIXELFORMAT_ARGB8888, read->pixels, read->pitch,
+                      SDL_PIXELFORMAT_ARGB8888, pixels.data.data(), read->w * 4);
+    return pixels;
 }
 
 } // namespace
@@ -75,21 +103,7 @@ std::optional<Color> ReadColor(std::string_view digits)
 
 Pixels Pixels::Read(const std::string& file)
 {
-    Surface read(IMG_Load(file.c_str()), SDL_FreeSurface);
-    // Only a palette or a colour key takes a copy in between: fresh memory costs more than unpacking does.
-    if (read && (read->format->palette || SDL_HasColorKey(read.get())))
-        read.reset(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_ARGB8888, 0));
-    if (!read)
-        return {};
-    // With room for a picture's margin, which saves another copy.
-    Pixels pixels;
-    pixels.width = read->w;
-    pixels.height = read->h;
-    pixels.data.reserve(Image::Level::Room(read->w, read->h));
-    pixels.data.resize(static_cast<std::size_t>(read->w) * read->h);
-    if (SDL_ConvertPixels(read->w, read->h, read->format->format, read->pixels, read->pitch,
-                          SDL_PIXELFORMAT_ARGB8888, pixels.data.data(), read->w * 4) != 0)
-        return {};
+    Pixels pixels = file.ends_with(".png") ? ReadPng(file) : ReadAnother(file);
     std::ranges::transform(pixels.data, pixels.data.begin(), MultiplyAlpha);
     return pixels;
 }

@@ -13,6 +13,8 @@ namespace
 
 // Wide, because rows are what a brush is fast at.
 constexpr int tileWidth = 256, tileHeight = 48;
+// So many are drawn sooner than the workers are woken.
+constexpr std::size_t fewTiles = 3;
 
 bool IsParallelogram(const std::array<Vec2, 4>& p)
 {
@@ -35,14 +37,25 @@ std::vector<Area> Raster::Draw(const DisplayList& list)
             changed.push_back(&tile);
             areas.push_back(tile.area);
         }
-    Workers::Share(static_cast<int>(changed.size()),
-                   [&](int piece) { Draw(*changed[static_cast<std::size_t>(piece)]); });
+    if (changed.size() <= fewTiles)
+        for (const Tile* tile : changed)
+            Draw(*tile);
+    else
+        Workers::Share(static_cast<int>(changed.size()),
+                       [&](int piece) { Draw(*changed[static_cast<std::size_t>(piece)]); });
     return areas;
+}
+
+Pixels Raster::Once(const DisplayList& list)
+{
+    Raster raster(0);
+    raster.Draw(list);
+    return std::move(raster.result);
 }
 
 void Raster::Cut(int width, int height)
 {
-    result = Pixels(width, height, ground);
+    result = Image::Blank(width, height, ground);
     tiles.clear();
     columns = (width + tileWidth - 1) / tileWidth;
     for (int y = 0; y < height; y += tileHeight)

@@ -19,6 +19,8 @@ public:
     // Returns the parts that were drawn anew.
     std::vector<Area> Draw(const DisplayList& list);
     const Pixels& Result() const { return result; }
+    // A single picture, on a transparent ground.
+    static Pixels Once(const DisplayList& list);
 
 private:
     struct Tile

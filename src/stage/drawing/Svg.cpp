@@ -1,5 +1,7 @@
 #include "Svg.h"
 
+#include "Image.h"
+
 #include <SDL_image.h>
 
 #include <algorithm>
@@ -37,7 +39,7 @@ Pixels RenderSvg(const std::string& shapes, const Rect& view, float scale)
     SDL_RWclose(source);
     if (!surface)
         return {};
-    Pixels pixels(surface->w, surface->h);
+    Pixels pixels = Image::Blank(surface->w, surface->h);
     for (int y = 0; y < pixels.height; ++y)
     {
         const auto* rgba = static_cast<const unsigned char*>(surface->pixels) +

@@ -6,6 +6,7 @@
 #include "Raster.h"
 #include "Screen.h"
 #include "Stage.h"
+#include "Time.h"
 
 #include <SDL.h>
 
@@ -44,6 +45,7 @@ struct State
     std::uint64_t shown = 0;
     bool lost = true;
     Rect textInputNear;
+    double gapsGivenBack = 0; // when, in the game's time
 };
 
 std::unique_ptr<State> state = std::make_unique<State>();
@@ -182,6 +184,18 @@ void GiveMemoryBack()
     mallopt(M_TRIM_THRESHOLD, 2 << 20);
     // What one worker has freed should serve the next.
     mallopt(M_ARENA_MAX, 2);
+#endif
+}
+
+// What is free between things that stay goes back only when we ask, which takes a millisecond or two.
+void GiveGapsBackNowAndThen()
+{
+#ifdef __GLIBC__
+    constexpr double seconds = 5;
+    if (Time::Now() < state->gapsGivenBack + seconds)
+        return;
+    state->gapsGivenBack = Time::Now();
+    malloc_trim(0);
 #endif
 }
 
@@ -347,6 +361,7 @@ void Window::Show()
     }
     state->shown = print;
     state->lost = false;
+    GiveGapsBackNowAndThen();
 }
 
 Pixels Window::Snapshot()

@@ -55,7 +55,7 @@ Pixels CloseUp(const Look& look, const Pose& pose, const Rect& view, int width, 
 // What reaches out of the picture fades, as things do that leave the screen's light.
 void FadeSides(Pixels& pixels)
 {
-    constexpr int margin = 56;
+    const int margin = pixels.height * 7 / 100;
     for (int x = 0; x < margin; ++x)
         for (int y = 0; y < pixels.height; ++y)
             for (std::uint32_t* pixel : {&pixels.At(x, y), &pixels.At(pixels.width - 1 - x, y)})
@@ -65,6 +65,19 @@ void FadeSides(Pixels& pixels)
                     faded |= ((*pixel >> shift & 255) * x / margin) << shift;
                 *pixel = faded;
             }
+}
+
+Pixels HalfLength(const std::string& name, int height)
+{
+    const int width = height * 4 / 5;
+    const auto look = LookOf(name);
+    const Rect head = look->BoundsOf("head"), whole = look->Bounds();
+    const float top = head.y + head.height, low = whole.y + (head.y - whole.y) * 0.5f;
+    const float high = (top - low) * 1.02f, wide = high * 4 / 5;
+    const Rect view{head.Centre().x - wide * 0.46f, low, wide, high};
+    Pixels picture = CloseUp(*look, PortraitPose(*look), view, width, height, {});
+    FadeSides(picture);
+    return picture;
 }
 
 } // namespace
@@ -88,15 +101,12 @@ Pixels HeadPicture(const std::string& name)
 
 Pixels Portrait(const std::string& name)
 {
-    constexpr int width = 640, height = 800;
-    const auto look = LookOf(name);
-    const Rect head = look->BoundsOf("head"), whole = look->Bounds();
-    const float top = head.y + head.height, low = whole.y + (head.y - whole.y) * 0.5f;
-    const float high = (top - low) * 1.02f, wide = high * width / height;
-    const Rect view{head.Centre().x - wide * 0.46f, low, wide, high};
-    Pixels picture = CloseUp(*look, PortraitPose(*look), view, width, height, {});
-    FadeSides(picture);
-    return picture;
+    return HalfLength(name, 800);
+}
+
+Pixels SmallPortrait(const std::string& name)
+{
+    return HalfLength(name, 300);
 }
 
 } // namespace stage

@@ -14,5 +14,7 @@ namespace stage
 Pixels HeadPicture(const std::string& name);
 // From the hair to the sash, on nothing. Who has a track "portrait" stands as that begins.
 Pixels Portrait(const std::string& name);
+// The same for a cell among many.
+Pixels SmallPortrait(const std::string& name);
 
 } // namespace stage

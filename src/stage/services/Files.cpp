@@ -1,5 +1,6 @@
 #include "Files.h"
 
+#include "FreshMemory.h"
 #include "Log.h"
 
 #include <algorithm>
@@ -151,7 +152,11 @@ std::optional<std::string> Files::Read(std::string_view path)
     std::ifstream stream(At(path), std::ios::binary | std::ios::ate);
     if (std::error_code ignored; stream && fs::is_regular_file(At(path), ignored))
     {
-        std::string content(static_cast<std::size_t>(stream.tellg()), '\0');
+        const auto size = static_cast<std::size_t>(stream.tellg());
+        std::string content;
+        content.reserve(size);
+        PrepareToFill(content.data(), size);
+        content.resize(size);
         stream.seekg(0);
         if (stream.read(content.data(), static_cast<std::streamsize>(content.size())))
             return content;

@@ -4,6 +4,7 @@
 #include "Drawn.h"
 #include "Guarded.h"
 #include "Input.h"
+#include "Log.h"
 #include "Painter.h"
 #include "Pointer.h"
 #include "Scenes.h"
@@ -78,6 +79,8 @@ void Stage::Run()
         last = begin;
         PaintLayers(Window::Begin());
         Window::Show();
+        if (Time::frames == 1)
+            Log::Debug("the first picture shows");
         std::this_thread::sleep_until(begin + shortest);
     }
 }

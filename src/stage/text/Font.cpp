@@ -1,8 +1,10 @@
 #include "Font.h"
 
 #include "Log.h"
+#include "PictureCache.h"
 #include "Resources.h"
 #include "Typeface.h"
+#include "Window.h"
 
 #include <algorithm>
 #include <array>
@@ -14,6 +16,7 @@
 #include <optional>
 #include <string>
 #include <unordered_map>
+#include <utility>
 
 namespace stage
 {
@@ -117,8 +120,8 @@ private:
 
     std::array<std::optional<std::unique_ptr<Typeface>>, std::size(files)> faces;
     std::unordered_map<std::uint32_t, Source> sources;
-    std::unordered_map<std::uint64_t, Font::Glyph> glyphs;
-    int pixelsKept = 0;
+    std::unordered_map<std::uint64_t, Font::Glyph> glyphs, older;
+    int pixelsKept = 0; // of `glyphs`
 };
 
 const Typeface* Case::Face(std::size_t file)
@@ -174,14 +177,15 @@ const Font::Glyph& Case::Drawn(char32_t letter, const Font::Cut& cut)
         (((std::uint64_t{letter} << 1 | cut.bold) << 1 | cut.shifted) << 12 | cut.size) << 12 | cut.outline;
     if (const auto found = glyphs.find(key); found != glyphs.end())
         return found->second;
-    // A window whose size changes would gather letters of every size.
-    constexpr int pixelsAtMost = 8'000'000;
-    if (pixelsKept > pixelsAtMost)
+    // Whenever they would fill half the window, those go that haven't been drawn since they last did.
+    if (const Vec2 window = Window::Size();
+        static_cast<float>(pixelsKept) > window.x * window.y / 2 * idleRoom)
     {
-        glyphs.clear();
+        older = std::exchange(glyphs, {});
         pixelsKept = 0;
     }
-    const Font::Glyph glyph = Draw(letter, cut);
+    const auto drawnBefore = older.find(key);
+    const Font::Glyph glyph = drawnBefore != older.end() ? drawnBefore->second : Draw(letter, cut);
     if (glyph.picture)
         pixelsKept += glyph.picture->Width() * glyph.picture->Height();
     return glyphs.emplace(key, glyph).first->second;

@@ -7,6 +7,11 @@
 #include FT_OUTLINE_H
 #include FT_STROKER_H
 
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <algorithm>
+
 namespace stage
 {
 
@@ -22,6 +27,27 @@ FT_Library TheLibrary()
         return FT_Init_FreeType(&made) ? nullptr : made;
     }();
     return library;
+}
+
+// Left to itself FreeType maps the file, and little by little all of it would be in our memory. The stream
+// ends itself when it is closed.
+FT_Stream StreamOf(int file)
+{
+    const auto read = [](FT_Stream stream, unsigned long offset, unsigned char* to, unsigned long count)
+    {
+        const ssize_t got =
+            pread(static_cast<int>(stream->descriptor.value), to, count, static_cast<off_t>(offset));
+        return static_cast<unsigned long>(std::max<ssize_t>(got, 0));
+    };
+    const auto end = [](FT_Stream stream)
+    {
+        close(static_cast<int>(stream->descriptor.value));
+        delete stream;
+    };
+    return new FT_StreamRec{.size = static_cast<unsigned long>(lseek(file, 0, SEEK_END)),
+                            .descriptor = {file},
+                            .read = read,
+                            .close = end};
 }
 
 FT_Pos Units(float pixels)
@@ -65,8 +91,12 @@ Typeface::Drawing Inked(const FT_BitmapGlyphRec& glyph)
 
 std::unique_ptr<Typeface> Typeface::Open(const std::string& file)
 {
+    const int opened = TheLibrary() ? open(file.c_str(), O_RDONLY | O_CLOEXEC) : -1;
+    if (opened < 0)
+        return nullptr;
+    const FT_Open_Args source{.flags = FT_OPEN_STREAM, .stream = StreamOf(opened)};
     FT_Face face = nullptr;
-    if (!TheLibrary() || FT_New_Face(TheLibrary(), file.c_str(), 0, &face))
+    if (FT_Open_Face(TheLibrary(), &source, 0, &face))
         return nullptr;
     std::unique_ptr<Typeface> typeface(new Typeface(face));
     return FT_IS_SCALABLE(face) && face->charmap ? std::move(typeface) : nullptr;

@@ -38,7 +38,7 @@ class Written
 {
 public:
     Written(std::string name_, const SaveData& saveData)
-        : name(std::move(name_)), text(saveData.Text(Paper())),
+        : name(std::move(name_)), text(saveData.Text(std::exchange(used, {}))),
           preview(SerializeObject(saveData.GetPreviewData()))
     {
     }
@@ -60,13 +60,6 @@ public:
     void GiveBack() { used = std::move(text); }
 
 private:
-    static std::string Paper()
-    {
-        constexpr std::size_t longSave = 6 << 20;
-        used.reserve(longSave);
-        return std::exchange(used, {});
-    }
-
     std::string name, text, preview;
     static inline std::string used;
 };

@@ -19,14 +19,16 @@ constexpr std::string_view escapes = "\"\\/bfnrt", meanings = "\"\\/\b\f\n\r\t";
 
 SaveOutput::SaveOutput(std::string paper) : text(std::move(paper))
 {
-    text.resize(std::max(text.capacity(), shortest));
+    text.resize(std::max(text.size(), shortest));
     at = text.data();
 }
 
+// In small steps, for room that is never written to takes no memory.
 void SaveOutput::Grow(std::size_t length)
 {
+    constexpr std::size_t step = 64 << 10;
     const auto used = static_cast<std::size_t>(at - text.data());
-    text.resize(2 * (text.size() + length));
+    text.resize(text.size() + length + std::min(text.size(), step));
     at = text.data() + used;
 }
 

@@ -19,7 +19,7 @@ void DebugActorCell::ShowActor(CharacterIndex index)
 {
     characterIndex = index;
     const GameCharacter& companion = *CharacterConfig::GetGameCharacter(index);
-    Bind<PictureBox>(Owner(), "立绘").picture = companion.portrait();
+    Bind<PictureBox>(Owner(), "立绘").picture = companion.smallPortrait();
     Bind<Label>(Owner(), "名字").SetText(companion.Name());
     BindObject(Owner(), "在队").SetActive(GameParty::IsCharacterInTeam(index));
 }

@@ -19,7 +19,8 @@ void AssistActorSelectCell::OnMade()
 void AssistActorSelectCell::ShowGameActor(GameActor& actor)
 {
     gameActor = &actor;
-    Bind<PictureBox>(Owner(), "立绘").picture = CharacterConfig::GetGameCharacter(actor.index)->portrait();
+    Bind<PictureBox>(Owner(), "立绘").picture =
+        CharacterConfig::GetGameCharacter(actor.index)->smallPortrait();
     Bind<Label>(Owner(), "名字").SetText(actor.Name());
     Bind<FetterListView>(Owner(), "羁绊").ShowFetterList(actor.actorData().fetterList);
 }

@@ -2,6 +2,7 @@
 
 #include "Painter.h"
 #include "Picture.h"
+#include "Raster.h"
 #include "Rows.h"
 #include "config/GameConfig.h"
 #include "content/ItemData.h"
@@ -15,7 +16,8 @@ using namespace stage;
 namespace
 {
 
-const std::string prefix = "UIResource/物品图标/", barePrefix = "UIResource/物品形/";
+const std::string prefix = "UIResource/物品图标/", barePrefix = "UIResource/物品形/",
+                  emptyPrefix = "UIResource/物品底板/";
 constexpr float size = 128, margin = 15;
 
 struct Wanted
@@ -36,9 +38,9 @@ Wanted Read(const std::string& path)
     return error == std::errc() && stop == end ? wanted : Wanted{};
 }
 
-PicturePtr Dyed(const std::string& shape, const Dye& dye)
+Pixels Dyed(const std::string& shape, const Dye& dye)
 {
-    return Pictures::Make(dye.On(Pictures::Read(*Pictures::Load("UIResource/形状/" + shape))));
+    return dye.On(Pictures::Read(*Pictures::Load("UIResource/形状/" + shape)));
 }
 
 std::string VariantOf(const std::string& shape, const std::string& name)
@@ -53,7 +55,7 @@ std::string VariantOf(const std::string& shape, const std::string& name)
     return variant ? shape + std::to_string(variant + 1) : shape;
 }
 
-PicturePtr ShapeOf(const Wanted& wanted)
+Pixels ShapeOf(const Wanted& wanted)
 {
     const std::vector<std::string> words = Split(wanted.shape, ' ');
     Dye dye = Dye::Of(wanted.name);
@@ -66,7 +68,14 @@ PicturePtr ShapeOf(const Wanted& wanted)
 Pixels MakeShape(const std::string& path)
 {
     const Wanted wanted = Read(path);
-    return wanted.shape.empty() ? Pixels{} : Pictures::Read(*ShapeOf(wanted));
+    return wanted.shape.empty() ? Pixels{} : ShapeOf(wanted);
+}
+
+Pixels MakeEmptyPlate(const std::string& number)
+{
+    const int grade = std::atoi(number.c_str());
+    const Color colour = grade > 0 ? GameConfig::GetItemColor(grade) : Color::Hex(0xc9c4b6);
+    return Dyed("底板", {colour, colour});
 }
 
 Pixels MakePlate(const std::string& path)
@@ -74,16 +83,13 @@ Pixels MakePlate(const std::string& path)
     const Wanted wanted = Read(path);
     if (wanted.shape.empty())
         return {};
-    const Color grade = wanted.grade > 0 ? GameConfig::GetItemColor(wanted.grade) : Color::Hex(0xc9c4b6);
-    const PicturePtr plate = Dyed("底板", {grade, grade});
-    const PicturePtr shape = ShapeOf(wanted);
-    const auto paint = [&](Painter& painter)
-    {
-        const Affine upright{1, 0, 0, -1, 0, size};
-        painter.Draw(plate, upright, {0, 0, size, size});
-        painter.Draw(shape, upright, {margin, margin, size - 2 * margin, size - 2 * margin});
-    };
-    return Pictures::Read(*Pictures::Painted(static_cast<int>(size), static_cast<int>(size), paint));
+    const Affine upright{1, 0, 0, -1, 0, size};
+    DisplayList list(static_cast<int>(size), static_cast<int>(size));
+    Painter& painter = list;
+    painter.Draw(Pictures::Load(emptyPrefix + std::to_string(wanted.grade)), upright, {0, 0, size, size});
+    painter.Draw(Pictures::Make(ShapeOf(wanted)), upright,
+                 {margin, margin, size - 2 * margin, size - 2 * margin});
+    return Raster::Once(list);
 }
 
 } // namespace
@@ -92,6 +98,7 @@ void ItemPlates::Register()
 {
     Pictures::MakeWith(prefix, MakePlate);
     Pictures::MakeWith(barePrefix, MakeShape);
+    Pictures::MakeWith(emptyPrefix, MakeEmptyPlate);
 }
 
 std::string ItemPlates::PathOf(const ItemData& item)

@@ -10,4 +10,9 @@ class ActorStatisticsCell : public stage::Component
 {
 public:
     void ShowStatisticsData(const GameCharacter& member, const ActorStatisticsData& data);
+
+private:
+    void OnFrame() override;
+
+    const GameCharacter* unpainted = nullptr;
 };

@@ -14,6 +14,6 @@ void InheritActorViewCell::ShowOffer(const InheritObject& offer)
     FetterListView& fetterListView = Bind<FetterListView>(Owner(), "羁绊");
     fetterListView.inheritIcon = true;
     fetterListView.ShowFetterList(companion.actor()->actorData().fetterList);
-    Bind<PictureBox>(Owner(), "立绘").picture = companion.portrait();
+    Bind<PictureBox>(Owner(), "立绘").picture = companion.smallPortrait();
     Bind<Label>(Owner(), "名字").SetText(companion.Name());
 }
