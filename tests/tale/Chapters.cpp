@@ -1,9 +1,28 @@
 #include "tale/Chapters.h"
 
+#include "Random.h"
+#include "config/SystemConfig.h"
 #include "tale/MainRoad.h"
 #include "tale/OddJobs.h"
+#include "tale/Player.h"
 #include "tale/Reckoning.h"
 #include "tale/SideRoads.h"
+#include "tale/Strength.h"
+
+namespace
+{
+
+// Each chapter has dice of its own, so that it falls out the same when it is played alone.
+void Seed(std::string_view chapter)
+{
+    const char* wished = std::getenv("TALE_SEED");
+    std::uint64_t seed = wished ? std::stoull(wished) : 1;
+    for (const char letter : chapter)
+        seed = seed * 31 + static_cast<unsigned char>(letter);
+    stage::Random::Seed(seed);
+}
+
+} // namespace
 
 std::span<const Chapter> Chapters()
 {
@@ -49,4 +68,24 @@ std::span<const Chapter> Chapters()
     };
     // clang-format on
     return chapters;
+}
+
+void BeginTheTale(Player& you)
+{
+    you.BeginChapter("the title");
+    Seed("");
+    // As one does in the settings who has little time.
+    SystemConfig::SetDrop_Addtion(2);
+    SystemConfig::SetGold_Addtion(2);
+    you.BeginRun("普通");
+    you.Save();
+}
+
+void PlayChapter(Player& you, const Chapter& chapter)
+{
+    you.BeginChapter(chapter.name);
+    Seed(chapter.name);
+    GrowStrong(you);
+    chapter.play(you);
+    you.SaveQuitAndLoad();
 }

@@ -13,3 +13,7 @@ struct Chapter
 
 // From the first morning to the settlement.
 std::span<const Chapter> Chapters();
+// From the title to the first morning, which he saves.
+void BeginTheTale(Player& you);
+// He grows strong, plays it, saves, quits to the title and loads.
+void PlayChapter(Player& you, const Chapter& chapter);

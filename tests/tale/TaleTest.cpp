@@ -1,15 +1,10 @@
 // One run from the title to the settlement, and the first morning of the next. See docs/tale.md.
 
-#include "PictureCache.h"
-#include "Random.h"
-#include "config/SystemConfig.h"
 #include "state/Playing.h"
 #include "state/saves/GlobalDataManager.h"
 #include "tale/Chapters.h"
+#include "tale/Haste.h"
 #include "tale/Player.h"
-#include "tale/Strength.h"
-
-#include <malloc.h>
 
 namespace fs = std::filesystem;
 
@@ -20,15 +15,6 @@ std::string Setting(const char* name, const char* otherwise = "")
 {
     const char* value = std::getenv(name);
     return value ? value : otherwise;
-}
-
-// The game forgets pictures soon and hands their memory back. Hours of it in a minute would spend most of
-// their time on making them anew.
-void SpendMemoryToSaveTime()
-{
-    stage::idleRoom = 16;
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
-    mallopt(M_TRIM_THRESHOLD, 256 << 20);
 }
 
 class Tale : public Playing
@@ -69,11 +55,7 @@ private:
         for (const Chapter& chapter : SetOut())
         {
             Keep(chapter);
-            you.BeginChapter(chapter.name);
-            Seed(chapter.name);
-            GrowStrong(you);
-            chapter.play(you);
-            you.SaveQuitAndLoad();
+            PlayChapter(you, chapter);
             if (chapter.name == Setting("TALE_UNTIL") && &chapter != &Chapters().back())
                 return Keep((&chapter)[1]), false;
         }
@@ -83,29 +65,12 @@ private:
     // Gives the chapters that are still to be played.
     std::span<const Chapter> SetOut()
     {
-        you.BeginChapter("the title");
-        Seed("");
         const std::string from = fs::path(Setting("TALE_FROM")).filename();
-        if (!from.empty())
-        {
-            you.Load();
-            return {std::ranges::find(Chapters(), from, &Chapter::name), Chapters().end()};
-        }
-        // As one does in the settings who has little time.
-        SystemConfig::SetDrop_Addtion(2);
-        SystemConfig::SetGold_Addtion(2);
-        you.BeginRun("普通");
-        you.Save();
-        return Chapters();
-    }
-
-    // Each chapter has dice of its own, so that it falls out the same when it is played alone.
-    static void Seed(std::string_view chapter)
-    {
-        std::uint64_t seed = std::stoull(Setting("TALE_SEED", "1"));
-        for (const char letter : chapter)
-            seed = seed * 31 + static_cast<unsigned char>(letter);
-        stage::Random::Seed(seed);
+        if (from.empty())
+            return BeginTheTale(you), Chapters();
+        you.BeginChapter("the title");
+        you.Load();
+        return {std::ranges::find(Chapters(), from, &Chapter::name), Chapters().end()};
     }
 
     void Keep(const Chapter& next) const
