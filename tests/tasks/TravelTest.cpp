@@ -1,4 +1,5 @@
 #include "Box.h"
+#include "Label.h"
 #include "world/Walking.h"
 #include "world/events/SecretPlaceEntry.h"
 #include "world/screens/ConveyCanvas.h"
@@ -29,6 +30,19 @@ TEST_F(Travel, TheTipsLeadFromTheSectToTheFirstCity)
     EXPECT_EQ(GameParty::CityIndex(), CityIndex::永安城);
     driver.Wait(3);
     Look("first_city");
+}
+
+TEST_F(Travel, WhereTheTipsLackRoomTheMainStoryKeepsItsPlace)
+{
+    for (const GameTaskIndex task : {黑风寨救人, 落花有意流水无情, 前往抚远镇})
+        GameParty::AcceptTask(MakeTask(task));
+    driver.Frames(2);
+    std::string shown;
+    for (const auto& card : driver.Find("卡片")->Children())
+        if (card->Active())
+            shown += stage::Bind<stage::Label>(*card, "标题").Text();
+    EXPECT_EQ(shown.find("落花"), std::string::npos) << "there is no room for three";
+    EXPECT_NE(shown.find("抚远镇"), std::string::npos);
 }
 
 TEST_F(Travel, TheTipsLeaveSignsFreeAndComeIntoADungeonOnRequest)

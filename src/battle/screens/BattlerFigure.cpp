@@ -18,12 +18,13 @@ namespace
 constexpr float justInFront = -0.0001f;
 constexpr float pixelsPerCell = 352;
 
+// A man is a little less than a cell high, so that his neighbours in a crowd can still be seen.
 float SizeOf(const GameBattler& battler)
 {
     const auto* enemy = dynamic_cast<const GameEnemy*>(&battler);
     if (!enemy || enemy->enemyData().grade == EnemyGrade::Minion)
-        return 1;
-    return enemy->enemyData().grade == EnemyGrade::Elite ? 1.14f : 1.32f;
+        return 0.9f;
+    return enemy->enemyData().grade == EnemyGrade::Elite ? 1.02f : 1.18f;
 }
 
 Sprite& AddSprite(Object& parent, const std::string& name)

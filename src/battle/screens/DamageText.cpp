@@ -61,7 +61,9 @@ void DamageText::Draw(Painter& painter, const Affine& place)
 {
     const bool critical = type == DamageFontType::Critical;
     const float floated = std::max(age - enlargeTime - narrowTime, 0.f);
-    const float size = Swell() * (critical ? 0.96f : 0.68f);
+    // Long numbers are written smaller, or those of one cast would hide each other and the fight.
+    const float squeeze = std::clamp(3.2f / std::max(1.f, static_cast<float>(digits.size())), 0.6f, 1.f);
+    const float size = Swell() * squeeze * (critical ? 0.96f : 0.68f);
     const Color fade{1, 1, 1, std::min(2 * (1 - floated / floatTime), 1.f)};
     const Affine row = place *
                        Affine::Move(CommonTools::WorldToCanvasPosition(from + Vec2{0, floatSpd * floated})) *

@@ -54,6 +54,14 @@ void TaskTipsView::OnDestroyed()
     itemChange.reset();
 }
 
+// The last one, but the main story's only when no other is left.
+static GameTaskList::const_iterator FirstToMakeWay(const GameTaskList& tasks)
+{
+    const auto lesser = std::find_if(tasks.rbegin(), tasks.rend(), [](const GameTaskPtr& task)
+                                     { return task->GetTaskType() != GameTaskType::Main; });
+    return std::prev(lesser == tasks.rend() ? tasks.end() : lesser.base());
+}
+
 void TaskTipsView::RefrshTaskTips()
 {
     GameTaskList tasks;
@@ -64,7 +72,7 @@ void TaskTipsView::RefrshTaskTips()
     ShowCards(tasks);
     while (tasks.size() > 1 && Bind<stage::Box>(*taskPanel, "卡片").Size().y > place.room)
     {
-        tasks.pop_back();
+        tasks.erase(FirstToMakeWay(tasks));
         ShowCards(tasks);
     }
 }
