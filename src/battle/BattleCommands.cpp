@@ -7,7 +7,7 @@
 // Selecting and walking, for player and computer alike.
 
 // In the scene's units a second, at the plain battle speed. A step is 0.56 of them.
-static constexpr float moveSpeed = 3.2f;
+static constexpr float moveSpeed = 4.5f;
 
 bool BattleCrtl::SelectionIs(ActionState state) const
 {

@@ -33,6 +33,17 @@ inline void WearTheBetterPieces(GameActor& actor)
             actor.EquipmentAdd(piece);
 }
 
+// The second one, which is cheap.
+inline void OpenASocket(GameActor& actor)
+{
+    SoulStoneSlot& socket = actor.SoulStoneSlotList()[1];
+    const GameItemList cost = actor.GetUnlockSoulStoneSlotItems();
+    if (socket.isOpen || !GameParty::IsItemEnough(cost))
+        return;
+    GameParty::LoseItemList(cost);
+    socket.isOpen = true;
+}
+
 inline void SetTheBetterStones(GameActor& actor)
 {
     for (SoulStoneSlot& socket : actor.SoulStoneSlotList())

@@ -38,9 +38,11 @@ protected:
             ADD_FAILURE() << you.Whereabouts() << "\n" << stuck.what();
         }
         EXPECT_EQ(you.faults, std::vector<std::string>{});
-        std::printf("%zu battles, %td of them lost, in %.0f minutes and %d days; the hero is of level %d\n",
+        std::printf("%zu battles, %td of them lost, in %.0f minutes (%.0f of training) and %d days; the hero "
+                    "is of level %d\n",
                     you.battles.size(), std::ranges::count(you.battles, false, &Player::Battle::won),
-                    novice.Minutes(), Day(), GameParty::GameBattlers().front()->level);
+                    novice.Minutes(), novice.minutesOfTraining, Day(),
+                    GameParty::GameBattlers().front()->level);
     }
 
 private:
@@ -54,8 +56,10 @@ private:
         CornerTheThief(you);
         for (const int newsAreDue = Day() + 3; Day() < newsAreDue;)
             novice.Train();
-        for (const auto stretch :
-             {AskForNews, FreeTheVillage, RescueTheGirl, BrewTheCure, StormTheRuin, BringBackTheToken})
+        for (const auto stretch : {AskForNews, FreeTheVillage, RescueTheGirl})
+            novice.Persevere(stretch);
+        novice.HuntScorpions();
+        for (const auto stretch : {BrewTheCure, StormTheRuin, BringBackTheToken})
             novice.Persevere(stretch);
         novice.Persevere([](Player& player) { player.GoTo(CityIndex::泾阳城); });
     }
@@ -67,7 +71,7 @@ private:
 
 TEST_F(FirstChapter, IsWonByANovice)
 {
-    ExpectToBeWonWithin(360);
+    ExpectToBeWonWithin(150);
 }
 
 TEST_F(FirstChapter, IsWonMuchSoonerWithTheMostGenerousSettings)
@@ -75,5 +79,5 @@ TEST_F(FirstChapter, IsWonMuchSoonerWithTheMostGenerousSettings)
     SystemConfig::SetExp_Addtion(2);
     SystemConfig::SetDrop_Addtion(2);
     SystemConfig::SetGold_Addtion(2);
-    ExpectToBeWonWithin(180);
+    ExpectToBeWonWithin(100);
 }

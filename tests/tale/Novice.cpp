@@ -49,10 +49,17 @@ bool HoldsAStory(GridPos tile)
     return event && event->isActive();
 }
 
+bool IsBeneathHim(GameEventType foes)
+{
+    return Level() >= 6 && (foes == GameEventType::野猪 || foes == GameEventType::强盗);
+}
+
 SecretPlaceIndex DungeonForNow()
 {
     if (Level() < 4 || Story::Get(VariableIndex::牛半山打劫) == 0)
         return 关外_野猪洞;
+    if (Level() >= 8 && Story::Get(VariableIndex::救洛羽) > 1)
+        return 关外_蝎子洞;
     return Level() < 7 ? 关外_山寨 : 关外_狼穴;
 }
 
@@ -77,7 +84,7 @@ void Novice::Persevere(void (*stretch)(Player&))
     constexpr int mostRounds = 4;
     while (!Attempt([&] { stretch(you); }))
     {
-        const double wanted = 1.2 * PartyMight();
+        const double wanted = 1.15 * PartyMight();
         for (int round = 0; round < mostRounds && PartyMight() < wanted; round++)
             Train();
     }
@@ -86,12 +93,14 @@ void Novice::Persevere(void (*stretch)(Player&))
 void Novice::Train()
 {
     constexpr int staminaForAVisit = 20;
+    const float before = Minutes();
     Attempt([this] { GoShopping(); });
     Hunt();
-    if (GameParty::GetStamina() >= staminaForAVisit)
+    if (GameParty::GetStamina() >= staminaForAVisit && Level() > lostInADungeonAt)
         Attempt([this] { Raid(); });
     else
         Roam();
+    minutesOfTraining += Minutes() - before;
 }
 
 bool Novice::Attempt(const std::function<void()>& deed)
@@ -119,6 +128,9 @@ bool Novice::Attempt(const std::function<void()>& deed)
 void Novice::AfterBattle()
 {
     TidyUp();
+    if (you.traces)
+        std::printf("          %.1f minutes, %d fighters, level %d\n", Minutes(),
+                    GameParty::GetEmbattleCount(), Level());
     if (you.battles.back().won)
         return;
     (GameParty::InSecretPlace() ? lostInADungeonAt : lostAt[you.battles.back().foes]) = Level();
@@ -145,6 +157,7 @@ void Novice::TidyUp()
         GameActor& actor = *member->actor();
         Field(*member);
         Upkeep::WearTheBetterPieces(actor);
+        Upkeep::OpenASocket(actor);
         Upkeep::SetTheBetterStones(actor);
         Upkeep::Bind(actor);
         Upkeep::EatPellets(*member);
@@ -162,13 +175,31 @@ void Novice::Hunt()
             GameParty::GiveUpRandomTask(bounty);
 }
 
+void Novice::HuntScorpions()
+{
+    constexpr int needed = 10;
+    const auto isPrey = [](const GameEvent& event)
+    {
+        return event.eventType == GameEventType::蝎子 || event.eventType == GameEventType::蝎子精英;
+    };
+    const auto stalk = [&]
+    {
+        if (!you.GoToNearest(isPrey))
+            you.PassDays(1);
+    };
+    while (std::min(GameParty::GetCountOfItem(蝎毒), GameParty::GetCountOfItem(蝎尾)) < needed)
+        if (!Attempt(stalk))
+            Train();
+}
+
 void Novice::Roam()
 {
     const auto tempts = [this](const GameEvent& event)
     {
         using enum GameEvent::Kind;
         const GameEvent::Kind kind = GameEvent::KindOf(event.eventType);
-        return kind == Find || kind == Chest || (kind == Foes && Dares(event.eventType));
+        return kind == Find || kind == Chest ||
+               (kind == Foes && Dares(event.eventType) && !IsBeneathHim(event.eventType));
     };
     const auto takeOnWhatLiesNear = [&]
     {
@@ -211,6 +242,8 @@ void Novice::Raid()
         you.StepOn(*lot);
         Upkeep::BindUpWounds();
     }
+    if (const auto task = Explorer::Find(SecretPlaceLotType::任务); task && !Explorer::Lot(*task).Explored())
+        you.PlayTaskLot();
     you.ExploreToEnd();
 }
 

@@ -3,8 +3,8 @@
 #include "tale/Player.h"
 
 // A player without a plan, who takes no help. He lets the computer fight and tidies up after each battle
-// (battle/Upkeep.h). When the story beats him he goes shopping, takes bounties, raids a dungeon or fights
-// what lies near, and tries again. He knows the first region only.
+// (battle/Upkeep.h). When the story beats him he goes shopping, takes bounties and the two tasks that ask for
+// no friendship, raids a dungeon or fights what lies near, and tries again. He knows the first region only.
 class Novice
 {
 public:
@@ -13,10 +13,14 @@ public:
 
     // Plays this stretch until no battle is lost in it.
     void Persevere(void (*stretch)(Player&));
+    // Fights those of the desert whom he dares, until the bag holds what the cure needs.
+    void HuntScorpions();
     // One round of growing stronger.
     void Train();
     // By the game's clock: battles at double speed, and no time to read or think.
     float Minutes() const;
+
+    float minutesOfTraining = 0;
 
 private:
     // False if a battle was lost over it. He has broken off then, and left any dungeon.
@@ -33,6 +37,7 @@ private:
 
     // NoviceInTown.cpp
     void GoShopping();
+    void CallOnNeighbours();
     void GetRidOfSpares();
     void TakeBounties();
     void SeekCompany();

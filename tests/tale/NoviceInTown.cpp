@@ -5,6 +5,8 @@
 #include "config/registries/CharacterConfig.h"
 #include "tale/BareNames.h"
 #include "tale/Novice.h"
+#include "tale/OddJobs.h"
+#include "tasks/Bounties.h"
 #include "tasks/RewardTaskMgr.h"
 #include "ui/shops/ShopManager.h"
 
@@ -27,6 +29,12 @@ bool HasCompanyEnough()
     return GameParty::GameCharacters().size() >= 5;
 }
 
+bool IsSpare(const GameItem& item)
+{
+    const ItemType type = item.itemType();
+    return type == ItemType::装备 || (type >= ItemType::钱财 && type <= ItemType::玩物);
+}
+
 bool IsWanted(const GameItemPtr& ware)
 {
     return std::ranges::any_of(GameParty::GameBattlers(),
@@ -37,10 +45,13 @@ bool IsWanted(const GameItemPtr& ware)
 
 void Novice::GoShopping()
 {
+    CallOnNeighbours();
     const bool movedOn = GameParty::IsCharacterInTeam(凛月) && Story::Get(VariableIndex::进入抚远镇) > 0;
     you.GoTo(movedOn ? 抚远镇 : 永安城);
-    GetRidOfSpares();
+    if (!movedOn && Story::Get(VariableIndex::黑风寨救人) == 0)
+        you.TalkTo(尉迟展, {"帮助官府"});
     TakeBounties();
+    GetRidOfSpares();
     SeekCompany();
     SpendPrestige();
     TidyUp();
@@ -48,25 +59,42 @@ void Novice::GoShopping()
         SpendSilver();
 }
 
-// For silver, or for dust where the shop runs short of that.
-void Novice::GetRidOfSpares()
+// He looks in at the village, and tells those whom he has helped that it is done.
+void Novice::CallOnNeighbours()
 {
-    const GameItemList spares = GameParty::GetItemListWithType(ItemType::装备);
-    if (HasCompanyEnough() && InStock(灵力粉尘) < 50)
-        Upkeep::TakeApart(spares);
-    else
-        you.Sell(spares);
+    if (const int boy = Story::Get(VariableIndex::寻找李小虎); boy == 0 || boy == 2)
+        you.GoTo(平安村);
+    if (Story::Get(VariableIndex::黑风寨救人) == 2)
+    {
+        you.GoTo(永安城);
+        you.TalkTo(尉迟展);
+    }
 }
 
-// The hunts that he dares, and the orders of materials that the bag can fill.
+// Trinkets are sold. So are spare pieces, until he can afford to take them apart for the forge.
+void Novice::GetRidOfSpares()
+{
+    if (HasCompanyEnough())
+        Upkeep::TakeApart(GameParty::GetItemListWithType(ItemType::装备));
+    GameItemList spares = GameParty::ItemList();
+    std::erase_if(spares, [](const GameItemPtr& item) { return !IsSpare(*item); });
+    you.Sell(spares);
+}
+
+// The hunts that he dares, and the orders that the bag can fill.
 void Novice::TakeBounties()
 {
     for (const GameTaskPtr& notice : RewardTaskMgr::GetCityRewardTasks(GameParty::CityIndex()))
     {
-        const bool delivers = !notice->taskItems.empty() && GameParty::IsItemEnough(notice->taskItems);
+        const GameItemPtr piece =
+            Bounties::KindOf(notice->taskIndex) == Bounties::Kind::Equipment ? PieceFor(*notice) : nullptr;
+        const bool delivers =
+            piece || (!notice->taskItems.empty() && GameParty::IsItemEnough(notice->taskItems));
         const bool hunts = notice->eventType != GameEventType::Null && Dares(notice->eventType);
         if ((delivers || hunts) && RewardTaskMgr::Accept(GameParty::CityIndex(), notice) && delivers)
         {
+            if (piece)
+                you.picks = {piece->itemIndex};
             GameTask::ProcessTask(notice).Start();
             you.PlayOn();
         }

@@ -25,14 +25,6 @@ std::string TitleOf(const GameTask& task)
     return title.Plain();
 }
 
-// A piece of the bag that fills the whole order; null if there is none.
-GameItemPtr PieceFor(const GameTask& task)
-{
-    const EquipmentOrder order(task.subType);
-    const GameItemList pieces = GameParty::GetItemListWithType(order.types, order.level, order.grade);
-    return order.count == 1 && !pieces.empty() ? pieces.front() : nullptr;
-}
-
 void GoToTheGoal(Player& you, const GameTaskPtr& task)
 {
     if (!you.GoToNearest([&](const GameEvent& event) { return &event == task->gameEvent.get(); }))
@@ -208,6 +200,13 @@ void EarnBounty(Player& you, GameTaskPtr task)
 }
 
 } // namespace
+
+GameItemPtr PieceFor(const GameTask& task)
+{
+    const EquipmentOrder order(task.subType);
+    const GameItemList pieces = GameParty::GetItemListWithType(order.types, order.level, order.grade);
+    return order.count == 1 && !pieces.empty() ? pieces.front() : nullptr;
+}
 
 void RunErrands(Player& you)
 {

@@ -1,6 +1,11 @@
 #pragma once
 
+#include "tasks/GameTask.h"
+
 class Player;
+
+// A piece of the bag that fills this order of equipment; null if there is none.
+GameItemPtr PieceFor(const GameTask& task);
 
 // One errand of each kind. The delivery is the present of 严世豪, with all that comes of it.
 void RunErrands(Player& you);
