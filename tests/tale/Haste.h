@@ -8,7 +8,7 @@
 // their time on making them anew.
 inline void SpendMemoryToSaveTime()
 {
-    stage::idleRoom = 32;
+    stage::idleRoom = 48;
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
 }

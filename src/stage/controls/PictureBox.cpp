@@ -1,6 +1,7 @@
 #include "PictureBox.h"
 
 #include "Box.h"
+#include "Canvas.h"
 #include "Painter.h"
 
 #include <algorithm>
@@ -78,6 +79,12 @@ void DrawRound(Painter& painter, const PicturePtr& picture, const Affine& place,
 void PictureBox::OnMade()
 {
     Owner().Get<Box>();
+}
+
+void PictureBox::ShowReduced(std::string_view path)
+{
+    const Vec2 across = Canvas::ToWindow({Owner().Get<Box>().Local().width, 0}) - Canvas::ToWindow({});
+    picture = Pictures::Reduced(path, across.x);
 }
 
 void PictureBox::TakeNativeSize()

@@ -14,6 +14,8 @@ class PictureBox : public Drawn
 public:
     PicturePtr picture;
     void Show(std::string_view path) { picture = Pictures::Load(path); }
+    // No finer than the box needs in this window: for a small cell among many.
+    void ShowReduced(std::string_view path);
     // Drawn beneath the picture.
     ControlFace frame;
     Color tint;

@@ -64,8 +64,8 @@ Pixels Recoloured(Pixels pixels, const HueShift& shift)
 
 struct Gallery
 {
-    PictureCache<std::string> byPath{12 << 20};
-    PictureCache<ShiftKey> shifted{4 << 20};
+    PictureCache<std::string> byPath{10 << 20};
+    PictureCache<ShiftKey> shifted{2 << 20};
     std::mutex makersMutex;
     std::vector<Maker> makers;
     PicturePtr white = std::make_shared<Image>(Pixels(1, 1, 0xffffffff));

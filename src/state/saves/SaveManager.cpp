@@ -1,6 +1,7 @@
 #include "state/saves/SaveManager.h"
 
 #include "Application.h"
+#include "FreshMemory.h"
 #include "config/GameConfig.h"
 #include "foundation/ThreadManager.h"
 #include "foundation/effects/RVTimer.h"
@@ -32,13 +33,12 @@ std::string SlotName(int index)
     return "archive_" + std::to_string(index);
 }
 
-// A save on its way to the disk: its texts, and the name that both files have without their endings. The
-// next one is written over it: to ask for so much memory each time takes longer than to fill it.
+// A save on its way to the disk: its texts, and the name that both files have without their endings.
 class Written
 {
 public:
     Written(std::string name_, const SaveData& saveData)
-        : name(std::move(name_)), text(saveData.Text(std::exchange(used, {}))),
+        : name(std::move(name_)), text(saveData.Text(FreshPaper())),
           preview(SerializeObject(saveData.GetPreviewData()))
     {
     }
@@ -57,19 +57,19 @@ public:
             Files::WriteCache(previewFile, *secretPreview);
         return stored;
     }
-    void GiveBack() { used = std::move(text); }
 
 private:
-    std::string name, text, preview;
-    static inline std::string used;
-};
+    static std::string FreshPaper()
+    {
+        constexpr std::size_t longSave = 8 << 20, usualText = 4 << 20;
+        std::string paper;
+        paper.reserve(longSave);
+        stage::PrepareToFill(paper.data(), usualText);
+        return paper;
+    }
 
-bool Store(Written written, const std::string& folder)
-{
-    const bool stored = written.Store(folder);
-    written.GiveBack();
-    return stored;
-}
+    std::string name, text, preview;
+};
 
 // A save with nobody in it could never be loaded.
 bool MaySave()
@@ -152,7 +152,7 @@ bool SaveManager::SaveGame(int index)
     if (!MaySave())
         return false;
     const int former = std::exchange(GameParty::partyData->saveIndex, index);
-    const bool saved = Store({SlotName(index), CreateSaveData()}, saveDirPath);
+    const bool saved = Written(SlotName(index), CreateSaveData()).Store(saveDirPath);
     if (!saved)
         GameParty::partyData->saveIndex = former;
     return saved;
@@ -160,7 +160,7 @@ bool SaveManager::SaveGame(int index)
 
 bool SaveManager::AutoSaveData()
 {
-    return MaySave() && Store(AutoSave(), autoSaveDirPath);
+    return MaySave() && AutoSave().Store(autoSaveDirPath);
 }
 
 void SaveManager::CheckAutoSave()
@@ -178,12 +178,11 @@ void SaveManager::CheckAutoSave()
     ThreadManager::RunTask([=] { stored->set_value(written->Store(autoSaveDirPath)); });
     RVTimer::StartDontDestroyTimer(
         0, 0,
-        [written, answer = std::make_shared<std::future<bool>>(stored->get_future())](RVTimerData& timer)
+        [answer = std::make_shared<std::future<bool>>(stored->get_future())](RVTimerData& timer)
         {
             if (answer->wait_for(std::chrono::seconds(0)) != std::future_status::ready)
                 return;
             timer.repeatCount = 1;
-            written->GiveBack();
             if (answer->get())
                 ToastManager::ShowToast("自动保存");
         });

@@ -27,7 +27,7 @@ void SavePortraitCell::ShowCharacter(const ActorPreview& actor)
 {
     levelText->SetText("Lv." + NumberText(actor.level));
     if (const CharacterData* character = CharacterData::Of(actor.index))
-        portraitImage->Show("UIResource/头像/" + character->Look());
+        portraitImage->ShowReduced("UIResource/头像/" + character->Look());
 }
 
 void SavePortraitView::OnMade()

@@ -23,7 +23,7 @@ void CharacterListCell::OnDestroyed()
 
 void CharacterListCell::LoadCharacter(GameCharacter& gameCharacter)
 {
-    Bind<PictureBox>(Owner(), "头像").Show("UIResource/圆像/" + gameCharacter.characterData()->Look());
+    Bind<PictureBox>(Owner(), "头像").ShowReduced("UIResource/圆像/" + gameCharacter.characterData()->Look());
     Bind<Label>(Owner(), "姓名").SetText(gameCharacter.Name());
 
     const auto showFavor = [this, hero = gameCharacter.index == CharacterIndex::zud](int favor)

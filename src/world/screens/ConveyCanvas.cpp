@@ -1,8 +1,6 @@
 #include "world/screens/ConveyCanvas.h"
 
-#include "Box.h"
 #include "Button.h"
-#include "Canvas.h"
 #include "Input.h"
 #include "Label.h"
 #include "PictureBox.h"
@@ -59,9 +57,7 @@ public:
         const std::string name = CityConfig::GetCityName(city);
         Bind<Label>(Owner(), "地名").SetText(IsKnown() ? name : "？？？");
         auto& picture = Bind<PictureBox>(Owner(), "图");
-        const float width =
-            Canvas::ToWindow({picture.Owner().Get<Box>().Local().width, 0}).x - Canvas::ToWindow({}).x;
-        picture.picture = Pictures::Reduced("UIResource/舆图/城镇/" + name, width);
+        picture.ShowReduced("UIResource/舆图/城镇/" + name);
         picture.tint = IsKnown() ? Color{1, 1, 1, 1} : Color{0, 0, 0, 0.22f};
         BindObject(Owner(), "在此").SetActive(city == GameParty::CityIndex());
     }
