@@ -104,8 +104,8 @@ struct AtTheTitle
 {
     AtTheTitle()
     {
-        if (!Stage::Open({.title = "灯影江湖"}))
-            throw Stuck("there is no window");
+        if (!Stage::Open({.title = "灯影江湖"}) || Window::Size() != Vec2{1280, 720})
+            throw Stuck("there is no window of 1280 x 720");
         Game::Start();
         onlooker.Add<Onlooker>();
         driver.Wait(2);
@@ -298,7 +298,8 @@ void KeepApart(const fs::path& folder)
 {
     fs::remove_all(folder);
     setenv("XDG_DATA_HOME", folder.c_str(), true);
-    setenv("SDL_VIDEODRIVER", "dummy", false);
+    setenv("SDL_VIDEODRIVER", "offscreen", false);
+    setenv("SDL_RENDER_DRIVER", "software", false);
     setenv("ALSOFT_DRIVERS", "null", false);
     SystemConfig::SetWindowType(1); // 1280 x 720
 }
