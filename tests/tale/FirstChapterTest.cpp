@@ -79,5 +79,5 @@ TEST_F(FirstChapter, IsWonMuchSoonerWithTheMostGenerousSettings)
     SystemConfig::SetExp_Addtion(2);
     SystemConfig::SetDrop_Addtion(2);
     SystemConfig::SetGold_Addtion(2);
-    ExpectToBeWonWithin(100);
+    ExpectToBeWonWithin(90);
 }
