@@ -229,6 +229,8 @@ void MeasureTheRun()
     {
         throw Stuck(you.Whereabouts() + ": " + stuck.what());
     }
+    if (!you.faults.empty())
+        throw Stuck(you.faults.front());
 }
 
 // Fresh processes

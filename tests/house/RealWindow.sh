@@ -56,8 +56,11 @@ Step()
 
 WalkDownTo()
 {
-    Step Down
-    until KeysAreOn "$1"; do Step Down; done
+    for _ in {1..20}; do
+        Step Down
+        if KeysAreOn "$1"; then return; fi
+    done
+    Fail "the keys never came to $1"
 }
 
 Start()

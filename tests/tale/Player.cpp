@@ -9,6 +9,7 @@
 #include "story/Condition.h"
 
 #include <ctime>
+#include <filesystem>
 
 using namespace stage;
 
@@ -129,7 +130,13 @@ void Player::ReadTheLog()
 
 void Player::Note(const std::string& fault)
 {
-    if (faults.empty() || !faults.back().ends_with(fault))
+    if (faults.empty())
+    {
+        const std::string picture = std::filesystem::temp_directory_path() / "fault.png";
+        driver.TakePicture(picture);
+        faults.push_back(Whereabouts() + ", as " + picture + " shows: " + fault);
+    }
+    else if (!faults.back().ends_with(fault))
         faults.push_back(Whereabouts() + ": " + fault);
 }
 
