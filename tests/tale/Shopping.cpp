@@ -8,11 +8,12 @@
 namespace
 {
 
-bool Sells(CityIndex place, ItemIndex item)
+bool Sells(CityIndex place, ItemIndex item, int count = 1)
 {
     for (const ShopType shop : {ShopType::杂货店, ShopType::药店, ShopType::酒楼})
-        if (std::ranges::count(*StockOf(place, shop), item, &GameItem::itemIndex) > 0)
-            return true;
+        for (const GameItemPtr& ware : *StockOf(place, shop))
+            if (ware->itemIndex == item && ware->count >= count)
+                return true;
     return false;
 }
 
@@ -32,7 +33,7 @@ void Visit(Player& you, CityIndex place)
         you.TravelTo(place);
     else
         you.GoTo(place);
-    if (Sells(place, ItemIndex::传送符) && GameParty::GetCountOfItem(ItemIndex::传送符) < few)
+    if (Sells(place, ItemIndex::传送符, plenty) && GameParty::GetCountOfItem(ItemIndex::传送符) < few)
         BuyUpTo(you, ItemIndex::传送符, plenty);
 }
 
