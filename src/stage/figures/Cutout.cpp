@@ -99,7 +99,7 @@ Cutout Cutout::Of(const std::string& name, const std::string& glow, const std::s
         bytesInFrame = 0;
     if (bytesInFrame > mostInAFrame)
         return {};
-    if (constexpr std::size_t most = 4 << 20; bytes > most * idleRoom)
+    if (constexpr std::size_t most = 3 << 20; bytes > most * idleRoom)
     {
         kept.clear();
         bytes = 0;

@@ -109,7 +109,7 @@ std::shared_ptr<const Look> Look::Of(const std::string& name, const std::vector<
         return found->second;
 
     // Once they take much room, those go of whom no figure is left.
-    constexpr std::size_t most = 7 << 20;
+    constexpr std::size_t most = 4 << 20;
     std::size_t bytes = 0;
     for (const auto& [other, look] : looks)
         bytes += look->Bytes();
