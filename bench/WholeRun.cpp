@@ -163,7 +163,7 @@ void RoamForAnHour(Player& you)
 }
 
 // Scenes differ by many megabytes, so it is always read in the same street, after the same deeds.
-double MegabytesAtHome(Player& you)
+double OneReadingAtHome(Player& you)
 {
     Visit(you, CityIndex::洛阳城);
     you.LeavePlace();
@@ -171,8 +171,19 @@ double MegabytesAtHome(Player& you)
     LookAt(you, ShortcutType::Backpack);
     GameParty::TemporarySave();
     you.Save();
+    ThreadManager::Wait();
     you.driver.Wait(10);
     return Megabytes("VmRSS:");
+}
+
+// One reading differs from the next by several megabytes.
+double MegabytesAtHome(Player& you)
+{
+    constexpr int readings = 5;
+    double sum = 0;
+    for (int i = 0; i < readings; ++i)
+        sum += OneReadingAtHome(you);
+    return sum / readings;
 }
 
 void MeasureMemory(Player& you)
