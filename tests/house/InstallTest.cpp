@@ -47,4 +47,5 @@ TEST(Install, TheGameStartsFromItsOwnFolderWhereverThatIsMoved)
     driver.Wait(1);
     EXPECT_FALSE(driver.Text("开始").empty());
     EXPECT_EQ(errors.said, std::vector<std::string>());
+    fs::remove_all(moved); // some hundred megabytes
 }

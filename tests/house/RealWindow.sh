@@ -118,4 +118,5 @@ Start
 LoadTheSave
 Leave
 ! Said "opened: TempSceneCanvas" || Fail "the loaded run begins with the opening again"
+rm -rf "$own/game" # some hundred megabytes
 echo "Played, saved, left, loaded and left again."
