@@ -32,7 +32,6 @@ struct EnemyData : BattlerData
     // The kind itself, or the one that the demons possessed.
     EnemyIndex originIndex{};
     EnemyGrade grade = EnemyGrade::Minion;
-    int level = 0;
     EnemyExtraData extraData;
     int exp = 0;
     int gold = 0;

@@ -5,6 +5,8 @@
 #include "Canvas.h"
 #include "PictureBox.h"
 #include "Pixels.h"
+#include "Pointer.h"
+#include "PointerTarget.h"
 #include "Random.h"
 #include "Scenes.h"
 #include "foundation/Numbers.h"
@@ -161,6 +163,12 @@ stage::Vec2 WorldToCanvasPosition(stage::Vec2 worldPosition)
 {
     const stage::Camera* camera = stage::Camera::Main();
     return camera ? stage::Canvas::FromWindow(camera->ToWindow(worldPosition)) : stage::Vec2{};
+}
+
+stage::Object* GetFirstPickObject(stage::Vec2 position)
+{
+    const stage::PointerTarget* target = stage::Pointer::At(position);
+    return target ? &target->Owner() : nullptr;
 }
 
 stage::PictureBox& CreateImage(std::string name)

@@ -55,6 +55,8 @@ bool IsMobile();
 // Where a place in the world lies on the canvases, from their middle; for what floats above
 // figures.
 stage::Vec2 WorldToCanvasPosition(stage::Vec2 worldPosition);
+// The topmost control under a point of the window; nullptr for none.
+stage::Object* GetFirstPickObject(stage::Vec2 position);
 // A picture on an object of its own at the top of the scene, to be dragged about.
 stage::PictureBox& CreateImage(std::string name = "Image");
 // Puts those children aside that bear this name, or all: hidden, at the top of the scene.

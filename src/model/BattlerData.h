@@ -20,12 +20,9 @@ struct BattlerData
     // Whose figure it has, by its name there.
     std::string look;
     stage::Vec2 shadowScale{1, 1};
-    // Portraits of the tall keep to the upper edge, those of the others to the lower.
-    bool topPortrait = true;
-    // Where effects and bars sit, seen from the unit's feet.
+    // Where effects sit, seen from the unit's feet. Bars and portraits measure the figure itself.
     stage::Vec3 centerOffset{0, 0.5f, -1};
     stage::Vec3 bottomOffset{0, 0, -1};
-    stage::Vec3 topOffset{0, 0.9f, -1};
 
     bool isHuman = false;
 };

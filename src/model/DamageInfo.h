@@ -16,6 +16,5 @@ struct DamageInfo
     bool isCritical = false;
     // Passive skills may add something to it.
     bool triggerEffect = false;
-    bool isTriggerDamage = false;
     bool ignoreDmgBlock = false;
 };

@@ -177,11 +177,7 @@ void GiveLooks(EnemyData& kind, const EnemyRow& row, const EnemyFamily& family)
     if (const std::string twin(NameOf(kind.index)); kind.mutantFlag && std::ranges::count(dressed, twin))
         kind.look = twin;
     if (family.low)
-    {
         kind.centerOffset.y = 0.25f;
-        kind.topOffset.y = 0.6f;
-    }
-    kind.topPortrait = !family.low;
     kind.shadowScale = family.shadow;
 }
 
@@ -197,7 +193,6 @@ EnemyData Kind(const EnemyRow& row, EnemyIndex index)
     kind.originIndex = row.name;
     kind.mutantFlag = mutant;
     kind.grade = grade;
-    kind.level = tier.level;
     GiveLooks(kind, row, family);
 
     kind.role = row.role;

@@ -49,6 +49,15 @@ static std::vector<ItemIndex> Filter(const std::map<std::pair<int, int>, std::ve
     return passing;
 }
 
+std::vector<ItemIndex> ItemConfig::GetEquipmentIndexList(int level)
+{
+    std::vector<ItemIndex> kinds;
+    for (const auto& [levelAndGrade, items] : GetInstance().equipmentList)
+        if (levelAndGrade.first == level)
+            std::ranges::transform(items, std::back_inserter(kinds), &ItemData::index);
+    return kinds;
+}
+
 std::vector<ItemIndex> ItemConfig::GetEquipmentIndexList(int level, int garde,
                                                          const std::vector<ItemIndex>& excludeList)
 {
@@ -62,6 +71,13 @@ std::vector<ItemIndex> ItemConfig::GetEquipmentListIndex(int level, int garde,
     return Filter(
         GetInstance().equipmentList, level, garde, [&](const ItemData& item)
         { return std::ranges::find(equipmentTypeList, item.equipmentType) != equipmentTypeList.end(); });
+}
+
+std::vector<ItemIndex> ItemConfig::GetEquipmentListIndex(int level, int garde,
+                                                         const std::vector<WeaponType>& weaponTypeList)
+{
+    return Filter(GetInstance().equipmentList, level, garde, [&](const ItemData& item)
+                  { return std::ranges::find(weaponTypeList, item.weaponType) != weaponTypeList.end(); });
 }
 
 const std::vector<ItemIndex>& ItemConfig::GetSuitParts(SuitType suit)

@@ -17,11 +17,15 @@ public:
     static const ItemData* GetItemData(ItemIndex index);
     static std::string GetColorName(ItemIndex index);
 
-    // Ordinary equipment of a level and grade. Peculiar pieces are never among it.
+    // Ordinary equipment of a level, the lowest grade first, or of one grade. Peculiar pieces are never among
+    // it.
+    static std::vector<ItemIndex> GetEquipmentIndexList(int level);
     static std::vector<ItemIndex> GetEquipmentIndexList(int level, int garde,
                                                         const std::vector<ItemIndex>& excludeList = {});
     static std::vector<ItemIndex> GetEquipmentListIndex(int level, int garde,
                                                         const std::vector<EquipmentType>& equipmentTypeList);
+    static std::vector<ItemIndex> GetEquipmentListIndex(int level, int garde,
+                                                        const std::vector<WeaponType>& weaponTypeList);
     // The pieces of a set, by slot.
     static const std::vector<ItemIndex>& GetSuitParts(SuitType suit);
 

@@ -75,7 +75,8 @@ static Routine DuBaoJian(Cast& cast)
     cast.Deal({{damage, Poison}}, {.canCri = mastered});
     if (target->IsAlive())
         co_return target->removeState(StateIndex::中毒);
-    co_await cast.Show("毒/毒爆炸5", Cast::Place(target->currentPos) + topPos).Sounding("爆炸4").Cue();
+    const Vec3 feet = Cast::Place(target->currentPos) + cast.Caster().templateData->bottomOffset;
+    co_await cast.Show("毒/毒爆炸5", feet).Sounding("爆炸4").Cue();
     if (target)
         SpreadPoison(cast, *target, damage * cast.Value(3), mastered);
 }

@@ -193,6 +193,18 @@ void CitySceneManager::EnterMainRegion()
     CheckCityEvent();
 }
 
+void CitySceneManager::GotoQuarter(int region)
+{
+    GameParty::RegionIndex() = region;
+    ReloadScene();
+}
+
+void CitySceneManager::GotoSubRegion(int index)
+{
+    GameParty::SubRegionIndex() = index;
+    ReloadScene();
+}
+
 void CitySceneManager::CheckCityEvent()
 {
     if (instance)

@@ -28,6 +28,11 @@ public:
     // To the hall, the forge, the forbidden ground, if the gate lets the party in.
     static void GotoMainRegion();
     static void EnterMainRegion();
+    // To a quarter of a city, or a corner of the present region. Nothing is told there.
+    static void GotoWestRegion() { GotoQuarter(2); }
+    static void GotoEastRegion() { GotoQuarter(3); }
+    static void GotoRichRegion() { GotoQuarter(4); }
+    static void GotoSubRegion(int index);
     // Whatever the place has to tell now.
     static void CheckCityEvent();
 
@@ -41,6 +46,7 @@ private:
 
     void TellWhenFree();
 
+    static void GotoQuarter(int region);
     static void ShowShopView(ShopType shop);
     static void ShowRewardTaskView();
 

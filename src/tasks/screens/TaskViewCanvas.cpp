@@ -5,11 +5,14 @@
 #include "Layout.h"
 #include "ScrollView.h"
 #include "foundation/views/AlertViewManager.h"
+#include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 
 #include <algorithm>
 
 using stage::Bind;
+
+static constexpr const char* noTask = "当前任务缺失！";
 
 void TaskViewCanvas::OnMade()
 {
@@ -38,7 +41,7 @@ void TaskViewCanvas::OnMade()
     };
     taskDetailView->submitCallback = [this](const GameTaskPtr& task)
     {
-        Submit(*this, task).Start();
+        OnClickSubmitButton(task);
     };
     stage::OnClick(Owner(), "关闭", [this] { Hide(); });
 }
@@ -102,6 +105,8 @@ void TaskViewCanvas::MoveToTop(GameTaskPtr task)
 
 void TaskViewCanvas::OnClickGiveUpButton(const GameTaskPtr& task)
 {
+    if (!task || !task->CanGiveUp())
+        return ToastManager::ShowToast(task ? "当前任务无法放弃！" : noTask);
     AlertViewManager::ShowAlertView(
         "提示", "确定要放弃该任务？", "放弃",
         [view = stage::Handle(*this), task]
@@ -111,6 +116,13 @@ void TaskViewCanvas::OnClickGiveUpButton(const GameTaskPtr& task)
                 view->LoadTaskList(view->listSegmentCtl->SegmentIndex());
         },
         "取消");
+}
+
+void TaskViewCanvas::OnClickSubmitButton(const GameTaskPtr& task)
+{
+    if (!task)
+        return ToastManager::ShowToast(noTask);
+    Submit(*this, task).Start();
 }
 
 Script TaskViewCanvas::Submit(stage::Handle<TaskViewCanvas> view, GameTaskPtr task)

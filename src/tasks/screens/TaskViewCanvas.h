@@ -29,6 +29,7 @@ private:
     // By value: the cell that names it gets another one.
     void MoveToTop(GameTaskPtr task);
     void OnClickGiveUpButton(const GameTaskPtr& task);
+    void OnClickSubmitButton(const GameTaskPtr& task);
     static Script Submit(stage::Handle<TaskViewCanvas> view, GameTaskPtr task);
 
     SegmentControl *typeSegmentCtl = nullptr, *listSegmentCtl = nullptr;

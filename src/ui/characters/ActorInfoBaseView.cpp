@@ -7,7 +7,7 @@
 GameCharacter* ActorInfoBaseView::CharacterOf(const stage::Object& object)
 {
     const ActorInfoBaseView* view = object.FindAbove<ActorInfoBaseView>();
-    return view ? view->character : nullptr;
+    return view ? view->CurrentCharacter() : nullptr;
 }
 
 void ActorInfoBaseView::SetCurrentCharacter(GameCharacter* value)

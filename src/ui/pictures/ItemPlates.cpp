@@ -75,7 +75,9 @@ Pixels MakeEmptyPlate(const std::string& number)
 {
     const int grade = std::atoi(number.c_str());
     const Color colour = grade > 0 ? GameConfig::GetItemColor(grade) : Color::Hex(0xc9c4b6);
-    return Dyed("底板", {colour, colour});
+    // The finer the item, the more of the lamp comes through behind it.
+    const float glow = 1.5f * GameConfig::GetItemBackgroundColor(grade).a;
+    return Dyed("底板", {colour, {colour.r * glow, colour.g * glow, colour.b * glow}});
 }
 
 Pixels MakePlate(const std::string& path)

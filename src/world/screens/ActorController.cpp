@@ -55,7 +55,7 @@ bool IsUnder(GridPos tile, GridPos foot, GridPos reach)
 GridPos GoalOf(GridPos clicked)
 {
     const Land& land = Land::Get();
-    if (!land.At(clicked).Blocked())
+    if (BlockTilemap::CheckPosPassable(clicked))
         return clicked;
     for (const Land::Place& town : land.places)
         if (IsUnder(clicked, town.pos, {2, 3}))
