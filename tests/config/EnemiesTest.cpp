@@ -1,6 +1,7 @@
 #include "Errors.h"
 #include "OwnTables.h"
 #include "config/registries/EnemyConfig.h"
+#include "content/EnemyTier.h"
 #include "foundation/telling/GameRewards.h"
 #include "model/GameItem.h"
 
@@ -95,7 +96,7 @@ TEST(Enemies, ValuesFollowFromRowFamilyAndTier)
         const EnemyData& enemy = Enemy(c.index);
         EXPECT_EQ(enemy.battlerName, c.name);
         EXPECT_EQ(enemy.grade, c.grade);
-        EXPECT_EQ(enemy.level, c.level);
+        EXPECT_EQ(EnemyTier::Of(c.index).level, c.level);
         EXPECT_EQ(enemy.battlerAttribute.hpBase, c.hp);
         EXPECT_EQ(enemy.battlerAttribute.atkBase, c.atk);
         EXPECT_EQ(enemy.battlerAttribute.defBase, c.def);

@@ -171,4 +171,8 @@ TEST(ItemConfig, DrawsStayWithinWhatThereIs)
     // Prizes of the story are won once, and by nobody else.
     const auto armour = ItemConfig::GetEquipmentListIndex(3, 5, {EquipmentType::上衣});
     EXPECT_EQ(std::ranges::count(armour, ItemIndex::药王兜甲), 0);
+    EXPECT_EQ(ItemConfig::GetEquipmentListIndex(1, 1, {WeaponType::刀剑}), std::vector{ItemIndex::精铁剑});
+    const auto firstLevel = ItemConfig::GetEquipmentIndexList(1);
+    EXPECT_EQ(std::ranges::count(firstLevel, ItemIndex::雪狼剑), 1);
+    EXPECT_EQ(std::ranges::count(firstLevel, ItemIndex::镔铁剑), 0);
 }

@@ -65,6 +65,24 @@ TEST_F(Places, AllOpenWithTheirNameAndPeople)
     EXPECT_EQ(GameParty::ExploredCity().size(), 31u);
 }
 
+TEST_F(Places, AQuarterHasThePeopleOfTheStreetAndIsLeftStepByStep)
+{
+    Begin();
+    GoTo(CityIndex::洛阳城);
+    const std::string inTheStreet = People();
+    CitySceneManager::GotoEastRegion();
+    driver.Wait(1);
+    Look("quarter");
+    EXPECT_EQ(People(), inTheStreet);
+    EXPECT_FALSE(driver.Shows("地名") || driver.Shows("药店"));
+
+    CitySceneManager::GotoSubRegion(1);
+    CitySceneManager::LeaveCity();
+    EXPECT_EQ(GameParty::RegionIndex(), 3);
+    CitySceneManager::LeaveCity();
+    EXPECT_TRUE(driver.Shows("药店"));
+}
+
 TEST_F(Places, PeopleComeAndGoWithTheStory)
 {
     Begin();
