@@ -66,18 +66,21 @@ void SaveFile(benchmark::State& state)
 }
 BENCHMARK(SaveFile)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// What an autosave takes of a frame.
+// What an autosave takes of its two frames together.
 void AutosaveOnTheMainThread(benchmark::State& state)
 {
     FullGame game;
     for (auto _ : state)
     {
         SaveManager::autoSaveTicks = 0;
-        SaveManager::CheckAutoSave();
-        state.PauseTiming();
-        ThreadManager::Wait();
-        game.driver.Frames(2);
-        state.ResumeTiming();
+        while (SaveManager::autoSaveTicks == 0)
+        {
+            SaveManager::CheckAutoSave();
+            state.PauseTiming();
+            ThreadManager::Wait();
+            game.driver.Frames(1);
+            state.ResumeTiming();
+        }
     }
 }
 BENCHMARK(AutosaveOnTheMainThread)->Unit(benchmark::kMillisecond);

@@ -270,9 +270,12 @@ TEST_F(SavesTest, SavesByItselfEveryFiveMinutes)
     Application::SetClock([&] { return now; });
     const auto saves = [&]
     {
-        SaveManager::CheckAutoSave();
-        ThreadManager::Wait();
-        driver.Frames(2);
+        for (int frame = 0; frame < 4; frame++)
+        {
+            SaveManager::CheckAutoSave();
+            ThreadManager::Wait();
+            driver.Frames(1);
+        }
         return Files::List("UserData/AutoSave", "", ".sav").size();
     };
     now += 290 * Application::ticksPerSecond;

@@ -27,18 +27,64 @@ const std::string autoSaveDirPath = root + "/AutoSave/";
 const std::string saveFileSuffix = ".sav", previewFileSuffix = ".pre";
 const std::string autoSaveFile = "archive_auto_";
 constexpr std::int64_t autoSaveInterval = 300 * Application::ticksPerSecond;
+constexpr std::size_t fullGameText = 5 << 20, longSave = 8 << 20;
 
 std::string SlotName(int index)
 {
     return "archive_" + std::to_string(index);
 }
 
+template <class Work>
+auto InBackground(Work work)
+{
+    using Answer = decltype(work());
+    const auto task = std::make_shared<std::packaged_task<Answer()>>(std::move(work));
+    auto answer = std::make_shared<std::future<Answer>>(task->get_future());
+    ThreadManager::RunTask([task] { (*task)(); });
+    return answer;
+}
+
+bool IsReady(const auto& answer)
+{
+    return answer.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
+std::string FreshPaper()
+{
+    std::string paper;
+    paper.reserve(longSave);
+    stage::PrepareToFill(paper.data(), fullGameText);
+    return paper;
+}
+
+// Written on once: in a virtual machine, the first touch of each page is slow however it was prepared.
+std::string TouchedPaper()
+{
+    std::string paper = FreshPaper();
+    paper.resize(fullGameText);
+    return paper;
+}
+
+// Fresh memory takes longer to get than a save takes to write on it, so the other thread gets it. Nothing
+// until it is there; paper that nobody comes back for within a second is given up.
+std::optional<std::string> AskForPaper()
+{
+    constexpr float patience = 1;
+    static std::weak_ptr<std::future<std::string>> ordered;
+    if (const auto paper = ordered.lock(); paper && paper->valid())
+        return IsReady(*paper) ? std::optional(paper->get()) : std::nullopt;
+    const auto paper = InBackground(TouchedPaper);
+    ordered = paper;
+    RVTimer::StartDontDestroyTimer(0, 1, patience, [paper](RVTimerData&) {});
+    return std::nullopt;
+}
+
 // A save on its way to the disk: its texts, and the name that both files have without their endings.
 class Written
 {
 public:
-    Written(std::string name_, const SaveData& saveData)
-        : name(std::move(name_)), text(saveData.Text(FreshPaper())),
+    Written(std::string name_, const SaveData& saveData, std::string paper)
+        : name(std::move(name_)), text(saveData.Text(std::move(paper))),
           preview(SerializeObject(saveData.GetPreviewData()))
     {
     }
@@ -59,15 +105,6 @@ public:
     }
 
 private:
-    static std::string FreshPaper()
-    {
-        constexpr std::size_t longSave = 8 << 20, usualText = 4 << 20;
-        std::string paper;
-        paper.reserve(longSave);
-        stage::PrepareToFill(paper.data(), usualText);
-        return paper;
-    }
-
     std::string name, text, preview;
 };
 
@@ -96,10 +133,10 @@ std::string NameOfAutoSave()
 }
 
 // It belongs to no slot.
-Written AutoSave()
+Written AutoSave(std::string paper)
 {
     const int slot = std::exchange(GameParty::partyData->saveIndex, -1);
-    Written written(NameOfAutoSave(), SaveManager::CreateSaveData());
+    Written written(NameOfAutoSave(), SaveManager::CreateSaveData(), std::move(paper));
     GameParty::partyData->saveIndex = slot;
     return written;
 }
@@ -152,7 +189,7 @@ bool SaveManager::SaveGame(int index)
     if (!MaySave())
         return false;
     const int former = std::exchange(GameParty::partyData->saveIndex, index);
-    const bool saved = Written(SlotName(index), CreateSaveData()).Store(saveDirPath);
+    const bool saved = Written(SlotName(index), CreateSaveData(), FreshPaper()).Store(saveDirPath);
     if (!saved)
         GameParty::partyData->saveIndex = former;
     return saved;
@@ -160,7 +197,7 @@ bool SaveManager::SaveGame(int index)
 
 bool SaveManager::AutoSaveData()
 {
-    return MaySave() && AutoSave().Store(autoSaveDirPath);
+    return MaySave() && AutoSave(FreshPaper()).Store(autoSaveDirPath);
 }
 
 void SaveManager::CheckAutoSave()
@@ -170,22 +207,25 @@ void SaveManager::CheckAutoSave()
     const bool due = passed < 0 || passed >= autoSaveInterval;
     if (!due || !GameParty::gameStart)
         return;
+    std::optional<std::string> paper = AskForPaper();
+    if (!paper)
+        return;
     autoSaveTicks = now;
     if (!MaySave())
         return;
-    const auto written = std::make_shared<Written>(AutoSave());
-    const auto stored = std::make_shared<std::promise<bool>>();
-    ThreadManager::RunTask([=] { stored->set_value(written->Store(autoSaveDirPath)); });
-    RVTimer::StartDontDestroyTimer(
-        0, 0,
-        [answer = std::make_shared<std::future<bool>>(stored->get_future())](RVTimerData& timer)
-        {
-            if (answer->wait_for(std::chrono::seconds(0)) != std::future_status::ready)
-                return;
-            timer.repeatCount = 1;
-            if (answer->get())
-                ToastManager::ShowToast("自动保存");
-        });
+    const auto written = std::make_shared<Written>(AutoSave(std::move(*paper)));
+    // Moved out, so that its megabytes are also given back there.
+    const auto stored =
+        InBackground([written] { return Written(std::move(*written)).Store(autoSaveDirPath); });
+    RVTimer::StartDontDestroyTimer(0, 0,
+                                   [stored](RVTimerData& timer)
+                                   {
+                                       if (!IsReady(*stored))
+                                           return;
+                                       timer.repeatCount = 1;
+                                       if (stored->get())
+                                           ToastManager::ShowToast("自动保存");
+                                   });
 }
 
 void SaveManager::QuicklySeve()
