@@ -1,5 +1,6 @@
 #include "tasks/Bounties.h"
 
+#include "Log.h"
 #include "config/GameConfig.h"
 #include "config/Table.h"
 #include "config/registries/CityConfig.h"
@@ -169,7 +170,10 @@ void Bounties::Tell(GameTask& task)
         return TellTreasureMap(task);
     const std::optional<Kind> kind = KindOf(task.taskIndex);
     if (!kind)
+    {
+        stage::Log::Debug("任务城镇解析失败！", static_cast<int>(task.taskIndex));
         return;
+    }
     task.cityIndex = CityOf(task.taskIndex);
     const Board& board = *BoardOf(task.cityIndex);
     switch (*kind)

@@ -1,5 +1,6 @@
 #include "foundation/views/MultiToastManager.h"
 
+#include "Layout.h"
 #include "foundation/effects/PoolManager.h"
 
 void MultiToastManager::ShowToast(const std::string& text)
@@ -16,6 +17,7 @@ void MultiToastManager::ShowToast(const std::string& text)
     ToastTextView& view = line->Get<ToastTextView>();
     manager.toastTextViews.emplace_back(view);
     view.ShowText(text, [&manager, &view] { manager.Return(view); });
+    stage::RebuildLayout(*line->Parent()); // the pool has moved it
 }
 
 void MultiToastManager::Return(ToastTextView& view)
