@@ -81,7 +81,7 @@ TEST_F(LineUpTest, DraggingDecidesWhoFightsAndLightsABond)
     EXPECT_EQ(driver.Text("羁绊信息Canvas"), "灵汐派");
     Look("line-up-bond");
 
-    Drag(Slot(0) + Vec2{0, 280}, Slot(19)); // by the head
+    Drag(Slot(0) + Vec2{0, 200}, Slot(19)); // by the head
     Drag(Member(萧凌云), Slot(2));
     EXPECT_EQ(GameParty::GetEmbattleIndexList(), (People{沈清雨, 萧凌云, zud}));
     EXPECT_EQ(GameParty::EmbattleIndexList()[19], zud);
@@ -126,8 +126,9 @@ TEST_F(LineUpTest, CanBeWorkedByKeysAlone)
 TEST_F(LineUpTest, AssistsCountForBondsUntilTheyFight)
 {
     BeginWith({});
-    GameParty::StarPartyDic() = {{StarDiskIndex::出战人数Ⅳ, 3}, {StarDiskIndex::助战位, 2}};
-    for (const CharacterIndex index : {萧凌云, 凛月, 洛羽, 啸天, 戒空, 沈清雨})
+    GameParty::StarPartyDic() = {
+        {StarDiskIndex::出战人数Ⅲ, 3}, {StarDiskIndex::出战人数Ⅳ, 3}, {StarDiskIndex::助战位, 2}};
+    for (const CharacterIndex index : {萧凌云, 凛月, 洛羽, 啸天, 戒空, 牛半山, 杨成, 岩刚, 沈清雨})
         GameParty::RecruitCharacter(index, false);
     for (const auto& [index, actor] : ActorConfig::GetInstance().actorDic)
         GameParty::RecruitCharacter(index, false);
