@@ -21,6 +21,8 @@
 #include "foundation/telling/TempSceneCanvas.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/LoadingCanvas.h"
+#include "foundation/views/MessageShowManager.h"
+#include "foundation/views/MultiToastManager.h"
 #include "foundation/views/SegmentControl.h"
 #include "foundation/views/ToastManager.h"
 #include "foundation/views/TranslationCanvas.h"
@@ -120,12 +122,13 @@ TEST_F(KitTest, SkippingTellsEveryLineAndStopsAtAQuestion)
     EXPECT_EQ(notes, (Notes{"typed 1 skipped", "read 1 skipped"}));
     driver.Frames(5);
     Look("choice");
-    EXPECT_FALSE(driver.Reachable("跳过"));
+    EXPECT_FALSE(driver.Shows("跳过"));
     Typed();
     driver.Click("选项/交互选择按钮");
     EXPECT_EQ(chosen, 1);
     EXPECT_EQ(notes.back(), "asked") << "the question goes before the answer is told";
     EXPECT_EQ(driver.Text("正文"), "四");
+    EXPECT_TRUE(driver.Reachable("跳过"));
 }
 
 TEST_F(KitTest, NestedChoicesReuseTheListAndStackedOnesKeepTheirCallbacks)
@@ -278,6 +281,35 @@ TEST_F(KitTest, ToastsComeAndGoByThemselves)
     EXPECT_TRUE(driver.Shows("提示"));
     driver.Wait(0.4f);
     EXPECT_FALSE(driver.Shows("ToastCanvas"));
+}
+
+TEST_F(KitTest, StackedToastsAreFewAndMakeRoomAgain)
+{
+    for (int round = 0; round < 2; round++)
+    {
+        for (int i = 1; i <= 6; i++)
+            MultiToastManager::ShowToast(std::to_string(i));
+        driver.Wait(1);
+        Look("toasts");
+        const auto& lines = driver.Find("提示列")->Children();
+        ASSERT_EQ(lines.size(), 5u);
+        EXPECT_LT(lines.front()->position.y, 0) << "below the column's upper edge";
+        driver.Wait(2);
+        EXPECT_FALSE(driver.Shows("提示列"));
+    }
+}
+
+TEST_F(KitTest, AMessageCoversWhatIsBeneathUntilItIsClosed)
+{
+    const MessageShowManager& sheet = MessageShowManager::Show("后会有期");
+    driver.Wait(0.5f);
+    Look("message");
+    EXPECT_EQ(driver.Text("文字"), "后会有期");
+    const Object* picked = CommonTools::GetFirstPickObject({960, 540});
+    ASSERT_TRUE(picked);
+    EXPECT_EQ(picked->FindAbove<MessageShowManager>(), &sheet);
+    driver.Click("关闭");
+    EXPECT_FALSE(CommonTools::GetFirstPickObject({960, 540}));
 }
 
 TEST_F(KitTest, ATabMovesIntoThePlaceOfOneThatGoes)

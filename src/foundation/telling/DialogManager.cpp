@@ -159,6 +159,14 @@ void DialogManager::OnClickSkipButton()
     }
 }
 
+// While an answer is awaited, neither skipping nor going on is offered.
+void DialogManager::OnLateFrame()
+{
+    const bool covered = Covered();
+    skipButton->SetActive(!covered);
+    continueMark->Get<stage::Box>().tint.a = covered ? 0 : 1;
+}
+
 bool DialogManager::OnInput()
 {
     if (Covered())

@@ -44,6 +44,7 @@ public:
 
 private:
     void OnMade() override;
+    void OnLateFrame() override;
     bool OnInput() override;
     void ShowDialogList(std::vector<GameDialog> list, Action<> callback);
     void ShowDialog(const GameDialog& dialog);
