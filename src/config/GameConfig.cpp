@@ -39,12 +39,6 @@ std::string GameConfig::GetConspicuousText(std::string_view text)
     return CommonTools::GetColorTextString(ConspicuousColor, text);
 }
 
-std::string GameConfig::ForDarkGround(std::string text)
-{
-    CommonTools::ReplaceAll(text, "D9140E", "FF6A50");
-    return text;
-}
-
 Color GameConfig::GetItemColor(int garde)
 {
     return GradeOf(garde).color;

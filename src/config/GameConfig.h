@@ -18,8 +18,6 @@ public:
     static constexpr stage::Color ConspicuousColor = stage::Color::Hex(0xE25959);
 
     static std::string GetConspicuousText(std::string_view text);
-    // The same text with the deep red of myths and bosses lightened, which can't be read on a dark plate.
-    static std::string ForDarkGround(std::string text);
     // The small signs beside prices.
     static constexpr const char* GetGoldImage() { return "UIResource/UI素材/元宝"; }
     static constexpr const char* GetPrestigeImage() { return "UIResource/UI素材/声望"; }

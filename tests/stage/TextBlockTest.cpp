@@ -1,5 +1,6 @@
 #include "TextBlock.h"
 
+#include "Legible.h"
 #include "Painter.h"
 #include "Utf8.h"
 
@@ -138,19 +139,43 @@ TEST(TextBlockTest, AppendingLetterByLetterEqualsSettingAtOnce)
     EXPECT_EQ(begun.Plain(), "甲乙");
 }
 
+TEST(TextBlockTest, ColouredWordsCanBeReadOnPaperAndOnLeatherAndKeepTheirHue)
+{
+    const Color paper = Color::Hex(0xf4e2be), leather = Color::Hex(0x2a1d16);
+    const auto order = [](Color color)
+    {
+        return std::array{color.r <=> color.g, color.g <=> color.b, color.b <=> color.r};
+    };
+    for (const std::string code : {"ffffff", "000000", "7cd749", "fff407", "0691ff", "c080ff", "d9140e"})
+    {
+        TextBlock block = Block("甲", 0);
+        block.Append("<color=#" + code + ">乙");
+        for (const auto& [ink, ground] : {std::pair(leather, paper), std::pair(paper, leather)})
+        {
+            block.SetStyle({.color = ink});
+            Witness witness;
+            block.Draw(witness, Affine::Scale(1, -1), {});
+            const Color drawn = witness.seen.at(1).color;
+            const float contrast = (Luminance(drawn) + 0.05f) / (Luminance(ground) + 0.05f);
+            EXPECT_GT(std::max(contrast, 1 / contrast), 4.5f) << code;
+            EXPECT_EQ(order(drawn), order(Color::Hex(std::stoi(code, nullptr, 16)))) << code;
+        }
+    }
+}
+
 TEST(TextBlockTest, TagsDressLettersAndOddOnesAreText)
 {
-    const Color own = Color::Hex(0x101010, 0.5f), red = Color::Hex(0xff0000, 0.5f);
+    const Color own = Color::Hex(0x101010, 0.5f), red = Color::Hex(0x800000, 0.5f);
     const struct
     {
         const char* text;
         const char* plain;
         std::vector<Color> colors;
     } cases[] = {
-        {"甲<color=#FF0000>乙<color=#00ff0080>丙</color>丁</color>戊",
+        {"甲<color=#800000>乙<color=#004F0080>丙</color>丁</color>戊",
          "甲乙丙丁戊",
-         {own, red, Color::Hex(0x00ff00, 0.5f * 128 / 255), red, own}},
-        {"</color></b></size>甲<color=#ff0000>乙", "甲乙", {own, red}},
+         {own, red, Color::Hex(0x004f00, 0.5f * 128 / 255), red, own}},
+        {"</color></b></size>甲<color=#800000>乙", "甲乙", {own, red}},
         {"1<2", "1<2", {own, own, own}},
         {"<b", "<b", {own, own}},
         {"<>", "<>", {own, own}},

@@ -3,7 +3,7 @@
 #include "Label.h"
 #include "PictureBox.h"
 #include "battle/screens/StateListView.h"
-#include "content/EnemyGroup.h"
+#include "content/EnemyData.h"
 #include "foundation/CommonTools.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
@@ -15,14 +15,7 @@ static std::string RankOf(const GameBattler& battler)
 {
     if (battler.IsActor())
         return "Lv" + std::to_string(static_cast<const GameActor&>(battler).level);
-    // The grade's own colour is too dark for leather.
-    const EnemyData& kind = static_cast<const GameEnemy&>(battler).enemyData();
-    const Color own = EnemyGroup::GetEnemyColor(kind.grade);
-    const auto paler = [](float part)
-    {
-        return std::lerp(part, 1.f, 0.4f);
-    };
-    return CommonTools::GetColorTextString({paler(own.r), paler(own.g), paler(own.b)}, kind.GradeString());
+    return static_cast<const GameEnemy&>(battler).enemyData().GradeColorString();
 }
 
 void BattlerBar::ShowView(GameBattler& shown)

@@ -10,8 +10,6 @@ void InteractiveSelectButton::OnMade()
 {
     button = &Owner().Get<stage::Button>();
     button->clicked.Add([this] { Run(action, *this); });
-    // Deepens the red of marked words, which is too pale for the leather.
-    Owner().FindBelow<stage::Label>()->Owner().Get<stage::Box>().tint = stage::Color::Hex(0xb89080);
 }
 
 void InteractiveSelectButton::SetText(const std::string& text)

@@ -30,8 +30,8 @@ public:
 
     const std::string& Source() const { return source; }
     const std::vector<Letter>& Letters() const { return letters; }
-    // Of a letter that doesn't bear the text's own.
-    Color ColorOf(const Letter& letter) const { return colors[letter.color - 1u]; }
+    // Those that the tags name, each once; a letter's `color` counts them from 1.
+    const std::vector<Color>& Colors() const { return colors; }
 
 private:
     void Read(bool toTheEnd);

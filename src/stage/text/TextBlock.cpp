@@ -1,6 +1,7 @@
 #include "TextBlock.h"
 
 #include "Font.h"
+#include "Legible.h"
 #include "Painter.h"
 #include "TextLines.h"
 #include "Utf8.h"
@@ -87,6 +88,7 @@ struct TextBlock::Layout
     TextStyle style;
     Vec2 box;
     TaggedText text;
+    std::vector<Color> tagColors; // as they are drawn
     TextLines lines;
     int shown = std::numeric_limits<int>::max();
 
@@ -112,9 +114,15 @@ struct TextBlock::Layout
         const float y = (box.y - lines.Extent().y) * shares[static_cast<int>(style.alignY)];
         return {x, y + line.top};
     }
+    void MixColors()
+    {
+        tagColors.clear();
+        for (const Color color : text.Colors())
+            tagColors.push_back(LegibleBeside(style.color, color) * Color{1, 1, 1, style.color.a});
+    }
     Color ColorOf(const TaggedText::Letter& letter) const
     {
-        return letter.color == 0 ? style.color : text.ColorOf(letter) * Color{1, 1, 1, style.color.a};
+        return letter.color == 0 ? style.color : tagColors[letter.color - 1u];
     }
     void Draw(const Pen& pen, float outline, Color tint) const;
 };
@@ -153,6 +161,7 @@ void TextBlock::SetStyle(const TextStyle& style)
     layout->style = style;
     if (tagsChange)
         SetText(std::string(Text()));
+    layout->MixColors();
     layout->FollowMeasure();
 }
 
@@ -171,6 +180,7 @@ void TextBlock::SetText(std::string_view utf8)
 {
     layout->text.Set(utf8, layout->style.tags);
     layout->shown = std::numeric_limits<int>::max();
+    layout->MixColors();
     layout->SetAnew();
 }
 
@@ -178,6 +188,7 @@ void TextBlock::Append(std::string_view utf8)
 {
     if (!layout->text.Append(utf8))
         layout->lines.Begin(layout->Measure());
+    layout->MixColors();
     layout->lines.Set(layout->text.Letters());
 }
 

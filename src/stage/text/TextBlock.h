@@ -42,6 +42,7 @@ struct TextStyle
 
 // Text laid out in a box: lines broken as Chinese breaks them (no closing mark at a
 // line's start), with the tags <color=#RRGGBB>, <size=n> and <b>, nested or left open.
+// A tag's colour is drawn as it can be read beside the style's own (Legible.h).
 // Appending lays out only what is new; a tag may come in pieces, and is never seen.
 class TextBlock
 {

@@ -3,7 +3,6 @@
 #include "Grid.h"
 #include "Label.h"
 #include "ScrollView.h"
-#include "config/GameConfig.h"
 #include "foundation/telling/EventDisplayView.h"
 #include "model/GameItem.h"
 #include "ui/items/ItemCell.h"
@@ -16,7 +15,7 @@ void RewardItemView::ShowItem(const GameItemPtr& item)
     stage::Bind<ItemCell>(Owner(), "格子").showItem(item);
     stage::Bind<stage::Label>(Owner(), "数量").SetText("");
     const std::string number = item->itemData->independent ? "" : "x" + std::to_string(item->count);
-    stage::Bind<stage::Label>(Owner(), "名称").SetText(GameConfig::ForDarkGround(item->ColorName()) + number);
+    stage::Bind<stage::Label>(Owner(), "名称").SetText(item->ColorName() + number);
 }
 
 void RewardItemListView::OnMade()

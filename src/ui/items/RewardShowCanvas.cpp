@@ -1,6 +1,5 @@
 #include "ui/items/RewardShowCanvas.h"
 
-#include "config/GameConfig.h"
 #include "foundation/effects/PoolManager.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
@@ -23,7 +22,7 @@ void RewardShowView::ShowLine(const GameItem& item)
         return;
     line->MoveTo(Owner(), false);
     line->SetActive(false); // one from the pool comes active, and would not grow in
-    line->Get<ToastTextView>().ShowText("获得" + GameConfig::ForDarkGround(item.ColorName()) +
+    line->Get<ToastTextView>().ShowText("获得" + item.ColorName() +
                                             (item.isUnique ? "" : "x" + std::to_string(item.count)),
                                         [line] { PoolManager::GetInstance().PushGameObjcetIntoPool(line); });
 }

@@ -2,7 +2,6 @@
 
 #include "Label.h"
 #include "Templates.h"
-#include "config/GameConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "ui/items/ItemAtlasCell.h"
 
@@ -14,5 +13,5 @@ void InheritItemCell::Show(const ItemCount& item)
     const bool onePiece = kind && kind->independent && item.count < 2;
     Bind<ItemAtlasCell>(Owner(), "物品").showItem(kind);
     Bind<Label>(Owner(), "数量").SetText(onePiece ? "" : std::to_string(item.count));
-    Bind<Label>(Owner(), "品名").SetText(GameConfig::ForDarkGround(ItemConfig::GetColorName(item.index)));
+    Bind<Label>(Owner(), "品名").SetText(ItemConfig::GetColorName(item.index));
 }

@@ -2,7 +2,6 @@
 
 #include "Label.h"
 #include "Templates.h"
-#include "config/GameConfig.h"
 #include "ui/items/ItemCell.h"
 
 void InheritTrialItemCell::ShowOffer(const InheritObject& offer)
@@ -13,6 +12,5 @@ void InheritTrialItemCell::ShowOffer(const InheritObject& offer)
     {
         Toggle();
     };
-    stage::Bind<stage::Label>(Owner(), "品名")
-        .SetText(GameConfig::ForDarkGround(offer.gameItem->ColorName()));
+    stage::Bind<stage::Label>(Owner(), "品名").SetText(offer.gameItem->ColorName());
 }

@@ -1,7 +1,6 @@
 #include "world/screens/EventTitle.h"
 
 #include "Painter.h"
-#include "config/GameConfig.h"
 #include "foundation/CommonTools.h"
 #include "world/events/EventLook.h"
 
@@ -19,7 +18,7 @@ void EventTitle::OnMade()
 void EventTitle::SetText(std::string title)
 {
     CommonTools::ReplaceAll(title, "\n", " ");
-    text.SetText(GameConfig::ForDarkGround(std::move(title)));
+    text.SetText(title);
 }
 
 float EventTitle::Width()
