@@ -44,11 +44,6 @@ auto InBackground(Work work)
     return answer;
 }
 
-bool IsReady(const auto& answer)
-{
-    return answer.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-}
-
 std::string FreshPaper()
 {
     std::string paper;
@@ -65,14 +60,14 @@ std::string TouchedPaper()
     return paper;
 }
 
-// Fresh memory takes longer to get than a save takes to write on it, so the other thread gets it. Nothing
-// until it is there; paper that nobody comes back for within a second is given up.
+// Fresh memory takes longer to get than a save takes to write on it, so the other thread gets it. The first
+// call orders it and gives nothing, the next gives it; paper that nobody fetches within a second is given up.
 std::optional<std::string> AskForPaper()
 {
     constexpr float patience = 1;
     static std::weak_ptr<std::future<std::string>> ordered;
     if (const auto paper = ordered.lock(); paper && paper->valid())
-        return IsReady(*paper) ? std::optional(paper->get()) : std::nullopt;
+        return paper->get();
     const auto paper = InBackground(TouchedPaper);
     ordered = paper;
     RVTimer::StartDontDestroyTimer(0, 1, patience, [paper](RVTimerData&) {});
@@ -220,7 +215,8 @@ void SaveManager::CheckAutoSave()
     RVTimer::StartDontDestroyTimer(0, 0,
                                    [stored](RVTimerData& timer)
                                    {
-                                       if (!IsReady(*stored))
+                                       if (stored->wait_for(std::chrono::seconds(0)) !=
+                                           std::future_status::ready)
                                            return;
                                        timer.repeatCount = 1;
                                        if (stored->get())
