@@ -95,7 +95,11 @@ Script CharacterBehavior::TalkWith()
     else if (const SmallTalk* smallTalk = SmallTalk::Of(characterIndex))
         co_await smallTalk->Tell();
     else if (Talks::Talk* talk = listed.talks.For(characterIndex))
+    {
+        // Whom the hero addresses is on the stage before he has answered.
+        Story::Stand({CharacterIndex::zud}, {characterIndex});
         co_await talk();
+    }
     else
         ToastManager::ShowToast("对话数据出现异常！");
 }

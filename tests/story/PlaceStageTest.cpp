@@ -1,3 +1,4 @@
+#include "Figure.h"
 #include "Templates.h"
 #include "foundation/effects/PuppetStage.h"
 #include "story/StoryRuns.h"
@@ -60,6 +61,26 @@ TEST_F(PlaceStages, PuppetsFaceTheOtherHalf)
     EXPECT_FALSE(facesRight("zud")) << "only his friends are left";
     LookAt(顾梦瑶, 紫夜);
     EXPECT_FALSE(facesRight("顾梦瑶"));
+    HidePicture();
+}
+
+TEST_F(PlaceStages, APoseIsHeldUntilTheNextMove)
+{
+    ShowPicture("荒原");
+    for (const auto& [track, ends] :
+         {std::pair{"kneel", "kneel"}, {"lie", "lie"}, {"death", "death"}, {"bow", "idle"}})
+    {
+        Stand({zud});
+        driver.Frames(1);
+        const stage::Figure& hero = BindObject(Puppets().Owner(), "zud").Get<stage::Figure>();
+        StepTo(zud, 0);
+        Act(zud, track);
+        driver.Wait(3);
+        EXPECT_EQ(hero.Track(), ends) << "though he was walking";
+        StepTo(zud, -380);
+        driver.Wait(1);
+        EXPECT_EQ(hero.Track(), "idle") << "after " << track;
+    }
     HidePicture();
 }
 

@@ -23,10 +23,11 @@ Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
     co_await Overlay(
         "随后弈长风按照蓬莱仙人教的方法，用体内的轩辕神力催动[轩辕剑伪]来重启法阵，三个时辰后……");
     Flash("爆焰/金", {1000, -50}, 1300, 2);
-    Act(zud, "hurt");
-    StepTo(顾梦瑶, 40);
+    Act(zud, "kneel");
     Say(zud, "亮了……最后一道也亮了。法阵转起来了。");
-    Say(zud, "不碍事，只是身上的神力抽空了，得养些日子。梦瑶，现在可以扶了。");
+    co_await Say(zud, "不碍事，只是身上的神力抽空了，得养些日子。梦瑶，现在可以扶了。");
+    StepTo(顾梦瑶, 40, 0.3f);
+    StepTo(zud, 380, 0.3f);
     Say(zud, "剑是断过的，我也不是黄帝。这道封印，不知挡不挡得住魔劫。");
     co_await Say(zud, "呼延昭不会干看着。回西边的[九黎城]，盯住魔族的动静。");
     Complete(GameTaskIndex::开启魔渊封印);
@@ -44,7 +45,7 @@ Script TaskQunZhaoPoJieZhu(SecretPlaceLot lot)
 
     Stand({zud}, {紫夜});
     co_await Say(紫夜, "是姐姐布的阵。收尾这一笔总往上翘，教了我多少回，她自己倒一直没改。");
-    Act(紫夜, "attack");
+    Act(紫夜, "prop");
     Flash("灵光/雷", {0, 0}, 800, 4);
     co_await Narrate("紫夜伸出手指，顺着那一笔慢慢描完。法阵无声地散了，一串珠子落下来，正落在两人掌心。");
     co_await Receive({.prestige = 1000, .items = {MakeItem(ItemIndex::破界珠), Stars(3)}});
@@ -59,7 +60,7 @@ static Script RescueHuangFuChuan()
     Stand({皇甫川}, {陆鼎天});
     assassin.Stand(900);
     Flash("毒雾/魔", {1450, -100}, 1200, 6);
-    Act(皇甫川, "hurt");
+    Act(皇甫川, "kneel");
     Say(皇甫川, "灵脉……姓陆的，我当你是来帮忙的，还分了你半壶酒！");
     Say(陆鼎天, "酒是好酒。灵脉已经断了，皇甫兄伤成这样，何必再撑？老夫送你一程，不疼的。");
     co_await Say(皇甫川, "急什么。剩下那半壶，我还没喝完呢。");
@@ -105,6 +106,7 @@ Script TaskQianWangJinDiChaKan(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::陆鼎天禁地, 1);
 
     Stand({zud, 皇甫川}, {紫夜});
+    Act(皇甫川, "kneel");
     Say(zud, "剑和魔器他都到手了。为什么还要毁一条灵脉？");
     Say(紫夜, "你还记不记得，我说古魔到了人间，就是鱼上岸？");
     Say(紫夜, "人间魔气薄，是因为地底下有灵脉，漏进来多少，就化掉多少。");

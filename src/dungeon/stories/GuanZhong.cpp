@@ -33,7 +33,7 @@ static Script TaskTanSuoShengTianJiao(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::圣天教徒精英, 1}, 1);
 
     Stand({zud, 顾梦瑶}, {教徒});
-    Act(教徒, "hurt");
+    Act(教徒, "kneel");
     co_await Receive({.prestige = 80, .items = {Stars(1)}});
     Say(教徒, "别打了，别打了！供奉都在箱子里，好汉只管搬！");
     Say(zud, "不要你的供奉。圣主在哪里？");
@@ -82,7 +82,7 @@ static Script TaskZhuoNaJieWen(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::圣天教主, "圣天教");
 
     Stand({zud, 顾梦瑶}, {戒闻});
-    Act(戒闻, "hurt");
+    Act(戒闻, "kneel");
     co_await Receive({.prestige = 200, .items = {Stars(2)}});
     Say(戒闻, "别杀我！我也是替人办事。这圣天教，是[黑袍尊者]叫我立的！");
     Say(zud, "落华寺那个黑袍人？他是谁？");

@@ -20,14 +20,15 @@ Script TaskGanZouYeLangBang(SecretPlaceLot lot)
 
     Stand({zud, 顾梦瑶}, {岩刚});
     gang.Stand(900);
-    Act(岩刚, "hurt");
+    Act(岩刚, "kneel");
     Say(岩刚, "不打了。你不是做买卖的。");
     Say(zud, "不是。江南商会的货在哪里？");
     Say(岩刚, "货给你。我这条命也给你。他们，放走。");
     Say(zud, "方才那一斧，你若不去替那小兄弟挡剑，已经劈着我了。");
     Say(岩刚, "他十六。他娘托我带着。");
     Say(zud, "我只要货。你这身力气，做什么不好？");
-    Say(岩刚, "那年饿得要死，帮主给了一碗饭。还没还完。");
+    co_await Say(岩刚, "那年饿得要死，帮主给了一碗饭。还没还完。");
+    StepTo(岩刚, 480);
     Narrate("他拨开一丛枯竹，从土坑里把货箱一口一口扛出来。箱上盖着油布，半点没受潮。");
     Say(岩刚, "十二箱。没开过。");
     Say(zud, "这片竹林，往后别来了。");
@@ -92,10 +93,10 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     Stand({苏七七, zud});
     co_await Narrate("洞底吊着几十个丝茧。众人一个个割开，有的还有气，有的已经轻得像空壳。");
     Stand({苏七七, zud}, {苏晴儿});
-    Act(苏晴儿, "death");
+    Act(苏晴儿, "lie");
     Narrate("割到最后一个，里头先滑出一条狐狸尾巴。");
     co_await Say(苏七七, "晴儿姐姐！是七七，七七闻着你了！你睁开眼呀！");
-    StepTo(苏晴儿, 200, 0.8f);
+    Act(苏晴儿, "kneel");
     Say(苏晴儿, "七七……你怎么也跑出来了？姥姥要罚的。");
     Say(苏七七, "姥姥说，找着了就不罚。她夜夜给你留着门，自己坐在风口上。");
     Say(苏晴儿, "我只是想看看，人间的灯会是什么样子……");

@@ -70,7 +70,7 @@ static Script OutlastHisDemonForm(SecretPlaceLot lot)
 static Script BeSparedBy(CharacterIndex guardian)
 {
     Stand({zud, 顾梦瑶}, {guardian});
-    Act(zud, "hurt");
+    Act(zud, "kneel");
     Say(zud, "这样的功力……你究竟是什么人？");
     co_await Say(guardian, "轮不到你问。你怀里那件东西，是我族的魔器。");
     Act(guardian, "skill1");
@@ -87,7 +87,8 @@ static Script BeSparedBy(CharacterIndex guardian)
     Narrate("他转身便走。逆天盟的人扶老携幼跟在后头，不多时，偌大一座总舵只剩下风声。");
     Say(顾梦瑶, "别动，让我看看伤。……他那一掌再进半寸，你就没了。");
     Say(zud, "剑没追回来，又赔了神鬼令。这样的人守着，九黎剑怎么拿得回来？");
-    Say(顾梦瑶, "两个人不够，就去请人。南边[庐州城]有个[太玄门]，陆掌门最肯帮衬晚辈。");
+    co_await Say(顾梦瑶, "两个人不够，就去请人。南边[庐州城]有个[太玄门]，陆掌门最肯帮衬晚辈。");
+    StepTo(zud, -380, 0.2f);
     co_await Say(zud, "好，去庐州。山上我是不回的。");
 }
 

@@ -19,6 +19,17 @@ static void Face(Object& puppet, float way)
         puppet.scale.x = std::copysign(puppet.scale.y, way);
 }
 
+static bool IsProne(std::string_view track)
+{
+    return track == "death" || track == "lie";
+}
+
+// A puppet stays so until it is moved again.
+static bool IsHeld(std::string_view track)
+{
+    return IsProne(track) || track == "kneel";
+}
+
 Object& PuppetStage::Place(const std::string& name, Vec2 feet, float height)
 {
     Object& object = Owner().AddChild(name);
@@ -41,7 +52,7 @@ Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height)
     Figure& figure = Place(who, feet, height).Add<Figure>(who);
     figure.listener = [&figure](const Figure::Notice& notice)
     {
-        const bool stays = notice.track == "idle" || notice.track == "walk" || notice.track == "death";
+        const bool stays = notice.track == "idle" || notice.track == "walk" || IsHeld(notice.track);
         if (notice.moment == Figure::Moment::Completed && !stays)
             figure.Play("idle", true);
     };
@@ -113,9 +124,12 @@ void PuppetStage::Act(const std::string& who, const std::string& track)
     Puppet* puppet = Find(who);
     if (!puppet)
         return;
-    // The end of a walk would raise the dead.
-    if (track == "death")
+    // The end of a walk would put it on its feet again.
+    if (IsHeld(track))
+    {
         puppet->walk.Stop();
+        puppet->walks = false;
+    }
     puppet->figure->Play(track);
 }
 
@@ -164,7 +178,7 @@ void PuppetStage::Clear()
 void PuppetStage::LookAround()
 {
     for (const auto& [name, puppet] : puppets)
-        if (Find(name) && !puppet.walks && puppet.figure->Track() != "death")
+        if (Find(name) && !puppet.walks && !IsProne(puppet.figure->Track()))
             Face(puppet.figure->Owner(), WayToLook(puppet));
 }
 

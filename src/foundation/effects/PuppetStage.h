@@ -33,7 +33,7 @@ public:
     void Exit(const std::string& who, float seconds);
     // Keeps facing that one from now on, whoever else stands about.
     void LookAt(const std::string& who, const std::string& whom);
-    // Plays a track once and stands again, but for the dead.
+    // Plays a track once and stands again. "kneel", "lie" and "death" are held until the next move.
     void Act(const std::string& who, const std::string& track);
     // So many passes with their weapons, in turn.
     void Spar(const std::string& one, const std::string& other, int passes);

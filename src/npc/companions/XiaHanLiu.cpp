@@ -1,4 +1,5 @@
 #include "story/Deeds.h"
+#include "story/Extras.h"
 
 using namespace Story;
 using enum CharacterIndex;
@@ -7,21 +8,29 @@ using enum CharacterIndex;
 Script MeetXiaHanLiu()
 {
     const Speaker rogue(岳野, "轻浮男子");
+    Stand({}, {夏菡柳, 岳野});
+    Extras{{"地痞", "流氓"}}.Stand(1250);
     Narrate("街边围着一群闲汉，当中是个年轻女子，进退不得。");
     Say(rogue, "哟，面生得很。洛阳城里竟还有我没见过的美人？");
     Say(rogue, "一个人逛街多闷，走，本少爷陪你。");
     Say(夏菡柳, "放开我！再不放手，我可要喊人了。");
     Say(rogue, "喊，使劲喊。洛阳城里敢管我闲事的，还没生出来。");
-    Say(夏菡柳, "救命啊——！");
+    co_await Say(夏菡柳, "救命啊——！");
+    StepTo(夏菡柳, -800, 0.7f);
+    ComeOn(zud, 200, 0.6f);
+    LookAt(zud, 岳野);
     Say(zud, "把手放开，滚。");
     co_await Say(rogue, "哼，来了个多管闲事的，找死！");
     co_await Win(GameEventType::教训岳野, "洛阳城");
+    Stand({zud, 顾梦瑶}, {夏菡柳, 岳野});
     co_await Receive({.prestige = 150, .items = {MakeItem(ItemIndex::星石, 2)}});
-    Say(rogue, "好，好得很！有种的别走，等我叫人来！");
+    co_await Say(rogue, "好，好得很！有种的别走，等我叫人来！");
+    GoOff(岳野, 1.6f);
     Narrate("一伙人你搀着我，我扶着你，灰溜溜地去了。");
     Say(zud, "姑娘，没伤着吧？");
     Say(夏菡柳, "眼看就要得手了，你跑出来逞什么英雄？");
-    Say(夏菡柳, "多管闲事！");
+    co_await Say(夏菡柳, "多管闲事！");
+    GoOff(夏菡柳);
     Narrate("她头也不回，气冲冲地走了。");
     Say(zud, "我……做错什么了吗？");
     Say(顾梦瑶, "哈哈哈，多管闲事！");

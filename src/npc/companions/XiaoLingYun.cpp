@@ -26,6 +26,7 @@ static Script SendOff()
 
 static Script IntroduceGuMengYao()
 {
+    Stand({zud, 顾梦瑶}, {萧凌云});
     Say(萧凌云, "长风师弟，这位姑娘是？");
     Say(zud, "霁月谷的顾梦瑶顾姑娘，奉曦月师太之命，有急事来见掌门。");
     Narrate("弈长风将魔劫之事一五一十告诉了萧凌云。");

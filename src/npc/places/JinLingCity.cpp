@@ -36,6 +36,8 @@ Script ReportToTheShopkeeper()
 
 Script SpareTheThugs(bool alone)
 {
+    Stand({zud}, {王老二});
+    Act(王老二, "kneel");
     Say(王老二, "大侠大侠！我们错了！饶我们一命吧，我们再也不敢干坏事了！");
     co_await Say(zud, "哼，这次就饶了你们，以后还敢干坏事我绝不手软！");
     if (alone)

@@ -13,6 +13,8 @@ using enum CharacterIndex;
 namespace
 {
 
+constexpr const char* byNight = "灵汐派-夜晚";
+
 Script HearTheHeadOfTheSect()
 {
     co_await Overlay("第二天……", "厅堂/灵汐派");
@@ -32,25 +34,43 @@ Script HearTheHeadOfTheSect()
                   "不过几百年前，也就是上次魔劫结束之后，轩辕剑就不知所踪了。");
     Say(青阳真人, "若此次魔劫来临时魔渊再次开启，后果将不堪设想！必须想办法封印魔渊。");
     Say(青阳真人, "[临安城]以东的海上住着一位仙人，你若是有缘能寻得仙人，便可向他请教封印魔渊之法。");
-    Say(青阳真人, "此外，你这次回来后，体内压制魔气的封印似乎有些松动，此封印颇为特殊，连我也无法修复，"
-                  "若是有机会可以请仙人出手，或许此问题也能解决。");
+    co_await Say(青阳真人,
+                 "此外，你这次回来后，体内压制魔气的封印似乎有些松动，此封印颇为特殊，连我也无法修复，"
+                 "若是有机会可以请仙人出手，或许此问题也能解决。");
+    Act(zud, "bow");
     co_await Say(zud, "弟子明白了，多谢掌门指点！");
 }
 
 Script WakeToTheAttack()
 {
-    co_await Overlay("三天后霁月谷以及中原各派掌门陆续到了灵汐派，当晚……", "灵汐派-夜晚");
-    Stand({}, {李朔方});
+    co_await Overlay("三天后霁月谷以及中原各派掌门陆续到了灵汐派，当晚……", byNight);
+    ComeOn(李朔方, 380, 0.5f);
+    Flash("爆焰/魔", {-1300, 350}, 1100, 3);
     co_await Say(李朔方, "来人啊！不好了！有古魔袭击灵汐派！");
     GoOff(李朔方, 0.8f);
     ComeOn(zud, -300, 0.6f);
-    Narrate("听到呼喊后，弈长风赶忙从床上跃起，穿上衣物便冲了出去。");
+    co_await Narrate("听到呼喊后，弈长风赶忙从床上跃起，穿上衣物便冲了出去。");
+    ComeOn(古魔, 420, 0.5f);
+    co_await Wait(0.55f);
+    Act(zud, "attack");
+    Flash("刀光/金", {250, 0}, 900, 2);
+    Act(古魔, "death");
     co_await Narrate("此时不远处正有几名弟子与古魔缠斗，弈长风果断出手将古魔斩杀，之后弈长风便去他处帮忙，"
                      "路上碰到了顾梦瑶等人，众人便一起行动。");
-    ComeOn(顾梦瑶, -800);
-    ComeOn(灵汐派杀手, 300);
+}
+
+Script BeStabbedFromBehind()
+{
+    Stand({zud, 顾梦瑶, 封玲露});
+    ComeOn(灵汐派杀手, 300, 0.7f);
+    ComeOn(古魔, 1200, 1.2f);
     co_await Narrate("几人正走在路上，突然前方跑过来几个中原门派弟子，原来他们正被古魔追杀。");
-    Spar(灵汐派杀手, zud, 1);
+    StepTo(灵汐派杀手, -300, 0.5f);
+    StepTo(zud, 250, 0.5f);
+    LookAt(灵汐派杀手, zud);
+    LookAt(zud, 灵汐派杀手);
+    co_await Wait(0.55f);
+    Spar(灵汐派杀手, zud, 2);
     Narrate("众人赶紧将这几名弟子护在身后，然后准备对付古魔，不料此时其中一个门派弟子突然从后偷袭，"
             "还好弈长风及时察觉，挡下了这一剑。");
     Say(zud, "竟然跟古魔勾结，你们究竟是什么人？");
@@ -60,12 +80,15 @@ Script WakeToTheAttack()
 
 Script FearForTheVein()
 {
+    ShowPicture(byNight);
+    Stand({zud, 顾梦瑶}, {InParty(沈清雨) ? 沈清雨 : 封玲露});
     Say(zud, "这些人武功都不一般，到底是谁安排的？他们的目的究竟是什么？");
     if (InParty(沈清雨))
         co_await Say(沈清雨, "难道是禁地的灵脉？师父他们正在看守灵脉，不会出事吧，我们赶紧去[禁地]看看。");
     else
         co_await Say(
             zud, "难道是禁地的灵脉？皇甫师叔他们正在看守灵脉，希望他们不会出事，我们赶紧去[禁地]看看吧。");
+    HidePicture();
     Accept(GameTaskIndex::前往禁地查看);
 }
 
@@ -81,6 +104,7 @@ Script TalkWithQinYangZhenRen()
                            "你们先回去休息吧。");
     Complete(GameTaskIndex::回灵汐派通知掌门);
     co_await WakeToTheAttack();
+    co_await BeStabbedFromBehind();
     if (!co_await Fight(GameEventType::灵汐派杀手, "灵汐派"))
     {
         co_await GoBack();

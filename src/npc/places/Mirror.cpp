@@ -1,5 +1,6 @@
 #include "npc/CharacterBehavior.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 
 // The mirror of 太玄门 shows who among men is a demon.
 
@@ -14,6 +15,8 @@ Script CharacterBehavior::UseMirror()
         co_await UnmaskWuGuangMin();
         break;
     case 啸天:
+        Stand({zud}, {啸天});
+        Flash("毒雾/魔", {380, -100}, 800);
         Narrate("[灵光镜]一照，啸天身上腾起一股黑气。");
         co_await Say(zud, "啸天生来就有魔族血脉，照出来也不算数。要找的人不是他。");
         break;
@@ -21,16 +24,33 @@ Script CharacterBehavior::UseMirror()
         co_await Say(陆鼎天, "这[灵光镜]，要对着你们疑心的人用。老夫这张脸，没什么好照的。");
         break;
     default:
+        Stand({zud}, {characterIndex});
         co_await Narrate("用[灵光镜]照了照" + Character().conspicuousName() + "，并无异样。");
     }
 }
 
+static Script CornerTheWoodcutter()
+{
+    Stand({zud, 顾梦瑶}, {伍广民});
+    Flash("灵光/金", {-150, -40}, 400, 2);
+    Flash("毒雾/魔", {380, -100}, 800, 2);
+    co_await Narrate("[灵光镜]一照，[伍广民]身上腾起一股黑气。");
+    StepTo(伍广民, 620, 0.5f);
+    StepTo(顾梦瑶, 1050, 0.6f, 620);
+    LookAt(顾梦瑶, 伍广民);
+    Narrate("他撂下柴担便跑。才迈出两步，顾梦瑶已从他头顶翻了过去。");
+    co_await Say(伍广民, "装了这些年的老实人，倒叫一面镜子说破了。弟兄们，不必藏了！");
+    Extras{{"魔族部众", "魔族部众弓"}}.ComeOn(-1100, 0.6f);
+    Extras{{"魔族部众盾"}}.ComeOn(1550, 0.6f);
+    co_await Narrate("草垛后、柴堆里，跳出一群魔族部众，将众人团团围住。");
+}
+
 Script CharacterBehavior::UnmaskWuGuangMin()
 {
-    Narrate("[灵光镜]一照，[伍广民]身上腾起一股黑气。他转身便跑，被众人拦下。");
-    Say(伍广民, "装了这些年的老实人，倒叫一面镜子说破了。弟兄们，不必藏了！");
-    co_await Narrate("四下里跳出一群魔族部众，将众人团团围住。");
+    co_await CornerTheWoodcutter();
     co_await Win(GameEventType::南侯村伍广民, 0);
+    Stand({zud, 顾梦瑶}, {伍广民});
+    Act(伍广民, "kneel");
     co_await Receive({.prestige = 100, .items = {MakeItem(ItemIndex::星石)}});
     Say(伍广民, "饶命，饶命！小的不过是奉命在村里砍柴，柴钱一文也没多要过……");
     Say(zud, "奉谁的命？躲在这里图什么？");

@@ -31,7 +31,8 @@ Script DemonsBreakIn()
     if (co_await Say(许绍宗, "掌门不好了，魔族的人杀进来了！"))
         co_return;
     Stand({zud, 顾梦瑶, 陆鼎天}, {呼延昭, 申屠狂, 炎舞});
-    Narrate("众人抢出厅去，满院都是魔族。为首的正是盗剑的魔君[呼延昭]，身后跟着申屠狂与炎舞。");
+    Narrate(
+        "众人闻声回头，墙头上、院门里，已经全是魔族。为首的正是盗剑的魔君[呼延昭]，身后跟着申屠狂与炎舞。");
     co_await Narrate("太玄门弟子抵挡不住，已退到阶下。弈长风与顾梦瑶对望一眼，拔剑迎了上去。");
 }
 
@@ -125,6 +126,7 @@ Script LetTwoDaysPass()
     Reply<bool> read = Later("两天后……");
     co_await Wait(0.6f);
     MoveTo(CityIndex::庐州城);
+    Stand({});
     co_await read;
 }
 
@@ -143,6 +145,7 @@ Script AskAboutTheLetter()
     Say(陆鼎天, "容老夫两日，给几位信得过的老友去信，说破他的行径。该到的人，一个也不能少。");
     co_await Say(zud, "嗯，这样也好。");
     co_await LetTwoDaysPass();
+    Stand({zud}, {封玲露});
     co_await Say(zud, "陆掌门和各派已经动身去了[洛阳城]的正武派。我们也走，别落在后头。");
     HidePicture();
     Set(VariableIndex::正魔恩怨, 4);

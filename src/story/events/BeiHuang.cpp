@@ -1,4 +1,5 @@
 #include "config/GameConfig.h"
+#include "foundation/effects/PuppetStage.h"
 #include "state/GameParty.h"
 #include "story/SpecialEvent.h"
 #include "world/events/MapVerbs.h"
@@ -66,15 +67,28 @@ Script Awaken(Crystal crystal, SpecialEvent& event)
     co_await Say(zud, "四角都亮了。阵心升起来的那块五彩石，好盛的神力……那一定就是[女娲石]。");
 }
 
+void StandBeforeTheTortoise()
+{
+    constexpr float huge = 1250;
+    ShowPicture("弱水湖");
+    Stand({zud, 顾梦瑶, 紫夜});
+    Enter(万年玄土龟, {850, PuppetStage::floor}, huge);
+}
+
 Script FightTheTortoise()
 {
-    if (!co_await Contest(GameEventType::万年玄土龟, 1))
+    const bool won = co_await Contest(GameEventType::万年玄土龟, 1);
+    StandBeforeTheTortoise();
+    if (!won)
     {
+        Act(zud, "kneel");
         Say(万年玄土龟, "连我这把老骨头都搬不动。告诉了你们，是叫你们去送死。");
         co_await Say(zud, "……");
         co_return;
     }
-    Say(万年玄土龟, "行了，行了，背上的山都叫你们震歪了。[神农鼎]在[东海_龙宫]，从北荒东岸出海，一直往东。");
+    co_await Say(万年玄土龟,
+                 "行了，行了，背上的山都叫你们震歪了。[神农鼎]在[东海_龙宫]，从北荒东岸出海，一直往东。");
+    Act(zud, "bow");
     co_await Say(zud, "多谢前辈。原来沉在海底，难怪几千年没人见过。");
     Set(VariableIndex::神农鼎, 2);
     Accept(GameTaskIndex::东海龙宫取神农鼎);
@@ -134,9 +148,11 @@ Script HandleEvent_HeYeQiao(SpecialEvent& gap)
 Script HandleEvent_QianNianXuanTuGui(SpecialEvent&)
 {
     const int progress = Get(VariableIndex::神农鼎);
+    StandBeforeTheTortoise();
     if (progress >= 2)
     {
         co_await Say(万年玄土龟, "[神农鼎]就在东海龙宫之中，能不能拿到就看你们自己的本事了。");
+        HidePicture();
         co_return;
     }
     if (progress == 1)
@@ -150,6 +166,7 @@ Script HandleEvent_QianNianXuanTuGui(SpecialEvent&)
         Set(VariableIndex::神农鼎, 1);
     }
     co_await FightTheTortoise();
+    HidePicture();
 }
 
 Script HandleEvent_ZhenYan(SpecialEvent&)

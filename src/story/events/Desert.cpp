@@ -41,7 +41,7 @@ Script CutOffHerRetreat(SpecialEvent& ruin)
     ruin.ReloadEvent();
     ShowPicture(ancientCity);
     Stand({zud, 顾梦瑶, 洛羽}, {魔族部众});
-    Act(魔族部众, "death");
+    Act(魔族部众, "lie");
     Say(zud, "可恶，又让那妖女跑了！");
     co_await Say(顾梦瑶, "明知是死，竟没有一个肯让开。魔族的人，怎么也这样死心眼。");
     Extras{{"赤炎蝎王"}, 1.3f}.ComeOn(1350, 1.2f);

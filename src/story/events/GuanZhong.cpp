@@ -56,7 +56,7 @@ Script HandleEvent_HuZhangLao(SpecialEvent& elder)
     co_await Win(GameEventType::胡长老, 1, BackTo::Earlier);
     ShowPicture("山道");
     Stand({zud, 顾梦瑶}, {胡长老});
-    Act(胡长老, "hurt");
+    Act(胡长老, "kneel");
     co_await TakeTheBribe();
     co_await QuestionTheElder();
     HidePicture();

@@ -15,6 +15,14 @@ namespace
 
 constexpr const char* bambooRoad = "竹林古道";
 
+void StandBeforeXuanWu()
+{
+    constexpr float huge = 1250;
+    ShowPicture("玄武礁");
+    Stand({zud, 顾梦瑶, 封玲露});
+    Enter(玄武, {850, PuppetStage::floor}, huge);
+}
+
 Script ChallengeXuanWu()
 {
     if (co_await Choose("准备好了", "还没准备好") != 0)
@@ -22,8 +30,11 @@ Script ChallengeXuanWu()
         co_await Say(玄武, "那你准备好再来找我吧！");
         co_return;
     }
-    if (!co_await Contest(GameEventType::玄武, 1))
+    const bool won = co_await Contest(GameEventType::玄武, 1);
+    StandBeforeXuanWu();
+    if (!won)
     {
+        Act(zud, "kneel");
         Say(玄武, "老夫才翻了半个身。回去再练个百八十年吧，老夫等得起。");
         co_await Say(zud, "……");
         co_return;
@@ -104,11 +115,13 @@ Script DriveOffTheDemonLord()
 Script HandleEvent_XuanWu(SpecialEvent&)
 {
     const int progress = Get(VariableIndex::取玄武甲片);
+    StandBeforeXuanWu();
     if (progress == 0)
         co_await Say(玄武, "何人扰老夫清修？趁老夫还没睁开另一只眼，快走。");
     else if (progress == 1)
     {
-        Say(玄武, "何人扰老夫清修？趁老夫还没睁开另一只眼，快走。");
+        co_await Say(玄武, "何人扰老夫清修？趁老夫还没睁开另一只眼，快走。");
+        Act(zud, "bow");
         Say(zud, "晚辈{zud}，受人之托，想向前辈求一枚[玄武甲片]。");
         Say(玄武, "好大的胆子。老夫上你家去，揭你一片指甲，你给不给？想要，凭本事来拿。");
         co_await SayAndStay(玄武, "我只用一成力，若是你能胜我，我便赐你[玄武甲片]，准备好就来打一场吧！");
@@ -122,6 +135,7 @@ Script HandleEvent_XuanWu(SpecialEvent&)
     }
     else
         co_await Say(玄武, "[玄武甲片]已经赐给你们了，不要再来打扰老夫了！");
+    HidePicture();
 }
 
 Script HandleEvent_HeiPaoZunZhe(SpecialEvent& blackRobe)

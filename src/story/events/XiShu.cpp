@@ -33,7 +33,7 @@ Script StepBetweenTheArmies()
     Stand({}, {呼延昭, 炎舞, 魔族统领});
     fleeing.Stand(-380);
     fallen.Stand(-1620);
-    fallen.Act("death");
+    fallen.Act("lie");
     co_await Narrate("结界破了。山口里旗倒戈折，正派弟子和魔族的尸首叠在一处，血是一样的颜色。");
     fleeing.GoOff(1.6f);
     Act(呼延昭, "attack");

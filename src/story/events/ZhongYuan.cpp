@@ -73,9 +73,11 @@ void LeaveTheRift(const SpecialEvent& demon, bool won)
 Script BePraisedFromATree(const SpecialEvent& demon)
 {
     co_await Receive({.prestige = 200, .items = {MakeItem(ItemIndex::星石, 2)}});
+    ShowPicture("即墨岬");
+    Stand({zud, 沈清雨, 顾梦瑶}, {古魔});
+    Act(古魔, "death");
     co_await Narrate("最后一头古魔倒了下去。头顶的树枝一响，先掉下一只酒葫芦，跟着跳下一个人来。");
     LeaveTheRift(demon, true);
-    ShowPicture("即墨岬");
     Stand({zud, 沈清雨, 顾梦瑶});
     Enter(皇甫川, {1300, 350}, PuppetStage::manHeight);
     StepTo(皇甫川, 380, 0.6f, 200);
@@ -86,7 +88,7 @@ Script BeRescued(const SpecialEvent& demon)
 {
     ShowPicture("即墨岬");
     Stand({zud, 沈清雨, 顾梦瑶}, {古魔});
-    Act(zud, "hurt");
+    Act(zud, "kneel");
     Flash("刀光/金", {250, 0}, 900, 2);
     StepTo(古魔, 1000, 0.5f, 150);
     co_await Narrate("众人再也招架不住。眼看长矛就要刺到，一柄长剑从天而降，把古魔逼退了数丈。");
@@ -97,6 +99,7 @@ Script BeRescued(const SpecialEvent& demon)
     co_await Narrate(
         "一剑化作千百道剑影，雨一般落下。尘土散时，古魔尸首当中站着一个人，正在拔酒葫芦的塞子。");
     LeaveTheRift(demon, false);
+    Act(zud, "bow");
     Narrate("正是弈长风的师叔，[皇甫川]。");
 }
 
@@ -120,26 +123,38 @@ Script HearOfTheSpiritVein()
 
 // The skeleton
 
-void HearHisStory()
+void MeetByTheTomb()
+{
+    ShowPicture("将军墓道");
+    Stand({zud, 顾梦瑶}, {骷髅兵});
+}
+
+Script HearHisStory()
 {
     SetOwn(骷髅兵, 1);
-    Say(zud, "这里还有一个骷髅兵。退后，我来。");
+    co_await Say(zud, "这里还有一个骷髅兵。退后，我来。");
+    Act(zud, "attack");
+    StepTo(骷髅兵, 700, 0.3f, 120);
+    co_await Wait(0.35f);
+    Act(骷髅兵, "kneel");
     Say(骷髅兵, "少侠且慢！别打，散了架我自己拼不回去！");
     Say(zud, "……会说话？你是什么来路，讲清楚。");
     Say(骷髅兵, "小的是给将军陪葬的亲兵。家传一对玉佩，一块留给儿孙，一块随我入土，前些日子叫盗墓的摸走了。");
-    Say(骷髅兵, "我追出将军墓，才想起自己这副模样。怕吓着人，更怕人打，只好躲在这里。");
+    co_await Say(骷髅兵, "我追出将军墓，才想起自己这副模样。怕吓着人，更怕人打，只好躲在这里。");
+    StepTo(骷髅兵, 380);
 }
 
 Script BeAskedForTheJade()
 {
     if (OwnOf(骷髅兵) == 0)
-        HearHisStory();
+        co_await HearHisStory();
     co_await SayAndStay(骷髅兵, "没有那块玉，我到了底下认不得自家人。少侠能不能替我寻回来？");
     if (co_await Choose("答应帮忙", "拒绝帮忙") != 0)
     {
         co_await Say(骷髅兵, "也是，非亲非故的。那我等天黑了，自己再想法子。");
         co_return;
     }
+    Act(骷髅兵, "bow");
     co_await Say(骷髅兵, "多谢恩公！那贼是往南边村子去的。我就在这儿等，我等得起。");
     Set(VariableIndex::骷髅兵支线, 1);
     Accept(GameTaskIndex::骷髅兵的玉佩);
@@ -147,8 +162,6 @@ Script BeAskedForTheJade()
 
 Script BringHimTheNews(const SpecialEvent& skeleton)
 {
-    ShowPicture("竹林古道");
-    Stand({zud, 顾梦瑶}, {骷髅兵});
     Narrate("弈长风取出李方平身上的那块玉佩，把前后的事说了。骷髅兵捧着玉，很久没有动。");
     Say(骷髅兵, "当年我替将军挡箭，将军答应照看我一家老小。我想，一条命换子孙兴旺，值了。");
     Say(骷髅兵, "传了几百年，传到这孩子……断了。");
@@ -168,7 +181,6 @@ Script BringHimTheNews(const SpecialEvent& skeleton)
     Say(zud, "你是要……扮作李方平？");
     Say(骷髅兵_李方平, "是。带我去见他，就说人找着了，只是受了些惊，好些事记不清了。");
     co_await Say(zud, "……好。我们去[南侯村]，见李村长。");
-    HidePicture();
     Retell(GameTaskIndex::骷髅兵的玉佩);
 }
 
@@ -234,10 +246,12 @@ Script HandleEvent_DuanQiao(SpecialEvent&)
 Script HandleEvent_KuLouBing(SpecialEvent& skeleton)
 {
     const int search = Get(VariableIndex::骷髅兵支线);
+    MeetByTheTomb();
     if (search == 0)
         co_await BeAskedForTheJade();
     else if (search < 5)
         co_await Say(骷髅兵, "恩公，玉佩有下落了么？我不是催，我就是问问。");
     else if (search == 5)
         co_await BringHimTheNews(skeleton);
+    HidePicture();
 }

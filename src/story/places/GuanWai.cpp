@@ -58,6 +58,7 @@ Script SendTheBullyOff()
     Stand({zud, 顾梦瑶}, {恶霸});
     co_await Receive({.prestige = 50, .items = {MakeItem(ItemIndex::星石)}});
     Favor(顾梦瑶, 30);
+    Act(恶霸, "kneel");
     Say(恶霸, "女侠饶命！小的腿好了，全好了，比没断的时候还好！");
     co_await Say(顾梦瑶, "那就跑两步给我瞧瞧。荷包送你了，里头是我路上捡的石子。");
     GoOff(恶霸, 0.6f);

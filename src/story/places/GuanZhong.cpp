@@ -29,7 +29,7 @@ Script StandUpForTheOutcast()
     StepTo(王天霸, -20, 0.3f);
     co_await Wait(0.3f);
     Act(王天霸, "attack");
-    Act(啸天, "hurt");
+    Act(啸天, "kneel");
     co_await Narrate("几个人围上去拳打脚踢。少年抱着头，一声不吭。");
 
     StepTo(啸天, -1250, 0.8f);
@@ -131,7 +131,7 @@ Script WatchTheFatherGiveHerAway()
     co_await Say(老汉, "碰！碰死了，我把尸首给圣主抬去！");
     ComeOn(裴忠, 760, 0.6f);
     co_await Say(裴忠, "让开，都让开！官府办差！");
-    Act(老汉, "hurt");
+    Act(老汉, "kneel");
     LookAt(老汉, 裴忠);
     Narrate("几个捕快挤进人群，把老汉按在地上。");
     Say(老汉, "你们敢动我？圣主都看着呢，一个也饶不了你们！");
@@ -248,6 +248,9 @@ Script StormTheTemple()
 Script FreeTheMonks()
 {
     Stand({zud, 顾梦瑶});
+    const Extras beaten{{"武僧", "法僧"}};
+    beaten.Stand(700);
+    beaten.Act("lie");
     Narrate("武僧倒了一地，余下的扔了戒刀，一哄而散。");
     Say(顾梦瑶, "领头的那个，嘴里念佛，头上顶的却是圣天教的金冠。他多半就是圣主。");
     Say(zud, "翻后墙走了，没拦住。");

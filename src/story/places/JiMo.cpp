@@ -66,7 +66,7 @@ Script AskAboutTheTournament()
 
 Script FollowTheGifts()
 {
-    co_await Overlay("第二天……", "门派内部");
+    co_await Overlay("第二天……", "庭院/双绝门");
     Stand({顾梦瑶, zud});
     Say(顾梦瑶, "一大早的，前头怎么又是锣又是鼓？走，看看去。");
     co_await Say(zud, "等等我。");
@@ -183,11 +183,12 @@ Script HearTheBlast()
 Script ComeTooLate()
 {
     Stand({封玲露, zud, 顾梦瑶});
-    co_await Narrate("大门虚掩着。台阶上、廊柱上都是血，已经黑了。");
+    co_await Narrate("大门虚掩着，檐下挂着白布。台阶上、廊柱上都是血，已经黑了。");
     ComeOn(王煜杰, 380, 1.8f);
     Narrate("柴房的门响了一声。一个弟子攥着铁锹，一步一步挪出来。是王煜杰。");
     Say(王煜杰, "师姐……师父没了。师娘也没了。师兄们，都没了。");
-    Say(封玲露, "胡说。我爹呢？叫他出来。");
+    co_await Say(封玲露, "胡说。我爹呢？叫他出来。");
+    Act(王煜杰, "kneel");
     co_await Say(王煜杰, "是我埋的，师姐。我一个一个埋的。");
     Stand({});
 }
@@ -197,10 +198,13 @@ Script StandAtTheGraves()
     ShowPicture("双绝门-后院");
     Stand({封玲露, zud, 顾梦瑶});
     ComeOn(王煜杰, 1500, 2.2f);
-    StepTo(封玲露, 120, 2.2f);
+    StepTo(封玲露, 120, 1.4f);
     LookAt(封玲露, 王煜杰);
-    Narrate("后院练剑的空地上，起了两排新坟。檐下还挂着一串腌鱼。");
-    Narrate("封玲露走到最前头那两座跟前，先是没有声音，后来哭得直不起腰。");
+    co_await Narrate("后院练剑的空地上，起了两排新坟。檐下还挂着一串腌鱼。");
+    co_await Wait(0.6f);
+    Act(封玲露, "kneel");
+    co_await Narrate("封玲露走到最前头那两座跟前，先是没有声音，后来哭得直不起腰。");
+    StepTo(封玲露, 120, 0.2f);
     co_await Narrate("天黑透了，她才抹了脸，把剑握在手里。");
     StepTo(王煜杰, 1100, 1);
     Say(封玲露, "谁。");

@@ -43,6 +43,7 @@ Script StepBetweenTheArmies()
 
 Script SeeTheDemonLordFall()
 {
+    Act(呼延昭, "kneel");
     Narrate("轩辕剑、女娲石、神农鼎，三件神器一齐发力，才堪堪把九黎剑压了下去。");
     Narrate("呼延昭拄着剑，半身是血。弈长风的虎口也裂了。");
     Narrate("各派见魔君受挫，发一声喊，反扑上来。魔族一步步退向墙角。");
@@ -78,14 +79,16 @@ Script HearTheLastWish()
     co_await Narrate("百忙中弈长风回头一望：申屠狂身上插着三柄剑，还站在那里。");
     GoOff(岳千山, 0.6f);
     StepTo(zud, 100, 0.4f);
-    Narrate("他一剑逼开岳千山，奔过去扶住了老人。");
+    co_await Narrate("他一剑逼开岳千山，奔过去扶住了老人。");
+    Act(申屠狂, "kneel");
+    Act(zud, "kneel");
     Say(申屠狂, "别费真气了。老夫的伤，老夫知道。");
     Say(申屠狂, "小子，老夫放过你几回，从没讨过人情。今日要讨一回了。");
     Say(zud, "前辈请说。只要我做得到。");
     Say(申屠狂, "魔族也是爹生娘养的。昭儿性子硬，不会求人。哪天他们有难，你……拉一把。");
     Say(zud, "我答应你。");
     co_await Say(申屠狂, "好。你们弈家的人，说话算数。老夫……歇了。");
-    Act(申屠狂, "death");
+    Act(申屠狂, "lie");
     co_await Narrate("那只手从弈长风腕上滑了下去。");
 }
 
@@ -95,6 +98,7 @@ Script LetTheDemonsGo()
     bearers.ComeOn(-900);
     pursuers.ComeOn(560);
     ComeOn(岳千山, 1400);
+    StepTo(zud, 100, 0.2f);
     LookAt(zud, 岳千山);
     co_await Narrate("几个魔族跪下磕了头，要抬他回家。正武派的弟子挺着刀剑围了上来。");
     Act(zud, "skill1");
@@ -125,7 +129,7 @@ Script RecoverInTheValley()
 {
     co_await Later("才转过街角，弈长风心口一阵绞痛，\n扶着墙慢慢滑了下去。");
     Stand({zud}, {顾梦瑶, 封玲露});
-    Act(zud, "hurt");
+    Act(zud, "kneel");
     StepTo(顾梦瑶, 20, 0.3f);
     LookAt(顾梦瑶, zud);
     Say(顾梦瑶, "长风！哪里疼？你看着我。说话。");

@@ -29,8 +29,10 @@ Script HearOfTheAncientCity()
     Stand({zud, 顾梦瑶}, {洛婆婆, 夏鹏云});
     co_await Narrate("经过一番战斗，解决了村子里的魔族，救出了村子的村民。");
     co_await Receive({.prestige = 80, .items = {MakeItem(ItemIndex::星石, 2)}});
+    Act(夏鹏云, "kneel");
     Say(夏鹏云, "两天没给一口水。二位再晚来半日，这屋里就要往外抬人了。恩公，受我一拜！");
-    Say(zud, "快起来，先让老人孩子喝水。");
+    co_await Say(zud, "快起来，先让老人孩子喝水。");
+    Act(夏鹏云, "bow");
     Say(zud, "恕我直言，村里看着并不宽裕。魔族抓你们，图的是什么？");
     Say(洛婆婆, "命都是二位捡回来的，也没什么好瞒了。老婆子来说吧。");
     Say(洛婆婆, "沙漠深处，从前有座[烈阳古城]。城叫沙子埋了，逃出来的人，就是我们的祖宗。");
@@ -65,7 +67,7 @@ Script SitByTheSickbed()
     constexpr float inTheRoom = 720;
     co_await Overlay("几个时辰后……", "民居内部");
     Enter(顾梦瑶, {-1000, -110}, inTheRoom);
-    Act(顾梦瑶, "death");
+    Act(顾梦瑶, "lie");
     Enter(洛婆婆, {-330, -370}, inTheRoom);
     Enter(zud, {480, -370}, inTheRoom);
     Enter(洛羽, {1050, -370}, inTheRoom);

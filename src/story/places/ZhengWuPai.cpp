@@ -183,7 +183,7 @@ Script FallBeforeTheHeir()
     Flash("刀光/魔", {-350, -100}, 900);
     StepTo(zud, -900, 0.35f, 120);
     StepTo(封玲露, -1400, 0.35f, 120);
-    Act(顾梦瑶, "hurt");
+    Act(顾梦瑶, "kneel");
     co_await Narrate("只一招，双绝门的弟子全摔下了台。台上只剩三人，顾梦瑶半边袖子已经红透。");
     StepTo(岳野, 20, 0.7f);
     LookAt(岳野, 顾梦瑶);
@@ -314,9 +314,10 @@ Script LoseTheSpoils()
     co_await Receive({.prestige = 800, .items = {MakeItem(ItemIndex::星石, 2)}});
     co_await Narrate("岳千山倒在自家的匾下。封玲露的剑脱了手，众人也都到了力竭的时候。");
     Enter(古魔领主炎, {1100, 1400}, PuppetStage::manHeight);
-    StepTo(古魔领主炎, 800, 0.4f);
-    Flash("爆焰", {800, -50}, 1200, 2);
-    ComeOn(古魔, 100, 0.7f);
+    StepTo(古魔领主炎, 1100, 0.4f);
+    Flash("爆焰", {1100, -50}, 1200, 2);
+    Enter(古魔, {100, 1400}, PuppetStage::manHeight);
+    StepTo(古魔, 100, 0.6f);
     co_await Narrate(
         "半空里一声怪啸，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。一群古魔落地，拦住了去路。");
     Act(zud, "attack");

@@ -136,7 +136,7 @@ Script FightTheArcher()
 Script TurnOnTheHeir()
 {
     Stand({zud, 顾梦瑶}, {夏菡柳, 岳野});
-    Act(夏菡柳, "hurt");
+    Act(夏菡柳, "kneel");
     LookAt(夏菡柳, 岳野);
     Say(夏菡柳, "我输了。还等什么，要我自己把脖子递过去？");
     Say(岳野, "想死？先说，逆天盟的总舵在哪儿？");
@@ -164,7 +164,8 @@ Script FreeTheVillagers()
     StepTo(夏菡柳, 380, 1.4f);
     ComeOn(杨小武, 800, 1.2f);
     ComeOn(杨大婶, 1200, 1.4f);
-    Narrate("岳野叫人架着，一瘸一拐地去了。众人割断绳索，把村民一个个扶起来。");
+    co_await Narrate("岳野叫人架着，一瘸一拐地去了。众人割断绳索，把村民一个个扶起来。");
+    Act(杨大婶, "bow");
     Say(杨大婶, "恩人哪！小武，快给恩人磕头。");
     Say(杨小武, "哥哥是好人，菡柳姐姐也是好人。好人为什么要打好人？");
     co_await Say(zud, "……");

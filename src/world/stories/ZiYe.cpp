@@ -14,7 +14,8 @@ namespace
 constexpr int openRow = -104;
 constexpr GridPos besideHer{237, -97};
 
-constexpr stage::Vec2 byTheBed{-520, -350}, byTheDoor{520, -350};
+constexpr stage::Vec2 onTheBed{-1000, -110}, byTheBed{-330, -350}, midRoom{130, -350}, byTheShelf{520, -350},
+    byTheDoor{1050, -350};
 constexpr float inTheRoom = 720;
 
 Script GoToHer()
@@ -29,18 +30,25 @@ Script GoToHer()
 
 Script WakeUp()
 {
-    Say(紫夜, "唔……这是哪儿？窗外的天，怎么是蓝的？");
+    Enter(紫夜, onTheBed, inTheRoom);
+    Act(紫夜, "lie");
+    Enter(zud, byTheShelf, inTheRoom);
+    Enter(顾梦瑶, byTheDoor, inTheRoom);
+    co_await Say(紫夜, "唔……这是哪儿？窗外的天，怎么是蓝的？");
+    Act(紫夜, "kneel");
     Say(紫夜, "你，站近些。怪了，你身上这股气息，我闭着眼都认得。");
     Say(zud, "在下灵汐派{zud}。姑娘倒在江边，我们在金陵城借了间屋子。");
     Say(紫夜, "金陵？人间？我正同古魔厮杀，脚下裂开一道缝……竟把我扔到人间来了。");
     Say(紫夜, "也好，本来就想来。我问你，可听说过一个叫[秋夜]的女子？");
-    Say(zud, "……姑娘从哪里听来这个名字？那是家母。");
+    co_await Say(zud, "……姑娘从哪里听来这个名字？那是家母。");
+    Go(紫夜, midRoom, 0.45f, 160);
     Say(紫夜, "你说什么？！");
     Say(紫夜, "转过来，我看看。眉毛是她的，眼睛也是她的……她连儿子都这么大了。");
     Say(紫夜, "我叫{紫夜}，秋夜是我亲姐姐。还姑娘姑娘的，叫紫姨！");
     Say(zud, "紫……姨？可你看着比我还小两岁。");
     Say(紫夜, "这话我爱听。你娘呢？快带我去。二十多年连个信也不捎，看我怎么骂她。");
-    Say(zud, "她不在了。生下我没多久，就不在了。");
+    co_await Say(zud, "她不在了。生下我没多久，就不在了。");
+    Go(紫夜, byTheBed, 1.6f);
     Say(紫夜, "……");
     Say(紫夜, "她那样的本事，人间有谁伤得了她？是怎么没的？");
     Say(zud, "当年的事，没有一个人说得清。我连她的模样都不知道。");
@@ -73,7 +81,9 @@ Script ComeAlong()
     Say(紫夜, "对了，姐姐的[破界珠]，是在你身上吧？");
     Say(zud, "[破界珠]？那是什么？我娘什么也没给我留下。");
     Say(紫夜, "[破界珠]能穿行六界，她就是靠它来的。只是每用一回，都要搭进去半条命的修为。");
-    Say(紫夜, "没有它，我拿到剑也回不了家。剑要找，珠子也要找，我这就……嘶！");
+    co_await Say(紫夜, "没有它，我拿到剑也回不了家。剑要找，珠子也要找，我这就……嘶！");
+    Act(紫夜, "kneel");
+    Go(zud, midRoom, 0.3f);
     Say(zud, "你别动，伤口又裂开了。");
     Say(紫夜, "看来一时半会儿是逞不了强了。也罢，我先跟着你。外甥养姨，天经地义。");
     co_await Say(zud, "呃……那……好吧。");
@@ -89,8 +99,6 @@ Script FindZiYe()
     co_await CityStarts();
 
     co_await Overlay("将受伤晕倒的姑娘带回城中，几个时辰后……", "民居内部", 0, 0.5f);
-    Enter(紫夜, byTheBed, inTheRoom);
-    Enter(zud, byTheDoor, inTheRoom);
     co_await WakeUp();
     if (co_await Choose("详细讲讲", "粗略讲讲") == 0)
         co_await TellOfTheClan();
