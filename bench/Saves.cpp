@@ -11,6 +11,7 @@
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
+#include <thread>
 
 namespace
 {
@@ -77,7 +78,9 @@ void AutosaveOnTheMainThread(benchmark::State& state)
         {
             SaveManager::CheckAutoSave();
             state.PauseTiming();
-            ThreadManager::Wait();
+            std::this_thread::sleep_for(std::chrono::milliseconds(16));
+            if (SaveManager::autoSaveTicks != 0)
+                ThreadManager::Wait();
             game.driver.Frames(1);
             state.ResumeTiming();
         }

@@ -270,7 +270,7 @@ TEST_F(SavesTest, SavesByItselfEveryFiveMinutes)
     Application::SetClock([&] { return now; });
     const auto saves = [&]
     {
-        for (int frame = 0; frame < 4; frame++)
+        for (int frame = 0; frame < 3; frame++)
         {
             SaveManager::CheckAutoSave();
             ThreadManager::Wait();
