@@ -76,6 +76,14 @@ protected:
 
 using Notes = std::vector<std::string>;
 
+// As on a touch pad.
+void TapBetweenFrames(Driver& driver)
+{
+    Input::FeedButton(0, true);
+    Input::FeedButton(0, false);
+    driver.Frames(2);
+}
+
 TEST_F(KitTest, LinesAreTypedAndDismissedInOrder)
 {
     DialogManager::Show(
@@ -87,7 +95,7 @@ TEST_F(KitTest, LinesAreTypedAndDismissedInOrder)
     Typed();
     Look("dialogue");
     EXPECT_EQ(driver.Text("姓名"), "萧凌云");
-    driver.Press(submit);
+    TapBetweenFrames(driver);
     EXPECT_EQ(driver.Text("正文"), "夜风吹动檐角的铜铃。");
     Typed();
     Look("narrator");
@@ -253,7 +261,9 @@ TEST_F(KitTest, NarrationWaitsForItsReaderAndIsNeverRunUnread)
     driver.Wait(0.2f);
     driver.Press(submit);
     EXPECT_EQ(notes, Notes{});
+    EXPECT_FALSE(driver.Shows("待续"));
     driver.Wait(2.5f);
+    EXPECT_TRUE(driver.Shows("待续"));
     Look("narration");
     driver.Hold(submit, 0.1f);
     driver.Wait(0.2f);
@@ -262,7 +272,7 @@ TEST_F(KitTest, NarrationWaitsForItsReaderAndIsNeverRunUnread)
     driver.Wait(1);
     EXPECT_EQ(driver.Text("旁白"), "翌日清晨。");
     EXPECT_EQ(notes, Notes{});
-    driver.Press(submit);
+    TapBetweenFrames(driver);
     EXPECT_EQ(notes, Notes{"read 2"});
     EXPECT_TRUE(TempSceneCanvas::isActive()) << "the picture stays";
     TempSceneCanvas::HideCanvas();

@@ -178,7 +178,13 @@ TEST_F(RunTest, PointsAreSpentAndPaidBackButNeverOverdrawn)
     stones.name = "星石";
     Type("星石/份数", "4294968");
     EXPECT_EQ(Toast(), "当前可用继承点数不足！");
-    Type("星石/份数", "3");
+    for (const int endsTheTyping : {13, 27})
+    {
+        Type("星石/份数", "3");
+        driver.Press(endsTheTyping);
+        driver.Wait(0.5f);
+        ASSERT_TRUE(driver.Shows("继承Canvas")) << "neither sets out nor goes back";
+    }
     driver.Click("星石/加");
     EXPECT_EQ(Toast(), "需要的成就点不足！");
     driver.ClickText("唐彬");

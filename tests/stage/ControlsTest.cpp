@@ -61,6 +61,42 @@ protected:
     static Notes Heard() { return std::exchange(notes, {}); }
 };
 
+TEST_F(ControlsTest, ADoubleClickDoesNotReachWhatItsFirstHalfUncovers)
+{
+    Button& box = Make<Button>("box", {400, 400});
+    Button& sure = Make<Button>("sure", {200, 100});
+    box.clicked.Add([] { notes.push_back("bought"); });
+    sure.clicked.Add([&] { sure.Owner().SetActive(false); });
+    const auto clickAgain = [this]
+    {
+        Input::FeedButton(0, true, true);
+        Frames(4);
+        Release();
+    };
+    Click(sure);
+    for (int i = 0; i < 6; ++i)
+        clickAgain();
+    EXPECT_EQ(Heard(), Notes{}) << "however long he hammers";
+    Frames(20);
+    clickAgain();
+    clickAgain();
+    EXPECT_EQ(Heard(), (Notes{"bought", "bought"})) << "after a look, and twice on the same";
+}
+
+TEST_F(ControlsTest, AClickDuringASlowFrameLandsWhereItWasAimed)
+{
+    Make<Button>("yes", {200, 100}).clicked.Add([] { notes.push_back("yes"); });
+    Button& no = Make<Button>("no", {200, 100}, {400, 0});
+    no.clicked.Add([] { notes.push_back("no"); });
+    MoveTo(Vec2{});
+    Input::FeedButton(0, true);
+    Input::FeedButton(0, false);
+    Input::FeedPointer(Canvas::ToWindow({400, 0}));
+    Frames(2);
+    EXPECT_EQ(Heard(), Notes{"yes"});
+    EXPECT_TRUE(Pointer::IsOver(no));
+}
+
 TEST_F(ControlsTest, ThePointerTellsWhatItDoesInOrder)
 {
     Witness& card = Make<Witness>("card", {400, 400});

@@ -32,17 +32,22 @@ TEST_F(Travel, TheTipsLeadFromTheSectToTheFirstCity)
     Look("first_city");
 }
 
-TEST_F(Travel, WhereTheTipsLackRoomTheMainStoryKeepsItsPlace)
+TEST_F(Travel, WhereTheTipsLackRoomLesserOnesFoldOrGoAndTheMainStoryKeepsItsPlace)
 {
-    for (const GameTaskIndex task : {黑风寨救人, 落花有意流水无情, 前往抚远镇})
+    for (const GameTaskIndex task : {黑风寨救人, 落花有意流水无情, 前往长安})
         GameParty::AcceptTask(MakeTask(task));
     driver.Frames(2);
     std::string shown;
-    for (const auto& card : driver.Find("卡片")->Children())
-        if (card->Active())
-            shown += stage::Bind<stage::Label>(*card, "标题").Text();
+    driver.Find("卡片")->ForEach(
+        [&](stage::Object& part)
+        {
+            if (const auto* label = part.Find<stage::Label>(); label && label->Showing())
+                shown += part.name + label->Plain() + "\n";
+        });
     EXPECT_EQ(shown.find("落花"), std::string::npos) << "there is no room for three";
-    EXPECT_NE(shown.find("抚远镇"), std::string::npos);
+    EXPECT_TRUE(shown.starts_with("标题【支线】")) << shown;
+    EXPECT_NE(shown.find("标题【主线】前往长安城\n提要"), std::string::npos) << shown;
+    EXPECT_EQ(shown.find("提要"), shown.rfind("提要")) << shown;
 }
 
 TEST_F(Travel, TheTipsLeaveSignsFreeAndComeIntoADungeonOnRequest)

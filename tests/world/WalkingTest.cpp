@@ -129,6 +129,7 @@ TEST_F(OnAMeadow, AClickLeadsRoundFoesUntilAKeyTakesOver)
 
     walker.Click(meadow + GridPos{10, -3});
     EXPECT_FALSE(Avatar().isMoving()) << "nobody has been there";
+    EXPECT_NE(driver.Find("不通"), nullptr);
     walker.Click(meadow + GridPos{-3, 3});
     driver.Press('w');
     EXPECT_TRUE(route.empty());
@@ -147,6 +148,37 @@ TEST_F(Walking, AClickOnATownOrADungeonLeadsToItsGate)
         const auto& route = stage::Scenes::Root().FindBelow<RouteLine>()->tiles;
         ASSERT_FALSE(route.empty());
         EXPECT_EQ(route.back(), gate);
+    }
+}
+
+TEST_F(Walking, FromItsGateAClickOnATownLeadsInAgain)
+{
+    const GridPos gate = *CityConfig::GetCityPos(CityIndex::永安城);
+    StandAloneOn(gate);
+    walker.Click(gate);
+    EXPECT_TRUE(Walker::IsFree()) << "on his own feet";
+    walker.Click(gate + GridPos{1, 1});
+    Arrive();
+    EXPECT_EQ(GameParty::CityIndex(), CityIndex::永安城);
+}
+
+TEST_F(OnAMeadow, AClickOnThePictureOfAFindOrAFoeMeansItsTile)
+{
+    const GridPos there = meadow + GridPos{-3, 0};
+    const std::tuple<GameEventType, float, GridPos> cases[] = {
+        {GameEventType::金钱_1, 0.7f, there},
+        {GameEventType::强盗, 1.1f, there},
+        {GameEventType::强盗, 2, there + GridPos{0, 2}}};
+    for (const auto& [type, height, goal] : cases)
+    {
+        StandAloneOn(meadow);
+        GameEventManager::CreateGameEvent(there, type, 0);
+        driver.Frames(2);
+        const stage::Vec2 foot = WorldMapItem::GetPosWithTilemapLocation(there);
+        driver.Click(stage::Camera::Main()->ToWindow(foot + stage::Vec2{0, height}));
+        const auto& route = stage::Scenes::Root().FindBelow<RouteLine>()->tiles;
+        ASSERT_FALSE(route.empty());
+        EXPECT_EQ(route.back(), goal) << NameOf(type) << " " << height;
     }
 }
 

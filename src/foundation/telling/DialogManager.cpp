@@ -172,7 +172,8 @@ bool DialogManager::OnInput()
     if (Covered())
         return false;
     const stage::Box* skip = skipButton->Find<stage::Box>();
-    const bool pressed = Input::ButtonHeld(0) && !(skip && skip->UnderPoint(Input::Pointer()));
+    const bool touches = Input::ButtonHeld(0) || Input::ButtonDown(0); // a quick tap is never held
+    const bool pressed = touches && !(skip && skip->UnderPoint(Input::Pointer()));
     const bool submits = Input::ActionHeld("RVSubmit");
     pressTime = pressed || submits ? pressTime + stage::Time::Frame() : 0;
     if (loading)

@@ -28,6 +28,7 @@ void TempSceneCanvas::OnMade()
     backgroundImage = &stage::Bind<stage::PictureBox>(Owner(), "背景");
     textBackgroundColor = &stage::Bind<stage::PictureBox>(Owner(), "底色");
     centerText = &stage::Bind<stage::Label>(Owner(), "旁白");
+    continueMark = &stage::BindObject(Owner(), "待续");
     backgroundImage->Owner().SetActive(false);
     HideCenterText();
 }
@@ -83,14 +84,21 @@ void TempSceneCanvas::OnFrame()
 {
     if (centerTextDuration >= 0 && !isLoadingText)
         centerTextDuration -= stage::Time::Frame();
+    continueMark->SetActive(AwaitsReader());
+}
+
+bool TempSceneCanvas::AwaitsReader() const
+{
+    return centerText->Owner().Active() && !isLoadingText && centerTextDuration < 0 && !willHide;
 }
 
 bool TempSceneCanvas::OnInput()
 {
     using stage::Input;
     const bool held = Input::ActionHeld("RVSubmit") || Input::ActionHeld("Cancel") || Input::ButtonHeld(0);
-    const bool ready = centerText->Owner().Active() && !isLoadingText && centerTextDuration < 0 && !willHide;
-    if (!held || !ready)
+    // A quick tap is over before the frame begins.
+    const bool tapped = Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel") || Input::ButtonDown(0);
+    if (!(held || tapped) || !AwaitsReader())
         return false;
     if (hideDuration > 0)
         telling = Owner().Run(Dismiss());

@@ -81,6 +81,7 @@ private:
     void OnMade() override;
     bool OnInput() override;
     void OnFrame() override;
+    bool AwaitsReader() const;
     stage::Routine Tell(std::string content, Fades fades, Backdrop backdrop);
     stage::Routine Dismiss();
     void ShowCenterText(const std::string& content, const Fades& fades, const Backdrop& backdrop);
@@ -94,6 +95,7 @@ private:
 
     stage::PictureBox *backgroundImage = nullptr, *textBackgroundColor = nullptr;
     stage::Label* centerText = nullptr;
+    stage::Object* continueMark = nullptr;
     // Of the text on screen. A new one, or hiding it, ends its fades and its typing.
     stage::RoutineRun telling;
     bool isLoadingText = false, willHide = false;

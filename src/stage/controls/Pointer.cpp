@@ -39,6 +39,10 @@ struct State
     Vec2 position;
     Handle<PointerTarget> lastClicked;
     double lastClick = 0;
+    // Of the left button: where it last went down in earnest and on what, and when it last went down at all.
+    Vec2 aim;
+    Handle<PointerTarget> aimedAt;
+    double lastPress = 0;
 };
 
 State& TheState()
@@ -137,8 +141,23 @@ void MoveOver(Chain chain)
             Tell(target, [](PointerTarget& entered) { entered.OnPointerEnter(); });
 }
 
+// Notes a press of the left button. False for the rest of a double click whose first half has brought
+// something else under the pointer: the player hasn't seen that yet.
+bool TakeAim()
+{
+    State& state = TheState();
+    const bool hasty = Time::Now() - std::exchange(state.lastPress, Time::Now()) < doubleClickTime;
+    if (hasty && Input::PressRepeats() && LookFor(state.aim) != state.aimedAt.Get())
+        return false;
+    state.aim = state.position;
+    state.aimedAt = LookFor(state.aim);
+    return true;
+}
+
 void BeginPress(int button)
 {
+    if (button == 0 && !TakeAim())
+        return;
     State& state = TheState();
     Press& press = state.presses[static_cast<std::size_t>(button)];
     press = {nullptr, state.over, state.position, button != 0};

@@ -9,7 +9,7 @@ namespace stage
 class PointerTarget;
 
 // Carries what the mouse or a finger does to the controls, at the beginning of each
-// frame.
+// frame. The second half of a double click never lands on what its first half has opened or uncovered.
 class Pointer
 {
 public:

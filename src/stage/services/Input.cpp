@@ -32,6 +32,7 @@ struct Hand
 {
     Switches keys, buttons;
     Vec2 pointer;
+    bool repeats = false;
     float wheel = 0;
     std::string typed;
 };
@@ -39,9 +40,10 @@ struct Hand
 struct State
 {
     Hand coming, now;
+    Vec2 latestPointer;
     std::string composition;
     std::function<void(int)> keyListener;
-    bool textInput = false;
+    bool textInput = false, frameBeganWriting = false;
     Rect textInputNear;
 };
 
@@ -67,10 +69,10 @@ constexpr Action actions[] = {
     {"Right", {keyRight}},
 };
 
-// Keys that write a text do nothing else.
+// Keys that write a text or end the writing do nothing else.
 bool AnyKey(std::string_view name, const std::set<int>& keys)
 {
-    if (TheState().textInput)
+    if (TheState().textInput || TheState().frameBeganWriting)
         return false;
     for (const Action& action : actions)
         if (action.name == name)
@@ -152,6 +154,11 @@ bool Input::ButtonHeld(int button)
     return TheState().now.buttons.held.contains(button);
 }
 
+bool Input::PressRepeats()
+{
+    return TheState().now.repeats;
+}
+
 float Input::Wheel()
 {
     return TheState().now.wheel;
@@ -222,14 +229,21 @@ void Input::FeedKey(int key, bool down)
     TheState().coming.keys.Feed(key, down);
 }
 
+// During a slow frame the hand moves on after a click, which must still land where it was aimed.
 void Input::FeedPointer(Vec2 pixels)
 {
-    TheState().coming.pointer = pixels;
+    State& state = TheState();
+    state.latestPointer = pixels;
+    if (state.coming.buttons.down.empty() && state.coming.buttons.up.empty())
+        state.coming.pointer = pixels;
 }
 
-void Input::FeedButton(int button, bool down)
+void Input::FeedButton(int button, bool down, bool repeats)
 {
-    TheState().coming.buttons.Feed(button, down);
+    Hand& coming = TheState().coming;
+    if (down && coming.buttons.down.empty())
+        coming.repeats = repeats;
+    coming.buttons.Feed(button, down);
 }
 
 void Input::FeedWheel(float steps)
@@ -261,12 +275,15 @@ void Input::BeginFrame()
 {
     State& state = TheState();
     state.now = state.coming;
+    state.frameBeganWriting = state.textInput;
     Hand& coming = state.coming;
     for (Switches* switches : {&coming.keys, &coming.buttons})
     {
         switches->down.clear();
         switches->up.clear();
     }
+    coming.pointer = state.latestPointer;
+    coming.repeats = false;
     coming.wheel = 0;
     coming.typed.clear();
 }

@@ -24,16 +24,19 @@ public:
     static std::string KeyName(int key);
 
     // In pixels of the window, y down. Buttons: 0 left, 1 right, 2 middle; a finger is
-    // the left one.
+    // the left one. In a frame in which a button changes, the pointer is where that happened.
     static Vec2 Pointer();
     static bool ButtonDown(int button);
     static bool ButtonUp(int button);
     static bool ButtonHeld(int button);
+    // The window system counts the press of this frame as the second or a later one on the spot.
+    static bool PressRepeats();
     static float Wheel(); // up is positive
 
     // "Horizontal", "Vertical" (-1 to 1), "Mouse ScrollWheel".
     static float Axis(std::string_view name);
-    // "RVSubmit", "Cancel", "Tab", "Up", "Down", "Left", "Right". Not while a text is typed.
+    // "RVSubmit", "Cancel", "Tab", "Up", "Down", "Left", "Right". Not while a text is typed, nor in
+    // the frame in which that ends.
     static bool ActionDown(std::string_view name);
     static bool ActionUp(std::string_view name);
     static bool ActionHeld(std::string_view name);
@@ -54,7 +57,7 @@ public:
     // The sources: the window's events, or a test's hand.
     static void FeedKey(int key, bool down);
     static void FeedPointer(Vec2 pixels);
-    static void FeedButton(int button, bool down);
+    static void FeedButton(int button, bool down, bool repeats = false);
     static void FeedWheel(float steps);
     static void FeedText(std::string_view text);
     static void FeedComposition(std::string_view text);

@@ -78,7 +78,8 @@ void PlayerEvents::Feed(const SDL_Event& event, float pixelsPerPoint)
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
         FeedPointer(event.button.x, event.button.y, pixelsPerPoint);
-        Input::FeedButton(ButtonOf(event.button.button), event.type == SDL_MOUSEBUTTONDOWN);
+        Input::FeedButton(ButtonOf(event.button.button), event.type == SDL_MOUSEBUTTONDOWN,
+                          event.button.clicks > 1);
         break;
     case SDL_MOUSEWHEEL:
         Input::FeedWheel(event.wheel.preciseY);

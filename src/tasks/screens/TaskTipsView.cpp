@@ -6,6 +6,7 @@
 #include "Layout.h"
 #include "Time.h"
 #include "foundation/CommonTools.h"
+#include "foundation/telling/DialogManager.h"
 #include "state/GameParty.h"
 
 #include <algorithm>
@@ -31,6 +32,12 @@ void TaskTipCell::ShowTask(const GameTask& task)
                 std::to_string(item->count);
     Bind<stage::Label>(Owner(), "标题").SetText(HeadingOf(task));
     Bind<stage::Label>(Owner(), "提要").SetText(text);
+    stage::BindObject(Owner(), "提要").SetActive(true);
+}
+
+void TaskTipCell::Fold()
+{
+    stage::BindObject(Owner(), "提要").SetActive(false);
 }
 
 void TaskTipsView::OnMade()
@@ -69,18 +76,23 @@ void TaskTipsView::RefrshTaskTips()
         if (task->show && tasks.size() < maxTaskCount)
             tasks.push_back(task);
     showOrHideButton->SetActive(!tasks.empty());
-    ShowCards(tasks);
-    while (tasks.size() > 1 && Bind<stage::Box>(*taskPanel, "卡片").Size().y > place.room)
-    {
+    while (!ShowCards(tasks) && tasks.size() > 1)
         tasks.erase(FirstToMakeWay(tasks));
-        ShowCards(tasks);
-    }
 }
 
-void TaskTipsView::ShowCards(const GameTaskList& tasks)
+bool TaskTipsView::ShowCards(const GameTaskList& tasks)
 {
     taskTipCells.Show(tasks, [](TaskTipCell& cell, const GameTaskPtr& task) { cell.ShowTask(*task); });
+    for (std::size_t i = tasks.size(); i-- > 0 && !CardsFit();)
+        if (tasks[i]->GetTaskType() != GameTaskType::Main)
+            taskTipCells.At(i).Fold();
+    return CardsFit();
+}
+
+bool TaskTipsView::CardsFit()
+{
     stage::RebuildLayout(*taskPanel->Parent());
+    return Bind<stage::Box>(*taskPanel, "卡片").Size().y <= place.room;
 }
 
 bool& TaskTipsView::ShowTips()
@@ -102,7 +114,7 @@ void TaskTipsView::OnClickShowOrHideButton()
 void TaskTipsView::OnFrame()
 {
     // It keeps out of the picture while a story is told.
-    taskPanel->Get<stage::Box>().tint.a = Script::Running() ? 0 : 1;
+    taskPanel->Get<stage::Box>().tint.a = Script::Running() || DialogManager::GetInstanceActive() ? 0 : 1;
     const float way = TargetX() - taskPanel->position.x, step = speed * stage::Time::Frame();
     taskPanel->position.x += std::clamp(way, -step, step);
     showOrHideButton->scale.x = ShowTips() ? 1 : -1;

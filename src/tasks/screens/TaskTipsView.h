@@ -10,6 +10,8 @@ class TaskTipCell : public stage::Component
 {
 public:
     void ShowTask(const GameTask& task);
+    // Only the heading stays, until it shows a task again.
+    void Fold();
 };
 
 // The first few of the accepted tasks, at the edge of the scene that it is added to. A button pushes them out
@@ -25,7 +27,9 @@ private:
     void OnDestroyed() override;
     void RefrshTaskTips();
     void OnClickShowOrHideButton();
-    void ShowCards(const GameTaskList& tasks);
+    // Folds the lesser tasks' cards, from the last, as far as the room asks. False if that isn't enough.
+    bool ShowCards(const GameTaskList& tasks);
+    bool CardsFit();
     bool& ShowTips();
     float TargetX();
 

@@ -4,6 +4,7 @@
 #include "Label.h"
 #include "Templates.h"
 #include "foundation/CommonTools.h"
+#include "foundation/telling/DialogManager.h"
 #include "foundation/telling/Script.h"
 #include "foundation/views/ShortcutKeyManager.h"
 #include "state/GameParty.h"
@@ -79,7 +80,7 @@ void MenuView::OnMade()
 void MenuView::OnFrame()
 {
     // It keeps out of the picture while a story is told.
-    Bind<Box>(*bar, "栏").tint.a = Script::Running() ? 0 : 1;
+    Bind<Box>(*bar, "栏").tint.a = Script::Running() || DialogManager::GetInstanceActive() ? 0 : 1;
     for (const Entry& entry : entries)
         if (entry.button)
             Bind<Label>(BindObject(*bar, entry.button), "键")

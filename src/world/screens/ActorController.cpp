@@ -21,6 +21,7 @@
 #include "world/events/MapVerbs.h"
 #include "world/screens/AvatarFigure.h"
 #include "world/screens/Joystick.h"
+#include "world/screens/MapClick.h"
 #include "world/screens/MiniMapManager.h"
 #include "world/screens/RouteLine.h"
 
@@ -42,28 +43,6 @@ Direction GetTargetDirection(GridPos from, GridPos to)
     if (to.x != from.x)
         return to.x > from.x ? Direction::Right : Direction::Left;
     return to.y > from.y ? Direction::Up : Direction::Down;
-}
-
-// Whether a tile lies under a picture that stands on `foot` and reaches so many tiles aside and up.
-bool IsUnder(GridPos tile, GridPos foot, GridPos reach)
-{
-    const GridPos offset = tile - foot;
-    return std::abs(offset.x) <= reach.x && offset.y >= 0 && offset.y <= reach.y;
-}
-
-// A click on the walls and roofs of a town or a dungeon means its gate.
-GridPos GoalOf(GridPos clicked)
-{
-    const Land& land = Land::Get();
-    if (BlockTilemap::CheckPosPassable(clicked))
-        return clicked;
-    for (const Land::Place& town : land.places)
-        if (IsUnder(clicked, town.pos, {2, 3}))
-            return town.pos;
-    for (const Land::Entrance& entrance : land.entrances)
-        if (IsUnder(clicked, entrance.pos, {1, 2}) && entrance.plaque.Holds())
-            return entrance.pos;
-    return clicked;
 }
 
 Routine Glide(Camera& camera, Object& avatar, Action<bool> arrived)
@@ -297,16 +276,24 @@ void ActorController::OnClickMap(Vec2 windowPixels)
         return;
     DropLaterTargets();
     const Vec2 point = Camera::Main()->ToWorld(windowPixels);
-    const GridPos clicked{static_cast<int>(std::floor(point.x)), static_cast<int>(std::floor(point.y))};
-    if (!MaskTilemap::CheckPosExplored(clicked))
-        return;
+    const GridPos clicked = MapClick::TileAt(point), goal = MapClick::GoalOf(point);
+    // Who has just left a town stands in its gate, and goes in again by a click on its roofs.
+    if (!isMoving() && goal == GameParty::Pos() && goal != clicked)
+        CheckTargetPosEvent(goal);
+    else if (!MaskTilemap::CheckPosExplored(clicked) || !SetOutFor(goal))
+        MapClick::Refuse(point);
+}
+
+bool ActorController::SetOutFor(GridPos goal)
+{
     const GridPos start = isMoving() ? targetPositionList.front() : GameParty::Pos();
-    const auto route = PathFindUtil::startFindPath(start, GoalOf(clicked), maxPathfinding,
+    const auto route = PathFindUtil::startFindPath(start, goal, maxPathfinding,
                                                    [this](GridPos pos) { return GridCanMove(pos); });
     if (!route)
-        return;
+        return false;
     targetPositionList.insert(targetPositionList.end(), route->begin(), route->end());
     showsRoute = true;
+    return true;
 }
 
 // The boat is there as soon as the step onto the water begins.

@@ -45,7 +45,7 @@ public:
     // Walks so many tiles, backwards for a negative number, deaf to the player and to events. The callback
     // hears false if a tile after the first was barred; for 0 steps it hears true at once.
     void MoveTowards(Direction direction, int step, bool turnRound, Action<bool> callback);
-    // Walks to the tile under this point of the window, if that is explored and there is a way.
+    // Walks to what lies under this point of the window. A mark shows if it is unexplored or there is no way.
     void OnClickMap(stage::Vec2 windowPixels);
 
     // What the story has to tell as the map comes up. Defined in world/stories/.
@@ -63,6 +63,8 @@ private:
     void UpdateActorController();
     void Steer();
     void DropLaterTargets();
+    // False if no route is short enough.
+    bool SetOutFor(GridPos goal);
     // Gives back what is left of the seconds if a tile is reached and the party may go on.
     float Advance(float seconds);
     bool Arrive();

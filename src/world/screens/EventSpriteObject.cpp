@@ -81,6 +81,12 @@ void EventSpriteObject::Show(const EventLook& shown)
     Pose();
 }
 
+bool EventSpriteObject::Covers(Vec2 point) const
+{
+    const float reach = top + (look.manner == Manner::Floats ? floatOffset : 0);
+    return Rect{-0.5f, -0.5f, 1, 0.5f + std::max(reach, 0.5f)}.Contains(point - Vec2(Owner().position));
+}
+
 Rect EventSpriteObject::TitlePlace() const
 {
     const float width = titleText->Width();

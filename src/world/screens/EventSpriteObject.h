@@ -24,6 +24,8 @@ public:
     void Show(const EventLook& shown) override;
     bool IsPlaying() const override { return playing.Running(); }
 
+    // Whether a point of the land lies on its tile, or on what of it rises above that.
+    bool Covers(stage::Vec2 point) const;
     // Where on the land its title lies unless it is lifted; empty without a title.
     stage::Rect TitlePlace() const;
     // So many tiles above that place, with the mark of a task.
