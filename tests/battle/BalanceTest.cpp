@@ -13,8 +13,11 @@ class Balance : public Fighting, public testing::WithParamInterface<int>
 protected:
     Balance()
     {
-        const auto everybody = std::views::keys(ActorConfig::GetInstance().actorDataDic);
-        Muster(Halfway(), *this, std::vector(everybody.begin(), everybody.end()));
+        const auto known = std::views::keys(ActorConfig::GetInstance().actorDataDic);
+        const std::vector everybody(known.begin(), known.end());
+        Region party = Halfway();
+        party.company = everybody;
+        Muster(party, *this);
     }
 
     // Between what the party brings to the region and what it leaves with.
@@ -90,5 +93,21 @@ TEST_P(Balance, NoArtOfAFoeFellsACompanionOfItsRegionFromFullHealth)
 }
 
 INSTANTIATE_TEST_SUITE_P(Regions, Balance, testing::Range(0, static_cast<int>(std::size(regions))));
+
+// It wins about two in three.
+TEST(LastBattle, IsWithinReachOfTheLastRegionsParty)
+{
+    const Region& last = std::end(regions)[-1];
+    int wins = 0;
+    for (std::uint64_t seed = 1; seed <= 20 && wins < 4; seed++)
+    {
+        Arena arena(seed);
+        Muster(last, arena);
+        arena.Enter({GameEventType::陆鼎天逃走, 0}, "最终决战");
+        PlayOutWithMedicine(last, arena);
+        wins += arena.results.at(0) == EventTriggerResult::BattleVictory;
+    }
+    EXPECT_EQ(wins, 4);
+}
 
 } // namespace

@@ -12,23 +12,40 @@
 struct Region
 {
     std::string_view name;
-    EnemyIndex lastFoe; // the kinds of a region follow one another
+    EnemyIndex lastFoe;                      // the kinds of a region follow one another
+    std::span<const CharacterIndex> company; // the fighters, front row first; whoever is left assists
     int fighters, stars, favor;
     int level, skillLevel;
     int tier, bestGrade, strengthened; // of its equipment
+    int bestSets;                      // so many have a whole set of the best grade, the others of the next
+    int draws;                         // what they wear is the best of so many draws of its affixes
     int sockets;
-    int myths;       // in the weapon, then the coat, then the jewel
-    int pelletPrice; // everybody has had their fill of the pellets up to this
+    SoulStoneType stones; // all of one element, for the sake of their resonance
+    int myths;            // in the weapon, then the coat, then the jewel
+    int pelletPrice;      // everybody has had their fill of the pellets up to this
 };
+
+// Companions who can be had by then, and from 关中 on chosen for their bonds.
+namespace Company
+{
+using enum CharacterIndex;
+inline constexpr CharacterIndex ofFrontier[] = {zud, 顾梦瑶, 洛羽, 牛半山, 凛月};
+inline constexpr CharacterIndex ofPass[] = {zud, 牛半山, 杨成, 凛月, 唐果, 洛羽, 顾梦瑶};
+inline constexpr CharacterIndex ofPlains[] = {zud, 牛半山, 杨成, 凛月, 黎暮芸, 洛羽, 顾梦瑶, 封玲露};
+inline constexpr CharacterIndex ofSouth[] = {zud,    封玲露, 萧凌云, 凛月, 黎暮芸, 洛羽,
+                                             顾梦瑶, 沈清雨, 紫夜,   杨成, 戒空,   付轻歌};
+inline constexpr CharacterIndex ofWest[] = {zud,    封玲露, 萧凌云, 凛月, 黎暮芸, 洛羽,
+                                            顾梦瑶, 沈清雨, 紫夜,   啸天, 苏七七, 付轻歌};
+} // namespace Company
 
 // clang-format off
 inline constexpr Region regions[] = {
-    {"关外", EnemyIndex::一阶分隔线,       5,  12, 100,  12,  2,  1, 3,  5,  1, 0,    0},
-    {"关中", EnemyIndex::二阶分割线,       7,  55, 300,  28,  5,  2, 4, 10,  3, 0, 1000},
-    {"中原", EnemyIndex::三阶分割线,       8, 130, 600,  48,  8,  3, 4, 14,  4, 1, 1800},
-    {"江南", EnemyIndex::四阶分割线,       9, 210, 999,  65, 10,  4, 5, 15,  5, 2, 3000},
-    {"西蜀", EnemyIndex::灵汐派杀手弓精英, 9, 290, 999,  80, 12,  5, 5, 18,  5, 3, 3200},
-    {"魔劫", EnemyIndex::五阶分割线,       9, 400, 999, 100, 13,  5, 5, 20,  5, 3, 4000},
+    {"关外", EnemyIndex::一阶分隔线,  Company::ofFrontier, 5,  12, 100, 12,  2,  1, 3,  5, 5, 1,  1, SoulStoneType::Fire,  0,    0},
+    {"关中", EnemyIndex::二阶分割线,  Company::ofPass,     7,  45, 300, 26,  4,  2, 4,  8, 3, 3,  3, SoulStoneType::Fire,  0, 1000},
+    {"中原", EnemyIndex::三阶分割线,  Company::ofPlains,   8,  95, 600, 44,  7,  3, 4, 10, 4, 3,  3, SoulStoneType::Fire,  0, 1800},
+    {"江南", EnemyIndex::四阶分割线,  Company::ofSouth,    9, 150, 999, 60,  9,  4, 5, 12, 4, 6,  4, SoulStoneType::Water, 1, 3000},
+    {"西蜀", EnemyIndex::正派长老_魔, Company::ofWest,     9, 190, 999, 72, 10,  5, 5, 13, 0, 6,  4, SoulStoneType::Water, 1, 3200},
+    {"魔劫", EnemyIndex::五阶分割线,  Company::ofWest,     9, 250, 999, 90, 11,  5, 5, 15, 9, 6,  5, SoulStoneType::Water, 3, 4000},
 };
 // clang-format on
 
@@ -45,7 +62,7 @@ class Outfitter
 public:
     Outfitter(const Region& region_, GameActor& actor_) : region(region_), actor(actor_) {}
 
-    void Outfit()
+    void Outfit(int setGrade)
     {
         actor.level = region.level;
         actor.breachCount = (region.level - 1) / 10;
@@ -55,8 +72,10 @@ public:
         EatPellets();
         SetStones();
         WearFinds();
-        WearASet();
+        WearASet(setGrade);
         GrantMyths();
+        for (const GameItemPtr& piece : actor.equipmentSlots.GetEquipmmentList())
+            Reforge(*piece);
         GameParty::ItemList().clear();
         actor.RecoverAll();
     }
@@ -81,6 +100,18 @@ private:
         return piece;
     }
 
+    void Reforge(GameItem& worn) const
+    {
+        for (int draw = 1; draw < region.draws; draw++)
+        {
+            const double before = Upkeep::Worth(actor);
+            const auto affixes = worn.randomDatas;
+            worn.refreshRandomDatas({});
+            if (Upkeep::Worth(actor) <= before)
+                worn.SetRandomDatas(affixes);
+        }
+    }
+
     void EatPellets()
     {
         for (const ItemData* pellet : Kinds([](const ItemData& kind) { return kind.type == ItemType::丹药; }))
@@ -88,86 +119,119 @@ private:
                 actor.pelletList.push_back(MakeItem(pellet->index, pellet->dataValue1));
     }
 
-    // All of fire, for the sake of their resonance.
     void SetStones()
     {
         const auto stones = Kinds(
             [this](const ItemData& kind)
             {
-                return kind.soulStoneType == SoulStoneType::Fire && kind.level == region.tier &&
+                return kind.soulStoneType == region.stones && kind.level == region.tier &&
                        kind.grade == region.bestGrade - 1;
             });
         actor.resonateLevel = region.sockets - 1;
         for (SoulStoneSlot& socket : actor.SoulStoneSlotList() | std::views::take(region.sockets))
+        {
             socket = {true, MakeItem(stones.at(0)->index)};
+            Reforge(*socket.soulStone);
+        }
     }
 
-    // The better of six of the best grade, twelve of the next and twenty-four of the third.
+    // The better of two of the best grade, eight of the next and thirty-two of the third. The party shares
+    // its finds, so there is a weapon of the next grade for everybody.
     void WearFinds()
     {
-        for (int grade = region.bestGrade, count = 6; count <= 24; grade--, count *= 2)
+        for (int grade = region.bestGrade, count = 2; count <= 32; grade--, count *= 4)
         {
             const std::vector<ItemIndex> kinds = ItemConfig::GetEquipmentIndexList(region.tier, grade);
             for (int i = 0; i < count && !kinds.empty(); i++)
                 GameParty::GainItem(Forged(ExpandMethod::RandomValue(kinds)));
         }
+        for (const ItemIndex weapon :
+             ItemConfig::GetEquipmentListIndex(region.tier, region.bestGrade - 1, {EquipmentType::武器}))
+            GameParty::GainItem(Forged(weapon));
         Upkeep::WearTheBetterPieces(actor);
     }
 
-    // The best whole set of the region that suits them, if it is better than their single finds.
-    void WearASet()
+    // The best whole set up to this grade that suits them, if it is better than their single finds.
+    void WearASet(int grade)
     {
         const EquipmentSlots single = actor.equipmentSlots;
         for (const SuitType suit : Members<SuitType>())
         {
             const EquipmentSlots best = actor.equipmentSlots;
-            const double might = Upkeep::Might(actor);
+            const double worth = Upkeep::Worth(actor);
             actor.equipmentSlots = single;
             for (const ItemIndex part : ItemConfig::GetSuitParts(suit))
                 if (const GameItemPtr piece = Forged(part); piece->level() == region.tier &&
-                                                            piece->grade() <= region.bestGrade &&
+                                                            piece->grade() <= grade &&
                                                             actor.CanEquipItem(*piece, false))
                     actor.equipmentSlots.addEquipment(piece);
-            if (Upkeep::Might(actor) <= might)
+            if (Upkeep::Worth(actor) <= worth)
                 actor.equipmentSlots = best;
         }
     }
 
+    // Myths are crafted, not found: the weapon that is theirs alone, and a plain choice for the rest.
     void GrantMyths()
     {
-        using enum EquipmentType;
-        for (const EquipmentType slot : std::array{武器, 上衣, 饰品} | std::views::take(region.myths))
-            if (const GameItemPtr& piece = actor.equipmentSlots.GetEquipment(slot))
+        const GameItemPtr& weapon = actor.equipmentSlots.GetEquipment(EquipmentType::武器);
+        const auto theirs = Kinds(
+            [&](const ItemData& kind)
             {
-                const auto myths = Kinds(
-                    [&](const ItemData& kind)
-                    {
-                        return !kind.mythData.IsEmpty() && kind.equipmentType == slot &&
-                               kind.weaponType == piece->itemData->weaponType &&
-                               kind.CheckEquipConditions(actor.AsWearer());
-                    });
-                piece->mythItem = MakeItem(ExpandMethod::RandomValue(myths)->index);
-            }
+                return !kind.mythData.IsEmpty() && kind.equipmentType == EquipmentType::武器 &&
+                       kind.weaponType == weapon->itemData->weaponType &&
+                       kind.CheckEquipConditions(actor.AsWearer());
+            });
+        const std::array myths{theirs.back()->index, ItemIndex::圣煌袍, ItemIndex::彩羽项链};
+        for (const ItemIndex kind : myths | std::views::take(region.myths))
+            if (const auto& piece =
+                    actor.equipmentSlots.GetEquipment(ItemConfig::GetItemData(kind)->equipmentType))
+                piece->mythItem = MakeItem(kind);
     }
 
     const Region& region;
     GameActor& actor;
 };
 
-// The region's party, out of these. The first ones fight.
-inline void Muster(const Region& region, Arena& arena, std::span<const CharacterIndex> people)
-{
-    for (const CharacterIndex who : people)
-        Outfitter(region, arena.Join(who)).Outfit();
-    GameParty::StarPartyDic().clear();
-    GameParty::StartPoint() = region.stars;
-    Upkeep::LightStars(region.fighters);
-}
-
-// Of companions who can be had by then, chosen with no eye to their bonds.
+// The region's party. Places for those who assist are paid for with its stars.
 inline void Muster(const Region& region, Arena& arena)
 {
-    using enum CharacterIndex;
-    static constexpr CharacterIndex people[] = {zud, 顾梦瑶, 洛羽, 牛半山, 凛月, 啸天, 沈清雨, 戒空, 萧凌云};
-    Muster(region, arena, std::span(people).first(static_cast<std::size_t>(region.fighters)));
+    for (int joined = 0; const CharacterIndex who : region.company)
+        Outfitter(region, arena.Join(who)).Outfit(region.bestGrade - (joined++ < region.bestSets ? 0 : 1));
+    const auto assists = region.company | std::views::drop(region.fighters) | std::views::take(3);
+    GameParty::StarPartyDic() = {{StarDiskIndex::助战位, static_cast<int>(assists.size())}};
+    GameParty::StartPoint() = region.stars;
+    Upkeep::LightStars(region.fighters);
+    GameParty::AssistIndexList().assign(assists.begin(), assists.end());
+}
+
+// As Arena::PlayOut, but whoever is badly hurt when their turn comes spends it on the chemists' better
+// medicine, for as long as that still does them some good.
+inline void PlayOutWithMedicine(const Region& region, Arena& arena)
+{
+    using enum ItemIndex;
+    const ItemIndex medicine = std::array{金疮药, 凝血丹, 培元丹, 紫金丹, 续命丹}.at(region.tier - 1);
+    const auto needsIt = [](const GameBattler* actor)
+    {
+        return actor->GetHpRate() < 0.5f && actor->GetStateCount(StateIndex::耐药性) < 8 &&
+               actor->actionState == ActionState::Standby && actor->CanAct() && actor->Controllable();
+    };
+    const stage::Handle<BattleCrtl> battle = arena.battle;
+    const auto listening = battle->roundStarted.Add([] { BattleCrtl::AutoBattle() = false; });
+    battle->BattleStart();
+    while (arena.AwaitPlayer() && battle && !battle->battleEnd)
+        if (const auto hurt = std::ranges::find_if(battle->aliveActorList, needsIt);
+            hurt != battle->aliveActorList.end())
+        {
+            GameParty::GainItem(medicine, 1);
+            battle->SelectBattler(**hurt);
+            battle->ChooseItem(MakeItem(medicine));
+            battle->OnClick((*hurt)->currentPos);
+        }
+        else
+        {
+            BattleCrtl::AutoBattle() = true;
+            battle->AutoBattleSwitch();
+        }
+    BattleCrtl::AutoBattle() = false;
+    Arena::WaitFor([&] { return !battle; });
 }

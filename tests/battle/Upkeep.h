@@ -15,10 +15,19 @@ inline double Might(const GameActor& actor)
     const float kind =
         actor.role() == BattlerRole::术士 ? actor.GetMagDmgAddition() : actor.GetPhyDmgAddition();
     const double blow = actor.GetAtk() * (1. + actor.GetDmgAddition()) * (1 + kind) *
-                        (1 + actor.GetCri() * (actor.GetCriDmg() - 1));
+                        (1 + std::min(actor.GetCri(), 1.f) * (actor.GetCriDmg() - 1));
     const double armour =
         std::max(20 * actor.level * (1. - actor.GetIgnoreDefPercent()) - actor.GetIgnoreDefBase(), 0.);
     return blow / (armour + 600) * actor.GetMaxHp() * (actor.GetDef() + 600) / (1 - actor.GetDmgReduce());
+}
+
+// Their might, with what an old hand also looks at: speed, arts, the rage for them, and wards.
+inline double Worth(const GameActor& actor)
+{
+    const double speed = actor.role() == BattlerRole::术士 ? 1 : (1 + actor.GetAtkSpd()) / 2;
+    const double arts = (1 + actor.GetSkillDmgAddition()) * (1 + actor.GetRpRecover() / 40.);
+    const double taken = 1 - 0.6 * actor.GetPhyDmgReduce() - 0.4 * actor.GetMagDmgReduce();
+    return Might(actor) * speed * arts / taken;
 }
 
 inline bool IsBetter(const GameItemPtr& piece, const GameActor& actor)
