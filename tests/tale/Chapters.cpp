@@ -1,7 +1,6 @@
 #include "tale/Chapters.h"
 
 #include "Random.h"
-#include "config/SystemConfig.h"
 #include "tale/MainRoad.h"
 #include "tale/OddJobs.h"
 #include "tale/Player.h"
@@ -74,9 +73,6 @@ void BeginTheTale(Player& you)
 {
     you.BeginChapter("the title");
     Seed("");
-    // As one does in the settings who has little time.
-    SystemConfig::SetDrop_Addtion(2);
-    SystemConfig::SetGold_Addtion(2);
     you.BeginRun("普通");
     you.Save();
 }

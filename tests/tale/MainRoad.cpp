@@ -360,20 +360,43 @@ void AvengeTheSect(Player& you)
     you.Expect("task(回灵汐派通知掌门)");
 }
 
+static void StockUpOnMedicine(Player& you)
+{
+    for (const ItemIndex medicine : {续命丹, 玄灵丹})
+        Provide(you, medicine, GameParty::GetEmbattleCount());
+}
+
+// A dungeon gives back neither life nor spirit between its battles.
+static void PlayTaskLotRested(Player& you)
+{
+    you.RevealTaskLot();
+    for (const GameActor* fighter : GameParty::GetEmbattleActorList())
+        for (const auto& [left, medicine] :
+             {std::pair(fighter->GetHpRate(), 续命丹), {fighter->GetMpRate(), 玄灵丹}})
+            if (left < 0.9f)
+                you.Use(fighter->index,
+                        GameParty::GetItemList([=](const ItemData& kind) { return kind.index == medicine; }));
+    you.PlayTaskLot();
+}
+
 void DefendTheSect(Player& you)
 {
+    StockUpOnMedicine(you);
     you.TravelTo(灵汐派);
     you.TalkTo(青阳真人);
     you.EnterHall();
-    you.PlayTaskLot();
+    PlayTaskLotRested(you);
     you.ExploreToEnd();
     you.Expect("task(重启魔渊封印)");
 }
 
 void EndIt(Player& you)
 {
+    StockUpOnMedicine(you);
     you.TravelTo(茅草屋);
-    you.Delve(西蜀_魔渊);
+    you.Enter(西蜀_魔渊);
+    PlayTaskLotRested(you);
+    you.ExploreToEnd();
     you.Expect("task(追杀陆鼎天)");
     you.TravelTo(九黎城);
     you.GoTo(Event::陆鼎天);

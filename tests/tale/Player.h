@@ -77,6 +77,8 @@ public:
 
     // Walks there and goes in; without stamina he waits for it first.
     void Enter(SecretPlaceIndex dungeon, const Answers& answers = {});
+    // Until the lot of the task lies open, without stepping on it.
+    void RevealTaskLot();
     // To the lot of the task, over whatever lies on the way.
     void PlayTaskLot(const Answers& answers = {});
     // To the end, and out with what is under the cards; nothing if the story has led out already.
@@ -148,6 +150,7 @@ private:
     void WalkTo(GridPos goal);
     void StepAside();
     void Pace(int steps);
+    void Reveal(GridPos lot);
     void ExploreTo(GridPos lot, const Answers& answers = {});
     void NameNumber(int count);
 

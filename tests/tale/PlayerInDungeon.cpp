@@ -58,6 +58,12 @@ void Player::Enter(SecretPlaceIndex dungeon, const Answers& answers)
     step.Done();
 }
 
+void Player::RevealTaskLot()
+{
+    const Step step(*this, "find the lot of the task");
+    Reveal(LotOf(SecretPlaceLotType::任务));
+}
+
 void Player::PlayTaskLot(const Answers& answers)
 {
     const Step step(*this, "go to the lot of the task");
@@ -91,7 +97,7 @@ void Player::GatherIn(SecretPlaceIndex dungeon, ItemIndex item, int count)
     ExploreToEnd();
 }
 
-void Player::ExploreTo(GridPos lot, const Answers& answers)
+void Player::Reveal(GridPos lot)
 {
     constexpr int mostSteps = 100;
     for (int steps = 0; !Explorer::Lot(lot).Revealed(); ++steps)
@@ -100,6 +106,11 @@ void Player::ExploreTo(GridPos lot, const Answers& answers)
             throw Stuck("the party doesn't get on");
         StepOn(NextTowards(lot));
     }
+}
+
+void Player::ExploreTo(GridPos lot, const Answers& answers)
+{
+    Reveal(lot);
     StepOn(lot, answers);
 }
 

@@ -1,5 +1,6 @@
 #include "tale/Strength.h"
 
+#include "battle/Upkeep.h"
 #include "config/registries/ItemConfig.h"
 #include "npc/GameCharacter.h"
 #include "state/DebugTools.h"
@@ -18,13 +19,14 @@ struct Piece
     ItemIndex kind, myth;
 };
 
-// With these, nine who are led by the computer win the last battle whatever the dice.
-constexpr Piece armour[] = {{蛮荒兽王护手, 追风逐影护手},
+// With these, nine who are led by the computer win the last battles with room to spare.
+constexpr Piece armour[] = {{蛮荒兽王护手, 天诛劫灭护手},
                             {蛮荒兽王甲, 圣煌袍},
-                            {蛮荒兽王胫甲, 流云断刃长裤},
-                            {蛮荒兽王战靴, 追风逐影长靴},
+                            {蛮荒兽王胫甲, 天诛劫灭护腿},
+                            {蛮荒兽王战靴, 天诛劫灭长靴},
                             {蛮荒兽王吊坠, 星月耳环}};
-constexpr ItemIndex soulStone = 迅风魂石_5_4;
+constexpr int mostFighters = 9;
+constexpr int spares = 30; // of each piece, for their affixes
 
 template <class Wanted>
 std::vector<ItemIndex> Kinds(Wanted wanted)
@@ -47,19 +49,14 @@ GameItemPtr Conjure(ItemIndex kind, int count = 1)
     throw Stuck(Named("the developer menu has no", kind));
 }
 
-void LightAllStars(Player& you)
+// With the star stones that he has earned: places on the field first.
+void LightStars(Player& you)
 {
-    constexpr int enough = 1200;
-    const auto& stars = StarDiskManager::StarItemDic();
-    if (GameParty::StartPoint() >= enough)
-        return;
-    DebugTools::GiveItem("星石", enough);
-    you.RaiseStar(StarDiskIndex::出战人数Ⅰ);
-    StarDiskDraft chart;
-    for (int free = 0; std::exchange(free, chart.FreePoints()) != chart.FreePoints();)
-        for (const auto& [index, star] : stars)
-            chart.Raise(star);
-    chart.Save();
+    using enum StarDiskIndex;
+    for (const StarDiskIndex place : {出战人数Ⅰ, 出战人数Ⅱ, 出战人数Ⅲ, 出战人数Ⅳ})
+        while (StarDiskDraft().CanRaise(StarDiskManager::StarItemDic().at(place)))
+            you.RaiseStar(place);
+    Upkeep::LightStars(mostFighters);
 }
 
 void FillTheLineUp(Player& you)
@@ -91,32 +88,46 @@ GameItemPtr Forge(Piece piece)
     return forged;
 }
 
-void SetSoulStones(GameActor& fighter)
+bool HasBetterAffix(const GameItem& other, std::size_t place, GameItem& worn, const GameActor& fighter)
 {
-    fighter.resonateLevel = 5;
-    for (SoulStoneSlot& socket : fighter.SoulStoneSlotList())
+    const double before = Upkeep::Worth(fighter);
+    const std::vector<RandomAttrData> own = worn.randomDatas;
+    std::vector<RandomAttrData> mixed = own;
+    mixed[place] = other.randomDatas[place];
+    worn.SetRandomDatas(mixed);
+    const double after = Upkeep::Worth(fighter);
+    worn.SetRandomDatas(own);
+    return after > before;
+}
+
+// With the better affixes of more pieces of its kind.
+void Reforge(GameItem& worn, const GameActor& fighter)
+{
+    for (int i = 0; i < spares; i++)
     {
-        socket.isOpen = true;
-        socket.SetSoulStone(Conjure(soulStone));
+        const GameItemPtr spare = Conjure(worn.itemIndex);
+        std::vector<int> choices;
+        for (std::size_t place = 0; place < worn.randomDatas.size(); place++)
+            choices.push_back(HasBetterAffix(*spare, place, worn, fighter));
+        worn.DidReforge(spare, choices);
     }
 }
 
-// Those that the chemists sell, as many as anybody may.
-void EatPills(GameCharacter& fighter)
+bool IsOutfitted(const GameActor& fighter)
 {
-    for (const ItemIndex pill :
-         Kinds([](const ItemData& kind) { return kind.type == ItemType::丹药 && kind.dataValue1 > 1; }))
-        for (int eaten = 0; eaten < ItemConfig::GetItemData(pill)->dataValue1; ++eaten)
-            Conjure(pill)->Use(&fighter, {});
+    const GameItemPtr& weapon = fighter.equipmentSlots.GetEquipment(EquipmentType::武器);
+    return weapon && weapon->mythItem;
 }
 
-void Outfit(Player& you, GameCharacter& fighter)
+void Outfit(Player& you, const GameActor& fighter)
 {
-    GameItemList pieces{Forge(WeaponFor(*fighter.actor()))};
+    GameItemList pieces{Forge(WeaponFor(fighter))};
     std::ranges::transform(armour, std::back_inserter(pieces), Forge);
     you.Use(fighter.index, pieces);
-    SetSoulStones(*fighter.actor());
-    EatPills(fighter);
+    DebugTools::SetStrengthenLevel(GameItem::GetMaxStrengthenLevel());
+    DebugTools::ClaspMaster();
+    for (const GameItemPtr& piece : pieces)
+        Reforge(*piece, fighter);
 }
 
 } // namespace
@@ -125,12 +136,9 @@ void GrowStrong(Player& you)
 {
     DebugTools::SetBreachCount(GameActor::GetMaxBreach());
     DebugTools::SetSkillLevel(GameActor::GetMaxLevel(GameActor::GetMaxBreach()));
-    LightAllStars(you);
+    LightStars(you);
     FillTheLineUp(you);
-    for (GameCharacter* member : GameParty::GameCharacters())
-        if (std::ranges::count(GameParty::EmbattleIndexList(), member->index) > 0 &&
-            member->actor()->resonateLevel == 0)
-            Outfit(you, *member);
-    DebugTools::SetStrengthenLevel(GameItem::GetMaxStrengthenLevel());
-    DebugTools::ClaspMaster();
+    for (const GameActor* fighter : GameParty::GetEmbattleActorList())
+        if (!IsOutfitted(*fighter))
+            Outfit(you, *fighter);
 }
