@@ -1,7 +1,8 @@
 // What the skills of each piece and set are worth. The party of the piece's region fights foes that are too
 // strong for it, once as it is and once with those skills on everybody; the figure is how much more of the
 // foes' life it takes before it falls. So a skill that wards off a tenth counts like one that adds a tenth.
-// An argument names the only tier that is wanted; each takes a few minutes.
+// Myths count as a sixth tier, and are weighed with their attributes. An argument names the only tier that is
+// wanted, and a second one the only piece; a tier takes a few minutes.
 
 #include "../tests/battle/Regions.h"
 #include "Files.h"
@@ -14,6 +15,7 @@ namespace
 {
 
 constexpr int parties = 4, battlesEach = 40;
+constexpr int mythTier = 6;
 
 // By tier: a leader among elites, of several roles.
 constexpr GameEventType opponents[] = {GameEventType::强盗头目, GameEventType::鼠妖王,
@@ -40,8 +42,22 @@ Gear GearOf(const ItemData& piece)
     return gear;
 }
 
+// Those that anybody may wear. Guards stand for the leggings and boots that bear the same myth.
+std::vector<Gear> Myths()
+{
+    using enum EquipmentType;
+    std::vector<Gear> all;
+    for (const ItemIndex index : Members<ItemIndex>())
+        if (const ItemData* piece = ItemConfig::GetItemData(index); piece && piece->level == mythTier)
+            if (std::ranges::count(std::array{上衣, 饰品, 副手}, piece->equipmentType) > 0)
+                all.push_back({piece->Name(), piece, {}});
+    return all;
+}
+
 std::vector<Gear> GearOfTier(int tier)
 {
+    if (tier == mythTier)
+        return Myths();
     std::vector<Gear> all;
     for (const ItemIndex index : Members<ItemIndex>())
         if (const ItemData* piece = ItemConfig::GetItemData(index); piece && piece->level == tier)
@@ -54,7 +70,7 @@ std::vector<Gear> GearOfTier(int tier)
 class Scales
 {
 public:
-    Scales(int tier_, int seed) : tier(tier_), arena(static_cast<std::uint64_t>(seed))
+    Scales(int tier_, int seed) : tier(std::min(tier_, mythTier - 1)), arena(static_cast<std::uint64_t>(seed))
     {
         Muster(region(), arena);
         // Until the party gets about halfway.
@@ -65,17 +81,33 @@ public:
     // Of the foes' life, on average.
     double ShareTaken(const Gear* gear, int battles)
     {
+        const bool isMyth = gear && gear->piece->level == mythTier;
         double sum = 0;
         for (int i = 0; i < battles; i++)
         {
+            if (isMyth)
+                Grant(gear->piece->equipmentType, gear->piece);
             stage::Random::Seed(static_cast<std::uint64_t>(i));
             sum += Fight(gear);
         }
+        if (isMyth)
+            Grant(gear->piece->equipmentType, nullptr);
         return sum / battles;
     }
 
 private:
     const Region& region() const { return regions[tier - 1]; }
+
+    // To all who have a piece there; nullptr takes it away again.
+    static void Grant(EquipmentType slot, const ItemData* myth)
+    {
+        for (GameActor* actor : GameParty::GameBattlers())
+        {
+            if (const GameItemPtr& piece = actor->equipmentSlots.GetEquipment(slot))
+                piece->mythItem = myth ? MakeItem(myth->index) : nullptr;
+            actor->RecoverAll();
+        }
+    }
 
     double Fight(const Gear* gear)
     {
@@ -121,9 +153,12 @@ private:
     float might = 2; // of the foes, as a multiple
 };
 
-void Report(int tier)
+void Report(int tier, std::string_view only)
 {
-    const std::vector<Gear> all = GearOfTier(tier);
+    std::vector<Gear> all = GearOfTier(tier);
+    std::erase_if(all, [&](const Gear& gear) { return !only.empty() && gear.name != only; });
+    if (all.empty())
+        return;
     std::vector<double> worth(all.size());
     for (int seed = 1; seed <= parties; seed++)
     {
@@ -146,7 +181,7 @@ void Report(int tier)
 int main(int count, char** arguments)
 {
     stage::Files::SetDataFolder(std::filesystem::temp_directory_path() / "dengying-bench-gear");
-    for (int tier = 1; tier <= std::ssize(opponents); tier++)
+    for (int tier = 1; tier <= mythTier; tier++)
         if (count < 2 || std::atoi(arguments[1]) == tier)
-            Report(tier);
+            Report(tier, count > 2 ? arguments[2] : "");
 }
