@@ -164,21 +164,20 @@ TEST_F(Walking, FromItsGateAClickOnATownLeadsInAgain)
 
 TEST_F(OnAMeadow, AClickOnThePictureOfAFindOrAFoeMeansItsTile)
 {
-    const GridPos there = meadow + GridPos{-3, 0};
-    const std::tuple<GameEventType, float, GridPos> cases[] = {
-        {GameEventType::金钱_1, 0.7f, there},
-        {GameEventType::强盗, 1.1f, there},
-        {GameEventType::强盗, 2, there + GridPos{0, 2}}};
-    for (const auto& [type, height, goal] : cases)
+    // A robber stands right behind some coins.
+    const GridPos coins = meadow + GridPos{-3, 0}, robber = coins + GridPos{0, 1};
+    const std::pair<float, GridPos> cases[] = {{0.7f, coins}, {2.1f, robber}, {3, coins + GridPos{0, 3}}};
+    for (const auto& [height, goal] : cases)
     {
         StandAloneOn(meadow);
-        GameEventManager::CreateGameEvent(there, type, 0);
+        GameEventManager::CreateGameEvent(coins, GameEventType::金钱_1, 0);
+        GameEventManager::CreateGameEvent(robber, GameEventType::强盗, 0);
         driver.Frames(2);
-        const stage::Vec2 foot = WorldMapItem::GetPosWithTilemapLocation(there);
+        const stage::Vec2 foot = WorldMapItem::GetPosWithTilemapLocation(coins);
         driver.Click(stage::Camera::Main()->ToWindow(foot + stage::Vec2{0, height}));
         const auto& route = stage::Scenes::Root().FindBelow<RouteLine>()->tiles;
         ASSERT_FALSE(route.empty());
-        EXPECT_EQ(route.back(), goal) << NameOf(type) << " " << height;
+        EXPECT_EQ(route.back(), goal) << height;
     }
 }
 

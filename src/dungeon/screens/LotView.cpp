@@ -4,6 +4,7 @@
 #include "Sprite.h"
 #include "Time.h"
 #include "config/registries/ItemConfig.h"
+#include "state/GameParty.h"
 #include "ui/pictures/ItemPlates.h"
 
 using namespace stage;
@@ -153,6 +154,9 @@ void LotView::Draw(Painter& painter, const Affine& place)
         painter.Draw(aura, inPixels, AreaOf(*aura, 1, 12));
     if (emblem)
         painter.Draw(emblem, inPixels, emblemArea, coming);
+    // The leader's feet would stand on the words.
+    if (const SecretPlaceData* visit = GameParty::SecretPlaceData(); visit && visit->currentLotPos == lot.pos)
+        return;
     const Vec2 extent = titleText.Extent();
     titleText.Draw(painter, inPixels, {-extent.x / 2, extent.y / 2 - 36}, coming);
 }

@@ -83,8 +83,18 @@ void EventSpriteObject::Show(const EventLook& shown)
 
 bool EventSpriteObject::Covers(Vec2 point) const
 {
-    const float reach = top + (look.manner == Manner::Floats ? floatOffset : 0);
-    return Rect{-0.5f, -0.5f, 1, 0.5f + std::max(reach, 0.5f)}.Contains(point - Vec2(Owner().position));
+    const Rect covered{-0.5f, -0.5f, 1, 0.5f + std::max(Hover() + top, 0.5f)};
+    return covered.Contains(point - Vec2(Owner().position));
+}
+
+Vec2 EventSpriteObject::Middle() const
+{
+    return Vec2(Owner().position) + Vec2{0, Hover() + top / 2};
+}
+
+float EventSpriteObject::Hover() const
+{
+    return look.manner == Manner::Floats ? floatOffset : 0;
 }
 
 Rect EventSpriteObject::TitlePlace() const

@@ -26,6 +26,8 @@ public:
 
     // Whether a point of the land lies on its tile, or on what of it rises above that.
     bool Covers(stage::Vec2 point) const;
+    // Of what is shown, on the land.
+    stage::Vec2 Middle() const;
     // Where on the land its title lies unless it is lifted; empty without a title.
     stage::Rect TitlePlace() const;
     // So many tiles above that place, with the mark of a task.
@@ -44,6 +46,8 @@ private:
     // Bobs, gleams, whirls or throbs as its manner is.
     void Pose();
     void Fade(float alpha);
+    // How far above the ground it hangs at rest.
+    float Hover() const;
     stage::Routine Opening(Action<> done);
     stage::Routine Vanishing(Action<> done);
     stage::Routine Lifting(Action<> done);

@@ -34,16 +34,21 @@ std::optional<GridPos> GateBelow(GridPos tile)
     return std::nullopt;
 }
 
-// Of several the uppermost, so that one who stands behind another can be picked by his feet.
+// Of several, the one whose middle is nearest.
 std::optional<GridPos> EventShownAt(Vec2 point)
 {
     std::optional<GridPos> found;
+    float least = 0;
     const auto consider = [&](const auto& event)
     {
-        const bool isThere = event.spriteObj && event.isActive() &&
-                             event.spriteObj->Owner().template Get<EventSpriteObject>().Covers(point);
-        if (isThere && (!found || event.pos.y > found->y))
-            found = event.pos;
+        if (!event.spriteObj || !event.isActive())
+            return;
+        const auto& sprite = event.spriteObj->Owner().template Get<EventSpriteObject>();
+        const float distance = (point - sprite.Middle()).Length();
+        if (!sprite.Covers(point) || (found && distance >= least))
+            return;
+        found = event.pos;
+        least = distance;
     };
     for (const auto& fixed : FixedEvent::All())
         consider(*fixed);
