@@ -33,7 +33,9 @@ void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
                      : "来源：" + CityConfig::GetConspicuousName(task->cityIndex));
 
     BindObject(Owner(), "物品").SetActive(!task->taskItems.empty());
-    Bind<ItemNumCellView>(Owner(), "所需物品").LoadItemNumCell(task->taskItems, true);
+    auto& wanted = Bind<ItemNumCellView>(Owner(), "所需物品");
+    wanted.ink = Bind<stage::Label>(Owner(), "说明").Style().color;
+    wanted.LoadItemNumCell(task->taskItems, true);
     const bool promises = task->showRewards && task->rewards && task->rewards->IsNotEmpty();
     BindObject(Owner(), "奖励").SetActive(promises);
     if (promises)

@@ -37,6 +37,8 @@ bool ItemNumCellView::LoadItemNumCell(const GameItemList& items, bool showHaveCo
                            }
                        }
                        cell.ShowItem(item, text);
+                       if (ink)
+                           Bind<stage::Label>(cell.Owner(), "所需").SetColor(*ink);
                    });
     return enough;
 }

@@ -3,6 +3,8 @@
 #include "foundation/views/View.h"
 #include "ui/items/ItemCell.h"
 
+#include <optional>
+
 // An item and how much of it is wanted.
 class ItemNumCell : public stage::Component
 {
@@ -16,6 +18,9 @@ class ItemNumCellView : public stage::Component
 public:
     // With what the party has of each, if wanted; then false if anything is short.
     bool LoadItemNumCell(const GameItemList& items, bool showHaveCount);
+
+    // Of the numbers, where the ground is not paper.
+    std::optional<stage::Color> ink;
 
 private:
     void OnMade() override;
