@@ -90,16 +90,14 @@ void CharacterBehavior::AddTasks(std::vector<Entry>& menu) const
 Script CharacterBehavior::TalkWith()
 {
     const Talks& listed = Talks::Listed();
+    // Whom the hero addresses is on the stage before he has answered.
+    Story::Stand({CharacterIndex::zud}, {characterIndex});
     if (Talks::Question* question = listed.questions.For(characterIndex))
         co_await question(characterIndex);
     else if (const SmallTalk* smallTalk = SmallTalk::Of(characterIndex))
         co_await smallTalk->Tell();
     else if (Talks::Talk* talk = listed.talks.For(characterIndex))
-    {
-        // Whom the hero addresses is on the stage before he has answered.
-        Story::Stand({CharacterIndex::zud}, {characterIndex});
         co_await talk();
-    }
     else
         ToastManager::ShowToast("对话数据出现异常！");
 }

@@ -17,8 +17,7 @@ Script MeetXiaHanLiu()
     Say(rogue, "喊，使劲喊。洛阳城里敢管我闲事的，还没生出来。");
     co_await Say(夏菡柳, "救命啊——！");
     StepTo(夏菡柳, -800, 0.7f);
-    ComeOn(zud, 200, 0.6f);
-    LookAt(zud, 岳野);
+    ComeOn(zud, -100, 0.6f);
     Say(zud, "把手放开，滚。");
     co_await Say(rogue, "哼，来了个多管闲事的，找死！");
     co_await Win(GameEventType::教训岳野, "洛阳城");

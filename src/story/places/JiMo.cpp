@@ -67,6 +67,7 @@ Script AskAboutTheTournament()
 Script FollowTheGifts()
 {
     co_await Overlay("第二天……", "庭院/双绝门");
+    HidePicture();
     Stand({顾梦瑶, zud});
     Say(顾梦瑶, "一大早的，前头怎么又是锣又是鼓？走，看看去。");
     co_await Say(zud, "等等我。");

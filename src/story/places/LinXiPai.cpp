@@ -90,7 +90,7 @@ Script FightOnTheRoof()
     Narrate("忽然一声巨响，滔天的魔气从藏剑阁里涌了出来。");
     Say(zud, "糟了，九黎剑的封印破了！得赶紧回去！");
     Say(炎舞, "急什么？月色正好，再陪姐姐玩一会儿。");
-    if (co_await Say(zud, "原来她是来缠住我的……得想法子脱身！"))
+    if (co_await Say(zud, "（原来她是来缠住我的……得想法子脱身！）"))
         co_return;
     co_await LoseTheSword();
 }

@@ -71,7 +71,9 @@ Script MeetTheHeir()
     Stand({zud, 顾梦瑶}, {李方平});
     Say(李方平, "二位来得正好，岳师兄刚起身。我领你们去。");
     co_await Say(zud, "有劳李兄。");
-    StepTo(李方平, 850);
+    ShowPicture("厅堂/正武派");
+    Stand({zud, 顾梦瑶});
+    ComeOn(李方平, 850, 0.6f);
     ComeOn(岳野, 380, 1.4f);
     Narrate("李方平把两人领到厅上。茶凉了两回，才有个锦衣公子摇摇摆摆地出来。");
     if (Get(VariableIndex::夏菡柳事件) != 0)
@@ -88,6 +90,7 @@ Script MeetTheHeir()
     Say(岳野, "不过[洛阳城西北边]有他们一处据点，你们先去拔了。");
     Say(岳野, "本少爷原想亲自去的，既然你们来了，这份功劳就让给你们。");
     co_await Say(zud, "我们这就动身。");
+    HidePicture();
     Complete(GameTaskIndex::拜访正武派);
     Accept(GameTaskIndex::剿灭逆天盟据点);
     Set(VariableIndex::拜访正武派, 4);
