@@ -21,9 +21,10 @@ constexpr int boons = 3;    // of the four that lie in every dungeon
 
 struct Tally
 {
-    int battles = 0, wins = 0, rounds = 0, exp = 0;
-    double life = 0;  // the party's share that was left, summed over the wins
-    double taken = 0; // the foes' share that was lost, summed over all
+    int battles = 0, wins = 0, rounds = 0;
+    int exp = 0, finds = 0; // for each fighter; pieces of the best grade
+    double life = 0;        // the party's share that was left, summed over the wins
+    double taken = 0;       // the foes' share that was lost, summed over all
 
     void operator+=(const Tally& more)
     {
@@ -31,6 +32,7 @@ struct Tally
         wins += more.wins;
         rounds += more.rounds;
         exp += more.exp;
+        finds += more.finds;
         life += more.life;
         taken += more.taken;
     }
@@ -184,7 +186,10 @@ Tally Fight(const Region& party, Arena& arena, Battle foes, bool withMedicine)
         PlayOutWithMedicine(party, arena);
     else
         arena.PlayOut();
-    tally.exp = tally.wins * arena.spoils.exp;
+    const GameRewards spoils = std::exchange(arena.spoils, {});
+    tally.exp = spoils.exp;
+    for (const GameItemPtr& item : spoils.items)
+        tally.finds += item->IsEquipment() && item->grade() >= party.bestGrade;
     GameParty::ItemList().clear();
     return tally;
 }
@@ -218,8 +223,10 @@ void PrintPriceOfLevels(const Region& region, const Tally& roaming)
     int exp = 0;
     for (int level = &region == regions ? 1 : (&region - 1)->level; level < region.level; level++)
         exp += ActorData::GetLevelUpExp(level);
-    std::printf("     its levels are worth %.0f victories over those who roam it\n",
-                1. * exp * roaming.wins / roaming.exp);
+    const double times = 1. * exp / roaming.exp;
+    std::printf("     its levels take %.0f victories over those who roam it, who leave %.0f pieces of the "
+                "best grade\n",
+                times * roaming.wins, times * roaming.finds);
 }
 
 void Report(const Region& region)

@@ -8,6 +8,9 @@
 namespace
 {
 
+// By the place in `regions`; the trials come after the last.
+constexpr int trials = std::size(regions);
+
 class Balance : public Fighting, public testing::WithParamInterface<int>
 {
 protected:
@@ -15,7 +18,7 @@ protected:
     {
         const auto known = std::views::keys(ActorConfig::GetInstance().actorDataDic);
         const std::vector everybody(known.begin(), known.end());
-        Region party = Halfway();
+        Region party = GetParam() == trials ? AtItsHeight() : Halfway();
         party.company = everybody;
         Muster(party, *this);
     }
@@ -29,6 +32,19 @@ protected:
             halfway.*figure = std::midpoint(before.*figure, region.*figure);
         halfway.pelletPrice = before.pelletPrice;
         return halfway;
+    }
+
+    Region AtItsHeight() const
+    {
+        Region party = region;
+        party.level = GameActor::GetMaxLevel(GameActor::GetMaxBreach());
+        party.strengthened = GameItem::GetMaxStrengthenLevel();
+        return party;
+    }
+
+    bool IsMet(const EnemyData& kind) const
+    {
+        return &RegionOf(kind) == &region && (kind.originIndex > region.lastFoe) == (GetParam() == trials);
     }
 
     // Of each role, since a role takes more from some attackers than from others.
@@ -69,7 +85,7 @@ protected:
         return share;
     }
 
-    const Region& region = regions[GetParam()];
+    const Region& region = regions[std::min(GetParam(), trials - 1)];
 };
 
 TEST_P(Balance, NoArtOfAFoeFellsACompanionOfItsRegionFromFullHealth)
@@ -79,7 +95,7 @@ TEST_P(Balance, NoArtOfAFoeFellsACompanionOfItsRegionFromFullHealth)
         for (const SkillIndex art : kind.skillIndexes)
         {
             const SkillData& skill = SkillConfig::GetSkillData(art);
-            if (&RegionOf(kind) != &region || !skill.isActive || skill.isAttack ||
+            if (!IsMet(kind) || !skill.isActive || skill.isAttack ||
                 skill.effectType != SkillEffectType::Attack)
                 continue;
             for (const auto& [role, companion] : frailest)
@@ -92,7 +108,7 @@ TEST_P(Balance, NoArtOfAFoeFellsACompanionOfItsRegionFromFullHealth)
         }
 }
 
-INSTANTIATE_TEST_SUITE_P(Regions, Balance, testing::Range(0, static_cast<int>(std::size(regions))));
+INSTANTIATE_TEST_SUITE_P(Regions, Balance, testing::Range(0, trials + 1));
 
 // It wins about two in three.
 TEST(LastBattle, IsWithinReachOfTheLastRegionsParty)

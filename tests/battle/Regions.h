@@ -151,12 +151,25 @@ private:
         Upkeep::WearTheBetterPieces(actor);
     }
 
+    // Red pieces are too rare for more than two whole sets of one kind.
+    static bool IsUsedUp(SuitType suit)
+    {
+        const auto wearsIt = [suit](const GameActor* other)
+        {
+            const GameItemPtr& coat = other->equipmentSlots.GetEquipment(EquipmentType::上衣);
+            return coat && coat->grade() == 5 && coat->itemData->suitType == suit;
+        };
+        return std::ranges::count_if(GameParty::GameBattlers(), wearsIt) >= 2;
+    }
+
     // The best whole set up to this grade that suits them, if it is better than their single finds.
     void WearASet(int grade)
     {
         const EquipmentSlots single = actor.equipmentSlots;
         for (const SuitType suit : Members<SuitType>())
         {
+            if (IsUsedUp(suit))
+                continue;
             const EquipmentSlots best = actor.equipmentSlots;
             const double worth = Upkeep::Worth(actor);
             actor.equipmentSlots = single;

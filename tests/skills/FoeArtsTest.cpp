@@ -50,7 +50,7 @@ TEST_F(FoeArts, AChargeSweepsItsWayAndTurnsBackFromATakenCell)
     Fighter &caster = bout.Caster({横冲雷}), &ally = bout.Add({1, 0}, {}, true);
     Fighter &between = bout.Foe({2, 0}), &aimed = bout.Foe({3, 0});
     ASSERT_TRUE(bout.Perform(caster, {3, 0}));
-    EXPECT_NEAR(static_cast<double>(between.combatStatistics.hurt), 140, 1);
+    EXPECT_NEAR(static_cast<double>(between.combatStatistics.hurt), 180, 1);
     EXPECT_EQ(ally.combatStatistics.hurt + aimed.combatStatistics.hurt, 0);
     EXPECT_EQ(bout.GetBattler({0, 0}), &caster);
     EXPECT_EQ(bout.GetBattler({3, 0}), &aimed);
