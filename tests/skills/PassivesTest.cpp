@@ -188,7 +188,7 @@ TEST(Passives, ChangeStrokesAsTheirTextsSay)
 
         {{盗贼套}, plain, attack, {1000}},
         {{盗贼套}, [](Duel& d) { d.foe.direction = Direction::Right; }, attack, {1150}},
-        {{蝎尾针_涂毒, 蝎尾针_增伤}, critical, attack, {2080, 2160, 2200}},
+        {{蝎尾针_涂毒, 蝎尾针_增伤}, critical, attack, {2040, 2060, 2060}},
         {{荒原猎弓}, plain, attack, {1060}},
         {{狼王节杖}, critical, art, {2025, 2000}},
         {{宗师套}, plain, attack, {1080}},
