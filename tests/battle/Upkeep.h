@@ -161,9 +161,15 @@ inline void Strengthen()
             ;
 }
 
-// Places on the field come first, up to so many. What is left is spread evenly over the stars that count
-// in battle.
-inline void LightStars(int fighters)
+inline std::vector<StarDiskIndex> StarsThatCountInBattle()
+{
+    using enum StarDiskIndex;
+    return {攻击Ⅰ, 防御Ⅰ, 生命Ⅰ, 基础攻击Ⅰ, 基础防御Ⅰ, 基础生命Ⅰ, 百分比攻击,     百分比防御, 百分比生命,
+            增伤,  减伤,  暴击,  物理增伤,  法术增伤,  无视防御Ⅰ, 百分比无视防御, 技能增伤};
+}
+
+// Places on the field come first, up to so many. What is left is spread evenly over the wanted stars.
+inline void LightStars(int fighters, const std::vector<StarDiskIndex>& wanted = StarsThatCountInBattle())
 {
     StarDiskDraft chart;
     const auto& stars = StarDiskManager::StarItemDic();
@@ -173,9 +179,7 @@ inline void LightStars(int fighters)
         for (; places < fighters && chart.CanRaise(stars.at(place)); places++)
             chart.Raise(stars.at(place));
     for (bool raised = places >= fighters; std::exchange(raised, false);)
-        for (const StarDiskIndex star :
-             {攻击Ⅰ, 防御Ⅰ, 生命Ⅰ, 基础攻击Ⅰ, 基础防御Ⅰ, 基础生命Ⅰ, 百分比攻击, 百分比防御, 百分比生命, 增伤,
-              减伤, 暴击, 物理增伤, 法术增伤, 无视防御Ⅰ, 百分比无视防御, 技能增伤})
+        for (const StarDiskIndex star : wanted)
         {
             raised |= chart.CanRaise(stars.at(star));
             chart.Raise(stars.at(star));

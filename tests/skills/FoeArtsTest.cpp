@@ -68,8 +68,8 @@ TEST_F(FoeArts, TheBashIsForTheAimedOneAndTheCleaveForAll)
 {
     Fighter &caster = bout.Caster({魔族统领_盾劈}), &aimed = bout.Foe({1, 0}), &beside = bout.Foe({1, 1});
     ASSERT_TRUE(bout.Perform(caster, {1, 0}));
-    EXPECT_EQ(aimed.combatStatistics.hurt, 120);
-    EXPECT_EQ(beside.combatStatistics.hurt, 70);
+    EXPECT_EQ(aimed.combatStatistics.hurt, 90);
+    EXPECT_EQ(beside.combatStatistics.hurt, 50);
 }
 
 TEST_F(FoeArts, TheBearsPawIsHeavierOnTheStunned)

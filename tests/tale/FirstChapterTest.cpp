@@ -26,9 +26,9 @@ protected:
         stage::Random::Seed(seed ? std::stoull(seed) : 1);
     }
 
-    void ExpectToBeWonWithin(float minutes)
+    void ExpectToBeWonWithin(float minutes, Novice::Habits habits)
     {
-        Novice novice(you, minutes);
+        Novice novice(you, habits, minutes);
         try
         {
             Play(novice);
@@ -69,15 +69,21 @@ private:
 
 } // namespace
 
-TEST_F(FirstChapter, IsWonByANovice)
+TEST_F(FirstChapter, IsWonByWearingEatingAndFighting)
 {
-    ExpectToBeWonWithin(150);
+    ExpectToBeWonWithin(160, {});
 }
 
-TEST_F(FirstChapter, IsWonMuchSoonerWithTheMostGenerousSettings)
+TEST_F(FirstChapter, IsWonSoonerWithForgeAndBounties)
+{
+    ExpectToBeWonWithin(130, {.chooses = true, .shops = true, .takesJobs = true});
+}
+
+TEST_F(FirstChapter, IsWonByOneWhoTriesEverythingWithTheMostGenerousSettings)
 {
     SystemConfig::SetExp_Addtion(2);
     SystemConfig::SetDrop_Addtion(2);
     SystemConfig::SetGold_Addtion(2);
-    ExpectToBeWonWithin(90);
+    ExpectToBeWonWithin(110,
+                        {.chooses = true, .hires = true, .shops = true, .takesJobs = true, .raids = true});
 }

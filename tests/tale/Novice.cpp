@@ -6,6 +6,7 @@
 #include "story/SpecialEvent.h"
 #include "tale/BareNames.h"
 #include "tale/Way.h"
+#include "world/Land.h"
 
 #include <cmath>
 
@@ -43,10 +44,21 @@ void Field(const GameCharacter& member)
         LineUp::Place(member, static_cast<std::size_t>(place - places.begin()));
 }
 
-bool HoldsAStory(GridPos tile)
+// By something of the story, or by the guard of a chest.
+bool IsHeld(GridPos tile)
 {
-    const auto* event = dynamic_cast<const SpecialEvent*>(GameEventManager::GetFixedEvent(tile));
-    return event && event->isActive();
+    const FixedEvent* event = GameEventManager::GetFixedEvent(tile);
+    return event && event->isActive() && (dynamic_cast<const SpecialEvent*>(event) || !event->isPassable());
+}
+
+std::set<GridPos> ChestsOfTheRegion()
+{
+    std::set<GridPos> tiles;
+    for (const Land::Fixed& fixed : Land::Get().fixedEvents)
+        if (fixed.index < MapFixedEventType::关外宝箱结尾 &&
+            GameEventManager::GetFixedEvent(fixed.pos)->isActive())
+            tiles.insert(fixed.pos);
+    return tiles;
 }
 
 bool IsBeneathHim(GameEventType foes)
@@ -65,8 +77,8 @@ SecretPlaceIndex DungeonForNow()
 
 } // namespace
 
-Novice::Novice(Player& you_, float mostMinutes_)
-    : you(you_), mostMinutes(mostMinutes_), began(stage::Time::Now())
+Novice::Novice(Player& you_, Habits habits_, float mostMinutes_)
+    : you(you_), habits(habits_), mostMinutes(mostMinutes_), began(stage::Time::Now())
 {
     you.regroups = [this]
     {
@@ -94,9 +106,10 @@ void Novice::Train()
 {
     constexpr int staminaForAVisit = 20;
     const float before = Minutes();
-    Attempt([this] { GoShopping(); });
+    if (habits.shops || habits.takesJobs || SavesForPresents())
+        Attempt([this] { GoShopping(); });
     Hunt();
-    if (GameParty::GetStamina() >= staminaForAVisit && Level() > lostInADungeonAt)
+    if (habits.raids && GameParty::GetStamina() >= staminaForAVisit && Level() > lostInADungeonAt)
         Attempt([this] { Raid(); });
     else
         Roam();
@@ -129,8 +142,8 @@ void Novice::AfterBattle()
 {
     TidyUp();
     if (you.traces)
-        std::printf("          %.1f minutes, %d fighters, level %d\n", Minutes(),
-                    GameParty::GetEmbattleCount(), Level());
+        std::printf("          %.1f minutes, %d fighters, level %d, %d star stones\n", Minutes(),
+                    GameParty::GetEmbattleCount(), Level(), GameParty::StartPoint());
     if (you.battles.back().won)
         return;
     (GameParty::InSecretPlace() ? lostInADungeonAt : lostAt[you.battles.back().foes]) = Level();
@@ -146,10 +159,20 @@ bool Novice::Dares(GameEventType foes) const
     return !NameOf(foes).ends_with("_魔") && (!isLesson || foes == GameEventType::野猪);
 }
 
-void Novice::TidyUp()
+// Who means to hire keeps his first stones for two more places on the field.
+void Novice::LightStars() const
 {
-    constexpr int fighters = 6;
-    Upkeep::LightStars(fighters);
+    using enum StarDiskIndex;
+    const int fighters = habits.hires ? 5 : 3;
+    if (habits.chooses)
+        Upkeep::LightStars(fighters, {攻击Ⅰ, 生命Ⅰ});
+    else
+        Upkeep::LightStars(fighters);
+}
+
+void Novice::TidyUp() const
+{
+    LightStars();
     Upkeep::EatPills();
     Upkeep::EatFood();
     for (GameCharacter* member : GameParty::GameCharacters())
@@ -159,11 +182,13 @@ void Novice::TidyUp()
         Upkeep::WearTheBetterPieces(actor);
         Upkeep::OpenASocket(actor);
         Upkeep::SetTheBetterStones(actor);
-        Upkeep::Bind(actor);
+        if (habits.shops)
+            Upkeep::Bind(actor);
         Upkeep::EatPellets(*member);
         Upkeep::ReadBooks(actor);
     }
-    Upkeep::Strengthen();
+    if (habits.shops)
+        Upkeep::Strengthen();
 }
 
 // On the map
@@ -194,35 +219,42 @@ void Novice::HuntScorpions()
 
 void Novice::Roam()
 {
-    const auto tempts = [this](const GameEvent& event)
+    const auto takeAStep = [this]
     {
-        using enum GameEvent::Kind;
-        const GameEvent::Kind kind = GameEvent::KindOf(event.eventType);
-        return kind == Find || kind == Chest ||
-               (kind == Foes && Dares(event.eventType) && !IsBeneathHim(event.eventType));
-    };
-    const auto takeOnWhatLiesNear = [&]
-    {
-        you.LeavePlace();
-        std::set<GridPos> tiles;
-        for (const GameEventPtr& event : GameEventManager::GetGameEvents())
-            if (event->isActive() && event->pos != GameParty::Pos() && tempts(*event))
-                tiles.insert(event->pos);
-        if (!GoToNearest(tiles))
+        if (!(habits.chooses && TakeOnWhatLiesNear(true)) && !TakeOnWhatLiesNear(false))
             you.PassDays(1);
     };
-    constexpr int battles = 8;
-    for (const std::size_t enough = you.battles.size() + battles; you.battles.size() < enough;)
-        Attempt(takeOnWhatLiesNear);
+    constexpr int battles = 8, minutes = 6;
+    const std::size_t enough = you.battles.size() + battles;
+    for (const float until = Minutes() + minutes; you.battles.size() < enough && Minutes() < until;)
+        Attempt(takeAStep);
 }
 
-// False if all of them lie behind something of the story.
+// False if there is nothing.
+bool Novice::TakeOnWhatLiesNear(bool onlyTheWorthy)
+{
+    const auto tempts = [&](GameEventType type)
+    {
+        using enum GameEvent::Kind;
+        const GameEvent::Kind kind = GameEvent::KindOf(type);
+        return kind == Find || kind == Chest ||
+               (kind == Foes && Dares(type) && !(onlyTheWorthy && IsBeneathHim(type)));
+    };
+    you.LeavePlace();
+    std::set<GridPos> tiles = ChestsOfTheRegion();
+    for (const GameEventPtr& event : GameEventManager::GetGameEvents())
+        if (event->isActive() && event->pos != GameParty::Pos() && tempts(event->eventType))
+            tiles.insert(event->pos);
+    return GoToNearest(tiles);
+}
+
+// False if all of them lie behind a tile that is held.
 bool Novice::GoToNearest(std::set<GridPos> tiles)
 {
     you.LeavePlace();
     for (auto way = WayToNearest(tiles); !way.empty(); way = WayToNearest(tiles))
     {
-        if (std::ranges::none_of(way, HoldsAStory))
+        if (std::none_of(way.begin(), way.end() - 1, IsHeld))
         {
             you.GoTo(way.back());
             return true;

@@ -3,13 +3,23 @@
 #include "tale/Player.h"
 
 // A player without a plan, who takes no help. He lets the computer fight and tidies up after each battle
-// (battle/Upkeep.h). When the story beats him he goes shopping, takes bounties and the two tasks that ask for
-// no friendship, raids a dungeon or fights what lies near, and tries again. He knows the first region only.
+// (battle/Upkeep.h). When the story beats him he takes on what lies near, and tries again. He knows the first
+// region only.
 class Novice
 {
 public:
+    // What else he thinks of. Without any he never spends a coin.
+    struct Habits
+    {
+        bool chooses = false;   // stars of attack and life alone, and foes who are worth his while
+        bool hires = false;     // buys presents for those who may join
+        bool shops = false;     // sells what he finds, buys pieces and pills, and goes to the forge
+        bool takesJobs = false; // bounties, and the two tasks that ask for no friendship
+        bool raids = false;     // dungeons that the story doesn't send him to
+    };
+
     // He throws Stuck once he has played for so long.
-    Novice(Player& you, float mostMinutes);
+    Novice(Player& you, Habits habits, float mostMinutes);
 
     // Plays this stretch until no battle is lost in it.
     void Persevere(void (*stretch)(Player&));
@@ -27,10 +37,12 @@ private:
     bool Attempt(const std::function<void()>& deed);
     void AfterBattle();
     bool Dares(GameEventType foes) const;
-    static void TidyUp();
+    void TidyUp() const;
+    void LightStars() const;
 
     void Hunt();
     void Roam();
+    bool TakeOnWhatLiesNear(bool onlyTheWorthy);
     bool GoToNearest(std::set<GridPos> tiles);
     void Raid();
     std::optional<GridPos> NextLot() const;
@@ -38,6 +50,7 @@ private:
     // NoviceInTown.cpp
     void GoShopping();
     void CallOnNeighbours();
+    bool SavesForPresents() const;
     void GetRidOfSpares();
     void TakeBounties();
     void SeekCompany();
@@ -48,6 +61,7 @@ private:
     bool Buy(ItemIndex item, int count = 1);
 
     Player& you;
+    const Habits habits;
     const float mostMinutes;
     const double began;
     bool breaksOff = false;

@@ -24,11 +24,6 @@ int InStock(ItemIndex item)
     return 0;
 }
 
-bool HasCompanyEnough()
-{
-    return GameParty::GameCharacters().size() >= 5;
-}
-
 bool IsSpare(const GameItem& item)
 {
     const ItemType type = item.itemType();
@@ -45,18 +40,28 @@ bool IsWanted(const GameItemPtr& ware)
 
 void Novice::GoShopping()
 {
-    CallOnNeighbours();
-    const bool movedOn = GameParty::IsCharacterInTeam(凛月) && Story::Get(VariableIndex::进入抚远镇) > 0;
+    if (habits.takesJobs)
+        CallOnNeighbours();
+    const bool movedOn =
+        (!habits.hires || GameParty::IsCharacterInTeam(凛月)) && Story::Get(VariableIndex::进入抚远镇) > 0;
     you.GoTo(movedOn ? 抚远镇 : 永安城);
-    if (!movedOn && Story::Get(VariableIndex::黑风寨救人) == 0)
+    if (habits.takesJobs && !movedOn && Story::Get(VariableIndex::黑风寨救人) == 0)
         you.TalkTo(尉迟展, {"帮助官府"});
-    TakeBounties();
+    if (habits.takesJobs)
+        TakeBounties();
     GetRidOfSpares();
-    SeekCompany();
-    SpendPrestige();
+    if (habits.hires)
+        SeekCompany();
+    if (habits.shops)
+        SpendPrestige();
     TidyUp();
-    if (HasCompanyEnough())
+    if (habits.shops && !SavesForPresents())
         SpendSilver();
+}
+
+bool Novice::SavesForPresents() const
+{
+    return habits.hires && GameParty::GameCharacters().size() < 5;
 }
 
 // He looks in at the village, and tells those whom he has helped that it is done.
@@ -74,7 +79,7 @@ void Novice::CallOnNeighbours()
 // Trinkets are sold. So are spare pieces, until he can afford to take them apart for the forge.
 void Novice::GetRidOfSpares()
 {
-    if (HasCompanyEnough())
+    if (habits.shops && !SavesForPresents())
         Upkeep::TakeApart(GameParty::GetItemListWithType(ItemType::装备));
     GameItemList spares = GameParty::ItemList();
     std::erase_if(spares, [](const GameItemPtr& item) { return !IsSpare(*item); });
