@@ -18,7 +18,7 @@ namespace
 int InStock(ItemIndex item)
 {
     for (const ShopType shop : {ShopType::杂货店, ShopType::药店, ShopType::酒楼})
-        for (const GameItemPtr& ware : *StockOf(GameParty::CityIndex(), shop))
+        for (const auto stock = StockOf(GameParty::CityIndex(), shop); const GameItemPtr& ware : *stock)
             if (ware->itemIndex == item)
                 return ware->count;
     return 0;

@@ -11,7 +11,7 @@ namespace
 bool Sells(CityIndex place, ItemIndex item, int count = 1)
 {
     for (const ShopType shop : {ShopType::杂货店, ShopType::药店, ShopType::酒楼})
-        for (const GameItemPtr& ware : *StockOf(place, shop))
+        for (const auto stock = StockOf(place, shop); const GameItemPtr& ware : *stock)
             if (ware->itemIndex == item && ware->count >= count)
                 return true;
     return false;
