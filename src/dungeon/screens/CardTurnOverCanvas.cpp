@@ -64,8 +64,7 @@ bool CardTurnOverCanvas::OnInput()
 {
     if (toTurn > 0)
         KeyWalk::Step(Owner());
-    else if (Input::ActionHeld("RVSubmit") || Input::ActionHeld("Cancel") || Input::ButtonHeld(0) ||
-             Input::ButtonDown(0))
+    else if (Input::ActionHeld("RVSubmit") || Input::ActionHeld("Cancel") || Input::ButtonHeldOrTapped(0))
     {
         Hide();
         Run(std::exchange(callback, nullptr));

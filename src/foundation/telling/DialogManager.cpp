@@ -172,8 +172,7 @@ bool DialogManager::OnInput()
     if (Covered())
         return false;
     const stage::Box* skip = skipButton->Find<stage::Box>();
-    const bool touches = Input::ButtonHeld(0) || Input::ButtonDown(0); // a quick tap is never held
-    const bool pressed = touches && !(skip && skip->UnderPoint(Input::Pointer()));
+    const bool pressed = Input::ButtonHeldOrTapped(0) && !(skip && skip->UnderPoint(Input::Pointer()));
     const bool submits = Input::ActionHeld("RVSubmit");
     pressTime = pressed || submits ? pressTime + stage::Time::Frame() : 0;
     if (loading)

@@ -95,10 +95,9 @@ bool TempSceneCanvas::AwaitsReader() const
 bool TempSceneCanvas::OnInput()
 {
     using stage::Input;
-    const bool held = Input::ActionHeld("RVSubmit") || Input::ActionHeld("Cancel") || Input::ButtonHeld(0);
-    // A quick tap is over before the frame begins.
-    const bool tapped = Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel") || Input::ButtonDown(0);
-    if (!(held || tapped) || !AwaitsReader())
+    const bool keyHeld = Input::ActionHeld("RVSubmit") || Input::ActionHeld("Cancel");
+    const bool keyTapped = Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel");
+    if (!(keyHeld || keyTapped || Input::ButtonHeldOrTapped(0)) || !AwaitsReader())
         return false;
     if (hideDuration > 0)
         telling = Owner().Run(Dismiss());

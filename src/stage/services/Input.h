@@ -29,6 +29,8 @@ public:
     static bool ButtonDown(int button);
     static bool ButtonUp(int button);
     static bool ButtonHeld(int button);
+    // Also after a tap so quick that it was over before this frame began.
+    static bool ButtonHeldOrTapped(int button) { return ButtonHeld(button) || ButtonDown(button); }
     // The window system counts the press of this frame as the second or a later one on the spot.
     static bool PressRepeats();
     static float Wheel(); // up is positive

@@ -49,8 +49,7 @@ bool SaveData::HasMembers() const
 
 std::string SaveData::Text(std::string paper) const
 {
-    constexpr std::size_t longRun = 8 << 20;
-    paper.reserve(longRun);
+    paper.reserve(textRoom);
     return SerializeObject(*this, std::move(paper));
 }
 

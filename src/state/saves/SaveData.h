@@ -81,6 +81,8 @@ struct SaveData
     SaveDataPreview GetPreviewData() const;
     // The save as JSON. `paper` is any string that is no longer needed: its memory is used again.
     std::string Text(std::string paper) const;
+    // What is reserved for it: the text of a long run fits without being moved.
+    static constexpr std::size_t textRoom = 8 << 20;
 
     static constexpr auto SavedFields()
     {

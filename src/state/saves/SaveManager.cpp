@@ -27,7 +27,7 @@ const std::string autoSaveDirPath = root + "/AutoSave/";
 const std::string saveFileSuffix = ".sav", previewFileSuffix = ".pre";
 const std::string autoSaveFile = "archive_auto_";
 constexpr std::int64_t autoSaveInterval = 300 * Application::ticksPerSecond;
-constexpr std::size_t fullGameText = 5 << 20, longSave = 8 << 20;
+constexpr std::size_t fullGameText = 5 << 20;
 
 std::string SlotName(int index)
 {
@@ -47,7 +47,7 @@ auto InBackground(Work work)
 std::string FreshPaper()
 {
     std::string paper;
-    paper.reserve(longSave);
+    paper.reserve(SaveData::textRoom);
     stage::PrepareToFill(paper.data(), fullGameText);
     return paper;
 }
