@@ -286,7 +286,7 @@ TEST_F(CentralPlains, TheRiftAndTheRoadSouth)
          .loses = {0},
          .fights = {Foes::古魔降临},
          .then = "古魔降临=2" + errand,
-         .says = "从天而降"},
+         .says = "砸进了土里"},
         {.name = "the broken bridge", .event = Event::断桥, .says = "江南"},
     });
 }

@@ -13,7 +13,7 @@ Script TaskQuNvWaShi(SecretPlaceLot lot)
     Extras{{"穷奇"}}.Stand(1500);
     Flash("灵光/雷", {1080, 100}, 500, 5);
     Say(顾梦瑶, "那几头穷奇围着块发光的石头，像烤火似的。咱们从左边悄悄绕过去……");
-    co_await Say(封玲露, "不必绕了，它们看见了。拔剑。");
+    co_await Say(封玲露, "看见我们了。正好，省得绕。");
     co_await Win(lot, EnemyGrade::Elite, {GameEventType::穷奇兽精英, 1}, 1);
 
     Stand({zud, 封玲露, 顾梦瑶});
@@ -38,11 +38,11 @@ Script TaskBaiJianNinPoPo(SecretPlaceLot lot)
     Say(zud, "听闻前辈神通广大无所不知，晚辈想向前辈打听[神农鼎]的下落。");
     Say(宁婆婆, "[神农鼎]的下落老身也不知道，不过我倒是听我的一位老朋友提起过……");
     Say(zud, "此事关乎许多人的性命，求前辈引见。");
-    Say(宁婆婆, "引见不难。只是老身有一炉药等着下料，腰又不争气，也不知要采到哪年哪月……");
+    Say(宁婆婆, "引见不难。老身年年开春给它熬一炉药，倒进湖里。今年腰不争气，料还没采齐。");
     Say(zud, "……晚辈的腰还好。");
     Say(宁婆婆, "那再好不过了，老身需要一些材料急用，你们去帮我弄来吧，我需要：\n" +
                     GameItem::GetItemsString(errand->taskItems));
-    co_await Say(宁婆婆, "凑齐了送到[碧原村]来。老身先回去，把炉子生上。");
+    co_await Say(宁婆婆, "菇就长在这洞里，矿要到村子北边的[北荒_土龟洞]去挖。凑齐了，送到[碧原村]来。");
     GoOff(宁婆婆, 0.7f);
     co_await Narrate("之后宁婆婆便离开了{北荒_赤练蜘蛛洞}……");
     lot.PartyLotIndexUpdate();

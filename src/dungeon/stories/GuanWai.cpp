@@ -37,7 +37,7 @@ Script TaskHeiFengZhaiJiuRen(SecretPlaceLot lot)
 {
     Stand({zud});
     Extras{{"强盗刀", "强盗盾", "强盗弓"}}.Stand(700);
-    Say(zud, "柴房上了三道锁，里头有人在哭。黑风寨掳来的人，就关在这里了。");
+    Say(zud, "柴房上了两道锁，里头有人在哭。黑风寨掳来的人，就关在这里了。");
     co_await Say(zud, "带着老小跑不快。先把这几个看守放倒，再开门。");
     co_await Win(lot, EnemyGrade::Elite, {GameEventType::强盗精英, 3}, 1);
 
@@ -68,7 +68,7 @@ Script TaskSuppressHeiFengZhai(SecretPlaceLot lot)
     gang.Stand(1000);
     gang.GoOff();
     Narrate("大刀当啷落地，铁链跟着套上了寨主的脖子。喽啰们发一声喊，翻墙的翻墙，钻洞的钻洞。");
-    Say(尉迟展, "这颗脑袋在榜上挂了三年，榜都换了四张。少侠好俊的剑法！");
+    Say(尉迟展, "这颗脑袋在榜上挂了五年，榜都换了四张。少侠好俊的剑法！");
     co_await Say(尉迟展, "这是衙门悬的赏。别推，你不拿，也落不到弟兄们手里。");
     co_await Receive({.items = {MakeItem(ItemIndex::固体丹), Stars(1), MakeItem(ItemIndex::声望, 200)}});
     Complete(GameTaskIndex::围剿黑风寨);
@@ -88,7 +88,7 @@ Script TaskHuntXueLangWang(SecretPlaceLot lot)
     Stand({zud, 胡忠});
     wolf.Stand(650);
     wolf.Act("death");
-    Narrate("猎户们的套索一齐收紧。狼王挣断了三根，终于伏在雪里，不再动了。");
+    Narrate("猎户们的套索一齐收紧。狼王挣断一根，又上来一根，终于伏在雪里，不再动了。");
     Say(胡忠, "我打了半辈子猎，头一回见人迎着狼嘴往上走。好胆色！");
     co_await Say(胡忠, "山里的规矩，见者有份，出力多的拿头份。皮子归我们，内丹归你。");
     co_await Receive({.items = {Stars(1), MakeItem(ItemIndex::狼王内丹), MakeItem(ItemIndex::声望, 200)}});

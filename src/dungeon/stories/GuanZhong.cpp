@@ -41,7 +41,7 @@ static Script TaskTanSuoShengTianJiao(SecretPlaceLot lot)
     Say(顾梦瑶, "那就挑个近些的说。他多高，多大年纪，是胖是瘦？");
     Say(教徒, "小的没见过。这院子里，谁也没见过。");
     Say(zud, "面都没见过，你就把家当都给了他？");
-    Say(教徒, "见不着，是小的心还不够诚。胡长老说了，再供三年，兴许能听见他老人家咳嗽一声。");
+    Say(教徒, "见不着，是小的心还不够诚。胡长老说了，再供两年，兴许能听见他老人家咳嗽一声。");
     Say(顾梦瑶, "你就没想过，也许根本没人要见你？");
     Say(教徒, "不能。房子都卖了……不能的。");
     co_await Say(zud, "他是真不知道。话都是[胡长老]传的，回[长安城]找他。");
@@ -57,7 +57,7 @@ static Script TaskShengTianJiaoMiDao(SecretPlaceLot lot)
     captives.Stand(1150);
     Say(zud, "一根绳上拴着几十个人……长安城里不见了的百姓，怕是都在这里。");
     Say(顾梦瑶, "你看那些看守，光头，僧鞋，还烫着戒疤。圣天教里怎么会有庙里的和尚？");
-    co_await Say(zud, "是哪座庙的，回头再问。先救人。");
+    co_await Say(zud, "先砍绳子。是哪座庙的，待会儿问他们自己。");
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::僧人精英, 1}, 1);
 
     Stand({zud, 顾梦瑶});
@@ -77,7 +77,7 @@ static Script TaskZhuoNaJieWen(SecretPlaceLot lot)
     ComeOn(zud, -380);
     ComeOn(顾梦瑶, -800);
     Say(zud, "{戒闻}，这张宝座空了半年，你到底还是回来坐了。后门已经堵上，圣主还想往哪里去？");
-    Say(戒闻, "我在落华寺念了二十年经，没人多看我一眼。换一身袍子，半个长安都给我磕头！");
+    Say(戒闻, "我在落华寺敲了十几年木鱼，没人多看我一眼。换一身袍子，半个长安都给我磕头！");
     co_await Say(戒闻, "这里是我的道场。要我下这个座，先问问他们答不答应！");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::圣天教主, "圣天教");
 

@@ -82,7 +82,7 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     Extras{{"蜘蛛长老"}}.ComeOn(1400);
     Narrate("一股甜腥的绿雾贴着地皮漫过来，火把一支接一支矮了下去。");
     Narrate("来路已被蛛丝封死。洞顶亮起无数小红点，八个一簇，正顺着丝往下坠。");
-    co_await Say(汪夫人, "开席罢。那张俊脸别咬坏了，给我留着。");
+    co_await Say(汪夫人, "开席罢。老规矩，先吃手，剑就拿不成了。");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::蛛妖女王, "蜘蛛洞");
 
     Stand({zud, 苏七七}, {汪夫人, 赵天龙});
@@ -99,8 +99,8 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     Act(苏晴儿, "kneel");
     Say(苏晴儿, "七七……你怎么也跑出来了？姥姥要罚的。");
     Say(苏七七, "姥姥说，找着了就不罚。她夜夜给你留着门，自己坐在风口上。");
-    Say(苏晴儿, "我只是想看看，人间的灯会是什么样子……");
-    co_await Say(苏晴儿, "不看了。带我回[青丘宫]罢，我想姥姥了。");
+    Say(苏晴儿, "他浑身是血，我总不能看着他死……他还好么？");
+    co_await Say(苏晴儿, "带我回[青丘宫]罢。姥姥的门，别叫她再留着了。");
     Set(VariableIndex::狐姥姥的委托, 5);
     Retell(GameTaskIndex::狐姥姥的委托);
 }

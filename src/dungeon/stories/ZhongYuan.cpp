@@ -26,7 +26,7 @@ static Script TaskNiTianMengMiDao(SecretPlaceLot lot)
 
     Stand({zud, 顾梦瑶});
     Flash("灵光/金", {1100, -50}, 1100, 3);
-    co_await Say(zud, "石门开了，有风。这条道通到[山的另一边]，逆天盟的总舵想必就在那里。");
+    co_await Say(zud, "石门开了，有风。这条道往东，通到[山的另一边]。逆天盟的总舵想必就在那里。");
     Set(VariableIndex::剿灭逆天盟, 2);
     Retell(GameTaskIndex::剿灭逆天盟);
 }

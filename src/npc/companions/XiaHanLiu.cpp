@@ -18,7 +18,7 @@ Script MeetXiaHanLiu()
     co_await Say(夏菡柳, "救命啊——！");
     StepTo(夏菡柳, -800, 0.7f);
     ComeOn(zud, -100, 0.6f);
-    Say(zud, "把手放开，滚。");
+    Say(zud, "她叫你放开，满街都听见了。你没听见？");
     co_await Say(rogue, "哼，来了个多管闲事的，找死！");
     co_await Win(GameEventType::教训岳野, "洛阳城");
     Stand({zud, 顾梦瑶}, {夏菡柳, 岳野});

@@ -25,10 +25,11 @@ Script TalkWithNingPoPo()
     }
     if (co_await Choose("提交材料", "暂不提交") != 0)
         co_return;
-    Say(宁婆婆, "一样不少，根须也没碰断。老身也帮你们一回：这片[荷叶]拿去，西边湖上的荷叶桥便接得上了。");
-    Say(宁婆婆, "湖西住着一只万年玄土龟。老身听它念叨过[神农鼎]，要找[神农鼎]，问它准没错。");
+    Say(宁婆婆, "一样不少。这片[荷叶]拿去，西边湖上的荷叶桥便接得上了。六十年前，是老身把它抽走的。");
+    Say(宁婆婆, "湖西那只万年玄土龟，成天念叨[神农鼎]，偏不肯告诉老身。要找[神农鼎]，问它准没错。");
     co_await Say(zud, "原来如此，那多谢宁婆婆指点！");
     co_await Receive({.items = {MakeItem(ItemIndex::荷叶), MakeItem(ItemIndex::星石)}});
     Complete(GameTaskIndex::帮宁婆婆收集材料);
     Set(VariableIndex::拜见宁婆婆, 3);
+    co_await Say(宁婆婆, "……慢着。鼎若真找着了，先拿来给老身看一眼。就一眼。");
 }

@@ -2,7 +2,7 @@
 #include "npc/SmallTalk.h"
 #include "story/Deeds.h"
 
-// 长乐村, where a scholar has married a fox.
+// 长乐村, where a scholar is to marry a fox.
 
 using namespace Story;
 using enum CharacterIndex;
@@ -11,15 +11,15 @@ Script QuestionJiYuChen()
 {
     Stand({zud, 苏七七}, {纪玉辰});
     Say(苏七七, "就是他！袖子上、领口上，全是晴儿姐姐的味道。姥姥说了，闻着了就得问个明白。");
-    Say(zud, "方才听村里人说，这位公子新娶的娘子，好像就叫晴儿。");
+    Say(zud, "方才听村里人说，这位公子新定下的娘子，好像就叫晴儿。");
     Say(zud, "纪公子，晴儿姑娘可在家？她娘家来人了，想见她一面。");
     co_await Say(纪玉辰, "娘、娘家？你们是什么人……莫非你们也、也是妖怪？");
     StepTo(苏七七, -60, 0.4f, 160);
     StepTo(纪玉辰, 700);
     co_await Say(苏七七, "是妖怪又怎样？快说姐姐在哪儿！不说，七七就把你吃了，从脚吃起！");
     Act(纪玉辰, "kneel");
-    Say(纪玉辰, "大仙饶命！不干小生的事，是[野狼帮]，是野狼帮的人把她抓走的！");
-    co_await Say(zud, "又是野狼帮。七七，先别吃他。去[江南_帮派据点]要人。");
+    Say(纪玉辰, "大仙饶命！不干小生的事，是[野狼帮]！堂口就在村子西北边，是他们把她抓走的！");
+    co_await Say(zud, "又是野狼帮。七七，先别吃他。往西北走，去[江南_帮派据点]要人。");
     Set(VariableIndex::狐姥姥的委托, 2);
     Retell(GameTaskIndex::狐姥姥的委托);
 }

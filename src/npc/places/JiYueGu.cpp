@@ -14,7 +14,7 @@ static Script HandOverInvitation()
     Narrate("顾梦瑶双手呈上[武林大会邀请函]。曦月师太看了一遍，搁在茶盏底下。");
     Say(顾梦瑶, "师父，这武林大会您打算参加吗？");
     Say(曦月师太, "谁做盟主，谷里的雪都是一样下。为师不去，自会回书给岳掌门。");
-    Say(曦月师太, "你们既然闲着，替为师跑一趟。炉里那件法器，还短两样东西：\n" +
+    Say(曦月师太, "你们既然闲着，替为师往东边的雪山跑一趟。炉里那件法器，还短两样东西：\n" +
                       GameItem::GetItemsString(materials->taskItems));
     co_await Say(顾梦瑶, "是，师父！");
     Complete(GameTaskIndex::武林大会邀请);
@@ -28,7 +28,7 @@ static Script HandOverMaterials()
     Say(曦月师太, "好，这下材料凑齐了，[寻魔盘]应该过些时日就能炼制完成。");
     Say(曦月师太, "等魔劫来临之时这[寻魔盘]能替你们指路。到那一日，回谷来取。");
     Say(曦月师太, "瑶儿，这里还有一封信，替为师送给双绝门你封师叔。");
-    Say(曦月师太, "双绝门是要赴会的。你方才往那帖子上瞧了三回，想看热闹，就跟他们同去。");
+    Say(曦月师太, "双绝门是要赴会的。你方才往那帖子上瞧了又瞧。想看热闹，就跟他们同去。");
     co_await Say(顾梦瑶, "嘻嘻，多谢师父！");
     co_await Receive(MakeItem(ItemIndex::曦月师太的信));
     Complete(GameTaskIndex::炼制法器的材料);
@@ -59,7 +59,7 @@ Script TalkWithQianQiaoYing()
     Narrate("众人把[钱德诚]捎来的包裹交给钱巧莹。她伸手一接，险些没抱住。");
     Say(钱巧莹, "爹爹真是的，吃的穿的也就罢了，怎么棉袄里絮的全是银子？");
     Say(钱巧莹, "谷里连个卖糖的都没有，我上哪儿花去。梦瑶师姐常在外头走，你拿着吧。");
-    co_await Say(顾梦瑶, "按理我该推辞三回的。可我们实在是穷，就省了吧。");
+    co_await Say(顾梦瑶, "按理我该推一推的。可我们实在是穷，就省了吧。");
     co_await Receive({.gold = 10000});
     Complete(GameTaskIndex::钱巧莹的生活物资);
 }

@@ -16,7 +16,7 @@ Script TalkWithCaiKang()
     Say(蔡康, "九黎城真是块宝地！一把木梳运过来，能换一把银梳。运什么赚什么，想亏都难！");
     Say(蔡康, "嘘，可别往外说。发财这种事，就得闷着声。");
     Say(zud, "……那你告诉我干嘛？");
-    co_await Say(蔡康, "哈哈，憋了三年，实在憋不住了！来来，封口费拿着，你什么也没听见。");
+    co_await Say(蔡康, "哈哈，憋了一整年，实在憋不住了！来来，封口费拿着，你什么也没听见。");
     co_await Receive({.gold = 2000});
     FirstTalkFavor(蔡康);
 }
@@ -25,8 +25,9 @@ static Script AskForThePearl()
 {
     const GameTaskPtr task = MakeTask(GameTaskIndex::获取定海珠);
     Say(zud, "老人家，魔渊口上有个大漩涡，船一近就打转。您住得近，可知道怎么过去？");
-    Say(茅屋老者, "硬闯是死棋。老夫有颗[定海珠]，往水里一放，什么漩涡都平了。借你可以，得应我一手。");
-    Say(zud, "老人家要什么？");
+    Say(茅屋老者, "硬闯不得。我有颗[定海珠]，往水里一放，漩涡就平了。白棋说借，黑棋说不借。");
+    Say(zud, "……那要怎样，黑棋才肯？");
+    Say(茅屋老者, "它嘴馋。九黎城西北的[西蜀_蚩尤冢]，坟头上长着一种果子，堵得住它的嘴。");
     Say(茅屋老者, "我需要：" + GameItem::GetItemsString(task->taskItems));
     co_await Say(zud, "好，我们这就去采。");
     GameParty::AcceptTask(task);
@@ -35,10 +36,10 @@ static Script AskForThePearl()
 
 static Script BorrowThePearl(GameTaskPtr task)
 {
-    co_await Say(茅屋老者, "老夫这一步都想了三天了，你的果子呢？凑齐没有？");
+    co_await Say(茅屋老者, "黑棋等得不耐烦了。果子呢？凑齐没有？");
     if (co_await Choose(ForItems("提交材料", task->taskItems), "暂不提交") != 0)
         co_return;
-    co_await Say(茅屋老者, "好，够吃一冬，不必起身了。落子无悔，这颗[定海珠]借给你们。");
+    co_await Say(茅屋老者, "好，够黑白两家吃一冬。这颗[定海珠]拿去，记得还，白棋记着账呢。");
     co_await Receive(MakeItem(ItemIndex::定海珠));
     Complete(GameTaskIndex::获取定海珠);
     Set(VariableIndex::广野原主线, 3);
@@ -54,8 +55,8 @@ Script TalkWithMaoWuLaoZhe()
 // A trade, not a present: it doesn't count among those of the day.
 ScriptOf<Consent> GiveMaoWuLaoZheTheManual()
 {
-    Say(茅屋老者, "这本[天地大同式]，老夫竟闻所未闻。这一手自填一眼……妙，妙啊，原来还能这样活！");
-    co_await Say(茅屋老者, "你让了老夫这么大一个先手，老夫也不能小气。这只镯子，拿去！");
+    Say(茅屋老者, "这本[天地大同式]，我竟闻所未闻。这一手自填一眼……妙，妙啊，原来还能这样活！");
+    co_await Say(茅屋老者, "下了三十年，黑白两家头一回都说好。我也不能小气，这只镯子，拿去！");
     co_await Receive(MakeItem(ItemIndex::天地乾坤镯));
     GameParty::LoseItem(ItemIndex::天地大同式, 1);
     Favor(茅屋老者, Amount{15, 25}.Draw());

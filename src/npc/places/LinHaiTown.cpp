@@ -12,6 +12,7 @@ using enum CharacterIndex;
 static Script AskForTimber(std::string timber)
 {
     Say(胡老汉, "往南去江南？村子西南那座桥断啦。手艺老汉有，就是没料。弄些" + timber + "来，我给你们接上。");
+    Say(胡老汉, "这木头只长在熊窝边上。落霞山庄往北有座[中原_熊窟]，砍树手脚轻些，别吵了它冬觉。");
     co_await Say(zud, "没问题，这事就交给我们来办吧！");
     Accept(GameTaskIndex::修复断桥);
     Set(VariableIndex::修复断桥, 1);

@@ -11,7 +11,7 @@ Script TalkWithLiZhenNan()
 {
     Say(zud, "黎老庄主，那批货已经平安送到了！");
     Say(zud, "晚辈还得赶回双绝门，随封师叔去赴武林大会。庄主若没有别的吩咐，这就告辞。");
-    Say(黎震南, "站住，老夫不欠人情。这本[神器秘典]记着神兵宝甲的打法，我用不着，拿去。");
+    Say(黎震南, "站住。我打铁不赊账，人情也不赊。这本[神器秘典]记着神兵宝甲的打法，拿去。");
     co_await Say(zud, "多谢黎老庄主赠宝，长风感激不尽！");
     co_await Receive(MakeItem(ItemIndex::神器秘典));
     Complete(GameTaskIndex::落霞山庄运货);
@@ -20,5 +20,5 @@ Script TalkWithLiZhenNan()
     Set(VariableIndex::参加武林大会, 1);
     if (RelationshipWith(黎暮芸) == 0)
         GameParty::ExpelCharacter(黎暮芸);
-    co_await Say(黎震南, "往后要打[神话装备]，来锻造坊也行，自己翻开[神器秘典]也行。难的不是手艺，是材料。");
+    co_await Say(黎震南, "打[神话装备]，去锻造坊也行，翻开[神器秘典]也行。头一页写的，就是你那块[龙阳玉]。");
 }

@@ -25,7 +25,7 @@ static Script PromiseToFindTheSon()
     Say(zud, "（李方平，是正武派那位替我们通报的师兄。这事不能不管。）");
     co_await Say(zud, "村长快起来。这事我们管了，一定把他找到。");
     Act(李村长, "bow");
-    Narrate("众人又细细问了一番，出得门来。老人还站在门口，望着往洛阳去的那条路。");
+    Narrate("众人又细细问了一番，起身出门。走过院子，看见那口水缸，已经见了底。");
     co_await Say(zud, "我们同正武派结了梁子，不好上门。先去[洛阳城]，问问捕头[严仲明]。");
     Set(VariableIndex::骷髅兵支线, 2);
     Retell(GameTaskIndex::骷髅兵的玉佩);
@@ -49,7 +49,7 @@ Script TalkWithLiCunZhang()
     PartWith(李村长, ItemIndex::家传玉佩1);
     Stand({李方平, zud}, {李村长});
     Narrate("众人领着化作李方平模样的骷髅兄，走到李村长跟前。");
-    Narrate("老人愣了半晌，拐杖落在地上。他抱住儿子放声大哭，只说你的手怎么这样凉。");
+    Narrate("老人愣了半晌，拐杖落在地上。他抱住儿子，哭了又骂，骂他瘦得只剩一把骨头。");
     co_await Narrate("哭罢，他解下玉佩交给弈长风。弈长风接了，转身悄悄塞进“李方平”手里。");
     co_await Overlay("李村长拉着众人，说了一个时辰方平小时候的事。\n做儿子的坐在一旁，每一件都听得很仔细。\n"
                      "日头偏西，众人起身告辞。");

@@ -30,7 +30,7 @@ constexpr Crystal crystals[] = {
     {SpecialEventIndex::绿色晶石, VariableIndex::绿色晶石, ItemIndex::绿色晶石,
      "绿的是新撬的，地上还掉着颗骰子。要找[绿色晶石]，去南边[永宁城]问问谁最好赌。"},
     {SpecialEventIndex::蓝色晶石, VariableIndex::蓝色晶石, ItemIndex::蓝色晶石,
-     "蓝的留了字据：[幽州城]蒲家借[蓝色晶石]为小女压惊。往东去，同蒲小姐攀攀交情吧。"},
+     "蓝的留了借据：[幽州城]蒲家，借[蓝色晶石]救小女一命，病好便还。往东去，同蒲小姐攀攀交情。"},
     {SpecialEventIndex::红色晶石, VariableIndex::红色晶石, ItemIndex::红色晶石,
      "[东边路的尽头]有头穷奇守着一口箱子，箱缝里透着红光。[红色晶石]多半在那里。"}};
 
@@ -42,7 +42,7 @@ bool Holds(ItemIndex item)
 Script StudyTheCircle()
 {
     Say(zud, "四块晶石，各守一角，是座法阵。我身上的神力在跟着它跳，要找的神器怕是就在这里。");
-    co_await Say(顾梦瑶, "灯都在，只是灭了。紫、绿、蓝、红，得在北荒寻四块同色的晶石来，一盏一盏点上。");
+    co_await Say(顾梦瑶, "灯座都在，灯芯没了。紫、绿、蓝、红，得在北荒寻四块同色的晶石来，一盏一盏点上。");
     for (const Crystal& crystal : crystals)
         if (!Holds(crystal.key))
             co_await Say(顾梦瑶, crystal.hint);
@@ -64,6 +64,7 @@ Script Awaken(Crystal crystal, SpecialEvent& event)
         co_return;
     Set(VariableIndex::女娲石, 3);
     SpecialEvent::Refresh(SpecialEventIndex::女娲石);
+    co_await Narrate("四道光直上云头，照得山脚一片雪亮。隔了许久，东边[幽州城]的方向，远远传来锣声。");
     co_await Say(zud, "四角都亮了。阵心升起来的那块五彩石，好盛的神力……那一定就是[女娲石]。");
 }
 
@@ -83,13 +84,15 @@ Script FightTheTortoise()
     {
         Act(zud, "kneel");
         Say(万年玄土龟, "连我这把老骨头都搬不动。告诉了你们，是叫你们去送死。");
+        Say(万年玄土龟, "没有八十级的道行，掀不翻我。刀砍在壳上是挠痒，火慢慢烤，才叫我睡不着。");
         co_await Say(zud, "……");
         co_return;
     }
-    co_await Say(万年玄土龟,
-                 "行了，行了，背上的山都叫你们震歪了。[神农鼎]在[东海_龙宫]，从北荒东岸出海，一直往东。");
+    Say(万年玄土龟, "够了，淹不死你们。[神农鼎]在[东海_龙宫]，从北荒东岸出海，一直往东。");
+    Say(万年玄土龟, "龙宫的虾兵成群使水，抗水的衣甲带上几件。八十级不到，先别下去。");
+    co_await Say(万年玄土龟, "见了宁丫头，告诉她：湖水年年开春苦一回，我都咽了。桥通了，叫她自己来骂我。");
     Act(zud, "bow");
-    co_await Say(zud, "多谢前辈。原来沉在海底，难怪几千年没人见过。");
+    co_await Say(zud, "多谢前辈，话一定带到。原来沉在海底，难怪几千年没人见过。");
     Set(VariableIndex::神农鼎, 2);
     Accept(GameTaskIndex::东海龙宫取神农鼎);
 }
@@ -156,13 +159,14 @@ Script HandleEvent_QianNianXuanTuGui(SpecialEvent&)
         co_return;
     }
     if (progress == 1)
-        co_await Say(万年玄土龟, "又来了？我一个盹还没打完。也罢，再陪你们动一动。");
+        co_await Say(万年玄土龟, "怎么又是你们？我才把上回那一仗想明白。也罢，再来。");
     else
     {
-        Say(万年玄土龟, "这湖上连鹅毛都浮不起，几百年没来过客了。你们是谁，来做什么？");
+        Say(万年玄土龟, "桥通了？六十年了，我当是那丫头回来了。……你们是谁，来做什么？");
         Say(zud, "晚辈{zud}，为加固魔渊封印，寻找神器[神农鼎]。听说天下的事，没有前辈不知道的。");
-        co_await Say(万年玄土龟,
-                     "[神农鼎]在哪儿，我知道。可知道是一回事，拿得到[神农鼎]是另一回事。先叫我掂掂斤两。");
+        co_await Say(
+            万年玄土龟,
+            "又是[神农鼎]。上一个来问的，我没肯说，她到今天不肯见我。要问[神农鼎]，先叫我掂掂斤两。");
         Set(VariableIndex::神农鼎, 1);
     }
     co_await FightTheTortoise();

@@ -35,11 +35,11 @@ Script ChallengeXuanWu()
     if (!won)
     {
         Act(zud, "kneel");
-        Say(玄武, "老夫才翻了半个身。回去再练个百八十年吧，老夫等得起。");
+        Say(玄武, "才翻了半个身，你们就倒了。回去再练个百八十年，不急。");
         co_await Say(zud, "……");
         co_return;
     }
-    co_await Say(玄武, "唔，背上痒了三百年的那一处，叫你们打着了。有些本事。这枚[玄武甲片]，拿去。");
+    co_await Say(玄武, "唔，背上痒了五百年的那一处，叫你们打着了。有些本事。这枚[玄武甲片]，拿去。");
     co_await Receive(MakeItem(ItemIndex::玄武甲片));
     Set(VariableIndex::取玄武甲片, 3);
 }
@@ -77,7 +77,7 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
     co_await Say(黑袍尊者, "那便有劳了。");
     blackRobe.Leave();
     GoOff(黑袍尊者);
-    co_await Narrate("黑袍尊者袖着[逆星盘]，不紧不慢地走了。那魔物横在路上，谁也不敢动一动。");
+    co_await Narrate("黑袍尊者袖着[逆星盘]，掸了掸肩上的竹叶，走了。那魔物横在路上，谁也不敢动一动。");
     StepTo(紫夜, -380);
     StepTo(zud, -800);
     StepTo(唐风, -1220);
@@ -94,7 +94,7 @@ Script DriveOffTheDemonLord()
     StepTo(zud, -100, 0.3f);
     Act(zud, "attack");
     Flash("灵光/雷", {-1400, -100}, 700, 2);
-    co_await Narrate("众人抢上前去，硬接了那魔物三招。剑弯了，虎口裂了，没有一个人退。");
+    co_await Narrate("众人抢上前去，拿命去填那十息。剑弯了，虎口裂了，没有一个人退。");
     Act(紫夜, "attack");
     Flash("落雷/雷", {560, 100}, 1300, 4);
     co_await Narrate("身后弓弦一响。那一箭正中胸口，紫电从甲缝里迸出来，把它整个吞了进去。");
@@ -123,7 +123,7 @@ Script HandleEvent_XuanWu(SpecialEvent&)
         co_await Say(玄武, "何人扰老夫清修？趁老夫还没睁开另一只眼，快走。");
         Act(zud, "bow");
         Say(zud, "晚辈{zud}，受人之托，想向前辈求一枚[玄武甲片]。");
-        Say(玄武, "好大的胆子。老夫上你家去，揭你一片指甲，你给不给？想要，凭本事来拿。");
+        Say(玄武, "好大的胆子。有人上你家去，揭你一片指甲，你给不给？想要，凭本事来拿。");
         co_await SayAndStay(玄武, "我只用一成力，若是你能胜我，我便赐你[玄武甲片]，准备好就来打一场吧！");
         Set(VariableIndex::取玄武甲片, 2);
         co_await ChallengeXuanWu();
@@ -193,8 +193,8 @@ Script HandleEvent_YunWu(SpecialEvent& fog)
         co_await Say(Leader(), "往西蜀的山道全叫雾吞了，三步之外不知是路是崖。没人带着，过不去。");
         co_return;
     }
-    Say(薛万财, "蜀道难，一半难在陡，一半难在这雾。一脚踩空，落到底要一袋烟的工夫。");
-    co_await Say(薛万财, "好在薛某有件驱雾的宝贝，独门的买卖全靠它。都跟紧了，踩着我的脚印走。");
+    Say(薛万财, "蜀道难，一半难在陡，一半难在这雾。一脚踩空，喊完了爹再喊娘，还没到底。");
+    co_await Say(薛万财, "好在薛某有件驱雾的宝贝，独门的买卖全靠它。都拽紧绳子，松了手的，薛某概不退换。");
     co_await fog.Leave();
     Set(VariableIndex::驱散云雾, 1);
     fog.ReloadEvent();

@@ -51,8 +51,8 @@ Script FaceTheRobberChief()
     ShowPicture("中原桥");
     Stand({zud, 黎暮芸, 封玲露}, {强盗});
     robbers.ComeOn(850);
-    Say(强盗, "打了我的弟兄，还敢从这儿过？车留下，爷爷发个善心，命让你们带走。");
-    Say(zud, "车就在这里。来拿。");
+    Say(强盗, "打了我的弟兄，还敢从这儿过？这桥是爷爷的，水也是爷爷的！");
+    Say(zud, "你脚下那块桥板，是松的。");
     co_await Say(强盗, "给脸不要。弟兄们，上！");
     co_await Win(GameEventType::运货劫匪二, 1, BackTo::Earlier);
     Set(VariableIndex::落霞山庄运货, 3);
@@ -91,7 +91,7 @@ Script BeRescued(const SpecialEvent& demon)
     Act(zud, "kneel");
     Flash("刀光/金", {250, 0}, 900, 2);
     StepTo(古魔, 1000, 0.5f, 150);
-    co_await Narrate("众人再也招架不住。眼看长矛就要刺到，一柄长剑从天而降，把古魔逼退了数丈。");
+    co_await Narrate("众人再也招架不住。长矛当胸刺来，半空里飞下一只酒葫芦，把矛头砸进了土里。");
     Flash("爆焰/金", {1000, -50}, 1200, 2);
     Act(古魔, "death");
     Enter(皇甫川, {380, 1300}, PuppetStage::manHeight);
@@ -226,7 +226,7 @@ Script HandleEvent_GuMo(SpecialEvent& demon)
     ShowPicture("即墨岬");
     Stand({}, {古魔});
     Flash("毒雾/魔", {380, 100}, 1100, 2);
-    co_await Say(古魔, "一道裂缝，竟把我们抛到人界来了。也好，饿了三百年，先吃一顿。");
+    co_await Say(古魔, "一道裂缝，竟把我们抛到人界来了。也好，饿了这么些年，先吃一顿。");
     ComeOn(zud, -520);
     ComeOn(沈清雨, -940);
     ComeOn(顾梦瑶, -1360);

@@ -27,7 +27,7 @@ Script AskForTheSword()
     Say(紫夜, "这点血，连剑都叫不醒。它留在人间是块废铁，回到魔界，能救我全族。");
     Say(呼延昭, "一派胡言！你有全族，本君就没有？没了这把剑，正道明日就敢踏平九黎城。");
     Say(呼延昭, "看在上一辈的份上，本君今日不杀人。出去。");
-    co_await Say(紫夜, "你叫谁出去？论辈分，你得给我磕三个头！");
+    co_await Say(紫夜, "你叫谁出去？论辈分，你得给我磕头！");
     StepTo(zud, -300);
     StepTo(紫夜, -800);
     Say(zud, "紫姨，把弓放下。魔君，我们今日只是来商量，不是来动手的。");
@@ -63,7 +63,7 @@ Script BreakTheSiege()
     co_await Wait(0.4f);
     Act(zud, "attack");
     Flash("刀光/冰", {40, -150}, 600);
-    Narrate("寒光当头落下，半空里被一柄长剑架住。弈长风一行赶到了。");
+    Narrate("殿门轰然倒下，压住了一头古魔。弈长风一行踩着门板冲了进来。");
     co_await Say(古魔领主冰, "又送来几个。也好，一并冻上。");
 }
 
@@ -84,7 +84,7 @@ Script ForceTheDemonLordsGate()
     Say(申屠狂, "都住手！小子，老夫叫你回山，你倒打到老夫家门口来了。做什么？");
     Say(zud, "晚辈有几句话，非当面对魔君说不可。");
     co_await Say(申屠狂, "……把剑收了，跟我来。");
-    co_await Overlay("申屠狂在前引路，众人穿过三重门，\n在大殿上见到了呼延昭。", "厅堂/九黎城");
+    co_await Overlay("申屠狂在前引路，众人穿过一重又一重门，\n在大殿上见到了呼延昭。", "厅堂/九黎城");
     co_await AskForTheSword();
     co_await Later("众人拉着紫夜，跟在申屠狂身后出了主城。");
     co_await HearOfThePearl();

@@ -66,7 +66,7 @@ Script LoseTheSword()
     Enter(zud, doorway, inPavilion);
     Go(zud, stage::Vec2(500, -350), 0.5f);
     RVTimer::StartDelay(0.6f, ThrowBack);
-    co_await Narrate("弈长风挺剑直刺。两剑一碰，一股巨力涌来，把他震出数丈开外。");
+    co_await Narrate("弈长风挺剑直刺。那人只把九黎剑横了横，弈长风便撞碎两扇格子门，摔进了院里。");
     Go(呼延昭, stage::Vec2(280, 1200), 0.8f, 100);
     if (co_await Narrate("那人趁势跃上屋顶，没入夜色。弈长风爬起身来，拔腿便追。"))
         co_return;
@@ -82,7 +82,7 @@ Script FightOnTheRoof()
     Say(炎舞, "生得这样俊，一开口就撵人。要不，你送我一程？");
     co_await Say(zud, "好，我送你。看剑！");
     Spar(zud, 炎舞, 8);
-    if (co_await Narrate("月下剑光来去，一番激斗，弈长风渐渐占了上风。"))
+    if (co_await Narrate("月下剑光来去。斗到急处，炎舞半幅袖子叫他削了去。她低头看了看，反倒笑了。"))
         co_return;
 
     AudioPlayer::PlaySE("爆炸3", 1.5f);
@@ -100,10 +100,10 @@ Script GuardThePavilion()
     AudioPlayer::PlayBGM("环境音/夜晚", 2, 0);
     co_await Overlay("夜晚，灵汐派藏剑阁中……", "藏剑阁1", 0, 0.5f);
     Enter(zud, rightOfSword, inPavilion);
-    Say(zud, "皇甫师叔带着清雨师姐下山，快一年了。说是去打壶酒，这酒也不知打到哪座山上去了。");
-    Say(zud, "掌门和几位长老又都进了禁地，替灵脉挡那魔气，十天半月出不来。");
-    Say(zud, "偌大一个灵汐派，自我上山以来，还从没这样空过。");
-    Say(zud, "师父当年伤在九黎剑下，临终别的没交代，只叫我守好这座藏剑阁。守就守吧，横竖剑又不会自己长腿。");
+    Say(zud, "往日这会儿，满山都是灯。今晚连我手里这一盏，数来数去，七盏。");
+    Say(zud, "皇甫师叔下山打壶酒，把清雨师姐也带走了。这壶酒，打了快一年。");
+    Say(zud, "掌门和长老们都在禁地，替灵脉挡那魔气。后山的灯，半个月没往下走过。");
+    Say(zud, "师父当年伤在九黎剑下，临终只叫我守好这座藏剑阁。守就守吧，横竖剑又不会自己长腿。");
     if (co_await Say(zud, "嗯？外面有动静？不会这么凑巧吧……"))
         co_return;
 
@@ -111,7 +111,7 @@ Script GuardThePavilion()
     Enter(炎舞, pagodaRoof, onRoofs);
     Go(炎舞, ridgeLeft, 1.2f, 130);
     co_await Sound("轻功飞", 1.5f, 2);
-    Narrate("一道黑影掠过屋脊，瓦片连响都没响一声。");
+    Narrate("一道黑影掠过屋脊，没踩响一片瓦。");
     co_await Say(zud, "什么人！");
     Enter(zud, pagodaRoof, onRoofs);
     Go(zud, ridgeRight, 1.2f, 250);
@@ -133,12 +133,12 @@ Script Opening()
 // After the battle of the forbidden ground.
 Script Council()
 {
-    co_await Overlay("出了禁地，来犯的魔物与刺客终于尽数伏诛。\n灵汐派与各派弟子，也已死伤惨重。",
+    co_await Overlay("出了禁地，众人又杀了半夜，山上才静下来。\n抬下来的人，从山门一直排到殿前。",
                      "灵汐派-夜晚", 0, 0);
     co_await Overlay("几个时辰后……", "厅堂/灵汐派", 0, 0.5f);
     Stand({zud, 顾梦瑶, 萧凌云}, {青阳真人, 曦月师太, 皇甫川});
     Narrate("殿上的人个个带伤。弈长风说到灵脉已毁，陆鼎天要引魔气灌入人间，满殿只听得见灯花响。");
-    Say(青阳真人, "灵脉养了三千年，不是三五年续得上的。堵不住水，就去关闸。魔渊，再封一次。");
+    Say(青阳真人, "灵脉养了三千年，不是三五年续得上的。那就去把门关上。魔渊，再封一次。");
     Say(曦月师太, "那座阵只认轩辕神力。满殿的掌门长老，到头来，还得指望一个被他们追了半个天下的孩子。");
     Say(曦月师太, "中原各派守住渊口。霁月谷同灵汐派下去，围着长风站。阵没转起来，谁也不许倒。");
     co_await Narrate("没有人说不。各派掌门议定了时辰路径，临走时，一个个向弈长风抱了抱拳。");
@@ -158,7 +158,7 @@ GridPos DrawHidingPlace()
 
 Script HuntLuDingTian()
 {
-    Say(zud, "渊封住了，古魔的尸首点了三遍，里头没有陆鼎天。山口都有人把着，他出不了[广野原]。");
+    Say(zud, "渊封住了。古魔的尸首一具一具翻过来，里头没有陆鼎天。山口都有人把着，他出不了[广野原]。");
     Say(顾梦瑶, "使用师父之前给你的法器，没准能找到他，我们试试吧。（※[地图上显示的魔化敌人]）");
     co_await Say(封玲露, "一定要找到陆鼎天，不能让他再祸害人间！");
     Set(VariableIndex::最终决战, 7);

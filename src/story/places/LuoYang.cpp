@@ -44,7 +44,7 @@ Script StepBetweenTheArmies()
 Script SeeTheDemonLordFall()
 {
     Act(呼延昭, "kneel");
-    Narrate("轩辕剑、女娲石、神农鼎，三件神器一齐发力，才堪堪把九黎剑压了下去。");
+    Narrate("轩辕剑、女娲石、神农鼎一齐亮起，才把九黎剑一寸一寸压了下去。");
     Narrate("呼延昭拄着剑，半身是血。弈长风的虎口也裂了。");
     Narrate("各派见魔君受挫，发一声喊，反扑上来。魔族一步步退向墙角。");
     Say(zud, "退兵吧。再打下去，跟你来的人，一个也回不了家。");
@@ -64,11 +64,11 @@ Script SeeTheDemonLordFall()
         Go(who, {PuppetStage::wings, 500}, 0.7f, 400);
     LookAt(申屠狂, 岳千山);
     Narrate("炎舞背起昏死的呼延昭，越墙而去。申屠狂没有走，转身堵住了围上来的人。");
-    co_await Say(岳千山, "除恶务尽。今日进了正武派的，一个也别想活着出去。");
+    co_await Say(岳千山, "除恶务尽。今日放走一个，来年便要多死一城百姓。");
     StepTo(zud, 1550, 0.5f, 420);
     LookAt(岳千山, zud);
     co_await Narrate("他提剑要追炎舞。人影一闪，弈长风拦在了墙下。");
-    co_await Overlay("两柄神兵绞在一处，\n转眼便是数十回合。");
+    co_await Overlay("两柄神兵绞在一处，火星落了一墙。\n墙外，炎舞的脚步一声比一声远。");
 }
 
 Script HearTheLastWish()
@@ -133,7 +133,7 @@ Script RecoverInTheValley()
     StepTo(顾梦瑶, 20, 0.3f);
     LookAt(顾梦瑶, zud);
     Say(顾梦瑶, "长风！哪里疼？你看着我。说话。");
-    Say(封玲露, "三件神器一齐催动，铁打的也受不住。不能让岳千山看见，快走。");
+    Say(封玲露, "三件神器一齐催动，铁打的也受不住。趁岳千山还没看出来，快走。");
     co_await Say(顾梦瑶, "回霁月谷。师父有办法。她一定有。");
     Stand({});
     co_await Overlay("弈长风在霁月谷昏睡了几日。\n醒来时，顾梦瑶伏在床沿，手里还端着药碗。", "厅堂/霁月谷");

@@ -12,7 +12,7 @@ namespace
 Script FindTheVillageEmpty()
 {
     Stand({zud, 顾梦瑶});
-    Say(zud, "井绳还是湿的，灶里的火也没灭。人都到哪里去了？");
+    Say(zud, "灶里的灰冷透了，井绳倒是湿的。村里没有人，谁在打水？");
     co_await Say(顾梦瑶, "小声些，有魔气。你看沙上这些脚印，是叫人赶着走的。");
     StepTo(zud, 200, 1.2f);
     StepTo(顾梦瑶, -220, 1.2f);

@@ -128,7 +128,7 @@ Script OpenTheTournament()
     Stand({陆鼎天, 封云扬, 封夫人}, {岳千山, 岳野});
     Act(岳千山, "prop");
     co_await Narrate("各派掌门依次落座。岳千山焚香祭了天地，从魔劫说到苍生，足足说了半个时辰。");
-    co_await Narrate("三通鼓罢，众人拥到演武场上。比武开始了。");
+    co_await Narrate("三通鼓罢，众人拥到演武场上，抢座的抢座，下注的下注。比武开始了。");
     ShowPicture("擂台");
     const Extras hopeful{{"帮派弟子刀"}};
     ComeOn(顾梦瑶, -1300);
@@ -139,7 +139,7 @@ Script OpenTheTournament()
     co_await Say(zud, "嗯。正好认认各家的路数。");
     rivals.Act("attack");
     hopeful.Act("death");
-    Narrate("看了几场便看出门道：使刀的门派里出了剑客，道观里出了和尚。请外援的不止一家。");
+    Narrate("看了几场便看出门道：使刀的门派里出了剑客，道观里出了和尚。借人撑门面的，不止一家。");
     co_await Narrate("日头过午，擂台下只剩八面旗子。");
     Stand({zud, 封玲露, 顾梦瑶});
     rivals.ComeOn(380);
@@ -282,7 +282,7 @@ Script CornerTheLeader()
 {
     Stand({陆鼎天, 许绍宗}, {岳千山});
     rivals.Stand(-1150);
-    Narrate("陆鼎天领着各派人马，已把正武派的大厅围了三层。");
+    Narrate("陆鼎天领着各派人马，把正武派的大厅里外站满了。");
     Say(岳千山, "诸位带着刀来见本座，是忘了谁是武林盟主么？");
     Say(陆鼎天, "岳兄，你修习魔功，又害了双绝门满门。老夫实在不愿信，可总得替死去的人问一句。");
     co_await Say(岳千山, "问得好。这话从你陆鼎天嘴里问出来，尤其好。");
@@ -291,7 +291,7 @@ Script CornerTheLeader()
     StepTo(许绍宗, -1250);
     rivals.GoOff(1.6f);
     Narrate("他把九黎剑往地上一拄。几百号人，齐齐退了一步。");
-    Say(岳千山, "九黎剑认了本座，三件魔器也已炼化。你们一齐上，不过多费本座一个时辰。");
+    Say(岳千山, "九黎剑认了本座，三件魔器也都听本座使唤。你们一齐上，不过多费本座一个时辰。");
     co_await Say(岳千山, "陆掌门，带他们回去。天下事总要有人来担，本座只当你们没来过。");
     GoOff(许绍宗, 0.7f);
     StepTo(陆鼎天, -1650, 0.7f);
@@ -307,18 +307,31 @@ Script CornerTheLeader()
     StepTo(zud, -260, 0.3f);
     Spar(zud, 岳千山, 2);
     Narrate("弈长风托住她的后心，顺势抢上。轩辕剑撞上九黎剑，檐上的瓦簌簌直落。");
-    co_await Say(岳千山, "弈长风……野儿的灵位前，就缺你这颗头了。给我杀！一个也不许留！");
+    co_await Say(岳千山, "弈长风……野儿的灵位前，就缺你这颗头了。动手！");
+}
+
+Script AvengeTheSect()
+{
+    Stand({封玲露, zud, 顾梦瑶}, {岳千山});
+    Act(岳千山, "kneel");
+    co_await Receive({.prestige = 800, .items = {MakeItem(ItemIndex::星石, 2)}});
+    StepTo(封玲露, 60, 0.5f);
+    co_await Wait(0.55f);
+    Act(封玲露, "attack");
+    co_await Narrate("九黎剑脱了手。岳千山伸手去够，封玲露一脚踩住，把自己的剑送进了他的心口。");
+    Act(岳千山, "death");
+    ComeOn(陆鼎天, 800);
+    co_await Narrate("他抬起一只手，不知要指谁。陆鼎天俯下身来，替他合上了眼。");
+    Act(封玲露, "kneel");
+    co_await Narrate("封玲露跪在那里，把剑在袖子上擦了又擦。众人也都到了力竭的时候。");
 }
 
 Script LoseTheSpoils()
 {
-    Stand({zud, 封玲露, 顾梦瑶}, {岳千山});
-    Act(岳千山, "death");
-    co_await Receive({.prestige = 800, .items = {MakeItem(ItemIndex::星石, 2)}});
-    co_await Narrate("岳千山倒在自家的匾下。封玲露的剑脱了手，众人也都到了力竭的时候。");
-    Enter(古魔领主炎, {1100, 1400}, PuppetStage::manHeight);
-    StepTo(古魔领主炎, 1100, 0.4f);
-    Flash("爆焰", {1100, -50}, 1200, 2);
+    Enter(古魔领主炎, {1300, 1400}, PuppetStage::manHeight);
+    StepTo(古魔领主炎, 1300, 0.4f);
+    Flash("爆焰", {1300, -50}, 1200, 2);
+    StepTo(封玲露, -380, 0.5f);
     Enter(古魔, {100, 1400}, PuppetStage::manHeight);
     StepTo(古魔, 100, 0.6f);
     co_await Narrate(
@@ -332,7 +345,8 @@ Script LoseTheSpoils()
 
 Script TakeCounsel()
 {
-    co_await Overlay("陆鼎天叫人收殓了死者，\n把众人和各派掌门请到一处。", "厅堂/正武派");
+    co_await Overlay("封玲露朝着即墨的方向，磕了两个头。\n陆鼎天叫人收殓死者，请各派掌门坐到一处。",
+                     "厅堂/正武派");
     Stand({zud, 顾梦瑶, 封玲露}, {陆鼎天});
     Say(陆鼎天, "长风贤侄，伤得不重吧？东西落到了古魔手里，你往后作何打算？");
     Say(zud, "先回灵汐派，禀明掌门。");
@@ -351,6 +365,7 @@ Script SettleWithTheLeader()
     co_await CornerTheLeader();
     co_await Win(GameEventType::岳千山, "武林大会", BackTo::Street);
     Set(VariableIndex::正魔恩怨, 5);
+    co_await AvengeTheSect();
     co_await LoseTheSpoils();
     co_await TakeCounsel();
     Complete(GameTaskIndex::为双绝门报仇);

@@ -149,7 +149,7 @@ Script TurnOnTheHeir()
     StepTo(夏菡柳, -1220, 0.9f);
     StepTo(zud, 150, 0.5f);
     LookAt(zud, 岳野);
-    co_await Say(zud, "香不必点了。拔剑吧。");
+    co_await Say(zud, "这炷香，我替你掐了。拔剑吧。");
     co_await Win(GameEventType::武义村岳野);
     Set(VariableIndex::助岳野一臂之力, 3);
 }
@@ -200,7 +200,7 @@ Script BorrowTheMirror()
     Say(陆鼎天, "坐，坐。绍宗，换热茶。两位小友一身风尘，找老夫有什么难处？");
     Narrate("两人把九黎剑被盗和逆天盟的事说了，请太玄门相助。陆鼎天听得很仔细，一句也没有打断。");
     Say(陆鼎天, "难为你们了。这本是我们这些老家伙的事，倒叫两个孩子跑在前头。");
-    Say(陆鼎天, "只是魔族散在民间，样貌与常人无异。老夫空有几百弟子，不知该往哪里使。");
+    Say(陆鼎天, "只是魔族把角一藏，混在百姓里头，谁也认不出。老夫空有几百弟子，不知该往哪里使。");
     Say(陆鼎天, "若有人能寻出他们的巢穴，太玄门上下，听凭差遣。");
     co_await Say(顾梦瑶, "找人的事，交给我们。");
     StepTo(陆鼎天, 60, 0.9f);
@@ -259,5 +259,5 @@ Script CheckCityEventTaiXuanMen()
     Set(VariableIndex::拜访太玄门, 2);
     Set(VariableIndex::寻找藏匿的魔族, 1);
     MoveTo(CityIndex::庐州城);
-    co_await Later("又叙了几句，两人起身告辞。\n陆鼎天一直送到大门外。");
+    co_await Later("又叙了几句，两人起身告辞。\n陆鼎天叫人包了些茶叶，给他们带在路上喝。");
 }

@@ -25,7 +25,7 @@ Script GoToHer()
     co_await Walk(Direction::Right, besideHer.x - GameParty::Pos().x);
     co_await Walk(Direction::Up, besideHer.y - GameParty::Pos().y);
     Say(zud, "是位姑娘。我分明没见过她，怎么倒像认识了许多年？");
-    co_await Say(顾梦瑶, "认不认识回头再想，她伤得很重。搭把手，先送进城去！");
+    co_await Say(顾梦瑶, "头上怎么长着角？……别声张，她伤得很重。拿斗篷盖上，先送进城去！");
 }
 
 Script WakeUp()
@@ -43,7 +43,7 @@ Script WakeUp()
     co_await Say(zud, "……姑娘从哪里听来这个名字？那是家母。");
     Go(紫夜, midRoom, 0.45f, 160);
     Say(紫夜, "你说什么？！");
-    Say(紫夜, "转过来，我看看。眉毛是她的，眼睛也是她的……她连儿子都这么大了。");
+    Say(紫夜, "低头。耳朵后头这个旋儿，她也有，小时候我总揪着玩。……她都有儿子了。");
     Say(紫夜, "我叫{紫夜}，秋夜是我亲姐姐。还姑娘姑娘的，叫紫姨！");
     Say(zud, "紫……姨？可你看着比我还小两岁。");
     Say(紫夜, "这话我爱听。你娘呢？快带我去。二十多年连个信也不捎，看我怎么骂她。");
