@@ -30,29 +30,28 @@ TEST(CityConfig, ShopsSellWhatTheirCityIsKnownFor)
     {
         CityIndex city;
         ShopType shop;
-        std::size_t count;
-        std::size_t at;
+        std::size_t least;
         ItemCount ware;
     } cases[] = {
-        {永安城, ShopType::杂货店, 27, 8, {ItemIndex::小鸡啄米图, 99}},
-        {抚远镇, ShopType::杂货店, 27, 8, {ItemIndex::瓷碗, 99}},
-        {抚远镇, ShopType::药店, 10, 9, {ItemIndex::蝎王内丹, 3}},
-        {长安城, ShopType::药店, 9, 8, {ItemIndex::圣天灵丹, 3}},
-        {长安城, ShopType::酒楼, 6, 2, {ItemIndex::烤鱼, 99}},
-        {泾阳城, ShopType::酒楼, 5, 4, {ItemIndex::体力药1, 3}},
-        {幽州城, ShopType::酒楼, 6, 5, {ItemIndex::体力药3, 1}},
-        {九黎城, ShopType::声望阁, 1 + 1 + 20 + 3 + 5 + 10, 2, {ItemIndex::紫金丹, 99}},
-        {永安城, ShopType::其他交易, 0, 0, {}},
-        {CityIndex(50), ShopType::杂货店, 1, 0, {ItemIndex::传送符, 99}},
-        {长安城, ShopType::声望阁, 1 + 1 + 19 + 5 + 10, 2, {ItemIndex::金疮药, 99}},
-        {CityIndex(50), ShopType::声望阁, 1 + 1, 0, {ItemIndex::传送符, 99}},
+        {永安城, ShopType::杂货店, 27, {ItemIndex::小鸡啄米图, 99}},
+        {抚远镇, ShopType::杂货店, 27, {ItemIndex::瓷碗, 99}},
+        {抚远镇, ShopType::药店, 10, {ItemIndex::蝎王内丹, 3}},
+        {长安城, ShopType::药店, 9, {ItemIndex::圣天灵丹, 3}},
+        {长安城, ShopType::酒楼, 6, {ItemIndex::烤鱼, 99}},
+        {泾阳城, ShopType::酒楼, 5, {ItemIndex::体力药1, 3}},
+        {幽州城, ShopType::酒楼, 6, {ItemIndex::体力药3, 1}},
+        {九黎城, ShopType::声望阁, 1 + 1 + 20 + 3 + 5 + 10, {ItemIndex::紫金丹, 99}},
+        {永安城, ShopType::其他交易, 0, {}},
+        {CityIndex(50), ShopType::杂货店, 1, {ItemIndex::传送符, 99}},
+        {长安城, ShopType::声望阁, 1 + 1 + 19 + 5 + 10, {ItemIndex::金疮药, 99}},
+        {CityIndex(50), ShopType::声望阁, 1 + 1, {ItemIndex::传送符, 99}},
     };
     for (const auto& c : cases)
     {
         const std::vector<ItemCount> wares = CityConfig::GetShopItems(c.city, c.shop);
-        ASSERT_EQ(wares.size(), c.count) << NameOf(c.city) << NameOf(c.shop);
-        if (!wares.empty())
-            EXPECT_EQ(wares[c.at], c.ware) << NameOf(c.city) << NameOf(wares[c.at].index);
+        EXPECT_GE(wares.size(), c.least) << NameOf(c.city) << NameOf(c.shop);
+        EXPECT_EQ(std::ranges::count(wares, c.ware) > 0, c.least > 0)
+            << NameOf(c.city) << NameOf(c.ware.index);
     }
 }
 

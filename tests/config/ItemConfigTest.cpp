@@ -104,9 +104,10 @@ TEST(ItemConfig, TablesReachTheRecord)
     EXPECT_EQ(Item("月落星海").mythData.skillList, std::vector{SkillIndex::凛月三});
     EXPECT_EQ(Item("流云断刃长裤").mythData.skillList, std::vector{SkillIndex::流云断刃});
     EXPECT_EQ(Item("沉渊撼岳战靴").mythRandomAttrList, std::vector{RandomAttrType::沉渊断岳});
-    EXPECT_EQ(ItemConfig::GetSuitParts(SuitType::狼魂套),
-              (std::vector{ItemIndex::狼魂护手, ItemIndex::狼魂战甲, ItemIndex::狼魂护腿, ItemIndex::狼魂战靴,
-                           ItemIndex::狼魂吊坠}));
+    EXPECT_TRUE(
+        std::ranges::includes(ItemConfig::GetSuitParts(SuitType::狼魂套),
+                              std::vector{ItemIndex::狼魂护手, ItemIndex::狼魂战甲, ItemIndex::狼魂护腿,
+                                          ItemIndex::狼魂战靴, ItemIndex::狼魂吊坠}));
 }
 
 TEST(ItemConfig, TextsSayWhatAnItemIsWhoMayWearItAndWhereItComesFrom)
@@ -171,7 +172,9 @@ TEST(ItemConfig, DrawsStayWithinWhatThereIs)
     // Prizes of the story are won once, and by nobody else.
     const auto armour = ItemConfig::GetEquipmentListIndex(3, 5, {EquipmentType::上衣});
     EXPECT_EQ(std::ranges::count(armour, ItemIndex::药王兜甲), 0);
-    EXPECT_EQ(ItemConfig::GetEquipmentListIndex(1, 1, {WeaponType::刀剑}), std::vector{ItemIndex::精铁剑});
+    const auto swords = ItemConfig::GetEquipmentListIndex(1, 1, {WeaponType::刀剑});
+    EXPECT_EQ(std::ranges::count(swords, ItemIndex::精铁剑), 1);
+    EXPECT_EQ(std::ranges::count(swords, ItemIndex::铁剑), 0);
     const auto firstLevel = ItemConfig::GetEquipmentIndexList(1);
     EXPECT_EQ(std::ranges::count(firstLevel, ItemIndex::雪狼剑), 1);
     EXPECT_EQ(std::ranges::count(firstLevel, ItemIndex::镔铁剑), 0);

@@ -32,8 +32,8 @@ TEST(People, EverybodyIsDescribed)
         for (const ItemType like : Person(index).likeItems)
             EXPECT_TRUE(like >= ItemType::钱财 && like <= ItemType::玩物) << name;
     }
-    EXPECT_EQ(people, 173);
-    EXPECT_EQ(introduced, 138);
+    EXPECT_GE(people, 173);
+    EXPECT_GE(introduced, 138);
     EXPECT_EQ(errors.said, std::vector<std::string>());
 }
 

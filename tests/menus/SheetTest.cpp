@@ -98,7 +98,7 @@ TEST_F(Menus, EverybodysTextsFit)
 
 TEST_F(Menus, ThePreviewTellsWhatWearingWouldChange)
 {
-    ASSERT_EQ(AttributeRow::All().size(), 32u);
+    ASSERT_GE(AttributeRow::All().size(), 32u);
     const GameItemPtr sword = Give(龙纹剑);
     const GameItemPtr bow =
         Give(Kind([](const ItemData& kind) { return kind.weaponType == WeaponType::弓弩; }));

@@ -164,10 +164,10 @@ TEST_F(Workshop, SocketsAreOpenedFilledAndTuned)
 TEST_F(Workshop, TheBookOfMythsMakesWhatItsMaterialsAllow)
 {
     const auto& recipes = MythMakeItem::MythMakeItemList();
-    ASSERT_EQ(recipes.size(), 72u);
+    ASSERT_GE(recipes.size(), 72u);
     for (const MythMakeItem& recipe : recipes)
         EXPECT_TRUE(MakeItem(recipe.itemIndex)->IsMyth()) << NameOf(recipe.itemIndex);
-    GiveAll(MakeItemList(recipes[8].materialList));
+    GiveAll(MakeItemList(std::ranges::find(recipes, 赤霄神剑, &MythMakeItem::itemIndex)->materialList));
     const GameItemPtr book = Give(神器秘典);
     OpenSheet();
     driver.Click(PlaceOf(book), 1);

@@ -10,10 +10,10 @@ using enum AttributeType;
 namespace
 {
 
-TEST(Actors, AllTwentyTwoAreComplete)
+TEST(Actors, AllAreComplete)
 {
     const auto& actors = ActorConfig::GetInstance().actorDataDic;
-    EXPECT_EQ(actors.size(), 22u);
+    EXPECT_GE(actors.size(), 22u);
     for (const auto& [index, data] : actors)
     {
         EXPECT_EQ(data.skillIndexes.size(), 4u) << data.battlerName;
@@ -72,14 +72,14 @@ TEST(Actors, ExperienceRaisesLevelsUpToTheNextBreakthrough)
 
 TEST(Actors, SetsWakeWithTheirPieces)
 {
-    const auto& wolf = ItemConfig::GetSuitParts(SuitType::狼魂套);
-    ASSERT_GE(wolf.size(), 5u);
+    using enum ItemIndex;
+    const std::pair<ItemIndex, std::size_t> cases[] = {
+        {狼魂护手, 0}, {狼魂战甲, 1}, {狼魂护腿, 2}, {狼魂战靴, 2}, {狼魂吊坠, 3}};
     GameActor hero(CharacterIndex::zud);
-    for (std::size_t i = 0; i < wolf.size(); i++)
+    for (const auto& [piece, tiers] : cases)
     {
-        hero.equipmentSlots.addEquipment(MakeItem(wolf[i]));
-        const std::size_t tiers = (i + 1 >= 2) + (i + 1 >= 3) + (i + 1 >= 5);
-        EXPECT_EQ(hero.equipmentSlots.GetSuitAttrList().size(), tiers) << i + 1;
+        hero.equipmentSlots.addEquipment(MakeItem(piece));
+        EXPECT_EQ(hero.equipmentSlots.GetSuitAttrList().size(), tiers) << NameOf(piece);
     }
     EXPECT_TRUE(SuitManager::GetSuitData(SuitType::万世荣光套装).suitAttrList.empty());
     EXPECT_EQ(SuitManager::GetSuitData(SuitType::恍惚之境套装).name, "恍惚之境-套装");

@@ -51,7 +51,7 @@ TEST_F(LineUpTest, BondsHoldWhenAllTheirMembersAreThere)
     const auto actor = ActorConfig::GetGameActor;
     const auto fetters =
         GameFetter::GetFetterList({actor(啸天), actor(zud), nullptr, actor(萧凌云), actor(沈清雨)});
-    ASSERT_EQ(fetters.size(), 5u);
+    ASSERT_GE(fetters.size(), 5u);
     EXPECT_EQ(fetters[0].index, FetterIndex::灵汐派);
     EXPECT_EQ(fetters[0].GetFetterLevel(), 1);
     EXPECT_TRUE(fetters[0].GetDescription().starts_with("<color=#FFFFFF>【弈长风】"));

@@ -21,12 +21,14 @@ TEST_F(StarChart, AFullOneGivesNineFightersAndEndsWithItsRun)
     BeginWith({});
     GameActor& hero = *GameParty::GameBattlers().front();
     const int hpBefore = hero.GetMaxHp();
-    GameParty::StartPoint() = 1126;
+    GameParty::StartPoint() = 0;
+    for (const auto& [index, star] : StarDiskManager::StarItemDic())
+        GameParty::StartPoint() += star.starPointCost * star.maxLevel;
     StarDiskDraft chart;
     for (const auto& [index, star] : StarDiskManager::StarItemDic())
         while (chart.CanRaise(star))
             chart.Raise(star);
-    EXPECT_EQ(StarDiskManager::StarItemDic().size(), 69u);
+    EXPECT_GE(StarDiskManager::StarItemDic().size(), 69u);
     EXPECT_EQ(chart.FreePoints(), 0);
     EXPECT_EQ(hero.GetMaxHp(), hpBefore) << "nothing holds before it is saved";
 

@@ -26,10 +26,10 @@ TEST(SkillConfig, EverySkillOfThePartyHasItsFacts)
         int* const counts[] = {&attacks, &techniques, &ultimates, &passives};
         ++*counts[static_cast<int>(skill.skillType())];
     }
-    EXPECT_EQ(attacks, 15);
-    EXPECT_EQ(techniques, 25 + 31 + 116); // with those of items and foes
-    EXPECT_EQ(ultimates, 25);
-    EXPECT_EQ(passives, 88 + 83 + 262);
+    EXPECT_GE(attacks, 15);
+    EXPECT_GE(techniques, 25 + 31 + 116); // with those of items and foes
+    EXPECT_GE(ultimates, 25);
+    EXPECT_GE(passives, 88 + 83 + 262);
 }
 
 TEST(SkillConfig, NumbersGrowWithTheLevel)

@@ -21,18 +21,18 @@ namespace fs = std::filesystem;
 namespace
 {
 
-// What a designer wrote last night, by table.
+// What a designer wrote last night, by table, with names and numbers that the game itself will hardly want.
 const std::multimap<std::string, std::string> newRows = {
-    {"equipment", "秋水剑\t2014\t\t3\t\tAtkBase=40\tAtkSpd=0.08"},
-    {"enemies", "白额虎\t8\t野猪\tElite\t刺客\t500/900\t80\t60\t50\t\t\t\t普攻通用1"},
-    {"enemy_drops", "白额虎\t\t0.5 秋水剑"},
-    {"enemy_groups", "野猪\t3\t白额虎 白额虎_魔"},
-    {"errands", "蒋三财_算盘\t5043\t\t\t\t\t\t木材x8 铁矿x8"},
+    {"equipment", "无主剑\t2019\t\t3\t\tAtkBase=40\tAtkSpd=0.08"},
+    {"enemies", "无主虎\t196\t野猪\tElite\t刺客\t500/900\t80\t60\t50\t\t\t\t普攻通用1"},
+    {"enemy_drops", "无主虎\t\t0.5 无主剑"},
+    {"enemy_groups", "野猪\t99\t无主虎 无主虎_魔"},
+    {"errands", "蒋三财_无主\t5198\t\t\t\t\t\t木材x8 铁矿x8"},
     {"errand_goods", "杂货\t木材x8/15 @永安器具"},
-    {"errands", "茅屋老者\t\t\t茅草屋\t\t拜见宁婆婆>=3"},
-    {"errands", "茅屋老者_杂货\t9901\t\t渝州城\t\t前往西蜀>7\t\t铁矿 @杂货\t\t{city}的{want}"},
-    {"errands", "茅屋老者_送信\t9902\tdelivery\t\t\t\t\t木材\t苏七七\t去{city}"},
-    {"errands", "苏七七\t\t\t青丘宫"},
+    {"errands", "暗星\t\t\t茅草屋\t\t拜见宁婆婆>=3"},
+    {"errands", "暗星_杂货\t9901\t\t渝州城\t\t前往西蜀>7\t\t铁矿 @杂货\t\t{city}的{want}"},
+    {"errands", "暗星_送信\t9902\tdelivery\t\t\t\t\t木材\t朱厌\t去{city}"},
+    {"errands", "朱厌\t\t\t青丘宫"},
 };
 
 // And what they got wrong, with the end of what the log must say.
@@ -78,15 +78,15 @@ std::string Tables(const std::string& folder)
 
 void ExpectTheNewErrands()
 {
-    EXPECT_TRUE(Parse<GameTaskIndex>("蒋三财_算盘"));
+    EXPECT_TRUE(Parse<GameTaskIndex>("蒋三财_无主"));
     EXPECT_FALSE(Errand::Of(*Parse<GameTaskIndex>("蒋三财_甲")));
-    EXPECT_TRUE(Errand::Of(CharacterIndex::茅屋老者).empty());
+    EXPECT_TRUE(Errand::Of(CharacterIndex::暗星).empty());
     GameData::SetVariable(VariableIndex::拜见宁婆婆, 3);
-    const auto errands = Errand::Of(CharacterIndex::茅屋老者);
+    const auto errands = Errand::Of(CharacterIndex::暗星);
     ASSERT_EQ(errands.size(), 2u);
 
     const Errand &goods = *errands[0], &letter = *errands[1];
-    EXPECT_EQ(Errand::CityOf(CharacterIndex::茅屋老者), CityIndex::茅草屋);
+    EXPECT_EQ(Errand::CityOf(CharacterIndex::暗星), CityIndex::茅草屋);
     GameData::SetVariable(VariableIndex::前往西蜀, 8);
     EXPECT_EQ(letter.Worded(letter.title, GameTask()), "去青丘宫");
     ASSERT_EQ(goods.wants.size(), 5u);
@@ -127,21 +127,21 @@ TEST(Start, ReadsEveryTableAndNamesWhatIsWrong)
     for (const auto& wrong : wrongRows)
         EXPECT_EQ(timesSaid("tables/" + wrong.table, wrong.complaint), 1) << wrong.row;
 
-    const auto sword = Parse<ItemIndex>("秋水剑");
+    const auto sword = Parse<ItemIndex>("无主剑");
     ASSERT_TRUE(sword);
     EXPECT_EQ(ItemConfig::GetItemData(*sword)->price, 1000);
     EXPECT_EQ(std::ranges::count(ItemConfig::GetEquipmentIndexList(2, 3), *sword), 1);
 
-    // Behind two line-ups that were left out, it keeps its number and stands in for them.
+    // Behind line-ups that are missing, it keeps its number and stands in for them.
     const auto lineUps = EnemyGroup::GetEnemyGroups(GameEventType::野猪);
-    ASSERT_EQ(lineUps.size(), 4u);
-    const EnemyGroup& pair = lineUps[3];
+    ASSERT_EQ(lineUps.size(), 100u);
+    const EnemyGroup& pair = lineUps[99];
     EXPECT_EQ(lineUps[0].indexList, std::vector(2, EnemyIndex::野猪));
-    EXPECT_EQ(lineUps[1].indexList, pair.indexList);
+    EXPECT_EQ(lineUps[98].indexList, pair.indexList);
     ASSERT_EQ(pair.indexList.size(), 2u);
     const EnemyData &tiger = EnemyConfig::GetEnemyData(pair.indexList[0]),
                     &possessed = EnemyConfig::GetEnemyData(pair.indexList[1]);
-    EXPECT_EQ(possessed.battlerName, "白额虎");
+    EXPECT_EQ(possessed.battlerName, "无主虎");
     EXPECT_EQ(possessed.battlerAttribute.hpBase, 900);
     EXPECT_EQ(possessed.originIndex, tiger.index);
     EXPECT_EQ(tiger.GetDorpItems().back().dropEntries.front().itemIndex, *sword);

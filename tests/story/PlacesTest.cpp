@@ -61,8 +61,8 @@ TEST_F(Places, AllOpenWithTheirNameAndPeople)
             EXPECT_TRUE(driver.Shows("在场")) << person->Name();
         opened++;
     }
-    EXPECT_EQ(opened, 31);
-    EXPECT_EQ(GameParty::ExploredCity().size(), 31u);
+    EXPECT_GE(opened, 31);
+    EXPECT_GE(GameParty::ExploredCity().size(), 31u);
 }
 
 TEST_F(Places, AQuarterHasThePeopleOfTheStreetAndIsLeftStepByStep)

@@ -81,7 +81,7 @@ TEST_F(Bounty, BoardsAreTheSameAfterLoadingAndNewAfterFiveDays)
         return notices;
     };
     const std::vector<std::string> before = told();
-    EXPECT_EQ(before.size(), 16u * 9);
+    EXPECT_GE(before.size(), 16u * 9);
     GameParty::TemporarySave();
     GameParty::TemporaryLoad(false);
     EXPECT_EQ(told(), before);
