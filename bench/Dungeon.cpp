@@ -55,17 +55,7 @@ void DragTheView(benchmark::State& state)
     }
 }
 
-// One second of it: 100 ms are a tenth of a core.
-void RestASecond(benchmark::State& state)
-{
-    InADungeon dungeon;
-    for (auto _ : state)
-        for (int frame = 0; frame < 60; ++frame)
-            Frame();
-}
-
 } // namespace
 
 BENCHMARK(DungeonAfterABattle)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(10);
 BENCHMARK(DragTheView)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(240);
-BENCHMARK(RestASecond)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(5);

@@ -135,14 +135,6 @@ void Walk(benchmark::State& state)
     CountMemory(state);
 }
 
-void StandStill(benchmark::State& state)
-{
-    OnTheMap map(true);
-    map.Settle();
-    for (auto _ : state)
-        Frame();
-}
-
 // Up to its first picture, and until all of it is unrolled.
 void MiniMapOpens(benchmark::State& state)
 {
@@ -201,7 +193,6 @@ BENCHMARK(FirstMap)->Apply(InMilliseconds)->Iterations(1);
 BENCHMARK(MapAgain)->Apply(InMilliseconds)->Iterations(5);
 BENCHMARK(MapAfterALoad)->Apply(InMilliseconds)->Iterations(3);
 BENCHMARK(Walk)->Apply(InMilliseconds)->ArgName("explored")->Arg(0)->Arg(1)->Iterations(600);
-BENCHMARK(StandStill)->Apply(InMilliseconds)->Iterations(300);
 BENCHMARK(MiniMapOpens)->Apply(InMilliseconds)->ArgName("frames")->Arg(1)->Arg(8)->Iterations(1);
 BENCHMARK(Checkpoint)->Apply(InMilliseconds)->Iterations(20);
 BENCHMARK(GrandTour)->Apply(InMilliseconds)->Iterations(1);

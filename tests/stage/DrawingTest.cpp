@@ -426,4 +426,30 @@ TEST(Frames, OnlyWhatChangedIsDrawnAgain)
     EXPECT_EQ(raster.Result().At(14, 102), red);
 }
 
+// What rests below is kept from frame to frame; whether it rests, comes, goes or changes, nothing of that
+// shows.
+TEST(Frames, LookAsIfEachWereDrawnAnew)
+{
+    Pixels veil(64, 32, 0x80402010);
+    veil.At(3, 3) = white;
+    const PicturePtr ground = Pictures::Make(std::move(veil)), dot = Quarters(8);
+    Raster raster(blue);
+    for (int number = 0; number < 90; ++number)
+    {
+        const auto turn = static_cast<float>(number);
+        const float camera = number < 10 ? turn : 10, idle = std::floor(turn / 4), shown = number % 40 < 30;
+        DisplayList frame(300, 60);
+        frame.Draw(ground, {}, {camera, 0, 200, 50});
+        if (number > 50)
+            frame.Draw(dot, {}, {30, 10, 20, 20});
+        frame.Draw(dot, {}, {40 + idle, 5, 20.5f, 20}, {1, 1, 1, shown});
+        frame.Draw(ground, {}, {60, 0, 50, 40});
+        frame.Draw(dot, {}, {70 + turn, 10, 16, 16});
+        raster.Draw(frame);
+        Raster fresh(blue);
+        fresh.Draw(frame);
+        ASSERT_EQ(raster.Result().data, fresh.Result().data) << "frame " << number;
+    }
+}
+
 } // namespace

@@ -15,6 +15,9 @@ namespace
 constexpr int tileWidth = 256, tileHeight = 48;
 // So many are drawn sooner than the workers are woken.
 constexpr std::size_t fewTiles = 3;
+// Things at rest are kept with those below them after so many drawings: more than it takes until idle
+// puppets, who change in every fourth frame, betray themselves.
+constexpr int patience = 8;
 
 bool IsParallelogram(const std::array<Vec2, 4>& p)
 {
@@ -28,17 +31,16 @@ std::vector<Area> Raster::Draw(const DisplayList& list)
     if (result.width != list.Width() || result.height != list.Height())
         Cut(list.Width(), list.Height());
     Sort(list);
-    std::vector<const Tile*> changed;
+    std::vector<Tile*> changed;
     std::vector<Area> areas;
     for (Tile& tile : tiles)
         if (tile.content != tile.drawn)
         {
-            tile.drawn = tile.content;
             changed.push_back(&tile);
             areas.push_back(tile.area);
         }
     if (changed.size() <= fewTiles)
-        for (const Tile* tile : changed)
+        for (Tile* tile : changed)
             Draw(*tile);
     else
         Workers::Share(static_cast<int>(changed.size()),
@@ -68,7 +70,7 @@ void Raster::Sort(const DisplayList& list)
     for (Tile& tile : tiles)
     {
         tile.items.clear();
-        tile.content = 1;
+        tile.content.clear();
     }
     for (const DisplayList::Item& item : list.Items())
         for (int row = item.covered.top / tileHeight; row * tileHeight < item.covered.bottom; ++row)
@@ -79,29 +81,72 @@ void Raster::Sort(const DisplayList& list)
                 if (item.Hides(tile.area))
                 {
                     tile.items.clear();
-                    tile.content = 1;
+                    tile.content.clear();
                 }
+                tile.content.push_back(
+                    DisplayList::Mixed(tile.items.empty() ? 1 : tile.content.back(), item.print));
                 tile.items.push_back(&item);
-                tile.content = DisplayList::Mixed(tile.content, item.print);
             }
 }
 
-void Raster::Draw(const Tile& tile)
+void Raster::Draw(Tile& tile)
 {
-    if (tile.items.empty() || !tile.items.front()->Hides(tile.area))
+    const auto alike =
+        static_cast<std::size_t>(std::ranges::mismatch(tile.content, tile.drawn).in1 - tile.content.begin());
+    std::size_t next = Restore(tile);
+    tile.moreAtRest = alike > next ? tile.moreAtRest + 1 : 0;
+    if (alike > next && (next == 0 || tile.moreAtRest == patience))
+    {
+        Paint(tile, next, alike);
+        Keep(tile, alike);
+        next = alike;
+    }
+    Paint(tile, next, tile.items.size());
+    std::swap(tile.content, tile.drawn);
+}
+
+void Raster::Paint(const Tile& tile, std::size_t first, std::size_t end)
+{
+    if (first == 0 && (tile.items.empty() || !tile.items.front()->Hides(tile.area)))
         for (int y = tile.area.top; y < tile.area.bottom; ++y)
             std::fill_n(&result.At(tile.area.left, y), tile.area.right - tile.area.left, ground);
-    for (const DisplayList::Item* item : tile.items)
+    for (; first < end; ++first)
     {
-        const Area within = item->covered.Cut(tile.area);
-        if (IsParallelogram(item->corners) && IsParallelogram(item->from))
-            Brush(*item, {0, 1, 2, 3}).Paint(result, within);
+        const DisplayList::Item& item = *tile.items[first];
+        const Area within = item.covered.Cut(tile.area);
+        if (IsParallelogram(item.corners) && IsParallelogram(item.from))
+            Brush(item, {0, 1, 2, 3}).Paint(result, within);
         else
         {
-            Brush(*item, {0, 1, 2}).Paint(result, within);
-            Brush(*item, {0, 2, 3}).Paint(result, within);
+            Brush(item, {0, 1, 2}).Paint(result, within);
+            Brush(item, {0, 2, 3}).Paint(result, within);
         }
     }
+}
+
+void Raster::Keep(Tile& tile, std::size_t items) const
+{
+    tile.moreAtRest = 0;
+    tile.keptItems = items;
+    tile.keptContent = tile.content[items - 1];
+    tile.kept.clear();
+    for (int y = tile.area.top; y < tile.area.bottom; ++y)
+    {
+        const auto row = result.data.begin() + static_cast<std::ptrdiff_t>(y) * result.width;
+        tile.kept.insert(tile.kept.end(), row + tile.area.left, row + tile.area.right);
+    }
+}
+
+std::size_t Raster::Restore(const Tile& tile)
+{
+    if (tile.keptItems == 0 || tile.keptItems > tile.content.size() ||
+        tile.content[tile.keptItems - 1] != tile.keptContent)
+        return 0;
+    const int width = tile.area.right - tile.area.left;
+    auto row = tile.kept.begin();
+    for (int y = tile.area.top; y < tile.area.bottom; ++y, row += width)
+        std::copy_n(row, width, &result.At(tile.area.left, y));
+    return tile.keptItems;
 }
 
 } // namespace stage

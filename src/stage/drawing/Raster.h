@@ -9,7 +9,8 @@ namespace stage
 
 // Draws frames into a picture in memory with the processor alone. It works tile by
 // tile, leaves those as they are whose content hasn't changed, and begins each with the
-// last thing that hides all below it.
+// last thing that hides all below it. What lies at rest below things that move, like the
+// ground of a battle, is drawn once and kept.
 class Raster
 {
 public:
@@ -27,11 +28,21 @@ private:
     {
         Area area;
         std::vector<const DisplayList::Item*> items;
-        std::uint64_t content = 0, drawn = 0;
+        // The print of each item with all below it, now and when the tile was last drawn.
+        std::vector<std::uint64_t> content, drawn{0};
+        // How it looked with only so many of them, and their print.
+        std::vector<std::uint32_t> kept;
+        std::size_t keptItems = 0;
+        std::uint64_t keptContent = 0;
+        int moreAtRest = 0; // for so many drawings
     };
     void Cut(int width, int height);
     void Sort(const DisplayList& list);
-    void Draw(const Tile& tile);
+    void Draw(Tile& tile);
+    void Paint(const Tile& tile, std::size_t first, std::size_t end);
+    void Keep(Tile& tile, std::size_t items) const;
+    // Returns how many items are drawn by that.
+    std::size_t Restore(const Tile& tile);
 
     std::uint32_t ground;
     Pixels result;

@@ -1,0 +1,65 @@
+#include "Playing.h"
+#include "battle/BattleManager.h"
+#include "world/events/CityEntry.h"
+#include "world/events/SecretPlaceEntry.h"
+
+#include <benchmark/benchmark.h>
+
+// A second of a game in which nobody does anything, at 1280 x 720 and drawn by the processor. "CPU" is that
+// of all threads: it should stay below 120 ms, 12 % of a core.
+
+using namespace stage;
+
+namespace
+{
+
+void Title()
+{
+    GameParty::GotoScene(SceneIndex::TitleScene);
+}
+
+void Map()
+{
+    GameParty::GotoScene(SceneIndex::WorldMapScene);
+}
+
+void Town()
+{
+    CityEntry::LoadCityScene(CityIndex::永安城);
+}
+
+void Dungeon()
+{
+    Story::Set(VariableIndex::副本提示, 1);
+    SecretPlaceEntry::LoadSecretPlaceScene(SecretPlaceIndex::江南_杀手据点);
+}
+
+void Battle()
+{
+    BattleManager::GotoBattleScene(GameEventType::强盗精英, {}, [](EventTriggerResult) {});
+}
+
+void ASecond(benchmark::State& state, void (*enter)())
+{
+    Playing game("bench_at_rest");
+    enter();
+    game.AwaitIt();
+    for (int frame = 0; frame < 180; ++frame)
+        Frame();
+    for (auto _ : state)
+        for (int frame = 0; frame < 60; ++frame)
+            Frame();
+}
+
+} // namespace
+
+#define AT_REST(scene)                                                                                       \
+    BENCHMARK_CAPTURE(ASecond, scene, scene)                                                                 \
+        ->Unit(benchmark::kMillisecond)                                                                      \
+        ->MeasureProcessCPUTime()                                                                            \
+        ->Iterations(10)
+AT_REST(Title);
+AT_REST(Map);
+AT_REST(Town);
+AT_REST(Dungeon);
+AT_REST(Battle);
