@@ -1,6 +1,7 @@
 #include "battle/BattleManager.h"
 
 #include "battle/BattleCrtl.h"
+#include "battle/BattleDress.h"
 #include "battle/BattleGrid.h"
 #include "battle/Settlement.h"
 #include "content/EnemyGroup.h"
@@ -20,7 +21,11 @@ std::optional<BattleGrid> LoadMap(const Story::BattleMap& map, GameEventType typ
 {
     if (!map.name.empty())
         return BattleGrid::Load(map.name);
-    return BattleGrid::Load(GameEvent::GetBattleSceneFolder(type, pos), map.number);
+    auto grid = BattleGrid::Load(GameEvent::GetBattleSceneFolder(type, pos), map.number);
+    const BattleDress* dress = BattleDress::At(pos);
+    if (grid && dress)
+        dress->PutOn(grid->tiles);
+    return grid;
 }
 
 void Enter(Story::Enemies enemies, const Story::BattleMap& map, GridPos pos,

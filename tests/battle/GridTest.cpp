@@ -5,10 +5,12 @@
 #include "Errors.h"
 #include "Resources.h"
 #include "Scenes.h"
+#include "battle/BattleDress.h"
 #include "battle/BattleField.h"
 #include "battle/EnemySlots.h"
 #include "battle/screens/BattleGround.h"
 #include "content/EnemyGroup.h"
+#include "dungeon/SecretPlaceData.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
 #include "state/GameParty.h"
@@ -242,13 +244,39 @@ TEST_F(BattleMaps, ABrokenOrMissingOneIsNamedAndAGeneralOneTaken)
     }
 }
 
+TEST_F(BattleMaps, AFightInADungeonIsFoughtThere)
+{
+    auto& visit = GameParty::partyData->secretPlaceData;
+    visit = std::make_unique<SecretPlaceData>();
+    for (const SecretPlaceIndex dungeon : Members<SecretPlaceIndex>())
+        if (dungeon != SecretPlaceIndex::Null)
+        {
+            *visit = {dungeon};
+            EXPECT_TRUE(BattleDress::At({})) << NameOf(dungeon);
+        }
+    visit->index = SecretPlaceIndex::东海_龙宫;
+    arena.Enter(GameEventType::龙宫虾兵);
+    EXPECT_EQ(BattleManager::battleGrid->tiles.properties.Text("backdrop"), "龙宫");
+    visit.reset();
+    EXPECT_EQ(errors.said, std::vector<std::string>{});
+}
+
 // With GROUND_PICTURES=<folder> it keeps what they look like.
 TEST_F(BattleMaps, EachHasAllItsPicturesAndItsObstaclesStandAmongTheUnits)
 {
     Camera& camera = Scenes::Root().AddChild("camera").Add<Camera>();
+    std::vector<BattleGrid> grids;
     for (const std::string& name : BattleGrid::AllNames())
+        grids.push_back(BattleGrid::Load(name).value());
+    for (const BattleDress& dress : BattleDress::All())
     {
-        const BattleGrid grid = BattleGrid::Load(name).value();
+        grids.push_back(BattleGrid::Load("通用", static_cast<int>(grids.size() % 3)).value());
+        grids.back().name = "衣-" + dress.name;
+        dress.PutOn(grids.back().tiles);
+    }
+    for (const BattleGrid& grid : grids)
+    {
+        const std::string& name = grid.name;
         Object& ground = Scenes::Root().AddChild("ground");
         ground.Add<BattleGround>(grid);
         const Object& obstacle = *ground.Children().at(0);

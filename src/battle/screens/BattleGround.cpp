@@ -24,6 +24,41 @@ PicturePtr PictureOf(const std::string& path)
     return Pictures::Load("UIResource/战场/" + path);
 }
 
+constexpr Vec2 backdropSize{2376, 462};
+
+// A painting of its own, or else that of the dungeon.
+PicturePtr BackdropOf(const std::string& name)
+{
+    const std::string own = "UIResource/战场/远景/" + name;
+    return Pictures::Load(Pictures::Exists(own) ? own : "UIResource/副本背景/" + name);
+}
+
+// A dungeon's painting is too narrow for a battlefield. Its outer strips are folded out to both sides, so
+// that no moon or gate is seen twice.
+PicturePtr Widened(const PicturePtr& painting)
+{
+    constexpr float horizon = 850, strip = 0.28f;
+    const auto full = static_cast<float>(painting->Width());
+    const float width = full * backdropSize.y / horizon, fold = width * strip;
+    const float first = (backdropSize.x - width) / 2, last = first + width;
+    const auto paint = [&](Painter& painter)
+    {
+        const auto piece = [&](float left, float right, float from, float to)
+        {
+            painter.Quad(painting, {{{left, 0}, {right, 0}, {right, backdropSize.y}, {left, backdropSize.y}}},
+                         {{{from, 0}, {to, 0}, {to, horizon}, {from, horizon}}}, {});
+        };
+        piece(first, last, 0, full);
+        float near = 0, far = full * strip;
+        for (float gone = 0; gone < first; gone += fold, std::swap(near, far))
+        {
+            piece(first - gone - fold, first - gone, far, near);
+            piece(last + gone, last + gone + fold, full - near, full - far);
+        }
+    };
+    return Pictures::Painted(static_cast<int>(backdropSize.x), static_cast<int>(backdropSize.y), paint);
+}
+
 // The editor writes colours as #aarrggbb. White if there is none.
 Color ColorOf(const TileMap::Properties& properties, const char* name)
 {
@@ -144,9 +179,17 @@ BattleGround::BattleGround(const BattleGrid& grid) : light(ColorOf(grid.tiles.pr
 {
     // These two take most of the time, so they are read side by side.
     flats = {{nullptr, backdropArea, light}, {nullptr, groundArea, light}};
-    const std::string paths[]{"远景/" + grid.tiles.properties.Text("backdrop"),
-                              "地色/" + grid.tiles.properties.Text("ground")};
-    Workers::Share(2, [&](int i) { flats[static_cast<std::size_t>(i)].picture = PictureOf(paths[i]); });
+    const TileMap::Properties& look = grid.tiles.properties;
+    Workers::Share(2,
+                   [&](int i)
+                   {
+                       flats[static_cast<std::size_t>(i)].picture =
+                           i == 0 ? BackdropOf(look.Text("backdrop"))
+                                  : PictureOf("地色/" + look.Text("ground"));
+                   });
+    PicturePtr& backdrop = flats.front().picture;
+    if (backdrop->Height() > backdropSize.y)
+        backdrop = Widened(backdrop);
     LayPools(grid);
     LayPaving(grid);
     NoteUprights(grid);

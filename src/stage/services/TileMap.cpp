@@ -287,4 +287,23 @@ const std::vector<TileMap::Thing>& TileMap::Things(std::string_view layer) const
     return found ? *found : none;
 }
 
+void TileMap::Exchange(const std::function<std::string(const Tile&)>& other)
+{
+    if (layers.empty())
+        return;
+    const std::vector<Tile> before = layers.begin()->second.kinds;
+    std::vector<Tile> after = before;
+    for (Tile& kind : after)
+        if (const auto found = std::ranges::find(before, other(kind), &Tile::name); found != before.end())
+            kind = *found;
+
+    for (auto& [name, layer] : layers)
+        layer.kinds = after;
+    for (auto& [name, list] : things)
+        for (Thing& thing : list)
+            if (const auto kind = std::ranges::find(before, thing.kind, &Tile::name);
+                thing.tileSize.y > 0 && kind != before.end())
+                thing.kind = after[static_cast<std::size_t>(kind - before.begin())].name;
+}
+
 } // namespace stage

@@ -3,6 +3,7 @@
 #include "Geometry.h"
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <optional>
 #include <string>
@@ -77,6 +78,9 @@ public:
     const Layer& Tiles(std::string_view layer) const;
     // In the order of the file.
     const std::vector<Thing>& Things(std::string_view layer) const;
+    // Puts other tiles of the same sets in the place of some, painted or set down freely; the name that is
+    // given back says which.
+    void Exchange(const std::function<std::string(const Tile&)>& other);
 
     enum class Shape
     {

@@ -1,0 +1,79 @@
+#include "battle/BattleDress.h"
+
+#include "Find.h"
+#include "config/Table.h"
+#include "dungeon/SecretPlaceData.h"
+#include "dungeon/SecretPlaceLayout.h"
+#include "state/GameParty.h"
+
+#include <algorithm>
+
+static Column<BattleDress> Part(const char* part)
+{
+    return {part, [part](BattleDress& dress) -> auto&
+            {
+                return dress.cast[part];
+            }};
+}
+
+const std::vector<BattleDress>& BattleDress::All()
+{
+    static const auto all = ReadTable<BattleDress>("battle_dresses", {{"name", &BattleDress::name},
+                                                                      {"lands", &BattleDress::lands},
+                                                                      {"backdrop", &BattleDress::backdrop},
+                                                                      {"ground", &BattleDress::ground},
+                                                                      {"light", &BattleDress::light},
+                                                                      Part("floor"),
+                                                                      Part("detail"),
+                                                                      Part("water"),
+                                                                      Part("rock"),
+                                                                      Part("stone"),
+                                                                      Part("bush"),
+                                                                      Part("post"),
+                                                                      Part("lamp"),
+                                                                      Part("wall"),
+                                                                      Part("tree")});
+    return all;
+}
+
+static const ReadAtStart readAtStart([] { BattleDress::All(); });
+
+// Neighbouring fights look alike: the land changes its dress every so many tiles.
+static const BattleDress* OfTheLand(GridPos pos)
+{
+    constexpr int stretch = 24;
+    const Land::Ground ground = Land::Get().At(pos).ground;
+    std::vector<const BattleDress*> worn;
+    for (const BattleDress& dress : BattleDress::All())
+        if (std::ranges::find(dress.lands, ground) != dress.lands.end())
+            worn.push_back(&dress);
+    if (worn.empty())
+        return nullptr;
+    const auto place = static_cast<std::size_t>(std::abs(pos.x + pos.y) / stretch);
+    return worn[place % worn.size()];
+}
+
+const BattleDress* BattleDress::At(GridPos pos)
+{
+    SecretPlaceData* dungeon = GameParty::SecretPlaceData();
+    if (!dungeon)
+        return OfTheLand(pos);
+    const auto layout = SecretPlaceLayout::Of(*dungeon);
+    const auto dress = std::ranges::find(All(), layout ? layout->backdrop : "", &BattleDress::name);
+    return dress == All().end() ? nullptr : &*dress;
+}
+
+void BattleDress::PutOn(stage::TileMap& map) const
+{
+    map.properties.all["backdrop"] = backdrop.empty() ? name : backdrop;
+    map.properties.all["ground"] = ground;
+    map.properties.all["light"] = light;
+    std::map<std::string, std::size_t> met;
+    map.Exchange(
+        [&](const stage::TileMap::Tile& tile)
+        {
+            const std::string part = tile.properties.Text("part");
+            const auto* players = stage::Find(cast, part);
+            return players && !players->empty() ? (*players)[met[part]++ % players->size()] : tile.name;
+        });
+}

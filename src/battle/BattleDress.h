@@ -1,0 +1,27 @@
+#pragma once
+
+#include "TileMap.h"
+#include "foundation/GridPos.h"
+#include "world/Land.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+// What a general battle map wears so that it is the place where the party fights: another backdrop, floor
+// and light, and other things on the same cells (battle_dresses.tsv, docs/battle-maps.md).
+struct BattleDress
+{
+    // In a dungeon that of its backdrop, else one that the land at this tile asks for. Nullptr where the maps
+    // go as they are.
+    static const BattleDress* At(GridPos pos);
+    static const std::vector<BattleDress>& All();
+
+    void PutOn(stage::TileMap& map) const;
+
+    std::string name;
+    std::vector<Land::Ground> lands;
+    std::string backdrop, ground, light;
+    // By the part that a tile plays, who plays it here.
+    std::map<std::string, std::vector<std::string>, std::less<>> cast;
+};
