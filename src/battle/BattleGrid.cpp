@@ -59,6 +59,8 @@ const std::vector<std::string>& BattleGrid::NamesIn(std::string_view folder)
         return entry->second;
     for (const std::string& path : stage::Resources::In(top + entry->first, ".tmx"))
         entry->second.push_back(path.substr(top.size()));
+    // 10 comes after 9.
+    std::ranges::stable_sort(entry->second, {}, [](const std::string& name) { return name.find('-'); });
     return entry->second;
 }
 
