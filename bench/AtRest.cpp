@@ -1,5 +1,11 @@
 #include "Playing.h"
 #include "battle/BattleManager.h"
+#include "config/names/CityIndex.h"
+#include "config/names/GameEventType.h"
+#include "config/names/SceneIndex.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/VariableIndex.h"
+#include "story/Deeds.h"
 #include "world/events/CityEntry.h"
 #include "world/events/SecretPlaceEntry.h"
 

@@ -3,6 +3,8 @@
 #include "Time.h"
 #include "battle/ActionSearch.h"
 #include "config/Table.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/GameEventType.h"
 #include "config/registries/ActorConfig.h"
 #include "content/EnemyGroup.h"
 #include "foundation/views/ToastManager.h"

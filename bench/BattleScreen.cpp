@@ -3,6 +3,7 @@
 #include "DisplayList.h"
 #include "Files.h"
 #include "Raster.h"
+#include "config/names/GameEventType.h"
 #include "config/registries/ActorConfig.h"
 
 #include <benchmark/benchmark.h>

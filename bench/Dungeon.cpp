@@ -1,7 +1,12 @@
 #include "Playing.h"
 #include "battle/BattleManager.h"
+#include "config/names/EventTriggerResult.h"
+#include "config/names/GameEventType.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/VariableIndex.h"
 #include "dungeon/screens/DragMoveObject.h"
 #include "state/GameParty.h"
+#include "story/Deeds.h"
 #include "world/events/SecretPlaceEntry.h"
 
 #include <benchmark/benchmark.h>

@@ -6,6 +6,9 @@
 
 #include "../tests/battle/Regions.h"
 #include "Files.h"
+#include "config/names/GameEventType.h"
+#include "config/names/StateIndex.h"
+#include "config/names/SuitType.h"
 
 #include <cmath>
 #include <cstdio>

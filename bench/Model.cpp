@@ -1,4 +1,7 @@
 #include "Random.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/StateIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "state/saves/SaveFields.h"

@@ -4,6 +4,9 @@
 
 #include "../tests/battle/Regions.h"
 #include "Files.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/EventTriggerResult.h"
+#include "config/names/SecretPlaceIndex.h"
 #include "content/EnemyGroup.h"
 #include "dungeon/SecretPlace.h"
 

@@ -1,6 +1,7 @@
 #include "Driver.h"
 #include "Files.h"
 #include "Game.h"
+#include "config/names/VariableIndex.h"
 #include "foundation/ThreadManager.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"

@@ -8,6 +8,7 @@
 #include "battle/screens/BattleScene.h"
 #include "config/Names.h"
 #include "config/Table.h"
+#include "config/names/SceneIndex.h"
 #include "dungeon/screens/SecretPlaceManager.h"
 #include "dungeon/screens/shooting/ShootGameManager.h"
 #include "foundation/effects/AudioPlayer.h"

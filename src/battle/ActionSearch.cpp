@@ -2,6 +2,7 @@
 
 #include "battle/BattleField.h"
 #include "battle/BattlePath.h"
+#include "config/names/StateIndex.h"
 #include "model/GameBattler.h"
 
 #include <algorithm>

@@ -2,7 +2,10 @@
 
 #include "battle/BattleGrid.h"
 #include "battle/BattleManager.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/SkillIndex.h"
 #include "model/GameActor.h"
+#include "story/Deeds.h"
 
 #include <algorithm>
 

@@ -3,6 +3,7 @@
 #include "Log.h"
 #include "Object.h"
 #include "battle/BattleManager.h"
+#include "config/names/EventTriggerResult.h"
 #include "foundation/Once.h"
 #include "model/GameActor.h"
 

@@ -2,6 +2,7 @@
 
 #include "TileMap.h"
 #include "config/Names.h"
+#include "config/names/Direction.h"
 #include "foundation/GridPos.h"
 
 #include <memory>

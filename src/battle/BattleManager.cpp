@@ -4,9 +4,13 @@
 #include "battle/BattleDress.h"
 #include "battle/BattleGrid.h"
 #include "battle/Settlement.h"
+#include "config/names/EnemyIndex.h"
+#include "config/names/EventTriggerResult.h"
+#include "config/names/SceneIndex.h"
 #include "content/EnemyGroup.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
+#include "story/Deeds.h"
 #include "world/events/GameEvent.h"
 
 namespace

@@ -3,12 +3,17 @@
 #include "config/Names.h"
 #include "foundation/Action.h"
 #include "state/progress/GameFetter.h"
-#include "story/Deeds.h"
 
 class BattleCrtl;
 class BattleGrid;
 class GameEnemy;
 class GameEvent;
+
+namespace Story
+{
+struct BattleMap;
+struct Enemies;
+} // namespace Story
 
 // The way into a battle and out of it. Who asked for it hears how it went while the field still stands; then
 // the party is back where it was.
@@ -28,7 +33,7 @@ public:
     static void GotoBattleScene(const GameEvent& gameEvent, EndAction endAction);
 
     // The battle that was asked for last.
-    static inline GameEventType eventType = GameEventType::Null;
+    static inline GameEventType eventType = none<GameEventType>;
     static inline int subType = 0;
     static inline std::shared_ptr<const BattleGrid> battleGrid;
     // Hands its enemies over, once. Two wolves if none are waiting.

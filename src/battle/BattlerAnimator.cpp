@@ -6,6 +6,7 @@
 #include "Time.h"
 #include "battle/BattleField.h"
 #include "config/SystemConfig.h"
+#include "config/names/StateIndex.h"
 #include "foundation/effects/RVTimer.h"
 #include "model/GameBattler.h"
 

@@ -2,6 +2,7 @@
 
 #include "Find.h"
 #include "battle/BattleGrid.h"
+#include "config/names/BattleGridIndex.h"
 #include "content/EnemyData.h"
 
 #include <algorithm>

@@ -1,5 +1,6 @@
 #include "battle/OptimalAction.h"
 
+#include "config/names/StateIndex.h"
 #include "foundation/RandomSelectManager.h"
 #include "model/GameBattler.h"
 

@@ -5,7 +5,7 @@
 // Some pieces of a kind: "强化石_2x20" in a table, or just "强化石_2".
 struct ItemCount
 {
-    ItemIndex index = ItemIndex::Item_null;
+    ItemIndex index = none<ItemIndex>;
     int count = 1;
 
     friend bool operator==(const ItemCount&, const ItemCount&) = default;

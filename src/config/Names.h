@@ -8,6 +8,9 @@
 // find their members by them. Each enumeration has one list, names/<Enumeration>.inc, with a
 // line for each member in the order of the values: X(2012, 龙纹剑). A name that can't stand in
 // code keeps its text behind a plain one: X(-1, Null, "NULL").
+//
+// Here the enumerations are only declared. Who names a member includes names/<Enumeration>.h, so that a new
+// name compiles those files alone; in a header that many include, it should not be needed.
 
 // "" for a value that is no member.
 template <class Enum>
@@ -20,314 +23,164 @@ std::optional<Enum> Parse(std::string_view name);
 template <class Enum>
 std::span<const Enum> Members();
 
-#define X(value, name, ...) name = value,
+// Stands for no member, in every list whose Null is -1.
+template <class Enum>
+inline constexpr Enum none = static_cast<Enum>(-1);
 
 // Achievements. They are unlocked by name: "洛羽入队", "击败熊王".
-enum class AchievementID : int
-{
-#include "config/names/AchievementID.inc"
-};
+enum class AchievementID : int;
 
 // Every number that describes a battle unit. "Base", "Extra" and "Addition" are its own, the flat
 // and the relative bonus.
-enum class AttributeType : int
-{
-#include "config/names/AttributeType.inc"
-};
+enum class AttributeType : int;
 
 // The battle maps that have rules of their own.
-enum class BattleGridIndex : int
-{
-#include "config/names/BattleGridIndex.inc"
-};
+enum class BattleGridIndex : int;
 
 // How a battle unit fights. Some roles prevail over others.
-enum class BattlerRole : int
-{
-#include "config/names/BattlerRole.inc"
-};
+enum class BattlerRole : int;
 
 // What a person of some region may carry about.
-enum class CarryItemType : int
-{
-#include "config/names/CarryItemType.inc"
-};
+enum class CarryItemType : int;
 
 // Where a skill can be aimed from its caster.
-enum class CastingScopeType : int
-{
-#include "config/names/CastingScopeType.inc"
-};
+enum class CastingScopeType : int;
 
 // Everyone who speaks: companions, people of the story, people of the towns. Markers frame each
 // place.
-enum class CharacterIndex : int
-{
-#include "config/names/CharacterIndex.inc"
-};
+enum class CharacterIndex : int;
 
 // Every place with people in it. The tens digit is its region.
-enum class CityIndex : int
-{
-#include "config/names/CityIndex.inc"
-};
+enum class CityIndex : int;
 
 // The kind of a damage. Wind to Water are magic with an element.
-enum class DamageType : int
-{
-#include "config/names/DamageType.inc"
-};
+enum class DamageType : int;
 
 // The four facings.
-enum class Direction : int
-{
-#include "config/names/Direction.inc"
-};
+enum class Direction : int;
 
 // The rank of an enemy among its kind.
-enum class EnemyGrade : int
-{
-#include "config/names/EnemyGrade.inc"
-};
+enum class EnemyGrade : int;
 
 // Every kind of enemy. A kind possessed by the demons follows its own kind, named like it with this ending.
 inline constexpr std::string_view possessedEnding = "_魔";
 
-enum class EnemyIndex : int
-{
-#include "config/names/EnemyIndex.inc"
-};
+enum class EnemyIndex : int;
 
 // The slot of a piece of equipment, in the order of the slots.
-enum class EquipmentType : int
-{
-#include "config/names/EquipmentType.inc"
-};
+enum class EquipmentType : int;
 
 // What an errand is about: bringing goods, taking something to somebody, the same and back to be
 // paid, bringing something from somebody, equipment, a present of some sort, outlaws.
-enum class ErrandKind : int
-{
-#include "config/names/ErrandKind.inc"
-};
+enum class ErrandKind : int;
 
 // How an event on the map, or the battle it led to, went.
-enum class EventTriggerResult : int
-{
-#include "config/names/EventTriggerResult.inc"
-};
+enum class EventTriggerResult : int;
 
 // Bonds between companions who fight side by side.
-enum class FetterIndex : int
-{
-#include "config/names/FetterIndex.inc"
-};
+enum class FetterIndex : int;
 
 // What stands on the world map. The bands of values, closed by the dividers, decide how it
 // behaves.
-enum class GameEventType : int
-{
-#include "config/names/GameEventType.inc"
-};
+enum class GameEventType : int;
 
 // Every task. The range of the value is its kind; an errand is named by its client, "_" and what
 // is asked.
-enum class GameTaskIndex : int
-{
-#include "config/names/GameTaskIndex.inc"
-};
+enum class GameTaskIndex : int;
 
 // The kind of a task.
-enum class GameTaskType : int
-{
-#include "config/names/GameTaskType.inc"
-};
+enum class GameTaskType : int;
 
 // Every kind of item, and the three rewards that are counted and never carried: 金钱, 声望, 星石.
-enum class ItemIndex : int
-{
-#include "config/names/ItemIndex.inc"
-};
+enum class ItemIndex : int;
 
 // Lists of items that chests, shops, rewards and fallen foes draw from. Their members are in the
 // table "pools".
-enum class ItemPool : int
-{
-#include "config/names/ItemPool.inc"
-};
+enum class ItemPool : int;
 
 // The category of an item. 钱财 to 玩物 are gifts.
-enum class ItemType : int
-{
-#include "config/names/ItemType.inc"
-};
+enum class ItemType : int;
 
 // Chests, foes, vortexes and crops that have a fixed place on the world map.
-enum class MapFixedEventType : int
-{
-#include "config/names/MapFixedEventType.inc"
-};
+enum class MapFixedEventType : int;
 
 // Luck on the road: better drops, more experience or gold for a while.
-enum class PartyBuffIndex : int
-{
-#include "config/names/PartyBuffIndex.inc"
-};
+enum class PartyBuffIndex : int;
 
 // The pools that the random attributes of items are drawn from.
-enum class RandomAttrType : int
-{
-#include "config/names/RandomAttrType.inc"
-};
+enum class RandomAttrType : int;
 
 // Areas of the world map by what appears in them.
-enum class RandomEventMgrType : int
-{
-#include "config/names/RandomEventMgrType.inc"
-};
+enum class RandomEventMgrType : int;
 
 // The scenes of the game.
-enum class SceneIndex : int
-{
-#include "config/names/SceneIndex.inc"
-};
+enum class SceneIndex : int;
 
 // Boons of a dungeon. Each acts through the state of the same name, 2000 above.
-enum class SecretPlaceBuffIndex : int
-{
-#include "config/names/SecretPlaceBuffIndex.inc"
-};
+enum class SecretPlaceBuffIndex : int;
 
 // Every dungeon, and the rifts from 3000 on, whose values are those of their map events.
-enum class SecretPlaceIndex : int
-{
-#include "config/names/SecretPlaceIndex.inc"
-};
+enum class SecretPlaceIndex : int;
 
 // What a lot of a dungeon holds.
-enum class SecretPlaceLotType : int
-{
-#include "config/names/SecretPlaceLotType.inc"
-};
+enum class SecretPlaceLotType : int;
 
 // What the reward lot of a dungeon gives.
-enum class SecretPlaceRewardType : int
-{
-#include "config/names/SecretPlaceRewardType.inc"
-};
+enum class SecretPlaceRewardType : int;
 
-enum class Sex : int
-{
-#include "config/names/Sex.inc"
-};
+enum class Sex : int;
 
 // What a shield absorbs: points of damage, or whole hits.
-enum class ShieldType : int
-{
-#include "config/names/ShieldType.inc"
-};
+enum class ShieldType : int;
 
 // The shops of a city.
-enum class ShopType : int
-{
-#include "config/names/ShopType.inc"
-};
+enum class ShopType : int;
 
 // What the player can do with a key.
-enum class ShortcutType : int
-{
-#include "config/names/ShortcutType.inc"
-};
+enum class ShortcutType : int;
 
 // What a skill is good for, as the computer player sees it.
-enum class SkillEffectType : int
-{
-#include "config/names/SkillEffectType.inc"
-};
+enum class SkillEffectType : int;
 
 // Every skill: of the party, of its foes, of their equipment, and what a consumable does when
 // used.
-enum class SkillIndex : int
-{
-#include "config/names/SkillIndex.inc"
-};
+enum class SkillIndex : int;
 
 // The kind of a skill.
-enum class SkillType : int
-{
-#include "config/names/SkillType.inc"
-};
+enum class SkillType : int;
 
 // The element of a soul stone.
-enum class SoulStoneType : int
-{
-#include "config/names/SoulStoneType.inc"
-};
+enum class SoulStoneType : int;
 
 // Story events with a fixed place on the world map.
-enum class SpecialEventIndex : int
-{
-#include "config/names/SpecialEventIndex.inc"
-};
+enum class SpecialEventIndex : int;
 
 // The nodes of the star chart.
-enum class StarDiskIndex : int
-{
-#include "config/names/StarDiskIndex.inc"
-};
+enum class StarDiskIndex : int;
 
 // Every state that a battle unit can be in.
-enum class StateIndex : int
-{
-#include "config/names/StateIndex.inc"
-};
+enum class StateIndex : int;
 
 // When the rounds of a state are counted. "NeedStart" spares the round in which it came.
-enum class StateRemoveTiming : int
-{
-#include "config/names/StateRemoveTiming.inc"
-};
+enum class StateRemoveTiming : int;
 
 // Sets of equipment.
-enum class SuitType : int
-{
-#include "config/names/SuitType.inc"
-};
+enum class SuitType : int;
 
 // Which cells a skill hits around the aimed one.
-enum class TargetScopeType : int
-{
-#include "config/names/TargetScopeType.inc"
-};
+enum class TargetScopeType : int;
 
 // What the aimed cell must hold.
-enum class TargetSquareType : int
-{
-#include "config/names/TargetSquareType.inc"
-};
+enum class TargetSquareType : int;
 
 // Whom a skill affects, seen from its caster.
-enum class TargetType : int
-{
-#include "config/names/TargetType.inc"
-};
+enum class TargetType : int;
 
 // What a question mark in a dungeon can turn out to be.
-enum class UnknowLotType : int
-{
-#include "config/names/UnknowLotType.inc"
-};
+enum class UnknowLotType : int;
 
 // The variables that remember how far each story has come.
-enum class VariableIndex : int
-{
-#include "config/names/VariableIndex.inc"
-};
+enum class VariableIndex : int;
 
 // The kind of a weapon. A party member wields only some of them.
-enum class WeaponType : int
-{
-#include "config/names/WeaponType.inc"
-};
-
-#undef X
+enum class WeaponType : int;

@@ -1,6 +1,7 @@
 #include "content/EnemyData.h"
 
 #include "Random.h"
+#include "config/names/EnemyIndex.h"
 #include "config/registries/DifficultySetting.h"
 #include "content/EnemyDrops.h"
 #include "content/EnemyGroup.h"

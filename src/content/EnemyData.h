@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/Names.h"
+#include "config/names/EnemyGrade.h"
 #include "content/EnemyDropItem.h"
 #include "model/BattlerData.h"
 

@@ -1,6 +1,8 @@
 #include "content/ItemData.h"
 
 #include "config/GameConfig.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/DungeonName.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"

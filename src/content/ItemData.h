@@ -1,6 +1,10 @@
 #pragma once
 
 #include "config/Names.h"
+#include "config/names/EquipmentType.h"
+#include "config/names/ItemType.h"
+#include "config/names/SoulStoneType.h"
+#include "config/names/WeaponType.h"
 #include "model/AttributeEntry.h"
 
 #include <span>
@@ -42,7 +46,7 @@ struct ClaspMasterData
 // A kind of item. All items of the kind share it, and nothing changes it while the game runs.
 struct ItemData
 {
-    ItemIndex index = ItemIndex::Item_null;
+    ItemIndex index = none<ItemIndex>;
     std::string itemName;
     ItemType type = ItemType::Null;
     // The shape of its picture.
@@ -60,7 +64,7 @@ struct ItemData
     EquipmentType equipmentType = EquipmentType::Null;
     WeaponType weaponType = WeaponType::Null;
     SoulStoneType soulStoneType = SoulStoneType::Null;
-    SuitType suitType = SuitType::Null;
+    SuitType suitType = none<SuitType>;
     EquipConditions equipConditions;
     // In no list that equipment is drawn from by level and grade.
     bool isPeculiar = false;

@@ -1,6 +1,10 @@
 #include "dungeon/Arrival.h"
 
 #include "config/GameConfig.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/VariableIndex.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"

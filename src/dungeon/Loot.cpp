@@ -1,5 +1,6 @@
 #include "dungeon/Loot.h"
 
+#include "config/names/ItemIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/ExpandMethod.h"
 #include "foundation/Numbers.h"

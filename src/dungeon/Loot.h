@@ -49,7 +49,7 @@ private:
 
     ItemIndex (*drawKind)(SecretPlace, const std::vector<int>& grades) = nullptr;
     std::vector<int> grades;
-    ItemIndex kind = ItemIndex::Item_null;
+    ItemIndex kind = none<ItemIndex>;
     Amount count{1, 1};
     float realLeast = 0, realMost = 0;
 };

@@ -1,3 +1,4 @@
+#include "config/names/SecretPlaceLotType.h"
 #include "dungeon/Loot.h"
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/SecretPlaceLayout.h"

@@ -1,5 +1,8 @@
 #include "dungeon/Reforge.h"
 
+#include "config/names/ItemIndex.h"
+#include "config/names/SecretPlaceLotType.h"
+
 #include <algorithm>
 
 ItemType ReforgedAt(SecretPlaceLotType station)

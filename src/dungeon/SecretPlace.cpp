@@ -2,6 +2,8 @@
 
 #include "config/GameConfig.h"
 #include "config/Table.h"
+#include "config/names/EnemyGrade.h"
+#include "config/names/SecretPlaceIndex.h"
 #include "config/registries/DungeonName.h"
 #include "state/GameParty.h"
 #include "story/Condition.h"
@@ -30,6 +32,11 @@ const std::vector<Exit>& Exits()
 const ReadAtStart atStart([] { Exits(); });
 
 } // namespace
+
+bool SecretPlace::IsRift() const
+{
+    return index >= SecretPlaceIndex::魔界裂缝1_1;
+}
 
 // Dungeons count by hundreds, rifts by pairs.
 int SecretPlace::GetSecretPlaceLevel(SecretPlaceIndex index)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/Names.h"
+#include "config/names/SecretPlaceRewardType.h"
 #include "foundation/GridPos.h"
 #include "foundation/telling/GameRewards.h"
 #include "foundation/telling/Script.h"
@@ -25,7 +26,7 @@ public:
     static constexpr const char* theme = "副本音乐/探幽";
 
     static int GetSecretPlaceLevel(SecretPlaceIndex index);
-    bool IsRift() const { return index >= SecretPlaceIndex::魔界裂缝1_1; }
+    bool IsRift() const;
     bool IsAmong(const std::vector<SecretPlaceIndex>& dungeons) const;
     // "" for rifts and for places that nobody speaks of.
     static std::string GetName(SecretPlaceIndex index);

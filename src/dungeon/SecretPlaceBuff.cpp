@@ -1,5 +1,7 @@
 #include "config/Amount.h"
 #include "config/Table.h"
+#include "config/names/SecretPlaceBuffIndex.h"
+#include "config/names/StateIndex.h"
 #include "dungeon/SecretPlace.h"
 #include "dungeon/SecretPlaceData.h"
 #include "foundation/CommonTools.h"

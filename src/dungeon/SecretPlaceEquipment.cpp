@@ -1,4 +1,5 @@
 #include "config/Table.h"
+#include "config/names/ItemIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "dungeon/SecretPlace.h"
 #include "foundation/ExpandMethod.h"

@@ -5,6 +5,7 @@
 #include "Random.h"
 #include "Resources.h"
 #include "TileMap.h"
+#include "config/names/SecretPlaceLotType.h"
 #include "dungeon/SecretPlaceData.h"
 #include "foundation/Numbers.h"
 

@@ -1,6 +1,9 @@
 #include "dungeon/SecretPlaceLot.h"
 
 #include "config/SystemConfig.h"
+#include "config/names/EnemyGrade.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/SecretPlaceLotType.h"
 #include "state/GameParty.h"
 
 #define X(key, script) Script script(SecretPlaceLot lot);

@@ -1,3 +1,4 @@
+#include "config/names/ItemIndex.h"
 #include "dungeon/Loot.h"
 #include "foundation/telling/Story.h"
 #include "state/GameParty.h"

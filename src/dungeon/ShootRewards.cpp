@@ -1,5 +1,6 @@
 #include "dungeon/ShootRewards.h"
 
+#include "config/names/ItemIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"

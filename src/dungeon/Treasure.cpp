@@ -1,6 +1,10 @@
 #include "dungeon/Treasure.h"
 
 #include "config/Table.h"
+#include "config/names/GameEventType.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/SecretPlaceIndex.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"

@@ -2,6 +2,7 @@
 
 #include "Geometry.h"
 #include "config/Names.h"
+#include "config/names/AttributeType.h"
 #include "foundation/Saved.h"
 
 #include <string>

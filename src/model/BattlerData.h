@@ -2,6 +2,7 @@
 
 #include "Geometry.h"
 #include "config/Names.h"
+#include "config/names/BattlerRole.h"
 #include "model/BattlerAttribute.h"
 
 #include <string>

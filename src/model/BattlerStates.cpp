@@ -1,6 +1,7 @@
 #include "model/GameBattler.h"
 
 #include "Log.h"
+#include "config/names/StateIndex.h"
 #include "config/registries/StateConfig.h"
 
 #include <algorithm>

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/Names.h"
+#include "config/names/DamageType.h"
 
 // A part of a blow, before the target's defence.
 struct GameDamage

@@ -1,5 +1,7 @@
 #include "model/EquipmentSlots.h"
 
+#include "config/names/SuitType.h"
+
 #include <algorithm>
 
 GameItemList EquipmentSlots::GetEquipmmentList() const

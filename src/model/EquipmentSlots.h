@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/names/EquipmentType.h"
 #include "model/GameItem.h"
 #include "model/SuitManager.h"
 

@@ -1,6 +1,7 @@
 #include "model/GameActor.h"
 
 #include "Log.h"
+#include "config/names/ItemIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "model/Refuse.h"
 #include "model/Resonance.h"

@@ -13,7 +13,7 @@ public:
     static constexpr float DmgReduceMax = 0.5f;
 
     explicit GameActor(const ActorData& data) : GameBattler(&data), index(data.index) {}
-    explicit GameActor(CharacterIndex index_ = CharacterIndex::zud);
+    explicit GameActor(CharacterIndex index_ = {});
     // For a new run: puts on their first equipment and heals them.
     void Init();
 

@@ -3,6 +3,7 @@
 #include "Handle.h"
 #include "battle/BattlerAnimator.h"
 #include "battle/CombatStatistics.h"
+#include "config/names/Direction.h"
 #include "foundation/FunctionRef.h"
 #include "foundation/GridPos.h"
 #include "foundation/Listeners.h"

@@ -2,6 +2,8 @@
 
 #include "Log.h"
 #include "config/GameConfig.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"

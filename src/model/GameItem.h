@@ -2,6 +2,7 @@
 
 #include "config/ItemCount.h"
 #include "config/Names.h"
+#include "config/names/ItemType.h"
 #include "content/ItemData.h"
 #include "foundation/Action.h"
 #include "foundation/FunctionRef.h"
@@ -29,7 +30,7 @@ public:
     static constexpr int ItemMaxCount = 99999;
 
     // A single piece draws its affixes here.
-    explicit GameItem(ItemIndex itemIndex_ = ItemIndex::Item_null, int count_ = 1, int tempPrice_ = 0);
+    explicit GameItem(ItemIndex itemIndex_ = none<ItemIndex>, int count_ = 1, int tempPrice_ = 0);
     GameItem(const GameItem&) = delete;
     GameItem& operator=(const GameItem&) = delete;
 
@@ -46,7 +47,7 @@ public:
     std::vector<AttributeEntry> mythRandomAttrList;
     std::optional<MutantAtrribute> mutantAtrribute;
     int strengthenLevel = 0;
-    CharacterIndex claspMasterIndex = CharacterIndex::Null;
+    CharacterIndex claspMasterIndex = none<CharacterIndex>;
     GameItemPtr mythItem; // the piece of myth that lives in this one
     float extraValue = 0; // what its skills have gathered
     bool locked = false;

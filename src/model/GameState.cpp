@@ -1,6 +1,8 @@
 #include "model/GameState.h"
 
 #include "battle/BattleField.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 #include "config/registries/StateConfig.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"

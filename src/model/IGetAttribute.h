@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/Names.h"
+#include "config/names/AttributeType.h"
 #include "model/BattlerAttribute.h"
 
 #include <limits>

@@ -1,6 +1,8 @@
 #include "model/GameItem.h"
 
 #include "Random.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "foundation/Numbers.h"
 #include "foundation/views/AlertViewManager.h"

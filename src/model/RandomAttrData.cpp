@@ -3,6 +3,7 @@
 #include "Random.h"
 #include "config/GameConfig.h"
 #include "config/Table.h"
+#include "config/names/RandomAttrType.h"
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"
 #include "model/TierValue.h"

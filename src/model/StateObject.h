@@ -1,6 +1,8 @@
 #pragma once
 
 #include "config/Names.h"
+#include "config/names/ShieldType.h"
+#include "config/names/StateRemoveTiming.h"
 #include "model/AttributeEntry.h"
 
 #include <optional>

@@ -1,6 +1,7 @@
 #include "model/SuitManager.h"
 
 #include "config/Table.h"
+#include "config/names/SuitType.h"
 
 #include <map>
 

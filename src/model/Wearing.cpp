@@ -1,5 +1,6 @@
 #include "model/GameActor.h"
 
+#include "config/names/CharacterIndex.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "model/Refuse.h"
 #include "state/GameParty.h"

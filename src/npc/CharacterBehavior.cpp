@@ -1,6 +1,9 @@
 #include "npc/CharacterBehavior.h"
 
 #include "config/GameConfig.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/views/ToastManager.h"

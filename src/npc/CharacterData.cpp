@@ -1,5 +1,7 @@
 #include "npc/CharacterData.h"
 
+#include "config/names/CharacterIndex.h"
+#include "config/names/VariableIndex.h"
 #include "state/GameData.h"
 
 // The fox fairy lives among men as a scholar's bride.

@@ -2,6 +2,7 @@
 
 #include "config/ItemCount.h"
 #include "config/Names.h"
+#include "config/names/Sex.h"
 
 #include <map>
 #include <optional>

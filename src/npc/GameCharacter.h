@@ -17,7 +17,7 @@ struct CharacterData;
 class GameCharacter
 {
 public:
-    explicit GameCharacter(CharacterIndex index_ = CharacterIndex::zud) : index(index_) {}
+    explicit GameCharacter(CharacterIndex index_ = {}) : index(index_) {}
 
     int favorability = 0, favorabilityMax = 0; // now, and at its highest
     GameItemList carryItems, refeshCarryItems, randomCarryItems;

@@ -1,5 +1,6 @@
 #include "Find.h"
 #include "config/Table.h"
+#include "config/names/CharacterIndex.h"
 #include "npc/CharacterData.h"
 
 namespace

@@ -1,6 +1,7 @@
 #include "npc/SmallTalk.h"
 
 #include "config/Table.h"
+#include "config/names/CharacterIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/telling/Story.h"
 #include "story/Wording.h"

@@ -2,6 +2,8 @@
 
 #include "Log.h"
 #include "config/Table.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
 
 #define TALK(who, script) Talks::Talk script;
 #define SCENE(who, when, script) Talks::Talk script;

@@ -14,12 +14,12 @@ struct Hooks
         CharacterIndex first, last; // whom it is for: one person, or all of a place
         Tell* tell;
         Condition when;
-        ItemIndex item = ItemIndex::Item_null; // what is given or asked for
+        ItemIndex item = none<ItemIndex>; // what is given or asked for
     };
     std::vector<Hook> list;
 
     // The first script that applies now; nullptr if none does.
-    Tell* For(CharacterIndex who, ItemIndex item = ItemIndex::Item_null) const
+    Tell* For(CharacterIndex who, ItemIndex item = none<ItemIndex>) const
     {
         for (const Hook& hook : list)
             if (hook.first <= who && who <= hook.last && hook.item == item && hook.when.Holds())

@@ -2,6 +2,7 @@
 
 #include "Random.h"
 #include "battle/BattleField.h"
+#include "config/names/SkillIndex.h"
 #include "foundation/Numbers.h"
 #include "model/GameBattler.h"
 

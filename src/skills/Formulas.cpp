@@ -2,6 +2,8 @@
 
 #include "Random.h"
 #include "battle/BattleField.h"
+#include "config/names/Sex.h"
+#include "config/names/SkillType.h"
 #include "foundation/Numbers.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/names/StateIndex.h"
 #include "skills/Rules.h"
 
 #include <functional>

@@ -2,6 +2,7 @@
 
 #include "Log.h"
 #include "battle/BattleField.h"
+#include "config/names/SkillIndex.h"
 #include "config/registries/SkillConfig.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"

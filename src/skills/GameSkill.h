@@ -15,7 +15,7 @@ class SquareManager;
 class GameSkill : public std::enable_shared_from_this<GameSkill>
 {
 public:
-    explicit GameSkill(SkillIndex index_ = SkillIndex::Null, int level_ = 1);
+    explicit GameSkill(SkillIndex index_ = none<SkillIndex>, int level_ = 1);
 
     int level;
     float exp = 0; // within the level

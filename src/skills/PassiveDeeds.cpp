@@ -1,6 +1,7 @@
 #include "skills/PassiveDeeds.h"
 
 #include "battle/BattleField.h"
+#include "config/names/SkillIndex.h"
 #include "foundation/Numbers.h"
 
 #include <algorithm>

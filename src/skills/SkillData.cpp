@@ -1,5 +1,7 @@
 #include "skills/SkillData.h"
 
+#include "config/names/SkillType.h"
+
 SkillType SkillData::skillType() const
 {
     if (!isActive)

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "config/Names.h"
+#include "config/names/SkillEffectType.h"
+#include "config/names/TargetSquareType.h"
+#include "config/names/TargetType.h"
 #include "foundation/GridPos.h"
 #include "skills/LevelList.h"
 #include "skills/SkillHooks.h"
@@ -14,7 +17,7 @@
 struct SkillData
 {
 
-    SkillIndex index = SkillIndex::Null;
+    SkillIndex index = none<SkillIndex>;
     std::string skillName;
     // With marks for its numbers: "[V1]", as a share "[PV1]", "[WU]" for the warm-up.
     std::string description;

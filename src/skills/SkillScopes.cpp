@@ -2,6 +2,8 @@
 
 #include "battle/BattleField.h"
 #include "config/Table.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 #include "model/GameBattler.h"
 
 #include <algorithm>

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "config/Names.h"
+#include "config/names/CastingScopeType.h"
+#include "config/names/TargetScopeType.h"
 
 #include <string_view>
 

@@ -2,6 +2,7 @@
 
 #include "config/GameConfig.h"
 #include "config/Table.h"
+#include "config/names/ItemIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/views/ToastManager.h"

@@ -2,6 +2,10 @@
 
 #include "Application.h"
 #include "Time.h"
+#include "config/names/AchievementID.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/effects/RVTimer.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/Names.h"
+#include "config/names/GameTaskType.h"
 #include "foundation/Listeners.h"
 #include "model/GameActor.h"
 #include "state/GamePartyData.h"
@@ -36,7 +37,7 @@ public:
     // Shows the loading screen and loads the party's dungeon, else its city, else the map.
     static void GotoCurrentScence();
     static void SendSceneWillChangeAction(SceneIndex placeIndex) { sceneWillChangeActions.Call(placeIndex); }
-    static bool isInWorldScene() { return CityIndex() == ::CityIndex::Null && !InSecretPlace(); }
+    static bool isInWorldScene() { return CityIndex() == none<::CityIndex> && !InSecretPlace(); }
     static void LeaveCity();
     static void LeaveSecretPlace(SecretPlaceIndex placeIndex);
     // Nullptr outside dungeons.

@@ -1,5 +1,6 @@
 #include "state/GamePartyData.h"
 
+#include "config/names/GameTaskType.h"
 #include "config/registries/CharacterConfig.h"
 #include "state/progress/StarDiskManager.h"
 

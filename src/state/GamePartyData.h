@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/Names.h"
+#include "config/names/Direction.h"
 #include "dungeon/SecretPlaceData.h"
 #include "state/BatchSelectData.h"
 #include "state/PartyBuff.h"
@@ -21,7 +22,7 @@ struct GamePartyData
     int gold = 0;
     int prestige = 0, totalPrestige = 0, prestigeLevel = 1;
     int stamina = 0;
-    CityIndex cityIndex = CityIndex::Null; // also while in a dungeon that was entered from there
+    CityIndex cityIndex = none<CityIndex>; // also while in a dungeon that was entered from there
     int regionIndex = 0, subRegionIndex = 0;
     std::vector<CityIndex> exploredCity;
     std::unique_ptr<SecretPlaceData> secretPlaceData; // while in a dungeon

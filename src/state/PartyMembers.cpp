@@ -1,4 +1,6 @@
 #include "config/Names.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/StarDiskIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/views/ToastManager.h"

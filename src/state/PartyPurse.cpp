@@ -1,4 +1,5 @@
 #include "config/GameConfig.h"
+#include "config/names/ItemIndex.h"
 #include "foundation/Numbers.h"
 #include "state/GameParty.h"
 

@@ -1,4 +1,6 @@
 #include "Scenes.h"
+#include "config/names/CityIndex.h"
+#include "config/names/SceneIndex.h"
 #include "config/registries/CityConfig.h"
 #include "dungeon/SecretPlace.h"
 #include "foundation/effects/RVTimer.h"

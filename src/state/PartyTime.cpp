@@ -1,3 +1,4 @@
+#include "config/names/ShopType.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/CityConfig.h"
 #include "state/GameParty.h"

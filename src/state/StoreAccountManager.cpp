@@ -2,6 +2,7 @@
 
 #include "Account.h"
 #include "Log.h"
+#include "config/names/SceneIndex.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"

@@ -2,6 +2,9 @@
 
 #include "Scenes.h"
 #include "battle/BattleManager.h"
+#include "config/names/CityIndex.h"
+#include "config/names/EventTriggerResult.h"
+#include "config/names/SceneIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/views/AlertViewManager.h"

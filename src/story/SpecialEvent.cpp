@@ -1,6 +1,11 @@
 #include "story/SpecialEvent.h"
 
 #include "config/Table.h"
+#include "config/names/AchievementID.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/SpecialEventIndex.h"
+#include "config/names/VariableIndex.h"
 #include "state/GameParty.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"

@@ -1,6 +1,7 @@
 #include "tasks/EquipmentOrder.h"
 
 #include "config/GameConfig.h"
+#include "config/names/EquipmentType.h"
 #include "foundation/CommonTools.h"
 
 #include <algorithm>

@@ -3,6 +3,8 @@
 #include "config/GameConfig.h"
 #include "config/Names.h"
 #include "config/Table.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/ErrandKind.h"
 #include "foundation/RandomSelectManager.h"
 #include "npc/CharacterData.h"
 #include "story/Wording.h"

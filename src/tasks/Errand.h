@@ -24,9 +24,9 @@ struct Errand
     };
 
     GameTaskIndex taskIndex{};
-    CharacterIndex client = CharacterIndex::Null;
+    CharacterIndex client = none<CharacterIndex>;
     ErrandKind kind{};
-    CityIndex city = CityIndex::Null; // to which its client has moved while `when` holds; usually none
+    CityIndex city = none<CityIndex>; // to which its client has moved while `when` holds; usually none
     int weight = 10;                  // among the errands of its client
     Condition when;
     std::optional<Condition> surely; // so long they ask for this, and nothing else

@@ -1,5 +1,7 @@
 #include "Find.h"
 #include "config/Table.h"
+#include "config/names/CityIndex.h"
+#include "config/names/ErrandKind.h"
 #include "tasks/EquipmentOrder.h"
 #include "tasks/Errand.h"
 

@@ -1,6 +1,10 @@
 #include "tasks/Errands.h"
 
 #include "Random.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/ErrandKind.h"
+#include "config/names/GameEventType.h"
+#include "config/names/GameTaskIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/ExpandMethod.h"
 #include "foundation/RandomSelectManager.h"

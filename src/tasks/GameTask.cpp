@@ -2,6 +2,8 @@
 
 #include "Random.h"
 #include "config/GameConfig.h"
+#include "config/names/GameEventType.h"
+#include "config/names/GameTaskType.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/CommonTools.h"
 #include "foundation/ExpandMethod.h"

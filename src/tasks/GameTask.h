@@ -34,7 +34,7 @@ public:
     std::string tipText; // what to do next; without one the description says it
     int stepCount = 1, stepIndex = 0;
     bool complete = false;
-    CityIndex cityIndex = CityIndex::Null; // where it comes from
+    CityIndex cityIndex = none<CityIndex>; // where it comes from
     int difficulty = 0;                    // 0 easy to 3 very hard
     int state = 0;
     GameItemList taskItems; // to hand in
@@ -42,9 +42,9 @@ public:
     std::optional<GameRewards> rewards;
     bool canTrack = false;
     bool show = true; // among the tips
-    GameEventType eventType = GameEventType::Null;
+    GameEventType eventType = none<GameEventType>;
     GameEventPtr gameEvent;                       // its goal on the world map
-    CharacterIndex client = CharacterIndex::Null; // of an errand
+    CharacterIndex client = none<CharacterIndex>; // of an errand
     std::optional<EventCharacter> eventCharacter;
     bool initComplete = false; // all its draws are done
     int subType = 0;           // what was drawn

@@ -1,6 +1,7 @@
 #include "tasks/RewardTaskMgr.h"
 
 #include "Find.h"
+#include "config/names/EnemyGrade.h"
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"
 #include "state/GameParty.h"

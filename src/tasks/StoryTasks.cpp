@@ -1,6 +1,7 @@
 #include "Find.h"
 #include "config/GameConfig.h"
 #include "config/Table.h"
+#include "config/names/CharacterIndex.h"
 #include "story/Condition.h"
 #include "story/Wording.h"
 #include "tasks/GameTask.h"

@@ -1,3 +1,5 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/GameTaskIndex.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"

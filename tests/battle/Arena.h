@@ -6,9 +6,12 @@
 #include "Stage.h"
 #include "battle/BattleCrtl.h"
 #include "battle/BattleManager.h"
+#include "config/names/GameEventType.h"
+#include "config/names/StarDiskIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/effects/RVTimer.h"
 #include "state/GameParty.h"
+#include "story/Deeds.h"
 
 #include <set>
 

@@ -1,5 +1,8 @@
 #include "battle/Fighting.h"
 #include "battle/Regions.h"
+#include "config/names/EventTriggerResult.h"
+#include "config/names/GameEventType.h"
+#include "config/names/StateIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/SkillConfig.h"
 

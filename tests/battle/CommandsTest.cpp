@@ -1,4 +1,8 @@
 #include "battle/Fighting.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/EnemyIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/StateIndex.h"
 
 using enum ActionState;
 using Highlight = BattleCrtl::Highlight;

@@ -1,5 +1,9 @@
 #include "battle/ActionSearch.h"
 #include "battle/Fighting.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/EnemyIndex.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 
 using enum CharacterIndex;
 

@@ -1,6 +1,8 @@
 #include "battle/BattleGrid.h"
 #include "battle/Fighting.h"
 #include "config/SystemConfig.h"
+#include "config/names/EventTriggerResult.h"
+#include "config/names/StateIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "content/EnemyGroup.h"
 #include "skills/Equipment.h"

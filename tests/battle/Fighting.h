@@ -4,6 +4,7 @@
 #include "Files.h"
 #include "Settings.h"
 #include "battle/Arena.h"
+#include "config/names/CharacterIndex.h"
 
 #include <gtest/gtest.h>
 

@@ -2,6 +2,8 @@
 
 #include "Arena.h"
 #include "Upkeep.h"
+#include "config/names/EnemyIndex.h"
+#include "config/names/StateIndex.h"
 #include "config/registries/EnemyConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/ExpandMethod.h"

@@ -1,5 +1,13 @@
 #include "battle/BattlerAnimator.h"
 #include "battle/Fighting.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/EnemyIndex.h"
+#include "config/names/EventTriggerResult.h"
+#include "config/names/GameEventType.h"
+#include "config/names/SecretPlaceBuffIndex.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
+#include "story/Deeds.h"
 
 using enum CharacterIndex;
 using enum EventTriggerResult;

@@ -3,6 +3,8 @@
 #include "Arena.h"
 #include "Camera.h"
 #include "Game.h"
+#include "config/names/SceneIndex.h"
+#include "story/Deeds.h"
 
 // Gives an arena the game's own battle scene, to be played by hand. All other scenes stay empty.
 class ScreenArena

@@ -3,6 +3,13 @@
 #include "battle/BattleGrid.h"
 #include "battle/Fighting.h"
 #include "config/SystemConfig.h"
+#include "config/names/AchievementID.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/EnemyIndex.h"
+#include "config/names/EventTriggerResult.h"
+#include "config/names/GameEventType.h"
+#include "config/names/SceneIndex.h"
+#include "story/Deeds.h"
 
 using enum EventTriggerResult;
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "config/names/CharacterIndex.h"
+#include "config/names/StarDiskIndex.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 #include "state/progress/ExpItems.h"

@@ -1,5 +1,8 @@
 #include "config/registries/CityConfig.h"
 #include "Random.h"
+#include "config/names/CityIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/ShopType.h"
 #include "config/registries/ItemConfig.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,7 @@
 #include "Errors.h"
 #include "OwnTables.h"
+#include "config/names/EnemyIndex.h"
+#include "config/names/ItemIndex.h"
 #include "config/registries/EnemyConfig.h"
 #include "content/EnemyTier.h"
 #include "foundation/telling/GameRewards.h"

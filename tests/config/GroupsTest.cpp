@@ -1,3 +1,5 @@
+#include "config/names/EnemyIndex.h"
+#include "config/names/GameEventType.h"
 #include "config/registries/EnemyConfig.h"
 #include "content/EnemyGroup.h"
 #include "model/GameEnemy.h"

@@ -1,4 +1,6 @@
 #include "config/Names.h"
+#include "config/names/CityIndex.h"
+#include "config/names/ItemIndex.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,8 @@
 #include "Errors.h"
+#include "config/names/CarryItemType.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "npc/CharacterData.h"
 #include "state/GameData.h"

@@ -4,6 +4,8 @@
 #include "Rows.h"
 #include "config/Names.h"
 #include "config/Rarity.h"
+#include "config/names/EquipmentType.h"
+#include "config/names/ItemIndex.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Random.h"
+#include "config/names/CityIndex.h"
+#include "config/names/VariableIndex.h"
 #include "dungeon/Explorer.h"
 #include "state/Playing.h"
 

@@ -1,4 +1,7 @@
 #include "config/Table.h"
+#include "config/names/SceneIndex.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/SecretPlaceLotType.h"
 #include "dungeon/Delving.h"
 #include "story/StoryRuns.h"
 #include "world/Land.h"

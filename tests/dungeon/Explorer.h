@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "Camera.h"
 #include "Canvas.h"
+#include "config/names/SecretPlaceLotType.h"
 #include "dungeon/SecretPlaceLayout.h"
 #include "dungeon/SecretPlaceLot.h"
 #include "dungeon/screens/DragMoveObject.h"

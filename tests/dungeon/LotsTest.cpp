@@ -1,3 +1,9 @@
+#include "config/names/GameTaskIndex.h"
+#include "config/names/SceneIndex.h"
+#include "config/names/SecretPlaceBuffIndex.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/UnknowLotType.h"
+#include "config/names/VariableIndex.h"
 #include "dungeon/Explorer.h"
 #include "menus/Menus.h"
 

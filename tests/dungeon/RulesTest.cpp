@@ -1,3 +1,8 @@
+#include "config/names/GameTaskIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/ItemPool.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/SecretPlaceLotType.h"
 #include "config/registries/ItemConfig.h"
 #include "dungeon/Delving.h"
 #include "state/saves/SaveFields.h"

@@ -1,5 +1,11 @@
 #include "PictureBox.h"
 #include "config/SystemConfig.h"
+#include "config/names/EnemyGrade.h"
+#include "config/names/GameEventType.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/SceneIndex.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/SecretPlaceLotType.h"
 #include "dungeon/Delving.h"
 #include "foundation/telling/TempSceneCanvas.h"
 

@@ -1,5 +1,8 @@
 #include "Camera.h"
 #include "Keys.h"
+#include "config/names/SceneIndex.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/SecretPlaceLotType.h"
 #include "dungeon/Delving.h"
 #include "dungeon/ShootRewards.h"
 #include "dungeon/screens/shooting/ArrowPad.h"

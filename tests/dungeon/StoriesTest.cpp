@@ -1,3 +1,7 @@
+#include "config/names/AchievementID.h"
+#include "config/names/GameEventType.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/SecretPlaceLotType.h"
 #include "dungeon/Explorer.h"
 #include "foundation/effects/PuppetStage.h"
 #include "story/StoryRuns.h"

@@ -11,6 +11,7 @@
 #include "Settings.h"
 #include "SoundSource.h"
 #include "config/SystemConfig.h"
+#include "config/names/CharacterIndex.h"
 #include "foundation/CommonTools.h"
 #include "foundation/SingletonAutoComponent.h"
 #include "foundation/effects/AudioPlayer.h"

@@ -3,6 +3,7 @@
 #include "Driver.h"
 #include "Files.h"
 #include "Settings.h"
+#include "config/names/ItemIndex.h"
 #include "foundation/telling/EventCallback.h"
 #include "foundation/views/AlertViewManager.h"
 #include "model/GameItem.h"

@@ -2,6 +2,7 @@
 
 #include "Control.h"
 #include "ScrollView.h"
+#include "config/names/SuitType.h"
 #include "state/BatchSelectData.h"
 #include "ui/items/BackpackManager.h"
 #include "ui/items/ItemSelectView.h"

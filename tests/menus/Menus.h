@@ -1,5 +1,7 @@
 #pragma once
 
+#include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
 #include "npc/Town.h"
 
 #include "Application.h"

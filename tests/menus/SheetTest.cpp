@@ -4,6 +4,8 @@
 #include "PictureBox.h"
 #include "Scenes.h"
 #include "Stack.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/SuitType.h"
 #include "npc/screens/CharacterIntroView.h"
 #include "npc/screens/NPCInfoView.h"
 #include "state/progress/ExpItems.h"

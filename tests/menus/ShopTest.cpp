@@ -1,3 +1,6 @@
+#include "config/names/CityIndex.h"
+#include "config/names/SceneIndex.h"
+#include "config/names/ShopType.h"
 #include "menus/Workshop.h"
 
 using namespace stage;

@@ -1,6 +1,8 @@
 #include "menus/Workshop.h"
 
 #include "ScrollView.h"
+#include "config/names/CityIndex.h"
+#include "config/names/ShopType.h"
 #include "config/registries/MythMakeItem.h"
 #include "foundation/views/LoadingCanvas.h"
 #include "ui/workshop/MythMakeCanvas.h"

@@ -1,4 +1,7 @@
 #include "Driver.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/SuitType.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "state/GameParty.h"

@@ -1,4 +1,7 @@
 #include "Unit.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/EnemyIndex.h"
+#include "config/names/StateIndex.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
 #include "state/GameParty.h"

@@ -1,3 +1,7 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 #include "model/GameActor.h"
 #include "state/saves/SaveFields.h"
 

@@ -1,6 +1,10 @@
 #include "npc/Town.h"
 
 #include "Label.h"
+#include "config/names/CityIndex.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/Numbers.h"
 #include "foundation/telling/InteractiveSelectView.h"

@@ -1,3 +1,6 @@
+#include "config/names/AchievementID.h"
+#include "config/names/GameEventType.h"
+#include "config/names/ItemIndex.h"
 #include "story/StoryRuns.h"
 
 // The people of 江南, 西蜀, 广野原 and 北荒.

@@ -1,3 +1,5 @@
+#include "config/names/AchievementID.h"
+#include "config/names/GameEventType.h"
 #include "story/StoryRuns.h"
 
 // The people of 灵汐派, 关外, 漠北 and 关中.

@@ -1,5 +1,6 @@
 #include "npc/Town.h"
 
+#include "config/names/ItemIndex.h"
 #include "foundation/views/ToastManager.h"
 
 using enum CharacterIndex;

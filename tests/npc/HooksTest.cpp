@@ -1,5 +1,8 @@
 #include "npc/Town.h"
 
+#include "config/names/CityIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
 #include "npc/SmallTalk.h"
 #include "npc/Talks.h"
 

@@ -1,3 +1,6 @@
+#include "config/names/AchievementID.h"
+#include "config/names/GameEventType.h"
+#include "config/names/ItemIndex.h"
 #include "story/StoryRuns.h"
 
 #include <map>

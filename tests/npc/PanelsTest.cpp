@@ -5,6 +5,8 @@
 #include "Label.h"
 #include "Scenes.h"
 #include "Templates.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/ItemIndex.h"
 #include "npc/screens/NPCInfoView.h"
 #include "npc/screens/SceneCharacterView.h"
 #include "ui/items/ItemRequestCanvas.h"

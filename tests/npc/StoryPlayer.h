@@ -3,6 +3,8 @@
 #include "Driver.h"
 #include "Scenes.h"
 #include "battle/BattleManager.h"
+#include "config/names/EventTriggerResult.h"
+#include "config/names/SceneIndex.h"
 #include "foundation/telling/EventCallback.h"
 #include "foundation/views/LoadingCanvas.h"
 #include "state/GameParty.h"

@@ -1,5 +1,9 @@
 #include "npc/Town.h"
 
+#include "config/names/CityIndex.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
 #include "npc/CharacterData.h"
 
 using enum CharacterIndex;

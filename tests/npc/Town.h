@@ -7,6 +7,7 @@
 #include "Random.h"
 #include "Scenes.h"
 #include "Settings.h"
+#include "config/names/CharacterIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/StoryPlayer.h"

@@ -1,6 +1,8 @@
 #include "state/progress/Bestiary.h"
 #include "Figure.h"
 #include "Party.h"
+#include "config/names/EnemyIndex.h"
+#include "config/names/GameEventType.h"
 #include "config/registries/EnemyConfig.h"
 #include "foundation/views/ScrollViewNavigation.h"
 

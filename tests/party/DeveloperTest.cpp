@@ -1,5 +1,8 @@
 #include "Control.h"
 #include "Party.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/SuitType.h"
 #include "config/registries/ItemConfig.h"
 #include "npc/GameCharacter.h"
 #include "state/DebugTools.h"

@@ -5,6 +5,7 @@
 #include "Keys.h"
 #include "Label.h"
 #include "Random.h"
+#include "config/names/VariableIndex.h"
 #include "state/GameData.h"
 #include "state/Playing.h"
 #include "state/saves/GlobalDataManager.h"

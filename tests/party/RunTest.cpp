@@ -1,5 +1,8 @@
 #include "Button.h"
 #include "Party.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/EnemyIndex.h"
+#include "config/names/SceneIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/views/ScrollViewNavigation.h"

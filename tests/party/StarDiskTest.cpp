@@ -1,5 +1,6 @@
 #include "Control.h"
 #include "Party.h"
+#include "config/names/StarDiskIndex.h"
 #include "state/DebugTools.h"
 #include "state/progress/StarDiskDraft.h"
 

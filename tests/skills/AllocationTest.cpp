@@ -3,6 +3,8 @@
 
 #include "Bout.h"
 #include "Equipment.h"
+#include "config/names/StateIndex.h"
+#include "config/names/SuitType.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "model/GameActor.h"

@@ -4,6 +4,8 @@
 #include "Files.h"
 #include "Settings.h"
 #include "config/SystemConfig.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 #include "skills/patterns/Patterns.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,8 @@
 #include "skills/Damage.h"
 #include "Fighter.h"
 #include "battle/BattleField.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 
 #include <gtest/gtest.h>
 

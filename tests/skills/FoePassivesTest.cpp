@@ -1,4 +1,8 @@
 #include "Bout.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/EnemyIndex.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/EnemyConfig.h"
 #include "config/registries/SkillConfig.h"

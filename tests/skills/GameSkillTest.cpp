@@ -1,4 +1,6 @@
 #include "Fighter.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 #include "state/saves/SaveFields.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,6 @@
 #include "Bout.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 #include "config/registries/SkillConfig.h"
 
 #include <gtest/gtest.h>

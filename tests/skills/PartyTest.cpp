@@ -1,5 +1,7 @@
 #include "Fighter.h"
 #include "battle/BattleField.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 #include "skills/Damage.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,7 @@
 #include "Fighter.h"
 #include "battle/BattleField.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 #include "config/registries/SkillConfig.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,8 @@
 #include "config/registries/SkillConfig.h"
 #include "Errors.h"
 #include "Fighter.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 #include "config/registries/StateConfig.h"
 
 #include <gtest/gtest.h>

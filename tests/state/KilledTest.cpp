@@ -1,3 +1,4 @@
+#include "config/names/CharacterIndex.h"
 #include "state/Playing.h"
 #include "state/saves/GlobalDataManager.h"
 #include "state/saves/SaveManager.h"

@@ -2,6 +2,8 @@
 #include "Stack.h"
 #include "Stage.h"
 #include "config/SystemConfig.h"
+#include "config/names/PartyBuffIndex.h"
+#include "config/names/ShortcutType.h"
 #include "foundation/views/ShortcutKeyManager.h"
 #include "state/Playing.h"
 #include "state/StoreAccountManager.h"

@@ -1,3 +1,7 @@
+#include "config/names/GameEventType.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/SpecialEventIndex.h"
+#include "config/names/VariableIndex.h"
 #include "story/StoryRuns.h"
 
 namespace

@@ -1,3 +1,5 @@
+#include "config/names/AchievementID.h"
+#include "config/names/GameEventType.h"
 #include "story/StoryRuns.h"
 
 namespace

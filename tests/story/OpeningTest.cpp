@@ -1,4 +1,8 @@
 #include "Random.h"
+#include "config/names/CityIndex.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/SceneIndex.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/telling/Script.h"
 #include "state/GameData.h"

@@ -1,5 +1,7 @@
 #include "Sprite.h"
 #include "Templates.h"
+#include "config/names/SpecialEventIndex.h"
+#include "config/names/VariableIndex.h"
 #include "story/StoryRuns.h"
 #include "world/events/EventSprite.h"
 #include "world/events/MapVerbs.h"

@@ -4,6 +4,8 @@
 #include "Application.h"
 #include "Box.h"
 #include "config/Table.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/ThreadManager.h"
 #include "foundation/telling/DialogManager.h"

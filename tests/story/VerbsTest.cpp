@@ -1,4 +1,12 @@
 #include "battle/BattleManager.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
+#include "config/names/EventTriggerResult.h"
+#include "config/names/GameEventType.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/SceneIndex.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/VariableIndex.h"
 #include "state/Playing.h"
 #include "story/Deeds.h"
 

@@ -1,6 +1,11 @@
 #pragma once
 
 #include "config/Names.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/SpecialEventIndex.h"
 
 // Lets a walkthrough call places, dungeons, people and things by their names alone.
 namespace bare

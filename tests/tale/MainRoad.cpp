@@ -2,6 +2,8 @@
 
 #include "tale/MainRoad.h"
 
+#include "config/names/MapFixedEventType.h"
+#include "config/names/VariableIndex.h"
 #include "tale/BareNames.h"
 #include "tale/Courting.h"
 #include "tale/Player.h"

@@ -2,6 +2,12 @@
 
 #include "Time.h"
 #include "battle/Upkeep.h"
+#include "config/names/EnemyGrade.h"
+#include "config/names/GameEventType.h"
+#include "config/names/MapFixedEventType.h"
+#include "config/names/SecretPlaceLotType.h"
+#include "config/names/StarDiskIndex.h"
+#include "config/names/VariableIndex.h"
 #include "state/progress/LineUp.h"
 #include "story/SpecialEvent.h"
 #include "tale/BareNames.h"

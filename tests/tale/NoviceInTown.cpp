@@ -2,6 +2,9 @@
 
 #include "Keys.h"
 #include "battle/Upkeep.h"
+#include "config/names/GameEventType.h"
+#include "config/names/ShopType.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "tale/BareNames.h"
 #include "tale/Novice.h"

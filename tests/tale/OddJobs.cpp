@@ -3,6 +3,10 @@
 #include "tale/OddJobs.h"
 
 #include "TextBlock.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
+#include "config/names/ErrandKind.h"
+#include "config/names/GameTaskIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "npc/CharacterData.h"
 #include "tale/Player.h"

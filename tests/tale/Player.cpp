@@ -5,6 +5,9 @@
 #include "Keys.h"
 #include "battle/BattleCrtl.h"
 #include "config/SystemConfig.h"
+#include "config/names/EventTriggerResult.h"
+#include "config/names/SceneIndex.h"
+#include "config/names/ShortcutType.h"
 #include "model/GameEnemy.h"
 #include "story/Condition.h"
 

@@ -1,5 +1,6 @@
 // What the player does in a dungeon.
 
+#include "config/names/SecretPlaceLotType.h"
 #include "tale/Player.h"
 #include "world/Land.h"
 

@@ -1,6 +1,7 @@
 // What the player does in a city, a village or a sect.
 
 #include "Keys.h"
+#include "config/names/ShopType.h"
 #include "npc/GameCharacter.h"
 #include "tale/Player.h"
 #include "ui/shops/ShopManager.h"

@@ -1,6 +1,7 @@
 #include "tale/Reckoning.h"
 
 #include "Account.h"
+#include "config/names/AchievementID.h"
 #include "config/registries/ActorConfig.h"
 #include "tale/OddJobs.h"
 #include "tale/Player.h"

@@ -1,5 +1,7 @@
 #include "tale/Shopping.h"
 
+#include "config/names/ItemIndex.h"
+#include "config/names/ShopType.h"
 #include "config/registries/ItemConfig.h"
 #include "state/DebugTools.h"
 #include "tale/Player.h"

@@ -1,6 +1,7 @@
 #include "tale/Strength.h"
 
 #include "battle/Upkeep.h"
+#include "config/names/StarDiskIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "npc/GameCharacter.h"
 #include "state/DebugTools.h"

@@ -1,5 +1,7 @@
 // One run from the title to the settlement, and the first morning of the next. See docs/tale.md.
 
+#include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
 #include "state/Playing.h"
 #include "state/saves/GlobalDataManager.h"
 #include "tale/Chapters.h"

@@ -1,5 +1,6 @@
 #include "tale/Way.h"
 
+#include "config/names/SpecialEventIndex.h"
 #include "state/GameParty.h"
 #include "story/SpecialEvent.h"
 #include "world/Land.h"

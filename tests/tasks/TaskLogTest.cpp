@@ -1,4 +1,6 @@
 #include "Label.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/ItemIndex.h"
 #include "npc/Town.h"
 #include "tasks/screens/TaskTipsView.h"
 #include "tasks/screens/TaskViewCanvas.h"

@@ -1,5 +1,8 @@
 #include "Box.h"
 #include "Label.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/SecretPlaceIndex.h"
 #include "world/Walking.h"
 #include "world/events/SecretPlaceEntry.h"
 #include "world/screens/ConveyCanvas.h"

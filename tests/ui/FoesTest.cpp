@@ -1,4 +1,5 @@
 #include "Costume.h"
+#include "config/names/EnemyIndex.h"
 #include "config/registries/EnemyConfig.h"
 
 #include <gtest/gtest.h>

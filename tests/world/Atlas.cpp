@@ -1,5 +1,7 @@
 #include "Atlas.h"
 
+#include "config/names/MapFixedEventType.h"
+
 #include <gtest/gtest.h>
 
 namespace atlas

@@ -1,6 +1,10 @@
 // Holds the shipped map to what the story, the tasks and the people's words take for granted.
 
 #include "Atlas.h"
+#include "config/names/MapFixedEventType.h"
+#include "config/names/RandomEventMgrType.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/SpecialEventIndex.h"
 
 #include "config/Table.h"
 #include "config/registries/CityConfig.h"

@@ -1,3 +1,8 @@
+#include "config/names/GameEventType.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/MapFixedEventType.h"
+#include "config/names/RandomEventMgrType.h"
+#include "config/names/SecretPlaceIndex.h"
 #include "npc/Town.h"
 #include "world/Land.h"
 #include "world/events/AreaEvents.h"

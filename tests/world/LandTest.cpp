@@ -1,5 +1,7 @@
 #include "Atlas.h"
 #include "Errors.h"
+#include "config/names/RandomEventMgrType.h"
+#include "config/names/SecretPlaceIndex.h"
 
 #include "Resources.h"
 #include "world/BlockTilemap.h"

@@ -1,3 +1,5 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/GameTaskIndex.h"
 #include "config/registries/CityConfig.h"
 #include "world/Walking.h"
 

@@ -2,6 +2,7 @@
 
 #include "Camera.h"
 #include "Input.h"
+#include "config/names/ShortcutType.h"
 #include "npc/StoryPlayer.h"
 #include "world/PathFindUtil.h"
 #include "world/WorldMapItem.h"

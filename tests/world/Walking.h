@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Random.h"
+#include "config/names/CityIndex.h"
+#include "config/names/VariableIndex.h"
 #include "foundation/ThreadManager.h"
 #include "state/Playing.h"
 #include "world/Walker.h"

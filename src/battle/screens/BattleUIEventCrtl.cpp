@@ -10,6 +10,8 @@
 #include "battle/screens/EmbattleManager.h"
 #include "config/GameConfig.h"
 #include "config/SystemConfig.h"
+#include "config/names/GameEventType.h"
+#include "config/names/ShortcutType.h"
 #include "foundation/CommonTools.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"

@@ -6,6 +6,7 @@
 #include "Time.h"
 #include "TintingPainter.h"
 #include "battle/screens/BattleCamera.h"
+#include "config/names/StateIndex.h"
 #include "model/GameEnemy.h"
 #include "world/events/EventLook.h"
 

@@ -5,6 +5,8 @@
 #include "Label.h"
 #include "battle/BattleCrtl.h"
 #include "battle/screens/BattleBackpack.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/ShortcutType.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 

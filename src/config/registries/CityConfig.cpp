@@ -3,6 +3,7 @@
 #include "Find.h"
 #include "config/GameConfig.h"
 #include "config/Table.h"
+#include "config/names/CityIndex.h"
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"
 

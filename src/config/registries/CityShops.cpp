@@ -1,5 +1,8 @@
 #include "config/Rarity.h"
 #include "config/Table.h"
+#include "config/names/CityIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/ItemPool.h"
 #include "config/registries/CityConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/ExpandMethod.h"

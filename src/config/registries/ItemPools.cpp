@@ -1,6 +1,7 @@
 #include "config/registries/ItemPools.h"
 
 #include "config/Table.h"
+#include "config/names/ItemIndex.h"
 
 #include <map>
 

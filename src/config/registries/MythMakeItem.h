@@ -7,7 +7,7 @@
 // A recipe of myth crafting: a row of myth_recipes.tsv.
 struct MythMakeItem
 {
-    ItemIndex itemIndex = ItemIndex::Item_null;
+    ItemIndex itemIndex = none<ItemIndex>;
     std::vector<ItemCount> materialList;
 
     static const std::vector<MythMakeItem>& MythMakeItemList();

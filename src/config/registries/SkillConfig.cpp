@@ -3,6 +3,7 @@
 #include "Log.h"
 #include "config/GameConfig.h"
 #include "config/Table.h"
+#include "config/names/SkillIndex.h"
 #include "config/registries/StateConfig.h"
 #include "foundation/Numbers.h"
 #include "skills/Families.h"

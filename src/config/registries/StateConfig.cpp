@@ -2,6 +2,7 @@
 
 #include "Find.h"
 #include "config/Table.h"
+#include "config/names/StateIndex.h"
 
 bool ReadCell(std::string_view cell, std::optional<DamageChange>& change)
 {

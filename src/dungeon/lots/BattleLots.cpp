@@ -1,3 +1,5 @@
+#include "config/names/EnemyGrade.h"
+#include "config/names/GameEventType.h"
 #include "dungeon/Loot.h"
 #include "dungeon/SecretPlaceLot.h"
 #include "story/Condition.h"

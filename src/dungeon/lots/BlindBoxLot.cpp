@@ -1,5 +1,8 @@
 #include "config/GameConfig.h"
 #include "config/Table.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/SecretPlaceLotType.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "dungeon/lots/Leader.h"
 #include "dungeon/screens/lots/BlindBoxCanvas.h"

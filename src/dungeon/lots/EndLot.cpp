@@ -1,3 +1,5 @@
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/VariableIndex.h"
 #include "dungeon/SecretPlaceLot.h"
 #include "state/GameParty.h"
 

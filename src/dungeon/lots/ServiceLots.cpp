@@ -1,3 +1,4 @@
+#include "config/names/VariableIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "dungeon/Loot.h"
 #include "dungeon/Reforge.h"

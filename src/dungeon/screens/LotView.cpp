@@ -3,6 +3,7 @@
 #include "Painter.h"
 #include "Sprite.h"
 #include "Time.h"
+#include "config/names/SecretPlaceLotType.h"
 #include "config/registries/ItemConfig.h"
 #include "state/GameParty.h"
 #include "ui/pictures/ItemPlates.h"

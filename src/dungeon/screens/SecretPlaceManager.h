@@ -36,7 +36,7 @@ private:
     void ShowStrength();
     void MarkPointedLot();
 
-    SecretPlace secretPlace{SecretPlaceIndex::Null};
+    SecretPlace secretPlace{none<SecretPlaceIndex>};
     std::optional<SecretPlaceLayout> layout;
     GridPos currentLot; // of the figure, which is there before the party has won the lot
     stage::Object *world = nullptr, *canvas = nullptr, *actorSprite = nullptr, *mark = nullptr;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/names/ItemIndex.h"
 #include "dungeon/SecretPlaceLot.h"
 #include "state/GameParty.h"
 

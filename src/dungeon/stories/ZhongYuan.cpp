@@ -1,3 +1,9 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/EnemyGrade.h"
+#include "config/names/GameEventType.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/VariableIndex.h"
 #include "dungeon/stories/Spoils.h"
 #include "story/Extras.h"
 

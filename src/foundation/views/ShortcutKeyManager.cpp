@@ -5,6 +5,7 @@
 #include "Scenes.h"
 #include "Settings.h"
 #include "config/GameConfig.h"
+#include "config/names/ShortcutType.h"
 #include "foundation/views/ToastManager.h"
 
 #include <algorithm>

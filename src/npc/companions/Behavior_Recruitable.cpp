@@ -1,5 +1,8 @@
 #include "npc/companions/Behavior_Recruitable.h"
 
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
+#include "config/names/VariableIndex.h"
 #include "npc/companions/Companions.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"

@@ -1,3 +1,5 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/companions/Companions.h"
 #include "state/GameParty.h"

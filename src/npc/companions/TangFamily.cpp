@@ -1,3 +1,5 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/CharacterBehavior.h"

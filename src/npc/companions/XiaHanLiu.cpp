@@ -1,3 +1,7 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/GameEventType.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
 

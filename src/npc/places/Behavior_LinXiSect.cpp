@@ -1,5 +1,7 @@
 #include "npc/places/Behavior_LinXiSect.h"
 
+#include "config/names/CharacterIndex.h"
+
 using enum CharacterIndex;
 
 std::string Behavior_LinXiSect::AskForSuccessText(const GameItem& item) const

@@ -1,3 +1,8 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/ItemPool.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/ItemPools.h"
 #include "foundation/ExpandMethod.h"
 #include "npc/SmallTalk.h"

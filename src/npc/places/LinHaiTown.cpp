@@ -1,4 +1,8 @@
 #include "config/Amount.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "npc/SmallTalk.h"
 #include "story/Deeds.h"

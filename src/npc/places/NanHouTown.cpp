@@ -1,3 +1,8 @@
+#include "config/names/AchievementID.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/SmallTalk.h"
 #include "state/GameParty.h"

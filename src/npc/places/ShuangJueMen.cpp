@@ -1,3 +1,8 @@
+#include "config/names/AchievementID.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "npc/SmallTalk.h"
 #include "state/StoreTools.h"

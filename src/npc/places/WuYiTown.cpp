@@ -1,4 +1,7 @@
 #include "config/Amount.h"
+#include "config/names/AchievementID.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/SmallTalk.h"
 #include "state/GameParty.h"

@@ -1,3 +1,6 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
 #include "npc/SmallTalk.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"

@@ -1,3 +1,5 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
 #include "npc/SmallTalk.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"

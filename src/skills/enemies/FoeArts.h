@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/names/SkillIndex.h"
 #include "skills/Families.h"
 #include "skills/patterns/Patterns.h"
 

@@ -1,6 +1,7 @@
 #include "Random.h"
 #include "battle/BattleField.h"
 #include "battle/BattlerAnimator.h"
+#include "config/names/StateIndex.h"
 #include "foundation/Numbers.h"
 #include "foundation/effects/RVAnimation.h"
 #include "skills/enemies/FoeArts.h"

@@ -1,3 +1,4 @@
+#include "config/names/StateIndex.h"
 #include "skills/enemies/FoeArts.h"
 
 #include <algorithm>

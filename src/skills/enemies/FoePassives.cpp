@@ -1,5 +1,7 @@
 #include "battle/BattleField.h"
 #include "battle/BattlerAnimator.h"
+#include "config/names/EnemyIndex.h"
+#include "config/names/Sex.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "model/GameActor.h"

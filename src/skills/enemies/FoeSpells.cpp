@@ -1,3 +1,4 @@
+#include "config/names/StateIndex.h"
 #include "skills/enemies/FoeArts.h"
 
 // Lightning, poison, wind and water: what foes call down on a place or drive along a line.

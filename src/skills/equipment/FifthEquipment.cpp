@@ -1,4 +1,5 @@
 #include "battle/BattleField.h"
+#include "config/names/SkillIndex.h"
 #include "foundation/ExpandMethod.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "skills/Cast.h"

@@ -1,3 +1,5 @@
+#include "config/names/EnemyGrade.h"
+#include "config/names/SkillIndex.h"
 #include "skills/Cast.h"
 #include "skills/Families.h"
 #include "skills/equipment/Gear.h"

@@ -1,3 +1,4 @@
+#include "config/names/SkillIndex.h"
 #include "skills/Cast.h"
 #include "skills/Families.h"
 #include "skills/equipment/Gear.h"

@@ -1,4 +1,5 @@
 #include "battle/BattleField.h"
+#include "config/names/SkillIndex.h"
 #include "foundation/Numbers.h"
 #include "skills/Families.h"
 #include "skills/equipment/Gear.h"

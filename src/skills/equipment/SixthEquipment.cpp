@@ -1,5 +1,7 @@
 #include "Random.h"
 #include "battle/BattleField.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/SkillIndex.h"
 #include "foundation/Numbers.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"

@@ -1,3 +1,5 @@
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 #include "foundation/Numbers.h"
 #include "model/Refuse.h"
 #include "skills/Families.h"

@@ -1,6 +1,7 @@
 #include "skills/party/Arts.h"
 
 #include "Random.h"
+#include "config/names/StateIndex.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "model/GameEnemy.h"

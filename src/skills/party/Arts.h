@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/BattlerAnimator.h"
+#include "config/names/SkillIndex.h"
 #include "skills/patterns/Patterns.h"
 
 // For the files of this folder, in which the party's performances stand by their weapons.

@@ -1,5 +1,6 @@
 #include "Random.h"
 #include "battle/BattleField.h"
+#include "config/names/StateIndex.h"
 #include "foundation/CommonTools.h"
 #include "skills/Families.h"
 #include "skills/party/Arts.h"

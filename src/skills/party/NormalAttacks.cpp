@@ -1,4 +1,5 @@
 #include "battle/BattleField.h"
+#include "config/names/StateIndex.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "skills/Families.h"

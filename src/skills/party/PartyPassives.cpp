@@ -1,4 +1,7 @@
 #include "battle/BattleField.h"
+#include "config/names/EnemyGrade.h"
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 #include "foundation/Numbers.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "model/GameActor.h"

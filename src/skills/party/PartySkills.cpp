@@ -1,3 +1,5 @@
+#include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 #include "skills/Families.h"
 #include "skills/Rules.h"
 

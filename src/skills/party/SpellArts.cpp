@@ -1,3 +1,4 @@
+#include "config/names/StateIndex.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "skills/Families.h"

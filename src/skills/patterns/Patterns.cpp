@@ -2,6 +2,7 @@
 
 #include "Random.h"
 #include "battle/BattlerAnimator.h"
+#include "config/names/StateIndex.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "model/GameEnemy.h"

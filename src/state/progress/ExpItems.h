@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/names/ItemIndex.h"
 #include "model/GameItem.h"
 
 #include <span>

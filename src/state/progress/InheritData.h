@@ -9,7 +9,7 @@
 // What a finished run may leave to the next one: somebody who comes along, a kept piece, or things.
 struct InheritObject
 {
-    CharacterIndex characterIndex = CharacterIndex::Null;
+    CharacterIndex characterIndex = none<CharacterIndex>;
     GameItemPtr gameItem;
     std::vector<ItemCount> items;
     int cost = 0;

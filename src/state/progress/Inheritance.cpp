@@ -1,6 +1,8 @@
 #include "state/progress/Inheritance.h"
 
 #include "config/Table.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "state/saves/GlobalDataManager.h"
 

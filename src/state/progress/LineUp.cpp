@@ -1,5 +1,6 @@
 #include "state/progress/LineUp.h"
 
+#include "config/names/CharacterIndex.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"

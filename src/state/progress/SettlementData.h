@@ -42,7 +42,7 @@ private:
     {
         for (GameItemPtr& item : inheritItems)
             if (!item)
-                item = MakeItem(ItemIndex::Item_null);
+                item = MakeItem(none<ItemIndex>);
     }
 };
 

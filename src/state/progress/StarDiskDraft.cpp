@@ -1,5 +1,6 @@
 #include "state/progress/StarDiskDraft.h"
 
+#include "config/names/ItemIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"

@@ -1,6 +1,7 @@
 #include "state/progress/Trials.h"
 
 #include "config/Table.h"
+#include "config/names/ItemIndex.h"
 #include "config/registries/ItemPools.h"
 #include "foundation/ExpandMethod.h"
 #include "foundation/Numbers.h"

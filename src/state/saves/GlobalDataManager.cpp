@@ -1,6 +1,7 @@
 #include "state/saves/GlobalDataManager.h"
 
 #include "Application.h"
+#include "config/names/ItemIndex.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "state/saves/SaveManager.h"

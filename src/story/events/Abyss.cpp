@@ -1,3 +1,8 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/GameEventType.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
 #include "foundation/effects/PuppetStage.h"
 #include "story/SpecialEvent.h"
 #include "world/events/MapVerbs.h"

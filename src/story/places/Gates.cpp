@@ -1,3 +1,5 @@
+#include "config/names/SceneIndex.h"
+#include "config/names/SecretPlaceIndex.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
 #include "story/screens/CitySceneManager.h"

@@ -1,3 +1,7 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/SpecialEventIndex.h"
+#include "config/names/VariableIndex.h"
 #include "foundation/GridPos.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "foundation/effects/RVTimer.h"

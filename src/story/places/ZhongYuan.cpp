@@ -1,3 +1,9 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
+#include "config/names/GameEventType.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
 #include "story/Deeds.h"
 
 // Where the road through 中原 turns: 霁月谷, 武义村, and 太玄门 in 庐州城.

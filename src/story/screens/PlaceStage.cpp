@@ -3,6 +3,7 @@
 #include "Box.h"
 #include "Templates.h"
 #include "Time.h"
+#include "config/names/CharacterIndex.h"
 #include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/DialogManager.h"
 #include "npc/GameCharacter.h"

@@ -1,3 +1,5 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/VariableIndex.h"
 #include "story/Deeds.h"
 #include "tasks/GameTask.h"
 

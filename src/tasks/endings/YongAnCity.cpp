@@ -1,3 +1,6 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/GameTaskIndex.h"
+#include "config/names/VariableIndex.h"
 #include "story/Deeds.h"
 #include "tasks/GameTask.h"
 

@@ -30,6 +30,6 @@ private:
     SegmentControl* taskListSegmentCtl = nullptr;
     CellList<RewardTaskCell> taskCellList;
     TaskDetailView* taskDetailView = nullptr;
-    CityIndex cityIndex = CityIndex::Null;
+    CityIndex cityIndex = none<CityIndex>;
     GameTaskList rewardTaskList;
 };

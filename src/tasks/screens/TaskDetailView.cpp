@@ -4,6 +4,7 @@
 #include "Label.h"
 #include "Layout.h"
 #include "ScrollView.h"
+#include "config/names/CityIndex.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/telling/EventDisplayView.h"
 #include "state/GameParty.h"

@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "Layout.h"
 #include "ScrollView.h"
+#include "config/names/ShortcutType.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"

@@ -6,6 +6,7 @@
 #include "Input.h"
 #include "Label.h"
 #include "ScrollView.h"
+#include "config/names/ShortcutType.h"
 #include "content/EnemyData.h"
 #include "foundation/views/KeyWalk.h"
 #include "foundation/views/SegmentControl.h"

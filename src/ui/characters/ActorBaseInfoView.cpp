@@ -2,6 +2,7 @@
 
 #include "Button.h"
 #include "Figure.h"
+#include "config/names/CharacterIndex.h"
 #include "foundation/Numbers.h"
 #include "foundation/views/ToastManager.h"
 #include "model/GameActor.h"

@@ -2,6 +2,7 @@
 
 #include "Button.h"
 #include "Input.h"
+#include "config/names/ShortcutType.h"
 #include "foundation/views/KeyWalk.h"
 #include "foundation/views/SegmentControl.h"
 #include "foundation/views/ToastManager.h"

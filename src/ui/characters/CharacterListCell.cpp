@@ -4,6 +4,7 @@
 #include "Label.h"
 #include "PictureBox.h"
 #include "Templates.h"
+#include "config/names/CharacterIndex.h"
 #include "model/GameActor.h"
 #include "npc/CharacterData.h"
 #include "npc/GameCharacter.h"

@@ -7,6 +7,7 @@
 #include "Pointer.h"
 #include "Time.h"
 #include "config/GameConfig.h"
+#include "config/names/ItemIndex.h"
 #include "foundation/CommonTools.h"
 #include "foundation/views/Hover.h"
 #include "ui/characters/ActorInfoBaseView.h"

@@ -1,5 +1,7 @@
 #include "ui/items/ItemInfoText.h"
 
+#include "config/names/CharacterIndex.h"
+#include "config/names/SuitType.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "config/registries/SkillConfig.h"

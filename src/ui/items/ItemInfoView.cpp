@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "PictureBox.h"
 #include "config/GameConfig.h"
+#include "config/names/ItemIndex.h"
 #include "foundation/CommonTools.h"
 #include "foundation/views/Floating.h"
 #include "foundation/views/KeyWalk.h"

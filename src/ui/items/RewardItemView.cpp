@@ -3,6 +3,7 @@
 #include "Grid.h"
 #include "Label.h"
 #include "ScrollView.h"
+#include "config/names/ItemIndex.h"
 #include "foundation/telling/EventDisplayView.h"
 #include "model/GameItem.h"
 #include "ui/items/ItemCell.h"

@@ -1,5 +1,6 @@
 #include "ui/items/RewardShowCanvas.h"
 
+#include "config/names/ItemIndex.h"
 #include "foundation/effects/PoolManager.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"

@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "Label.h"
 #include "Templates.h"
+#include "config/names/ShortcutType.h"
 #include "foundation/CommonTools.h"
 #include "foundation/telling/DialogManager.h"
 #include "foundation/telling/Script.h"

@@ -3,6 +3,8 @@
 #include "Button.h"
 #include "Input.h"
 #include "Stage.h"
+#include "config/names/SceneIndex.h"
+#include "config/names/ShortcutType.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"

@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "Input.h"
 #include "config/GameConfig.h"
+#include "config/names/ShopType.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"

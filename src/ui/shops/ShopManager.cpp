@@ -3,6 +3,8 @@
 #include "Button.h"
 #include "Input.h"
 #include "config/GameConfig.h"
+#include "config/names/ShopType.h"
+#include "config/names/VariableIndex.h"
 #include "foundation/CommonTools.h"
 #include "foundation/views/AlertViewManager.h"
 #include "state/GameData.h"

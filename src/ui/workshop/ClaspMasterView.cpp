@@ -3,6 +3,7 @@
 #include "Label.h"
 #include "Templates.h"
 #include "config/GameConfig.h"
+#include "config/names/CharacterIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "foundation/views/AlertViewManager.h"
 #include "model/Refuse.h"

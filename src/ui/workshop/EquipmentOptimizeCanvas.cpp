@@ -2,6 +2,8 @@
 
 #include "Button.h"
 #include "Input.h"
+#include "config/names/ShortcutType.h"
+#include "config/names/VariableIndex.h"
 #include "foundation/views/SegmentControl.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"

@@ -1,6 +1,7 @@
 #include "world/events/AreaEvents.h"
 
 #include "config/Table.h"
+#include "config/names/GameEventType.h"
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"
 #include "state/GameParty.h"

@@ -1,5 +1,6 @@
 #include "world/events/CityEntry.h"
 
+#include "config/names/SceneIndex.h"
 #include "state/GameParty.h"
 #include "world/events/MapGate.h"
 

@@ -2,6 +2,7 @@
 
 #include "Geometry.h"
 #include "config/Names.h"
+#include "config/names/Direction.h"
 
 #include <string>
 #include <string_view>
@@ -25,7 +26,7 @@ struct EventLook
     };
 
     std::string picture = {}; // its whole path; a chest has a second one that ends in "开"
-    ItemIndex item = ItemIndex::Item_null;
+    ItemIndex item = none<ItemIndex>;
     std::string figure = {};
     std::string title = {};
     Manner manner = Manner::Still;

@@ -3,6 +3,8 @@
 #include "config/Amount.h"
 #include "config/Rarity.h"
 #include "config/Table.h"
+#include "config/names/GameEventType.h"
+#include "config/names/ItemIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/ExpandMethod.h"
 #include "foundation/Numbers.h"

@@ -1,5 +1,6 @@
 #include "world/events/FixedEvent.h"
 
+#include "config/names/MapFixedEventType.h"
 #include "story/SpecialEvent.h"
 #include "world/Land.h"
 #include "world/events/CityEntry.h"

@@ -1,6 +1,8 @@
 #include "world/events/GameEvent.h"
 
 #include "battle/BattleGrid.h"
+#include "config/names/GameEventType.h"
+#include "config/names/SecretPlaceIndex.h"
 #include "content/EnemyGroup.h"
 #include "foundation/ExpandMethod.h"
 #include "state/GameParty.h"

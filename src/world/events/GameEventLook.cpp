@@ -1,4 +1,5 @@
 #include "config/Table.h"
+#include "config/names/ItemIndex.h"
 #include "content/EnemyData.h"
 #include "content/EnemyGroup.h"
 #include "foundation/CommonTools.h"

@@ -1,6 +1,7 @@
 #include "world/events/GameEventManager.h"
 
 #include "Find.h"
+#include "config/names/EventTriggerResult.h"
 #include "state/GameParty.h"
 #include "world/events/FixedEvent.h"
 #include "world/events/RandomEventMgr.h"

@@ -1,4 +1,7 @@
 #include "battle/BattleManager.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/EventTriggerResult.h"
+#include "config/names/VariableIndex.h"
 #include "foundation/telling/EventCallback.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"

@@ -2,6 +2,11 @@
 
 #include "Find.h"
 #include "config/Table.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/GameEventType.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/MapFixedEventType.h"
+#include "config/names/VariableIndex.h"
 #include "content/EnemyGroup.h"
 #include "foundation/CommonTools.h"
 #include "state/GameParty.h"
@@ -54,6 +59,16 @@ int MapFixedEvent::PosValue() const
 void MapFixedEvent::SetPosValue(int newValue) const
 {
     mapEventDatas[CommonTools::GetKeyWithPos(pos)] = newValue;
+}
+
+bool MapFixedEvent::IsChest() const
+{
+    return eventType < MapFixedEventType::宝箱_结尾;
+}
+
+bool MapFixedEvent::IsFoe() const
+{
+    return !IsChest() && eventType < MapFixedEventType::敌人_结尾;
 }
 
 void MapFixedEvent::OnMapStarted()

@@ -28,8 +28,8 @@ public:
     EventLook Look() const override;
 
 private:
-    bool IsChest() const { return eventType < MapFixedEventType::宝箱_结尾; }
-    bool IsFoe() const { return !IsChest() && eventType < MapFixedEventType::敌人_结尾; }
+    bool IsChest() const;
+    bool IsFoe() const;
 
     Script Play() override;
     Script OpenChest();

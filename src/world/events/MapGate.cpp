@@ -1,6 +1,8 @@
 #include "world/events/MapGate.h"
 
 #include "config/Table.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/Direction.h"
 #include "story/Wording.h"
 #include "world/events/MapVerbs.h"
 

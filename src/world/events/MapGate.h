@@ -13,7 +13,7 @@ struct MapGate
     std::string entrance;
     Condition when;
     std::string says;
-    CharacterIndex speaker = CharacterIndex::Null; // the leader, unless one is named
+    CharacterIndex speaker = none<CharacterIndex>; // the leader, unless one is named
     bool stepBack = false;
     StoryScript script; // in place of all that; it may let the party in
 

@@ -1,5 +1,6 @@
 #include "world/events/MapVerbs.h"
 
+#include "config/names/CharacterIndex.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 

@@ -1,5 +1,6 @@
 #include "world/events/RandomEventMgr.h"
 
+#include "config/names/VariableIndex.h"
 #include "foundation/CommonTools.h"
 #include "foundation/ExpandMethod.h"
 #include "foundation/Numbers.h"

@@ -2,6 +2,7 @@
 
 #include "Geometry.h"
 #include "config/Names.h"
+#include "config/names/GameEventType.h"
 
 // A tear in the world that leads into a dungeon of the possessed. Of each pair the second is the harder one;
 // the last pair comes with the calamity.

@@ -1,5 +1,9 @@
 #include "world/events/SecretPlaceEntry.h"
 
+#include "config/names/CharacterIndex.h"
+#include "config/names/SceneIndex.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/VariableIndex.h"
 #include "dungeon/SecretPlace.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"

@@ -5,6 +5,7 @@
 #include "Scenes.h"
 #include "Templates.h"
 #include "Time.h"
+#include "config/names/VariableIndex.h"
 #include "foundation/Once.h"
 #include "foundation/telling/DialogManager.h"
 #include "foundation/telling/InteractiveSelectView.h"

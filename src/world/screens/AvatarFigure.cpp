@@ -2,6 +2,7 @@
 
 #include "Figure.h"
 #include "Templates.h"
+#include "config/names/CharacterIndex.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/GameCharacter.h"
 #include "skills/patterns/Effect.h"

@@ -5,6 +5,7 @@
 #include "Templates.h"
 #include "Time.h"
 #include "config/SystemConfig.h"
+#include "config/names/ItemIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "ui/pictures/ItemPlates.h"
 #include "world/screens/EventTitle.h"

@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "Slider.h"
 #include "Time.h"
+#include "config/names/VariableIndex.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
 #include "world/MaskTilemap.h"

@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "Input.h"
 #include "Slider.h"
+#include "config/names/ShortcutType.h"
 #include "world/screens/MiniMapCanvas.h"
 
 using namespace stage;

@@ -1,5 +1,7 @@
 #include "world/screens/Steering.h"
 
+#include "config/names/Direction.h"
+#include "config/names/ShortcutType.h"
 #include "foundation/views/ShortcutKeyManager.h"
 
 using stage::Vec2;

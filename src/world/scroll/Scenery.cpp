@@ -1,5 +1,6 @@
 #include "world/scroll/Scenery.h"
 
+#include "config/names/SpecialEventIndex.h"
 #include "world/scroll/Face.h"
 #include "world/scroll/Ranges.h"
 #include "world/scroll/Wash.h"

@@ -1,5 +1,9 @@
 // The scenes before entrances that the story opens. map_gates.tsv says when each is played.
 
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "state/GameParty.h"
 #include "world/events/CityEntry.h"

@@ -1,5 +1,8 @@
 #include "world/stories/ZiYe.h"
 
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
+#include "config/names/VariableIndex.h"
 #include "state/GameParty.h"
 #include "world/events/CityEntry.h"
 #include "world/events/MapVerbs.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/names/SecretPlaceLotType.h"
 #include "dungeon/SecretPlaceLot.h"
 #include "foundation/views/DialogOf.h"
 

@@ -5,6 +5,7 @@
 #include "Random.h"
 #include "Templates.h"
 #include "Time.h"
+#include "config/names/VariableIndex.h"
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/ShootRewards.h"
 #include "dungeon/screens/shooting/ArrowPad.h"

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "config/Names.h"
+
+#define X(value, name, ...) name = value,
+enum class AttributeType : int
+{
+#include "config/names/AttributeType.inc"
+};
+#undef X
