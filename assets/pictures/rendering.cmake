@@ -3,6 +3,7 @@
 # for others. A picture is rendered anew when it or a kit it stands on has changed.
 set(PICTURES ${CMAKE_CURRENT_LIST_DIR})
 find_program(RSVG_CONVERT rsvg-convert REQUIRED)
+include(${PICTURES}/backdrops.cmake)
 
 # The kits that FILE asks for, and those they ask for in turn, each once.
 function(kits_of FILE OUT)
@@ -28,6 +29,13 @@ foreach(SOURCE ${SOURCES})
     render(pictures/${PNG}
         DEPENDS ${PICTURES}/${SOURCE} ${KITS} ${PICTURES}/draw.sh
         COMMAND sh ${PICTURES}/draw.sh ${RSVG_CONVERT} ${PICTURES}/${SOURCE} ${OUTPUT}/pictures/${PNG} ${KITS})
+    if(PNG MATCHES "${BACKDROPS}")
+        string(REGEX REPLACE "png$" "jpg" JPG ${PNG})
+        render(pictures/${JPG}
+            DEPENDS ${OUTPUT}/pictures/${PNG}
+            COMMAND sh -c "pngtopnm \"$0\" | pnmtojpeg --quality=92 --sample=1x1 >\"$1\""
+                ${OUTPUT}/pictures/${PNG} ${OUTPUT}/pictures/${JPG})
+    endif()
     # The mini map shows hundreds of the land's pictures at once, and couldn't wait for the large ones.
     if(PNG MATCHES "^UIResource/舆图/")
         string(REPLACE "/舆图/" "/舆图小/" SMALL ${PNG})

@@ -15,11 +15,15 @@ using stage::Resources;
 namespace
 {
 
+// Without their endings. Of a picture that is there as JPEG the PNG isn't installed.
 auto AllFiles()
 {
-    return std::vector{Resources::Below("pictures", ".png"), Resources::Below("sounds", ".ogg"),
-                       Resources::Below("layouts", ".xml"), Resources::Below("tables", ".tsv"),
-                       Resources::Below("figures", ".svg")};
+    std::vector<std::string> pictures = Resources::Below("pictures", ".png");
+    std::ranges::copy(Resources::Below("pictures", ".jpg"), std::back_inserter(pictures));
+    std::ranges::sort(pictures);
+    pictures.erase(std::ranges::unique(pictures).begin(), pictures.end());
+    return std::vector{pictures, Resources::Below("sounds", ".ogg"), Resources::Below("layouts", ".xml"),
+                       Resources::Below("tables", ".tsv"), Resources::Below("figures", ".svg")};
 }
 
 } // namespace

@@ -80,7 +80,7 @@ Gallery& TheGallery()
 
 std::string FileOf(std::string_view path)
 {
-    for (const char* ending : {".png", ".jpg"})
+    for (const char* ending : {".jpg", ".png"})
         if (const std::string file = Resources::Find("pictures/" + std::string(path) + ending); !file.empty())
             return file;
     return {};
@@ -141,7 +141,7 @@ bool Pictures::Exists(std::string_view path)
 std::vector<std::string> Pictures::In(std::string_view folder)
 {
     std::vector<std::string> paths;
-    for (const char* ending : {".png", ".jpg"})
+    for (const char* ending : {".jpg", ".png"})
         for (const std::string& path : Resources::In("pictures/" + std::string(folder), ending))
             paths.push_back(path.substr(std::string_view("pictures/").size()));
     std::sort(paths.begin(), paths.end());

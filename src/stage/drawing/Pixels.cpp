@@ -45,14 +45,13 @@ Pixels ReadPng(const std::string& file)
 
 Pixels ReadAnother(const std::string& file)
 {
-    Surface read(IMG_Load(file.c_str()), SDL_FreeSurface);
-    if (read)
-        read.reset(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_ARGB8888, 0));
+    const Surface read(IMG_Load(file.c_str()), SDL_FreeSurface);
     if (!read)
         return {};
     Pixels pixels = Image::Blank(read->w, read->h);
-    SDL_ConvertPixels(read->w, read->h, SDL_PIXELFORMAT_ARGB8888, read->pixels, read->pitch,
-                      SDL_PIXELFORMAT_ARGB8888, pixels.data.data(), read->w * 4);
+    if (SDL_ConvertPixels(read->w, read->h, read->format->format, read->pixels, read->pitch,
+                          SDL_PIXELFORMAT_ARGB8888, pixels.data.data(), read->w * 4) != 0)
+        return {};
     return pixels;
 }
 
