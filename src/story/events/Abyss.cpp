@@ -47,7 +47,8 @@ Script FellTheDemonLords()
     co_await Narrate(
         "{古魔领主炎}的狠话才说到一半，弈长风的剑已送进他胸口的焦疤。那疤，是紫夜在竹林里留下的。");
     StepTo(古魔领主冰, 420, 0.5f);
-    StepTo(封玲露, 80, 0.4f);
+    StepTo(zud, -700, 0.4f);
+    StepTo(封玲露, 60, 0.4f);
     co_await Wait(0.55f);
     Act(封玲露, "attack");
     Act(古魔领主冰, "death");

@@ -123,10 +123,10 @@ Script HandleEvent_XuanWu(SpecialEvent&)
     const int progress = Get(VariableIndex::取玄武甲片);
     StandBeforeXuanWu();
     if (progress == 0)
-        co_await Say(玄武, "何人扰老夫清修？趁老夫还没睁开另一只眼，快走。");
+        co_await Say(玄武, "什么东西，在背上走来走去？趁另一只眼还没睁开，快走。");
     else if (progress == 1)
     {
-        co_await Say(玄武, "何人扰老夫清修？趁老夫还没睁开另一只眼，快走。");
+        co_await Say(玄武, "什么东西，在背上走来走去？趁另一只眼还没睁开，快走。");
         Act(zud, "bow");
         Say(zud, "晚辈{zud}，受人之托，想向前辈求一枚[玄武甲片]。");
         Say(玄武, "好大的胆子。有人上你家去，揭你一片指甲，你给不给？想要，凭本事来拿。");

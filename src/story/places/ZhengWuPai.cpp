@@ -326,7 +326,9 @@ Script AvengeTheSect()
     Act(封玲露, "attack");
     co_await Narrate("九黎剑脱了手。岳千山伸手去够，封玲露一脚踩住，把自己的剑送进了他的心口。");
     Act(岳千山, "death");
-    ComeOn(陆鼎天, 800);
+    ComeOn(陆鼎天, 800, 0.8f);
+    co_await Wait(0.9f);
+    Act(陆鼎天, "kneel");
     co_await Narrate("他抬起一只手，不知要指谁。陆鼎天俯下身来，替他合上了眼。");
     Act(封玲露, "kneel");
     co_await Narrate("封玲露跪在那里，把剑在袖子上擦了又擦。众人也都到了力竭的时候。");
@@ -338,6 +340,7 @@ Script LoseTheSpoils()
     StepTo(古魔领主炎, 1300, 0.4f);
     Flash("爆焰", {1300, -50}, 1200, 2);
     StepTo(封玲露, -380, 0.5f);
+    StepTo(陆鼎天, 860, 0.3f);
     Enter(古魔, {100, 1400}, PuppetStage::manHeight);
     StepTo(古魔, 100, 0.6f);
     co_await Narrate(
