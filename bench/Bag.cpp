@@ -14,6 +14,7 @@
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "ui/characters/ActorInfoCanvas.h"
 #include "ui/items/BackpackManager.h"
 #include "ui/items/ItemInfoView.h"

@@ -4,6 +4,7 @@
 #include "config/names/GameEventType.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
+#include "dungeon/SecretPlaceData.h"
 #include "dungeon/screens/DragMoveObject.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"

@@ -9,6 +9,7 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "content/EnemyGroup.h"
 #include "dungeon/SecretPlace.h"
+#include "dungeon/SecretPlaceData.h"
 
 #include <cstdio>
 #include <filesystem>

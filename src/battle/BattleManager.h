@@ -2,6 +2,7 @@
 
 #include "config/Names.h"
 #include "foundation/Action.h"
+#include "model/GameEnemy.h"
 #include "state/progress/GameFetter.h"
 
 class BattleCrtl;

@@ -1,7 +1,10 @@
 #include "battle/BattleCrtl.h"
 
+#include "dungeon/SecretPlaceData.h"
 #include "foundation/Once.h"
+#include "model/GameActor.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 
 #include <algorithm>
 

@@ -5,9 +5,11 @@
 #include "config/SystemConfig.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/Numbers.h"
+#include "model/GameActor.h"
 #include "state/GameParty.h"
 #include "state/StoreTools.h"
 #include "state/progress/StarDiskManager.h"
+#include "state/progress/StatisticsData.h"
 
 #include <algorithm>
 

@@ -5,6 +5,7 @@
 #include "config/names/EnemyGrade.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/registries/DungeonName.h"
+#include "dungeon/SecretPlaceData.h"
 #include "state/GameParty.h"
 #include "story/Condition.h"
 

@@ -5,6 +5,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/SecretPlaceLotType.h"
 #include "state/GameParty.h"
+#include "state/progress/StatisticsData.h"
 
 #define X(key, script) Script script(SecretPlaceLot lot);
 #include "dungeon/Lots.inc"

@@ -1,7 +1,11 @@
 #include "config/names/ItemIndex.h"
 #include "dungeon/Loot.h"
+#include "dungeon/SecretPlaceData.h"
 #include "foundation/telling/Story.h"
+#include "model/GameItem.h"
+#include "model/MutantAtrribute.h"
 #include "state/GameParty.h"
+#include "state/progress/StatisticsData.h"
 
 using stage::Random;
 

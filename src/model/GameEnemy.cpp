@@ -4,6 +4,7 @@
 #include "config/registries/EnemyConfig.h"
 #include "foundation/ExpandMethod.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 
 GameEnemy::GameEnemy(EnemyIndex index_) : GameBattler(&EnemyConfig::GetEnemyData(index_)), index(index_)
 {

@@ -8,6 +8,7 @@
 #include "foundation/RandomSelectManager.h"
 #include "model/TierValue.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 
 #include <algorithm>
 #include <map>

@@ -13,6 +13,7 @@
 #include "state/GameData.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
+#include "tasks/GameTask.h"
 
 #include <map>
 

@@ -6,7 +6,10 @@
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/views/ToastManager.h"
+#include "model/GameActor.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
+#include "tasks/GameTask.h"
 #include "world/events/MapFixedEvent.h"
 
 namespace

@@ -14,13 +14,13 @@
 #include "foundation/views/ToastManager.h"
 #include "state/StoreAccountManager.h"
 #include "state/StoreTools.h"
+#include "state/progress/InheritData.h"
 #include "state/progress/StarDiskManager.h"
 #include "state/saves/SaveManager.h"
 #include "story/SpecialEvent.h"
 #include "tasks/RewardTaskMgr.h"
 #include "world/events/MapRefreshEvent.h"
 
-// Not inline in the header: each of the many files that include it would compile their making and unmaking.
 std::shared_ptr<GamePartyData> GameParty::partyData = std::make_shared<GamePartyData>();
 Listeners<GameCharacter&, bool> GameParty::characterListChangeCallback;
 Listeners<SceneIndex> GameParty::sceneWillChangeActions;
@@ -110,6 +110,11 @@ void ReplaceStores(SaveData& saveData)
 }
 
 } // namespace
+
+void GameParty::StartNewGame(int level)
+{
+    StartNewGame(level, {});
+}
 
 void GameParty::StartNewGame(int level, const std::vector<InheritData>& inheritDatas)
 {

@@ -1,13 +1,32 @@
 #pragma once
 
 #include "config/Names.h"
-#include "config/names/GameTaskType.h"
+#include "foundation/FunctionRef.h"
+#include "foundation/GridPos.h"
 #include "foundation/Listeners.h"
-#include "model/GameActor.h"
-#include "state/GamePartyData.h"
-#include "state/progress/InheritData.h"
 
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+class GameActor;
+class GameCharacter;
+class GameItem;
+class GameTask;
+struct GamePartyData;
+struct GameRewards;
+struct InheritData;
+struct ItemData;
+struct PartyBuff;
 struct SaveData;
+struct SecretPlaceData;
+struct SecretPlaceInfo;
+struct StatisticsData;
+using GameItemPtr = std::shared_ptr<GameItem>;
+using GameItemList = std::vector<GameItemPtr>;
+using GameTaskPtr = std::shared_ptr<GameTask>;
+using GameTaskList = std::vector<GameTaskPtr>;
 
 // The party: its people, purse, bag, tasks, time and place, and the life of a run from its first
 // morning to the title. Everything of it that is saved stands in `partyData`, which is always there;
@@ -18,7 +37,8 @@ public:
     static std::shared_ptr<GamePartyData> partyData;
 
     // The life of a run. What is refused says why and changes nothing.
-    static void StartNewGame(int level, const std::vector<InheritData>& inheritDatas = {});
+    static void StartNewGame(int level);
+    static void StartNewGame(int level, const std::vector<InheritData>& inheritDatas);
     // Enters play with a save, or with the run that is there.
     static void StartGame(std::unique_ptr<SaveData> saveData);
     // Hands every part of a save to its owner.
@@ -41,7 +61,7 @@ public:
     static void LeaveCity();
     static void LeaveSecretPlace(SecretPlaceIndex placeIndex);
     // Nullptr outside dungeons.
-    static ::SecretPlaceData* SecretPlaceData() { return partyData->secretPlaceData.get(); }
+    static ::SecretPlaceData* SecretPlaceData();
     static void SetSecretPlaceData(std::unique_ptr<::SecretPlaceData> place);
     static bool InSecretPlace() { return SecretPlaceData() != nullptr; }
     static SecretPlaceInfo& GetSecretPlaceInfo(SecretPlaceIndex secretPlaceType);
@@ -60,21 +80,21 @@ public:
     static void TemporaryAndSpareLoad(Action<SaveData&> callback = {});
 
     // Where the party is. Each can be assigned to.
-    static ::CityIndex& CityIndex() { return partyData->cityIndex; }
-    static int& RegionIndex() { return partyData->regionIndex; }
-    static int& SubRegionIndex() { return partyData->subRegionIndex; }
-    static std::vector<::CityIndex>& ExploredCity() { return partyData->exploredCity; }
-    static GridPos& Pos() { return partyData->pos; }
-    static ::Direction& Direction() { return partyData->direction; }
-    static ::Direction& Face() { return partyData->face; }
+    static ::CityIndex& CityIndex();
+    static int& RegionIndex();
+    static int& SubRegionIndex();
+    static std::vector<::CityIndex>& ExploredCity();
+    static GridPos& Pos();
+    static ::Direction& Direction();
+    static ::Direction& Face();
 
-    static std::map<EnemyIndex, int>& EnemyAtlasDic() { return partyData->enemyAtlasDic; }
-    static int& StartPoint() { return partyData->startPoint; }
-    static std::map<StarDiskIndex, int>& StarPartyDic() { return partyData->starPartyDic; }
-    static ::StatisticsData& StatisticsData() { return partyData->statisticsData; }
+    static std::map<EnemyIndex, int>& EnemyAtlasDic();
+    static int& StartPoint();
+    static std::map<StarDiskIndex, int>& StarPartyDic();
+    static ::StatisticsData& StatisticsData();
 
     // Its people. Recruiting a member again shows the toast and changes nothing else.
-    static std::vector<GameCharacter*>& GameCharacters() { return partyData->gameCharacters; }
+    static std::vector<GameCharacter*>& GameCharacters();
     static std::vector<GameActor*> GameBattlers();
     static bool IsCharacterInTeam(CharacterIndex characterIndex);
     static void RecruitCharacter(CharacterIndex index, bool showToast = true);
@@ -104,11 +124,11 @@ public:
 
     // Time, in steps, and what it brings back.
     static constexpr int stepPerHour = 50, hourPerDay = 12, stepPerDay = stepPerHour * hourPerDay;
-    static int Time() { return partyData->time; }
+    static int Time();
     static void TimeElapse(int value);
     static std::string GetCurrentTimeString() { return GetCurrentTimeString(Time(), true); }
     static std::string GetCurrentTimeString(int time, bool showHour);
-    static int GetStamina() { return partyData->stamina; }
+    static int GetStamina();
     // A negative value spends. Capped at the maximum; it may fall below 0.
     static void GainStamina(int value);
     static int GetMaxStamina() { return GetMaxStamina(PrestigeLevel()); }
@@ -123,27 +143,20 @@ public:
     static int GetPrestigeShopRefreshDays() { return DaysLeft(PrestigeItemRefreshInterval); }
 
     // The purse.
-    static int Gold() { return partyData->gold; }
+    static int Gold();
     // A negative value pays. The purse never falls below 0, so ask before paying.
     static void GainGold(int value);
-    static int Prestige() { return partyData->prestige; }
-    static int PrestigeLevel() { return partyData->prestigeLevel; }
-    static int TotalPrestige() { return partyData->totalPrestige; }
+    static int Prestige();
+    static int PrestigeLevel();
+    static int TotalPrestige();
     static void GainPrestige(int value);
     static int GetPrestigeLevelUpValue();
     static float GetPrestigeDiscount();
     static float GetPrestigeExpAddtion();
 
     // The bag. Gold, prestige and star stones among the items go where they belong.
-    static GameItemList& ItemList() { return partyData->itemList; }
-    template <class Filter>
-    static GameItemList GetItemList(Filter filter)
-    {
-        GameItemList found;
-        std::ranges::copy_if(ItemList(), std::back_inserter(found),
-                             [&](const GameItemPtr& item) { return filter(*item->itemData); });
-        return found;
-    }
+    static GameItemList& ItemList();
+    static GameItemList GetItemList(FunctionRef<bool(const ItemData&)> filter);
     // Of one or several kinds, from this level and grade on.
     static GameItemList GetItemListWithType(ItemType itemType, int level, int grade);
     static GameItemList GetItemListWithType(ItemType itemType, int grade = 0)
@@ -165,10 +178,10 @@ public:
         return IsItemEnough(GameItemList{item}, checkIndependent);
     }
     static void GainItem(const GameItemPtr& item) { GainItemList({item}); }
-    static void GainItem(ItemIndex index, int count) { GainItem(MakeItem(index, count)); }
+    static void GainItem(ItemIndex index, int count);
     static void GainItemList(const GameItemList& items);
     static void LoseItem(const GameItemPtr& item) { LoseItemList({item}); }
-    static void LoseItem(ItemIndex index, int count) { LoseItem(MakeItem(index, count)); }
+    static void LoseItem(ItemIndex index, int count);
     static void LoseItemList(const GameItemList& items);
     static GameActor* GetEquipmentOwner(const GameItem& item);
     // A new item for each quick slot, with the bag's count of that kind; Item_null for an empty slot.
@@ -181,23 +194,17 @@ public:
     static void SendItemChangeAction() { itemChangeActions.Call(); }
 
     // Tasks. What takes one off a list takes it by value, since it may be named by its place there.
-    static GameTaskList& AcceptTasks() { return partyData->acceptTasks; }
-    static GameTaskList& CompletedTasks() { return partyData->completedTasks; }
-    static GameTaskList& GetTrackTasks() { return partyData->trackTasks; }
-    static bool& ShowTaskTips() { return partyData->showTaskTips; }
+    static GameTaskList& AcceptTasks();
+    static GameTaskList& CompletedTasks();
+    static GameTaskList& GetTrackTasks();
+    static bool& ShowTaskTips();
     // The first one of this index, or null.
     static GameTaskPtr GetAcceptTask(GameTaskIndex taskIndex);
     static GameTaskList GetAcceptTasks(GameTaskIndex taskIndex);
-    static GameTaskList GetMainTasks(bool includeCompleted)
-    {
-        return TasksOf(GameTaskType::Main, includeCompleted);
-    }
-    static GameTaskList GetSideTasks(bool includeCompleted)
-    {
-        return TasksOf(GameTaskType::Side, includeCompleted);
-    }
-    static GameTaskList GetRewardTasks() { return TasksOf(GameTaskType::Reward, false); }
-    static GameTaskList GetEntrustTasks() { return TasksOf(GameTaskType::Entrust, false); }
+    static GameTaskList GetMainTasks(bool includeCompleted);
+    static GameTaskList GetSideTasks(bool includeCompleted);
+    static GameTaskList GetRewardTasks();
+    static GameTaskList GetEntrustTasks();
     // Bounties and errands together.
     static GameTaskList GetRandomTasks();
     // Whether the party has accepted an errand of this person's.
@@ -219,10 +226,7 @@ public:
     // Grants a random buff with the chance `rate`, which grows with the difficulty. Only then the callback
     // runs.
     static void AddWorldMapBuff(float rate, Action<const PartyBuff&> callback = {});
-    static float GetWorldMapBuffValue(AttributeType attributeType)
-    {
-        return partyData->worldMapBuff.GetAttributeValue(attributeType);
-    }
+    static float GetWorldMapBuffValue(AttributeType attributeType);
     static void SendWorldBuffChangeAction() { worldMapBuffChangeAction.Call(); }
 
     static constexpr int MaxPrestigeLevel = 16;
@@ -252,10 +256,7 @@ private:
         std::string uuid, text;
     };
     static void Take(Checkpoint& checkpoint);
-    static bool IsOfThisRun(const Checkpoint& checkpoint)
-    {
-        return !checkpoint.text.empty() && checkpoint.uuid == partyData->uuid;
-    }
+    static bool IsOfThisRun(const Checkpoint& checkpoint);
     static void GoBack(const Checkpoint& checkpoint, const std::string& failure,
                        const Action<SaveData&>& callback);
     static void EnterPlay();

@@ -5,6 +5,7 @@
 #include "foundation/CommonTools.h"
 #include "foundation/RandomSelectManager.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "world/RoadLuck.h"
 
 #include <array>

@@ -5,6 +5,7 @@
 #include "config/registries/CharacterConfig.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "state/StoreTools.h"
 
 #include <algorithm>

@@ -1,7 +1,11 @@
 #include "config/GameConfig.h"
 #include "config/names/ItemIndex.h"
+#include "content/ItemData.h"
 #include "foundation/Numbers.h"
+#include "model/GameActor.h"
+#include "model/GameItem.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 
 #include <algorithm>
 #include <limits>
@@ -44,6 +48,24 @@ float GameParty::GetPrestigeDiscount()
 float GameParty::GetPrestigeExpAddtion()
 {
     return PrestigeExpAddtion * static_cast<float>(PrestigeLevel() - 1);
+}
+
+void GameParty::GainItem(ItemIndex index, int count)
+{
+    GainItem(MakeItem(index, count));
+}
+
+void GameParty::LoseItem(ItemIndex index, int count)
+{
+    LoseItem(MakeItem(index, count));
+}
+
+GameItemList GameParty::GetItemList(FunctionRef<bool(const ItemData&)> filter)
+{
+    GameItemList found;
+    std::ranges::copy_if(ItemList(), std::back_inserter(found),
+                         [&](const GameItemPtr& item) { return filter(*item->itemData); });
+    return found;
 }
 
 template <class Kind>

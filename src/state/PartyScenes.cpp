@@ -118,6 +118,11 @@ void GameParty::SpareSave()
     Take(spareDataString);
 }
 
+bool GameParty::IsOfThisRun(const Checkpoint& checkpoint)
+{
+    return !checkpoint.text.empty() && checkpoint.uuid == partyData->uuid;
+}
+
 void GameParty::GoBack(const Checkpoint& checkpoint, const std::string& failure,
                        const Action<SaveData&>& callback)
 {

@@ -1,6 +1,9 @@
+#include "config/names/GameTaskType.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
+#include "state/progress/StatisticsData.h"
+#include "tasks/GameTask.h"
 
 #include <algorithm>
 
@@ -38,6 +41,26 @@ GameTaskList GameParty::TasksOf(GameTaskType type, bool includeCompleted)
     if (includeCompleted)
         std::ranges::copy_if(CompletedTasks(), std::back_inserter(tasks), isOfType);
     return tasks;
+}
+
+GameTaskList GameParty::GetMainTasks(bool includeCompleted)
+{
+    return TasksOf(GameTaskType::Main, includeCompleted);
+}
+
+GameTaskList GameParty::GetSideTasks(bool includeCompleted)
+{
+    return TasksOf(GameTaskType::Side, includeCompleted);
+}
+
+GameTaskList GameParty::GetRewardTasks()
+{
+    return TasksOf(GameTaskType::Reward, false);
+}
+
+GameTaskList GameParty::GetEntrustTasks()
+{
+    return TasksOf(GameTaskType::Entrust, false);
 }
 
 GameTaskList GameParty::GetRandomTasks()

@@ -2,6 +2,7 @@
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/CityConfig.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "tasks/RewardTaskMgr.h"
 
 #include <algorithm>

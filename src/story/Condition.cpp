@@ -4,6 +4,7 @@
 #include "config/registries/CharacterConfig.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
+#include "tasks/GameTask.h"
 
 #include <limits>
 

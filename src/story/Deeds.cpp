@@ -10,6 +10,7 @@
 #include "foundation/views/AlertViewManager.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
+#include "tasks/GameTask.h"
 
 namespace Story
 {

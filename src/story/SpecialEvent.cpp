@@ -7,6 +7,7 @@
 #include "config/names/SpecialEventIndex.h"
 #include "config/names/VariableIndex.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
 #include "world/Land.h"

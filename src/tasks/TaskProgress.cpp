@@ -1,5 +1,6 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/GameTaskIndex.h"
+#include "config/names/GameTaskType.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"

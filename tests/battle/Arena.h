@@ -10,6 +10,8 @@
 #include "config/names/StarDiskIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/effects/RVTimer.h"
+#include "model/GameActor.h"
+#include "model/GameBattler.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
 

@@ -3,6 +3,7 @@
 #include "config/names/EnemyIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/StateIndex.h"
+#include "model/GameActor.h"
 
 using enum ActionState;
 using Highlight = BattleCrtl::Highlight;

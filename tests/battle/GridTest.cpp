@@ -19,6 +19,7 @@
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 
 #include <gtest/gtest.h>
 

@@ -7,6 +7,8 @@
 #include "config/names/SecretPlaceBuffIndex.h"
 #include "config/names/SkillIndex.h"
 #include "config/names/StateIndex.h"
+#include "dungeon/SecretPlaceData.h"
+#include "model/GameActor.h"
 #include "story/Deeds.h"
 
 using enum CharacterIndex;

@@ -16,6 +16,7 @@
 #include "config/names/StarDiskIndex.h"
 #include "config/names/StateIndex.h"
 #include "config/registries/StateConfig.h"
+#include "model/GameActor.h"
 #include "ui/characters/SkillInfoView.h"
 #include "ui/items/ItemCell.h"
 #include "ui/items/ItemCollectionView.h"

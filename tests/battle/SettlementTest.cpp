@@ -9,6 +9,8 @@
 #include "config/names/EventTriggerResult.h"
 #include "config/names/GameEventType.h"
 #include "config/names/SceneIndex.h"
+#include "model/GameActor.h"
+#include "state/progress/StatisticsData.h"
 #include "story/Deeds.h"
 
 using enum EventTriggerResult;

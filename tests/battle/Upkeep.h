@@ -2,6 +2,8 @@
 
 #include "config/names/CharacterIndex.h"
 #include "config/names/StarDiskIndex.h"
+#include "model/GameActor.h"
+#include "model/SoulStoneSlot.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 #include "state/progress/ExpItems.h"

@@ -5,6 +5,7 @@
 #include "config/names/SecretPlaceLotType.h"
 #include "config/registries/ItemConfig.h"
 #include "dungeon/Delving.h"
+#include "state/GamePartyData.h"
 #include "state/saves/SaveFields.h"
 
 #include <set>

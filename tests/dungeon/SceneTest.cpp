@@ -8,6 +8,8 @@
 #include "config/names/SecretPlaceLotType.h"
 #include "dungeon/Delving.h"
 #include "foundation/telling/TempSceneCanvas.h"
+#include "model/GameActor.h"
+#include "state/progress/StatisticsData.h"
 
 using enum SecretPlaceIndex;
 using enum SecretPlaceLotType;

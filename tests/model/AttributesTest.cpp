@@ -2,9 +2,11 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/EnemyIndex.h"
 #include "config/names/StateIndex.h"
+#include "dungeon/SecretPlaceData.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 
 #include <gtest/gtest.h>
 

@@ -8,6 +8,7 @@
 #include "config/registries/ItemConfig.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 
 #include "Driver.h"
 

@@ -4,8 +4,10 @@
 #include "config/names/SkillIndex.h"
 #include "config/names/SuitType.h"
 #include "config/registries/ItemConfig.h"
+#include "model/GameActor.h"
 #include "npc/GameCharacter.h"
 #include "state/DebugTools.h"
+#include "state/GamePartyData.h"
 
 using namespace stage;
 

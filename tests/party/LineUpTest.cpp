@@ -7,6 +7,7 @@
 #include "config/names/StarDiskIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "npc/GameCharacter.h"
+#include "state/GamePartyData.h"
 #include "state/progress/GameFetter.h"
 #include "ui/party/AssistActorView.h"
 

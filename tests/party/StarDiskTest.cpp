@@ -1,6 +1,7 @@
 #include "Control.h"
 #include "Party.h"
 #include "config/names/StarDiskIndex.h"
+#include "model/GameActor.h"
 #include "state/DebugTools.h"
 #include "state/progress/StarDiskDraft.h"
 

@@ -9,7 +9,10 @@
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
 #include "state/GameData.h"
+#include "state/GamePartyData.h"
 #include "state/Playing.h"
+#include "state/progress/InheritData.h"
+#include "state/progress/StatisticsData.h"
 #include "tasks/GameTask.h"
 
 using enum CharacterIndex;

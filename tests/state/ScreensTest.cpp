@@ -5,6 +5,7 @@
 #include "config/names/PartyBuffIndex.h"
 #include "config/names/ShortcutType.h"
 #include "foundation/views/ShortcutKeyManager.h"
+#include "state/GamePartyData.h"
 #include "state/Playing.h"
 #include "state/StoreAccountManager.h"
 #include "state/saves/GlobalDataManager.h"

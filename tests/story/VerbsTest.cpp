@@ -7,6 +7,7 @@
 #include "config/names/SceneIndex.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
+#include "dungeon/SecretPlaceData.h"
 #include "state/Playing.h"
 #include "story/Deeds.h"
 

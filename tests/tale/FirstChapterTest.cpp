@@ -3,6 +3,7 @@
 #include "Random.h"
 #include "config/SystemConfig.h"
 #include "config/names/CityIndex.h"
+#include "model/GameActor.h"
 #include "state/Playing.h"
 #include "tale/Haste.h"
 #include "tale/MainRoad.h"

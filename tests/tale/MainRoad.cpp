@@ -4,6 +4,7 @@
 
 #include "config/names/MapFixedEventType.h"
 #include "config/names/VariableIndex.h"
+#include "model/GameActor.h"
 #include "tale/BareNames.h"
 #include "tale/Courting.h"
 #include "tale/Player.h"

@@ -12,6 +12,7 @@
 #include "story/SpecialEvent.h"
 #include "tale/BareNames.h"
 #include "tale/Way.h"
+#include "tasks/GameTask.h"
 #include "world/Land.h"
 
 #include <cmath>

@@ -8,8 +8,10 @@
 #include "config/names/EventTriggerResult.h"
 #include "config/names/SceneIndex.h"
 #include "config/names/ShortcutType.h"
+#include "model/GameActor.h"
 #include "model/GameEnemy.h"
 #include "story/Condition.h"
+#include "tasks/GameTask.h"
 
 #include <ctime>
 #include <filesystem>

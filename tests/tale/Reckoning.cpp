@@ -2,6 +2,7 @@
 
 #include "Account.h"
 #include "config/names/AchievementID.h"
+#include "config/names/GameTaskType.h"
 #include "config/registries/ActorConfig.h"
 #include "tale/OddJobs.h"
 #include "tale/Player.h"

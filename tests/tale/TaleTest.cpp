@@ -2,6 +2,8 @@
 
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
+#include "model/GameActor.h"
+#include "state/GamePartyData.h"
 #include "state/Playing.h"
 #include "state/saves/GlobalDataManager.h"
 #include "tale/Chapters.h"

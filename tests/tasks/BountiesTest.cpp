@@ -5,6 +5,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/registries/CityConfig.h"
+#include "state/GamePartyData.h"
 #include "tasks/EquipmentOrder.h"
 #include "tasks/RewardTaskMgr.h"
 #include "tasks/TaskRewards.h"

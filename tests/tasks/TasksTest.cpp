@@ -2,6 +2,7 @@
 #include "config/names/CityIndex.h"
 #include "config/names/ErrandKind.h"
 #include "config/names/GameTaskIndex.h"
+#include "config/names/GameTaskType.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/ItemConfig.h"

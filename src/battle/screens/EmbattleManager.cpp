@@ -11,6 +11,7 @@
 #include "battle/screens/BattleCamera.h"
 #include "battle/screens/EmbattleManagerCell.h"
 #include "foundation/views/ToastManager.h"
+#include "model/GameActor.h"
 #include "state/GameParty.h"
 #include "ui/party/AssistActorView.h"
 #include "ui/party/BattleFetterView.h"

@@ -5,6 +5,7 @@
 #include "config/names/VariableIndex.h"
 #include "dungeon/stories/Spoils.h"
 #include "story/Extras.h"
+#include "tasks/GameTask.h"
 
 // The search for the 女娲石 and the 神农鼎.
 

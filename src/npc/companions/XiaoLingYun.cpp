@@ -3,6 +3,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "story/Deeds.h"
 
 #include <algorithm>

@@ -9,6 +9,7 @@
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
 #include "story/screens/CitySceneManager.h"
+#include "tasks/GameTask.h"
 
 // The figures of the story, while it has put them into a place. Their short answers are small talk.
 

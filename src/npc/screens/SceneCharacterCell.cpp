@@ -9,6 +9,7 @@
 #include "foundation/telling/Script.h"
 #include "npc/CharacterData.h"
 #include "state/GameParty.h"
+#include "tasks/GameTask.h"
 
 #include <algorithm>
 

@@ -9,6 +9,7 @@
 #include "skills/PassiveDeeds.h"
 #include "skills/enemies/FoeArts.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 
 #include <limits>
 

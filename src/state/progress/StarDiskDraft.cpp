@@ -3,6 +3,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/views/ToastManager.h"
+#include "model/GameActor.h"
 #include "state/GameParty.h"
 
 namespace

@@ -1,8 +1,12 @@
 #include "state/progress/StatisticsManager.h"
 
+#include "config/names/GameTaskType.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/Numbers.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
+#include "state/progress/StatisticsData.h"
+#include "tasks/GameTask.h"
 
 namespace
 {

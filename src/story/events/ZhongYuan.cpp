@@ -9,6 +9,7 @@
 #include "state/GameParty.h"
 #include "story/Extras.h"
 #include "story/SpecialEvent.h"
+#include "tasks/GameTask.h"
 #include "world/events/MapVerbs.h"
 #include "world/events/SecretPlaceEntry.h"
 

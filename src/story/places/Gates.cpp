@@ -1,5 +1,6 @@
 #include "config/names/SceneIndex.h"
 #include "config/names/SecretPlaceIndex.h"
+#include "dungeon/SecretPlaceData.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
 #include "story/screens/CitySceneManager.h"

@@ -7,6 +7,7 @@
 #include "state/GameParty.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
+#include "tasks/GameTask.h"
 
 // 关中: the rats of 泾阳城 and 张河村, and the cult that keeps 潼关 shut, in 长安城 and 落华寺.
 

@@ -1,5 +1,6 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
+#include "config/names/Direction.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"

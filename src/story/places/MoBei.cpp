@@ -5,6 +5,7 @@
 #include "config/names/VariableIndex.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
+#include "tasks/GameTask.h"
 
 // 漠北: 黄土村, whose people keep the secret of 烈阳古城.
 

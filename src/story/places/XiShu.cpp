@@ -5,6 +5,7 @@
 #include "config/names/VariableIndex.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
+#include "tasks/GameTask.h"
 
 // 渝州城, where the road from 江南 ends, and the streets of the demons' 九黎城.
 

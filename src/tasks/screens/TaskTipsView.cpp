@@ -5,6 +5,7 @@
 #include "Label.h"
 #include "Layout.h"
 #include "Time.h"
+#include "config/names/GameTaskType.h"
 #include "foundation/CommonTools.h"
 #include "foundation/telling/DialogManager.h"
 #include "state/GameParty.h"

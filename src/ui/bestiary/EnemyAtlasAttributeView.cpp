@@ -5,6 +5,7 @@
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "ui/characters/AttributeCell.h"
 
 #include <cmath>

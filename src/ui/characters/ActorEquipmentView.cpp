@@ -1,5 +1,6 @@
 #include "ui/characters/ActorEquipmentView.h"
 
+#include "model/GameActor.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 #include "ui/characters/ActorInfoBaseView.h"

@@ -5,7 +5,9 @@
 #include "Object.h"
 #include "Templates.h"
 #include "Toggle.h"
+#include "state/BatchSelectData.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 
 using namespace stage;
 

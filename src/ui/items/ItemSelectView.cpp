@@ -5,6 +5,7 @@
 #include "foundation/CommonTools.h"
 #include "foundation/views/SegmentControl.h"
 #include "foundation/views/ToastManager.h"
+#include "state/BatchSelectData.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
 #include "ui/characters/ActorInfoBaseView.h"

@@ -14,6 +14,7 @@
 #include "foundation/views/KeyWalk.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "ui/party/ActorQueueCell.h"
 #include "ui/party/AssistActorView.h"
 #include "ui/party/BattleFetterView.h"

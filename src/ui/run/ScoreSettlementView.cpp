@@ -2,8 +2,11 @@
 
 #include "Label.h"
 #include "Templates.h"
+#include "config/names/GameTaskType.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
+#include "state/progress/StatisticsData.h"
 #include "state/progress/StatisticsManager.h"
 
 using std::to_string;

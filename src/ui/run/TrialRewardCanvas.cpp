@@ -4,6 +4,7 @@
 #include "foundation/views/KeyWalk.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "state/progress/Trials.h"
 #include "state/saves/GlobalDataManager.h"
 #include "ui/run/TrialInheritView.h"

@@ -9,6 +9,7 @@
 #include "foundation/views/AlertViewManager.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "ui/items/BackpackManager.h"
 #include "ui/items/ItemInfoView.h"
 #include "ui/items/ItemSelectView.h"

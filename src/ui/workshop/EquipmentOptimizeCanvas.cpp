@@ -5,6 +5,7 @@
 #include "config/names/ShortcutType.h"
 #include "config/names/VariableIndex.h"
 #include "foundation/views/SegmentControl.h"
+#include "model/GameActor.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"

@@ -1,5 +1,6 @@
 #include "ui/workshop/MythGrantView.h"
 
+#include "model/GameActor.h"
 #include "model/Refuse.h"
 #include "state/GameParty.h"
 #include "ui/workshop/BonusText.h"

@@ -4,6 +4,8 @@
 #include "Label.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "foundation/views/ToastManager.h"
+#include "model/GameActor.h"
+#include "model/SoulStoneSlot.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 #include "ui/characters/ActorInfoBaseView.h"

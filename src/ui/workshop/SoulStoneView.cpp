@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "Label.h"
 #include "foundation/views/ToastManager.h"
+#include "model/GameActor.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 #include "ui/characters/ActorInfoBaseView.h"

@@ -4,6 +4,7 @@
 #include "config/names/GameEventType.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "content/EnemyGroup.h"
+#include "dungeon/SecretPlaceData.h"
 #include "foundation/ExpandMethod.h"
 #include "state/GameParty.h"
 #include "world/Land.h"

@@ -3,6 +3,7 @@
 #include "Find.h"
 #include "config/names/EventTriggerResult.h"
 #include "state/GameParty.h"
+#include "tasks/GameTask.h"
 #include "world/events/FixedEvent.h"
 #include "world/events/RandomEventMgr.h"
 

@@ -10,6 +10,7 @@
 #include "content/EnemyGroup.h"
 #include "foundation/CommonTools.h"
 #include "state/GameParty.h"
+#include "state/progress/StatisticsData.h"
 #include "world/events/EventRewards.h"
 #include "world/events/EventSprite.h"
 #include "world/events/MapVerbs.h"

@@ -3,6 +3,7 @@
 #include "Find.h"
 #include "foundation/CommonTools.h"
 #include "state/GameParty.h"
+#include "state/progress/StatisticsData.h"
 #include "world/events/EventSprite.h"
 #include "world/events/MapVerbs.h"
 

@@ -5,6 +5,7 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/SecretPlace.h"
+#include "dungeon/SecretPlaceData.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"

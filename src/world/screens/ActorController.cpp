@@ -5,6 +5,7 @@
 #include "Scenes.h"
 #include "Templates.h"
 #include "Time.h"
+#include "config/names/Direction.h"
 #include "config/names/VariableIndex.h"
 #include "foundation/Once.h"
 #include "foundation/telling/DialogManager.h"

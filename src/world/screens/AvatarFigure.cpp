@@ -3,10 +3,12 @@
 #include "Figure.h"
 #include "Templates.h"
 #include "config/names/CharacterIndex.h"
+#include "config/names/Direction.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/GameCharacter.h"
 #include "skills/patterns/Effect.h"
 #include "state/GameParty.h"
+#include "state/PartyBuff.h"
 #include "world/RoadLuck.h"
 #include "world/screens/ActorController.h"
 

@@ -13,8 +13,10 @@
 #include "config/names/VariableIndex.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/views/ToastManager.h"
+#include "model/GameItem.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
+#include "tasks/GameTask.h"
 #include "world/screens/ActorController.h"
 
 using namespace stage;

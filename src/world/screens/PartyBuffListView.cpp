@@ -5,6 +5,7 @@
 #include "PictureBox.h"
 #include "foundation/Numbers.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 
 using stage::Bind;
 

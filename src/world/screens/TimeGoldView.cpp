@@ -9,6 +9,7 @@
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "ui/items/GamePartyGoldText.h"
 
 using namespace stage;
