@@ -4,6 +4,7 @@
 #include "battle/BattleDress.h"
 #include "battle/BattleGrid.h"
 #include "battle/Settlement.h"
+#include "config/Table.h"
 #include "config/names/EnemyIndex.h"
 #include "config/names/EventTriggerResult.h"
 #include "config/names/SceneIndex.h"
@@ -21,10 +22,28 @@ std::vector<std::unique_ptr<GameEnemy>> gameEnemies;
 BattleManager::EndAction battleEndCallback;
 BattleManager::WillEndAction battleWillEndCallback;
 
+// The ground of some of the story's fights, whatever general one is asked for.
+struct OwnGround
+{
+    GameEventType foes{};
+    std::string ground;
+};
+
+const std::vector<OwnGround>& OwnGrounds()
+{
+    static const auto all =
+        ReadTable<OwnGround>("battle_grounds", {{"foes", &OwnGround::foes}, {"ground", &OwnGround::ground}});
+    return all;
+}
+
+const ReadAtStart readAtStart([] { OwnGrounds(); });
+
 std::optional<BattleGrid> LoadMap(const Story::BattleMap& map, GameEventType type, GridPos pos)
 {
     if (!map.name.empty())
         return BattleGrid::Load(map.name);
+    if (const auto own = std::ranges::find(OwnGrounds(), type, &OwnGround::foes); own != OwnGrounds().end())
+        return BattleGrid::Load(own->ground);
     auto grid = BattleGrid::Load(GameEvent::GetBattleSceneFolder(type, pos), map.number);
     const BattleDress* dress = BattleDress::At(pos);
     if (grid && dress)
