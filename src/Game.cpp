@@ -61,7 +61,7 @@ void MakePictures()
 void Game::Start()
 {
     [[maybe_unused]] static const bool once = (MakePictures(), true);
-    stage::Window::SetIcon(stage::Pictures::Load("UIResource/印章/朱/灯影"));
+    stage::Window::SetIcon(stage::Pictures::Load("UIResource/图标"));
     stage::Window::SetCursor(stage::Pictures::Load("UIResource/框架/光标"), {4, 4});
     stage::Control::clickSound = [](const stage::Control&)
     {

@@ -35,7 +35,9 @@ TEST(Install, TheGameStartsFromItsOwnFolderWhereverThatIsMoved)
     const Outcome installing = RunCMake("--install '" BUILD_FOLDER "' --prefix '" + first + "'");
     ASSERT_TRUE(installing.succeeded) << installing.said;
     fs::rename(first, moved);
-    EXPECT_TRUE(fs::exists(moved + "/bin/dengying"));
+    for (const char* file : {"bin/dengying", "share/applications/dengying.desktop",
+                             "share/icons/hicolor/scalable/apps/dengying.svg"})
+        EXPECT_TRUE(fs::exists(moved + "/" + file)) << file;
 
     const auto inCheckout = AllFiles();
     Resources::SetFolders(Resources::FoldersFor(moved + "/bin"));
