@@ -5,7 +5,7 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
 
-#define TALK(who, script) Talks::Talk script;
+#define TALK(who, when, script) Talks::Talk script;
 #define SCENE(who, when, script) Talks::Talk script;
 #define QUESTION(place, when, script) Talks::Question script;
 #define GIFT(who, item, when, script) Talks::Check script;
@@ -31,7 +31,7 @@ static Talks ReadList()
 {
     using enum CharacterIndex;
     Talks all;
-#define TALK(who, script) all.talks.list.push_back({who, who, script, {}});
+#define TALK(who, when, script) all.talks.list.push_back({who, who, script, When(when)});
 #define SCENE(who, when, script) all.scenes.list.push_back({who, who, script, When(when)});
 #define QUESTION(place, when, script)                                                                        \
     all.questions.list.push_back({place##_起始, place##_结尾, script, When(when)});
