@@ -96,8 +96,11 @@ void BattleCrtl::GiveBonds()
 {
     BattleManager::RefreshFetters(*this);
     for (GameActor* actor : actorList)
+    {
+        actor->fetterSkills.clear();
         for (const ActorFetter& fetter : actor->actorData().fetterList)
             if (fetter.skillIndex != SkillIndex::Null && BattleManager::GetFetter(fetter.fetterIndex))
                 actor->fetterSkills.push_back(std::make_shared<GameSkill>(fetter.skillIndex));
+    }
     GiveFavorabilityStates(actorList);
 }
