@@ -135,6 +135,10 @@ TEST_F(Commands, WhoIsOutOfControlIsLeftToTheComputer)
     field.OnClick(archer.currentPos);
     ASSERT_TRUE(WaitFor([&] { return !field.isActorRound; }));
     EXPECT_GT(hero.combatStatistics.damage, 0);
+
+    hero.AddState(StateIndex::嘲讽, 1, &Enemy());
+    ASSERT_TRUE(AwaitPlayer());
+    EXPECT_EQ(field.selectBattler, &archer) << "who obeys comes first";
 }
 
 TEST_F(Commands, AutoBattleSwitchedOffOnTheWayGivesTheWalkerBack)

@@ -73,6 +73,21 @@ TEST(Actors, ExperienceRaisesLevelsUpToTheNextBreakthrough)
     EXPECT_EQ(hero.exp, 7);
 }
 
+TEST(Actors, ABreakthroughTakesOneStoneAndTheNextThree)
+{
+    const std::pair<ItemIndex, int> stones[] = {{ItemIndex::突破石_1, 1},
+                                                {ItemIndex::突破石_1, 3},
+                                                {ItemIndex::突破石_2, 1},
+                                                {ItemIndex::突破石_2, 3}};
+    GameActor hero(CharacterIndex::zud);
+    for (const auto& [kind, count] : stones)
+    {
+        const GameItemPtr stone = hero.GetBreachMaterials().at(0);
+        EXPECT_EQ(std::pair(stone->itemIndex, stone->count), std::pair(kind, count)) << hero.breachCount;
+        hero.breachCount++;
+    }
+}
+
 TEST(Actors, SetsWakeWithTheirPieces)
 {
     using enum ItemIndex;

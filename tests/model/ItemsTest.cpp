@@ -156,9 +156,9 @@ TEST_F(Items, ADismantledPieceGivesBackWhatWentIntoIt)
 {
     const GameItemPtr piece = OfLevel(1, 1);
     EXPECT_EQ(PiecesOf(piece->GetResolveMaterials()), (Pieces{{灵力粉尘, 2}}));
-    piece->strengthenLevel = 3;
+    piece->strengthenLevel = 4; // which took ten stones
     piece->mutantAtrribute.emplace();
-    EXPECT_EQ(PiecesOf(piece->GetResolveMaterials()), (Pieces{{灵力粉尘, 2}, {强化石_1, 5}, {魔化之源, 1}}));
+    EXPECT_EQ(PiecesOf(piece->GetResolveMaterials()), (Pieces{{灵力粉尘, 2}, {强化石_1, 8}, {魔化之源, 1}}));
 }
 
 TEST_F(Items, ReforgingTakesTheChosenAffixes)

@@ -129,6 +129,14 @@ const Scene foeHalfDead = [](Duel& d)
 {
     d.foe.SetHp(50000);
 };
+const Scene foeIsElite = [](Duel& d)
+{
+    d.foe.data.grade = EnemyGrade::Elite;
+};
+const Scene foeIsPossessed = [](Duel& d)
+{
+    d.foe.data.mutantFlag = true;
+};
 const Scene afterKill = [](Duel& d)
 {
     d.Kill();
@@ -190,6 +198,11 @@ TEST(Passives, ChangeStrokesAsTheirTextsSay)
         {{唐彬二}, FoeHas(State::中毒), attack, {1100}},
         {{炎舞一, 呼延昭一}, plain, attack, {1000, 1860}},
         {{紫电, 紫夜三}, FoeHas(State::引雷), attack, {1040}},
+        {{紫夜一}, plain, attack, {1000}},
+        {{紫夜一}, FoeHas(State::麻痹), attack, {1200}},
+        {{付轻歌二}, plain, attack, {1000}},
+        {{付轻歌二}, FoeHas(State::潮湿), attack, {1350}},
+        {{付轻歌二}, FoeHas(State::灼烧), attack, {1350}},
 
         {{盗贼套}, plain, attack, {1000}},
         {{盗贼套}, [](Duel& d) { d.foe.direction = Direction::Right; }, attack, {1150}},
@@ -213,6 +226,16 @@ TEST(Passives, ChangeStrokesAsTheirTextsSay)
         {{骷髅项链}, afterKill, attack, {1200}},
         {{怒战套}, AfterHits(7), attack, {1300}},
 
+        {{雪原套二}, armoured, art, {1080, 1000}},
+        {{雪原套二}, armoured, attack, {1000}},
+        {{雷鸣甲}, plain, art, {1060, 1000}},
+        {{怒海权杖}, plain, art, {1015, 1000}},
+        {{踏海靴}, plain, attack, {1000}},
+        {{踏海靴}, FoeHas(State::潮湿), attack, {1150}},
+        {{海潮套, 碧涛弓认主}, FoeHas(State::潮湿), attack, {1416}},
+        {{风灵护手}, plain, attack, {1000}},
+        {{风灵护手}, FoeHas(State::灼烧), attack, {1180}},
+
         {{盛势武器}, plain, attack, {1100}},
         {{惊雷剑}, plain, attack, {1095}},
         {{天罡剑}, plain, art, {1000}},
@@ -232,6 +255,12 @@ TEST(Passives, ChangeStrokesAsTheirTextsSay)
         {{惊涛玄武套}, [](Duel& d) { AfterHits(3)(d), armoured(d); }, attack, {1200, 1000}},
         {{紫霄靴}, plain, art, {1400}},
 
+        {{磷火刃}, FoeHas(State::灼烧, 3), attack, {1120}},
+        {{玄武巨斧}, armoured, attack, {1040}},
+        {{玄武巨斧}, armoured, art, {1000}},
+        {{极影护腿}, plain, attack, {1010}},
+        {{极影护腿}, plain, art, {1000}},
+
         {{毒匕寒光刃}, plain, attack, {1100}},
         {{毒匕寒光刃}, FoeHas(State::中毒, 300), attack, {1500}},
         {{天凰凤翎杖}, FoeHas(State::灼烧), attack, {1100, 1100}},
@@ -247,9 +276,34 @@ TEST(Passives, ChangeStrokesAsTheirTextsSay)
         {{赤练妖王套一, 赤练妖王套二}, FoeHas(State::中毒, 5), attack, {1320}},
         {{神医救世套一, 神医救世套二}, plain, attack, {1175}},
         {{天绝刀, 天绝刀认主}, critical, attack, {2120, 2000}},
+        {{崩山裂地斧认主}, plain, attack, {1000}},
+        {{崩山裂地斧认主}, halfDead, attack, {1300}},
+        {{崩山裂地斧认主}, foeHalfDead, attack, {1000}},
+        {{摧城掠阵枪}, foeHalfDead, attack, {1150}},
+        {{冷月寒星}, plain, attack, {1000}},
+        {{冷月寒星}, critical, attack, {2400}},
+        {{鹤氅鹰羽套}, plain, attack, {1000}},
+        {{鹤氅鹰羽套}, critical, attack, {3000}},
+        {{梦舞霜华认主}, plain, attack, {1000}},
+        {{梦舞霜华认主}, FoeHas(State::潮湿), attack, {1300}},
+        {{擎天斩龙剑}, plain, attack, {1000}},
+        {{擎天斩龙剑}, plain, art, {1120, 1000}},
+        {{陨铁暗星戒}, armoured, attack, {1140}},
+        {{陨铁暗星戒}, armoured, art, {1000}},
 
         {{金葵宝甲}, plain, attack, {1150}},
         {{金葵宝甲}, halfDead, attack, {1000}},
+        {{曦月袍}, plain, art, {1000}},
+        {{曦月袍}, plain, ultimate, {1280}},
+        {{洪荒魔甲}, plain, attack, {1000}},
+        {{洪荒魔甲}, foeIsElite, attack, {1320}},
+        {{圣煌袍}, foeIsElite, attack, {1000}},
+        {{魔鹰战甲}, plain, attack, {1000}},
+        {{魔鹰战甲}, foeIsPossessed, attack, {1320}},
+        {{狴犴神兽甲}, plain, attack, {1020}},
+        {{狴犴神兽甲}, plain, art, {1000}},
+        {{虹云戒}, plain, attack, {1000}},
+        {{尘寰戒}, plain, attack, {1300}},
         {{云鲛袍}, [](Duel& d) { d.Strike(), d.NextRound(); }, art, {1420}},
         {{云鲛袍}, [](Duel& d) { d.Strike(art), d.NextRound(); }, art, {1000}},
         {{九五至尊袍}, [](Duel& d) { d.NextRound(), d.Strike(), d.Kill(), d.NextRound(); }, attack, {1550}},
@@ -335,6 +389,12 @@ TEST(Passives, ShowInTheAttributes)
     } cases[] = {
         {{佛光, 戒空一, 神光甲}, [](Duel& d) { d.UpdateAllHalo(); }, FullStrengthen, 30},
         {{啸天一}, afterKill, DmgAddition, 0.5f},
+        {{战狂}, halfDead, DmgAddition, 0},
+        {{战狂}, [](Duel& d) { d.owner.SetHp(499); }, DmgAddition, 1},
+        {{战狂}, [](Duel& d) { d.owner.SetHp(499); }, MovePointBase, 10},
+        {{崩山裂地斧}, halfDead, CriBase, 0.3f},
+        {{神幽赤练弓}, FoeHas(State::中毒, 100), AtkAddition, 0.2f},
+        {{神幽赤练弓}, FoeHas(State::中毒, 400), AtkAddition, 0.6f},
         {{残暴战斧}, halfDead, CriBase, 0.1f},
         {{登云靴}, plain, AtkSpd, 0.12f},
         {{骷髅战斧, 骷髅战斧认主}, [](Duel& d) { d.Kill(), d.Kill(); }, AtkExtra, 90},

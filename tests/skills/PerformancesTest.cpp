@@ -499,6 +499,7 @@ TEST_F(Performances, TheWetFreezeMoreOften)
         return times;
     };
     EXPECT_LT(frozen(0), 10);
+    EXPECT_LT(frozen(6), 20); // four times out of five
     EXPECT_EQ(frozen(8), 20);
 }
 

@@ -340,9 +340,11 @@ TEST_F(MapEvents, DungeonsOpenWithTheirStories)
         int value;
         std::vector<std::string> answers;
         bool enters;
+        int stamina = 1;
     };
     // One after the other, in the same run.
     const Case cases[] = {{关外_野猪洞, V::单人进本提示, 0, {"暂不进入"}, false},
+                          {关外_野猪洞, V::进入永安城, 1, {}, false, 0},
                           {关外_野猪洞, V::进入永安城, 1, {}, true},
                           {关中_圣天教, V::圣天教主线, 3, {}, false},
                           {关中_圣天教, V::圣天教主线, 4, {}, true},
@@ -365,6 +367,7 @@ TEST_F(MapEvents, DungeonsOpenWithTheirStories)
     {
         const GridPos entrance = *Land::Get().PosOf(each.dungeon);
         Set(each.variable, each.value);
+        GameParty::partyData->stamina = each.stamina;
         Arrive(Registry::checkPassable(entrance) ? entrance : entrance + south);
         EXPECT_EQ(Meet(entrance, each.answers), Met::Stopping);
         EXPECT_EQ(IsIn(SceneIndex::SecretPlaceScene) && GameParty::SecretPlaceData()->index == each.dungeon,
