@@ -53,8 +53,7 @@ void BattlerBar::ReloadView()
                                                          {"移动", std::to_string(unit.GetMovePoint())}};
     for (const auto& [label, text] : texts)
         Bind<Label>(Owner(), label).SetText(text);
-    if (unit.IsActor())
-        Bind<PictureBox>(Owner(), "头像").Show("UIResource/圆像/" + unit.templateData->look);
+    Bind<PictureBox>(Owner(), "头像").Show("UIResource/圆像/" + unit.templateData->look);
     Bind<AttributeBar>(Owner(), "属性条").ReloadView(unit);
     Bind<StateListView>(Owner(), "状态").ShowBattlerStates(unit);
 }

@@ -5,6 +5,7 @@
 #include "Templates.h"
 #include "Time.h"
 #include "TintingPainter.h"
+#include "battle/BattleField.h"
 #include "battle/screens/BattleCamera.h"
 #include "config/names/StateIndex.h"
 #include "model/GameEnemy.h"
@@ -112,9 +113,27 @@ void BattlerFigure::AddMutantAura()
     mutantAura->Owner().position = {body.Centre(), -2 * justInFront};
 }
 
+// Somebody stands behind it whose face would be hidden.
+bool BattlerFigure::HidesSomebody() const
+{
+    constexpr Vec2 face{0, 0.15f};
+    bool hides = false;
+    const auto look = [&](const GameBattler& other)
+    {
+        const auto* behind = static_cast<const BattlerFigure*>(other.animator.Get());
+        hides = hides ||
+                (behind && behind->Owner().position.z > Owner().position.z && Covers(behind->Top() - face));
+    };
+    BattleField::EachAlive(*battler, TargetType::Both, look);
+    return hides;
+}
+
 // The puppet is given its tint anew in every frame.
 void BattlerFigure::OnLateFrame()
 {
+    const float goal = HidesSomebody() ? 0.5f : 1;
+    veil = std::clamp(goal, veil - 3 * Time::Frame(), veil + 3 * Time::Frame());
+    figure->tint.a *= veil;
     if (!mutantAura)
         return;
     mutantAura->tint.a = figure->tint.a;
@@ -173,11 +192,7 @@ void BattlerFigure::ShowDamage(int value, bool isCritical)
 
 void BattlerFigure::ShowNumber(int value, DamageFontType type)
 {
-    static constexpr std::array<Vec2, 5> asides{
-        {{0, 0}, {0.36f, -0.3f}, {-0.38f, 0.3f}, {0.34f, 0.34f}, {-0.34f, -0.32f}}};
-    numbersInARow = Time::Now() - std::exchange(lastNumberAt, Time::Now()) < 0.5 ? numbersInARow + 1 : 0;
-    const Vec2 place = Top() + Vec2{0, -0.12f} + asides[numbersInARow % asides.size()];
-    numbers.AddChild("DamageText").Add<DamageText>(place, value, type);
+    numbers.AddChild("DamageText").Add<DamageText>(Top() + Vec2{0, -0.12f}, value, type);
 }
 
 // States

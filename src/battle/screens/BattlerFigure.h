@@ -37,6 +37,7 @@ public:
 private:
     void OnMade() override;
     void OnLateFrame() override;
+    bool HidesSomebody() const;
     void AddBlot();
     void AddMutantAura();
     void ShowNumber(int value, DamageFontType type);
@@ -46,7 +47,5 @@ private:
     stage::Object* blot = nullptr;
     stage::Sprite* mutantAura = nullptr; // only mutants have one
     std::map<StateIndex, stage::Object*> overlays;
-    // Numbers that follow each other closely step aside.
-    double lastNumberAt = 0;
-    std::size_t numbersInARow = 0;
+    float veil = 1; // see-through while it hides somebody
 };

@@ -4,7 +4,7 @@
 #include "battle/screens/BattlerBar.h"
 #include "foundation/views/View.h"
 
-// Describes a selected unit that takes no command: an enemy, shown whole, or a companion who has acted.
+// Describes a selected unit that takes no command: an enemy, or a companion who has acted.
 class BattlerInfoBar : public BattlerBar
 {
 private:

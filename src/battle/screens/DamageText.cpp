@@ -1,5 +1,6 @@
 #include "battle/screens/DamageText.h"
 
+#include "Object.h"
 #include "Painter.h"
 #include "Time.h"
 #include "foundation/CommonTools.h"
@@ -43,6 +44,21 @@ DamageText::DamageText(Vec2 place, int value, DamageFontType type_)
 {
 }
 
+void DamageText::OnMade()
+{
+    constexpr Vec2 room{0.8f, 0.3f};
+    constexpr float pause = 0.07f, fresh = 0.6f;
+    const float highest = from.y + 3 * room.y;
+    for (const auto& other : Owner().Parent()->Children())
+        if (const auto* text = other->Find<DamageText>(); text && text != this && text->age < fresh &&
+                                                          std::abs(text->from.x - from.x) < room.x &&
+                                                          std::abs(text->from.y - from.y) < room.y)
+        {
+            from.y = std::min(text->from.y + room.y, highest);
+            age = std::min(age, text->age - pause);
+        }
+}
+
 void DamageText::OnFrame()
 {
     age += Time::Frame();
@@ -59,6 +75,8 @@ float DamageText::Swell() const
 
 void DamageText::Draw(Painter& painter, const Affine& place)
 {
+    if (age < 0)
+        return;
     const bool critical = type == DamageFontType::Critical;
     const float floated = std::max(age - enlargeTime - narrowTime, 0.f);
     // Long numbers are written smaller, or those of one cast would hide each other and the fight.

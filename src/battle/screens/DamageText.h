@@ -16,7 +16,8 @@ enum class DamageFontType
 };
 
 // A number over a place of the field. It swells, shrinks and floats away within a second, whatever the
-// battle's speed, and its object goes with it. That lies on a canvas, so that nothing covers it.
+// battle's speed, and its object goes with it. That lies on a canvas, so that nothing covers it. Where
+// numbers still rise it waits a moment and begins above them.
 class DamageText : public stage::Drawn
 {
 public:
@@ -25,11 +26,12 @@ public:
     void Draw(stage::Painter& painter, const stage::Affine& place) override;
 
 private:
+    void OnMade() override;
     void OnFrame() override;
     float Swell() const;
 
     const stage::PicturePtr font = stage::Pictures::Load("UIResource/DamageFont");
-    const stage::Vec2 from;
+    stage::Vec2 from;
     const std::string digits;
     const DamageFontType type;
     float age = 0;
