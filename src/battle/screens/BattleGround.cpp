@@ -41,6 +41,7 @@ PicturePtr Widened(const PicturePtr& painting)
     const auto full = static_cast<float>(painting->Width());
     const float width = full * backdropSize.y / horizon, fold = width * strip;
     const float first = (backdropSize.x - width) / 2, last = first + width;
+    const PicturePtr rim = PictureOf("地沿");
     const auto paint = [&](Painter& painter)
     {
         const auto piece = [&](float left, float right, float from, float to)
@@ -55,6 +56,8 @@ PicturePtr Widened(const PicturePtr& painting)
             piece(first - gone - fold, first - gone, far, near);
             piece(last + gone, last + gone + fold, full - near, full - far);
         }
+        painter.Draw(rim, {1, 0, 0, -1, 0, backdropSize.y},
+                     {0, 0, backdropSize.x, static_cast<float>(rim->Height())});
     };
     return Pictures::Painted(static_cast<int>(backdropSize.x), static_cast<int>(backdropSize.y), paint);
 }
