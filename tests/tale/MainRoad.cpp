@@ -402,6 +402,6 @@ void EndIt(Player& you)
     you.ExploreToEnd();
     you.Expect("task(追杀陆鼎天)");
     you.TravelTo(九黎城);
-    you.GoTo(Event::陆鼎天);
+    you.GoToTheMark();
     you.Expect("最终决战=8");
 }

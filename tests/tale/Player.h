@@ -49,6 +49,8 @@ public:
     void GoTo(SpecialEventIndex event, const Answers& answers = {});
     void GoTo(MapFixedEventType chestOrFoe, const Answers& answers = {});
     void GoTo(GridPos tile, const Answers& answers = {});
+    // To whom the large map marks for a task.
+    void GoToTheMark(const Answers& answers = {});
     // To the nearest random event or goal of a task that he wants. False if none is in reach.
     bool GoToNearest(const std::function<bool(const GameEvent&)>& wanted, const Answers& answers = {});
     // Picks up what lies about and fights those who may drop it, until the bag holds so many. Where the

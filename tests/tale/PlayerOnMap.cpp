@@ -9,6 +9,8 @@
 #include "tale/Player.h"
 #include "tale/Way.h"
 #include "world/Land.h"
+#include "world/screens/MiniMapCanvas.h"
+#include "world/screens/MiniMapManager.h"
 
 namespace
 {
@@ -84,6 +86,23 @@ void Player::GoTo(MapFixedEventType chestOrFoe, const Answers& answers)
 void Player::GoTo(GridPos tile, const Answers& answers)
 {
     const Step step(*this, "go to " + std::to_string(tile.x) + ", " + std::to_string(tile.y), answers);
+    WalkTo(tile);
+    step.Done();
+}
+
+void Player::GoToTheMark(const Answers& answers)
+{
+    const Step step(*this, "go to the mark on the map", answers);
+    LeavePlace();
+    Press(ShortcutType::Map);
+    const auto* map = stage::Scenes::Root().FindBelow<MiniMapCanvas>();
+    if (!map || !MiniMapManager::isActive())
+        throw Stuck("the map doesn't open");
+    const auto mark = std::ranges::find(map->Marks(), true, &MiniMapMark::taskFlag);
+    if (mark == map->Marks().end())
+        throw Stuck("the map marks nobody");
+    const GridPos tile = mark->pos;
+    Press(ShortcutType::Map);
     WalkTo(tile);
     step.Done();
 }

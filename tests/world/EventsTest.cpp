@@ -140,6 +140,25 @@ TEST_F(MapEvents, AreasFillFreeTilesAndTopUpWhenTheirTimeHasCome)
     EXPECT_GT(Registry::MiniMapMarks().size(), 20u) << "the calamity has woken its areas";
 }
 
+TEST_F(MapEvents, TheLargeMapMarksWhomATaskHunts)
+{
+    const auto hunted = []
+    {
+        std::vector<GridPos> tiles;
+        for (const MiniMapMark& mark : Registry::MiniMapMarks())
+            if (mark.taskFlag)
+                tiles.push_back(mark.pos);
+        return tiles;
+    };
+    Set(VariableIndex::陆鼎天坐标x, lawn.x);
+    Set(VariableIndex::陆鼎天坐标y, lawn.y);
+    Arrive({55, -8});
+    EXPECT_EQ(hunted(), std::vector<GridPos>());
+    Story::Accept(GameTaskIndex::追杀陆鼎天);
+    Arrive({55, -8});
+    EXPECT_EQ(hunted(), std::vector{lawn});
+}
+
 TEST_F(MapEvents, AFindIsTakenOnItsTileAndAChestFromBesideIt)
 {
     const GameEventPtr find = Put(GameEventType::金钱_5);

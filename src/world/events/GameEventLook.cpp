@@ -4,6 +4,7 @@
 #include "content/EnemyGroup.h"
 #include "foundation/CommonTools.h"
 #include "world/events/EventLook.h"
+#include "world/events/FixedEvent.h"
 #include "world/events/GameEventManager.h"
 #include "world/events/Rift.h"
 
@@ -87,5 +88,8 @@ std::vector<MiniMapMark> GameEventManager::MiniMapMarks()
             marks.push_back(
                 {event->pos, MarkOf(EnemyGroup::GetEnemyGroup(event->eventType, event->subType)), 4});
     }
+    for (const auto& fixed : FixedEvent::All())
+        if (const EventLook look = fixed->Look(); look.taskFlag && !look.figure.empty() && fixed->isActive())
+            marks.push_back({fixed->pos, EventLook::PictureOf("首领标记"), 6, true});
     return marks;
 }

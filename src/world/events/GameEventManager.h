@@ -25,6 +25,7 @@ struct MiniMapMark
     GridPos pos;
     std::string picture;
     float scale = 1; // its height in tiles
+    bool taskFlag = false;
 };
 
 // All events of the world map, by area and by tile. It can be asked in every scene.
@@ -46,7 +47,7 @@ public:
     static GameEventList GetGameEvents();
     // Active or not; nullptr if the tile has none. Of several on one tile the last counts.
     static FixedEvent* GetFixedEvent(GridPos pos);
-    // Rifts, and the foes of the calamity.
+    // Rifts, the foes of the calamity, and whoever a task of the story hunts.
     static std::vector<MiniMapMark> MiniMapMarks();
 
     // Makes a random event, and files it under its tile and its area.

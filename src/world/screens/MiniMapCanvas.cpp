@@ -129,6 +129,11 @@ void MiniMapCanvas::DrawMarks(Painter& painter, const Affine& place) const
         painter.Draw(picture, place, {at.x - width / 2, at.y - height * below, width, height});
     };
     for (const MiniMapMark& mark : marks)
-        draw(mark.picture, mark.pos, std::max(mark.scale, 64 / UnitsPerTile()), 0.5f);
+    {
+        const float height = std::max(mark.scale, 64 / UnitsPerTile());
+        draw(mark.picture, mark.pos, height, 0.5f);
+        if (mark.taskFlag)
+            draw("UIResource/地图事件/任务标", mark.pos, height, -0.5f);
+    }
     draw("UIResource/舆图/标记/此处", GameParty::Pos(), 128 / UnitsPerTile(), 0.1f);
 }

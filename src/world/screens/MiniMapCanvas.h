@@ -27,6 +27,7 @@ public:
     float Scale() const { return scale; }
     // The part of the world that shows.
     stage::Rect Seen() const;
+    const std::vector<MiniMapMark>& Marks() const { return marks; }
     void HearWheelAndKeys();
 
     void Draw(stage::Painter& painter, const stage::Affine& place) override;
