@@ -294,6 +294,33 @@ TEST_F(OnScreen, ABlowShowsOnTheFoeAndItsBodyCanBeClicked)
     EXPECT_FLOAT_EQ(strip.Search("血量")->Get<PictureBox>().amount, foe.GetHpRate());
 }
 
+TEST_F(OnScreen, PointingAtSomebodysChestMeansThemNotWhoStandsBehind)
+{
+    GameActor& companion = Join(CharacterIndex::萧凌云, 10);
+    Begin(GameEventType::郊狼);
+    constexpr float chest = 0.45f;
+    const GridPos front = hero.currentPos;
+    const GridPos behind =
+        BattleField::GetPosInTilemap(Vec2(BattleField::GetPosWithTilemapLocation(front)) + Vec2{0, chest});
+    ASSERT_NE(behind, front);
+    battle->Place(companion, behind, Direction::Right);
+    battle->SelectBattler(companion);
+    driver.Click(At(front, chest));
+    EXPECT_EQ(battle->selectBattler, &hero);
+
+    battle->DeselectBattler();
+    battle->Place(hero, {front.x, behind.y}, Direction::Right);
+    battle->Place(Enemy(0), front, Direction::Left);
+    battle->Place(Enemy(1), behind, Direction::Left);
+    battle->Place(companion, {behind.x, front.y}, Direction::Right);
+    battle->SelectBattler(hero);
+    driver.Press('q');
+    driver.PointAt(At(front, chest));
+    driver.Frames(2);
+    Picture("5-前后");
+    EXPECT_EQ(battle->targetSquare, front);
+}
+
 TEST_F(OnScreen, AFingerHasAButtonToStepBack)
 {
     Application::PretendMobile(true);
@@ -481,7 +508,7 @@ TEST_F(OnScreen, AFullFieldCanBeRead)
     Picture("5-出招");
 
     driver.Click(At(foe.currentPos), 1);
-    driver.Click(At(foe.currentPos));
+    driver.Click(At(foe.currentPos, 0.55f)); // somebody stands before its feet
     driver.Wait(1);
     Picture("6-敌人");
     EXPECT_FALSE(driver.Shows("操作栏"));

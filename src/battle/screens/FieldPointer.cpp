@@ -44,7 +44,8 @@ GridPos FieldPointer::MeantCell() const
 {
     const Vec2 point = camera.ToWorld(Input::Pointer());
     const GridPos cell = BattleField::GetPosInTilemap(point);
-    const GameBattler* body = IsOfUse(cell) ? nullptr : BodyAt(point);
+    const bool isForItself = IsOfUse(cell) && !battle.GetBattler(cell);
+    const GameBattler* body = isForItself ? nullptr : BodyAt(point);
     return body && IsOfUse(body->currentPos) ? body->currentPos : cell;
 }
 

@@ -29,7 +29,8 @@ public:
 
 private:
     void OnFrame() override;
-    // The cell under the pointer. If that is of no use and a unit's body is there, the unit's.
+    // The cell of the unit whose body is pointed at; but an empty cell behind it that is of use is meant
+    // itself.
     GridPos MeantCell() const;
     bool IsOfUse(GridPos cell) const;
     // The foremost unit whose body covers a point of the field, or nullptr.
