@@ -437,6 +437,15 @@ TEST(Passives, OnceARoundIsForAllTargetsOfOneStroke)
     EXPECT_EQ(duel.Strike(art), 1060);
 }
 
+TEST(Passives, TheBlackRobesTakeManaOnlyForTheStrokeTheyStrengthen)
+{
+    Duel duel({黑衣尊者套});
+    EXPECT_EQ(duel.Strike(attack), 1000);
+    EXPECT_EQ(duel.Strike(art), 2280);
+    EXPECT_EQ(duel.Strike(art), 1000);
+    EXPECT_EQ(duel.owner.GetMp(), 460);
+}
+
 TEST(Passives, FireSpreadsOnlyIfSomebodyBurns)
 {
     Duel duel({夏菡柳一});
