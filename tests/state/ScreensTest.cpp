@@ -133,10 +133,13 @@ TEST_F(ScreensTest, GoodFortuneShowsUntilItRunsOut)
     Object& row = canvas.AddChild("row");
     row.Add<Stack>(Axis::Across).spacing = {20, 0};
     row.Add<PartyBuffListView>();
+    row.position = {-Canvas::size.x / 2 + 100, 0};
     driver.Frames(2);
     ASSERT_EQ(row.Children().size(), 2u);
     driver.PointAt(Canvas::ToWindow(row.Children()[1]->Get<Box>().SceneCentre()));
     EXPECT_EQ(driver.Text("背景/时间"), "效果持续3个时辰");
+    const Box& tip = driver.Find("PartyBuffInfoView")->Search("背景")->Get<Box>();
+    EXPECT_GE(tip.SceneCentre().x - tip.Size().x / 2, -Canvas::size.x / 2) << "it is cut off";
     Look("fortune");
     GameParty::TimeElapse(10);
     EXPECT_FALSE(row.Children()[1]->Active());

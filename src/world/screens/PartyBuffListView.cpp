@@ -1,9 +1,9 @@
 #include "world/screens/PartyBuffListView.h"
 
 #include "Label.h"
-#include "Layout.h"
 #include "PictureBox.h"
 #include "foundation/Numbers.h"
+#include "foundation/views/Floating.h"
 #include "state/GameParty.h"
 #include "state/GamePartyData.h"
 
@@ -11,7 +11,7 @@ using stage::Bind;
 
 void PartyBuffInfoView::OnMade()
 {
-    back = &stage::BindObject(Owner(), "背景");
+    back = &Bind<stage::Box>(Owner(), "背景");
     descriptionText = &Bind<stage::Label>(Owner(), "说明");
     durationText = &Bind<stage::Label>(Owner(), "时间");
 }
@@ -23,8 +23,7 @@ void PartyBuffInfoView::ShowInfoView(const PartyBuff& buff, stage::Vec2 place)
     view.descriptionText->SetText(buff.description());
     view.durationText->SetText("效果持续" + NumberText(hours) + "个时辰");
     view.Show();
-    stage::RebuildLayout(view.Owner());
-    view.back->SetScenePosition(place);
+    Floating::PlaceOn(*view.back, place);
 }
 
 void PartyBuffInfoView::HideInfo()

@@ -7,6 +7,7 @@
 
 namespace stage
 {
+class Box;
 class Label;
 class PictureBox;
 } // namespace stage
@@ -18,7 +19,7 @@ public:
     static constexpr const char* layout = "Prefab/UI/状态/PartyBuffInfoView";
     static constexpr bool lasting = false;
 
-    // Its lower edge on this point of the scene.
+    // Its lower edge on this point of the canvas, as far as the screen has room.
     static void ShowInfoView(const PartyBuff& buff, stage::Vec2 place);
     static void HideInfo();
 
@@ -26,7 +27,7 @@ private:
     void OnMade() override;
     bool OnInput() override { return false; }
 
-    stage::Object* back = nullptr;
+    stage::Box* back = nullptr;
     stage::Label *descriptionText = nullptr, *durationText = nullptr;
 };
 
