@@ -283,6 +283,11 @@ TEST_F(OnScreen, ABlowShowsOnTheFoeAndItsBodyCanBeClicked)
     driver.Click(At(foe.currentPos, 0.45f), 1);
     EXPECT_FALSE(battle->selectSkill);
 
+    driver.Click(At(foe.currentPos, 0.45f));
+    EXPECT_EQ(driver.Text("姓名"), "魔化·雪狼王");
+    Picture("5-魔化");
+    battle->SelectBattler(hero);
+
     driver.Press('q');
     driver.Click(At(foe.currentPos, 0.45f));
     ASSERT_TRUE(driver.WaitFor([&] { return driver.Find("DamageText"); }, 3));
@@ -329,6 +334,10 @@ TEST_F(OnScreen, AFingerHasAButtonToStepBack)
     driver.Click(At(battle->moveSquareList.back()));
     AwaitPlayer();
     EXPECT_NE(hero.currentPos, start);
+    driver.Frames(2);
+    EXPECT_TRUE(hero.animator->Owner().Search("残影")->Active()) << "it may still be taken back";
+    EXPECT_TRUE(driver.Text("指引").starts_with("脚下未定"));
+    Picture("9-未定");
     driver.Click(hero.GetAttackSkill()->Name());
     EXPECT_TRUE(battle->selectSkill);
     EXPECT_FALSE(SkillInfoView::GetInstanceActive());
@@ -337,6 +346,8 @@ TEST_F(OnScreen, AFingerHasAButtonToStepBack)
     EXPECT_FALSE(battle->selectSkill);
     driver.Click("撤回");
     EXPECT_EQ(hero.currentPos, start);
+    driver.Frames(2);
+    EXPECT_FALSE(hero.animator->Owner().Search("残影")->Active());
     Application::PretendMobile(false);
 }
 

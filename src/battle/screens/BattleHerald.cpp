@@ -77,9 +77,11 @@ std::string BattleHerald::Advice() const
         return selected->Name() + "动弹不得，只能结束行动";
     if (!selected->Controllable())
         return selected->Name() + "不听号令，结束行动后自行出手";
+    if (!battle.selectSkill && selected->moved)
+        return "脚下未定：<color=#ffd970>出招或结束行动</color>才作数，转看旁人、结束回合便退回原处";
     if (!battle.selectSkill)
-        return selected->moved || !selected->CanMove() ? "选一招出手，或结束行动"
-                                                       : "点<color=#8fd0ff>蓝格</color>走位，再选一招出手";
+        return selected->CanMove() ? "点<color=#8fd0ff>蓝格</color>走位，再选一招出手"
+                                   : "选一招出手，或结束行动";
     const std::string back = CommonTools::IsMobile() ? "" : "，右键收回";
     const SkillData& skill = *battle.selectSkill->skillData;
     const bool reaches =

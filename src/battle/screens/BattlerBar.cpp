@@ -18,6 +18,12 @@ static std::string RankOf(const GameBattler& battler)
     return static_cast<const GameEnemy&>(battler).enemyData().GradeColorString();
 }
 
+static std::string FullNameOf(const GameBattler& battler)
+{
+    const auto* enemy = dynamic_cast<const GameEnemy*>(&battler);
+    return (enemy && enemy->enemyData().mutantFlag ? "魔化·" : "") + battler.Name();
+}
+
 void BattlerBar::ShowView(GameBattler& shown)
 {
     battler = shown;
@@ -42,7 +48,7 @@ void BattlerBar::ReloadView()
 {
     using CommonTools::GetPercentString;
     const GameBattler& unit = *battler;
-    const std::pair<const char*, std::string> texts[] = {{"姓名", unit.Name()},
+    const std::pair<const char*, std::string> texts[] = {{"姓名", FullNameOf(unit)},
                                                          {"等级", RankOf(unit)},
                                                          {"定位", std::string(NameOf(unit.role()))},
                                                          {"攻击", std::to_string(unit.GetAtk())},

@@ -36,21 +36,23 @@ Sprite& AddSprite(Object& parent, const std::string& name)
     return sprite;
 }
 
-// The lamp throws a puppet's outline on the screen behind it, a little aside.
-class Outline : public Drawn
+// A puppet once more, in another light and so much aside.
+class Echo : public Drawn
 {
 public:
-    explicit Outline(Figure& figure_) : figure(figure_) {}
+    Echo(Figure& figure_, Color light_, float aside_) : figure(figure_), light(light_), aside(aside_) {}
 
     void Draw(Painter& painter, const Affine& place) override
     {
-        const float aside = std::abs(place.d) * 0.05f;
-        TintingPainter dark(painter, Color::Hex(0x3a2412, 0.16f));
-        figure.Draw(dark, Affine::Move({aside, aside / 3}) * place);
+        const float right = std::abs(place.d) * aside;
+        TintingPainter tinting(painter, light);
+        figure.Draw(tinting, Affine::Move({right, right / 3}) * place);
     }
 
 private:
     Figure& figure;
+    const Color light;
+    const float aside;
 };
 
 Routine Flare(Sprite* spark)
@@ -95,9 +97,13 @@ void BattlerFigure::OnMade()
 {
     BattlerAnimator::OnMade();
     Owner().scale = Vec2{1, 1} * SizeOf(*battler);
+    Dress();
+    // The lamp throws its outline on the screen behind it.
     Object& behind = SkeletonTransfrom().AddChild("影");
     behind.position.z = -justInFront;
-    behind.Add<Outline>(Dress());
+    behind.Add<Echo>(*figure, Color::Hex(0x3a2412, 0.16f), 0.05f);
+    trace = &SkeletonTransfrom().AddChild("残影");
+    trace->Add<Echo>(*figure, Color{1, 1, 1, 0.55f}, 0.f);
     AddBlot();
     if (const auto* enemy = dynamic_cast<const GameEnemy*>(battler.Get());
         enemy && enemy->enemyData().mutantFlag)
@@ -128,8 +134,22 @@ bool BattlerFigure::HidesSomebody() const
     return hides;
 }
 
-// The puppet is given its tint anew in every frame.
 void BattlerFigure::OnLateFrame()
+{
+    ShowTrace();
+    TintFigure();
+}
+
+void BattlerFigure::ShowTrace()
+{
+    const bool mayBePutBack = battler->moved && battler->actionState == ActionState::WaitForCmd;
+    trace->SetActive(mayBePutBack);
+    if (mayBePutBack)
+        trace->SetScenePosition(BattleField::GetPosWithTilemapLocation(battler->roundStartPos));
+}
+
+// The puppet is given its tint anew in every frame.
+void BattlerFigure::TintFigure()
 {
     const float goal = HidesSomebody() ? 0.5f : 1;
     veil = std::clamp(goal, veil - 3 * Time::Frame(), veil + 3 * Time::Frame());

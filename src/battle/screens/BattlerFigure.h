@@ -40,11 +40,14 @@ private:
     bool HidesSomebody() const;
     void AddBlot();
     void AddMutantAura();
+    void ShowTrace();
+    void TintFigure();
     void ShowNumber(int value, DamageFontType type);
 
     BattleCamera& camera;
     stage::Object& numbers;
     stage::Object* blot = nullptr;
+    stage::Object* trace = nullptr;      // where it came from, while it may still be put back there
     stage::Sprite* mutantAura = nullptr; // only mutants have one
     std::map<StateIndex, stage::Object*> overlays;
     float veil = 1; // see-through while it hides somebody
