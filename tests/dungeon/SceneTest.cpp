@@ -6,6 +6,7 @@
 #include "config/names/SceneIndex.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/SecretPlaceLotType.h"
+#include "config/registries/CharacterConfig.h"
 #include "dungeon/Delving.h"
 #include "foundation/telling/TempSceneCanvas.h"
 #include "model/GameActor.h"
@@ -52,12 +53,20 @@ TEST_F(Delving, ANewPlayerIsToldTheRulesAndPaysForEachNewLot)
 
 TEST_F(Delving, WoundsAreSeenBetweenTheBattles)
 {
+    for (const auto who : {CharacterIndex::顾梦瑶, CharacterIndex::牛半山, CharacterIndex::凛月})
+        GameParty::RecruitCharacter(*CharacterConfig::GetGameCharacter(who), false, false);
     ASSERT_TRUE(explorer.Enter(关中_石妖山洞));
-    for (GameActor* fighter : GameParty::GetEmbattleActorList())
-        fighter->SetHp(fighter->GetMaxHp() / 4);
+    GameActor& hurt = *GameParty::GetEmbattleActorList().at(1);
+    hurt.SetHp(3);
     driver.Wait(0.1f);
-    EXPECT_NEAR(driver.Find("生命条")->Get<stage::PictureBox>().amount, 0.25f, 0.02f);
-    EXPECT_FLOAT_EQ(driver.Find("灵力条")->Get<stage::PictureBox>().amount, 1);
+    Look("副本-伤势");
+    const auto amount = [&](std::size_t fighter, const char* bar)
+    {
+        return stage::Bind<stage::PictureBox>(*driver.Find("伤势")->Children().at(fighter), bar).amount;
+    };
+    EXPECT_FLOAT_EQ(amount(0, "生命条"), 1);
+    EXPECT_FLOAT_EQ(amount(1, "生命条"), hurt.GetHpRate());
+    EXPECT_FLOAT_EQ(amount(1, "灵力条"), 1);
 }
 
 TEST_F(Delving, ADragMovesTheViewAndTheKeysMoveTheParty)

@@ -96,6 +96,7 @@ void SecretPlaceManager::MakePanels()
     BindObject(*canvas, "地名").SetActive(!TitleOf(secretPlace).empty());
     BindObject(*canvas, "银两").Add<GamePartyGoldText>();
     BindObject(*canvas, "增益").Add<BuffIconListView>();
+    wounds = {BindObject(*canvas, "伤势"), "Prefab/UI/副本界面/同伴伤势"};
     stage::OnClick(*canvas, "退出副本", [this] { LeavePlace(); });
     Bind<PictureBox>(*canvas, "景").Show("UIResource/副本背景/" + layout->backdrop);
     BindObject(*canvas, "戏中人").Add<PlaceStage>(Bind<Box>(*canvas, "行装")).waitsForPuppets = true;
@@ -126,7 +127,7 @@ void SecretPlaceManager::OnLateFrame()
     if (!layout || !GameParty::InSecretPlace())
         return;
     UpdateRewardProcess(true);
-    ShowStrength();
+    ShowWounds();
     MarkPointedLot();
     // They would peep out from under the dialogue box.
     for (const char* name : {"退出副本", "盘缠"})
@@ -216,19 +217,11 @@ void SecretPlaceManager::ShowStamina()
         std::clamp(static_cast<float>(stamina) / static_cast<float>(most), 0.f, 1.f);
 }
 
-// Wounds last from one battle to the next here, so the bars tell how the fighters are on average.
-void SecretPlaceManager::ShowStrength()
+// Wounds last from one battle to the next here.
+void SecretPlaceManager::ShowWounds()
 {
-    const std::vector<GameActor*> fighters = GameParty::GetEmbattleActorList();
-    float life = 0, spirit = 0;
-    for (const GameActor* fighter : fighters)
-    {
-        life += fighter->GetHpRate();
-        spirit += fighter->GetMpRate();
-    }
-    const float count = std::max(1.f, static_cast<float>(fighters.size()));
-    Bind<PictureBox>(*canvas, "生命条").amount = life / count;
-    Bind<PictureBox>(*canvas, "灵力条").amount = spirit / count;
+    wounds.Show(GameParty::GetEmbattleActorList(),
+                [](WoundsCell& cell, const GameActor* fighter) { cell.ShowFighter(*fighter); });
 }
 
 // What going there would cost or bring; "" if nothing.

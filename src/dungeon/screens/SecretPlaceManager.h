@@ -1,7 +1,9 @@
 #pragma once
 
 #include "dungeon/SecretPlaceLayout.h"
+#include "dungeon/screens/WoundsCell.h"
 #include "foundation/Listeners.h"
+#include "foundation/views/View.h"
 #include "state/screens/RunScene.h"
 
 class DragMoveObject;
@@ -33,7 +35,7 @@ private:
     void SetCurrentPlace(GridPos pos);
     void UpdateRewardProcess(bool animation);
     void ShowStamina();
-    void ShowStrength();
+    void ShowWounds();
     void MarkPointedLot();
 
     SecretPlace secretPlace{none<SecretPlaceIndex>};
@@ -45,6 +47,7 @@ private:
     RewardProgressView* rewardProcessView = nullptr;
     Listeners<>::Listening characterSortAction;
     Listeners<int>::Listening staminaAction;
+    CellList<WoundsCell> wounds;
     // So that the key which ends a story does nothing else.
     bool wasFree = false;
 };
