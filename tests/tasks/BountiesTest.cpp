@@ -45,8 +45,9 @@ protected:
     {
         std::vector<float> turns;
         for (const auto& arrow : stage::BindObject(Avatar().Owner(), "TrackArrowManager").Children())
-            if (arrow->Active() && stage::BindObject(*arrow, "针").Active())
-                turns.push_back(arrow->euler.z);
+            if (const stage::Object& needle = stage::BindObject(*arrow, "针");
+                arrow->Active() && needle.Active())
+                turns.push_back(needle.euler.z);
         return turns;
     }
     // Steps into the foes of a task from a tile beside them, and wins.

@@ -1,26 +1,35 @@
 #pragma once
 
+#include "Geometry.h"
 #include "foundation/Listeners.h"
 #include "foundation/views/View.h"
 #include "tasks/GameTask.h"
 
-// Circles the party, and points at the goal of a task. It is unseen while the task has none.
+class EventTitle;
+
+// Circles the party, and points at the goal of a task, whose name it bears until the goal is in view. It is
+// unseen while the task has none.
 class TrackArrow : public stage::Component
 {
 public:
     void SetTrackTask(GameTaskPtr gameTask);
+    // Its name keeps off the places that are taken, and takes one itself.
+    void Point(std::vector<stage::Rect>& taken);
 
 private:
-    void OnLateFrame() override { Point(); }
-    void Point();
+    void OnMade() override;
+    void PutTitle(stage::Vec2 direction, std::vector<stage::Rect>& taken);
 
     GameTaskPtr trackTask;
+    stage::Object* needle = nullptr;
+    EventTitle* title = nullptr;
 };
 
 // An arrow for each task that the party tracks. It hangs below the party on the world map.
 class TrackArrowManager : public stage::Component
 {
     void OnMade() override;
+    void OnLateFrame() override;
     void OnDestroyed() override { action.reset(); }
     void RefrshTrackTask();
 
