@@ -185,6 +185,23 @@ TEST_F(OnAMeadow, AClickOnThePictureOfAFindOrAFoeMeansItsTile)
     }
 }
 
+TEST_F(OnAMeadow, AClickThatComesTooLateForALostFightDoesNotBeginItAgain)
+{
+    Story::Set(VariableIndex::进入永安城, 1);
+    StandAloneOn(meadow);
+    const GridPos robber = meadow + GridPos{1, 0};
+    GameEventManager::CreateGameEvent(robber, GameEventType::强盗, 0);
+    driver.Frames(2);
+    player.loses = {0};
+    for (const std::size_t fights : {1, 1, 2})
+    {
+        walker.Click(robber);
+        walker.Halt();
+        ASSERT_TRUE(player.Finish(driver));
+        EXPECT_EQ(player.fights.size(), fights);
+    }
+}
+
 TEST_F(OnAMeadow, RoutesKeepToTheirLength)
 {
     StandAloneOn(meadow);
