@@ -23,15 +23,18 @@ static constexpr float roleDamageCoefficient[5][5] = {
     {1, 1, 1.1f, 1.1f, 1},            // 术士
 };
 
-static float AgainstDefence(float damage, const GameBattler& attacker, const GameBattler& target)
+float AgainstDefence(float damage, float attack, float defence)
 {
-    const auto attack = static_cast<float>(attacker.GetAtk());
     if (attack <= 0)
         return 0;
+    return 600 / (defence + 600) * damage * std::max(1 + defence * -0.15f / attack, 0.f);
+}
+
+static float AgainstDefence(float damage, const GameBattler& attacker, const GameBattler& target)
+{
     const float left = (1 - attacker.GetIgnoreDefPercent()) * static_cast<float>(target.GetDef()) -
                        static_cast<float>(attacker.GetIgnoreDefBase());
-    const float defence = std::trunc(std::max(left, 0.f));
-    return 600 / (defence + 600) * damage * std::max(1 + defence * -0.15f / attack, 0.f);
+    return AgainstDefence(damage, static_cast<float>(attacker.GetAtk()), std::trunc(std::max(left, 0.f)));
 }
 
 static float ElementFactor(DamageType element, const GameBattler& attacker, const GameBattler& target)

@@ -19,6 +19,9 @@ int CalculateFinalDamage(float damage, DamageType damageType, bool isCritical, c
 float CalculateFinalDamage(const std::vector<GameDamage>& damageList, const GameBattler& attacker,
                            const GameBattler& target);
 
+// What defence alone leaves of it.
+float AgainstDefence(float damage, float attack, float defence);
+
 struct BatchRules
 {
     // Passive skills may add something to it, as they do to normal attacks.

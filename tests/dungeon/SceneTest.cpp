@@ -1,5 +1,6 @@
 #include "PictureBox.h"
 #include "config/SystemConfig.h"
+#include "config/names/CharacterIndex.h"
 #include "config/names/EnemyGrade.h"
 #include "config/names/GameEventType.h"
 #include "config/names/GameTaskIndex.h"

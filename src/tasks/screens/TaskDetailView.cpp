@@ -4,8 +4,10 @@
 #include "Label.h"
 #include "Layout.h"
 #include "ScrollView.h"
+#include "battle/Odds.h"
 #include "config/names/CityIndex.h"
 #include "config/registries/CityConfig.h"
+#include "content/EnemyGroup.h"
 #include "foundation/telling/EventDisplayView.h"
 #include "state/GameParty.h"
 #include "ui/items/ItemNumCellView.h"
@@ -21,6 +23,16 @@ void TaskDetailView::OnMade()
     stage::OnClick(Owner(), "提交", [this] { Run(submitCallback, currentTask); });
 }
 
+// Of a hunt that hasn't begun, the line-up is still open.
+static std::string OddsOf(const GameTask& task)
+{
+    const GameEventType foes = task.gameEvent ? task.gameEvent->eventType : task.eventType;
+    if (GameEvent::KindOf(foes) != GameEvent::Kind::Foes)
+        return "";
+    return task.gameEvent ? Odds::Tell({&EnemyGroup::GetEnemyGroup(foes, task.gameEvent->subType), 1})
+                          : Odds::Tell(EnemyGroup::GetEnemyGroups(foes));
+}
+
 void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
 {
     currentTask = task;
@@ -32,6 +44,9 @@ void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
         .SetText(task->cityIndex == CityIndex::Null
                      ? ""
                      : "来源：" + CityConfig::GetConspicuousName(task->cityIndex));
+
+    const std::string odds = OddsOf(*task);
+    Bind<stage::Label>(Owner(), "胜算").SetText(odds.empty() ? "" : "胜算：" + odds);
 
     BindObject(Owner(), "物品").SetActive(!task->taskItems.empty());
     auto& wanted = Bind<ItemNumCellView>(Owner(), "所需物品");

@@ -1,3 +1,4 @@
+#include "battle/Odds.h"
 #include "config/Table.h"
 #include "config/names/ItemIndex.h"
 #include "content/EnemyData.h"
@@ -52,6 +53,15 @@ EventLook LookOf(const Rift& rift)
             .manner = Manner::Throbs};
 }
 
+// Whom a task sends against them is warned.
+EventLook LookOfHunted(const EnemyGroup& group)
+{
+    EventLook look = EventLook::Of(group);
+    look.taskFlag = true;
+    look.title += " " + Odds::Tell({&group, 1});
+    return look;
+}
+
 std::string MarkOf(const EnemyGroup& group)
 {
     const EnemyGrade grade = group.LeaderEnemy() ? group.LeaderEnemy()->grade : EnemyGrade::Minion;
@@ -67,9 +77,12 @@ EventLook GameEvent::Look() const
     const Kind kind = KindOf(eventType);
     if (kind == Kind::Rift)
         return LookOf(Rift::Of(eventType));
-    EventLook look = kind == Kind::Foes
-                         ? EventLook::Of(EnemyGroup::GetEnemyGroup(eventType, subType))
-                         : LookOfThing(eventType, kind == Kind::Find ? Manner::Floats : Manner::Glints);
+    if (kind == Kind::Foes)
+    {
+        const EnemyGroup& foes = EnemyGroup::GetEnemyGroup(eventType, subType);
+        return gameTask ? LookOfHunted(foes) : EventLook::Of(foes);
+    }
+    EventLook look = LookOfThing(eventType, kind == Kind::Find ? Manner::Floats : Manner::Glints);
     look.taskFlag = kind == Kind::Marker || gameTask;
     return look;
 }

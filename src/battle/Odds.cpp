@@ -1,0 +1,101 @@
+#include "battle/Odds.h"
+
+#include "config/registries/EnemyConfig.h"
+#include "content/EnemyData.h"
+#include "content/EnemyGroup.h"
+#include "foundation/CommonTools.h"
+#include "model/GameActor.h"
+#include "skills/Damage.h"
+#include "state/GameParty.h"
+#include "state/GamePartyData.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace
+{
+
+struct Fighter
+{
+    float life = 0, attack = 0, defence = 0;
+    float force = 1; // by which its blows are multiplied
+    float ignoresDef = 0;
+};
+using Side = std::vector<Fighter>;
+
+Fighter Estimate(const GameActor& actor)
+{
+    const float kind = std::max(actor.GetPhyDmgAddition(), actor.GetMagDmgAddition());
+    const float criticals = std::min(actor.GetCri(), 1.f) * (actor.GetCriDmg() - 1);
+    const float wards = (actor.GetPhyDmgReduce() + actor.GetMagDmgReduce()) / 2;
+    return {.life = static_cast<float>(actor.GetMaxHp()) /
+                    std::max((1 - actor.GetDmgReduce()) * (1 - wards), 0.1f),
+            .attack = static_cast<float>(actor.GetAtk()),
+            .defence = static_cast<float>(actor.GetDef()),
+            .force = (1 + actor.GetDmgAddition()) * (1 + kind) * (1 + criticals) *
+                     (1 + actor.GetSkillDmgAddition()) * (1 + actor.GetAtkSpd()) / 2,
+            .ignoresDef = static_cast<float>(actor.GetIgnoreDefBase())};
+}
+
+// As strong as its kind is on average.
+Fighter Estimate(const EnemyData& kind)
+{
+    const int difficulty = GameParty::partyData->level;
+    const BattlerAttribute least = kind.GetMinAttribute(difficulty), most = kind.GetMaxAttribute(difficulty);
+    const auto mean = [&](int BattlerAttribute::* value)
+    {
+        return static_cast<float>(least.*value + most.*value) / 2;
+    };
+    return {.life = mean(&BattlerAttribute::hpBase),
+            .attack = mean(&BattlerAttribute::atkBase),
+            .defence = mean(&BattlerAttribute::defBase)};
+}
+
+// The rounds for which a side lasts if each of the others strikes once in each.
+float Lasts(const Side& side, const Side& others)
+{
+    float life = 0, loss = 0;
+    for (const Fighter& struck : side)
+    {
+        life += struck.life;
+        for (const Fighter& other : others)
+            loss += AgainstDefence(other.attack * other.force, other.attack,
+                                   std::max(struck.defence - other.ignoresDef, 0.f));
+    }
+    return life * static_cast<float>(side.size()) / std::max(loss, 1.f);
+}
+
+float Against(const EnemyGroup& group)
+{
+    Side party, foes;
+    for (const GameActor* actor : GameParty::GetEmbattleActorList())
+        party.push_back(Estimate(*actor));
+    for (const EnemyIndex index : group.indexList)
+        foes.push_back(Estimate(EnemyConfig::GetEnemyData(index)));
+    return Lasts(party, foes) / std::max(Lasts(foes, party), 0.01f);
+}
+
+} // namespace
+
+std::string Odds::Tell(std::span<const EnemyGroup> lineUps)
+{
+    struct Verdict
+    {
+        float least;
+        std::string_view words;
+        unsigned color;
+    };
+    // The computer wins about half of the fights at 0.5, for it uses the party's arts better than the foes'.
+    static constexpr Verdict verdicts[] = {{2, "手到擒来", 0x8fd08a},
+                                           {0.8f, "颇有胜算", 0xc8dc78},
+                                           {0.35f, "胜负难料", 0xf2c65a},
+                                           {0, "凶多吉少", 0xff7a50}};
+    if (lineUps.empty())
+        return "";
+    float odds = std::numeric_limits<float>::max();
+    for (const EnemyGroup& lineUp : lineUps)
+        odds = std::min(odds, Against(lineUp));
+    const auto verdict =
+        std::ranges::find_if(verdicts, [odds](const Verdict& one) { return odds >= one.least; });
+    return CommonTools::GetColorTextString(stage::Color::Hex(verdict->color), verdict->words);
+}
