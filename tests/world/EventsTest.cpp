@@ -76,14 +76,12 @@ protected:
         driver.WaitFor(stage::Scenes::Settled);
         driver.Frames(2);
     }
-    // Plays what is on the tile to its end, of which the avatar must hear exactly once.
+    // Plays what is on the tile to its end.
     Met Meet(GridPos pos, std::vector<std::string> answers = {})
     {
-        const auto told = std::make_shared<int>();
         player.answers = std::move(answers);
-        const Met met = Registry::TriggerAt(pos, [told] { ++*told; });
+        const Met met = Registry::TriggerAt(pos);
         EXPECT_TRUE(player.Finish(driver));
-        EXPECT_EQ(*told, met == Met::Nothing ? 0 : 1);
         return met;
     }
     // On an empty tile, with the party south of it.

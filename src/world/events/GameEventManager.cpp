@@ -146,7 +146,7 @@ static void Conclude(const GameEventPtr& event, EventTriggerResult result)
         GameEventManager::Finish(event);
 }
 
-GameEventManager::Met GameEventManager::TriggerAt(GridPos pos, Action<> done)
+GameEventManager::Met GameEventManager::TriggerAt(GridPos pos)
 {
     const auto fires = [arrived = pos == GameParty::Pos()](const auto& event)
     {
@@ -155,19 +155,14 @@ GameEventManager::Met GameEventManager::TriggerAt(GridPos pos, Action<> done)
 
     if (FixedEvent* fixed = GetFixedEvent(pos); fires(fixed))
     {
-        fixed->EventTigger([done](int) { Run(done); });
+        fixed->EventTigger({});
         return fixed->Stops() ? Met::Stopping : Met::InPassing;
     }
     for (const GameEventPtr& event : EventsOn(pos))
     {
         if (!fires(event))
             continue;
-        event->EventTigger(
-            [event, done](EventTriggerResult result)
-            {
-                Run(done);
-                Conclude(event, result);
-            });
+        event->EventTigger([event](EventTriggerResult result) { Conclude(event, result); });
         return Met::Stopping;
     }
     return Met::Nothing;

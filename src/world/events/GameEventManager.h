@@ -75,9 +75,8 @@ public:
         Stopping
     };
     // Plays the first of the tile's fixed, task and random event that is active, and either bars the way or
-    // has the party standing on it. Unless nothing is met, `done` is called once: perhaps at once, perhaps in
-    // another scene.
-    static Met TriggerAt(GridPos pos, Action<> done);
+    // has the party standing on it.
+    static Met TriggerAt(GridPos pos);
 
 private:
     static inline std::map<GridPos, GameEventList> eventDic;

@@ -7,7 +7,6 @@
 #include "Time.h"
 #include "config/names/Direction.h"
 #include "config/names/VariableIndex.h"
-#include "foundation/Once.h"
 #include "foundation/telling/DialogManager.h"
 #include "foundation/telling/InteractiveSelectView.h"
 #include "foundation/views/AlertViewManager.h"
@@ -114,7 +113,7 @@ bool ActorController::CheckUpdatePause()
 
 bool ActorController::isBusy() const
 {
-    return eventsUnderWay > 0 || !controllable || Script::Running() || !Scenes::Settled();
+    return !controllable || Script::Running() || !Scenes::Settled();
 }
 
 bool ActorController::GridCanMove(GridPos pos) const
@@ -215,14 +214,7 @@ bool ActorController::CheckTargetPosEvent(GridPos pos)
         return false;
     // The event may begin a walk of its own, which must not be dropped with the player's.
     auto ahead = std::exchange(targetPositionList, {});
-    ++eventsUnderWay;
-    const Once<> over(
-        [avatar = Handle<ActorController>(*this)]
-        {
-            if (avatar)
-                --avatar->eventsUnderWay;
-        });
-    if (GameEventManager::TriggerAt(pos, over) != GameEventManager::Met::Stopping)
+    if (GameEventManager::TriggerAt(pos) != GameEventManager::Met::Stopping)
     {
         targetPositionList = std::move(ahead);
         return false;

@@ -24,14 +24,15 @@ public:
 
     // Nullptr in any other scene.
     static ActorController* Current();
-    // Something lies over the scene and wants an answer first.
-    static bool CheckUpdatePause();
-
     static constexpr float moveDuration = 0.2f; // seconds a tile
     static constexpr int maxPathfinding = 32;   // steps: to any corner of the view
 
-    // An event or a story is under way, or the next scene is; the player has no say.
+    // The player has no say: a story or an event is being told, or the next scene is coming. The party still
+    // walks as a story leads it.
     bool isBusy() const;
+    // Nobody walks at all: something lies over the scene and wants an answer first.
+    static bool CheckUpdatePause();
+    // Either of the two.
     bool CheckIsBusy() const { return isBusy() || CheckUpdatePause(); }
     bool isMoving() const { return !targetPositionList.empty(); }
     // By the land alone; events are not asked.
@@ -91,7 +92,7 @@ private:
     bool showsRoute = false;
 
     bool hasBoat = false;
-    bool controllable = true, canTurnRound = true;
+    bool controllable = true; // false while a story leads the party
+    bool canTurnRound = true;
     Action<bool> moveCallback;
-    int eventsUnderWay = 0;
 };
