@@ -123,7 +123,7 @@ Script SpecialEvent::Play()
     return Nothing();
 }
 
-Reply<bool> SpecialEvent::Leave() const
+Course SpecialEvent::Leave() const
 {
     const Reply<bool> gone;
     EventSprite::Vanish(spriteObj, [answer = gone.Answer()] { answer(true); });

@@ -222,7 +222,7 @@ TEST_F(Delving, TheCardsPayOnceAndTheKeyThatClosesThemDoesNothingElse)
 TEST_F(Delving, TheKeyThatEndsANarrationDoesNotAskToLeave)
 {
     ASSERT_TRUE(explorer.Enter(关外_山寨));
-    Story::Overlay("山风过处，寨旗猎猎。", 0, 0);
+    std::ignore = Story::Overlay("山风过处，寨旗猎猎。", 0, 0);
     for (int presses = 0; presses < 100 && TempSceneCanvas::isActive(); ++presses)
     {
         driver.Press(escape);

@@ -34,7 +34,7 @@ Script Haggle()
 Script Market()
 {
     const Trace trace;
-    Ask("rhetorical");
+    std::ignore = Ask("rhetorical");
     try
     {
         co_await Haggle();

@@ -114,10 +114,10 @@ private:
     Coroutine coroutine;
 };
 
-// An answer that is still to come. A script waits for it with co_await; without that the
-// question stands all the same. The answerer calls what Answer() gives, once.
+// An answer that is still to come, for which a script waits with co_await. The answerer calls what Answer()
+// gives, once.
 template <class T>
-class Reply
+class [[nodiscard]] Reply
 {
     struct State
     {
@@ -168,4 +168,12 @@ public:
 private:
     std::shared_ptr<State> state;
     std::optional<T> received;
+};
+
+// The reply to what takes its course by itself: a line that stands in its queue, a sound. A script may wait
+// for its end, or go on meanwhile.
+class Course : public Reply<bool>
+{
+public:
+    Course(Reply<bool> reply) : Reply(std::move(reply)) {}
 };

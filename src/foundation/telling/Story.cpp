@@ -31,14 +31,14 @@ PuppetStage& Puppets()
     return hangs || !PuppetStage::ofPlace ? TempSceneCanvas::Puppets() : *PuppetStage::ofPlace;
 }
 
-Reply<bool> Say(Speaker speaker, std::string text)
+Course Say(Speaker speaker, std::string text)
 {
     const Reply<bool> reply;
     DialogManager::Show(std::move(speaker), Worded(text), reply.Answer());
     return reply;
 }
 
-Reply<bool> Narrate(std::string text)
+Course Narrate(std::string text)
 {
     return Say(nullptr, std::move(text));
 }
@@ -164,12 +164,12 @@ Reply<bool> Wait(float seconds)
     return reply;
 }
 
-Reply<bool> Sound(const std::string& name)
+Course Sound(const std::string& name)
 {
     return Sound(name, 1, 1);
 }
 
-Reply<bool> Sound(const std::string& name, float volume, float speed)
+Course Sound(const std::string& name, float volume, float speed)
 {
     const Reply<bool> reply;
     AudioPlayer::PlayBGS(name, volume, speed, Done(reply));

@@ -19,9 +19,9 @@ namespace Story
 {
 
 // A line of dialogue. True if it was skipped. The script goes on when it is dismissed.
-Reply<bool> Say(Speaker speaker, std::string text);
+Course Say(Speaker speaker, std::string text);
 // Nobody speaks.
-Reply<bool> Narrate(std::string text);
+Course Narrate(std::string text);
 // The script goes on when the line is typed out, while it still stands there: to ask.
 Reply<bool> SayAndStay(Speaker speaker, std::string text);
 
@@ -74,8 +74,8 @@ Reply<int> Show(EventDisplayData panel);
 
 Reply<bool> Wait(float seconds);
 // Until the sound is over.
-Reply<bool> Sound(const std::string& name);
-Reply<bool> Sound(const std::string& name, float volume, float speed);
+Course Sound(const std::string& name);
+Course Sound(const std::string& name, float volume, float speed);
 
 // Goes on in the city, on the map or in the dungeon when that scene has started. What happens before in
 // another one is nothing to this script, and the player is free there. Of two that wait for the same start
@@ -85,6 +85,6 @@ Reply<bool> WorldStarts();
 Reply<bool> DungeonStarts();
 
 // With co_await the story ends here, and so do all scripts of which this one is a part.
-[[nodiscard]] Reply<bool> End();
+Reply<bool> End();
 
 } // namespace Story

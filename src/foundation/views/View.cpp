@@ -19,9 +19,9 @@ void View::OnHidden()
     OnClosed();
 }
 
-bool View::WalkOrLeave(bool leaves)
+bool View::HideOrWalk(bool hides)
 {
-    if (!KeyWalk::Step(Owner()) && leaves)
+    if (!KeyWalk::Step(Owner()) && hides)
         Hide();
     return true;
 }

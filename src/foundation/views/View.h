@@ -26,9 +26,9 @@ protected:
     virtual void OnOpened() {}
     virtual void OnClosed() {}
 
-    // The input of a screen full of controls: the keys lead from one to the next, and whoever leaves hides
-    // it.
-    bool WalkOrLeave(bool leaves);
+    // The input of a screen full of controls: the keys lead from one to the next, until one that hides it is
+    // pressed.
+    bool HideOrWalk(bool hides);
 
 private:
     void OnShown() final;

@@ -66,7 +66,7 @@ Script NPCInfoView::Follow(stage::Handle<NPCInfoView> view, Script story)
 
 bool NPCInfoView::OnInput()
 {
-    return WalkOrLeave(stage::Input::ActionDown("Cancel"));
+    return HideOrWalk(stage::Input::ActionDown("Cancel"));
 }
 
 Script CharacterBehavior::LookOver()

@@ -46,7 +46,7 @@ void LoadGameCanvas::OnMade()
 
 bool LoadGameCanvas::OnInput()
 {
-    return WalkOrLeave(stage::Input::ActionDown("Cancel"));
+    return HideOrWalk(stage::Input::ActionDown("Cancel"));
 }
 
 void LoadGameCanvas::LoadSaveView(Previews previewDatas)

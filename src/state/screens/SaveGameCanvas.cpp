@@ -22,7 +22,7 @@ void SaveGameCanvas::OnMade()
 
 bool SaveGameCanvas::OnInput()
 {
-    return WalkOrLeave(stage::Input::ActionDown("Cancel"));
+    return HideOrWalk(stage::Input::ActionDown("Cancel"));
 }
 
 void SaveGameCanvas::LoadSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas)

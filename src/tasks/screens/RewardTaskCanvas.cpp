@@ -90,5 +90,5 @@ void RewardTaskCanvas::OnClickAcceptTask(const GameTaskPtr& task)
 
 bool RewardTaskCanvas::OnInput()
 {
-    return WalkOrLeave(Input::ActionDown("Cancel"));
+    return HideOrWalk(Input::ActionDown("Cancel"));
 }

@@ -135,6 +135,6 @@ Script TaskViewCanvas::Submit(stage::Handle<TaskViewCanvas> view, GameTaskPtr ta
 
 bool TaskViewCanvas::OnInput()
 {
-    return WalkOrLeave(stage::Input::ActionDown("Cancel") ||
-                       ShortcutKeyManager::CheckKeysDown(ShortcutType::Task));
+    return HideOrWalk(stage::Input::ActionDown("Cancel") ||
+                      ShortcutKeyManager::CheckKeysDown(ShortcutType::Task));
 }

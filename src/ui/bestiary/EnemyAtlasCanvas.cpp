@@ -54,8 +54,8 @@ void EnemyAtlasCanvas::OnMade()
 
 bool EnemyAtlasCanvas::OnInput()
 {
-    return WalkOrLeave(Input::ActionDown("Cancel") ||
-                       ShortcutKeyManager::CheckKeysDown(ShortcutType::EnemyAtlas));
+    return HideOrWalk(Input::ActionDown("Cancel") ||
+                      ShortcutKeyManager::CheckKeysDown(ShortcutType::EnemyAtlas));
 }
 
 // Cutting a puppet takes a good part of a frame, so they come on one after the other.

@@ -140,7 +140,7 @@ bool ActorInfoCanvas::OnInput()
     if (Input::ActionDown("Tab"))
         segmentControl->SetSegmentIndex(segmentControl->SegmentIndex() == backpackTab ? introductionTab
                                                                                       : backpackTab);
-    return WalkOrLeave(Input::ActionDown("Cancel") ||
-                       ShortcutKeyManager::CheckKeysDown(ShortcutType::ActorInfo) ||
-                       ShortcutKeyManager::CheckKeysDown(ShortcutType::Backpack));
+    return HideOrWalk(Input::ActionDown("Cancel") ||
+                      ShortcutKeyManager::CheckKeysDown(ShortcutType::ActorInfo) ||
+                      ShortcutKeyManager::CheckKeysDown(ShortcutType::Backpack));
 }

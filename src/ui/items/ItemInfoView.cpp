@@ -242,5 +242,5 @@ void ItemInfoView::OnFrame()
 
 bool ItemInfoView::OnInput()
 {
-    return OffersButtons() && WalkOrLeave(Input::ActionDown("Cancel"));
+    return OffersButtons() && HideOrWalk(Input::ActionDown("Cancel"));
 }

@@ -31,8 +31,8 @@ void SystemCanvas::OnMade()
 
 bool SystemCanvas::OnInput()
 {
-    return WalkOrLeave(stage::Input::ActionDown("Cancel") ||
-                       ShortcutKeyManager::CheckKeysDown(ShortcutType::System));
+    return HideOrWalk(stage::Input::ActionDown("Cancel") ||
+                      ShortcutKeyManager::CheckKeysDown(ShortcutType::System));
 }
 
 void SystemCanvas::OnClickSave()

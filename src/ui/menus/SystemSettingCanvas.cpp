@@ -83,7 +83,7 @@ void SystemSettingCanvas::OnMade()
 
 bool SystemSettingCanvas::OnInput()
 {
-    return WalkOrLeave(Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel"));
+    return HideOrWalk(Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel"));
 }
 
 void SystemSettingCanvas::ShowView()

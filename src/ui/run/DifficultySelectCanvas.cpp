@@ -28,7 +28,7 @@ void DifficultySelectCanvas::OnMade()
 
 bool DifficultySelectCanvas::OnInput()
 {
-    return WalkOrLeave(stage::Input::ActionDown("Cancel"));
+    return HideOrWalk(stage::Input::ActionDown("Cancel"));
 }
 
 void DifficultySelectCanvas::Choose(int level)

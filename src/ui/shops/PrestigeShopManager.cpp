@@ -70,5 +70,5 @@ void PrestigeShopManager::ExchangeConfirm(const GameItemPtr& gameItem)
 
 bool PrestigeShopManager::OnInput()
 {
-    return WalkOrLeave(Input::ActionDown("Cancel"));
+    return HideOrWalk(Input::ActionDown("Cancel"));
 }

@@ -184,6 +184,6 @@ bool EquipmentOptimizeCanvas::OnInput()
                                         static_cast<int>(works.size()));
         KeyWalk::BeginAt(Bind<Button>(CurrentWork()->Owner(), "工位"));
     }
-    return WalkOrLeave(Input::ActionDown("Cancel") ||
-                       ShortcutKeyManager::CheckKeysDown(ShortcutType::SoulStone));
+    return HideOrWalk(Input::ActionDown("Cancel") ||
+                      ShortcutKeyManager::CheckKeysDown(ShortcutType::SoulStone));
 }

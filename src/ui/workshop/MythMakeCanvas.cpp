@@ -87,5 +87,5 @@ void MythMakeCanvas::OnClickMakeButton()
 
 bool MythMakeCanvas::OnInput()
 {
-    return WalkOrLeave(Input::ActionDown("Cancel"));
+    return HideOrWalk(Input::ActionDown("Cancel"));
 }

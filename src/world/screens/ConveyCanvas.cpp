@@ -155,6 +155,6 @@ void ConveyCanvas::Convey(CityIndex place)
 
 bool ConveyCanvas::OnInput()
 {
-    return WalkOrLeave(Input::ActionDown("Cancel") ||
-                       ShortcutKeyManager::CheckKeysDown(ShortcutType::Transmit));
+    return HideOrWalk(Input::ActionDown("Cancel") ||
+                      ShortcutKeyManager::CheckKeysDown(ShortcutType::Transmit));
 }

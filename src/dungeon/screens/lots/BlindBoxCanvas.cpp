@@ -77,5 +77,5 @@ void BlindBoxCanvas::OpenBox(std::size_t place)
 
 bool BlindBoxCanvas::OnInput()
 {
-    return WalkOrLeave(Input::ActionDown("Cancel"));
+    return HideOrWalk(Input::ActionDown("Cancel"));
 }

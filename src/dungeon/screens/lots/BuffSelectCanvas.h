@@ -25,7 +25,7 @@ public:
 
 private:
     void OnMade() override;
-    bool OnInput() override { return WalkOrLeave(false); }
+    bool OnInput() override { return HideOrWalk(false); }
     void Pick(const SecretPlaceBuff& buff);
 
     CellList<BuffSelectView> buffSelectViews;

@@ -146,5 +146,5 @@ void ReforgeCanvas::DragEndCallback(ItemCell& itemCell, Vec2 pos)
 
 bool ReforgeCanvas::OnInput()
 {
-    return WalkOrLeave(Input::ActionDown("Cancel"));
+    return HideOrWalk(Input::ActionDown("Cancel"));
 }
