@@ -56,6 +56,7 @@ public:
     static constexpr std::array<GridPos, 4> steps{{{-1, 0}, {1, 0}, {0, -1}, {0, 1}}};
     // Any cell has a square, also off the map. It is made on first use and lasts as long as the field.
     SquareManager& GetSquare(GridPos pos);
+    // The four around one. Nobody calls it yet.
     std::array<SquareManager*, 4> GetAdjacentBlock(GridPos pos);
     // Who stands on a cell, or nullptr.
     GameBattler* GetBattler(GridPos pos) const;

@@ -44,6 +44,7 @@ public:
     void UpdateRewardProcess(EnemyGrade grade) const;
 
     // Each call draws a new bundle, and hands out nothing. Where there is nothing to draw it is empty.
+    // There is one for each kind, though nobody calls those of gold, dust and breakthroughs yet.
     GameRewards GetRewards(SecretPlaceRewardType type) const;
     GameRewards GetGoldRewards() const { return GetRewards(SecretPlaceRewardType::金钱); }
     GameRewards GetEquipmentRewards() const { return GetRewards(SecretPlaceRewardType::装备); }

@@ -85,6 +85,7 @@ public:
     // The skills learned, and all that act for it: those of its equipment and bonds too.
     const std::vector<GameSkillPtr>& GetSkillList() const;
     virtual void EachSkill(FunctionRef<void(const GameSkillPtr&)> visit) const;
+    // The latter as a list. Nobody calls it yet.
     std::vector<GameSkillPtr> GetAllSkill() const;
     // Tells all skills that have such a hook.
     template <class Hook, class... Values>

@@ -68,6 +68,7 @@ public:
     // Of the dungeon that the party is in; nullptr outside.
     static SecretPlaceInfo* GetSecretPlaceInfo();
     // Makes the dungeon's record if it has none. If asked, the days until its extra rewards count from now.
+    // Nobody calls it yet.
     static void RefreshSecretPlaceInfo(SecretPlaceIndex secretPlaceType, bool refreshExtraRewardTime);
 
     // Checkpoints in memory, for fights that must not be lost. What the player chose since, auto battle

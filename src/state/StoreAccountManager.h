@@ -25,6 +25,7 @@ public:
     static void LoginAsync(bool relogin, Action<> callback = {});
     static bool StartCompliance();
     static void RegisterComplianceCallback();
+    // Nobody calls it yet.
     static void StoreLogout();
     static void UnlockAchievement(const std::string& achievementId);
 

@@ -32,7 +32,7 @@ TEST_F(BestiaryTest, AFoeIsFoundThereOnceItWasMet)
     EXPECT_FALSE(driver.Shows("详情"));
     driver.Press('e');
 
-    Story::Fight(GameEventType::地痞王老二, "金陵城-单挑");
+    std::ignore = Story::Fight(GameEventType::地痞王老二, "金陵城-单挑");
     Arrive();
     GameParty::GotoCurrentScence();
     Arrive();

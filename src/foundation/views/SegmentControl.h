@@ -43,7 +43,7 @@ public:
     // is deselected first, also one that was made to look selected from outside.
     void SetSegmentIndex(int index, bool mustCallback = false);
     void AddSegmentButton(SegmentButton& button);
-    // The next tab moves into its place and into its selection.
+    // The next tab moves into its place and into its selection. Nobody calls it yet.
     void RemoveSegmentButton(SegmentButton& button);
     // Takes all buttons that lie below an object, in their order.
     void AddButtonsOf(stage::Object& row);

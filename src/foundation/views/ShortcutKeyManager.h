@@ -27,8 +27,9 @@ public:
     static void RemoveShortcutFunc(const InputHandler& handler);
 
     static bool CheckKeysDown(ShortcutType type);
-    static bool CheckKeysUp(ShortcutType type);
     static bool CheckKeysPress(ShortcutType type);
+    // Let go in this frame. Nobody calls it yet.
+    static bool CheckKeysUp(ShortcutType type);
 
     // 0 for none.
     static int GetShortcutKeys(ShortcutType type);

@@ -23,10 +23,10 @@ public:
 
     static void Show(TranslationType type, float duration, Action<> action = {});
     static void Hide(TranslationType type, float duration, Action<> action = {});
-    // Covers, waits, uncovers, then runs the action.
+    // Nobody calls these two yet. The first covers, waits, uncovers, then runs the action.
     static void ShowAndHide(TranslationType type, float showDuration, float stopDuration, float hideDuration,
                             Action<> action = {});
-    // A narration behind the cover; the action runs when it has been read.
+    // And a narration behind the cover; the action runs when it has been read.
     static void ShowTranslationText(const std::string& content, const std::string& backgroundPicName,
                                     float showDuration, float hideDuration, Action<> action = {});
 

@@ -28,7 +28,7 @@ public:
     // To the hall, the forge, the forbidden ground, if the gate lets the party in.
     static void GotoMainRegion();
     static void EnterMainRegion();
-    // To a quarter of a city, or a corner of the present region. Nothing is told there.
+    // To a quarter of a city, or a corner of this region. Nothing is told there. Nobody calls them yet.
     static void GotoWestRegion() { GotoQuarter(2); }
     static void GotoEastRegion() { GotoQuarter(3); }
     static void GotoRichRegion() { GotoQuarter(4); }
