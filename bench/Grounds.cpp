@@ -57,6 +57,6 @@ void AMapIsDrawn(benchmark::State& state, const char* name)
 
 } // namespace
 
-BENCHMARK(AMapIsSetUp)->Iterations(52)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(AMapIsSetUp)->Iterations(53)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(AMapIsDrawn, river, "通用/2-双桥")->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(AMapIsDrawn, largest, "最终决战")->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);

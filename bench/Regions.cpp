@@ -80,7 +80,7 @@ const Ground grounds[] = {
     {Battle::广野原呼延昭, 1},
     {Battle::万年玄土龟, "荒地/2-废垒"},
     {Battle::龙宫虾兵群, 1, Dungeon::东海_龙宫},
-    {Battle::炎魔统领_魔, "荒地/1-地裂"},
+    {Battle::炎魔统领_魔, 0},
     {Battle::洛阳呼延昭, "洛阳城"},
     {Battle::古魔寒獗, "九黎城"},
     {Battle::岳千山, "武林大会"},

@@ -22,7 +22,7 @@ std::vector<std::unique_ptr<GameEnemy>> gameEnemies;
 BattleManager::EndAction battleEndCallback;
 BattleManager::WillEndAction battleWillEndCallback;
 
-// The ground of some of the story's fights, whatever general one is asked for.
+// Some of the fights for which the story asks by a general ground's number have one of their own.
 struct OwnGround
 {
     GameEventType foes{};
@@ -38,12 +38,16 @@ const std::vector<OwnGround>& OwnGrounds()
 
 const ReadAtStart readAtStart([] { OwnGrounds(); });
 
+Story::BattleMap OwnMap(GameEventType foes, const Story::BattleMap& map)
+{
+    const auto own = std::ranges::find(OwnGrounds(), foes, &OwnGround::foes);
+    return map.name.empty() && map.number >= 0 && own != OwnGrounds().end() ? own->ground.c_str() : map;
+}
+
 std::optional<BattleGrid> LoadMap(const Story::BattleMap& map, GameEventType type, GridPos pos)
 {
     if (!map.name.empty())
         return BattleGrid::Load(map.name);
-    if (const auto own = std::ranges::find(OwnGrounds(), type, &OwnGround::foes); own != OwnGrounds().end())
-        return BattleGrid::Load(own->ground);
     auto grid = BattleGrid::Load(GameEvent::GetBattleSceneFolder(type, pos), map.number);
     const BattleDress* dress = BattleDress::At(pos);
     if (grid && dress)
@@ -85,7 +89,8 @@ void HandBack(EventTriggerResult result)
 void BattleManager::GotoBattleScene(Story::Enemies enemies, const Story::BattleMap& map, EndAction endAction,
                                     WillEndAction willEndAction)
 {
-    Enter(enemies, map, GameParty::Pos(), std::move(endAction), std::move(willEndAction));
+    Enter(enemies, OwnMap(enemies.type, map), GameParty::Pos(), std::move(endAction),
+          std::move(willEndAction));
 }
 
 void BattleManager::GotoBattleScene(const GameEvent& gameEvent, EndAction endAction)

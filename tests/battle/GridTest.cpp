@@ -151,7 +151,12 @@ TEST_F(BattleMaps, EachHoldsAllWhoCanComeToIt)
         {"金陵城-单挑", {地痞王老二}},
         {"金陵城-群殴", {地痞王老二}},
         {"圣天教", {圣天教主}},
-        {"蜘蛛洞", {汪夫人}},
+        {"蜘蛛洞", {蛛妖女王}},
+        {"总舵", {申屠狂, 申屠狂魔化}},
+        {"龙宫", {龙宫虾兵群}},
+        {"禁地", {陆鼎天禁地}},
+        {"魔渊", {陆鼎天魔渊}},
+        {"魔渊口", {炎魔统领_魔}},
     };
     for (const auto& [name, types] : stories)
         for (const GameEventType type : types)
@@ -263,6 +268,8 @@ TEST_F(BattleMaps, AFightInADungeonIsFoughtThere)
     visit->index = SecretPlaceIndex::东海_龙宫;
     arena.Enter(GameEventType::龙宫虾兵);
     EXPECT_EQ(BattleManager::battleGrid->tiles.properties.Text("backdrop"), "龙宫");
+    arena.Enter(GameEventType::龙宫虾兵群, 1);
+    EXPECT_EQ(BattleManager::battleGrid->name, "龙宫");
     visit.reset();
     EXPECT_EQ(errors.said, std::vector<std::string>{});
 }
