@@ -104,7 +104,7 @@ static Script UnmaskLuDingTian()
     GoOff(陆鼎天, 0.9f);
     Flash("爆焰/魔", {700, 0}, 1300, 3);
     Extras{{"炎魔统领", "冰魔", "古魔"}}.ComeOn(750, 0.5f);
-    co_await Narrate("弈长风一剑刺去，只刺中一片袍角。陆鼎天含笑退入黑雾，雾里踏出几头古魔，堵住了去路。");
+    co_await Narrate("弈长风一剑刺去，只刺中一片袍角。陆鼎天含笑退入黑雾，雾里踏出来的，是几头古魔。");
 }
 
 Script TaskQianWangJinDiChaKan(SecretPlaceLot lot)

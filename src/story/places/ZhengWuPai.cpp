@@ -331,7 +331,7 @@ Script AvengeTheSect()
     Act(陆鼎天, "kneel");
     co_await Narrate("他抬起一只手，不知要指谁。陆鼎天俯下身来，替他合上了眼。");
     Act(封玲露, "kneel");
-    co_await Narrate("封玲露跪在那里，把剑在袖子上擦了又擦。众人也都到了力竭的时候。");
+    co_await Narrate("封玲露跪在那里，把剑往袖子上擦，怎么也擦不净。众人拄着兵刃，一时都没了力气。");
 }
 
 Script LoseTheSpoils()
@@ -344,7 +344,7 @@ Script LoseTheSpoils()
     Enter(古魔, {100, 1400}, PuppetStage::manHeight);
     StepTo(古魔, 100, 0.6f);
     co_await Narrate(
-        "半空里一声怪啸，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。一群古魔落地，拦住了去路。");
+        "半空里一声怪啸，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。跟着砸下一群古魔，把众人隔在这头。");
     Act(zud, "attack");
     Act(古魔, "death");
     Go(古魔领主炎, {1500, 1500}, 0.7f, 100);
