@@ -168,7 +168,7 @@ Script HandleEvent_QianNianXuanTuGui(SpecialEvent&)
         co_await Say(万年玄土龟, "怎么又是你们？我才把上回那一仗想明白。也罢，再来。");
     else
     {
-        Say(万年玄土龟, "桥通了？六十年了，我当是那丫头回来了。……你们是谁，来做什么？");
+        Say(万年玄土龟, "桥通了？六十年了，我当是那丫头回来了。你们是谁，来做什么？");
         Say(zud, "晚辈{zud}，为加固魔渊封印，寻找神器[神农鼎]。听说天下的事，没有前辈不知道的。");
         co_await Say(
             万年玄土龟,
