@@ -3,6 +3,8 @@
 #include "Box.h"
 #include "Canvas.h"
 #include "Painter.h"
+#include "PictureCache.h"
+#include "Time.h"
 
 #include <algorithm>
 
@@ -83,8 +85,18 @@ void PictureBox::OnMade()
 
 void PictureBox::ShowReduced(std::string_view path)
 {
+    picture = nullptr;
+    awaited = path;
+}
+
+void PictureBox::TakeAwaited()
+{
     const Vec2 across = Canvas::ToWindow({Owner().Get<Box>().Local().width, 0}) - Canvas::ToWindow({});
-    picture = Pictures::Reduced(path, across.x);
+    picture = ReducedAtHand(awaited, across.x);
+    if (!picture && Time::TakeTurn())
+        picture = Pictures::Reduced(awaited, across.x);
+    if (picture)
+        awaited.clear();
 }
 
 void PictureBox::TakeNativeSize()
@@ -97,7 +109,9 @@ void PictureBox::Draw(Painter& painter, const Affine& place)
 {
     const Rect box = Owner().Get<Box>().Local();
     frame.Draw(painter, place, box, Mood::Calm, tint);
-    if (box.Empty() || (!picture && frame))
+    if (!awaited.empty())
+        TakeAwaited();
+    if (box.Empty() || (!picture && (frame || !awaited.empty())))
         return;
     const PicturePtr& drawn = picture ? picture : Pictures::White();
     const Vec2 size = SizeOf(*drawn);

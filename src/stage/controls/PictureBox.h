@@ -14,7 +14,8 @@ class PictureBox : public Drawn
 public:
     PicturePtr picture;
     void Show(std::string_view path) { picture = Pictures::Load(path); }
-    // No finer than the box needs in this window: for a small cell among many.
+    // For a small cell among many: no finer than the box needs in this window, and where it has to be made
+    // first, it comes when it is its turn, one a frame.
     void ShowReduced(std::string_view path);
     // Drawn beneath the picture.
     ControlFace frame;
@@ -41,6 +42,9 @@ public:
 
 private:
     void OnMade() override;
+    void TakeAwaited();
+
+    std::string awaited; // the path of a picture that is still to come
 };
 
 } // namespace stage

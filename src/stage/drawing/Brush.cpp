@@ -85,6 +85,13 @@ void Lay(std::uint32_t* to, int count, Source next)
     }
 }
 
+// Each point of a line lies so near to the middle of the next pixel that a walk would mix nothing.
+bool OnPixels(std::uint32_t start, std::uint32_t step, int count)
+{
+    const auto length = static_cast<std::uint32_t>(count - 1), end = start + step * length;
+    return ((start | end) & 0xfe00) == 0 && (end >> 16) - (start >> 16) == length;
+}
+
 template <bool level>
 void Texture(std::uint32_t* to, int count, Walk<level> walk, std::uint32_t tint, bool opaque)
 {
@@ -194,6 +201,13 @@ void Brush::PaintRow(std::uint32_t* to, float x, float y, int count) const
     };
     const auto [startU, stepU] = clamped(u, picture->width);
     const auto [startV, stepV] = clamped(v, picture->height);
+    if (opaque && tint == 0xffffffff && stepV == 0 && OnPixels(startU, stepU, count) &&
+        OnPixels(startV, 1 << 16, 1))
+    {
+        const auto stride = static_cast<std::size_t>(picture->stride);
+        std::copy_n(picture->data.data() + (startV >> 16) * stride + (startU >> 16), count, to);
+        return;
+    }
     if (stepV == 0)
         Texture(to, count, Walk<true>(*picture, startU, startV, stepU, stepV), tint, opaque);
     else

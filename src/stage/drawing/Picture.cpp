@@ -96,6 +96,11 @@ Maker MakerOf(std::string_view path)
     return {};
 }
 
+std::string ReducedKey(std::string_view path, float width)
+{
+    return std::string(path) + " at " + std::to_string(width);
+}
+
 Pixels ReadOrMake(std::string_view path)
 {
     if (const std::string file = FileOf(path); !file.empty())
@@ -130,7 +135,12 @@ PicturePtr Pictures::Reduced(std::string_view path, float width)
             ++level;
         return Make(whole.Read(level));
     };
-    return TheGallery().byPath.Get(std::string(path) + " at " + std::to_string(width), reduce);
+    return TheGallery().byPath.Get(ReducedKey(path, width), reduce);
+}
+
+PicturePtr ReducedAtHand(std::string_view path, float width)
+{
+    return TheGallery().byPath.Find(ReducedKey(path, width));
 }
 
 bool Pictures::Exists(std::string_view path)

@@ -40,12 +40,7 @@ public:
         return made;
     }
 
-private:
-    struct Entry
-    {
-        PicturePtr picture;
-        std::uint64_t used;
-    };
+    // Null if it isn't known.
     template <class Wanted>
     PicturePtr Find(const Wanted& key)
     {
@@ -57,6 +52,12 @@ private:
         return found->second.picture;
     }
 
+private:
+    struct Entry
+    {
+        PicturePtr picture;
+        std::uint64_t used;
+    };
     using Place = typename std::map<Key, Entry, std::less<>>::iterator;
 
     static std::size_t Bytes(const Picture& picture)
@@ -100,5 +101,8 @@ private:
     std::size_t idleBytes, added = 0;
     std::uint64_t clock = 0;
 };
+
+// What Pictures::Reduced would give; null if it had to be made first.
+PicturePtr ReducedAtHand(std::string_view path, float width);
 
 } // namespace stage

@@ -39,6 +39,14 @@ void Figure::Dress(const std::string& name_)
     Redress();
 }
 
+void Figure::DressInTurn(const std::string& name_)
+{
+    const bool known = name_.empty() || Look::IsKnown(name_);
+    Dress(known ? name_ : "");
+    name = name_;
+    waitsForHisTurn = !known;
+}
+
 void Figure::Wear(const std::vector<std::string>& skins_)
 {
     skins = skins_;
@@ -47,6 +55,7 @@ void Figure::Wear(const std::vector<std::string>& skins_)
 
 void Figure::Redress()
 {
+    waitsForHisTurn = false;
     const std::string playing(Track());
     before.clear();
     track = nullptr;
@@ -103,6 +112,8 @@ bool Figure::Tell(const Notice& notice)
 
 void Figure::OnFrame()
 {
+    if (waitsForHisTurn && Time::TakeTurn())
+        Redress();
     Advance(Time::Frame());
 }
 

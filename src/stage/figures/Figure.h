@@ -25,6 +25,8 @@ public:
     // Puts on the look of a row in figures/dresses.tsv; whoever has none gets one that
     // fits the name. What plays goes on; else it stands ("idle"). No name shows nothing.
     void Dress(const std::string& name);
+    // For one among many: whoever has to be cut first comes on when it is his turn, one a frame.
+    void DressInTurn(const std::string& name);
     const std::string& Name() const { return name; }
     // Skins over the first one, the last on top: {"红斧"}. None for how it came.
     void Wear(const std::vector<std::string>& skins);
@@ -88,7 +90,7 @@ private:
     int plays = 0;
     std::size_t nextEvent = 0;
     float time = 0, sincePlay = 0, phase;
-    bool loops = false, started = false, over = false;
+    bool loops = false, started = false, over = false, waitsForHisTurn = false;
     Pose pose, before;
 };
 

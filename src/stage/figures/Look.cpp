@@ -97,14 +97,28 @@ void Include(Rect& bounds, Vec2 point)
     bounds.height = top - bounds.y;
 }
 
+// By names and skins.
+using Looks = std::map<std::pair<std::string, std::vector<std::string>>, std::shared_ptr<const Look>>;
+
+Looks& TheLooks()
+{
+    static Looks looks;
+    return looks;
+}
+
 } // namespace
+
+bool Look::IsKnown(const std::string& name)
+{
+    const std::lock_guard lock(workshop);
+    return TheLooks().contains({name, {}});
+}
 
 std::shared_ptr<const Look> Look::Of(const std::string& name, const std::vector<std::string>& skins)
 {
     const std::lock_guard lock(workshop);
-    using Key = std::pair<std::string, std::vector<std::string>>;
-    static std::map<Key, std::shared_ptr<const Look>> looks;
-    const Key key{name, skins};
+    Looks& looks = TheLooks();
+    const Looks::key_type key{name, skins};
     if (const auto found = looks.find(key); found != looks.end())
         return found->second;
 

@@ -22,6 +22,8 @@ class Look
 public:
     static std::shared_ptr<const Look> Of(const std::string& name,
                                           const std::vector<std::string>& skins = {});
+    // Whether it is there already, without skins.
+    static bool IsKnown(const std::string& name);
     // One that isn't kept for others: close-ups are large and drawn once.
     static std::shared_ptr<const Look> Alone(const std::string& name, const std::vector<std::string>& skins);
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 namespace stage
 {
 
@@ -15,12 +17,14 @@ public:
     // Seconds and frames since the game began.
     static double Now() { return now; }
     static long long Frames() { return frames; }
+    // True for the first who asks in a frame: for work of which a frame has room for one piece.
+    static bool TakeTurn() { return std::exchange(lastTurn, frames) != frames; }
 
 private:
     friend class Stage;
     static inline float frame = 0, passed = 0;
     static inline double now = 0;
-    static inline long long frames = 0;
+    static inline long long frames = 0, lastTurn = -1;
 };
 
 } // namespace stage

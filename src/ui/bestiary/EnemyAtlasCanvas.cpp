@@ -58,20 +58,17 @@ bool EnemyAtlasCanvas::OnInput()
                       ShortcutKeyManager::CheckKeysDown(ShortcutType::EnemyAtlas));
 }
 
-// Cutting a puppet takes a good part of a frame, so they come on one after the other.
 void EnemyAtlasCanvas::OnLateFrame()
 {
     // The list may have moved already in this frame, or may still do so.
     constexpr float margin = 150;
     const Box& opening = scrollView->Viewport().Get<Box>();
     const Vec2 middle = scrollView->Content().Place().Inverse()(opening.SceneCentre());
-    bool busy = false;
     for (std::size_t i = 0; i < enemyDataList.size(); i++)
     {
         EnemyAtlasCell& cell = *enemyAtlasCells.All()[i];
         const float reach = (opening.Size().y + cell.Owner().Get<Box>().Size().y) / 2 + margin;
         cell.SetInView(std::abs(cell.Owner().position.y - middle.y) < reach);
-        busy = busy || cell.LightUp();
     }
 }
 

@@ -31,16 +31,8 @@ void EnemyAtlasCell::Refresh()
     content = Templates::Make(enemyData ? "Prefab/UI/敌人图鉴/已遇" : "Prefab/UI/敌人图鉴/未遇", Owner());
     if (!enemyData)
         return;
-    unlit = BindObject(*content, "影人");
+    Bind<Figure>(*content, "影人").DressInTurn(enemyData->look);
     Bind<Label>(*content, "品级").SetText(enemyData->GradeColorString());
     Bind<Label>(*content, "职业").SetText(NameOf(enemyData->role));
     Bind<Label>(*content, "名字").SetText(enemyData->battlerName);
-}
-
-bool EnemyAtlasCell::LightUp()
-{
-    if (!unlit)
-        return false;
-    std::exchange(unlit, nullptr)->Get<Figure>().Dress(enemyData->look);
-    return true;
 }

@@ -12,13 +12,11 @@ public:
     // Nullptr for one that wasn't met.
     void ShowEnemy(const EnemyData* kind);
     void SetInView(bool now);
-    // Brings the puppet on, which may have to be cut first. False if there was nothing to do.
-    bool LightUp();
 
 private:
     void Refresh();
 
     const EnemyData* enemyData = nullptr;
-    stage::Handle<stage::Object> content, unlit; // unlit: the puppet, until it is dressed
+    stage::Handle<stage::Object> content;
     bool inView = false;
 };

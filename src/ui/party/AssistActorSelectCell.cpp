@@ -3,9 +3,9 @@
 #include "Button.h"
 #include "Label.h"
 #include "PictureBox.h"
-#include "config/registries/CharacterConfig.h"
 #include "foundation/views/HoverCard.h"
 #include "model/GameActor.h"
+#include "npc/CharacterData.h"
 #include "ui/party/FetterListView.h"
 
 using namespace stage;
@@ -19,8 +19,8 @@ void AssistActorSelectCell::OnMade()
 void AssistActorSelectCell::ShowGameActor(GameActor& actor)
 {
     gameActor = &actor;
-    Bind<PictureBox>(Owner(), "立绘").picture =
-        CharacterConfig::GetGameCharacter(actor.index)->smallPortrait();
+    Bind<PictureBox>(Owner(), "立绘")
+        .ShowReduced("UIResource/小立绘/" + CharacterData::Of(actor.index)->Look());
     Bind<Label>(Owner(), "名字").SetText(actor.Name());
     Bind<FetterListView>(Owner(), "羁绊").ShowFetterList(actor.actorData().fetterList);
 }

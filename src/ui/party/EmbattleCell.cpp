@@ -22,7 +22,7 @@ void EmbattleCell::ShowCharacter(GameCharacter* member, Object& container)
     dragContainer = container;
     const std::string look = member ? member->actor()->actorData().look : "";
     if (auto& figure = picture->Get<Figure>(); figure.Name() != look)
-        figure.Dress(look);
+        figure.DressInTurn(look);
     if (Object* body = Owner().Child("身形"))
         body->SetActive(member != nullptr);
     Bind<Label>(Owner(), "名字").SetText(member ? member->Name() : "");

@@ -3,9 +3,9 @@
 #include "Label.h"
 #include "PictureBox.h"
 #include "Templates.h"
-#include "Time.h"
 #include "foundation/CommonTools.h"
 #include "model/GameActor.h"
+#include "npc/CharacterData.h"
 #include "npc/GameCharacter.h"
 #include "state/progress/StatisticsData.h"
 
@@ -14,8 +14,7 @@ using namespace stage;
 void ActorStatisticsCell::ShowStatisticsData(const GameCharacter& member, const ActorStatisticsData& data)
 {
     using CommonTools::GetNumString, std::to_string;
-    unpainted = &member;
-    BindObject(Owner(), "立绘").SetActive(false);
+    Bind<PictureBox>(Owner(), "立绘").ShowReduced("UIResource/小立绘/" + member.characterData()->Look());
     Bind<Label>(Owner(), "名字").SetText(member.Name());
     Bind<Label>(Owner(), "等级").SetText("LV" + to_string(member.actor()->level));
     Bind<Label>(Owner(), "战绩")
@@ -24,15 +23,4 @@ void ActorStatisticsCell::ShowStatisticsData(const GameCharacter& member, const 
                  to_string(data.dead));
     Bind<Label>(Owner(), "场次")
         .SetText("战斗场次：" + to_string(data.victoryCount) + "/" + to_string(data.battleCount));
-}
-
-// One portrait a frame among all cells: together they would hold the page up for a second.
-void ActorStatisticsCell::OnFrame()
-{
-    static long long lastPainted = -1;
-    if (!unpainted || std::exchange(lastPainted, Time::Frames()) == Time::Frames())
-        return;
-    auto& portrait = Bind<PictureBox>(Owner(), "立绘");
-    portrait.picture = std::exchange(unpainted, nullptr)->smallPortrait();
-    portrait.Owner().SetActive(true);
 }

@@ -10,9 +10,4 @@ class ActorStatisticsCell : public stage::Component
 {
 public:
     void ShowStatisticsData(const GameCharacter& member, const ActorStatisticsData& data);
-
-private:
-    void OnFrame() override;
-
-    const GameCharacter* unpainted = nullptr;
 };

@@ -4,6 +4,7 @@
 #include "PictureBox.h"
 #include "config/registries/CharacterConfig.h"
 #include "model/GameActor.h"
+#include "npc/CharacterData.h"
 #include "ui/party/FetterListView.h"
 
 using namespace stage;
@@ -14,6 +15,6 @@ void InheritActorViewCell::ShowOffer(const InheritObject& offer)
     FetterListView& fetterListView = Bind<FetterListView>(Owner(), "羁绊");
     fetterListView.inheritIcon = true;
     fetterListView.ShowFetterList(companion.actor()->actorData().fetterList);
-    Bind<PictureBox>(Owner(), "立绘").picture = companion.smallPortrait();
+    Bind<PictureBox>(Owner(), "立绘").ShowReduced("UIResource/小立绘/" + companion.characterData()->Look());
     Bind<Label>(Owner(), "名字").SetText(companion.Name());
 }

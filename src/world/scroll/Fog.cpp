@@ -82,6 +82,25 @@ std::vector<std::optional<std::uint32_t>> EvenTiles(const std::vector<float>& li
     return even;
 }
 
+// Of each row of tiles, from the first to the last that isn't clear.
+std::vector<Rect> VeiledParts(const std::vector<std::optional<std::uint32_t>>& even)
+{
+    std::vector<Rect> parts;
+    for (int y = 0; y < chunkTiles; ++y)
+    {
+        int first = chunkTiles, end = 0;
+        for (int x = 0; x < chunkTiles; ++x)
+            if (even[Number({x + rim, y + rim})] != 0u)
+            {
+                first = std::min(first, x);
+                end = x + 1;
+            }
+        if (first < end)
+            parts.push_back({Corner({first, y}).x, Corner({first, y}).y, static_cast<float>(end - first), 1});
+    }
+    return parts;
+}
+
 float LightAt(const std::vector<float>& light, Vec2 within)
 {
     const Vec2 fromMiddle = within - Vec2{0.5f, 0.5f};
@@ -127,11 +146,13 @@ bool Fog::Brighten(Chunk& chunk, GridPos least, float seconds)
 void Fog::Bake(Chunk& chunk, GridPos least) const
 {
     chunk.picture = nullptr;
+    chunk.veiled.clear();
     const auto [darkest, brightest] = std::ranges::minmax(chunk.light);
     if (darkest == 1 || brightest == 0)
         return;
     const std::vector<float> light = Spread(chunk.light);
     const auto even = EvenTiles(light);
+    chunk.veiled = VeiledParts(even);
     const int size = chunkTiles * pixelsPerTile + 2;
     Pixels pixels(size, size);
     for (int y = 0; y < size; ++y)
@@ -177,14 +198,17 @@ void Fog::Draw(Painter& painter, const Affine& place, const Rect& seen, float se
                    });
     chunks = std::move(shown);
 
-    const auto size = static_cast<float>(chunkTiles * pixelsPerTile);
+    const auto pixels = static_cast<float>(pixelsPerTile);
     for (const auto& [least, chunk] : chunks)
     {
-        const Rect part{Corner(least).x, Corner(least).y, chunkTiles, chunkTiles};
-        if (chunk.picture)
-            painter.DrawPart(chunk.picture, {1, 1, size, size}, place, part);
-        else if (chunk.light.front() == 0)
-            painter.Fill(place, part, Color::Hex(unlit));
+        const Vec2 corner = Corner(least);
+        if (!chunk.picture && chunk.light.front() == 0)
+            painter.Fill(place, {corner.x, corner.y, chunkTiles, chunkTiles}, Color::Hex(unlit));
+        for (const auto& [x, y, width, height] : chunk.veiled)
+            painter.DrawPart(
+                chunk.picture,
+                {1 + x * pixels, 1 + (chunkTiles - y - height) * pixels, width * pixels, height * pixels},
+                place, {corner.x + x, corner.y + y, width, height});
     }
 }
 

@@ -26,8 +26,9 @@ public:
 private:
     struct Chunk
     {
-        std::vector<float> light;  // of its tiles and those about it, 0 to 1
-        stage::PicturePtr picture; // none where it is all dark or all clear
+        std::vector<float> light;        // of its tiles and those about it, 0 to 1
+        stage::PicturePtr picture;       // none where it is all dark or all clear
+        std::vector<stage::Rect> veiled; // the parts of the picture where there is any fog, in tiles
     };
     static bool Brighten(Chunk& chunk, GridPos least, float seconds);
     void Bake(Chunk& chunk, GridPos least) const;
