@@ -12,7 +12,6 @@
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
-#include <thread>
 
 namespace
 {
@@ -68,23 +67,18 @@ void SaveFile(benchmark::State& state)
 }
 BENCHMARK(SaveFile)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// What an autosave takes of its two frames together.
+// What an autosave takes of its frame.
 void AutosaveOnTheMainThread(benchmark::State& state)
 {
     FullGame game;
     for (auto _ : state)
     {
         SaveManager::autoSaveTicks = 0;
-        while (SaveManager::autoSaveTicks == 0)
-        {
-            SaveManager::CheckAutoSave();
-            state.PauseTiming();
-            std::this_thread::sleep_for(std::chrono::milliseconds(16));
-            if (SaveManager::autoSaveTicks != 0)
-                ThreadManager::Wait();
-            game.driver.Frames(1);
-            state.ResumeTiming();
-        }
+        SaveManager::CheckAutoSave();
+        state.PauseTiming();
+        ThreadManager::Wait();
+        game.driver.Frames(1);
+        state.ResumeTiming();
     }
 }
 BENCHMARK(AutosaveOnTheMainThread)->Unit(benchmark::kMillisecond);

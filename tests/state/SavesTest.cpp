@@ -266,7 +266,9 @@ TEST_F(SavesTest, KeepsTheNewestThirtyAutosaves)
     now -= 3600 * Application::ticksPerSecond;
     GameParty::GainGold(9);
     ASSERT_TRUE(SaveManager::AutoSaveData());
-    EXPECT_EQ(SaveManager::GetAutoSaveDataPreivews().front().gold, 109) << "the clock was set back";
+    const auto later = SaveManager::GetAutoSaveDataPreivews();
+    EXPECT_EQ(later[0].gold, 109) << "the clock was set back";
+    EXPECT_GT(later[0].saveTime, later[1].saveTime) << "the list would mark another one as the newest";
     Application::SetClock({});
 }
 
@@ -292,6 +294,12 @@ TEST_F(SavesTest, SavesByItselfEveryFiveMinutes)
     EXPECT_EQ(Toast(), "自动保存");
     now -= 3600 * Application::ticksPerSecond;
     EXPECT_EQ(saves(), 2u) << "the clock was set back";
+    std::filesystem::remove_all(folder + "/UserData/AutoSave");
+    Files::Write("UserData/AutoSave", "in the way");
+    now += 301 * Application::ticksPerSecond;
+    EXPECT_EQ(saves(), 0u);
+    EXPECT_EQ(Toast(), "保存失败！");
+    errors.said.clear();
     Application::SetClock({});
 }
 
@@ -302,6 +310,8 @@ TEST_F(SavesTest, QuickSavesTakeTheRunsSlotOrTheFirstFreeOne)
     GameParty::partyData->saveIndex = -1;
     SaveManager::QuicklySeve();
     EXPECT_EQ(GameParty::partyData->saveIndex, 1);
+    Files::Write("UserData/Save/archive_2.sav", Files::Read("UserData/Save/archive_1.sav").value());
+    EXPECT_EQ(SaveManager::GetSaveData(2)->partyData->saveIndex, 2) << "a copy belongs to its own slot";
     for (int i = 2; i < 30; i++)
         Files::Write("UserData/Save/archive_" + std::to_string(i) + ".sav", "taken");
     GameParty::partyData->saveIndex = -1;

@@ -1,6 +1,7 @@
 #include "state/saves/SaveData.h"
 
 #include "Application.h"
+#include "FreshMemory.h"
 #include "state/saves/SaveFields.h"
 
 #include <algorithm>
@@ -49,7 +50,12 @@ bool SaveData::HasMembers() const
 
 std::string SaveData::Text(std::string paper) const
 {
-    paper.reserve(textRoom);
+    constexpr std::size_t longRun = 8 << 20; // enciphered, too
+    if (paper.capacity() < longRun)
+    {
+        paper.reserve(longRun);
+        stage::PrepareToFill(paper.data(), longRun);
+    }
     return SerializeObject(*this, std::move(paper));
 }
 

@@ -79,10 +79,9 @@ struct SaveData
     // with nobody in it.
     bool HasMembers() const;
     SaveDataPreview GetPreviewData() const;
-    // The save as JSON. `paper` is any string that is no longer needed: its memory is used again.
-    std::string Text(std::string paper) const;
-    // What is reserved for it: the text of a long run fits without being moved.
-    static constexpr std::size_t textRoom = 8 << 20;
+    // The save as JSON. To write over `paper`, a string that is no longer needed, is faster than fresh
+    // memory.
+    std::string Text(std::string paper = {}) const;
 
     static constexpr auto SavedFields()
     {

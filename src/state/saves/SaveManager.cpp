@@ -1,7 +1,6 @@
 #include "state/saves/SaveManager.h"
 
 #include "Application.h"
-#include "FreshMemory.h"
 #include "config/GameConfig.h"
 #include "foundation/ThreadManager.h"
 #include "foundation/effects/RVTimer.h"
@@ -27,60 +26,18 @@ const std::string autoSaveDirPath = root + "/AutoSave/";
 const std::string saveFileSuffix = ".sav", previewFileSuffix = ".pre";
 const std::string autoSaveFile = "archive_auto_";
 constexpr std::int64_t autoSaveInterval = 300 * Application::ticksPerSecond;
-constexpr std::size_t fullGameText = 5 << 20;
 
 std::string SlotName(int index)
 {
     return "archive_" + std::to_string(index);
 }
 
-template <class Work>
-auto InBackground(Work work)
-{
-    using Answer = decltype(work());
-    const auto task = std::make_shared<std::packaged_task<Answer()>>(std::move(work));
-    auto answer = std::make_shared<std::future<Answer>>(task->get_future());
-    ThreadManager::RunTask([task] { (*task)(); });
-    return answer;
-}
-
-std::string FreshPaper()
-{
-    std::string paper;
-    paper.reserve(SaveData::textRoom);
-    stage::PrepareToFill(paper.data(), fullGameText);
-    return paper;
-}
-
-// Written on once: in a virtual machine, the first touch of each page is slow however it was prepared.
-std::string TouchedPaper()
-{
-    std::string paper = FreshPaper();
-    paper.resize(fullGameText);
-    return paper;
-}
-
-// Fresh memory takes longer to get than a save takes to write on it, so the other thread gets it. The first
-// call orders it and gives nothing, the next gives it; paper that nobody fetches within a second is given up.
-std::optional<std::string> AskForPaper()
-{
-    constexpr float patience = 1;
-    static std::weak_ptr<std::future<std::string>> ordered;
-    if (const auto paper = ordered.lock(); paper && paper->valid())
-        return paper->get();
-    const auto paper = InBackground(TouchedPaper);
-    ordered = paper;
-    RVTimer::StartDontDestroyTimer(0, 1, patience, [paper](RVTimerData&) {});
-    return std::nullopt;
-}
-
 // A save on its way to the disk: its texts, and the name that both files have without their endings.
 class Written
 {
 public:
-    Written(std::string name_, const SaveData& saveData, std::string paper)
-        : name(std::move(name_)), text(saveData.Text(std::move(paper))),
-          preview(SerializeObject(saveData.GetPreviewData()))
+    Written(std::string name_, const SaveData& saveData)
+        : name(std::move(name_)), text(saveData.Text()), preview(SerializeObject(saveData.GetPreviewData()))
     {
     }
     // The only part that may be done on another thread.
@@ -118,20 +75,25 @@ std::unique_ptr<SaveData> ReadSave(const std::string& path)
     return nullptr;
 }
 
-// By the time, and after all that are there, also when the clock has been set back: the oldest go first.
+// An autosave is named by its time, but always after all that are there: so the names tell which one is newer
+// also when the clock has been set back.
+std::int64_t TimeOfAutoSave(const std::string& file)
+{
+    return std::strtoll(file.c_str() + autoSaveFile.size(), nullptr, 10);
+}
+
 std::string NameOfAutoSave()
 {
     const auto files = Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix);
-    const std::uint64_t newest =
-        files.empty() ? 0 : std::strtoull(files.back().c_str() + autoSaveFile.size(), nullptr, 10);
-    return autoSaveFile + std::to_string(std::max<std::uint64_t>(Application::Ticks(), newest + 1));
+    const std::int64_t newest = files.empty() ? 0 : TimeOfAutoSave(files.back());
+    return autoSaveFile + std::to_string(std::max(Application::Ticks(), newest + 1));
 }
 
 // It belongs to no slot.
-Written AutoSave(std::string paper)
+Written AutoSave()
 {
     const int slot = std::exchange(GameParty::partyData->saveIndex, -1);
-    Written written(NameOfAutoSave(), SaveManager::CreateSaveData(), std::move(paper));
+    Written written(NameOfAutoSave(), SaveManager::CreateSaveData());
     GameParty::partyData->saveIndex = slot;
     return written;
 }
@@ -184,7 +146,7 @@ bool SaveManager::SaveGame(int index)
     if (!MaySave())
         return false;
     const int former = std::exchange(GameParty::partyData->saveIndex, index);
-    const bool saved = Written(SlotName(index), CreateSaveData(), FreshPaper()).Store(saveDirPath);
+    const bool saved = Written(SlotName(index), CreateSaveData()).Store(saveDirPath);
     if (!saved)
         GameParty::partyData->saveIndex = former;
     return saved;
@@ -192,7 +154,7 @@ bool SaveManager::SaveGame(int index)
 
 bool SaveManager::AutoSaveData()
 {
-    return MaySave() && AutoSave(FreshPaper()).Store(autoSaveDirPath);
+    return MaySave() && AutoSave().Store(autoSaveDirPath);
 }
 
 void SaveManager::CheckAutoSave()
@@ -202,25 +164,21 @@ void SaveManager::CheckAutoSave()
     const bool due = passed < 0 || passed >= autoSaveInterval;
     if (!due || !GameParty::gameStart)
         return;
-    std::optional<std::string> paper = AskForPaper();
-    if (!paper)
-        return;
     autoSaveTicks = now;
     if (!MaySave())
         return;
-    const auto written = std::make_shared<Written>(AutoSave(std::move(*paper)));
-    // Moved out, so that its megabytes are also given back there.
-    const auto stored =
-        InBackground([written] { return Written(std::move(*written)).Store(autoSaveDirPath); });
+    // Moved out, so that its megabytes are given back there, too.
+    const auto task = std::make_shared<std::packaged_task<bool()>>(
+        [written = AutoSave()]() mutable { return Written(std::move(written)).Store(autoSaveDirPath); });
+    ThreadManager::RunTask([task] { (*task)(); });
     RVTimer::StartDontDestroyTimer(0, 0,
-                                   [stored](RVTimerData& timer)
+                                   [stored = task->get_future().share()](RVTimerData& timer)
                                    {
-                                       if (stored->wait_for(std::chrono::seconds(0)) !=
+                                       if (stored.wait_for(std::chrono::seconds(0)) !=
                                            std::future_status::ready)
                                            return;
                                        timer.repeatCount = 1;
-                                       if (stored->get())
-                                           ToastManager::ShowToast("自动保存");
+                                       ToastManager::ShowToast(stored.get() ? "自动保存" : "保存失败！");
                                    });
 }
 
@@ -239,7 +197,11 @@ void SaveManager::QuicklySeve()
 
 std::unique_ptr<SaveData> SaveManager::GetSaveData(int index)
 {
-    return ReadSave(saveDirPath + SlotName(index) + saveFileSuffix);
+    auto save = ReadSave(saveDirPath + SlotName(index) + saveFileSuffix);
+    // Somebody may have copied it from another slot.
+    if (save)
+        save->partyData->saveIndex = index;
+    return save;
 }
 
 std::unique_ptr<SaveData> SaveManager::GetAutoSaveData(const SaveDataPreview& saveDataPreview)
@@ -288,6 +250,9 @@ std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
     std::vector<SaveDataPreview> previews;
     for (const std::string& file : files)
         if (auto preview = Preview(autoSaveDirPath, file))
+        {
+            preview->saveTime = TimeOfAutoSave(file);
             previews.push_back(std::move(*preview));
+        }
     return previews;
 }

@@ -26,8 +26,8 @@ public:
     // Saves into a slot, 0 to 29. If that succeeds, quick saves go there from now on.
     static bool SaveGame(int index);
     static bool AutoSaveData();
-    // To be called in every frame in which the game may be saved. Saves every five minutes, at the second
-    // call after they are up. Only the text is made here; memory, cipher and disk don't hold up the game.
+    // To be called in every frame in which the game may be saved. Saves every five minutes. Only the text is
+    // made here; cipher and disk don't hold up the game.
     static void CheckAutoSave();
     // Into the run's slot, or the first free one, and tells the player.
     static void QuicklySeve();
