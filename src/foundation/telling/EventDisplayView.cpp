@@ -92,7 +92,7 @@ void EventDisplayView::ShowEventDisplayView(const EventDisplayData& displayData,
         button.clicked.Clear();
         if (i >= captions.size())
             continue;
-        button.Owner().FindBelow<stage::Label>()->SetText(captions[i]);
+        stage::Bind<stage::Label>(button.Owner(), "Text").SetText(captions[i]);
         button.clicked.Add(
             [this, callback, index = static_cast<int>(i)]
             {

@@ -14,7 +14,7 @@ void InteractiveSelectButton::OnMade()
 
 void InteractiveSelectButton::SetText(const std::string& text)
 {
-    stage::Label& label = *Owner().FindBelow<stage::Label>();
+    auto& label = stage::Bind<stage::Label>(Owner(), "Text");
     label.SetText(text);
     label.FitSize(68, 48);
 }
@@ -72,7 +72,7 @@ bool InteractiveSelectView::OnInput()
     for (InteractiveSelectButton* button : selectButtons.All())
         if (button->Owner().Active())
             last = &button->Owner();
-    if (last && last->FindBelow<stage::Label>()->Text() == "取消")
+    if (last && stage::Bind<stage::Label>(*last, "Text").Text() == "取消")
         last->Get<stage::Button>().Click();
     return true;
 }

@@ -52,12 +52,10 @@ std::shared_ptr<LayoutFile> LayoutFile::Read(const std::string& resource)
     auto layout = std::make_shared<LayoutFile>();
     layout->path = resource;
     layout->text = Resources::Text(resource);
+    // What stands before an error is there all the same.
     if (const auto result = layout->document.load_string(layout->text.c_str()); !result)
-    {
         Log::Error(resource, layout->Line(result.offset), ": ", result.description());
-        return nullptr;
-    }
-    return layout;
+    return layout->Root() ? layout : nullptr;
 }
 
 std::string LayoutFile::Line(std::ptrdiff_t offset) const

@@ -15,7 +15,7 @@ class LayoutFile
 {
 public:
     // By its path below the layouts, without ending. Read when it is first asked for and
-    // again when it has changed; nullptr, and logged, if it can't be read.
+    // again when it has changed; nullptr, and logged, if nothing of it can be read.
     static std::shared_ptr<LayoutFile> Open(std::string_view path);
 
     pugi::xml_node Root() const { return document.document_element(); }

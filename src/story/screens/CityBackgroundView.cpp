@@ -58,7 +58,8 @@ const CityView& ViewOfPlace()
 void Hang(Object& sign, const std::string& words)
 {
     sign.SetActive(!words.empty());
-    sign.FindBelow<Label>()->SetText(words);
+    if (Label* label = sign.FindBelow<Label>())
+        label->SetText(words);
 }
 
 } // namespace

@@ -114,7 +114,7 @@ ItemInfoView& ItemInfoView::ShowInfoView(const GameItemPtr& gameItem, const Game
                                          Action<const std::string&> buttonAction)
 {
     ItemInfoView& view = GetInstance();
-    if (gameItem && gameItem->itemIndex != ItemIndex::Item_null)
+    if (gameItem && gameItem->itemData->index != ItemIndex::Item_null)
     {
         view.gameItem = gameItem;
         view.buttonCallback = std::move(buttonAction);
@@ -191,12 +191,12 @@ void ItemInfoView::ShowButtons(const Labels& labels)
     for (std::size_t i = 0; i < buttons.size(); i++)
     {
         buttons[i]->SetActive(i < labels.size());
-        buttons[i]->FindBelow<Label>()->SetText(i < labels.size() ? labels[i] : "");
+        Bind<Label>(*buttons[i], "Text").SetText(i < labels.size() ? labels[i] : "");
     }
     buttonsPanel->SetActive(!labels.empty());
     // A mouse that only passes over it reaches the cells beneath.
     backRect->Owner().Get<PointerTarget>().Enable(!labels.empty() || CommonTools::IsMobile());
-    if (labels.empty() || !Control::UnderKeys())
+    if (labels.empty() || buttons.size() < labels.size() || !Control::UnderKeys())
         return;
     keys.Mark();
     Control::PutKeysOn(&buttons[labels.size() - 1]->Get<Button>());
@@ -211,7 +211,7 @@ void ItemInfoView::Press(std::string label)
         Hide();
     Run(callback, label);
     if (locks)
-        buttonsPanel->FindBelow<Label>()->SetText(label == "锁定" ? "解锁" : "锁定");
+        Bind<Label>(*buttonsPanel, "Text").SetText(label == "锁定" ? "解锁" : "锁定");
 }
 
 void ItemInfoView::PlaceBeside(Object* itemCell)

@@ -40,7 +40,7 @@ void SoulStoneView::ReloadView()
     const bool highest = actor.resonateLevel > 4;
     Button& resonateButton = Bind<Button>(Owner(), "提升共鸣");
     resonateButton.SetInteractable(!highest);
-    resonateButton.Owner().FindBelow<Label>()->SetText(highest ? "共鸣等级Max" : "提升共鸣等级");
+    Bind<Label>(resonateButton.Owner(), "Text").SetText(highest ? "共鸣等级Max" : "提升共鸣等级");
 }
 
 void SoulStoneView::RaiseResonance()
