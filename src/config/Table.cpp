@@ -6,8 +6,12 @@ template <class Number>
 static bool ReadNumber(std::string_view cell, Number& value)
 {
     const char* end = cell.data() + cell.size();
-    const auto [stop, error] = std::from_chars(cell.data(), end, value);
-    return error == std::errc() && stop == end;
+    Number number{};
+    const auto [stop, error] = std::from_chars(cell.data(), end, number);
+    const bool good = error == std::errc() && stop == end;
+    if (good)
+        value = number;
+    return good;
 }
 
 bool ReadCell(std::string_view cell, int& value)
@@ -22,8 +26,10 @@ bool ReadCell(std::string_view cell, float& value)
 
 bool ReadCell(std::string_view cell, bool& value)
 {
-    value = cell == "yes";
-    return value || cell == "no";
+    const bool good = cell == "yes" || cell == "no";
+    if (good)
+        value = cell == "yes";
+    return good;
 }
 
 bool ReadCell(std::string_view cell, std::string& value)

@@ -32,19 +32,21 @@ bool ReadCell(std::string_view cell, Enum& value)
     return member.has_value();
 }
 
-// A list: its parts stand apart by blanks.
+// A list: its parts stand apart by blanks. A refused one still has those that were understood.
 template <class Part>
 bool ReadCell(std::string_view cell, std::vector<Part>& value)
 {
     value.clear();
+    bool good = true;
     for (std::string_view word = NextWord(cell); !word.empty(); word = NextWord(cell))
     {
         Part part{};
-        if (!ReadCell(word, part))
-            return false;
-        value.push_back(std::move(part));
+        if (ReadCell(word, part))
+            value.push_back(std::move(part));
+        else
+            good = false;
     }
-    return true;
+    return good;
 }
 
 // Follows members, or functions that find them, from a row to one of its fields.
@@ -113,10 +115,18 @@ std::vector<const Column<Row>*> KnownColumns(const Table& table, const std::vect
     return known;
 }
 
+// What a row is, and so what a wrong cell costs: a rule says something else without one of its cells and is
+// left out; a thing has to be there, and loses only the cell.
+enum class RowsAre
+{
+    Rules,
+    Things
+};
+
 // Fields keep their defaults where the cell is empty; but the subject can't be.
 template <class Row>
 bool ReadRow(const Table& table, const std::vector<const Column<Row>*>& columns, const Column<Row>& subject,
-             Row& row)
+             RowsAre rows, Row& row)
 {
     if (table.IsTooLong())
     {
@@ -130,18 +140,20 @@ bool ReadRow(const Table& table, const std::vector<const Column<Row>*>& columns,
         if (!columns[i] || open || columns[i]->read(cell, row))
             continue;
         table.Refuse(columns[i]->name, "can't read \"" + std::string(cell) + "\"");
-        return false;
+        if (rows == RowsAre::Rules || columns[i] == &subject)
+            return false;
     }
     return true;
 }
 
 // The rows of a table: cells parted by tabs, the names of the columns in the first line, remarks
-// behind "#". The first of the columns given here is the subject, what a row is about. A row that can't
-// be understood is logged with its place and left out. The check says what is wrong with a row as a
+// behind "#". The first of the columns given here is the subject, what a row is about. What can't be
+// understood is logged with its place and left out. The check says what is wrong with a row as a
 // whole, or "".
 template <class Row>
 std::vector<Row> ReadTable(std::string_view name, const std::vector<Column<Row>>& columns,
-                           const std::function<std::string(const Row&)>& check = {})
+                           const std::function<std::string(const Row&)>& check = {},
+                           RowsAre kind = RowsAre::Rules)
 {
     Table table(name);
     const Column<Row>& subject = columns.front();
@@ -156,7 +168,7 @@ std::vector<Row> ReadTable(std::string_view name, const std::vector<Column<Row>>
     while (table.NextRow())
     {
         Row row{};
-        if (!ReadRow(table, known, subject, row))
+        if (!ReadRow(table, known, subject, kind, row))
             continue;
         if (const std::string problem = check ? check(row) : ""; !problem.empty())
             table.Refuse("", problem);
@@ -164,6 +176,13 @@ std::vector<Row> ReadTable(std::string_view name, const std::vector<Column<Row>>
             rows.push_back(std::move(row));
     }
     return rows;
+}
+
+template <class Row>
+std::vector<Row> ReadThings(std::string_view name, const std::vector<Column<Row>>& columns,
+                            const std::function<std::string(const Row&)>& check = {})
+{
+    return ReadTable(name, columns, check, RowsAre::Things);
 }
 
 // A table is read when somebody first needs it. With one of these beside its reader that is at the latest

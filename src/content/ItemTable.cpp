@@ -74,8 +74,8 @@ std::map<ItemIndex, ItemData> ItemKinds()
             return "level: must be 1 to 5";
         return seen.insert(item.index).second ? "" : "this item has a row already";
     };
-    for (std::vector<ItemData> rows : {ReadTable<ItemData>("items", ThingColumns(), check),
-                                       ReadTable<ItemData>("equipment", EquipmentColumns(), check)})
+    for (std::vector<ItemData> rows : {ReadThings<ItemData>("items", ThingColumns(), check),
+                                       ReadThings<ItemData>("equipment", EquipmentColumns(), check)})
         for (ItemData& row : rows)
             items.emplace(row.index, std::move(row));
 

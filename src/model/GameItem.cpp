@@ -29,10 +29,7 @@ void GameItem::Loaded()
     else
         MakeUnique();
     if (mutantAtrribute && !mutantAtrribute->GetAttributeEntry(level()))
-    {
         stage::Log::Error("异变不存在 index = ", mutantAtrribute->index);
-        mutantAtrribute.reset();
-    }
     skills.reset();
 }
 
@@ -41,9 +38,9 @@ void GameItem::FindItemData()
     itemData = ItemConfig::GetItemData(itemIndex);
     if (itemData)
         return;
+    // It keeps its number: its row may be mended.
     stage::Log::Error("物品不存在 index = ", static_cast<int>(itemIndex));
-    itemIndex = ItemIndex::Item_null;
-    itemData = ItemConfig::GetItemData(itemIndex);
+    itemData = ItemConfig::GetItemData(ItemIndex::Item_null);
 }
 
 static std::vector<RandomAttrData> Roll(const std::vector<RandomAttrType>& pools)

@@ -1,19 +1,32 @@
 #include "model/MutantAtrribute.h"
 
+#include "Find.h"
+#include "Random.h"
 #include "config/Table.h"
-#include "foundation/ExpandMethod.h"
 #include "model/TierValue.h"
+
+#include <map>
 
 struct Mutation
 {
+    int place = 0;
     AttributeType attribute{};
     TierValue value;
 };
 
-static const std::vector<Mutation>& Mutations()
+// By the places that saves know them by.
+static const std::map<int, Mutation>& Mutations()
 {
-    static const auto mutations =
-        ReadTable<Mutation>("mutants", {{"attribute", &Mutation::attribute}, {"value", &Mutation::value}});
+    static const auto mutations = []
+    {
+        std::map<int, Mutation> found;
+        ReadTable<Mutation>(
+            "mutants",
+            {{"place", &Mutation::place}, {"attribute", &Mutation::attribute}, {"value", &Mutation::value}},
+            [&](const Mutation& row)
+            { return found.emplace(row.place, row).second ? "" : "place: it is taken"; });
+        return found;
+    }();
     return mutations;
 }
 
@@ -21,13 +34,13 @@ static const ReadAtStart atStart([] { Mutations(); });
 
 MutantAtrribute MutantAtrribute::GetRandomMutantAttribute()
 {
-    return {static_cast<int>(ExpandMethod::RandomIndex(Mutations()))};
+    const int drawn = stage::Random::Int(static_cast<int>(Mutations().size()));
+    return {Mutations().empty() ? 0 : std::next(Mutations().begin(), drawn)->first};
 }
 
 std::optional<AttributeEntry> MutantAtrribute::GetAttributeEntry(int level) const
 {
-    if (index < 0 || index >= static_cast<int>(Mutations().size()))
-        return std::nullopt;
-    const Mutation& mutation = Mutations()[static_cast<std::size_t>(index)];
-    return AttributeEntry{mutation.attribute, mutation.value.At(level)};
+    const Mutation* mutation = stage::Find(Mutations(), index);
+    return mutation ? std::optional(AttributeEntry{mutation->attribute, mutation->value.At(level)})
+                    : std::nullopt;
 }

@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
 using enum RandomAttrType;
 
@@ -21,6 +22,7 @@ namespace
 struct Affix
 {
     std::string pool;
+    int place = 0;
     RandomAttrEntry entry;
     TierValue value;
 };
@@ -36,20 +38,46 @@ std::pair<std::string_view, int> FamilyAndTier(RandomAttrType type)
     return {NameOf(type), 1};
 }
 
+std::vector<Affix> ReadAffixes()
+{
+    std::set<std::pair<std::string, int>> taken;
+    return ReadTable<Affix>("affixes",
+                            {{"pool", &Affix::pool},
+                             {"place", &Affix::place},
+                             {"attribute", &Affix::entry, &RandomAttrEntry::type},
+                             {"value", &Affix::value},
+                             {"range", &Affix::entry, &RandomAttrEntry::range},
+                             {"weight", &Affix::entry, &RandomAttrEntry::weight}},
+                            [&](const Affix& row)
+                            {
+                                constexpr int lastPlace = 999;
+                                if (row.place < 0 || row.place > lastPlace)
+                                    return "place: must be 0 to 999";
+                                return taken.emplace(row.pool, row.place).second ? "" : "place: it is taken";
+                            });
+}
+
+// Saved pieces know their affixes by the place, so one that is missing leaves a gap.
+void Enter(std::vector<RandomAttrEntry>& pool, const Affix& affix, int tier)
+{
+    const auto place = static_cast<std::size_t>(affix.place);
+    RandomAttrEntry gap;
+    gap.weight = 0;
+    pool.resize(std::max(pool.size(), place + 1), gap);
+    pool[place] = affix.entry;
+    pool[place].value = affix.value.At(tier);
+}
+
 std::map<RandomAttrType, std::vector<RandomAttrEntry>> MakePools()
 {
-    const auto affixes = ReadTable<Affix>("affixes", {{"pool", &Affix::pool},
-                                                      {"attribute", &Affix::entry, &RandomAttrEntry::type},
-                                                      {"value", &Affix::value},
-                                                      {"range", &Affix::entry, &RandomAttrEntry::range},
-                                                      {"weight", &Affix::entry, &RandomAttrEntry::weight}});
+    const auto affixes = ReadAffixes();
     std::map<RandomAttrType, std::vector<RandomAttrEntry>> pools;
     for (const RandomAttrType type : Members<RandomAttrType>())
     {
         const auto [family, tier] = FamilyAndTier(type);
         for (const Affix& affix : affixes)
             if (affix.pool == family)
-                pools[type].emplace_back(affix.entry).value = affix.value.At(tier);
+                Enter(pools[type], affix, tier);
     }
     return pools;
 }
@@ -95,6 +123,8 @@ std::optional<AttributeEntry> RandomAttrEntry::GetAttributeEntry(RandomAttrType 
     if (data.index < 0 || data.index >= static_cast<int>(pool.size()))
         return std::nullopt;
     const RandomAttrEntry& entry = pool[static_cast<std::size_t>(data.index)];
+    if (entry.weight == 0)
+        return std::nullopt;
     const auto missing = static_cast<float>(RandomAttrData::RandomAttrMaxValue - data.value);
     AttributeEntry rolled{entry.type, entry.value * (1 - entry.range * missing / 1000)};
     rolled.MakeValueRoundToInt();

@@ -36,17 +36,17 @@ std::vector<Places> ReadPlaces()
 
 std::vector<Person> ReadPeople()
 {
-    return ReadTable<Person>("people", {{"name", &Person::index},
-                                        {"realName", &Person::realName},
-                                        {"sex", &Person::sex},
-                                        {"likes", &Person::likeItems},
-                                        {"carries", &Person::carryItems},
-                                        {"restocks", &Person::carryRefreshItems},
-                                        {"favorability", &Person::initialFavorability},
-                                        {"recruitAt", &Person::recruitFavorability},
-                                        {"wares", &Person::wares},
-                                        {"presents", &Person::canGivePresent},
-                                        {"introduction", &Person::introduction}});
+    return ReadThings<Person>("people", {{"name", &Person::index},
+                                         {"realName", &Person::realName},
+                                         {"sex", &Person::sex},
+                                         {"likes", &Person::likeItems},
+                                         {"carries", &Person::carryItems},
+                                         {"restocks", &Person::carryRefreshItems},
+                                         {"favorability", &Person::initialFavorability},
+                                         {"recruitAt", &Person::recruitFavorability},
+                                         {"wares", &Person::wares},
+                                         {"presents", &Person::canGivePresent},
+                                         {"introduction", &Person::introduction}});
 }
 
 // Where the people of a place begin and end.

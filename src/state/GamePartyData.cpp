@@ -1,16 +1,22 @@
 #include "state/GamePartyData.h"
 
 #include "config/names/GameTaskType.h"
+#include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
+#include "state/GameParty.h"
 #include "state/progress/StarDiskManager.h"
 
 #include <algorithm>
 
 void GamePartyData::MakeSaveData()
 {
-    characterIndexList.clear();
+    // Members whom the tables don't know wait behind the others until they do.
+    std::vector<CharacterIndex> members;
     for (const GameCharacter* character : gameCharacters)
-        characterIndexList.push_back(character->index);
+        members.push_back(character->index);
+    std::ranges::copy_if(characterIndexList, std::back_inserter(members),
+                         [](CharacterIndex index) { return !ActorConfig::GetActorData(index); });
+    characterIndexList = std::move(members);
     trackTaskIndexs.clear();
     for (const GameTaskPtr& task : trackTasks)
         if (const auto found = std::ranges::find(acceptTasks, task); found != acceptTasks.end())
@@ -19,9 +25,11 @@ void GamePartyData::MakeSaveData()
 
 void GamePartyData::LoadSaveData()
 {
+    prestigeLevel = std::clamp(prestigeLevel, 1, GameParty::MaxPrestigeLevel);
     gameCharacters.clear();
     for (const CharacterIndex index : characterIndexList)
-        if (GameCharacter* character = CharacterConfig::GetGameCharacter(index))
+        if (GameCharacter* character = CharacterConfig::GetGameCharacter(index);
+            character && character->actor())
             gameCharacters.push_back(character);
     for (const GameTaskList* tasks : {&acceptTasks, &completedTasks})
         for (const GameTaskPtr& task : *tasks)
@@ -39,4 +47,8 @@ void GamePartyData::LoadSaveData()
             std::erase(acceptTasks, task);
         }
     StarDiskManager::UpdateAttributeDic();
+    // The window may have been closed in the middle of a battle.
+    for (const GameCharacter* member : gameCharacters)
+        if (GameActor* actor = member->actor())
+            actor->BattleEnd();
 }

@@ -73,7 +73,14 @@ void GameParty::RecruitCharacter(CharacterIndex index, bool showToast)
 
 void GameParty::RecruitCharacter(GameCharacter& character, bool initLevel, bool showToast)
 {
-    if (!IsMember(&character))
+    std::vector<CharacterIndex>& waiting = partyData->characterIndexList;
+    if (!character.actor())
+    {
+        // The tables don't know this companion, who joins when they do.
+        std::erase(waiting, character.index);
+        waiting.push_back(character.index);
+    }
+    else if (!IsMember(&character))
     {
         GameCharacters().push_back(&character);
         std::vector<CharacterIndex>& places = EmbattleIndexList();
@@ -110,6 +117,7 @@ void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showT
     for (const CharacterIndex index : indexList)
     {
         GameCharacter* character = CharacterConfig::GetGameCharacter(index);
+        std::erase(partyData->characterIndexList, index);
         if (!IsMember(character))
             continue;
         std::erase(GameCharacters(), character);

@@ -18,7 +18,8 @@ public:
     static GameActor* GetGameActor(CharacterIndex index);
 
     static void InitActors();
-    // Copies the saved fields onto the live actors, so pointers to them stay good. Unknown ones are dropped.
+    // Copies the saved fields onto the live actors, whom others point to. Unknown ones wait for the next
+    // save.
     static void LoadActor(Actors saved);
 
     std::map<CharacterIndex, ActorData> actorDataDic;

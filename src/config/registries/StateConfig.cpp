@@ -23,30 +23,30 @@ struct Row : StateObject
 
 std::vector<Row> ReadStates()
 {
-    return ReadTable<Row>("states", {{"name", &Row::index},
-                                     {"title", &Row::stateName},
-                                     {"text", &Row::stateDescription},
-                                     {"seal", &Row::seal},
-                                     {"bonuses", &Row::attributeEntries},
-                                     {"rounds", &Row::duration},
-                                     {"ends", &Row::removeTiming},
-                                     {"stacks", &Row::maxCount},
-                                     {"again", &Row::overlayType},
-                                     {"shield", &Row::shieldType},
-                                     {"immune", &Row::immuneList},
-                                     {"move", &Row::canMove},
-                                     {"act", &Row::canAct},
-                                     {"control", &Row::controllable},
-                                     {"battleEnds", &Row::battleEndRemove},
-                                     {"icon", &Row::showIcon},
-                                     {"overlay", &Row::overlayObjectTemplate},
-                                     {"at", &Row::animatorPos},
-                                     {"deals", &Row::damageDealt},
-                                     {"takes", &Row::damageTaken},
-                                     {"from", [](Row& row) -> Sex&
-                                      {
-                                          return row.takenFrom.emplace();
-                                      }}});
+    return ReadThings<Row>("states", {{"name", &Row::index},
+                                      {"title", &Row::stateName},
+                                      {"text", &Row::stateDescription},
+                                      {"seal", &Row::seal},
+                                      {"bonuses", &Row::attributeEntries},
+                                      {"rounds", &Row::duration},
+                                      {"ends", &Row::removeTiming},
+                                      {"stacks", &Row::maxCount},
+                                      {"again", &Row::overlayType},
+                                      {"shield", &Row::shieldType},
+                                      {"immune", &Row::immuneList},
+                                      {"move", &Row::canMove},
+                                      {"act", &Row::canAct},
+                                      {"control", &Row::controllable},
+                                      {"battleEnds", &Row::battleEndRemove},
+                                      {"icon", &Row::showIcon},
+                                      {"overlay", &Row::overlayObjectTemplate},
+                                      {"at", &Row::animatorPos},
+                                      {"deals", &Row::damageDealt},
+                                      {"takes", &Row::damageTaken},
+                                      {"from", [](Row& row) -> Sex&
+                                       {
+                                           return row.takenFrom.emplace();
+                                       }}});
 }
 
 // The gifts of dungeons have pictures by their kind.

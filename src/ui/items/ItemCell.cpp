@@ -81,7 +81,7 @@ void ItemCell::OnMade()
 
 void ItemCell::showItem(const GameItemPtr& item, bool selected)
 {
-    const GameItemPtr known = item && item->itemIndex != ItemIndex::Item_null ? item : nullptr;
+    const GameItemPtr known = item && item->itemData->index != ItemIndex::Item_null ? item : nullptr;
     if (known != shown)
         clickTimes = 0;
     shown = known;
