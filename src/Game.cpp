@@ -4,6 +4,7 @@
 #include "Control.h"
 #include "Portrait.h"
 #include "Scenes.h"
+#include "Stage.h"
 #include "Window.h"
 #include "battle/screens/BattleScene.h"
 #include "config/Names.h"
@@ -12,6 +13,10 @@
 #include "dungeon/screens/SecretPlaceManager.h"
 #include "dungeon/screens/shooting/ShootGameManager.h"
 #include "foundation/effects/AudioPlayer.h"
+#include "foundation/views/AlertViewManager.h"
+#include "state/GameParty.h"
+#include "state/saves/GlobalDataManager.h"
+#include "state/saves/SaveManager.h"
 #include "state/screens/AchievementNotice.h"
 #include "state/screens/TitleSceneManager.h"
 #include "story/screens/CitySceneManager.h"
@@ -23,6 +28,7 @@
 
 using stage::Object;
 using stage::Scenes;
+using stage::Stage;
 
 namespace
 {
@@ -56,6 +62,17 @@ void MakePictures()
     stage::Pictures::MakeWith("UIResource/圆像/", Medallion);
 }
 
+// Whoever closes the window or ends the system isn't asked whether the run is saved.
+void SaveAndQuit()
+{
+    static bool warned = false;
+    if (warned || !GameParty::gameStart || SaveManager::AutoSaveData())
+        return Stage::Quit();
+    warned = true;
+    AlertViewManager::ShowAlertView("提示", "自动存档失败，确定要退出游戏？", "确定", Stage::Quit, "取消",
+                                    [] { warned = false; });
+}
+
 } // namespace
 
 void Game::Start()
@@ -67,7 +84,9 @@ void Game::Start()
     {
         AudioPlayer::PlayBGS("UI音效/按钮音效");
     };
+    stage::Account::findLostId = GlobalDataManager::FindLostId;
     stage::Account::ListenToAchievements([](const std::string& id) { AchievementNotice::Tell(id); });
+    Stage::whenClosed = SaveAndQuit;
     ReadAtStart::All();
     DescribeScenes();
     DebugStartCanvas::Install();

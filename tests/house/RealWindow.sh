@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
 # Installs the game and plays it in a virtual display, by keys that the window system sends: from the title
-# through the opening of a new run, a quick save and the way out; then once more, to load that save.
+# through the opening of a new run, a quick save and the way out; then once more, to load that save, until a signal
+# ends it.
 # It goes on when the game's log tells that a key has had its effect, however long that takes.
 #
 #     xvfb-run -a RealWindow.sh CMAKE BUILD_FOLDER OWN_FOLDER
@@ -79,6 +80,20 @@ Leave()
     Until "" Said "opened: 系统界面"
     WalkDownTo 退出
     Until Return HasEnded
+    HasEndedWell
+}
+
+# The game hears it as if its window were closed, and saves the run first.
+ShutDownTheSystem()
+{
+    kill -TERM "$game"
+    Until "" HasEnded
+    HasEndedWell
+    ls "${slot%/*/*}/AutoSave/"*.sav >/dev/null || Fail "the run wasn't saved"
+}
+
+HasEndedWell()
+{
     local code=0
     wait "$game" || code=$?
     game=
@@ -116,7 +131,7 @@ Leave
 
 Start
 LoadTheSave
-Leave
+ShutDownTheSystem
 ! Said "opened: TempSceneCanvas" || Fail "the loaded run begins with the opening again"
 rm -rf "$own/game" # some hundred megabytes
-echo "Played, saved, left, loaded and left again."
+echo "Played, saved, left, loaded and ended by a signal."

@@ -8,11 +8,16 @@
 #include "config/names/CityIndex.h"
 #include "config/names/EnemyIndex.h"
 #include "config/names/GameEventType.h"
+#include "config/names/RandomAttrType.h"
+#include "config/names/SkillIndex.h"
 #include "config/names/VariableIndex.h"
+#include "config/registries/ActorConfig.h"
 #include "config/registries/EnemyConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "content/EnemyGroup.h"
 #include "state/GameData.h"
+#include "state/GameParty.h"
+#include "state/saves/GlobalDataManager.h"
 #include "tasks/Errand.h"
 #include "tasks/GameTask.h"
 
@@ -37,6 +42,8 @@ const std::multimap<std::string, std::string> newRows = {
     {"errands", "暗星\t\t\t茅草屋\t\t拜见宁婆婆>=3"},
     {"errands", "暗星_杂货\t9901\t\t渝州城\t\t前往西蜀>7\t\t铁矿 @杂货\t\t{city}的{want}"},
     {"errands", "暗星_送信\t9902\tdelivery\t\t\t\t\t木材\t朱厌\t去{city}"},
+    {"mutants", "92\tHpExtra\t7"},
+    {"affixes", "普通\t92\tHpExtra\t7"},
     {"errands", "朱厌\t\t\t青丘宫"},
 };
 
@@ -46,6 +53,11 @@ const struct
     std::string table, row, complaint;
 } wrongRows[] = {
     {"equipment", "春水剑\t9903\t\t33", "grade: must be 1 to 5"},
+    {"equipment", "冬水剑\t9905\t\t2\t\tAtkBose=40\tAtkSpd=0.08", "base: can't read \"AtkBose=40\""},
+    {"actors", "岳千山\t侠客\t刀剑\t铁剑\t普攻剑 剑汽斩", "skills: can't read \"普攻剑 剑汽斩\""},
+    {"mutants", "91\tHpExtar\t7", "attribute: can't read \"HpExtar\""},
+    {"mutants", "0\tHpExtra\t7", "place: it is taken"},
+    {"affixes", "普通\t91\tHpExtar\t7", "attribute: can't read \"HpExtar\""},
     {"enemy_groups", "野猪\t1\t野朱", "enemies: can't read \"野朱\""},
     {"enemy_groups", "野朱\t2\t野猪", "event: can't read \"野朱\""},
     {"enemy_groups", "野猪\t0\t郊狼", "has a line-up 0 already"},
@@ -102,6 +114,29 @@ void ExpectTheNewErrands()
     EXPECT_EQ(goods.Worded(goods.title, bowls), "渝州城的瓷碗");
 }
 
+// A thing with a wrong cell has all others, and what saves know by its place stays there.
+void ExpectOnlyWrongCellsAreLost()
+{
+    EXPECT_EQ(ItemConfig::GetItemData(*Parse<ItemIndex>("冬水剑"))->extraAttr.size(), 1u);
+    const ActorData* actor = ActorConfig::GetActorData(CharacterIndex::岳千山);
+    ASSERT_TRUE(actor);
+    EXPECT_EQ(actor->skillIndexes, std::vector{SkillIndex::普攻剑});
+    EXPECT_FALSE(MutantAtrribute{91}.GetAttributeEntry(1));
+    EXPECT_EQ(MutantAtrribute{92}.GetAttributeEntry(1), (AttributeEntry{AttributeType::HpExtra, 7}));
+    EXPECT_FALSE(RandomAttrEntry::GetAttributeEntry(RandomAttrType::一阶普通, {91, 1000}));
+    EXPECT_EQ(RandomAttrEntry::GetAttributeEntry(RandomAttrType::一阶普通, {92, 1000}),
+              (AttributeEntry{AttributeType::HpExtra, 7}));
+}
+
+// What somebody has brought along from another machine, without the file that says who they are.
+const std::string player(32, '7');
+void BringARun()
+{
+    GlobalData record;
+    record.dataDic["run"] = {.userId = player, .totalScore = 22142};
+    GlobalDataManager::Save(record);
+}
+
 } // namespace
 
 // In a program of its own: tables are read once.
@@ -111,13 +146,17 @@ TEST(Start, ReadsEveryTableAndNamesWhatIsWrong)
     const std::vector<std::string> tables = stage::Resources::In("tables", ".tsv");
     folders.insert(folders.begin(), Tables(testing::TempDir() + "assets"));
     stage::Resources::SetFolders(folders);
+    fs::remove_all(testing::TempDir() + "data");
     stage::Files::SetDataFolder(testing::TempDir() + "data");
     Errors errors;
+    BringARun();
 
     Game::Start();
     stage::Driver driver({1280, 720});
     driver.Wait(1);
     EXPECT_FALSE(driver.Text("开始").empty());
+    EXPECT_EQ(GameParty::CurrentUserId(), player);
+    EXPECT_EQ(GlobalDataManager::GetGameScore(), 22142);
 
     const auto timesSaid = [&](const std::string& table, std::string_view complaint)
     {
@@ -151,4 +190,5 @@ TEST(Start, ReadsEveryTableAndNamesWhatIsWrong)
     EXPECT_EQ(possessed.originIndex, tiger.index);
     EXPECT_EQ(tiger.GetDorpItems().back().dropEntries.front().itemIndex, *sword);
     ExpectTheNewErrands();
+    ExpectOnlyWrongCellsAreLost();
 }

@@ -1,9 +1,12 @@
 #include "Account.h"
 #include "Application.h"
+#include "Stage.h"
 #include "config/SystemConfig.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
+#include "config/names/GameEventType.h"
 #include "config/names/SecretPlaceIndex.h"
+#include "config/names/StateIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/CityConfig.h"
@@ -138,6 +141,37 @@ TEST_F(JourneyTest, WithoutAnAccountNothingBeginsAndNothingHangs)
     GameParty::StartNewGame(2);
     EXPECT_FALSE(LoadingCanvas::isLoading());
     EXPECT_EQ(GameParty::partyData, party);
+}
+
+TEST_F(JourneyTest, WhoClosesTheWindowLosesNothing)
+{
+    Begin();
+    GameParty::GainGold(1);
+    Files::Write("UserData/AutoSave", "in the way");
+    Stage::whenClosed();
+    EXPECT_FALSE(Stage::Quitting());
+    EXPECT_EQ(driver.Text("说明"), "自动存档失败，确定要退出游戏？");
+    driver.ClickText("取消");
+    errors.said.clear();
+    Files::Delete("UserData/AutoSave");
+
+    // Also in the middle of a battle, out of which the party wakes up whole.
+    Story::Fight(GameEventType::野猪);
+    ASSERT_TRUE(
+        driver.WaitFor([] { return Scenes::Current() == static_cast<int>(SceneIndex::BattleScene); }));
+    driver.Wait(1);
+    GameActor& hero = *GameParty::GameBattlers().front();
+    hero.AddState(StateIndex::中毒, 3, nullptr);
+    hero.ChangeHp(-1);
+    Stage::whenClosed();
+    EXPECT_TRUE(Stage::Quitting());
+    const auto previews = SaveManager::GetAutoSaveDataPreivews();
+    ASSERT_EQ(previews.size(), 1u);
+    GameParty::StartGame(SaveManager::GetAutoSaveData(previews[0]));
+    Arrive();
+    EXPECT_EQ(GameParty::Gold(), 101);
+    EXPECT_TRUE(hero.stateList.empty());
+    EXPECT_EQ(hero.GetHpRate(), 1);
 }
 
 TEST_F(JourneyTest, ThePlayTimeRulesSendTheRunHome)

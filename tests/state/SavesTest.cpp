@@ -17,6 +17,8 @@
 #include <openssl/evp.h>
 
 #include <fstream>
+#include <sys/wait.h>
+#include <unistd.h>
 
 using namespace stage;
 
@@ -88,6 +90,37 @@ TEST_F(SavesTest, PeopleAreWhoTheirKeysSay)
     ASSERT_EQ(friendly.index, CharacterIndex::萧凌云);
     EXPECT_EQ(friendly.favorability, 9);
     EXPECT_EQ(friendly.actor()->actorData().index, CharacterIndex::萧凌云);
+}
+
+// Somebody misspelt a companion's name in the tables, and an item's.
+TEST_F(SavesTest, WhatTheTablesDontKnowWaitsInTheSave)
+{
+    Begin();
+    auto save = DeserializeObject<SaveData>(
+        R"({"actorDic":{"3020":{"index":3020,"level":44,"breachCount":5}},)"
+        R"("partyData":{"prestigeLevel":2147483647,"characterIndexList":[0,3020,1],)"
+        R"("itemList":[{"itemIndex":99999,"count":3},)"
+        R"({"itemIndex":2012,"isUnique":true,"mutantAtrribute":{"index":99}}]}})");
+    ASSERT_TRUE(save);
+    GameParty::StartGame(std::move(save));
+    Arrive();
+    EXPECT_EQ(GameParty::PrestigeLevel(), GameParty::MaxPrestigeLevel);
+    EXPECT_EQ(GameParty::GameCharacters().size(), 2u);
+    driver.Press('i');
+    driver.Frames(3);
+    EXPECT_TRUE(driver.Shows("属性栏"));
+    Look("unknown");
+
+    const auto again = DeserializeObject<SaveData>(SerializeObject(SaveManager::CreateSaveData()));
+    ASSERT_TRUE(again);
+    EXPECT_EQ(again->partyData->characterIndexList,
+              (std::vector{CharacterIndex::zud, CharacterIndex::萧凌云, CharacterIndex::岳千山}));
+    EXPECT_EQ(again->actorDic->at(CharacterIndex::岳千山)->level, 44);
+    const GameItemList& items = again->partyData->itemList;
+    ASSERT_EQ(items.size(), 2u);
+    EXPECT_EQ(static_cast<int>(items[0]->itemIndex), 99999);
+    EXPECT_EQ(items[1]->mutantAtrribute->index, 99);
+    errors.said.clear();
 }
 
 TEST_F(SavesTest, AnEndedRunLeavesNothingAndIsNotSaved)
@@ -381,6 +414,43 @@ TEST_F(SavesTest, EachTrialKeepsItsOwnPiece)
         DeserializeObject<SettlementData>(R"({"inheritItems":[null,null,{"itemIndex":2012}]})");
     ASSERT_TRUE(older);
     EXPECT_EQ(pieces(*older), pieces(*first));
+}
+
+TEST_F(SavesTest, ADamagedGlobalRecordIsMendedFromItsCopy)
+{
+    Begin();
+    GlobalDataManager::SettleSaveData(Settled(22142));
+    std::string damaged = Files::Read("UserData/global.sav").value();
+    damaged[40] = damaged[40] == 'A' ? 'B' : 'A';
+    Files::Write("UserData/global.sav", damaged);
+    EXPECT_EQ(GlobalDataManager::GetGameScore(), 22142);
+    EXPECT_EQ(Toast(), "通关记录受损，已据副本补全。");
+    errors.said.clear();
+    Files::Delete("UserData/global.sav.copy");
+    EXPECT_EQ(GlobalDataManager::GetGameScore(), 22142) << "the record itself is whole again";
+    EXPECT_TRUE(Files::Exists("UserData/global.sav.copy"));
+    EXPECT_EQ(GlobalDataManager::FindLostId(), GameParty::CurrentUserId());
+}
+
+TEST_F(SavesTest, TwoGamesThatSettleAtOnceKeepBothRuns)
+{
+    Begin();
+    constexpr int runs = 20;
+    const auto settle = [](const std::string& player)
+    {
+        for (int i = 0; i < runs; i++)
+        {
+            GameParty::partyData->uuid = player + std::to_string(i);
+            GlobalDataManager::SettleSaveData(Settled(i));
+        }
+    };
+    const pid_t other = fork();
+    ASSERT_GE(other, 0);
+    settle(other == 0 ? "one" : "two");
+    if (other == 0)
+        _exit(0);
+    waitpid(other, nullptr, 0);
+    EXPECT_EQ(GlobalDataManager::GetGlobalData(true).dataDic.size(), 2u * runs);
 }
 
 TEST_F(SavesTest, AnUnreadableGlobalRecordIsSetAside)

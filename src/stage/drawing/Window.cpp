@@ -15,6 +15,7 @@
 #endif
 
 #include <algorithm>
+#include <csignal>
 #include <optional>
 #include <string_view>
 
@@ -48,7 +49,8 @@ struct State
     double gapsGivenBack = 0; // when, in the game's time
 };
 
-std::unique_ptr<State> state = std::make_unique<State>();
+// Never destroyed: when the display is lost the program ends at once, and SDL would wait for it for ever.
+std::unique_ptr<State>& state = *new std::unique_ptr(std::make_unique<State>());
 
 // False: neither a driver nor the processor can draw to the window.
 bool ChooseScreen()
@@ -175,6 +177,14 @@ void AsSurface(const PicturePtr& picture, Use use)
     use(surface.get());
 }
 
+// SDL takes the other signals that end a program for a closed window. This one comes when the terminal goes
+// in which the game was started, unless it was told to outlive that.
+void HearTheTerminalClose()
+{
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
+        std::signal(SIGHUP, SIG_IGN);
+}
+
 // Large pictures come and go; without this their memory would stay with us.
 void GiveMemoryBack()
 {
@@ -229,6 +239,7 @@ bool Window::Open(const StageSettings& settings)
         Close();
         return false;
     }
+    HearTheTerminalClose();
     SDL_SetWindowMinimumSize(state->window.get(), 640, 360);
     if (!ChooseScreen())
     {

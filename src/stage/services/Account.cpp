@@ -41,13 +41,12 @@ void AnswerLater(std::function<void()> answer)
     TheState().answers.push_back(std::move(answer));
 }
 
-// Empty if the file holds anything but an id. An editor may have ended its line.
-std::string StoredId()
+// Empty if it is anything but an id. An editor may have ended its line.
+std::string IdIn(std::string text)
 {
-    std::string id = Files::Read(accountFile).value_or("");
-    id.erase(id.find_last_not_of("\r\n") + 1);
-    const bool wellFormed = id.size() == idLength && id.find_first_not_of(idDigits) == std::string::npos;
-    return wellFormed ? id : "";
+    text.erase(text.find_last_not_of("\r\n") + 1);
+    const bool wellFormed = text.size() == idLength && text.find_first_not_of(idDigits) == std::string::npos;
+    return wellFormed ? text : "";
 }
 
 std::string NewId()
@@ -63,7 +62,7 @@ std::string NewId()
 std::string LocalId()
 {
     static std::string id;
-    if (const std::string stored = StoredId(); !stored.empty())
+    if (const std::string stored = IdIn(Files::Read(accountFile).value_or("")); !stored.empty())
         return id = stored;
     // Finished runs belong to that id: it may still be mended by hand.
     if (Files::Exists(accountFile))
@@ -71,6 +70,8 @@ std::string LocalId()
         Log::Warning(accountFile, " holds no id, and is set aside");
         Files::Rename(accountFile, std::string(accountFile) + ".broken");
     }
+    if (id.empty())
+        id = IdIn(Account::findLostId());
     if (id.empty())
         id = NewId();
     Files::Write(accountFile, id);

@@ -32,6 +32,11 @@ public:
     static void Current(std::function<void(std::optional<std::string> unionId)> callback);
     static void SignIn(std::function<void(const Answer&)> callback);
     static void SignOut();
+    // Who may know the account when its file is lost: "" if they don't.
+    static inline std::function<std::string()> findLostId = []
+    {
+        return std::string();
+    };
 
     // Whether this account may play now: 500 yes, 1001 sign in again, 1030 not at this
     // time of day, 1050 no time left, 1200 the request failed.

@@ -10,6 +10,7 @@
 #include <fcntl.h>
 #include <filesystem>
 #include <fstream>
+#include <pwd.h>
 #include <sys/file.h>
 #include <unistd.h>
 
@@ -21,13 +22,20 @@ namespace fs = std::filesystem;
 namespace
 {
 
+// Where the program was started, nobody would look for saves.
+fs::path Home()
+{
+    const char* home = std::getenv("HOME");
+    if (home && *home)
+        return home;
+    const passwd* user = ::getpwuid(::getuid());
+    return user ? user->pw_dir : ".";
+}
+
 fs::path DefaultFolder()
 {
     const char* data = std::getenv("XDG_DATA_HOME");
-    if (data && *data)
-        return fs::path(data) / "dengying";
-    const char* home = std::getenv("HOME");
-    return fs::path(home && *home ? home : ".") / ".local/share/dengying";
+    return data && *data ? fs::path(data) / "dengying" : Home() / ".local/share/dengying";
 }
 
 fs::path& Folder()
@@ -193,6 +201,12 @@ bool Files::Delete(std::string_view path)
     std::error_code error;
     fs::remove(At(path), error);
     return !error || Refuse("deleting", At(path), error.message());
+}
+
+void Files::InTurn(const std::function<void()>& work)
+{
+    const HeldFolder turn(Folder());
+    work();
 }
 
 std::vector<std::string> Files::List(std::string_view folder, std::string_view begin, std::string_view end)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -28,6 +29,9 @@ public:
     static bool Rename(std::string_view from, std::string_view to);
     // True also when it wasn't there.
     static bool Delete(std::string_view path);
+    // While this works, no other game is at its own: for what is read, changed and written back. It may write
+    // only in subfolders.
+    static void InTurn(const std::function<void()>& work);
     // File names in this folder that begin and end so, sorted.
     static std::vector<std::string> List(std::string_view folder, std::string_view begin = {},
                                          std::string_view end = {});

@@ -2,10 +2,12 @@
 
 #include "Files.h"
 #include "Log.h"
+#include "Time.h"
 
 #include <charconv>
 #include <cmath>
 #include <map>
+#include <optional>
 #include <sstream>
 #include <string>
 
@@ -53,12 +55,22 @@ Number Get(std::string_view key, Number otherwise)
     return error == std::errc{} && end == text.data() + text.size() ? number : otherwise;
 }
 
-void Store()
+std::string Text()
 {
     std::string text;
     for (const auto& [key, value] : TheValues())
         text += key + " " + value + "\n";
-    Files::Write(file, text);
+    return text;
+}
+
+// When the last change was stored that isn't safe yet.
+std::optional<double> changed;
+
+// A slider that is dragged comes here in every frame, so nobody waits for the disk.
+void Store()
+{
+    Files::WriteCache(file, Text());
+    changed = Time::Now();
 }
 
 template <class Number>
@@ -108,6 +120,15 @@ void Settings::Delete(std::string_view key)
 void Settings::Reload()
 {
     TheValues() = ReadFile();
+    changed.reset();
+}
+
+void Settings::EndFrame()
+{
+    if (!changed || Time::Now() < *changed + 1)
+        return;
+    changed.reset();
+    Files::Write(file, Text());
 }
 
 } // namespace stage

@@ -6,7 +6,7 @@ namespace stage
 {
 
 // What the player chose, by key, kept from one start to the next. Reads come from
-// memory; every change is stored at once.
+// memory; every change is stored at once, and safe from a power cut when it has rested for a second.
 class Settings
 {
 public:
@@ -17,6 +17,10 @@ public:
     static void Delete(std::string_view key);
     // Reads the file of the data folder again.
     static void Reload();
+
+private:
+    friend class Stage;
+    static void EndFrame();
 };
 
 } // namespace stage

@@ -8,6 +8,7 @@
 #include "Painter.h"
 #include "Pointer.h"
 #include "Scenes.h"
+#include "Settings.h"
 #include "Speakers.h"
 #include "Time.h"
 #include "Window.h"
@@ -73,7 +74,7 @@ void Stage::Run()
     while (!quitting)
     {
         if (!Window::ReadEvents())
-            break;
+            Guarded("closing", "the window", whenClosed);
         const Clock::time_point begin = Clock::now();
         Frame(std::chrono::duration<float>(begin - last).count());
         last = begin;
@@ -127,6 +128,7 @@ void Stage::Frame(float seconds)
 
     Input::EndFrame();
     Account::EndFrame();
+    Settings::EndFrame();
     Object::BuryTheDead();
 }
 

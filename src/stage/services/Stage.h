@@ -2,6 +2,7 @@
 
 #include "Pixels.h"
 
+#include <functional>
 #include <string>
 
 namespace stage
@@ -31,6 +32,8 @@ public:
     static void Frame(float seconds);
     static void Quit();
     static bool Quitting();
+    // What happens when the player closes the window, or the system wants the program to end.
+    static inline std::function<void()> whenClosed = Quit;
     static void Close();
 
     // Paints the current state, whether or not there is a window.

@@ -11,11 +11,26 @@
 using stage::Files;
 
 static const std::string globalFilePath = std::string(SaveManager::rootDirPath) + "/global.sav";
+static const std::string copyPath = globalFilePath + ".copy";
+
+static std::unique_ptr<GlobalData> Read()
+{
+    if (auto record = SaveManager::GetOjectFromFile<GlobalData>(globalFilePath))
+    {
+        if (!Files::Exists(copyPath))
+            SaveManager::SaveObjectToFile(*record, copyPath);
+        return record;
+    }
+    auto copy = SaveManager::GetOjectFromFile<GlobalData>(copyPath);
+    if (copy && GlobalDataManager::Save(*copy))
+        ToastManager::ShowToast("通关记录受损，已据副本补全。");
+    return copy;
+}
 
 GlobalData& GlobalDataManager::GetGlobalData(bool regetFlag)
 {
     if (regetFlag || !currentGlobalData)
-        currentGlobalData = SaveManager::GetOjectFromFile<GlobalData>(globalFilePath);
+        currentGlobalData = Read();
     if (!currentGlobalData)
         currentGlobalData = std::make_unique<GlobalData>();
     return *currentGlobalData;
@@ -62,6 +77,20 @@ int GlobalDataManager::GetGameScore()
     return best;
 }
 
+static void Enter(const std::string& uuid, SettlementData run)
+{
+    GlobalData& global = GlobalDataManager::GetGlobalData(true);
+    SettlementData& stored = global.dataDic[uuid];
+    if (stored.totalScore > run.totalScore)
+        return;
+    for (std::size_t i = 0; i < stored.inheritItems.size(); i++)
+        if (i >= run.inheritItems.size() || !IsPiece(run.inheritItems[i]))
+            run.SetInheritItem(stored.inheritItems[i], i);
+    stored = std::move(run);
+    if (!GlobalDataManager::Save(global))
+        ToastManager::ShowToast("保存失败！");
+}
+
 void GlobalDataManager::SettleSaveData(SettlementData settlementData)
 {
     if (GameParty::CurrentUserId().empty())
@@ -75,16 +104,8 @@ void GlobalDataManager::SettleSaveData(SettlementData settlementData)
         ToastManager::ShowToast("该存档编号存在异常！");
         return;
     }
-    GlobalData& global = GetGlobalData(true);
-    SettlementData& stored = global.dataDic[uuid];
-    if (stored.totalScore > settlementData.totalScore)
-        return;
-    for (std::size_t i = 0; i < stored.inheritItems.size(); i++)
-        if (i >= settlementData.inheritItems.size() || !IsPiece(settlementData.inheritItems[i]))
-            settlementData.SetInheritItem(stored.inheritItems[i], i);
-    stored = std::move(settlementData);
-    if (!Save(global))
-        ToastManager::ShowToast("保存失败！");
+    // Another game may settle its own run at this moment.
+    Files::InTurn([&] { Enter(uuid, std::move(settlementData)); });
 }
 
 bool GlobalDataManager::Save(const GlobalData& globalData)
@@ -95,5 +116,33 @@ bool GlobalDataManager::Save(const GlobalData& globalData)
     const std::string aside = globalFilePath + ".broken" + std::to_string(stage::Application::Ticks());
     if (broken && !Files::Rename(globalFilePath, aside))
         return false;
-    return SaveManager::SaveObjectToFile(globalData, globalFilePath);
+    return SaveManager::SaveObjectToFile(globalData, globalFilePath) &&
+           SaveManager::SaveObjectToFile(globalData, copyPath);
+}
+
+static std::string OwnerOfBestRun()
+{
+    const auto& runs = GlobalDataManager::GetGlobalData(true).dataDic;
+    const auto best =
+        std::ranges::max_element(runs, {}, [](const auto& run) { return run.second.totalScore; });
+    return best == runs.end() ? "" : best->second.userId;
+}
+
+static std::string OwnerOfNewestSave()
+{
+    auto saves = SaveManager::GetAllSaveDataPreviews();
+    std::ranges::copy(SaveManager::GetAutoSaveDataPreivews(), std::back_inserter(saves));
+    const auto newest =
+        std::ranges::max_element(saves, {}, [](const auto& save) { return save ? save->saveTime : 0; });
+    return *newest ? (*newest)->userId : "";
+}
+
+std::string GlobalDataManager::FindLostId()
+{
+    std::string id = OwnerOfBestRun();
+    if (id.empty())
+        id = OwnerOfNewestSave();
+    if (!id.empty())
+        ToastManager::ShowToast("账号文件遗失，已据存档寻回。");
+    return id;
 }

@@ -4,7 +4,8 @@
 
 #include <optional>
 
-// What outlives every run: the record of those that were finished, in a file beside the saves.
+// What outlives every run: the record of those that were finished, in a file beside the saves and in a copy
+// of it.
 class GlobalDataManager
 {
 public:
@@ -19,6 +20,8 @@ public:
     // Keeps the better of two records of the running game, and every trial's piece.
     static void SettleSaveData(SettlementData settlementData);
     static bool Save(const GlobalData& globalData);
+    // Whose the files here are, for a player whose account was lost: of the best run, or of the newest save.
+    static std::string FindLostId();
     // Whether any run was finished, by whichever account.
     static bool DidPassGame() { return !GetGlobalData().dataDic.empty(); }
 
