@@ -106,12 +106,12 @@ TEST_F(Items, AnUnknownKindIsNothing)
 {
     const Errors errors;
     EXPECT_EQ(MakeItem(ItemIndex{99})->itemIndex, 传送符);
-    EXPECT_EQ(MakeItem(ItemIndex{98})->itemIndex, Item_null);
+    EXPECT_EQ(MakeItem(ItemIndex{98})->itemData->index, Item_null);
     // Nor is a mutation that there is none of.
     const GameItemPtr sword = MakeItem(铁剑);
     sword->mutantAtrribute = MutantAtrribute{999};
     sword->Loaded();
-    EXPECT_FALSE(sword->mutantAtrribute);
+    EXPECT_FALSE(sword->GetMutantAttribute());
     EXPECT_EQ(errors.said.size(), 2u);
 }
 

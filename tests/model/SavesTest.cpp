@@ -110,7 +110,7 @@ TEST(Saves, ItemsComeBackWithTheirHistory)
     const auto lost =
         DeserializeObject<GameItem>(R"({"itemIndex":77777,"count":3,"mutantAtrribute":{"index":99}})");
     ASSERT_TRUE(lost);
-    EXPECT_EQ(lost->itemIndex, ItemIndex::Item_null);
+    EXPECT_EQ(lost->itemIndex, ItemIndex{77777}) << "its row may be mended";
     EXPECT_EQ(lost->GetExtraAttr(AttributeType::AtkBase), 0);
 }
 
