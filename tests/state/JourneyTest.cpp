@@ -156,7 +156,7 @@ TEST_F(JourneyTest, WhoClosesTheWindowLosesNothing)
     Files::Delete("UserData/AutoSave");
 
     // Also in the middle of a battle, out of which the party wakes up whole.
-    Story::Fight(GameEventType::野猪);
+    const auto fight = Story::Fight(GameEventType::野猪);
     ASSERT_TRUE(
         driver.WaitFor([] { return Scenes::Current() == static_cast<int>(SceneIndex::BattleScene); }));
     driver.Wait(1);
