@@ -3,6 +3,7 @@
 #include "config/Table.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
+#include "config/registries/ActorConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "state/saves/GlobalDataManager.h"
 
@@ -64,7 +65,7 @@ std::vector<InheritObject> Inheritance::Companions()
 {
     std::vector<InheritObject> offers;
     for (const OfferRow& row : Rows())
-        if (row.companion != CharacterIndex::Null)
+        if (ActorConfig::GetActorData(row.companion))
             offers.push_back({.characterIndex = row.companion, .cost = row.cost});
     return offers;
 }
