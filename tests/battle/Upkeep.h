@@ -13,16 +13,21 @@
 namespace Upkeep
 {
 
-// How hard somebody hits a foe of their time, times how much they can take. Skills of equipment don't count.
+// How hard somebody hits, times how much they can take. Skills of equipment don't count.
+inline double Force(const GameBattler& unit)
+{
+    const float kind = unit.role() == BattlerRole::术士 ? unit.GetMagDmgAddition() : unit.GetPhyDmgAddition();
+    const double blow = unit.GetAtk() * (1. + unit.GetDmgAddition()) * (1 + kind) *
+                        (1 + std::min(unit.GetCri(), 1.f) * (unit.GetCriDmg() - 1));
+    return blow * unit.GetMaxHp() * (unit.GetDef() + 600) / (1 - unit.GetDmgReduce());
+}
+
+// The same against the armour of foes of their time.
 inline double Might(const GameActor& actor)
 {
-    const float kind =
-        actor.role() == BattlerRole::术士 ? actor.GetMagDmgAddition() : actor.GetPhyDmgAddition();
-    const double blow = actor.GetAtk() * (1. + actor.GetDmgAddition()) * (1 + kind) *
-                        (1 + std::min(actor.GetCri(), 1.f) * (actor.GetCriDmg() - 1));
     const double armour =
         std::max(20 * actor.level * (1. - actor.GetIgnoreDefPercent()) - actor.GetIgnoreDefBase(), 0.);
-    return blow / (armour + 600) * actor.GetMaxHp() * (actor.GetDef() + 600) / (1 - actor.GetDmgReduce());
+    return Force(actor) / (armour + 600);
 }
 
 // Their might, with what an old hand also looks at: speed, arts, the rage for them, and wards.
@@ -46,15 +51,16 @@ inline void WearTheBetterPieces(GameActor& actor)
             actor.EquipmentAdd(piece);
 }
 
-// The second one, which is cheap.
 inline void OpenASocket(GameActor& actor)
 {
-    SoulStoneSlot& socket = actor.SoulStoneSlotList()[1];
+    const auto socket = std::ranges::find(actor.SoulStoneSlotList(), false, &SoulStoneSlot::isOpen);
+    if (socket == actor.SoulStoneSlotList().end())
+        return;
     const GameItemList cost = actor.GetUnlockSoulStoneSlotItems();
-    if (socket.isOpen || !GameParty::IsItemEnough(cost))
+    if (!GameParty::IsItemEnough(cost))
         return;
     GameParty::LoseItemList(cost);
-    socket.isOpen = true;
+    socket->isOpen = true;
 }
 
 inline void SetTheBetterStones(GameActor& actor)
@@ -94,10 +100,13 @@ inline float LifeLeft()
     return sum / static_cast<float>(GameParty::GetEmbattleCount());
 }
 
+inline constexpr std::array herbs{ItemIndex::止血草, ItemIndex::血浆果, ItemIndex::血参, ItemIndex::琼浆果,
+                                  ItemIndex::菩提果};
+
 inline void BindUpWounds()
 {
     for (GameCharacter* member : GameParty::GameCharacters())
-        for (const ItemIndex medicine : {ItemIndex::止血草, ItemIndex::金疮药})
+        for (const ItemIndex medicine : herbs)
             for (int left = GameParty::GetCountOfItem(medicine);
                  left > 0 && member->actor()->GetHpRate() < 0.7f; left--)
                 MakeItem(medicine)->Use(member, {});
@@ -136,33 +145,40 @@ inline void EatPills()
     }
 }
 
-// All of them, for the first art.
+// All of them, for the first arts first.
 inline void ReadBooks(GameActor& actor)
 {
-    GameSkill& art = *actor.GetSkillList().at(1);
-    const GameItemList books = ExpItems::Choose(ExpItems::Owned(ExpItems::books), art.GetMaxAvailableExp());
-    GameParty::LoseItemList(books);
-    art.GainSkillExp(static_cast<float>(ExpItems::ExpOf(books)), false);
+    for (const GameSkillPtr& art : actor.GetActiveSkill())
+    {
+        const GameItemList books =
+            ExpItems::Choose(ExpItems::Owned(ExpItems::books), art->GetMaxAvailableExp());
+        GameParty::LoseItemList(books);
+        art->GainSkillExp(static_cast<float>(ExpItems::ExpOf(books)), false);
+    }
 }
 
-// The pieces worn that are worth strengthening, and that the first kind of stone still serves.
+// The pieces worn that are worth strengthening, those of the best grade and least strength first.
 inline GameItemList PiecesToStrengthen()
 {
     GameItemList pieces;
     for (const GameActor* actor : GameParty::GameBattlers())
         for (const GameItemPtr& piece : actor->equipmentSlots.GetEquipmmentList())
-            if (piece->grade() > 1 && piece->strengthenLevel < 5)
+            if (piece->grade() > 1 && piece->strengthenLevel < GameItem::GetMaxStrengthenLevel())
                 pieces.push_back(piece);
-    std::ranges::stable_sort(pieces, std::greater(), &GameItem::grade);
+    std::ranges::stable_sort(pieces, std::less(), [](const GameItemPtr& piece)
+                             { return std::pair(piece->strengthenLevel / 5, -piece->grade()); });
     return pieces;
 }
 
-// As far as the materials go, the best pieces first.
+// As far as the materials go.
 inline void Strengthen()
 {
-    for (const GameItemPtr& piece : PiecesToStrengthen())
-        while (GameParty::IsItemEnough(piece->GetStrengthenMaterials()) && piece->DidStrengthen())
-            ;
+    const auto strengthens = [](const GameItemPtr& piece)
+    {
+        return GameParty::IsItemEnough(piece->GetStrengthenMaterials()) && piece->DidStrengthen();
+    };
+    while (std::ranges::any_of(PiecesToStrengthen(), strengthens))
+        ;
 }
 
 inline std::vector<StarDiskIndex> StarsThatCountInBattle()

@@ -15,9 +15,11 @@ using namespace bare;
 void StockUpOnCharms(Player& you)
 {
     constexpr int enough = 12;
-    RaiseSilver(you, 0);
-    if (const int lacking = enough - GameParty::GetCountOfItem(传送符); lacking > 0)
-        you.Buy(传送符, lacking);
+    if (!you.earns)
+        RaiseSilver(you, 0);
+    const int lacking = enough - GameParty::GetCountOfItem(传送符);
+    if (const int count = std::min(lacking, CharmsToSpare(you)); count > 0)
+        you.Buy(传送符, count);
 }
 
 void LeaveTheSect(Player& you)
@@ -144,9 +146,13 @@ void CallOnTheSects(Player& you)
 void FindTheRebels(Player& you)
 {
     you.GoTo(武义村);
-    you.GoTo(Event::逆天盟密道, {"立即进入"});
-    you.PlayTaskLot();
-    you.ExploreToEnd();
+    you.Do("creep in to the rebels", {},
+           [&]
+           {
+               you.GoTo(Event::逆天盟密道, {"立即进入"});
+               you.PlayTaskLot();
+               you.ExploreToEnd();
+           });
     you.Delve(中原_邪派总舵);
     you.Expect("task(拜访太玄门)");
 }
@@ -280,8 +286,12 @@ void CrossTheMountains(Player& you)
     you.Gather(混沌魔气, 20);
     you.GoTo(渝州城);
     you.TalkTo(薛万财, {"提交货物"});
-    you.GoTo(Event::西蜀密道入口, {"立即进入"});
-    you.ExploreToEnd();
+    you.Do("pass below the mountains", {},
+           [&]
+           {
+               you.GoTo(Event::西蜀密道入口, {"立即进入"});
+               you.ExploreToEnd();
+           });
     you.GoTo(九黎城);
     you.Expect("task(开启魔渊封印)");
 }
@@ -387,9 +397,13 @@ void DefendTheSect(Player& you)
     StockUpOnMedicine(you);
     you.TravelTo(灵汐派);
     you.TalkTo(青阳真人);
-    you.EnterHall();
-    PlayTaskLotRested(you);
-    you.ExploreToEnd();
+    you.Do("defend the forbidden ground", {},
+           [&]
+           {
+               you.EnterHall();
+               PlayTaskLotRested(you);
+               you.ExploreToEnd();
+           });
     you.Expect("task(重启魔渊封印)");
 }
 
@@ -397,9 +411,13 @@ void EndIt(Player& you)
 {
     StockUpOnMedicine(you);
     you.TravelTo(茅草屋);
-    you.Enter(西蜀_魔渊);
-    PlayTaskLotRested(you);
-    you.ExploreToEnd();
+    you.Do("descend into the abyss", {},
+           [&]
+           {
+               you.Enter(西蜀_魔渊);
+               PlayTaskLotRested(you);
+               you.ExploreToEnd();
+           });
     you.Expect("task(追杀陆鼎天)");
     you.TravelTo(九黎城);
     you.GoToTheMark();

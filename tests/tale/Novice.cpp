@@ -8,6 +8,10 @@
 #include "config/names/SecretPlaceLotType.h"
 #include "config/names/StarDiskIndex.h"
 #include "config/names/VariableIndex.h"
+#include "config/registries/CityConfig.h"
+#include "content/EnemyGroup.h"
+#include "foundation/CommonTools.h"
+#include "model/GameEnemy.h"
 #include "state/progress/LineUp.h"
 #include "story/SpecialEvent.h"
 #include "tale/BareNames.h"
@@ -26,6 +30,15 @@ struct Beaten
 {
 };
 
+// The story goes on, however these end.
+bool IsBorne(GameEventType foes)
+{
+    using enum GameEventType;
+    return std::ranges::count(std::array{恶霸, 抚远镇炎舞, 申屠狂, 申屠狂魔化, 太玄门呼延昭, 古魔降临,
+                                         江南古魔炎, 九黎城护卫},
+                              foes) > 0;
+}
+
 int Level()
 {
     return GameParty::GameBattlers().front()->level;
@@ -36,6 +49,35 @@ double PartyMight()
     double sum = 0;
     for (const GameActor* actor : GameParty::GetEmbattleActorList())
         sum += actor ? std::sqrt(Upkeep::Might(*actor)) : 0;
+    return sum;
+}
+
+// What a victory over them is worth to each fighter, and how strong they are, as their panels tell.
+struct Prey
+{
+    double exp = 0, force = 0;
+};
+
+Prey Assess(GameEventType foes, int subType)
+{
+    static std::map<std::pair<GameEventType, int>, Prey> known;
+    Prey& prey = known[{foes, subType}];
+    if (prey.force == 0)
+        for (const auto& foe : EnemyGroup::GetEnemyGroup(foes, subType).GetEnemyList())
+        {
+            prey.exp += foe->enemyData().exp;
+            prey.force += std::sqrt(Upkeep::Force(*foe));
+        }
+    return prey;
+}
+
+constexpr int farFromHome = 70;
+
+double PartyForce()
+{
+    double sum = 0;
+    for (const GameActor* actor : GameParty::GetEmbattleActorList())
+        sum += actor ? std::sqrt(Upkeep::Force(*actor)) : 0;
     return sum;
 }
 
@@ -58,19 +100,14 @@ bool IsHeld(GridPos tile)
     return event && event->isActive() && (dynamic_cast<const SpecialEvent*>(event) || !event->isPassable());
 }
 
-std::set<GridPos> ChestsOfTheRegion()
+std::set<GridPos> Chests()
 {
     std::set<GridPos> tiles;
     for (const Land::Fixed& fixed : Land::Get().fixedEvents)
-        if (fixed.index < MapFixedEventType::关外宝箱结尾 &&
+        if (fixed.index < MapFixedEventType::宝箱_结尾 &&
             GameEventManager::GetFixedEvent(fixed.pos)->isActive())
             tiles.insert(fixed.pos);
     return tiles;
-}
-
-bool IsBeneathHim(GameEventType foes)
-{
-    return Level() >= 6 && (foes == GameEventType::野猪 || foes == GameEventType::强盗);
 }
 
 SecretPlaceIndex DungeonForNow()
@@ -100,20 +137,95 @@ float Novice::Minutes() const
 
 void Novice::Persevere(void (*stretch)(Player&))
 {
+    Persevere([&] { stretch(you); });
+}
+
+void Novice::Persevere(const std::function<void()>& deed)
+{
     constexpr int mostRounds = 4;
-    while (!Attempt([&] { stretch(you); }))
+    Delay delay;
+    for (float first = 0; !Attempt(deed); delay.minutes = Minutes() - first)
     {
+        if (delay.defeats++ == 0)
+            first = Minutes();
+        delay.foes = you.battles.back().foes;
         const double wanted = 1.15 * PartyMight();
         for (int round = 0; round < mostRounds && PartyMight() < wanted; round++)
             Train();
     }
+    if (delay.defeats > 0)
+        delays.push_back(delay);
+}
+
+void Novice::Travel(void (*stretch)(Player&))
+{
+    you.earns = [this](int silver)
+    {
+        Earn(silver);
+    };
+    you.trains = [this]
+    {
+        Train();
+    };
+    you.dares = [this](const GameEvent& event)
+    {
+        return GameEvent::KindOf(event.eventType) != GameEvent::Kind::Foes ||
+               Dares(event.eventType, event.subType);
+    };
+    you.perseveres = [this](const std::function<void()>& step)
+    {
+        SeeThrough(step);
+        if (!GameParty::isInWorldScene() && !GameParty::InSecretPlace() && GameParty::RegionIndex() == 0)
+            Attempt([this] { DoBusiness(); });
+    };
+    stretch(you);
+    you.perseveres = {};
+}
+
+// From where it began.
+void Novice::SeeThrough(const std::function<void()>& step)
+{
+    const bool inPlace = !GameParty::isInWorldScene();
+    const CityIndex place = GameParty::CityIndex();
+    const int region = GameParty::RegionIndex();
+    Persevere(
+        [&]
+        {
+            if (inPlace)
+                ReturnTo(place, region);
+            step();
+        });
+}
+
+void Novice::ReturnTo(CityIndex place, int region)
+{
+    if (GameParty::isInWorldScene() || GameParty::CityIndex() != place)
+        you.GoTo(place);
+    if (region != 0 && GameParty::RegionIndex() == 0)
+        you.EnterHall();
+}
+
+// In a street with shops, and he comes back to it.
+void Novice::Earn(int silver)
+{
+    if (GameParty::Gold() >= silver)
+        return;
+    const CityIndex place = GameParty::CityIndex();
+    const auto persevering = std::exchange(you.perseveres, {});
+    saves = true;
+    while (GameParty::Gold() < silver)
+        Train();
+    while (!Attempt([&] { ReturnTo(place, 0); }))
+        ;
+    saves = false;
+    you.perseveres = persevering;
 }
 
 void Novice::Train()
 {
     constexpr int staminaForAVisit = 20;
     const float before = Minutes();
-    if (habits.shops || habits.takesJobs || SavesForPresents())
+    if (habits.shops || habits.takesJobs || habits.hires)
         Attempt([this] { GoShopping(); });
     Hunt();
     if (habits.raids && GameParty::GetStamina() >= staminaForAVisit && Level() > lostInADungeonAt)
@@ -149,35 +261,57 @@ void Novice::AfterBattle()
 {
     TidyUp();
     if (you.traces)
-        std::printf("          %.1f minutes, %d fighters, level %d, %d star stones\n", Minutes(),
-                    GameParty::GetEmbattleCount(), Level(), GameParty::StartPoint());
-    if (you.battles.back().won)
+        std::printf("RATIO %.2f %d %d %s\n",
+                    Assess(you.battles.back().foes, BattleManager::subType).force / PartyForce(),
+                    you.battles.back().won, you.battles.back().rounds,
+                    std::string(NameOf(you.battles.back().foes)).c_str());
+    if (you.traces)
+        std::printf("          %.1f minutes, %d fighters, level %d, %d star stones, force %.0f, %d silver\n",
+                    Minutes(), GameParty::GetEmbattleCount(), Level(), GameParty::StartPoint(), force,
+                    GameParty::Gold());
+    if (you.battles.back().won || IsBorne(you.battles.back().foes))
         return;
     (GameParty::InSecretPlace() ? lostInADungeonAt : lostAt[you.battles.back().foes]) = Level();
     if (std::exchange(breaksOff, false))
         throw Beaten();
 }
 
-// Not the possessed, nor those who have beaten the party lately.
-bool Novice::Dares(GameEventType foes) const
+// Not the possessed, nor those who have beaten the party lately. Who chooses also looks at their strength.
+bool Novice::Dares(GameEventType foes, int subType) const
 {
     const auto defeat = lostAt.find(foes);
     const bool isLesson = defeat != lostAt.end() && Level() <= defeat->second + 1;
+    if (habits.chooses)
+        return Assess(foes, subType).force < (isLesson ? 0.8 : 1.2) * force;
     return !NameOf(foes).ends_with("_魔") && (!isLesson || foes == GameEventType::野猪);
+}
+
+// The most that foes whom he dares would bring him for a short walk.
+double Novice::BestNear() const
+{
+    constexpr int shortWalk = 40;
+    double best = 0;
+    for (const GameEventPtr& event : GameEventManager::GetGameEvents())
+        if (GameEvent::KindOf(event->eventType) == GameEvent::Kind::Foes && event->isActive() &&
+            CommonTools::GetDistance(event->pos, GameParty::Pos()) < shortWalk &&
+            Dares(event->eventType, event->subType))
+            best = std::max(best, Assess(event->eventType, event->subType).exp);
+    return best;
 }
 
 // Who means to hire keeps his first stones for two more places on the field.
 void Novice::LightStars() const
 {
     using enum StarDiskIndex;
-    const int fighters = habits.hires ? 5 : 3;
+    const int company = static_cast<int>(GameParty::GameCharacters().size());
+    const int fighters = std::clamp(company, habits.hires ? 5 : 3, 9);
     if (habits.chooses)
         Upkeep::LightStars(fighters, {攻击Ⅰ, 生命Ⅰ});
     else
         Upkeep::LightStars(fighters);
 }
 
-void Novice::TidyUp() const
+void Novice::TidyUp()
 {
     LightStars();
     Upkeep::EatPills();
@@ -196,6 +330,7 @@ void Novice::TidyUp() const
     }
     if (habits.shops)
         Upkeep::Strengthen();
+    force = PartyForce();
 }
 
 // On the map
@@ -240,17 +375,24 @@ void Novice::Roam()
 // False if there is nothing.
 bool Novice::TakeOnWhatLiesNear(bool onlyTheWorthy)
 {
-    const auto tempts = [&](GameEventType type)
+    const double least = onlyTheWorthy ? BestNear() / 2 : 0;
+    const double beneathHim = habits.chooses ? 0.25 * force : 0;
+    const GridPos home = *CityConfig::GetCityPos(Market());
+    const auto tempts = [&](const GameEvent& event)
     {
         using enum GameEvent::Kind;
-        const GameEvent::Kind kind = GameEvent::KindOf(type);
+        const GameEvent::Kind kind = GameEvent::KindOf(event.eventType);
+        if (habits.chooses && CommonTools::GetDistance(event.pos, home) > farFromHome)
+            return false;
         return kind == Find || kind == Chest ||
-               (kind == Foes && Dares(type) && !(onlyTheWorthy && IsBeneathHim(type)));
+               (kind == Foes && Dares(event.eventType, event.subType) &&
+                Assess(event.eventType, event.subType).exp >= least &&
+                Assess(event.eventType, event.subType).force >= beneathHim);
     };
     you.LeavePlace();
-    std::set<GridPos> tiles = ChestsOfTheRegion();
+    std::set<GridPos> tiles = Chests();
     for (const GameEventPtr& event : GameEventManager::GetGameEvents())
-        if (event->isActive() && event->pos != GameParty::Pos() && tempts(event->eventType))
+        if (event->isActive() && event->pos != GameParty::Pos() && tempts(*event))
             tiles.insert(event->pos);
     return GoToNearest(tiles);
 }

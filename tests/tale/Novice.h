@@ -3,8 +3,7 @@
 #include "tale/Player.h"
 
 // A player without a plan, who takes no help. He lets the computer fight and tidies up after each battle
-// (battle/Upkeep.h). When the story beats him he takes on what lies near, and tries again. He knows the first
-// region only.
+// (battle/Upkeep.h). When the story beats him he takes on what lies near, and tries again.
 class Novice
 {
 public:
@@ -23,6 +22,8 @@ public:
 
     // Plays this stretch until no battle is lost in it.
     void Persevere(void (*stretch)(Player&));
+    // The same for each of its steps, and whatever it costs he earns.
+    void Travel(void (*stretch)(Player&));
     // Fights those of the desert whom he dares, until the bag holds what the cure needs.
     void HuntScorpions();
     // One round of growing stronger.
@@ -32,12 +33,26 @@ public:
 
     float minutesOfTraining = 0;
 
+    // A fight that had to be tried more than once, and the time from the first defeat to the victory.
+    struct Delay
+    {
+        GameEventType foes{};
+        float minutes = 0;
+        int defeats = 0;
+    };
+    std::vector<Delay> delays;
+
 private:
+    void Persevere(const std::function<void()>& deed);
     // False if a battle was lost over it. He has broken off then, and left any dungeon.
     bool Attempt(const std::function<void()>& deed);
     void AfterBattle();
-    bool Dares(GameEventType foes) const;
-    void TidyUp() const;
+    bool Dares(GameEventType foes, int subType = 0) const;
+    double BestNear() const;
+    void SeeThrough(const std::function<void()>& step);
+    void ReturnTo(CityIndex place, int region);
+    void Earn(int silver);
+    void TidyUp();
     void LightStars() const;
 
     void Hunt();
@@ -49,12 +64,12 @@ private:
 
     // NoviceInTown.cpp
     void GoShopping();
+    void DoBusiness();
     void CallOnNeighbours();
-    bool SavesForPresents() const;
     void GetRidOfSpares();
     void TakeBounties();
     void SeekCompany();
-    void Treat(CharacterIndex who, ItemIndex present);
+    void Treat(const GameCharacter& guest);
     void SpendPrestige();
     void Exchange(ItemIndex item, int count);
     void SpendSilver();
@@ -65,6 +80,8 @@ private:
     const float mostMinutes;
     const double began;
     bool breaksOff = false;
+    bool saves = false; // his silver, for something that the road asks for
+    double force = 0;   // of the party, as it was last tidied up
     // The hero's level at the last defeat.
     std::map<GameEventType, int> lostAt;
     int lostInADungeonAt = 0;

@@ -6,6 +6,10 @@
 #include "config/names/ShopType.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
+#include "config/registries/CityConfig.h"
+#include "foundation/CommonTools.h"
+#include "npc/CharacterData.h"
+#include "story/CityPeople.h"
 #include "tale/BareNames.h"
 #include "tale/Novice.h"
 #include "tale/OddJobs.h"
@@ -13,24 +17,60 @@
 #include "tasks/RewardTaskMgr.h"
 #include "ui/shops/ShopManager.h"
 
+#include <ranges>
+
 using namespace bare;
 
 namespace
 {
 
-int InStock(ItemIndex item)
+constexpr int withoutEnd = 999;
+
+int InStock(ItemIndex item,
+            std::initializer_list<ShopType> shops = {ShopType::杂货店, ShopType::药店, ShopType::酒楼})
 {
-    for (const ShopType shop : {ShopType::杂货店, ShopType::药店, ShopType::酒楼})
+    for (const ShopType shop : shops)
         for (const auto stock = StockOf(GameParty::CityIndex(), shop); const GameItemPtr& ware : *stock)
             if (ware->itemIndex == item)
-                return ware->count;
+                return ware->count < 0 ? withoutEnd : ware->count;
     return 0;
+}
+
+bool IsMarket(CityIndex place)
+{
+    return !StockOf(place, ShopType::杂货店)->empty();
+}
+
+// The nearest that the party has seen.
+CityIndex Market()
+{
+    std::vector<CityIndex> markets = GameParty::ExploredCity();
+    std::erase_if(markets, [](CityIndex place) { return !IsMarket(place); });
+    return std::ranges::min(
+        markets, {}, [](CityIndex place)
+        { return CommonTools::GetDistance(*CityConfig::GetCityPos(place), GameParty::Pos()); });
 }
 
 bool IsSpare(const GameItem& item)
 {
     const ItemType type = item.itemType();
     return type == ItemType::装备 || (type >= ItemType::钱财 && type <= ItemType::玩物);
+}
+
+// Of the kinds that they like, one of the bag or the cheapest of this street.
+ItemIndex PresentFor(const GameCharacter& guest)
+{
+    GameItemList presents = GameParty::ItemList();
+    const auto isLiked = [&](const GameItemPtr& item)
+    {
+        return std::ranges::count(guest.characterData()->likeItems, item->itemType()) > 0;
+    };
+    if (const auto present = std::ranges::find_if(presents, isLiked); present != presents.end())
+        return (*present)->itemIndex;
+    for (const ShopType shop : {ShopType::杂货店, ShopType::酒楼})
+        std::ranges::copy(*StockOf(GameParty::CityIndex(), shop), std::back_inserter(presents));
+    std::erase_if(presents, [&](const GameItemPtr& item) { return !isLiked(item); });
+    return presents.empty() ? Item_null : std::ranges::min(presents, {}, &GameItem::GetPrice)->itemIndex;
 }
 
 bool IsWanted(const GameItemPtr& ware)
@@ -45,31 +85,34 @@ void Novice::GoShopping()
 {
     if (habits.takesJobs)
         CallOnNeighbours();
-    const bool movedOn =
-        (!habits.hires || GameParty::IsCharacterInTeam(凛月)) && Story::Get(VariableIndex::进入抚远镇) > 0;
-    you.GoTo(movedOn ? 抚远镇 : 永安城);
-    if (habits.takesJobs && !movedOn && Story::Get(VariableIndex::黑风寨救人) == 0)
+    you.GoTo(Market());
+    DoBusiness();
+}
+
+// With whatever this street has to offer.
+void Novice::DoBusiness()
+{
+    if (!IsMarket(GameParty::CityIndex()))
+        return habits.hires && !saves ? SeekCompany() : void();
+    if (habits.takesJobs && Story::In(永安城) && Story::Get(VariableIndex::黑风寨救人) == 0)
         you.TalkTo(尉迟展, {"帮助官府"});
     if (habits.takesJobs)
         TakeBounties();
     GetRidOfSpares();
-    if (habits.hires)
+    if (habits.hires && !saves)
         SeekCompany();
     if (habits.shops)
         SpendPrestige();
     TidyUp();
-    if (habits.shops && !SavesForPresents())
+    if (habits.shops && !saves)
         SpendSilver();
-}
-
-bool Novice::SavesForPresents() const
-{
-    return habits.hires && GameParty::GameCharacters().size() < 5;
 }
 
 // He looks in at the village, and tells those whom he has helped that it is done.
 void Novice::CallOnNeighbours()
 {
+    if (Story::Get(VariableIndex::烈阳古城) > 0)
+        return;
     if (const int boy = Story::Get(VariableIndex::寻找李小虎); boy == 0 || boy == 2)
         you.GoTo(平安村);
     if (Story::Get(VariableIndex::黑风寨救人) == 2)
@@ -79,13 +122,15 @@ void Novice::CallOnNeighbours()
     }
 }
 
-// Trinkets are sold. So are spare pieces, until he can afford to take them apart for the forge.
+// Trinkets are sold, unless somebody may be won with them. So are spare pieces, until he can afford to take
+// them apart for the forge.
 void Novice::GetRidOfSpares()
 {
-    if (habits.shops && !SavesForPresents())
+    if (habits.shops && !saves)
         Upkeep::TakeApart(GameParty::GetItemListWithType(ItemType::装备));
     GameItemList spares = GameParty::ItemList();
-    std::erase_if(spares, [](const GameItemPtr& item) { return !IsSpare(*item); });
+    std::erase_if(spares, [this](const GameItemPtr& item)
+                  { return !IsSpare(*item) || (habits.hires && item->CanAsGift()); });
     you.Sell(spares);
 }
 
@@ -109,44 +154,48 @@ void Novice::TakeBounties()
     }
 }
 
+// The two demons are foes for most of the way.
 void Novice::SeekCompany()
 {
-    if (Story::In(抚远镇))
-    {
-        Treat(杨成, 烧刀子);
-        Treat(牛半山, 包子);
-    }
-    else if (!GameParty::IsCharacterInTeam(凛月) && Buy(蓝宝石))
-        you.Give(凛月, 蓝宝石, {"助我一臂之力"});
+    for (const GameCharacter* guest : PeoplePresent())
+        if (guest->actor() && !GameParty::IsCharacterInTeam(guest->index) && guest->index != 炎舞 &&
+            guest->index != 呼延昭)
+            Treat(*guest);
 }
 
-// As far as the purse and the day allow, until they join.
-void Novice::Treat(CharacterIndex who, ItemIndex present)
+// As far as bag, purse and day allow, until they join.
+void Novice::Treat(const GameCharacter& guest)
 {
-    if (GameParty::IsCharacterInTeam(who))
-        return;
-    const GameCharacter& guest = *CharacterConfig::GetGameCharacter(who);
-    while (!guest.IsWonOver() && guest.GetCanGiftCount() > 0 && Buy(present))
-        you.Give(who, present);
+    if (guest.index == 凛月 && (GameParty::GetCountOfItem(蓝宝石) > 0 || Buy(蓝宝石)))
+        return you.Give(凛月, 蓝宝石, {"助我一臂之力"});
+    while (!guest.IsWonOver() && guest.GetCanGiftCount() > 0)
+    {
+        const ItemIndex present = PresentFor(guest);
+        if (present == Item_null || (GameParty::GetCountOfItem(present) == 0 && !Buy(present)))
+            return;
+        you.Give(guest.index, present);
+    }
     if (guest.IsWonOver())
-        you.Approach(who, {"邀请"});
+        you.Approach(guest.index, {"邀请"});
 }
 
 void Novice::SpendPrestige()
 {
-    const auto isDue = [](const GameActor* actor)
-    {
-        return actor->breachCount == 0 && actor->level >= actor->GetMaxLevel() - 1;
-    };
-    const auto due = static_cast<int>(std::ranges::count_if(GameParty::GameBattlers(), isDue));
-    Exchange(突破石_1, due - GameParty::GetCountOfItem(突破石_1));
-    Exchange(经验丹_1, 99);
+    GameItemList stones;
+    for (const GameActor* actor : GameParty::GameBattlers())
+        if (actor->level >= actor->GetMaxLevel() - 1)
+            GameItem::GainItemList(stones, actor->GetBreachMaterials());
+    for (const GameItemPtr& stone : stones)
+        Exchange(stone->itemIndex, stone->count - GameParty::GetCountOfItem(stone->itemIndex));
+    for (const ItemIndex pill : ExpItems::pills | std::views::reverse)
+        Exchange(pill, withoutEnd);
 }
 
 // So many, or as many as the party's prestige pays for.
 void Novice::Exchange(ItemIndex item, int count)
 {
-    count = std::min(count, GameParty::Prestige() / MakeItem(item)->GetPrestigePrice());
+    count = std::min({count, GameParty::Prestige() / MakeItem(item)->GetPrestigePrice(),
+                      InStock(item, {ShopType::声望阁})});
     if (count <= 0)
         return;
     you.hand.Click("声望阁");
@@ -169,13 +218,20 @@ void Novice::SpendSilver()
     {
         return GameParty::GetCountOfItem(item) >= count || Buy(item, count);
     };
-    topUp(止血草, 6);
+    for (const ItemIndex herb : Upkeep::herbs)
+        topUp(herb, 2 * GameParty::GetEmbattleCount());
     constexpr int forTheSmith = 500;
-    while (GameParty::Gold() >= forTheSmith && !Upkeep::PiecesToStrengthen().empty() && topUp(强化石_1, 12) &&
-           topUp(灵力粉尘, 12))
+    const auto isForged = [&](const GameItemPtr& piece)
+    {
+        const GameItemList materials = piece->GetStrengthenMaterials();
+        return GameParty::Gold() >= forTheSmith &&
+               std::ranges::all_of(materials, [&](const GameItemPtr& material)
+                                   { return topUp(material->itemIndex, material->count); });
+    };
+    while (std::ranges::any_of(Upkeep::PiecesToStrengthen(), isForged))
         Upkeep::Strengthen();
-    for (const ItemIndex item : {体力药1, 狼王内丹, 气血丹})
-        while (Buy(item))
+    for (const GameItemPtr& pellet : GameItemList(*StockOf(GameParty::CityIndex(), ShopType::药店)))
+        while (pellet->itemType() == ItemType::丹药 && Buy(pellet->itemIndex))
             TidyUp();
 }
 

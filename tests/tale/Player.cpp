@@ -89,8 +89,30 @@ Player::Step::~Step()
 
 void Player::Step::Done() const
 {
-    if (!player.answersLeft.empty())
+    if (!player.answersLeft.empty() && !player.isUsedToIt)
         throw Stuck("nobody has asked what " + player.answersLeft.front() + " would answer");
+}
+
+void Player::Do(const std::string& what, const Answers& answers, const std::function<void()>& deed)
+{
+    const auto once = [&]
+    {
+        const Step step(*this, what, answers);
+        deed();
+        step.Done();
+    };
+    if (!perseveres || !doing.empty())
+        return once();
+    const auto persevering = std::exchange(perseveres, {});
+    int tries = 0;
+    persevering(
+        [&]
+        {
+            isUsedToIt = tries++ > 0;
+            once();
+        });
+    isUsedToIt = false;
+    perseveres = persevering;
 }
 
 void Player::BeginChapter(std::string name)

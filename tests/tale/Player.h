@@ -94,6 +94,8 @@ public:
 
     // Anywhere (Player.cpp)
 
+    // One step of a walkthrough, made of others.
+    void Do(const std::string& what, const Answers& answers, const std::function<void()>& deed);
     // Plays on until he is free; for what has been begun by `hand` or `driver`.
     void PlayOn(const Answers& answers = {});
     // The story must stand so, written as in the tables: "进入抚远镇=4 task(在抚远镇等消息)".
@@ -111,12 +113,20 @@ public:
 
     stage::Driver& driver;
     Hand hand{driver};
-    bool skips = false;              // every line that can be skipped
-    bool traces = false;             // prints each step and battle
-    std::deque<ItemIndex> picks;     // what he takes when he is next shown items; otherwise the first
-    std::function<void()> regroups;  // whenever he is free again after a battle; it may use the verbs
-    std::function<void()> watches;   // at each new line, and after each step
-    std::vector<Battle> battles;     // all that were fought
+    bool skips = false;             // every line that can be skipped
+    bool traces = false;            // prints each step and battle
+    std::deque<ItemIndex> picks;    // what he takes when he is next shown items; otherwise the first
+    std::function<void()> regroups; // whenever he is free again after a battle; it may use the verbs
+    std::function<void()> watches;  // at each new line, and after each step
+    std::vector<Battle> battles;    // all that were fought
+    // Sees each step of a walkthrough through, in place of trying it once.
+    std::function<void(const std::function<void()>& step)> perseveres;
+    // Whether he takes on these foes of his own accord; without it, all.
+    std::function<bool(const GameEvent& foes)> dares;
+    // What he does while the land has nothing for him.
+    std::function<void()> trains;
+    // Sees to it that the purse holds so much, in place of the developer menu.
+    std::function<void(int silver)> earns;
     std::vector<std::string> faults; // of log, toasts and lines, each with its whereabouts
 
 private:
@@ -150,6 +160,7 @@ private:
     bool WalkToNearest(const std::function<std::set<GridPos>()>& goals);
     bool Follow(const PathFindUtil::Route& route);
     void WalkTo(GridPos goal);
+    void Seek(ItemIndex item, int count);
     void StepAside();
     void Pace(int steps);
     void Reveal(GridPos lot);
@@ -162,6 +173,7 @@ private:
     Errors log{stage::LogLevel::Warning};
     std::deque<std::string> answersLeft;
     bool improvises = false;
+    bool isUsedToIt = false;        // he tries a step again, and not all may be asked again
     std::size_t regroupedAfter = 0; // so many battles
     std::string chapter;
     int stepNumber = 0;

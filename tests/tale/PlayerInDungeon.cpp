@@ -83,10 +83,13 @@ void Player::ExploreToEnd()
 
 void Player::Delve(SecretPlaceIndex dungeon, const Answers& atTheGate)
 {
-    const Step step(*this, Named("delve into", dungeon));
-    Enter(dungeon, atTheGate);
-    PlayTaskLot();
-    ExploreToEnd();
+    Do(Named("delve into", dungeon), {},
+       [&]
+       {
+           Enter(dungeon, atTheGate);
+           PlayTaskLot();
+           ExploreToEnd();
+       });
 }
 
 void Player::GatherIn(SecretPlaceIndex dungeon, ItemIndex item, int count)

@@ -144,11 +144,15 @@ void Player::TravelTo(CityIndex place, const Answers& answers)
 {
     if (GameParty::CityIndex() == place)
         return LeaveHall();
-    const Step step(*this, Named("travel to", place), answers);
-    Press(ShortcutType::Transmit);
-    hand.ClickSaying("传送Canvas", CityConfig::GetCityName(place));
-    if (!driver.WaitFor([this] { return !driver.Shows("传送Canvas"); }, 3))
-        throw Stuck(driver.Text("ToastCanvas"));
-    Settle();
-    step.Done();
+    if (GameParty::GetCountOfItem(ItemIndex::传送符) == 0)
+        return GoTo(place, answers);
+    const auto travel = [&]
+    {
+        Press(ShortcutType::Transmit);
+        hand.ClickSaying("传送Canvas", CityConfig::GetCityName(place));
+        if (!driver.WaitFor([this] { return !driver.Shows("传送Canvas"); }, 3))
+            throw Stuck(driver.Text("ToastCanvas"));
+        Settle();
+    };
+    Do(Named("travel to", place), answers, travel);
 }

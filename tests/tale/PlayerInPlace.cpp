@@ -29,10 +29,12 @@ ShopType ShopWith(ItemIndex item)
 
 void Player::EnterHall(const Answers& answers)
 {
-    const Step step(*this, "enter the hall", answers);
-    hand.Click(driver.Shows("主楼") ? "主楼" : "要地");
-    Settle();
-    step.Done();
+    Do("enter the hall", answers,
+       [&]
+       {
+           hand.Click(driver.Shows("主楼") ? "主楼" : "要地");
+           Settle();
+       });
 }
 
 void Player::LeaveHall()
@@ -60,10 +62,12 @@ void Player::LeavePlace()
 
 void Player::Approach(CharacterIndex who, const Answers& answers)
 {
-    const Step step(*this, Named("approach", who) + (answers.empty() ? "" : ", " + answers.front()), answers);
-    hand.ClickSaying("在场", GameCharacter::GetName(who));
-    Settle();
-    step.Done();
+    Do(Named("approach", who) + (answers.empty() ? "" : ", " + answers.front()), answers,
+       [&]
+       {
+           hand.ClickSaying("在场", GameCharacter::GetName(who));
+           Settle();
+       });
 }
 
 void Player::TalkTo(CharacterIndex who, Answers answers)

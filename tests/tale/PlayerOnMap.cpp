@@ -56,31 +56,37 @@ bool IsEmpty(GridPos tile)
 
 void Player::GoTo(CityIndex place, const Answers& answers)
 {
-    const Step step(*this, Named("go to", place), answers);
-    WalkTo(CityConfig::GetCityPos(place).value());
-    if (std::ranges::count(GameParty::ExploredCity(), place) == 0)
-        throw Stuck("he isn't let in");
-    step.Done();
+    Do(Named("go to", place), answers,
+       [&]
+       {
+           WalkTo(CityConfig::GetCityPos(place).value());
+           if (std::ranges::count(GameParty::ExploredCity(), place) == 0)
+               throw Stuck("he isn't let in");
+       });
 }
 
 void Player::GoTo(SpecialEventIndex event, const Answers& answers)
 {
-    const Step step(*this, Named("go to", event), answers);
-    LeavePlace();
-    WalkTo(TileOf(event));
-    step.Done();
+    Do(Named("go to", event), answers,
+       [&]
+       {
+           LeavePlace();
+           WalkTo(TileOf(event));
+       });
 }
 
 void Player::GoTo(MapFixedEventType chestOrFoe, const Answers& answers)
 {
-    const Step step(*this, Named("go to", chestOrFoe), answers);
     std::set<GridPos> tiles;
     for (const Land::Fixed& fixed : Land::Get().fixedEvents)
         if (fixed.index == chestOrFoe)
             tiles.insert(fixed.pos);
-    if (!WalkToNearest([&] { return tiles; }))
-        throw Stuck("there is no way");
-    step.Done();
+    Do(Named("go to", chestOrFoe), answers,
+       [&]
+       {
+           if (!WalkToNearest([&] { return tiles; }))
+               throw Stuck("there is no way");
+       });
 }
 
 void Player::GoTo(GridPos tile, const Answers& answers)
@@ -126,20 +132,35 @@ bool Player::GoToNearest(const std::function<bool(const GameEvent&)>& wanted, co
 
 void Player::Gather(ItemIndex item, int count)
 {
-    constexpr int mostTries = 300, untilMoreCome = 50;
-    const Step step(*this, Named("gather", item));
-    for (int tries = 0; GameParty::GetCountOfItem(item) < count; ++tries)
+    constexpr int mostTries = 300;
+    const auto search = [&]
     {
-        if (tries == mostTries)
-            throw Stuck("the land yields too little");
-        if (GoToNearest([item](const GameEvent& event) { return MayYield(event, item); }))
-            continue;
-        if (const auto& dungeons = ItemConfig::GetItemData(item)->producerList; !dungeons.empty())
-            GatherIn(dungeons.front(), item, count);
-        // An area only brings forth new things in place of what was taken.
-        else if (!GoToNearest([](const GameEvent& event) { return !event.gameTask && !IsRift(event); }))
-            Pace(untilMoreCome);
-    }
+        for (int tries = 0; GameParty::GetCountOfItem(item) < count; ++tries)
+        {
+            if (tries == mostTries)
+                throw Stuck("the land yields too little");
+            Seek(item, count);
+        }
+    };
+    Do(Named("gather", item), {}, search);
+}
+
+void Player::Seek(ItemIndex item, int count)
+{
+    constexpr int untilMoreCome = 50;
+    const auto offersIt = [&](const GameEvent& event)
+    {
+        return MayYield(event, item) && (!dares || dares(event));
+    };
+    if (GoToNearest(offersIt))
+        return;
+    if (const auto& dungeons = ItemConfig::GetItemData(item)->producerList; !dungeons.empty())
+        GatherIn(dungeons.front(), item, count);
+    else if (trains)
+        trains();
+    // An area only brings forth new things in place of what was taken.
+    else if (!GoToNearest([](const GameEvent& event) { return !event.gameTask && !IsRift(event); }))
+        Pace(untilMoreCome);
 }
 
 void Player::PassDays(int days)

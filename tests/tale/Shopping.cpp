@@ -35,8 +35,15 @@ void Visit(Player& you, CityIndex place)
         you.TravelTo(place);
     else
         you.GoTo(place);
-    if (Sells(place, ItemIndex::传送符, plenty) && GameParty::GetCountOfItem(ItemIndex::传送符) < few)
+    if (!you.earns && Sells(place, ItemIndex::传送符, plenty) &&
+        GameParty::GetCountOfItem(ItemIndex::传送符) < few)
         BuyUpTo(you, ItemIndex::传送符, plenty);
+}
+
+int CharmsToSpare(const Player& you)
+{
+    constexpr int share = 4; // of the purse
+    return you.earns ? GameParty::Gold() / share / ItemConfig::GetItemData(ItemIndex::传送符)->price : 99;
 }
 
 std::optional<CityIndex> WhoSells(ItemIndex item)
@@ -63,6 +70,8 @@ void Provide(Player& you, ItemIndex item, int count)
 void RaiseSilver(Player& you, int silver)
 {
     constexpr int forTheRoad = 2000, level = 5, grade = 5;
+    if (you.earns)
+        return you.earns(silver);
     const int lacking = silver + forTheRoad - GameParty::Gold();
     if (lacking <= 0)
         return;

@@ -9,6 +9,8 @@ class Player;
 // Into its street: by a charm if the party has been there, else on foot. Where there are shops he buys more
 // charms.
 void Visit(Player& you, CityIndex place);
+// How many charms he can afford, who would otherwise walk.
+int CharmsToSpare(const Player& you);
 // A city that the party has seen and whose shops have it, this one if it does; nothing if there is none.
 std::optional<CityIndex> WhoSells(ItemIndex item);
 // Goes and buys what the bag lacks of so many.

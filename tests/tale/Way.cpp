@@ -35,10 +35,12 @@ int TollOf(const FixedEvent& event)
     return leadsAway ? shut : pause;
 }
 
-std::vector<int> Tolls()
+// For each tile. The memory is kept, since he asks often.
+const std::vector<int>& Tolls()
 {
     const Land& land = Land::Get();
-    std::vector<int> tolls(land.Count());
+    static std::vector<int> tolls;
+    tolls.assign(land.Count(), 0);
     for (const GameEventPtr& event : GameEventManager::GetGameEvents())
         if (event->isActive() && land.Holds(event->pos))
             tolls[land.Number(event->pos)] = TollOf(*event);
@@ -54,8 +56,9 @@ PathFindUtil::Route WayToNearest(const std::set<GridPos>& goals)
 {
     const Land& land = Land::Get();
     const GridPos start = GameParty::Pos();
-    const std::vector<int> tolls = Tolls();
-    std::vector<std::optional<GridPos>> before(land.Count());
+    const std::vector<int>& tolls = Tolls();
+    static std::vector<std::optional<GridPos>> before;
+    before.assign(land.Count(), {});
     before[land.Number(start)] = start;
 
     using Reached = std::pair<int, GridPos>;

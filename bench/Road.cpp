@@ -1,0 +1,217 @@
+// One who takes no help plays the whole road, and each region's hours are told. See docs/balance.md.
+//
+//     bench_Road 1-8         the whole road, with eight seeds
+//     bench_Road 1-8 江南    this region alone, with the parties that came there last time
+
+#include "Files.h"
+#include "Game.h"
+#include "Random.h"
+#include "Settings.h"
+#include "foundation/ThreadManager.h"
+#include "tale/Haste.h"
+#include "tale/MainRoad.h"
+#include "tale/Novice.h"
+
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+
+namespace fs = std::filesystem;
+
+namespace
+{
+
+constexpr int atOnce = 4, mostSeeds = 100; // processes
+
+struct Region
+{
+    std::string_view name;
+    std::vector<void (*)(Player&)> chapters;
+};
+
+const Region regions[] = {
+    {"关外", {LeaveTheSect, ChaseTheThieves, CrossTheDesert}},
+    {"关中", {JoinTheCult, BreakTheCult}},
+    {"中原",
+     {CallOnTheSects, FindTheRebels, HuntTheHiddenDemons, CarryTheLetter, EscortTheArms,
+      FightInTheTournament}},
+    {"江南", {GoSouth, BorrowABoat, WinTheBlade, FollowTheStolenGoods}},
+    {"西蜀", {CrossTheMountains, SealTheAbyss}},
+    {"魔劫", {WakeTheCrystals, FindTheCauldron, StopTheWar, AvengeTheSect, DefendTheSect, EndIt}},
+};
+
+// What a region came to.
+struct Figures
+{
+    float minutes, training; // by the game's clock
+    int fights, defeats, level, fighters;
+    GameEventType longest, hardest; // of the story's fights
+    int rounds;                     // of the longest
+    float delay;                    // by the hardest, from the first defeat to the victory
+};
+
+// Of all processes.
+Figures (*figures)[std::size(regions)];
+
+fs::path Kept(int seed, std::string_view region)
+{
+    return fs::temp_directory_path() / "dengying-road" / std::to_string(seed) / region;
+}
+
+// What roams the land has possessed twins, or is one.
+bool IsOfTheStory(GameEventType foes)
+{
+    const std::string name(NameOf(foes));
+    return !name.ends_with(possessedEnding) && !Parse<GameEventType>(name + std::string(possessedEnding));
+}
+
+class Journey
+{
+public:
+    explicit Journey(int seed_) : seed(seed_) {}
+
+    // From this region on, to its end or to that of the road.
+    bool Play(const Region& first, bool alone)
+    try
+    {
+        stage::Random::Seed(static_cast<std::uint64_t>(seed));
+        you.traces = std::getenv("TALE_TRACE") != nullptr;
+        if (&first == regions)
+            you.BeginRun("普通");
+        else
+            you.Load();
+        for (const Region* region = &first; region < std::end(regions); region++)
+        {
+            Play(*region);
+            if (region + 1 < std::end(regions))
+                Keep((region + 1)->name);
+            if (alone)
+                break;
+        }
+        return true;
+    }
+    catch (const Stuck& stuck)
+    {
+        std::cerr << "seed " << seed << ", " << you.Whereabouts() << ": " << stuck.what() << std::endl;
+        you.driver.TakePicture(Kept(seed, "stuck.png"));
+        return false;
+    }
+
+private:
+    void Play(const Region& region)
+    {
+        you.BeginChapter(std::string(region.name));
+        you.battles.clear();
+        Novice novice(you, {.chooses = true, .hires = true, .shops = true, .takesJobs = true}, 24 * 60);
+        for (const auto chapter : region.chapters)
+            novice.Travel(chapter);
+        Note(novice, figures[seed][&region - regions]);
+    }
+
+    void Note(const Novice& novice, Figures& region)
+    {
+        region = {.minutes = novice.Minutes(),
+                  .training = novice.minutesOfTraining,
+                  .fights = static_cast<int>(you.battles.size()),
+                  .defeats = static_cast<int>(std::ranges::count(you.battles, false, &Player::Battle::won)),
+                  .level = GameParty::GameBattlers().front()->level,
+                  .fighters = GameParty::GetEmbattleCount()};
+        for (const Player::Battle& battle : you.battles)
+            if (battle.won && battle.rounds > region.rounds && IsOfTheStory(battle.foes))
+                region.rounds = battle.rounds, region.longest = battle.foes;
+        for (const Novice::Delay& delay : novice.delays)
+            if (delay.minutes > region.delay)
+                region.delay = delay.minutes, region.hardest = delay.foes;
+    }
+
+    void Keep(std::string_view region)
+    {
+        you.Save();
+        ThreadManager::Wait();
+        fs::remove_all(Kept(seed, region));
+        fs::copy(stage::Files::DataFolder(), Kept(seed, region), fs::copy_options::recursive);
+    }
+
+    const int seed;
+    stage::Driver driver{{960, 540}};
+    Player you{driver};
+};
+
+void Print(const char* who, const Figures& region)
+{
+    std::printf("%5s %5.1f h %5d %4.0f %% %5d   level %2d, %d fight   %2d rounds %-20s %4.1f h %s\n", who,
+                region.minutes / 60, region.fights, 100 * region.training / region.minutes, region.defeats,
+                region.level, region.fighters, region.rounds, std::string(NameOf(region.longest)).c_str(),
+                region.delay / 60, std::string(NameOf(region.hardest)).c_str());
+}
+
+void Report(const Region& region, int from, int to)
+{
+    std::printf("\n%s\n", std::string(region.name).c_str());
+    Figures mean{};
+    int arrived = 0;
+    for (int seed = from; seed <= to; seed++)
+    {
+        const Figures& one = figures[seed][&region - regions];
+        if (one.fights == 0)
+            continue;
+        arrived++;
+        Print(std::to_string(seed).c_str(), one);
+        mean.minutes += one.minutes;
+        mean.training += one.training;
+    }
+    if (arrived > 0)
+        std::printf("   of %d: %.1f h, %.0f %% of it training\n", arrived,
+                    mean.minutes / 60 / static_cast<float>(arrived), 100 * mean.training / mean.minutes);
+}
+
+// One seed, in a process and a data folder of its own.
+int Travel(int seed, const Region& first, bool alone)
+{
+    const fs::path folder = Kept(seed, "now");
+    fs::remove_all(folder);
+    fs::create_directories(folder);
+    if (&first != regions)
+        fs::copy(Kept(seed, first.name), folder, fs::copy_options::recursive);
+    stage::Files::SetDataFolder(folder);
+    stage::Settings::Reload();
+    SpendMemoryToSaveTime();
+    Game::Start();
+    Journey journey(seed);
+    const bool arrived = journey.Play(first, alone);
+    ThreadManager::Wait();
+    fs::remove_all(folder);
+    return !arrived;
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    int from = 1, to = 8;
+    if (count > 1 && std::sscanf(arguments[1], "%d-%d", &from, &to) == 1)
+        to = from;
+    const Region* first = count > 2 ? std::ranges::find(regions, arguments[2], &Region::name) : regions;
+    if (from < 0 || to >= mostSeeds || first == std::end(regions))
+        return std::puts("which seeds, and which region?"), 2;
+
+    void* shared = mmap(nullptr, sizeof(*figures) * mostSeeds, PROT_READ | PROT_WRITE,
+                        MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    figures = static_cast<decltype(figures)>(shared);
+    int underWay = 0;
+    for (int seed = from; seed <= to; seed++)
+    {
+        if (underWay++ >= atOnce)
+            wait(nullptr);
+        if (fork() == 0)
+            _exit(Travel(seed, *first, count > 2));
+    }
+    while (wait(nullptr) > 0)
+        ;
+    for (const Region& region : regions)
+        Report(region, from, to);
+}
