@@ -286,6 +286,11 @@ bool Novice::Dares(GameEventType foes, int subType) const
     return !NameOf(foes).ends_with("_魔") && (!isLesson || foes == GameEventType::野猪);
 }
 
+bool Novice::IsBeneathHim(GameEventType foes, int subType) const
+{
+    return habits.chooses && Assess(foes, subType).force < 0.25 * force;
+}
+
 // The most that foes whom he dares would bring him for a short walk.
 double Novice::BestNear() const
 {
@@ -376,7 +381,6 @@ void Novice::Roam()
 bool Novice::TakeOnWhatLiesNear(bool onlyTheWorthy)
 {
     const double least = onlyTheWorthy ? BestNear() / 2 : 0;
-    const double beneathHim = habits.chooses ? 0.25 * force : 0;
     const GridPos home = *CityConfig::GetCityPos(Market());
     const auto tempts = [&](const GameEvent& event)
     {
@@ -387,7 +391,7 @@ bool Novice::TakeOnWhatLiesNear(bool onlyTheWorthy)
         return kind == Find || kind == Chest ||
                (kind == Foes && Dares(event.eventType, event.subType) &&
                 Assess(event.eventType, event.subType).exp >= least &&
-                Assess(event.eventType, event.subType).force >= beneathHim);
+                !IsBeneathHim(event.eventType, event.subType));
     };
     you.LeavePlace();
     std::set<GridPos> tiles = Chests();

@@ -62,7 +62,12 @@ private:
     void Raid();
     std::optional<GridPos> NextLot() const;
 
+    bool IsBeneathHim(GameEventType foes, int subType = 0) const;
+
     // NoviceInTown.cpp
+
+    // The nearest of those with the best goods that the party has seen.
+    static CityIndex Market();
     void GoShopping();
     void DoBusiness();
     void CallOnNeighbours();

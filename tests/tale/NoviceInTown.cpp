@@ -41,15 +41,23 @@ bool IsMarket(CityIndex place)
     return !StockOf(place, ShopType::杂货店)->empty();
 }
 
-// The nearest that the party has seen.
-CityIndex Market()
+} // namespace
+
+CityIndex Novice::Market()
 {
     std::vector<CityIndex> markets = GameParty::ExploredCity();
     std::erase_if(markets, [](CityIndex place) { return !IsMarket(place); });
-    return std::ranges::min(
-        markets, {}, [](CityIndex place)
-        { return CommonTools::GetDistance(*CityConfig::GetCityPos(place), GameParty::Pos()); });
+    return std::ranges::min(markets, {},
+                            [](CityIndex place)
+                            {
+                                const GridPos pos = *CityConfig::GetCityPos(place);
+                                return std::pair(-CityConfig::GetCityLevel(place),
+                                                 CommonTools::GetDistance(pos, GameParty::Pos()));
+                            });
 }
+
+namespace
+{
 
 bool IsSpare(const GameItem& item)
 {
@@ -143,7 +151,8 @@ void Novice::TakeBounties()
             Bounties::KindOf(notice->taskIndex) == Bounties::Kind::Equipment ? PieceFor(*notice) : nullptr;
         const bool delivers =
             piece || (!notice->taskItems.empty() && GameParty::IsItemEnough(notice->taskItems));
-        const bool hunts = notice->eventType != GameEventType::Null && Dares(notice->eventType);
+        const bool hunts = notice->eventType != GameEventType::Null && Dares(notice->eventType) &&
+                           !IsBeneathHim(notice->eventType);
         if ((delivers || hunts) && RewardTaskMgr::Accept(GameParty::CityIndex(), notice) && delivers)
         {
             if (piece)
