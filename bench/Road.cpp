@@ -8,6 +8,7 @@
 #include "Random.h"
 #include "Settings.h"
 #include "foundation/ThreadManager.h"
+#include "model/GameActor.h"
 #include "tale/Haste.h"
 #include "tale/MainRoad.h"
 #include "tale/Novice.h"

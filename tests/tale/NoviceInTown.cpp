@@ -36,6 +36,15 @@ int InStock(ItemIndex item,
     return 0;
 }
 
+// What the story has asked for is kept for it.
+bool IsToSpare(const GameItemList& materials)
+{
+    GameRewards kept{.items = materials};
+    for (const GameTaskPtr& task : GameParty::GetMainTasks(false))
+        kept = kept + GameRewards{.items = task->taskItems};
+    return GameParty::IsItemEnough(kept.items);
+}
+
 bool IsMarket(CityIndex place)
 {
     return !StockOf(place, ShopType::杂货店)->empty();
@@ -149,8 +158,7 @@ void Novice::TakeBounties()
     {
         const GameItemPtr piece =
             Bounties::KindOf(notice->taskIndex) == Bounties::Kind::Equipment ? PieceFor(*notice) : nullptr;
-        const bool delivers =
-            piece || (!notice->taskItems.empty() && GameParty::IsItemEnough(notice->taskItems));
+        const bool delivers = piece || (!notice->taskItems.empty() && IsToSpare(notice->taskItems));
         const bool hunts = notice->eventType != GameEventType::Null && Dares(notice->eventType) &&
                            !IsBeneathHim(notice->eventType);
         if ((delivers || hunts) && RewardTaskMgr::Accept(GameParty::CityIndex(), notice) && delivers)

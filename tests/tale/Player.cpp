@@ -89,7 +89,7 @@ Player::Step::~Step()
 
 void Player::Step::Done() const
 {
-    if (!player.answersLeft.empty() && !player.isUsedToIt)
+    if (!player.answersLeft.empty() && player.expectsQuestions)
         throw Stuck("nobody has asked what " + player.answersLeft.front() + " would answer");
 }
 
@@ -104,14 +104,7 @@ void Player::Do(const std::string& what, const Answers& answers, const std::func
     if (!perseveres || !doing.empty())
         return once();
     const auto persevering = std::exchange(perseveres, {});
-    int tries = 0;
-    persevering(
-        [&]
-        {
-            isUsedToIt = tries++ > 0;
-            once();
-        });
-    isUsedToIt = false;
+    persevering(once);
     perseveres = persevering;
 }
 

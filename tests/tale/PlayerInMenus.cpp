@@ -1,6 +1,7 @@
 // What the player does on the title and behind the menu bar.
 
 #include "config/names/CharacterIndex.h"
+#include "config/names/ItemIndex.h"
 #include "config/names/ShortcutType.h"
 #include "config/registries/CityConfig.h"
 #include "state/progress/StarDiskDraft.h"
