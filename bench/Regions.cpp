@@ -26,17 +26,14 @@ constexpr int boons = 3;    // of the four that lie in every dungeon
 struct Tally
 {
     int battles = 0, wins = 0, rounds = 0;
-    int exp = 0, finds = 0; // for each fighter; pieces of the best grade
-    double life = 0;        // the party's share that was left, summed over the wins
-    double taken = 0;       // the foes' share that was lost, summed over all
+    double life = 0;  // the party's share that was left, summed over the wins
+    double taken = 0; // the foes' share that was lost, summed over all
 
     void operator+=(const Tally& more)
     {
         battles += more.battles;
         wins += more.wins;
         rounds += more.rounds;
-        exp += more.exp;
-        finds += more.finds;
         life += more.life;
         taken += more.taken;
     }
@@ -190,10 +187,6 @@ Tally Fight(const Region& party, Arena& arena, Battle foes, bool withMedicine)
         PlayOutWithMedicine(party, arena);
     else
         arena.PlayOut();
-    const GameRewards spoils = std::exchange(arena.spoils, {});
-    tally.exp = spoils.exp;
-    for (const GameItemPtr& item : spoils.items)
-        tally.finds += item->IsEquipment() && item->grade() >= party.bestGrade;
     GameParty::ItemList().clear();
     return tally;
 }
@@ -221,18 +214,6 @@ void Print(const Tally& tally)
                     1. * tally.rounds / tally.battles, 100 * tally.life / std::max(tally.wins, 1));
 }
 
-// Without pills, stars, prestige or the settings, each of which brings more.
-void PrintPriceOfLevels(const Region& region, const Tally& roaming)
-{
-    int exp = 0;
-    for (int level = &region == regions ? 1 : (&region - 1)->level; level < region.level; level++)
-        exp += ActorData::GetLevelUpExp(level);
-    const double times = 1. * exp / roaming.exp;
-    std::printf("     its levels take %.0f victories over those who roam it, who leave %.0f pieces of the "
-                "best grade\n",
-                times * roaming.wins, times * roaming.finds);
-}
-
 void Report(const Region& region)
 {
     const std::vector<Battle> battles = BattlesOf(region);
@@ -250,21 +231,18 @@ void Report(const Region& region)
         Print(before);
         Print(after);
         std::printf("   %s\n", std::string(name).c_str());
-        return after;
     };
 
     std::printf("\n%s: %d of level %d\n", std::string(region.name).c_str(), region.fighters, region.level);
     std::printf(
         "     as it arrives           as it leaves\n     wins rounds    life     wins rounds    life\n");
-    Tally roaming;
     for (const auto& [rank, name] :
          {std::pair(Rank::Ordinary, "ordinary foes"), std::pair(Rank::Elite, "elites"),
           std::pair(Rank::Leader, "their leaders")})
-        roaming += line(name, [&](Battle battle) { return RankOf(battle) == rank; });
+        line(name, [&](Battle battle) { return RankOf(battle) == rank; });
     for (const Battle story : battles)
         if (RankOf(story) == Rank::Story)
             line(NameOf(story), [&](Battle battle) { return battle == story; });
-    PrintPriceOfLevels(region, roaming);
 }
 
 // From the party that leaves 西蜀, put together without a thought, up to the last region's.

@@ -44,14 +44,6 @@ int Level()
     return GameParty::GameBattlers().front()->level;
 }
 
-double PartyMight()
-{
-    double sum = 0;
-    for (const GameActor* actor : GameParty::GetEmbattleActorList())
-        sum += actor ? std::sqrt(Upkeep::Might(*actor)) : 0;
-    return sum;
-}
-
 // What a victory over them is worth to each fighter, and how strong they are, as their panels tell.
 struct Prey
 {
@@ -70,8 +62,6 @@ Prey Assess(GameEventType foes, int subType)
         }
     return prey;
 }
-
-constexpr int farFromHome = 70;
 
 double PartyForce()
 {
@@ -149,8 +139,8 @@ void Novice::Persevere(const std::function<void()>& deed)
         if (delay.defeats++ == 0)
             first = Minutes();
         delay.foes = you.battles.back().foes;
-        const double wanted = 1.15 * PartyMight();
-        for (int round = 0; round < mostRounds && PartyMight() < wanted; round++)
+        const double wanted = 1.15 * PartyForce();
+        for (int round = 0; round < mostRounds && PartyForce() < wanted; round++)
             Train();
     }
     if (delay.defeats > 0)
@@ -159,6 +149,7 @@ void Novice::Persevere(const std::function<void()>& deed)
 
 void Novice::Travel(void (*stretch)(Player&))
 {
+    you.expectsQuestions = false; // at a second try not all are asked again
     you.earns = [this](int silver)
     {
         Earn(silver);
@@ -261,11 +252,6 @@ void Novice::AfterBattle()
 {
     TidyUp();
     if (you.traces)
-        std::printf("RATIO %.2f %d %d %s\n",
-                    Assess(you.battles.back().foes, BattleManager::subType).force / PartyForce(),
-                    you.battles.back().won, you.battles.back().rounds,
-                    std::string(NameOf(you.battles.back().foes)).c_str());
-    if (you.traces)
         std::printf("          %.1f minutes, %d fighters, level %d, %d star stones, force %.0f, %d silver\n",
                     Minutes(), GameParty::GetEmbattleCount(), Level(), GameParty::StartPoint(), force,
                     GameParty::Gold());
@@ -286,6 +272,7 @@ bool Novice::Dares(GameEventType foes, int subType) const
     return !NameOf(foes).ends_with("_魔") && (!isLesson || foes == GameEventType::野猪);
 }
 
+// He could fight them all day and learn nothing.
 bool Novice::IsBeneathHim(GameEventType foes, int subType) const
 {
     return habits.chooses && Assess(foes, subType).force < 0.25 * force;
@@ -312,8 +299,7 @@ void Novice::LightStars() const
     const int fighters = std::clamp(company, habits.hires ? 5 : 3, 9);
     if (habits.chooses)
         Upkeep::LightStars(fighters, {攻击Ⅰ, 生命Ⅰ});
-    else
-        Upkeep::LightStars(fighters);
+    Upkeep::LightStars(fighters);
 }
 
 void Novice::TidyUp()
@@ -380,6 +366,7 @@ void Novice::Roam()
 // False if there is nothing.
 bool Novice::TakeOnWhatLiesNear(bool onlyTheWorthy)
 {
+    constexpr int farFromHome = 70;
     const double least = onlyTheWorthy ? BestNear() / 2 : 0;
     const GridPos home = *CityConfig::GetCityPos(Market());
     const auto tempts = [&](const GameEvent& event)

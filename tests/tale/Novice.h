@@ -48,6 +48,7 @@ private:
     bool Attempt(const std::function<void()>& deed);
     void AfterBattle();
     bool Dares(GameEventType foes, int subType = 0) const;
+    bool IsBeneathHim(GameEventType foes, int subType = 0) const;
     double BestNear() const;
     void SeeThrough(const std::function<void()>& step);
     void ReturnTo(CityIndex place, int region);
@@ -61,8 +62,6 @@ private:
     bool GoToNearest(std::set<GridPos> tiles);
     void Raid();
     std::optional<GridPos> NextLot() const;
-
-    bool IsBeneathHim(GameEventType foes, int subType = 0) const;
 
     // NoviceInTown.cpp
 

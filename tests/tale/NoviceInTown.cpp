@@ -185,14 +185,20 @@ void Novice::Treat(const GameCharacter& guest)
 {
     if (guest.index == 凛月 && (GameParty::GetCountOfItem(蓝宝石) > 0 || Buy(蓝宝石)))
         return you.Give(凛月, 蓝宝石, {"助我一臂之力"});
-    while (!guest.IsWonOver() && guest.GetCanGiftCount() > 0)
+    // A scene may take them away.
+    const auto isHere = [&]
+    {
+        return std::ranges::count(PeoplePresent(), &guest) > 0;
+    };
+    while (!guest.IsWonOver() && guest.GetCanGiftCount() > 0 && isHere())
     {
         const ItemIndex present = PresentFor(guest);
         if (present == Item_null || (GameParty::GetCountOfItem(present) == 0 && !Buy(present)))
             return;
         you.Give(guest.index, present);
+        you.picks.clear(); // if something else has come of it
     }
-    if (guest.IsWonOver())
+    if (guest.IsWonOver() && isHere())
         you.Approach(guest.index, {"邀请"});
 }
 
@@ -217,9 +223,7 @@ void Novice::Exchange(ItemIndex item, int count)
         return;
     you.hand.Click("声望阁");
     you.hand.ClickItem("货架", you.hand.ItemIn("货架", item));
-    you.driver.Frames(1);
-    you.driver.Type(std::to_string(count));
-    you.driver.Press(stage::keyReturn);
+    you.NameNumber(count);
     you.hand.ClickSaying("AlertCanvas", "确定");
     you.hand.Click("关闭");
     you.PlayOn();

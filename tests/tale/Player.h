@@ -74,6 +74,8 @@ public:
     // For silver, in whichever shop of this street has it.
     void Buy(ItemIndex item, int count = 1);
     void Sell(const GameItemList& items);
+    // If he is asked how many.
+    void NameNumber(int count);
 
     // In a dungeon (PlayerInDungeon.cpp)
 
@@ -114,6 +116,7 @@ public:
     stage::Driver& driver;
     Hand hand{driver};
     bool skips = false;             // every line that can be skipped
+    bool expectsQuestions = true;   // for each answer that he has been given
     bool traces = false;            // prints each step and battle
     std::deque<ItemIndex> picks;    // what he takes when he is next shown items; otherwise the first
     std::function<void()> regroups; // whenever he is free again after a battle; it may use the verbs
@@ -165,7 +168,6 @@ private:
     void Pace(int steps);
     void Reveal(GridPos lot);
     void ExploreTo(GridPos lot, const Answers& answers = {});
-    void NameNumber(int count);
 
     StoryPlayer reader;
     Walker walker{driver, reader};
@@ -173,7 +175,6 @@ private:
     Errors log{stage::LogLevel::Warning};
     std::deque<std::string> answersLeft;
     bool improvises = false;
-    bool isUsedToIt = false;        // he tries a step again, and not all may be asked again
     std::size_t regroupedAfter = 0; // so many battles
     std::string chapter;
     int stepNumber = 0;

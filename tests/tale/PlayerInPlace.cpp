@@ -120,7 +120,6 @@ void Player::Sell(const GameItemList& items)
     Settle();
 }
 
-// Nobody asks how many of a single piece.
 void Player::NameNumber(int count)
 {
     if (!driver.Shows("数量输入"))
