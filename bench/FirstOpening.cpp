@@ -3,10 +3,12 @@
 #include "config/names/CityIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/SceneIndex.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CityConfig.h"
 #include "config/registries/EnemyConfig.h"
 #include "content/EnemyData.h"
+#include "story/Deeds.h"
 
 #include <benchmark/benchmark.h>
 
@@ -53,6 +55,7 @@ Cost Open(char key)
     for (const auto& [index, kind] : EnemyConfig::GetEnemyDataDic())
         GameParty::EnemyAtlasDic()[index] = 1;
     GameParty::CityIndex() = CityIndex::Null;
+    Story::Set(VariableIndex::助战位提示, 1);
     GameParty::GotoScene(SceneIndex::WorldMapScene);
     game.AwaitIt();
     for (int frame = 0; frame < 120; ++frame)

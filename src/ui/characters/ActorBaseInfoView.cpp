@@ -31,7 +31,7 @@ void ActorBaseInfoView::ShowBaseInfo(GameCharacter& currentCharacter)
     Bind<Label>(Owner(), "职业").SetText(NameOf(actor.role()));
     Figure& figure = Bind<Figure>(Owner(), "人");
     if (const std::string look = character->characterData()->Look(); figure.Name() != look)
-        figure.Dress(look);
+        figure.DressInTurn(look);
     ShowLevel();
     RefreshFavorability();
     Bind<AttributeBar>(Owner(), "属性条").ReloadView(actor);
