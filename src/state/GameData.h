@@ -13,6 +13,7 @@ public:
     static int GetVariable(VariableIndex index) { return GetInstance().GetVariableValue(index); }
     static void SetVariable(VariableIndex index, int value) { GetInstance().SetVariableValue(index, value); }
 
+    // Enters it with 0 if nothing has set it: saves hold whatever was asked for.
     int GetVariableValue(VariableIndex index) { return variableList[index]; }
     void SetVariableValue(VariableIndex index, int value) { variableList[index] = value; }
 

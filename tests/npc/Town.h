@@ -65,9 +65,11 @@ protected:
         GameParty::RecruitCharacter(CharacterIndex::zud, false);
     }
     static GameCharacter& Person(CharacterIndex index) { return *CharacterConfig::GetGameCharacter(index); }
-    // All that a save would keep.
+    // All that a save would keep, whichever variables were asked for meanwhile.
     static std::string State()
     {
+        for (const VariableIndex variable : Members<VariableIndex>())
+            GameData::GetVariable(variable);
         SaveData save = SaveManager::CreateSaveData();
         save.saveTime = 0;
         return SerializeObject(save);
