@@ -16,6 +16,7 @@
 
 #include <algorithm>
 #include <csignal>
+#include <cstdlib>
 #include <optional>
 #include <string_view>
 
@@ -49,8 +50,7 @@ struct State
     double gapsGivenBack = 0; // when, in the game's time
 };
 
-// Never destroyed: when the display is lost the program ends at once, and SDL would wait for it for ever.
-std::unique_ptr<State>& state = *new std::unique_ptr(std::make_unique<State>());
+std::unique_ptr<State> state = std::make_unique<State>();
 
 // False: neither a driver nor the processor can draw to the window.
 bool ChooseScreen()
@@ -183,6 +183,14 @@ void HearTheTerminalClose()
 {
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
         std::signal(SIGHUP, SIG_IGN);
+}
+
+// Where the display itself is lost, its library ends the program in the middle of a frame. SDL would wait for
+// that display for ever if the window were taken down then.
+void EndWithTheDisplay()
+{
+    if (state->window)
+        std::_Exit(EXIT_FAILURE);
 }
 
 // Large pictures come and go; without this their memory would stay with us.
@@ -332,6 +340,8 @@ bool Window::ReadEvents()
 {
     if (!state->window)
         return true;
+    // Only now, so that it comes before whatever the game has made is taken down.
+    [[maybe_unused]] static const int once = std::atexit(EndWithTheDisplay);
     FollowTextInput();
     bool open = true;
     SDL_Event event;
