@@ -36,22 +36,26 @@ TEST_F(Travel, TheTipsLeadFromTheSectToTheFirstCity)
     Look("first_city");
 }
 
-TEST_F(Travel, WhereTheTipsLackRoomLesserOnesFoldOrGoAndTheMainStoryKeepsItsPlace)
+TEST_F(Travel, WhereTheTipsLackRoomTheyFoldToTheirHeadingsAndTheMainStoryLast)
 {
-    for (const GameTaskIndex task : {黑风寨救人, 落花有意流水无情, 前往长安})
-        GameParty::AcceptTask(MakeTask(task));
-    driver.Frames(2);
-    std::string shown;
-    driver.Find("卡片")->ForEach(
-        [&](stage::Object& part)
-        {
-            if (const auto* label = part.Find<stage::Label>(); label && label->Showing())
-                shown += part.name + label->Plain() + "\n";
-        });
-    EXPECT_EQ(shown.find("落花"), std::string::npos) << "there is no room for three";
-    EXPECT_TRUE(shown.starts_with("标题【支线】")) << shown;
-    EXPECT_NE(shown.find("标题【主线】前往长安城\n提要"), std::string::npos) << shown;
-    EXPECT_EQ(shown.find("提要"), shown.rfind("提要")) << shown;
+    const auto cards = [&](std::initializer_list<GameTaskIndex> tasks)
+    {
+        GameParty::AcceptTasks().clear();
+        for (const GameTaskIndex task : tasks)
+            GameParty::AcceptTask(MakeTask(task));
+        driver.Frames(2);
+        std::string shown;
+        driver.Find("卡片")->ForEach(
+            [&](stage::Object& part)
+            {
+                if (const auto* label = part.Find<stage::Label>(); label && label->Showing())
+                    shown += part.name == "标题" ? label->Plain().substr(0, 12) : "……";
+            });
+        return shown;
+    };
+    EXPECT_EQ(cards({加固魔渊封印, 帮宁婆婆收集材料}), "【主线】……【主线】");
+    EXPECT_EQ(cards({黑风寨救人, 加固魔渊封印}), "【支线】【主线】……");
+    EXPECT_EQ(cards({黑风寨救人, 落花有意流水无情, 前往长安}), "【支线】【支线】【主线】");
 }
 
 TEST_F(Travel, TheTipsLeaveSignsFreeAndComeIntoADungeonOnRequest)

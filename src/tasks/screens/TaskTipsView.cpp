@@ -62,14 +62,6 @@ void TaskTipsView::OnDestroyed()
     itemChange.reset();
 }
 
-// The last one, but the main story's only when no other is left.
-static GameTaskList::const_iterator FirstToMakeWay(const GameTaskList& tasks)
-{
-    const auto lesser = std::find_if(tasks.rbegin(), tasks.rend(), [](const GameTaskPtr& task)
-                                     { return task->GetTaskType() != GameTaskType::Main; });
-    return std::prev(lesser == tasks.rend() ? tasks.end() : lesser.base());
-}
-
 void TaskTipsView::RefrshTaskTips()
 {
     GameTaskList tasks;
@@ -77,17 +69,11 @@ void TaskTipsView::RefrshTaskTips()
         if (task->show && tasks.size() < maxTaskCount)
             tasks.push_back(task);
     showOrHideButton->SetActive(!tasks.empty());
-    while (!ShowCards(tasks) && tasks.size() > 1)
-        tasks.erase(FirstToMakeWay(tasks));
-}
-
-bool TaskTipsView::ShowCards(const GameTaskList& tasks)
-{
     taskTipCells.Show(tasks, [](TaskTipCell& cell, const GameTaskPtr& task) { cell.ShowTask(*task); });
-    for (std::size_t i = tasks.size(); i-- > 0 && !CardsFit();)
-        if (tasks[i]->GetTaskType() != GameTaskType::Main)
-            taskTipCells.At(i).Fold();
-    return CardsFit();
+    for (const bool main : {false, true})
+        for (std::size_t i = tasks.size(); i-- > 0 && !CardsFit();)
+            if ((tasks[i]->GetTaskType() == GameTaskType::Main) == main)
+                taskTipCells.At(i).Fold();
 }
 
 bool TaskTipsView::CardsFit()

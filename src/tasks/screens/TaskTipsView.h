@@ -25,10 +25,9 @@ private:
     void OnMade() override;
     void OnFrame() override;
     void OnDestroyed() override;
+    // Folds cards from the last, as far as the room asks, and those of the main story after all others.
     void RefrshTaskTips();
     void OnClickShowOrHideButton();
-    // Folds the lesser tasks' cards, from the last, as far as the room asks. False if that isn't enough.
-    bool ShowCards(const GameTaskList& tasks);
     bool CardsFit();
     bool& ShowTips();
     float TargetX();

@@ -4,7 +4,7 @@
 struct TipsPlace
 {
     float below = 0;   // how much lower than usual they hang
-    float room = 1200; // cards that would reach further down are folded to their headings, or left out
+    float room = 1200; // cards that would reach further down are folded to their headings
     // They begin out of the way, and what the player does with them holds for this scene alone.
     bool individual = false;
 };
