@@ -66,6 +66,13 @@ TEST_F(ScreensTest, KeysAreGivenToActions)
     driver.Click("重置");
     driver.ClickText("确定");
     EXPECT_EQ(key(ShortcutType::Backpack), "B");
+
+    driver.Press(down);
+    driver.Press(submit);
+    EXPECT_EQ(key(ShortcutType::Up), "W") << "the key that picks an action isn't its new one";
+    driver.Press('p');
+    EXPECT_EQ(key(ShortcutType::Up), "P");
+    driver.Frames(3);
     driver.Press(cancel);
     EXPECT_FALSE(driver.Shows("按键设置"));
 }

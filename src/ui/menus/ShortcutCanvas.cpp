@@ -62,7 +62,8 @@ void ShortcutCanvas::OnClosed()
 bool ShortcutCanvas::OnInput()
 {
     const bool waits = !cancelFlag || segmentControl->SegmentIndex() >= 0;
-    if (!waits && !KeyWalk::Step(Owner()) && Input::ActionDown("Cancel"))
+    keysWalk = !waits && KeyWalk::Step(Owner());
+    if (!waits && !keysWalk && Input::ActionDown("Cancel"))
         Hide();
     return true;
 }
@@ -91,7 +92,7 @@ void ShortcutCanvas::ResetShortcut()
 void ShortcutCanvas::Take(int key)
 {
     const int row = segmentControl->SegmentIndex();
-    if (row < 0 || key == 0 || AlertViewManager::GetAlertActive())
+    if (row < 0 || key == 0 || keysWalk || AlertViewManager::GetAlertActive())
         return;
     const ShortcutType type = shortcutSettingCells.All()[static_cast<std::size_t>(row)]->shortcutType;
     if (ShortcutKeyManager::SetShortcutKeys(type, key))

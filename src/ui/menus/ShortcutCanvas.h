@@ -42,6 +42,8 @@ private:
 
     SegmentControl* segmentControl = nullptr;
     CellList<ShortcutSettingCell> shortcutSettingCells;
+    // This frame's key has moved or clicked, perhaps picked the action.
+    bool keysWalk = false;
     // Off while the key that was just taken may be the one that closes the screen.
     bool cancelFlag = true;
 };
