@@ -45,6 +45,11 @@ TEST_F(Menus, TheMouseLocksWearsAndDrags)
     driver.Click(PlaceOf(sword), 1);
     EXPECT_EQ(Worn(EquipmentType::武器), sword);
     EXPECT_FALSE(GameParty::Has(*sword));
+
+    const GameItemPtr pills = Give(经验丹_2, 3);
+    driver.Frames(1);
+    driver.Click(PlaceOf(pills), 1);
+    EXPECT_TRUE(driver.Shows("角色升级Canvas"));
 }
 
 TEST_F(Menus, TheKeysChooseInTheTooltip)

@@ -17,6 +17,13 @@ static ShortcutType After(ShortcutType first, int steps)
     return static_cast<ShortcutType>(static_cast<int>(first) + steps);
 }
 
+// Nothing for an action without a key.
+static std::string KeyInBrackets(ShortcutType type)
+{
+    const std::string key = ShortcutKeyManager::GetShortcutStr(type);
+    return key.empty() ? "" : "(" + key + ")";
+}
+
 static ItemIndex KindIn(const BattleItemButton& slot)
 {
     return slot.gameItem() ? slot.gameItem()->itemIndex : ItemIndex::Item_null;
@@ -42,10 +49,9 @@ void BattlerOperationBar::OnMade()
     }
 
     Bind<Label>(BindObject(Owner(), "背包"), "Text")
-        .SetText("背包(" + ShortcutKeyManager::GetShortcutStr(ShortcutType::BattleBackpack) + ")");
+        .SetText("背包" + KeyInBrackets(ShortcutType::BattleBackpack));
     Bind<Label>(BindObject(Owner(), "结束行动"), "Text")
-        .SetText("结束\n行动\n<size=44>(" + ShortcutKeyManager::GetShortcutStr(ShortcutType::ActionFinish) +
-                 ")");
+        .SetText("结束\n行动\n<size=44>" + KeyInBrackets(ShortcutType::ActionFinish));
     OnClick(Owner(), "背包", [this] { OnClickBackpack(); });
     OnClick(Owner(), "结束行动", [this] { battle.ChooseEnd(); });
 }

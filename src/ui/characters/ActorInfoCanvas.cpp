@@ -8,11 +8,13 @@
 #include "foundation/views/ToastManager.h"
 #include "npc/screens/CharacterIntroView.h"
 #include "state/GameParty.h"
+#include "state/progress/ExpItems.h"
 #include "ui/characters/ActorBaseInfoView.h"
 #include "ui/characters/ActorEquipmentView.h"
 #include "ui/characters/ActorInfoBaseView.h"
 #include "ui/characters/AttributeView.h"
 #include "ui/characters/CharacterListView.h"
+#include "ui/characters/LevelUpView.h"
 #include "ui/characters/SkillLevelUpView.h"
 #include "ui/characters/SkillListView.h"
 #include "ui/items/BackpackManager.h"
@@ -119,6 +121,8 @@ void ActorInfoCanvas::ReloadIntroduction()
 
 void ActorInfoCanvas::UseItem(const GameItemPtr& gameItem)
 {
+    if (std::ranges::count(ExpItems::pills, gameItem->itemIndex) > 0)
+        return LevelUpView::ShowView(*Character().actor(), gameItem->itemIndex);
     gameItem->Use(&Character(),
                   [this, gameItem](bool used)
                   {

@@ -84,13 +84,14 @@ void LevelUpView::AddTab(int index)
     Bind<Label>(tab, "药力").SetText("经验 +" + NumberText(exp));
 }
 
-void LevelUpView::ShowView(GameActor& actor)
+void LevelUpView::ShowView(GameActor& actor, ItemIndex pill)
 {
     LevelUpView& view = GetInstance();
     view.gameActor = &actor;
     view.Show();
     view.ShowPanel(false);
-    view.segmentControl->SetSegmentIndex(0);
+    const auto tab = std::ranges::find(ExpItems::pills, pill) - std::begin(ExpItems::pills);
+    view.segmentControl->SetSegmentIndex(static_cast<int>(tab));
     view.ReloadView();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/names/ItemIndex.h"
 #include "foundation/views/DialogOf.h"
 #include "model/GameItem.h"
 
@@ -11,7 +12,7 @@ class LevelUpView : public DialogOf<LevelUpView>
 public:
     static constexpr const char* layout = "Prefab/UI/人物信息/角色升级Canvas";
 
-    static void ShowView(GameActor& actor);
+    static void ShowView(GameActor& actor, ItemIndex pill = ItemIndex::经验丹_1);
 
 private:
     void OnMade() override;
