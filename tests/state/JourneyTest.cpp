@@ -47,6 +47,9 @@ TEST_F(JourneyTest, SavedAndLoadedFromTheTitleNothingIsDifferent)
     driver.Click("保存");
     driver.ClickText("存档3");
     EXPECT_EQ(Toast(), "保存成功！");
+    driver.Press(27);
+    driver.Frames(3);
+    EXPECT_EQ(Scene(), 2) << "the pause is over, but nobody leaves the town";
     SystemCanvas::ShowSystemView();
     driver.Click("标题");
     driver.ClickText("确定");
@@ -184,6 +187,8 @@ TEST_F(JourneyTest, ThePlayTimeRulesSendTheRunHome)
     EXPECT_EQ(Toast(), "当前用户在该时段无法进行游戏！");
     EXPECT_EQ(driver.Text("说明"), "当前用户无法在当前时段进行游戏，将自动存档并返回至标题界面！");
 
+    LoadGameCanvas::ShowView();
+
     // What can't be saved isn't ended.
     Files::Write("UserData/AutoSave", "in the way");
     driver.ClickText("确定");
@@ -195,6 +200,7 @@ TEST_F(JourneyTest, ThePlayTimeRulesSendTheRunHome)
     driver.ClickText("确定");
     driver.Wait(1);
     EXPECT_EQ(Scene(), 0);
+    EXPECT_TRUE(driver.Reachable("开始")) << "no screen of the run lies over the title";
     ASSERT_EQ(SaveManager::GetAutoSaveDataPreivews().size(), 1u);
     EXPECT_EQ(SaveManager::GetAutoSaveDataPreivews()[0].gold, 101);
 

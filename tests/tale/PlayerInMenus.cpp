@@ -76,6 +76,7 @@ void Player::Save()
     Settle();
     if (driver.Shows("存档Canvas"))
         throw Stuck("the game isn't saved");
+    hand.Click("继续");
 }
 
 void Player::QuitToTitle()

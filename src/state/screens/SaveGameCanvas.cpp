@@ -6,6 +6,7 @@
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "state/saves/SaveManager.h"
+#include "ui/menus/SystemCanvas.h"
 
 void SaveGameCanvas::ShowView()
 {
@@ -39,8 +40,11 @@ void SaveGameCanvas::SaveGame(const std::optional<SaveDataPreview>& previewData,
     {
         const bool saved = SaveManager::SaveGame(index);
         ToastManager::ShowToast(saved ? "保存成功！" : "保存失败！");
-        if (saved && view)
-            view->Hide();
+        if (!saved || !view)
+            return;
+        // Back where the player came from: the key that closes a screen must not leave the town now.
+        view->Hide();
+        SystemCanvas::ShowSystemView();
     };
     if (previewData)
         AlertViewManager::ShowAlertView("提示", "确定覆盖当前存档？", "确定", save, "取消");

@@ -52,6 +52,9 @@ void TitleSceneManager::OnDestroyed()
 
 void TitleSceneManager::OnStart()
 {
+    // It outlives the scene from which the rules of play may have sent the player home.
+    if (LoadGameCanvas::LoadGameCanvasShow())
+        LoadGameCanvas::GetInstance().Hide();
     SystemConfig::SetWindowType(SystemConfig::WindowType());
     AudioPlayer::PlayBGM(Random::Int(2) == 0 ? "标题音乐/古风-抒情" : "标题音乐/古风-月夜");
     Owner().Run(CacheObjects());
