@@ -49,7 +49,10 @@ void InteractiveSelectView::ShowSelectItem(const std::vector<std::string>& itemL
                                            const std::function<bool(int)>& interactable, Action<int> action)
 {
     callback = std::move(action);
-    constexpr std::size_t oneColumn = 7;
+    // Those who speak stay in the light, and their faces free.
+    const bool isAnswer = DialogManager::GetInstanceActive();
+    stage::BindObject(Owner(), "暗幕").SetActive(!isAnswer);
+    const std::size_t oneColumn = isAnswer ? 4 : 7;
     stage::BindObject(Owner(), "选项").Get<stage::Grid>().columns = itemList.size() > oneColumn ? 2 : 1;
     selectButtons.Show(itemList, [](InteractiveSelectButton& button, const std::string& text)
                        { button.SetText(text); });
