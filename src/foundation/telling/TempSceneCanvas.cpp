@@ -21,6 +21,13 @@ Color Faded(Color color, float share)
     return color;
 }
 
+// The lamps burn on a black page only.
+void Tint(stage::PictureBox& page, Color color)
+{
+    page.tint = color;
+    stage::Bind<stage::Box>(page.Owner(), "灯").tint.a = color.r + color.g + color.b == 0 ? color.a : 0;
+}
+
 } // namespace
 
 void TempSceneCanvas::OnMade()
@@ -115,7 +122,7 @@ stage::Routine TempSceneCanvas::Dismiss()
     for (int step = 1; step < fadeSteps; ++step)
     {
         const float left = 1 - static_cast<float>(step) / fadeSteps;
-        textBackgroundColor->tint = Faded(backdrop, left);
+        Tint(*textBackgroundColor, Faded(backdrop, left));
         centerText->Owner().Get<stage::Box>().tint.a = left;
         co_await stage::Seconds(interval);
     }
@@ -159,7 +166,7 @@ void TempSceneCanvas::ShowBackgroundImage(stage::PicturePtr sprite, Color color)
 
 void TempSceneCanvas::ShowBackgroundColor(Color color)
 {
-    textBackgroundColor->tint = color;
+    Tint(*textBackgroundColor, color);
     textBackgroundColor->Owner().SetActive(true);
     Show();
 }
