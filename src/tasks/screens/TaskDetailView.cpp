@@ -1,14 +1,17 @@
 #include "tasks/screens/TaskDetailView.h"
 
 #include "Button.h"
+#include "Figure.h"
 #include "Label.h"
 #include "Layout.h"
 #include "ScrollView.h"
 #include "battle/Odds.h"
+#include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/registries/CityConfig.h"
 #include "content/EnemyGroup.h"
 #include "foundation/telling/EventDisplayView.h"
+#include "npc/CharacterData.h"
 #include "state/GameParty.h"
 #include "ui/items/ItemNumCellView.h"
 #include "ui/items/RewardItemView.h"
@@ -33,6 +36,14 @@ static std::string OddsOf(const GameTask& task)
                           : Odds::Tell(EnemyGroup::GetEnemyGroups(foes));
 }
 
+// Who wants it done, or is to be seen about it; else the hero sees to it himself.
+static CharacterIndex WhoseIs(const GameTask& task)
+{
+    if (task.client != CharacterIndex::Null)
+        return task.client;
+    return task.eventCharacter ? task.eventCharacter->character : CharacterIndex::zud;
+}
+
 void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
 {
     currentTask = task;
@@ -46,7 +57,9 @@ void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
                      : "来源：" + CityConfig::GetConspicuousName(task->cityIndex));
 
     const std::string odds = OddsOf(*task);
-    Bind<stage::Label>(Owner(), "胜算").SetText(odds.empty() ? "" : "胜算：" + odds);
+    Bind<stage::Label>(Owner(), "胜算").SetText("胜算：" + odds);
+    BindObject(Owner(), "胜算").SetActive(!odds.empty());
+    Bind<stage::Figure>(Owner(), "托付人").Dress(CharacterData::Of(WhoseIs(*task))->Look());
 
     BindObject(Owner(), "物品").SetActive(!task->taskItems.empty());
     auto& wanted = Bind<ItemNumCellView>(Owner(), "所需物品");
