@@ -19,8 +19,11 @@ namespace
 {
 
 constexpr Vec2 lamp{-712, 10};
-constexpr float bank = -850, height = 900;
-constexpr float heroPlace = -420, guestPlace = 260, outside = 2500;
+constexpr float height = 900;
+constexpr Vec2 heroPlace{-420, -850}, guestPlace{260, -850};
+// Where the boat lies and where it is out of sight, and where its passenger stands in it.
+constexpr float mooring = 1320, outside = 2500;
+constexpr Vec2 aboard{-344, -895};
 constexpr float pace = 330; // units a second
 constexpr float lightingSeconds = 1.6f;
 constexpr std::array guests = {"萧凌云", "顾梦瑶", "凛月", "洛羽", "啸天", "夏菡柳", "封玲露", "付轻歌"};
@@ -40,6 +43,7 @@ void TitlePicture::OnMade()
     mist = &BindObject(Owner(), "雾");
     shadows = &BindObject(Owner(), "影");
     puppets = &Bind<PuppetStage>(Owner(), "戏台");
+    boat = &BindObject(Owner(), "船");
     signs = &BindObject(Owner(), "题字");
 }
 
@@ -61,17 +65,29 @@ void TitlePicture::OnFrame()
     mist->position.x = std::round(160 * std::sin(moment * 0.05f));
 }
 
-void TitlePicture::Enter(const std::string& name, float place)
+void TitlePicture::Enter(const std::string& name, Vec2 place)
 {
-    Figure& figure = puppets->Enter(name, {place, bank}, height);
+    Figure& figure = puppets->Enter(name, place, height);
     shadows->AddChild(name).Add<LampShadow>(figure).lamp = lamp;
 }
 
-Routine TitlePicture::Walk(std::string name, float from, float to)
+Routine TitlePicture::Walk(std::string name, Vec2 to)
 {
-    const float seconds = std::abs(to - from) / pace;
-    puppets->Go(name, {to, bank}, seconds);
+    const float seconds = std::abs(to.x - puppets->Owner().Child(name)->position.x) / pace;
+    puppets->Go(name, to, seconds);
     co_await Seconds(seconds);
+}
+
+Routine TitlePicture::Sail(std::string passenger, float to)
+{
+    Object& puppet = *puppets->Owner().Child(passenger);
+    const float from = boat->position.x, seconds = std::abs(to - from) / pace;
+    for (float passed = 0; passed < seconds; passed += Time::Frame())
+    {
+        boat->position.x = from + (to - from) * passed / seconds;
+        puppet.position.x = boat->position.x + aboard.x;
+        co_await NextFrame();
+    }
 }
 
 // A few slow passes, as one practises among friends.
@@ -89,15 +105,21 @@ Routine TitlePicture::Practise(std::string guest)
 Routine TitlePicture::Visit()
 {
     Enter("zud", heroPlace);
-    for (int visit = Random::Int(guests.size());; visit++)
+    const std::size_t first = static_cast<std::size_t>(Random::Int(guests.size()));
+    Enter(guests[first], guestPlace);
+    for (std::size_t visit = first;; visit++)
     {
-        const std::string guest = guests[static_cast<std::size_t>(visit) % guests.size()];
-        const float from = visit == 0 ? guestPlace : outside;
-        Enter(guest, from);
-        co_await Walk(guest, from, guestPlace);
+        const std::string guest = guests[visit % guests.size()];
+        if (visit != first)
+        {
+            Enter(guest, aboard + Vec2{outside, 0});
+            co_await Sail(guest, mooring);
+            co_await Walk(guest, guestPlace);
+        }
         co_await Practise(guest);
         co_await Seconds(4);
-        co_await Walk(guest, guestPlace, outside);
+        co_await Walk(guest, aboard + Vec2{mooring, 0});
+        co_await Sail(guest, outside);
         shadows->Child(guest)->Destroy();
         puppets->Owner().Child(guest)->Destroy();
         co_await Seconds(3);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Component.h"
+#include "Geometry.h"
 #include "Routine.h"
 
 #include <string>
@@ -14,7 +15,7 @@ class PictureBox;
 class PuppetStage;
 
 // What lives in the title's picture: the lamp is lit and flickers, mist drifts through the valley, and
-// two puppets cross their swords, the hero and whoever drops in.
+// two puppets cross their swords, the hero and his guest. Later guests come by boat.
 class TitlePicture : public stage::Component
 {
 private:
@@ -22,13 +23,14 @@ private:
     void OnStart() override;
     void OnFrame() override;
 
-    void Enter(const std::string& name, float place);
-    stage::Routine Walk(std::string name, float from, float to);
+    void Enter(const std::string& name, stage::Vec2 place);
+    stage::Routine Walk(std::string name, stage::Vec2 to);
+    stage::Routine Sail(std::string passenger, float to);
     stage::Routine Visit();
     stage::Routine Practise(std::string guest);
 
     stage::PictureBox *lampGlow = nullptr, *darkness = nullptr;
-    stage::Object *mist = nullptr, *shadows = nullptr, *signs = nullptr;
+    stage::Object *mist = nullptr, *shadows = nullptr, *boat = nullptr, *signs = nullptr;
     PuppetStage* puppets = nullptr;
     float time = 0;
 };
