@@ -5,6 +5,7 @@
 #include "Stage.h"
 #include "config/SystemConfig.h"
 #include "foundation/ThreadManager.h"
+#include "foundation/views/SceneLamp.h"
 
 #include <algorithm>
 #include <future>
@@ -20,6 +21,7 @@ int main()
     if (!stage::Stage::Open({.title = "灯影江湖", .width = width, .height = height, .fullScreen = type <= 0}))
         return 1;
     Game::Start();
+    SceneLamp::Light();
     title.get();
     stage::Stage::Run();
     // An autosave may be under way, and the cipher is taken down when this returns.

@@ -14,7 +14,7 @@ using stage::Scenes;
 void GameParty::GotoScene(SceneIndex placeIndex)
 {
     SendSceneWillChangeAction(placeIndex);
-    Scenes::Load(static_cast<int>(placeIndex));
+    Scenes::LoadInBackground(static_cast<int>(placeIndex));
 }
 
 void GameParty::GotoCurrentScence()

@@ -1,0 +1,42 @@
+#include "foundation/views/SceneLamp.h"
+
+#include "Box.h"
+#include "Time.h"
+#include "config/names/SceneIndex.h"
+#include "foundation/views/LoadingCanvas.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+using stage::Scenes;
+
+void SceneLamp::Light()
+{
+    for (const SceneIndex index : Members<SceneIndex>())
+    {
+        stage::SceneDescription scene = Scenes::Describe(static_cast<int>(index), {});
+        // The old one still shows while the next is prepared.
+        scene.prepare = []
+        {
+            std::this_thread::sleep_for(std::chrono::duration<float>(fallSeconds));
+        };
+        Scenes::Describe(static_cast<int>(index), std::move(scene));
+    }
+    GetInstance().Show();
+}
+
+void SceneLamp::OnMade()
+{
+    dark = &stage::Bind<stage::Box>(Owner(), "夜");
+}
+
+void SceneLamp::OnFrame()
+{
+    // Whatever holds a frame up must not swallow the light's way.
+    const float frame = std::min(stage::Time::Frame(), 0.04f);
+    const bool falls = !Scenes::Settled() || LoadingCanvas::isLoading();
+    if (std::exchange(scene, stage::Handle(Scenes::Root())).Get() != &Scenes::Root())
+        dark->tint.a = 1;
+    dark->tint.a = std::clamp(dark->tint.a + (falls ? frame / fallSeconds : -frame / riseSeconds), 0.f, 1.f);
+}
