@@ -19,8 +19,8 @@ public:
 
     static std::string GetConspicuousText(std::string_view text);
     // The small signs beside prices.
-    static constexpr const char* GetGoldImage() { return "UIResource/UI素材/元宝"; }
-    static constexpr const char* GetPrestigeImage() { return "UIResource/UI素材/声望"; }
+    static constexpr const char* GetGoldImage() { return "UIResource/物品形/铜钱串 藤黄/0/银两"; }
+    static constexpr const char* GetPrestigeImage() { return "UIResource/物品形/旗 朱砂 金/0/声望"; }
     // By an item's grade, 0 to 5.
     static stage::Color GetItemColor(int garde);
     static stage::Color GetItemBackgroundColor(int garde);

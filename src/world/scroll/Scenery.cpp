@@ -11,6 +11,11 @@ using namespace wash;
 using stage::Vec2;
 using enum Land::Block;
 
+static bool IsDry(Land::Tile tile)
+{
+    return tile.water == Land::Water::None;
+}
+
 class Scenery::Gardener
 {
 public:
@@ -113,15 +118,18 @@ private:
     void Field(GridPos pos, Land::Ground ground)
     {
         const std::string_view grain = ground == Land::Ground::江南 ? "稻垄" : "麦垄";
-        int left = pos.x, right = pos.x + 1;
-        while (land.At({left - 1, pos.y}).block == 田)
-            --left;
-        while (land.At({right, pos.y}).block == 田)
-            ++right;
-        if (pos.x != left)
+        // The shore is soft, so a bank stays between field and river.
+        const auto isSown = [&](int x)
+        {
+            return land.At({x, pos.y}).block == 田 && All({x, pos.y}, {1, 1}, IsDry);
+        };
+        if (!isSown(pos.x) || isSown(pos.x - 1))
             return;
-        const int strips = (right - left + 1) / 2;
-        const float length = static_cast<float>(right - left) / static_cast<float>(strips);
+        int right = pos.x + 1;
+        while (isSown(right))
+            ++right;
+        const int strips = (right - pos.x + 1) / 2;
+        const float length = static_cast<float>(right - pos.x) / static_cast<float>(strips);
         for (int strip = 0; strip < strips; ++strip)
             for (const int row : {0, 1})
             {
@@ -161,15 +169,11 @@ private:
         const float lot = Lot(pos, 1);
         if (lot > 0.24f)
             return;
-        const auto dry = [](Land::Tile tile)
-        {
-            return tile.water == Land::Water::None;
-        };
         const auto bare = [&](Land::Tile tile)
         {
-            return dry(tile) && tile.block <= 无事件;
+            return IsDry(tile) && tile.block <= 无事件;
         };
-        if (!All(pos, {1, 1}, dry))
+        if (!All(pos, {1, 1}, IsDry))
         {
             if (Noise(Corner(pos) * 0.5f)[1] > -0.1f)
                 Put("点缀", "苇", Somewhere(pos, 2) + Vec2{0, 0.2f}, 0.7f + Lot(pos, 4) * 0.4f);
