@@ -43,6 +43,35 @@ TEST_F(PlaceStages, HoldWhoeverSpeaksUntilTheStoryIsOver)
     EXPECT_TRUE(driver.Reachable("药店"));
 }
 
+TEST_F(PlaceStages, ABannerBelongsToItsSign)
+{
+    GameParty::CityIndex() = CityIndex::永安城;
+    GameParty::GotoCurrentScence();
+    ASSERT_TRUE(player.Finish(driver));
+    driver.Wait(1);
+    driver.Click(stage::Vec2{1342, 560});
+    EXPECT_TRUE(driver.Shows("悬赏任务Canvas"));
+}
+
+TEST_F(PlaceStages, OnTheRoadItOpensForWordsOnly)
+{
+    GameParty::CityIndex() = CityIndex::Null;
+    GameParty::Pos() = CityConfig::GetCityPos(CityIndex::永安城).value() + GridPos{0, -1};
+    GameParty::GotoCurrentScence();
+    ASSERT_TRUE(player.Finish(driver));
+    const auto shows = [&](const char* part)
+    {
+        driver.Wait(0.5f);
+        return stage::Bind<stage::Box>(stage::Scenes::Root(), part).tint.a > 0;
+    };
+    EXPECT_FALSE(shows("戏中人"));
+    Say(顾梦瑶, "往哪边走？");
+    EXPECT_TRUE(shows("戏中人") && PuppetStage::ofPlace->Has("顾梦瑶"));
+    EXPECT_FALSE(driver.Reachable("提升"));
+    ASSERT_TRUE(player.Finish(driver));
+    EXPECT_FALSE(shows("戏中人"));
+}
+
 TEST_F(PlaceStages, PuppetsFaceTheOtherHalf)
 {
     ShowPicture("荒原");

@@ -1,5 +1,6 @@
 #include "npc/screens/SceneCharacterCell.h"
 
+#include "Box.h"
 #include "Button.h"
 #include "Figure.h"
 #include "Label.h"
@@ -53,12 +54,13 @@ void SceneCharacterCell::ShowFavor(int favorability)
 // Whoever is pointed at steps into the light. Whose menu shows has it alone.
 void SceneCharacterCell::OnFrame()
 {
-    constexpr stage::Color shade{0.82f, 0.8f, 0.78f}, dark{0.45f, 0.42f, 0.4f};
+    constexpr stage::Color dark{0.45f, 0.42f, 0.4f};
     if (!Script::Running())
         addressed = {};
     const stage::Button& button = Owner().Get<stage::Button>();
     const bool lit =
         addressed.Get() == this || stage::Pointer::IsOver(button) || stage::Control::UnderKeys() == &button;
     const bool aside = addressed && InteractiveSelectView::GetInstanceActive();
-    puppet->tint = lit ? stage::Color() : aside ? dark : shade;
+    puppet->tint = aside && !lit ? dark : stage::Color();
+    Bind<stage::Box>(Owner(), "光").tint.a = lit ? 1 : 0.55f;
 }

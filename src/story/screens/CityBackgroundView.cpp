@@ -64,28 +64,22 @@ void Hang(Object& sign, const std::string& words)
 
 } // namespace
 
-Object& CityBackgroundView::ShowBackground(const std::string& layout)
-{
-    Object& shown = BindObject(Owner(), layout);
-    for (const auto& background : Owner().Children())
-        background->SetActive(background.get() == &shown);
-    return shown;
-}
-
 void CityBackgroundView::Reload()
 {
     const CityView& view = ViewOfPlace();
-    Object& background = ShowBackground(view.layout);
     if (!view.picture.empty())
-        Bind<PictureBox>(background, "景").Show("UIResource/场景/" + view.picture);
-    if (Object* sign = background.Search("去处"))
+        Bind<PictureBox>(Owner(), "景").Show("UIResource/场景/" + view.picture);
+    Object& signs = BindObject(BindObject(Owner(), "招牌"), view.layout);
+    for (const auto& others : signs.Parent()->Children())
+        others->SetActive(others.get() == &signs);
+    if (Object* sign = signs.Search("去处"))
     {
         Hang(*sign, view.sign);
         if (view.signX != 0 || view.signY != 0)
             sign->position = {static_cast<float>(view.signX), static_cast<float>(view.signY)};
     }
 
-    Object& title = BindObject(*Owner().Parent(), "地名");
+    Object& title = BindObject(Owner(), "地名");
     const bool inStreet = GameParty::RegionIndex() == 0;
     Hang(title,
          inStreet && view.title.empty() ? CityConfig::GetCityName(GameParty::CityIndex()) : view.title);

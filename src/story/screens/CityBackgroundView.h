@@ -2,20 +2,10 @@
 
 #include "Component.h"
 
-#include <string>
-
-namespace stage
-{
-class Object;
-}
-
-// The picture of the place in which the party is, with its name and with the signs that hang there. Streets,
-// the grounds of sects and plain places each have a layout of their own.
+// The picture of the place in which the party is, with its name and with the signs that hang there: one set
+// for streets, one for the grounds of sects, none for plain places.
 class CityBackgroundView : public stage::Component
 {
 public:
     void Reload();
-
-private:
-    stage::Object& ShowBackground(const std::string& layout);
 };

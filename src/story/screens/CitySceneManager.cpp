@@ -83,7 +83,7 @@ void CitySceneManager::OnMade()
     RunScene::OnMade();
     instance = *this;
     Object& canvas = Templates::Make("Prefab/UI/城市/城市场景", Owner());
-    backgroundView = &BindObject(canvas, "背景").Add<CityBackgroundView>();
+    backgroundView = &canvas.Add<CityBackgroundView>();
     sceneCharacterView = &BindObject(canvas, "在场").Get<SceneCharacterView>();
 
     BindObject(canvas, "戏中人").Add<PlaceStage>(Bind<Box>(canvas, "台上"));

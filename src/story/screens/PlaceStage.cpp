@@ -27,7 +27,7 @@ void PlaceStage::OnFrame()
 
     constexpr float fade = 0.2f; // seconds
     const float step = stage::Time::Frame() / fade;
-    const bool isPlayed = speaks || !puppets->IsEmpty();
+    const bool isPlayed = speaks || (!puppets->IsEmpty() && !opensForWalks);
     bystanders.tint.a = std::clamp(bystanders.tint.a + (isPlayed ? -step : step), 0.f, 1.f);
     Owner().Get<stage::Box>().tint.a = 1 - bystanders.tint.a;
 }

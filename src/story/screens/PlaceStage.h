@@ -10,17 +10,20 @@ namespace stage
 class Box;
 }
 
-// Where a place's stories are acted while no picture hangs before it. Whoever speaks steps onto it, unless
-// the script has put them there: the party on the left, all others on the right. The people of the place make
-// room meanwhile, and it is cleared when the story is over.
+// Where the stories of a place, or of the road, are acted while no picture hangs before it. Whoever speaks
+// steps onto it, unless the script has put them there: the party on the left, all others on the right. Night
+// falls behind it, the people and signs of the place make room meanwhile, and it is cleared when the story is
+// over.
 class PlaceStage : public stage::Component
 {
 public:
-    // What shows the people of the place; it outlasts this.
+    // What shows the people and signs of the place; it outlasts this.
     explicit PlaceStage(stage::Box& bystanders_) : bystanders(bystanders_) {}
 
     // Then words alone don't open it: a script has to put the first puppet there.
     bool waitsForPuppets = false;
+    // Then it shows only while somebody speaks, so that the party is seen as it walks on.
+    bool opensForWalks = false;
 
 private:
     void OnMade() override;

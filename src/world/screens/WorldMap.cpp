@@ -1,5 +1,6 @@
 #include "world/screens/WorldMap.h"
 
+#include "Box.h"
 #include "Camera.h"
 #include "Input.h"
 #include "Templates.h"
@@ -9,6 +10,7 @@
 #include "foundation/views/LoadingCanvas.h"
 #include "state/saves/SaveManager.h"
 #include "state/screens/LoadGameCanvas.h"
+#include "story/screens/PlaceStage.h"
 #include "world/Land.h"
 #include "world/MaskTilemap.h"
 #include "world/screens/ActorController.h"
@@ -46,6 +48,7 @@ void WorldMap::MakePanels()
     Object& canvas = Templates::Make("Prefab/UI/大地图/大地图", Owner());
     BindObject(canvas, "行程").Add<TimeGoldView>();
     BindObject(canvas, "增益").Add<PartyBuffListView>();
+    BindObject(canvas, "戏中人").Add<PlaceStage>(Bind<Box>(canvas, "台上")).opensForWalks = true;
 
     mapTouchPanel = &Bind<MapTouchPanel>(canvas, "地面").Owner();
     joystick = &BindObject(canvas, "摇杆");
