@@ -27,8 +27,7 @@ Script GoToHer()
     co_await Walk(Direction::Up, openRow - GameParty::Pos().y);
     co_await Walk(Direction::Right, besideHer.x - GameParty::Pos().x);
     co_await Walk(Direction::Up, besideHer.y - GameParty::Pos().y);
-    Stand({zud, 顾梦瑶});
-    Enter(紫夜, {PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight);
+    Stand({zud, 顾梦瑶}, {紫夜});
     Act(紫夜, "lie");
     Say(zud, "是位姑娘。我分明没见过她，怎么倒像认识了许多年？");
     co_await Say(顾梦瑶, "头上怎么长着角？……别声张，她伤得很重。拿斗篷盖上，先送进城去！");
