@@ -171,12 +171,16 @@ void Novice::TakeBounties()
     }
 }
 
-// The two demons are foes for most of the way.
+// The two demons are foes for most of the way, and who greets 夏菡柳 in 洛阳城 is drawn into her quarrel.
 void Novice::SeekCompany()
 {
+    const auto mayJoin = [](const GameCharacter& guest)
+    {
+        return guest.actor() && !GameParty::IsCharacterInTeam(guest.index) && guest.index != 炎舞 &&
+               guest.index != 呼延昭 && !(guest.index == 夏菡柳 && Story::In(洛阳城));
+    };
     for (const GameCharacter* guest : PeoplePresent())
-        if (guest->actor() && !GameParty::IsCharacterInTeam(guest->index) && guest->index != 炎舞 &&
-            guest->index != 呼延昭)
+        if (mayJoin(*guest))
             Treat(*guest);
 }
 
