@@ -171,13 +171,13 @@ void Novice::TakeBounties()
     }
 }
 
-// The two demons are foes for most of the way, and who greets 夏菡柳 in 洛阳城 is drawn into her quarrel.
+// The two demons are foes for most of the way, and whoever greets 夏菡柳 is drawn into her quarrel.
 void Novice::SeekCompany()
 {
     const auto mayJoin = [](const GameCharacter& guest)
     {
         return guest.actor() && !GameParty::IsCharacterInTeam(guest.index) && guest.index != 炎舞 &&
-               guest.index != 呼延昭 && !(guest.index == 夏菡柳 && Story::In(洛阳城));
+               guest.index != 呼延昭 && guest.index != 夏菡柳;
     };
     for (const GameCharacter* guest : PeoplePresent())
         if (mayJoin(*guest))
