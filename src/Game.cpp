@@ -66,7 +66,7 @@ void MakePictures()
 void SaveAndQuit()
 {
     static bool warned = false;
-    if (warned || !GameParty::gameStart || SaveManager::AutoSaveData())
+    if (warned || !GameParty::gameStart || SaveManager::SaveForClosing())
         return Stage::Quit();
     warned = true;
     AlertViewManager::ShowAlertView("提示", "自动存档失败，确定要退出游戏？", "确定", Stage::Quit, "取消",

@@ -5,6 +5,7 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
+#include "config/names/ItemIndex.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/StateIndex.h"
 #include "config/names/VariableIndex.h"
@@ -175,6 +176,27 @@ TEST_F(JourneyTest, WhoClosesTheWindowLosesNothing)
     EXPECT_EQ(GameParty::Gold(), 101);
     EXPECT_TRUE(hero.stateList.empty());
     EXPECT_EQ(hero.GetHpRate(), 1);
+}
+
+Script PayTooLate()
+{
+    Story::Set(VariableIndex::教训王老二, 2);
+    co_await Story::Receive(MakeItem(ItemIndex::星石, 3));
+}
+
+TEST_F(JourneyTest, WhoClosesTheWindowInAStoryFindsItUntold)
+{
+    Begin();
+    Script::beforeTelling = SaveManager::KeepForClosing;
+    PayTooLate().Start();
+    driver.Wait(1);
+    Stage::whenClosed();
+    Script::beforeTelling = nullptr;
+    const auto previews = SaveManager::GetAutoSaveDataPreivews();
+    ASSERT_EQ(previews.size(), 1u);
+    GameParty::StartGame(SaveManager::GetAutoSaveData(previews[0]));
+    Arrive();
+    EXPECT_EQ(Story::Get(VariableIndex::教训王老二), 0);
 }
 
 TEST_F(JourneyTest, ThePlayTimeRulesSendTheRunHome)

@@ -7,13 +7,20 @@ namespace
 
 int running = 0;
 
+void CountOneMore()
+{
+    if (running == 0)
+        Run(Script::beforeTelling);
+    ++running;
+}
+
 } // namespace
 
 Script::Frame::Frame(Coroutine outermost_) : outermost(outermost_)
 {
     innermost = outermost;
     outermost.promise().chain = this;
-    ++running;
+    CountOneMore();
 }
 
 Script::Frame::~Frame()
@@ -34,7 +41,7 @@ void Script::Frame::Resume()
     // Whatever owned it may let go meanwhile.
     const auto self = shared_from_this();
     if (std::exchange(parked, false))
-        ++running;
+        CountOneMore();
     innermost.resume();
     if (outermost.done() && outermost.promise().error)
         stage::Guarded("a script", "story", [&] { std::rethrow_exception(outermost.promise().error); });

@@ -66,6 +66,8 @@ public:
     // travels or opens a menu. One that waits for a scene to start isn't told meanwhile, for that scene may
     // be long in coming.
     static bool Running();
+    // Called when the first script begins or goes on, and none is being told yet.
+    static inline Action<> beforeTelling;
 
 private:
     explicit Script(Coroutine made) : coroutine(made) {}

@@ -4,6 +4,7 @@
 #include "config/GameConfig.h"
 #include "foundation/ThreadManager.h"
 #include "foundation/effects/RVTimer.h"
+#include "foundation/telling/Script.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "state/StoreAccountManager.h"
@@ -98,6 +99,8 @@ Written AutoSave()
     return written;
 }
 
+std::optional<Written> beforeStory;
+
 std::string PreviewFileOf(const std::string& file)
 {
     return file.substr(0, file.size() - saveFileSuffix.size()) + previewFileSuffix;
@@ -155,6 +158,18 @@ bool SaveManager::SaveGame(int index)
 bool SaveManager::AutoSaveData()
 {
     return MaySave() && AutoSave().Store(autoSaveDirPath);
+}
+
+bool SaveManager::SaveForClosing()
+{
+    return Script::Running() && beforeStory ? Written(*beforeStory).Store(autoSaveDirPath) : AutoSaveData();
+}
+
+void SaveManager::KeepForClosing()
+{
+    beforeStory.reset();
+    if (GameParty::gameStart && MaySave())
+        beforeStory.emplace(AutoSave());
 }
 
 void SaveManager::CheckAutoSave()
