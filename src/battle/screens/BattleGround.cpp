@@ -7,6 +7,7 @@
 #include "battle/BattleField.h"
 #include "battle/BattleGrid.h"
 #include "battle/screens/BattleMapItem.h"
+#include "foundation/effects/PictureLife.h"
 
 using namespace stage;
 
@@ -178,7 +179,8 @@ void DrawLozenge(Painter& painter, const PicturePtr& picture, const Affine& plac
 
 } // namespace
 
-BattleGround::BattleGround(const BattleGrid& grid) : light(ColorOf(grid.tiles.properties, "light"))
+BattleGround::BattleGround(const BattleGrid& grid)
+    : backdropName(grid.tiles.properties.Text("backdrop")), light(ColorOf(grid.tiles.properties, "light"))
 {
     // These two take most of the time, so they are read side by side.
     flats = {{nullptr, backdropArea, light}, {nullptr, groundArea, light}};
@@ -187,8 +189,7 @@ BattleGround::BattleGround(const BattleGrid& grid) : light(ColorOf(grid.tiles.pr
                    [&](int i)
                    {
                        flats[static_cast<std::size_t>(i)].picture =
-                           i == 0 ? BackdropOf(look.Text("backdrop"))
-                                  : PictureOf("地色/" + look.Text("ground"));
+                           i == 0 ? BackdropOf(backdropName) : PictureOf("地色/" + look.Text("ground"));
                    });
     PicturePtr& backdrop = flats.front().picture;
     if (backdrop->Height() > backdropSize.y)
@@ -248,17 +249,26 @@ void BattleGround::NoteUprights(const BattleGrid& grid)
 
 void BattleGround::OnMade()
 {
+    Object& life = Owner().AddChild("生息");
+    life.position.z = -0.1f;
+    BringToLife(life, "战场/远景/" + backdropName, {backdropArea.x, backdropArea.y + backdropArea.height},
+                backdropArea.width / backdropSize.x);
     for (const Upright& upright : std::exchange(uprights, {}))
-    {
-        Object& object = Owner().AddChild(upright.kind);
-        object.position = upright.foot;
-        object.scale = upright.scale;
-        object.Add<BattleMapItem>();
-        Sprite& sprite = object.Add<Sprite>(PictureOf("物件/" + upright.kind));
-        sprite.pixelsPerUnit = cellPixels;
-        sprite.pivot.y = footPixels / static_cast<float>(sprite.picture->Height());
-        sprite.tint = light * ShadeAt(upright.foot);
-    }
+        StandUp(upright);
+}
+
+void BattleGround::StandUp(const Upright& upright)
+{
+    Object& object = Owner().AddChild(upright.kind);
+    object.position = upright.foot;
+    object.scale = upright.scale;
+    object.Add<BattleMapItem>();
+    Sprite& sprite = object.Add<Sprite>(PictureOf("物件/" + upright.kind));
+    sprite.pixelsPerUnit = cellPixels;
+    sprite.pivot.y = footPixels / static_cast<float>(sprite.picture->Height());
+    sprite.tint = light * ShadeAt(upright.foot);
+    const Rect area = sprite.Local();
+    BringToLife(object, "战场/物件/" + upright.kind, {area.x, area.y + area.height}, 1 / cellPixels);
 }
 
 void BattleGround::Draw(Painter& painter, const Affine& place)

@@ -36,7 +36,9 @@ private:
     void LayPools(const BattleGrid& grid);
     void LayPaving(const BattleGrid& grid);
     void NoteUprights(const BattleGrid& grid);
+    void StandUp(const Upright& upright);
 
+    const std::string backdropName;
     stage::Color light;
     std::vector<Flat> flats; // the lowest first
     std::vector<Upright> uprights;

@@ -6,6 +6,25 @@
 namespace stage
 {
 
+namespace
+{
+
+// Neither regular nor wild.
+float Flicker(double time)
+{
+    return static_cast<float>(std::sin(time * 2.3) * 0.5 + std::sin(time * 5.1 + 1) * 0.3 +
+                              std::sin(time * 11.7) * 0.2);
+}
+
+// In whole pixels of the window, so that what moves slowly rests in most frames.
+Vec2 Stepwise(Vec2 way, const Affine& place)
+{
+    const float pixels = std::sqrt(std::abs(place.Determinant()));
+    return pixels > 0 ? Vec2{std::round(way.x * pixels), std::round(way.y * pixels)} * (1 / pixels) : way;
+}
+
+} // namespace
+
 void Mote::Draw(Painter& painter, const Affine& place)
 {
     // In step with the figures that stand still, so that most frames are like the one before.
@@ -14,9 +33,12 @@ void Mote::Draw(Painter& painter, const Affine& place)
     if (share > blink)
         return;
     const float sine = std::sin(2 * pi * share), cosine = std::cos(2 * pi * share);
-    TintingPainter fading(painter, {1, 1, 1, drift == Vec2{} ? 1 : std::min(1.f, 2 * std::sin(pi * share))});
-    Sprite::Draw(fading, place * Affine::Move(drift * share + Vec2{orbit.x * cosine, orbit.y * sine}) *
-                             Affine::Scale(1 + swell.x * sine, 1 + swell.y * sine));
+    const float fading = drift == Vec2{} ? 1 : std::min(1.f, 2 * std::sin(pi * share));
+    const float burning = flicker == 0 ? 1 : 1 + flicker * Flicker(now + double{phase} * 100);
+    TintingPainter light(painter, {1, 1, 1, fading * burning});
+    const Vec2 way = drift * share + Vec2{orbit.x * cosine, orbit.y * sine};
+    Sprite::Draw(light, place * Affine::Move(Stepwise(way, place)) *
+                            Affine::Scale(1 + swell.x * sine, 1 + swell.y * sine));
 }
 
 } // namespace stage

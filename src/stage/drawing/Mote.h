@@ -18,6 +18,8 @@ public:
     Vec2 drift, orbit, swell;
     // The share of the time that it is seen.
     float blink = 1;
+    // The share of its light that comes and goes, as a lamp's does.
+    float flicker = 0;
 
     void Draw(Painter& painter, const Affine& place) override;
 };

@@ -7,6 +7,7 @@
 #include "Random.h"
 #include "Templates.h"
 #include "Time.h"
+#include "foundation/effects/PictureLife.h"
 #include "foundation/effects/PuppetStage.h"
 #include "state/screens/LampShadow.h"
 
@@ -28,19 +29,13 @@ constexpr float pace = 330; // units a second
 constexpr float lightingSeconds = 1.6f;
 constexpr std::array guests = {"萧凌云", "顾梦瑶", "凛月", "洛羽", "啸天", "夏菡柳", "封玲露", "付轻歌"};
 
-// Neither regular nor wild.
-float Flicker(float time)
-{
-    return std::sin(time * 2.3f) * 0.5f + std::sin(time * 5.1f + 1) * 0.3f + std::sin(time * 11.7f) * 0.2f;
-}
-
 } // namespace
 
 void TitlePicture::OnMade()
 {
-    lampGlow = &Bind<PictureBox>(Owner(), "灯晕");
     darkness = &Bind<PictureBox>(Owner(), "夜色");
-    mist = &BindObject(Owner(), "雾");
+    life = &BindObject(Owner(), "生息");
+    BringToLife(*life, "场景/标题");
     shadows = &BindObject(Owner(), "影");
     puppets = &Bind<PuppetStage>(Owner(), "戏台");
     boat = &BindObject(Owner(), "船");
@@ -56,13 +51,10 @@ void TitlePicture::OnFrame()
 {
     time += Time::Frame();
     const float lit = std::min(time / lightingSeconds, 1.f);
-    // Once it burns, it moves when the puppets breathe: fifteen times a second, so that the machine may rest.
-    const float moment = lit < 1 ? time : static_cast<float>(std::floor(Time::Now() * 15) / 15);
-    lampGlow->tint.a = lit * (0.45f + 0.15f * Flicker(moment));
+    life->Get<Box>().tint.a = lit;
     darkness->tint.a = (1 - lit) * (1 - lit);
     darkness->Owner().SetActive(lit < 1);
     signs->Get<Box>().tint.a = std::clamp(time / lightingSeconds * 2 - 1, 0.f, 1.f);
-    mist->position.x = std::round(160 * std::sin(moment * 0.05f));
 }
 
 void TitlePicture::Enter(const std::string& name, Vec2 place)

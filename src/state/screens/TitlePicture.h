@@ -14,8 +14,8 @@ class PictureBox;
 
 class PuppetStage;
 
-// What lives in the title's picture: the lamp is lit and flickers, mist drifts through the valley, and
-// two puppets cross their swords, the hero and his guest. Later guests come by boat.
+// What happens in the title's picture: the lamp is lit, and two puppets cross their swords, the hero and his
+// guest. Later guests come by boat.
 class TitlePicture : public stage::Component
 {
 private:
@@ -29,8 +29,8 @@ private:
     stage::Routine Visit();
     stage::Routine Practise(std::string guest);
 
-    stage::PictureBox *lampGlow = nullptr, *darkness = nullptr;
-    stage::Object *mist = nullptr, *shadows = nullptr, *boat = nullptr, *signs = nullptr;
+    stage::PictureBox* darkness = nullptr;
+    stage::Object *life = nullptr, *shadows = nullptr, *boat = nullptr, *signs = nullptr;
     PuppetStage* puppets = nullptr;
     float time = 0;
 };

@@ -5,6 +5,7 @@
 #include "Templates.h"
 #include "config/Table.h"
 #include "config/registries/CityConfig.h"
+#include "foundation/effects/PictureLife.h"
 #include "state/GameParty.h"
 #include "story/Condition.h"
 
@@ -64,11 +65,19 @@ void Hang(Object& sign, const std::string& words)
 
 } // namespace
 
+void CityBackgroundView::ShowPicture(const std::string& picture)
+{
+    Bind<PictureBox>(Owner(), "景").Show("UIResource/" + picture);
+    Object& life = BindObject(Owner(), "生息");
+    life.DestroyChildren();
+    BringToLife(life, picture);
+}
+
 void CityBackgroundView::Reload()
 {
     const CityView& view = ViewOfPlace();
     if (!view.picture.empty())
-        Bind<PictureBox>(Owner(), "景").Show("UIResource/场景/" + view.picture);
+        ShowPicture("场景/" + view.picture);
     Object& signs = BindObject(BindObject(Owner(), "招牌"), view.layout);
     for (const auto& others : signs.Parent()->Children())
         others->SetActive(others.get() == &signs);

@@ -1,0 +1,57 @@
+#include "foundation/effects/PictureLife.h"
+
+#include "Mote.h"
+#include "Object.h"
+#include "Templates.h"
+#include "config/Table.h"
+
+using namespace stage;
+
+namespace
+{
+
+struct Life
+{
+    std::string what; // a layout
+    std::vector<float> at;
+    float size = 1;
+    std::vector<std::string> pictures;
+};
+
+const std::vector<Life>& Lives()
+{
+    static const auto lives = ReadTable<Life>(
+        "picture_life",
+        {{"what", &Life::what}, {"at", &Life::at}, {"size", &Life::size}, {"pictures", &Life::pictures}},
+        [](const Life& life) { return life.at.size() % 2 == 0 ? "" : "a point lacks its y"; });
+    return lives;
+}
+
+const ReadAtStart atStart([] { Lives(); });
+
+// No two lamps flicker alike.
+void Shift(Object& life, float phase)
+{
+    life.ForEach(
+        [phase](Object& part)
+        {
+            if (Mote* mote = part.Find<Mote>())
+                mote->phase += phase;
+        });
+}
+
+} // namespace
+
+void BringToLife(Object& object, std::string_view picture, Vec2 corner, float pixel)
+{
+    float phase = 0;
+    for (const Life& life : Lives())
+        if (std::ranges::find(life.pictures, picture) != life.pictures.end())
+            for (std::size_t i = 0; i < life.at.size(); i += 2)
+            {
+                Object& made = Templates::Make("Prefab/生息/" + life.what, object);
+                made.position = corner + Vec2{life.at[i], -life.at[i + 1]} * pixel;
+                made.scale = {life.size * pixel, life.size * pixel};
+                Shift(made, phase += 0.382f);
+            }
+}

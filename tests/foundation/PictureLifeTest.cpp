@@ -1,0 +1,56 @@
+#include "foundation/effects/PictureLife.h"
+
+#include "Driver.h"
+#include "Errors.h"
+#include "Mote.h"
+#include "Picture.h"
+#include "Scenes.h"
+#include "Templates.h"
+#include "config/Table.h"
+
+#include <gtest/gtest.h>
+
+using namespace stage;
+
+namespace
+{
+
+bool IsThere(const std::string& picture)
+{
+    // A battle in a dungeon has the dungeon's painting behind it.
+    const std::string folder = "战场/远景/";
+    return Pictures::Exists("UIResource/" + picture) ||
+           (picture.starts_with(folder) &&
+            Pictures::Exists("UIResource/副本背景/" + picture.substr(folder.size())));
+}
+
+} // namespace
+
+TEST(PictureLife, KnowsOnlyWhatThereIs)
+{
+    Driver driver;
+    Table table("picture_life");
+    while (table.NextRow())
+    {
+        const std::string what(table.Cell(table.Place("what")));
+        EXPECT_TRUE(Templates::Exists("Prefab/生息/" + what)) << what;
+        std::vector<std::string> pictures;
+        ReadCell(table.Cell(table.Place("pictures")), pictures);
+        EXPECT_FALSE(pictures.empty()) << what;
+        for (const std::string& picture : pictures)
+            EXPECT_TRUE(IsThere(picture)) << picture;
+    }
+}
+
+TEST(PictureLife, LiesOnThePicture)
+{
+    Driver driver;
+    const Errors errors;
+    Object& wall = Scenes::Root().AddChild("wall");
+    BringToLife(wall, "场景/标题", {-9, 5}, 0.01f);
+    const auto& lamp = wall.Children().back();
+    EXPECT_NEAR(lamp->position.x, -9 + 6.04f, 0.001f);
+    EXPECT_NEAR(lamp->position.y, 5 - 5.36f, 0.001f);
+    EXPECT_TRUE(lamp->FindBelow<Mote>());
+    EXPECT_EQ(errors.said, std::vector<std::string>{});
+}
