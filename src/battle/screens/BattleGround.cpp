@@ -249,12 +249,12 @@ void BattleGround::NoteUprights(const BattleGrid& grid)
 
 void BattleGround::OnMade()
 {
+    for (const Upright& upright : std::exchange(uprights, {}))
+        StandUp(upright);
     Object& life = Owner().AddChild("生息");
     life.position.z = -0.1f;
     BringToLife(life, "战场/远景/" + backdropName, {backdropArea.x, backdropArea.y + backdropArea.height},
                 backdropArea.width / backdropSize.x);
-    for (const Upright& upright : std::exchange(uprights, {}))
-        StandUp(upright);
 }
 
 void BattleGround::StandUp(const Upright& upright)

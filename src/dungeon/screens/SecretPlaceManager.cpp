@@ -19,6 +19,7 @@
 #include "dungeon/screens/RewardProgressView.h"
 #include "dungeon/screens/lots/BuffIconListView.h"
 #include "foundation/effects/AudioPlayer.h"
+#include "foundation/effects/PictureLife.h"
 #include "foundation/telling/DialogManager.h"
 #include "foundation/telling/EventCallback.h"
 #include "foundation/views/AlertViewManager.h"
@@ -74,6 +75,9 @@ void SecretPlaceManager::MakeLots()
     dragMoveObject = &BindObject(*world, "视野").Add<DragMoveObject>(OutlineOf(*layout));
     auto& backdrop = BindObject(*world, "背景").Add<Sprite>("UIResource/副本背景/" + layout->backdrop);
     backdrop.pixelsPerUnit = LotView::pixelsPerUnit;
+    const Rect area = backdrop.Local();
+    BringToLife(backdrop.Owner(), "副本背景/" + layout->backdrop, {area.x, area.y + area.height},
+                1 / backdrop.pixelsPerUnit);
     Object& lots = BindObject(*world, "区块");
     for (const SecretPlaceLayout::Cell& cell : layout->cells)
     {
