@@ -40,7 +40,8 @@ void BattleScene::AddRules()
     const auto makeFigure = [this,
                              &figures = Owner().AddChild("Figures")](GameBattler& unit) -> BattlerAnimator&
     {
-        return figures.AddChild(unit.Name()).Add<BattlerFigure>(unit, *camera, BindObject(*canvas, "数字层"));
+        return figures.AddChild(unit.Name())
+            .Add<BattlerFigure>(unit, *battle, *camera, BindObject(*canvas, "数字层"));
     };
     battle = &rules.Add<BattleCrtl>(BattleShow{makeFigure, BattleSettlementView::ShowSettlementView});
     listening = {

@@ -5,6 +5,7 @@
 #include "Templates.h"
 #include "Time.h"
 #include "TintingPainter.h"
+#include "battle/BattleCrtl.h"
 #include "battle/BattleField.h"
 #include "battle/screens/BattleCamera.h"
 #include "config/names/StateIndex.h"
@@ -83,8 +84,9 @@ void Fit(Object& overlay, const StateObject& state, const Rect& body)
 
 } // namespace
 
-BattlerFigure::BattlerFigure(GameBattler& battler_, BattleCamera& camera_, Object& numbers_)
-    : BattlerAnimator(battler_), camera(camera_), numbers(numbers_)
+BattlerFigure::BattlerFigure(GameBattler& battler_, const BattleCrtl& battle_, BattleCamera& camera_,
+                             Object& numbers_)
+    : BattlerAnimator(battler_), battle(battle_), camera(camera_), numbers(numbers_)
 {
 }
 
@@ -151,7 +153,7 @@ void BattlerFigure::ShowTrace()
 // The puppet is given its tint anew in every frame.
 void BattlerFigure::TintFigure()
 {
-    const float goal = HidesSomebody() ? 0.5f : 1;
+    const float goal = battle.selectBattler != battler.Get() && HidesSomebody() ? 0.5f : 1;
     veil = std::clamp(goal, veil - 3 * Time::Frame(), veil + 3 * Time::Frame());
     figure->tint.a *= veil;
     if (!mutantAura)

@@ -6,6 +6,7 @@
 #include <map>
 
 class BattleCamera;
+class BattleCrtl;
 namespace stage
 {
 class Sprite;
@@ -17,7 +18,8 @@ class BattlerFigure : public BattlerAnimator
 {
 public:
     // Its numbers go into `numbers_`, which lies on a canvas.
-    BattlerFigure(GameBattler& battler_, BattleCamera& camera_, stage::Object& numbers_);
+    BattlerFigure(GameBattler& battler_, const BattleCrtl& battle_, BattleCamera& camera_,
+                  stage::Object& numbers_);
     // Of a unit in a battle that is shown.
     static BattlerFigure& Of(const GameBattler& shown);
 
@@ -44,11 +46,12 @@ private:
     void TintFigure();
     void ShowNumber(int value, DamageFontType type);
 
+    const BattleCrtl& battle;
     BattleCamera& camera;
     stage::Object& numbers;
     stage::Object* blot = nullptr;
     stage::Object* trace = nullptr;      // where it came from, while it may still be put back there
     stage::Sprite* mutantAura = nullptr; // only mutants have one
     std::map<StateIndex, stage::Object*> overlays;
-    float veil = 1; // see-through while it hides somebody
+    float veil = 1; // see-through while it hides somebody and isn't selected
 };
