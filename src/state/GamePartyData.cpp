@@ -47,8 +47,4 @@ void GamePartyData::LoadSaveData()
             std::erase(acceptTasks, task);
         }
     StarDiskManager::UpdateAttributeDic();
-    // The window may have been closed in the middle of a battle.
-    for (const GameCharacter* member : gameCharacters)
-        if (GameActor* actor = member->actor())
-            actor->BattleEnd();
 }

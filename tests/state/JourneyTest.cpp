@@ -159,14 +159,6 @@ TEST_F(JourneyTest, WhoClosesTheWindowLosesNothing)
     errors.said.clear();
     Files::Delete("UserData/AutoSave");
 
-    // Also in the middle of a battle, out of which the party wakes up whole.
-    const auto fight = Story::Fight(GameEventType::野猪);
-    ASSERT_TRUE(
-        driver.WaitFor([] { return Scenes::Current() == static_cast<int>(SceneIndex::BattleScene); }));
-    driver.Wait(1);
-    GameActor& hero = *GameParty::GameBattlers().front();
-    hero.AddState(StateIndex::中毒, 3, nullptr);
-    hero.ChangeHp(-1);
     Stage::whenClosed();
     EXPECT_TRUE(Stage::Quitting());
     const auto previews = SaveManager::GetAutoSaveDataPreivews();
@@ -174,13 +166,12 @@ TEST_F(JourneyTest, WhoClosesTheWindowLosesNothing)
     GameParty::StartGame(SaveManager::GetAutoSaveData(previews[0]));
     Arrive();
     EXPECT_EQ(GameParty::Gold(), 101);
-    EXPECT_TRUE(hero.stateList.empty());
-    EXPECT_EQ(hero.GetHpRate(), 1);
 }
 
-Script PayTooLate()
+Script FightForMoney()
 {
     Story::Set(VariableIndex::教训王老二, 2);
+    co_await Story::Fight(GameEventType::野猪);
     co_await Story::Receive(MakeItem(ItemIndex::星石, 3));
 }
 
@@ -188,8 +179,13 @@ TEST_F(JourneyTest, WhoClosesTheWindowInAStoryFindsItUntold)
 {
     Begin();
     Script::beforeTelling = SaveManager::KeepForClosing;
-    PayTooLate().Start();
+    FightForMoney().Start();
+    ASSERT_TRUE(
+        driver.WaitFor([] { return Scenes::Current() == static_cast<int>(SceneIndex::BattleScene); }));
     driver.Wait(1);
+    GameActor& hero = *GameParty::GameBattlers().front();
+    hero.AddState(StateIndex::中毒, 3, nullptr);
+    hero.ChangeHp(-1);
     Stage::whenClosed();
     Script::beforeTelling = nullptr;
     const auto previews = SaveManager::GetAutoSaveDataPreivews();
@@ -197,6 +193,8 @@ TEST_F(JourneyTest, WhoClosesTheWindowInAStoryFindsItUntold)
     GameParty::StartGame(SaveManager::GetAutoSaveData(previews[0]));
     Arrive();
     EXPECT_EQ(Story::Get(VariableIndex::教训王老二), 0);
+    EXPECT_TRUE(hero.stateList.empty());
+    EXPECT_EQ(hero.GetHpRate(), 1);
 }
 
 TEST_F(JourneyTest, ThePlayTimeRulesSendTheRunHome)
