@@ -76,6 +76,7 @@ void RewardTaskCanvas::ShowTaskList(int selected)
 
 void RewardTaskCanvas::OnSelect(int index)
 {
+    BindObject(Owner(), "空白").SetActive(index < 0);
     if (index < 0)
         taskDetailView->Owner().SetActive(false);
     else
