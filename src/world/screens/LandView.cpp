@@ -108,3 +108,12 @@ void LandView::OnMade()
                  Fog::DrawClouds(painter, place, seen, 4);
              });
 }
+
+std::vector<Rect> LandView::Plaques() const
+{
+    std::vector<Rect> places;
+    for (const Sight& sight : sights)
+        if (const Rect place = sight.Plaque(1); !place.Empty())
+            places.push_back(place);
+    return places;
+}

@@ -14,6 +14,9 @@ public:
     // For the scene's MaskTilemap: the lamp lights the land up to the upper edge of the view.
     static constexpr int exploreRadius = 7;
 
+    // The places of the plaques that hang on the land.
+    std::vector<stage::Rect> Plaques() const;
+
 private:
     void OnMade() override;
     void OnDestroyed() override;

@@ -4,6 +4,7 @@
 #include "world/WorldMapItem.h"
 #include "world/screens/ActorController.h"
 #include "world/screens/EventTitle.h"
+#include "world/screens/LandView.h"
 
 #include <cmath>
 #include <numbers>
@@ -45,17 +46,17 @@ void TrackArrow::Point(std::vector<Rect>& taken)
 void TrackArrow::PutTitle(Vec2 direction, std::vector<Rect>& taken)
 {
     constexpr float tip = 1.75f, step = 0.1f;
-    const Vec2 size{title->Width(), EventTitle::height};
+    const Vec2 waist = Owner().ScenePosition(), size{title->Width(), EventTitle::height};
     float away = tip + (std::abs(direction.x) * size.x + std::abs(direction.y) * size.y) / 2;
     Rect place;
     do
     {
-        const Vec2 centre = direction * away;
+        const Vec2 centre = waist + direction * away;
         place = {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
         away += step;
     } while (std::ranges::any_of(taken, [&](const Rect& other) { return !other.Cut(place).Empty(); }));
     taken.push_back(place);
-    title->Owner().position = {place.Centre().x, place.y};
+    title->Owner().position = Vec2{place.Centre().x, place.y} - waist;
     title->Owner().SetActive(true);
 }
 
@@ -74,7 +75,7 @@ void TrackArrowManager::RefrshTrackTask()
 
 void TrackArrowManager::OnLateFrame()
 {
-    std::vector<Rect> taken;
+    std::vector<Rect> taken = land.Plaques();
     for (TrackArrow* arrow : arrowList.All())
         if (arrow->Owner().Active())
             arrow->Point(taken);

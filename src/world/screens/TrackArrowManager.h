@@ -6,6 +6,7 @@
 #include "tasks/GameTask.h"
 
 class EventTitle;
+class LandView;
 
 // Circles the party, and points at the goal of a task, whose name it bears until the goal is in view. It is
 // unseen while the task has none.
@@ -13,7 +14,7 @@ class TrackArrow : public stage::Component
 {
 public:
     void SetTrackTask(GameTaskPtr gameTask);
-    // Its name keeps off the places that are taken, and takes one itself.
+    // Its name keeps off the places of the land that are taken, and takes one itself.
     void Point(std::vector<stage::Rect>& taken);
 
 private:
@@ -28,11 +29,16 @@ private:
 // An arrow for each task that the party tracks. It hangs below the party on the world map.
 class TrackArrowManager : public stage::Component
 {
+public:
+    explicit TrackArrowManager(const LandView& land_) : land(land_) {}
+
+private:
     void OnMade() override;
     void OnLateFrame() override;
     void OnDestroyed() override { action.reset(); }
     void RefrshTrackTask();
 
+    const LandView& land;
     CellList<TrackArrow> arrowList;
     Listeners<>::Listening action;
 };

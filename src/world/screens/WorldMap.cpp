@@ -58,7 +58,7 @@ void WorldMap::MakePanels()
 
 void WorldMap::MakeLand()
 {
-    Owner().AddChild("LandView").Add<LandView>();
+    const LandView& land = Owner().AddChild("LandView").Add<LandView>();
     eventLayer = &Owner().AddChild("EventLayer").Add<EventLayer>();
     auto& fog = Owner().AddChild("MaskTilemap").Add<MaskTilemap>();
     fog.exloreRadius = LandView::exploreRadius;
@@ -67,7 +67,7 @@ void WorldMap::MakeLand()
 
     controller =
         &Owner().AddChild("ActorController").Add<ActorController>(fog, route, joystick->Get<Joystick>());
-    controller->Owner().AddChild("TrackArrowManager").Add<TrackArrowManager>();
+    controller->Owner().AddChild("TrackArrowManager").Add<TrackArrowManager>(land);
     fog.UpdateMask(false);
 
     auto& camera = Owner().AddChild("Camera").Add<Camera>();

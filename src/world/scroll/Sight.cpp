@@ -100,16 +100,25 @@ void Sight::Draw(Painter& painter, const Affine& place, float size) const
     Stencil(picture, place.a * size).Draw(painter, place * Affine::Move(Foot()) * Affine::Scale(size, size));
 }
 
-void Sight::DrawPlaque(Painter& painter, const Affine& place, float size) const
+Rect Sight::Plaque(float size) const
 {
     if (letters.Text().empty() || (named && !named->Holds()))
-        return;
+        return {};
     const float height = static_cast<float>(letters.Letters()) * letterPitch + 2 * plaqueMargin;
-    const Affine at = place *
-                      Affine::Move(Foot() + Vec2{plaqueInWest ? -halfWidth : halfWidth, halfWidth * 0.55f} *
-                                                std::min(size, 1.4f)) *
-                      Affine::Scale(size / 64, size / 64) *
-                      Affine::Move({plaqueInWest ? -plaqueWidth : 0, 0});
+    const float pixel = size / 64;
+    const Vec2 corner =
+        Foot() + Vec2{plaqueInWest ? -halfWidth : halfWidth, halfWidth * 0.55f} * std::min(size, 1.4f);
+    return {corner.x - (plaqueInWest ? plaqueWidth * pixel : 0), corner.y, plaqueWidth * pixel,
+            height * pixel};
+}
+
+void Sight::DrawPlaque(Painter& painter, const Affine& place, float size) const
+{
+    const Rect hung = Plaque(size);
+    if (hung.Empty())
+        return;
+    const float pixel = size / 64, height = hung.height / pixel;
+    const Affine at = place * Affine::Move({hung.x, hung.y}) * Affine::Scale(pixel, pixel);
     painter.DrawFramed(Pictures::Load(plaque), at, {0, 0, plaqueWidth, height}, 24, 2 / 3.f);
     letters.Draw(painter, at, {0, height - plaqueMargin});
 }

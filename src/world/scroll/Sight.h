@@ -16,6 +16,8 @@ public:
     void Draw(stage::Painter& painter, const stage::Affine& place, float size) const;
     // Its name on an upright plaque beside it.
     void DrawPlaque(stage::Painter& painter, const stage::Affine& place, float size) const;
+    // Where that hangs on the land; empty while there is none.
+    stage::Rect Plaque(float size) const;
 
     // Has its picture read in the background, so that no frame waits for it when it comes into view.
     void ReadAhead(float pixelsPerTile) const;
