@@ -219,28 +219,35 @@ inline void Muster(const Region& region, Arena& arena)
     GameParty::AssistIndexList().assign(assists.begin(), assists.end());
 }
 
-// As Arena::PlayOut, but whoever is badly hurt when their turn comes spends it on the chemists' better
-// medicine, for as long as that still does them some good.
+// As Arena::PlayOut, but with the chemists' better medicine: whoever is badly hurt when their turn comes
+// spends it on that, for as long as it still does them some good, and so does who has no mana left for their
+// arts.
 inline void PlayOutWithMedicine(const Region& region, Arena& arena)
 {
     using enum ItemIndex;
-    const ItemIndex medicine = std::array{金疮药, 凝血丹, 培元丹, 紫金丹, 续命丹}.at(region.tier - 1);
-    const auto needsIt = [](const GameBattler* actor)
+    const ItemIndex cure = std::array{金疮药, 凝血丹, 培元丹, 紫金丹, 续命丹}.at(region.tier - 1),
+                    tonic = std::array{凝神丹, 聚神丸, 玄灵丹, 天香玉露, 九花玉露丸}.at(region.tier - 1);
+    const auto isHurt = [](const GameBattler& actor)
     {
-        return actor->GetHpRate() < 0.5f && actor->GetStateCount(StateIndex::耐药性) < 8 &&
-               actor->actionState == ActionState::Standby && actor->CanAct() && actor->Controllable();
+        return actor.GetHpRate() < 0.5f && actor.GetStateCount(StateIndex::耐药性) < 8;
+    };
+    const auto needsIt = [&](const GameBattler* actor)
+    {
+        return (isHurt(*actor) || actor->GetMpRate() < 0.1f) && actor->actionState == ActionState::Standby &&
+               actor->CanAct() && actor->Controllable();
     };
     const stage::Handle<BattleCrtl> battle = arena.battle;
     const auto listening = battle->roundStarted.Add([] { BattleCrtl::AutoBattle() = false; });
     battle->BattleStart();
     while (arena.AwaitPlayer() && battle && !battle->battleEnd)
-        if (const auto hurt = std::ranges::find_if(battle->aliveActorList, needsIt);
-            hurt != battle->aliveActorList.end())
+        if (const auto patient = std::ranges::find_if(battle->aliveActorList, needsIt);
+            patient != battle->aliveActorList.end())
         {
+            const ItemIndex medicine = isHurt(**patient) ? cure : tonic;
             GameParty::GainItem(medicine, 1);
-            battle->SelectBattler(**hurt);
+            battle->SelectBattler(**patient);
             battle->ChooseItem(MakeItem(medicine));
-            battle->OnClick((*hurt)->currentPos);
+            battle->OnClick((*patient)->currentPos);
         }
         else
         {
