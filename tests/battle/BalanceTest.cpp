@@ -113,7 +113,7 @@ TEST_P(Balance, NoArtOfAFoeFellsACompanionOfItsRegionFromFullHealth)
 
 INSTANTIATE_TEST_SUITE_P(Regions, Balance, testing::Range(0, trials + 1));
 
-// It wins about two in three.
+// It wins about nine in ten.
 TEST(LastBattle, IsWithinReachOfTheLastRegionsParty)
 {
     const Region& last = std::end(regions)[-1];
