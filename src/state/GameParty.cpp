@@ -169,6 +169,7 @@ void GameParty::EnterPlay()
 void GameParty::LoadSaveData(SaveData& saveData)
 {
     EventCallback::ClearCallback();
+    SaveManager::StoryIsOver();
     if (saveData.characterDic)
         CharacterConfig::LoadCharacter(std::move(*saveData.characterDic));
     if (saveData.actorDic)

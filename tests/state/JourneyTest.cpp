@@ -171,7 +171,7 @@ TEST_F(JourneyTest, WhoClosesTheWindowLosesNothing)
 Script FightForMoney()
 {
     Story::Set(VariableIndex::教训王老二, 2);
-    co_await Story::Fight(GameEventType::野猪);
+    co_await Story::Contest(GameEventType::野猪);
     co_await Story::Receive(MakeItem(ItemIndex::星石, 3));
 }
 
@@ -195,6 +195,29 @@ TEST_F(JourneyTest, WhoClosesTheWindowInAStoryFindsItUntold)
     EXPECT_EQ(Story::Get(VariableIndex::教训王老二), 0);
     EXPECT_TRUE(hero.stateList.empty());
     EXPECT_EQ(hero.GetHpRate(), 1);
+}
+
+TEST_F(JourneyTest, AStoryIsUntoldUntilItsLastWordAndKeptFromThenOn)
+{
+    Begin();
+    Script::beforeTelling = SaveManager::KeepForClosing;
+    StoryPlayer player;
+    player.interjects = []
+    {
+        Stage::whenClosed();
+        return false;
+    };
+    ASSERT_TRUE(player.Finish(driver, [] { FightForMoney().Start(); }));
+    Stage::whenClosed();
+    Script::beforeTelling = nullptr;
+    const auto previews = SaveManager::GetAutoSaveDataPreivews();
+    ASSERT_EQ(previews.size(), 2u);
+    for (const int place : {0, 1})
+    {
+        GameParty::StartGame(SaveManager::GetAutoSaveData(previews.at(static_cast<std::size_t>(place))));
+        Arrive();
+        EXPECT_EQ(Story::Get(VariableIndex::教训王老二), place == 0 ? 2 : 0);
+    }
 }
 
 TEST_F(JourneyTest, ThePlayTimeRulesSendTheRunHome)

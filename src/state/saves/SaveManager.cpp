@@ -4,7 +4,6 @@
 #include "config/GameConfig.h"
 #include "foundation/ThreadManager.h"
 #include "foundation/effects/RVTimer.h"
-#include "foundation/telling/Script.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "state/StoreAccountManager.h"
@@ -162,14 +161,18 @@ bool SaveManager::AutoSaveData()
 
 bool SaveManager::SaveForClosing()
 {
-    return Script::Running() && beforeStory ? Written(*beforeStory).Store(autoSaveDirPath) : AutoSaveData();
+    return beforeStory ? Written(*beforeStory).Store(autoSaveDirPath) : AutoSaveData();
 }
 
 void SaveManager::KeepForClosing()
 {
-    beforeStory.reset();
-    if (GameParty::gameStart && MaySave())
+    if (!beforeStory && GameParty::gameStart && MaySave())
         beforeStory.emplace(AutoSave());
+}
+
+void SaveManager::StoryIsOver()
+{
+    beforeStory.reset();
 }
 
 void SaveManager::CheckAutoSave()

@@ -26,10 +26,13 @@ public:
     // Saves into a slot, 0 to 29. If that succeeds, quick saves go there from now on.
     static bool SaveGame(int index);
     static bool AutoSaveData();
-    // For a game that ends at any moment. In the middle of a story the run is saved as it was before that
-    // began, so that no reward is lost or comes twice: who plays calls KeepForClosing then.
+    // For a game that ends at any moment. In the middle of a story the run is saved as it was before its
+    // first word, so that no reward is lost or comes twice, and its end can still be reached: who plays calls
+    // KeepForClosing whenever a script begins or goes on. What was kept holds until StoryIsOver, when the
+    // player is free again.
     static bool SaveForClosing();
     static void KeepForClosing();
+    static void StoryIsOver();
     // To be called in every frame in which the game may be saved. Saves every five minutes. Only the text is
     // made here; cipher and disk don't hold up the game.
     static void CheckAutoSave();

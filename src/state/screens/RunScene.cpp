@@ -8,6 +8,7 @@
 #include "foundation/telling/TempSceneCanvas.h"
 #include "state/GameParty.h"
 #include "state/StoreAccountManager.h"
+#include "state/saves/SaveManager.h"
 #include "tasks/screens/TaskTipsView.h"
 #include "ui/menus/MenuView.h"
 #include "world/screens/ActorController.h"
@@ -28,6 +29,8 @@ void RunScene::OnMade()
 void RunScene::OnFrame()
 {
     hush->SetActive(IsBusy());
+    if (!IsBusy())
+        SaveManager::StoryIsOver();
     const bool waits = IsBusy() || ActorController::CheckUpdatePause() || TempSceneCanvas::isActive();
     if (!waits && !GameParty::InSecretPlace())
         StoreAccountManager::ForcedBackToTitle();
