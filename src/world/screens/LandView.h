@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Component.h"
+#include "Mote.h"
 #include "world/scroll/Fog.h"
 #include "world/scroll/Sight.h"
 
@@ -22,6 +23,7 @@ private:
     void OnDestroyed() override;
 
     std::vector<Sight> sights;
+    stage::Mote glint{"UIResource/生息/波光"};
     Fog fog{14};
     double fogDrawnAt = 0;
 };
