@@ -142,14 +142,14 @@ TEST_F(LandLook, EveryRegionIsPaintedAndComesBackTheSame)
         {"西蜀", {8, -148}},  {"广野原", {22, -119}}, {"北荒", {221, -6}}};
     for (const auto& [name, pos] : regions)
         Explore(pos, 20);
-    const GridPos desert = regions[2].second; // water never rests
-    const Pixels first = LookAt(desert);
+    const GridPos steppe = regions[1].second; // water never rests
+    const Pixels first = LookAt(steppe);
     for (const auto& [name, pos] : regions)
     {
         EXPECT_EQ(std::ranges::count(LookAt(pos).data, 0xff140d09), 0) << "bare stage in " << name;
         Keep(name);
     }
-    EXPECT_TRUE(LookAt(desert).data == first.data);
+    EXPECT_TRUE(LookAt(steppe).data == first.data);
 }
 
 TEST_F(LandLook, TheStoryOpensTheTombAndNamesIt)
