@@ -151,8 +151,8 @@ void FindTheRebels(Player& you)
            {
                you.GoTo(Event::逆天盟密道, {"立即进入"});
                you.PlayTaskLot();
-               you.ExploreToEnd();
            });
+    you.ExploreToEnd();
     you.Delve(中原_邪派总舵);
     you.Expect("task(拜访太玄门)");
 }
@@ -402,8 +402,8 @@ void DefendTheSect(Player& you)
            {
                you.EnterHall();
                PlayTaskLotRested(you);
-               you.ExploreToEnd();
            });
+    you.ExploreToEnd();
     you.Expect("task(重启魔渊封印)");
 }
 
@@ -416,8 +416,8 @@ void EndIt(Player& you)
            {
                you.Enter(西蜀_魔渊);
                PlayTaskLotRested(you);
-               you.ExploreToEnd();
            });
+    you.ExploreToEnd();
     you.Expect("task(追杀陆鼎天)");
     you.TravelTo(九黎城);
     you.GoToTheMark();

@@ -173,9 +173,14 @@ void Novice::Travel(void (*stretch)(Player&))
     you.perseveres = {};
 }
 
-// From where it began.
+// From where it began. What begins in a dungeon is the way out, and a defeat shortens that.
 void Novice::SeeThrough(const std::function<void()>& step)
 {
+    if (GameParty::InSecretPlace())
+    {
+        Attempt(step);
+        return;
+    }
     const bool inPlace = !GameParty::isInWorldScene();
     const CityIndex place = GameParty::CityIndex();
     const int region = GameParty::RegionIndex();

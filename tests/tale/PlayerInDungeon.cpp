@@ -75,10 +75,13 @@ void Player::ExploreToEnd()
 {
     if (!GameParty::InSecretPlace())
         return;
-    const Step step(*this, "explore to the end");
-    ExploreTo(LotOf(SecretPlaceLotType::终点));
-    if (GameParty::InSecretPlace())
-        throw Stuck("the end doesn't lead out");
+    Do("explore to the end", {},
+       [&]
+       {
+           ExploreTo(LotOf(SecretPlaceLotType::终点));
+           if (GameParty::InSecretPlace())
+               throw Stuck("the end doesn't lead out");
+       });
 }
 
 void Player::Delve(SecretPlaceIndex dungeon, const Answers& atTheGate)
@@ -88,8 +91,8 @@ void Player::Delve(SecretPlaceIndex dungeon, const Answers& atTheGate)
        {
            Enter(dungeon, atTheGate);
            PlayTaskLot();
-           ExploreToEnd();
        });
+    ExploreToEnd();
 }
 
 void Player::GatherIn(SecretPlaceIndex dungeon, ItemIndex item, int count)
