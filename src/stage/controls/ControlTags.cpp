@@ -425,6 +425,7 @@ void MakeMote(Object& object, Element& element)
     mote.seconds = element.Number("seconds", mote.seconds);
     mote.phase = element.Number("phase");
     mote.blink = element.Number("blink", mote.blink);
+    mote.sway = element.Number("sway");
     mote.flicker = element.Number("flicker");
     mote.drift = Pair(element.Numbers("drift"));
     mote.orbit = Pair(element.Numbers("orbit"));
