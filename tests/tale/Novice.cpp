@@ -20,6 +20,7 @@
 #include "world/Land.h"
 
 #include <cmath>
+#include <limits>
 
 using namespace bare;
 
@@ -357,9 +358,12 @@ void Novice::HuntScorpions()
 
 void Novice::Roam()
 {
+    constexpr int nearHome = 70, anywhere = std::numeric_limits<int>::max();
     const auto takeAStep = [this]
     {
-        if (!(habits.chooses && TakeOnWhatLiesNear(true)) && !TakeOnWhatLiesNear(false))
+        const bool staysNear =
+            habits.chooses && (TakeOnWhatLies(nearHome, true) || TakeOnWhatLies(nearHome, false));
+        if (!staysNear && !TakeOnWhatLies(anywhere, false))
             you.PassDays(1);
     };
     constexpr int battles = 8, minutes = 6;
@@ -369,16 +373,15 @@ void Novice::Roam()
 }
 
 // False if there is nothing.
-bool Novice::TakeOnWhatLiesNear(bool onlyTheWorthy)
+bool Novice::TakeOnWhatLies(int farFromHome, bool onlyTheWorthy)
 {
-    constexpr int farFromHome = 70;
     const double least = onlyTheWorthy ? BestNear() / 2 : 0;
     const GridPos home = *CityConfig::GetCityPos(Market());
     const auto tempts = [&](const GameEvent& event)
     {
         using enum GameEvent::Kind;
         const GameEvent::Kind kind = GameEvent::KindOf(event.eventType);
-        if (habits.chooses && CommonTools::GetDistance(event.pos, home) > farFromHome)
+        if (CommonTools::GetDistance(event.pos, home) > farFromHome)
             return false;
         return kind == Find || kind == Chest ||
                (kind == Foes && Dares(event.eventType, event.subType) &&

@@ -58,7 +58,7 @@ private:
 
     void Hunt();
     void Roam();
-    bool TakeOnWhatLiesNear(bool onlyTheWorthy);
+    bool TakeOnWhatLies(int farFromHome, bool onlyTheWorthy);
     bool GoToNearest(std::set<GridPos> tiles);
     void Raid();
     std::optional<GridPos> NextLot() const;

@@ -13,6 +13,7 @@
 #include "tale/BareNames.h"
 #include "tale/Novice.h"
 #include "tale/OddJobs.h"
+#include "tale/Strength.h"
 #include "tasks/Bounties.h"
 #include "tasks/RewardTaskMgr.h"
 #include "ui/shops/ShopManager.h"
@@ -90,6 +91,18 @@ ItemIndex PresentFor(const GameCharacter& guest)
     return presents.empty() ? Item_null : std::ranges::min(presents, {}, &GameItem::GetPrice)->itemIndex;
 }
 
+// With the better affixes of whatever spares are of the same kind.
+void ReforgeWhatTheyWear()
+{
+    for (const GameActor* actor : GameParty::GameBattlers())
+        for (const GameItemPtr& piece : actor->equipmentSlots.GetEquipmmentList())
+            for (const GameItemPtr& spare : GameParty::GetItemListWithType(ItemType::装备))
+                if (piece->CanReforgeWithItem(spare))
+                    if (const std::vector<int> choices = BetterAffixes(*spare, *piece, *actor);
+                        std::ranges::count(choices, 1) > 0)
+                        piece->DidReforge(spare, choices);
+}
+
 bool IsWanted(const GameItemPtr& ware)
 {
     return std::ranges::any_of(GameParty::GameBattlers(),
@@ -143,6 +156,8 @@ void Novice::CallOnNeighbours()
 // them apart for the forge.
 void Novice::GetRidOfSpares()
 {
+    if (habits.shops)
+        ReforgeWhatTheyWear();
     if (habits.shops && !saves)
         Upkeep::TakeApart(GameParty::GetItemListWithType(ItemType::装备));
     GameItemList spares = GameParty::ItemList();

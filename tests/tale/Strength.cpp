@@ -101,16 +101,26 @@ bool HasBetterAffix(const GameItem& other, std::size_t place, GameItem& worn, co
     return after > before;
 }
 
+} // namespace
+
+std::vector<int> BetterAffixes(const GameItem& spare, GameItem& worn, const GameActor& fighter)
+{
+    std::vector<int> choices;
+    for (std::size_t place = 0; place < worn.randomDatas.size(); place++)
+        choices.push_back(HasBetterAffix(spare, place, worn, fighter));
+    return choices;
+}
+
+namespace
+{
+
 // With the better affixes of more pieces of its kind.
 void Reforge(GameItem& worn, const GameActor& fighter)
 {
     for (int i = 0; i < spares; i++)
     {
         const GameItemPtr spare = Conjure(worn.itemIndex);
-        std::vector<int> choices;
-        for (std::size_t place = 0; place < worn.randomDatas.size(); place++)
-            choices.push_back(HasBetterAffix(*spare, place, worn, fighter));
-        worn.DidReforge(spare, choices);
+        worn.DidReforge(spare, BetterAffixes(*spare, worn, fighter));
     }
 }
 
