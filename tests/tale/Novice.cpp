@@ -257,6 +257,8 @@ bool Novice::Attempt(const std::function<void()>& deed)
 void Novice::AfterBattle()
 {
     TidyUp();
+    if (GameParty::InSecretPlace())
+        Upkeep::BindUpWounds();
     if (you.traces)
         std::printf("          %.1f minutes, %d fighters, level %d, %d star stones, force %.0f, %d silver\n",
                     Minutes(), GameParty::GetEmbattleCount(), Level(), GameParty::StartPoint(), force,
@@ -418,10 +420,7 @@ void Novice::Raid()
 {
     you.Enter(DungeonForNow());
     while (const auto lot = NextLot())
-    {
         you.StepOn(*lot);
-        Upkeep::BindUpWounds();
-    }
     if (const auto task = Explorer::Find(SecretPlaceLotType::任务); task && !Explorer::Lot(*task).Explored())
         you.PlayTaskLot();
     you.ExploreToEnd();
