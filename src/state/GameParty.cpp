@@ -184,6 +184,7 @@ void GameParty::LoadSaveData(SaveData& saveData)
 void GameParty::EndGame()
 {
     gameStart = false;
+    SaveManager::StoryIsOver();
     // The old scene still shows them until the next one is there.
     struct Past
     {
