@@ -3,6 +3,7 @@
 #include "tale/Player.h"
 
 #include "Keys.h"
+#include "Time.h"
 #include "battle/BattleCrtl.h"
 #include "config/SystemConfig.h"
 #include "config/names/EventTriggerResult.h"
@@ -282,6 +283,7 @@ void Player::Press(ShortcutType key)
 void Player::FightBattle()
 {
     constexpr float longest = 3600; // seconds
+    const double began = Time::Now();
     const Handle<BattleCrtl> battle(Scenes::Root().FindBelow<BattleCrtl>());
     Battle fought{BattleManager::eventType};
     const auto listening = battle->decided.Add(
@@ -307,6 +309,7 @@ void Player::FightBattle()
     driver.WaitFor([&] { return !battle; });
     battles.push_back(fought);
     if (traces)
-        std::printf("          %s in %d rounds\n",
-                    Named(fought.won ? "beat" : "LOST to", fought.foes).c_str(), fought.rounds);
+        std::printf("          %s in %d rounds, %.0f seconds\n",
+                    Named(fought.won ? "beat" : "LOST to", fought.foes).c_str(), fought.rounds,
+                    Time::Now() - began);
 }
