@@ -53,6 +53,26 @@ TEST_F(PlaceStages, ABannerBelongsToItsSign)
     EXPECT_TRUE(driver.Shows("悬赏任务Canvas"));
 }
 
+TEST_F(PlaceStages, TheStreetDarkensAroundWhomThePartyTurnsTo)
+{
+    GameParty::CityIndex() = CityIndex::永安城;
+    GameParty::GotoCurrentScence();
+    ASSERT_TRUE(player.Finish(driver));
+    const auto lightOf = [&](const char* part)
+    {
+        driver.Wait(0.5f);
+        return stage::Bind<stage::Box>(stage::Scenes::Root(), part).tint;
+    };
+    EXPECT_EQ(lightOf("远处"), stage::Color());
+    driver.ClickText(Person(樊大厨).Name());
+    EXPECT_LT(lightOf("远处").r, 0.7f);
+    EXPECT_EQ(lightOf("街面").a, 0) << "the signs make room";
+    EXPECT_FALSE(driver.Shows("暗幕"));
+    ASSERT_TRUE(driver.ClickText("取消"));
+    EXPECT_EQ(lightOf("远处"), stage::Color());
+    EXPECT_TRUE(driver.Reachable("离开"));
+}
+
 TEST_F(PlaceStages, OnTheRoadItOpensForWordsOnly)
 {
     GameParty::CityIndex() = CityIndex::Null;
@@ -67,9 +87,11 @@ TEST_F(PlaceStages, OnTheRoadItOpensForWordsOnly)
     EXPECT_FALSE(shows("戏中人"));
     Say(顾梦瑶, "往哪边走？");
     EXPECT_TRUE(shows("戏中人") && PuppetStage::ofPlace->Has("顾梦瑶"));
+    EXPECT_FALSE(driver.Shows("圈")) << "the hero stands on the stage, not on the road";
     EXPECT_FALSE(driver.Reachable("提升"));
     ASSERT_TRUE(player.Finish(driver));
     EXPECT_FALSE(shows("戏中人"));
+    EXPECT_TRUE(driver.Shows("圈"));
 }
 
 TEST_F(PlaceStages, PuppetsFaceTheOtherHalf)

@@ -11,6 +11,7 @@
 #include "tasks/TaskRewards.h"
 #include "world/Land.h"
 #include "world/Walking.h"
+#include "world/screens/TrackArrowManager.h"
 
 #include <cmath>
 #include <numbers>
@@ -49,6 +50,15 @@ protected:
                 arrow->Active() && needle.Active())
                 turns.push_back(needle.euler.z);
         return turns;
+    }
+    // Those of the arrows that can be read.
+    static std::vector<std::string> Names()
+    {
+        std::vector<std::string> names;
+        for (const auto& arrow : stage::BindObject(Avatar().Owner(), "TrackArrowManager").Children())
+            if (arrow->Active() && stage::BindObject(*arrow, "名").Active())
+                names.push_back(arrow->Get<TrackArrow>().Title());
+        return names;
     }
     // Steps into the foes of a task from a tile beside them, and wins.
     void Beat(const GameTask& task)
@@ -225,6 +235,22 @@ TEST_F(Bounty, IsTakenHuntedAndPaid)
     EXPECT_EQ(GameParty::Prestige(), prestige + hunt->rewards->prestige);
     EXPECT_EQ(Arrows().size(), arrows - 1);
     EXPECT_FALSE(GameEventManager::GetTaskEvent(goal));
+}
+
+TEST_F(Bounty, OfHuntsAlikeOnlyTheNearestIsNamed)
+{
+    for (const GameTaskIndex index : {永安城_普通敌人, 永安城_BOSS敌人, 永安城_精英敌人})
+    {
+        const GameTaskPtr hunt = MakeTask(index);
+        hunt->title = index == 永安城_精英敌人 ? "清剿山寨" : "驱赶野猪";
+        ASSERT_TRUE(GameParty::AcceptTask(hunt));
+    }
+    StandAloneOn({-40, -20});
+    driver.Frames(2);
+    EXPECT_EQ(Arrows().size(), 3u);
+    std::vector<std::string> names = Names();
+    std::ranges::sort(names);
+    EXPECT_EQ(names, (std::vector<std::string>{"清剿山寨", "驱赶野猪"}));
 }
 
 TEST_F(Bounty, OutlawsOfAnErrandAreHuntedTooAndGoWhenItIsGivenUp)

@@ -5,6 +5,8 @@
 #include "Time.h"
 #include "foundation/CommonTools.h"
 
+#include <ranges>
+
 using namespace stage;
 
 namespace
@@ -44,26 +46,50 @@ DamageText::DamageText(Vec2 place, int value, DamageFontType type_)
 {
 }
 
+// Those of one blow follow one another.
 void DamageText::OnMade()
 {
     constexpr Vec2 room{0.8f, 0.3f};
     constexpr float pause = 0.07f, fresh = 0.6f;
-    const float highest = from.y + 3 * room.y;
     for (const auto& other : Owner().Parent()->Children())
         if (const auto* text = other->Find<DamageText>(); text && text != this && text->age < fresh &&
                                                           std::abs(text->from.x - from.x) < room.x &&
                                                           std::abs(text->from.y - from.y) < room.y)
-        {
-            from.y = std::min(text->from.y + room.y, highest);
             age = std::min(age, text->age - pause);
-        }
 }
 
 void DamageText::OnFrame()
 {
-    age += Time::Frame();
+    // Whoever has been pushed far goes sooner, so that no tower grows.
+    constexpr float tower = 260;
+    age += Time::Frame() * (1 + lift / tower);
     if (age >= enlargeTime + narrowTime + floatTime)
         Owner().Destroy();
+}
+
+// The youngest stays where it begins. It sees to it that each of the others stands clear of all younger ones.
+void DamageText::OnLateFrame()
+{
+    const auto& all = Owner().Parent()->Children();
+    if (all.back().get() != &Owner())
+        return;
+    std::vector<Rect> taken;
+    for (const auto& other : std::views::reverse(all))
+        if (auto* text = other->Find<DamageText>(); text && text->age >= 0)
+            text->Clear(taken);
+}
+
+void DamageText::Clear(std::vector<Rect>& taken)
+{
+    Rect own = Extent();
+    // From the lowest up, so that one pass is enough.
+    for (const Rect& younger : taken)
+        if (!own.Cut(younger).Empty())
+        {
+            lift += younger.y + younger.height - own.y;
+            own = Extent();
+        }
+    taken.insert(std::ranges::upper_bound(taken, own.y, {}, &Rect::y), own);
 }
 
 float DamageText::Swell() const
@@ -73,22 +99,46 @@ float DamageText::Swell() const
     return std::lerp(enlargeSize, 1.f, std::min((age - enlargeTime) / narrowTime, 1.f));
 }
 
+// Long numbers are written smaller, or those of one cast would hide each other and the fight.
+float DamageText::Size() const
+{
+    const float squeeze = std::clamp(3.2f / std::max(1.f, static_cast<float>(digits.size())), 0.6f, 1.f);
+    return squeeze * (type == DamageFontType::Critical ? 0.96f : 0.68f);
+}
+
+float DamageText::Width() const
+{
+    return MarkOf(type).width + advance * static_cast<float>(std::ssize(digits) - 1) + glyph.x;
+}
+
+float DamageText::Floated() const
+{
+    return std::max(age - enlargeTime - narrowTime, 0.f);
+}
+
+Vec2 DamageText::Centre() const
+{
+    return CommonTools::WorldToCanvasPosition(from + Vec2{0, floatSpd * Floated()}) + Vec2{0, lift};
+}
+
+// What the others make room for.
+Rect DamageText::Extent() const
+{
+    constexpr float inkHeight = 0.72f;
+    const Vec2 extent = Vec2{Width(), glyph.y * inkHeight} * Size() * Swell(), centre = Centre();
+    return {centre.x - extent.x / 2, centre.y - extent.y / 2, extent.x, extent.y};
+}
+
 void DamageText::Draw(Painter& painter, const Affine& place)
 {
     if (age < 0)
         return;
-    const bool critical = type == DamageFontType::Critical;
-    const float floated = std::max(age - enlargeTime - narrowTime, 0.f);
-    // Long numbers are written smaller, or those of one cast would hide each other and the fight.
-    const float squeeze = std::clamp(3.2f / std::max(1.f, static_cast<float>(digits.size())), 0.6f, 1.f);
-    const float size = Swell() * squeeze * (critical ? 0.96f : 0.68f);
-    const Color fade{1, 1, 1, std::min(2 * (1 - floated / floatTime), 1.f)};
-    const Affine row = place *
-                       Affine::Move(CommonTools::WorldToCanvasPosition(from + Vec2{0, floatSpd * floated})) *
-                       Affine::Scale(size, size);
+    const float size = Swell() * Size();
+    const Color fade{1, 1, 1, std::min(2 * (1 - Floated() / floatTime), 1.f)};
+    const Affine row = place * Affine::Move(Centre()) * Affine::Scale(size, size);
 
     const Rect mark = MarkOf(type);
-    float x = -(mark.width + advance * static_cast<float>(std::ssize(digits) - 1) + glyph.x) / 2;
+    float x = -Width() / 2;
     if (!mark.Empty())
         painter.DrawPart(font, mark, row, {x, -glyph.y / 2, mark.width, glyph.y}, fade);
     x += mark.width;

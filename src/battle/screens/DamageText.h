@@ -4,6 +4,7 @@
 #include "Picture.h"
 
 #include <string>
+#include <vector>
 
 // By their rows in the picture "UIResource/DamageFont".
 enum class DamageFontType
@@ -16,8 +17,8 @@ enum class DamageFontType
 };
 
 // A number over a place of the field. It swells, shrinks and floats away within a second, whatever the
-// battle's speed, and its object goes with it. That lies on a canvas, so that nothing covers it. Where
-// numbers still rise it waits a moment and begins above them.
+// battle's speed, and its object goes with it. That lies on a canvas, so that nothing covers it. It begins
+// over the one who was hit, and pushes up what still stands there.
 class DamageText : public stage::Drawn
 {
 public:
@@ -28,11 +29,19 @@ public:
 private:
     void OnMade() override;
     void OnFrame() override;
+    void OnLateFrame() override;
+    void Clear(std::vector<stage::Rect>& taken);
     float Swell() const;
+    float Size() const;
+    float Width() const; // at that size 1
+    float Floated() const;
+    // On the canvas.
+    stage::Vec2 Centre() const;
+    stage::Rect Extent() const;
 
     const stage::PicturePtr font = stage::Pictures::Load("UIResource/DamageFont");
-    stage::Vec2 from;
+    const stage::Vec2 from;
     const std::string digits;
     const DamageFontType type;
-    float age = 0;
+    float age = 0, lift = 0;
 };

@@ -49,11 +49,7 @@ void InteractiveSelectView::ShowSelectItem(const std::vector<std::string>& itemL
                                            const std::function<bool(int)>& interactable, Action<int> action)
 {
     callback = std::move(action);
-    // Those who speak stay in the light, and their faces free.
-    const bool isAnswer = DialogManager::GetInstanceActive();
-    stage::BindObject(Owner(), "暗幕").SetActive(!isAnswer);
-    const std::size_t oneColumn = isAnswer ? 4 : 7;
-    stage::BindObject(Owner(), "选项").Get<stage::Grid>().columns = itemList.size() > oneColumn ? 2 : 1;
+    Hang(static_cast<int>(itemList.size()), DialogManager::GetInstanceActive());
     selectButtons.Show(itemList, [](InteractiveSelectButton& button, const std::string& text)
                        { button.SetText(text); });
     const auto& buttons = selectButtons.All();
@@ -65,6 +61,21 @@ void InteractiveSelectView::ShowSelectItem(const std::vector<std::string>& itemL
             Choose(i);
         };
     }
+}
+
+// Those who speak or are addressed stay in the light, and their faces free.
+void InteractiveSelectView::Hang(int count, bool isAnswer)
+{
+    constexpr float top = 810, overHeads = 70, farthest = 1300;
+    const bool isOverSomebody = addressed && !isAnswer && count <= 7;
+    stage::BindObject(Owner(), "暗幕").SetActive(!isAnswer && !addressed);
+    auto& grid = stage::Bind<stage::Grid>(Owner(), "选项");
+    grid.columns = count > (isAnswer ? 4 : 7) ? 2 : 1;
+    grid.cell.x = isOverSomebody ? 1100 : 1360;
+    grid.Owner().position = {0, top};
+    if (isOverSomebody)
+        grid.Owner().position = {std::clamp(addressed->SceneCentre().x, -farthest, farthest),
+                                 overHeads + static_cast<float>(count) * (grid.cell.y + grid.spacing.y)};
 }
 
 bool InteractiveSelectView::OnInput()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Handle.h"
 #include "foundation/views/KeyWalk.h"
 #include "foundation/views/View.h"
 
@@ -8,8 +9,9 @@
 
 namespace stage
 {
+class Box;
 class Button;
-}
+} // namespace stage
 
 // One answer of a choice list.
 class InteractiveSelectButton : public stage::Component
@@ -34,6 +36,11 @@ public:
     static constexpr const char* layout = "Prefab/UI/交互选择视图/交互选择视图";
     static constexpr bool lasting = false;
 
+    // Whom the party has turned to. What may be done with them hangs over their head, and the scene keeps its
+    // light.
+    static inline stage::Handle<stage::Box> addressed;
+    static bool IsOverSomebody() { return addressed && GetInstanceActive(); }
+
     // The function says which answers can be picked; it is also asked for the buttons of
     // longer lists that showed before.
     static InteractiveSelectView& ShowSelectView(const std::vector<std::string>& itemLists,
@@ -50,6 +57,7 @@ private:
     void ShowSelectItem(const std::vector<std::string>& itemList,
                         const std::function<bool(int)>& interactable, Action<int> action);
     void Choose(int index);
+    void Hang(int count, bool isAnswer);
 
     CellList<InteractiveSelectButton> selectButtons;
     Action<int> callback;

@@ -6,6 +6,7 @@
 #include "Label.h"
 #include "Pointer.h"
 #include "Templates.h"
+#include "Time.h"
 #include "foundation/telling/InteractiveSelectView.h"
 #include "foundation/telling/Script.h"
 #include "npc/CharacterData.h"
@@ -23,7 +24,7 @@ void SceneCharacterCell::OnMade()
     Owner().Get<stage::Button>().clicked.Add(
         [this]
         {
-            addressed = *this;
+            InteractiveSelectView::addressed = Owner().Get<stage::Box>();
             Run(clickAction, *shown);
         });
 }
@@ -51,16 +52,21 @@ void SceneCharacterCell::ShowFavor(int favorability)
     Bind<stage::Label>(Owner(), "好感度").SetText(std::to_string(favorability));
 }
 
-// Whoever is pointed at steps into the light. Whose menu shows has it alone.
+// Whoever is pointed at steps into the light. Whom the party has turned to has it alone.
 void SceneCharacterCell::OnFrame()
 {
-    constexpr stage::Color dark{0.45f, 0.42f, 0.4f};
+    constexpr float fade = 0.2f; // seconds
+    stage::Handle<stage::Box>& addressed = InteractiveSelectView::addressed;
     if (!Script::Running())
         addressed = {};
     const stage::Button& button = Owner().Get<stage::Button>();
-    const bool lit =
-        addressed.Get() == this || stage::Pointer::IsOver(button) || stage::Control::UnderKeys() == &button;
-    const bool aside = addressed && InteractiveSelectView::GetInstanceActive();
-    puppet->tint = aside && !lit ? dark : stage::Color();
+    stage::Box& box = Owner().Get<stage::Box>();
+    const bool isAddressed = addressed.Get() == &box;
+    const bool lit = isAddressed || stage::Pointer::IsOver(button) || stage::Control::UnderKeys() == &button;
     Bind<stage::Box>(Owner(), "光").tint.a = lit ? 1 : 0.55f;
+
+    const float step = stage::Time::Frame() / fade;
+    const bool isAside = InteractiveSelectView::IsOverSomebody() && !isAddressed;
+    shade = std::clamp(shade + (isAside ? step : -step), 0.f, 1.f);
+    box.tint = {1 - 0.55f * shade, 1 - 0.6f * shade, 1 - 0.55f * shade};
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Component.h"
-#include "Handle.h"
 #include "npc/GameCharacter.h"
 
 namespace stage
@@ -23,10 +22,8 @@ private:
     void OnFrame() override;
     void ShowFavor(int favorability);
 
-    // Whom the party deals with, until that is over.
-    static inline stage::Handle<SceneCharacterCell> addressed;
-
     GameCharacter* shown = nullptr;
     stage::Figure* puppet = nullptr;
+    float shade = 0; // the dusk around somebody else whom the party has turned to
     Listeners<int>::Listening favorChangeAction;
 };

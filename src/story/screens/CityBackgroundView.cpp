@@ -1,5 +1,6 @@
 #include "story/screens/CityBackgroundView.h"
 
+#include "Box.h"
 #include "Label.h"
 #include "PictureBox.h"
 #include "Templates.h"
@@ -8,6 +9,8 @@
 #include "foundation/effects/PictureLife.h"
 #include "state/GameParty.h"
 #include "story/Condition.h"
+
+#include <cmath>
 
 using namespace stage;
 
@@ -63,11 +66,43 @@ void Hang(Object& sign, const std::string& words)
         label->SetText(words);
 }
 
+// What turns a picture into a deeper tone of its own sky: amber by day, indigo by night.
+Color EveningOf(const Picture& picture)
+{
+    const Pixels pixels = Pictures::Read(picture);
+    constexpr std::size_t step = 997, sky = 3;
+    Vec3 sum;
+    for (std::size_t i = 0; i < pixels.data.size() / sky; i += step)
+    {
+        const Color color = FromPixel(pixels.data[i]);
+        sum = {sum.x + color.r, sum.y + color.g, sum.z + color.b};
+    }
+    const float most = std::max({sum.x, sum.y, sum.z, 0.001f});
+    const auto deepen = [most](float share)
+    {
+        constexpr float depth = 0.56f, richness = 1.1f;
+        return depth * std::pow(share / most, richness);
+    };
+    return {deepen(sum.x), deepen(sum.y), deepen(sum.z)};
+}
+
 } // namespace
+
+void CityBackgroundView::Darken(float dusk)
+{
+    const auto mix = [dusk](float share)
+    {
+        return std::lerp(1.f, share, dusk);
+    };
+    Bind<Box>(Owner(), "远处").tint = {mix(evening.r), mix(evening.g), mix(evening.b)};
+    Bind<Box>(Owner(), "街面").tint.a = 1 - dusk;
+}
 
 void CityBackgroundView::ShowPicture(const std::string& picture)
 {
-    Bind<PictureBox>(Owner(), "景").Show("UIResource/" + picture);
+    auto& box = Bind<PictureBox>(Owner(), "景");
+    box.Show("UIResource/" + picture);
+    evening = EveningOf(*box.picture);
     Object& life = BindObject(Owner(), "生息");
     life.DestroyChildren();
     BringToLife(life, picture);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Component.h"
+#include "Geometry.h"
 
 #include <string>
 
@@ -10,7 +11,11 @@ class CityBackgroundView : public stage::Component
 {
 public:
     void Reload();
+    // The lamp goes down over it, from 0 to 1, and the signs make room. Every colour deepens.
+    void Darken(float dusk);
 
 private:
     void ShowPicture(const std::string& picture);
+
+    stage::Color evening;
 };

@@ -86,7 +86,10 @@ void CitySceneManager::OnMade()
     backgroundView = &canvas.Add<CityBackgroundView>();
     sceneCharacterView = &BindObject(canvas, "在场").Get<SceneCharacterView>();
 
-    BindObject(canvas, "戏中人").Add<PlaceStage>(Bind<Box>(canvas, "台上"));
+    BindObject(canvas, "戏中人").Add<PlaceStage>(Bind<Box>(canvas, "台上")).darken = [this](float dusk)
+    {
+        backgroundView->Darken(dusk);
+    };
     Enter(BindObject(canvas, "戏台"), {-2100, -830}, {-1500, -830}, 640);
 
     stage::OnClick(canvas, "离开", LeaveCity);

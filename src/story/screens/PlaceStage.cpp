@@ -6,6 +6,7 @@
 #include "config/names/CharacterIndex.h"
 #include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/DialogManager.h"
+#include "foundation/telling/InteractiveSelectView.h"
 #include "npc/GameCharacter.h"
 #include "story/Deeds.h"
 
@@ -25,11 +26,19 @@ void PlaceStage::OnFrame()
     else if (!speaks && !Script::Running() && !puppets->IsEmpty())
         puppets->Clear();
 
-    constexpr float fade = 0.2f; // seconds
-    const float step = stage::Time::Frame() / fade;
     const bool isPlayed = speaks || (!puppets->IsEmpty() && !opensForWalks);
-    bystanders.tint.a = std::clamp(bystanders.tint.a + (isPlayed ? -step : step), 0.f, 1.f);
-    Owner().Get<stage::Box>().tint.a = 1 - bystanders.tint.a;
+    const auto turn = [](float& share, bool up)
+    {
+        constexpr float fade = 0.2f; // seconds
+        const float step = stage::Time::Frame() / fade;
+        share = std::clamp(share + (up ? step : -step), 0.f, 1.f);
+    };
+    turn(play, isPlayed);
+    turn(dusk, isPlayed || InteractiveSelectView::IsOverSomebody());
+    Owner().Get<stage::Box>().tint.a = play;
+    bystanders.tint.a = 1 - play;
+    stage::Bind<stage::Box>(Owner(), "夜幕").tint.a = darken ? 0.35f : 1;
+    Run(darken, dusk);
 }
 
 // To the first free place of their own side, or else of the other.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Component.h"
+#include "foundation/Action.h"
 
 class GameCharacter;
 class PuppetStage;
@@ -24,6 +25,11 @@ public:
     bool waitsForPuppets = false;
     // Then it shows only while somebody speaks, so that the party is seen as it walks on.
     bool opensForWalks = false;
+    // Darkens the place, from 0 to 1, also while the party turns to somebody in the street. Without it, a
+    // veil lies over it.
+    Action<float> darken;
+    // More seen than not.
+    bool IsOpen() const { return play > 0.5f; }
 
 private:
     void OnMade() override;
@@ -32,4 +38,5 @@ private:
 
     stage::Box& bystanders;
     PuppetStage* puppets = nullptr;
+    float play = 0, dusk = 0; // from 0 to 1
 };

@@ -238,6 +238,11 @@ void ActorController::UpdatePos(GridPos pos)
     maskTilemap.UpdateMask(true);
 }
 
+void ActorController::ShowParty(bool isSeen)
+{
+    figure->Owner().SetActive(isSeen);
+}
+
 void ActorController::SetDirection(Direction direction)
 {
     GameParty::Direction() = direction;

@@ -41,6 +41,8 @@ public:
     // Puts the party there at once. No time passes and nothing is played.
     void UpdatePos(GridPos pos);
     void SetDirection(Direction direction);
+    // It isn't seen while it acts elsewhere.
+    void ShowParty(bool isSeen);
     // Drops all steps, also the one in progress.
     void MoveStop();
     // Walks so many tiles, backwards for a negative number, deaf to the player and to events. The callback

@@ -1,5 +1,7 @@
 #include "world/screens/TrackArrowManager.h"
 
+#include "Sprite.h"
+#include "Templates.h"
 #include "state/GameParty.h"
 #include "world/WorldMapItem.h"
 #include "world/screens/ActorController.h"
@@ -8,6 +10,7 @@
 
 #include <cmath>
 #include <numbers>
+#include <set>
 
 using namespace stage;
 
@@ -23,23 +26,36 @@ void TrackArrow::SetTrackTask(GameTaskPtr gameTask)
     title->SetText(trackTask->title);
 }
 
+std::optional<Vec2> TrackArrow::Way() const
+{
+    const auto* party = Owner().FindAbove<ActorController>();
+    if (!party || !trackTask->canTrack || !trackTask->gameEvent)
+        return std::nullopt;
+    const Vec2 goal = WorldMapItem::GetPosWithTilemapLocation(trackTask->gameEvent->pos);
+    return goal - Vec2(party->Owner().position);
+}
+
+float TrackArrow::Distance() const
+{
+    return Way().value_or(Vec2{INFINITY, 0}).Length();
+}
+
 // At rest it points down.
-void TrackArrow::Point(std::vector<Rect>& taken)
+void TrackArrow::Point(std::vector<Rect>& taken, bool isNamed)
 {
     constexpr float inView = 6; // tiles
-    const auto* party = Owner().FindAbove<ActorController>();
-    const bool hasGoal = party && trackTask->canTrack && trackTask->gameEvent;
-    needle->SetActive(hasGoal);
+    const std::optional<Vec2> way = Way();
+    needle->SetActive(way.has_value());
     title->Owner().SetActive(false);
-    if (!hasGoal)
+    if (!way)
         return;
-    const Vec3 from = party->Owner().position;
-    const Vec3 goal = WorldMapItem::GetPosWithTilemapLocation(trackTask->gameEvent->pos);
-    const Vec2 way{goal.x - from.x, goal.y - from.y};
-    if (way.Length() > 0.001f)
-        needle->euler.z = std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float>;
-    if (way.Length() > inView)
-        PutTitle(way * (1 / way.Length()), taken);
+    if (way->Length() > 0.001f)
+        needle->euler.z = std::atan2(way->x, -way->y) * 180 / std::numbers::pi_v<float>;
+    auto& tip = Bind<Sprite>(*needle, "尖");
+    tip.tint.a = isNamed ? 1 : 0.5f;
+    tip.Owner().scale = Vec2{1, 1} * (isNamed ? 1 : 0.6f);
+    if (isNamed && way->Length() > inView)
+        PutTitle(*way * (1 / way->Length()), taken);
 }
 
 // Beyond the needle's tip, as near to it as there is room.
@@ -75,8 +91,15 @@ void TrackArrowManager::RefrshTrackTask()
 
 void TrackArrowManager::OnLateFrame()
 {
-    std::vector<Rect> taken = land.Plaques();
+    std::vector<TrackArrow*> nearestFirst;
     for (TrackArrow* arrow : arrowList.All())
         if (arrow->Owner().Active())
-            arrow->Point(taken);
+            nearestFirst.push_back(arrow);
+    std::ranges::stable_sort(nearestFirst, {}, &TrackArrow::Distance);
+
+    constexpr std::size_t mostNames = 3;
+    std::set<std::string> names;
+    std::vector<Rect> taken = land.Plaques();
+    for (TrackArrow* arrow : nearestFirst)
+        arrow->Point(taken, names.size() < mostNames && names.insert(arrow->Title()).second);
 }

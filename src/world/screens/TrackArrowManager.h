@@ -14,11 +14,16 @@ class TrackArrow : public stage::Component
 {
 public:
     void SetTrackTask(GameTaskPtr gameTask);
-    // Its name keeps off the places of the land that are taken, and takes one itself.
-    void Point(std::vector<stage::Rect>& taken);
+    // From the party to the goal, in tiles; endless without one.
+    float Distance() const;
+    // A name keeps off the places of the land that are taken, and takes one itself. Without it, the needle is
+    // small and faint.
+    void Point(std::vector<stage::Rect>& taken, bool isNamed);
+    const std::string& Title() const { return trackTask->title; }
 
 private:
     void OnMade() override;
+    std::optional<stage::Vec2> Way() const;
     void PutTitle(stage::Vec2 direction, std::vector<stage::Rect>& taken);
 
     GameTaskPtr trackTask;
@@ -26,7 +31,8 @@ private:
     EventTitle* title = nullptr;
 };
 
-// An arrow for each task that the party tracks. It hangs below the party on the world map.
+// An arrow for each task that the party tracks. It hangs below the party on the world map. The nearest three
+// goals bear their names, and of several alike only the nearest.
 class TrackArrowManager : public stage::Component
 {
 public:

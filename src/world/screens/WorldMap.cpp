@@ -48,7 +48,8 @@ void WorldMap::MakePanels()
     Object& canvas = Templates::Make("Prefab/UI/大地图/大地图", Owner());
     BindObject(canvas, "行程").Add<TimeGoldView>();
     BindObject(canvas, "增益").Add<PartyBuffListView>();
-    BindObject(canvas, "戏中人").Add<PlaceStage>(Bind<Box>(canvas, "台上")).opensForWalks = true;
+    stories = &BindObject(canvas, "戏中人").Add<PlaceStage>(Bind<Box>(canvas, "台上"));
+    stories->opensForWalks = true;
 
     mapTouchPanel = &Bind<MapTouchPanel>(canvas, "地面").Owner();
     joystick = &BindObject(canvas, "摇杆");
@@ -67,7 +68,8 @@ void WorldMap::MakeLand()
 
     controller =
         &Owner().AddChild("ActorController").Add<ActorController>(fog, route, joystick->Get<Joystick>());
-    controller->Owner().AddChild("TrackArrowManager").Add<TrackArrowManager>(land);
+    arrows = &controller->Owner().AddChild("TrackArrowManager");
+    arrows->Add<TrackArrowManager>(land);
     fog.UpdateMask(false);
 
     auto& camera = Owner().AddChild("Camera").Add<Camera>();
@@ -107,6 +109,8 @@ void WorldMap::TellWhenFree()
 void WorldMap::OnFrame()
 {
     TellWhenFree();
+    controller->ShowParty(!stories->IsOpen());
+    arrows->SetActive(!stories->IsOpen());
     RunScene::OnFrame();
 }
 

@@ -5,6 +5,7 @@
 
 class ActorController;
 class EventLayer;
+class PlaceStage;
 
 // The scene of the world map: the land and its events, the party on it, and the panels over it. It is made
 // anew from the state of the run after every city, dungeon and battle.
@@ -28,7 +29,8 @@ private:
 
     ActorController* controller = nullptr;
     EventLayer* eventLayer = nullptr;
-    stage::Object *mapTouchPanel = nullptr, *joystick = nullptr;
+    PlaceStage* stories = nullptr;
+    stage::Object *mapTouchPanel = nullptr, *joystick = nullptr, *arrows = nullptr;
     Listeners<>::Listening enableJoystickAction;
     bool untold = false; // what the story has to say as the map comes up
 };
