@@ -45,11 +45,16 @@ void Battle()
     BattleManager::GotoBattleScene(GameEventType::强盗精英, {}, [](EventTriggerResult) {});
 }
 
-void ASecond(benchmark::State& state, void (*enter)())
+// The story's picture in which most stirs.
+void RainyNight()
+{
+    Story::ShowPicture("仙人居-雨夜");
+}
+
+void ASecond(benchmark::State& state, auto... enter)
 {
     Playing game("bench_at_rest");
-    enter();
-    game.AwaitIt();
+    ((enter(), game.AwaitIt()), ...);
     for (int frame = 0; frame < 180; ++frame)
         Frame();
     for (auto _ : state)
@@ -59,13 +64,15 @@ void ASecond(benchmark::State& state, void (*enter)())
 
 } // namespace
 
-#define AT_REST(scene)                                                                                       \
-    BENCHMARK_CAPTURE(ASecond, scene, scene)                                                                 \
+#define AT_REST(name, ...)                                                                                   \
+    BENCHMARK_CAPTURE(ASecond, name, __VA_ARGS__)                                                            \
         ->Unit(benchmark::kMillisecond)                                                                      \
         ->MeasureProcessCPUTime()                                                                            \
         ->Iterations(10)
-AT_REST(Title);
-AT_REST(Map);
-AT_REST(Town);
-AT_REST(Dungeon);
-AT_REST(Battle);
+AT_REST(Title, Title);
+AT_REST(Map, Map);
+AT_REST(Town, Town);
+AT_REST(Dungeon, Dungeon);
+AT_REST(Battle, Battle);
+AT_REST(BattleInDungeon, Dungeon, Battle);
+AT_REST(RainyNight, Town, RainyNight);

@@ -17,6 +17,8 @@ namespace
 
 bool IsThere(const std::string& picture)
 {
+    if (picture.ends_with('/'))
+        return !Pictures::In("UIResource/" + picture.substr(0, picture.size() - 1)).empty();
     // A battle in a dungeon has the dungeon's painting behind it.
     const std::string folder = "战场/远景/";
     return Pictures::Exists("UIResource/" + picture) ||
@@ -53,4 +55,13 @@ TEST(PictureLife, LiesOnThePicture)
     EXPECT_NEAR(lamp->position.y, 5 - 5.36f, 0.001f);
     EXPECT_TRUE(lamp->FindBelow<Mote>());
     EXPECT_EQ(errors.said, std::vector<std::string>{});
+}
+
+TEST(PictureLife, StirsOnlyWhereThePictureShows)
+{
+    Driver driver;
+    Object& wall = Scenes::Root().AddChild("wall");
+    BringToLife(wall, "场景/标题", {}, 1, {500, 0, 200, 1080});
+    ASSERT_EQ(wall.Children().size(), 1u);
+    EXPECT_EQ(wall.Children().front()->position.x, 604);
 }

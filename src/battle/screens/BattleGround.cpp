@@ -26,37 +26,64 @@ PicturePtr PictureOf(const std::string& path)
 }
 
 constexpr Vec2 backdropSize{2376, 462};
+constexpr Vec2 backdropCorner{backdropArea.x, backdropArea.y + backdropArea.height};
+constexpr float backdropPixel = backdropArea.width / backdropSize.x;
+
+bool HasBackdropOfItsOwn(const std::string& name)
+{
+    return Pictures::Exists("UIResource/战场/远景/" + name);
+}
 
 // A painting of its own, or else that of the dungeon.
 PicturePtr BackdropOf(const std::string& name)
 {
-    const std::string own = "UIResource/战场/远景/" + name;
-    return Pictures::Load(Pictures::Exists(own) ? own : "UIResource/副本背景/" + name);
+    return Pictures::Load((HasBackdropOfItsOwn(name) ? "UIResource/战场/远景/" : "UIResource/副本背景/") +
+                          name);
 }
 
-// A dungeon's painting is too narrow for a battlefield. Its outer strips are folded out to both sides, so
-// that no moon or gate is seen twice.
+// A dungeon's painting down to its ground, and the scale at which it fills the backdrop's height.
+constexpr Vec2 paintingSize{1920, 850};
+constexpr float paintingScale = backdropSize.y / paintingSize.y;
+
+// It is too narrow for a battlefield. Its outer strips are folded out to both sides, so that no moon or gate
+// is seen twice.
+struct Strip
+{
+    float left;     // in the backdrop
+    float from, to; // in the painting; it is mirrored if `to` lies before `from`
+
+    float Right() const { return left + std::abs(to - from) * paintingScale; }
+};
+
+std::vector<Strip> Strips()
+{
+    constexpr float fold = paintingSize.x * 0.28f,
+                    first = (backdropSize.x / paintingScale - paintingSize.x) / 2;
+    std::vector<Strip> strips{{first * paintingScale, 0, paintingSize.x}};
+    float near = 0, far = fold;
+    for (float gone = 0; gone < first; gone += fold, std::swap(near, far))
+    {
+        strips.push_back({(first - gone - fold) * paintingScale, far, near});
+        strips.push_back(
+            {(first + paintingSize.x + gone) * paintingScale, paintingSize.x - near, paintingSize.x - far});
+    }
+    return strips;
+}
+
 PicturePtr Widened(const PicturePtr& painting)
 {
-    constexpr float horizon = 850, strip = 0.28f;
-    const auto full = static_cast<float>(painting->Width());
-    const float width = full * backdropSize.y / horizon, fold = width * strip;
-    const float first = (backdropSize.x - width) / 2, last = first + width;
     const PicturePtr rim = PictureOf("地沿");
     const auto paint = [&](Painter& painter)
     {
-        const auto piece = [&](float left, float right, float from, float to)
-        {
-            painter.Quad(painting, {{{left, 0}, {right, 0}, {right, backdropSize.y}, {left, backdropSize.y}}},
-                         {{{from, 0}, {to, 0}, {to, horizon}, {from, horizon}}}, {});
-        };
-        piece(first, last, 0, full);
-        float near = 0, far = full * strip;
-        for (float gone = 0; gone < first; gone += fold, std::swap(near, far))
-        {
-            piece(first - gone - fold, first - gone, far, near);
-            piece(last + gone, last + gone + fold, full - near, full - far);
-        }
+        for (const Strip& strip : Strips())
+            painter.Quad(
+                painting,
+                {{{strip.left, 0},
+                  {strip.Right(), 0},
+                  {strip.Right(), backdropSize.y},
+                  {strip.left, backdropSize.y}}},
+                {{{strip.from, 0}, {strip.to, 0}, {strip.to, paintingSize.y}, {strip.from, paintingSize.y}}},
+                {});
         painter.Draw(rim, {1, 0, 0, -1, 0, backdropSize.y},
                      {0, 0, backdropSize.x, static_cast<float>(rim->Height())});
     };
@@ -217,8 +244,11 @@ void BattleGround::LayPools(const BattleGrid& grid)
     EachTile(grid.tiles, "pools",
              [&](const TileMap::Tile& tile, GridPos cell)
              {
-                 flats.push_back({PictureOf("地面/" + tile.name), AreaAround(CentreOf(cell), 0.95f), light,
-                                  IsMirrored(tile, cell)});
+                 const Rect area = AreaAround(CentreOf(cell), 0.95f);
+                 flats.push_back({PictureOf("地面/" + tile.name), area, light, IsMirrored(tile, cell)});
+                 // Here and there something stirs in it, but not on a bridge.
+                 if ((cell.x * 7 + cell.y * 11) % 5 < 2 && !grid.tiles.Tiles("land").At(cell.x, cell.y))
+                     waters.emplace_back("战场/地面/" + tile.name, Vec2{area.x, area.y + area.height});
              });
 }
 
@@ -253,8 +283,20 @@ void BattleGround::OnMade()
         StandUp(upright);
     Object& life = Owner().AddChild("生息");
     life.position.z = -0.1f;
-    BringToLife(life, "战场/远景/" + backdropName, {backdropArea.x, backdropArea.y + backdropArea.height},
-                backdropArea.width / backdropSize.x);
+    for (const auto& [picture, corner] : std::exchange(waters, {}))
+        BringToLife(life, picture, corner, 0.95f / cellPixels);
+    BringToLife(life, "战场/远景/" + backdropName, backdropCorner, backdropPixel);
+    if (HasBackdropOfItsOwn(backdropName))
+        return;
+    for (const auto [left, from, to] : Strips())
+    {
+        Object& strip = life.AddChild("strip");
+        strip.position = backdropCorner + Vec2{left * backdropPixel, 0};
+        strip.scale.x = from < to ? 1.f : -1.f;
+        constexpr float pixel = backdropPixel * paintingScale, rim = 40;
+        BringToLife(strip, "副本背景/" + backdropName, {-from * pixel, 0}, pixel,
+                    {std::min(from, to), 0, std::abs(to - from), paintingSize.y - rim});
+    }
 }
 
 void BattleGround::StandUp(const Upright& upright)

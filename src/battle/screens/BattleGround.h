@@ -4,6 +4,7 @@
 #include "Picture.h"
 
 #include <string>
+#include <utility>
 #include <vector>
 
 class BattleGrid;
@@ -42,4 +43,6 @@ private:
     stage::Color light;
     std::vector<Flat> flats; // the lowest first
     std::vector<Upright> uprights;
+    // Pictures of pools in which something stirs, and their corners.
+    std::vector<std::pair<std::string, stage::Vec2>> waters;
 };

@@ -15,7 +15,14 @@ struct Life
     std::string what; // a layout
     std::vector<float> at;
     float size = 1;
-    std::vector<std::string> pictures;
+    std::vector<std::string> pictures; // "场景/厅堂/" means all of that folder
+
+    bool IsIn(std::string_view picture) const
+    {
+        return std::ranges::any_of(
+            pictures, [picture](const std::string& name)
+            { return name.ends_with('/') ? picture.starts_with(name) : picture == name; });
+    }
 };
 
 const std::vector<Life>& Lives()
@@ -42,16 +49,20 @@ void Shift(Object& life, float phase)
 
 } // namespace
 
-void BringToLife(Object& object, std::string_view picture, Vec2 corner, float pixel)
+void BringToLife(Object& object, std::string_view picture, Vec2 corner, float pixel, const Rect& part)
 {
-    float phase = 0;
+    float phase = std::abs(corner.x);
     for (const Life& life : Lives())
-        if (std::ranges::find(life.pictures, picture) != life.pictures.end())
+        if (life.IsIn(picture))
             for (std::size_t i = 0; i < life.at.size(); i += 2)
             {
+                const Vec2 point{life.at[i], life.at[i + 1]};
+                phase += 0.382f;
+                if (!part.Contains(point))
+                    continue;
                 Object& made = Templates::Make("Prefab/生息/" + life.what, object);
-                made.position = corner + Vec2{life.at[i], -life.at[i + 1]} * pixel;
+                made.position = corner + Vec2{point.x, -point.y} * pixel;
                 made.scale = {life.size * pixel, life.size * pixel};
-                Shift(made, phase += 0.382f);
+                Shift(made, phase);
             }
 }

@@ -27,7 +27,7 @@ Action<> Done(const Reply<bool>& reply)
 
 PuppetStage& Puppets()
 {
-    const bool hangs = TempSceneCanvas::isActive() && TempSceneCanvas::Puppets().Owner().Active();
+    const bool hangs = TempSceneCanvas::isActive() && TempSceneCanvas::Puppets().Owner().Showing();
     return hangs || !PuppetStage::ofPlace ? TempSceneCanvas::Puppets() : *PuppetStage::ofPlace;
 }
 

@@ -5,6 +5,7 @@
 #include "Label.h"
 #include "PictureBox.h"
 #include "Time.h"
+#include "foundation/effects/PictureLife.h"
 #include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/TypingSteps.h"
 
@@ -33,6 +34,10 @@ void Tint(stage::PictureBox& page, Color color)
 void TempSceneCanvas::OnMade()
 {
     backgroundImage = &stage::Bind<stage::PictureBox>(Owner(), "背景");
+    life = &stage::BindObject(Owner(), "生息");
+    puppets = &stage::Bind<PuppetStage>(Owner(), "戏台");
+    // The lamps of the epilogues.
+    BringToLife(stage::BindObject(Owner(), "垂灯"), "场景/谢幕");
     textBackgroundColor = &stage::Bind<stage::PictureBox>(Owner(), "底色");
     centerText = &stage::Bind<stage::Label>(Owner(), "旁白");
     continueMark = &stage::BindObject(Owner(), "待续");
@@ -152,12 +157,13 @@ void TempSceneCanvas::HideCenterText()
 
 PuppetStage& TempSceneCanvas::Puppets()
 {
-    return GetInstance().backgroundImage->Owner().Get<PuppetStage>();
+    return *GetInstance().puppets;
 }
 
 void TempSceneCanvas::ShowBackgroundImage(stage::PicturePtr sprite, Color color)
 {
-    Puppets().Clear();
+    puppets->Clear();
+    life->DestroyChildren();
     backgroundImage->picture = std::move(sprite);
     backgroundImage->tint = color;
     backgroundImage->Owner().SetActive(true);
@@ -253,6 +259,7 @@ void TempSceneCanvas::ShowTextHideImage(const std::string& content, Color backgr
 void TempSceneCanvas::ShowBackground(const std::string& spriteName, Color color)
 {
     ShowBackground(stage::Pictures::Load("UIResource/场景/" + spriteName), color);
+    BringToLife(*GetInstance().life, "场景/" + spriteName);
 }
 
 void TempSceneCanvas::ShowBackground(stage::PicturePtr sprite, Color color)

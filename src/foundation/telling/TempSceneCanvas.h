@@ -95,7 +95,8 @@ private:
 
     stage::PictureBox *backgroundImage = nullptr, *textBackgroundColor = nullptr;
     stage::Label* centerText = nullptr;
-    stage::Object* continueMark = nullptr;
+    stage::Object *continueMark = nullptr, *life = nullptr;
+    PuppetStage* puppets = nullptr;
     // Of the text on screen. A new one, or hiding it, ends its fades and its typing.
     stage::RoutineRun telling;
     bool isLoadingText = false, willHide = false;
