@@ -299,6 +299,26 @@ TEST_F(OnScreen, ABlowShowsOnTheFoeAndItsBodyCanBeClicked)
     EXPECT_FLOAT_EQ(strip.Search("血量")->Get<PictureBox>().amount, foe.GetHpRate());
 }
 
+TEST_F(OnScreen, TheFoesPanelHidesNobody)
+{
+    Begin();
+    for (const Vec2 corner : {Vec2{1100, 620}, {1100, 200}})
+    {
+        GridPos cell = Enemy().currentPos;
+        for (int column = -30; column < 60; column++)
+            for (int row = -60; row < 30; row++)
+                if (battle->PosCanMoveOn({column, row}) &&
+                    (At({column, row}) - corner).Length() < (At(cell) - corner).Length())
+                    cell = {column, row};
+        battle->Place(Enemy(), cell, Direction::Left);
+        battle->SelectBattler(Enemy());
+        driver.Frames(3);
+        ASSERT_TRUE(driver.Shows("信息栏"));
+        for (const float height : {0.f, 0.4f, 0.8f})
+            EXPECT_FALSE(driver.Find("信息栏")->Get<Box>().UnderPoint(At(Enemy().currentPos, height)));
+    }
+}
+
 TEST_F(OnScreen, PointingAtSomebodysChestMeansThemNotWhoStandsBehind)
 {
     GameActor& companion = Join(CharacterIndex::萧凌云, 10);
