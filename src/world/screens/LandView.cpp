@@ -11,7 +11,7 @@ using namespace stage;
 namespace
 {
 
-constexpr float groundDepth = 1, waterDepth = 0.9f, plaqueDepth = -0.4f, fogDepth = -1;
+constexpr float groundDepth = 1, lifeDepth = 0.9f, plaqueDepth = -0.4f, cranesDepth = -0.6f, fogDepth = -1;
 
 using Painting = std::function<void(Painter& painter, const Affine& place, const Rect& seen)>;
 
@@ -55,30 +55,6 @@ void PaintGround(Painter& painter, const Affine& place, const Rect& seen)
     ground.BakeAhead(seen);
 }
 
-bool IsOpenWater(GridPos pos)
-{
-    const Land::Tile tile = Land::Get().At(pos);
-    return tile.water != Land::Water::None && tile.water != Land::Water::沼泽 &&
-           tile.block == Land::Block::None;
-}
-
-// Here and there a ripple catches the light.
-void PaintGlints(Mote& glint, Painter& painter, const Affine& place, const Rect& seen)
-{
-    const GridPos least = wash::TileAt({seen.x, seen.y});
-    const GridPos most = wash::TileAt({seen.x + seen.width, seen.y + seen.height});
-    for (int x = least.x; x <= most.x; ++x)
-        for (int y = least.y; y <= most.y; ++y)
-        {
-            const GridPos pos{x, y};
-            glint.phase = wash::Lot(pos, 41);
-            const Vec2 middle = wash::Corner(pos) + Vec2{0.5f, 0.5f};
-            if (wash::Lot(pos, 40) < 0.3f && IsOpenWater(pos) && IsOpenWater(pos + GridPos{1, 0}) &&
-                IsOpenWater(pos - GridPos{1, 0}) && !Fog::Hides({middle.x, middle.y, 0, 0}))
-                glint.Draw(painter, place * Affine::Move(middle));
-        }
-}
-
 // Its picture may reach into the view, or will after so many steps.
 bool Near(const Sight& sight, const Rect& seen, float steps = 0)
 {
@@ -97,19 +73,18 @@ void LandView::OnDestroyed()
 
 void LandView::OnMade()
 {
-    const auto addSheet = [this](float depth, Painting paint)
+    const auto addSheet = [this](float depth, Painting paint) -> Object&
     {
         Object& sheet = Owner().AddChild("land");
         sheet.position.z = depth;
         sheet.Add<Sheet>(std::move(paint));
+        return sheet;
     };
 
     addSheet(groundDepth, PaintGround);
-    glint.pixelsPerUnit = 90;
-    glint.seconds = 5;
-    glint.drift = {0.2f, 0};
-    addSheet(waterDepth, [this](Painter& painter, const Affine& place, const Rect& seen)
-             { PaintGlints(glint, painter, place, seen); });
+    addSheet(lifeDepth, [this](Painter& painter, const Affine& place, const Rect& seen)
+             { life.Draw(painter, place, seen); })
+        .name = "life";
     sights = Sight::AllOf(Land::Get());
     for (const Sight& sight : sights)
         addSheet(WorldMapItem::GetPosZ(sight.back),
@@ -129,6 +104,9 @@ void LandView::OnMade()
                      if (Near(sight, seen))
                          sight.DrawPlaque(painter, place, 1);
              });
+    addSheet(cranesDepth, [this](Painter& painter, const Affine& place, const Rect& seen)
+             { life.DrawCranes(painter, place, seen); })
+        .name = "life";
     addSheet(fogDepth,
              [this](Painter& painter, const Affine& place, const Rect& seen)
              {

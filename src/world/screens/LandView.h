@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Component.h"
-#include "Mote.h"
+#include "world/screens/LandLife.h"
 #include "world/scroll/Fog.h"
 #include "world/scroll/Sight.h"
 
@@ -23,7 +23,7 @@ private:
     void OnDestroyed() override;
 
     std::vector<Sight> sights;
-    stage::Mote glint{"UIResource/生息/波光"};
+    LandLife life;
     Fog fog{14};
     double fogDrawnAt = 0;
 };

@@ -1,0 +1,111 @@
+#include "world/screens/LandLife.h"
+
+#include "world/Land.h"
+#include "world/scroll/Face.h"
+#include "world/scroll/Fog.h"
+#include "world/scroll/Wash.h"
+
+#include <algorithm>
+
+using namespace stage;
+
+namespace
+{
+
+bool IsOpenWater(GridPos pos)
+{
+    const Land::Tile tile = Land::Get().At(pos);
+    return tile.water != Land::Water::None && tile.water != Land::Water::沼泽 &&
+           tile.block == Land::Block::None;
+}
+
+bool Ripples(GridPos pos)
+{
+    return wash::Lot(pos, 40) < 0.3f && IsOpenWater(pos) && IsOpenWater(pos + GridPos{1, 0}) &&
+           IsOpenWater(pos - GridPos{1, 0});
+}
+
+bool HasHearth(GridPos pos)
+{
+    return Land::Get().At(pos).block == Land::Block::农舍 && wash::Lot(pos, 42) < 0.5f;
+}
+
+// Where people fish.
+bool FeedsCranes(Vec2 at)
+{
+    const auto& afloat = Face::Of(Land::Get().At(wash::TileAt(at)).ground).afloat;
+    return std::ranges::find(afloat, "渔舟") != afloat.end();
+}
+
+} // namespace
+
+LandLife::LandLife()
+{
+    glint.pixelsPerUnit = 90;
+    glint.seconds = 5;
+    glint.drift = {0.2f, 0};
+    puff.pixelsPerUnit = 190;
+    puff.tint = Color::Hex(0x6c6256, 0.3f);
+    puff.seconds = 12;
+    puff.drift = {0.4f, 1.7f};
+    puff.swell = {-0.4f, -0.4f};
+    cranes.pixelsPerUnit = 115;
+    cranes.seconds = 80;
+    cranes.drift = {wayOfCranes, 3};
+}
+
+void LandLife::Draw(Painter& painter, const Affine& place, const Rect& seen)
+{
+    const GridPos least = wash::TileAt({seen.x, seen.y - 2});
+    const GridPos most = wash::TileAt({seen.x + seen.width, seen.y + seen.height});
+    for (int x = least.x; x <= most.x; ++x)
+        for (int y = least.y; y <= most.y; ++y)
+        {
+            const GridPos pos{x, y};
+            const Vec2 middle = wash::Corner(pos) + Vec2{0.5f, 0.5f};
+            if (Fog::Hides({middle.x, middle.y, 0, 0}))
+                continue;
+            if (Ripples(pos))
+            {
+                glint.phase = wash::Lot(pos, 41);
+                glint.Draw(painter, place * Affine::Move(middle));
+            }
+            else if (HasHearth(pos))
+                Smoke(painter, place, middle, wash::Lot(pos, 43));
+        }
+    for (const Land::Place& town : Land::Get().places)
+    {
+        const Vec2 roofs = wash::Corner(town.pos) + Vec2{0.5f, 1.8f};
+        if (Rect{seen.x - 2, seen.y - 2, seen.width + 4, seen.height + 4}.Contains(roofs))
+            for (const float aside : {-0.9f, 0.7f})
+                Smoke(painter, place, roofs + Vec2{aside, 0}, wash::Lot(town.pos, 43) + aside + 1);
+    }
+}
+
+void LandLife::Smoke(Painter& painter, const Affine& place, Vec2 roof, float phase)
+{
+    constexpr int puffs = 6;
+    for (int i = 0; i < puffs; ++i)
+    {
+        puff.phase = phase + static_cast<float>(i) / puffs;
+        puff.Draw(painter, place * Affine::Move(roof));
+    }
+}
+
+void LandLife::DrawCranes(Painter& painter, const Affine& place, const Rect& seen)
+{
+    // A flight begins in every other of these pieces of the land.
+    constexpr Vec2 piece{32, 18};
+    const GridPos least = wash::TileAt({(seen.x - wayOfCranes) / piece.x, (seen.y - 4) / piece.y});
+    const GridPos most = wash::TileAt({(seen.x + seen.width) / piece.x, (seen.y + seen.height) / piece.y});
+    for (int x = least.x; x <= most.x; ++x)
+        for (int y = least.y; y <= most.y; ++y)
+        {
+            const GridPos lot{x, y};
+            const Vec2 start{static_cast<float>(x) * piece.x,
+                             (static_cast<float>(y) + wash::Lot(lot, 46)) * piece.y};
+            cranes.phase = wash::Lot(lot, 45);
+            if (wash::Lot(lot, 44) < 0.5f && FeedsCranes(start + Vec2{wayOfCranes / 2, 0}))
+                cranes.Draw(painter, place * Affine::Move(start));
+        }
+}
