@@ -95,6 +95,46 @@ TEST_F(JourneyTest, ThePartyIsWhereItsRecordSays)
     EXPECT_EQ(GameParty::Pos(), CityConfig::GetCityPos(CityIndex::灵汐派));
 }
 
+TEST_F(JourneyTest, EscapeClosesOneScreenAtATimeAndLeavesNoPlace)
+{
+    Begin();
+    const auto escape = [this]
+    {
+        driver.Press(27);
+        driver.Frames(3);
+    };
+    const auto lookAround = [&](std::initializer_list<std::vector<const char*>> ways)
+    {
+        const int scene = Scene();
+        for (const std::vector<const char*>& screens : ways)
+        {
+            SystemCanvas::ShowSystemView();
+            for (const char* screen : screens)
+                ASSERT_TRUE(driver.Click(screen));
+            for (std::size_t left = screens.size(); left > 0; left--)
+            {
+                EXPECT_FALSE(driver.Shows("系统界面")) << screens.front();
+                escape();
+            }
+            EXPECT_TRUE(driver.Reachable("继续")) << screens.front();
+            escape();
+            EXPECT_FALSE(driver.Shows("系统界面"));
+            EXPECT_FALSE(AlertViewManager::GetAlertActive());
+            EXPECT_EQ(Scene(), scene);
+        }
+    };
+    lookAround({{"保存"}, {"读取"}, {"设置", "按键"}});
+    GameParty::LeaveCity();
+    Arrive();
+    lookAround({{"保存"}, {"读取"}, {"设置", "按键"}});
+    GameParty::SetSecretPlaceData(std::make_unique<SecretPlaceData>(SecretPlaceIndex::关外_树林1));
+    GameParty::GotoCurrentScence();
+    Arrive();
+    StoryPlayer reader;
+    ASSERT_TRUE(reader.Finish(driver));
+    lookAround({{"读取"}, {"设置", "按键"}});
+}
+
 TEST_F(JourneyTest, ALostFightGoesBackToItsCheckpoint)
 {
     Begin();

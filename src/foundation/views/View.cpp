@@ -19,9 +19,22 @@ void View::OnHidden()
     OnClosed();
 }
 
+void View::GiveWayTo(View& next)
+{
+    Hide();
+    next.gaveWay = stage::Handle(*this);
+}
+
+void View::GoBack()
+{
+    Hide();
+    if (View* former = std::exchange(gaveWay, {}).Get())
+        former->Show();
+}
+
 bool View::HideOrWalk(bool hides)
 {
     if (!KeyWalk::Step(Owner()) && hides)
-        Hide();
+        GoBack();
     return true;
 }

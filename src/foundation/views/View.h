@@ -19,6 +19,10 @@ public:
     View();
     void Show() { Owner().SetActive(true); }
     void Hide() { Owner().SetActive(false); }
+    // Hides until the player closes the next one.
+    void GiveWayTo(View& next);
+    // Hides, and whoever gave way to it shows again.
+    void GoBack();
 
 protected:
     // Once a frame while no newer view takes the input. True takes it.
@@ -34,6 +38,7 @@ private:
     void OnShown() final;
     void OnHidden() final;
     const InputHandler shortcutFunc;
+    stage::Handle<View> gaveWay;
 };
 
 // A view of which there is one, made from its layout on first use, or one more whenever

@@ -41,7 +41,7 @@ void LoadGameCanvas::OnMade()
     {
         ShowTab(tab);
     };
-    stage::OnClick(Owner(), "关闭", [this] { Hide(); });
+    stage::OnClick(Owner(), "关闭", [this] { GoBack(); });
 }
 
 bool LoadGameCanvas::OnInput()

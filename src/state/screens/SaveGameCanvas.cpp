@@ -6,7 +6,6 @@
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "state/saves/SaveManager.h"
-#include "ui/menus/SystemCanvas.h"
 
 void SaveGameCanvas::ShowView()
 {
@@ -18,7 +17,7 @@ void SaveGameCanvas::ShowView()
 void SaveGameCanvas::OnMade()
 {
     saveView = &stage::Bind<SaveView>(Owner(), "存档列表");
-    stage::OnClick(Owner(), "关闭", [this] { Hide(); });
+    stage::OnClick(Owner(), "关闭", [this] { GoBack(); });
 }
 
 bool SaveGameCanvas::OnInput()
@@ -40,11 +39,8 @@ void SaveGameCanvas::SaveGame(const std::optional<SaveDataPreview>& previewData,
     {
         const bool saved = SaveManager::SaveGame(index);
         ToastManager::ShowToast(saved ? "保存成功！" : "保存失败！");
-        if (!saved || !view)
-            return;
-        // Back where the player came from: the key that closes a screen must not leave the town now.
-        view->Hide();
-        SystemCanvas::ShowSystemView();
+        if (saved && view)
+            view->GoBack();
     };
     if (previewData)
         AlertViewManager::ShowAlertView("提示", "确定覆盖当前存档？", "确定", save, "取消");

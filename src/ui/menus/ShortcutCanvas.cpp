@@ -46,7 +46,7 @@ void ShortcutCanvas::OnMade()
     segmentControl->startReset = false;
     segmentControl->AddButtonsOf(rows);
     stage::OnClick(Owner(), "重置", [this] { ResetShortcut(); });
-    stage::OnClick(Owner(), "关闭", [this] { Hide(); });
+    stage::OnClick(Owner(), "关闭", [this] { GoBack(); });
 }
 
 void ShortcutCanvas::OnOpened()
@@ -64,7 +64,7 @@ bool ShortcutCanvas::OnInput()
     const bool waits = !cancelFlag || segmentControl->SegmentIndex() >= 0;
     keysWalk = !waits && KeyWalk::Step(Owner());
     if (!waits && !keysWalk && Input::ActionDown("Cancel"))
-        Hide();
+        GoBack();
     return true;
 }
 

@@ -42,19 +42,19 @@ void SystemCanvas::OnClickSave()
         ToastManager::ShowToast("副本中无法存档！");
         return;
     }
-    Hide();
+    GiveWayTo(SaveGameCanvas::GetInstance());
     SaveGameCanvas::ShowView();
 }
 
 void SystemCanvas::OnClickLoad()
 {
-    Hide();
+    GiveWayTo(LoadGameCanvas::GetInstance());
     LoadGameCanvas::ShowView();
 }
 
 void SystemCanvas::OnClickSetting()
 {
-    Hide();
+    GiveWayTo(SystemSettingCanvas::GetInstance());
     SystemSettingCanvas::ShowSettingView();
 }
 

@@ -72,12 +72,12 @@ void SystemSettingCanvas::OnMade()
     const bool mobile = CommonTools::IsMobile();
     BindObject(Owner(), "窗口行").SetActive(!mobile);
     BindObject(Owner(), "摇杆").SetActive(mobile);
-    stage::OnClick(Owner(), "确定", [this] { Hide(); });
+    stage::OnClick(Owner(), "确定", [this] { GoBack(); });
     stage::OnClick(Owner(), "按键",
                    [this]
                    {
+                       GiveWayTo(ShortcutCanvas::GetInstance());
                        ShortcutCanvas::ShowView();
-                       Hide();
                    });
 }
 
