@@ -99,13 +99,12 @@ void MiniMapCanvas::Draw(Painter& painter, const Affine& place)
     scroll->Draw(painter, world, seen, chunksPerFrame);
     fog->Draw(painter, world, seen, Time::Frame());
     Fog::DrawClouds(painter, world, seen, 20);
-    DrawSights(painter, world, seen);
-    DrawMarks(painter, world);
+    DrawMarks(painter, world, DrawSights(painter, world, seen));
     painter.PopClip();
 }
 
-// Larger than life, and with names of one size at every zoom.
-void MiniMapCanvas::DrawSights(Painter& painter, const Affine& place, const Rect& seen) const
+// Larger than life, and with names of one size at every zoom, each clear of those before it.
+std::vector<Rect> MiniMapCanvas::DrawSights(Painter& painter, const Affine& place, const Rect& seen) const
 {
     const Rect about{seen.x - 12, seen.y - 20, seen.width + 24, seen.height + 24};
     std::vector<const Sight*> known;
@@ -114,26 +113,48 @@ void MiniMapCanvas::DrawSights(Painter& painter, const Affine& place, const Rect
             known.push_back(&sight);
     for (const Sight* sight : known)
         sight->Draw(painter, place, 1.4f);
+    const float size = 92 / UnitsPerTile(), gap = 12 / UnitsPerTile();
+    std::vector<Rect> plaques;
     for (const Sight* sight : known)
-        sight->DrawPlaque(painter, place, 92 / UnitsPerTile());
+    {
+        Rect hung = sight->Plaque(size);
+        float up = 0;
+        for (const Rect& other : plaques)
+            if (const Rect taken{other.x, other.y - gap, other.width, other.height + 2 * gap};
+                !taken.Cut(hung).Empty())
+                up = hung.Centre().y < other.Centre().y ? taken.y - hung.y - hung.height
+                                                        : taken.y + taken.height - hung.y;
+        sight->DrawPlaque(painter, place * Affine::Move({0, up}), size);
+        hung.y += up;
+        plaques.push_back(hung);
+    }
+    return plaques;
 }
 
-void MiniMapCanvas::DrawMarks(Painter& painter, const Affine& place) const
+// Beside the names, if need be.
+void MiniMapCanvas::DrawMarks(Painter& painter, const Affine& place, const std::vector<Rect>& plaques) const
 {
-    const auto draw = [&](std::string_view path, GridPos pos, float height, float below)
+    const auto draw = [&](std::string_view path, Vec2 at, float height, float below)
     {
         const PicturePtr picture = Pictures::Load(path);
         const float width =
             height * static_cast<float>(picture->Width()) / static_cast<float>(picture->Height());
-        const Vec2 at = WorldMapItem::GetPosWithTilemapLocation(pos);
         painter.Draw(picture, place, {at.x - width / 2, at.y - height * below, width, height});
     };
     for (const MiniMapMark& mark : marks)
     {
         const float height = std::max(mark.scale, 64 / UnitsPerTile());
-        draw(mark.picture, mark.pos, height, 0.5f);
+        Vec2 at = WorldMapItem::GetPosWithTilemapLocation(mark.pos);
+        for (const Rect& plaque : plaques)
+            if (const Rect own{at.x - height / 2, at.y - height / 2, height,
+                               (mark.taskFlag ? 2 : 1) * height};
+                !plaque.Cut(own).Empty())
+                at.x =
+                    at.x < plaque.Centre().x ? plaque.x - height / 2 : plaque.x + plaque.width + height / 2;
+        draw(mark.picture, at, height, 0.5f);
         if (mark.taskFlag)
-            draw("UIResource/地图事件/任务标", mark.pos, height, -0.5f);
+            draw("UIResource/地图事件/任务标", at, height, -0.5f);
     }
-    draw("UIResource/舆图/标记/此处", GameParty::Pos(), 128 / UnitsPerTile(), 0.1f);
+    draw("UIResource/舆图/标记/此处", WorldMapItem::GetPosWithTilemapLocation(GameParty::Pos()),
+         128 / UnitsPerTile(), 0.1f);
 }

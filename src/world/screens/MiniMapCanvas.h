@@ -38,8 +38,11 @@ public:
 private:
     void OnHidden() override;
     float UnitsPerTile() const;
-    void DrawSights(stage::Painter& painter, const stage::Affine& place, const stage::Rect& seen) const;
-    void DrawMarks(stage::Painter& painter, const stage::Affine& place) const;
+    // Where their plaques hang.
+    std::vector<stage::Rect> DrawSights(stage::Painter& painter, const stage::Affine& place,
+                                        const stage::Rect& seen) const;
+    void DrawMarks(stage::Painter& painter, const stage::Affine& place,
+                   const std::vector<stage::Rect>& plaques) const;
 
     stage::Slider& slider;
     float scale = usualScale;
