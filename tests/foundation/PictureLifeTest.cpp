@@ -50,10 +50,10 @@ TEST(PictureLife, LiesOnThePicture)
     const Errors errors;
     Object& wall = Scenes::Root().AddChild("wall");
     BringToLife(wall, "场景/标题", {-9, 5}, 0.01f);
-    const auto& lamp = wall.Children().back();
-    EXPECT_NEAR(lamp->position.x, -9 + 6.04f, 0.001f);
-    EXPECT_NEAR(lamp->position.y, 5 - 5.36f, 0.001f);
-    EXPECT_TRUE(lamp->FindBelow<Mote>());
+    const auto& mist = wall.Children().front();
+    EXPECT_NEAR(mist->position.x, -9 + 9.6f, 0.001f);
+    EXPECT_NEAR(mist->position.y, 5 - 7.5f, 0.001f);
+    EXPECT_TRUE(mist->FindBelow<Mote>());
     EXPECT_EQ(errors.said, std::vector<std::string>{});
 }
 
