@@ -41,7 +41,7 @@ void TempSceneCanvas::OnMade()
     textBackgroundColor = &stage::Bind<stage::PictureBox>(Owner(), "底色");
     centerText = &stage::Bind<stage::Label>(Owner(), "旁白");
     continueMark = &stage::BindObject(Owner(), "待续");
-    backgroundImage->Owner().SetActive(false);
+    TakePictureDown();
     HideCenterText();
 }
 
@@ -82,7 +82,7 @@ void TempSceneCanvas::ShowCenterText(const std::string& content, const Fades& fa
 {
     ShowBackgroundColor(backdrop.color);
     if (backdrop.hidesPicture)
-        backgroundImage->Owner().SetActive(false);
+        TakePictureDown();
     if (backdrop.picture)
         ShowBackground(*backdrop.picture);
     centerText->Owner().SetActive(true);
@@ -160,10 +160,17 @@ PuppetStage& TempSceneCanvas::Puppets()
     return *GetInstance().puppets;
 }
 
-void TempSceneCanvas::ShowBackgroundImage(stage::PicturePtr sprite, Color color)
+void TempSceneCanvas::TakePictureDown()
 {
     puppets->Clear();
     life->DestroyChildren();
+    backgroundImage->picture = nullptr;
+    backgroundImage->Owner().SetActive(false);
+}
+
+void TempSceneCanvas::ShowBackgroundImage(stage::PicturePtr sprite, Color color)
+{
+    TakePictureDown();
     backgroundImage->picture = std::move(sprite);
     backgroundImage->tint = color;
     backgroundImage->Owner().SetActive(true);
@@ -280,6 +287,6 @@ void TempSceneCanvas::HideText()
 void TempSceneCanvas::HideCanvas()
 {
     TempSceneCanvas& canvas = GetInstance();
-    canvas.backgroundImage->Owner().SetActive(false);
+    canvas.TakePictureDown();
     canvas.HideCenterText();
 }

@@ -88,6 +88,7 @@ private:
     void ShowBackgroundImage(stage::PicturePtr sprite, Color color);
     void ShowBackgroundColor(Color color);
     void HideCenterText();
+    void TakePictureDown();
     void Finish();
 
     static constexpr float textSpeed = 0.05f; // seconds a letter
