@@ -2,6 +2,7 @@
 
 #include "Camera.h"
 #include "foundation/effects/PoolManager.h"
+#include "foundation/effects/PuppetStage.h"
 #include "state/GameParty.h"
 #include "world/WorldMapItem.h"
 #include "world/events/FixedEvent.h"
@@ -31,6 +32,13 @@ void EventLayer::StartLoadEvent()
         fixed->OnMapStarted();
     for (const GameEventPtr& event : events)
         event->WillReomveTrigger();
+}
+
+void EventLayer::MakeRoomFor(const PuppetStage* puppets)
+{
+    for (const auto& object : Owner().Children())
+        if (auto* sprite = object->Find<EventSpriteObject>(); sprite && !sprite->Actor().empty())
+            sprite->StepAside(puppets && puppets->Has(sprite->Actor()));
 }
 
 void EventLayer::OnLateFrame()

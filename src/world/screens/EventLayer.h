@@ -5,6 +5,8 @@
 #include "foundation/GridPos.h"
 #include "world/events/GameEvent.h"
 
+class PuppetStage;
+
 namespace stage
 {
 class Camera;
@@ -19,6 +21,8 @@ public:
     // Once, when the camera is over the party: files the fixed events, lets the areas fill, shows what is in
     // view, and lets die what was beaten meanwhile.
     void StartLoadEvent();
+    // Whoever acts on this stage isn't seen on the road as well. Nullptr while it is shut.
+    void MakeRoomFor(const PuppetStage* puppets);
 
 private:
     void OnLateFrame() override;

@@ -68,6 +68,7 @@ void EventSpriteObject::Show(const EventLook& shown)
 {
     playing.Stop();
     look = shown;
+    isAside = vanishes = false;
     for (const auto& part : Owner().Children())
         part->SetActive(false);
     Fade(1);
@@ -108,6 +109,12 @@ void EventSpriteObject::LiftTitle(float by)
 {
     titleText->Owner().position.y = top + by;
     taskFlag->Owner().position.y = top + by + (look.title.empty() ? 0 : EventTitle::height) + 0.34f;
+}
+
+void EventSpriteObject::StepAside(bool aside)
+{
+    if (aside != std::exchange(isAside, aside) && !vanishes)
+        Fade(aside ? 0 : 1);
 }
 
 float EventSpriteObject::ShowPicture()
@@ -209,6 +216,7 @@ void EventSpriteObject::PlayOpen(Action<> done)
 void EventSpriteObject::PlayVanish(Action<> done)
 {
     playing.Stop();
+    vanishes = true;
     playing =
         Owner().Run(look.manner == Manner::Drifts ? Lifting(std::move(done)) : Vanishing(std::move(done)));
 }

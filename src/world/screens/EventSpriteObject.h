@@ -32,6 +32,10 @@ public:
     stage::Rect TitlePlace() const;
     // So many tiles above that place, with the mark of a task.
     void LiftTitle(float by);
+    // The puppet that it shows, if any.
+    const std::string& Actor() const { return look.figure; }
+    // It isn't seen while the same puppet acts elsewhere.
+    void StepAside(bool aside);
 
 private:
     void OnMade() override;
@@ -54,6 +58,7 @@ private:
 
     EventLook look;
     float top = 0; // of what is shown
+    bool isAside = false, vanishes = false;
     stage::RoutineRun playing;
     stage::Sprite *eventSprite = nullptr, *shadow = nullptr, *glow = nullptr, *aura = nullptr,
                   *glint = nullptr, *rays = nullptr, *gleam = nullptr, *taskFlag = nullptr;

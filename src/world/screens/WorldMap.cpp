@@ -6,6 +6,7 @@
 #include "Templates.h"
 #include "config/SystemConfig.h"
 #include "foundation/effects/AudioPlayer.h"
+#include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/EventCallback.h"
 #include "foundation/views/LoadingCanvas.h"
 #include "state/saves/SaveManager.h"
@@ -109,8 +110,10 @@ void WorldMap::TellWhenFree()
 void WorldMap::OnFrame()
 {
     TellWhenFree();
-    controller->ShowParty(!stories->IsOpen());
-    arrows->SetActive(!stories->IsOpen());
+    const bool isPlayed = stories->IsOpen();
+    controller->ShowParty(!isPlayed);
+    arrows->SetActive(!isPlayed);
+    eventLayer->MakeRoomFor(isPlayed ? PuppetStage::ofPlace.Get() : nullptr);
     RunScene::OnFrame();
 }
 
