@@ -7,8 +7,11 @@
 #include <AL/alext.h>
 #include <sndfile.h>
 
+#include <algorithm>
 #include <array>
+#include <cmath>
 #include <condition_variable>
+#include <cstdint>
 #include <list>
 #include <mutex>
 #include <optional>
@@ -55,9 +58,13 @@ private:
             if (got == 0 && (!std::exchange(loop, false) || sf_seek(file, 0, SEEK_SET) != 0))
                 break;
         }
-        alBufferData(buffer, info.channels == 1 ? AL_FORMAT_MONO_FLOAT32 : AL_FORMAT_STEREO_FLOAT32,
-                     samples.data(), ALsizei(filled * info.channels * sf_count_t(sizeof(float))),
-                     info.samplerate);
+        // Half as large as what was read, and nobody hears the difference.
+        std::vector<std::int16_t> kept(std::size_t(filled * info.channels));
+        std::transform(samples.begin(), samples.begin() + std::ptrdiff_t(kept.size()), kept.begin(),
+                       [](float sample)
+                       { return std::int16_t(std::lrint(std::clamp(sample, -1.f, 1.f) * 32767)); });
+        alBufferData(buffer, info.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, kept.data(),
+                     ALsizei(kept.size() * sizeof(std::int16_t)), info.samplerate);
         return filled > 0;
     }
 
