@@ -1,3 +1,4 @@
+#include "FreshMemory.h"
 #include "Scenes.h"
 #include "config/names/CityIndex.h"
 #include "config/names/SceneIndex.h"
@@ -106,6 +107,8 @@ void GameParty::RefreshSecretPlaceInfo(SecretPlaceIndex secretPlaceType, bool re
 void GameParty::Take(Checkpoint& checkpoint)
 {
     checkpoint = {partyData->uuid, SaveManager::CreateSaveData().Text(std::move(checkpoint.text))};
+    std::string& text = checkpoint.text;
+    stage::GiveBackUnfilled(text.data() + text.size() + 1, text.capacity() - text.size());
 }
 
 void GameParty::TemporarySave()

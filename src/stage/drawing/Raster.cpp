@@ -130,6 +130,8 @@ void Raster::Keep(Tile& tile, std::size_t items) const
     tile.keptItems = items;
     tile.keptContent = tile.content[items - 1];
     tile.kept.clear();
+    tile.kept.reserve(static_cast<std::size_t>(tile.area.right - tile.area.left) *
+                      static_cast<std::size_t>(tile.area.bottom - tile.area.top));
     for (int y = tile.area.top; y < tile.area.bottom; ++y)
     {
         const auto row = result.data.begin() + static_cast<std::ptrdiff_t>(y) * result.width;

@@ -8,19 +8,39 @@
 namespace stage
 {
 
+namespace
+{
+
+// Only whole pages count. False if there are hardly any.
+bool KeepToPages(void*& memory, std::size_t& bytes)
+{
+    constexpr std::size_t least = 64 << 10;
+    static const auto page = static_cast<std::size_t>(sysconf(_SC_PAGESIZE));
+    if (bytes < least || !std::align(page, page, memory, bytes))
+        return false;
+    bytes -= bytes % page;
+    return true;
+}
+
+} // namespace
+
 void PrepareToFill([[maybe_unused]] void* memory, [[maybe_unused]] std::size_t bytes)
 {
 #ifdef MADV_POPULATE_WRITE
-    constexpr std::size_t least = 64 << 10, largePage = 2 << 20;
-    static const auto page = static_cast<std::size_t>(sysconf(_SC_PAGESIZE));
-    if (bytes < least || !std::align(page, page, memory, bytes))
+    constexpr std::size_t largePage = 2 << 20;
+    if (!KeepToPages(memory, bytes))
         return;
-    bytes -= bytes % page;
     // Both are advice: a system that knows neither is only slower.
     if (bytes >= largePage)
         madvise(memory, bytes, MADV_HUGEPAGE);
     madvise(memory, bytes, MADV_POPULATE_WRITE);
 #endif
+}
+
+void GiveBackUnfilled(void* memory, std::size_t bytes)
+{
+    if (KeepToPages(memory, bytes))
+        madvise(memory, bytes, MADV_DONTNEED);
 }
 
 } // namespace stage
