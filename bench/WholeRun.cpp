@@ -212,9 +212,11 @@ void TimeTheCheckpoint()
     PrintTime("a checkpoint", (Milliseconds() - start) / times, (Worked() - workedBefore) / times, 10);
 }
 
-// Leaves a save on the map behind.
-void PlayItAll(Player& you)
+// Or loads what is left of one that was played before.
+void PlayTheTale(Player& you)
 {
+    if (std::getenv("TALE_FROM"))
+        return you.Load();
     BeginTheTale(you);
     for (const Chapter& chapter : Chapters())
     {
@@ -222,6 +224,12 @@ void PlayItAll(Player& you)
         PlayChapter(you, chapter);
     }
     std::cout << "\n\n";
+}
+
+// Leaves a save on the map behind.
+void PlayItAll(Player& you)
+{
+    PlayTheTale(you);
     you.BeginChapter("after the tale");
     ExploreEverything();
     FillTheBag();
@@ -313,6 +321,9 @@ void TimeTheTitle()
 void KeepApart(const fs::path& folder)
 {
     fs::remove_all(folder);
+    fs::create_directories(folder);
+    if (const char* earlier = std::getenv("TALE_FROM"))
+        fs::copy(earlier, folder / "dengying", fs::copy_options::recursive);
     setenv("XDG_DATA_HOME", folder.c_str(), true);
     setenv("SDL_VIDEODRIVER", "offscreen", false);
     setenv("SDL_RENDER_DRIVER", "software", false);
