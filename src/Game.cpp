@@ -84,7 +84,7 @@ void Game::Start()
     {
         AudioPlayer::PlayBGS("UI音效/按钮音效");
     };
-    stage::Account::findLostId = GlobalDataManager::FindLostId;
+    stage::Account::findOwner = GlobalDataManager::FindOwner;
     stage::Account::ListenToAchievements([](const std::string& id) { AchievementNotice::Tell(id); });
     Stage::whenClosed = SaveAndQuit;
     ReadAtStart::All();

@@ -10,6 +10,7 @@
 #include "config/registries/CharacterConfig.h"
 #include "foundation/ThreadManager.h"
 #include "state/Playing.h"
+#include "state/StoreAccountManager.h"
 #include "state/saves/GlobalDataManager.h"
 #include "state/saves/SaveManager.h"
 #include "state/screens/LoadGameCanvas.h"
@@ -429,7 +430,49 @@ TEST_F(SavesTest, ADamagedGlobalRecordIsMendedFromItsCopy)
     Files::Delete("UserData/global.sav.copy");
     EXPECT_EQ(GlobalDataManager::GetGameScore(), 22142) << "the record itself is whole again";
     EXPECT_TRUE(Files::Exists("UserData/global.sav.copy"));
-    EXPECT_EQ(GlobalDataManager::FindLostId(), GameParty::CurrentUserId());
+    EXPECT_EQ(GlobalDataManager::FindOwner(""), GameParty::CurrentUserId());
+}
+
+// The game was started on a new computer before the files of the old one were brought there.
+TEST_F(SavesTest, WhoHasNothingHereGivesWayToWhoseFilesTheseAre)
+{
+    const std::string former(32, '7');
+    const auto signInAgain = [this]
+    {
+        StoreAccountManager::StoreLogout();
+        StoreAccountManager::HasAccount();
+        driver.Frames(3);
+        return GameParty::CurrentUserId();
+    };
+    const auto bring = [&]
+    {
+        GlobalDataManager::Save({.dataDic = {{"earlier run", {.userId = former, .totalScore = 22142}}}});
+    };
+    const std::string present = signInAgain();
+    ASSERT_NE(present, former);
+    EXPECT_EQ(signInAgain(), present) << "nothing was brought yet";
+
+    Begin();
+    ASSERT_TRUE(SaveManager::SaveGame(0));
+    bring();
+    EXPECT_EQ(signInAgain(), present) << "the save would lose its player";
+    Files::Delete("UserData/Save/archive_0.sav");
+    Files::Delete("UserData/Save/archive_0.pre");
+    GlobalDataManager::SettleSaveData(Settled(1));
+    EXPECT_EQ(signInAgain(), present) << "the finished run would";
+    bring();
+    const std::string whole = Files::Read("UserData/global.sav").value();
+    for (const char* file : {"UserData/global.sav", "UserData/global.sav.copy"})
+        Files::Write(file, "damaged");
+    EXPECT_EQ(signInAgain(), present) << "and who knows what was in this";
+    errors.said.clear();
+
+    Files::Write("UserData/global.sav", whole);
+    EXPECT_EQ(signInAgain(), former);
+    EXPECT_EQ(GlobalDataManager::GetGameScore(), 22142);
+    EXPECT_EQ(Files::Read("account.txt"), former);
+    EXPECT_EQ(Files::Read("account.txt.former"), present);
+    EXPECT_EQ(signInAgain(), former);
 }
 
 TEST_F(SavesTest, TwoGamesThatSettleAtOnceKeepBothRuns)

@@ -58,23 +58,40 @@ std::string NewId()
     return id;
 }
 
+// Finished runs may belong to the id in it: so it can still be brought back by hand.
+void SetAside(const char* as)
+{
+    Files::Rename(accountFile, std::string(accountFile) + as);
+}
+
 // The same on every start. Where it can't be kept it still holds for this one.
 std::string LocalId()
 {
     static std::string id;
-    if (const std::string stored = IdIn(Files::Read(accountFile).value_or("")); !stored.empty())
-        return id = stored;
-    // Finished runs belong to that id: it may still be mended by hand.
-    if (Files::Exists(accountFile))
+    const std::string stored = IdIn(Files::Read(accountFile).value_or(""));
+    if (!stored.empty())
+        id = stored;
+    else if (Files::Exists(accountFile))
     {
         Log::Warning(accountFile, " holds no id, and is set aside");
-        Files::Rename(accountFile, std::string(accountFile) + ".broken");
+        SetAside(".broken");
+    }
+    // Who is signed in may be in the middle of a run.
+    const std::string owner = TheState().held.empty() ? IdIn(Account::findOwner(id)) : "";
+    if (!owner.empty() && owner != id)
+    {
+        if (!stored.empty())
+        {
+            Log::Warning("the account ", stored, " has nothing here, and gives way to ", owner,
+                         ", whose files these are");
+            SetAside(".former");
+        }
+        id = owner;
     }
     if (id.empty())
-        id = IdIn(Account::findLostId());
-    if (id.empty())
         id = NewId();
-    Files::Write(accountFile, id);
+    if (id != stored)
+        Files::Write(accountFile, id);
     return id;
 }
 

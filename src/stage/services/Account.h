@@ -32,10 +32,11 @@ public:
     static void Current(std::function<void(std::optional<std::string> unionId)> callback);
     static void SignIn(std::function<void(const Answer&)> callback);
     static void SignOut();
-    // Who may know the account when its file is lost: "" if they don't.
-    static inline std::function<std::string()> findLostId = []
+    // Whose the files in the data folder are, asked at sign-in with the account that is kept there, or "" if
+    // that is lost. "" if they don't tell.
+    static inline std::function<std::string(const std::string& kept)> findOwner = [](const std::string& kept)
     {
-        return std::string();
+        return kept;
     };
 
     // Whether this account may play now: 500 yes, 1001 sign in again, 1030 not at this

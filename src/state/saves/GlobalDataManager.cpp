@@ -128,21 +128,38 @@ static std::string OwnerOfBestRun()
     return best == runs.end() ? "" : best->second.userId;
 }
 
-static std::string OwnerOfNewestSave()
+static std::vector<std::optional<SaveDataPreview>> AllSaves()
 {
     auto saves = SaveManager::GetAllSaveDataPreviews();
     std::ranges::copy(SaveManager::GetAutoSaveDataPreivews(), std::back_inserter(saves));
+    return saves;
+}
+
+static std::string OwnerOfNewestSave()
+{
+    const auto saves = AllSaves();
     const auto newest =
         std::ranges::max_element(saves, {}, [](const auto& save) { return save ? save->saveTime : 0; });
     return *newest ? (*newest)->userId : "";
 }
 
-std::string GlobalDataManager::FindLostId()
+// Of a record that can't be read nobody knows whose runs are in it.
+static bool MayHaveAny(const std::string& user)
 {
+    const auto& runs = GlobalDataManager::GetGlobalData(true).dataDic;
+    return (runs.empty() && Files::Exists(globalFilePath)) ||
+           std::ranges::any_of(runs, [&](const auto& run) { return run.second.userId == user; }) ||
+           std::ranges::any_of(AllSaves(), [&](const auto& save) { return save && save->userId == user; });
+}
+
+std::string GlobalDataManager::FindOwner(const std::string& present)
+{
+    if (!present.empty() && MayHaveAny(present))
+        return present;
     std::string id = OwnerOfBestRun();
     if (id.empty())
         id = OwnerOfNewestSave();
-    if (!id.empty())
+    if (!id.empty() && present.empty())
         ToastManager::ShowToast("账号文件遗失，已据存档寻回。");
     return id;
 }

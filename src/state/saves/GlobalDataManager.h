@@ -20,8 +20,9 @@ public:
     // Keeps the better of two records of the running game, and every trial's piece.
     static void SettleSaveData(SettlementData settlementData);
     static bool Save(const GlobalData& globalData);
-    // Whose the files here are, for a player whose account was lost: of the best run, or of the newest save.
-    static std::string FindLostId();
+    // Whose the files here are: the present player's if any of them is, or else whoever has the best run, or
+    // the newest save. Without a present player, whose account was lost, the next one is told.
+    static std::string FindOwner(const std::string& present);
     // Whether any run was finished, by whichever account.
     static bool DidPassGame() { return !GetGlobalData().dataDic.empty(); }
 
