@@ -138,6 +138,24 @@ PicturePtr Pictures::Reduced(std::string_view path, float width)
     return TheGallery().byPath.Get(ReducedKey(path, width), reduce);
 }
 
+std::vector<PicturePtr> Pictures::LoadTogether(std::vector<std::string> paths)
+{
+    std::ranges::sort(paths);
+    paths.erase(std::unique(paths.begin(), paths.end()), paths.end());
+    std::vector<PicturePtr> pictures(paths.size());
+    std::vector<std::size_t> missing;
+    for (std::size_t i = 0; i < paths.size(); ++i)
+        if (!(pictures[i] = TheGallery().byPath.Find(paths[i])))
+            missing.push_back(i);
+    const auto load = [&](int piece)
+    {
+        const std::size_t place = missing[static_cast<std::size_t>(piece)];
+        pictures[place] = Load(paths[place]);
+    };
+    Workers::Share(static_cast<int>(missing.size()), load);
+    return pictures;
+}
+
 PicturePtr ReducedAtHand(std::string_view path, float width)
 {
     return TheGallery().byPath.Find(ReducedKey(path, width));

@@ -40,6 +40,8 @@ public:
     static PicturePtr Load(std::string_view path);
     // The same, halved for as long as that leaves it so wide: for many large ones that are shown small.
     static PicturePtr Reduced(std::string_view path, float width);
+    // Several on several cores at once. Whoever loads them while these are held finds them made.
+    static std::vector<PicturePtr> LoadTogether(std::vector<std::string> paths);
     static bool Exists(std::string_view path);
     // The paths of all pictures in this folder, sorted.
     static std::vector<std::string> In(std::string_view folder);

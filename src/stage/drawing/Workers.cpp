@@ -13,6 +13,8 @@ namespace stage
 namespace
 {
 
+thread_local bool atWork = false;
+
 class Crew
 {
 public:
@@ -55,8 +57,10 @@ private:
 
     void TakePieces()
     {
+        atWork = true;
         for (int piece = next++; piece < count; piece = next++)
             (*task)(piece);
+        atWork = false;
     }
 
     // Who wakes too late finds nothing left and isn't waited for.
@@ -90,7 +94,7 @@ private:
 
 void Workers::Share(int pieces, const std::function<void(int piece)>& work)
 {
-    if (pieces < 2)
+    if (pieces < 2 || atWork)
     {
         for (int piece = 0; piece < pieces; ++piece)
             work(piece);

@@ -11,7 +11,7 @@ class Workers
 {
 public:
     // Does every piece once, in any order, and returns when all are done. The work must
-    // not throw.
+    // not throw. A piece that shares work itself does that alone.
     static void Share(int pieces, const std::function<void(int piece)>& work);
 };
 

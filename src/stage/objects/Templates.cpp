@@ -4,6 +4,7 @@
 #include "Guarded.h"
 #include "Layout.h"
 #include "LayoutElement.h"
+#include "Picture.h"
 #include "Resources.h"
 
 #include <map>
@@ -49,6 +50,22 @@ std::string_view LastPart(std::string_view path)
     return path.substr(path.rfind('/') + 1);
 }
 
+void AddPictures(const pugi::xml_node& node, std::vector<std::string>& paths)
+{
+    if (const pugi::xml_attribute picture = node.attribute("picture"))
+        paths.emplace_back(picture.value());
+    for (const pugi::xml_node& child : node.children())
+        AddPictures(child, paths);
+}
+
+// All that a file names, so that its elements needn't read theirs one after the other.
+std::vector<PicturePtr> PicturesOf(const LayoutFile& file)
+{
+    std::vector<std::string> paths;
+    AddPictures(file.Root(), paths);
+    return Pictures::LoadTogether(std::move(paths));
+}
+
 void Place(Object& object, LayoutElement& element)
 {
     object.name = element.Text("name", object.name);
@@ -68,6 +85,7 @@ void Furnish(Object& object, Sources sources, const Within& within)
         if (!included || within.Has(included.get()))
             return file->Complain(node, "can't include \"" + path + "\"");
         object.name = LastPart(path);
+        const auto pictures = PicturesOf(*included);
         sources.push_back({included, included->Root()});
         return Furnish(object, std::move(sources), {included.get(), &within});
     }
@@ -97,7 +115,10 @@ Object& Templates::Make(std::string_view path, Object& parent)
     auto made = std::make_unique<Object>(std::string(LastPart(path)));
     made->Add<MadeFrom>(path);
     if (const auto file = LayoutFile::Open(path))
+    {
+        const auto pictures = PicturesOf(*file);
         Furnish(*made, {{file, file->Root()}}, {file.get()});
+    }
     Object& object = parent.AddChild(std::move(made));
     RebuildLayout(object);
     return object;

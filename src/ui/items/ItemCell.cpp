@@ -79,9 +79,14 @@ void ItemCell::OnMade()
     };
 }
 
+bool ItemCell::Shows(const GameItemPtr& item)
+{
+    return item && item->itemData->index != ItemIndex::Item_null;
+}
+
 void ItemCell::showItem(const GameItemPtr& item, bool selected)
 {
-    const GameItemPtr known = item && item->itemData->index != ItemIndex::Item_null ? item : nullptr;
+    const GameItemPtr known = Shows(item) ? item : nullptr;
     if (known != shown)
         clickTimes = 0;
     shown = known;
