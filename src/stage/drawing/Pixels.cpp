@@ -8,7 +8,11 @@
 #include <algorithm>
 #include <bit>
 #include <charconv>
+#include <csetjmp>
+#include <cstdio>
 #include <memory>
+
+#include <jpeglib.h> // takes std::FILE for granted
 
 namespace stage
 {
@@ -43,14 +47,70 @@ Pixels ReadPng(const std::string& file)
     return pixels;
 }
 
-Pixels ReadAnother(const std::string& file)
+// The library would end the program over a broken file: from there the way leads back to `broken`, past no
+// object of ours.
+class JpegReader
 {
-    const Surface read(IMG_Load(file.c_str()), SDL_FreeSurface);
-    if (!read)
+public:
+    explicit JpegReader(const std::string& path) : file(std::fopen(path.c_str(), "rb"))
+    {
+        jpeg.err = jpeg_std_error(&errors);
+        jpeg.client_data = this;
+        errors.error_exit = [](j_common_ptr failed)
+        {
+            std::longjmp(static_cast<JpegReader*>(failed->client_data)->broken, 1);
+        };
+        errors.output_message = [](j_common_ptr) {};
+    }
+    JpegReader(const JpegReader&) = delete;
+    JpegReader& operator=(const JpegReader&) = delete;
+    ~JpegReader()
+    {
+        jpeg_destroy_decompress(&jpeg);
+        if (file)
+            std::fclose(file);
+    }
+
+    bool Begin()
+    {
+        if (!file || setjmp(broken))
+            return false;
+        jpeg_create_decompress(&jpeg);
+        jpeg_stdio_src(&jpeg, file);
+        jpeg_read_header(&jpeg, TRUE);
+        jpeg.out_color_space = std::endian::native == std::endian::little ? JCS_EXT_BGRA : JCS_EXT_ARGB;
+        return jpeg_start_decompress(&jpeg);
+    }
+    int Width() const { return static_cast<int>(jpeg.output_width); }
+    int Height() const { return static_cast<int>(jpeg.output_height); }
+    bool Fill(std::uint32_t* pixels)
+    {
+        if (setjmp(broken))
+            return false;
+        while (jpeg.output_scanline < jpeg.output_height)
+        {
+            auto* row =
+                reinterpret_cast<JSAMPROW>(pixels + std::size_t{jpeg.output_scanline} * jpeg.output_width);
+            jpeg_read_scanlines(&jpeg, &row, 1);
+        }
+        return jpeg_finish_decompress(&jpeg);
+    }
+
+private:
+    std::FILE* file;
+    jpeg_decompress_struct jpeg{};
+    jpeg_error_mgr errors{};
+    std::jmp_buf broken{};
+};
+
+// Straight into its place, too.
+Pixels ReadJpeg(const std::string& file)
+{
+    JpegReader reader(file);
+    if (!reader.Begin())
         return {};
-    Pixels pixels = Image::Blank(read->w, read->h);
-    if (SDL_ConvertPixels(read->w, read->h, read->format->format, read->pixels, read->pitch,
-                          SDL_PIXELFORMAT_ARGB8888, pixels.data.data(), read->w * 4) != 0)
+    Pixels pixels = Image::Blank(reader.Width(), reader.Height());
+    if (!reader.Fill(pixels.data.data()))
         return {};
     return pixels;
 }
@@ -102,7 +162,7 @@ std::optional<Color> ReadColor(std::string_view digits)
 
 Pixels Pixels::Read(const std::string& file)
 {
-    Pixels pixels = file.ends_with(".png") ? ReadPng(file) : ReadAnother(file);
+    Pixels pixels = file.ends_with(".png") ? ReadPng(file) : ReadJpeg(file);
     std::ranges::transform(pixels.data, pixels.data.begin(), MultiplyAlpha);
     return pixels;
 }
