@@ -7,6 +7,7 @@
 #include "Time.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace stage
 {
@@ -76,6 +77,17 @@ void DrawRound(Painter& painter, const PicturePtr& picture, const Affine& place,
     }
 }
 
+// A frame has room for a dozen small pictures beside a large one.
+bool TakeSmallTurn()
+{
+    constexpr int room = 12;
+    static long long frame = -1;
+    static int taken = 0;
+    if (std::exchange(frame, Time::Frames()) != Time::Frames())
+        taken = 0;
+    return taken++ < room;
+}
+
 } // namespace
 
 void PictureBox::OnMade()
@@ -87,14 +99,21 @@ void PictureBox::ShowReduced(std::string_view path)
 {
     picture = nullptr;
     awaited = path;
+    comesReduced = true;
+}
+
+void PictureBox::ShowInTurn(std::string_view path)
+{
+    ShowReduced(path);
+    comesReduced = false;
 }
 
 void PictureBox::TakeAwaited()
 {
     const Vec2 across = Canvas::ToWindow({Owner().Get<Box>().Local().width, 0}) - Canvas::ToWindow({});
-    picture = ReducedAtHand(awaited, across.x);
-    if (!picture && Time::TakeTurn())
-        picture = Pictures::Reduced(awaited, across.x);
+    picture = comesReduced ? ReducedAtHand(awaited, across.x) : AtHand(awaited);
+    if (!picture && (comesReduced ? Time::TakeTurn() : TakeSmallTurn()))
+        picture = comesReduced ? Pictures::Reduced(awaited, across.x) : Pictures::Load(awaited);
     if (picture)
         awaited.clear();
 }

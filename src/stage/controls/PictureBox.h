@@ -17,6 +17,8 @@ public:
     // For a small cell among many: no finer than the box needs in this window, and where it has to be made
     // first, it comes when it is its turn, one a frame.
     void ShowReduced(std::string_view path);
+    // The same for small pictures in full, a dozen a frame.
+    void ShowInTurn(std::string_view path);
     // Drawn beneath the picture.
     ControlFace frame;
     Color tint;
@@ -45,6 +47,7 @@ private:
     void TakeAwaited();
 
     std::string awaited; // the path of a picture that is still to come
+    bool comesReduced = false;
 };
 
 } // namespace stage

@@ -156,6 +156,11 @@ std::vector<PicturePtr> Pictures::LoadTogether(std::vector<std::string> paths)
     return pictures;
 }
 
+PicturePtr AtHand(std::string_view path)
+{
+    return TheGallery().byPath.Find(path);
+}
+
 PicturePtr ReducedAtHand(std::string_view path, float width)
 {
     return TheGallery().byPath.Find(ReducedKey(path, width));

@@ -102,7 +102,8 @@ private:
     std::uint64_t clock = 0;
 };
 
-// What Pictures::Reduced would give; null if it had to be made first.
+// What Pictures::Load would give, or Reduced; null if it had to be made first.
+PicturePtr AtHand(std::string_view path);
 PicturePtr ReducedAtHand(std::string_view path, float width);
 
 } // namespace stage

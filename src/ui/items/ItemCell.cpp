@@ -79,14 +79,9 @@ void ItemCell::OnMade()
     };
 }
 
-bool ItemCell::Shows(const GameItemPtr& item)
-{
-    return item && item->itemData->index != ItemIndex::Item_null;
-}
-
 void ItemCell::showItem(const GameItemPtr& item, bool selected)
 {
-    const GameItemPtr known = Shows(item) ? item : nullptr;
+    const GameItemPtr known = item && item->itemData->index != ItemIndex::Item_null ? item : nullptr;
     if (known != shown)
         clickTimes = 0;
     shown = known;
@@ -96,7 +91,7 @@ void ItemCell::showItem(const GameItemPtr& item, bool selected)
     BindObject(Owner(), "所盛").SetActive(shown != nullptr);
     if (shown)
     {
-        Bind<PictureBox>(Owner(), "图标").Show(ItemPlates::PathOf(*shown->itemData));
+        Bind<PictureBox>(Owner(), "图标").ShowInTurn(ItemPlates::PathOf(*shown->itemData));
         Bind<ItemStarView>(Owner(), "星级").ShowStar(*shown->itemData);
         Bind<Label>(Owner(), "数量").SetText(shown->GetCountString());
         ShowMarks(selected);

@@ -15,8 +15,6 @@ public:
     // Closes whichever tooltip is open. Only cells of the type ItemSelect show that they are selected.
     void showItem(const GameItemPtr& item, bool selected = false);
     const GameItemPtr& gameItem() const { return shown; }
-    // False for what leaves the slot empty.
-    static bool Shows(const GameItemPtr& item);
     // Whom the screen that it lies on is about; nullptr if nobody.
     GameCharacter* character() const;
 

@@ -2,12 +2,10 @@
 
 #include "Button.h"
 #include "Grid.h"
-#include "Picture.h"
 #include "ScrollView.h"
 #include "foundation/Numbers.h"
 #include "foundation/views/KeyWalk.h"
 #include "ui/items/ItemInfoView.h"
-#include "ui/pictures/ItemPlates.h"
 
 using namespace stage;
 
@@ -99,29 +97,14 @@ void ItemCollectionView::Measure()
     places.assign((AtLeast(0, opening.y / pitch.y) + spareRows) * columns, nowhere);
 }
 
-GameItemPtr ItemCollectionView::ItemAt(std::size_t index) const
-{
-    return index < itemCollectionList.size() ? itemCollectionList[index] : nullptr;
-}
-
 void ItemCollectionView::ShowRows()
 {
     const float scrolled = (1 - std::clamp(scrollView->Position().y, 0.f, 1.f)) * scrollView->Hidden().y;
     const std::size_t end =
         std::min(rows * columns, AtLeast(0, scrolled / pitch.y - 1) * columns + places.size());
-    std::vector<std::size_t> fresh;
-    std::vector<std::string> plates;
     for (std::size_t index = end - std::min(end, places.size()); index < end; index++)
         if (std::exchange(places[index % places.size()], index) != index)
-        {
-            fresh.push_back(index);
-            if (const GameItemPtr item = ItemAt(index); ItemCell::Shows(item))
-                plates.push_back(ItemPlates::PathOf(*item->itemData));
-        }
-    // A bag that opens wants many at once.
-    const auto made = Pictures::LoadTogether(std::move(plates));
-    for (const std::size_t index : fresh)
-        ShowCell(index);
+            ShowCell(index);
 }
 
 void ItemCollectionView::ShowCell(std::size_t index)
@@ -138,6 +121,6 @@ void ItemCollectionView::ShowCell(std::size_t index)
     cell.mouseDownRightCallback = mouseDownRightCallback;
     cell.doubleClickCallback = doubleClickCallback;
     cell.dragEndCallback = dragEndCallback;
-    const GameItemPtr item = ItemAt(index);
+    const GameItemPtr item = index < itemCollectionList.size() ? itemCollectionList[index] : nullptr;
     cell.showItem(item, std::ranges::find(selectedItemList, item) != selectedItemList.end());
 }

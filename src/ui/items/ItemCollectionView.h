@@ -39,8 +39,6 @@ private:
     void OnMade() override;
     void OnLateFrame() override;
     void Measure();
-    // Nothing beyond the end.
-    GameItemPtr ItemAt(std::size_t index) const;
     void ShowRows();
     void ShowCell(std::size_t index);
 
