@@ -6,6 +6,7 @@
 #include "config/names/GameEventType.h"
 #include "config/names/SceneIndex.h"
 #include "state/GameParty.h"
+#include "state/saves/SaveData.h"
 #include "state/saves/SaveManager.h"
 #include "story/Deeds.h"
 #include "world/MaskTilemap.h"

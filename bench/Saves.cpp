@@ -3,11 +3,14 @@
 #include "Game.h"
 #include "config/names/VariableIndex.h"
 #include "foundation/ThreadManager.h"
+#include "model/GameItem.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
 #include "state/StoreAccountManager.h"
+#include "state/saves/SaveData.h"
 #include "state/saves/SaveManager.h"
 #include "world/Land.h"
+#include "world/events/GameEventManager.h"
 
 #include <benchmark/benchmark.h>
 

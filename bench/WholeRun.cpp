@@ -3,6 +3,7 @@
 #include "Files.h"
 #include "Game.h"
 #include "Keys.h"
+#include "Scenes.h"
 #include "Stage.h"
 #include "Time.h"
 #include "Window.h"
@@ -11,11 +12,16 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/ShortcutType.h"
 #include "foundation/ThreadManager.h"
+#include "foundation/views/LoadingCanvas.h"
+#include "foundation/views/ShortcutKeyManager.h"
+#include "state/GameParty.h"
 #include "tale/Chapters.h"
 #include "tale/Player.h"
 #include "tale/Shopping.h"
 #include "world/Land.h"
 #include "world/MaskTilemap.h"
+#include "world/events/GameEvent.h"
+#include "world/screens/ActorController.h"
 
 #include <spawn.h>
 #include <sys/wait.h>

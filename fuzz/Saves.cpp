@@ -8,8 +8,11 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/registries/CharacterConfig.h"
+#include "model/GameActor.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "state/saves/EncryptTool.h"
+#include "state/saves/SaveData.h"
 #include "state/saves/SaveManager.h"
 
 #include <cstdlib>

@@ -4,7 +4,12 @@
 #include "config/names/CityIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/Explorer.h"
+#include "dungeon/SecretPlaceData.h"
+#include "dungeon/SecretPlaceLot.h"
+#include "npc/StoryPlayer.h"
+#include "state/GameParty.h"
 #include "state/Playing.h"
+#include "story/Deeds.h"
 
 // A run past its first morning, whose party knows how dungeons work.
 class Delving : public Playing

@@ -3,6 +3,9 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/SecretPlaceLotType.h"
 #include "dungeon/Delving.h"
+#include "dungeon/SecretPlaceLayout.h"
+#include "foundation/views/LoadingCanvas.h"
+#include "state/progress/StatisticsData.h"
 #include "story/StoryRuns.h"
 #include "world/Land.h"
 

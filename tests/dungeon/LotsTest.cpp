@@ -1,3 +1,4 @@
+#include "Button.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/SceneIndex.h"
 #include "config/names/SecretPlaceBuffIndex.h"

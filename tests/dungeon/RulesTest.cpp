@@ -5,8 +5,10 @@
 #include "config/names/SecretPlaceLotType.h"
 #include "config/registries/ItemConfig.h"
 #include "dungeon/Delving.h"
+#include "dungeon/SecretPlaceLayout.h"
 #include "state/GamePartyData.h"
 #include "state/saves/SaveFields.h"
+#include "world/events/SecretPlaceEntry.h"
 
 #include <set>
 

@@ -1,3 +1,5 @@
+#include "Camera.h"
+#include "Canvas.h"
 #include "PictureBox.h"
 #include "config/SystemConfig.h"
 #include "config/names/CharacterIndex.h"

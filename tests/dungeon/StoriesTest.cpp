@@ -1,9 +1,13 @@
 #include "config/names/AchievementID.h"
+#include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/SecretPlaceLotType.h"
 #include "dungeon/Explorer.h"
+#include "dungeon/SecretPlaceData.h"
+#include "dungeon/SecretPlaceLot.h"
 #include "foundation/effects/PuppetStage.h"
+#include "state/GameParty.h"
 #include "story/StoryRuns.h"
 
 namespace

@@ -4,6 +4,7 @@
 #include "ScrollView.h"
 #include "config/names/SuitType.h"
 #include "state/BatchSelectData.h"
+#include "state/GamePartyData.h"
 #include "ui/items/BackpackManager.h"
 #include "ui/items/ItemSelectView.h"
 

@@ -2,7 +2,11 @@
 
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
+#include "config/registries/ActorConfig.h"
+#include "model/GameActor.h"
+#include "npc/GameCharacter.h"
 #include "npc/Town.h"
+#include "state/GameParty.h"
 
 #include "Application.h"
 #include "Box.h"

@@ -1,6 +1,7 @@
 #include "npc/Town.h"
 
 #include "Label.h"
+#include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
@@ -8,7 +9,11 @@
 #include "config/registries/ItemConfig.h"
 #include "foundation/Numbers.h"
 #include "foundation/telling/InteractiveSelectView.h"
+#include "npc/CharacterBehavior.h"
 #include "npc/CharacterData.h"
+#include "state/GameData.h"
+#include "state/GameParty.h"
+#include "tasks/GameTask.h"
 
 using enum CharacterIndex;
 

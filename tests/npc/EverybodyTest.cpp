@@ -1,7 +1,10 @@
+#include "Random.h"
 #include "npc/SmallTalk.h"
 #include "npc/Talks.h"
 #include "npc/Town.h"
+#include "state/GameParty.h"
 #include "story/CityPeople.h"
+#include "story/Deeds.h"
 #include "tasks/Errand.h"
 
 #include <set>

@@ -1,6 +1,10 @@
 #include "config/names/AchievementID.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
+#include "npc/CharacterBehavior.h"
+#include "state/GameParty.h"
 #include "story/StoryRuns.h"
 
 // The people of 江南, 西蜀, 广野原 and 北荒.

@@ -1,5 +1,8 @@
 #include "config/names/AchievementID.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
+#include "npc/CharacterBehavior.h"
 #include "story/StoryRuns.h"
 
 // The people of 灵汐派, 关外, 漠北 and 关中.

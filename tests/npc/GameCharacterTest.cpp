@@ -1,7 +1,12 @@
 #include "npc/Town.h"
 
+#include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
+#include "config/registries/CharacterConfig.h"
 #include "foundation/views/ToastManager.h"
+#include "state/GameParty.h"
+#include "state/GamePartyData.h"
+#include "state/saves/SaveFields.h"
 
 using enum CharacterIndex;
 

@@ -1,10 +1,16 @@
 #include "npc/Town.h"
 
+#include "Random.h"
+#include "config/Table.h"
+#include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "npc/SmallTalk.h"
 #include "npc/Talks.h"
+#include "state/GameData.h"
+#include "state/GameParty.h"
+#include "story/Deeds.h"
 
 #include <set>
 

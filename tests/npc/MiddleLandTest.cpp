@@ -1,6 +1,12 @@
+#include "Random.h"
 #include "config/names/AchievementID.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
+#include "npc/CharacterBehavior.h"
+#include "state/GameParty.h"
+#include "story/Deeds.h"
 #include "story/StoryRuns.h"
 
 #include <map>

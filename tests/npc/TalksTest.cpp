@@ -1,10 +1,17 @@
 #include "npc/Town.h"
 
+#include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "npc/CharacterBehavior.h"
 #include "npc/CharacterData.h"
+#include "state/GameData.h"
+#include "state/GameParty.h"
+#include "state/GamePartyData.h"
+#include "story/Deeds.h"
+#include "tasks/GameTask.h"
 
 using enum CharacterIndex;
 

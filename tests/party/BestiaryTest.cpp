@@ -5,6 +5,7 @@
 #include "config/names/GameEventType.h"
 #include "config/registries/EnemyConfig.h"
 #include "foundation/views/ScrollViewNavigation.h"
+#include "story/Deeds.h"
 
 using namespace stage;
 

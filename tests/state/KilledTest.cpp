@@ -1,6 +1,9 @@
 #include "config/names/CharacterIndex.h"
+#include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "state/Playing.h"
 #include "state/saves/GlobalDataManager.h"
+#include "state/saves/SaveData.h"
 #include "state/saves/SaveManager.h"
 
 #include <atomic>

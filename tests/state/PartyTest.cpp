@@ -9,6 +9,7 @@
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
 #include "state/GameData.h"
+#include "state/GameParty.h"
 #include "state/GamePartyData.h"
 #include "state/Playing.h"
 #include "state/progress/InheritData.h"

@@ -1,7 +1,11 @@
+#include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/SpecialEventIndex.h"
 #include "config/names/VariableIndex.h"
+#include "dungeon/SecretPlaceData.h"
+#include "state/GameParty.h"
+#include "story/Deeds.h"
 #include "story/StoryRuns.h"
 
 namespace

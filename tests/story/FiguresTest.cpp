@@ -1,5 +1,8 @@
 #include "config/names/AchievementID.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
+#include "npc/GameCharacter.h"
 #include "story/StoryRuns.h"
 
 namespace

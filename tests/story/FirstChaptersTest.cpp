@@ -1,3 +1,5 @@
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/SpecialEventIndex.h"
 #include "story/StoryRuns.h"

@@ -1,12 +1,19 @@
 #include "config/names/AchievementID.h"
+#include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/SpecialEventIndex.h"
 #include "config/names/VariableIndex.h"
+#include "dungeon/SecretPlaceData.h"
+#include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "state/Playing.h"
 #include "state/saves/GlobalDataManager.h"
+#include "story/Deeds.h"
 #include "story/StoryRuns.h"
+#include "world/Land.h"
+#include "world/Walker.h"
 
 namespace
 {

@@ -1,12 +1,17 @@
 #include "Random.h"
+#include "Scenes.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/SceneIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/telling/Script.h"
+#include "npc/StoryPlayer.h"
 #include "state/GameData.h"
+#include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "state/Playing.h"
+#include "state/saves/SaveData.h"
 #include "state/saves/SaveManager.h"
 
 namespace

@@ -1,6 +1,13 @@
+#include "Box.h"
 #include "Figure.h"
+#include "Scenes.h"
 #include "Templates.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
+#include "config/registries/CityConfig.h"
 #include "foundation/effects/PuppetStage.h"
+#include "state/GameParty.h"
+#include "story/Deeds.h"
 #include "story/StoryRuns.h"
 
 namespace

@@ -11,8 +11,10 @@
 #include "model/GameEnemy.h"
 #include "npc/GameCharacter.h"
 #include "state/GameData.h"
+#include "state/GameParty.h"
 #include "state/Playing.h"
 #include "story/CityPeople.h"
+#include "story/Deeds.h"
 #include "story/screens/CitySceneManager.h"
 
 using enum VariableIndex;

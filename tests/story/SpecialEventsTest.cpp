@@ -1,9 +1,18 @@
+#include "Camera.h"
 #include "Sprite.h"
 #include "Templates.h"
+#include "config/names/CityIndex.h"
+#include "config/names/Direction.h"
 #include "config/names/SpecialEventIndex.h"
 #include "config/names/VariableIndex.h"
+#include "state/GameParty.h"
+#include "story/SpecialEvent.h"
 #include "story/StoryRuns.h"
+#include "world/Land.h"
+#include "world/Walker.h"
+#include "world/WorldMapItem.h"
 #include "world/events/EventSprite.h"
+#include "world/events/GameEventManager.h"
 #include "world/events/MapVerbs.h"
 
 #include <set>

@@ -1,25 +1,13 @@
 #pragma once
 
-#include "Account.h"
-#include "Application.h"
-#include "Box.h"
-#include "config/Table.h"
-#include "config/names/CharacterIndex.h"
-#include "config/names/CityIndex.h"
-#include "config/registries/CityConfig.h"
-#include "foundation/ThreadManager.h"
-#include "foundation/telling/DialogManager.h"
+#include "config/Names.h"
+#include "foundation/GridPos.h"
 #include "npc/Town.h"
-#include "state/StoreAccountManager.h"
-#include "story/SpecialEvent.h"
-#include "story/screens/CitySceneManager.h"
-#include "ui/menus/SystemCanvas.h"
-#include "world/Land.h"
-#include "world/Walker.h"
 
-#include <iostream>
-#include <regex>
-#include <sstream>
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
 
 // One way through a scene. It begins on the first morning of a run, with the hero alone and without gold.
 struct StoryRun
@@ -30,13 +18,13 @@ struct StoryRun
     std::string given = {};
 
     // The party arrives in a place; then it may ask for the hall, or turn to somebody.
-    CityIndex place = CityIndex::Null;
+    CityIndex place = none<CityIndex>;
     int region = 0;
     bool knocks = false;
-    CharacterIndex person = CharacterIndex::Null;
+    CharacterIndex person = none<CharacterIndex>;
     // Or it steps onto an event of the map, or into the gates of a place, from this side or any that is open.
     std::optional<SpecialEventIndex> event = {};
-    CityIndex gates = CityIndex::Null;
+    CityIndex gates = none<CityIndex>;
     std::optional<GridPos> from = {};
     // Or it is in a dungeon already, and this begins the scene.
     std::function<void()> begins = {};
@@ -56,16 +44,8 @@ struct StoryRun
 };
 
 // They outlast a run, and a test.
-inline void ForgetAchievements()
-{
-    stage::Files::Write("achievements.txt", "");
-}
-
-inline bool HasEarned(AchievementID achievement)
-{
-    const std::string id = std::to_string(static_cast<int>(achievement));
-    return std::ranges::count(stage::Account::Achievements(), id) > 0;
-}
+void ForgetAchievements();
+bool HasEarned(AchievementID achievement);
 
 // Plays each row of a table through the real scenes of the game three times: watched, skipped, and disturbed.
 // The third breaks off before the last word, loads the game as it was before, and plays the scene again with
@@ -75,270 +55,38 @@ inline bool HasEarned(AchievementID achievement)
 class StoryRuns : public Town
 {
 protected:
-    ~StoryRuns() override { ThreadManager::Wait(); }
+    ~StoryRuns() override;
 
-    void Play(const std::vector<StoryRun>& runs)
-    {
-        const char* only = std::getenv("STORY_RUN");
-        for (const StoryRun& run : runs)
-            if (!only || run.name.find(only) != run.name.npos)
-            {
-                PlayWatched(run);
-                const auto end = Whereabouts();
-                PlayDisturbed(run, PlaySkipped(run));
-                EXPECT_EQ(Whereabouts(), end) << run.name << ", disturbed";
-            }
-    }
-
-    static void Give(const std::string& given)
-    {
-        static const std::regex form(R"((?:(\w+)\((.+)\)|([^=]+))(?:=(-?\d+))?)");
-        std::istringstream words(given);
-        for (std::string word; words >> word;)
-        {
-            std::smatch part;
-            ASSERT_TRUE(std::regex_match(word, part, form)) << word;
-            Give(part[1], part[2].str() + part[3].str(), part[4].matched ? std::stoi(part[4]) : 1);
-        }
-    }
-    static bool Holds(std::string_view condition)
-    {
-        Condition read;
-        EXPECT_TRUE(condition.empty() || ReadCell(condition, read)) << "can't read " << condition;
-        return read.Holds();
-    }
+    void Play(const std::vector<StoryRun>& runs);
+    static void Give(const std::string& given);
+    static bool Holds(std::string_view condition);
 
 private:
-    void PlayWatched(const StoryRun& run)
-    {
-        SCOPED_TRACE(run.name + ", watched");
-        SetOut(run);
-        player.watches = [this, name = run.name]
-        {
-            Watch(name);
-        };
-        PlayToTheEnd(run, [&] { Enter(run); });
-    }
+    void PlayWatched(const StoryRun& run);
     // Answers how often the player had to respond.
-    int PlaySkipped(const StoryRun& run)
-    {
-        SCOPED_TRACE(run.name + ", skipped");
-        SetOut(run);
-        player.skips = true;
-        int responses = 0;
-        player.interjects = [&]
-        {
-            ++responses;
-            return false;
-        };
-        PlayToTheEnd(run, [&] { Enter(run); });
-        return responses;
-    }
-    void PlayDisturbed(const StoryRun& run, int responses)
-    {
-        SCOPED_TRACE(run.name + ", disturbed");
-        ASSERT_TRUE(driver.WaitFor(StoreAccountManager::HasAccount));
-        SetOut(run);
-        const std::string save = State();
-        BreakOff(run, responses);
-        ASSERT_FALSE(Script::Running()) << "the story has outlived its scene";
-
-        Brief(run);
-        player.interjects = [this, due = std::optional<std::int64_t>()]() mutable
-        {
-            EXPECT_EQ(SaveManager::autoSaveTicks, due.value_or(SaveManager::autoSaveTicks)) << "autosaved";
-            due = SaveManager::autoSaveTicks = stage::Application::Ticks() - anHour;
-            // Going back to a checkpoint sets that clock, too.
-            if (driver.Shows("AlertCanvas"))
-                due.reset();
-            return Fidget();
-        };
-        PlayToTheEnd(run, [&] { GameParty::StartGame(DeserializeObject<SaveData>(save)), Arrive(); });
-        EXPECT_LT(GameParty::partyData->saveIndex, 0) << "saved by the key";
-    }
-
+    int PlaySkipped(const StoryRun& run);
+    void PlayDisturbed(const StoryRun& run, int responses);
     // Instead of the last of so many responses, unless that is to a notice, which outlasts any scene.
-    void BreakOff(const StoryRun& run, int responses)
-    {
-        player.skips = true;
-        bool isBroken = false;
-        player.interjects = [&]
-        {
-            if (--responses == 0 && !driver.Shows("AlertCanvas"))
-            {
-                stage::Scenes::Load(bareStage);
-                isBroken = true;
-            }
-            return isBroken;
-        };
-        player.Finish(driver, [&] { Enter(run), Begin(run); });
-    }
+    void BreakOff(const StoryRun& run, int responses);
     // Tries the keys that save, open the menu and walk, and dismisses the words with the key that leaves.
     // False if there is something else to respond to.
-    bool Fidget()
-    {
-        for (const char* screen : {"交互选择视图", "AlertCanvas", "EventDisplayView", "物品选择"})
-            if (driver.Shows(screen))
-                return false;
-        const stage::Object* narration = driver.Find("旁白");
-        if (!narration && !driver.Shows("DialogCanvas"))
-            return false;
-        const bool stands =
-            narration ? narration->Find<stage::Box>()->tint.a == 1 : !DialogManager::GetInstance().Loading();
-        if (!stands)
-            return true;
-        using enum ShortcutType;
-        for (const ShortcutType key : {QuickSave, System, Right, Escape})
-        {
-            driver.Press(ShortcutKeyManager::GetShortcutKeys(key));
-            EXPECT_FALSE(SystemCanvas::GetInstanceActive());
-        }
-        return true;
-    }
-
+    bool Fidget();
     // `enters` brings up the scene in which it begins.
-    void PlayToTheEnd(const StoryRun& run, const std::function<void()>& enters)
-    {
-        const bool isOver = player.Finish(driver, [&] { enters(), Begin(run); });
-        player.interjects = nullptr;
-        ASSERT_TRUE(isOver) << "stuck at: " << driver.Text("正文");
+    void PlayToTheEnd(const StoryRun& run, const std::function<void()>& enters);
 
-        EXPECT_EQ(player.fights, run.fights);
-        ExpectAll(run.then);
-        EXPECT_EQ(GameParty::Gold() - start.gold, run.gold);
-        EXPECT_EQ(GameParty::TotalPrestige() - start.prestige, run.prestige);
-        EXPECT_EQ(GameParty::StartPoint() - start.stars, run.stars);
-        EXPECT_TRUE(!run.earns || HasEarned(*run.earns));
-        EXPECT_TRUE(!run.endsAt ||
-                    (GameParty::isInWorldScene() && GameParty::Pos() == start.tile + *run.endsAt))
-            << "ends on " << GameParty::Pos().x << ", " << GameParty::Pos().y;
-        EXPECT_TRUE(player.skips || run.says.empty() || WasSaid(run.says)) << "nobody says " << run.says;
-        EXPECT_TRUE(!run.silent || player.lines.empty());
-        EXPECT_FALSE(TempSceneCanvas::isActive()) << "a picture still hangs";
-        EXPECT_TRUE(!ActorController::Current() || Walker::IsFree());
-        ::Run(run.after);
-    }
-
-    void SetOut(const StoryRun& run)
-    {
-        Morning();
-        GameEventManager::LoadSaveData({}, {});
-        if (run.earns)
-            ForgetAchievements();
-        Give("灵汐派下山=2 gold=0 " + run.given);
-        ::Run(run.before);
-        start = {GameParty::Gold(), GameParty::TotalPrestige(), GameParty::StartPoint(),
-                 run.begins ? GridPos{} : TileOf(run)};
-        if (!run.begins)
-            PutTheParty(run);
-        Brief(run);
-    }
-    void Brief(const StoryRun& run)
-    {
-        player = {};
-        player.answers = run.answers;
-        player.loses = run.loses;
-    }
-    void Watch(const std::string& name)
-    {
-        const std::string number = std::to_string(100 + player.lines.size()).substr(1);
-        if (std::getenv("STORY_SCRIPT"))
-            std::cout << name << ' ' << number << ' ' << driver.Text("姓名") << '\t' << player.lines.back()
-                      << '\n';
-        if (!std::getenv("TOWN_PICTURES"))
-            return;
-        driver.Wait(1.2f);
-        Look(name + "-" + number);
-    }
-
-    static GridPos TileOf(const StoryRun& run)
-    {
-        if (!run.event)
-            return CityConfig::GetCityPos(run.place == CityIndex::Null ? run.gates : run.place).value();
-        for (const auto& fixed : FixedEvent::All())
-            if (auto* special = dynamic_cast<SpecialEvent*>(fixed.get());
-                special && special->index == run.event)
-                return special->UpdatePos();
-        throw std::invalid_argument("no such event on the map");
-    }
+    void SetOut(const StoryRun& run);
+    void Brief(const StoryRun& run);
+    void Watch(const std::string& name);
     // Into the place, or beside the tile.
-    void PutTheParty(const StoryRun& run)
-    {
-        GameParty::CityIndex() = run.place;
-        GameParty::RegionIndex() = run.region;
-        std::optional<GridPos> side = run.place == CityIndex::Null ? run.from : GridPos{};
-        for (const GridPos step : {GridPos{0, -1}, {1, 0}, {0, 1}, {-1, 0}})
-            if (!side && Land::Get().CanStand(start.tile + step, Holds("海上寻仙>4")))
-                side = step;
-        GameParty::Pos() = start.tile + side.value();
-    }
-    void Enter(const StoryRun& run)
-    {
-        if (run.begins)
-            return;
-        GameParty::GotoCurrentScence();
-        Arrive();
-    }
-    void Arrive()
-    {
-        driver.WaitFor([] { return stage::Scenes::Settled() && !LoadingCanvas::isLoading(); });
-        driver.Frames(2);
-    }
-    void Begin(const StoryRun& run)
-    {
-        if (run.begins)
-            return run.begins();
-        if (run.place == CityIndex::Null)
-            return Walker(driver, player).StepTo(start.tile);
-        if (run.knocks)
-            CitySceneManager::GotoMainRegion();
-        if (run.person != CharacterIndex::Null)
-            Person(run.person).behavior().ShowInteractiveView().Start();
-    }
-    static std::tuple<CityIndex, int, int, int, bool> Whereabouts()
-    {
-        return {GameParty::CityIndex(), GameParty::RegionIndex(), GameParty::Pos().x, GameParty::Pos().y,
-                GameParty::InSecretPlace()};
-    }
-
+    void PutTheParty(const StoryRun& run);
+    void Enter(const StoryRun& run);
+    void Arrive();
+    void Begin(const StoryRun& run);
     // Test by test, to say which one fails.
-    static void ExpectAll(const std::string& condition)
-    {
-        std::istringstream tests(condition);
-        for (std::string test; tests >> test;)
-            EXPECT_TRUE(Holds(test)) << "in the end not " << test;
-    }
-    bool WasSaid(const std::string& words) const
-    {
-        return std::ranges::any_of(player.lines,
-                                   [&](const std::string& line) { return line.find(words) != line.npos; });
-    }
+    static void ExpectAll(const std::string& condition);
+    bool WasSaid(const std::string& words) const;
+    static void Give(const std::string& kind, const std::string& name, int number);
 
-    static void Give(const std::string& kind, const std::string& name, int number)
-    {
-        if (name == "gold")
-            GameParty::partyData->gold = number;
-        else if (name == "time")
-            GameParty::partyData->time = number;
-        else if (kind.empty())
-            Story::Set(Parse<VariableIndex>(name).value(), number);
-        else if (kind == "task")
-            Story::Accept(Parse<GameTaskIndex>(name).value());
-        else if (kind == "step")
-            GameParty::GetAcceptTask(Parse<GameTaskIndex>(name).value())->stepIndex = number;
-        else if (kind == "has")
-            GameParty::GainItem(Parse<ItemIndex>(name).value(), number);
-        else if (kind == "with")
-            GameParty::RecruitCharacter(Parse<CharacterIndex>(name).value(), false);
-        else if (kind == "favor")
-            Person(Parse<CharacterIndex>(name).value()).favorability = number;
-        else if (kind == "own")
-            Person(Parse<CharacterIndex>(name).value()).dataValue1 = number;
-        else
-            ADD_FAILURE() << "can't give " << kind;
-    }
-
-    static constexpr std::int64_t anHour = 3600 * stage::Application::ticksPerSecond;
     // Of the row that is played: what the party had, and the tile of the event or the place.
     struct
     {

@@ -8,6 +8,7 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/SecretPlaceData.h"
+#include "state/GameParty.h"
 #include "state/Playing.h"
 #include "story/Deeds.h"
 

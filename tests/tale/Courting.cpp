@@ -2,6 +2,7 @@
 
 #include "config/registries/CharacterConfig.h"
 #include "npc/GameCharacter.h"
+#include "story/Deeds.h"
 #include "tale/Player.h"
 #include "tale/Shopping.h"
 

@@ -4,6 +4,7 @@
 #include "config/SystemConfig.h"
 #include "config/names/CityIndex.h"
 #include "model/GameActor.h"
+#include "state/GameParty.h"
 #include "state/Playing.h"
 #include "tale/Haste.h"
 #include "tale/MainRoad.h"

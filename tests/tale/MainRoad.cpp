@@ -5,6 +5,8 @@
 #include "config/names/MapFixedEventType.h"
 #include "config/names/VariableIndex.h"
 #include "model/GameActor.h"
+#include "state/GameParty.h"
+#include "story/Deeds.h"
 #include "tale/BareNames.h"
 #include "tale/Courting.h"
 #include "tale/Player.h"

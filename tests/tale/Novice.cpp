@@ -10,14 +10,18 @@
 #include "config/names/VariableIndex.h"
 #include "config/registries/CityConfig.h"
 #include "content/EnemyGroup.h"
+#include "dungeon/SecretPlaceData.h"
+#include "dungeon/SecretPlaceLot.h"
 #include "foundation/CommonTools.h"
 #include "model/GameEnemy.h"
 #include "state/progress/LineUp.h"
+#include "story/Deeds.h"
 #include "story/SpecialEvent.h"
 #include "tale/BareNames.h"
 #include "tale/Way.h"
 #include "tasks/GameTask.h"
 #include "world/Land.h"
+#include "world/events/GameEventManager.h"
 
 #include <cmath>
 #include <limits>

@@ -10,6 +10,7 @@
 #include "foundation/CommonTools.h"
 #include "npc/CharacterData.h"
 #include "story/CityPeople.h"
+#include "story/Deeds.h"
 #include "tale/BareNames.h"
 #include "tale/Novice.h"
 #include "tale/OddJobs.h"

@@ -9,6 +9,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "npc/CharacterData.h"
+#include "state/GameParty.h"
 #include "tale/Player.h"
 #include "tale/Shopping.h"
 #include "tasks/Bounties.h"

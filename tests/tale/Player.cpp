@@ -3,16 +3,23 @@
 #include "tale/Player.h"
 
 #include "Keys.h"
+#include "Scenes.h"
 #include "Time.h"
 #include "battle/BattleCrtl.h"
+#include "battle/BattleManager.h"
 #include "config/SystemConfig.h"
+#include "config/Table.h"
 #include "config/names/EventTriggerResult.h"
 #include "config/names/SceneIndex.h"
 #include "config/names/ShortcutType.h"
+#include "foundation/views/ShortcutKeyManager.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
+#include "state/GameParty.h"
 #include "story/Condition.h"
 #include "tasks/GameTask.h"
+#include "world/events/GameEventManager.h"
+#include "world/screens/ActorController.h"
 
 #include <ctime>
 #include <filesystem>

@@ -2,11 +2,14 @@
 
 #include "Errors.h"
 #include "dungeon/Explorer.h"
+#include "npc/StoryPlayer.h"
 #include "tale/Hand.h"
 #include "world/Walker.h"
 
 #include <deque>
 #include <set>
+
+class GameEvent;
 
 // Plays the real game with keys and clicks alone. He may know all that the run knows, as if he had a guide
 // book open, but changes nothing of it himself. Each verb plays whatever comes of it, lines, panels and

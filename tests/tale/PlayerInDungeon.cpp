@@ -1,6 +1,9 @@
 // What the player does in a dungeon.
 
 #include "config/names/SecretPlaceLotType.h"
+#include "dungeon/SecretPlaceData.h"
+#include "dungeon/SecretPlaceLot.h"
+#include "state/GameParty.h"
 #include "tale/Player.h"
 #include "world/Land.h"
 

@@ -4,8 +4,13 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/ShortcutType.h"
 #include "config/registries/CityConfig.h"
+#include "foundation/views/LoadingCanvas.h"
+#include "npc/GameCharacter.h"
+#include "state/GameParty.h"
 #include "state/progress/StarDiskDraft.h"
+#include "state/saves/SaveData.h"
 #include "state/saves/SaveManager.h"
+#include "story/Deeds.h"
 #include "tale/Player.h"
 
 namespace

@@ -3,6 +3,7 @@
 #include "Keys.h"
 #include "config/names/ShopType.h"
 #include "npc/GameCharacter.h"
+#include "state/GameParty.h"
 #include "tale/Player.h"
 #include "ui/shops/ShopManager.h"
 

@@ -1,14 +1,17 @@
 // What the player does on the world map.
 
+#include "config/names/ShortcutType.h"
 #include "config/registries/CityConfig.h"
 #include "config/registries/EnemyConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "content/EnemyData.h"
 #include "content/EnemyGroup.h"
+#include "state/GameParty.h"
 #include "story/SpecialEvent.h"
 #include "tale/Player.h"
 #include "tale/Way.h"
 #include "world/Land.h"
+#include "world/screens/ActorController.h"
 #include "world/screens/MiniMapCanvas.h"
 #include "world/screens/MiniMapManager.h"
 

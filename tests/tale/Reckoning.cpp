@@ -4,6 +4,7 @@
 #include "config/names/AchievementID.h"
 #include "config/names/GameTaskType.h"
 #include "config/registries/ActorConfig.h"
+#include "state/GameParty.h"
 #include "tale/OddJobs.h"
 #include "tale/Player.h"
 

@@ -4,6 +4,7 @@
 #include "config/names/ShopType.h"
 #include "config/registries/ItemConfig.h"
 #include "state/DebugTools.h"
+#include "state/GameParty.h"
 #include "tale/Player.h"
 #include "ui/shops/ShopManager.h"
 

@@ -2,7 +2,9 @@
 
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
+#include "foundation/ThreadManager.h"
 #include "model/GameActor.h"
+#include "state/GameParty.h"
 #include "state/GamePartyData.h"
 #include "state/Playing.h"
 #include "state/saves/GlobalDataManager.h"

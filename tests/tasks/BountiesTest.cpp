@@ -1,4 +1,5 @@
 #include "tasks/Bounties.h"
+#include "Input.h"
 #include "Label.h"
 #include "config/names/EnemyGrade.h"
 #include "config/names/GameEventType.h"

@@ -2,6 +2,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "npc/Town.h"
+#include "state/GameParty.h"
 #include "tasks/screens/TaskTipsView.h"
 #include "tasks/screens/TaskViewCanvas.h"
 

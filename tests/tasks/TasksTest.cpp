@@ -1,4 +1,6 @@
+#include "Random.h"
 #include "config/Table.h"
+#include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/ErrandKind.h"
 #include "config/names/GameTaskIndex.h"
@@ -7,9 +9,14 @@
 #include "config/names/VariableIndex.h"
 #include "config/registries/ItemConfig.h"
 #include "npc/Town.h"
+#include "state/GameData.h"
+#include "state/GameParty.h"
+#include "state/GamePartyData.h"
+#include "state/saves/SaveData.h"
 #include "story/Condition.h"
 #include "tasks/EquipmentOrder.h"
 #include "tasks/Errand.h"
+#include "tasks/GameTask.h"
 
 #include <algorithm>
 #include <set>

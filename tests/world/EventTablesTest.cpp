@@ -4,6 +4,8 @@
 #include "config/names/RandomEventMgrType.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "npc/Town.h"
+#include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "world/Land.h"
 #include "world/events/AreaEvents.h"
 #include "world/events/EventRewards.h"

@@ -4,8 +4,13 @@
 #include "config/names/CityIndex.h"
 #include "config/names/VariableIndex.h"
 #include "foundation/ThreadManager.h"
+#include "npc/StoryPlayer.h"
+#include "state/GameParty.h"
 #include "state/Playing.h"
+#include "story/Deeds.h"
 #include "world/Walker.h"
+#include "world/events/GameEventManager.h"
+#include "world/screens/ActorController.h"
 
 // A run on the real world map, past its first morning.
 class Walking : public Playing
