@@ -6,22 +6,31 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/VariableIndex.h"
+#include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/effects/RVTimer.h"
 #include "foundation/telling/EventCallback.h"
 #include "foundation/views/LoadingCanvas.h"
 #include "foundation/views/ToastManager.h"
+#include "state/GameData.h"
+#include "state/GamePartyData.h"
 #include "state/StoreAccountManager.h"
 #include "state/StoreTools.h"
 #include "state/progress/InheritData.h"
 #include "state/progress/StarDiskManager.h"
+#include "state/saves/SaveData.h"
 #include "state/saves/SaveManager.h"
 #include "story/SpecialEvent.h"
 #include "tasks/RewardTaskMgr.h"
+#include "world/events/GameEventManager.h"
 #include "world/events/MapRefreshEvent.h"
 
 std::shared_ptr<GamePartyData> GameParty::partyData = std::make_shared<GamePartyData>();
+Listeners<int> GameParty::goldChangeActions, GameParty::prestigeChangeActions,
+    GameParty::staminaChangeActions, GameParty::timeChangeActions;
+Listeners<> GameParty::itemChangeActions, GameParty::taskChangeActions, GameParty::trackTaskChangeActions,
+    GameParty::worldMapBuffChangeAction, GameParty::characterSortCallback;
 Listeners<GameCharacter&, bool> GameParty::characterListChangeCallback;
 Listeners<SceneIndex> GameParty::sceneWillChangeActions;
 GameParty::Checkpoint GameParty::temporaryDataString, GameParty::spareDataString;

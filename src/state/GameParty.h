@@ -56,7 +56,7 @@ public:
     static void GotoScene(SceneIndex placeIndex);
     // Shows the loading screen and loads the party's dungeon, else its city, else the map.
     static void GotoCurrentScence();
-    static void SendSceneWillChangeAction(SceneIndex placeIndex) { sceneWillChangeActions.Call(placeIndex); }
+    static void SendSceneWillChangeAction(SceneIndex placeIndex);
     static bool isInWorldScene() { return CityIndex() == none<::CityIndex> && !InSecretPlace(); }
     static void LeaveCity();
     static void LeaveSecretPlace(SecretPlaceIndex placeIndex);
@@ -75,7 +75,7 @@ public:
     // and quick slots, outlives going back.
     static void TemporarySave();
     static void SpareSave();
-    static void TemporaryLoad() { TemporaryLoad(true); }
+    static void TemporaryLoad();
     static void TemporaryLoad(bool showAlert, Action<SaveData&> callback = {});
     // Asks whether to fight again or to go back to the spare one.
     static void TemporaryAndSpareLoad(Action<SaveData&> callback = {});
@@ -102,12 +102,9 @@ public:
     static void RecruitCharacter(GameCharacter& character, bool initLevel, bool showToast);
     // Raises level and breakthroughs to the least with which this companion joins, and heals them.
     static void RecruitCharacterInit(GameCharacter& character);
-    static void ExpelCharacter(CharacterIndex index, bool showToast = true)
-    {
-        ExpelCharacter(std::vector{index}, showToast);
-    }
+    static void ExpelCharacter(CharacterIndex index, bool showToast = true);
     static void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true);
-    static void TriggerCharacterSortCallback() { characterSortCallback.Call(); }
+    static void TriggerCharacterSortCallback();
 
     // The line-up, by place on the field; Null for an empty one. Each read puts it in order, so take it
     // once: strangers and those too many lose their places, and somebody always fights.
@@ -127,7 +124,7 @@ public:
     static constexpr int stepPerHour = 50, hourPerDay = 12, stepPerDay = stepPerHour * hourPerDay;
     static int Time();
     static void TimeElapse(int value);
-    static std::string GetCurrentTimeString() { return GetCurrentTimeString(Time(), true); }
+    static std::string GetCurrentTimeString();
     static std::string GetCurrentTimeString(int time, bool showHour);
     static int GetStamina();
     // A negative value spends. Capped at the maximum; it may fall below 0.
@@ -160,10 +157,7 @@ public:
     static GameItemList GetItemList(FunctionRef<bool(const ItemData&)> filter);
     // Of one or several kinds, from this level and grade on.
     static GameItemList GetItemListWithType(ItemType itemType, int level, int grade);
-    static GameItemList GetItemListWithType(ItemType itemType, int grade = 0)
-    {
-        return GetItemListWithType(itemType, 0, grade);
-    }
+    static GameItemList GetItemListWithType(ItemType itemType, int grade = 0);
     static GameItemList GetItemListWithType(const std::vector<ItemType>& itemTypes, int level, int grade);
     static GameItemList GetItemListWithType(EquipmentType type, int level, int grade);
     static GameItemList GetItemListWithType(const std::vector<EquipmentType>& types, int level, int grade);
@@ -174,14 +168,11 @@ public:
     // Whether the party has all of them. With `checkIndependent` a single piece must be that very object;
     // without, any of its kind will do.
     static bool IsItemEnough(const GameItemList& items, bool checkIndependent = true);
-    static bool IsItemEnough(const GameItemPtr& item, bool checkIndependent = true)
-    {
-        return IsItemEnough(GameItemList{item}, checkIndependent);
-    }
-    static void GainItem(const GameItemPtr& item) { GainItemList({item}); }
+    static bool IsItemEnough(const GameItemPtr& item, bool checkIndependent = true);
+    static void GainItem(const GameItemPtr& item);
     static void GainItem(ItemIndex index, int count);
     static void GainItemList(const GameItemList& items);
-    static void LoseItem(const GameItemPtr& item) { LoseItemList({item}); }
+    static void LoseItem(const GameItemPtr& item);
     static void LoseItem(ItemIndex index, int count);
     static void LoseItemList(const GameItemList& items);
     static GameActor* GetEquipmentOwner(const GameItem& item);
@@ -189,10 +180,10 @@ public:
     static GameItemList GetQuickItems();
     static void SetQuickItem(ItemIndex itemIndex, int index);
     // Everybody named gets all the experience; by default that is the whole party.
-    static void GainRewards(const GameRewards& rewards) { GainRewards(rewards, GameBattlers(), 1); }
+    static void GainRewards(const GameRewards& rewards);
     static void GainRewards(const GameRewards& rewards, const std::vector<GameActor*>& gameActors,
                             float expRate);
-    static void SendItemChangeAction() { itemChangeActions.Call(); }
+    static void SendItemChangeAction();
 
     // Tasks. What takes one off a list takes it by value, since it may be named by its place there.
     static GameTaskList& AcceptTasks();
@@ -221,14 +212,14 @@ public:
     static void AddTrackTask(const GameTaskPtr& task);
     // Rebuilds the texts and items of an accepted task from the story's variables; nothing for any other.
     static void ReloadMainAndSideTask(GameTaskIndex taskIndex, bool sendChangeAction = true);
-    static void SendTaskChangeAction() { taskChangeActions.Call(); }
-    static void SendTrackTaskChangeAction() { trackTaskChangeActions.Call(); }
+    static void SendTaskChangeAction();
+    static void SendTrackTaskChangeAction();
 
     // Grants a random buff with the chance `rate`, which grows with the difficulty. Only then the callback
     // runs.
     static void AddWorldMapBuff(float rate, Action<const PartyBuff&> callback = {});
     static float GetWorldMapBuffValue(AttributeType attributeType);
-    static void SendWorldBuffChangeAction() { worldMapBuffChangeAction.Call(); }
+    static void SendWorldBuffChangeAction();
 
     static constexpr int MaxPrestigeLevel = 16;
     static constexpr float PrestigeDiscountRate = 0.02f, PrestigeExpAddtion = 0.04f;
@@ -239,10 +230,9 @@ public:
     static constexpr int rewardTaskRefreshInterval = 5, carryItemsRefreshInterval = 5;
 
     // Each hears the new amount.
-    static inline Listeners<int> goldChangeActions, prestigeChangeActions, staminaChangeActions,
-        timeChangeActions;
-    static inline Listeners<> itemChangeActions, taskChangeActions, trackTaskChangeActions,
-        worldMapBuffChangeAction, characterSortCallback;
+    static Listeners<int> goldChangeActions, prestigeChangeActions, staminaChangeActions, timeChangeActions;
+    static Listeners<> itemChangeActions, taskChangeActions, trackTaskChangeActions, worldMapBuffChangeAction,
+        characterSortCallback;
     // Hears the member, and true if they joined, false if they left.
     static Listeners<GameCharacter&, bool> characterListChangeCallback;
     static Listeners<SceneIndex> sceneWillChangeActions;

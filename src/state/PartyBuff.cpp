@@ -86,6 +86,11 @@ void PartyBuffData::TimeElapse(int time)
         GameParty::SendWorldBuffChangeAction();
 }
 
+void GameParty::SendWorldBuffChangeAction()
+{
+    worldMapBuffChangeAction.Call();
+}
+
 void GameParty::AddWorldMapBuff(float rate, Action<const PartyBuff&> callback)
 {
     constexpr float perLevel = 0.15f;

@@ -111,6 +111,11 @@ void GameParty::RecruitCharacterInit(GameCharacter& character)
     actor->RecoverAll();
 }
 
+void GameParty::ExpelCharacter(CharacterIndex index, bool showToast)
+{
+    ExpelCharacter(std::vector{index}, showToast);
+}
+
 void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast)
 {
     std::string names;
@@ -127,6 +132,11 @@ void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showT
     }
     if (showToast && !names.empty())
         ToastManager::ShowToast(names + "离队！");
+}
+
+void GameParty::TriggerCharacterSortCallback()
+{
+    characterSortCallback.Call();
 }
 
 int GameParty::GetMaxEmbattleCount()

@@ -50,9 +50,19 @@ float GameParty::GetPrestigeExpAddtion()
     return PrestigeExpAddtion * static_cast<float>(PrestigeLevel() - 1);
 }
 
+void GameParty::GainItem(const GameItemPtr& item)
+{
+    GainItemList({item});
+}
+
 void GameParty::GainItem(ItemIndex index, int count)
 {
     GainItem(MakeItem(index, count));
+}
+
+void GameParty::LoseItem(const GameItemPtr& item)
+{
+    LoseItemList({item});
 }
 
 void GameParty::LoseItem(ItemIndex index, int count)
@@ -72,6 +82,11 @@ template <class Kind>
 static bool Among(const std::vector<Kind>& kinds, Kind kind)
 {
     return std::ranges::find(kinds, kind) != kinds.end();
+}
+
+GameItemList GameParty::GetItemListWithType(ItemType itemType, int grade)
+{
+    return GetItemListWithType(itemType, 0, grade);
 }
 
 GameItemList GameParty::GetItemListWithType(ItemType itemType, int level, int grade)
@@ -125,6 +140,11 @@ int GameParty::GetCountOfItem(ItemIndex index)
     return count;
 }
 
+bool GameParty::IsItemEnough(const GameItemPtr& item, bool checkIndependent)
+{
+    return IsItemEnough(GameItemList{item}, checkIndependent);
+}
+
 bool GameParty::IsItemEnough(const GameItemList& items, bool checkIndependent)
 {
     return std::ranges::all_of(items,
@@ -173,6 +193,11 @@ void GameParty::LoseItemList(const GameItemList& items)
     SendItemChangeAction();
 }
 
+void GameParty::SendItemChangeAction()
+{
+    itemChangeActions.Call();
+}
+
 GameActor* GameParty::GetEquipmentOwner(const GameItem& item)
 {
     for (GameActor* actor : GameBattlers())
@@ -199,6 +224,11 @@ void GameParty::SetQuickItem(ItemIndex itemIndex, int index)
     slots.resize(std::max(slots.size(), slot + 1), ItemIndex::Item_null);
     std::ranges::replace(slots, itemIndex, ItemIndex::Item_null);
     slots[slot] = itemIndex;
+}
+
+void GameParty::GainRewards(const GameRewards& rewards)
+{
+    GainRewards(rewards, GameBattlers(), 1);
 }
 
 void GameParty::GainRewards(const GameRewards& rewards, const std::vector<GameActor*>& gameActors,

@@ -4,13 +4,21 @@
 #include "config/names/SceneIndex.h"
 #include "config/registries/CityConfig.h"
 #include "dungeon/SecretPlace.h"
+#include "dungeon/SecretPlaceData.h"
 #include "foundation/effects/RVTimer.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/LoadingCanvas.h"
+#include "model/GameActor.h"
 #include "state/GameParty.h"
+#include "state/saves/SaveData.h"
 #include "state/saves/SaveManager.h"
 
 using stage::Scenes;
+
+void GameParty::SendSceneWillChangeAction(SceneIndex placeIndex)
+{
+    sceneWillChangeActions.Call(placeIndex);
+}
 
 void GameParty::GotoScene(SceneIndex placeIndex)
 {
@@ -144,6 +152,11 @@ void GameParty::GoBack(const Checkpoint& checkpoint, const std::string& failure,
 }
 
 static constexpr const char* temporaryFailure = "临时存档点读取失败！";
+
+void GameParty::TemporaryLoad()
+{
+    TemporaryLoad(true);
+}
 
 void GameParty::TemporaryLoad(bool showAlert, Action<SaveData&> callback)
 {

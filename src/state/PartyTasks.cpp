@@ -170,3 +170,13 @@ void GameParty::ReloadMainAndSideTask(GameTaskIndex taskIndex, bool sendChangeAc
     if (sendChangeAction)
         SendTaskChangeAction();
 }
+
+void GameParty::SendTaskChangeAction()
+{
+    taskChangeActions.Call();
+}
+
+void GameParty::SendTrackTaskChangeAction()
+{
+    trackTaskChangeActions.Call();
+}

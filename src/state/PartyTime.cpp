@@ -32,6 +32,11 @@ void GameParty::TimeElapse(int value)
     timeChangeActions.Call(Time());
 }
 
+std::string GameParty::GetCurrentTimeString()
+{
+    return GetCurrentTimeString(Time(), true);
+}
+
 std::string GameParty::GetCurrentTimeString(int time, bool showHour)
 {
     constexpr int daysPerMonth = 30, monthsPerYear = 12;

@@ -6,6 +6,7 @@
 #include "config/names/CityIndex.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/effects/PuppetStage.h"
+#include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
 #include "story/StoryRuns.h"

@@ -4,6 +4,7 @@
 #include "config/names/ItemIndex.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "state/saves/SaveManager.h"
 
 #include <algorithm>

@@ -2,10 +2,12 @@
 
 #include "Application.h"
 #include "FreshMemory.h"
-#include "state/saves/SaveFields.h"
 
 #include <algorithm>
 #include <stdexcept>
+
+template std::string SerializeObject(const SaveData& record, std::string paper);
+template std::unique_ptr<SaveData> DeserializeObject(std::string text);
 
 template <class T>
 static void Fill(SaveData::Store<T>& store)

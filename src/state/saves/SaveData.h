@@ -4,49 +4,12 @@
 #include "config/registries/CharacterConfig.h"
 #include "state/GameData.h"
 #include "state/GamePartyData.h"
+#include "state/saves/SaveDataPreview.h"
+#include "state/saves/SaveFields.h"
 #include "world/MaskTilemap.h"
 #include "world/events/GameEventManager.h"
 
 #include <cstdint>
-
-// A companion in a preview.
-struct ActorPreview
-{
-    CharacterIndex index{};
-    int level = 1;
-
-    static constexpr auto SavedFields()
-    {
-        return Fields(Saved{"index", &ActorPreview::index}, Saved{"level", &ActorPreview::level});
-    }
-};
-
-// What the lists of saves tell of one.
-struct SaveDataPreview
-{
-    int gameDuration = 0;
-    int time = 0;
-    int gold = 0;
-    int prestige = 0, prestigeLevel = 1;
-    int level = 0;
-    int vesion = 0;
-    std::string userId;
-    int stamina = 0;
-    std::int64_t saveTime = 0;
-    std::vector<ActorPreview> actorPreviewList;
-    std::string saveFileName; // where it was found
-
-    static constexpr auto SavedFields()
-    {
-        using Preview = SaveDataPreview;
-        return Fields(Saved{"gameDuration", &Preview::gameDuration}, Saved{"time", &Preview::time},
-                      Saved{"gold", &Preview::gold}, Saved{"prestige", &Preview::prestige},
-                      Saved{"prestigeLevel", &Preview::prestigeLevel}, Saved{"level", &Preview::level},
-                      Saved{"vesion", &Preview::vesion}, SavedOrNull{"userId", &Preview::userId},
-                      Saved{"stamina", &Preview::stamina}, Saved{"saveTime", &Preview::saveTime},
-                      Saved{"actorPreviewList", &Preview::actorPreviewList});
-    }
-};
 
 // One saved game. What is to be written only refers to the live stores; what was read owns its parts
 // until GameParty::LoadSaveData hands them over. A part that is missing leaves its store as it is.
@@ -99,3 +62,7 @@ struct SaveData
     // Throws if there is no party in it. People and companions are who their keys say.
     void Loaded();
 };
+
+// They take long to compile, and are made once, in SaveData.cpp.
+extern template std::string SerializeObject(const SaveData& record, std::string paper);
+extern template std::unique_ptr<SaveData> DeserializeObject(std::string text);

@@ -2,13 +2,19 @@
 
 #include "Application.h"
 #include "config/GameConfig.h"
+#include "config/registries/ActorConfig.h"
+#include "config/registries/CharacterConfig.h"
 #include "foundation/ThreadManager.h"
 #include "foundation/effects/RVTimer.h"
 #include "foundation/views/ToastManager.h"
+#include "state/GameData.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "state/StoreAccountManager.h"
 #include "state/Trade.h"
+#include "state/saves/SaveData.h"
 #include "tasks/RewardTaskMgr.h"
+#include "world/events/GameEventManager.h"
 #include "world/events/MapRefreshEvent.h"
 
 #include <cstdlib>

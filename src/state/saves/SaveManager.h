@@ -3,10 +3,12 @@
 #include "Files.h"
 #include "foundation/Action.h"
 #include "state/saves/EncryptTool.h"
-#include "state/saves/SaveData.h"
+#include "state/saves/SaveDataPreview.h"
 #include "state/saves/SaveFields.h"
 
 #include <vector>
+
+struct SaveData;
 
 // The game's files: numbered slots, the newest autosaves, and beside each a preview for the lists. A
 // file is either whole or not there; what fails, or is asked without an account or a party, leaves the old

@@ -8,6 +8,8 @@
 #include "foundation/views/LoadingCanvas.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
+#include "state/saves/SaveData.h"
 #include "state/saves/SaveManager.h"
 
 void LoadGameCanvas::ShowView()

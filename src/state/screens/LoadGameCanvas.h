@@ -3,6 +3,8 @@
 #include "foundation/views/SegmentControl.h"
 #include "state/screens/SaveView.h"
 
+struct SaveData;
+
 // The saves to go on with: the player's own and the automatic ones.
 class LoadGameCanvas : public ViewOf<LoadGameCanvas>
 {

@@ -5,6 +5,7 @@
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "state/saves/SaveManager.h"
 
 void SaveGameCanvas::ShowView()

@@ -2,7 +2,7 @@
 
 #include "foundation/views/ScrollViewNavigation.h"
 #include "foundation/views/View.h"
-#include "state/saves/SaveData.h"
+#include "state/saves/SaveDataPreview.h"
 
 #include <optional>
 

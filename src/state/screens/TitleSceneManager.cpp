@@ -6,6 +6,8 @@
 #include "Stage.h"
 #include "Templates.h"
 #include "config/SystemConfig.h"
+#include "config/registries/ActorConfig.h"
+#include "config/registries/CharacterConfig.h"
 #include "config/registries/EnemyConfig.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "foundation/effects/PoolManager.h"

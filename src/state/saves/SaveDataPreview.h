@@ -1,0 +1,47 @@
+#pragma once
+
+#include "config/Names.h"
+#include "foundation/Saved.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+// A companion in a preview.
+struct ActorPreview
+{
+    CharacterIndex index{};
+    int level = 1;
+
+    static constexpr auto SavedFields()
+    {
+        return Fields(Saved{"index", &ActorPreview::index}, Saved{"level", &ActorPreview::level});
+    }
+};
+
+// What the lists of saves tell of one.
+struct SaveDataPreview
+{
+    int gameDuration = 0;
+    int time = 0;
+    int gold = 0;
+    int prestige = 0, prestigeLevel = 1;
+    int level = 0;
+    int vesion = 0;
+    std::string userId;
+    int stamina = 0;
+    std::int64_t saveTime = 0;
+    std::vector<ActorPreview> actorPreviewList;
+    std::string saveFileName; // where it was found
+
+    static constexpr auto SavedFields()
+    {
+        using Preview = SaveDataPreview;
+        return Fields(Saved{"gameDuration", &Preview::gameDuration}, Saved{"time", &Preview::time},
+                      Saved{"gold", &Preview::gold}, Saved{"prestige", &Preview::prestige},
+                      Saved{"prestigeLevel", &Preview::prestigeLevel}, Saved{"level", &Preview::level},
+                      Saved{"vesion", &Preview::vesion}, SavedOrNull{"userId", &Preview::userId},
+                      Saved{"stamina", &Preview::stamina}, Saved{"saveTime", &Preview::saveTime},
+                      Saved{"actorPreviewList", &Preview::actorPreviewList});
+    }
+};
