@@ -1,9 +1,14 @@
 #include "foundation/views/View.h"
 
 #include "Log.h"
+#include "Time.h"
 #include "foundation/views/KeyWalk.h"
 
-View::View() : shortcutFunc(MakeInputHandler([this] { return OnInput(); })) {}
+View::View() : shortcutFunc(MakeInputHandler([this] { return OnInput(); }))
+{
+    // The frame that makes a screen has no room for its heads and puppets.
+    stage::Time::TakeTurn();
+}
 
 void View::OnShown()
 {
