@@ -590,6 +590,23 @@ TEST_F(ControlsTest, PicturesFillAShareOfTheirBox)
     }
 }
 
+TEST_F(ControlsTest, PicturesThatComeInTurnHoldNoFrameUp)
+{
+    static int made = 0;
+    constexpr int all = 40;
+    Pictures::MakeWith("in turn/", [](const std::string&) { return ++made, Pixels(4, 4, 0xffffffff); });
+    for (int i = 0; i < all; ++i)
+        Make<PictureBox>(std::to_string(i), {10, 10}).ShowInTurn("in turn/" + std::to_string(i));
+    for (int frame = 0; frame < all; ++frame)
+    {
+        const int before = made;
+        Frames();
+        Stage::Paint();
+        EXPECT_LT(made - before, all / 2);
+    }
+    EXPECT_EQ(made, all);
+}
+
 TEST_F(ControlsTest, ATintFadesAWholeView)
 {
     Box& view = Make<Box>("view", {800, 800});

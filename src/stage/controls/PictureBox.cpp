@@ -112,7 +112,7 @@ void PictureBox::TakeAwaited()
 {
     const Vec2 across = Canvas::ToWindow({Owner().Get<Box>().Local().width, 0}) - Canvas::ToWindow({});
     picture = comesReduced ? ReducedAtHand(awaited, across.x) : AtHand(awaited);
-    if (!picture && (comesReduced ? Time::TakeTurn() : TakeSmallTurn()))
+    if (!picture && (!takesTurns || (comesReduced ? Time::TakeTurn() : TakeSmallTurn())))
         picture = comesReduced ? Pictures::Reduced(awaited, across.x) : Pictures::Load(awaited);
     if (picture)
         awaited.clear();

@@ -19,6 +19,8 @@ public:
     void ShowReduced(std::string_view path);
     // The same for small pictures in full, a dozen a frame.
     void ShowInTurn(std::string_view path);
+    // Off for a single picture of the screen, which no other frame follows.
+    static inline bool takesTurns = true;
     // Drawn beneath the picture.
     ControlFace frame;
     Color tint;

@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "Label.h"
 #include "Log.h"
+#include "PictureBox.h"
 #include "Pointer.h"
 #include "PointerTarget.h"
 #include "Scenes.h"
@@ -220,7 +221,10 @@ Object* Driver::Find(std::string_view control) const
 
 bool Driver::TakePicture(const std::string& file) const
 {
-    return Stage::Paint().WritePng(file);
+    PictureBox::takesTurns = false;
+    const Pixels seen = Stage::Paint();
+    PictureBox::takesTurns = true;
+    return seen.WritePng(file);
 }
 
 } // namespace stage
