@@ -1,7 +1,6 @@
 #include "Playing.h"
 #include "ScrollView.h"
 #include "config/registries/EnemyConfig.h"
-#include "state/GameParty.h"
 #include "ui/bestiary/EnemyAtlasCanvas.h"
 
 #include <benchmark/benchmark.h>

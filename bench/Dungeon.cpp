@@ -6,7 +6,6 @@
 #include "config/names/VariableIndex.h"
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/screens/DragMoveObject.h"
-#include "state/GameParty.h"
 #include "story/Deeds.h"
 #include "world/events/SecretPlaceEntry.h"
 

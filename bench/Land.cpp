@@ -5,7 +5,6 @@
 #include "config/names/EventTriggerResult.h"
 #include "config/names/GameEventType.h"
 #include "config/names/SceneIndex.h"
-#include "state/GameParty.h"
 #include "state/saves/SaveData.h"
 #include "state/saves/SaveManager.h"
 #include "story/Deeds.h"

@@ -9,7 +9,7 @@
 #include "Settings.h"
 #include "foundation/ThreadManager.h"
 #include "model/GameActor.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
 #include "tale/Haste.h"
 #include "tale/MainRoad.h"
 #include "tale/Novice.h"

@@ -4,7 +4,7 @@
 #include "config/Table.h"
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/SecretPlaceLayout.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 
 #include <algorithm>
 

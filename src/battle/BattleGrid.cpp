@@ -8,7 +8,8 @@
 #include "config/registries/CharacterConfig.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
+#include "state/PartyRecord.h"
 
 #include <algorithm>
 #include <set>

@@ -10,7 +10,9 @@
 #include "config/names/SceneIndex.h"
 #include "content/EnemyGroup.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
+#include "state/PartyPurse.h"
+#include "state/PartyScenes.h"
 #include "story/Deeds.h"
 #include "world/events/GameEvent.h"
 

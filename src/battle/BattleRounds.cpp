@@ -3,8 +3,10 @@
 #include "dungeon/SecretPlaceData.h"
 #include "foundation/Once.h"
 #include "model/GameActor.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyBag.h"
+#include "state/PartyPlace.h"
+#include "state/PartyRecord.h"
 
 #include <algorithm>
 

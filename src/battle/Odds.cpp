@@ -6,8 +6,9 @@
 #include "foundation/CommonTools.h"
 #include "model/GameActor.h"
 #include "skills/Damage.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyMembers.h"
+#include "state/PartyRecord.h"
 
 #include <algorithm>
 #include <vector>

@@ -7,7 +7,7 @@
 #include "config/names/VariableIndex.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
 #include "story/Deeds.h"
 
 using namespace Story;

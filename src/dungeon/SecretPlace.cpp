@@ -6,7 +6,8 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/registries/DungeonName.h"
 #include "dungeon/SecretPlaceData.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
+#include "state/PartyTime.h"
 #include "story/Condition.h"
 
 namespace

@@ -4,7 +4,9 @@
 #include "config/names/EnemyGrade.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/SecretPlaceLotType.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
+#include "state/PartyRecord.h"
+#include "state/PartyTime.h"
 #include "state/progress/StatisticsData.h"
 
 #define X(key, script) Script script(SecretPlaceLot lot);

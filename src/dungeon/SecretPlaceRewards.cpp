@@ -4,7 +4,9 @@
 #include "foundation/telling/Story.h"
 #include "model/GameItem.h"
 #include "model/MutantAtrribute.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
+#include "state/PartyRecord.h"
+#include "state/PartyScenes.h"
 #include "state/progress/StatisticsData.h"
 
 using stage::Random;

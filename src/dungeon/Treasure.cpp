@@ -9,7 +9,7 @@
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
+#include "state/PartyTasks.h"
 #include "tasks/GameTask.h"
 
 using stage::Random;

@@ -6,7 +6,7 @@
 #include "model/Refuse.h"
 #include "model/Resonance.h"
 #include "npc/CharacterData.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "state/progress/StarDiskManager.h"
 
 #include <algorithm>

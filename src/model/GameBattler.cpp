@@ -5,7 +5,8 @@
 #include "foundation/Numbers.h"
 #include "model/GameItem.h"
 #include "model/Refuse.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyPlace.h"
 
 #include <algorithm>
 #include <cmath>

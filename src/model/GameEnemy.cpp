@@ -3,8 +3,8 @@
 #include "Random.h"
 #include "config/registries/EnemyConfig.h"
 #include "foundation/ExpandMethod.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyRecord.h"
 
 GameEnemy::GameEnemy(EnemyIndex index_) : GameBattler(&EnemyConfig::GetEnemyData(index_)), index(index_)
 {

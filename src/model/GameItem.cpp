@@ -9,7 +9,7 @@
 #include "foundation/Numbers.h"
 #include "foundation/telling/GameRewards.h"
 #include "model/GameActor.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
 
 #include <algorithm>
 

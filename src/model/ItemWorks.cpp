@@ -8,7 +8,9 @@
 #include "foundation/views/AlertViewManager.h"
 #include "model/Refuse.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyPurse.h"
+#include "state/PartyTime.h"
 
 #include <algorithm>
 #include <cmath>

@@ -7,8 +7,8 @@
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"
 #include "model/TierValue.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyRecord.h"
 
 #include <algorithm>
 #include <map>

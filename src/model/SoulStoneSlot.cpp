@@ -2,7 +2,7 @@
 
 #include "foundation/effects/AudioPlayer.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 
 void SoulStoneSlot::SetSoulStone(const GameItemPtr& newSoulStone)
 {

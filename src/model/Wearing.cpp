@@ -3,7 +3,7 @@
 #include "config/names/CharacterIndex.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "model/Refuse.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "state/saves/SaveFields.h"
 
 #include <algorithm>

@@ -11,7 +11,8 @@
 #include "npc/SmallTalk.h"
 #include "npc/Talks.h"
 #include "state/GameData.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
+#include "state/PartyTasks.h"
 #include "story/Deeds.h"
 #include "tasks/GameTask.h"
 

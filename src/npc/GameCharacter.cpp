@@ -8,7 +8,8 @@
 #include "foundation/views/ToastManager.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/CharacterData.h"
-#include "state/GameParty.h"
+#include "state/PartyTasks.h"
+#include "state/PartyTime.h"
 #include "state/StoreTools.h"
 #include "tasks/Errands.h"
 

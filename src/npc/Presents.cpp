@@ -5,7 +5,8 @@
 #include "npc/CharacterBehavior.h"
 #include "npc/CharacterData.h"
 #include "npc/Talks.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyPlace.h"
 #include "story/Deeds.h"
 
 #include <algorithm>

@@ -26,15 +26,6 @@
 #include "world/events/GameEventManager.h"
 #include "world/events/MapRefreshEvent.h"
 
-std::shared_ptr<GamePartyData> GameParty::partyData = std::make_shared<GamePartyData>();
-Listeners<int> GameParty::goldChangeActions, GameParty::prestigeChangeActions,
-    GameParty::staminaChangeActions, GameParty::timeChangeActions;
-Listeners<> GameParty::itemChangeActions, GameParty::taskChangeActions, GameParty::trackTaskChangeActions,
-    GameParty::worldMapBuffChangeAction, GameParty::characterSortCallback;
-Listeners<GameCharacter&, bool> GameParty::characterListChangeCallback;
-Listeners<SceneIndex> GameParty::sceneWillChangeActions;
-GameParty::Checkpoint GameParty::temporaryDataString, GameParty::spareDataString;
-
 namespace
 {
 
@@ -118,6 +109,14 @@ void ReplaceStores(SaveData& saveData)
     GameParty::partyData = std::move(saveData.partyData);
 }
 
+void EnterPlay()
+{
+    GameParty::GotoCurrentScence();
+    GameParty::gameStart = true;
+    SaveManager::autoSaveTicks = stage::Application::Ticks();
+    GameParty::StartTimekeeping();
+}
+
 } // namespace
 
 void GameParty::StartNewGame(int level)
@@ -165,14 +164,6 @@ void GameParty::StartGame(std::unique_ptr<SaveData> saveData)
         StoreTools::UnlockAchievement(AchievementID::寻找破界珠);
     SettleFinishedStory();
     EnterPlay();
-}
-
-void GameParty::EnterPlay()
-{
-    GotoCurrentScence();
-    gameStart = true;
-    SaveManager::autoSaveTicks = stage::Application::Ticks();
-    StartTimekeeping();
 }
 
 void GameParty::LoadSaveData(SaveData& saveData)

@@ -3,7 +3,7 @@
 #include "config/names/GameTaskType.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
 #include "state/progress/StarDiskManager.h"
 
 #include <algorithm>

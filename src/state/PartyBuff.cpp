@@ -4,11 +4,14 @@
 #include "Scenes.h"
 #include "foundation/CommonTools.h"
 #include "foundation/RandomSelectManager.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyRecord.h"
+#include "state/PartyTime.h"
 #include "world/RoadLuck.h"
 
 #include <array>
+
+Listeners<> GameParty::worldMapBuffChangeAction;
 
 namespace
 {
@@ -84,6 +87,11 @@ void PartyBuffData::TimeElapse(int time)
         buff.duration -= time;
     if (std::erase_if(partyBuffs, [](const PartyBuff& buff) { return buff.duration <= 0; }) > 0)
         GameParty::SendWorldBuffChangeAction();
+}
+
+float GameParty::GetWorldMapBuffValue(AttributeType attributeType)
+{
+    return partyData->worldMapBuff.GetAttributeValue(attributeType);
 }
 
 void GameParty::SendWorldBuffChangeAction()

@@ -2,6 +2,7 @@
 
 #include "Picture.h"
 #include "config/Names.h"
+#include "foundation/Listeners.h"
 #include "model/AttributeEntry.h"
 
 #include <string>
@@ -37,3 +38,14 @@ struct PartyBuffData
 
     static constexpr auto SavedFields() { return Fields(Saved{"partyBuffs", &PartyBuffData::partyBuffs}); }
 };
+
+namespace GameParty
+{
+
+// Grants a random buff with the chance `rate`, which grows with the difficulty. Only then the callback runs.
+void AddWorldMapBuff(float rate, Action<const PartyBuff&> callback = {});
+float GetWorldMapBuffValue(AttributeType attributeType);
+void SendWorldBuffChangeAction();
+extern Listeners<> worldMapBuffChangeAction;
+
+} // namespace GameParty

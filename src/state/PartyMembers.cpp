@@ -1,14 +1,19 @@
+#include "state/PartyMembers.h"
+
 #include "config/Names.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/StarDiskIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyRecord.h"
 #include "state/StoreTools.h"
 
 #include <algorithm>
+
+Listeners<GameCharacter&, bool> GameParty::characterListChangeCallback;
+Listeners<> GameParty::characterSortCallback;
 
 namespace
 {
@@ -51,6 +56,11 @@ void Replace(std::vector<CharacterIndex>& list, CharacterIndex from, CharacterIn
 }
 
 } // namespace
+
+std::vector<GameCharacter*>& GameParty::GameCharacters()
+{
+    return partyData->gameCharacters;
+}
 
 std::vector<GameActor*> GameParty::GameBattlers()
 {

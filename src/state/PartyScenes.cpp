@@ -1,4 +1,5 @@
-#include "FreshMemory.h"
+#include "state/PartyScenes.h"
+
 #include "Scenes.h"
 #include "config/names/CityIndex.h"
 #include "config/names/SceneIndex.h"
@@ -6,14 +7,14 @@
 #include "dungeon/SecretPlace.h"
 #include "dungeon/SecretPlaceData.h"
 #include "foundation/effects/RVTimer.h"
-#include "foundation/views/AlertViewManager.h"
 #include "foundation/views/LoadingCanvas.h"
 #include "model/GameActor.h"
-#include "state/GameParty.h"
-#include "state/saves/SaveData.h"
-#include "state/saves/SaveManager.h"
+#include "state/PartyMembers.h"
+#include "state/PartyPlace.h"
 
 using stage::Scenes;
+
+Listeners<SceneIndex> GameParty::sceneWillChangeActions;
 
 void GameParty::SendSceneWillChangeAction(SceneIndex placeIndex)
 {
@@ -88,92 +89,4 @@ void GameParty::LeaveSecretPlace(SecretPlaceIndex placeIndex)
         if (actor)
             actor->RecoverAll();
     GotoCurrentScence();
-}
-
-void GameParty::SetSecretPlaceData(std::unique_ptr<::SecretPlaceData> place)
-{
-    partyData->secretPlaceData = std::move(place);
-}
-
-SecretPlaceInfo& GameParty::GetSecretPlaceInfo(SecretPlaceIndex secretPlaceType)
-{
-    return partyData->secretPlaceInfoDic[secretPlaceType];
-}
-
-SecretPlaceInfo* GameParty::GetSecretPlaceInfo()
-{
-    return InSecretPlace() ? &GetSecretPlaceInfo(SecretPlaceData()->index) : nullptr;
-}
-
-void GameParty::RefreshSecretPlaceInfo(SecretPlaceIndex secretPlaceType, bool refreshExtraRewardTime)
-{
-    SecretPlaceInfo& info = GetSecretPlaceInfo(secretPlaceType);
-    if (refreshExtraRewardTime)
-        info.extraRewardTime = Time();
-}
-
-void GameParty::Take(Checkpoint& checkpoint)
-{
-    checkpoint = {partyData->uuid, SaveManager::CreateSaveData().Text(std::move(checkpoint.text))};
-    std::string& text = checkpoint.text;
-    stage::GiveBackUnfilled(text.data() + text.size() + 1, text.capacity() - text.size());
-}
-
-void GameParty::TemporarySave()
-{
-    Take(temporaryDataString);
-}
-
-void GameParty::SpareSave()
-{
-    Take(spareDataString);
-}
-
-bool GameParty::IsOfThisRun(const Checkpoint& checkpoint)
-{
-    return !checkpoint.text.empty() && checkpoint.uuid == partyData->uuid;
-}
-
-void GameParty::GoBack(const Checkpoint& checkpoint, const std::string& failure,
-                       const Action<SaveData&>& callback)
-{
-    auto saveData = IsOfThisRun(checkpoint) ? DeserializeObject<SaveData>(checkpoint.text) : nullptr;
-    if (!saveData)
-    {
-        // The story that was to end here is held until that is read: the place would tell it again at once.
-        AlertViewManager::ShowAlertView("提示", failure, "确定", [callback] {});
-        return;
-    }
-    saveData->partyData->autoBattle = partyData->autoBattle;
-    saveData->partyData->quickItemIndexes = partyData->quickItemIndexes;
-    Run(callback, *saveData);
-    LoadSaveData(*saveData);
-    EnterPlay();
-}
-
-static constexpr const char* temporaryFailure = "临时存档点读取失败！";
-
-void GameParty::TemporaryLoad()
-{
-    TemporaryLoad(true);
-}
-
-void GameParty::TemporaryLoad(bool showAlert, Action<SaveData&> callback)
-{
-    const auto goBack = [callback = std::move(callback)]
-    {
-        GoBack(temporaryDataString, temporaryFailure, callback);
-    };
-    if (showAlert && IsOfThisRun(temporaryDataString))
-        AlertViewManager::ShowAlertView("提示", "关键战斗失败，退回至临时存档点！", "确定", goBack);
-    else
-        goBack();
-}
-
-void GameParty::TemporaryAndSpareLoad(Action<SaveData&> callback)
-{
-    AlertViewManager::ShowAlertView(
-        "提示", "关键战斗失败，是选择重新战斗还是读档回到事件发生之前？", "重新战斗",
-        [callback] { TemporaryLoad(false, callback); }, "回到之前",
-        [callback] { GoBack(spareDataString, "备用存档点读取失败！", callback); });
 }

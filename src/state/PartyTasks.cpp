@@ -1,11 +1,18 @@
+#include "state/PartyTasks.h"
+
 #include "config/names/GameTaskType.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/GamePartyData.h"
+#include "state/PartyBag.h"
+#include "state/PartyPurse.h"
+#include "state/PartyRecord.h"
 #include "state/progress/StatisticsData.h"
 #include "tasks/GameTask.h"
 
 #include <algorithm>
+
+Listeners<> GameParty::taskChangeActions, GameParty::trackTaskChangeActions;
 
 static bool Holds(const GameTaskList& tasks, const GameTaskPtr& task)
 {
@@ -20,6 +27,26 @@ static GameTaskList Those(const GameTaskList& tasks, Filter filter)
     return found;
 }
 
+GameTaskList& GameParty::AcceptTasks()
+{
+    return partyData->acceptTasks;
+}
+
+GameTaskList& GameParty::CompletedTasks()
+{
+    return partyData->completedTasks;
+}
+
+GameTaskList& GameParty::GetTrackTasks()
+{
+    return partyData->trackTasks;
+}
+
+bool& GameParty::ShowTaskTips()
+{
+    return partyData->showTaskTips;
+}
+
 GameTaskPtr GameParty::GetAcceptTask(GameTaskIndex taskIndex)
 {
     const auto found = std::ranges::find(AcceptTasks(), taskIndex, &GameTask::taskIndex);
@@ -31,15 +58,15 @@ GameTaskList GameParty::GetAcceptTasks(GameTaskIndex taskIndex)
     return Those(AcceptTasks(), [&](const GameTaskPtr& task) { return task->taskIndex == taskIndex; });
 }
 
-GameTaskList GameParty::TasksOf(GameTaskType type, bool includeCompleted)
+static GameTaskList TasksOf(GameTaskType type, bool includeCompleted)
 {
     const auto isOfType = [&](const GameTaskPtr& task)
     {
         return task->GetTaskType() == type;
     };
-    GameTaskList tasks = Those(AcceptTasks(), isOfType);
+    GameTaskList tasks = Those(GameParty::AcceptTasks(), isOfType);
     if (includeCompleted)
-        std::ranges::copy_if(CompletedTasks(), std::back_inserter(tasks), isOfType);
+        std::ranges::copy_if(GameParty::CompletedTasks(), std::back_inserter(tasks), isOfType);
     return tasks;
 }
 

@@ -1,11 +1,26 @@
+#include "state/PartyTime.h"
+
 #include "config/names/ShopType.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/CityConfig.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyPurse.h"
+#include "state/PartyRecord.h"
 #include "tasks/RewardTaskMgr.h"
 
 #include <algorithm>
+
+Listeners<int> GameParty::staminaChangeActions, GameParty::timeChangeActions;
+
+int GameParty::Time()
+{
+    return partyData->time;
+}
+
+int GameParty::GetStamina()
+{
+    return partyData->stamina;
+}
 
 void GameParty::TimeElapse(int value)
 {
@@ -57,6 +72,26 @@ void GameParty::GainStamina(int value)
     staminaChangeActions.Call(partyData->stamina);
 }
 
+int GameParty::GetMaxStamina()
+{
+    return GetMaxStamina(PrestigeLevel());
+}
+
+int GameParty::GetMaxStamina(int level)
+{
+    return MaxStaminaDefault + 10 * (level - 1);
+}
+
+int GameParty::DailyStaminaRecover()
+{
+    return DailyStaminaRecover(PrestigeLevel());
+}
+
+int GameParty::DailyStaminaRecover(int level)
+{
+    return level + 11;
+}
+
 static void Fill(GamePartyData::Shops& shops, ShopType type)
 {
     // The numbers of all cities to come lie below.
@@ -74,4 +109,24 @@ void GameParty::RefreshAllShopItems()
 void GameParty::RefreshAllPrestigeItems()
 {
     Fill(partyData->shopItemDicPrestige, ShopType::声望阁);
+}
+
+static int DaysLeft(int interval)
+{
+    return interval - GameParty::Time() / GameParty::stepPerDay % interval;
+}
+
+int GameParty::GetRewardTaskRefreshDays()
+{
+    return DaysLeft(rewardTaskRefreshInterval);
+}
+
+int GameParty::GetShopRefreshDays()
+{
+    return DaysLeft(ShopItemRefreshInterval);
+}
+
+int GameParty::GetPrestigeShopRefreshDays()
+{
+    return DaysLeft(PrestigeItemRefreshInterval);
 }

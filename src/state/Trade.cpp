@@ -1,7 +1,9 @@
 #include "state/Trade.h"
 
 #include "model/Refuse.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyPurse.h"
+#include "state/PartyScenes.h"
 
 #include <algorithm>
 #include <limits>

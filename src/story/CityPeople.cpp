@@ -2,7 +2,8 @@
 
 #include "config/Table.h"
 #include "config/registries/CharacterConfig.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
+#include "state/PartyPlace.h"
 #include "story/Condition.h"
 
 #include <optional>

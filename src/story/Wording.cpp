@@ -8,7 +8,7 @@
 #include "config/registries/ItemConfig.h"
 #include "npc/GameCharacter.h"
 #include "state/GameData.h"
-#include "state/GameParty.h"
+#include "state/PartyTime.h"
 
 #include <algorithm>
 

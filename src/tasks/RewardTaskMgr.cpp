@@ -4,7 +4,8 @@
 #include "config/names/EnemyGrade.h"
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
+#include "state/PartyTasks.h"
 #include "tasks/Bounties.h"
 
 using Kind = Bounties::Kind;

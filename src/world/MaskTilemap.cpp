@@ -2,7 +2,7 @@
 
 #include "Find.h"
 #include "Object.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 #include "world/Rings.h"
 
 namespace

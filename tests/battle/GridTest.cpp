@@ -18,7 +18,6 @@
 #include "dungeon/SecretPlaceData.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
 
 #include <gtest/gtest.h>

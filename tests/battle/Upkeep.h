@@ -5,7 +5,8 @@
 #include "model/GameActor.h"
 #include "model/SoulStoneSlot.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyMembers.h"
 #include "state/progress/ExpItems.h"
 #include "state/progress/StarDiskDraft.h"
 

@@ -10,7 +10,7 @@
 #include "dungeon/screens/DragMoveObject.h"
 #include "foundation/ExpandMethod.h"
 #include "npc/StoryPlayer.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 #include "world/events/SecretPlaceEntry.h"
 
 #include <map>

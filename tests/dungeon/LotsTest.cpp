@@ -7,6 +7,7 @@
 #include "config/names/VariableIndex.h"
 #include "dungeon/Explorer.h"
 #include "menus/Menus.h"
+#include "state/GameParty.h"
 
 #include "Keys.h"
 #include "config/Amount.h"

@@ -7,7 +7,7 @@
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/SecretPlaceLot.h"
 #include "foundation/effects/PuppetStage.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 #include "story/StoryRuns.h"
 
 namespace

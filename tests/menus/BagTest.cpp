@@ -5,6 +5,7 @@
 #include "config/names/SuitType.h"
 #include "state/BatchSelectData.h"
 #include "state/GamePartyData.h"
+#include "state/PartyRecord.h"
 #include "ui/items/BackpackManager.h"
 #include "ui/items/ItemSelectView.h"
 

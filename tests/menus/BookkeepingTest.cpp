@@ -1,4 +1,5 @@
 #include "menus/Workshop.h"
+#include "state/PartyPurse.h"
 
 #include <random>
 

@@ -6,7 +6,7 @@
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
 #include "npc/Town.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 
 #include "Application.h"
 #include "Box.h"

@@ -8,6 +8,8 @@
 #include "config/names/SuitType.h"
 #include "npc/screens/CharacterIntroView.h"
 #include "npc/screens/NPCInfoView.h"
+#include "state/PartyMembers.h"
+#include "state/PartyPurse.h"
 #include "state/progress/ExpItems.h"
 #include "ui/characters/AttributeBar.h"
 #include "ui/characters/AttributeRow.h"

@@ -2,6 +2,9 @@
 #include "config/names/SceneIndex.h"
 #include "config/names/ShopType.h"
 #include "menus/Workshop.h"
+#include "state/PartyPurse.h"
+#include "state/PartyScenes.h"
+#include "state/PartyTime.h"
 
 using namespace stage;
 using enum ItemIndex;

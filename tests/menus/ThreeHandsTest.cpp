@@ -5,6 +5,7 @@
 #include "config/names/ShopType.h"
 #include "config/registries/MythMakeItem.h"
 #include "foundation/views/LoadingCanvas.h"
+#include "state/GameParty.h"
 #include "ui/workshop/MythMakeCanvas.h"
 
 using namespace stage;

@@ -2,7 +2,6 @@
 
 #include "menus/Menus.h"
 
-#include "state/GameParty.h"
 #include "ui/shops/PrestigeShopManager.h"
 #include "ui/shops/ShopManager.h"
 #include "ui/workshop/EquipmentOptimizeCanvas.h"

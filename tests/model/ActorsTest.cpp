@@ -4,7 +4,7 @@
 #include "config/names/SuitType.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/ItemConfig.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 
 #include <gtest/gtest.h>
 

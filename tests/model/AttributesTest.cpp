@@ -5,8 +5,8 @@
 #include "dungeon/SecretPlaceData.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyRecord.h"
 
 #include <gtest/gtest.h>
 

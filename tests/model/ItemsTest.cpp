@@ -7,8 +7,10 @@
 #include "config/registries/ActorConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyBag.h"
+#include "state/PartyPurse.h"
+#include "state/PartyRecord.h"
 
 #include "Driver.h"
 

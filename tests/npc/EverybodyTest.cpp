@@ -2,7 +2,7 @@
 #include "npc/SmallTalk.h"
 #include "npc/Talks.h"
 #include "npc/Town.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 #include "story/CityPeople.h"
 #include "story/Deeds.h"
 #include "tasks/Errand.h"

@@ -4,7 +4,8 @@
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
 #include "npc/CharacterBehavior.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
+#include "state/PartyRecord.h"
 #include "story/StoryRuns.h"
 
 // The people of 江南, 西蜀, 广野原 and 北荒.

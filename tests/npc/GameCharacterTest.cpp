@@ -4,8 +4,9 @@
 #include "config/names/ItemIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyRecord.h"
+#include "state/PartyTime.h"
 #include "state/saves/SaveFields.h"
 
 using enum CharacterIndex;

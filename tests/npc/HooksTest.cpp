@@ -9,7 +9,8 @@
 #include "npc/SmallTalk.h"
 #include "npc/Talks.h"
 #include "state/GameData.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyPlace.h"
 #include "story/Deeds.h"
 
 #include <set>

@@ -5,7 +5,8 @@
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
 #include "npc/CharacterBehavior.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyPurse.h"
 #include "story/Deeds.h"
 #include "story/StoryRuns.h"
 

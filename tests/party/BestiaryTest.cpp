@@ -5,6 +5,8 @@
 #include "config/names/GameEventType.h"
 #include "config/registries/EnemyConfig.h"
 #include "foundation/views/ScrollViewNavigation.h"
+#include "state/PartyRecord.h"
+#include "state/PartyScenes.h"
 #include "story/Deeds.h"
 
 using namespace stage;

@@ -8,6 +8,9 @@
 #include "npc/GameCharacter.h"
 #include "state/DebugTools.h"
 #include "state/GamePartyData.h"
+#include "state/PartyBag.h"
+#include "state/PartyRecord.h"
+#include "state/PartyTime.h"
 
 using namespace stage;
 

@@ -10,6 +10,7 @@
 #include "npc/GameCharacter.h"
 #include "npc/StoryPlayer.h"
 #include "state/GamePartyData.h"
+#include "state/PartyRecord.h"
 #include "state/progress/GameFetter.h"
 #include "ui/party/AssistActorView.h"
 

@@ -7,7 +7,7 @@
 #include "Random.h"
 #include "config/names/VariableIndex.h"
 #include "state/GameData.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
 #include "state/Playing.h"
 #include "state/saves/GlobalDataManager.h"
 

@@ -9,6 +9,7 @@
 #include "model/GameEnemy.h"
 #include "npc/StoryPlayer.h"
 #include "state/DebugTools.h"
+#include "state/GameParty.h"
 #include "state/GamePartyData.h"
 #include "state/progress/Inheritance.h"
 #include "state/progress/StatisticsData.h"

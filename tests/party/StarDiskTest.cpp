@@ -3,6 +3,7 @@
 #include "config/names/StarDiskIndex.h"
 #include "model/GameActor.h"
 #include "state/DebugTools.h"
+#include "state/GameParty.h"
 #include "state/progress/StarDiskDraft.h"
 
 using namespace stage;

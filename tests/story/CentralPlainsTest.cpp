@@ -4,7 +4,7 @@
 #include "config/names/SpecialEventIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/SecretPlaceData.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 #include "story/Deeds.h"
 #include "story/StoryRuns.h"
 

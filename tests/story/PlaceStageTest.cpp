@@ -7,7 +7,8 @@
 #include "config/registries/CityConfig.h"
 #include "foundation/effects/PuppetStage.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
+#include "state/PartyScenes.h"
 #include "story/Deeds.h"
 #include "story/StoryRuns.h"
 

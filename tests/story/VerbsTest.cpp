@@ -8,7 +8,8 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/SecretPlaceData.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
+#include "state/PartyPurse.h"
 #include "state/Playing.h"
 #include "story/Deeds.h"
 

@@ -14,6 +14,7 @@
 #include "dungeon/SecretPlaceLot.h"
 #include "foundation/CommonTools.h"
 #include "model/GameEnemy.h"
+#include "state/GameParty.h"
 #include "state/progress/LineUp.h"
 #include "story/Deeds.h"
 #include "story/SpecialEvent.h"

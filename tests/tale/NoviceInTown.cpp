@@ -9,6 +9,7 @@
 #include "config/registries/CityConfig.h"
 #include "foundation/CommonTools.h"
 #include "npc/CharacterData.h"
+#include "state/GameParty.h"
 #include "story/CityPeople.h"
 #include "story/Deeds.h"
 #include "tale/BareNames.h"

@@ -3,7 +3,9 @@
 #include "config/names/SecretPlaceLotType.h"
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/SecretPlaceLot.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyPlace.h"
+#include "state/PartyTime.h"
 #include "tale/Player.h"
 #include "world/Land.h"
 

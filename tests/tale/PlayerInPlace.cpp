@@ -3,7 +3,9 @@
 #include "Keys.h"
 #include "config/names/ShopType.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyPlace.h"
+#include "state/PartyPurse.h"
 #include "tale/Player.h"
 #include "ui/shops/ShopManager.h"
 

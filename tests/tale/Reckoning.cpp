@@ -4,7 +4,8 @@
 #include "config/names/AchievementID.h"
 #include "config/names/GameTaskType.h"
 #include "config/registries/ActorConfig.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
+#include "state/PartyTasks.h"
 #include "tale/OddJobs.h"
 #include "tale/Player.h"
 

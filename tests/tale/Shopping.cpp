@@ -4,7 +4,9 @@
 #include "config/names/ShopType.h"
 #include "config/registries/ItemConfig.h"
 #include "state/DebugTools.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyPlace.h"
+#include "state/PartyPurse.h"
 #include "tale/Player.h"
 #include "ui/shops/ShopManager.h"
 

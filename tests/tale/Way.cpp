@@ -1,7 +1,7 @@
 #include "tale/Way.h"
 
 #include "config/names/SpecialEventIndex.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 #include "story/SpecialEvent.h"
 #include "world/Land.h"
 #include "world/events/GameEventManager.h"

@@ -6,6 +6,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/registries/CityConfig.h"
+#include "state/GameParty.h"
 #include "state/GamePartyData.h"
 #include "tasks/EquipmentOrder.h"
 #include "tasks/RewardTaskMgr.h"

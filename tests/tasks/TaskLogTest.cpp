@@ -2,7 +2,9 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "npc/Town.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyPurse.h"
+#include "state/PartyTasks.h"
 #include "tasks/screens/TaskTipsView.h"
 #include "tasks/screens/TaskViewCanvas.h"
 

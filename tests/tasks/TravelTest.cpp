@@ -3,6 +3,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/SecretPlaceIndex.h"
+#include "state/PartyBag.h"
 #include "tasks/GameTask.h"
 #include "world/Walking.h"
 #include "world/events/SecretPlaceEntry.h"

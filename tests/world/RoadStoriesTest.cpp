@@ -1,6 +1,7 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/registries/CityConfig.h"
+#include "state/PartyMembers.h"
 #include "world/Walking.h"
 
 namespace

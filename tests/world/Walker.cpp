@@ -5,7 +5,7 @@
 #include "config/names/ShortcutType.h"
 #include "foundation/views/ShortcutKeyManager.h"
 #include "npc/StoryPlayer.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 #include "world/WorldMapItem.h"
 #include "world/events/GameEventManager.h"
 #include "world/screens/ActorController.h"

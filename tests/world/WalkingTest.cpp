@@ -10,6 +10,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/MapFixedEventType.h"
 #include "config/registries/CityConfig.h"
+#include "state/GameParty.h"
 #include "state/GamePartyData.h"
 #include "state/progress/StatisticsData.h"
 #include "state/saves/SaveData.h"

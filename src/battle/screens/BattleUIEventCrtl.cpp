@@ -15,7 +15,8 @@
 #include "foundation/CommonTools.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
+#include "state/PartyPlace.h"
 
 using namespace stage;
 

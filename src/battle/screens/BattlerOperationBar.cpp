@@ -8,7 +8,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/ShortcutType.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 
 using namespace stage;
 

@@ -12,7 +12,7 @@
 #include "battle/screens/EmbattleManagerCell.h"
 #include "foundation/views/ToastManager.h"
 #include "model/GameActor.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
 #include "ui/party/AssistActorView.h"
 #include "ui/party/BattleFetterView.h"
 

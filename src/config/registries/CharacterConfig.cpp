@@ -2,7 +2,7 @@
 
 #include "Find.h"
 #include "npc/CharacterData.h"
-#include "state/GameParty.h"
+#include "state/PartyTasks.h"
 #include "state/saves/SaveFields.h"
 
 CharacterConfig::CharacterConfig()

@@ -1,6 +1,6 @@
 #include "dungeon/SecretPlaceLot.h"
 #include "dungeon/screens/lots/BuffSelectCanvas.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 
 Script MoveToBuffLot(SecretPlaceLot lot)
 {

@@ -1,7 +1,7 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/SecretPlaceLot.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 
 Script MoveToEndLot(SecretPlaceLot lot)
 {

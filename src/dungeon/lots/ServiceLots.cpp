@@ -6,6 +6,8 @@
 #include "dungeon/screens/lots/ReforgeCanvas.h"
 #include "foundation/Numbers.h"
 #include "model/GameActor.h"
+#include "state/PartyPurse.h"
+#include "state/PartyTime.h"
 #include "ui/items/RewardShowCanvas.h"
 
 using namespace Story;

@@ -20,6 +20,7 @@
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"
 #include "model/GameActor.h"
+#include "state/GameParty.h"
 
 #include <array>
 

@@ -4,7 +4,7 @@
 #include "Label.h"
 #include "dungeon/SecretPlace.h"
 #include "foundation/views/KeyWalk.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 
 using namespace stage;
 

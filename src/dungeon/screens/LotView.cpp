@@ -5,7 +5,7 @@
 #include "Time.h"
 #include "config/names/SecretPlaceLotType.h"
 #include "config/registries/ItemConfig.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 #include "ui/pictures/ItemPlates.h"
 
 using namespace stage;

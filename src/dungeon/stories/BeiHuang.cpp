@@ -4,6 +4,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/stories/Spoils.h"
+#include "state/PartyTasks.h"
 #include "story/Extras.h"
 #include "tasks/GameTask.h"
 

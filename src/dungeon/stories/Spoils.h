@@ -2,7 +2,7 @@
 
 #include "config/names/ItemIndex.h"
 #include "dungeon/SecretPlaceLot.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 
 // What the scenes of tasks have in common at their ends.
 namespace Story

@@ -5,6 +5,7 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/stories/Spoils.h"
+#include "state/PartyBag.h"
 #include "story/Extras.h"
 
 // The dungeons of 中原: the 逆天盟, the general's tomb, the shoal and the black robe's chamber.

@@ -2,7 +2,8 @@
 #include "config/names/ItemIndex.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/companions/Companions.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyMembers.h"
 #include "story/Deeds.h"
 
 // 凛月 works for money.

@@ -4,7 +4,7 @@
 #include "foundation/views/ToastManager.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/companions/Companions.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
 #include "story/Deeds.h"
 
 using namespace Story;

@@ -2,8 +2,8 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyRecord.h"
 #include "story/Deeds.h"
 
 #include <algorithm>

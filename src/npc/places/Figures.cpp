@@ -5,7 +5,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
-#include "state/GameParty.h"
+#include "state/PartyTasks.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
 #include "story/screens/CitySceneManager.h"

@@ -1,7 +1,9 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/VariableIndex.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyMembers.h"
+#include "state/PartyTasks.h"
 #include "story/Deeds.h"
 #include "tasks/GameTask.h"
 

@@ -7,7 +7,8 @@
 #include "config/registries/ItemPools.h"
 #include "foundation/ExpandMethod.h"
 #include "npc/SmallTalk.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyPurse.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
 

@@ -6,7 +6,7 @@
 #include "config/registries/ItemPools.h"
 #include "foundation/ExpandMethod.h"
 #include "npc/SmallTalk.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "story/Deeds.h"
 
 // 临安城, where there are ships enough and none to be lent.

@@ -6,7 +6,8 @@
 #include "config/names/VariableIndex.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/SmallTalk.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyMembers.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
 

@@ -2,7 +2,6 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "npc/SmallTalk.h"
-#include "state/GameParty.h"
 #include "story/Deeds.h"
 #include "tasks/GameTask.h"
 

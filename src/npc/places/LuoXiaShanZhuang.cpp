@@ -2,7 +2,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
 #include "story/Deeds.h"
 
 // 落霞山庄, whose old master has laid down the hammer.

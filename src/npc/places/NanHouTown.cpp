@@ -5,7 +5,7 @@
 #include "config/names/VariableIndex.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/SmallTalk.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
 

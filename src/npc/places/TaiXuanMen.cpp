@@ -4,7 +4,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "story/Deeds.h"
 
 // 陆鼎天 of 太玄门, the one elder who always helps. Whatever he wants, somebody else proposes.

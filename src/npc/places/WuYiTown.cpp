@@ -4,7 +4,7 @@
 #include "config/names/ItemIndex.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/SmallTalk.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
 

@@ -6,7 +6,8 @@
 #include "npc/CharacterData.h"
 #include "npc/GameCharacter.h"
 #include "npc/SmallTalk.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyMembers.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
 

@@ -2,7 +2,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "npc/SmallTalk.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
 #include "story/Deeds.h"
 
 // 永宁城, where a gambler sells a green crystal as the stone of 女娲.

@@ -1,7 +1,7 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
 #include "npc/SmallTalk.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "story/Deeds.h"
 
 // 渝州城, whose smith has an iron that his forge can't melt.

@@ -1,7 +1,7 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
 #include "npc/SmallTalk.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
 #include "story/Deeds.h"
 
 // 岳阳城, where a man has found something by the lake.

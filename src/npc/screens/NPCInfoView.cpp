@@ -8,7 +8,7 @@
 #include "model/GameActor.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/screens/CharacterIntroView.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
 
 using stage::Bind;
 using stage::BindObject;

@@ -10,7 +10,7 @@
 #include "foundation/telling/InteractiveSelectView.h"
 #include "foundation/telling/Script.h"
 #include "npc/CharacterData.h"
-#include "state/GameParty.h"
+#include "state/PartyTasks.h"
 #include "tasks/GameTask.h"
 
 #include <algorithm>

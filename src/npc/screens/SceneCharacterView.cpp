@@ -1,7 +1,7 @@
 #include "npc/screens/SceneCharacterView.h"
 
 #include "Stack.h"
-#include "state/GameParty.h"
+#include "state/PartyTasks.h"
 
 void SceneCharacterView::OnMade()
 {

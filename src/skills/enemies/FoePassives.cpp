@@ -8,8 +8,8 @@
 #include "model/GameEnemy.h"
 #include "skills/PassiveDeeds.h"
 #include "skills/enemies/FoeArts.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyRecord.h"
 
 #include <limits>
 

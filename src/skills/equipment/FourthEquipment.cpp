@@ -2,7 +2,7 @@
 #include "skills/Cast.h"
 #include "skills/Families.h"
 #include "skills/equipment/Gear.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
 
 // What the pieces of the fourth tier teach.
 

@@ -3,7 +3,7 @@
 #include "foundation/Numbers.h"
 #include "skills/Families.h"
 #include "skills/equipment/Gear.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
 
 // What the pieces of the second tier teach.
 

@@ -8,7 +8,7 @@
 #include "skills/Cast.h"
 #include "skills/Families.h"
 #include "skills/equipment/Gear.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 
 #include <algorithm>
 

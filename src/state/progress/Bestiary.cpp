@@ -3,7 +3,7 @@
 #include "Find.h"
 #include "config/registries/EnemyConfig.h"
 #include "config/registries/ItemConfig.h"
-#include "state/GameParty.h"
+#include "state/PartyRecord.h"
 
 bool Bestiary::IsMet(const EnemyData& kind)
 {

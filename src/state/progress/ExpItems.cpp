@@ -1,7 +1,7 @@
 #include "state/progress/ExpItems.h"
 
 #include "config/GameConfig.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 
 GameItemList ExpItems::Owned(std::span<const ItemIndex> kinds)
 {

@@ -3,7 +3,7 @@
 #include "config/names/CharacterIndex.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
 
 void LineUp::Place(const GameCharacter& member, std::size_t slot)
 {

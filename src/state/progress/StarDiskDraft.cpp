@@ -4,7 +4,9 @@
 #include "config/registries/ItemConfig.h"
 #include "foundation/views/ToastManager.h"
 #include "model/GameActor.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
+#include "state/PartyPurse.h"
+#include "state/PartyRecord.h"
 
 namespace
 {

@@ -2,7 +2,7 @@
 
 #include "Find.h"
 #include "config/Table.h"
-#include "state/GameParty.h"
+#include "state/PartyRecord.h"
 #include "state/progress/StarDiskItem.h"
 
 static std::map<StarDiskIndex, StarDiskItem> ReadStars()

@@ -3,8 +3,11 @@
 #include "config/names/GameTaskType.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/Numbers.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyPurse.h"
+#include "state/PartyRecord.h"
+#include "state/PartyTasks.h"
+#include "state/PartyTime.h"
 #include "state/progress/StatisticsData.h"
 #include "tasks/GameTask.h"
 

@@ -4,8 +4,8 @@
 #include "Input.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyRecord.h"
 #include "state/saves/SaveManager.h"
 
 void SaveGameCanvas::ShowView()

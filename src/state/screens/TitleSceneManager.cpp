@@ -12,7 +12,6 @@
 #include "foundation/effects/AudioPlayer.h"
 #include "foundation/effects/PoolManager.h"
 #include "foundation/views/KeyWalk.h"
-#include "state/GameParty.h"
 #include "state/StoreAccountManager.h"
 #include "state/screens/AcknowledgementCanvans.h"
 #include "state/screens/LoadGameCanvas.h"

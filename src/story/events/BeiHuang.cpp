@@ -6,7 +6,7 @@
 #include "config/names/SpecialEventIndex.h"
 #include "config/names/VariableIndex.h"
 #include "foundation/effects/PuppetStage.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "story/SpecialEvent.h"
 #include "world/events/MapVerbs.h"
 

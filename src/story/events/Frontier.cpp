@@ -5,7 +5,7 @@
 #include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/effects/PuppetStage.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
 #include "story/SpecialEvent.h"
 #include "world/events/MapVerbs.h"
 

@@ -5,7 +5,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "foundation/effects/PuppetStage.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "state/StoreTools.h"
 #include "story/Extras.h"
 #include "story/SpecialEvent.h"

@@ -1,7 +1,8 @@
 #include "config/names/SceneIndex.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "dungeon/SecretPlaceData.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
+#include "state/PartyScenes.h"
 #include "story/Deeds.h"
 #include "story/screens/CitySceneManager.h"
 

@@ -5,7 +5,8 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
+#include "state/PartyTime.h"
 #include "story/Deeds.h"
 
 // 关外: 永安城, where the hero meets 顾梦瑶; 平安村; and 抚远镇, where the trail of the thieves breaks off.

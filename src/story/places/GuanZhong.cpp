@@ -4,7 +4,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyTasks.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
 #include "tasks/GameTask.h"

@@ -3,7 +3,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
 

@@ -4,7 +4,10 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyMembers.h"
+#include "state/PartyPlace.h"
+#include "state/PartyScenes.h"
 #include "story/Deeds.h"
 #include "story/screens/CitySceneManager.h"
 

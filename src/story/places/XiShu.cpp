@@ -3,7 +3,8 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
+#include "state/PartyTasks.h"
 #include "story/Deeds.h"
 #include "tasks/GameTask.h"
 

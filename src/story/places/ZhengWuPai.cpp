@@ -5,7 +5,8 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "foundation/effects/PuppetStage.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyTime.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
 

@@ -7,7 +7,7 @@
 #include "config/Table.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/effects/PictureLife.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 #include "story/Condition.h"
 
 #include <cmath>

@@ -5,7 +5,8 @@
 #include "Label.h"
 #include "Layout.h"
 #include "config/registries/CityConfig.h"
-#include "state/GameParty.h"
+#include "state/PartyTasks.h"
+#include "state/PartyTime.h"
 #include "tasks/RewardTaskMgr.h"
 
 using namespace stage;

@@ -12,7 +12,7 @@
 #include "content/EnemyGroup.h"
 #include "foundation/telling/EventDisplayView.h"
 #include "npc/CharacterData.h"
-#include "state/GameParty.h"
+#include "state/PartyTasks.h"
 #include "ui/items/ItemNumCellView.h"
 #include "ui/items/RewardItemView.h"
 

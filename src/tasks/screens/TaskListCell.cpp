@@ -3,7 +3,7 @@
 #include "Button.h"
 #include "Label.h"
 #include "Toggle.h"
-#include "state/GameParty.h"
+#include "state/PartyTasks.h"
 
 #include <algorithm>
 

@@ -8,7 +8,8 @@
 #include "config/names/GameTaskType.h"
 #include "foundation/CommonTools.h"
 #include "foundation/telling/DialogManager.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyTasks.h"
 
 #include <algorithm>
 

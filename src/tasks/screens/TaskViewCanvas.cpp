@@ -7,7 +7,7 @@
 #include "config/names/ShortcutType.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
+#include "state/PartyTasks.h"
 
 #include <algorithm>
 

@@ -4,8 +4,8 @@
 #include "content/EnemyData.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyRecord.h"
 #include "ui/characters/AttributeCell.h"
 
 #include <cmath>

@@ -2,7 +2,7 @@
 
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/ItemSelectView.h"
 

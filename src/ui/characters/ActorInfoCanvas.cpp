@@ -7,7 +7,7 @@
 #include "foundation/views/SegmentControl.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/screens/CharacterIntroView.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
 #include "state/progress/ExpItems.h"
 #include "ui/characters/ActorBaseInfoView.h"
 #include "ui/characters/ActorEquipmentView.h"

@@ -8,7 +8,7 @@
 #include "model/ActorData.h"
 #include "model/BattlerAttribute.h"
 #include "model/GameActor.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "state/progress/ExpItems.h"
 #include "ui/characters/ExpBar.h"
 #include "ui/items/ItemNumCellView.h"

@@ -5,7 +5,7 @@
 #include "PictureBox.h"
 #include "Templates.h"
 #include "config/registries/CharacterConfig.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
 
 using namespace stage;
 

@@ -4,7 +4,7 @@
 #include "Time.h"
 #include "foundation/CommonTools.h"
 #include "foundation/views/SegmentControl.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/GamePartyGoldText.h"
 #include "ui/items/ItemInfoView.h"

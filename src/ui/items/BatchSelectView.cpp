@@ -6,8 +6,8 @@
 #include "Templates.h"
 #include "Toggle.h"
 #include "state/BatchSelectData.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyRecord.h"
 
 using namespace stage;
 

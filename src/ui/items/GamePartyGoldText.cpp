@@ -3,7 +3,7 @@
 #include "Label.h"
 #include "Object.h"
 #include "foundation/CommonTools.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
 
 void GamePartyGoldText::OnMade()
 {

@@ -3,7 +3,7 @@
 #include "Label.h"
 #include "config/GameConfig.h"
 #include "foundation/CommonTools.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 
 using stage::Bind;
 

@@ -6,7 +6,6 @@
 #include "foundation/views/SegmentControl.h"
 #include "foundation/views/ToastManager.h"
 #include "state/BatchSelectData.h"
-#include "state/GameParty.h"
 #include "story/Deeds.h"
 #include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/BackpackManager.h"

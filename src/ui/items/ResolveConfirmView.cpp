@@ -3,7 +3,7 @@
 #include "Button.h"
 #include "Label.h"
 #include "config/GameConfig.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "ui/items/ItemCollectionView.h"
 
 using namespace stage;

@@ -3,7 +3,7 @@
 #include "config/names/ItemIndex.h"
 #include "foundation/effects/PoolManager.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
 #include "world/events/MapVerbs.h"
 
 void RewardShowView::ShowReward(const GameRewards& rewards)

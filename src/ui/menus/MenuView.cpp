@@ -8,7 +8,7 @@
 #include "foundation/telling/DialogManager.h"
 #include "foundation/telling/Script.h"
 #include "foundation/views/ShortcutKeyManager.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 #include "state/saves/SaveManager.h"
 #include "tasks/screens/TaskViewCanvas.h"
 #include "ui/bestiary/EnemyAtlasCanvas.h"

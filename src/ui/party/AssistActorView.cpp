@@ -1,6 +1,6 @@
 #include "ui/party/AssistActorView.h"
 
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
 #include "ui/party/AssistActorCell.h"
 #include "ui/party/AssistActorSelectCanvas.h"
 

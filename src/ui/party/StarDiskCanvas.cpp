@@ -14,7 +14,7 @@
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/KeyWalk.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
 #include "ui/party/StarDiskCell.h"
 #include "ui/party/StraightLine.h"
 #include "ui/pictures/ItemPlates.h"

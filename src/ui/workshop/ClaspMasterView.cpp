@@ -8,7 +8,7 @@
 #include "foundation/views/AlertViewManager.h"
 #include "model/Refuse.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "ui/characters/ActorInfoBaseView.h"
 #include "ui/workshop/BonusText.h"
 

@@ -7,7 +7,7 @@
 #include "foundation/views/SegmentControl.h"
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
 #include "story/Deeds.h"
 #include "ui/characters/ActorBaseInfoView.h"
 #include "ui/characters/ActorEquipmentView.h"

@@ -5,7 +5,7 @@
 #include "config/GameConfig.h"
 #include "foundation/CommonTools.h"
 #include "model/Refuse.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
 
 static std::string ValueAt(int strengthenLevel, AttributeEntry entry)
 {

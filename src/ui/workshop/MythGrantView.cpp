@@ -2,7 +2,7 @@
 
 #include "model/GameActor.h"
 #include "model/Refuse.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "ui/workshop/BonusText.h"
 
 bool MythGrantView::Accepts(Slot slot, const GameItemPtr& item, bool showToast) const

@@ -9,7 +9,7 @@
 #include "foundation/telling/EventDisplayView.h"
 #include "foundation/views/SegmentControl.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "ui/items/ItemAtlasCell.h"
 #include "ui/items/ItemNumCellView.h"
 #include "ui/items/TooltipRoom.h"

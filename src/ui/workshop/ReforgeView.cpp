@@ -4,7 +4,7 @@
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/SegmentControl.h"
 #include "model/Refuse.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "ui/items/ItemSelectView.h"
 
 using namespace stage;

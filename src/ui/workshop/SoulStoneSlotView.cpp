@@ -7,7 +7,7 @@
 #include "model/GameActor.h"
 #include "model/SoulStoneSlot.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/ItemRequestCanvas.h"
 #include "ui/items/ItemSelectView.h"

@@ -5,7 +5,7 @@
 #include "foundation/views/ToastManager.h"
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/ItemRequestCanvas.h"
 #include "ui/workshop/SoulStoneSlotView.h"

@@ -5,7 +5,7 @@
 #include "ScrollView.h"
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
 #include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/ItemNumCellView.h"
 #include "ui/items/ItemSelectView.h"

@@ -4,7 +4,7 @@
 #include "config/names/GameEventType.h"
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"
-#include "state/GameParty.h"
+#include "state/PartyPurse.h"
 
 namespace
 {

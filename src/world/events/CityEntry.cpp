@@ -1,7 +1,8 @@
 #include "world/events/CityEntry.h"
 
 #include "config/names/SceneIndex.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
+#include "state/PartyScenes.h"
 #include "world/events/MapGate.h"
 
 void CityEntry::LoadCityScene(CityIndex index)

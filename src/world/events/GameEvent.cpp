@@ -6,7 +6,7 @@
 #include "content/EnemyGroup.h"
 #include "dungeon/SecretPlaceData.h"
 #include "foundation/ExpandMethod.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 #include "world/Land.h"
 
 GameEvent::GameEvent(GridPos pos_, GameEventType eventType_) : pos(pos_), eventType(eventType_)

@@ -2,7 +2,8 @@
 
 #include "Find.h"
 #include "config/names/EventTriggerResult.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
+#include "state/PartyTasks.h"
 #include "tasks/GameTask.h"
 #include "world/events/FixedEvent.h"
 #include "world/events/RandomEventMgr.h"

@@ -2,7 +2,8 @@
 
 #include "Find.h"
 #include "foundation/CommonTools.h"
-#include "state/GameParty.h"
+#include "state/PartyRecord.h"
+#include "state/PartyTime.h"
 #include "state/progress/StatisticsData.h"
 #include "world/events/EventSprite.h"
 #include "world/events/MapVerbs.h"

@@ -2,7 +2,8 @@
 
 #include "config/names/CharacterIndex.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
+#include "state/PartyPlace.h"
 
 CharacterIndex Story::Leader()
 {

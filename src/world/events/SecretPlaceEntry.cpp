@@ -7,7 +7,10 @@
 #include "dungeon/SecretPlace.h"
 #include "dungeon/SecretPlaceData.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
+#include "state/PartyPlace.h"
+#include "state/PartyScenes.h"
+#include "state/PartyTime.h"
 #include "story/Deeds.h"
 #include "world/events/MapGate.h"
 

@@ -7,8 +7,9 @@
 #include "foundation/views/ToastManager.h"
 #include "npc/GameCharacter.h"
 #include "skills/patterns/Effect.h"
-#include "state/GameParty.h"
 #include "state/PartyBuff.h"
+#include "state/PartyMembers.h"
+#include "state/PartyPlace.h"
 #include "world/RoadLuck.h"
 #include "world/screens/ActorController.h"
 

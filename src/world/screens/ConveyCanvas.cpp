@@ -15,7 +15,10 @@
 #include "foundation/views/ToastManager.h"
 #include "model/GameItem.h"
 #include "state/GameData.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyPlace.h"
+#include "state/PartyScenes.h"
+#include "state/PartyTasks.h"
 #include "tasks/GameTask.h"
 #include "world/screens/ActorController.h"
 

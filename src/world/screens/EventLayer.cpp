@@ -3,7 +3,6 @@
 #include "Camera.h"
 #include "foundation/effects/PoolManager.h"
 #include "foundation/effects/PuppetStage.h"
-#include "state/GameParty.h"
 #include "world/WorldMapItem.h"
 #include "world/events/FixedEvent.h"
 #include "world/events/GameEventManager.h"

@@ -6,7 +6,7 @@
 #include "Time.h"
 #include "config/names/VariableIndex.h"
 #include "state/GameData.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 #include "world/MaskTilemap.h"
 #include "world/WorldMapItem.h"
 

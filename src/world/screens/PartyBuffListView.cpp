@@ -4,8 +4,9 @@
 #include "PictureBox.h"
 #include "foundation/Numbers.h"
 #include "foundation/views/Floating.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyRecord.h"
+#include "state/PartyTime.h"
 
 using stage::Bind;
 

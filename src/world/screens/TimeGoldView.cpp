@@ -8,8 +8,10 @@
 #include "foundation/CommonTools.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
 #include "state/GamePartyData.h"
+#include "state/PartyPurse.h"
+#include "state/PartyRecord.h"
+#include "state/PartyTime.h"
 #include "ui/items/GamePartyGoldText.h"
 
 using namespace stage;

@@ -2,7 +2,7 @@
 
 #include "Sprite.h"
 #include "Templates.h"
-#include "state/GameParty.h"
+#include "state/PartyTasks.h"
 #include "world/WorldMapItem.h"
 #include "world/screens/ActorController.h"
 #include "world/screens/EventTitle.h"

@@ -5,7 +5,7 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 #include "world/events/CityEntry.h"
 #include "world/events/MapVerbs.h"
 #include "world/events/SecretPlaceEntry.h"

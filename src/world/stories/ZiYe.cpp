@@ -3,7 +3,8 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/VariableIndex.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
+#include "state/PartyPlace.h"
 #include "world/events/CityEntry.h"
 #include "world/events/MapVerbs.h"
 

@@ -7,7 +7,8 @@
 #include "config/GameConfig.h"
 #include "foundation/CommonTools.h"
 #include "foundation/views/ToastManager.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyPurse.h"
 #include "ui/items/GamePartyGoldText.h"
 
 using namespace stage;

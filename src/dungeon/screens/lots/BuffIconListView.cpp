@@ -2,7 +2,7 @@
 
 #include "PictureBox.h"
 #include "foundation/views/Hover.h"
-#include "state/GameParty.h"
+#include "state/PartyPlace.h"
 #include "ui/characters/DescriptionCanvas.h"
 
 using namespace stage;

@@ -8,7 +8,7 @@
 #include "dungeon/screens/lots/ReforgeItemView.h"
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
 #include "ui/characters/ActorBaseInfoView.h"
 #include "ui/characters/ActorEquipmentView.h"
 #include "ui/characters/ActorInfoBaseView.h"

@@ -9,7 +9,8 @@
 #include "foundation/views/ToastManager.h"
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
-#include "state/GameParty.h"
+#include "state/PartyBag.h"
+#include "state/PartyMembers.h"
 #include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/ItemSelectView.h"
 

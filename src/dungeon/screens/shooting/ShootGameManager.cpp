@@ -19,7 +19,10 @@
 #include "foundation/telling/Story.h"
 #include "npc/GameCharacter.h"
 #include "state/GameData.h"
-#include "state/GameParty.h"
+#include "state/PartyMembers.h"
+#include "state/PartyPlace.h"
+#include "state/PartyPurse.h"
+#include "state/PartyScenes.h"
 
 using namespace stage;
 

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "foundation/Action.h"
+
+struct SaveData;
+
+namespace GameParty
+{
+
+// Checkpoints in memory, for fights that must not be lost. What the player chose since, auto battle
+// and quick slots, outlives going back.
+void TemporarySave();
+void SpareSave();
+void TemporaryLoad();
+void TemporaryLoad(bool showAlert, Action<SaveData&> callback = {});
+// Asks whether to fight again or to go back to the spare one.
+void TemporaryAndSpareLoad(Action<SaveData&> callback = {});
+
+} // namespace GameParty

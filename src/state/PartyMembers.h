@@ -1,0 +1,44 @@
+#pragma once
+
+#include "config/Names.h"
+#include "foundation/Listeners.h"
+
+#include <vector>
+
+class GameActor;
+class GameCharacter;
+
+namespace GameParty
+{
+
+// Its people. Recruiting a member again shows the toast and changes nothing else.
+std::vector<GameCharacter*>& GameCharacters();
+std::vector<GameActor*> GameBattlers();
+bool IsCharacterInTeam(CharacterIndex characterIndex);
+void RecruitCharacter(CharacterIndex index, bool showToast = true);
+void RecruitCharacter(GameCharacter& character, bool initLevel, bool showToast);
+// Raises level and breakthroughs to the least with which this companion joins, and heals them.
+void RecruitCharacterInit(GameCharacter& character);
+void ExpelCharacter(CharacterIndex index, bool showToast = true);
+void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true);
+void TriggerCharacterSortCallback();
+
+// The line-up, by place on the field; Null for an empty one. Each read puts it in order, so take it
+// once: strangers and those too many lose their places, and somebody always fights.
+std::vector<CharacterIndex>& EmbattleIndexList();
+int GetMaxEmbattleCount();
+int GetEmbattleCount();
+std::vector<CharacterIndex> GetEmbattleIndexList();
+std::vector<GameActor*> GetEmbattleActorList();
+// Who lends a hand from behind; put in order like the line-up.
+std::vector<CharacterIndex>& AssistIndexList();
+int GetMaxAssistCount();
+// With nullptr for an empty place.
+std::vector<GameActor*> GetAssistActorList();
+bool SetAssistActor(const GameActor& actor, int index);
+
+// Hears the member, and true if they joined, false if they left.
+extern Listeners<GameCharacter&, bool> characterListChangeCallback;
+extern Listeners<> characterSortCallback;
+
+} // namespace GameParty

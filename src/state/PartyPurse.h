@@ -1,0 +1,33 @@
+#pragma once
+
+#include "foundation/Listeners.h"
+
+#include <vector>
+
+class GameActor;
+struct GameRewards;
+
+namespace GameParty
+{
+
+int Gold();
+// A negative value pays. The purse never falls below 0, so ask before paying.
+void GainGold(int value);
+int Prestige();
+int PrestigeLevel();
+int TotalPrestige();
+void GainPrestige(int value);
+int GetPrestigeLevelUpValue();
+float GetPrestigeDiscount();
+float GetPrestigeExpAddtion();
+inline constexpr int MaxPrestigeLevel = 16;
+inline constexpr float PrestigeDiscountRate = 0.02f, PrestigeExpAddtion = 0.04f;
+
+// Everybody named gets all the experience; by default that is the whole party.
+void GainRewards(const GameRewards& rewards);
+void GainRewards(const GameRewards& rewards, const std::vector<GameActor*>& gameActors, float expRate);
+
+// Each hears the new amount.
+extern Listeners<int> goldChangeActions, prestigeChangeActions;
+
+} // namespace GameParty

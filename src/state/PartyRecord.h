@@ -1,0 +1,22 @@
+#pragma once
+
+#include "config/Names.h"
+
+#include <map>
+#include <memory>
+
+struct GamePartyData;
+struct StatisticsData;
+
+namespace GameParty
+{
+
+// Everything of the party that is saved. It is always there; before a game it is empty.
+extern std::shared_ptr<GamePartyData> partyData;
+
+std::map<EnemyIndex, int>& EnemyAtlasDic();
+int& StartPoint();
+std::map<StarDiskIndex, int>& StarPartyDic();
+::StatisticsData& StatisticsData();
+
+} // namespace GameParty

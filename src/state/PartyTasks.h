@@ -1,0 +1,49 @@
+#pragma once
+
+#include "config/Names.h"
+#include "foundation/Listeners.h"
+
+#include <memory>
+#include <vector>
+
+class GameTask;
+using GameTaskPtr = std::shared_ptr<GameTask>;
+using GameTaskList = std::vector<GameTaskPtr>;
+
+namespace GameParty
+{
+
+// Tasks. What takes one off a list takes it by value, since it may be named by its place there.
+GameTaskList& AcceptTasks();
+GameTaskList& CompletedTasks();
+GameTaskList& GetTrackTasks();
+bool& ShowTaskTips();
+// The first one of this index, or null.
+GameTaskPtr GetAcceptTask(GameTaskIndex taskIndex);
+GameTaskList GetAcceptTasks(GameTaskIndex taskIndex);
+GameTaskList GetMainTasks(bool includeCompleted);
+GameTaskList GetSideTasks(bool includeCompleted);
+GameTaskList GetRewardTasks();
+GameTaskList GetEntrustTasks();
+// Bounties and errands together.
+GameTaskList GetRandomTasks();
+// Whether the party has accepted an errand of this person's.
+bool IsClient(CharacterIndex character);
+bool AcceptTask(const GameTaskPtr& newTask);
+// Takes what was asked for; the callback hears whether there was such a task.
+void CompleteTask(GameTaskIndex taskIndex, Action<bool> callback = {});
+void CompleteTask(GameTaskPtr task, Action<bool> callback = {});
+// Like CompleteTask, but takes no items. False, with a toast, for a task that isn't accepted.
+bool Complete(GameTaskPtr task);
+bool GiveUpRandomTask(GameTaskPtr task);
+void GiveUpTrackTask(GameTaskPtr task);
+void AddTrackTask(const GameTaskPtr& task);
+// Rebuilds the texts and items of an accepted task from the story's variables; nothing for any other.
+void ReloadMainAndSideTask(GameTaskIndex taskIndex, bool sendChangeAction = true);
+void SendTaskChangeAction();
+void SendTrackTaskChangeAction();
+extern Listeners<> taskChangeActions, trackTaskChangeActions;
+
+inline constexpr int rewardTaskMaxCount = 15;
+
+} // namespace GameParty
