@@ -1,13 +1,15 @@
-#include "../tests/battle/Arena.h"
 #include "Files.h"
 #include "Time.h"
 #include "battle/ActionSearch.h"
+#include "battle/Arena.h"
 #include "config/Table.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/registries/ActorConfig.h"
 #include "content/EnemyGroup.h"
 #include "foundation/views/ToastManager.h"
+#include "state/PartyBag.h"
+#include "state/PartyMembers.h"
 
 #include <benchmark/benchmark.h>
 #include <malloc.h>

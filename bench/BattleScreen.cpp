@@ -1,10 +1,12 @@
-#include "../tests/battle/ScreenArena.h"
 #include "Canvas.h"
 #include "DisplayList.h"
 #include "Files.h"
 #include "Raster.h"
+#include "Stage.h"
+#include "battle/ScreenArena.h"
 #include "config/names/GameEventType.h"
 #include "config/registries/ActorConfig.h"
+#include "state/GameParty.h"
 
 #include <benchmark/benchmark.h>
 

@@ -4,8 +4,8 @@
 // Myths count as a sixth tier, and are weighed with their attributes. An argument names the only tier that is
 // wanted, and a second one the only piece; a tier takes a few minutes.
 
-#include "../tests/battle/Regions.h"
 #include "Files.h"
+#include "battle/Regions.h"
 #include "config/names/GameEventType.h"
 #include "config/names/StateIndex.h"
 #include "config/names/SuitType.h"

@@ -2,14 +2,16 @@
 // then what each kind of preparation buys against 陆鼎天. In the story's battles the hurt take medicine. An
 // argument names the only region that is wanted, or 陆鼎天.
 
-#include "../tests/battle/Regions.h"
+#include "battle/Regions.h"
 #include "Files.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/EventTriggerResult.h"
+#include "config/names/GameEventType.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "content/EnemyGroup.h"
 #include "dungeon/SecretPlace.h"
 #include "dungeon/SecretPlaceData.h"
+#include "state/PartyPlace.h"
 
 #include <cstdio>
 #include <filesystem>

@@ -4,6 +4,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/StateIndex.h"
 #include "model/GameActor.h"
+#include "state/PartyBag.h"
 
 using enum ActionState;
 using Highlight = BattleCrtl::Highlight;

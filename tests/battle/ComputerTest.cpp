@@ -1,9 +1,11 @@
 #include "battle/ActionSearch.h"
 #include "battle/Fighting.h"
+#include "config/Table.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/EnemyIndex.h"
 #include "config/names/SkillIndex.h"
 #include "config/names/StateIndex.h"
+#include "model/GameActor.h"
 
 using enum CharacterIndex;
 

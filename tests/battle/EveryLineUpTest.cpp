@@ -6,6 +6,7 @@
 #include "config/registries/ActorConfig.h"
 #include "content/EnemyGroup.h"
 #include "skills/Equipment.h"
+#include "state/PartyMembers.h"
 
 namespace
 {

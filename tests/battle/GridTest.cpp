@@ -7,6 +7,7 @@
 #include "Scenes.h"
 #include "battle/BattleDress.h"
 #include "battle/BattleField.h"
+#include "battle/BattleManager.h"
 #include "battle/EnemySlots.h"
 #include "battle/screens/BattleGround.h"
 #include "config/names/BattleGridIndex.h"
@@ -19,6 +20,8 @@
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
 #include "state/GamePartyData.h"
+#include "state/PartyMembers.h"
+#include "state/PartyRecord.h"
 
 #include <gtest/gtest.h>
 

@@ -2,6 +2,7 @@
 #include "battle/Arena.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/EventTriggerResult.h"
+#include "config/names/GameEventType.h"
 #include "content/EnemyGroup.h"
 
 #include <gtest/gtest.h>

@@ -1,12 +1,20 @@
 #pragma once
 
-#include "Arena.h"
-#include "Upkeep.h"
+#include "battle/Arena.h"
+#include "battle/Upkeep.h"
+#include "config/names/CharacterIndex.h"
 #include "config/names/EnemyIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/StarDiskIndex.h"
 #include "config/names/StateIndex.h"
+#include "config/registries/CharacterConfig.h"
 #include "config/registries/EnemyConfig.h"
 #include "config/registries/ItemConfig.h"
 #include "foundation/ExpandMethod.h"
+#include "model/GameActor.h"
+#include "state/PartyBag.h"
+#include "state/PartyMembers.h"
+#include "state/PartyRecord.h"
 
 #include <ranges>
 

@@ -1,3 +1,4 @@
+#include "battle/BattleManager.h"
 #include "battle/BattlerAnimator.h"
 #include "battle/Fighting.h"
 #include "config/names/CharacterIndex.h"
@@ -7,8 +8,10 @@
 #include "config/names/SecretPlaceBuffIndex.h"
 #include "config/names/SkillIndex.h"
 #include "config/names/StateIndex.h"
+#include "config/registries/CharacterConfig.h"
 #include "dungeon/SecretPlaceData.h"
 #include "model/GameActor.h"
+#include "state/PartyPlace.h"
 #include "story/Deeds.h"
 
 using enum CharacterIndex;

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "Arena.h"
 #include "Camera.h"
 #include "Game.h"
+#include "battle/Arena.h"
+#include "battle/BattleManager.h"
 #include "config/names/SceneIndex.h"
 #include "story/Deeds.h"
 

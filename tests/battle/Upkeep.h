@@ -1,211 +1,51 @@
 #pragma once
 
-#include "config/names/CharacterIndex.h"
-#include "config/names/StarDiskIndex.h"
-#include "model/GameActor.h"
-#include "model/SoulStoneSlot.h"
-#include "npc/GameCharacter.h"
-#include "state/PartyBag.h"
-#include "state/PartyMembers.h"
-#include "state/progress/ExpItems.h"
-#include "state/progress/StarDiskDraft.h"
+#include "config/Names.h"
+
+#include <array>
+#include <memory>
+#include <vector>
+
+class GameActor;
+class GameBattler;
+class GameCharacter;
+class GameItem;
+using GameItemPtr = std::shared_ptr<GameItem>;
+using GameItemList = std::vector<GameItemPtr>;
 
 // What a player without a plan does between battles, with what the bag holds and at the game's prices.
 namespace Upkeep
 {
 
 // How hard somebody hits, times how much they can take. Skills of equipment don't count.
-inline double Force(const GameBattler& unit)
-{
-    const float kind = unit.role() == BattlerRole::术士 ? unit.GetMagDmgAddition() : unit.GetPhyDmgAddition();
-    const double blow = unit.GetAtk() * (1. + unit.GetDmgAddition()) * (1 + kind) *
-                        (1 + std::min(unit.GetCri(), 1.f) * (unit.GetCriDmg() - 1));
-    return blow * unit.GetMaxHp() * (unit.GetDef() + 600) / (1 - unit.GetDmgReduce());
-}
-
+double Force(const GameBattler& unit);
 // The same against the armour of foes of their time.
-inline double Might(const GameActor& actor)
-{
-    const double armour =
-        std::max(20 * actor.level * (1. - actor.GetIgnoreDefPercent()) - actor.GetIgnoreDefBase(), 0.);
-    return Force(actor) / (armour + 600);
-}
-
+double Might(const GameActor& actor);
 // Their might, with what an old hand also looks at: speed, arts, the rage for them, and wards.
-inline double Worth(const GameActor& actor)
-{
-    const double speed = actor.role() == BattlerRole::术士 ? 1 : (1 + actor.GetAtkSpd()) / 2;
-    const double arts = (1 + actor.GetSkillDmgAddition()) * (1 + actor.GetRpRecover() / 40.);
-    const double taken = 1 - 0.6 * actor.GetPhyDmgReduce() - 0.4 * actor.GetMagDmgReduce();
-    return Might(actor) * speed * arts / taken;
-}
-
-inline bool IsBetter(const GameItemPtr& piece, const GameActor& actor)
-{
-    return actor.CanEquipItem(*piece, false) && Might(*actor.CopyWearing(piece)) > Might(actor);
-}
-
-inline void WearTheBetterPieces(GameActor& actor)
-{
-    for (const GameItemPtr& piece : GameParty::GetItemListWithType(ItemType::装备))
-        if (IsBetter(piece, actor))
-            actor.EquipmentAdd(piece);
-}
-
-inline void OpenASocket(GameActor& actor)
-{
-    const auto socket = std::ranges::find(actor.SoulStoneSlotList(), false, &SoulStoneSlot::isOpen);
-    if (socket == actor.SoulStoneSlotList().end())
-        return;
-    const GameItemList cost = actor.GetUnlockSoulStoneSlotItems();
-    if (!GameParty::IsItemEnough(cost))
-        return;
-    GameParty::LoseItemList(cost);
-    socket->isOpen = true;
-}
-
-inline void SetTheBetterStones(GameActor& actor)
-{
-    for (SoulStoneSlot& socket : actor.SoulStoneSlotList())
-        for (const GameItemPtr& stone : GameParty::GetItemListWithType(ItemType::魂石))
-        {
-            if (!socket.isOpen)
-                break;
-            const double before = Might(actor);
-            const GameItemPtr former = socket.soulStone;
-            socket.SetSoulStone(stone);
-            if (former && Might(actor) <= before)
-                socket.SetSoulStone(former);
-        }
-}
-
-inline void EatPellets(GameCharacter& member)
-{
-    for (const GameItemPtr& pellets : GameParty::GetItemListWithType(ItemType::丹药))
-        pellets->Use(&member, {});
-}
-
-inline void EatFood()
-{
-    for (const GameItemPtr& food : GameParty::GetItemListWithType(ItemType::消耗品))
-        for (int left = food->count; left > 0; left--)
-            food->Use(nullptr, {});
-}
-
+double Worth(const GameActor& actor);
+bool IsBetter(const GameItemPtr& piece, const GameActor& actor);
+void WearTheBetterPieces(GameActor& actor);
+void OpenASocket(GameActor& actor);
+void SetTheBetterStones(GameActor& actor);
+void EatPellets(GameCharacter& member);
+void EatFood();
 // The fighters' share, on average.
-inline float LifeLeft()
-{
-    float sum = 0;
-    for (const GameActor* actor : GameParty::GetEmbattleActorList())
-        sum += actor ? actor->GetHpRate() : 0;
-    return sum / static_cast<float>(GameParty::GetEmbattleCount());
-}
-
-inline constexpr std::array herbs{ItemIndex::止血草, ItemIndex::血浆果, ItemIndex::血参, ItemIndex::琼浆果,
-                                  ItemIndex::菩提果};
-
-inline void BindUpWounds()
-{
-    for (GameCharacter* member : GameParty::GameCharacters())
-        for (const ItemIndex medicine : herbs)
-            for (int left = GameParty::GetCountOfItem(medicine);
-                 left > 0 && member->actor()->GetHpRate() < 0.7f; left--)
-                MakeItem(medicine)->Use(member, {});
-}
-
-inline void TakeApart(const GameItemList& pieces)
-{
-    GameParty::LoseItemList(pieces);
-    for (const GameItemPtr& piece : pieces)
-        GameParty::GainItemList(piece->GetResolveMaterials());
-}
-
-inline void Bind(GameActor& actor)
-{
-    for (const GameItemPtr& piece : actor.equipmentSlots.GetEquipmmentList())
-        if (piece->CanClaspMaster() && piece->claspMasterIndex == CharacterIndex::Null &&
-            GameParty::IsItemEnough(piece->GetClaspMasterMaterials()))
-            piece->DidClaspMaster(actor.index);
-}
-
+float LifeLeft();
+// Medicine that grows wild, the weakest first.
+extern const std::array<ItemIndex, 5> herbs;
+void BindUpWounds();
+void TakeApart(const GameItemList& pieces);
+void Bind(GameActor& actor);
 // Breakthroughs for whom they are due, and each pill for the one who has come least far.
-inline void EatPills()
-{
-    std::vector<GameActor*> actors = GameParty::GameBattlers();
-    for (GameActor* actor : actors)
-        if (actor->level == actor->GetMaxLevel() && GameParty::IsItemEnough(actor->GetBreachMaterials()))
-            actor->DidBreach();
-    while (!ExpItems::Owned(ExpItems::pills).empty())
-    {
-        std::erase_if(actors, [](const GameActor* actor) { return actor->GetMaxAvailableExp() == 0; });
-        if (actors.empty())
-            return;
-        const GameItemList pill = ExpItems::Choose(ExpItems::Owned(ExpItems::pills), 1);
-        GameParty::LoseItemList(pill);
-        std::ranges::min(actors, {}, &GameActor::level)->GainExp(ExpItems::ExpOf(pill));
-    }
-}
-
+void EatPills();
 // All of them, for the first arts first.
-inline void ReadBooks(GameActor& actor)
-{
-    for (const GameSkillPtr& art : actor.GetActiveSkill())
-    {
-        const GameItemList books =
-            ExpItems::Choose(ExpItems::Owned(ExpItems::books), art->GetMaxAvailableExp());
-        GameParty::LoseItemList(books);
-        art->GainSkillExp(static_cast<float>(ExpItems::ExpOf(books)), false);
-    }
-}
-
+void ReadBooks(GameActor& actor);
 // The pieces worn that are worth strengthening, those of the best grade and least strength first.
-inline GameItemList PiecesToStrengthen()
-{
-    GameItemList pieces;
-    for (const GameActor* actor : GameParty::GameBattlers())
-        for (const GameItemPtr& piece : actor->equipmentSlots.GetEquipmmentList())
-            if (piece->grade() > 1 && piece->strengthenLevel < GameItem::GetMaxStrengthenLevel())
-                pieces.push_back(piece);
-    std::ranges::stable_sort(pieces, std::less(), [](const GameItemPtr& piece)
-                             { return std::pair(piece->strengthenLevel / 5, -piece->grade()); });
-    return pieces;
-}
-
+GameItemList PiecesToStrengthen();
 // As far as the materials go.
-inline void Strengthen()
-{
-    const auto strengthens = [](const GameItemPtr& piece)
-    {
-        return GameParty::IsItemEnough(piece->GetStrengthenMaterials()) && piece->DidStrengthen();
-    };
-    while (std::ranges::any_of(PiecesToStrengthen(), strengthens))
-        ;
-}
-
-inline std::vector<StarDiskIndex> StarsThatCountInBattle()
-{
-    using enum StarDiskIndex;
-    return {攻击Ⅰ, 防御Ⅰ, 生命Ⅰ, 基础攻击Ⅰ, 基础防御Ⅰ, 基础生命Ⅰ, 百分比攻击,     百分比防御, 百分比生命,
-            增伤,  减伤,  暴击,  物理增伤,  法术增伤,  无视防御Ⅰ, 百分比无视防御, 技能增伤};
-}
-
+void Strengthen();
+std::vector<StarDiskIndex> StarsThatCountInBattle();
 // Places on the field come first, up to so many. What is left is spread evenly over the wanted stars.
-inline void LightStars(int fighters, const std::vector<StarDiskIndex>& wanted = StarsThatCountInBattle())
-{
-    StarDiskDraft chart;
-    const auto& stars = StarDiskManager::StarItemDic();
-    int places = GameParty::GetMaxEmbattleCount();
-    using enum StarDiskIndex;
-    for (const StarDiskIndex place : {出战人数Ⅰ, 出战人数Ⅱ, 出战人数Ⅲ, 出战人数Ⅳ})
-        for (; places < fighters && chart.CanRaise(stars.at(place)); places++)
-            chart.Raise(stars.at(place));
-    for (bool raised = places >= fighters; std::exchange(raised, false);)
-        for (const StarDiskIndex star : wanted)
-        {
-            raised |= chart.CanRaise(stars.at(star));
-            chart.Raise(stars.at(star));
-        }
-    chart.Save();
-}
+void LightStars(int fighters, const std::vector<StarDiskIndex>& wanted = StarsThatCountInBattle());
 
 } // namespace Upkeep
