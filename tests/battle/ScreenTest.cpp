@@ -154,6 +154,28 @@ TEST_F(OnScreen, ANewPlayerWalksStrikesAndWins)
     EXPECT_EQ(results, std::vector{EventTriggerResult::BattleVictory});
 }
 
+TEST_F(OnScreen, WhoLinesUpCanLookAtTheFoes)
+{
+    Open();
+    EXPECT_FALSE(driver.Shows("信息栏"));
+    driver.PointAt(At(Enemy().currentPos, 0.4f));
+    driver.Frames(2);
+    EXPECT_EQ(driver.Text("姓名"), Enemy().Name());
+    // It waits there for the pointer, which asks what the arts do.
+    driver.PointAt(At(driver.Find("信息栏")->Search("技能栏")->Children().front().get()));
+    driver.Wait(0.5f);
+    EXPECT_TRUE(SkillInfoView::GetInstanceActive());
+    Picture("1-探敌");
+    driver.PointAt(At(hero.currentPos, 0.4f));
+    driver.Frames(2);
+    EXPECT_FALSE(driver.Shows("信息栏"));
+    driver.PointAt(At(Enemy().currentPos, 0.4f));
+    driver.Press('g');
+    driver.Frames(2);
+    EXPECT_EQ(battle->selectBattler, &hero);
+    EXPECT_FALSE(driver.Shows("信息栏"));
+}
+
 TEST_F(OnScreen, CompanionsAreDraggedOntoBetweenAndOffTheStartCells)
 {
     for (const auto who : {CharacterIndex::萧凌云, CharacterIndex::顾梦瑶, CharacterIndex::凛月,
@@ -347,6 +369,42 @@ TEST_F(OnScreen, PointingAtSomebodysChestMeansThemNotWhoStandsBehind)
     driver.Frames(2);
     Picture("5-前后");
     EXPECT_EQ(battle->targetSquare, front);
+}
+
+TEST_F(OnScreen, AFaceMeansItsOwnerAndTheTrunkTheFreeCellBehind)
+{
+    GameActor& companion = Join(CharacterIndex::萧凌云, 10);
+    Begin();
+    battle->DeselectBattler();
+    const GridPos behind = hero.currentPos + GridPos{1, 1};
+    ASSERT_TRUE(battle->PosCanMoveOn(behind));
+    const auto click = [&](float height)
+    {
+        battle->SelectBattler(companion);
+        driver.Click(At(hero.currentPos, height));
+        AwaitPlayer();
+    };
+    click(0.75f);
+    EXPECT_EQ(battle->selectBattler, &hero);
+    click(0.4f);
+    EXPECT_EQ(companion.currentPos, behind);
+}
+
+TEST_F(OnScreen, AStrikeAlongALineIsAimedByClickingOnWhomItHits)
+{
+    Begin();
+    GameEnemy& foe = Enemy();
+    GridPos aside = hero.currentPos;
+    for (const GridPos step : {GridPos{2, -1}, GridPos{2, 1}, GridPos{-2, -1}, GridPos{-2, 1}})
+        if (battle->PosCanMoveOn(hero.currentPos + step))
+            aside = hero.currentPos + step;
+    battle->Place(foe, aside, Direction::Left);
+    hero.SetRp(hero.GetMaxRp());
+    driver.Press('w');
+    ASSERT_EQ(std::ranges::count(battle->castingSquareList, aside), 0);
+    driver.Click(At(aside));
+    AwaitPlayer();
+    EXPECT_LT(foe.GetHpRate(), 1);
 }
 
 TEST_F(OnScreen, AFingerHasAButtonToStepBack)

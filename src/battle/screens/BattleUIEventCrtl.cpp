@@ -37,7 +37,7 @@ static void ShowButton(Object& button, bool shown, std::string caption, Shortcut
 void BattleUIEventCrtl::OnMade()
 {
     operationBar = &BindObject(Owner(), "操作栏").Add<BattlerOperationBar>(battle);
-    infoBar = &Bind<BattlerInfoBar>(Owner(), "信息栏");
+    infoBar = &BindObject(Owner(), "信息栏").Add<BattlerInfoBar>(battle);
     OnClick(Owner(), "开战", [this] { BattleStart(); });
     OnClick(Owner(), "结束回合", [this] { battle.EndBattlersAction(); });
     OnClick(Owner(), "自动战斗", [this] { AutoBattleSwitch(); });

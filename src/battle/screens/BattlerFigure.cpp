@@ -129,8 +129,8 @@ bool BattlerFigure::HidesSomebody() const
     const auto look = [&](const GameBattler& other)
     {
         const auto* behind = static_cast<const BattlerFigure*>(other.animator.Get());
-        hides = hides ||
-                (behind && behind->Owner().position.z > Owner().position.z && Covers(behind->Top() - face));
+        hides = hides || (behind && behind->Owner().position.z > Owner().position.z &&
+                          PartAt(behind->Top() - face) != Part::None);
     };
     BattleField::EachAlive(*battler, TargetType::Both, look);
     return hides;
@@ -176,9 +176,15 @@ Vec2 BattlerFigure::Top() const
     return Owner().Place()({0, body.y + body.height});
 }
 
-bool BattlerFigure::Covers(Vec2 point) const
+BattlerFigure::Part BattlerFigure::PartAt(Vec2 point) const
 {
-    return Showing() && figure->Bounds().Contains(SkeletonTransfrom().Place().Inverse()(point));
+    const Rect body = figure->Bounds();
+    const Vec2 at = SkeletonTransfrom().Place().Inverse()(point);
+    if (!Showing() || !body.Contains(at))
+        return Part::None;
+    if (std::abs(at.x) > body.width / 4)
+        return Part::Limbs;
+    return at.y > body.y + body.height * 0.55f ? Part::Face : Part::Trunk;
 }
 
 void BattlerFigure::ShowShadow(bool show)

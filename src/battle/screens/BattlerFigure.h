@@ -23,9 +23,17 @@ public:
     // Of a unit in a battle that is shown.
     static BattlerFigure& Of(const GameBattler& shown);
 
-    // Places of the field: just over its head, and whether a point lies on its body.
+    // A place of the field just over its head.
     stage::Vec2 Top() const;
-    bool Covers(stage::Vec2 point) const;
+    enum class Part
+    {
+        None,
+        Limbs, // and weapons, which reach over the neighbours
+        Trunk,
+        Face // and shoulders
+    };
+    // What of its body lies at a point of the field.
+    Part PartAt(stage::Vec2 point) const;
 
     void ShowHurt() override;
     void ShowShadow(bool show) override;

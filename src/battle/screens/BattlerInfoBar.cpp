@@ -2,10 +2,10 @@
 
 #include "Box.h"
 #include "Canvas.h"
-#include "battle/BattleField.h"
+#include "battle/BattleCrtl.h"
 #include "battle/screens/BattlerFigure.h"
 #include "foundation/CommonTools.h"
-#include "model/GameBattler.h"
+#include "model/GameActor.h"
 
 using namespace stage;
 
@@ -25,35 +25,47 @@ void BattlerInfoBar::ReloadView()
 
 void BattlerInfoBar::OnLateFrame()
 {
-    if (!battler || !HidesSomebody(corner))
-        return;
-    for (const Vec2 other : {Vec2{1, 0}, Vec2{1, 1}, Vec2{0, 0}})
-        if (!HidesSomebody(other))
-            return KeepTo(other);
+    // In the formation step the party's list lies along the bottom.
+    static constexpr std::array inBattle{Vec2{1, 0}, Vec2{1, 1}, Vec2{0, 0}},
+        before{Vec2{1, 1}, Vec2{1, 0.3f}, Vec2{0.55f, 1}};
+    const auto& places = battle.battleStart ? inBattle : before;
+    const auto hidden = [this](Vec2 there)
+    {
+        return HiddenAt(there);
+    };
+    if (battler && (std::ranges::count(places, place) == 0 || hidden(place) > 0))
+        KeepTo(std::ranges::min(places, {}, hidden));
 }
 
-void BattlerInfoBar::KeepTo(Vec2 corner_)
+void BattlerInfoBar::KeepTo(Vec2 place_)
 {
-    corner = corner_;
+    place = place_;
     Box& box = Owner().Get<Box>();
-    box.SetPivot(corner);
-    box.Tie({.least = corner, .most = corner, .offset = Vec2{1, 1} * rim - corner * (2 * rim)});
+    box.SetPivot(place);
+    box.Tie({.least = place, .most = place, .offset = Vec2{1, 1} * rim - place * (2 * rim)});
 }
 
-bool BattlerInfoBar::HidesSomebody(Vec2 there) const
+int BattlerInfoBar::HiddenAt(Vec2 there) const
 {
     const Vec2 view = Owner().Parent()->Get<Box>().Size(), size = Owner().Get<Box>().Size();
     const Vec2 room{view.x - size.x, view.y - size.y};
     const Rect own{there.x * room.x - view.x / 2, there.y * room.y - view.y / 2, size.x, size.y};
-    bool hides = false;
-    const auto look = [&](const GameBattler& other)
+    int hidden = 0;
+    const auto look = [&](const GameBattler& unit)
     {
-        const BattlerFigure& figure = BattlerFigure::Of(other);
+        if (!unit.animator || !unit.animator->Owner().Active())
+            return;
+        const BattlerFigure& figure = BattlerFigure::Of(unit);
         const Vec2 feet = CommonTools::WorldToCanvasPosition(figure.Owner().position);
         const Vec2 top = CommonTools::WorldToCanvasPosition(figure.Top());
         constexpr float half = 90;
-        hides = hides || !own.Cut({feet.x - half, feet.y, 2 * half, top.y - feet.y}).Empty();
+        constexpr int everybody = 100;
+        if (!own.Cut({feet.x - half, feet.y, 2 * half, top.y - feet.y}).Empty())
+            hidden += &unit == battler.Get() ? everybody : 1;
     };
-    BattleField::EachAlive(*battler, TargetType::Both, look);
-    return hides;
+    for (const GameActor* actor : battle.actorList)
+        look(*actor);
+    for (const auto& enemy : battle.enemyList)
+        look(*enemy);
+    return hidden;
 }

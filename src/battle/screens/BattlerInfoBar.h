@@ -4,17 +4,24 @@
 #include "battle/screens/BattlerBar.h"
 #include "foundation/views/View.h"
 
+class BattleCrtl;
+
 // Describes a selected unit that takes no command: an enemy, or a companion who has acted. It keeps to a
-// corner where nobody stands, if there is one.
+// place where it hides nobody, or as few as can be.
 class BattlerInfoBar : public BattlerBar
 {
+public:
+    explicit BattlerInfoBar(const BattleCrtl& battle_) : battle(battle_) {}
+
 private:
     void OnMade() override;
     void ReloadView() override;
     void OnLateFrame() override;
-    void KeepTo(stage::Vec2 corner);
-    bool HidesSomebody(stage::Vec2 corner) const;
+    void KeepTo(stage::Vec2 place);
+    // How many it would hide; whom it describes counts for all the others.
+    int HiddenAt(stage::Vec2 place) const;
 
-    stage::Vec2 corner{1, 0}; // of the view, counted from the lower left
+    const BattleCrtl& battle;
+    stage::Vec2 place{1, 0}; // as a share of the view, counted from the lower left
     CellList<BattleSkillIcon> skillIcons;
 };

@@ -10,16 +10,22 @@
 #include "model/GameActor.h"
 
 using namespace stage;
+using Part = BattlerFigure::Part;
 
 // Pointing
 
 GameBattler* FieldPointer::BodyAt(Vec2 point) const
 {
     GameBattler* foremost = nullptr;
+    const auto rank = [&](const GameBattler& unit)
+    {
+        return std::pair(BattlerFigure::Of(unit).PartAt(point) == Part::Limbs,
+                         unit.animator->GetPosition().z);
+    };
     const auto consider = [&](GameBattler& unit)
     {
-        if (unit.animator && BattlerFigure::Of(unit).Covers(point) &&
-            (!foremost || unit.animator->GetPosition().z < foremost->animator->GetPosition().z))
+        if (unit.animator && BattlerFigure::Of(unit).PartAt(point) != Part::None &&
+            (!foremost || rank(unit) < rank(*foremost)))
             foremost = &unit;
     };
     for (GameActor* actor : battle.actorList)
@@ -29,24 +35,51 @@ GameBattler* FieldPointer::BodyAt(Vec2 point) const
     return foremost;
 }
 
+std::vector<GameBattler*> FieldPointer::HitFrom(GridPos cell) const
+{
+    const GameBattler& caster = *battle.selectBattler;
+    const GameSkill& skill = *battle.selectSkill;
+    return battle.GetSkillTargetList(caster, skill,
+                                     skill.skillData->GetTargetScope(&caster, caster.currentPos, cell));
+}
+
 bool FieldPointer::IsOfUse(GridPos cell) const
 {
-    const GameBattler* selected = battle.selectBattler;
-    if (const GameSkillPtr& skill = battle.selectSkill)
+    if (battle.selectSkill)
         return std::ranges::count(battle.castingSquareList, cell) > 0 &&
-               (skill->skillData->IsScopeSkill() || skill->skillData->targetCanEmpty ||
-                !battle.GetSkillTargetList(*selected, *skill, {cell}).empty());
+               (battle.selectSkill->skillData->targetCanEmpty || !HitFrom(cell).empty());
+    const GameBattler* selected = battle.selectBattler;
     const bool walks = selected && selected->actionState == ActionState::WaitForCmd;
     return battle.GetBattler(cell) || (walks && std::ranges::count(battle.moveSquareList, cell) > 0);
+}
+
+std::optional<GridPos> FieldPointer::CellFor(const GameBattler& unit) const
+{
+    if (!battle.selectSkill)
+        return unit.currentPos;
+    std::optional<GridPos> nearest;
+    const auto distance = [&](GridPos cell)
+    {
+        return BattleField::GetTilemapDistance(cell, unit.currentPos);
+    };
+    for (const GridPos cell : battle.castingSquareList)
+        if ((!nearest || distance(cell) < distance(*nearest)) && std::ranges::count(HitFrom(cell), &unit) > 0)
+            nearest = cell;
+    return nearest;
 }
 
 GridPos FieldPointer::MeantCell() const
 {
     const Vec2 point = camera.ToWorld(Input::Pointer());
     const GridPos cell = BattleField::GetPosInTilemap(point);
-    const bool isForItself = IsOfUse(cell) && !battle.GetBattler(cell);
-    const GameBattler* body = isForItself ? nullptr : BodyAt(point);
-    return body && IsOfUse(body->currentPos) ? body->currentPos : cell;
+    const GameBattler* body = BodyAt(point);
+    if (!body)
+        return cell;
+    const Part part = BattlerFigure::Of(*body).PartAt(point);
+    const bool walksItself = body == battle.selectBattler && !battle.selectSkill;
+    const bool yields =
+        walksItself || part == Part::Limbs || (part == Part::Trunk && !battle.GetBattler(cell));
+    return yields && IsOfUse(cell) ? cell : CellFor(*body).value_or(cell);
 }
 
 void FieldPointer::OnFrame()
@@ -55,6 +88,19 @@ void FieldPointer::OnFrame()
     squares.pointed = points ? MeantCell() : formation.DropCell();
     if (!panning)
         battle.mouseMove(squares.pointed);
+    if (!battle.battleStart && !formation.isDragging() && Pointer::IsOver(*this))
+        LookAtFoe();
+}
+
+// Who lines up wants to know against whom. The panel stays, so that the pointer can go on to it, and goes
+// when that comes back to the party.
+void FieldPointer::LookAtFoe()
+{
+    GameBattler* body = BodyAt(camera.ToWorld(Input::Pointer()));
+    if (body && body->IsActor())
+        battle.DeselectBattler();
+    else if (body && body != battle.selectBattler)
+        battle.SelectBattler(*body);
 }
 
 void FieldPointer::OnClick(int button)

@@ -3,6 +3,9 @@
 #include "PointerTarget.h"
 #include "foundation/GridPos.h"
 
+#include <optional>
+#include <vector>
+
 class BattleCamera;
 class BattleCrtl;
 class BattleSquares;
@@ -29,12 +32,17 @@ public:
 
 private:
     void OnFrame() override;
-    // The cell of the unit whose body is pointed at; but an empty cell behind it that is of use is meant
-    // itself.
+    // Who points at somebody's face means them. On the trunk, an empty cell behind them that is of use is
+    // meant itself, and beside it also one on which somebody stands.
     GridPos MeantCell() const;
+    // Where to click for this unit: its own cell or, when aiming, the nearest from which it is hit.
+    std::optional<GridPos> CellFor(const GameBattler& unit) const;
     bool IsOfUse(GridPos cell) const;
-    // The foremost unit whose body covers a point of the field, or nullptr.
+    // Those whom the chosen skill hits if it is aimed at this cell.
+    std::vector<GameBattler*> HitFrom(GridPos cell) const;
+    // The foremost unit whose body lies at a point of the field, or nullptr.
     GameBattler* BodyAt(stage::Vec2 point) const;
+    void LookAtFoe();
     bool LiftAt(stage::Vec2 point);
 
     BattleCrtl& battle;
