@@ -320,8 +320,8 @@ void WakeTheCrystals(Player& you)
 {
     you.TravelTo(洛阳城);
     StockUpOnCharms(you);
-    RaiseSilver(you, 10000);
     you.GoTo(永宁城);
+    RaiseSilver(you, 3000);
     you.TalkTo(刘老三, {"成交"});
     you.Delve(北荒_遗迹);
     you.GoTo(Event::紫色晶石);
