@@ -2,6 +2,8 @@
 
 #include "tale/Player.h"
 
+#include <map>
+
 // A player without a plan, who takes no help. He lets the computer fight and tidies up after each battle
 // (battle/Upkeep.h). When the story beats him he takes on what lies near, and tries again.
 class Novice

@@ -14,6 +14,8 @@
 #include "tale/Haste.h"
 #include "tale/Player.h"
 
+#include <filesystem>
+
 namespace fs = std::filesystem;
 
 namespace
