@@ -54,6 +54,7 @@ struct Figures
     GameEventType longest, hardest; // of the story's fights
     int rounds;                     // of the longest
     float delay;                    // by the hardest, from the first defeat to the victory
+    bool isWhole;                   // else he got stuck on the way, or ran out of time
 };
 
 // Of all processes.
@@ -108,10 +109,21 @@ private:
     {
         you.BeginChapter(std::string(region.name));
         you.battles.clear();
-        Novice novice(you, {.chooses = true, .hires = true, .shops = true, .takesJobs = true}, 24 * 60);
-        for (const auto chapter : region.chapters)
-            novice.Travel(chapter);
-        Note(novice, figures[seed][&region - regions]);
+        Novice novice(you, {.chooses = true, .hires = true, .shops = true, .takesJobs = true, .plans = true},
+                      24 * 60);
+        Figures& account = figures[seed][&region - regions];
+        try
+        {
+            for (const auto chapter : region.chapters)
+                novice.Travel(chapter);
+            account.isWhole = true;
+        }
+        catch (const Stuck&)
+        {
+            Note(novice, account);
+            throw;
+        }
+        Note(novice, account);
     }
 
     void Note(const Novice& novice, Figures& region)
@@ -121,7 +133,8 @@ private:
                   .fights = static_cast<int>(you.battles.size()),
                   .defeats = static_cast<int>(std::ranges::count(you.battles, false, &Player::Battle::won)),
                   .level = GameParty::GameBattlers().front()->level,
-                  .fighters = GameParty::GetEmbattleCount()};
+                  .fighters = GameParty::GetEmbattleCount(),
+                  .isWhole = region.isWhole};
         for (const Player::Battle& battle : you.battles)
             if (battle.won && battle.rounds > region.rounds && IsOfTheStory(battle.foes))
                 region.rounds = battle.rounds, region.longest = battle.foes;
@@ -145,10 +158,11 @@ private:
 
 void Print(const char* who, const Figures& region)
 {
-    std::printf("%5s %5.1f h %5d %4.0f %% %5d   level %2d, %d fight   %2d rounds %-20s %4.1f h %s\n", who,
+    std::printf("%5s %5.1f h %5d %4.0f %% %5d   level %2d, %d fight   %2d rounds %-20s %4.1f h %s%s\n", who,
                 region.minutes / 60, region.fights, 100 * region.training / region.minutes, region.defeats,
                 region.level, region.fighters, region.rounds, std::string(NameOf(region.longest)).c_str(),
-                region.delay / 60, std::string(NameOf(region.hardest)).c_str());
+                region.delay / 60, std::string(NameOf(region.hardest)).c_str(),
+                region.isWhole ? "" : ", not to its end");
 }
 
 void Report(const Region& region, int from, int to)
@@ -159,10 +173,11 @@ void Report(const Region& region, int from, int to)
     for (int seed = from; seed <= to; seed++)
     {
         const Figures& one = figures[seed][&region - regions];
-        if (one.fights == 0)
+        if (one.fights > 0)
+            Print(std::to_string(seed).c_str(), one);
+        if (!one.isWhole)
             continue;
         arrived++;
-        Print(std::to_string(seed).c_str(), one);
         mean.minutes += one.minutes;
         mean.training += one.training;
     }

@@ -39,6 +39,8 @@ public:
     // The run's record of it. Don't keep the reference across a wait. The scene shows whatever is written
     // there by itself: lots, and the ring of `rewardsProcess`.
     SecretPlaceInfo& Info() const;
+    // Who waits on a lot of battle, drawn anew by each call. Null if it has none, which the battle refuses.
+    GameEventType DrawFoes(EnemyGrade grade) const;
     // The progress that a victory brings, in hundredths of a card, and adding it.
     static int ProgressFor(EnemyGrade grade);
     void UpdateRewardProcess(EnemyGrade grade) const;

@@ -2,6 +2,7 @@
 
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
+#include "config/names/SoulStoneType.h"
 #include "config/names/StarDiskIndex.h"
 #include "model/GameActor.h"
 #include "model/SoulStoneSlot.h"
@@ -73,6 +74,28 @@ void Upkeep::SetTheBetterStones(GameActor& actor)
         }
 }
 
+void Upkeep::SetStonesAlike(GameActor& actor)
+{
+    for (const SoulStoneType element : Members<SoulStoneType>())
+    {
+        const double before = Might(actor);
+        const auto former = actor.SoulStoneSlotList();
+        for (SoulStoneSlot& socket : actor.SoulStoneSlotList())
+        {
+            GameItemList stones = GameParty::GetItemListWithType(ItemType::魂石);
+            std::erase_if(stones, [=](const GameItemPtr& stone)
+                          { return stone->itemData->soulStoneType != element; });
+            if (socket.isOpen && !stones.empty() &&
+                (!socket.soulStone || socket.soulStone->itemData->soulStoneType != element))
+                socket.SetSoulStone(std::ranges::max(stones, {}, &GameItem::grade));
+        }
+        if (Might(actor) <= before)
+            for (std::size_t i = 0; i < former.size(); i++)
+                if (former[i].soulStone != actor.SoulStoneSlotList()[i].soulStone)
+                    actor.SoulStoneSlotList()[i].SetSoulStone(former[i].soulStone);
+    }
+}
+
 void Upkeep::EatPellets(GameCharacter& member)
 {
     for (const GameItemPtr& pellets : GameParty::GetItemListWithType(ItemType::丹药))
@@ -86,24 +109,46 @@ void Upkeep::EatFood()
             food->Use(nullptr, {});
 }
 
-float Upkeep::LifeLeft()
+static float OnAverage(float (GameBattler::*share)() const)
 {
     float sum = 0;
     for (const GameActor* actor : GameParty::GetEmbattleActorList())
-        sum += actor ? actor->GetHpRate() : 0;
+        sum += actor ? (actor->*share)() : 0;
     return sum / static_cast<float>(GameParty::GetEmbattleCount());
+}
+
+float Upkeep::LifeLeft()
+{
+    return OnAverage(&GameBattler::GetHpRate);
+}
+
+float Upkeep::ManaLeft()
+{
+    return OnAverage(&GameBattler::GetMpRate);
 }
 
 const std::array<ItemIndex, 5> Upkeep::herbs{ItemIndex::止血草, ItemIndex::血浆果, ItemIndex::血参,
                                              ItemIndex::琼浆果, ItemIndex::菩提果};
 
+const std::array<ItemIndex, 5> Upkeep::cures{ItemIndex::续命丹, ItemIndex::紫金丹, ItemIndex::培元丹,
+                                             ItemIndex::凝血丹, ItemIndex::金疮药};
+const std::array<ItemIndex, 3> Upkeep::tonics{ItemIndex::玄灵丹, ItemIndex::聚神丸, ItemIndex::凝神丹};
+
 void Upkeep::BindUpWounds()
 {
+    const auto take = [](GameCharacter* member, ItemIndex medicine, float (GameBattler::*share)() const)
+    {
+        for (int left = GameParty::GetCountOfItem(medicine); left > 0 && (member->actor()->*share)() < 0.7f;
+             left--)
+            MakeItem(medicine)->Use(member, {});
+    };
     for (GameCharacter* member : GameParty::GameCharacters())
+    {
         for (const ItemIndex medicine : herbs)
-            for (int left = GameParty::GetCountOfItem(medicine);
-                 left > 0 && member->actor()->GetHpRate() < 0.7f; left--)
-                MakeItem(medicine)->Use(member, {});
+            take(member, medicine, &GameBattler::GetHpRate);
+        for (const ItemIndex medicine : tonics)
+            take(member, medicine, &GameBattler::GetMpRate);
+    }
 }
 
 void Upkeep::TakeApart(const GameItemList& pieces)

@@ -27,12 +27,18 @@ bool IsBetter(const GameItemPtr& piece, const GameActor& actor);
 void WearTheBetterPieces(GameActor& actor);
 void OpenASocket(GameActor& actor);
 void SetTheBetterStones(GameActor& actor);
+// Stones of one element raise each other, which no single change would show.
+void SetStonesAlike(GameActor& actor);
 void EatPellets(GameCharacter& member);
 void EatFood();
 // The fighters' share, on average.
 float LifeLeft();
+float ManaLeft();
 // Medicine that grows wild, the weakest first.
 extern const std::array<ItemIndex, 5> herbs;
+// What the chemists have against wounds and weariness, the strongest first.
+extern const std::array<ItemIndex, 5> cures;
+extern const std::array<ItemIndex, 3> tonics;
 void BindUpWounds();
 void TakeApart(const GameItemList& pieces);
 void Bind(GameActor& actor);

@@ -1,12 +1,14 @@
 #include "tale/Novice.h"
 
 #include "Time.h"
+#include "battle/BattleManager.h"
 #include "battle/Upkeep.h"
 #include "config/names/EnemyGrade.h"
 #include "config/names/GameEventType.h"
 #include "config/names/MapFixedEventType.h"
 #include "config/names/SecretPlaceLotType.h"
 #include "config/names/StarDiskIndex.h"
+#include "config/names/StateIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CityConfig.h"
 #include "content/EnemyGroup.h"
@@ -28,6 +30,7 @@
 
 #include <cmath>
 #include <limits>
+#include <span>
 
 using namespace bare;
 
@@ -141,18 +144,24 @@ void Novice::Persevere(void (*stretch)(Player&))
 void Novice::Persevere(const std::function<void()>& deed)
 {
     constexpr int mostRounds = 4;
-    Delay delay;
-    for (float first = 0; !Attempt(deed); delay.minutes = Minutes() - first)
+    constexpr double hopeless = 2.2; // even with medicine and boons
+    float first = 0;
+    for (int defeats = 0; !Attempt(deed);)
     {
-        if (delay.defeats++ == 0)
+        if (defeats++ == 0)
+        {
             first = Minutes();
-        delay.foes = you.battles.back().foes;
-        const double wanted = 1.15 * PartyForce();
-        for (int round = 0; round < mostRounds && PartyForce() < wanted; round++)
+            delays.push_back({});
+        }
+        const GameEventType foes = you.battles.back().foes;
+        const double wanted = !habits.plans ? 1.15 * PartyForce()
+                                            : std::max(1.1 * PartyForce(), Assess(foes, 0).force / hopeless);
+        for (int round = 0; (habits.plans || round < mostRounds) && PartyForce() < wanted; round++)
+        {
             Train();
+            delays.back() = {foes, Minutes() - first, defeats};
+        }
     }
-    if (delay.defeats > 0)
-        delays.push_back(delay);
 }
 
 void Novice::Travel(void (*stretch)(Player&))
@@ -171,6 +180,18 @@ void Novice::Travel(void (*stretch)(Player&))
         return GameEvent::KindOf(event.eventType) != GameEvent::Kind::Foes ||
                Dares(event.eventType, event.subType);
     };
+    you.explores = [this]
+    {
+        Explore();
+    };
+    you.treats = [this](const GameActor& fighter)
+    {
+        return MedicineFor(fighter);
+    };
+    you.strays = [this]
+    {
+        return WorthAFewSteps();
+    };
     you.perseveres = [this](const std::function<void()>& step)
     {
         SeeThrough(step);
@@ -179,6 +200,9 @@ void Novice::Travel(void (*stretch)(Player&))
     };
     stretch(you);
     you.perseveres = {};
+    you.explores = {};
+    you.strays = {};
+    you.treats = {};
 }
 
 // From where it began. What begins in a dungeon is the way out, and a defeat shortens that.
@@ -229,13 +253,18 @@ void Novice::Train()
 {
     constexpr int staminaForAVisit = 20;
     const float before = Minutes();
+    const auto straying = std::exchange(you.strays, {}); // he looks farther now
     if (habits.shops || habits.takesJobs || habits.hires)
         Attempt([this] { GoShopping(); });
     Hunt();
-    if (habits.raids && GameParty::GetStamina() >= staminaForAVisit && Level() > lostInADungeonAt)
-        Attempt([this] { Raid(); });
+    const auto dungeon = habits.plans   ? RichDungeon()
+                         : habits.raids ? std::optional(DungeonForNow())
+                                        : std::nullopt;
+    if (dungeon && GameParty::GetStamina() >= staminaForAVisit && Level() > lostInADungeonAt)
+        Attempt([&] { Raid(*dungeon); });
     else
         Roam();
+    you.strays = straying;
     minutesOfTraining += Minutes() - before;
 }
 
@@ -277,6 +306,22 @@ void Novice::AfterBattle()
         throw Beaten();
 }
 
+// It costs too much for any but the hardest fights, and does them good only so many times.
+GameItemPtr Novice::MedicineFor(const GameActor& fighter) const
+{
+    const bool isHurt = fighter.GetHpRate() < 0.5f && fighter.GetStateCount(StateIndex::耐药性) < 8;
+    if (Assess(BattleManager::eventType, 0).force < 1.25 * force || (!isHurt && fighter.GetMpRate() >= 0.1f))
+        return nullptr;
+    const auto isAtHand = [](ItemIndex medicine)
+    {
+        return GameParty::GetCountOfItem(medicine) > 0;
+    };
+    const std::span<const ItemIndex> medicines =
+        isHurt ? std::span<const ItemIndex>(Upkeep::cures) : Upkeep::tonics;
+    const auto best = std::ranges::find_if(medicines, isAtHand);
+    return best == medicines.end() ? nullptr : MakeItem(*best);
+}
+
 // Not the possessed, nor those who have beaten the party lately. Who chooses also looks at their strength.
 bool Novice::Dares(GameEventType foes, int subType) const
 {
@@ -312,6 +357,8 @@ void Novice::LightStars() const
     using enum StarDiskIndex;
     const int company = static_cast<int>(GameParty::GameCharacters().size());
     const int fighters = std::clamp(company, habits.hires ? 5 : 3, 9);
+    if (habits.plans)
+        Upkeep::LightStars(std::min(fighters, 5), {杀敌经验Ⅰ});
     if (habits.chooses)
         Upkeep::LightStars(fighters, {攻击Ⅰ, 生命Ⅰ});
     Upkeep::LightStars(fighters);
@@ -329,6 +376,8 @@ void Novice::TidyUp()
         Upkeep::WearTheBetterPieces(actor);
         Upkeep::OpenASocket(actor);
         Upkeep::SetTheBetterStones(actor);
+        if (habits.plans)
+            Upkeep::SetStonesAlike(actor);
         if (habits.shops)
             Upkeep::Bind(actor);
         Upkeep::EatPellets(*member);
@@ -421,26 +470,87 @@ bool Novice::GoToNearest(std::set<GridPos> tiles)
     return false;
 }
 
+// Finds, chests and easy prey beside his way.
+std::optional<GridPos> Novice::WorthAFewSteps()
+{
+    constexpr int few = 3;
+    std::optional<double> least;
+    std::set<GridPos> tiles;
+    for (const GameEventPtr& event : GameEventManager::GetGameEvents())
+    {
+        using enum GameEvent::Kind;
+        const int distance = CommonTools::GetDistance(event->pos, GameParty::Pos());
+        if (!event->isActive() || distance == 0 || distance > few)
+            continue;
+        const GameEvent::Kind kind = GameEvent::KindOf(event->eventType);
+        const bool tempts = kind == Find || kind == Chest ||
+                            (kind == Foes && Dares(event->eventType, event->subType) &&
+                             Assess(event->eventType, event->subType).exp >=
+                                 (least ? *least : least.emplace(BestNear() / 2)));
+        if (tempts && !outOfReach.contains(event->pos))
+            tiles.insert(event->pos);
+    }
+    if (tiles.empty())
+        return std::nullopt;
+    const auto way = WayToNearest(tiles);
+    if (!way.empty() && way.size() <= 2 * few && std::none_of(way.begin(), way.end() - 1, IsHeld))
+        return way.back();
+    outOfReach.insert(tiles.begin(), tiles.end());
+    return std::nullopt;
+}
+
 // In a dungeon
 
-void Novice::Raid()
+// The nearest of those that are open to all, if he dares. From 江南 on the best pieces lie in them.
+std::optional<SecretPlaceIndex> Novice::RichDungeon()
 {
-    you.Enter(DungeonForNow());
-    while (const auto lot = NextLot())
-        you.StepOn(*lot);
-    if (const auto task = Explorer::Find(SecretPlaceLotType::任务); task && !Explorer::Lot(*task).Explored())
+    const int level = CityConfig::GetCityLevel(Market());
+    std::map<int, SecretPlaceIndex> byDistance;
+    for (const SecretPlaceIndex dungeon :
+         {江南_帮派据点, 江南_树林, 江南_海湾漩涡, 西蜀_山洞, 西蜀_上古遗迹, 北荒_树林})
+        if (const SecretPlace place(dungeon);
+            place.level == level && Assess(place.DrawFoes(EnemyGrade::Minion), 0).force < PartyForce())
+            byDistance[CommonTools::GetDistance(*Land::Get().PosOf(dungeon), GameParty::Pos())] = dungeon;
+    return byDistance.empty() ? std::nullopt : std::optional(byDistance.begin()->second);
+}
+
+void Novice::Raid(SecretPlaceIndex dungeon)
+{
+    you.LeavePlace();
+    you.Enter(dungeon);
+    Explore();
+    const auto task = Explorer::Find(SecretPlaceLotType::任务);
+    if (habits.raids && task && !Explorer::Lot(*task).Explored())
         you.PlayTaskLot();
     you.ExploreToEnd();
 }
 
-// Any, as far as life and stamina go.
-std::optional<GridPos> Novice::NextLot() const
+// Whatever helps or pays. Boons last until he leaves, and wounds too.
+void Novice::Explore()
 {
-    const auto tempts = [this](const SecretPlaceLot& lot)
+    constexpr float tired = 0.5f, rested = 0.9f;
+    for (const float least : {tired, rested})
+        while (const auto lot = NextLot(std::min(Upkeep::LifeLeft(), Upkeep::ManaLeft()) < least))
+        {
+            const bool rests = habits.plans && Explorer::Lot(*lot).LotType() == SecretPlaceLotType::恢复;
+            you.StepOn(*lot, !rests                                    ? Player::Answers{}
+                             : Upkeep::ManaLeft() < Upkeep::LifeLeft() ? Player::Answers{"100%灵力"}
+                                                                       : Player::Answers{"100%生命"});
+        }
+}
+
+// Any, as far as life and stamina go.
+std::optional<GridPos> Novice::NextLot(bool isTired) const
+{
+    const auto tempts = [&](const SecretPlaceLot& lot)
     {
         constexpr int staminaForTheWayOut = 7;
+        if (habits.plans && lot.LotType() == SecretPlaceLotType::恢复)
+            return isTired;
         if (!lot.FoesGrade())
             return GameParty::GetStamina() > staminaForTheWayOut;
+        if (habits.plans)
+            return !isTired && Dares(lot);
         if (lot.FoesGrade() != EnemyGrade::BOSS)
             return Upkeep::LifeLeft() > 0.6f;
         return Upkeep::LifeLeft() > 0.85f && GameParty::GetEmbattleCount() >= 4 &&
@@ -451,4 +561,11 @@ std::optional<GridPos> Novice::NextLot() const
             lot.Revealed() && !lot.Explored() && !Explorer::Bars(lot) && tempts(lot))
             return pos;
     return std::nullopt;
+}
+
+// Wounds are taken along, and so is the strength that was lost with them.
+bool Novice::Dares(const SecretPlaceLot& lot) const
+{
+    return Assess(lot.place.DrawFoes(lot.FoesGrade().value()), 0).force <
+           1.1 * force * std::sqrt(Upkeep::LifeLeft());
 }

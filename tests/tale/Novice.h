@@ -1,5 +1,6 @@
 #pragma once
 
+#include "dungeon/SecretPlaceLot.h"
 #include "tale/Player.h"
 
 #include <map>
@@ -17,6 +18,7 @@ public:
         bool shops = false;     // sells what he finds, buys pieces and pills, and goes to the forge
         bool takesJobs = false; // bounties, and the two tasks that ask for no friendship
         bool raids = false;     // dungeons that the story doesn't send him to
+        bool plans = false;     // for the fights to come: medicine, boons, and how strong he must be
     };
 
     // He throws Stuck once he has played for so long.
@@ -49,6 +51,7 @@ private:
     // False if a battle was lost over it. He has broken off then, and left any dungeon.
     bool Attempt(const std::function<void()>& deed);
     void AfterBattle();
+    GameItemPtr MedicineFor(const GameActor& fighter) const;
     bool Dares(GameEventType foes, int subType = 0) const;
     bool IsBeneathHim(GameEventType foes, int subType = 0) const;
     double BestNear() const;
@@ -62,8 +65,12 @@ private:
     void Roam();
     bool TakeOnWhatLies(int farFromHome, bool onlyTheWorthy);
     bool GoToNearest(std::set<GridPos> tiles);
-    void Raid();
-    std::optional<GridPos> NextLot() const;
+    std::optional<GridPos> WorthAFewSteps();
+    static std::optional<SecretPlaceIndex> RichDungeon();
+    void Raid(SecretPlaceIndex dungeon);
+    void Explore();
+    std::optional<GridPos> NextLot(bool isTired) const;
+    bool Dares(const SecretPlaceLot& lot) const;
 
     // NoviceInTown.cpp
 
@@ -73,6 +80,7 @@ private:
     void DoBusiness();
     void CallOnNeighbours();
     void GetRidOfSpares();
+    void SellSurplus();
     void TakeBounties();
     void SeekCompany();
     void Treat(const GameCharacter& guest);
@@ -91,4 +99,5 @@ private:
     // The hero's level at the last defeat.
     std::map<GameEventType, int> lostAt;
     int lostInADungeonAt = 0;
+    std::set<GridPos> outOfReach; // though they looked near
 };

@@ -18,11 +18,13 @@
 #include "tale/Novice.h"
 #include "tale/OddJobs.h"
 #include "tale/Strength.h"
+#include "tale/Way.h"
 #include "tasks/Bounties.h"
 #include "tasks/RewardTaskMgr.h"
 #include "ui/shops/ShopManager.h"
 
 #include <ranges>
+#include <span>
 
 using namespace bare;
 
@@ -119,7 +121,13 @@ void Novice::GoShopping()
 {
     if (habits.takesJobs)
         CallOnNeighbours();
-    you.GoTo(Market());
+    const CityIndex market = Market();
+    const GridPos gate = *CityConfig::GetCityPos(market);
+    you.LeavePlace();
+    if (GameParty::Pos() != gate && WayToNearest({gate}).empty()) // nobody walks back from 广野原
+        you.TravelTo(market);
+    else
+        you.GoTo(market);
     DoBusiness();
 }
 
@@ -168,6 +176,23 @@ void Novice::GetRidOfSpares()
     std::erase_if(spares, [this](const GameItemPtr& item)
                   { return !IsSpare(*item) || (habits.hires && item->CanAsGift()); });
     you.Sell(spares);
+    if (habits.plans)
+        SellSurplus();
+}
+
+// What lies about everywhere piles up. Nobody asks for more than so many of it.
+void Novice::SellSurplus()
+{
+    constexpr int mostWanted = 20;
+    GameItemList surplus = GameParty::ItemList();
+    std::erase_if(surplus,
+                  [](const GameItemPtr& item)
+                  {
+                      const bool isGathered = item->itemIndex >= 野猪肉 || item->itemIndex == 魔化之源;
+                      return item->count <= mostWanted || !item->itemData->salability ||
+                             !(isGathered || item->CanAsGift() || item->itemType() == ItemType::消耗品);
+                  });
+    you.Sell(surplus, mostWanted);
 }
 
 // The hunts that he dares, and the orders that the bag can fill.
@@ -252,7 +277,7 @@ void Novice::Exchange(ItemIndex item, int count)
     you.PlayOn();
 }
 
-// On better pieces, then on herbs and the forge, and what is left on food and pellets.
+// On better pieces, then on medicine and the forge, and what is left on food and pellets.
 void Novice::SpendSilver()
 {
     for (const GameItemPtr& ware : GameItemList(*StockOf(GameParty::CityIndex(), ShopType::杂货店)))
@@ -264,6 +289,13 @@ void Novice::SpendSilver()
     };
     for (const ItemIndex herb : Upkeep::herbs)
         topUp(herb, 2 * GameParty::GetEmbattleCount());
+    if (habits.plans)
+        for (const std::span<const ItemIndex> medicines :
+             {std::span<const ItemIndex>(Upkeep::cures), {Upkeep::tonics}})
+            if (const auto best =
+                    std::ranges::find_if(medicines, [](ItemIndex item) { return InStock(item) > 0; });
+                best != medicines.end())
+                topUp(*best, GameParty::GetEmbattleCount());
     constexpr int forTheSmith = 500;
     const auto isForged = [&](const GameItemPtr& piece)
     {

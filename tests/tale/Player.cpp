@@ -249,6 +249,9 @@ void Player::Answer(Object& question)
     }
     if (buttons.size() == 1)
         return hand.Click(*buttons.front());
+    // Who has lost grows stronger before he tries again.
+    if (Object* back = Hand::ButtonSaying(question, "回到之前"))
+        return hand.Click(*back);
     if (!improvises || buttons.empty())
         throw Stuck("he has no answer to " + Hand::Captions(question));
     const bool leadsAway = Hand::ButtonSaying(question, "小游戏") || Hand::ButtonSaying(question, "重铸");
@@ -273,11 +276,36 @@ void Player::TurnCard()
     driver.Wait(0.3f);
 }
 
+// Whoever needs medicine takes it, and then the computer leads the others until the next round.
+void Player::Lead(BattleCrtl& battle)
+{
+    for (GameActor* fighter : battle.aliveActorList)
+        if (fighter->actionState == ActionState::Standby && fighter->CanAct() && fighter->Controllable())
+            if (const GameItemPtr medicine = treats(*fighter))
+            {
+                battle.SelectBattler(*fighter);
+                battle.ChooseItem(medicine);
+                battle.OnClick(fighter->currentPos);
+                return driver.Frames(1);
+            }
+    BattleCrtl::AutoBattle() = true;
+    battle.AutoBattleSwitch();
+}
+
+// That from which the whole party gains most.
+void Player::PickBoon()
+{
+    for (const char* boon : {"增伤易伤", "加攻减防", "攻击", "增伤", "攻防", "减伤", "暴击", "攻速"})
+        if (Object* slip = Hand::ButtonSaying(hand.Find("BuffSelectCanvas"), boon))
+            return hand.Click(*slip);
+    hand.Click("选取");
+}
+
 bool Player::Improvise()
 {
     const Object* screen = Explorer::OpenScreen();
     if (screen && driver.Shows("BuffSelectCanvas"))
-        hand.Click("选取");
+        PickBoon();
     else if (screen)
         driver.Press(keyEscape);
     return screen != nullptr;
@@ -306,9 +334,17 @@ void Player::FightBattle()
         Press(ShortcutType::BattleStart);
     if (SystemConfig::BattleAccelerate() == 1)
         Press(ShortcutType::BattleSpeed);
-    if (!BattleCrtl::AutoBattle())
+    const auto leading = battle->roundStarted.Add([this] { BattleCrtl::AutoBattle() = !treats; });
+    if (!treats && !BattleCrtl::AutoBattle())
         Press(ShortcutType::AutoBattle);
-    if (!driver.WaitFor([&] { return !battle || battle->battleEnd; }, longest))
+    const auto isOver = [&]
+    {
+        return !battle || battle->battleEnd;
+    };
+    while (driver.WaitFor([&] { return isOver() || (treats && battle->TakesCommands()); }, longest) &&
+           !isOver())
+        Lead(*battle);
+    if (!isOver())
         throw Stuck(Named("there is no end to the battle with", fought.foes));
     if (!driver.WaitFor([&] { return !battle || driver.Shows(victory); }))
         throw Stuck(Named("nothing follows the battle with", fought.foes));

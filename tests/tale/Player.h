@@ -9,6 +9,7 @@
 #include <deque>
 #include <set>
 
+class BattleCrtl;
 class GameEvent;
 
 // Plays the real game with keys and clicks alone. He may know all that the run knows, as if he had a guide
@@ -76,7 +77,8 @@ public:
     void AskFor(CharacterIndex who, ItemIndex item, Answers answers = {});
     // For silver, in whichever shop of this street has it.
     void Buy(ItemIndex item, int count = 1);
-    void Sell(const GameItemList& items);
+    // All but so many of each.
+    void Sell(const GameItemList& items, int kept = 0);
     // If he is asked how many.
     void NameNumber(int count);
 
@@ -129,6 +131,13 @@ public:
     std::function<void(const std::function<void()>& step)> perseveres;
     // Whether he takes on these foes of his own accord; without it, all.
     std::function<bool(const GameEvent& foes)> dares;
+    // Something on the map that is worth a few steps aside.
+    std::function<std::optional<GridPos>()> strays;
+    // What he does in a dungeon before he goes to the lot of the task.
+    std::function<void()> explores;
+    // What somebody takes in a battle in place of acting; nothing if they needn't. Without it the computer
+    // leads them all.
+    std::function<GameItemPtr(const GameActor& fighter)> treats;
     // What he does while the land has nothing for him.
     std::function<void()> trains;
     // Sees to it that the purse holds so much, in place of the developer menu.
@@ -156,6 +165,8 @@ private:
     void PickItem();
     void TurnCard();
     void FightBattle();
+    void Lead(BattleCrtl& battle);
+    void PickBoon();
     bool Improvise();
     void NoteFaults();
     void Proofread(const std::string& line);
@@ -165,6 +176,7 @@ private:
 
     bool WalkToNearest(const std::function<std::set<GridPos>()>& goals);
     bool Follow(const PathFindUtil::Route& route);
+    bool StrayAside();
     void WalkTo(GridPos goal);
     void Seek(ItemIndex item, int count);
     void StepAside();

@@ -73,6 +73,7 @@ void Player::RevealTaskLot()
 void Player::PlayTaskLot(const Answers& answers)
 {
     const Step step(*this, "go to the lot of the task");
+    Run(explores);
     ExploreTo(LotOf(SecretPlaceLotType::任务), answers);
 }
 

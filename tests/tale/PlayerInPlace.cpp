@@ -107,14 +107,14 @@ void Player::Buy(ItemIndex item, int count)
         throw Stuck("the deal is off, with " + std::to_string(GameParty::Gold()) + " silver in the purse");
 }
 
-void Player::Sell(const GameItemList& items)
+void Player::Sell(const GameItemList& items, int kept)
 {
     const Step step(*this, "sell");
     LeaveHall();
     hand.Click("杂货店");
     for (const GameItemPtr& item : items)
     {
-        const int count = item->count;
+        const int count = item->count - kept;
         hand.ClickItem("物品", item);
         NameNumber(count);
     }

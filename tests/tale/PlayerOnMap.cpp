@@ -198,6 +198,8 @@ bool Player::WalkToNearest(const std::function<std::set<GridPos>()>& goals)
         Settle();
         if (arrived)
             return true;
+        if (StrayAside())
+            stops = 0;
     }
     throw Stuck("something keeps turning the party back");
 }
@@ -215,10 +217,22 @@ bool Player::Follow(const PathFindUtil::Route& route)
         walker.StepTo(tile);
         if (tile == route.back())
             return isBarred || GameParty::Pos() != from;
-        if (GameParty::Pos() != tile)
+        if (GameParty::Pos() != tile || (strays && strays()))
             return false;
     }
     return false;
+}
+
+// True if he has picked something up, or fought for it, and can go on.
+bool Player::StrayAside()
+{
+    const auto goal = strays && GameParty::isInWorldScene() ? strays() : std::nullopt;
+    if (!goal)
+        return false;
+    const auto straying = std::exchange(strays, {});
+    WalkTo(*goal);
+    strays = straying;
+    return true;
 }
 
 // Onto an empty neighbour, or else against foes.

@@ -30,11 +30,12 @@ const std::vector<Foes>& AllFoes()
 
 const ReadAtStart atStart([] { AllFoes(); });
 
-// Null where the dungeon has none, which the battle refuses.
-GameEventType DrawFoes(SecretPlace place, EnemyGrade grade)
+} // namespace
+
+GameEventType SecretPlace::DrawFoes(EnemyGrade grade) const
 {
     for (const Foes& foes : AllFoes())
-        if (place.IsAmong(foes.dungeons) && foes.when.Holds())
+        if (IsAmong(foes.dungeons) && foes.when.Holds())
         {
             const GameEventType* drawn = DrawOneOf(grade == EnemyGrade::Minion  ? foes.minions
                                                    : grade == EnemyGrade::Elite ? foes.elites
@@ -44,11 +45,9 @@ GameEventType DrawFoes(SecretPlace place, EnemyGrade grade)
     return GameEventType::Null;
 }
 
-} // namespace
-
 Script MoveToEnemyLot(SecretPlaceLot lot)
 {
     const EnemyGrade grade = lot.FoesGrade().value();
-    if (co_await Fight(lot, {DrawFoes(lot.place, grade), -1}))
+    if (co_await Fight(lot, {lot.place.DrawFoes(grade), -1}))
         lot.place.UpdateRewardProcess(grade);
 }
