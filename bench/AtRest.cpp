@@ -1,4 +1,4 @@
-#include "Playing.h"
+#include "NewRun.h"
 #include "battle/BattleManager.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
@@ -53,7 +53,7 @@ void RainyNight()
 
 void ASecond(benchmark::State& state, auto... enter)
 {
-    Playing game("bench_at_rest");
+    NewRun game("bench_at_rest");
     ((enter(), game.AwaitIt()), ...);
     for (int frame = 0; frame < 180; ++frame)
         Frame();

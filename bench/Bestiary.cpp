@@ -1,4 +1,4 @@
-#include "Playing.h"
+#include "NewRun.h"
 #include "ScrollView.h"
 #include "config/registries/EnemyConfig.h"
 #include "ui/bestiary/EnemyAtlasCanvas.h"

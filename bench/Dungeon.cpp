@@ -1,4 +1,4 @@
-#include "Playing.h"
+#include "NewRun.h"
 #include "battle/BattleManager.h"
 #include "config/names/EventTriggerResult.h"
 #include "config/names/GameEventType.h"
@@ -19,10 +19,10 @@ using namespace stage;
 namespace
 {
 
-class InADungeon : public Playing
+class InADungeon : public NewRun
 {
 public:
-    InADungeon() : Playing("bench_dungeon")
+    InADungeon() : NewRun("bench_dungeon")
     {
         Story::Set(VariableIndex::副本提示, 1);
         SecretPlaceEntry::LoadSecretPlaceScene(SecretPlaceIndex::江南_杀手据点);

@@ -1,5 +1,5 @@
 #include "Input.h"
-#include "Playing.h"
+#include "NewRun.h"
 #include "config/names/CityIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/SceneIndex.h"
@@ -43,7 +43,7 @@ Cost CostOfAFrame()
 
 Cost Open(char key)
 {
-    Playing game("bench_first_opening");
+    NewRun game("bench_first_opening");
     for (const CharacterIndex who : Members<CharacterIndex>())
         if (ActorConfig::GetActorData(who))
             GameParty::RecruitCharacter(who, false);

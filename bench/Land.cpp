@@ -1,5 +1,5 @@
 #include "world/Land.h"
-#include "Playing.h"
+#include "NewRun.h"
 #include "battle/BattleManager.h"
 #include "config/names/CityIndex.h"
 #include "config/names/EventTriggerResult.h"
@@ -31,10 +31,10 @@ namespace
 constexpr GridPos onTheRoad{227, -191};
 
 // A party in a land whose areas are full.
-class OnTheMap : public Playing
+class OnTheMap : public NewRun
 {
 public:
-    explicit OnTheMap(bool allExplored) : Playing("bench_land")
+    explicit OnTheMap(bool allExplored) : NewRun("bench_land")
     {
         GameParty::Pos() = onTheRoad;
         GameParty::CityIndex() = CityIndex::Null;

@@ -23,10 +23,10 @@ inline void Frame()
 }
 
 // A new run, the same each time. Its files lie in a temporary folder of this name, and go with it.
-class Playing
+class NewRun
 {
 public:
-    explicit Playing(const char* folder)
+    explicit NewRun(const char* folder)
     {
         stage::Files::SetDataFolder((std::filesystem::temp_directory_path() / folder).string());
         stage::Random::Seed(1);
@@ -35,7 +35,7 @@ public:
         GameParty::StartNewGame(0);
         driver.Wait(1);
     }
-    ~Playing() { std::filesystem::remove_all(stage::Files::DataFolder()); }
+    ~NewRun() { std::filesystem::remove_all(stage::Files::DataFolder()); }
 
     // Up to the first picture of the scene that is on its way.
     void AwaitIt()
