@@ -21,8 +21,13 @@ bool IsOpenWater(GridPos pos)
 
 bool Ripples(GridPos pos)
 {
-    return wash::Lot(pos, 40) < 0.3f && IsOpenWater(pos) && IsOpenWater(pos + GridPos{1, 0}) &&
-           IsOpenWater(pos - GridPos{1, 0});
+    return wash::Lot(pos, 40) < 0.4f && IsOpenWater(pos);
+}
+
+// How long a ripple may be that starts from its middle: a brook has short ones.
+float RoomForRipple(GridPos pos)
+{
+    return IsOpenWater(pos + GridPos{1, 0}) && IsOpenWater(pos - GridPos{1, 0}) ? 1 : 0.5f;
 }
 
 bool HasHearth(GridPos pos)
@@ -44,11 +49,11 @@ LandLife::LandLife()
     glint.pixelsPerUnit = 90;
     glint.seconds = 5;
     glint.drift = {0.2f, 0};
-    puff.pixelsPerUnit = 190;
-    puff.tint = Color::Hex(0x6c6256, 0.3f);
-    puff.seconds = 12;
-    puff.drift = {0.4f, 1.7f};
-    puff.swell = {-0.4f, -0.4f};
+    wisp.pixelsPerUnit = 150;
+    wisp.seconds = 9;
+    wisp.drift = {0.3f, 1.3f};
+    wisp.sway = 8;
+    wisp.pivot = {0.5f, 0};
     cranes.pixelsPerUnit = 115;
     cranes.seconds = 80;
     cranes.drift = {wayOfCranes, 3};
@@ -68,14 +73,15 @@ void LandLife::Draw(Painter& painter, const Affine& place, const Rect& seen)
             if (Ripples(pos))
             {
                 glint.phase = wash::Lot(pos, 41);
-                glint.Draw(painter, place * Affine::Move(middle));
+                const float size = RoomForRipple(pos);
+                glint.Draw(painter, place * Affine::Move(middle) * Affine::Scale(size, size));
             }
             else if (HasHearth(pos))
-                Smoke(painter, place, middle, wash::Lot(pos, 43));
+                Smoke(painter, place, middle + Vec2{0, 0.25f}, wash::Lot(pos, 43));
         }
     for (const Land::Place& town : Land::Get().places)
     {
-        const Vec2 roofs = wash::Corner(town.pos) + Vec2{0.5f, 1.8f};
+        const Vec2 roofs = wash::Corner(town.pos) + Vec2{0.5f, 1.5f};
         if (Rect{seen.x - 2, seen.y - 2, seen.width + 4, seen.height + 4}.Contains(roofs))
             for (const float aside : {-0.9f, 0.7f})
                 Smoke(painter, place, roofs + Vec2{aside, 0}, wash::Lot(town.pos, 43) + aside + 1);
@@ -84,11 +90,11 @@ void LandLife::Draw(Painter& painter, const Affine& place, const Rect& seen)
 
 void LandLife::Smoke(Painter& painter, const Affine& place, Vec2 roof, float phase)
 {
-    constexpr int puffs = 6;
-    for (int i = 0; i < puffs; ++i)
+    constexpr int wisps = 3;
+    for (int i = 0; i < wisps; ++i)
     {
-        puff.phase = phase + static_cast<float>(i) / puffs;
-        puff.Draw(painter, place * Affine::Move(roof));
+        wisp.phase = phase + static_cast<float>(i) / wisps;
+        wisp.Draw(painter, place * Affine::Move(roof));
     }
 }
 

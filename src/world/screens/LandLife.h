@@ -18,5 +18,5 @@ private:
     static constexpr float wayOfCranes = 44;
     void Smoke(stage::Painter& painter, const stage::Affine& place, stage::Vec2 roof, float phase);
 
-    stage::Mote glint{"UIResource/生息/波光"}, puff{"UIResource/生息/柔光"}, cranes{"UIResource/生息/双鹤"};
+    stage::Mote glint{"UIResource/生息/波光"}, wisp{"UIResource/生息/炊烟"}, cranes{"UIResource/生息/双鹤"};
 };
