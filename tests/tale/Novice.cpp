@@ -74,6 +74,14 @@ Prey Assess(GameEventType foes, int subType)
     return prey;
 }
 
+// With less than this, medicine and boons don't help either. The farther the road, the more counts that no
+// panel tells.
+double LeastAgainst(GameEventType foes)
+{
+    const double force = Assess(foes, 0).force;
+    return force / (2.4 * std::max(1., std::pow(force / 800000, 0.35)));
+}
+
 double PartyForce()
 {
     double sum = 0;
@@ -144,7 +152,6 @@ void Novice::Persevere(void (*stretch)(Player&))
 void Novice::Persevere(const std::function<void()>& deed)
 {
     constexpr int mostRounds = 4;
-    constexpr double hopeless = 2.2; // even with medicine and boons
     float first = 0;
     for (int defeats = 0; !Attempt(deed);)
     {
@@ -154,8 +161,8 @@ void Novice::Persevere(const std::function<void()>& deed)
             delays.push_back({});
         }
         const GameEventType foes = you.battles.back().foes;
-        const double wanted = !habits.plans ? 1.15 * PartyForce()
-                                            : std::max(1.1 * PartyForce(), Assess(foes, 0).force / hopeless);
+        const double wanted =
+            !habits.plans ? 1.15 * PartyForce() : std::max(1.05 * PartyForce(), LeastAgainst(foes));
         for (int round = 0; (habits.plans || round < mostRounds) && PartyForce() < wanted; round++)
         {
             Train();
