@@ -44,7 +44,7 @@ public:
     bool show = true; // among the tips
     GameEventType eventType = none<GameEventType>;
     GameEventPtr gameEvent;                       // its goal on the world map
-    CharacterIndex client = none<CharacterIndex>; // of an errand
+    CharacterIndex client = none<CharacterIndex>; // who wants it done, if anybody
     std::optional<EventCharacter> eventCharacter;
     bool initComplete = false; // all its draws are done
     int subType = 0;           // what was drawn

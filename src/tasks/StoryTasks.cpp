@@ -21,7 +21,8 @@ struct Telling
     std::string title, tip, text;
     int difficulty = 0, steps = 1;
     std::vector<ItemCount> items;
-    CharacterIndex who = CharacterIndex::Null; // wears its mark
+    CharacterIndex who = CharacterIndex::Null;    // wears its mark
+    CharacterIndex client = CharacterIndex::Null; // wants it done
 };
 
 std::string Problem(const Telling& row, bool isFirst)
@@ -57,7 +58,8 @@ std::map<GameTaskIndex, std::vector<Telling>> ReadTellings()
                         {"difficulty", &Telling::difficulty},
                         {"steps", &Telling::steps},
                         {"items", &Telling::items},
-                        {"who", &Telling::who}},
+                        {"who", &Telling::who},
+                        {"client", &Telling::client}},
                        enter);
     return tellings;
 }
@@ -85,6 +87,7 @@ void GameTask::ReloadMainAndSideTask()
     title = Worded(first.title);
     difficulty = first.difficulty;
     stepCount = first.steps;
+    client = first.client;
     if (first.who != CharacterIndex::Null)
         eventCharacter = EventCharacter{first.who, {}};
     taskItems = MakeItemList(present.items.empty() ? first.items : present.items);
