@@ -77,7 +77,7 @@ void LandLife::Draw(Painter& painter, const Affine& place, const Rect& seen)
                 glint.Draw(painter, place * Affine::Move(middle) * Affine::Scale(size, size));
             }
             else if (HasHearth(pos))
-                Smoke(painter, place, middle + Vec2{0, 0.25f}, wash::Lot(pos, 43));
+                Smoke(painter, place, wash::FootOfHouse(pos) + Vec2{0, 0.3f}, wash::Lot(pos, 43));
         }
     for (const Land::Place& town : Land::Get().places)
     {

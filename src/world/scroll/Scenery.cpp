@@ -45,7 +45,7 @@ private:
         case 山:
             return Foothill(pos, face);
         case 农舍:
-            Put("屋", face.house, Somewhere(pos, 1), 1);
+            Put("屋", face.house, FootOfHouse(pos), 1);
             return;
         case 残垣:
             Put("屋", Lot(pos, 1) < 0.7f ? "残墙" : "断柱", Corner(pos) + Vec2{0.5f, 0.2f}, 1);
@@ -228,12 +228,6 @@ private:
                 if (!holds(land.At(land.Within(centre + GridPos{x, y}))))
                     return false;
         return true;
-    }
-
-    // In the southern half of a tile.
-    static Vec2 Somewhere(GridPos pos, unsigned salt)
-    {
-        return Corner(pos) + Vec2{0.35f + Lot(pos, salt) * 0.3f, 0.1f + Lot(pos, salt + 1) * 0.3f};
     }
 
     static std::string_view Any(const std::vector<std::string>& names, float lot)

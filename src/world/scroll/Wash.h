@@ -71,6 +71,16 @@ inline float Lot(GridPos tile, unsigned salt)
     mixed = (mixed ^ mixed >> 12) * 0x297a2d39u;
     return static_cast<float>((mixed ^ mixed >> 15) >> 8) / (1 << 24);
 }
+// In the southern half of a tile.
+inline stage::Vec2 Somewhere(GridPos tile, unsigned salt)
+{
+    return Corner(tile) + stage::Vec2{0.35f + Lot(tile, salt) * 0.3f, 0.1f + Lot(tile, salt + 1) * 0.3f};
+}
+// Where the house of a tile stands.
+inline stage::Vec2 FootOfHouse(GridPos tile)
+{
+    return Somewhere(tile, 1);
+}
 
 // Four noises from -1 to 1, whose hills lie about one unit apart.
 Four Noise(stage::Vec2 place);
