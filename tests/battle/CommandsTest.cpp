@@ -142,6 +142,17 @@ TEST_F(Commands, WhoIsOutOfControlIsLeftToTheComputer)
     EXPECT_EQ(field.selectBattler, &archer) << "who obeys comes first";
 }
 
+TEST_F(Commands, WhoIsOutOfControlActsAfterTheOthers)
+{
+    GameActor& brother = Join(CharacterIndex::萧凌云, 10);
+    Stage({{&archer, {0, 1}}, {&hero, {0, 0}}, {&brother, {0, 2}}}, {{EnemyIndex::郊狼, {3, 0}}});
+    hero.AddState(StateIndex::嘲讽, 1, &Enemy());
+    battle->ChooseEnd();
+    ASSERT_TRUE(AwaitPlayer());
+    EXPECT_EQ(battle->selectBattler, &brother);
+    EXPECT_EQ(hero.actionState, Standby);
+}
+
 TEST_F(Commands, AutoBattleSwitchedOffOnTheWayGivesTheWalkerBack)
 {
     BattleCrtl::AutoBattle() = true;

@@ -1,3 +1,5 @@
+#include "config/names/ShortcutType.h"
+#include "foundation/views/ShortcutKeyManager.h"
 #include "state/Playing.h"
 
 namespace
@@ -21,6 +23,12 @@ TEST_F(MenuBar, OpensTheSheetByButtonAndKey)
     driver.Press(27);
     EXPECT_FALSE(driver.Shows("个人信息Canvas"));
     EXPECT_FALSE(driver.Shows("系统界面"));
+
+    ShortcutKeyManager::SetShortcutKeys(ShortcutType::System, 'b');
+    driver.Frames(1);
+    EXPECT_FALSE(driver.Shows("栏/背包/键")) << "its key is another's now";
+    EXPECT_EQ(driver.Text("栏/系统/键"), "B");
+    ShortcutKeyManager::ResetShortcutKeys();
 }
 
 } // namespace

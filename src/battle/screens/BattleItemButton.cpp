@@ -46,5 +46,6 @@ const GameItemPtr& BattleItemButton::gameItem() const
 
 void BattleItemButton::ShowKey(const std::string& key)
 {
+    BindObject(Owner(), "按键").SetActive(!key.empty());
     Bind<Label>(Owner(), "键名").SetText(key);
 }

@@ -74,7 +74,6 @@ void MenuView::OnMade()
         Object& button = BindObject(*bar, entry.button);
         button.SetActive(true);
         button.Get<Button>().clicked.Add(entry.open);
-        BindObject(button, "键").SetActive(!CommonTools::IsMobile());
     }
 }
 
@@ -84,8 +83,13 @@ void MenuView::OnFrame()
     Bind<Box>(*bar, "栏").tint.a = Script::Running() || DialogManager::GetInstanceActive() ? 0 : 1;
     for (const Entry& entry : entries)
         if (entry.button)
-            Bind<Label>(BindObject(*bar, entry.button), "键")
-                .SetText(ShortcutKeyManager::GetShortcutStr(entry.key));
+        {
+            const std::string key =
+                CommonTools::IsMobile() ? "" : ShortcutKeyManager::GetShortcutStr(entry.key);
+            Object& cap = BindObject(BindObject(*bar, entry.button), "键");
+            cap.SetActive(!key.empty());
+            cap.Get<Label>().SetText(key);
+        }
 }
 
 bool MenuView::HearKeys()
