@@ -65,13 +65,6 @@ fs::path Kept(int seed, std::string_view region)
     return fs::temp_directory_path() / "dengying-road" / std::to_string(seed) / region;
 }
 
-// What roams the land has possessed twins, or is one.
-bool IsOfTheStory(GameEventType foes)
-{
-    const std::string name(NameOf(foes));
-    return !name.ends_with(possessedEnding) && !Parse<GameEventType>(name + std::string(possessedEnding));
-}
-
 class Journey
 {
 public:

@@ -79,7 +79,7 @@ Prey Assess(GameEventType foes, int subType)
 double LeastAgainst(GameEventType foes)
 {
     const double force = Assess(foes, 0).force;
-    return force / (2.4 * std::max(1., std::pow(force / 800000, 0.35)));
+    return force / (2.8 * std::max(1., std::pow(force / 800000, 0.35)));
 }
 
 double PartyForce()
@@ -130,6 +130,12 @@ SecretPlaceIndex DungeonForNow()
 
 } // namespace
 
+bool IsOfTheStory(GameEventType foes)
+{
+    const std::string name(NameOf(foes));
+    return !name.ends_with(possessedEnding) && !Parse<GameEventType>(name + std::string(possessedEnding));
+}
+
 Novice::Novice(Player& you_, Habits habits_, float mostMinutes_)
     : you(you_), habits(habits_), mostMinutes(mostMinutes_), began(stage::Time::Now())
 {
@@ -161,8 +167,10 @@ void Novice::Persevere(const std::function<void()>& deed)
             delays.push_back({});
         }
         const GameEventType foes = you.battles.back().foes;
+        if (habits.plans && beatenOnTheWay)
+            continue; // next time he goes round them
         const double wanted =
-            !habits.plans ? 1.15 * PartyForce() : std::max(1.05 * PartyForce(), LeastAgainst(foes));
+            !habits.plans ? 1.15 * PartyForce() : std::max(1.08 * PartyForce(), LeastAgainst(foes));
         for (int round = 0; (habits.plans || round < mostRounds) && PartyForce() < wanted; round++)
         {
             Train();
@@ -223,6 +231,9 @@ void Novice::SeeThrough(const std::function<void()>& step)
     const bool inPlace = !GameParty::isInWorldScene();
     const CityIndex place = GameParty::CityIndex();
     const int region = GameParty::RegionIndex();
+    constexpr int fullPurse = 3000;
+    if (habits.plans && GameParty::Gold() > fullPurse)
+        Attempt([this] { GoShopping(); });
     Persevere(
         [&]
         {
@@ -261,6 +272,11 @@ void Novice::Train()
     constexpr int staminaForAVisit = 20;
     const float before = Minutes();
     const auto straying = std::exchange(you.strays, {}); // he looks farther now
+    if (habits.plans && !saves)
+    {
+        Attempt([this] { FetchStones(); });
+        Attempt([this] { CallOnAFriend(); });
+    }
     if (habits.shops || habits.takesJobs || habits.hires)
         Attempt([this] { GoShopping(); });
     Hunt();
@@ -308,6 +324,7 @@ void Novice::AfterBattle()
                     GameParty::Gold());
     if (you.battles.back().won || IsBorne(you.battles.back().foes))
         return;
+    beatenOnTheWay = !GameParty::InSecretPlace() && !IsOfTheStory(you.battles.back().foes);
     (GameParty::InSecretPlace() ? lostInADungeonAt : lostAt[you.battles.back().foes]) = Level();
     if (std::exchange(breaksOff, false))
         throw Beaten();
@@ -512,13 +529,14 @@ std::optional<GridPos> Novice::WorthAFewSteps()
 std::optional<SecretPlaceIndex> Novice::RichDungeon()
 {
     const int level = CityConfig::GetCityLevel(Market());
-    std::map<int, SecretPlaceIndex> byDistance;
+    std::map<std::size_t, SecretPlaceIndex> byWay;
     for (const SecretPlaceIndex dungeon :
          {江南_帮派据点, 江南_树林, 江南_海湾漩涡, 西蜀_山洞, 西蜀_上古遗迹, 北荒_树林})
         if (const SecretPlace place(dungeon);
             place.level == level && Assess(place.DrawFoes(EnemyGrade::Minion), 0).force < PartyForce())
-            byDistance[CommonTools::GetDistance(*Land::Get().PosOf(dungeon), GameParty::Pos())] = dungeon;
-    return byDistance.empty() ? std::nullopt : std::optional(byDistance.begin()->second);
+            if (const auto way = WayToNearest({*Land::Get().PosOf(dungeon)}); !way.empty())
+                byWay[way.size()] = dungeon;
+    return byWay.empty() ? std::nullopt : std::optional(byWay.begin()->second);
 }
 
 void Novice::Raid(SecretPlaceIndex dungeon)

@@ -5,6 +5,9 @@
 
 #include <map>
 
+// Neither they nor their possessed twins roam the land.
+bool IsOfTheStory(GameEventType foes);
+
 // A player without a plan, who takes no help. He lets the computer fight and tidies up after each battle
 // (battle/Upkeep.h). When the story beats him he takes on what lies near, and tries again.
 class Novice
@@ -83,8 +86,11 @@ private:
     void SellSurplus();
     void TakeBounties();
     void SeekCompany();
+    void CallOnAFriend();
+    void FetchStones();
     void Treat(const GameCharacter& guest);
     void SpendPrestige();
+    void ExchangeStones();
     void Exchange(ItemIndex item, int count);
     void SpendSilver();
     bool Buy(ItemIndex item, int count = 1);
@@ -94,10 +100,12 @@ private:
     const float mostMinutes;
     const double began;
     bool breaksOff = false;
-    bool saves = false; // his silver, for something that the road asks for
-    double force = 0;   // of the party, as it was last tidied up
+    bool beatenOnTheWay = false; // by some who roam the land
+    bool saves = false;          // his silver, for something that the road asks for
+    double force = 0;            // of the party, as it was last tidied up
     // The hero's level at the last defeat.
     std::map<GameEventType, int> lostAt;
     int lostInADungeonAt = 0;
-    std::set<GridPos> outOfReach; // though they looked near
+    std::set<GridPos> outOfReach;         // though they looked near
+    std::set<const GameCharacter*> moved; // friends who weren't at home
 };

@@ -124,7 +124,9 @@ void Novice::GoShopping()
     const CityIndex market = Market();
     const GridPos gate = *CityConfig::GetCityPos(market);
     you.LeavePlace();
-    if (GameParty::Pos() != gate && WayToNearest({gate}).empty()) // nobody walks back from 广野原
+    constexpr std::size_t farAway = 150;
+    const auto way = WayToNearest({gate});
+    if (GameParty::Pos() != gate && (way.empty() || way.size() > farAway)) // nobody walks back from 广野原
         you.TravelTo(market);
     else
         you.GoTo(market);
@@ -134,6 +136,10 @@ void Novice::GoShopping()
 // With whatever this street has to offer.
 void Novice::DoBusiness()
 {
+    // Whoever greets 夏菡柳 is drawn into her quarrel, and learns much from it.
+    if (habits.plans && Story::In(洛阳城) && Story::Get(VariableIndex::前往霁月谷) == 1 &&
+        Story::Get(VariableIndex::夏菡柳事件) == 0)
+        you.Approach(夏菡柳);
     if (!IsMarket(GameParty::CityIndex()))
         return habits.hires && !saves ? SeekCompany() : void();
     if (habits.takesJobs && Story::In(永安城) && Story::Get(VariableIndex::黑风寨救人) == 0)
@@ -250,7 +256,65 @@ void Novice::Treat(const GameCharacter& guest)
         you.Approach(guest.index, {"邀请"});
 }
 
+// One more fighter is worth days of training, and most join for a dozen presents. He stays until they do.
+void Novice::CallOnAFriend()
+{
+    constexpr std::pair<CharacterIndex, CityIndex> friends[] = {
+        {啸天, 泾阳城}, {唐果, 长安城}, {戒空, 长安城},    {凛月, 永安城},
+        {洛羽, 黄土村}, {唐彬, 齐州城}, {黎暮芸, 落霞山庄}};
+    constexpr std::size_t mostFighters = 9;
+    constexpr int purse = 500, days = 4;
+    const auto isToBeWon = [this](const auto& guest)
+    {
+        return !GameParty::IsCharacterInTeam(guest.first) &&
+               !moved.contains(CharacterConfig::GetGameCharacter(guest.first)) &&
+               std::ranges::count(GameParty::ExploredCity(), guest.second) > 0;
+    };
+    const auto guest = std::ranges::find_if(friends, isToBeWon);
+    if (guest == std::end(friends) || GameParty::GameCharacters().size() >= mostFighters ||
+        GameParty::Gold() < purse || GameParty::GetCountOfItem(传送符) < 2)
+        return;
+    const GameCharacter* character = CharacterConfig::GetGameCharacter(guest->first);
+    for (int day = 0; day < days && !GameParty::IsCharacterInTeam(guest->first); day++)
+    {
+        if (day > 0)
+            you.PassDays(1);
+        you.TravelTo(guest->second);
+        if (std::ranges::count(PeoplePresent(), character) == 0)
+            return void(moved.insert(character));
+        Treat(*character);
+    }
+}
+
+// Whoever joined late is held up by stones that only smaller towns exchange.
+void Novice::FetchStones()
+{
+    constexpr std::array towns{永安城, 长安城, 洛阳城, 金陵城};
+    for (const GameActor* actor : GameParty::GameBattlers())
+        for (const GameItemPtr& stone :
+             actor->level == actor->GetMaxLevel() ? actor->GetBreachMaterials() : GameItemList())
+        {
+            const auto level =
+                static_cast<std::size_t>(stone->itemIndex) - static_cast<std::size_t>(突破石_1);
+            const int lacking = stone->count - GameParty::GetCountOfItem(stone->itemIndex);
+            if (lacking <= 0 || GameParty::Prestige() < lacking * stone->GetPrestigePrice() ||
+                GameParty::GetCountOfItem(传送符) < 2 || level >= towns.size() ||
+                std::ranges::count(GameParty::ExploredCity(), towns[level]) == 0)
+                continue;
+            you.TravelTo(towns[level]);
+            ExchangeStones();
+            return TidyUp();
+        }
+}
+
 void Novice::SpendPrestige()
+{
+    ExchangeStones();
+    for (const ItemIndex pill : ExpItems::pills | std::views::reverse)
+        Exchange(pill, withoutEnd);
+}
+
+void Novice::ExchangeStones()
 {
     GameItemList stones;
     for (const GameActor* actor : GameParty::GameBattlers())
@@ -258,8 +322,6 @@ void Novice::SpendPrestige()
             GameItem::GainItemList(stones, actor->GetBreachMaterials());
     for (const GameItemPtr& stone : stones)
         Exchange(stone->itemIndex, stone->count - GameParty::GetCountOfItem(stone->itemIndex));
-    for (const ItemIndex pill : ExpItems::pills | std::views::reverse)
-        Exchange(pill, withoutEnd);
 }
 
 // So many, or as many as the party's prestige pays for.
@@ -277,25 +339,29 @@ void Novice::Exchange(ItemIndex item, int count)
     you.PlayOn();
 }
 
-// On better pieces, then on medicine and the forge, and what is left on food and pellets.
+// On medicine and better pieces, then on the forge, and what is left on food and pellets.
 void Novice::SpendSilver()
 {
-    for (const GameItemPtr& ware : GameItemList(*StockOf(GameParty::CityIndex(), ShopType::杂货店)))
-        if (IsWanted(ware) && Buy(ware->itemIndex))
-            TidyUp();
     const auto topUp = [this](ItemIndex item, int count)
     {
         return GameParty::GetCountOfItem(item) >= count || Buy(item, count);
     };
-    for (const ItemIndex herb : Upkeep::herbs)
-        topUp(herb, 2 * GameParty::GetEmbattleCount());
     if (habits.plans)
+    {
+        constexpr int charms = 4, doses = 12;
+        topUp(传送符, charms);
         for (const std::span<const ItemIndex> medicines :
              {std::span<const ItemIndex>(Upkeep::cures), {Upkeep::tonics}})
             if (const auto best =
                     std::ranges::find_if(medicines, [](ItemIndex item) { return InStock(item) > 0; });
                 best != medicines.end())
-                topUp(*best, GameParty::GetEmbattleCount());
+                topUp(*best, doses);
+    }
+    for (const GameItemPtr& ware : GameItemList(*StockOf(GameParty::CityIndex(), ShopType::杂货店)))
+        if (IsWanted(ware) && Buy(ware->itemIndex))
+            TidyUp();
+    for (const ItemIndex herb : Upkeep::herbs)
+        topUp(herb, 2 * GameParty::GetEmbattleCount());
     constexpr int forTheSmith = 500;
     const auto isForged = [&](const GameItemPtr& piece)
     {
