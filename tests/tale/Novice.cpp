@@ -280,6 +280,7 @@ void Novice::Train()
     if (habits.shops || habits.takesJobs || habits.hires)
         Attempt([this] { GoShopping(); });
     Hunt();
+    you.LeavePlace();
     const auto dungeon = habits.plans   ? RichDungeon()
                          : habits.raids ? std::optional(DungeonForNow())
                                         : std::nullopt;
