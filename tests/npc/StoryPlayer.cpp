@@ -42,8 +42,7 @@ bool StoryPlayer::Play(stage::Driver& driver)
 {
     given = 0;
     lines.clear();
-    constexpr int mostSteps = 4000; // two battles and a long scene
-    for (int step = 0; step < mostSteps && (IsOnTheWay() || IsBeingTold(driver)); ++step)
+    for (int step = 0; step < 2000 && (IsOnTheWay() || IsBeingTold(driver)); ++step)
     {
         driver.Frames(4);
         if (const std::string line = driver.Text("正文");

@@ -156,7 +156,7 @@ Script TurnOnTheHeir()
     StepTo(zud, 150, 0.5f);
     LookAt(zud, 岳野);
     co_await Say(zud, "这炷香，我替你掐了。拔剑吧。");
-    co_await Win(GameEventType::武义村岳野);
+    co_await Win(GameEventType::武义村岳野, {}, BackTo::Map);
     Set(VariableIndex::助岳野一臂之力, 3);
 }
 
