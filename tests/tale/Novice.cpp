@@ -167,10 +167,10 @@ void Novice::Persevere(const std::function<void()>& deed)
             delays.push_back({});
         }
         const GameEventType foes = you.battles.back().foes;
-        if (habits.plans && beatenOnTheWay)
-            continue; // next time he goes round them
-        const double wanted =
-            !habits.plans ? 1.15 * PartyForce() : std::max(1.08 * PartyForce(), LeastAgainst(foes));
+        // Those who roam the land can be gone round, or soon be beaten.
+        const double wanted = !habits.plans    ? 1.15 * PartyForce()
+                              : beatenOnTheWay ? 1.02 * PartyForce()
+                                               : std::max(1.08 * PartyForce(), LeastAgainst(foes));
         for (int round = 0; (habits.plans || round < mostRounds) && PartyForce() < wanted; round++)
         {
             Train();

@@ -136,10 +136,6 @@ void Novice::GoShopping()
 // With whatever this street has to offer.
 void Novice::DoBusiness()
 {
-    // Whoever greets 夏菡柳 is drawn into her quarrel, and learns much from it.
-    if (habits.plans && Story::In(洛阳城) && Story::Get(VariableIndex::前往霁月谷) == 1 &&
-        Story::Get(VariableIndex::夏菡柳事件) == 0)
-        you.Approach(夏菡柳);
     if (!IsMarket(GameParty::CityIndex()))
         return habits.hires && !saves ? SeekCompany() : void();
     if (habits.takesJobs && Story::In(永安城) && Story::Get(VariableIndex::黑风寨救人) == 0)
@@ -154,6 +150,10 @@ void Novice::DoBusiness()
     TidyUp();
     if (habits.shops && !saves)
         SpendSilver();
+    // Whoever greets 夏菡柳 is drawn into her quarrel, and learns much from it.
+    if (habits.plans && Story::In(洛阳城) && Story::Get(VariableIndex::前往霁月谷) == 1 &&
+        Story::Get(VariableIndex::夏菡柳事件) == 0)
+        you.Approach(夏菡柳);
 }
 
 // He looks in at the village, and tells those whom he has helped that it is done.
