@@ -64,7 +64,7 @@ Pixels Recoloured(Pixels pixels, const HueShift& shift)
 
 struct Gallery
 {
-    PictureCache<std::string> byPath{8 << 20};
+    PictureCache<std::string> byPath{6 << 20};
     PictureCache<ShiftKey> shifted{2 << 20};
     std::mutex makersMutex;
     std::vector<Maker> makers;
