@@ -10,6 +10,7 @@
 #include "foundation/ThreadManager.h"
 #include "model/GameActor.h"
 #include "state/PartyMembers.h"
+#include "tale/Foes.h"
 #include "tale/Haste.h"
 #include "tale/MainRoad.h"
 #include "tale/Novice.h"

@@ -23,6 +23,7 @@
 #include "story/Deeds.h"
 #include "story/SpecialEvent.h"
 #include "tale/BareNames.h"
+#include "tale/Foes.h"
 #include "tale/Way.h"
 #include "tasks/GameTask.h"
 #include "world/Land.h"
@@ -41,67 +42,6 @@ struct Beaten
 {
 };
 
-// The story goes on, however these end.
-bool IsBorne(GameEventType foes)
-{
-    using enum GameEventType;
-    return std::ranges::count(std::array{恶霸, 抚远镇炎舞, 申屠狂, 申屠狂魔化, 太玄门呼延昭, 古魔降临,
-                                         江南古魔炎, 九黎城护卫},
-                              foes) > 0;
-}
-
-int Level()
-{
-    return GameParty::GameBattlers().front()->level;
-}
-
-// What a victory over them is worth to each fighter, and how strong they are, as their panels tell.
-struct Prey
-{
-    double exp = 0, force = 0;
-};
-
-Prey Assess(GameEventType foes, int subType)
-{
-    static std::map<std::pair<GameEventType, int>, Prey> known;
-    Prey& prey = known[{foes, subType}];
-    if (prey.force == 0)
-        for (const auto& foe : EnemyGroup::GetEnemyGroup(foes, subType).GetEnemyList())
-        {
-            prey.exp += foe->enemyData().exp;
-            prey.force += std::sqrt(Upkeep::Force(*foe));
-        }
-    return prey;
-}
-
-// With less than this, medicine and boons don't help either. The farther the road, the more counts that no
-// panel tells.
-double LeastAgainst(GameEventType foes)
-{
-    const double force = Assess(foes, 0).force;
-    return force / (2.8 * std::max(1., std::pow(force / 800000, 0.35)));
-}
-
-double PartyForce()
-{
-    double sum = 0;
-    for (const GameActor* actor : GameParty::GetEmbattleActorList())
-        sum += actor ? std::sqrt(Upkeep::Force(*actor)) : 0;
-    return sum;
-}
-
-// On a free place. If there is none, the healer takes that of 杨成.
-void Field(const GameCharacter& member)
-{
-    const std::vector<CharacterIndex> places = GameParty::EmbattleIndexList();
-    const bool isFull = GameParty::GetEmbattleCount() == GameParty::GetMaxEmbattleCount();
-    if (std::ranges::count(places, member.index) > 0 || (isFull && member.index != 顾梦瑶))
-        return;
-    if (const auto place = std::ranges::find(places, isFull ? 杨成 : CharacterIndex::Null);
-        place != places.end())
-        LineUp::Place(member, static_cast<std::size_t>(place - places.begin()));
-}
-
 // By something of the story, or by the guard of a chest.
 bool IsHeld(GridPos tile)
 {
@@ -119,21 +59,11 @@ std::set<GridPos> Chests()
     return tiles;
 }
 
-SecretPlaceIndex DungeonForNow()
-{
-    if (Level() < 4 || Story::Get(VariableIndex::牛半山打劫) == 0)
-        return 关外_野猪洞;
-    if (Level() >= 8 && Story::Get(VariableIndex::救洛羽) > 1)
-        return 关外_蝎子洞;
-    return Level() < 7 ? 关外_山寨 : 关外_狼穴;
-}
-
 } // namespace
 
-bool IsOfTheStory(GameEventType foes)
+int Novice::Level()
 {
-    const std::string name(NameOf(foes));
-    return !name.ends_with(possessedEnding) && !Parse<GameEventType>(name + std::string(possessedEnding));
+    return GameParty::GameBattlers().front()->level;
 }
 
 Novice::Novice(Player& you_, Habits habits_, float mostMinutes_)
@@ -331,22 +261,6 @@ void Novice::AfterBattle()
         throw Beaten();
 }
 
-// It costs too much for any but the hardest fights, and does them good only so many times.
-GameItemPtr Novice::MedicineFor(const GameActor& fighter) const
-{
-    const bool isHurt = fighter.GetHpRate() < 0.5f && fighter.GetStateCount(StateIndex::耐药性) < 8;
-    if (Assess(BattleManager::eventType, 0).force < 1.25 * force || (!isHurt && fighter.GetMpRate() >= 0.1f))
-        return nullptr;
-    const auto isAtHand = [](ItemIndex medicine)
-    {
-        return GameParty::GetCountOfItem(medicine) > 0;
-    };
-    const std::span<const ItemIndex> medicines =
-        isHurt ? std::span<const ItemIndex>(Upkeep::cures) : Upkeep::tonics;
-    const auto best = std::ranges::find_if(medicines, isAtHand);
-    return best == medicines.end() ? nullptr : MakeItem(*best);
-}
-
 // Not the possessed, nor those who have beaten the party lately. Who chooses also looks at their strength.
 bool Novice::Dares(GameEventType foes, int subType) const
 {
@@ -522,76 +436,4 @@ std::optional<GridPos> Novice::WorthAFewSteps()
         return way.back();
     outOfReach.insert(tiles.begin(), tiles.end());
     return std::nullopt;
-}
-
-// In a dungeon
-
-// The nearest of those that are open to all, if he dares. From 江南 on the best pieces lie in them.
-std::optional<SecretPlaceIndex> Novice::RichDungeon()
-{
-    const int level = CityConfig::GetCityLevel(Market());
-    std::map<std::size_t, SecretPlaceIndex> byWay;
-    for (const SecretPlaceIndex dungeon :
-         {江南_帮派据点, 江南_树林, 江南_海湾漩涡, 西蜀_山洞, 西蜀_上古遗迹, 北荒_树林})
-        if (const SecretPlace place(dungeon);
-            place.level == level && Assess(place.DrawFoes(EnemyGrade::Minion), 0).force < PartyForce())
-            if (const auto way = WayToNearest({*Land::Get().PosOf(dungeon)}); !way.empty())
-                byWay[way.size()] = dungeon;
-    return byWay.empty() ? std::nullopt : std::optional(byWay.begin()->second);
-}
-
-void Novice::Raid(SecretPlaceIndex dungeon)
-{
-    you.LeavePlace();
-    you.Enter(dungeon);
-    Explore();
-    const auto task = Explorer::Find(SecretPlaceLotType::任务);
-    if (habits.raids && task && !Explorer::Lot(*task).Explored())
-        you.PlayTaskLot();
-    you.ExploreToEnd();
-}
-
-// Whatever helps or pays. Boons last until he leaves, and wounds too.
-void Novice::Explore()
-{
-    constexpr float tired = 0.5f, rested = 0.9f;
-    for (const float least : {tired, rested})
-        while (const auto lot = NextLot(std::min(Upkeep::LifeLeft(), Upkeep::ManaLeft()) < least))
-        {
-            const bool rests = habits.plans && Explorer::Lot(*lot).LotType() == SecretPlaceLotType::恢复;
-            you.StepOn(*lot, !rests                                    ? Player::Answers{}
-                             : Upkeep::ManaLeft() < Upkeep::LifeLeft() ? Player::Answers{"100%灵力"}
-                                                                       : Player::Answers{"100%生命"});
-        }
-}
-
-// Any, as far as life and stamina go.
-std::optional<GridPos> Novice::NextLot(bool isTired) const
-{
-    const auto tempts = [&](const SecretPlaceLot& lot)
-    {
-        constexpr int staminaForTheWayOut = 7;
-        if (habits.plans && lot.LotType() == SecretPlaceLotType::恢复)
-            return isTired;
-        if (!lot.FoesGrade())
-            return GameParty::GetStamina() > staminaForTheWayOut;
-        if (habits.plans)
-            return !isTired && Dares(lot);
-        if (lot.FoesGrade() != EnemyGrade::BOSS)
-            return Upkeep::LifeLeft() > 0.6f;
-        return Upkeep::LifeLeft() > 0.85f && GameParty::GetEmbattleCount() >= 4 &&
-               Level() > lostInADungeonAt + 1;
-    };
-    for (const auto& [pos, record] : GameParty::GetSecretPlaceInfo()->lotDatas)
-        if (const SecretPlaceLot lot = Explorer::Lot(pos);
-            lot.Revealed() && !lot.Explored() && !Explorer::Bars(lot) && tempts(lot))
-            return pos;
-    return std::nullopt;
-}
-
-// Wounds are taken along, and so is the strength that was lost with them.
-bool Novice::Dares(const SecretPlaceLot& lot) const
-{
-    return Assess(lot.place.DrawFoes(lot.FoesGrade().value()), 0).force <
-           1.1 * force * std::sqrt(Upkeep::LifeLeft());
 }

@@ -5,9 +5,6 @@
 
 #include <map>
 
-// Neither they nor their possessed twins roam the land.
-bool IsOfTheStory(GameEventType foes);
-
 // A player without a plan, who takes no help. He lets the computer fight and tidies up after each battle
 // (battle/Upkeep.h). When the story beats him he takes on what lies near, and tries again.
 class Novice
@@ -54,7 +51,6 @@ private:
     // False if a battle was lost over it. He has broken off then, and left any dungeon.
     bool Attempt(const std::function<void()>& deed);
     void AfterBattle();
-    GameItemPtr MedicineFor(const GameActor& fighter) const;
     bool Dares(GameEventType foes, int subType = 0) const;
     bool IsBeneathHim(GameEventType foes, int subType = 0) const;
     double BestNear() const;
@@ -63,12 +59,22 @@ private:
     void Earn(int silver);
     void TidyUp();
     void LightStars() const;
+    static int Level(); // the hero's
 
     void Hunt();
     void Roam();
     bool TakeOnWhatLies(int farFromHome, bool onlyTheWorthy);
     bool GoToNearest(std::set<GridPos> tiles);
     std::optional<GridPos> WorthAFewSteps();
+
+    // NoviceInBattle.cpp
+
+    static void Field(const GameCharacter& member);
+    GameItemPtr MedicineFor(const GameActor& fighter) const;
+
+    // NoviceInDungeon.cpp
+
+    static SecretPlaceIndex DungeonForNow();
     static std::optional<SecretPlaceIndex> RichDungeon();
     void Raid(SecretPlaceIndex dungeon);
     void Explore();

@@ -1,0 +1,54 @@
+#include "tale/Foes.h"
+
+#include "battle/Upkeep.h"
+#include "config/names/EnemyIndex.h"
+#include "config/names/GameEventType.h"
+#include "content/EnemyGroup.h"
+#include "model/GameActor.h"
+#include "model/GameEnemy.h"
+#include "state/PartyMembers.h"
+
+#include <cmath>
+#include <map>
+
+Prey Assess(GameEventType foes, int subType)
+{
+    static std::map<std::pair<GameEventType, int>, Prey> known;
+    Prey& prey = known[{foes, subType}];
+    if (prey.force == 0)
+        for (const auto& foe : EnemyGroup::GetEnemyGroup(foes, subType).GetEnemyList())
+        {
+            prey.exp += foe->enemyData().exp;
+            prey.force += std::sqrt(Upkeep::Force(*foe));
+        }
+    return prey;
+}
+
+// The farther the road, the more counts that no panel tells.
+double LeastAgainst(GameEventType foes)
+{
+    const double force = Assess(foes, 0).force;
+    return force / (2.8 * std::max(1., std::pow(force / 800000, 0.35)));
+}
+
+double PartyForce()
+{
+    double sum = 0;
+    for (const GameActor* actor : GameParty::GetEmbattleActorList())
+        sum += actor ? std::sqrt(Upkeep::Force(*actor)) : 0;
+    return sum;
+}
+
+bool IsBorne(GameEventType foes)
+{
+    using enum GameEventType;
+    return std::ranges::count(std::array{恶霸, 抚远镇炎舞, 申屠狂, 申屠狂魔化, 太玄门呼延昭, 古魔降临,
+                                         江南古魔炎, 九黎城护卫},
+                              foes) > 0;
+}
+
+bool IsOfTheStory(GameEventType foes)
+{
+    const std::string name(NameOf(foes));
+    return !name.ends_with(possessedEnding) && !Parse<GameEventType>(name + std::string(possessedEnding));
+}
