@@ -7,7 +7,6 @@
 #include "config/names/GameEventType.h"
 #include "config/names/MapFixedEventType.h"
 #include "config/names/SecretPlaceLotType.h"
-#include "config/names/StarDiskIndex.h"
 #include "config/names/StateIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CityConfig.h"
@@ -288,43 +287,6 @@ double Novice::BestNear() const
             Dares(event->eventType, event->subType))
             best = std::max(best, Assess(event->eventType, event->subType).exp);
     return best;
-}
-
-// Who means to hire keeps his first stones for two more places on the field.
-void Novice::LightStars() const
-{
-    using enum StarDiskIndex;
-    const int company = static_cast<int>(GameParty::GameCharacters().size());
-    const int fighters = std::clamp(company, habits.hires ? 5 : 3, 9);
-    if (habits.plans)
-        Upkeep::LightStars(std::min(fighters, 5), {杀敌经验Ⅰ});
-    if (habits.chooses)
-        Upkeep::LightStars(fighters, {攻击Ⅰ, 生命Ⅰ});
-    Upkeep::LightStars(fighters);
-}
-
-void Novice::TidyUp()
-{
-    LightStars();
-    Upkeep::EatPills();
-    Upkeep::EatFood();
-    for (GameCharacter* member : GameParty::GameCharacters())
-    {
-        GameActor& actor = *member->actor();
-        Field(*member);
-        Upkeep::WearTheBetterPieces(actor);
-        Upkeep::OpenASocket(actor);
-        Upkeep::SetTheBetterStones(actor);
-        if (habits.plans)
-            Upkeep::SetStonesAlike(actor);
-        if (habits.shops)
-            Upkeep::Bind(actor);
-        Upkeep::EatPellets(*member);
-        Upkeep::ReadBooks(actor);
-    }
-    if (habits.shops)
-        Upkeep::Strengthen();
-    force = PartyForce();
 }
 
 // On the map

@@ -57,8 +57,6 @@ private:
     void SeeThrough(const std::function<void()>& step);
     void ReturnTo(CityIndex place, int region);
     void Earn(int silver);
-    void TidyUp();
-    void LightStars() const;
     static int Level(); // the hero's
 
     void Hunt();
@@ -83,6 +81,8 @@ private:
 
     // NoviceInTown.cpp
 
+    void TidyUp();
+    void LightStars() const;
     // The nearest of those with the best goods that the party has seen.
     static CityIndex Market();
     void GoShopping();

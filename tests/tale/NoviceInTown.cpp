@@ -1,9 +1,10 @@
-// What the novice does with his silver and his prestige.
+// What the novice does with all he owns.
 
 #include "Keys.h"
 #include "battle/Upkeep.h"
 #include "config/names/GameEventType.h"
 #include "config/names/ShopType.h"
+#include "config/names/StarDiskIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/CityConfig.h"
@@ -15,6 +16,7 @@
 #include "story/CityPeople.h"
 #include "story/Deeds.h"
 #include "tale/BareNames.h"
+#include "tale/Foes.h"
 #include "tale/Novice.h"
 #include "tale/OddJobs.h"
 #include "tale/Strength.h"
@@ -116,6 +118,43 @@ bool IsWanted(const GameItemPtr& ware)
 }
 
 } // namespace
+
+// Who means to hire keeps his first stones for two more places on the field.
+void Novice::LightStars() const
+{
+    using enum StarDiskIndex;
+    const int company = static_cast<int>(GameParty::GameCharacters().size());
+    const int fighters = std::clamp(company, habits.hires ? 5 : 3, 9);
+    if (habits.plans)
+        Upkeep::LightStars(std::min(fighters, 5), {杀敌经验Ⅰ});
+    if (habits.chooses)
+        Upkeep::LightStars(fighters, {攻击Ⅰ, 生命Ⅰ});
+    Upkeep::LightStars(fighters);
+}
+
+void Novice::TidyUp()
+{
+    LightStars();
+    Upkeep::EatPills();
+    Upkeep::EatFood();
+    for (GameCharacter* member : GameParty::GameCharacters())
+    {
+        GameActor& actor = *member->actor();
+        Field(*member);
+        Upkeep::WearTheBetterPieces(actor);
+        Upkeep::OpenASocket(actor);
+        Upkeep::SetTheBetterStones(actor);
+        if (habits.plans)
+            Upkeep::SetStonesAlike(actor);
+        if (habits.shops)
+            Upkeep::Bind(actor);
+        Upkeep::EatPellets(*member);
+        Upkeep::ReadBooks(actor);
+    }
+    if (habits.shops)
+        Upkeep::Strengthen();
+    force = PartyForce();
+}
 
 void Novice::GoShopping()
 {
