@@ -6,10 +6,15 @@
 #include "Files.h"
 #include "Game.h"
 #include "Random.h"
+#include "Scenes.h"
 #include "Settings.h"
+#include "Time.h"
+#include "battle/BattleManager.h"
+#include "config/names/SceneIndex.h"
 #include "foundation/ThreadManager.h"
 #include "model/GameActor.h"
 #include "state/PartyMembers.h"
+#include "state/PartyPlace.h"
 #include "tale/Foes.h"
 #include "tale/Haste.h"
 #include "tale/MainRoad.h"
@@ -19,9 +24,11 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <array>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <ranges>
 
 namespace fs = std::filesystem;
 
@@ -47,9 +54,25 @@ const Region regions[] = {
     {"魔劫", {WakeTheCrystals, FindTheCauldron, StopTheWar, AvengeTheSect, DefendTheSect, EndIt}},
 };
 
+// How he spends his time; what he fights in a dungeon counts as dungeon, but for the story's fights.
+enum Pastime
+{
+    storyFights,
+    otherFights,
+    walks,
+    towns,
+    dungeons,
+    waiting,
+    pastimes
+};
+constexpr std::array<const char*, pastimes> captions{"story fights", "others",   "walks",
+                                                     "towns",        "dungeons", "waiting"};
+
 // What a region came to.
 struct Figures
 {
+    std::array<float, pastimes> spent; // minutes
+    std::array<Novice::Trial, 40> trials;
     float minutes, training; // by the game's clock
     int fights, defeats, level, fighters;
     GameEventType longest, hardest; // of the story's fights
@@ -60,6 +83,32 @@ struct Figures
 
 // Of all processes.
 Figures (*figures)[std::size(regions)];
+
+// Looks at each frame what he is at.
+class Watch final : public stage::Component
+{
+public:
+    explicit Watch(const Player& you_) : you(you_) {}
+
+    std::array<float, pastimes> spent{}; // minutes
+
+private:
+    Pastime Now() const
+    {
+        const bool fights = stage::Scenes::Current() == static_cast<int>(SceneIndex::BattleScene);
+        if (fights && IsOfTheStory(BattleManager::eventType))
+            return storyFights;
+        if (GameParty::InSecretPlace())
+            return dungeons;
+        if (fights)
+            return otherFights;
+        return you.waits ? waiting : GameParty::isInWorldScene() ? walks : towns;
+    }
+
+    void OnFrame() override { spent.at(Now()) += stage::Time::Frame() / 60; }
+
+    const Player& you;
+};
 
 fs::path Kept(int seed, std::string_view region)
 {
@@ -103,6 +152,7 @@ private:
     {
         you.BeginChapter(std::string(region.name));
         you.battles.clear();
+        watch.spent = {};
         Novice novice(you, {.chooses = true, .hires = true, .shops = true, .takesJobs = true, .plans = true},
                       24 * 60);
         Figures& account = figures[seed][&region - regions];
@@ -122,7 +172,9 @@ private:
 
     void Note(const Novice& novice, Figures& region)
     {
-        region = {.minutes = novice.Minutes(),
+        region = {.spent = watch.spent,
+                  .trials = {},
+                  .minutes = novice.Minutes(),
                   .training = novice.minutesOfTraining,
                   .fights = static_cast<int>(you.battles.size()),
                   .defeats = static_cast<int>(std::ranges::count(you.battles, false, &Player::Battle::won)),
@@ -135,6 +187,7 @@ private:
         for (const Novice::Delay& delay : novice.delays)
             if (delay.minutes > region.delay)
                 region.delay = delay.minutes, region.hardest = delay.foes;
+        std::ranges::copy(novice.trials | std::views::take(region.trials.size()), region.trials.begin());
     }
 
     void Keep(std::string_view region)
@@ -148,6 +201,7 @@ private:
     const int seed;
     stage::Driver driver{{960, 540}};
     Player you{driver};
+    Watch& watch = stage::Scenes::Lasting().Add<Watch>(you);
 };
 
 void Print(const char* who, const Figures& region)
@@ -159,16 +213,46 @@ void Print(const char* who, const Figures& region)
                 region.isWhole ? "" : ", not to its end");
 }
 
+void PrintPastimes(const Figures& region)
+{
+    std::printf("     ");
+    for (std::size_t what = 0; what < pastimes; what++)
+        std::printf("  %s %.0f %%", captions.at(what), 100 * region.spent.at(what) / region.minutes);
+    std::puts("");
+}
+
+// Hours and force, in thousands, at the first try and at the victory.
+void PrintTrials(const Figures& region)
+{
+    for (const Novice::Trial& trial : region.trials)
+    {
+        if (trial.tried == 0)
+            break;
+        std::printf("        %-24s %5.1f h with %4.0f", std::string(NameOf(trial.foes)).c_str(),
+                    trial.tried / 60, trial.triedWith / 1000);
+        if (trial.defeats > 0 && trial.won > 0)
+            std::printf(", won at %.1f h with %.0f, defeats: %d", trial.won / 60, trial.wonWith / 1000,
+                        trial.defeats);
+        std::puts(trial.won > 0 ? "" : ", not won");
+    }
+}
+
 void Report(const Region& region, int from, int to)
 {
+    if (std::ranges::all_of(figures + from, figures + to + 1,
+                            [&](const auto& seed) { return seed[&region - regions].fights == 0; }))
+        return;
     std::printf("\n%s\n", std::string(region.name).c_str());
     Figures mean{};
     int arrived = 0;
     for (int seed = from; seed <= to; seed++)
     {
         const Figures& one = figures[seed][&region - regions];
-        if (one.fights > 0)
-            Print(std::to_string(seed).c_str(), one);
+        if (one.fights == 0)
+            continue;
+        Print(std::to_string(seed).c_str(), one);
+        PrintPastimes(one);
+        PrintTrials(one);
         if (!one.isWhole)
             continue;
         arrived++;

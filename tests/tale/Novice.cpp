@@ -200,6 +200,7 @@ void Novice::Train()
 {
     constexpr int staminaForAVisit = 20;
     const float before = Minutes();
+    isTraining = true;
     const auto straying = std::exchange(you.strays, {}); // he looks farther now
     if (habits.plans && !saves)
     {
@@ -218,6 +219,7 @@ void Novice::Train()
     else
         Roam();
     you.strays = straying;
+    isTraining = false;
     minutesOfTraining += Minutes() - before;
 }
 
@@ -243,8 +245,27 @@ bool Novice::Attempt(const std::function<void()>& deed)
     return unbeaten;
 }
 
+// Before he has tidied up: with the force that fought.
+void Novice::NoteTrial(const Player::Battle& battle)
+{
+    auto trial = std::ranges::find(trials, battle.foes, &Trial::foes);
+    if (trial == trials.end())
+    {
+        if (isTraining || (battle.won && !IsOfTheStory(battle.foes)))
+            return;
+        trial = trials.insert(trial, {.foes = battle.foes, .tried = Minutes(), .triedWith = force});
+    }
+    if (trial->won > 0)
+        return;
+    if (battle.won)
+        trial->won = Minutes(), trial->wonWith = force;
+    else
+        trial->defeats++;
+}
+
 void Novice::AfterBattle()
 {
+    NoteTrial(you.battles.back());
     TidyUp();
     if (GameParty::InSecretPlace())
         Upkeep::BindUpWounds();

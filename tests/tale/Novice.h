@@ -46,11 +46,22 @@ public:
     };
     std::vector<Delay> delays;
 
+    // A fight that the story asked for, or that he lost on its way.
+    struct Trial
+    {
+        GameEventType foes{};
+        float tried = 0, won = 0;          // minutes; 0 as long as he hasn't won
+        double triedWith = 0, wonWith = 0; // the party's force
+        int defeats = 0;
+    };
+    std::vector<Trial> trials;
+
 private:
     void Persevere(const std::function<void()>& deed);
     // False if a battle was lost over it. He has broken off then, and left any dungeon.
     bool Attempt(const std::function<void()>& deed);
     void AfterBattle();
+    void NoteTrial(const Player::Battle& battle);
     bool Dares(GameEventType foes, int subType = 0) const;
     bool IsBeneathHim(GameEventType foes, int subType = 0) const;
     double BestNear() const;
@@ -105,6 +116,7 @@ private:
     const Habits habits;
     const float mostMinutes;
     const double began;
+    bool isTraining = false;
     bool breaksOff = false;
     bool beatenOnTheWay = false; // by some who roam the land
     bool saves = false;          // his silver, for something that the road asks for

@@ -122,7 +122,7 @@ void Player::BeginChapter(std::string name)
     chapter = std::move(name);
     stepNumber = 0;
     doing.clear();
-    improvises = false;
+    improvises = waits = false;
 }
 
 std::string Player::Whereabouts() const

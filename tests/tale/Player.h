@@ -123,6 +123,7 @@ public:
     bool skips = false;             // every line that can be skipped
     bool expectsQuestions = true;   // for each answer that he has been given
     bool traces = false;            // prints each step and battle
+    bool waits = false;             // he walks up and down for time to pass
     std::deque<ItemIndex> picks;    // what he takes when he is next shown items; otherwise the first
     std::function<void()> regroups; // whenever he is free again after a battle; it may use the verbs
     std::function<void()> watches;  // at each new line, and after each step

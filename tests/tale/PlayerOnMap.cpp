@@ -252,6 +252,7 @@ void Player::Pace(int steps)
 {
     LeavePlace();
     const int until = GameParty::Time() + steps;
+    waits = true;
     for (int tries = 0; GameParty::Time() < until; ++tries)
     {
         if (tries > 2 * steps)
@@ -261,5 +262,6 @@ void Player::Pace(int steps)
         if (Walker::IsFree() && IsEmpty(from))
             walker.StepTo(from);
     }
+    waits = false;
     Settle();
 }
