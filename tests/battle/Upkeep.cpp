@@ -12,6 +12,9 @@
 #include "state/progress/ExpItems.h"
 #include "state/progress/StarDiskDraft.h"
 
+#include <cmath>
+#include <map>
+
 double Upkeep::Force(const GameBattler& unit)
 {
     const float kind = unit.role() == BattlerRole::术士 ? unit.GetMagDmgAddition() : unit.GetPhyDmgAddition();
@@ -33,6 +36,14 @@ double Upkeep::Worth(const GameActor& actor)
     const double arts = (1 + actor.GetSkillDmgAddition()) * (1 + actor.GetRpRecover() / 40.);
     const double taken = 1 - 0.6 * actor.GetPhyDmgReduce() - 0.4 * actor.GetMagDmgReduce();
     return Might(actor) * speed * arts / taken;
+}
+
+double Upkeep::PartyWorth()
+{
+    double sum = 0;
+    for (const GameActor* actor : GameParty::GetEmbattleActorList())
+        sum += actor ? std::sqrt(Worth(*actor)) : 0;
+    return sum;
 }
 
 bool Upkeep::IsBetter(const GameItemPtr& piece, const GameActor& actor)
@@ -239,4 +250,92 @@ void Upkeep::LightStars(int fighters, const std::vector<StarDiskIndex>& wanted)
             chart.Raise(stars.at(star));
         }
     chart.Save();
+}
+
+namespace
+{
+
+using enum StarDiskIndex;
+
+// What one level of each star adds to the party, as a share of what it has.
+std::map<StarDiskIndex, double> WorthOfStars()
+{
+    // Experience pays in the long run.
+    constexpr double worthOfExp = 0.3;
+    std::map<StarDiskIndex, double> worth;
+    const double whole = Upkeep::PartyWorth();
+    for (const auto& [index, star] : StarDiskManager::StarItemDic())
+        for (const auto& [type, value] : star.attributeEntries)
+        {
+            const auto before = StarDiskManager::attributeDic;
+            float& total = StarDiskManager::attributeDic[static_cast<std::size_t>(type)];
+            total = AttributeEntry::Addition(total, value, type);
+            worth[index] +=
+                type == AttributeType::ExpAddition ? worthOfExp * value : Upkeep::PartyWorth() / whole - 1;
+            StarDiskManager::attributeDic = before;
+        }
+    return worth;
+}
+
+// The levels that are missing until this star has so many, those that it needs first.
+struct StarPath
+{
+    std::vector<const StarDiskItem*> levels;
+    int cost = 0;
+    double worth = 0;
+
+    void Add(const StarDiskDraft& chart, const StarDiskItem& star, int level,
+             const std::map<StarDiskIndex, double>& worths)
+    {
+        for (const StarDiskIndex previous : star.previousIndexList)
+            Add(chart, StarDiskManager::StarItemDic().at(previous), star.RequiredLevel(previous), worths);
+        for (auto lit = chart.Level(star) + std::ranges::count(levels, &star); lit < level; lit++)
+        {
+            levels.push_back(&star);
+            cost += star.starPointCost;
+            const auto own = worths.find(star.index);
+            worth += own == worths.end() ? 0 : own->second;
+        }
+    }
+};
+
+} // namespace
+
+void Upkeep::LightTheBestStars(int fighters)
+{
+    StarDiskDraft chart;
+    const auto worths = WorthOfStars();
+    const auto& stars = StarDiskManager::StarItemDic();
+    for (int places = GameParty::GetMaxEmbattleCount();;)
+    {
+        StarPath best;
+        const auto consider = [&](const StarPath& path)
+        {
+            if (path.cost > 0 && path.worth * best.cost >= best.worth * path.cost)
+                best = path;
+        };
+        for (const auto& [index, star] : stars)
+            for (int level = chart.Level(star) + 1; level <= star.maxLevel; level++)
+            {
+                StarPath path;
+                path.Add(chart, star, level, worths);
+                consider(path);
+            }
+        const auto isOpen = [&](StarDiskIndex place)
+        {
+            return chart.IsOpen(stars.at(place)) && chart.Level(stars.at(place)) < stars.at(place).maxLevel;
+        };
+        constexpr std::array rows{出战人数Ⅰ, 出战人数Ⅱ, 出战人数Ⅲ, 出战人数Ⅳ};
+        const auto place = std::ranges::find_if(rows, isOpen);
+        if (places < fighters && place != rows.end())
+            consider({{&stars.at(*place)}, stars.at(*place).starPointCost, 0.8 / places});
+        const bool isPaid = best.cost <= chart.FreePoints();
+        for (const StarDiskItem* star : best.levels)
+            chart.Raise(*star);
+        if (!isPaid || best.levels.empty())
+            break;
+        places += place != rows.end() && best.levels.front() == &stars.at(*place);
+    }
+    if (chart.CheckNeedSave())
+        chart.Save();
 }

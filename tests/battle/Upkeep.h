@@ -23,8 +23,12 @@ double Force(const GameBattler& unit);
 double Might(const GameActor& actor);
 // Their might, with what an old hand also looks at: speed, arts, the rage for them, and wards.
 double Worth(const GameActor& actor);
+// Of those who fight, as PartyForce() sums them up.
+double PartyWorth();
 bool IsBetter(const GameItemPtr& piece, const GameActor& actor);
 void WearTheBetterPieces(GameActor& actor);
+// Of all that the party has, worn or not, whole sets included. The strongest choose first.
+void ShareOutPieces();
 void OpenASocket(GameActor& actor);
 void SetTheBetterStones(GameActor& actor);
 // Stones of one element raise each other, which no single change would show.
@@ -53,5 +57,9 @@ void Strengthen();
 std::vector<StarDiskIndex> StarsThatCountInBattle();
 // Places on the field come first, up to so many. What is left is spread evenly over the wanted stars.
 void LightStars(int fighters, const std::vector<StarDiskIndex>& wanted = StarsThatCountInBattle());
+
+// A place on the field or a node, with all that it takes to reach it, whichever brings the party most for
+// each stone. He saves for it if need be.
+void LightTheBestStars(int fighters);
 
 } // namespace Upkeep

@@ -110,6 +110,9 @@ private:
     void ExchangeStones();
     void Exchange(ItemIndex item, int count);
     void SpendSilver();
+    void SpendWisely();
+    bool StrikeADeal();
+    bool TopUp(ItemIndex item, int count);
     bool Buy(ItemIndex item, int count = 1);
 
     Player& you;

@@ -126,7 +126,7 @@ void Novice::LightStars() const
     const int company = static_cast<int>(GameParty::GameCharacters().size());
     const int fighters = std::clamp(company, habits.hires ? 5 : 3, 9);
     if (habits.plans)
-        Upkeep::LightStars(std::min(fighters, 5), {杀敌经验Ⅰ});
+        return Upkeep::LightTheBestStars(fighters);
     if (habits.chooses)
         Upkeep::LightStars(fighters, {攻击Ⅰ, 生命Ⅰ});
     Upkeep::LightStars(fighters);
@@ -188,7 +188,7 @@ void Novice::DoBusiness()
         SpendPrestige();
     TidyUp();
     if (habits.shops && !saves)
-        SpendSilver();
+        habits.plans ? SpendWisely() : SpendSilver();
     // Whoever greets 夏菡柳 is drawn into her quarrel, and learns much from it.
     if (habits.plans && Story::In(洛阳城) && Story::Get(VariableIndex::前往霁月谷) == 1 &&
         Story::Get(VariableIndex::夏菡柳事件) == 0)
@@ -381,39 +381,136 @@ void Novice::Exchange(ItemIndex item, int count)
 // On medicine and better pieces, then on the forge, and what is left on food and pellets.
 void Novice::SpendSilver()
 {
-    const auto topUp = [this](ItemIndex item, int count)
-    {
-        return GameParty::GetCountOfItem(item) >= count || Buy(item, count);
-    };
-    if (habits.plans)
-    {
-        constexpr int charms = 4, doses = 12;
-        topUp(传送符, charms);
-        for (const std::span<const ItemIndex> medicines :
-             {std::span<const ItemIndex>(Upkeep::cures), {Upkeep::tonics}})
-            if (const auto best =
-                    std::ranges::find_if(medicines, [](ItemIndex item) { return InStock(item) > 0; });
-                best != medicines.end())
-                topUp(*best, doses);
-    }
     for (const GameItemPtr& ware : GameItemList(*StockOf(GameParty::CityIndex(), ShopType::杂货店)))
         if (IsWanted(ware) && Buy(ware->itemIndex))
             TidyUp();
     for (const ItemIndex herb : Upkeep::herbs)
-        topUp(herb, 2 * GameParty::GetEmbattleCount());
+        TopUp(herb, 2 * GameParty::GetEmbattleCount());
     constexpr int forTheSmith = 500;
     const auto isForged = [&](const GameItemPtr& piece)
     {
         const GameItemList materials = piece->GetStrengthenMaterials();
         return GameParty::Gold() >= forTheSmith &&
                std::ranges::all_of(materials, [&](const GameItemPtr& material)
-                                   { return topUp(material->itemIndex, material->count); });
+                                   { return TopUp(material->itemIndex, material->count); });
     };
     while (std::ranges::any_of(Upkeep::PiecesToStrengthen(), isForged))
         Upkeep::Strengthen();
     for (const GameItemPtr& pellet : GameItemList(*StockOf(GameParty::CityIndex(), ShopType::药店)))
         while (pellet->itemType() == ItemType::丹药 && Buy(pellet->itemIndex))
             TidyUp();
+}
+
+// Medicine for the hardest fights first, then whatever makes the party strongest for its price.
+void Novice::SpendWisely()
+{
+    constexpr int charms = 4, doses = 6;
+    TopUp(传送符, charms);
+    for (const std::span<const ItemIndex> medicines :
+         {std::span<const ItemIndex>(Upkeep::cures), {Upkeep::tonics}})
+        if (const auto best =
+                std::ranges::find_if(medicines, [](ItemIndex item) { return InStock(item) > 0; });
+            best != medicines.end())
+            TopUp(*best, doses);
+    while (StrikeADeal())
+        TidyUp();
+}
+
+namespace
+{
+
+// What makes a fighter stronger for silver.
+struct Deal
+{
+    double gain = 0; // for each coin
+    int price = 0;
+    std::function<void()> strike;
+};
+
+bool HasHadTheirFill(const GameActor& fighter, const GameItem& pellet)
+{
+    const auto taken = std::ranges::find(fighter.pelletList, pellet.itemIndex, &GameItem::itemIndex);
+    return taken != fighter.pelletList.end() && (*taken)->count >= pellet.itemData->dataValue1;
+}
+
+int PriceOfMissing(const GameItemList& materials)
+{
+    int price = 0;
+    for (const GameItemPtr& material : materials)
+        if (const int missing = material->count - GameParty::GetCountOfItem(material->itemIndex); missing > 0)
+            price += InStock(material->itemIndex) < missing ? 1000000 : missing * material->GetPrice();
+    return price;
+}
+
+} // namespace
+
+// The best that this street has to offer, if it is worth the money. False if there is none.
+bool Novice::StrikeADeal()
+{
+    constexpr double least = 0.25e-5; // of the party's strength, for each coin
+    const double whole = Upkeep::PartyWorth();
+    Deal best;
+    const auto consider =
+        [&](GameActor& fighter, int price, const auto& change, const auto& undo, auto strike)
+    {
+        const double before = std::sqrt(Upkeep::Worth(fighter));
+        change();
+        const double gain = (std::sqrt(Upkeep::Worth(fighter)) - before) / whole / std::max(price, 1);
+        undo();
+        if (gain > std::max(best.gain, least))
+            best = {gain, price, strike};
+    };
+    const auto provide = [this](const GameItemList& materials)
+    {
+        constexpr int heap = 10;
+        for (const GameItemPtr& material : materials)
+            if (GameParty::GetCountOfItem(material->itemIndex) < material->count &&
+                !TopUp(material->itemIndex, std::max(material->count, heap)))
+                TopUp(material->itemIndex, material->count);
+    };
+    const GameItemList wares = *StockOf(GameParty::CityIndex(), ShopType::杂货店),
+                       pellets = *StockOf(GameParty::CityIndex(), ShopType::药店);
+    for (GameActor* fighter : GameParty::GetEmbattleActorList())
+    {
+        if (!fighter)
+            continue;
+        for (const GameItemPtr& piece : fighter->equipmentSlots.GetEquipmmentList())
+        {
+            const GameItemList forge = piece->GetStrengthenMaterials(),
+                               bond = piece->GetClaspMasterMaterials();
+            if (!forge.empty())
+                consider(
+                    *fighter, PriceOfMissing(forge) + piece->GetStrengthenGold(),
+                    [&] { piece->strengthenLevel++; }, [&] { piece->strengthenLevel--; },
+                    [=] { provide(forge), piece->DidStrengthen(); });
+            if (piece->CanClaspMaster() && piece->claspMasterIndex == CharacterIndex::Null)
+                consider(
+                    *fighter, PriceOfMissing(bond), [&] { piece->claspMasterIndex = fighter->index; },
+                    [&] { piece->claspMasterIndex = CharacterIndex::Null; },
+                    [=] { provide(bond), piece->DidClaspMaster(fighter->index); });
+        }
+        const EquipmentSlots worn = fighter->equipmentSlots;
+        for (const GameItemPtr& ware : wares)
+            if (fighter->CanEquipItem(*ware, false))
+                consider(
+                    *fighter, ware->GetPrice(), [&] { fighter->equipmentSlots.addEquipment(ware); },
+                    [&] { fighter->equipmentSlots = worn; }, [=, this] { Buy(ware->itemIndex); });
+        for (const GameItemPtr& pellet : pellets)
+            if (pellet->itemType() == ItemType::丹药 && !HasHadTheirFill(*fighter, *pellet))
+                consider(
+                    *fighter, pellet->GetPrice(), [&] { fighter->pelletList.push_back(pellet); },
+                    [&] { fighter->pelletList.pop_back(); }, [=, this] { Buy(pellet->itemIndex); });
+    }
+    if (!best.strike || best.price > GameParty::Gold())
+        return false;
+    best.strike();
+    return true;
+}
+
+bool Novice::TopUp(ItemIndex item, int count)
+{
+    const int missing = count - GameParty::GetCountOfItem(item);
+    return missing <= 0 || Buy(item, missing);
 }
 
 // False if the shops or the purse haven't enough.

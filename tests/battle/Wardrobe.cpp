@@ -1,0 +1,168 @@
+// The party's pieces are shared out anew, to whom they help most.
+
+#include "battle/Upkeep.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/EquipmentType.h"
+#include "config/names/SuitType.h"
+#include "model/GameActor.h"
+#include "state/PartyBag.h"
+#include "state/PartyMembers.h"
+
+#include <cmath>
+
+namespace
+{
+
+constexpr std::size_t slots = 6;
+
+struct Piece
+{
+    GameItemPtr item;
+    std::vector<AttributeEntry> bonuses;
+
+    std::size_t Slot() const { return static_cast<std::size_t>(item->itemData->equipmentType); }
+    SuitType Suit() const { return item->itemData->suitType; }
+};
+
+using Outfit = std::array<const Piece*, slots>;
+
+// A fighter whose attributes are summed up once, so that many pieces can be tried on.
+class Mannequin : public GameActor
+{
+public:
+    explicit Mannequin(GameActor& fighter) : GameActor(fighter.actorData()), actor(fighter)
+    {
+        level = actor.level;
+        const EquipmentSlots worn = std::exchange(actor.equipmentSlots, {});
+        for (const AttributeType type : Members<AttributeType>())
+            bare[static_cast<std::size_t>(type)] = actor.GetExtraAttr(type);
+        actor.equipmentSlots = worn;
+    }
+
+    float GetExtraAttr(AttributeType type) const override { return dressed[static_cast<std::size_t>(type)]; }
+
+    double StrengthIn(const Outfit& worn)
+    {
+        dressed = bare;
+        std::array<std::pair<SuitType, int>, slots> suits{};
+        for (const Piece* piece : worn)
+            if (piece)
+            {
+                Add(piece->bonuses);
+                const SuitType suit = piece->Suit();
+                const auto count = std::ranges::find_if(suits, [suit](const auto& other)
+                                                        { return other.second == 0 || other.first == suit; });
+                *count = {suit, count->second + 1};
+            }
+        for (const auto& [suit, pieces] : suits)
+            if (pieces > 1 && suit != SuitType::Null)
+                for (const SuitAttr& tier : SuitManager::GetSuitData(suit).suitAttrList)
+                    if (tier.triggerCount <= pieces)
+                        Add(tier.attrEntries);
+        return std::sqrt(Upkeep::Worth(*this));
+    }
+
+    GameActor& actor;                 // whom it stands for
+    std::vector<const Piece*> choice; // of what nobody before them has taken
+    Outfit outfit{};
+
+private:
+    void Add(const std::vector<AttributeEntry>& bonuses)
+    {
+        for (const auto& [type, value] : bonuses)
+        {
+            float& total = dressed[static_cast<std::size_t>(type)];
+            total = AttributeEntry::Addition(total, value, type);
+        }
+    }
+
+    std::array<float, 90> bare{}, dressed{};
+};
+
+std::vector<AttributeEntry> BonusesOf(const GameItem& item)
+{
+    std::vector<AttributeEntry> bonuses;
+    for (const AttributeType type : Members<AttributeType>())
+        if (const float value = item.GetExtraAttr(type); value != 0)
+            bonuses.push_back({type, value});
+    return bonuses;
+}
+
+// Changes one piece at a time, as long as that helps.
+double Improve(Mannequin& fighter, Outfit& outfit)
+{
+    double best = fighter.StrengthIn(outfit);
+    for (bool improved = true; std::exchange(improved, false);)
+        for (const Piece* piece : fighter.choice)
+        {
+            const Piece* former = std::exchange(outfit[piece->Slot()], piece);
+            if (const double strength = fighter.StrengthIn(outfit); strength > best * 1.0001)
+                best = strength, improved = true;
+            else
+                outfit[piece->Slot()] = former;
+        }
+    return best;
+}
+
+// Sets show their worth only when several of their pieces are on, so each is a start of its own.
+void Dress(Mannequin& fighter)
+{
+    double best = Improve(fighter, fighter.outfit);
+    std::vector<SuitType> suits;
+    for (const Piece* piece : fighter.choice)
+        if (piece->Suit() != SuitType::Null && std::ranges::count(suits, piece->Suit()) == 0)
+            suits.push_back(piece->Suit());
+    for (const SuitType suit : suits)
+    {
+        Outfit outfit = fighter.outfit;
+        for (const Piece* piece : fighter.choice)
+            if (piece->Suit() == suit)
+                outfit[piece->Slot()] = piece;
+        if (const double strength = Improve(fighter, outfit); strength > best)
+            best = strength, fighter.outfit = outfit;
+    }
+}
+
+void Wear(const Mannequin& fighter)
+{
+    for (const Piece* piece : fighter.outfit)
+        if (piece && !fighter.actor.equipmentSlots.Wears(*piece->item))
+        {
+            if (GameActor* owner = GameParty::GetEquipmentOwner(*piece->item))
+                owner->EquipmentRemove(*piece->item);
+            fighter.actor.EquipmentAdd(piece->item);
+        }
+}
+
+} // namespace
+
+void Upkeep::ShareOutPieces()
+{
+    std::vector<std::unique_ptr<Mannequin>> fighters;
+    std::vector<Piece> pieces;
+    for (GameActor* actor : GameParty::GameBattlers())
+    {
+        fighters.push_back(std::make_unique<Mannequin>(*actor));
+        for (const GameItemPtr& item : actor->equipmentSlots.GetEquipmmentList())
+            pieces.push_back({item, BonusesOf(*item)});
+    }
+    for (const GameItemPtr& item : GameParty::GetItemListWithType(ItemType::装备))
+        pieces.push_back({item, BonusesOf(*item)});
+
+    const auto isTaken = [&](const Piece& piece)
+    {
+        return std::ranges::any_of(fighters, [&](const auto& fighter)
+                                   { return std::ranges::count(fighter->outfit, &piece) > 0; });
+    };
+    std::ranges::stable_sort(fighters, std::greater(),
+                             [](const auto& fighter) { return Upkeep::Worth(fighter->actor); });
+    for (const auto& fighter : fighters)
+    {
+        for (const Piece& piece : pieces)
+            if (!isTaken(piece) && fighter->actor.CanEquipItem(*piece.item, false))
+                fighter->choice.push_back(&piece);
+        Dress(*fighter);
+    }
+    for (const auto& fighter : fighters)
+        Wear(*fighter);
+}
