@@ -145,12 +145,13 @@ const std::array<ItemIndex, 5> Upkeep::cures{ItemIndex::续命丹, ItemIndex::�
                                              ItemIndex::凝血丹, ItemIndex::金疮药};
 const std::array<ItemIndex, 3> Upkeep::tonics{ItemIndex::玄灵丹, ItemIndex::聚神丸, ItemIndex::凝神丹};
 
-void Upkeep::BindUpWounds()
+void Upkeep::BindUpWounds(int kept)
 {
-    const auto take = [](GameCharacter* member, ItemIndex medicine, float (GameBattler::*share)() const)
+    const auto take =
+        [](GameCharacter* member, ItemIndex medicine, float (GameBattler::*share)() const, int spared = 0)
     {
-        for (int left = GameParty::GetCountOfItem(medicine); left > 0 && (member->actor()->*share)() < 0.7f;
-             left--)
+        for (int left = GameParty::GetCountOfItem(medicine) - spared;
+             left > 0 && (member->actor()->*share)() < 0.7f; left--)
             MakeItem(medicine)->Use(member, {});
     };
     for (GameCharacter* member : GameParty::GameCharacters())
@@ -158,7 +159,7 @@ void Upkeep::BindUpWounds()
         for (const ItemIndex medicine : herbs)
             take(member, medicine, &GameBattler::GetHpRate);
         for (const ItemIndex medicine : tonics)
-            take(member, medicine, &GameBattler::GetMpRate);
+            take(member, medicine, &GameBattler::GetMpRate, kept);
     }
 }
 

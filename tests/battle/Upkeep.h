@@ -43,7 +43,8 @@ extern const std::array<ItemIndex, 5> herbs;
 // What the chemists have against wounds and weariness, the strongest first.
 extern const std::array<ItemIndex, 5> cures;
 extern const std::array<ItemIndex, 3> tonics;
-void BindUpWounds();
+// But for so many doses of each tonic.
+void BindUpWounds(int kept = 0);
 void TakeApart(const GameItemList& pieces);
 void Bind(GameActor& actor);
 // Breakthroughs for whom they are due, and each pill for the one who has come least far.

@@ -268,7 +268,7 @@ void Novice::AfterBattle()
     NoteTrial(you.battles.back());
     TidyUp();
     if (GameParty::InSecretPlace())
-        Upkeep::BindUpWounds();
+        Upkeep::BindUpWounds(habits.plans ? 6 : 0);
     if (you.traces)
         std::printf("          %.1f minutes, %d fighters, level %d, %d star stones, force %.0f, %d silver\n",
                     Minutes(), GameParty::GetEmbattleCount(), Level(), GameParty::StartPoint(), force,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "dungeon/SecretPlaceLot.h"
+#include "tale/Bargain.h"
 #include "tale/Player.h"
 
 #include <map>
@@ -107,11 +108,13 @@ private:
     void FetchStones();
     void Treat(const GameCharacter& guest);
     void SpendPrestige();
+    static GameItemList MissingStones(int levels);
+    static int PrestigeForStones();
     void ExchangeStones();
     void Exchange(ItemIndex item, int count);
     void SpendSilver();
     void SpendWisely();
-    bool StrikeADeal();
+    bool StrikeABargain(Coin coin, int purse);
     bool TopUp(ItemIndex item, int count);
     bool Buy(ItemIndex item, int count = 1);
 

@@ -16,6 +16,7 @@
 #include "story/CityPeople.h"
 #include "story/Deeds.h"
 #include "tale/BareNames.h"
+#include "tale/Bargain.h"
 #include "tale/Foes.h"
 #include "tale/Novice.h"
 #include "tale/OddJobs.h"
@@ -32,18 +33,6 @@ using namespace bare;
 
 namespace
 {
-
-constexpr int withoutEnd = 999;
-
-int InStock(ItemIndex item,
-            std::initializer_list<ShopType> shops = {ShopType::杂货店, ShopType::药店, ShopType::酒楼})
-{
-    for (const ShopType shop : shops)
-        for (const auto stock = StockOf(GameParty::CityIndex(), shop); const GameItemPtr& ware : *stock)
-            if (ware->itemIndex == item)
-                return ware->count < 0 ? withoutEnd : ware->count;
-    return 0;
-}
 
 // What the story has asked for is kept for it.
 bool IsToSpare(const GameItemList& materials)
@@ -349,25 +338,47 @@ void Novice::FetchStones()
 void Novice::SpendPrestige()
 {
     ExchangeStones();
-    for (const ItemIndex pill : ExpItems::pills | std::views::reverse)
-        Exchange(pill, withoutEnd);
+    if (habits.plans)
+        while (StrikeABargain(Coin::Prestige, GameParty::Prestige() - PrestigeForStones()))
+            ;
+    else
+        for (const ItemIndex pill : ExpItems::pills | std::views::reverse)
+            Exchange(pill, InStock(pill, Coin::Prestige));
+}
+
+// That the bag lacks for the breakthroughs to come within so many levels.
+GameItemList Novice::MissingStones(int levels)
+{
+    GameItemList stones;
+    for (const GameActor* actor : GameParty::GameBattlers())
+        if (actor->level >= actor->GetMaxLevel() - levels)
+            GameItem::GainItemList(stones, actor->GetBreachMaterials());
+    for (const GameItemPtr& stone : stones)
+        stone->count -= GameParty::GetCountOfItem(stone->itemIndex);
+    std::erase_if(stones, [](const GameItemPtr& stone) { return stone->count <= 0; });
+    return stones;
+}
+
+int Novice::PrestigeForStones()
+{
+    constexpr int near = 3;
+    int prestige = 0;
+    for (const GameItemPtr& stone : MissingStones(near))
+        prestige += stone->count * stone->GetPrestigePrice();
+    return prestige;
 }
 
 void Novice::ExchangeStones()
 {
-    GameItemList stones;
-    for (const GameActor* actor : GameParty::GameBattlers())
-        if (actor->level >= actor->GetMaxLevel() - 1)
-            GameItem::GainItemList(stones, actor->GetBreachMaterials());
-    for (const GameItemPtr& stone : stones)
-        Exchange(stone->itemIndex, stone->count - GameParty::GetCountOfItem(stone->itemIndex));
+    for (const GameItemPtr& stone : MissingStones(1))
+        Exchange(stone->itemIndex, stone->count);
 }
 
 // So many, or as many as the party's prestige pays for.
 void Novice::Exchange(ItemIndex item, int count)
 {
-    count = std::min({count, GameParty::Prestige() / MakeItem(item)->GetPrestigePrice(),
-                      InStock(item, {ShopType::声望阁})});
+    count = std::min(
+        {count, GameParty::Prestige() / MakeItem(item)->GetPrestigePrice(), InStock(item, Coin::Prestige)});
     if (count <= 0)
         return;
     you.hand.Click("声望阁");
@@ -412,98 +423,22 @@ void Novice::SpendWisely()
                 std::ranges::find_if(medicines, [](ItemIndex item) { return InStock(item) > 0; });
             best != medicines.end())
             TopUp(*best, doses);
-    while (StrikeADeal())
-        TidyUp();
+    while (StrikeABargain(Coin::Silver, GameParty::Gold()))
+        ;
 }
 
-namespace
+// Whatever brings most for this coin. False if nothing here is worth it, or if he saves for it.
+bool Novice::StrikeABargain(Coin coin, int purse)
 {
-
-// What makes a fighter stronger for silver.
-struct Deal
-{
-    double gain = 0; // for each coin
-    int price = 0;
-    std::function<void()> strike;
-};
-
-bool HasHadTheirFill(const GameActor& fighter, const GameItem& pellet)
-{
-    const auto taken = std::ranges::find(fighter.pelletList, pellet.itemIndex, &GameItem::itemIndex);
-    return taken != fighter.pelletList.end() && (*taken)->count >= pellet.itemData->dataValue1;
-}
-
-int PriceOfMissing(const GameItemList& materials)
-{
-    int price = 0;
-    for (const GameItemPtr& material : materials)
-        if (const int missing = material->count - GameParty::GetCountOfItem(material->itemIndex); missing > 0)
-            price += InStock(material->itemIndex) < missing ? 1000000 : missing * material->GetPrice();
-    return price;
-}
-
-} // namespace
-
-// The best that this street has to offer, if it is worth the money. False if there is none.
-bool Novice::StrikeADeal()
-{
-    constexpr double least = 0.25e-5; // of the party's strength, for each coin
-    const double whole = Upkeep::PartyWorth();
-    Deal best;
-    const auto consider =
-        [&](GameActor& fighter, int price, const auto& change, const auto& undo, auto strike)
-    {
-        const double before = std::sqrt(Upkeep::Worth(fighter));
-        change();
-        const double gain = (std::sqrt(Upkeep::Worth(fighter)) - before) / whole / std::max(price, 1);
-        undo();
-        if (gain > std::max(best.gain, least))
-            best = {gain, price, strike};
-    };
-    const auto provide = [this](const GameItemList& materials)
-    {
-        constexpr int heap = 10;
-        for (const GameItemPtr& material : materials)
-            if (GameParty::GetCountOfItem(material->itemIndex) < material->count &&
-                !TopUp(material->itemIndex, std::max(material->count, heap)))
-                TopUp(material->itemIndex, material->count);
-    };
-    const GameItemList wares = *StockOf(GameParty::CityIndex(), ShopType::杂货店),
-                       pellets = *StockOf(GameParty::CityIndex(), ShopType::药店);
-    for (GameActor* fighter : GameParty::GetEmbattleActorList())
-    {
-        if (!fighter)
-            continue;
-        for (const GameItemPtr& piece : fighter->equipmentSlots.GetEquipmmentList())
-        {
-            const GameItemList forge = piece->GetStrengthenMaterials(),
-                               bond = piece->GetClaspMasterMaterials();
-            if (!forge.empty())
-                consider(
-                    *fighter, PriceOfMissing(forge) + piece->GetStrengthenGold(),
-                    [&] { piece->strengthenLevel++; }, [&] { piece->strengthenLevel--; },
-                    [=] { provide(forge), piece->DidStrengthen(); });
-            if (piece->CanClaspMaster() && piece->claspMasterIndex == CharacterIndex::Null)
-                consider(
-                    *fighter, PriceOfMissing(bond), [&] { piece->claspMasterIndex = fighter->index; },
-                    [&] { piece->claspMasterIndex = CharacterIndex::Null; },
-                    [=] { provide(bond), piece->DidClaspMaster(fighter->index); });
-        }
-        const EquipmentSlots worn = fighter->equipmentSlots;
-        for (const GameItemPtr& ware : wares)
-            if (fighter->CanEquipItem(*ware, false))
-                consider(
-                    *fighter, ware->GetPrice(), [&] { fighter->equipmentSlots.addEquipment(ware); },
-                    [&] { fighter->equipmentSlots = worn; }, [=, this] { Buy(ware->itemIndex); });
-        for (const GameItemPtr& pellet : pellets)
-            if (pellet->itemType() == ItemType::丹药 && !HasHadTheirFill(*fighter, *pellet))
-                consider(
-                    *fighter, pellet->GetPrice(), [&] { fighter->pelletList.push_back(pellet); },
-                    [&] { fighter->pelletList.pop_back(); }, [=, this] { Buy(pellet->itemIndex); });
-    }
-    if (!best.strike || best.price > GameParty::Gold())
+    const double least = coin == Coin::Silver ? 2e-6 : 0; // silver will buy better pieces farther on
+    const Bargain bargain = FindBargain(coin, purse * 3 / 2);
+    if (bargain.gain <= least || bargain.price > purse)
         return false;
-    best.strike();
+    for (const auto& [ware, count] : bargain.wares)
+        coin == Coin::Silver ? void(Buy(ware, count)) : Exchange(ware, count);
+    if (bargain.work)
+        bargain.work();
+    TidyUp();
     return true;
 }
 

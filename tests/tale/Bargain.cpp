@@ -1,0 +1,173 @@
+#include "tale/Bargain.h"
+
+#include "battle/Upkeep.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/ShopType.h"
+#include "model/GameActor.h"
+#include "state/PartyBag.h"
+#include "state/PartyMembers.h"
+#include "state/PartyPlace.h"
+#include "state/PartyPurse.h"
+#include "state/progress/ExpItems.h"
+#include "ui/shops/ShopManager.h"
+
+#include <cmath>
+
+namespace
+{
+
+constexpr int withoutEnd = 999;
+
+GameItemList WaresFor(Coin coin)
+{
+    GameItemList wares;
+    for (const ShopType shop : {ShopType::杂货店, ShopType::药店, ShopType::酒楼, ShopType::声望阁})
+        if ((shop == ShopType::声望阁) == (coin == Coin::Prestige))
+            std::ranges::copy(*StockOf(GameParty::CityIndex(), shop), std::back_inserter(wares));
+    return wares;
+}
+
+bool HasHadTheirFill(const GameActor& fighter, const GameItem& pellet)
+{
+    const auto taken = std::ranges::find(fighter.pelletList, pellet.itemIndex, &GameItem::itemIndex);
+    return taken != fighter.pelletList.end() && (*taken)->count >= pellet.itemData->dataValue1;
+}
+
+// Looks at whatever might be done for a fighter, by trying it on them.
+class Search
+{
+public:
+    Search(Coin coin_, int mostPrice_) : coin(coin_), mostPrice(mostPrice_), wares(WaresFor(coin_)) {}
+
+    Bargain Find()
+    {
+        for (GameActor* actor : GameParty::GetEmbattleActorList())
+            if (actor)
+            {
+                fighter = actor;
+                before = std::sqrt(Upkeep::Worth(*fighter));
+                LookAtPieces();
+                LookAtSoulStones();
+                LookAtWares();
+            }
+        return best;
+    }
+
+private:
+    template <class Change, class Undo>
+    void Consider(int price, std::vector<ItemCount> missing, Change change, Undo undo,
+                  std::function<void()> work = {}, double share = 1)
+    {
+        if (price > mostPrice)
+            return;
+        change();
+        const double gain =
+            share * (std::sqrt(Upkeep::Worth(*fighter)) - before) / whole / std::max(price, 1);
+        undo();
+        if (gain > best.gain)
+            best = {gain, price, std::move(missing), std::move(work)};
+    }
+
+    template <class Change, class Undo>
+    void ConsiderWork(const GameItemList& materials, Change change, Undo undo, std::function<void()> work)
+    {
+        int price = 0;
+        std::vector<ItemCount> missing;
+        for (const GameItemPtr& material : materials)
+        {
+            const int count = material->count - GameParty::GetCountOfItem(material->itemIndex);
+            if (count <= 0)
+                continue;
+            const auto ware = std::ranges::find(wares, material->itemIndex, &GameItem::itemIndex);
+            if (ware == wares.end() || ((*ware)->count >= 0 && (*ware)->count < count))
+                return;
+            price += count * PriceOf(**ware);
+            missing.push_back({material->itemIndex, count});
+        }
+        Consider(price, missing, change, undo, work);
+    }
+
+    template <class Change, class Undo>
+    void ConsiderWare(const GameItem& ware, Change change, Undo undo, double share = 1)
+    {
+        Consider(PriceOf(ware), {{ware.itemIndex, 1}}, change, undo, {}, share);
+    }
+
+    int PriceOf(const GameItem& ware) const
+    {
+        return coin == Coin::Silver ? ware.GetPrice() : ware.GetPrestigePrice();
+    }
+
+    void LookAtPieces()
+    {
+        for (const GameItemPtr& piece : fighter->equipmentSlots.GetEquipmmentList())
+        {
+            if (const GameItemList cost = piece->GetStrengthenMaterials();
+                !cost.empty() && GameParty::Gold() >= piece->GetStrengthenGold())
+                ConsiderWork(
+                    cost, [&] { piece->strengthenLevel++; }, [&] { piece->strengthenLevel--; },
+                    [=] { piece->DidStrengthen(); });
+            if (piece->CanClaspMaster() && piece->claspMasterIndex == CharacterIndex::Null)
+                ConsiderWork(
+                    piece->GetClaspMasterMaterials(), [&] { piece->claspMasterIndex = fighter->index; },
+                    [&] { piece->claspMasterIndex = CharacterIndex::Null; },
+                    [=, owner = fighter->index] { piece->DidClaspMaster(owner); });
+        }
+    }
+
+    void LookAtSoulStones()
+    {
+        auto& sockets = fighter->SoulStoneSlotList();
+        for (SoulStoneSlot& socket : sockets)
+            if (socket.isOpen)
+                for (const GameItemPtr& stone : wares)
+                    if (stone->itemType() == ItemType::魂石)
+                    {
+                        const GameItemPtr former = socket.soulStone;
+                        ConsiderWare(
+                            *stone, [&] { socket.soulStone = stone; }, [&] { socket.soulStone = former; });
+                    }
+    }
+
+    void LookAtWares()
+    {
+        const EquipmentSlots worn = fighter->equipmentSlots;
+        for (const GameItemPtr& ware : wares)
+            if (ware->itemType() == ItemType::装备 && fighter->CanEquipItem(*ware, false))
+                ConsiderWare(
+                    *ware, [&] { fighter->equipmentSlots.addEquipment(ware); },
+                    [&] { fighter->equipmentSlots = worn; });
+            else if (ware->itemType() == ItemType::丹药 && !HasHadTheirFill(*fighter, *ware))
+                ConsiderWare(
+                    *ware, [&] { fighter->pelletList.push_back(ware); },
+                    [&] { fighter->pelletList.pop_back(); });
+            else if (std::ranges::count(ExpItems::pills, ware->itemIndex) > 0 &&
+                     fighter->GetMaxAvailableExp() > 0)
+                ConsiderWare(
+                    *ware, [&] { fighter->level++; }, [&] { fighter->level--; },
+                    static_cast<double>(ware->itemData->dataValue1) / fighter->GetLevelUpExp());
+    }
+
+    const Coin coin;
+    const int mostPrice;
+    const GameItemList wares;
+    const double whole = Upkeep::PartyWorth();
+    GameActor* fighter = nullptr;
+    double before = 0;
+    Bargain best;
+};
+
+} // namespace
+
+Bargain FindBargain(Coin coin, int mostPrice)
+{
+    return Search(coin, mostPrice).Find();
+}
+
+int InStock(ItemIndex item, Coin coin)
+{
+    for (const GameItemPtr& ware : WaresFor(coin))
+        if (ware->itemIndex == item)
+            return ware->count < 0 ? withoutEnd : ware->count;
+    return 0;
+}
