@@ -1,5 +1,6 @@
 // What the player does on the world map.
 
+#include "config/names/ItemIndex.h"
 #include "config/names/ShortcutType.h"
 #include "config/registries/CityConfig.h"
 #include "config/registries/EnemyConfig.h"
@@ -49,6 +50,23 @@ GridPos TileOf(SpecialEventIndex index)
             special && special->index == index)
             return special->pos;
     throw Stuck("it isn't on the map");
+}
+
+// Of those that the party has seen.
+std::optional<CityIndex> PlaceNear(GridPos tile)
+{
+    std::map<GridPos, CityIndex> places;
+    std::set<GridPos> gates;
+    for (const CityIndex place : GameParty::ExploredCity())
+    {
+        const GridPos gate = *CityConfig::GetCityPos(place);
+        places[gate] = place;
+        gates.insert(gate);
+    }
+    if (const auto known = places.find(tile); known != places.end())
+        return known->second;
+    const PathFindUtil::Route way = WayToNearest(gates, tile);
+    return way.empty() ? std::nullopt : std::optional(places[way.back()]);
 }
 
 bool IsEmpty(GridPos tile)
@@ -176,9 +194,20 @@ void Player::PassDays(int days)
 
 // Walking
 
+// Where mountains lie between, by a charm to the place that is nearest to it.
 void Player::WalkTo(GridPos goal)
 {
-    if (!WalkToNearest([goal] { return std::set{goal}; }))
+    const auto walk = [&]
+    {
+        return WalkToNearest([goal] { return std::set{goal}; });
+    };
+    if (walk())
+        return;
+    const std::optional<CityIndex> place = PlaceNear(goal);
+    if (!place || GameParty::GetCountOfItem(ItemIndex::传送符) == 0)
+        throw Stuck("there is no way");
+    TravelTo(*place);
+    if (!walk())
         throw Stuck("there is no way");
 }
 

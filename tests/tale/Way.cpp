@@ -54,8 +54,12 @@ const std::vector<int>& Tolls()
 
 PathFindUtil::Route WayToNearest(const std::set<GridPos>& goals)
 {
+    return WayToNearest(goals, GameParty::Pos());
+}
+
+PathFindUtil::Route WayToNearest(const std::set<GridPos>& goals, GridPos start)
+{
     const Land& land = Land::Get();
-    const GridPos start = GameParty::Pos();
     const std::vector<int>& tolls = Tolls();
     static std::vector<std::optional<GridPos>> before;
     before.assign(land.Count(), {});
