@@ -4,6 +4,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/SoulStoneType.h"
 #include "config/names/StarDiskIndex.h"
+#include "foundation/Numbers.h"
 #include "model/GameActor.h"
 #include "model/SoulStoneSlot.h"
 #include "npc/GameCharacter.h"
@@ -38,11 +39,22 @@ double Upkeep::Worth(const GameActor& actor)
     return Might(actor) * speed * arts / taken;
 }
 
-double Upkeep::PartyWorth()
+double Upkeep::Mettle(const GameActor& actor)
+{
+    constexpr double blowsToFall = 6, roundsOfRecovery = 5;
+    const double life = actor.GetMaxHp() * (actor.GetDef() + 600.) / (1 - actor.GetDmgReduce());
+    const double blocked = std::min(blowsToFall * actor.GetDamageBlock() / actor.GetMaxHp(), 0.5);
+    const double holdsOut =
+        life / (1 - blocked) * (1 + roundsOfRecovery * actor.GetHpRecover() / actor.GetMaxHp());
+    const double strikes = Worth(actor) / life;
+    return std::cbrt(strikes * holdsOut * holdsOut);
+}
+
+double Upkeep::PartyMettle()
 {
     double sum = 0;
     for (const GameActor* actor : GameParty::GetEmbattleActorList())
-        sum += actor ? std::sqrt(Worth(*actor)) : 0;
+        sum += actor ? Mettle(*actor) : 0;
     return sum;
 }
 
@@ -206,6 +218,27 @@ void Upkeep::ReadBooks(GameActor& actor)
     }
 }
 
+void Upkeep::ReadBooks()
+{
+    const auto left = [](const GameSkillPtr& art)
+    {
+        return art->IsMaxLevel() ? std::numeric_limits<float>::max()
+                                 : static_cast<float>(art->LevelUpExp()) - art->exp;
+    };
+    std::vector<GameSkillPtr> arts;
+    for (const GameActor* actor : GameParty::GetEmbattleActorList())
+        if (actor)
+            std::ranges::copy(actor->GetActiveSkill(), std::back_inserter(arts));
+    while (!ExpItems::Owned(ExpItems::books).empty() && !std::ranges::all_of(arts, &GameSkill::IsMaxLevel))
+    {
+        const GameSkillPtr& art = *std::ranges::min_element(arts, {}, left);
+        const GameItemList books =
+            ExpItems::Choose(ExpItems::Owned(ExpItems::books), Truncate(left(art)) + 1);
+        GameParty::LoseItemList(books);
+        art->GainSkillExp(static_cast<float>(ExpItems::ExpOf(books)), false);
+    }
+}
+
 GameItemList Upkeep::PiecesToStrengthen()
 {
     GameItemList pieces;
@@ -264,7 +297,7 @@ std::map<StarDiskIndex, double> WorthOfStars()
     // Experience pays in the long run.
     constexpr double worthOfExp = 0.3;
     std::map<StarDiskIndex, double> worth;
-    const double whole = Upkeep::PartyWorth();
+    const double whole = Upkeep::PartyMettle();
     for (const auto& [index, star] : StarDiskManager::StarItemDic())
         for (const auto& [type, value] : star.attributeEntries)
         {
@@ -272,7 +305,7 @@ std::map<StarDiskIndex, double> WorthOfStars()
             float& total = StarDiskManager::attributeDic[static_cast<std::size_t>(type)];
             total = AttributeEntry::Addition(total, value, type);
             worth[index] +=
-                type == AttributeType::ExpAddition ? worthOfExp * value : Upkeep::PartyWorth() / whole - 1;
+                type == AttributeType::ExpAddition ? worthOfExp * value : Upkeep::PartyMettle() / whole - 1;
             StarDiskManager::attributeDic = before;
         }
     return worth;

@@ -23,8 +23,11 @@ double Force(const GameBattler& unit);
 double Might(const GameActor& actor);
 // Their might, with what an old hand also looks at: speed, arts, the rage for them, and wards.
 double Worth(const GameActor& actor);
-// Of those who fight, as PartyForce() sums them up.
-double PartyWorth();
+// What they are worth in a long fight with healers and medicine, where holding out counts for more than
+// striking.
+double Mettle(const GameActor& actor);
+// Of all who fight.
+double PartyMettle();
 bool IsBetter(const GameItemPtr& piece, const GameActor& actor);
 void WearTheBetterPieces(GameActor& actor);
 // Of all that the party has, worn or not, whole sets included. The strongest choose first.
@@ -51,6 +54,8 @@ void Bind(GameActor& actor);
 void EatPills();
 // All of them, for the first arts first.
 void ReadBooks(GameActor& actor);
+// Each for the art that rises soonest.
+void ReadBooks();
 // The pieces worn that are worth strengthening, those of the best grade and least strength first.
 GameItemList PiecesToStrengthen();
 // As far as the materials go.

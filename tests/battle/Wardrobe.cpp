@@ -8,8 +8,6 @@
 #include "state/PartyBag.h"
 #include "state/PartyMembers.h"
 
-#include <cmath>
-
 namespace
 {
 
@@ -59,7 +57,7 @@ public:
                 for (const SuitAttr& tier : SuitManager::GetSuitData(suit).suitAttrList)
                     if (tier.triggerCount <= pieces)
                         Add(tier.attrEntries);
-        return std::sqrt(Upkeep::Worth(*this));
+        return Upkeep::Mettle(*this);
     }
 
     GameActor& actor;                 // whom it stands for
@@ -155,7 +153,7 @@ void Upkeep::ShareOutPieces()
                                    { return std::ranges::count(fighter->outfit, &piece) > 0; });
     };
     std::ranges::stable_sort(fighters, std::greater(),
-                             [](const auto& fighter) { return Upkeep::Worth(fighter->actor); });
+                             [](const auto& fighter) { return Upkeep::Mettle(fighter->actor); });
     for (const auto& fighter : fighters)
     {
         for (const Piece& piece : pieces)

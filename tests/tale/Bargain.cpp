@@ -11,8 +11,6 @@
 #include "state/progress/ExpItems.h"
 #include "ui/shops/ShopManager.h"
 
-#include <cmath>
-
 namespace
 {
 
@@ -45,7 +43,7 @@ public:
             if (actor)
             {
                 fighter = actor;
-                before = std::sqrt(Upkeep::Worth(*fighter));
+                before = Upkeep::Mettle(*fighter);
                 LookAtPieces();
                 LookAtSoulStones();
                 LookAtWares();
@@ -61,8 +59,7 @@ private:
         if (price > mostPrice)
             return;
         change();
-        const double gain =
-            share * (std::sqrt(Upkeep::Worth(*fighter)) - before) / whole / std::max(price, 1);
+        const double gain = share * (Upkeep::Mettle(*fighter) - before) / whole / std::max(price, 1);
         undo();
         if (gain > best.gain)
             best = {gain, price, std::move(missing), std::move(work)};
@@ -85,6 +82,17 @@ private:
             missing.push_back({material->itemIndex, count});
         }
         Consider(price, missing, change, undo, work);
+    }
+
+    // A level of an art adds a tenth to what is half of their blows.
+    void ConsiderBook(const GameItem& book)
+    {
+        constexpr double gainOfALevel = 0.016;
+        for (const GameSkillPtr& art : fighter->GetActiveSkill())
+            if (const double gain = gainOfALevel * before / whole * book.itemData->dataValue1 /
+                                    art->LevelUpExp() / PriceOf(book);
+                gain > best.gain && !art->IsMaxLevel() && PriceOf(book) <= mostPrice)
+                best = {gain, PriceOf(book), {{book.itemIndex, 1}}, {}};
     }
 
     template <class Change, class Undo>
@@ -141,6 +149,8 @@ private:
                 ConsiderWare(
                     *ware, [&] { fighter->pelletList.push_back(ware); },
                     [&] { fighter->pelletList.pop_back(); });
+            else if (std::ranges::count(ExpItems::books, ware->itemIndex) > 0)
+                ConsiderBook(*ware);
             else if (std::ranges::count(ExpItems::pills, ware->itemIndex) > 0 &&
                      fighter->GetMaxAvailableExp() > 0)
                 ConsiderWare(
@@ -151,7 +161,7 @@ private:
     const Coin coin;
     const int mostPrice;
     const GameItemList wares;
-    const double whole = Upkeep::PartyWorth();
+    const double whole = Upkeep::PartyMettle();
     GameActor* fighter = nullptr;
     double before = 0;
     Bargain best;

@@ -100,6 +100,8 @@ private:
     void GoShopping();
     void DoBusiness();
     void CallOnNeighbours();
+    bool IsKept(const GameItem& item) const;
+    GameItemList Spares() const;
     void GetRidOfSpares();
     void SellSurplus();
     void TakeBounties();

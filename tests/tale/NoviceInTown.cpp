@@ -5,6 +5,7 @@
 #include "config/names/GameEventType.h"
 #include "config/names/ShopType.h"
 #include "config/names/StarDiskIndex.h"
+#include "config/names/SuitType.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/CityConfig.h"
@@ -126,20 +127,26 @@ void Novice::TidyUp()
     LightStars();
     Upkeep::EatPills();
     Upkeep::EatFood();
+    if (habits.plans)
+        Upkeep::ShareOutPieces();
     for (GameCharacter* member : GameParty::GameCharacters())
     {
         GameActor& actor = *member->actor();
         Field(*member);
-        Upkeep::WearTheBetterPieces(actor);
+        if (!habits.plans)
+            Upkeep::WearTheBetterPieces(actor);
         Upkeep::OpenASocket(actor);
         Upkeep::SetTheBetterStones(actor);
         if (habits.plans)
             Upkeep::SetStonesAlike(actor);
-        if (habits.shops)
+        if (habits.shops && !habits.plans)
             Upkeep::Bind(actor);
         Upkeep::EatPellets(*member);
-        Upkeep::ReadBooks(actor);
+        if (!habits.plans)
+            Upkeep::ReadBooks(actor);
     }
+    if (habits.plans)
+        Upkeep::ReadBooks();
     if (habits.shops)
         Upkeep::Strengthen();
     force = PartyForce();
@@ -198,6 +205,20 @@ void Novice::CallOnNeighbours()
     }
 }
 
+// Sets may still be made whole, and whoever joins wants something to wear.
+bool Novice::IsKept(const GameItem& item) const
+{
+    return habits.plans && item.IsEquipment() && item.itemData->suitType != SuitType::Null &&
+           item.grade() > 2 && item.level() >= CityConfig::GetCityLevel(Market());
+}
+
+GameItemList Novice::Spares() const
+{
+    GameItemList spares = GameParty::GetItemListWithType(ItemType::装备);
+    std::erase_if(spares, [this](const GameItemPtr& piece) { return IsKept(*piece); });
+    return spares;
+}
+
 // Trinkets are sold, unless somebody may be won with them. So are spare pieces, until he can afford to take
 // them apart for the forge.
 void Novice::GetRidOfSpares()
@@ -205,10 +226,10 @@ void Novice::GetRidOfSpares()
     if (habits.shops)
         ReforgeWhatTheyWear();
     if (habits.shops && !saves)
-        Upkeep::TakeApart(GameParty::GetItemListWithType(ItemType::装备));
+        Upkeep::TakeApart(Spares());
     GameItemList spares = GameParty::ItemList();
     std::erase_if(spares, [this](const GameItemPtr& item)
-                  { return !IsSpare(*item) || (habits.hires && item->CanAsGift()); });
+                  { return !IsSpare(*item) || (habits.hires && item->CanAsGift()) || IsKept(*item); });
     you.Sell(spares);
     if (habits.plans)
         SellSurplus();
