@@ -199,6 +199,8 @@ void Novice::Earn(int silver)
 void Novice::Train()
 {
     constexpr int staminaForAVisit = 20;
+    if (habits.plans)
+        MakeTheRounds();
     const float before = Minutes();
     isTraining = true;
     const auto straying = std::exchange(you.strays, {}); // he looks farther now

@@ -3,6 +3,7 @@
 #include "dungeon/SecretPlaceLot.h"
 #include "tale/Bargain.h"
 #include "tale/Player.h"
+#include "tasks/GameTask.h"
 
 #include <map>
 
@@ -91,6 +92,17 @@ private:
     std::optional<GridPos> NextLot(bool isTired) const;
     bool Dares(const SecretPlaceLot& lot) const;
 
+    // NoviceOnErrands.cpp
+
+    void MakeTheRounds();
+    void CallAt(CityIndex town);
+    void Discover(CityIndex town);
+    void SellSurplus();
+    void TakeBounties();
+    void RunErrands();
+    bool CanRun(const GameTask& task) const;
+    void RunErrand(GameTaskPtr task);
+
     // NoviceInTown.cpp
 
     void TidyUp();
@@ -103,8 +115,6 @@ private:
     bool IsKept(const GameItem& item) const;
     GameItemList Spares() const;
     void GetRidOfSpares();
-    void SellSurplus();
-    void TakeBounties();
     void SeekCompany();
     void CallOnAFriend();
     void FetchStones();
@@ -133,5 +143,6 @@ private:
     std::map<GameEventType, int> lostAt;
     int lostInADungeonAt = 0;
     std::set<GridPos> outOfReach;         // though they looked near
+    std::map<CityIndex, int> calledAt;    // when he last read the board
     std::set<const GameCharacter*> moved; // friends who weren't at home
 };

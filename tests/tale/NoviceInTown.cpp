@@ -35,15 +35,6 @@ using namespace bare;
 namespace
 {
 
-// What the story has asked for is kept for it.
-bool IsToSpare(const GameItemList& materials)
-{
-    GameRewards kept{.items = materials};
-    for (const GameTaskPtr& task : GameParty::GetMainTasks(false))
-        kept = kept + GameRewards{.items = task->taskItems};
-    return GameParty::IsItemEnough(kept.items);
-}
-
 bool IsMarket(CityIndex place)
 {
     return !StockOf(place, ShopType::杂货店)->empty();
@@ -177,6 +168,8 @@ void Novice::DoBusiness()
         you.TalkTo(尉迟展, {"帮助官府"});
     if (habits.takesJobs)
         TakeBounties();
+    if (habits.plans)
+        RunErrands();
     GetRidOfSpares();
     if (habits.hires && !saves)
         SeekCompany();
@@ -233,41 +226,6 @@ void Novice::GetRidOfSpares()
     you.Sell(spares);
     if (habits.plans)
         SellSurplus();
-}
-
-// What lies about everywhere piles up. Nobody asks for more than so many of it.
-void Novice::SellSurplus()
-{
-    constexpr int mostWanted = 20;
-    GameItemList surplus = GameParty::ItemList();
-    std::erase_if(surplus,
-                  [](const GameItemPtr& item)
-                  {
-                      const bool isGathered = item->itemIndex >= 野猪肉 || item->itemIndex == 魔化之源;
-                      return item->count <= mostWanted || !item->itemData->salability ||
-                             !(isGathered || item->CanAsGift() || item->itemType() == ItemType::消耗品);
-                  });
-    you.Sell(surplus, mostWanted);
-}
-
-// The hunts that he dares, and the orders that the bag can fill.
-void Novice::TakeBounties()
-{
-    for (const GameTaskPtr& notice : RewardTaskMgr::GetCityRewardTasks(GameParty::CityIndex()))
-    {
-        const GameItemPtr piece =
-            Bounties::KindOf(notice->taskIndex) == Bounties::Kind::Equipment ? PieceFor(*notice) : nullptr;
-        const bool delivers = piece || (!notice->taskItems.empty() && IsToSpare(notice->taskItems));
-        const bool hunts = notice->eventType != GameEventType::Null && Dares(notice->eventType) &&
-                           !IsBeneathHim(notice->eventType);
-        if ((delivers || hunts) && RewardTaskMgr::Accept(GameParty::CityIndex(), notice) && delivers)
-        {
-            if (piece)
-                you.picks = {piece->itemIndex};
-            GameTask::ProcessTask(notice).Start();
-            you.PlayOn();
-        }
-    }
 }
 
 // The two demons are foes for most of the way, and whoever greets 夏菡柳 is drawn into her quarrel.

@@ -19,18 +19,24 @@
 #include "tasks/Errand.h"
 #include "tasks/RewardTaskMgr.h"
 
-namespace
-{
-
-// The rarest errand comes once in fifty days.
-constexpr int longestWait = 1000;
-
 std::string TitleOf(const GameTask& task)
 {
     stage::TextBlock title;
     title.SetText(task.title);
     return title.Plain();
 }
+
+bool IsAtHome(CharacterIndex who)
+{
+    const bool hasLeft = who == CharacterIndex::汪夫人 || who == CharacterIndex::薛万财;
+    return !hasLeft && std::ranges::count(GameParty::ExploredCity(), Errand::CityOf(who)) > 0;
+}
+
+namespace
+{
+
+// The rarest errand comes once in fifty days.
+constexpr int longestWait = 1000;
 
 void GoToTheGoal(Player& you, const GameTaskPtr& task)
 {
@@ -83,17 +89,10 @@ std::optional<ItemIndex> PresentFor(const GameTask& task)
     return std::nullopt;
 }
 
-// At home, in a place that he has seen.
-bool IsKnown(CharacterIndex who)
-{
-    const bool hasLeft = who == CharacterIndex::汪夫人 || who == CharacterIndex::薛万财;
-    return !hasLeft && std::ranges::count(GameParty::ExploredCity(), Errand::CityOf(who)) > 0;
-}
-
 bool Suits(const GameTask& task)
 {
     const Errand& errand = ErrandOf(task);
-    if (!IsKnown(task.client) || !IsKnown(errand.RecipientOf(task)))
+    if (!IsAtHome(task.client) || !IsAtHome(errand.RecipientOf(task)))
         return false;
     switch (errand.kind)
     {

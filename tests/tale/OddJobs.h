@@ -4,6 +4,11 @@
 
 class Player;
 
+// As it reads in a menu.
+std::string TitleOf(const GameTask& task);
+// In a place that the party has seen.
+bool IsAtHome(CharacterIndex who);
+
 // A piece of the bag that fills this order of equipment; null if there is none.
 GameItemPtr PieceFor(const GameTask& task);
 

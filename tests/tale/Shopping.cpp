@@ -10,10 +10,7 @@
 #include "tale/Player.h"
 #include "ui/shops/ShopManager.h"
 
-namespace
-{
-
-bool Sells(CityIndex place, ItemIndex item, int count = 1)
+bool Sells(CityIndex place, ItemIndex item, int count)
 {
     for (const ShopType shop : {ShopType::杂货店, ShopType::药店, ShopType::酒楼})
         for (const auto stock = StockOf(place, shop); const GameItemPtr& ware : *stock)
@@ -21,6 +18,9 @@ bool Sells(CityIndex place, ItemIndex item, int count = 1)
                 return true;
     return false;
 }
+
+namespace
+{
 
 void BuyUpTo(Player& you, ItemIndex item, int count)
 {

@@ -11,6 +11,8 @@ class Player;
 void Visit(Player& you, CityIndex place);
 // How many charms he can afford, who would otherwise walk.
 int CharmsToSpare(const Player& you);
+// So many of it at once.
+bool Sells(CityIndex place, ItemIndex item, int count = 1);
 // A city that the party has seen and whose shops have it, this one if it does; nothing if there is none.
 std::optional<CityIndex> WhoSells(ItemIndex item);
 // Goes and buys what the bag lacks of so many.
