@@ -24,7 +24,12 @@ Prey Assess(GameEventType foes, int subType)
     return prey;
 }
 
-// The farther the road, the more counts that no panel tells.
+bool IsBeatable(GameEventType foes, int subType, double force)
+{
+    const double theirs = Assess(foes, subType).force;
+    return theirs < 1.2 * force * std::max(1., std::pow(theirs / 400000, 0.35));
+}
+
 double LeastAgainst(GameEventType foes)
 {
     const double force = Assess(foes, 0).force;

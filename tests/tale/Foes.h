@@ -9,6 +9,8 @@ struct Prey
 };
 
 Prey Assess(GameEventType foes, int subType = 0);
+// Every other try, by a party of this force. The farther the road, the more counts that no panel tells.
+bool IsBeatable(GameEventType foes, int subType, double force);
 // With less than this, medicine and boons don't help either.
 double LeastAgainst(GameEventType foes);
 // Of those who fight for the party.

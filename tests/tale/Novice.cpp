@@ -26,7 +26,9 @@
 #include "tale/Way.h"
 #include "tasks/GameTask.h"
 #include "world/Land.h"
+#include "world/MaskTilemap.h"
 #include "world/events/GameEventManager.h"
+#include "world/events/MapFixedEvent.h"
 
 #include <cmath>
 #include <limits>
@@ -41,18 +43,12 @@ struct Beaten
 {
 };
 
-// By something of the story, or by the guard of a chest.
-bool IsHeld(GridPos tile)
-{
-    const FixedEvent* event = GameEventManager::GetFixedEvent(tile);
-    return event && event->isActive() && (dynamic_cast<const SpecialEvent*>(event) || !event->isPassable());
-}
-
+// That he has seen, and not yet opened.
 std::set<GridPos> Chests()
 {
     std::set<GridPos> tiles;
     for (const Land::Fixed& fixed : Land::Get().fixedEvents)
-        if (fixed.index < MapFixedEventType::宝箱_结尾 &&
+        if (fixed.index < MapFixedEventType::宝箱_结尾 && MaskTilemap::CheckPosExplored(fixed.pos) &&
             GameEventManager::GetFixedEvent(fixed.pos)->isActive())
             tiles.insert(fixed.pos);
     return tiles;
@@ -200,7 +196,10 @@ void Novice::Train()
 {
     constexpr int staminaForAVisit = 20;
     if (habits.plans)
+    {
         MakeTheRounds();
+        OpenChests();
+    }
     const float before = Minutes();
     isTraining = true;
     const auto straying = std::exchange(you.strays, {}); // he looks farther now
@@ -289,7 +288,7 @@ bool Novice::Dares(GameEventType foes, int subType) const
     const auto defeat = lostAt.find(foes);
     const bool isLesson = defeat != lostAt.end() && Level() <= defeat->second + 1;
     if (habits.chooses)
-        return Assess(foes, subType).force < (isLesson ? 0.8 : 1.2) * force;
+        return IsBeatable(foes, subType, isLesson ? force * 2 / 3 : force);
     return !NameOf(foes).ends_with("_魔") && (!isLesson || foes == GameEventType::野猪);
 }
 
@@ -297,6 +296,25 @@ bool Novice::Dares(GameEventType foes, int subType) const
 bool Novice::IsBeneathHim(GameEventType foes, int subType) const
 {
     return habits.chooses && Assess(foes, subType).force < 0.25 * force;
+}
+
+// By something of the story, or by guards whom he doesn't dare.
+bool Novice::IsHeld(GridPos tile) const
+{
+    const FixedEvent* event = GameEventManager::GetFixedEvent(tile);
+    if (!event || !event->isActive())
+        return false;
+    if (const auto* guard = dynamic_cast<const MapFixedEvent*>(event))
+    {
+        const auto foes = Parse<GameEventType>(NameOf(guard->eventType));
+        return !foes || !Dares(*foes, guard->subType);
+    }
+    return dynamic_cast<const SpecialEvent*>(event) || !event->isPassable();
+}
+
+bool Novice::IsOpen(const PathFindUtil::Route& way) const
+{
+    return std::none_of(way.begin(), way.end() - 1, [this](GridPos tile) { return IsHeld(tile); });
 }
 
 // The most that foes whom he dares would bring him for a short walk.
@@ -371,6 +389,8 @@ bool Novice::TakeOnWhatLies(int farFromHome, bool onlyTheWorthy)
                 !IsBeneathHim(event.eventType, event.subType));
     };
     you.LeavePlace();
+    if (const auto chest = ChestNearby())
+        return GoToNearest({*chest});
     std::set<GridPos> tiles = Chests();
     for (const GameEventPtr& event : GameEventManager::GetGameEvents())
         if (event->isActive() && event->pos != GameParty::Pos() && tempts(*event))
@@ -384,7 +404,7 @@ bool Novice::GoToNearest(std::set<GridPos> tiles)
     you.LeavePlace();
     for (auto way = WayToNearest(tiles); !way.empty(); way = WayToNearest(tiles))
     {
-        if (std::none_of(way.begin(), way.end() - 1, IsHeld))
+        if (IsOpen(way))
         {
             you.GoTo(way.back());
             return true;
@@ -394,9 +414,11 @@ bool Novice::GoToNearest(std::set<GridPos> tiles)
     return false;
 }
 
-// Finds, chests and easy prey beside his way.
+// Finds, easy prey and whatever chest he sees beside his way.
 std::optional<GridPos> Novice::WorthAFewSteps()
 {
+    if (const auto chest = ChestNearby())
+        return chest;
     constexpr int few = 3;
     std::optional<double> least;
     std::set<GridPos> tiles;
@@ -411,14 +433,47 @@ std::optional<GridPos> Novice::WorthAFewSteps()
                             (kind == Foes && Dares(event->eventType, event->subType) &&
                              Assess(event->eventType, event->subType).exp >=
                                  (least ? *least : least.emplace(BestNear() / 2)));
-        if (tempts && !outOfReach.contains(event->pos))
+        if (tempts)
             tiles.insert(event->pos);
     }
-    if (tiles.empty())
-        return std::nullopt;
-    const auto way = WayToNearest(tiles);
-    if (!way.empty() && way.size() <= 2 * few && std::none_of(way.begin(), way.end() - 1, IsHeld))
-        return way.back();
+    return WithinReach(tiles, 2 * few);
+}
+
+// Not far out of his way.
+std::optional<GridPos> Novice::ChestNearby()
+{
+    constexpr int few = 24;
+    std::set<GridPos> chests = Chests();
+    std::erase_if(chests,
+                  [](GridPos chest) { return CommonTools::GetDistance(chest, GameParty::Pos()) > few; });
+    return WithinReach(chests, 2 * few);
+}
+
+// The nearest of them, if so many steps lead there. Otherwise he won't look for them again.
+std::optional<GridPos> Novice::WithinReach(std::set<GridPos> tiles, std::size_t steps)
+{
+    std::erase_if(tiles, [this](GridPos tile) { return outOfReach.contains(tile); });
+    while (!tiles.empty())
+    {
+        const auto way = WayToNearest(tiles);
+        if (way.empty() || way.size() > steps)
+            break;
+        if (IsOpen(way))
+            return way.back();
+        outOfReach.insert(way.back());
+        tiles.erase(way.back());
+    }
     outOfReach.insert(tiles.begin(), tiles.end());
     return std::nullopt;
+}
+
+// Whose guards he has come to dare, or that he has passed in a hurry.
+void Novice::OpenChests()
+{
+    constexpr std::size_t far = 150;
+    outOfReach.clear();
+    you.LeavePlace();
+    while (const auto chest = WithinReach(Chests(), far))
+        if (!Attempt([&] { you.GoTo(*chest); }))
+            outOfReach.insert(*chest);
 }

@@ -77,6 +77,11 @@ private:
     bool TakeOnWhatLies(int farFromHome, bool onlyTheWorthy);
     bool GoToNearest(std::set<GridPos> tiles);
     std::optional<GridPos> WorthAFewSteps();
+    std::optional<GridPos> ChestNearby();
+    void OpenChests();
+    std::optional<GridPos> WithinReach(std::set<GridPos> tiles, std::size_t steps);
+    bool IsHeld(GridPos tile) const;
+    bool IsOpen(const PathFindUtil::Route& way) const;
 
     // NoviceInBattle.cpp
 
