@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<tileset version="1.8" name="障碍" tilewidth="176" tileheight="273" tilecount="48" columns="0">
+<tileset version="1.8" name="障碍" tilewidth="176" tileheight="273" tilecount="53" columns="0">
  <grid orientation="orthogonal" width="1" height="1"/>
  <tile id="0" type="湖石">
   <properties>
@@ -277,5 +277,26 @@
    <property name="part" value="post"/>
   </properties>
   <image width="176" height="250" source="../../pictures/UIResource/战场/物件/殿柱.svg"/>
+ </tile>
+ <tile id="48" type="铜钟">
+  <image width="176" height="240" source="../../pictures/UIResource/战场/物件/铜钟.svg"/>
+ </tile>
+ <tile id="49" type="茅屋">
+  <image width="176" height="180" source="../../pictures/UIResource/战场/物件/茅屋.svg"/>
+ </tile>
+ <tile id="50" type="宝座">
+  <image width="176" height="204" source="../../pictures/UIResource/战场/物件/宝座.svg"/>
+ </tile>
+ <tile id="51" type="石棺">
+  <properties>
+   <property name="neverMirrored" type="bool" value="true"/>
+  </properties>
+  <image width="176" height="142" source="../../pictures/UIResource/战场/物件/石棺.svg"/>
+ </tile>
+ <tile id="52" type="绳栏">
+  <properties>
+   <property name="neverMirrored" type="bool" value="true"/>
+  </properties>
+  <image width="176" height="120" source="../../pictures/UIResource/战场/物件/绳栏.svg"/>
  </tile>
 </tileset>
