@@ -10,6 +10,7 @@
 #include "npc/GameCharacter.h"
 #include "state/PartyBag.h"
 #include "state/PartyMembers.h"
+#include "state/PartyPurse.h"
 #include "state/progress/ExpItems.h"
 #include "state/progress/StarDiskDraft.h"
 
@@ -47,7 +48,7 @@ double Upkeep::Mettle(const GameActor& actor)
     const double holdsOut =
         life / (1 - blocked) * (1 + roundsOfRecovery * actor.GetHpRecover() / actor.GetMaxHp());
     const double strikes = Worth(actor) / life;
-    return std::cbrt(strikes * holdsOut * holdsOut);
+    return std::sqrt(strikes * holdsOut);
 }
 
 double Upkeep::PartyMettle()
@@ -95,28 +96,6 @@ void Upkeep::SetTheBetterStones(GameActor& actor)
             if (former && Might(actor) <= before)
                 socket.SetSoulStone(former);
         }
-}
-
-void Upkeep::SetStonesAlike(GameActor& actor)
-{
-    for (const SoulStoneType element : Members<SoulStoneType>())
-    {
-        const double before = Might(actor);
-        const auto former = actor.SoulStoneSlotList();
-        for (SoulStoneSlot& socket : actor.SoulStoneSlotList())
-        {
-            GameItemList stones = GameParty::GetItemListWithType(ItemType::魂石);
-            std::erase_if(stones, [=](const GameItemPtr& stone)
-                          { return stone->itemData->soulStoneType != element; });
-            if (socket.isOpen && !stones.empty() &&
-                (!socket.soulStone || socket.soulStone->itemData->soulStoneType != element))
-                socket.SetSoulStone(std::ranges::max(stones, {}, &GameItem::grade));
-        }
-        if (Might(actor) <= before)
-            for (std::size_t i = 0; i < former.size(); i++)
-                if (former[i].soulStone != actor.SoulStoneSlotList()[i].soulStone)
-                    actor.SoulStoneSlotList()[i].SetSoulStone(former[i].soulStone);
-    }
 }
 
 void Upkeep::EatPellets(GameCharacter& member)
@@ -291,6 +270,8 @@ namespace
 
 using enum StarDiskIndex;
 
+constexpr std::array rowsOfPlaces{出战人数Ⅰ, 出战人数Ⅱ, 出战人数Ⅲ, 出战人数Ⅳ};
+
 // What one level of each star adds to the party, as a share of what it has.
 std::map<StarDiskIndex, double> WorthOfStars()
 {
@@ -335,12 +316,13 @@ struct StarPath
 
 } // namespace
 
-void Upkeep::LightTheBestStars(int fighters)
+// Whichever brings most for each stone: a node with all that it takes to reach it, or another place on the
+// field. What is too dear is begun.
+static void Extend(StarDiskDraft& chart, int places, int fighters,
+                   const std::map<StarDiskIndex, double>& worths)
 {
-    StarDiskDraft chart;
-    const auto worths = WorthOfStars();
     const auto& stars = StarDiskManager::StarItemDic();
-    for (int places = GameParty::GetMaxEmbattleCount();;)
+    while (true)
     {
         StarPath best;
         const auto consider = [&](const StarPath& path)
@@ -349,7 +331,7 @@ void Upkeep::LightTheBestStars(int fighters)
                 best = path;
         };
         for (const auto& [index, star] : stars)
-            for (int level = chart.Level(star) + 1; level <= star.maxLevel; level++)
+            for (int level = chart.Level(star) + 1; worths.contains(index) && level <= star.maxLevel; level++)
             {
                 StarPath path;
                 path.Add(chart, star, level, worths);
@@ -359,17 +341,43 @@ void Upkeep::LightTheBestStars(int fighters)
         {
             return chart.IsOpen(stars.at(place)) && chart.Level(stars.at(place)) < stars.at(place).maxLevel;
         };
-        constexpr std::array rows{出战人数Ⅰ, 出战人数Ⅱ, 出战人数Ⅲ, 出战人数Ⅳ};
-        const auto place = std::ranges::find_if(rows, isOpen);
-        if (places < fighters && place != rows.end())
+        const auto place = std::ranges::find_if(rowsOfPlaces, isOpen);
+        if (places < fighters && place != rowsOfPlaces.end())
             consider({{&stars.at(*place)}, stars.at(*place).starPointCost, 0.8 / places});
         const bool isPaid = best.cost <= chart.FreePoints();
         for (const StarDiskItem* star : best.levels)
             chart.Raise(*star);
         if (!isPaid || best.levels.empty())
-            break;
-        places += place != rows.end() && best.levels.front() == &stars.at(*place);
+            return;
+        places += place != rowsOfPlaces.end() && best.levels.front() == &stars.at(*place);
     }
+}
+
+static double WorthOf(const StarDiskDraft& chart, const std::map<StarDiskIndex, double>& worths)
+{
+    double worth = 0;
+    for (const auto& [index, ofOneLevel] : worths)
+        worth += ofOneLevel * chart.Level(StarDiskManager::StarItemDic().at(index));
+    return worth;
+}
+
+void Upkeep::LightTheBestStars(int fighters)
+{
+    const int places = GameParty::GetMaxEmbattleCount();
+    const auto worths = WorthOfStars();
+    StarDiskDraft chart;
+    Extend(chart, places, fighters, worths);
+
+    StarDiskDraft anew;
+    anew.Reset();
+    for (const StarDiskIndex row : rowsOfPlaces)
+        for (const StarDiskItem& star = StarDiskManager::StarItemDic().at(row);
+             anew.Level(star) < chart.Level(star);)
+            anew.Raise(star);
+    Extend(anew, places, places, worths);
+    const int price = anew.GetGoldCost();
+    if (price <= GameParty::Gold() && WorthOf(anew, worths) > WorthOf(chart, worths) + worthOfSilver * price)
+        chart = anew;
     if (chart.CheckNeedSave())
         chart.Save();
 }

@@ -10,6 +10,7 @@ class GameActor;
 class GameBattler;
 class GameCharacter;
 class GameItem;
+struct SecretPlaceLot;
 using GameItemPtr = std::shared_ptr<GameItem>;
 using GameItemList = std::vector<GameItemPtr>;
 
@@ -23,19 +24,20 @@ double Force(const GameBattler& unit);
 double Might(const GameActor& actor);
 // Their might, with what an old hand also looks at: speed, arts, the rage for them, and wards.
 double Worth(const GameActor& actor);
-// What they are worth in a long fight with healers and medicine, where holding out counts for more than
-// striking.
+// What they are worth in a fight: how hard they strike, and how long they hold out, with blocks and recovery.
 double Mettle(const GameActor& actor);
 // Of all who fight.
 double PartyMettle();
+// What a coin of silver buys, as a share of that. Whoever gets less for it had better keep it.
+constexpr double worthOfSilver = 2.5e-6;
 bool IsBetter(const GameItemPtr& piece, const GameActor& actor);
 void WearTheBetterPieces(GameActor& actor);
 // Of all that the party has, worn or not, whole sets included. The strongest choose first.
 void ShareOutPieces();
 void OpenASocket(GameActor& actor);
 void SetTheBetterStones(GameActor& actor);
-// Stones of one element raise each other, which no single change would show.
-void SetStonesAlike(GameActor& actor);
+// Of all in the bag and their own. Stones of one element raise each other, which no single change would show.
+void SetTheBestStones(GameActor& actor);
 void EatPellets(GameCharacter& member);
 void EatFood();
 // The fighters' share, on average.
@@ -60,12 +62,15 @@ void ReadBooks();
 GameItemList PiecesToStrengthen();
 // As far as the materials go.
 void Strengthen();
+// At a station of a dungeon, as long as its price is worth it: the affixes that can gain most, and never for
+// worse ones.
+void ReforgeAt(SecretPlaceLot station);
 std::vector<StarDiskIndex> StarsThatCountInBattle();
 // Places on the field come first, up to so many. What is left is spread evenly over the wanted stars.
 void LightStars(int fighters, const std::vector<StarDiskIndex>& wanted = StarsThatCountInBattle());
 
-// A place on the field or a node, with all that it takes to reach it, whichever brings the party most for
-// each stone. He saves for it if need be.
+// Those that bring the party most for each stone, places on the field included. When others have become much
+// better he takes stones back.
 void LightTheBestStars(int fighters);
 
 } // namespace Upkeep

@@ -132,11 +132,34 @@ void Wear(const Mannequin& fighter)
         }
 }
 
+using Fighters = std::vector<std::unique_ptr<Mannequin>>;
+
+// Each chooses from what nobody has on, and hands on what they take off. Gives what all are worth then.
+double Dress(const Fighters& fighters, const std::vector<Piece>& pieces)
+{
+    const auto isTaken = [&](const Piece& piece)
+    {
+        return std::ranges::any_of(fighters, [&](const auto& fighter)
+                                   { return std::ranges::count(fighter->outfit, &piece) > 0; });
+    };
+    double worth = 0;
+    for (const auto& fighter : fighters)
+    {
+        fighter->choice.clear();
+        for (const Piece& piece : pieces)
+            if (!isTaken(piece) && fighter->actor.CanEquipItem(*piece.item, false))
+                fighter->choice.push_back(&piece);
+        Dress(*fighter);
+        worth += fighter->StrengthIn(fighter->outfit);
+    }
+    return worth;
+}
+
 } // namespace
 
 void Upkeep::ShareOutPieces()
 {
-    std::vector<std::unique_ptr<Mannequin>> fighters;
+    Fighters fighters;
     std::vector<Piece> pieces;
     for (GameActor* actor : GameParty::GameBattlers())
     {
@@ -146,21 +169,21 @@ void Upkeep::ShareOutPieces()
     }
     for (const GameItemPtr& item : GameParty::GetItemListWithType(ItemType::装备))
         pieces.push_back({item, BonusesOf(*item)});
-
-    const auto isTaken = [&](const Piece& piece)
-    {
-        return std::ranges::any_of(fighters, [&](const auto& fighter)
-                                   { return std::ranges::count(fighter->outfit, &piece) > 0; });
-    };
     std::ranges::stable_sort(fighters, std::greater(),
                              [](const auto& fighter) { return Upkeep::Mettle(fighter->actor); });
+
+    const double anew = Dress(fighters, pieces);
+    std::vector<Outfit> outfits;
     for (const auto& fighter : fighters)
     {
+        outfits.push_back(std::exchange(fighter->outfit, {}));
         for (const Piece& piece : pieces)
-            if (!isTaken(piece) && fighter->actor.CanEquipItem(*piece.item, false))
-                fighter->choice.push_back(&piece);
-        Dress(*fighter);
+            if (fighter->actor.equipmentSlots.Wears(*piece.item))
+                fighter->outfit[piece.Slot()] = &piece;
     }
+    if (Dress(fighters, pieces) < anew)
+        for (std::size_t i = 0; i < fighters.size(); i++)
+            fighters[i]->outfit = outfits[i];
     for (const auto& fighter : fighters)
         Wear(*fighter);
 }

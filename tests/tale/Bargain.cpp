@@ -125,7 +125,23 @@ private:
 
     void LookAtSoulStones()
     {
+        const auto pay = [](const GameItemList& cost)
+        {
+            GameParty::LoseItemList(cost);
+        };
         auto& sockets = fighter->SoulStoneSlotList();
+        if (fighter->resonateLevel < 5)
+            ConsiderWork(
+                fighter->GetResonateLevelUpItems(), [&] { fighter->resonateLevel++; },
+                [&] { fighter->resonateLevel--; },
+                [=, actor = fighter] { pay(actor->GetResonateLevelUpItems()), actor->resonateLevel++; });
+        // Another like the first will be found.
+        if (const auto shut = std::ranges::find(sockets, false, &SoulStoneSlot::isOpen);
+            shut != sockets.end())
+            ConsiderWork(
+                fighter->GetUnlockSoulStoneSlotItems(), [&] { *shut = {true, sockets.front().soulStone}; },
+                [&] { *shut = {}; },
+                [=, actor = fighter] { pay(actor->GetUnlockSoulStoneSlotItems()), shut->isOpen = true; });
         for (SoulStoneSlot& socket : sockets)
             if (socket.isOpen)
                 for (const GameItemPtr& stone : wares)

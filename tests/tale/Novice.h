@@ -111,6 +111,7 @@ private:
     // NoviceInTown.cpp
 
     void TidyUp();
+    void DressEverybody();
     void LightStars() const;
     // The nearest of those with the best goods that the party has seen.
     static CityIndex Market();
@@ -120,6 +121,8 @@ private:
     bool IsKept(const GameItem& item) const;
     GameItemList Spares() const;
     void GetRidOfSpares();
+    static GameItemList PoorStones();
+    void SellMaterials();
     void SeekCompany();
     void CallOnAFriend();
     void FetchStones();
@@ -144,6 +147,7 @@ private:
     bool beatenOnTheWay = false; // by some who roam the land
     bool saves = false;          // his silver, for something that the road asks for
     double force = 0;            // of the party, as it was last tidied up
+    GameItemList leftOver;       // equipment and soul stones that nobody wanted
     // The hero's level at the last defeat.
     std::map<GameEventType, int> lostAt;
     int lostInADungeonAt = 0;

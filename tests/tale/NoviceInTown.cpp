@@ -118,29 +118,42 @@ void Novice::TidyUp()
     LightStars();
     Upkeep::EatPills();
     Upkeep::EatFood();
-    if (habits.plans)
-        Upkeep::ShareOutPieces();
     for (GameCharacter* member : GameParty::GameCharacters())
     {
-        GameActor& actor = *member->actor();
         Field(*member);
-        if (!habits.plans)
-            Upkeep::WearTheBetterPieces(actor);
+        Upkeep::EatPellets(*member);
+        if (habits.plans)
+            continue;
+        GameActor& actor = *member->actor();
+        Upkeep::WearTheBetterPieces(actor);
         Upkeep::OpenASocket(actor);
         Upkeep::SetTheBetterStones(actor);
-        if (habits.plans)
-            Upkeep::SetStonesAlike(actor);
-        if (habits.shops && !habits.plans)
+        if (habits.shops)
             Upkeep::Bind(actor);
-        Upkeep::EatPellets(*member);
-        if (!habits.plans)
-            Upkeep::ReadBooks(actor);
+        Upkeep::ReadBooks(actor);
     }
     if (habits.plans)
-        Upkeep::ReadBooks();
-    if (habits.shops)
+        DressEverybody();
+    else if (habits.shops)
         Upkeep::Strengthen();
     force = PartyForce();
+}
+
+// Nothing new, nothing to do.
+void Novice::DressEverybody()
+{
+    const auto things = []
+    {
+        return GameParty::GetItemList([](const ItemData& kind)
+                                      { return kind.type == ItemType::装备 || kind.type == ItemType::魂石; });
+    };
+    Upkeep::ReadBooks();
+    if (things() == leftOver)
+        return;
+    Upkeep::ShareOutPieces();
+    for (GameActor* actor : GameParty::GameBattlers())
+        Upkeep::SetTheBestStones(*actor);
+    leftOver = things();
 }
 
 void Novice::GoShopping()
@@ -225,7 +238,34 @@ void Novice::GetRidOfSpares()
                   { return !IsSpare(*item) || (habits.hires && item->CanAsGift()) || IsKept(*item); });
     you.Sell(spares);
     if (habits.plans)
+    {
+        Upkeep::TakeApart(PoorStones());
+        SellMaterials();
         SellSurplus();
+    }
+}
+
+// They are worth more as shards, for sockets and resonance.
+GameItemList Novice::PoorStones()
+{
+    GameItemList stones = GameParty::GetItemListWithType(ItemType::魂石);
+    const int level = CityConfig::GetCityLevel(Market());
+    std::erase_if(stones,
+                  [level](const GameItemPtr& stone) { return stone->level() + stone->grade() > level + 1; });
+    return stones;
+}
+
+// What the forge leaves over.
+void Novice::SellMaterials()
+{
+    constexpr int kept = 300;
+    GameItemList surplus;
+    for (const ItemIndex material : {灵力粉尘, 灵力精粹, 魂石核心, 强化石_1, 强化石_2, 强化石_3})
+        for (const GameItemPtr& item : GameParty::ItemList())
+            if (item->itemIndex == material && item->count > kept)
+                surplus.push_back(item);
+    if (!surplus.empty())
+        you.Sell(surplus, kept);
 }
 
 // The two demons are foes for most of the way, and whoever greets 夏菡柳 is drawn into her quarrel.
@@ -325,6 +365,9 @@ void Novice::SpendPrestige()
             Exchange(pill, InStock(pill, Coin::Prestige));
 }
 
+// Levels to go.
+constexpr int nearEnd = 3;
+
 // That the bag lacks for the breakthroughs to come within so many levels.
 GameItemList Novice::MissingStones(int levels)
 {
@@ -340,16 +383,15 @@ GameItemList Novice::MissingStones(int levels)
 
 int Novice::PrestigeForStones()
 {
-    constexpr int near = 3;
     int prestige = 0;
-    for (const GameItemPtr& stone : MissingStones(near))
+    for (const GameItemPtr& stone : MissingStones(nearEnd))
         prestige += stone->count * stone->GetPrestigePrice();
     return prestige;
 }
 
 void Novice::ExchangeStones()
 {
-    for (const GameItemPtr& stone : MissingStones(1))
+    for (const GameItemPtr& stone : MissingStones(nearEnd))
         Exchange(stone->itemIndex, stone->count);
 }
 
@@ -409,7 +451,7 @@ void Novice::SpendWisely()
 // Whatever brings most for this coin. False if nothing here is worth it, or if he saves for it.
 bool Novice::StrikeABargain(Coin coin, int purse)
 {
-    const double least = coin == Coin::Silver ? 2e-6 : 0; // silver will buy better pieces farther on
+    const double least = coin == Coin::Silver ? Upkeep::worthOfSilver : 0;
     const Bargain bargain = FindBargain(coin, purse * 3 / 2);
     if (bargain.gain <= least || bargain.price > purse)
         return false;
@@ -417,6 +459,7 @@ bool Novice::StrikeABargain(Coin coin, int purse)
         coin == Coin::Silver ? void(Buy(ware, count)) : Exchange(ware, count);
     if (bargain.work)
         bargain.work();
+    leftOver.clear();
     TidyUp();
     return true;
 }
