@@ -19,6 +19,7 @@
 #include "tale/Haste.h"
 #include "tale/MainRoad.h"
 #include "tale/Novice.h"
+#include "tale/SideRoads.h"
 
 #include <sys/mman.h>
 #include <sys/wait.h>
@@ -45,9 +46,9 @@ struct Region
 
 const Region regions[] = {
     {"关外", {LeaveTheSect, ChaseTheThieves, CrossTheDesert}},
-    {"关中", {JoinTheCult, BreakTheCult}},
+    {"关中", {JoinTheCult, DriveOutTheRats, BreakTheCult}},
     {"中原",
-     {CallOnTheSects, FindTheRebels, HuntTheHiddenDemons, CarryTheLetter, EscortTheArms,
+     {CallOnTheSects, FindTheRebels, HuntTheHiddenDemons, BringTheSoldierHome, CarryTheLetter, EscortTheArms,
       FightInTheTournament}},
     {"江南", {GoSouth, BorrowABoat, WinTheBlade, FollowTheStolenGoods}},
     {"西蜀", {CrossTheMountains, SealTheAbyss}},

@@ -118,7 +118,7 @@ void Novice::Travel(void (*stretch)(Player&))
     you.dares = [this](const GameEvent& event)
     {
         return GameEvent::KindOf(event.eventType) != GameEvent::Kind::Foes ||
-               Dares(event.eventType, event.subType);
+               Dares(event.eventType, event.subType, 1.2);
     };
     you.explores = [this]
     {
@@ -145,6 +145,36 @@ void Novice::Travel(void (*stretch)(Player&))
     you.treats = {};
 }
 
+// Nobody learns anything at the end of a level, however great the victory.
+bool Novice::HaveRoomToGrow() const
+{
+    constexpr int most = 5;
+    const std::vector<GameActor*> actors = GameParty::GameBattlers();
+    return 4 * std::ranges::count_if(actors, [](const GameActor* actor)
+                                     { return actor->GetMaxLevel() - actor->level >= most; }) >=
+           3 * std::ssize(actors);
+}
+
+// 夏菡柳 has left 洛阳 once he comes back from 霁月谷. He greets her when his company can learn from it.
+void Novice::SettleTheQuarrel()
+{
+    const auto waits = []
+    {
+        return std::ranges::count(GameParty::ExploredCity(), 洛阳城) > 0 &&
+               Story::Get(VariableIndex::前往霁月谷) == 1 && Story::Get(VariableIndex::夏菡柳事件) == 0;
+    };
+    while (waits())
+        if (HaveRoomToGrow())
+            Attempt(
+                [this]
+                {
+                    ReturnTo(洛阳城, 0);
+                    DoBusiness();
+                });
+        else
+            Train();
+}
+
 // From where it began. What begins in a dungeon is the way out, and a defeat shortens that.
 void Novice::SeeThrough(const std::function<void()>& step)
 {
@@ -159,6 +189,8 @@ void Novice::SeeThrough(const std::function<void()>& step)
     constexpr int fullPurse = 3000;
     if (habits.plans && GameParty::Gold() > fullPurse)
         Attempt([this] { GoShopping(); });
+    if (habits.plans)
+        SettleTheQuarrel();
     Persevere(
         [&]
         {
@@ -283,12 +315,12 @@ void Novice::AfterBattle()
 }
 
 // Not the possessed, nor those who have beaten the party lately. Who chooses also looks at their strength.
-bool Novice::Dares(GameEventType foes, int subType) const
+bool Novice::Dares(GameEventType foes, int subType, double courage) const
 {
     const auto defeat = lostAt.find(foes);
     const bool isLesson = defeat != lostAt.end() && Level() <= defeat->second + 1;
     if (habits.chooses)
-        return IsBeatable(foes, subType, isLesson ? force * 2 / 3 : force);
+        return IsBeatable(foes, subType, courage * (isLesson ? force * 2 / 3 : force));
     return !NameOf(foes).ends_with("_魔") && (!isLesson || foes == GameEventType::野猪);
 }
 

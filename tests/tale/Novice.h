@@ -64,9 +64,11 @@ private:
     bool Attempt(const std::function<void()>& deed);
     void AfterBattle();
     void NoteTrial(const Player::Battle& battle);
-    bool Dares(GameEventType foes, int subType = 0) const;
+    bool Dares(GameEventType foes, int subType = 0, double courage = 1) const;
     bool IsBeneathHim(GameEventType foes, int subType = 0) const;
     double BestNear() const;
+    bool HaveRoomToGrow() const;
+    void SettleTheQuarrel();
     void SeeThrough(const std::function<void()>& step);
     void ReturnTo(CityIndex place, int region);
     void Earn(int silver);

@@ -193,7 +193,7 @@ void Novice::DoBusiness()
         habits.plans ? SpendWisely() : SpendSilver();
     // Whoever greets 夏菡柳 is drawn into her quarrel, and learns much from it.
     if (habits.plans && Story::In(洛阳城) && Story::Get(VariableIndex::前往霁月谷) == 1 &&
-        Story::Get(VariableIndex::夏菡柳事件) == 0)
+        Story::Get(VariableIndex::夏菡柳事件) == 0 && HaveRoomToGrow())
         you.Approach(夏菡柳);
 }
 

@@ -2,6 +2,8 @@
 
 #include "tale/SideRoads.h"
 
+#include "config/names/VariableIndex.h"
+#include "story/Deeds.h"
 #include "tale/BareNames.h"
 #include "tale/Courting.h"
 #include "tale/Player.h"
@@ -147,26 +149,35 @@ void WinTheFrontier(Player& you)
     Invite(you, 杨成);
 }
 
+void DriveOutTheRats(Player& you)
+{
+    if (Story::Get(VariableIndex::张河村小女孩) == 0)
+        you.GoTo(张河村);
+    Court(you, {{长安城, 李二, 蝎王酒}});
+    Visit(you, 长安城);
+    you.AskFor(李二, 桂花糕);
+    Visit(you, 张河村);
+    you.Approach(小女孩, {"给你带来了"});
+    you.Delve(关中_老鼠窝);
+    Visit(you, 泾阳城);
+    you.TalkTo(何蕊);
+    you.TalkTo(房博远);
+}
+
 void EndThePlague(Player& you)
 {
     Visit(you, 泾阳城);
     RaiseSilver(you, 500);
     you.TalkTo(泾阳老乞丐, {"打赏500两"});
     you.AskFor(泾阳老乞丐, 天地大同式);
-    you.GoTo(张河村);
     Court(you,
           {{泾阳城, 啸天, 牡丹花}, {长安城, 李二, 蝎王酒}, {长安城, 戒空, 蝎王酒}, {长安城, 唐果, 烤鱼}});
     Visit(you, 长安城);
     Invite(you, 戒空);
     Invite(you, 唐果);
-    you.AskFor(李二, 桂花糕);
     Visit(you, 泾阳城);
     Invite(you, 啸天);
-    Visit(you, 张河村);
-    you.Approach(小女孩, {"给你带来了"});
-    you.Delve(关中_老鼠窝);
-    Visit(you, 泾阳城);
-    you.TalkTo(何蕊);
+    DriveOutTheRats(you);
     Visit(you, 长安城);
 }
 
