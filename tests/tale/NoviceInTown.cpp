@@ -21,6 +21,7 @@
 #include "tale/Foes.h"
 #include "tale/Novice.h"
 #include "tale/OddJobs.h"
+#include "tale/Shopping.h"
 #include "tale/Strength.h"
 #include "tale/Way.h"
 #include "tasks/Bounties.h"
@@ -473,7 +474,7 @@ bool Novice::TopUp(ItemIndex item, int count)
 // False if the shops or the purse haven't enough.
 bool Novice::Buy(ItemIndex item, int count)
 {
-    if (InStock(item) < count || GameParty::Gold() < count * MakeItem(item)->GetPrice())
+    if (InStock(item) < count || GameParty::Gold() < count * PriceHere(item))
         return false;
     you.Buy(item, count);
     return true;

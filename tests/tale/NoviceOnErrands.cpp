@@ -49,7 +49,7 @@ std::optional<int> PriceOfMissing(const GameItemList& items)
         {
             if (!Sells(GameParty::CityIndex(), item->itemIndex, missing))
                 return std::nullopt;
-            price += missing * item->GetPrice();
+            price += missing * PriceHere(item->itemIndex);
         }
     return price;
 }

@@ -19,13 +19,23 @@ bool Sells(CityIndex place, ItemIndex item, int count)
     return false;
 }
 
+int PriceHere(ItemIndex item)
+{
+    for (const ShopType shop : {ShopType::杂货店, ShopType::药店, ShopType::酒楼})
+        for (const auto stock = StockOf(GameParty::CityIndex(), shop); const GameItemPtr& ware : *stock)
+            if (ware->itemIndex == item)
+                return ware->GetPrice();
+    return ItemConfig::GetItemData(item)->price;
+}
+
 namespace
 {
 
 void BuyUpTo(Player& you, ItemIndex item, int count)
 {
     const int lacking = count - GameParty::GetCountOfItem(item);
-    RaiseSilver(you, lacking * ItemConfig::GetItemData(item)->price);
+    while (GameParty::Gold() < lacking * PriceHere(item)) // which may have changed meanwhile
+        RaiseSilver(you, lacking * PriceHere(item));
     you.Buy(item, lacking);
 }
 

@@ -13,6 +13,8 @@ void Visit(Player& you, CityIndex place);
 int CharmsToSpare(const Player& you);
 // So many of it at once.
 bool Sells(CityIndex place, ItemIndex item, int count = 1);
+// Shops ask more or less than a thing is worth.
+int PriceHere(ItemIndex item);
 // A city that the party has seen and whose shops have it, this one if it does; nothing if there is none.
 std::optional<CityIndex> WhoSells(ItemIndex item);
 // Goes and buys what the bag lacks of so many.
