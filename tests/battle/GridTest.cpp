@@ -163,6 +163,9 @@ TEST_F(BattleMaps, EachHoldsAllWhoCanComeToIt)
         {"禁地", {陆鼎天禁地}},
         {"魔渊", {陆鼎天魔渊}},
         {"魔渊口", {炎魔统领_魔}},
+        {"兽坑", {狻猊王, 狻猊王_魔}},
+        {"阵前", {广野原呼延昭}},
+        {"龟屿", {万年玄土龟}},
     };
     for (const auto& [name, types] : stories)
         for (const GameEventType type : types)

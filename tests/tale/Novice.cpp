@@ -247,7 +247,8 @@ void Novice::Train()
     const auto dungeon = habits.plans   ? RichDungeon()
                          : habits.raids ? std::optional(DungeonForNow())
                                         : std::nullopt;
-    if (dungeon && GameParty::GetStamina() >= staminaForAVisit && Level() > lostInADungeonAt)
+    if (dungeon && GameParty::GetStamina() >= staminaForAVisit &&
+        (habits.plans || Level() > lostInADungeonAt))
         Attempt([&] { Raid(*dungeon); });
     else
         Roam();

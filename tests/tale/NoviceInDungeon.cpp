@@ -37,7 +37,7 @@ std::optional<SecretPlaceIndex> Novice::RichDungeon()
     for (const SecretPlaceIndex dungeon :
          {江南_帮派据点, 江南_树林, 江南_海湾漩涡, 西蜀_山洞, 西蜀_上古遗迹, 北荒_树林})
         if (const SecretPlace place(dungeon);
-            place.level == level && Assess(place.DrawFoes(EnemyGrade::Minion), 0).force < PartyForce())
+            place.level == level && IsBeatable(place.DrawFoes(EnemyGrade::Minion), 0, 0.85 * PartyForce()))
             if (const auto way = WayToNearest({*Land::Get().PosOf(dungeon)}); !way.empty())
                 byWay[way.size()] = dungeon;
     return byWay.empty() ? std::nullopt : std::optional(byWay.begin()->second);
@@ -95,6 +95,6 @@ std::optional<GridPos> Novice::NextLot(bool isTired) const
 // Wounds are taken along, and so is the strength that was lost with them.
 bool Novice::Dares(const SecretPlaceLot& lot) const
 {
-    return Assess(lot.place.DrawFoes(lot.FoesGrade().value()), 0).force <
-           1.1 * force * std::sqrt(Upkeep::LifeLeft());
+    return IsBeatable(lot.place.DrawFoes(lot.FoesGrade().value()), 0,
+                      0.9 * force * std::sqrt(Upkeep::LifeLeft()));
 }
