@@ -145,14 +145,29 @@ void Novice::Travel(void (*stretch)(Player&))
     you.treats = {};
 }
 
+// How many of the company have no less and no more levels before them until their next breakthrough.
+static double ShareWithRoomFor(int least, int most)
+{
+    const std::vector<GameActor*> actors = GameParty::GameBattlers();
+    const auto has = [=](const GameActor* actor)
+    {
+        const int room = actor->GetMaxLevel() - actor->level;
+        return least <= room && room <= most;
+    };
+    return static_cast<double>(std::ranges::count_if(actors, has)) / static_cast<double>(actors.size());
+}
+
 // Nobody learns anything at the end of a level, however great the victory.
 bool Novice::HaveRoomToGrow() const
 {
-    constexpr int most = 5;
-    const std::vector<GameActor*> actors = GameParty::GameBattlers();
-    return 4 * std::ranges::count_if(actors, [](const GameActor* actor)
-                                     { return actor->GetMaxLevel() - actor->level >= most; }) >=
-           3 * std::ssize(actors);
+    return ShareWithRoomFor(5, 10) >= 0.75;
+}
+
+// Common foes teach little from the thirtieth level on, and nothing at the end of one. What lies about makes
+// him stronger then.
+bool Novice::SeeksFoes() const
+{
+    return !habits.plans || (Level() < 30 && ShareWithRoomFor(1, 10) >= 0.5);
 }
 
 // 夏菡柳 has left 洛阳 once he comes back from 霁月谷. He greets her when his company can learn from it.
@@ -409,6 +424,7 @@ void Novice::Roam()
 bool Novice::TakeOnWhatLies(int farFromHome, bool onlyTheWorthy)
 {
     const double least = onlyTheWorthy ? BestNear() / 2 : 0;
+    const bool seeksFoes = SeeksFoes();
     const GridPos home = *CityConfig::GetCityPos(Market());
     const auto tempts = [&](const GameEvent& event)
     {
@@ -417,7 +433,7 @@ bool Novice::TakeOnWhatLies(int farFromHome, bool onlyTheWorthy)
         if (CommonTools::GetDistance(event.pos, home) > farFromHome)
             return false;
         return kind == Find || kind == Chest ||
-               (kind == Foes && Dares(event.eventType, event.subType) &&
+               (kind == Foes && seeksFoes && Dares(event.eventType, event.subType) &&
                 Assess(event.eventType, event.subType).exp >= least &&
                 !IsBeneathHim(event.eventType, event.subType));
     };

@@ -68,6 +68,7 @@ private:
     bool IsBeneathHim(GameEventType foes, int subType = 0) const;
     double BestNear() const;
     bool HaveRoomToGrow() const;
+    bool SeeksFoes() const;
     void SettleTheQuarrel();
     void SeeThrough(const std::function<void()>& step);
     void ReturnTo(CityIndex place, int region);
