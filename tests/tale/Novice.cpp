@@ -160,7 +160,7 @@ static double ShareWithRoomFor(int least, int most)
 // Nobody learns anything at the end of a level, however great the victory.
 bool Novice::HaveRoomToGrow() const
 {
-    return ShareWithRoomFor(5, 10) >= 0.75;
+    return ShareWithRoomFor(5, 10) >= 0.6;
 }
 
 // Common foes teach little from the thirtieth level on, and nothing at the end of one. What lies about makes

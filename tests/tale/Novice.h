@@ -105,6 +105,8 @@ private:
     void MakeTheRounds();
     void CallAt(CityIndex town);
     void Discover(CityIndex town);
+    void GoWhereFoesSuitHim();
+    double LessonsAround(GridPos home) const;
     void SellSurplus();
     void TakeBounties();
     void RunErrands();

@@ -6,16 +6,19 @@
 #include "config/names/GameEventType.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/CityConfig.h"
+#include "foundation/CommonTools.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 #include "story/CityPeople.h"
 #include "tale/BareNames.h"
+#include "tale/Foes.h"
 #include "tale/Novice.h"
 #include "tale/OddJobs.h"
 #include "tale/Shopping.h"
 #include "tasks/Bounties.h"
 #include "tasks/Errand.h"
 #include "tasks/RewardTaskMgr.h"
+#include "world/events/GameEventManager.h"
 
 using namespace bare;
 
@@ -90,6 +93,33 @@ void Novice::MakeTheRounds()
         else if (GameParty::GetCountOfItem(传送符) >= forTheWay)
             Attempt([&] { CallAt(town); });
     }
+    if (SeeksFoes() && GameParty::GetCountOfItem(传送符) >= forTheWay)
+        Attempt([this] { GoWhereFoesSuitHim(); });
+}
+
+// From the last of them he may have to travel back to foes of his own strength.
+void Novice::GoWhereFoesSuitHim()
+{
+    const int level = CityConfig::GetCityLevel(Market());
+    std::map<double, CityIndex> byLessons;
+    for (const CityIndex town : GameParty::ExploredCity())
+        if (CityConfig::GetCityLevel(town) == level && !RewardTaskMgr::GetCityRewardTasks(town).empty())
+            byLessons[LessonsAround(*CityConfig::GetCityPos(town))] = town;
+    if (!byLessons.empty() && byLessons.rbegin()->second != Market())
+        you.TravelTo(byLessons.rbegin()->second);
+}
+
+// The experience that whom he dares would bring.
+double Novice::LessonsAround(GridPos home) const
+{
+    constexpr int near = 50;
+    double lessons = 0;
+    for (const GameEventPtr& event : GameEventManager::GetGameEvents())
+        if (GameEvent::KindOf(event->eventType) == GameEvent::Kind::Foes && event->isActive() &&
+            CommonTools::GetDistance(event->pos, home) < near && Dares(event->eventType, event->subType) &&
+            !IsBeneathHim(event->eventType, event->subType))
+            lessons += Assess(event->eventType, event->subType).exp;
+    return lessons;
 }
 
 void Novice::CallAt(CityIndex town)
