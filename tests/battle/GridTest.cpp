@@ -60,17 +60,16 @@ struct BattleMaps : testing::Test
     const std::vector<std::string> usualFolders = Resources::Folders();
 };
 
-std::set<GridPos> ReachedFrom(const BattleGrid& grid, GridPos start)
+// The cells, and how many steps away each is.
+std::map<GridPos, int> ReachedFrom(const BattleGrid& grid, GridPos start)
 {
-    std::set<GridPos> reached{start};
-    for (std::vector<GridPos> open{start}; !open.empty();)
-    {
-        const GridPos cell = open.back();
-        open.pop_back();
+    std::map<GridPos, int> reached{{start, 0}};
+    std::vector<GridPos> open{start};
+    for (std::size_t i = 0; i < open.size(); i++)
         for (const GridPos step : BattleField::steps)
-            if (grid.Passable(cell + step) && reached.insert(cell + step).second)
-                open.push_back(cell + step);
-    }
+            if (const GridPos next = open[i] + step;
+                grid.Passable(next) && reached.try_emplace(next, reached.at(open[i]) + 1).second)
+                open.push_back(next);
     return reached;
 }
 
@@ -121,12 +120,12 @@ TEST_F(BattleMaps, EveryCellCanBeReachedAndSeen)
     for (const std::string& name : BattleGrid::AllNames())
     {
         const BattleGrid grid = BattleGrid::Load(name).value();
-        const std::set<GridPos> reached = ReachedFrom(grid, grid.actorPositions.front().cell);
+        const std::map<GridPos, int> reached = ReachedFrom(grid, grid.actorPositions.front().cell);
         // Not the markers alone: skills throw units onto any free cell.
         for (int x = grid.tiles.left; x < grid.tiles.left + grid.tiles.width; ++x)
             for (int y = grid.tiles.bottom; y < grid.tiles.bottom + grid.tiles.height; ++y)
                 EXPECT_EQ(reached.contains({x, y}), grid.Passable({x, y})) << name << " " << x << ", " << y;
-        for (const GridPos cell : reached)
+        for (const auto& [cell, steps] : reached)
             EXPECT_TRUE(grid.mapBounds.Contains(BattleField::GetPosWithTilemapLocation(cell))) << name;
         if (name == "金陵城-单挑")
             EXPECT_EQ(grid.actorPositions.size(), 1u);
@@ -136,6 +135,19 @@ TEST_F(BattleMaps, EveryCellCanBeReachedAndSeen)
     EXPECT_EQ(errors.said, std::vector<std::string>{});
 }
 
+TEST_F(BattleMaps, NobodyIsFartherAwayThanTheComputerLooks)
+{
+    constexpr int farthest = 50;
+    for (const std::string& name : BattleGrid::AllNames())
+    {
+        const BattleGrid grid = BattleGrid::Load(name).value();
+        for (const BattlerPosition& marker : grid.enemyPositions)
+            for (const auto& [cell, steps] : ReachedFrom(grid, marker.cell))
+                EXPECT_LE(steps, farthest)
+                    << name << " from " << marker.name << " to " << cell.x << ", " << cell.y;
+    }
+}
+
 TEST_F(BattleMaps, EachHoldsAllWhoCanComeToIt)
 {
     using enum GameEventType;
@@ -143,7 +155,10 @@ TEST_F(BattleMaps, EachHoldsAllWhoCanComeToIt)
         {"永安城", {恶霸}},
         {"黄土村", {黄土村魔族}},
         {"九黎城", {九黎城护卫, 古魔寒獗, 冰魔_魔}},
-        {"洛阳城", {逆天盟来袭, 洛阳呼延昭, 教训岳野, 汪夫人}},
+        {"洛阳城", {洛阳呼延昭, 汪夫人}},
+        {"洛阳街头", {教训岳野}},
+        {"正武派", {逆天盟来袭}},
+        {"漩涡", {玄龟}},
         {"武林大会", {岳千山, 武林大会比武一, 武林大会比武二, 武林大会比武三}},
         {"落华寺", {落华寺僧人BOSS}},
         {"最终决战", {陆鼎天逃走, 试炼1, 试炼2, 试炼3, 试炼4, 试炼5, 试炼6, 试炼7, 试炼8, 试炼9}},

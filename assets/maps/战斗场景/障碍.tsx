@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<tileset version="1.8" name="障碍" tilewidth="176" tileheight="273" tilecount="53" columns="0">
+<tileset version="1.8" name="障碍" tilewidth="176" tileheight="273" tilecount="54" columns="0">
  <grid orientation="orthogonal" width="1" height="1"/>
  <tile id="0" type="湖石">
   <properties>
@@ -298,5 +298,8 @@
    <property name="neverMirrored" type="bool" value="true"/>
   </properties>
   <image width="176" height="120" source="../../pictures/UIResource/战场/物件/绳栏.svg"/>
+ </tile>
+ <tile id="53" type="漩涡">
+  <image width="176" height="88" source="../../pictures/UIResource/战场/物件/漩涡.svg"/>
  </tile>
 </tileset>
