@@ -11,6 +11,7 @@
 #include "state/PartyBag.h"
 #include "state/PartyMembers.h"
 #include "state/PartyPurse.h"
+#include "state/PartyRecord.h"
 #include "state/progress/ExpItems.h"
 #include "state/progress/StarDiskDraft.h"
 
@@ -318,10 +319,12 @@ struct StarPath
 
 // Whichever brings most for each stone: a node with all that it takes to reach it, or another place on the
 // field. What is too dear is begun.
-static void Extend(StarDiskDraft& chart, int places, int fighters,
-                   const std::map<StarDiskIndex, double>& worths)
+static void Extend(StarDiskDraft& chart, int fighters, const std::map<StarDiskIndex, double>& worths)
 {
     const auto& stars = StarDiskManager::StarItemDic();
+    int places = GameParty::GetMaxEmbattleCount();
+    for (const StarDiskIndex row : rowsOfPlaces)
+        places += chart.Level(stars.at(row)) - StarDiskManager::LevelOf(row, GameParty::StarPartyDic());
     while (true)
     {
         StarPath best;
@@ -363,10 +366,9 @@ static double WorthOf(const StarDiskDraft& chart, const std::map<StarDiskIndex, 
 
 void Upkeep::LightTheBestStars(int fighters)
 {
-    const int places = GameParty::GetMaxEmbattleCount();
     const auto worths = WorthOfStars();
     StarDiskDraft chart;
-    Extend(chart, places, fighters, worths);
+    Extend(chart, fighters, worths);
 
     StarDiskDraft anew;
     anew.Reset();
@@ -374,7 +376,7 @@ void Upkeep::LightTheBestStars(int fighters)
         for (const StarDiskItem& star = StarDiskManager::StarItemDic().at(row);
              anew.Level(star) < chart.Level(star);)
             anew.Raise(star);
-    Extend(anew, places, places, worths);
+    Extend(anew, fighters, worths);
     const int price = anew.GetGoldCost();
     if (price <= GameParty::Gold() && WorthOf(anew, worths) > WorthOf(chart, worths) + worthOfSilver * price)
         chart = anew;

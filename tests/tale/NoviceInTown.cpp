@@ -447,6 +447,7 @@ void Novice::SpendWisely()
             TopUp(*best, doses);
     while (StrikeABargain(Coin::Silver, GameParty::Gold()))
         ;
+    TidyUp();
 }
 
 // Whatever brings most for this coin. False if nothing here is worth it, or if he saves for it.
@@ -458,10 +459,13 @@ bool Novice::StrikeABargain(Coin coin, int purse)
         return false;
     for (const auto& [ware, count] : bargain.wares)
         coin == Coin::Silver ? void(Buy(ware, count)) : Exchange(ware, count);
-    if (bargain.work)
+    if (!bargain.work)
+        TidyUp();
+    else
+    {
         bargain.work();
-    leftOver.clear();
-    TidyUp();
+        leftOver.clear(); // there may be a new socket
+    }
     return true;
 }
 
