@@ -94,11 +94,15 @@ private:
     // NoviceInDungeon.cpp
 
     static SecretPlaceIndex DungeonForNow();
-    static std::optional<SecretPlaceIndex> RichDungeon();
+    std::optional<SecretPlaceIndex> RichDungeon() const;
     void Raid(SecretPlaceIndex dungeon);
-    void Explore();
-    std::optional<GridPos> NextLot(bool isTired) const;
+    void Explore(bool seeksFights = false);
+    std::optional<GridPos> AnyLot() const;
+    std::optional<GridPos> NextLot(bool seeksFights) const;
+    std::optional<GridPos> StepTowards(const std::function<bool(const SecretPlaceLot&)>& wanted) const;
     bool Dares(const SecretPlaceLot& lot) const;
+    bool Trade();
+    void ReforgeAt(SecretPlaceLotData& station);
 
     // NoviceOnErrands.cpp
 

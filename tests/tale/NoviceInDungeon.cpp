@@ -7,8 +7,10 @@
 #include "config/names/SecretPlaceLotType.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CityConfig.h"
+#include "dungeon/Reforge.h"
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/SecretPlaceLot.h"
+#include "model/GameActor.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
 #include "tale/Foes.h"
@@ -19,6 +21,38 @@
 #include <cmath>
 
 using enum SecretPlaceIndex;
+using enum SecretPlaceLotType;
+
+namespace
+{
+
+constexpr int staminaForTheWayOut = 7;
+
+// Boons are worth this much each.
+double WithBoons(double force, std::size_t boons)
+{
+    return force * std::pow(1.05, static_cast<double>(boons));
+}
+
+bool IsQuiet(const SecretPlaceLot& lot)
+{
+    return !lot.FoesGrade() && lot.LotType() != 恢复;
+}
+
+// Whether it makes somebody so much stronger that the smith couldn't do more for the silver.
+bool IsWorthItsPrice(const GameItemPtr& ware)
+{
+    constexpr double leastGain = 2e-5;
+    const auto gains = [&](const GameActor* actor)
+    {
+        return actor->CanEquipItem(*ware, false) &&
+               std::sqrt(Upkeep::Worth(*actor->CopyWearing(ware)) / Upkeep::Worth(*actor)) >
+                   1 + leastGain * ware->GetPrice();
+    };
+    return std::ranges::any_of(GameParty::GameBattlers(), gains);
+}
+
+} // namespace
 
 SecretPlaceIndex Novice::DungeonForNow()
 {
@@ -29,57 +63,62 @@ SecretPlaceIndex Novice::DungeonForNow()
     return Level() < 7 ? 关外_山寨 : 关外_狼穴;
 }
 
-// The nearest of those that are open to all, if he dares. From 江南 on the best pieces lie in them.
-std::optional<SecretPlaceIndex> Novice::RichDungeon()
+// Of those that are open to all, the one whose elites teach most. Six boons must carry him through them.
+std::optional<SecretPlaceIndex> Novice::RichDungeon() const
 {
-    const int level = CityConfig::GetCityLevel(Market());
-    std::map<std::size_t, SecretPlaceIndex> byWay;
+    constexpr std::size_t boons = 6, farAway = 150;
+    std::map<double, SecretPlaceIndex> byWorth;
     for (const SecretPlaceIndex dungeon :
-         {江南_帮派据点, 江南_树林, 江南_海湾漩涡, 西蜀_山洞, 西蜀_上古遗迹, 北荒_树林})
-        if (const SecretPlace place(dungeon);
-            place.level == level && IsBeatable(place.DrawFoes(EnemyGrade::Minion), 0, 0.85 * PartyForce()))
-            if (const auto way = WayToNearest({*Land::Get().PosOf(dungeon)}); !way.empty())
-                byWay[way.size()] = dungeon;
-    return byWay.empty() ? std::nullopt : std::optional(byWay.begin()->second);
+         {中原_树林, 中原_邪派据点, 中原_熊窟, 中原_雪山洞窟, 中原_魔族据点, 江南_帮派据点, 江南_树林,
+          江南_海湾漩涡, 西蜀_山洞, 西蜀_上古遗迹, 北荒_树林})
+        if (const GameEventType elites = SecretPlace(dungeon).DrawFoes(EnemyGrade::Elite);
+            IsBeatable(elites, 0, WithBoons(force, boons)))
+            if (const auto way = WayToNearest({*Land::Get().PosOf(dungeon)});
+                !way.empty() && way.size() < farAway)
+                byWorth[Assess(elites).exp] = dungeon;
+    return byWorth.empty() ? std::nullopt : std::optional(byWorth.rbegin()->second);
 }
 
 void Novice::Raid(SecretPlaceIndex dungeon)
 {
     you.LeavePlace();
     you.Enter(dungeon);
-    Explore();
+    Explore(true);
     const auto task = Explorer::Find(SecretPlaceLotType::任务);
     if (habits.raids && task && !Explorer::Lot(*task).Explored())
         you.PlayTaskLot();
     you.ExploreToEnd();
 }
 
-// Whatever helps or pays. Boons last until he leaves, and wounds too.
-void Novice::Explore()
+// Whatever helps or pays. Boons last until he leaves, and wounds too. Who plans seeks no fights before that
+// of the story.
+void Novice::Explore(bool seeksFights)
 {
-    constexpr float tired = 0.5f, rested = 0.9f;
-    for (const float least : {tired, rested})
-        while (const auto lot = NextLot(std::min(Upkeep::LifeLeft(), Upkeep::ManaLeft()) < least))
+    if (habits.plans)
+        you.deals = [this]
         {
-            const bool rests = habits.plans && Explorer::Lot(*lot).LotType() == SecretPlaceLotType::恢复;
-            you.StepOn(*lot, !rests                                    ? Player::Answers{}
-                             : Upkeep::ManaLeft() < Upkeep::LifeLeft() ? Player::Answers{"100%灵力"}
-                                                                       : Player::Answers{"100%生命"});
-        }
+            return Trade();
+        };
+    while (const auto pos = habits.plans ? NextLot(seeksFights) : AnyLot())
+    {
+        const SecretPlaceLot lot = Explorer::Lot(*pos);
+        const bool rests = habits.plans && lot.LotType() == 恢复;
+        you.StepOn(*pos, !rests                                    ? Player::Answers{}
+                         : Upkeep::ManaLeft() < Upkeep::LifeLeft() ? Player::Answers{"100%灵力"}
+                                                                   : Player::Answers{"100%生命"});
+        if (habits.plans && lot.LotType() == 装备重铸)
+            ReforgeAt(lot.Data());
+    }
+    you.deals = {};
 }
 
-// Any, as far as life and stamina go.
-std::optional<GridPos> Novice::NextLot(bool isTired) const
+// As far as life and stamina go.
+std::optional<GridPos> Novice::AnyLot() const
 {
     const auto tempts = [&](const SecretPlaceLot& lot)
     {
-        constexpr int staminaForTheWayOut = 7;
-        if (habits.plans && lot.LotType() == SecretPlaceLotType::恢复)
-            return isTired;
         if (!lot.FoesGrade())
             return GameParty::GetStamina() > staminaForTheWayOut;
-        if (habits.plans)
-            return !isTired && Dares(lot);
         if (lot.FoesGrade() != EnemyGrade::BOSS)
             return Upkeep::LifeLeft() > 0.6f;
         return Upkeep::LifeLeft() > 0.85f && GameParty::GetEmbattleCount() >= 4 &&
@@ -92,9 +131,99 @@ std::optional<GridPos> Novice::NextLot(bool isTired) const
     return std::nullopt;
 }
 
-// Wounds are taken along, and so is the strength that was lost with them.
+// Boons first, then those whom he dares, the strongest while he is fresh. Springs wait until he needs them.
+std::optional<GridPos> Novice::NextLot(bool seeksFights) const
+{
+    constexpr float tired = 0.5f, rested = 0.9f;
+    const float fitness = std::min(Upkeep::LifeLeft(), Upkeep::ManaLeft());
+    const auto stepTo = [this](SecretPlaceLotType kind)
+    {
+        return StepTowards([=](const SecretPlaceLot& lot) { return lot.LotType() == kind; });
+    };
+    if (fitness < tired)
+        if (const auto step = stepTo(恢复))
+            return step;
+    if (const auto step = stepTo(增益))
+        return step;
+    for (const SecretPlaceLotType foes : {BOSS敌人, 精英敌人, 敌人})
+        if (const auto step = seeksFights ? stepTo(foes) : std::nullopt)
+            return step;
+    if (const auto step = StepTowards(IsQuiet))
+        return step;
+    return fitness < rested ? stepTo(恢复) : std::nullopt;
+}
+
+// The next lot on the shortest way to one that he wants. Of those that are still hidden he sees only boons
+// and springs.
+std::optional<GridPos> Novice::StepTowards(const std::function<bool(const SecretPlaceLot&)>& wanted) const
+{
+    std::deque<std::pair<SecretPlaceLot, GridPos>> open; // each with the first step there
+    std::set<GridPos> seen;
+    for (const auto& [pos, record] : GameParty::GetSecretPlaceInfo()->lotDatas)
+        if (const SecretPlaceLot lot = Explorer::Lot(pos); lot.Revealed() && !lot.Explored())
+        {
+            open.emplace_back(lot, pos);
+            seen.insert(pos);
+        }
+    for (; !open.empty(); open.pop_front())
+    {
+        const auto [lot, first] = open.front();
+        const SecretPlaceLotType kind = lot.LotType();
+        if (Explorer::Bars(lot) || (lot.Revealed() && !Dares(lot)))
+            continue;
+        if ((lot.Revealed() || kind == 恢复 || kind == 增益) && wanted(lot))
+            return first;
+        if (kind != 恢复)
+            for (const SecretPlaceLot& next : lot.GetAdjcentLots())
+                if (seen.insert(next.pos).second)
+                    open.emplace_back(next, first);
+    }
+    return std::nullopt;
+}
+
+// What is quiet costs stamina. Wounds are taken along, and so is the strength that was lost with them.
 bool Novice::Dares(const SecretPlaceLot& lot) const
 {
+    if (!lot.FoesGrade())
+        return GameParty::GetStamina() > staminaForTheWayOut;
     return IsBeatable(lot.place.DrawFoes(lot.FoesGrade().value()), 0,
-                      0.9 * force * std::sqrt(Upkeep::LifeLeft()));
+                      WithBoons(force, GameParty::SecretPlaceData()->secretPlaceBuffs.size()) *
+                          std::sqrt(Upkeep::LifeLeft()));
+}
+
+// Blind boxes as long as the next one costs no more than a third of his purse.
+bool Novice::Trade()
+{
+    const SecretPlaceLotData& lot = Explorer::Lot(Explorer::Pos()).Data();
+    if (saves)
+        return false;
+    if (lot.type != 黑市商人)
+        return you.OpenABlindBox(GameParty::Gold() / 3);
+    for (const GameItemPtr& ware : GameItemList(*lot.gameItems))
+        if (ware->IsEquipment() && ware->GetPrice() <= GameParty::Gold() && IsWorthItsPrice(ware))
+        {
+            you.BuyHere(ware);
+            TidyUp();
+        }
+    return false;
+}
+
+// Each piece that is worn once, as far as the dust goes. He pays for the choice of taking the old affixes
+// back.
+void Novice::ReforgeAt(SecretPlaceLotData& station)
+{
+    for (GameActor* actor : GameParty::GameBattlers())
+        for (const GameItemPtr& piece : actor->equipmentSlots.GetEquipmmentList())
+        {
+            const GameItemList cost = GetReforgeCost(*piece, station.dataValue1, true, {});
+            if (piece->randomDatas.empty() || !GameParty::IsItemEnough(cost))
+                continue;
+            GameParty::LoseItemList(cost);
+            const double before = Upkeep::Worth(*actor);
+            const auto former = piece->randomDatas;
+            piece->refreshRandomDatas(std::vector<bool>(former.size()));
+            station.dataValue1++;
+            if (Upkeep::Worth(*actor) < before)
+                piece->SetRandomDatas(former);
+        }
 }

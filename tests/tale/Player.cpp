@@ -3,7 +3,9 @@
 #include "tale/Player.h"
 
 #include "Keys.h"
+#include "Label.h"
 #include "Scenes.h"
+#include "Templates.h"
 #include "Time.h"
 #include "battle/BattleCrtl.h"
 #include "battle/BattleManager.h"
@@ -292,12 +294,15 @@ void Player::Lead(BattleCrtl& battle)
     battle.AutoBattleSwitch();
 }
 
-// That from which the whole party gains most.
+// That from which the whole party gains most: what wards off blows, or fills them with rage.
 void Player::PickBoon()
 {
-    for (const char* boon : {"增伤易伤", "加攻减防", "攻击", "增伤", "攻防", "减伤", "暴击", "攻速"})
-        if (Object* slip = Hand::ButtonSaying(hand.Find("BuffSelectCanvas"), boon))
-            return hand.Click(*slip);
+    const std::vector<Object*> slips = Hand::Buttons(hand.Find("BuffSelectCanvas"));
+    for (const char* boon : {"减伤", "怒气恢复", "攻防", "防御", "伤害格挡", "物理减伤", "攻击", "初始怒气",
+                             "暴击爆伤", "法术减伤", "侠客减伤", "刺客减伤", "侠客增伤", "攻速", "增伤"})
+        for (Object* slip : slips)
+            if (Bind<Label>(*slip, "名称").Plain() == boon)
+                return hand.Click(*slip);
     hand.Click("选取");
 }
 
@@ -306,7 +311,7 @@ bool Player::Improvise()
     const Object* screen = Explorer::OpenScreen();
     if (screen && driver.Shows("BuffSelectCanvas"))
         PickBoon();
-    else if (screen)
+    else if (screen && !(deals && deals()))
         driver.Press(keyEscape);
     return screen != nullptr;
 }

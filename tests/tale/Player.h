@@ -98,6 +98,10 @@ public:
     void GatherIn(SecretPlaceIndex dungeon, ItemIndex item, int count);
     // Clicks on a lot. If it is no task's he takes the first offer, and leaves shops and games alone.
     void StepOn(GridPos lot, const Answers& answers = {});
+    // One piece, at the black market that is open.
+    void BuyHere(const GameItemPtr& ware);
+    // The next one, if it costs no more than this.
+    bool OpenABlindBox(int mostSilver);
 
     // Anywhere (Player.cpp)
 
@@ -136,6 +140,8 @@ public:
     std::function<std::optional<GridPos>()> strays;
     // What he does in a dungeon before he goes to the lot of the task.
     std::function<void()> explores;
+    // What he does at a dungeon's black market or blind boxes; false once he is done. Without it he leaves.
+    std::function<bool()> deals;
     // What somebody takes in a battle in place of acting; nothing if they needn't. Without it the computer
     // leads them all.
     std::function<GameItemPtr(const GameActor& fighter)> treats;

@@ -137,3 +137,20 @@ void Player::StepOn(GridPos lot, const Answers& answers)
     improvises = false;
     step.Done();
 }
+
+void Player::BuyHere(const GameItemPtr& ware)
+{
+    hand.ClickItem("货架", ware);
+    NameNumber(1);
+    hand.Click("成交");
+}
+
+bool Player::OpenABlindBox(int mostSilver)
+{
+    const std::string price = driver.Text("价钱");
+    if (price.empty() || std::stoi(price) > mostSilver)
+        return false;
+    hand.ClickSaying("盲盒Canvas", price);
+    hand.ClickSaying("EventDisplayView", "确定");
+    return true;
+}
