@@ -416,8 +416,10 @@ void Novice::Roam()
     };
     constexpr int battles = 8, minutes = 6;
     const std::size_t enough = you.battles.size() + battles;
-    for (const float until = Minutes() + minutes; you.battles.size() < enough && Minutes() < until;)
+    const float start = Minutes();
+    while (you.battles.size() < enough && Minutes() < start + minutes)
         Attempt(takeAStep);
+    minutesOfRoaming += Minutes() - start;
 }
 
 // False if there is nothing.

@@ -37,7 +37,8 @@ public:
     // By the game's clock: battles at double speed, and no time to read or think.
     float Minutes() const;
 
-    float minutesOfTraining = 0;
+    float minutesOfTraining = 0; // all that he does off the road
+    float minutesOfRoaming = 0;  // of them, those on the map, for foes and finds
 
     // A fight that had to be tried more than once, and the time from the first defeat to the victory.
     struct Delay
