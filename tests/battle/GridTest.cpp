@@ -235,6 +235,19 @@ TEST_F(BattleMaps, NamedMarkersGoToTheirKindAndNobodyStaysWithoutACell)
     EXPECT_FALSE(GameParty::EnemyAtlasDic().contains(EnemyIndex::野猪));
 }
 
+TEST_F(BattleMaps, RowsAreForThoseWithoutAMarkerOfTheirOwn)
+{
+    const BattleGrid street = BattleGrid::Load("洛阳城").value();
+    std::vector<std::unique_ptr<GameEnemy>> enemies;
+    for (const EnemyIndex kind : {EnemyIndex::蜘蛛女王, EnemyIndex::郊狼})
+        enemies.push_back(std::make_unique<GameEnemy>(kind));
+    BattleField field;
+    street.LoadEnemyList(field, enemies);
+    const auto own = std::ranges::find(street.enemyPositions, "蜘蛛女王", &BattlerPosition::name);
+    EXPECT_EQ(enemies[0]->currentPos, own->cell);
+    EXPECT_EQ(enemies[1]->currentPos, street.enemyPositions[2].cell);
+}
+
 TEST_F(BattleMaps, TheLineUpKeepsItsGapsWhereThereIsRoom)
 {
     const std::vector two{&arena.Join(CharacterIndex::zud), &arena.Join(CharacterIndex::顾梦瑶)};
