@@ -3,6 +3,7 @@
 #include "battle/Upkeep.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/ShopType.h"
+#include "config/registries/MythMakeItem.h"
 #include "model/GameActor.h"
 #include "state/PartyBag.h"
 #include "state/PartyMembers.h"
@@ -47,6 +48,7 @@ public:
                 LookAtPieces();
                 LookAtSoulStones();
                 LookAtWares();
+                LookAtMyths();
             }
         return best;
     }
@@ -59,7 +61,7 @@ private:
         if (price > mostPrice)
             return;
         change();
-        const double gain = share * (Upkeep::Mettle(*fighter) - before) / whole / std::max(price, 1);
+        const double gain = share * (Upkeep::Mettle(*fighter) - before) / party / std::max(price, 1);
         undo();
         if (gain > best.gain)
             best = {gain, price, std::move(missing), std::move(work)};
@@ -84,12 +86,72 @@ private:
         Consider(price, missing, change, undo, work);
     }
 
+    // A myth is made of many things that turn up one by one, so the best one that he could grant is begun.
+    void LookAtMyths()
+    {
+        if (GameParty::GetCountOfItem(ItemIndex::神器秘典) == 0)
+            return;
+        for (const GameItemPtr& piece : fighter->equipmentSlots.GetEquipmmentList())
+        {
+            const GameItemList grant = GameItem::GetMythGrantMaterials(piece.get());
+            if (piece->mythItem || !GameParty::IsItemEnough(grant))
+                continue;
+            for (const auto& [myth, sample] : Myths())
+                if (sample->CanMythGrant(piece.get(), false) && sample->CheckEquipConditions(*fighter))
+                    ConsiderMyth(piece, sample, MakeItemList(myth->materialList));
+        }
+    }
+
+    static const std::vector<std::pair<const MythMakeItem*, GameItemPtr>>& Myths()
+    {
+        static const auto myths = []
+        {
+            std::vector<std::pair<const MythMakeItem*, GameItemPtr>> all;
+            for (const MythMakeItem& myth : MythMakeItem::MythMakeItemList())
+                all.emplace_back(&myth, MakeItem(myth.itemIndex));
+            return all;
+        }();
+        return myths;
+    }
+
+    void ConsiderMyth(const GameItemPtr& piece, const GameItemPtr& sample, const GameItemList& materials)
+    {
+        int whole = 0;
+        const GameItem* next = nullptr;
+        for (const GameItemPtr& material : materials)
+            if (const int missing = material->count - GameParty::GetCountOfItem(material->itemIndex);
+                missing > 0)
+            {
+                whole += missing * PriceOf(*material);
+                const auto ware = std::ranges::find(wares, material->itemIndex, &GameItem::itemIndex);
+                next = ware == wares.end() ? next : ware->get();
+            }
+        if (whole > 0 && (!next || PriceOf(*next) > mostPrice))
+            return;
+        piece->mythItem = sample;
+        const double gain = (Upkeep::Mettle(*fighter) - before) / party / std::max(whole, 1);
+        piece->mythItem = nullptr;
+        if (gain <= best.gain)
+            return;
+        best = {gain, next ? PriceOf(*next) : 0, {}, {}};
+        if (next)
+            best.wares = {{next->itemIndex, 1}};
+        else
+            best.work = [=]
+            {
+                GameParty::LoseItemList(materials);
+                const GameItemPtr made = MakeItem(sample->itemIndex);
+                GameParty::GainItem(made);
+                made->MythGrant(piece, false, {});
+            };
+    }
+
     // A level of an art adds a tenth to what is half of their blows.
     void ConsiderBook(const GameItem& book)
     {
         constexpr double gainOfALevel = 0.016;
         for (const GameSkillPtr& art : fighter->GetActiveSkill())
-            if (const double gain = gainOfALevel * before / whole * book.itemData->dataValue1 /
+            if (const double gain = gainOfALevel * before / party * book.itemData->dataValue1 /
                                     art->LevelUpExp() / PriceOf(book);
                 gain > best.gain && !art->IsMaxLevel() && PriceOf(book) <= mostPrice)
                 best = {gain, PriceOf(book), {{book.itemIndex, 1}}, {}};
@@ -177,7 +239,7 @@ private:
     const Coin coin;
     const int mostPrice;
     const GameItemList wares;
-    const double whole = Upkeep::PartyMettle();
+    const double party = Upkeep::PartyMettle();
     GameActor* fighter = nullptr;
     double before = 0;
     Bargain best;

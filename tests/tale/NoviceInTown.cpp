@@ -453,8 +453,12 @@ void Novice::SpendWisely()
 // Whatever brings most for this coin. False if nothing here is worth it, or if he saves for it.
 bool Novice::StrikeABargain(Coin coin, int purse)
 {
-    const double least = coin == Coin::Silver ? Upkeep::worthOfSilver : 0;
-    const Bargain bargain = FindBargain(coin, purse * 3 / 2);
+    // Silver will buy better pieces farther on, but there is no use in hoarding it.
+    constexpr int wellOff = 3000;
+    const double least =
+        coin == Coin::Silver ? Upkeep::worthOfSilver * std::min(1., 1. * wellOff / std::max(purse, 1)) : 0;
+    const int soonEarned = coin == Coin::Silver ? 2000 : 500;
+    const Bargain bargain = FindBargain(coin, purse + soonEarned);
     if (bargain.gain <= least || bargain.price > purse)
         return false;
     for (const auto& [ware, count] : bargain.wares)
