@@ -20,18 +20,31 @@ static std::vector<SecretPlaceIndex> Dungeons()
     return all;
 }
 
-// The end leads out, so nothing may lie behind it.
-static std::size_t CountReachable(const SecretPlaceLayout& layout, SecretPlace place)
+static std::vector<SecretPlaceLayout> LayoutsOf(SecretPlaceIndex dungeon)
 {
+    std::vector<SecretPlaceLayout> layouts;
+    for (const std::string& path : SecretPlaceLayout::PathsFor(dungeon))
+        layouts.push_back(SecretPlaceLayout::Read(path).value());
+    return layouts;
+}
+
+// From the start, over none of the lots painted with these kinds.
+static std::set<GridPos> Reach(const SecretPlaceLayout& layout, SecretPlace place,
+                               const std::set<SecretPlaceLotType>& barred)
+{
+    std::set<GridPos> bars;
+    for (const SecretPlaceLayout::Cell& cell : layout.cells)
+        if (barred.contains(cell.painted))
+            bars.insert(cell.pos);
     place.Info().ClearLotDatas();
     layout.CreateLotDatas(place);
     std::vector<GridPos> open{layout.StartOf({})};
     std::set<GridPos> reached{open.front()};
     for (std::size_t i = 0; i < open.size(); ++i)
         for (const SecretPlaceLot& next : SecretPlaceLot{place, open[i]}.GetAdjcentLots())
-            if (reached.insert(next.pos).second && next.LotType() != 终点)
+            if (reached.insert(next.pos).second && !bars.contains(next.pos))
                 open.push_back(next.pos);
-    return reached.size();
+    return reached;
 }
 
 TEST_F(Delving, EveryLayoutHasAStartAnEndAndAWayToEachLot)
@@ -46,12 +59,13 @@ TEST_F(Delving, EveryLayoutHasAStartAnEndAndAWayToEachLot)
             ASSERT_TRUE(layout);
             EXPECT_EQ(std::ranges::count(layout->cells, 起点, &SecretPlaceLayout::Cell::painted), 1);
             EXPECT_EQ(std::ranges::count(layout->cells, 终点, &SecretPlaceLayout::Cell::painted), 1);
-            EXPECT_EQ(CountReachable(*layout, SecretPlace(dungeon)), layout->cells.size());
+            // The end leads out, so nothing may lie behind it.
+            EXPECT_EQ(Reach(*layout, SecretPlace(dungeon), {终点}).size(), layout->cells.size());
         }
     }
 }
 
-TEST(Layouts, LeaveTheLotsOfTheStoryFree)
+TEST_F(Delving, PaintedFoesGuardWhatIsExtraAndNeverTheStory)
 {
     struct Row
     {
@@ -61,13 +75,32 @@ TEST(Layouts, LeaveTheLotsOfTheStoryFree)
     const auto rows = ReadTable<Row>(
         "dungeon_stories", {{"dungeon", &Row::dungeon}, {"x", &Row::x}, {"y", &Row::y}, {"task"}, {"when"}});
     ASSERT_FALSE(rows.empty());
+    const std::set guards{敌人, 精英敌人, BOSS敌人};
     for (const Row& row : rows)
     {
-        const auto cells =
-            SecretPlaceLayout::Read(SecretPlaceLayout::PathsFor(row.dungeon).at(0)).value().cells;
-        const auto cell = std::ranges::find(cells, GridPos{row.x, row.y}, &SecretPlaceLayout::Cell::pos);
-        EXPECT_TRUE(cell != cells.end() && cell->painted == 空地) << NameOf(row.dungeon);
+        const SecretPlaceLayout layout = LayoutsOf(row.dungeon).at(0);
+        const GridPos pos{row.x, row.y};
+        const auto cell = std::ranges::find(layout.cells, pos, &SecretPlaceLayout::Cell::pos);
+        EXPECT_TRUE(cell != layout.cells.end() && cell->painted == 空地) << NameOf(row.dungeon);
+        EXPECT_TRUE(Reach(layout, SecretPlace(row.dungeon), guards).contains(pos)) << NameOf(row.dungeon);
     }
+    for (const SecretPlaceIndex dungeon : Dungeons())
+        for (const SecretPlaceLayout& layout : LayoutsOf(dungeon))
+        {
+            const auto end = std::ranges::find(layout.cells, 终点, &SecretPlaceLayout::Cell::painted);
+            EXPECT_TRUE(Reach(layout, SecretPlace(dungeon), guards).contains(end->pos)) << NameOf(dungeon);
+        }
+}
+
+// A tile whose name is no kind of lot would be free ground.
+TEST(Layouts, AreDrawnWithEveryKindOfLot)
+{
+    std::set<SecretPlaceLotType> painted{任务, 随机事件}; // that's what the story and chance are for
+    for (const SecretPlaceIndex dungeon : Dungeons())
+        for (const SecretPlaceLayout& layout : LayoutsOf(dungeon))
+            for (const SecretPlaceLayout::Cell& cell : layout.cells)
+                painted.insert(cell.painted);
+    EXPECT_EQ(painted.size(), Members<SecretPlaceLotType>().size());
 }
 
 static std::ptrdiff_t PiecesInTheBag()

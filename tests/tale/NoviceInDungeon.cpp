@@ -191,14 +191,14 @@ bool Novice::Dares(const SecretPlaceLot& lot) const
                           std::sqrt(Upkeep::LifeLeft()));
 }
 
-// Blind boxes as long as the next one costs no more than a third of his purse.
+// Blind boxes as long as the next one costs no more than an eighth of his purse.
 bool Novice::Trade()
 {
     const SecretPlaceLotData& lot = Explorer::Lot(Explorer::Pos()).Data();
     if (saves)
         return false;
     if (lot.type != 黑市商人)
-        return you.OpenABlindBox(GameParty::Gold() / 3);
+        return you.OpenABlindBox(GameParty::Gold() / 8);
     for (const GameItemPtr& ware : GameItemList(*lot.gameItems))
         if (ware->IsEquipment() && ware->GetPrice() <= GameParty::Gold() && IsWorthItsPrice(ware))
         {
