@@ -113,20 +113,32 @@ TEST_P(Balance, NoArtOfAFoeFellsACompanionOfItsRegionFromFullHealth)
 
 INSTANTIATE_TEST_SUITE_P(Regions, Balance, testing::Range(0, trials + 1));
 
-// It wins about nine in ten.
-TEST(LastBattle, IsWithinReachOfTheLastRegionsParty)
+int WinsOfTheLastBattle(const Region& party, std::uint64_t tries, int enough)
 {
-    const Region& last = std::end(regions)[-1];
     int wins = 0;
-    for (std::uint64_t seed = 1; seed <= 20 && wins < 4; seed++)
+    for (std::uint64_t seed = 1; seed <= tries && wins < enough; seed++)
     {
         Arena arena(seed);
-        Muster(last, arena);
+        Muster(party, arena);
         arena.Enter({GameEventType::陆鼎天逃走, 0}, "最终决战");
-        PlayOutWithMedicine(last, arena);
+        PlayOutWithMedicine(party, arena);
         wins += arena.results.at(0) == EventTriggerResult::BattleVictory;
     }
-    EXPECT_EQ(wins, 4);
+    return wins;
+}
+
+// It nearly always wins.
+TEST(LastBattle, IsWithinReachOfTheLastRegionsParty)
+{
+    EXPECT_EQ(WinsOfTheLastBattle(std::end(regions)[-1], 20, 4), 4);
+}
+
+TEST(LastBattle, IsLostByWhoNeverForged)
+{
+    Region party = std::end(regions)[-1];
+    party.strengthened = party.myths = 0;
+    party.draws = 1;
+    EXPECT_EQ(WinsOfTheLastBattle(party, 5, 1), 0);
 }
 
 } // namespace
