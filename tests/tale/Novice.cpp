@@ -325,7 +325,10 @@ void Novice::AfterBattle()
     if (you.battles.back().won || IsBorne(you.battles.back().foes))
         return;
     beatenOnTheWay = !GameParty::InSecretPlace() && !IsOfTheStory(you.battles.back().foes);
-    (GameParty::InSecretPlace() ? lostInADungeonAt : lostAt[you.battles.back().foes]) = Level();
+    if (GameParty::InSecretPlace())
+        lostInADungeonAt = Level();
+    if (habits.plans || !GameParty::InSecretPlace())
+        lostAt[you.battles.back().foes] = Level();
     if (std::exchange(breaksOff, false))
         throw Beaten();
 }

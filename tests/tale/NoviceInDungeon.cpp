@@ -29,9 +29,9 @@ namespace
 constexpr int staminaForTheWayOut = 7;
 
 // Boons are worth this much each.
-double WithBoons(double force, std::size_t boons)
+double WithBoons(std::size_t boons)
 {
-    return force * std::pow(1.05, static_cast<double>(boons));
+    return std::pow(1.05, static_cast<double>(boons));
 }
 
 bool IsQuiet(const SecretPlaceLot& lot)
@@ -72,7 +72,7 @@ std::optional<SecretPlaceIndex> Novice::RichDungeon() const
          {中原_树林, 中原_邪派据点, 中原_熊窟, 中原_雪山洞窟, 中原_魔族据点, 江南_帮派据点, 江南_树林,
           江南_海湾漩涡, 西蜀_山洞, 西蜀_上古遗迹, 北荒_树林})
         if (const GameEventType elites = SecretPlace(dungeon).DrawFoes(EnemyGrade::Elite);
-            IsBeatable(elites, 0, WithBoons(force, boons)))
+            Dares(elites, 0, WithBoons(boons)))
             if (const auto way = WayToNearest({*Land::Get().PosOf(dungeon)});
                 !way.empty() && way.size() < farAway)
                 byWorth[Assess(elites).exp] = dungeon;
@@ -186,9 +186,9 @@ bool Novice::Dares(const SecretPlaceLot& lot) const
 {
     if (!lot.FoesGrade())
         return GameParty::GetStamina() > staminaForTheWayOut;
-    return IsBeatable(lot.place.DrawFoes(lot.FoesGrade().value()), 0,
-                      WithBoons(force, GameParty::SecretPlaceData()->secretPlaceBuffs.size()) *
-                          std::sqrt(Upkeep::LifeLeft()));
+    return Dares(lot.place.DrawFoes(lot.FoesGrade().value()), 0,
+                 WithBoons(GameParty::SecretPlaceData()->secretPlaceBuffs.size()) *
+                     std::sqrt(Upkeep::LifeLeft()));
 }
 
 // Blind boxes as long as the next one costs no more than an eighth of his purse.
