@@ -92,16 +92,18 @@ void Novice::Persevere(const std::function<void()>& deed)
             delays.push_back({});
         }
         const GameEventType foes = you.battles.back().foes;
+        isHeldUp = !beatenOnTheWay;
         // Those who roam the land can be gone round, or soon be beaten.
         const double wanted = !habits.plans    ? 1.15 * PartyForce()
                               : beatenOnTheWay ? 1.02 * PartyForce()
-                                               : std::max(1.08 * PartyForce(), LeastAgainst(foes));
+                                               : std::max(1.04 * PartyForce(), LeastAgainst(foes));
         for (int round = 0; (habits.plans || round < mostRounds) && PartyForce() < wanted; round++)
         {
             Train();
             delays.back() = {foes, Minutes() - first, defeats};
         }
     }
+    isHeldUp = false;
 }
 
 void Novice::Travel(void (*stretch)(Player&))

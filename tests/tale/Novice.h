@@ -155,6 +155,7 @@ private:
     bool isTraining = false;
     bool breaksOff = false;
     bool beatenOnTheWay = false; // by some who roam the land
+    bool isHeldUp = false;       // by a fight of the story
     bool saves = false;          // his silver, for something that the road asks for
     double force = 0;            // of the party, as it was last tidied up
     GameItemList leftOver;       // equipment and soul stones that nobody wanted

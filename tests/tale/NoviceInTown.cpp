@@ -437,7 +437,8 @@ void Novice::SpendSilver()
 // Medicine for the hardest fights first, then whatever makes the party strongest for its price.
 void Novice::SpendWisely()
 {
-    constexpr int charms = 4, doses = 6;
+    constexpr int charms = 4;
+    const int doses = isHeldUp ? 20 : 12;
     TopUp(传送符, charms);
     for (const std::span<const ItemIndex> medicines :
          {std::span<const ItemIndex>(Upkeep::cures), {Upkeep::tonics}})
