@@ -104,6 +104,7 @@ void Novice::Persevere(const std::function<void()>& deed)
         }
     }
     isHeldUp = false;
+    lastRound = {};
 }
 
 void Novice::Travel(void (*stretch)(Player&))
@@ -241,6 +242,27 @@ void Novice::Earn(int silver)
     you.perseveres = persevering;
 }
 
+// When all finds are sold, worn and forged.
+void Novice::Reckon()
+{
+    constexpr double past = 0.7;
+    if (Yield* pursuit = std::exchange(lastRound.pursuit, nullptr))
+    {
+        pursuit->force = past * pursuit->force + PartyForce() - lastRound.force;
+        pursuit->minutes = past * pursuit->minutes + Minutes() - lastRound.minutes;
+    }
+}
+
+// He does what has paid better lately, and now and then the other.
+bool Novice::PrefersRaids()
+{
+    constexpr int untilHeWonders = 6;
+    if (raids.minutes == 0 || walks.minutes == 0)
+        return raids.minutes == 0;
+    const bool haveRaidsPaid = raids.force / raids.minutes > walks.force / walks.minutes;
+    return haveRaidsPaid != (++rounds % untilHeWonders == 0);
+}
+
 void Novice::Train()
 {
     constexpr int staminaForAVisit = 20;
@@ -259,13 +281,16 @@ void Novice::Train()
     }
     if (habits.shops || habits.takesJobs || habits.hires)
         Attempt([this] { GoShopping(); });
+    Reckon();
     Hunt();
     you.LeavePlace();
     const auto dungeon = habits.plans   ? RichDungeon()
                          : habits.raids ? std::optional(DungeonForNow())
                                         : std::nullopt;
-    if (dungeon && GameParty::GetStamina() >= staminaForAVisit &&
-        (habits.plans || Level() > lostInADungeonAt))
+    const bool raidsNow = dungeon && GameParty::GetStamina() >= staminaForAVisit &&
+                          (habits.plans ? PrefersRaids() : Level() > lostInADungeonAt);
+    lastRound = {raidsNow ? &raids : &walks, PartyForce(), Minutes()};
+    if (raidsNow)
         Attempt([&] { Raid(*dungeon); });
     else
         Roam();

@@ -6,6 +6,7 @@
 #include "tasks/GameTask.h"
 
 #include <map>
+#include <span>
 
 // A player without a plan, who takes no help. He lets the computer fight and tidies up after each battle
 // (battle/Upkeep.h). When the story beats him he takes on what lies near, and tries again.
@@ -75,6 +76,20 @@ private:
     void ReturnTo(CityIndex place, int region);
     void Earn(int silver);
     static int Level(); // the hero's
+
+    // What a way of growing stronger has brought, the latest rounds counting most.
+    struct Yield
+    {
+        double force = 0, minutes = 0;
+    };
+    // The party's force and the time as the last round began; nothing once the story has gone on.
+    struct Round
+    {
+        Yield* pursuit = nullptr;
+        double force = 0, minutes = 0;
+    };
+    void Reckon();
+    bool PrefersRaids();
 
     void Hunt();
     void Roam();
@@ -146,12 +161,16 @@ private:
     void SpendWisely();
     bool StrikeABargain(Coin coin, int purse);
     bool TopUp(ItemIndex item, int count);
+    void StockUpOn(std::span<const ItemIndex> medicines, int doses);
     bool Buy(ItemIndex item, int count = 1);
 
     Player& you;
     const Habits habits;
     const float mostMinutes;
     const double began;
+    Yield raids, walks;
+    Round lastRound;
+    int rounds = 0;
     bool isTraining = false;
     bool breaksOff = false;
     bool beatenOnTheWay = false; // by some who roam the land

@@ -438,14 +438,10 @@ void Novice::SpendSilver()
 void Novice::SpendWisely()
 {
     constexpr int charms = 4;
-    const int doses = isHeldUp ? 20 : 12;
+    const int doses = isHeldUp ? 20 : 10;
     TopUp(传送符, charms);
-    for (const std::span<const ItemIndex> medicines :
-         {std::span<const ItemIndex>(Upkeep::cures), {Upkeep::tonics}})
-        if (const auto best =
-                std::ranges::find_if(medicines, [](ItemIndex item) { return InStock(item) > 0; });
-            best != medicines.end())
-            TopUp(*best, doses);
+    StockUpOn(Upkeep::cures, doses);
+    StockUpOn(Upkeep::tonics, doses);
     while (StrikeABargain(Coin::Silver, GameParty::Gold()))
         ;
     TidyUp();
@@ -472,6 +468,18 @@ bool Novice::StrikeABargain(Coin coin, int purse)
         leftOver.clear(); // there may be a new socket
     }
     return true;
+}
+
+// The strongest first, as far as stock and purse go.
+void Novice::StockUpOn(std::span<const ItemIndex> medicines, int doses)
+{
+    for (const ItemIndex medicine : medicines)
+        doses -= GameParty::GetCountOfItem(medicine);
+    for (const ItemIndex medicine : medicines)
+        if (const int count =
+                std::min({doses, InStock(medicine), GameParty::Gold() / std::max(PriceHere(medicine), 1)});
+            count > 0 && Buy(medicine, count))
+            doses -= count;
 }
 
 bool Novice::TopUp(ItemIndex item, int count)
