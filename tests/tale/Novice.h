@@ -153,7 +153,7 @@ private:
     void FetchStones();
     void Treat(const GameCharacter& guest);
     void SpendPrestige();
-    static GameItemList MissingStones(int levels);
+    static GameItemList MissingStones();
     static int PrestigeForStones();
     void ExchangeStones();
     void Exchange(ItemIndex item, int count);

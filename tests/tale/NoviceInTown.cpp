@@ -259,7 +259,7 @@ GameItemList Novice::PoorStones()
 // What the forge leaves over.
 void Novice::SellMaterials()
 {
-    constexpr int kept = 300;
+    constexpr int kept = 150;
     GameItemList surplus;
     for (const ItemIndex material : {灵力粉尘, 灵力精粹, 魂石核心, 强化石_1, 强化石_2, 强化石_3})
         for (const GameItemPtr& item : GameParty::ItemList())
@@ -366,16 +366,21 @@ void Novice::SpendPrestige()
             Exchange(pill, InStock(pill, Coin::Prestige));
 }
 
-// Levels to go.
-constexpr int nearEnd = 3;
-
-// That the bag lacks for the breakthroughs to come within so many levels.
-GameItemList Novice::MissingStones(int levels)
+// That the bag lacks for the breakthroughs to come. From the middle of 关中 on he provides for a whole rank
+// more, since the story's great foes lift a party by as much, and what goes beyond the end of a rank is lost.
+GameItemList Novice::MissingStones()
 {
+    constexpr int near = 3, experienced = 14, aRankMore = 12;
     GameItemList stones;
-    for (const GameActor* actor : GameParty::GameBattlers())
-        if (actor->level >= actor->GetMaxLevel() - levels)
+    for (GameActor* actor : GameParty::GameBattlers())
+    {
+        const int now = actor->breachCount;
+        const int reach = actor->level + (Level() < experienced ? near : aRankMore);
+        for (; actor->GetMaxLevel() <= reach && actor->breachCount < GameActor::GetMaxBreach();
+             actor->breachCount++)
             GameItem::GainItemList(stones, actor->GetBreachMaterials());
+        actor->breachCount = now;
+    }
     for (const GameItemPtr& stone : stones)
         stone->count -= GameParty::GetCountOfItem(stone->itemIndex);
     std::erase_if(stones, [](const GameItemPtr& stone) { return stone->count <= 0; });
@@ -385,14 +390,14 @@ GameItemList Novice::MissingStones(int levels)
 int Novice::PrestigeForStones()
 {
     int prestige = 0;
-    for (const GameItemPtr& stone : MissingStones(nearEnd))
+    for (const GameItemPtr& stone : MissingStones())
         prestige += stone->count * stone->GetPrestigePrice();
     return prestige;
 }
 
 void Novice::ExchangeStones()
 {
-    for (const GameItemPtr& stone : MissingStones(nearEnd))
+    for (const GameItemPtr& stone : MissingStones())
         Exchange(stone->itemIndex, stone->count);
 }
 
