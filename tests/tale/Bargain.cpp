@@ -54,36 +54,46 @@ public:
     }
 
 private:
-    template <class Change, class Undo>
-    void Consider(int price, std::vector<ItemCount> missing, Change change, Undo undo,
-                  std::function<void()> work = {}, double share = 1)
+    struct Cost
     {
-        if (price > mostPrice)
+        int price = 0;                // to pay
+        std::vector<ItemCount> wares; // for that
+        double used = 0;              // what the bag's share would fetch
+    };
+
+    template <class Change, class Undo>
+    void Consider(const Cost& cost, Change change, Undo undo, std::function<void()> work = {},
+                  double share = 1)
+    {
+        if (cost.price > mostPrice)
             return;
         change();
-        const double gain = share * (Upkeep::Mettle(*fighter) - before) / party / std::max(price, 1);
+        const double gain =
+            share * (Upkeep::Mettle(*fighter) - before) / party / std::max(cost.price + cost.used, 1.);
         undo();
         if (gain > best.gain)
-            best = {gain, price, std::move(missing), std::move(work)};
+            best = {gain, cost.price, cost.wares, std::move(work)};
     }
 
     template <class Change, class Undo>
     void ConsiderWork(const GameItemList& materials, Change change, Undo undo, std::function<void()> work)
     {
-        int price = 0;
-        std::vector<ItemCount> missing;
+        const double worthOfSilver = coin == Coin::Silver ? 1 : 0.2;
+        Cost cost;
         for (const GameItemPtr& material : materials)
         {
-            const int count = material->count - GameParty::GetCountOfItem(material->itemIndex);
-            if (count <= 0)
+            const int owned = std::min(GameParty::GetCountOfItem(material->itemIndex), material->count);
+            const int missing = material->count - owned;
+            cost.used += owned * material->itemData->salesPrice * worthOfSilver;
+            if (missing == 0)
                 continue;
             const auto ware = std::ranges::find(wares, material->itemIndex, &GameItem::itemIndex);
-            if (ware == wares.end() || ((*ware)->count >= 0 && (*ware)->count < count))
+            if (ware == wares.end() || ((*ware)->count >= 0 && (*ware)->count < missing))
                 return;
-            price += count * PriceOf(**ware);
-            missing.push_back({material->itemIndex, count});
+            cost.price += missing * PriceOf(**ware);
+            cost.wares.push_back({material->itemIndex, missing});
         }
-        Consider(price, missing, change, undo, work);
+        Consider(cost, change, undo, work);
     }
 
     // A myth is made of many things that turn up one by one, so the best one that he could grant is begun.
@@ -160,7 +170,7 @@ private:
     template <class Change, class Undo>
     void ConsiderWare(const GameItem& ware, Change change, Undo undo, double share = 1)
     {
-        Consider(PriceOf(ware), {{ware.itemIndex, 1}}, change, undo, {}, share);
+        Consider({PriceOf(ware), {{ware.itemIndex, 1}}}, change, undo, {}, share);
     }
 
     int PriceOf(const GameItem& ware) const
@@ -197,13 +207,14 @@ private:
                 fighter->GetResonateLevelUpItems(), [&] { fighter->resonateLevel++; },
                 [&] { fighter->resonateLevel--; },
                 [=, actor = fighter] { pay(actor->GetResonateLevelUpItems()), actor->resonateLevel++; });
-        // Another like the first will be found.
+        // Another like one of theirs will be found.
         if (const auto shut = std::ranges::find(sockets, false, &SoulStoneSlot::isOpen);
             shut != sockets.end())
-            ConsiderWork(
-                fighter->GetUnlockSoulStoneSlotItems(), [&] { *shut = {true, sockets.front().soulStone}; },
-                [&] { *shut = {}; },
-                [=, actor = fighter] { pay(actor->GetUnlockSoulStoneSlotItems()), shut->isOpen = true; });
+            for (const SoulStoneSlot& like : sockets)
+                ConsiderWork(
+                    fighter->GetUnlockSoulStoneSlotItems(), [&] { *shut = {true, like.soulStone}; },
+                    [&] { *shut = {}; },
+                    [=, actor = fighter] { pay(actor->GetUnlockSoulStoneSlotItems()), shut->isOpen = true; });
         for (SoulStoneSlot& socket : sockets)
             if (socket.isOpen)
                 for (const GameItemPtr& stone : wares)
