@@ -115,8 +115,9 @@ private:
     void Explore(bool seeksFights = false);
     std::optional<GridPos> AnyLot() const;
     std::optional<GridPos> NextLot(bool seeksFights) const;
-    std::optional<GridPos> StepTowards(const std::function<bool(const SecretPlaceLot&)>& wanted) const;
-    bool Dares(const SecretPlaceLot& lot) const;
+    std::optional<GridPos> StepTowards(const std::function<bool(const SecretPlaceLot&)>& wanted,
+                                       double courage) const;
+    bool Dares(const SecretPlaceLot& lot, double courage) const;
     bool Trade();
     void ReforgeAt(SecretPlaceLotData& station);
 

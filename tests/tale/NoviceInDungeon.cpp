@@ -17,6 +17,7 @@
 #include "tale/Novice.h"
 #include "tale/Way.h"
 #include "world/Land.h"
+#include "world/events/MapGate.h"
 
 #include <cmath>
 
@@ -27,6 +28,21 @@ namespace
 {
 
 constexpr int staminaForTheWayOut = 7;
+
+// One of the player's habits is another while this lives, also if a defeat ends it.
+template <class Habit>
+class ForNow
+{
+public:
+    ForNow(Habit& habit_, Habit other) : habit(habit_), usual(std::exchange(habit, std::move(other))) {}
+    ~ForNow() { habit = std::move(usual); }
+    ForNow(const ForNow&) = delete;
+    ForNow& operator=(const ForNow&) = delete;
+
+private:
+    Habit& habit;
+    Habit usual;
+};
 
 // Boons are worth this much each.
 double WithBoons(std::size_t boons)
@@ -63,7 +79,7 @@ SecretPlaceIndex Novice::DungeonForNow()
     return Level() < 7 ? 关外_山寨 : 关外_狼穴;
 }
 
-// Of those that are open to all, the one whose elites teach most. Six boons must carry him through them.
+// Of those that are open, the one whose elites teach most. Six boons must carry him through them.
 std::optional<SecretPlaceIndex> Novice::RichDungeon() const
 {
     constexpr std::size_t boons = 6, farAway = 150;
@@ -71,11 +87,14 @@ std::optional<SecretPlaceIndex> Novice::RichDungeon() const
     for (const SecretPlaceIndex dungeon :
          {中原_树林, 中原_邪派据点, 中原_熊窟, 中原_雪山洞窟, 中原_魔族据点, 江南_帮派据点, 江南_树林,
           江南_海湾漩涡, 西蜀_山洞, 西蜀_上古遗迹, 北荒_树林})
-        if (const GameEventType elites = SecretPlace(dungeon).DrawFoes(EnemyGrade::Elite);
-            Dares(elites, 0, WithBoons(boons)))
-            if (const auto way = WayToNearest({*Land::Get().PosOf(dungeon)});
-                !way.empty() && way.size() < farAway)
-                byWorth[Assess(elites).exp] = dungeon;
+    {
+        const GameEventType elites = SecretPlace(dungeon).DrawFoes(EnemyGrade::Elite);
+        if (MapGate::Before(NameOf(dungeon)) || !Dares(elites, 0, WithBoons(boons)))
+            continue;
+        const auto way = WayToNearest({*Land::Get().PosOf(dungeon)});
+        if (!way.empty() && way.size() < farAway)
+            byWorth[Assess(elites).exp] = dungeon;
+    }
     return byWorth.empty() ? std::nullopt : std::optional(byWorth.rbegin()->second);
 }
 
@@ -91,25 +110,26 @@ void Novice::Raid(SecretPlaceIndex dungeon)
 }
 
 // Whatever helps or pays. Boons last until he leaves, and wounds too. Who plans seeks no fights before that
-// of the story.
+// of the story, and keeps his medicine for it.
 void Novice::Explore(bool seeksFights)
 {
-    if (habits.plans)
-        you.deals = [this]
-        {
-            return Trade();
-        };
-    while (const auto pos = habits.plans ? NextLot(seeksFights) : AnyLot())
+    if (!habits.plans)
+    {
+        while (const auto pos = AnyLot())
+            you.StepOn(*pos);
+        return;
+    }
+    const ForNow<decltype(you.treats)> treating(you.treats, [](const auto&...) { return GameItemPtr(); });
+    const ForNow<decltype(you.deals)> dealing(you.deals, [this] { return Trade(); });
+    while (const auto pos = NextLot(seeksFights))
     {
         const SecretPlaceLot lot = Explorer::Lot(*pos);
-        const bool rests = habits.plans && lot.LotType() == 恢复;
-        you.StepOn(*pos, !rests                                    ? Player::Answers{}
+        you.StepOn(*pos, lot.LotType() != 恢复                     ? Player::Answers{}
                          : Upkeep::ManaLeft() < Upkeep::LifeLeft() ? Player::Answers{"100%灵力"}
                                                                    : Player::Answers{"100%生命"});
-        if (habits.plans && lot.LotType() == 装备重铸)
+        if (lot.LotType() == 装备重铸)
             ReforgeAt(lot.Data());
     }
-    you.deals = {};
 }
 
 // As far as life and stamina go.
@@ -136,9 +156,10 @@ std::optional<GridPos> Novice::NextLot(bool seeksFights) const
 {
     constexpr float tired = 0.5f, rested = 0.9f;
     const float fitness = std::min(Upkeep::LifeLeft(), Upkeep::ManaLeft());
-    const auto stepTo = [this](SecretPlaceLotType kind)
+    const double courage = seeksFights ? 1 : 0.7;
+    const auto stepTo = [=, this](SecretPlaceLotType kind)
     {
-        return StepTowards([=](const SecretPlaceLot& lot) { return lot.LotType() == kind; });
+        return StepTowards([=](const SecretPlaceLot& lot) { return lot.LotType() == kind; }, courage);
     };
     if (fitness < tired)
         if (const auto step = stepTo(恢复))
@@ -148,14 +169,15 @@ std::optional<GridPos> Novice::NextLot(bool seeksFights) const
     for (const SecretPlaceLotType foes : {BOSS敌人, 精英敌人, 敌人})
         if (const auto step = seeksFights ? stepTo(foes) : std::nullopt)
             return step;
-    if (const auto step = StepTowards(IsQuiet))
+    if (const auto step = StepTowards(IsQuiet, seeksFights ? courage : 0))
         return step;
     return fitness < rested ? stepTo(恢复) : std::nullopt;
 }
 
 // The next lot on the shortest way to one that he wants. Of those that are still hidden he sees only boons
 // and springs.
-std::optional<GridPos> Novice::StepTowards(const std::function<bool(const SecretPlaceLot&)>& wanted) const
+std::optional<GridPos> Novice::StepTowards(const std::function<bool(const SecretPlaceLot&)>& wanted,
+                                           double courage) const
 {
     std::deque<std::pair<SecretPlaceLot, GridPos>> open; // each with the first step there
     std::set<GridPos> seen;
@@ -169,7 +191,7 @@ std::optional<GridPos> Novice::StepTowards(const std::function<bool(const Secret
     {
         const auto [lot, first] = open.front();
         const SecretPlaceLotType kind = lot.LotType();
-        if (Explorer::Bars(lot) || (lot.Revealed() && !Dares(lot)))
+        if (Explorer::Bars(lot) || (lot.Revealed() && !Dares(lot, courage)))
             continue;
         if ((lot.Revealed() || kind == 恢复 || kind == 增益) && wanted(lot))
             return first;
@@ -182,13 +204,13 @@ std::optional<GridPos> Novice::StepTowards(const std::function<bool(const Secret
 }
 
 // What is quiet costs stamina. Wounds are taken along, and so is the strength that was lost with them.
-bool Novice::Dares(const SecretPlaceLot& lot) const
+bool Novice::Dares(const SecretPlaceLot& lot, double courage) const
 {
     if (!lot.FoesGrade())
         return GameParty::GetStamina() > staminaForTheWayOut;
+    const double boons = WithBoons(GameParty::SecretPlaceData()->secretPlaceBuffs.size());
     return Dares(lot.place.DrawFoes(lot.FoesGrade().value()), 0,
-                 WithBoons(GameParty::SecretPlaceData()->secretPlaceBuffs.size()) *
-                     std::sqrt(Upkeep::LifeLeft()));
+                 courage * boons * std::sqrt(Upkeep::LifeLeft()));
 }
 
 // Blind boxes as long as the next one costs no more than an eighth of his purse.
