@@ -127,9 +127,9 @@ void Novice::Travel(void (*stretch)(Player&))
     {
         Explore();
     };
-    you.treats = [this](const GameActor& fighter)
+    you.treats = [this](const GameActor& fighter, bool isIdle)
     {
-        return MedicineFor(fighter);
+        return Treatment(fighter, isIdle);
     };
     you.strays = [this]
     {

@@ -105,7 +105,7 @@ private:
     // NoviceInBattle.cpp
 
     static void Field(const GameCharacter& member);
-    GameItemPtr MedicineFor(const GameActor& fighter) const;
+    GameItemPtr Treatment(const GameActor& fighter, bool isIdle) const;
 
     // NoviceInDungeon.cpp
 

@@ -4,7 +4,9 @@
 #include "battle/Upkeep.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
+#include "config/names/SecretPlaceLotType.h"
 #include "config/names/StateIndex.h"
+#include "dungeon/SecretPlaceLot.h"
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
@@ -13,6 +15,7 @@
 #include "tale/Foes.h"
 #include "tale/Novice.h"
 
+#include <array>
 #include <span>
 
 using namespace bare;
@@ -29,18 +32,42 @@ void Novice::Field(const GameCharacter& member)
         LineUp::Place(member, static_cast<std::size_t>(place - places.begin()));
 }
 
-// It costs too much for any but the hardest fights, and does them good only so many times.
-GameItemPtr Novice::MedicineFor(const GameActor& fighter) const
+namespace
 {
-    const bool isHurt = fighter.GetHpRate() < 0.5f && fighter.GetStateCount(StateIndex::耐药性) < 8;
-    if (Assess(BattleManager::eventType, 0).force < 1.25 * force || (!isHurt && fighter.GetMpRate() >= 0.1f))
+
+constexpr std::array charmsOfMight{神力符_5, 神力符_4, 神力符_3, 神力符_2, 神力符_1},
+    charmsOfWarding{神御符_5, 神御符_4, 神御符_3, 神御符_2, 神御符_1};
+
+GameItemPtr BestAtHand(std::span<const ItemIndex> kinds)
+{
+    const auto best =
+        std::ranges::find_if(kinds, [](ItemIndex kind) { return GameParty::GetCountOfItem(kind) > 0; });
+    return best == kinds.end() ? nullptr : MakeItem(*best);
+}
+
+// Those of the task that led him into this dungeon are still to come.
+bool SavesForTheTask()
+{
+    const auto task = GameParty::InSecretPlace() ? Explorer::Find(SecretPlaceLotType::任务) : std::nullopt;
+    return task && !Explorer::Lot(*task).Explored() && !IsOfTheStory(BattleManager::eventType);
+}
+
+} // namespace
+
+// It costs too much for any but the hardest fights. Medicine does them good only so many times, and of the
+// talismans one takes the place of the other.
+GameItemPtr Novice::Treatment(const GameActor& fighter, bool isIdle) const
+{
+    if (Assess(BattleManager::eventType, 0).force < 1.25 * force || SavesForTheTask())
         return nullptr;
-    const auto isAtHand = [](ItemIndex medicine)
-    {
-        return GameParty::GetCountOfItem(medicine) > 0;
-    };
-    const std::span<const ItemIndex> medicines =
-        isHurt ? std::span<const ItemIndex>(Upkeep::cures) : Upkeep::tonics;
-    const auto best = std::ranges::find_if(medicines, isAtHand);
-    return best == medicines.end() ? nullptr : MakeItem(*best);
+    if (fighter.GetHpRate() < 0.5f && fighter.GetStateCount(StateIndex::耐药性) < 8)
+        if (const GameItemPtr cure = BestAtHand(Upkeep::cures))
+            return cure;
+    if (fighter.GetMpRate() < 0.1f)
+        if (const GameItemPtr tonic = BestAtHand(Upkeep::tonics))
+            return tonic;
+    if (fighter.GetStateCount(StateIndex::神力符) > 0 || fighter.GetStateCount(StateIndex::神御符) > 0)
+        return nullptr;
+    const GameItemPtr might = BestAtHand(charmsOfMight);
+    return might || !isIdle ? might : BestAtHand(charmsOfWarding);
 }

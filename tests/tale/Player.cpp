@@ -9,6 +9,7 @@
 #include "Time.h"
 #include "battle/BattleCrtl.h"
 #include "battle/BattleManager.h"
+#include "battle/Captain.h"
 #include "config/SystemConfig.h"
 #include "config/Table.h"
 #include "config/names/EventTriggerResult.h"
@@ -278,22 +279,6 @@ void Player::TurnCard()
     driver.Wait(0.3f);
 }
 
-// Whoever needs medicine takes it, and then the computer leads the others until the next round.
-void Player::Lead(BattleCrtl& battle)
-{
-    for (GameActor* fighter : battle.aliveActorList)
-        if (fighter->actionState == ActionState::Standby && fighter->CanAct() && fighter->Controllable())
-            if (const GameItemPtr medicine = treats(*fighter))
-            {
-                battle.SelectBattler(*fighter);
-                battle.ChooseItem(medicine);
-                battle.OnClick(fighter->currentPos);
-                return driver.Frames(1);
-            }
-    BattleCrtl::AutoBattle() = true;
-    battle.AutoBattleSwitch();
-}
-
 // That from which the whole party gains most: what wards off blows, or fills them with rage.
 void Player::PickBoon()
 {
@@ -342,13 +327,14 @@ void Player::FightBattle()
     const auto leading = battle->roundStarted.Add([this] { BattleCrtl::AutoBattle() = !treats; });
     if (!treats && !BattleCrtl::AutoBattle())
         Press(ShortcutType::AutoBattle);
+    const Captain captain{driver, treats};
     const auto isOver = [&]
     {
         return !battle || battle->battleEnd;
     };
     while (driver.WaitFor([&] { return isOver() || (treats && battle->TakesCommands()); }, longest) &&
            !isOver())
-        Lead(*battle);
+        captain.Lead(*battle);
     if (!isOver())
         throw Stuck(Named("there is no end to the battle with", fought.foes));
     if (!driver.WaitFor([&] { return !battle || driver.Shows(victory); }))

@@ -1,0 +1,89 @@
+#include "battle/Captain.h"
+
+#include "Driver.h"
+#include "battle/ActionSearch.h"
+#include "battle/BattleCrtl.h"
+#include "model/GameActor.h"
+
+#include <algorithm>
+
+// The attack that the foes lose by it; healing and boons are weighed against that.
+static double Promise(const GameActor& fighter, const OptimalAction& action)
+{
+    constexpr double healing = 300, boon = 60;
+    constexpr float well = 0.6f;
+    double sum = 0;
+    for (const GameBattler* target : action.targetList)
+        switch (action.skill->skillData->effectType)
+        {
+        case SkillEffectType::Attack:
+            sum += std::min(action.skill->EstimateAttackDamage(fighter, *target) /
+                                static_cast<float>(target->GetHp()),
+                            1.f) *
+                   static_cast<float>(target->GetAtk());
+            break;
+        case SkillEffectType::Recover:
+            sum += healing * std::max(well - target->GetHpRate(), 0.f);
+            break;
+        case SkillEffectType::Gain:
+            sum += boon;
+        }
+    return sum;
+}
+
+void Captain::Lead(BattleCrtl& battle) const
+{
+    const auto isReady = [](const GameActor* fighter)
+    {
+        return (fighter->actionState == ActionState::Standby ||
+                fighter->actionState == ActionState::WaitForCmd) &&
+               fighter->CanAct() && fighter->Controllable();
+    };
+    const auto next = std::ranges::find_if(battle.aliveActorList, isReady);
+    if (next == battle.aliveActorList.end())
+        return battle.EndBattlersAction();
+    GameActor& fighter = **next;
+    if (battle.selectBattler != &fighter)
+        battle.SelectBattler(fighter);
+    if (const auto medicine = treats(fighter, false))
+        return Take(battle, medicine);
+
+    ActionSearch search(battle, fighter, battle.moveSquareList);
+    const stage::RoutineRun looking = battle.Owner().Run(search.Run());
+    while (looking.Running())
+        driver.Frames(1);
+    const auto promise = [&](const OptimalAction& action)
+    {
+        return Promise(fighter, action);
+    };
+    const auto best = std::ranges::max_element(search.optimalActionList, {}, promise);
+    if (best != search.optimalActionList.end() && promise(*best) > 0)
+        return Act(battle, *best);
+    if (const auto talisman = treats(fighter, true))
+        return Take(battle, talisman);
+    WalkTo(battle, search.Approach());
+    battle.ChooseEnd();
+}
+
+void Captain::Take(BattleCrtl& battle, const std::shared_ptr<GameItem>& item) const
+{
+    battle.ChooseItem(item);
+    battle.OnClick(battle.selectBattler->currentPos);
+}
+
+void Captain::Act(BattleCrtl& battle, const OptimalAction& action) const
+{
+    WalkTo(battle, action.moveSquare);
+    battle.ChooseSkill(action.skill);
+    battle.OnClick(action.selectSquare);
+    if (battle.TakesCommands())
+        battle.ChooseEnd();
+}
+
+void Captain::WalkTo(BattleCrtl& battle, GridPos cell) const
+{
+    if (cell == battle.selectBattler->currentPos)
+        return;
+    battle.OnClick(cell);
+    driver.WaitFor([&] { return battle.TakesCommands(); });
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "foundation/GridPos.h"
+
+#include <functional>
+#include <memory>
+
+class BattleCrtl;
+class GameActor;
+class GameItem;
+struct OptimalAction;
+
+namespace stage
+{
+class Driver;
+}
+
+// Leads the party as somebody does who looks at every foe's panel, with the commands that a player has.
+class Captain
+{
+public:
+    // What somebody takes in place of acting; nothing if they needn't. Who is idle reaches no foe.
+    using Treatment = std::function<std::shared_ptr<GameItem>(const GameActor& fighter, bool isIdle)>;
+
+    Captain(stage::Driver& driver_, Treatment treats_) : driver(driver_), treats(std::move(treats_)) {}
+
+    // Has the next companion act, or ends the turn when all have. For a battle that takes commands.
+    void Lead(BattleCrtl& battle) const;
+
+private:
+    void Take(BattleCrtl& battle, const std::shared_ptr<GameItem>& item) const;
+    void Act(BattleCrtl& battle, const OptimalAction& action) const;
+    void WalkTo(BattleCrtl& battle, GridPos cell) const;
+
+    stage::Driver& driver;
+    const Treatment treats;
+};
