@@ -158,7 +158,13 @@ void Player::TravelTo(CityIndex place, const Answers& answers)
         Press(ShortcutType::Transmit);
         hand.ClickSaying("传送Canvas", CityConfig::GetCityName(place));
         if (!driver.WaitFor([this] { return !driver.Shows("传送Canvas"); }, 3))
-            throw Stuck(driver.Text("ToastCanvas"));
+        {
+            if (!earns)
+                throw Stuck(driver.Text("ToastCanvas"));
+            // Whoever makes his own plans may have a task that must be walked.
+            hand.Click("关闭");
+            return WalkTo(CityConfig::GetCityPos(place).value());
+        }
         Settle();
     };
     Do(Named("travel to", place), answers, travel);
