@@ -78,13 +78,13 @@ private:
     template <class Change, class Undo>
     void ConsiderWork(const GameItemList& materials, Change change, Undo undo, std::function<void()> work)
     {
-        const double worthOfSilver = coin == Coin::Silver ? 1 : 0.2;
+        const double forSilver = coin == Coin::Silver ? 1 : 0.2;
         Cost cost;
         for (const GameItemPtr& material : materials)
         {
             const int owned = std::min(GameParty::GetCountOfItem(material->itemIndex), material->count);
             const int missing = material->count - owned;
-            cost.used += owned * material->itemData->salesPrice * worthOfSilver;
+            cost.used += owned * material->itemData->salesPrice * forSilver;
             if (missing == 0)
                 continue;
             const auto ware = std::ranges::find(wares, material->itemIndex, &GameItem::itemIndex);
@@ -197,16 +197,16 @@ private:
 
     void LookAtSoulStones()
     {
-        const auto pay = [](const GameItemList& cost)
-        {
-            GameParty::LoseItemList(cost);
-        };
         auto& sockets = fighter->SoulStoneSlotList();
         if (fighter->resonateLevel < 5)
             ConsiderWork(
                 fighter->GetResonateLevelUpItems(), [&] { fighter->resonateLevel++; },
                 [&] { fighter->resonateLevel--; },
-                [=, actor = fighter] { pay(actor->GetResonateLevelUpItems()), actor->resonateLevel++; });
+                [actor = fighter]
+                {
+                    GameParty::LoseItemList(actor->GetResonateLevelUpItems());
+                    actor->resonateLevel++;
+                });
         // Another like one of theirs will be found.
         if (const auto shut = std::ranges::find(sockets, false, &SoulStoneSlot::isOpen);
             shut != sockets.end())
@@ -214,7 +214,11 @@ private:
                 ConsiderWork(
                     fighter->GetUnlockSoulStoneSlotItems(), [&] { *shut = {true, like.soulStone}; },
                     [&] { *shut = {}; },
-                    [=, actor = fighter] { pay(actor->GetUnlockSoulStoneSlotItems()), shut->isOpen = true; });
+                    [shut, actor = fighter]
+                    {
+                        GameParty::LoseItemList(actor->GetUnlockSoulStoneSlotItems());
+                        shut->isOpen = true;
+                    });
         for (SoulStoneSlot& socket : sockets)
             if (socket.isOpen)
                 for (const GameItemPtr& stone : wares)

@@ -119,7 +119,6 @@ private:
                                        double courage) const;
     bool Dares(const SecretPlaceLot& lot, double courage) const;
     bool Trade();
-    void ReforgeAt(SecretPlaceLotData& station);
 
     // NoviceOnErrands.cpp
 

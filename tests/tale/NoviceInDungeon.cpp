@@ -7,7 +7,6 @@
 #include "config/names/SecretPlaceLotType.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CityConfig.h"
-#include "dungeon/Reforge.h"
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/SecretPlaceLot.h"
 #include "model/GameActor.h"
@@ -127,8 +126,8 @@ void Novice::Explore(bool seeksFights)
         you.StepOn(*pos, lot.LotType() != 恢复                     ? Player::Answers{}
                          : Upkeep::ManaLeft() < Upkeep::LifeLeft() ? Player::Answers{"100%灵力"}
                                                                    : Player::Answers{"100%生命"});
-        if (lot.LotType() == 装备重铸)
-            ReforgeAt(lot.Data());
+        if (lot.LotType() == 装备重铸 || lot.LotType() == 魂石重铸)
+            Upkeep::ReforgeAt(lot);
     }
 }
 
@@ -228,24 +227,4 @@ bool Novice::Trade()
             TidyUp();
         }
     return false;
-}
-
-// Each piece that is worn once, as far as the dust goes. He pays for the choice of taking the old affixes
-// back.
-void Novice::ReforgeAt(SecretPlaceLotData& station)
-{
-    for (GameActor* actor : GameParty::GameBattlers())
-        for (const GameItemPtr& piece : actor->equipmentSlots.GetEquipmmentList())
-        {
-            const GameItemList cost = GetReforgeCost(*piece, station.dataValue1, true, {});
-            if (piece->randomDatas.empty() || !GameParty::IsItemEnough(cost))
-                continue;
-            GameParty::LoseItemList(cost);
-            const double before = Upkeep::Worth(*actor);
-            const auto former = piece->randomDatas;
-            piece->refreshRandomDatas(std::vector<bool>(former.size()));
-            station.dataValue1++;
-            if (Upkeep::Worth(*actor) < before)
-                piece->SetRandomDatas(former);
-        }
 }

@@ -256,17 +256,15 @@ GameItemList Novice::PoorStones()
     return stones;
 }
 
-// What the forge leaves over.
+// What the forge leaves over. Stations in dungeons want dust, too.
 void Novice::SellMaterials()
 {
-    constexpr int kept = 150;
-    GameItemList surplus;
-    for (const ItemIndex material : {灵力粉尘, 灵力精粹, 魂石核心, 强化石_1, 强化石_2, 强化石_3})
-        for (const GameItemPtr& item : GameParty::ItemList())
-            if (item->itemIndex == material && item->count > kept)
-                surplus.push_back(item);
-    if (!surplus.empty())
-        you.Sell(surplus, kept);
+    constexpr std::pair<ItemIndex, int> kept[] = {{灵力粉尘, 400}, {灵力精粹, 150}, {魂石核心, 150},
+                                                  {强化石_1, 150}, {强化石_2, 150}, {强化石_3, 150}};
+    for (const auto& [material, most] : kept)
+        for (const GameItemPtr& item : GameItemList(GameParty::ItemList()))
+            if (item->itemIndex == material && item->count > most)
+                you.Sell({item}, most);
 }
 
 // The two demons are foes for most of the way, and whoever greets 夏菡柳 is drawn into her quarrel.
