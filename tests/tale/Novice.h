@@ -5,6 +5,7 @@
 #include "tale/Player.h"
 #include "tasks/GameTask.h"
 
+#include <array>
 #include <map>
 #include <span>
 
@@ -105,6 +106,8 @@ private:
     // NoviceInBattle.cpp
 
     static void Field(const GameCharacter& member);
+    // The four of 风火燎原, whose fire takes a share of any foe's life. Fewer bring nothing.
+    static const std::array<CharacterIndex, 4> firebrands;
     GameItemPtr Treatment(const GameActor& fighter, bool isIdle) const;
 
     // NoviceInDungeon.cpp

@@ -6,6 +6,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/SecretPlaceLotType.h"
 #include "config/names/StateIndex.h"
+#include "config/registries/CharacterConfig.h"
 #include "dungeon/SecretPlaceLot.h"
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
@@ -16,19 +17,48 @@
 #include "tale/Novice.h"
 
 #include <array>
+#include <limits>
 #include <span>
 
 using namespace bare;
 
-// On a free place. If there is none, the healer takes that of 杨成.
+const std::array<CharacterIndex, 4> Novice::firebrands{顾梦瑶, 牛半山, 夏菡柳, 苏七七};
+
+namespace
+{
+
+// The one who can best be spared for the four. The hero stays.
+std::size_t PlaceOfTheWeakest(const std::vector<CharacterIndex>& places,
+                              const std::array<CharacterIndex, 4>& needed)
+{
+    const auto worth = [&](CharacterIndex who)
+    {
+        const bool stays = who == CharacterIndex::zud || std::ranges::count(needed, who) > 0;
+        return stays || who == CharacterIndex::Null
+                   ? std::numeric_limits<double>::max()
+                   : Upkeep::Worth(*CharacterConfig::GetGameCharacter(who)->actor());
+    };
+    return static_cast<std::size_t>(std::ranges::min_element(places, {}, worth) - places.begin());
+}
+
+} // namespace
+
+// On a free place. If there is none, the healer takes that of 杨成, and the four of 风火燎原 those of the
+// weakest as soon as all have come along.
 void Novice::Field(const GameCharacter& member)
 {
     const std::vector<CharacterIndex> places = GameParty::EmbattleIndexList();
-    const bool isFull = GameParty::GetEmbattleCount() == GameParty::GetMaxEmbattleCount();
-    if (std::ranges::count(places, member.index) > 0 || (isFull && member.index != 顾梦瑶))
+    if (std::ranges::count(places, member.index) > 0)
         return;
-    if (const auto place = std::ranges::find(places, isFull ? 杨成 : CharacterIndex::Null);
-        place != places.end())
+    if (GameParty::GetEmbattleCount() < GameParty::GetMaxEmbattleCount())
+    {
+        const auto free = std::ranges::find(places, CharacterIndex::Null);
+        return LineUp::Place(member, static_cast<std::size_t>(free - places.begin()));
+    }
+    if (std::ranges::count(firebrands, member.index) > 0 &&
+        std::ranges::all_of(firebrands, GameParty::IsCharacterInTeam))
+        return LineUp::Place(member, PlaceOfTheWeakest(places, firebrands));
+    if (const auto place = std::ranges::find(places, 杨成); member.index == 顾梦瑶 && place != places.end())
         LineUp::Place(member, static_cast<std::size_t>(place - places.begin()));
 }
 

@@ -306,19 +306,20 @@ void Novice::Treat(const GameCharacter& guest)
 void Novice::CallOnAFriend()
 {
     constexpr std::pair<CharacterIndex, CityIndex> friends[] = {
-        {啸天, 泾阳城}, {唐果, 长安城}, {戒空, 长安城},    {凛月, 永安城},
-        {洛羽, 黄土村}, {唐彬, 齐州城}, {黎暮芸, 落霞山庄}};
+        {啸天, 泾阳城}, {唐果, 长安城},     {戒空, 长安城},   {凛月, 永安城},  {洛羽, 黄土村},
+        {唐彬, 齐州城}, {黎暮芸, 落霞山庄}, {夏菡柳, 武义村}, {苏七七, 青丘宫}};
     constexpr std::size_t mostFighters = 9;
     constexpr int purse = 500, days = 4;
     const auto isToBeWon = [this](const auto& guest)
     {
         return !GameParty::IsCharacterInTeam(guest.first) &&
+               (GameParty::GameCharacters().size() < mostFighters ||
+                std::ranges::count(firebrands, guest.first) > 0) &&
                !moved.contains(CharacterConfig::GetGameCharacter(guest.first)) &&
                std::ranges::count(GameParty::ExploredCity(), guest.second) > 0;
     };
     const auto guest = std::ranges::find_if(friends, isToBeWon);
-    if (guest == std::end(friends) || GameParty::GameCharacters().size() >= mostFighters ||
-        GameParty::Gold() < purse || GameParty::GetCountOfItem(传送符) < 2)
+    if (guest == std::end(friends) || GameParty::Gold() < purse || GameParty::GetCountOfItem(传送符) < 2)
         return;
     const GameCharacter* character = CharacterConfig::GetGameCharacter(guest->first);
     for (int day = 0; day < days && !GameParty::IsCharacterInTeam(guest->first); day++)

@@ -155,6 +155,9 @@ void Player::TravelTo(CityIndex place, const Answers& answers)
         return GoTo(place, answers);
     const auto travel = [&]
     {
+        // Errands of his own may have led him there before this step.
+        if (GameParty::CityIndex() == place)
+            return LeaveHall();
         Press(ShortcutType::Transmit);
         hand.ClickSaying("传送Canvas", CityConfig::GetCityName(place));
         if (!driver.WaitFor([this] { return !driver.Shows("传送Canvas"); }, 3))
