@@ -105,7 +105,7 @@ private:
 
     // NoviceInBattle.cpp
 
-    static void Field(const GameCharacter& member);
+    void Field(const GameCharacter& member) const;
     // The four of 风火燎原, whose fire takes a share of any foe's life. Fewer bring nothing.
     static const std::array<CharacterIndex, 4> firebrands;
     GameItemPtr Treatment(const GameActor& fighter, bool isIdle) const;

@@ -27,16 +27,19 @@ const std::array<CharacterIndex, 4> Novice::firebrands{顾梦瑶, 牛半山, 夏
 namespace
 {
 
-// The one who can best be spared for the four. The hero stays.
+double WorthOf(CharacterIndex who)
+{
+    return Upkeep::Worth(*CharacterConfig::GetGameCharacter(who)->actor());
+}
+
+// Of those who can be spared. The hero stays.
 std::size_t PlaceOfTheWeakest(const std::vector<CharacterIndex>& places,
                               const std::array<CharacterIndex, 4>& needed)
 {
     const auto worth = [&](CharacterIndex who)
     {
         const bool stays = who == CharacterIndex::zud || std::ranges::count(needed, who) > 0;
-        return stays || who == CharacterIndex::Null
-                   ? std::numeric_limits<double>::max()
-                   : Upkeep::Worth(*CharacterConfig::GetGameCharacter(who)->actor());
+        return stays || who == CharacterIndex::Null ? std::numeric_limits<double>::max() : WorthOf(who);
     };
     return static_cast<std::size_t>(std::ranges::min_element(places, {}, worth) - places.begin());
 }
@@ -44,9 +47,10 @@ std::size_t PlaceOfTheWeakest(const std::vector<CharacterIndex>& places,
 } // namespace
 
 // On a free place. If there is none, the healer takes that of 杨成, and the four of 风火燎原 those of the
-// weakest as soon as all have come along.
-void Novice::Field(const GameCharacter& member)
+// weakest as soon as all have come along. Who plans also replaces the weakest by anybody clearly better.
+void Novice::Field(const GameCharacter& member) const
 {
+    constexpr double clearly = 1.2;
     const std::vector<CharacterIndex> places = GameParty::EmbattleIndexList();
     if (std::ranges::count(places, member.index) > 0)
         return;
@@ -55,11 +59,17 @@ void Novice::Field(const GameCharacter& member)
         const auto free = std::ranges::find(places, CharacterIndex::Null);
         return LineUp::Place(member, static_cast<std::size_t>(free - places.begin()));
     }
-    if (std::ranges::count(firebrands, member.index) > 0 &&
-        std::ranges::all_of(firebrands, GameParty::IsCharacterInTeam))
-        return LineUp::Place(member, PlaceOfTheWeakest(places, firebrands));
-    if (const auto place = std::ranges::find(places, 杨成); member.index == 顾梦瑶 && place != places.end())
-        LineUp::Place(member, static_cast<std::size_t>(place - places.begin()));
+    const std::size_t weakest = PlaceOfTheWeakest(places, firebrands);
+    const bool completesTheFour = std::ranges::count(firebrands, member.index) > 0 &&
+                                  std::ranges::all_of(firebrands, GameParty::IsCharacterInTeam);
+    const auto spared = std::ranges::find(places, 杨成);
+    if (completesTheFour)
+        LineUp::Place(member, weakest);
+    else if (member.index == 顾梦瑶 && spared != places.end())
+        LineUp::Place(member, static_cast<std::size_t>(spared - places.begin()));
+    else if (habits.plans && places[weakest] != CharacterIndex::Null && places[weakest] != zud &&
+             WorthOf(member.index) > clearly * WorthOf(places[weakest]))
+        LineUp::Place(member, weakest);
 }
 
 namespace
