@@ -205,7 +205,7 @@ void Novice::SeeThrough(const std::function<void()>& step)
     const CityIndex place = GameParty::CityIndex();
     const int region = GameParty::RegionIndex();
     constexpr int fullPurse = 3000;
-    if (habits.plans && GameParty::Gold() > fullPurse)
+    if (habits.plans && !saves && GameParty::Gold() > fullPurse)
         Attempt([this] { GoShopping(); });
     if (habits.plans)
         SettleTheQuarrel();
@@ -216,6 +216,7 @@ void Novice::SeeThrough(const std::function<void()>& step)
                 ReturnTo(place, region);
             step();
         });
+    saves = false;
 }
 
 void Novice::ReturnTo(CityIndex place, int region)
@@ -226,19 +227,18 @@ void Novice::ReturnTo(CityIndex place, int region)
         you.EnterHall();
 }
 
-// In a street with shops, and he comes back to it.
+// In a street with shops, and he comes back to it. He keeps it for the next step.
 void Novice::Earn(int silver)
 {
+    saves = true;
     if (GameParty::Gold() >= silver)
         return;
     const CityIndex place = GameParty::CityIndex();
     const auto persevering = std::exchange(you.perseveres, {});
-    saves = true;
     while (GameParty::Gold() < silver)
         Train();
     while (!Attempt([&] { ReturnTo(place, 0); }))
         ;
-    saves = false;
     you.perseveres = persevering;
 }
 

@@ -184,6 +184,7 @@ private:
     bool Follow(const PathFindUtil::Route& route);
     bool StrayAside();
     void WalkTo(GridPos goal);
+    void FetchACharm();
     void Seek(ItemIndex item, int count);
     void StepAside();
     void Pace(int steps);

@@ -12,6 +12,7 @@
 #include "state/PartyTime.h"
 #include "story/SpecialEvent.h"
 #include "tale/Player.h"
+#include "tale/Shopping.h"
 #include "tale/Way.h"
 #include "world/Land.h"
 #include "world/screens/ActorController.h"
@@ -194,6 +195,18 @@ void Player::PassDays(int days)
 
 // Walking
 
+// From the nearest shop that has them, on foot.
+void Player::FetchACharm()
+{
+    std::set<GridPos> gates;
+    for (const CityIndex place : GameParty::ExploredCity())
+        if (Sells(place, ItemIndex::传送符))
+            gates.insert(*CityConfig::GetCityPos(place));
+    if (!WalkToNearest([&gates] { return gates; }))
+        throw Stuck("there is no way, and no charm to be had");
+    Buy(ItemIndex::传送符);
+}
+
 // Where mountains lie between, by a charm to the place that is nearest to it.
 void Player::WalkTo(GridPos goal)
 {
@@ -204,8 +217,10 @@ void Player::WalkTo(GridPos goal)
     if (walk())
         return;
     const std::optional<CityIndex> place = PlaceNear(goal);
-    if (!place || GameParty::GetCountOfItem(ItemIndex::传送符) == 0)
+    if (!place)
         throw Stuck("there is no way");
+    if (GameParty::GetCountOfItem(ItemIndex::传送符) == 0)
+        FetchACharm();
     TravelTo(*place);
     if (!walk())
         throw Stuck("there is no way");
