@@ -26,7 +26,13 @@ using enum SecretPlaceLotType;
 namespace
 {
 
-constexpr int staminaForTheWayOut = 7;
+constexpr double courage = 0.7; // long fights teach less in an hour
+
+// Whatever is quiet costs some, and so does the way out.
+bool HasStamina()
+{
+    return GameParty::GetStamina() > 7;
+}
 
 // One of the player's habits is another while this lives, also if a defeat ends it.
 template <class Habit>
@@ -88,7 +94,7 @@ std::optional<SecretPlaceIndex> Novice::RichDungeon() const
           江南_海湾漩涡, 西蜀_山洞, 西蜀_上古遗迹, 北荒_树林})
     {
         const GameEventType elites = SecretPlace(dungeon).DrawFoes(EnemyGrade::Elite);
-        if (MapGate::Before(NameOf(dungeon)) || !Dares(elites, 0, WithBoons(boons)))
+        if (MapGate::Before(NameOf(dungeon)) || !Dares(elites, 0, courage * WithBoons(boons)))
             continue;
         const auto way = WayToNearest({*Land::Get().PosOf(dungeon)});
         if (!way.empty() && way.size() < farAway)
@@ -137,7 +143,7 @@ std::optional<GridPos> Novice::AnyLot() const
     const auto tempts = [&](const SecretPlaceLot& lot)
     {
         if (!lot.FoesGrade())
-            return GameParty::GetStamina() > staminaForTheWayOut;
+            return HasStamina();
         if (lot.FoesGrade() != EnemyGrade::BOSS)
             return Upkeep::LifeLeft() > 0.6f;
         return Upkeep::LifeLeft() > 0.85f && GameParty::GetEmbattleCount() >= 4 &&
@@ -155,10 +161,9 @@ std::optional<GridPos> Novice::NextLot(bool seeksFights) const
 {
     constexpr float tired = 0.5f, rested = 0.9f;
     const float fitness = std::min(Upkeep::LifeLeft(), Upkeep::ManaLeft());
-    const double courage = seeksFights ? 1 : 0.7;
     const auto stepTo = [=, this](SecretPlaceLotType kind)
     {
-        return StepTowards([=](const SecretPlaceLot& lot) { return lot.LotType() == kind; }, courage);
+        return StepTowards([=](const SecretPlaceLot& lot) { return lot.LotType() == kind; }, true);
     };
     if (fitness < tired)
         if (const auto step = stepTo(恢复))
@@ -168,7 +173,7 @@ std::optional<GridPos> Novice::NextLot(bool seeksFights) const
     for (const SecretPlaceLotType foes : {BOSS敌人, 精英敌人, 敌人})
         if (const auto step = seeksFights ? stepTo(foes) : std::nullopt)
             return step;
-    if (const auto step = StepTowards(IsQuiet, seeksFights ? courage : 0))
+    if (const auto step = StepTowards(IsQuiet, seeksFights))
         return step;
     return fitness < rested ? stepTo(恢复) : std::nullopt;
 }
@@ -176,7 +181,7 @@ std::optional<GridPos> Novice::NextLot(bool seeksFights) const
 // The next lot on the shortest way to one that he wants. Of those that are still hidden he sees only boons
 // and springs.
 std::optional<GridPos> Novice::StepTowards(const std::function<bool(const SecretPlaceLot&)>& wanted,
-                                           double courage) const
+                                           bool overFoes) const
 {
     std::deque<std::pair<SecretPlaceLot, GridPos>> open; // each with the first step there
     std::set<GridPos> seen;
@@ -190,7 +195,8 @@ std::optional<GridPos> Novice::StepTowards(const std::function<bool(const Secret
     {
         const auto [lot, first] = open.front();
         const SecretPlaceLotType kind = lot.LotType();
-        if (Explorer::Bars(lot) || (lot.Revealed() && !Dares(lot, courage)))
+        if (Explorer::Bars(lot) ||
+            (lot.Revealed() && !(lot.FoesGrade() ? overFoes && Dares(lot) : HasStamina())))
             continue;
         if ((lot.Revealed() || kind == 恢复 || kind == 增益) && wanted(lot))
             return first;
@@ -202,11 +208,9 @@ std::optional<GridPos> Novice::StepTowards(const std::function<bool(const Secret
     return std::nullopt;
 }
 
-// What is quiet costs stamina. Wounds are taken along, and so is the strength that was lost with them.
-bool Novice::Dares(const SecretPlaceLot& lot, double courage) const
+// Wounds are taken along, and so is the strength that was lost with them.
+bool Novice::Dares(const SecretPlaceLot& lot) const
 {
-    if (!lot.FoesGrade())
-        return GameParty::GetStamina() > staminaForTheWayOut;
     const double boons = WithBoons(GameParty::SecretPlaceData()->secretPlaceBuffs.size());
     return Dares(lot.place.DrawFoes(lot.FoesGrade().value()), 0,
                  courage * boons * std::sqrt(Upkeep::LifeLeft()));
