@@ -48,7 +48,7 @@ const Region regions[] = {
     {"关外", {LeaveTheSect, ChaseTheThieves, CrossTheDesert}},
     {"关中", {JoinTheCult, DriveOutTheRats, BreakTheCult}},
     {"中原",
-     {CallOnTheSects, FindTheRebels, HuntTheHiddenDemons, BringTheSoldierHome, CarryTheLetter, EscortTheArms,
+     {CallOnTheSects, FindTheRebels, HuntTheHiddenDemons, CarryTheLetter, EscortTheArms, BringTheSoldierHome,
       FightInTheTournament}},
     {"江南", {GoSouth, BorrowABoat, WinTheBlade, FollowTheStolenGoods}},
     {"西蜀", {CrossTheMountains, SealTheAbyss}},
