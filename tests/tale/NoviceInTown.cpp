@@ -327,6 +327,8 @@ void Novice::CallOnAFriend()
         if (day > 0)
             you.PassDays(1);
         you.TravelTo(guest->second);
+        if (GameParty::isInWorldScene()) // the story has led him away
+            return;
         if (std::ranges::count(PeoplePresent(), character) == 0)
             return void(moved.insert(character));
         Treat(*character);
