@@ -32,8 +32,10 @@ double PartyMettle();
 constexpr double worthOfSilver = 2.5e-6;
 bool IsBetter(const GameItemPtr& piece, const GameActor& actor);
 void WearTheBetterPieces(GameActor& actor);
-// Of all that the party has, worn or not, whole sets included. The strongest choose first.
-void ShareOutPieces();
+// Of all that the party has, worn or not, whole sets included. The strongest choose first. Whoever goes to
+// the forge next looks more at the pieces themselves than at what has been done to them: taking the old ones
+// apart gives most of the stones back.
+void ShareOutPieces(bool beforeTheForge = false);
 void OpenASocket(GameActor& actor);
 void SetTheBetterStones(GameActor& actor);
 // Of all in the bag and their own. Stones of one element raise each other, which no single change would show.

@@ -77,12 +77,16 @@ private:
     std::array<float, 90> bare{}, dressed{};
 };
 
-std::vector<AttributeEntry> BonusesOf(const GameItem& item)
+std::vector<AttributeEntry> BonusesOf(GameItem& item, std::optional<int> usualStrength)
 {
+    const int strength = item.strengthenLevel;
+    if (usualStrength)
+        item.strengthenLevel = (strength + 3 * *usualStrength) / 4;
     std::vector<AttributeEntry> bonuses;
     for (const AttributeType type : Members<AttributeType>())
         if (const float value = item.GetExtraAttr(type); value != 0)
             bonuses.push_back({type, value});
+    item.strengthenLevel = strength;
     return bonuses;
 }
 
@@ -157,18 +161,29 @@ double Dress(const Fighters& fighters, const std::vector<Piece>& pieces)
 
 } // namespace
 
-void Upkeep::ShareOutPieces()
+// Of the pieces worn.
+static int UsualStrength()
 {
+    int sum = 0, pieces = 0;
+    for (const GameActor* actor : GameParty::GetEmbattleActorList())
+        for (const GameItemPtr& item : actor ? actor->equipmentSlots.GetEquipmmentList() : GameItemList())
+            sum += item->strengthenLevel, pieces++;
+    return sum / std::max(pieces, 1);
+}
+
+void Upkeep::ShareOutPieces(bool beforeTheForge)
+{
+    const auto usualStrength = beforeTheForge ? std::optional(UsualStrength()) : std::nullopt;
     Fighters fighters;
     std::vector<Piece> pieces;
     for (GameActor* actor : GameParty::GameBattlers())
     {
         fighters.push_back(std::make_unique<Mannequin>(*actor));
         for (const GameItemPtr& item : actor->equipmentSlots.GetEquipmmentList())
-            pieces.push_back({item, BonusesOf(*item)});
+            pieces.push_back({item, BonusesOf(*item, usualStrength)});
     }
     for (const GameItemPtr& item : GameParty::GetItemListWithType(ItemType::装备))
-        pieces.push_back({item, BonusesOf(*item)});
+        pieces.push_back({item, BonusesOf(*item, usualStrength)});
     std::ranges::stable_sort(fighters, std::greater(),
                              [](const auto& fighter) { return Upkeep::Mettle(fighter->actor); });
 

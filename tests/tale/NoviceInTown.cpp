@@ -216,7 +216,8 @@ void Novice::CallOnNeighbours()
 bool Novice::IsKept(const GameItem& item) const
 {
     return habits.plans && item.IsEquipment() && item.itemData->suitType != SuitType::Null &&
-           item.grade() > 2 && item.level() >= CityConfig::GetCityLevel(Market());
+           item.grade() > 2 && item.strengthenLevel == 0 &&
+           item.level() >= CityConfig::GetCityLevel(Market());
 }
 
 GameItemList Novice::Spares() const
@@ -230,6 +231,8 @@ GameItemList Novice::Spares() const
 // them apart for the forge.
 void Novice::GetRidOfSpares()
 {
+    if (habits.plans && !saves)
+        Upkeep::ShareOutPieces(true);
     if (habits.shops)
         ReforgeWhatTheyWear();
     if (habits.shops && !saves)
