@@ -119,8 +119,8 @@ private:
     std::optional<GridPos> AnyLot() const;
     std::optional<GridPos> NextLot(bool seeksFights) const;
     std::optional<GridPos> StepTowards(const std::function<bool(const SecretPlaceLot&)>& wanted,
-                                       bool overFoes) const;
-    bool Dares(const SecretPlaceLot& lot) const;
+                                       double courage) const;
+    bool Dares(const SecretPlaceLot& lot, double courage) const;
     bool Trade();
 
     // NoviceOnErrands.cpp

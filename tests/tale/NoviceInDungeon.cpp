@@ -26,7 +26,7 @@ using enum SecretPlaceLotType;
 namespace
 {
 
-constexpr double courage = 0.7; // long fights teach less in an hour
+constexpr double careful = 0.7, bold = 1.1; // long fights teach less in an hour
 
 // Whatever is quiet costs some, and so does the way out.
 bool HasStamina()
@@ -94,7 +94,7 @@ std::optional<SecretPlaceIndex> Novice::RichDungeon() const
           江南_海湾漩涡, 西蜀_山洞, 西蜀_上古遗迹, 北荒_树林})
     {
         const GameEventType elites = SecretPlace(dungeon).DrawFoes(EnemyGrade::Elite);
-        if (MapGate::Before(NameOf(dungeon)) || !Dares(elites, 0, courage * WithBoons(boons)))
+        if (MapGate::Before(NameOf(dungeon)) || !Dares(elites, 0, careful * WithBoons(boons)))
             continue;
         const auto way = WayToNearest({*Land::Get().PosOf(dungeon)});
         if (!way.empty() && way.size() < farAway)
@@ -157,13 +157,14 @@ std::optional<GridPos> Novice::AnyLot() const
 }
 
 // Boons first, then those whom he dares, the strongest while he is fresh. Springs wait until he needs them.
+// If the rest of the boons lie behind hard fights he takes those on last.
 std::optional<GridPos> Novice::NextLot(bool seeksFights) const
 {
     constexpr float tired = 0.5f, rested = 0.9f;
     const float fitness = std::min(Upkeep::LifeLeft(), Upkeep::ManaLeft());
-    const auto stepTo = [=, this](SecretPlaceLotType kind)
+    const auto stepTo = [this](SecretPlaceLotType kind, double courage = careful)
     {
-        return StepTowards([=](const SecretPlaceLot& lot) { return lot.LotType() == kind; }, true);
+        return StepTowards([=](const SecretPlaceLot& lot) { return lot.LotType() == kind; }, courage);
     };
     if (fitness < tired)
         if (const auto step = stepTo(恢复))
@@ -173,7 +174,9 @@ std::optional<GridPos> Novice::NextLot(bool seeksFights) const
     for (const SecretPlaceLotType foes : {BOSS敌人, 精英敌人, 敌人})
         if (const auto step = seeksFights ? stepTo(foes) : std::nullopt)
             return step;
-    if (const auto step = StepTowards(IsQuiet, seeksFights))
+    if (const auto step = StepTowards(IsQuiet, seeksFights ? careful : 0))
+        return step;
+    if (const auto step = stepTo(增益, bold))
         return step;
     return fitness < rested ? stepTo(恢复) : std::nullopt;
 }
@@ -181,7 +184,7 @@ std::optional<GridPos> Novice::NextLot(bool seeksFights) const
 // The next lot on the shortest way to one that he wants. Of those that are still hidden he sees only boons
 // and springs.
 std::optional<GridPos> Novice::StepTowards(const std::function<bool(const SecretPlaceLot&)>& wanted,
-                                           bool overFoes) const
+                                           double courage) const
 {
     std::deque<std::pair<SecretPlaceLot, GridPos>> open; // each with the first step there
     std::set<GridPos> seen;
@@ -196,7 +199,7 @@ std::optional<GridPos> Novice::StepTowards(const std::function<bool(const Secret
         const auto [lot, first] = open.front();
         const SecretPlaceLotType kind = lot.LotType();
         if (Explorer::Bars(lot) ||
-            (lot.Revealed() && !(lot.FoesGrade() ? overFoes && Dares(lot) : HasStamina())))
+            (lot.Revealed() && !(lot.FoesGrade() ? Dares(lot, courage) : HasStamina())))
             continue;
         if ((lot.Revealed() || kind == 恢复 || kind == 增益) && wanted(lot))
             return first;
@@ -209,7 +212,7 @@ std::optional<GridPos> Novice::StepTowards(const std::function<bool(const Secret
 }
 
 // Wounds are taken along, and so is the strength that was lost with them.
-bool Novice::Dares(const SecretPlaceLot& lot) const
+bool Novice::Dares(const SecretPlaceLot& lot, double courage) const
 {
     const double boons = WithBoons(GameParty::SecretPlaceData()->secretPlaceBuffs.size());
     return Dares(lot.place.DrawFoes(lot.FoesGrade().value()), 0,
