@@ -69,7 +69,7 @@ const Ground grounds[] = {
     {Battle::玄龟, "漩涡", Dungeon::中原_浅滩漩涡},
     {Battle::野狼帮岩刚, 1, Dungeon::江南_竹林},
     {Battle::野狼帮赵天龙, 1, Dungeon::江南_帮派据点},
-    {Battle::汪夫人, "洛阳城"},
+    {Battle::汪夫人, "汪宅"},
     {Battle::蛛妖女王, "蜘蛛洞", Dungeon::江南_蜘蛛洞},
     {Battle::暗星, 1, Dungeon::江南_杀手据点},
     {Battle::暗星密道, 1, Dungeon::江南_罗刹堂密道},

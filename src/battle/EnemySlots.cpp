@@ -107,8 +107,8 @@ void LineUp(Group& group, std::vector<Row>& rows)
             group.Take(*row, row->begin());
 }
 
-// A marker that bears the name of their kind.
-void TakeTheirOwn(std::vector<Group>& groups, Row& free)
+// Who has no marker of their name takes one that is left: without a cell nobody could beat them.
+void LineUpByName(std::vector<Group>& groups, Row free)
 {
     for (Group& group : groups)
         while (!group.waiting.empty())
@@ -118,11 +118,6 @@ void TakeTheirOwn(std::vector<Group>& groups, Row& free)
                 break;
             group.Take(free, own);
         }
-}
-
-// Without a cell nobody could beat them.
-void TakeWhatIsLeft(std::vector<Group>& groups, Row& free)
-{
     for (Group& group : groups)
         while (!group.waiting.empty() && !free.empty())
             group.Take(free, free.begin());
@@ -150,11 +145,9 @@ std::vector<const BattlerPosition*> EnemySlots::Assign(BattleGridIndex index,
         group->waiting.push_back(&assigned[i]);
     }
 
-    Row free = RowOf(markers);
-    TakeTheirOwn(groups, free);
     if (index == BattleGridIndex::自行设置)
     {
-        TakeWhatIsLeft(groups, free);
+        LineUpByName(groups, RowOf(markers));
         return assigned;
     }
     std::ranges::stable_sort(groups, std::greater{}, Rank);

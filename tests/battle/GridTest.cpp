@@ -155,7 +155,8 @@ TEST_F(BattleMaps, EachHoldsAllWhoCanComeToIt)
         {"永安城", {恶霸}},
         {"黄土村", {黄土村魔族}},
         {"九黎城", {九黎城护卫, 古魔寒獗, 冰魔_魔}},
-        {"洛阳城", {洛阳呼延昭, 汪夫人}},
+        {"洛阳城", {洛阳呼延昭}},
+        {"汪宅", {汪夫人}},
         {"洛阳街头", {教训岳野}},
         {"正武派", {逆天盟来袭}},
         {"漩涡", {玄龟}},
@@ -233,19 +234,6 @@ TEST_F(BattleMaps, NamedMarkersGoToTheirKindAndNobodyStaysWithoutACell)
     EXPECT_EQ(placed[3]->currentPos, grid.enemyPositions.front().cell);
     EXPECT_TRUE(GameParty::EnemyAtlasDic().contains(EnemyIndex::郊狼));
     EXPECT_FALSE(GameParty::EnemyAtlasDic().contains(EnemyIndex::野猪));
-}
-
-TEST_F(BattleMaps, RowsAreForThoseWithoutAMarkerOfTheirOwn)
-{
-    const BattleGrid street = BattleGrid::Load("洛阳城").value();
-    std::vector<std::unique_ptr<GameEnemy>> enemies;
-    for (const EnemyIndex kind : {EnemyIndex::蜘蛛女王, EnemyIndex::郊狼})
-        enemies.push_back(std::make_unique<GameEnemy>(kind));
-    BattleField field;
-    street.LoadEnemyList(field, enemies);
-    const auto own = std::ranges::find(street.enemyPositions, "蜘蛛女王", &BattlerPosition::name);
-    EXPECT_EQ(enemies[0]->currentPos, own->cell);
-    EXPECT_EQ(enemies[1]->currentPos, street.enemyPositions[2].cell);
 }
 
 TEST_F(BattleMaps, TheLineUpKeepsItsGapsWhereThereIsRoom)

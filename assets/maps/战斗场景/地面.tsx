@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<tileset version="1.8" name="地面" tilewidth="176" tileheight="88" tilecount="27" columns="0">
+<tileset version="1.8" name="地面" tilewidth="176" tileheight="88" tilecount="28" columns="0">
  <grid orientation="orthogonal" width="1" height="1"/>
  <tile id="0" type="石板甲">
   <properties>
@@ -174,5 +174,8 @@
    <property name="shallow" type="color" value="#ffa4b878"/>
   </properties>
   <image width="176" height="88" source="../../pictures/UIResource/战场/地面/毒潭.svg"/>
+ </tile>
+ <tile id="27" type="蛛丝">
+  <image width="176" height="88" source="../../pictures/UIResource/战场/地面/蛛丝.svg"/>
  </tile>
 </tileset>
