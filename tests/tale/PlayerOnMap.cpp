@@ -2,6 +2,7 @@
 
 #include "config/names/ItemIndex.h"
 #include "config/names/ShortcutType.h"
+#include "config/names/SpecialEventIndex.h"
 #include "config/registries/CityConfig.h"
 #include "config/registries/EnemyConfig.h"
 #include "config/registries/ItemConfig.h"
@@ -207,7 +208,8 @@ void Player::FetchACharm()
     Buy(ItemIndex::传送符);
 }
 
-// Where mountains lie between, by a charm to the place that is nearest to it.
+// Where mountains lie between, by a charm to the place that is nearest to it, or through the passage below
+// them if he has seen none there.
 void Player::WalkTo(GridPos goal)
 {
     const auto walk = [&]
@@ -216,12 +218,14 @@ void Player::WalkTo(GridPos goal)
     };
     if (walk())
         return;
-    const std::optional<CityIndex> place = PlaceNear(goal);
-    if (!place)
-        throw Stuck("there is no way");
-    if (GameParty::GetCountOfItem(ItemIndex::传送符) == 0)
-        FetchACharm();
-    TravelTo(*place);
+    if (const std::optional<CityIndex> place = PlaceNear(goal))
+    {
+        if (GameParty::GetCountOfItem(ItemIndex::传送符) == 0)
+            FetchACharm();
+        TravelTo(*place);
+    }
+    else if (const GridPos passage = TileOf(SpecialEventIndex::西蜀密道入口); passage != goal)
+        WalkTo(passage);
     if (!walk())
         throw Stuck("there is no way");
 }
