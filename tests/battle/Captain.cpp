@@ -33,6 +33,7 @@ static double Promise(const GameActor& fighter, const OptimalAction& action)
 
 void Captain::Lead(BattleCrtl& battle) const
 {
+    constexpr std::size_t crowd = 3; // too good a chance to miss
     const auto isReady = [](const GameActor* fighter)
     {
         return (fighter->actionState == ActionState::Standby ||
@@ -57,10 +58,13 @@ void Captain::Lead(BattleCrtl& battle) const
         return Promise(fighter, action);
     };
     const auto best = std::ranges::max_element(search.optimalActionList, {}, promise);
-    if (best != search.optimalActionList.end() && promise(*best) > 0)
+    const bool isOfUse = best != search.optimalActionList.end() && promise(*best) > 0;
+    if (isOfUse && best->targetList.size() >= crowd)
         return Act(battle, *best);
     if (const auto talisman = treats(fighter, true))
         return Take(battle, talisman);
+    if (isOfUse)
+        return Act(battle, *best);
     WalkTo(battle, search.Approach());
     battle.ChooseEnd();
 }

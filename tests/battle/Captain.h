@@ -19,8 +19,8 @@ class Driver;
 class Captain
 {
 public:
-    // What somebody takes in place of acting; nothing if they needn't. Who is idle reaches no foe.
-    using Treatment = std::function<std::shared_ptr<GameItem>(const GameActor& fighter, bool isIdle)>;
+    // What somebody takes in place of acting; nothing if they needn't. Who has time can't strike a crowd now.
+    using Treatment = std::function<std::shared_ptr<GameItem>(const GameActor& fighter, bool hasTime)>;
 
     Captain(stage::Driver& driver_, Treatment treats_) : driver(driver_), treats(std::move(treats_)) {}
 

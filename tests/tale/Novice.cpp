@@ -127,9 +127,9 @@ void Novice::Travel(void (*stretch)(Player&))
     {
         Explore();
     };
-    you.treats = [this](const GameActor& fighter, bool isIdle)
+    you.treats = [this](const GameActor& fighter, bool hasTime)
     {
-        return Treatment(fighter, isIdle);
+        return Treatment(fighter, hasTime);
     };
     you.strays = [this]
     {

@@ -108,7 +108,7 @@ private:
     void Field(const GameCharacter& member) const;
     // The four of 风火燎原, whose fire takes a share of any foe's life. Fewer bring nothing.
     static const std::array<CharacterIndex, 4> firebrands;
-    GameItemPtr Treatment(const GameActor& fighter, bool isIdle) const;
+    GameItemPtr Treatment(const GameActor& fighter, bool hasTime) const;
 
     // NoviceInDungeon.cpp
 

@@ -96,7 +96,7 @@ bool SavesForTheTask()
 
 // It costs too much for any but the hardest fights. Medicine does them good only so many times, and of the
 // talismans one takes the place of the other.
-GameItemPtr Novice::Treatment(const GameActor& fighter, bool isIdle) const
+GameItemPtr Novice::Treatment(const GameActor& fighter, bool hasTime) const
 {
     if (Assess(BattleManager::eventType, 0).force < 1.25 * force || SavesForTheTask())
         return nullptr;
@@ -106,8 +106,9 @@ GameItemPtr Novice::Treatment(const GameActor& fighter, bool isIdle) const
     if (fighter.GetMpRate() < 0.1f)
         if (const GameItemPtr tonic = BestAtHand(Upkeep::tonics))
             return tonic;
-    if (fighter.GetStateCount(StateIndex::神力符) > 0 || fighter.GetStateCount(StateIndex::神御符) > 0)
+    if (!hasTime || fighter.GetStateCount(StateIndex::神力符) > 0 ||
+        fighter.GetStateCount(StateIndex::神御符) > 0)
         return nullptr;
     const GameItemPtr might = BestAtHand(charmsOfMight);
-    return might || !isIdle ? might : BestAtHand(charmsOfWarding);
+    return might ? might : BestAtHand(charmsOfWarding);
 }

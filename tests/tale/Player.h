@@ -142,9 +142,9 @@ public:
     std::function<void()> explores;
     // What he does at a dungeon's black market or blind boxes; false once he is done. Without it he leaves.
     std::function<bool()> deals;
-    // What somebody takes in a battle in place of acting; nothing if they needn't. Who is idle reaches no
-    // foe. Without it the computer leads them all.
-    std::function<GameItemPtr(const GameActor& fighter, bool isIdle)> treats;
+    // What somebody takes in a battle in place of acting (battle/Captain.h). Without it the computer leads
+    // them all.
+    std::function<GameItemPtr(const GameActor& fighter, bool hasTime)> treats;
     // What he does while the land has nothing for him.
     std::function<void()> trains;
     // Sees to it that the purse holds so much, in place of the developer menu.
