@@ -228,7 +228,7 @@ void Novice::RunErrand(GameTaskPtr task)
     for (int step = task->stepIndex; step < task->stepCount; ++step)
     {
         const CharacterIndex waiting = task->eventCharacter.value().character;
-        you.TravelTo(Errand::CityOf(waiting));
+        you.TravelTo(waiting == task->client ? home : Errand::CityOf(waiting)); // 薛万财 moves about
         you.Approach(waiting, {TitleOf(*task)});
     }
     you.TravelTo(home);
