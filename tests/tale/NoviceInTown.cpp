@@ -288,10 +288,11 @@ void Novice::Treat(const GameCharacter& guest)
 {
     if (guest.index == 凛月 && (GameParty::GetCountOfItem(蓝宝石) > 0 || Buy(蓝宝石)))
         return you.Give(凛月, 蓝宝石, {"助我一臂之力"});
-    // A scene may take them away.
+    // A scene may take them away, and whom the story has just brought shows only when he next comes here.
     const auto isHere = [&]
     {
-        return std::ranges::count(PeoplePresent(), &guest) > 0;
+        return std::ranges::count(PeoplePresent(), &guest) > 0 &&
+               Hand::ButtonSaying(you.hand.Find("在场"), guest.Name());
     };
     while (!guest.IsWonOver() && guest.GetCanGiftCount() > 0 && isHere())
     {
