@@ -2,6 +2,8 @@
 //
 //     bench_Road 1-8         the whole road, with eight seeds
 //     bench_Road 1-8 江南    this region alone, with the parties that came there last time
+//
+// The computer leads his fights. With ROAD_LEADS=1 he does so himself, and needs less time.
 
 #include "Files.h"
 #include "Game.h"
@@ -154,7 +156,13 @@ private:
         you.BeginChapter(std::string(region.name));
         you.battles.clear();
         watch.spent = {};
-        Novice novice(you, {.chooses = true, .hires = true, .shops = true, .takesJobs = true, .plans = true},
+        Novice novice(you,
+                      {.chooses = true,
+                       .hires = true,
+                       .shops = true,
+                       .takesJobs = true,
+                       .plans = true,
+                       .leads = std::getenv("ROAD_LEADS") != nullptr},
                       24 * 60);
         Figures& account = figures[seed][&region - regions];
         try

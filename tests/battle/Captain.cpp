@@ -31,16 +31,30 @@ static double Promise(const GameActor& fighter, const OptimalAction& action)
     return sum;
 }
 
+static bool IsReady(const GameActor* fighter)
+{
+    return (fighter->actionState == ActionState::Standby ||
+            fighter->actionState == ActionState::WaitForCmd) &&
+           fighter->CanAct() && fighter->Controllable();
+}
+
+void Captain::Support(BattleCrtl& battle) const
+{
+    for (GameActor* fighter : battle.aliveActorList)
+        if (IsReady(fighter))
+            if (const auto item = treats(*fighter, battle.round == 1))
+            {
+                battle.SelectBattler(*fighter);
+                return Take(battle, item);
+            }
+    BattleCrtl::AutoBattle() = true;
+    battle.AutoBattleSwitch();
+}
+
 void Captain::Lead(BattleCrtl& battle) const
 {
     constexpr std::size_t crowd = 3; // too good a chance to miss
-    const auto isReady = [](const GameActor* fighter)
-    {
-        return (fighter->actionState == ActionState::Standby ||
-                fighter->actionState == ActionState::WaitForCmd) &&
-               fighter->CanAct() && fighter->Controllable();
-    };
-    const auto next = std::ranges::find_if(battle.aliveActorList, isReady);
+    const auto next = std::ranges::find_if(battle.aliveActorList, IsReady);
     if (next == battle.aliveActorList.end())
         return battle.EndBattlersAction();
     GameActor& fighter = **next;

@@ -24,8 +24,13 @@ public:
 
     Captain(stage::Driver& driver_, Treatment treats_) : driver(driver_), treats(std::move(treats_)) {}
 
-    // Has the next companion act, or ends the turn when all have. For a battle that takes commands.
+    // Both are for a battle that takes commands.
+
+    // Has the next companion act, or ends the turn when all have.
     void Lead(BattleCrtl& battle) const;
+    // Treats the next companion who needs it, or leaves the rest of the round to the computer. There is time
+    // in the first round.
+    void Support(BattleCrtl& battle) const;
 
 private:
     void Take(BattleCrtl& battle, const std::shared_ptr<GameItem>& item) const;

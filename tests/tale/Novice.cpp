@@ -127,6 +127,7 @@ void Novice::Travel(void (*stretch)(Player&))
     {
         Explore();
     };
+    you.leads = habits.leads;
     you.treats = [this](const GameActor& fighter, bool hasTime)
     {
         return Treatment(fighter, hasTime);

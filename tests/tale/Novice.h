@@ -23,6 +23,7 @@ public:
         bool takesJobs = false; // bounties, and the two tasks that ask for no friendship
         bool raids = false;     // dungeons that the story doesn't send him to
         bool plans = false;     // for the fights to come: medicine, boons, and how strong he must be
+        bool leads = false;     // his fighters' every blow
     };
 
     // He throws Stuck once he has played for so long.

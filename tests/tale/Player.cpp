@@ -334,7 +334,7 @@ void Player::FightBattle()
     };
     while (driver.WaitFor([&] { return isOver() || (treats && battle->TakesCommands()); }, longest) &&
            !isOver())
-        captain.Lead(*battle);
+        leads ? captain.Lead(*battle) : captain.Support(*battle);
     if (!isOver())
         throw Stuck(Named("there is no end to the battle with", fought.foes));
     if (!driver.WaitFor([&] { return !battle || driver.Shows(victory); }))

@@ -127,6 +127,7 @@ public:
     bool skips = false;             // every line that can be skipped
     bool expectsQuestions = true;   // for each answer that he has been given
     bool traces = false;            // prints each step and battle
+    bool leads = false;             // every blow of those whom he treats; otherwise the computer does
     bool waits = false;             // he walks up and down for time to pass
     std::deque<ItemIndex> picks;    // what he takes when he is next shown items; otherwise the first
     std::function<void()> regroups; // whenever he is free again after a battle; it may use the verbs
@@ -142,8 +143,7 @@ public:
     std::function<void()> explores;
     // What he does at a dungeon's black market or blind boxes; false once he is done. Without it he leaves.
     std::function<bool()> deals;
-    // What somebody takes in a battle in place of acting (battle/Captain.h). Without it the computer leads
-    // them all.
+    // What somebody takes in a battle in place of acting (battle/Captain.h).
     std::function<GameItemPtr(const GameActor& fighter, bool hasTime)> treats;
     // What he does while the land has nothing for him.
     std::function<void()> trains;
