@@ -24,7 +24,7 @@ std::vector<std::unique_ptr<GameEnemy>> gameEnemies;
 BattleManager::EndAction battleEndCallback;
 BattleManager::WillEndAction battleWillEndCallback;
 
-// Some of the fights for which the story asks by a general ground's number have one of their own.
+// Some foes of the story have a ground of their own, in place of the one for which it asks.
 struct OwnGround
 {
     GameEventType foes{};
@@ -40,10 +40,12 @@ const std::vector<OwnGround>& OwnGrounds()
 
 const ReadAtStart readAtStart([] { OwnGrounds(); });
 
-Story::BattleMap OwnMap(GameEventType foes, const Story::BattleMap& map)
+// Where chance draws the group as well as the ground, it isn't the story that asks.
+Story::BattleMap OwnMap(Story::Enemies enemies, const Story::BattleMap& map)
 {
-    const auto own = std::ranges::find(OwnGrounds(), foes, &OwnGround::foes);
-    return map.name.empty() && map.number >= 0 && own != OwnGrounds().end() ? own->ground.c_str() : map;
+    const bool byChance = map.name.empty() && map.number < 0 && enemies.subType < 0;
+    const auto own = std::ranges::find(OwnGrounds(), enemies.type, &OwnGround::foes);
+    return !byChance && own != OwnGrounds().end() ? own->ground.c_str() : map;
 }
 
 std::optional<BattleGrid> LoadMap(const Story::BattleMap& map, GameEventType type, GridPos pos)
@@ -91,8 +93,7 @@ void HandBack(EventTriggerResult result)
 void BattleManager::GotoBattleScene(Story::Enemies enemies, const Story::BattleMap& map, EndAction endAction,
                                     WillEndAction willEndAction)
 {
-    Enter(enemies, OwnMap(enemies.type, map), GameParty::Pos(), std::move(endAction),
-          std::move(willEndAction));
+    Enter(enemies, OwnMap(enemies, map), GameParty::Pos(), std::move(endAction), std::move(willEndAction));
 }
 
 void BattleManager::GotoBattleScene(const GameEvent& gameEvent, EndAction endAction)

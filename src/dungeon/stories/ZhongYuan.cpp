@@ -152,7 +152,7 @@ Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
     turtle.Stand(750);
     Flash("灵光/水", {1500, -150}, 500, 4);
     co_await Say(zud, "前面就是[海渊镇魔石]，似乎有只千年老龟看守，我们要小心！");
-    co_await Win(lot, EnemyGrade::BOSS, {GameEventType::玄龟, 1}, "漩涡");
+    co_await Win(lot, EnemyGrade::BOSS, {GameEventType::玄龟, 1});
 
     Stand({zud});
     turtle.Stand(750);

@@ -24,7 +24,7 @@ Script MeetXiaHanLiu()
     ComeOn(zud, -100, 0.6f);
     Say(zud, "她叫你放开，满街都听见了。你没听见？");
     co_await Say(rogue, "哼，来了个多管闲事的，找死！");
-    co_await Win(GameEventType::教训岳野, "洛阳街头");
+    co_await Win(GameEventType::教训岳野, "洛阳城");
     Stand({zud, 顾梦瑶}, {夏菡柳, 岳野});
     co_await Receive({.prestige = 150, .items = {MakeItem(ItemIndex::星石, 2)}});
     co_await Say(rogue, "好，好得很！有种的别走，等我叫人来！");

@@ -30,7 +30,7 @@ Script RepelTheRaid()
     Say(李方平, "来人哪！[逆天盟]杀进来了！二位快走，别白白搭上性命！");
     co_await Say(zud, "拜帖回头再递。先救人。");
     // The gate has taken the checkpoint.
-    co_await Win(GameEventType::逆天盟来袭, "正武派", BackTo::Earlier);
+    co_await Win(GameEventType::逆天盟来袭, "洛阳城", BackTo::Earlier);
     Set(VariableIndex::拜访正武派, 2);
 }
 
