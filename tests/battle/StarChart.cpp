@@ -21,7 +21,7 @@ constexpr std::array rowsOfPlaces{出战人数Ⅰ, 出战人数Ⅱ, 出战人数
 std::map<StarDiskIndex, double> WorthOfStars()
 {
     // Experience pays in the long run.
-    constexpr double worthOfExp = 0.3;
+    constexpr double worthOfExp = 0.3, worthOfABond = 0.03;
     std::map<StarDiskIndex, double> worth;
     const double whole = Upkeep::PartyMettle();
     for (const auto& [index, star] : StarDiskManager::StarItemDic())
@@ -34,6 +34,9 @@ std::map<StarDiskIndex, double> WorthOfStars()
                 type == AttributeType::ExpAddition ? worthOfExp * value : Upkeep::PartyMettle() / whole - 1;
             StarDiskManager::attributeDic = before;
         }
+    constexpr std::size_t fighters = 9, assistants = 3;
+    if (GameParty::GameCharacters().size() >= fighters + assistants)
+        worth[助战位] = worthOfABond;
     return worth;
 }
 

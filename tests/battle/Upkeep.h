@@ -74,5 +74,7 @@ void LightStars(int fighters, const std::vector<StarDiskIndex>& wanted = StarsTh
 // Those that bring the party most for each stone, places on the field included. When others have become much
 // better he takes stones back.
 void LightTheBestStars(int fighters);
+// Of those who look on, whoever completes the most bonds of the fighters.
+void CallForAssistance();
 
 } // namespace Upkeep

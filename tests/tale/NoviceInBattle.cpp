@@ -47,7 +47,8 @@ std::size_t PlaceOfTheWeakest(const std::vector<CharacterIndex>& places,
 } // namespace
 
 // On a free place. If there is none, the healer takes that of 杨成, and the four of 风火燎原 those of the
-// weakest as soon as all have come along. Who plans also replaces the weakest by anybody clearly better.
+// weakest once all have come along and foes outlast his blades, in 西蜀; until then two of them assist. Who
+// plans also replaces the weakest by anybody clearly better.
 void Novice::Field(const GameCharacter& member) const
 {
     constexpr double clearly = 1.2;
@@ -61,6 +62,7 @@ void Novice::Field(const GameCharacter& member) const
     }
     const std::size_t weakest = PlaceOfTheWeakest(places, firebrands);
     const bool completesTheFour = std::ranges::count(firebrands, member.index) > 0 &&
+                                  std::ranges::count(GameParty::ExploredCity(), 渝州城) > 0 &&
                                   std::ranges::all_of(firebrands, GameParty::IsCharacterInTeam);
     const auto spared = std::ranges::find(places, 杨成);
     if (completesTheFour)

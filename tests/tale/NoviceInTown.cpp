@@ -134,7 +134,10 @@ void Novice::TidyUp()
         Upkeep::ReadBooks(actor);
     }
     if (habits.plans)
+    {
+        Upkeep::CallForAssistance();
         DressEverybody();
+    }
     else if (habits.shops)
         Upkeep::Strengthen();
     force = PartyForce();
@@ -447,8 +450,8 @@ void Novice::SpendSilver()
 // Medicine for the hardest fights first, then whatever makes the party strongest for its price.
 void Novice::SpendWisely()
 {
-    constexpr int charms = 4;
-    const int doses = isHeldUp ? 20 : 10;
+    constexpr int charms = 4, experienced = 50;
+    const int doses = isHeldUp || Level() > experienced ? 20 : 10;
     TopUp(传送符, charms);
     StockUpOn(Upkeep::cures, doses);
     StockUpOn(Upkeep::tonics, doses);
