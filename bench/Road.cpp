@@ -2,6 +2,7 @@
 //
 //     bench_Road 1-8         the whole road, with eight seeds
 //     bench_Road 1-8 江南    this region alone, with the parties that came there last time
+//     bench_Road 1-8 关外 中原    from the first of these to the end of the second
 //
 // The computer leads his fights. With ROAD_LEADS=1 he does so himself, and needs less time.
 
@@ -123,8 +124,7 @@ class Journey
 public:
     explicit Journey(int seed_) : seed(seed_) {}
 
-    // From this region on, to its end or to that of the road.
-    bool Play(const Region& first, bool alone)
+    bool Play(const Region& first, const Region& last)
     try
     {
         stage::Random::Seed(static_cast<std::uint64_t>(seed));
@@ -133,13 +133,11 @@ public:
             you.BeginRun("普通");
         else
             you.Load();
-        for (const Region* region = &first; region < std::end(regions); region++)
+        for (const Region* region = &first; region <= &last; region++)
         {
             Play(*region);
             if (region + 1 < std::end(regions))
                 Keep((region + 1)->name);
-            if (alone)
-                break;
         }
         return true;
     }
@@ -274,7 +272,7 @@ void Report(const Region& region, int from, int to)
 }
 
 // One seed, in a process and a data folder of its own.
-int Travel(int seed, const Region& first, bool alone)
+int Travel(int seed, const Region& first, const Region& last)
 {
     const fs::path folder = Kept(seed, "now");
     fs::remove_all(folder);
@@ -286,7 +284,7 @@ int Travel(int seed, const Region& first, bool alone)
     SpendMemoryToSaveTime();
     Game::Start();
     Journey journey(seed);
-    const bool arrived = journey.Play(first, alone);
+    const bool arrived = journey.Play(first, last);
     ThreadManager::Wait();
     fs::remove_all(folder);
     return !arrived;
@@ -300,7 +298,10 @@ int main(int count, char** arguments)
     if (count > 1 && std::sscanf(arguments[1], "%d-%d", &from, &to) == 1)
         to = from;
     const Region* first = count > 2 ? std::ranges::find(regions, arguments[2], &Region::name) : regions;
-    if (from < 0 || to >= mostSeeds || first == std::end(regions))
+    const Region* last = count > 3   ? std::ranges::find(regions, arguments[3], &Region::name)
+                         : count > 2 ? first
+                                     : std::end(regions) - 1;
+    if (from < 0 || to >= mostSeeds || first == std::end(regions) || last == std::end(regions))
         return std::puts("which seeds, and which region?"), 2;
 
     void* shared = mmap(nullptr, sizeof(*figures) * mostSeeds, PROT_READ | PROT_WRITE,
@@ -312,7 +313,7 @@ int main(int count, char** arguments)
         if (underWay++ >= atOnce)
             wait(nullptr);
         if (fork() == 0)
-            _exit(Travel(seed, *first, count > 2));
+            _exit(Travel(seed, *first, *last));
     }
     while (wait(nullptr) > 0)
         ;

@@ -4,10 +4,8 @@
 #include "battle/Upkeep.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
-#include "config/names/SecretPlaceLotType.h"
 #include "config/names/StateIndex.h"
 #include "config/registries/CharacterConfig.h"
-#include "dungeon/SecretPlaceLot.h"
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
@@ -87,20 +85,13 @@ GameItemPtr BestAtHand(std::span<const ItemIndex> kinds)
     return best == kinds.end() ? nullptr : MakeItem(*best);
 }
 
-// Those of the task that led him into this dungeon are still to come.
-bool SavesForTheTask()
-{
-    const auto task = GameParty::InSecretPlace() ? Explorer::Find(SecretPlaceLotType::任务) : std::nullopt;
-    return task && !Explorer::Lot(*task).Explored() && !IsOfTheStory(BattleManager::eventType);
-}
-
 } // namespace
 
 // It costs too much for any but the hardest fights. Medicine does them good only so many times, and of the
 // talismans one takes the place of the other.
 GameItemPtr Novice::Treatment(const GameActor& fighter, bool hasTime) const
 {
-    if (Assess(BattleManager::eventType, 0).force < 1.25 * force || SavesForTheTask())
+    if (Assess(BattleManager::eventType, 0).force < 1.25 * force || !IsOfTheStory(BattleManager::eventType))
         return nullptr;
     if (fighter.GetHpRate() < 0.5f && fighter.GetStateCount(StateIndex::耐药性) < 8)
         if (const GameItemPtr cure = BestAtHand(Upkeep::cures))

@@ -74,7 +74,9 @@ void Player::PlayTaskLot(const Answers& answers)
 {
     const Step step(*this, "go to the lot of the task");
     Run(explores);
-    ExploreTo(LotOf(SecretPlaceLotType::任务), answers);
+    Reveal(LotOf(SecretPlaceLotType::任务));
+    Run(explores); // the way there may have cost strength
+    StepOn(LotOf(SecretPlaceLotType::任务), answers);
 }
 
 void Player::ExploreToEnd()
