@@ -93,6 +93,9 @@ GameItemPtr Novice::Treatment(const GameActor& fighter, bool hasTime) const
 {
     if (Assess(BattleManager::eventType, 0).force < 1.25 * force || !IsOfTheStory(BattleManager::eventType))
         return nullptr;
+    // Poison piles up, and this keeps it off until the battle's end.
+    if (fighter.GetStateCount(StateIndex::中毒) > 0 && GameParty::GetCountOfItem(御毒丹) > 0)
+        return MakeItem(御毒丹);
     if (fighter.GetHpRate() < 0.5f && fighter.GetStateCount(StateIndex::耐药性) < 8)
         if (const GameItemPtr cure = BestAtHand(Upkeep::cures))
             return cure;

@@ -157,11 +157,13 @@ std::optional<GridPos> Novice::AnyLot() const
 }
 
 // Boons first, then those whom he dares, the strongest while he is fresh. Springs wait until he needs them.
-// If the rest of the boons lie behind hard fights he takes those on last.
+// If the rest of the boons lie behind hard fights he takes those on last, and none if he has plenty.
 std::optional<GridPos> Novice::NextLot(bool seeksFights) const
 {
     constexpr float tired = 0.5f, rested = 0.9f;
+    constexpr std::size_t plenty = 12;
     const float fitness = std::min(Upkeep::LifeLeft(), Upkeep::ManaLeft());
+    const bool needsBoons = GameParty::SecretPlaceData()->secretPlaceBuffs.size() < plenty;
     const auto stepTo = [this](SecretPlaceLotType kind, double courage = careful)
     {
         return StepTowards([=](const SecretPlaceLot& lot) { return lot.LotType() == kind; }, courage);
@@ -169,14 +171,14 @@ std::optional<GridPos> Novice::NextLot(bool seeksFights) const
     if (fitness < tired)
         if (const auto step = stepTo(恢复))
             return step;
-    if (const auto step = stepTo(增益))
+    if (const auto step = stepTo(增益, needsBoons || seeksFights ? careful : 0))
         return step;
     for (const SecretPlaceLotType foes : {BOSS敌人, 精英敌人, 敌人})
         if (const auto step = seeksFights ? stepTo(foes) : std::nullopt)
             return step;
     if (const auto step = StepTowards(IsQuiet, seeksFights ? careful : 0))
         return step;
-    if (const auto step = stepTo(增益, bold))
+    if (const auto step = needsBoons ? stepTo(增益, bold) : std::nullopt)
         return step;
     return fitness < rested ? stepTo(恢复) : std::nullopt;
 }

@@ -453,6 +453,8 @@ void Novice::SpendWisely()
     constexpr int charms = 4, experienced = 50;
     const int doses = isHeldUp || Level() > experienced ? 20 : 10;
     TopUp(传送符, charms);
+    if (Level() > experienced)
+        StockUpOn(std::array{御毒丹}, GameParty::GetEmbattleCount());
     StockUpOn(Upkeep::cures, doses);
     StockUpOn(Upkeep::tonics, doses);
     while (StrikeABargain(Coin::Silver, GameParty::Gold()))
