@@ -447,17 +447,19 @@ void Novice::SpendSilver()
             TidyUp();
 }
 
-// Medicine for the hardest fights first, then whatever makes the party strongest for its price.
+// Medicine for the hardest fights first, then whatever makes the party strongest for its price. From 江南 on
+// he keeps enough for the next lot of medicine.
 void Novice::SpendWisely()
 {
     constexpr int charms = 4, experienced = 50;
+    const int kept = Level() > experienced ? 2500 : 0;
     const int doses = isHeldUp || Level() > experienced ? 20 : 10;
     TopUp(传送符, charms);
     if (Level() > experienced)
         StockUpOn(std::array{御毒丹}, GameParty::GetEmbattleCount());
     StockUpOn(Upkeep::cures, doses);
     StockUpOn(Upkeep::tonics, doses);
-    while (StrikeABargain(Coin::Silver, GameParty::Gold()))
+    while (StrikeABargain(Coin::Silver, GameParty::Gold() - kept))
         ;
     TidyUp();
 }
