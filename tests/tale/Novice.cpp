@@ -93,9 +93,9 @@ void Novice::Persevere(const std::function<void()>& deed)
         }
         const GameEventType foes = you.battles.back().foes;
         isHeldUp = !beatenOnTheWay;
-        // Those who roam the land can be gone round, or soon be beaten.
+        // Those who only stood in the way can be gone round, or soon be beaten.
         const double wanted = !habits.plans    ? 1.15 * PartyForce()
-                              : beatenOnTheWay ? 1.02 * PartyForce()
+                              : beatenOnTheWay ? (defeats == 1 ? 0 : 1.02 * PartyForce())
                                                : std::max(1.04 * PartyForce(), LeastAgainst(foes));
         for (int round = 0; (habits.plans || round < mostRounds) && PartyForce() < wanted; round++)
         {
@@ -352,7 +352,7 @@ void Novice::AfterBattle()
                     GameParty::Gold());
     if (you.battles.back().won || IsBorne(you.battles.back().foes))
         return;
-    beatenOnTheWay = !GameParty::InSecretPlace() && !IsOfTheStory(you.battles.back().foes);
+    beatenOnTheWay = !IsOfTheStory(you.battles.back().foes) && !you.IsAtTheTask();
     if (GameParty::InSecretPlace())
         lostInADungeonAt = Level();
     if (habits.plans || !GameParty::InSecretPlace())

@@ -156,6 +156,8 @@ private:
     void CallOnAFriend();
     void FetchStones();
     void Treat(const GameCharacter& guest);
+    bool IsHere(const GameCharacter& guest) const;
+    bool GivePresent(const GameCharacter& guest);
     void SpendPrestige();
     static GameItemList MissingStones();
     static int PrestigeForStones();
@@ -177,7 +179,7 @@ private:
     int rounds = 0;
     bool isTraining = false;
     bool breaksOff = false;
-    bool beatenOnTheWay = false; // by some who roam the land
+    bool beatenOnTheWay = false; // by some who are no part of the story
     bool isHeldUp = false;       // by a fight of the story
     bool saves = false;          // his silver, for something that the road asks for
     double force = 0;            // of the party, as it was last tidied up

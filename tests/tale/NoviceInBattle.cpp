@@ -91,7 +91,8 @@ GameItemPtr BestAtHand(std::span<const ItemIndex> kinds)
 // talismans one takes the place of the other.
 GameItemPtr Novice::Treatment(const GameActor& fighter, bool hasTime) const
 {
-    if (Assess(BattleManager::eventType, 0).force < 1.25 * force || !IsOfTheStory(BattleManager::eventType))
+    const GameEventType foes = BattleManager::eventType;
+    if (Assess(foes, 0).force < 1.25 * force || (!IsOfTheStory(foes) && !you.IsAtTheTask()))
         return nullptr;
     // Poison piles up, and this keeps it off until the battle's end.
     if (fighter.GetStateCount(StateIndex::中毒) > 0 && GameParty::GetCountOfItem(御毒丹) > 0)

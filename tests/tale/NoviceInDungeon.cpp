@@ -178,7 +178,8 @@ std::optional<GridPos> Novice::NextLot(bool seeksFights) const
             return step;
     if (const auto step = StepTowards(IsQuiet, seeksFights ? careful : 0))
         return step;
-    if (const auto step = needsBoons ? stepTo(增益, bold) : std::nullopt)
+    // From 西蜀 on they no longer make up for a hard fight.
+    if (const auto step = needsBoons ? stepTo(增益, Level() < 65 ? bold : careful) : std::nullopt)
         return step;
     return fitness < rested ? stepTo(恢复) : std::nullopt;
 }
@@ -216,9 +217,12 @@ std::optional<GridPos> Novice::StepTowards(const std::function<bool(const Secret
 // Wounds are taken along, and so is the strength that was lost with them.
 bool Novice::Dares(const SecretPlaceLot& lot, double courage) const
 {
+    const GameEventType foes = lot.place.DrawFoes(lot.FoesGrade().value());
+    const auto defeat = lostAt.find(foes);
+    if (defeat != lostAt.end() && Level() <= defeat->second + 1)
+        return false;
     const double boons = WithBoons(GameParty::SecretPlaceData()->secretPlaceBuffs.size());
-    return Dares(lot.place.DrawFoes(lot.FoesGrade().value()), 0,
-                 courage * boons * std::sqrt(Upkeep::LifeLeft()));
+    return Dares(foes, 0, courage * boons * std::sqrt(std::min(Upkeep::LifeLeft(), Upkeep::ManaLeft())));
 }
 
 // Blind boxes as long as the next one costs no more than an eighth of his purse.

@@ -286,27 +286,38 @@ void Novice::SeekCompany()
             Treat(*guest);
 }
 
-// As far as bag, purse and day allow, until they join.
+// As far as bag, purse and day allow, until they join. 苏七七 goes nowhere without her grandmother's leave.
 void Novice::Treat(const GameCharacter& guest)
 {
     if (guest.index == 凛月 && (GameParty::GetCountOfItem(蓝宝石) > 0 || Buy(蓝宝石)))
         return you.Give(凛月, 蓝宝石, {"助我一臂之力"});
-    // A scene may take them away, and whom the story has just brought shows only when he next comes here.
-    const auto isHere = [&]
-    {
-        return std::ranges::count(PeoplePresent(), &guest) > 0 &&
-               Hand::ButtonSaying(you.hand.Find("在场"), guest.Name());
-    };
-    while (!guest.IsWonOver() && guest.GetCanGiftCount() > 0 && isHere())
-    {
-        const ItemIndex present = PresentFor(guest);
-        if (present == Item_null || (GameParty::GetCountOfItem(present) == 0 && !Buy(present)))
-            return;
-        you.Give(guest.index, present);
-        you.picks.clear(); // if something else has come of it
-    }
-    if (guest.IsWonOver() && isHere())
+    while (!guest.IsWonOver() && GivePresent(guest))
+        ;
+    const auto isHeldBack = [&] { return guest.index == 苏七七 && Story::RelationshipWith(狐姥姥) < 1; };
+    while (guest.IsWonOver() && isHeldBack() && GivePresent(*CharacterConfig::GetGameCharacter(狐姥姥)))
+        ;
+    if (guest.IsWonOver() && !isHeldBack() && IsHere(guest))
         you.Approach(guest.index, {"邀请"});
+}
+
+// A scene may take them away, and whom the story has just brought shows only when he next comes here.
+bool Novice::IsHere(const GameCharacter& guest) const
+{
+    return std::ranges::count(PeoplePresent(), &guest) > 0 &&
+           Hand::ButtonSaying(you.hand.Find("在场"), guest.Name());
+}
+
+// False if there is none, or if they take no more today.
+bool Novice::GivePresent(const GameCharacter& guest)
+{
+    if (guest.GetCanGiftCount() == 0 || !IsHere(guest))
+        return false;
+    const ItemIndex present = PresentFor(guest);
+    if (present == Item_null || (GameParty::GetCountOfItem(present) == 0 && !Buy(present)))
+        return false;
+    you.Give(guest.index, present);
+    you.picks.clear(); // if something else has come of it
+    return true;
 }
 
 // One more fighter is worth days of training, and most join for a dozen presents. He stays until they do.

@@ -114,6 +114,8 @@ public:
     // "关外, step 7: go to 永安城", down to what he was at when he got stuck.
     std::string Whereabouts() const;
     void BeginChapter(std::string name);
+    // In a dungeon, at the lot of the task.
+    bool IsAtTheTask() const;
 
     struct Battle
     {

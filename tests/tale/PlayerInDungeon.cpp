@@ -1,5 +1,6 @@
 // What the player does in a dungeon.
 
+#include "config/names/EnemyGrade.h"
 #include "config/names/SecretPlaceLotType.h"
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/SecretPlaceLot.h"
@@ -29,10 +30,12 @@ std::optional<GridPos> LotWith(ItemIndex material)
 
 int TroubleOn(const SecretPlaceLot& lot)
 {
-    constexpr int fight = 5, unknown = 2;
+    constexpr int fight = 5, hardFight = 25, unknown = 2;
     if (lot.Explored())
         return 0;
-    return lot.FoesGrade() ? fight : lot.LotType() == SecretPlaceLotType::随机事件 ? unknown : 1;
+    if (const auto grade = lot.FoesGrade())
+        return *grade == EnemyGrade::Minion ? fight : hardFight;
+    return lot.LotType() == SecretPlaceLotType::随机事件 ? unknown : 1;
 }
 
 // The first lot that is still to be explored on the easiest way, which leads over neither task nor end.
@@ -127,6 +130,11 @@ void Player::ExploreTo(GridPos lot, const Answers& answers)
 {
     Reveal(lot);
     StepOn(lot, answers);
+}
+
+bool Player::IsAtTheTask() const
+{
+    return GameParty::InSecretPlace() && !improvises;
 }
 
 void Player::StepOn(GridPos lot, const Answers& answers)
