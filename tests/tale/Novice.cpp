@@ -93,6 +93,7 @@ void Novice::Persevere(const std::function<void()>& deed)
         }
         const GameEventType foes = you.battles.back().foes;
         isHeldUp = !beatenOnTheWay;
+        obstacle = foes;
         // Those who only stood in the way can be gone round, or soon be beaten.
         const double wanted = !habits.plans    ? 1.15 * PartyForce()
                               : beatenOnTheWay ? (defeats == 1 ? 0 : 1.02 * PartyForce())
@@ -104,6 +105,7 @@ void Novice::Persevere(const std::function<void()>& deed)
         }
     }
     isHeldUp = false;
+    obstacle = none<GameEventType>;
     lastRound = {};
 }
 

@@ -181,6 +181,7 @@ private:
     bool breaksOff = false;
     bool beatenOnTheWay = false; // by some who are no part of the story
     bool isHeldUp = false;       // by a fight of the story
+    GameEventType obstacle{};    // the last who kept him from going on
     bool saves = false;          // his silver, for something that the road asks for
     double force = 0;            // of the party, as it was last tidied up
     GameItemList leftOver;       // equipment and soul stones that nobody wanted

@@ -92,7 +92,8 @@ GameItemPtr BestAtHand(std::span<const ItemIndex> kinds)
 GameItemPtr Novice::Treatment(const GameActor& fighter, bool hasTime) const
 {
     const GameEventType foes = BattleManager::eventType;
-    if (Assess(foes, 0).force < 1.25 * force || (!IsOfTheStory(foes) && !you.IsAtTheTask()))
+    const bool mustWin = IsOfTheStory(foes) || you.IsAtTheTask() || (foes == obstacle && !isTraining);
+    if (!mustWin || Assess(foes, 0).force < 1.25 * force)
         return nullptr;
     // Poison piles up, and this keeps it off until the battle's end.
     if (fighter.GetStateCount(StateIndex::中毒) > 0 && GameParty::GetCountOfItem(御毒丹) > 0)

@@ -293,7 +293,10 @@ void Novice::Treat(const GameCharacter& guest)
         return you.Give(凛月, 蓝宝石, {"助我一臂之力"});
     while (!guest.IsWonOver() && GivePresent(guest))
         ;
-    const auto isHeldBack = [&] { return guest.index == 苏七七 && Story::RelationshipWith(狐姥姥) < 1; };
+    const auto isHeldBack = [&]
+    {
+        return guest.index == 苏七七 && Story::RelationshipWith(狐姥姥) < 1;
+    };
     while (guest.IsWonOver() && isHeldBack() && GivePresent(*CharacterConfig::GetGameCharacter(狐姥姥)))
         ;
     if (guest.IsWonOver() && !isHeldBack() && IsHere(guest))
