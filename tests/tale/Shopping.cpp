@@ -31,12 +31,17 @@ int PriceHere(ItemIndex item)
 namespace
 {
 
+// Price and bag may change while he earns the silver.
 void BuyUpTo(Player& you, ItemIndex item, int count)
 {
-    const int lacking = count - GameParty::GetCountOfItem(item);
-    while (GameParty::Gold() < lacking * PriceHere(item)) // which may have changed meanwhile
-        RaiseSilver(you, lacking * PriceHere(item));
-    you.Buy(item, lacking);
+    const auto lacking = [=]
+    {
+        return count - GameParty::GetCountOfItem(item);
+    };
+    while (GameParty::Gold() < lacking() * PriceHere(item))
+        RaiseSilver(you, lacking() * PriceHere(item));
+    if (lacking() > 0)
+        you.Buy(item, lacking());
 }
 
 } // namespace
