@@ -23,6 +23,7 @@ namespace
 std::vector<std::unique_ptr<GameEnemy>> gameEnemies;
 BattleManager::EndAction battleEndCallback;
 BattleManager::WillEndAction battleWillEndCallback;
+std::string defeat;
 
 // Some foes of the story have a ground of their own, in place of the one for which it asks.
 struct OwnGround
@@ -139,6 +140,7 @@ void BattleManager::BattleEnd(BattleCrtl& battleCrtl, EventTriggerResult result)
     };
     gameFetters.clear();
     settlement.Record(won);
+    defeat = won ? "" : settlement.TellDefeat();
     if (!won)
     {
         settlement.LoseFavor();
@@ -166,6 +168,12 @@ void BattleManager::BattleCallback(EventTriggerResult result)
                 if (callEnd)
                     HandBack(result);
             });
+}
+
+void BattleManager::TellDefeat()
+{
+    if (!defeat.empty())
+        ToastManager::ShowToast(defeat);
 }
 
 void BattleManager::BattleLeft()

@@ -66,6 +66,24 @@ void Settlement::LoseFavor() const
     }
 }
 
+std::string Settlement::TellDefeat() const
+{
+    std::vector<const GameEnemy*> standing;
+    std::ranges::copy_if(enemies, std::back_inserter(standing), &GameEnemy::IsAlive);
+    if (standing.empty() || actors.empty())
+        return "";
+    const GameEnemy& strongest = **std::ranges::max_element(standing, {}, &GameEnemy::GetMaxHp);
+    std::string text = strongest.Name() + "还剩" +
+                       std::to_string(std::max(Round(100 * strongest.GetHpRate()), 1)) + "%的生命";
+    if (standing.size() > 1)
+        text += "，另有" + std::to_string(standing.size() - 1) + "敌未倒";
+    constexpr float spent = 0.15f;
+    float spirit = 0;
+    for (const GameActor* actor : actors)
+        spirit += actor->GetMpRate() / static_cast<float>(actors.size());
+    return spirit < spent ? text + "；我方灵力早已见底" : text;
+}
+
 void Settlement::Dismiss() const
 {
     for (GameActor* actor : actors)

@@ -21,6 +21,8 @@ public:
     GameRewards GetRewards() const;
     // After a defeat, each companion may like the hero a little less.
     void LoseFavor() const;
+    // How near a lost fight was, and whether the party ran out of spirit.
+    std::string TellDefeat() const;
     // Takes the battle's skills, states and wounds off the fighters.
     void Dismiss() const;
 

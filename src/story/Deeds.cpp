@@ -160,6 +160,7 @@ Script OfferToTryAgain()
     co_await BackInPlace();
     Reply<bool> gone;
     GameParty::TemporaryAndSpareLoad([answer = gone.Answer()](SaveData&) { answer(true); });
+    BattleManager::TellDefeat();
     co_await gone;
 }
 
@@ -186,6 +187,7 @@ Script GoBack()
     co_await BackInPlace();
     Reply<bool> gone;
     GameParty::TemporaryLoad(true, [answer = gone.Answer()](SaveData&) { answer(true); });
+    BattleManager::TellDefeat();
     co_await gone;
 }
 

@@ -59,6 +59,18 @@ TEST_F(Settling, ThoseWhoFoughtShareTheExperience)
     EXPECT_EQ(GameParty::StatisticsData().victoryCount, 1);
 }
 
+TEST_F(Settling, ADefeatTellsHowNearItWas)
+{
+    BattleCrtl& field = Stage({{&hero, {0, 0}}}, {{EnemyIndex::郊狼, {9, 0}}, {EnemyIndex::郊狼, {9, 2}}});
+    Enemy().SetHp(Enemy().GetMaxHp() / 2);
+    field.enemyList.back()->SetHp(0);
+    hero.SetMp(hero.GetMaxMp());
+    EXPECT_EQ(Settlement(field).TellDefeat(), "郊狼还剩50%的生命");
+    field.enemyList.back()->SetHp(field.enemyList.back()->GetMaxHp() / 2);
+    hero.SetMp(0);
+    EXPECT_EQ(Settlement(field).TellDefeat(), "郊狼还剩50%的生命，另有1敌未倒；我方灵力早已见底");
+}
+
 TEST_F(Settling, TheSlidersRaiseTheSpoils)
 {
     SystemConfig::SetGold_Addtion(0.5f);
