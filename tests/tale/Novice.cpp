@@ -209,7 +209,13 @@ void Novice::SeeThrough(const std::function<void()>& step)
     const int region = GameParty::RegionIndex();
     constexpr int fullPurse = 3000;
     if (habits.plans && !saves && GameParty::Gold() > fullPurse)
-        Attempt([this] { GoShopping(); });
+        Attempt(
+            [this]
+            {
+                while (CallOnAFriend())
+                    ;
+                GoShopping();
+            });
     if (habits.plans)
         SettleTheQuarrel();
     Persevere(

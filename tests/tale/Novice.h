@@ -153,7 +153,7 @@ private:
     static GameItemList PoorStones();
     void SellMaterials();
     void SeekCompany();
-    void CallOnAFriend();
+    bool CallOnAFriend(); // whether there may be another
     void FetchStones();
     void Treat(const GameCharacter& guest);
     bool IsHere(const GameCharacter& guest) const;

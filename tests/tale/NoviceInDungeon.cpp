@@ -181,7 +181,9 @@ std::optional<GridPos> Novice::NextLot(bool seeksFights) const
     // From 西蜀 on they no longer make up for a hard fight.
     if (const auto step = needsBoons ? stepTo(增益, Level() < 65 ? bold : careful) : std::nullopt)
         return step;
-    return fitness < rested ? stepTo(恢复) : std::nullopt;
+    const auto task = Explorer::Find(任务);
+    const bool hasFightsBeforeHim = !seeksFights && task && !Explorer::Lot(*task).Revealed();
+    return fitness < rested && !hasFightsBeforeHim ? stepTo(恢复) : std::nullopt;
 }
 
 // The next lot on the shortest way to one that he wants. Of those that are still hidden he sees only boons

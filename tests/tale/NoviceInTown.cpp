@@ -65,20 +65,21 @@ bool IsSpare(const GameItem& item)
     return type == ItemType::装备 || (type >= ItemType::钱财 && type <= ItemType::玩物);
 }
 
-// Of the kinds that they like, one of the bag or the cheapest of this street.
+// Of the kinds that they like, the finest of the bag or the cheapest of this street.
 ItemIndex PresentFor(const GameCharacter& guest)
 {
-    GameItemList presents = GameParty::ItemList();
-    const auto isLiked = [&](const GameItemPtr& item)
+    const auto isDisliked = [&](const GameItemPtr& item)
     {
-        return std::ranges::count(guest.characterData()->likeItems, item->itemType()) > 0;
+        return std::ranges::count(guest.characterData()->likeItems, item->itemType()) == 0;
     };
-    if (const auto present = std::ranges::find_if(presents, isLiked); present != presents.end())
-        return (*present)->itemIndex;
+    GameItemList owned = GameParty::ItemList(), wares;
+    std::erase_if(owned, isDisliked);
+    if (!owned.empty())
+        return std::ranges::max(owned, {}, &GameItem::GetFavorabilityValue)->itemIndex;
     for (const ShopType shop : {ShopType::杂货店, ShopType::酒楼})
-        std::ranges::copy(*StockOf(GameParty::CityIndex(), shop), std::back_inserter(presents));
-    std::erase_if(presents, [&](const GameItemPtr& item) { return !isLiked(item); });
-    return presents.empty() ? Item_null : std::ranges::min(presents, {}, &GameItem::GetPrice)->itemIndex;
+        std::ranges::copy(*StockOf(GameParty::CityIndex(), shop), std::back_inserter(wares));
+    std::erase_if(wares, isDisliked);
+    return wares.empty() ? Item_null : std::ranges::min(wares, {}, &GameItem::GetPrice)->itemIndex;
 }
 
 // With the better affixes of whatever spares are of the same kind.
@@ -324,13 +325,13 @@ bool Novice::GivePresent(const GameCharacter& guest)
 }
 
 // One more fighter is worth days of training, and most join for a dozen presents. He stays until they do.
-void Novice::CallOnAFriend()
+bool Novice::CallOnAFriend()
 {
     constexpr std::pair<CharacterIndex, CityIndex> friends[] = {
         {啸天, 泾阳城}, {唐果, 长安城},     {戒空, 长安城},   {凛月, 永安城},  {洛羽, 黄土村},
         {唐彬, 齐州城}, {黎暮芸, 落霞山庄}, {夏菡柳, 武义村}, {苏七七, 青丘宫}};
     constexpr std::size_t mostFighters = 9;
-    constexpr int purse = 500, days = 4;
+    constexpr int purse = 500;
     const auto isToBeWon = [this](const auto& guest)
     {
         return !GameParty::IsCharacterInTeam(guest.first) &&
@@ -341,7 +342,8 @@ void Novice::CallOnAFriend()
     };
     const auto guest = std::ranges::find_if(friends, isToBeWon);
     if (guest == std::end(friends) || GameParty::Gold() < purse || GameParty::GetCountOfItem(传送符) < 2)
-        return;
+        return false;
+    const int days = std::ranges::count(firebrands, guest->first) > 0 ? 20 : 4;
     const GameCharacter* character = CharacterConfig::GetGameCharacter(guest->first);
     for (int day = 0; day < days && !GameParty::IsCharacterInTeam(guest->first); day++)
     {
@@ -349,11 +351,15 @@ void Novice::CallOnAFriend()
             you.PassDays(1);
         you.TravelTo(guest->second);
         if (GameParty::isInWorldScene()) // the story has led him away
-            return;
+            return false;
         if (std::ranges::count(PeoplePresent(), character) == 0)
-            return void(moved.insert(character));
+            return moved.insert(character).second;
+        const int favour = character->favorability;
         Treat(*character);
+        if (!character->IsWonOver() && character->favorability <= favour) // he has nothing more to give
+            return false;
     }
+    return GameParty::IsCharacterInTeam(guest->first);
 }
 
 // Whoever joined late is held up by stones that only smaller towns exchange.
