@@ -132,6 +132,8 @@ const std::array<ItemIndex, 5> Upkeep::herbs{ItemIndex::止血草, ItemIndex::�
 const std::array<ItemIndex, 5> Upkeep::cures{ItemIndex::续命丹, ItemIndex::紫金丹, ItemIndex::培元丹,
                                              ItemIndex::凝血丹, ItemIndex::金疮药};
 const std::array<ItemIndex, 3> Upkeep::tonics{ItemIndex::玄灵丹, ItemIndex::聚神丸, ItemIndex::凝神丹};
+const std::array<ItemIndex, 5> Upkeep::charmsOfMight{
+    ItemIndex::神力符_5, ItemIndex::神力符_4, ItemIndex::神力符_3, ItemIndex::神力符_2, ItemIndex::神力符_1};
 
 void Upkeep::BindUpWounds(int kept)
 {

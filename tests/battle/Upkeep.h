@@ -50,6 +50,8 @@ extern const std::array<ItemIndex, 5> herbs;
 // What the chemists have against wounds and weariness, the strongest first.
 extern const std::array<ItemIndex, 5> cures;
 extern const std::array<ItemIndex, 3> tonics;
+// Talismans that make a blow harder, the strongest first.
+extern const std::array<ItemIndex, 5> charmsOfMight;
 // But for so many doses of each tonic.
 void BindUpWounds(int kept = 0);
 void TakeApart(const GameItemList& pieces);

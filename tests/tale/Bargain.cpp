@@ -96,7 +96,7 @@ private:
         Consider(cost, change, undo, work);
     }
 
-    // A myth is made of many things that turn up one by one, so the best one that he could grant is begun.
+    // A myth is made of many things. Those that turned up must want no more than this street has.
     void LookAtMyths()
     {
         if (GameParty::GetCountOfItem(ItemIndex::神器秘典) == 0)
@@ -126,34 +126,26 @@ private:
 
     void ConsiderMyth(const GameItemPtr& piece, const GameItemPtr& sample, const GameItemList& materials)
     {
-        int whole = 0;
-        const GameItem* next = nullptr;
+        Cost cost;
         for (const GameItemPtr& material : materials)
             if (const int missing = material->count - GameParty::GetCountOfItem(material->itemIndex);
                 missing > 0)
             {
-                whole += missing * PriceOf(*material);
                 const auto ware = std::ranges::find(wares, material->itemIndex, &GameItem::itemIndex);
-                next = ware == wares.end() ? next : ware->get();
+                if (ware == wares.end() || ((*ware)->count >= 0 && (*ware)->count < missing))
+                    return;
+                cost.price += missing * PriceOf(**ware);
+                cost.wares.push_back({material->itemIndex, missing});
             }
-        if (whole > 0 && (!next || PriceOf(*next) > mostPrice))
-            return;
-        piece->mythItem = sample;
-        const double gain = (Upkeep::Mettle(*fighter) - before) / party / std::max(whole, 1);
-        piece->mythItem = nullptr;
-        if (gain <= best.gain)
-            return;
-        best = {gain, next ? PriceOf(*next) : 0, {}, {}};
-        if (next)
-            best.wares = {{next->itemIndex, 1}};
-        else
-            best.work = [=]
+        Consider(
+            cost, [&] { piece->mythItem = sample; }, [&] { piece->mythItem = nullptr; },
+            [=]
             {
                 GameParty::LoseItemList(materials);
                 const GameItemPtr made = MakeItem(sample->itemIndex);
                 GameParty::GainItem(made);
                 made->MythGrant(piece, false, {});
-            };
+            });
     }
 
     // A level of an art adds a tenth to what is half of their blows.

@@ -162,6 +162,7 @@ private:
     static GameItemList MissingStones();
     static int PrestigeForStones();
     void ExchangeStones();
+    void ExchangeTalismans();
     void Exchange(ItemIndex item, int count);
     void SpendSilver();
     void SpendWisely();

@@ -75,8 +75,7 @@ void Novice::Field(const GameCharacter& member) const
 namespace
 {
 
-constexpr std::array charmsOfMight{神力符_5, 神力符_4, 神力符_3, 神力符_2, 神力符_1},
-    charmsOfWarding{神御符_5, 神御符_4, 神御符_3, 神御符_2, 神御符_1};
+constexpr std::array charmsOfWarding{神御符_5, 神御符_4, 神御符_3, 神御符_2, 神御符_1};
 
 GameItemPtr BestAtHand(std::span<const ItemIndex> kinds)
 {
@@ -107,6 +106,6 @@ GameItemPtr Novice::Treatment(const GameActor& fighter, bool hasTime) const
     if (!hasTime || fighter.GetStateCount(StateIndex::神力符) > 0 ||
         fighter.GetStateCount(StateIndex::神御符) > 0)
         return nullptr;
-    const GameItemPtr might = BestAtHand(charmsOfMight);
+    const GameItemPtr might = BestAtHand(Upkeep::charmsOfMight);
     return might ? might : BestAtHand(charmsOfWarding);
 }

@@ -36,6 +36,9 @@ using namespace bare;
 namespace
 {
 
+// Since 玄龟: from now on talismans and medicine decide the fights of the story.
+constexpr int seasoned = 50;
+
 bool IsMarket(CityIndex place)
 {
     return !StockOf(place, ShopType::杂货店)->empty();
@@ -385,6 +388,8 @@ void Novice::FetchStones()
 
 void Novice::SpendPrestige()
 {
+    if (isHeldUp && Level() > seasoned)
+        ExchangeTalismans();
     ExchangeStones();
     if (habits.plans)
         while (StrikeABargain(Coin::Prestige, GameParty::Prestige() - PrestigeForStones()))
@@ -429,6 +434,21 @@ void Novice::ExchangeStones()
         Exchange(stone->itemIndex, stone->count);
 }
 
+// One for each fighter, against those who have just beaten him.
+void Novice::ExchangeTalismans()
+{
+    int missing = GameParty::GetEmbattleCount();
+    for (const ItemIndex talisman : Upkeep::charmsOfMight)
+        missing -= GameParty::GetCountOfItem(talisman);
+    for (const ItemIndex talisman : Upkeep::charmsOfMight)
+        if (missing > 0)
+        {
+            const int before = GameParty::GetCountOfItem(talisman);
+            Exchange(talisman, missing);
+            missing -= GameParty::GetCountOfItem(talisman) - before;
+        }
+}
+
 // So many, or as many as the party's prestige pays for.
 void Novice::Exchange(ItemIndex item, int count)
 {
@@ -471,11 +491,11 @@ void Novice::SpendSilver()
 // he keeps enough for the next lot of medicine.
 void Novice::SpendWisely()
 {
-    constexpr int charms = 4, experienced = 50;
-    const int kept = Level() > experienced ? 2500 : 0;
-    const int doses = isHeldUp || Level() > experienced ? 20 : 10;
+    constexpr int charms = 4;
+    const int kept = Level() > seasoned ? 2500 : 0;
+    const int doses = isHeldUp || Level() > seasoned ? 20 : 10;
     TopUp(传送符, charms);
-    if (Level() > experienced)
+    if (Level() > seasoned)
         StockUpOn(std::array{御毒丹}, GameParty::GetEmbattleCount());
     StockUpOn(Upkeep::cures, doses);
     StockUpOn(Upkeep::tonics, doses);
