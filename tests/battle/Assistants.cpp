@@ -25,8 +25,7 @@ std::ptrdiff_t BondsOf(const std::vector<GameActor*>& fighters, const std::vecto
 
 void Upkeep::CallForAssistance()
 {
-    std::vector<GameActor*> fighters = GameParty::GetEmbattleActorList();
-    std::erase(fighters, nullptr);
+    const std::vector<GameActor*> fighters = OnTheField();
     std::vector<GameActor*> others = GameParty::GameBattlers();
     std::erase_if(others, [&](GameActor* actor) { return std::ranges::count(fighters, actor) > 0; });
 

@@ -37,6 +37,13 @@ double Upkeep::Worth(const GameActor& actor)
     return Might(actor) * speed * arts / taken;
 }
 
+std::vector<GameActor*> Upkeep::OnTheField()
+{
+    std::vector<GameActor*> fighters = GameParty::GetEmbattleActorList();
+    std::erase(fighters, nullptr);
+    return fighters;
+}
+
 double Upkeep::Mettle(const GameActor& actor)
 {
     constexpr double blowsToFall = 6, roundsOfRecovery = 5;
@@ -170,7 +177,7 @@ void Upkeep::Bind(GameActor& actor)
 
 void Upkeep::EatPills()
 {
-    std::vector<GameActor*> actors = GameParty::GameBattlers();
+    std::vector<GameActor*> actors = OnTheField();
     for (GameActor* actor : actors)
         if (actor->level == actor->GetMaxLevel() && GameParty::IsItemEnough(actor->GetBreachMaterials()))
             actor->DidBreach();

@@ -24,6 +24,8 @@ double Force(const GameBattler& unit);
 double Might(const GameActor& actor);
 // Their might, with what an old hand also looks at: speed, arts, the rage for them, and wards.
 double Worth(const GameActor& actor);
+// Who stands on the field.
+std::vector<GameActor*> OnTheField();
 // What they are worth in a fight: how hard they strike, and how long they hold out, with blocks and recovery.
 double Mettle(const GameActor& actor);
 // Of all who fight.
@@ -56,7 +58,7 @@ extern const std::array<ItemIndex, 5> charmsOfMight;
 void BindUpWounds(int kept = 0);
 void TakeApart(const GameItemList& pieces);
 void Bind(GameActor& actor);
-// Breakthroughs for whom they are due, and each pill for the one who has come least far.
+// Breakthroughs for whom they are due, and each pill for the fighter who has come least far.
 void EatPills();
 // All of them, for the first arts first.
 void ReadBooks(GameActor& actor);

@@ -369,7 +369,7 @@ bool Novice::CallOnAFriend()
 void Novice::FetchStones()
 {
     constexpr std::array towns{永安城, 长安城, 洛阳城, 金陵城};
-    for (const GameActor* actor : GameParty::GameBattlers())
+    for (const GameActor* actor : Upkeep::OnTheField())
         for (const GameItemPtr& stone :
              actor->level == actor->GetMaxLevel() ? actor->GetBreachMaterials() : GameItemList())
         {
@@ -405,7 +405,7 @@ GameItemList Novice::MissingStones()
 {
     constexpr int near = 3, experienced = 14, aRankMore = 12;
     GameItemList stones;
-    for (GameActor* actor : GameParty::GameBattlers())
+    for (GameActor* actor : Upkeep::OnTheField())
     {
         const int now = actor->breachCount;
         const int reach = actor->level + (Level() < experienced ? near : aRankMore);
