@@ -86,12 +86,13 @@ GameItemPtr BestAtHand(std::span<const ItemIndex> kinds)
 
 } // namespace
 
-// It costs too much for any but the hardest fights. Medicine does them good only so many times, and of the
-// talismans one takes the place of the other.
+// For the hardest fights alone, and not for those that the story goes on without. Medicine does them good
+// only so many times, and of the talismans one takes the place of the other.
 GameItemPtr Novice::Treatment(const GameActor& fighter, bool hasTime) const
 {
     const GameEventType foes = BattleManager::eventType;
-    const bool mustWin = IsOfTheStory(foes) || you.IsAtTheTask() || (foes == obstacle && !isTraining);
+    const bool mustWin =
+        !IsBorne(foes) && (IsOfTheStory(foes) || you.IsAtTheTask() || (foes == obstacle && !isTraining));
     if (!mustWin || Assess(foes, 0).force < 1.25 * force)
         return nullptr;
     // Poison piles up, and this keeps it off until the battle's end.

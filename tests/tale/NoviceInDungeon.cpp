@@ -10,6 +10,7 @@
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/SecretPlaceLot.h"
 #include "model/GameActor.h"
+#include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 #include "story/Deeds.h"
 #include "tale/Foes.h"
@@ -27,6 +28,16 @@ namespace
 {
 
 constexpr double careful = 0.7, bold = 1.1; // long fights teach less in an hour
+
+// Before the fight that brought him here. It costs no blow now.
+void TakeCures()
+{
+    for (GameCharacter* member : GameParty::GameCharacters())
+        for (const ItemIndex cure : Upkeep::cures)
+            for (int left = GameParty::GetCountOfItem(cure); left > 0 && member->actor()->GetHpRate() < 0.5f;
+                 left--)
+                MakeItem(cure)->Use(member, {});
+}
 
 // Whatever is quiet costs some, and so does the way out.
 bool HasStamina()
@@ -135,6 +146,9 @@ void Novice::Explore(bool seeksFights)
         if (lot.LotType() == 装备重铸 || lot.LotType() == 魂石重铸)
             Upkeep::ReforgeAt(lot);
     }
+    if (const auto task = Explorer::Find(SecretPlaceLotType::任务);
+        !seeksFights && task && Explorer::Lot(*task).Revealed() && !Explorer::Lot(*task).Explored())
+        TakeCures();
 }
 
 // As far as life and stamina go.

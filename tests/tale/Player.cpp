@@ -10,6 +10,7 @@
 #include "battle/BattleCrtl.h"
 #include "battle/BattleManager.h"
 #include "battle/Captain.h"
+#include "battle/Upkeep.h"
 #include "config/SystemConfig.h"
 #include "config/Table.h"
 #include "config/names/EventTriggerResult.h"
@@ -311,6 +312,7 @@ void Player::FightBattle()
     constexpr float longest = 3600; // seconds
     const double began = Time::Now();
     const Handle<BattleCrtl> battle(Scenes::Root().FindBelow<BattleCrtl>());
+    const float life = Upkeep::LifeLeft(), mana = Upkeep::ManaLeft();
     Battle fought{BattleManager::eventType};
     const auto listening = battle->decided.Add(
         [&](EventTriggerResult result)
@@ -344,7 +346,7 @@ void Player::FightBattle()
     driver.WaitFor([&] { return !battle; });
     battles.push_back(fought);
     if (traces)
-        std::printf("          %s in %d rounds, %.0f seconds\n",
+        std::printf("          %s in %d rounds, %.0f seconds, after coming with %.0f %% life, %.0f %% mana\n",
                     Named(fought.won ? "beat" : "LOST to", fought.foes).c_str(), fought.rounds,
-                    Time::Now() - began);
+                    Time::Now() - began, 100 * life, 100 * mana);
 }
