@@ -91,13 +91,15 @@ void Novice::Persevere(const std::function<void()>& deed)
             first = Minutes();
             delays.push_back({});
         }
+        constexpr float nearlyBeaten = 0.4f; // as a notice tells him
         const GameEventType foes = you.battles.back().foes;
+        const double least = you.battles.back().foesLeft < nearlyBeaten ? 0 : LeastAgainst(foes);
         isHeldUp = !beatenOnTheWay;
         obstacle = foes;
         // Those who only stood in the way can be gone round, or soon be beaten.
         const double wanted = !habits.plans    ? 1.15 * PartyForce()
                               : beatenOnTheWay ? (defeats == 1 ? 0 : 1.02 * PartyForce())
-                                               : std::max(1.04 * PartyForce(), LeastAgainst(foes));
+                                               : std::max(1.04 * PartyForce(), least);
         for (int round = 0; (habits.plans || round < mostRounds) && PartyForce() < wanted; round++)
         {
             Train();

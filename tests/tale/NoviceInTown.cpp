@@ -37,7 +37,7 @@ namespace
 {
 
 // Since 玄龟: from now on talismans and medicine decide the fights of the story.
-constexpr int seasoned = 50;
+constexpr int seasoned = 50, inTheLastLands = 70;
 
 bool IsMarket(CityIndex place)
 {
@@ -388,7 +388,7 @@ void Novice::FetchStones()
 
 void Novice::SpendPrestige()
 {
-    if (isHeldUp && Level() > seasoned)
+    if ((isHeldUp && Level() > seasoned) || Level() >= inTheLastLands)
         ExchangeTalismans();
     ExchangeStones();
     if (habits.plans)

@@ -229,6 +229,12 @@ void Novice::RunErrand(GameTaskPtr task)
     {
         const CharacterIndex waiting = task->eventCharacter.value().character;
         you.TravelTo(waiting == task->client ? home : Errand::CityOf(waiting)); // 薛万财 moves about
+        // The war has driven them away.
+        if (std::ranges::count(PeoplePresent(), CharacterConfig::GetGameCharacter(waiting)) == 0)
+        {
+            GameParty::GiveUpRandomTask(task);
+            break;
+        }
         you.Approach(waiting, {TitleOf(*task)});
     }
     you.TravelTo(home);

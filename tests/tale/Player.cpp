@@ -307,6 +307,18 @@ void Player::Press(ShortcutType key)
     driver.Press(ShortcutKeyManager::GetShortcutKeys(key));
 }
 
+template <class Units>
+static float LifeLeft(const Units& units)
+{
+    float left = 0, all = 0;
+    for (const auto& unit : units)
+    {
+        left += static_cast<float>(unit->GetHp());
+        all += static_cast<float>(unit->GetMaxHp());
+    }
+    return left / all;
+}
+
 void Player::FightBattle()
 {
     constexpr float longest = 3600; // seconds
@@ -319,6 +331,7 @@ void Player::FightBattle()
         {
             fought.won = result == EventTriggerResult::BattleVictory;
             fought.rounds = battle->round;
+            fought.foesLeft = LifeLeft(battle->enemyList);
             if (traces && !fought.won)
                 PrintFighters(*battle);
         });

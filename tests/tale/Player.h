@@ -122,6 +122,7 @@ public:
         GameEventType foes{};
         bool won = false;
         int rounds = 0;
+        float foesLeft = 0; // of their life
     };
 
     stage::Driver& driver;
