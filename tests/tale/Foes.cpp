@@ -30,18 +30,18 @@ bool IsBeatable(GameEventType foes, int subType, double force)
     return theirs < 1.2 * force * std::max(1., std::pow(theirs / 400000, 0.35));
 }
 
-// Thanks to the boons of the dungeon in which they wait, or to the fire of 风火燎原.
-static bool FallSooner(GameEventType foes)
+// What is left of them thanks to the boons of the dungeon in which they wait, or to the fire of 风火燎原.
+static double ShareLeft(GameEventType foes)
 {
     using enum GameEventType;
-    return std::ranges::count(
-               std::array{将军墓炎舞, 玄龟, 野狼帮赵天龙, 蛛妖女王, 暗星, 暗星密道, 狻猊王, 广野原呼延昭},
-               foes) > 0;
+    if (std::ranges::count(std::array{野狼帮赵天龙, 蛛妖女王, 暗星, 暗星密道}, foes) > 0)
+        return 0.65;
+    return std::ranges::count(std::array{将军墓炎舞, 玄龟, 狻猊王, 广野原呼延昭}, foes) > 0 ? 0.8 : 1;
 }
 
 double LeastAgainst(GameEventType foes)
 {
-    const double force = (FallSooner(foes) ? 0.8 : 1) * Assess(foes, 0).force;
+    const double force = ShareLeft(foes) * Assess(foes, 0).force;
     return force / (2.8 * std::max(1., std::pow(force / 800000, 0.35)));
 }
 

@@ -494,10 +494,11 @@ void Novice::SpendWisely()
     constexpr int charms = 4;
     const int kept = Level() > seasoned ? 2500 : 0;
     const int doses = isHeldUp || Level() > seasoned ? 20 : 10;
+    const int fights = Level() > seasoned ? 2 : 1; // that may follow each other without a shop between
     TopUp(传送符, charms);
     if (Level() > seasoned)
         StockUpOn(std::array{御毒丹}, GameParty::GetEmbattleCount());
-    StockUpOn(Upkeep::cures, doses);
+    StockUpOn(Upkeep::cures, fights * doses);
     StockUpOn(Upkeep::tonics, doses);
     while (StrikeABargain(Coin::Silver, GameParty::Gold() - kept))
         ;
