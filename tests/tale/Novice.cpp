@@ -32,6 +32,7 @@
 
 #include <cmath>
 #include <limits>
+#include <ranges>
 #include <span>
 
 using namespace bare;
@@ -100,7 +101,13 @@ void Novice::Persevere(const std::function<void()>& deed)
         const double wanted = !habits.plans    ? 1.15 * PartyForce()
                               : beatenOnTheWay ? (defeats == 1 ? 0 : 1.02 * PartyForce())
                                                : std::max(1.04 * PartyForce(), least);
-        for (int round = 0; (habits.plans || round < mostRounds) && PartyForce() < wanted; round++)
+        // Robbers don't wait for him to come back.
+        const auto wonSince = [&]
+        {
+            return std::ranges::find(you.battles | std::views::reverse, foes, &Player::Battle::foes)->won;
+        };
+        for (int round = 0; (habits.plans || round < mostRounds) && PartyForce() < wanted && !wonSince();
+             round++)
         {
             Train();
             delays.back() = {foes, Minutes() - first, defeats};
