@@ -217,7 +217,7 @@ void Novice::SeeThrough(const std::function<void()>& step)
     const CityIndex place = GameParty::CityIndex();
     const int region = GameParty::RegionIndex();
     constexpr int fullPurse = 3000;
-    if (habits.plans && !saves && GameParty::Gold() > fullPurse)
+    if (habits.plans && !saves && GameParty::Gold() > fullPurse + Reserve())
         Attempt(
             [this]
             {

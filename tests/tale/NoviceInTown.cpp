@@ -487,12 +487,16 @@ void Novice::SpendSilver()
             TidyUp();
 }
 
-// Medicine for the hardest fights first, then whatever makes the party strongest for its price. From 江南 on
-// he keeps enough for the next lot of medicine.
+// For the next lot of medicine.
+int Novice::Reserve()
+{
+    return Level() > seasoned ? 6000 : 0;
+}
+
+// Medicine for the hardest fights first, then whatever makes the party strongest for its price.
 void Novice::SpendWisely()
 {
     constexpr int charms = 4;
-    const int kept = Level() > seasoned ? 2500 : 0;
     const int doses = isHeldUp || Level() > seasoned ? 20 : 10;
     const int fights = Level() > seasoned ? 2 : 1; // that may follow each other without a shop between
     TopUp(传送符, charms);
@@ -500,7 +504,7 @@ void Novice::SpendWisely()
         StockUpOn(std::array{御毒丹}, GameParty::GetEmbattleCount());
     StockUpOn(Upkeep::cures, fights * doses);
     StockUpOn(Upkeep::tonics, doses);
-    while (StrikeABargain(Coin::Silver, GameParty::Gold() - kept))
+    while (StrikeABargain(Coin::Silver, GameParty::Gold() - Reserve()))
         ;
     TidyUp();
 }
