@@ -376,8 +376,11 @@ void AvengeTheSect(Player& you)
     you.Expect("task(回灵汐派通知掌门)");
 }
 
+// Who earns his silver sees to his bag himself.
 static void StockUpOnMedicine(Player& you)
 {
+    if (you.earns)
+        return;
     for (const ItemIndex medicine : {续命丹, 玄灵丹})
         Provide(you, medicine, GameParty::GetEmbattleCount());
 }
@@ -389,7 +392,7 @@ static void PlayTaskLotRested(Player& you)
     for (const GameActor* fighter : GameParty::GetEmbattleActorList())
         for (const auto& [left, medicine] :
              {std::pair(fighter->GetHpRate(), 续命丹), {fighter->GetMpRate(), 玄灵丹}})
-            if (left < 0.9f)
+            if (left < 0.9f && GameParty::GetCountOfItem(medicine) > 0)
                 you.Use(fighter->index,
                         GameParty::GetItemList([=](const ItemData& kind) { return kind.index == medicine; }));
     you.PlayTaskLot();
@@ -423,6 +426,6 @@ void EndIt(Player& you)
     you.ExploreToEnd();
     you.Expect("task(追杀陆鼎天)");
     you.TravelTo(九黎城);
-    you.GoToTheMark();
+    you.Do("fight the last battle", {}, [&] { you.GoToTheMark(); });
     you.Expect("最终决战=8");
 }

@@ -93,8 +93,11 @@ void Novice::Persevere(const std::function<void()>& deed)
             delays.push_back({});
         }
         constexpr float nearlyBeaten = 0.4f; // as a notice tells him
+        constexpr int inTheLastLands = 70;   // where medicine and talismans count as much as strength
         const GameEventType foes = you.battles.back().foes;
-        const double least = you.battles.back().foesLeft < nearlyBeaten ? 0 : LeastAgainst(foes);
+        const double least = you.battles.back().foesLeft < nearlyBeaten ? 0
+                             : Level() >= inTheLastLands                ? 1.1 * PartyForce()
+                                                                        : LeastAgainst(foes);
         isHeldUp = !beatenOnTheWay;
         obstacle = foes;
         // Those who only stood in the way can be gone round, or soon be beaten.

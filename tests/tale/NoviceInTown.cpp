@@ -502,6 +502,8 @@ void Novice::SpendWisely()
     TopUp(传送符, charms);
     if (Level() > seasoned)
         StockUpOn(std::array{御毒丹}, GameParty::GetEmbattleCount());
+    if (Level() >= inTheLastLands) // where fights are long, and an empty spirit loses them
+        StockUpOn(Upkeep::tonics, doses);
     StockUpOn(Upkeep::cures, fights * doses);
     StockUpOn(Upkeep::tonics, doses);
     while (StrikeABargain(Coin::Silver, GameParty::Gold() - Reserve()))
