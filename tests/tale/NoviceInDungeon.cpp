@@ -148,7 +148,10 @@ void Novice::Explore(bool seeksFights)
     }
     if (const auto task = Explorer::Find(SecretPlaceLotType::任务);
         !seeksFights && task && Explorer::Lot(*task).Revealed() && !Explorer::Lot(*task).Explored())
+    {
         TakeCures();
+        Upkeep::BindUpWounds(); // with the last of the tonics, too
+    }
 }
 
 // As far as life and stamina go.
