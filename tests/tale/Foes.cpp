@@ -36,8 +36,6 @@ static double ShareLeft(GameEventType foes)
     using enum GameEventType;
     if (std::ranges::count(std::array{野狼帮赵天龙, 蛛妖女王, 暗星, 暗星密道}, foes) > 0)
         return 0.65;
-    if (foes == 黑袍尊者) // whom a full bag and talismans beat
-        return 0.9;
     return std::ranges::count(std::array{将军墓炎舞, 玄龟, 狻猊王, 广野原呼延昭}, foes) > 0 ? 0.8 : 1;
 }
 

@@ -165,7 +165,7 @@ private:
     void ExchangeTalismans();
     void Exchange(ItemIndex item, int count);
     void SpendSilver();
-    static int Reserve();
+    int Reserve() const;
     void SpendWisely();
     bool StrikeABargain(Coin coin, int purse);
     bool TopUp(ItemIndex item, int count);

@@ -487,10 +487,10 @@ void Novice::SpendSilver()
             TidyUp();
 }
 
-// For the next lot of medicine.
-int Novice::Reserve()
+// For the next lot of medicine. Who is held up passes the chemist's often enough.
+int Novice::Reserve() const
 {
-    return Level() > seasoned ? 6000 : 0;
+    return Level() > seasoned && !isHeldUp ? 6000 : 0;
 }
 
 // Medicine for the hardest fights first, then whatever makes the party strongest for its price.
