@@ -62,6 +62,12 @@ int Novice::Level()
     return GameParty::GameBattlers().front()->level;
 }
 
+// Then medicine and talismans count as much as strength.
+bool Novice::IsTheEndNear()
+{
+    return Story::Get(VariableIndex::魔劫降临主线) > 0;
+}
+
 Novice::Novice(Player& you_, Habits habits_, float mostMinutes_)
     : you(you_), habits(habits_), mostMinutes(mostMinutes_), began(stage::Time::Now())
 {
@@ -93,11 +99,9 @@ void Novice::Persevere(const std::function<void()>& deed)
             delays.push_back({});
         }
         constexpr float nearlyBeaten = 0.4f; // as a notice tells him
-        constexpr int inTheLastLands = 70;   // where medicine and talismans count as much as strength
         const GameEventType foes = you.battles.back().foes;
-        const double least = you.battles.back().foesLeft < nearlyBeaten ? 0
-                             : Level() >= inTheLastLands                ? 1.1 * PartyForce()
-                                                                        : LeastAgainst(foes);
+        const bool isNear = you.battles.back().foesLeft < nearlyBeaten || IsTheEndNear();
+        const double least = isNear ? 0 : LeastAgainst(foes);
         isHeldUp = !beatenOnTheWay;
         obstacle = foes;
         // Those who only stood in the way can be gone round, or soon be beaten.

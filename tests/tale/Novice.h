@@ -158,6 +158,7 @@ private:
     void Treat(const GameCharacter& guest);
     bool IsHere(const GameCharacter& guest) const;
     bool GivePresent(const GameCharacter& guest);
+    static bool IsTheEndNear();
     void SpendPrestige();
     static GameItemList MissingStones();
     static int PrestigeForStones();

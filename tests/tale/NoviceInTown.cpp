@@ -37,7 +37,7 @@ namespace
 {
 
 // Since 玄龟: from now on talismans and medicine decide the fights of the story.
-constexpr int seasoned = 50, inTheLastLands = 70;
+constexpr int seasoned = 50;
 
 bool IsMarket(CityIndex place)
 {
@@ -388,7 +388,7 @@ void Novice::FetchStones()
 
 void Novice::SpendPrestige()
 {
-    if ((isHeldUp && Level() > seasoned) || Level() >= inTheLastLands)
+    if ((isHeldUp && Level() > seasoned) || IsTheEndNear())
         ExchangeTalismans();
     ExchangeStones();
     if (habits.plans)
@@ -502,7 +502,7 @@ void Novice::SpendWisely()
     TopUp(传送符, charms);
     if (Level() > seasoned)
         StockUpOn(std::array{御毒丹}, GameParty::GetEmbattleCount());
-    if (Level() >= inTheLastLands) // where fights are long, and an empty spirit loses them
+    if (IsTheEndNear()) // where fights are long, and an empty spirit loses them
         StockUpOn(Upkeep::tonics, doses);
     StockUpOn(Upkeep::cures, fights * doses);
     StockUpOn(Upkeep::tonics, doses);
