@@ -52,7 +52,21 @@ double Upkeep::Mettle(const GameActor& actor)
     const double holdsOut =
         life / (1 - blocked) * (1 + roundsOfRecovery * actor.GetHpRecover() / actor.GetMaxHp());
     const double strikes = Worth(actor) / life;
-    return std::sqrt(strikes * holdsOut);
+    double fire = 1;
+    actor.equipmentSlots.Each([&](const GameItem& piece) { fire *= FireOf(piece); });
+    return fire * std::sqrt(strikes * holdsOut);
+}
+
+double Upkeep::FireOf(const GameItem& piece)
+{
+    constexpr double weapon = 1.5, coat = 1.25;
+    const auto burns = [](const GameSkillPtr& skill)
+    {
+        return skill->skillData->description.find("层灼烧状态") != std::string::npos;
+    };
+    return std::ranges::none_of(piece.GetSkillList(), burns)      ? 1
+           : piece.itemData->equipmentType == EquipmentType::武器 ? weapon
+                                                                  : coat;
 }
 
 double Upkeep::PartyMettle()

@@ -30,6 +30,8 @@ std::vector<GameActor*> OnTheField();
 double Mettle(const GameActor& actor);
 // Of all who fight.
 double PartyMettle();
+// How many times as much its wearer is worth against great foes, if it sets them on fire.
+double FireOf(const GameItem& piece);
 // What a coin of silver buys, as a share of that. Whoever gets less for it had better keep it.
 constexpr double worthOfSilver = 2.5e-6;
 bool IsBetter(const GameItemPtr& piece, const GameActor& actor);

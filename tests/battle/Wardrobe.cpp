@@ -17,6 +17,7 @@ struct Piece
 {
     GameItemPtr item;
     std::vector<AttributeEntry> bonuses;
+    double fire = Upkeep::FireOf(*item);
 
     std::size_t Slot() const { return static_cast<std::size_t>(item->itemData->equipmentType); }
     SuitType Suit() const { return item->itemData->suitType; }
@@ -42,11 +43,13 @@ public:
     double StrengthIn(const Outfit& worn)
     {
         dressed = bare;
+        double fire = 1;
         std::array<std::pair<SuitType, int>, slots> suits{};
         for (const Piece* piece : worn)
             if (piece)
             {
                 Add(piece->bonuses);
+                fire *= piece->fire;
                 const SuitType suit = piece->Suit();
                 const auto count = std::ranges::find_if(suits, [suit](const auto& other)
                                                         { return other.second == 0 || other.first == suit; });
@@ -57,7 +60,7 @@ public:
                 for (const SuitAttr& tier : SuitManager::GetSuitData(suit).suitAttrList)
                     if (tier.triggerCount <= pieces)
                         Add(tier.attrEntries);
-        return Upkeep::Mettle(*this);
+        return fire * Upkeep::Mettle(*this);
     }
 
     GameActor& actor;                 // whom it stands for

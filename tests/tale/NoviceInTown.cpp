@@ -219,9 +219,11 @@ void Novice::CallOnNeighbours()
     }
 }
 
-// Sets may still be made whole, and whoever joins wants something to wear.
+// Fire burns the greatest most, sets may still be made whole, and whoever joins wants something to wear.
 bool Novice::IsKept(const GameItem& item) const
 {
+    if (habits.plans && item.IsEquipment() && Upkeep::FireOf(item) > 1)
+        return true;
     return habits.plans && item.IsEquipment() && item.itemData->suitType != SuitType::Null &&
            item.grade() > 2 && item.strengthenLevel == 0 &&
            item.level() >= CityConfig::GetCityLevel(Market());
