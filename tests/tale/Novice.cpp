@@ -224,7 +224,8 @@ void Novice::SeeThrough(const std::function<void()>& step)
     const CityIndex place = GameParty::CityIndex();
     const int region = GameParty::RegionIndex();
     constexpr int fullPurse = 3000;
-    if (habits.plans && !saves && GameParty::Gold() > fullPurse + Reserve())
+    const int kept = IsTheEndNear() && LacksMedicine() ? 0 : Reserve();
+    if (habits.plans && !saves && GameParty::Gold() > fullPurse + kept)
         Attempt(
             [this]
             {

@@ -166,6 +166,7 @@ private:
     void ExchangeTalismans();
     void Exchange(ItemIndex item, int count);
     void SpendSilver();
+    static bool LacksMedicine();
     int Reserve() const;
     void SpendWisely();
     bool StrikeABargain(Coin coin, int purse);

@@ -489,10 +489,22 @@ void Novice::SpendSilver()
             TidyUp();
 }
 
+// For the next great fight.
+bool Novice::LacksMedicine()
+{
+    constexpr int enough = 30;
+    int doses = 0;
+    for (const ItemIndex cure : Upkeep::cures)
+        doses += GameParty::GetCountOfItem(cure);
+    return doses < enough;
+}
+
 // For the next lot of medicine. Who is held up passes the chemist's often enough.
 int Novice::Reserve() const
 {
-    return Level() > seasoned && !isHeldUp ? 6000 : 0;
+    if (Level() <= seasoned || isHeldUp)
+        return 0;
+    return IsTheEndNear() ? 15000 : 6000;
 }
 
 // Medicine for the hardest fights first, then whatever makes the party strongest for its price.
