@@ -9,6 +9,7 @@
 #include "config/names/EventTriggerResult.h"
 #include "config/names/SceneIndex.h"
 #include "content/EnemyGroup.h"
+#include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
 #include "state/PartyPlace.h"
 #include "state/PartyPurse.h"
@@ -170,10 +171,20 @@ void BattleManager::BattleCallback(EventTriggerResult result)
             });
 }
 
+// A notice alone would be gone before the question under it is read.
+static stage::Routine KeepTelling(std::string text)
+{
+    do
+    {
+        ToastManager::ShowToast(text);
+        co_await stage::Seconds(1);
+    } while (AlertViewManager::GetAlertActive());
+}
+
 void BattleManager::TellDefeat()
 {
     if (!defeat.empty())
-        ToastManager::ShowToast(defeat);
+        stage::Scenes::Root().Run(KeepTelling(defeat));
 }
 
 void BattleManager::BattleLeft()
