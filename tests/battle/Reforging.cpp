@@ -36,10 +36,8 @@ struct Worn
 std::vector<Worn> WornThings(ItemType type)
 {
     std::vector<Worn> things;
-    for (GameActor* actor : GameParty::GetEmbattleActorList())
+    for (const GameActor* actor : Upkeep::OnTheField())
     {
-        if (!actor)
-            continue;
         GameItemList items = actor->equipmentSlots.GetEquipmmentList();
         for (const SoulStoneSlot& socket : actor->SoulStoneSlotList())
             if (socket.soulStone)

@@ -72,8 +72,8 @@ double Upkeep::FireOf(const GameItem& piece)
 double Upkeep::PartyMettle()
 {
     double sum = 0;
-    for (const GameActor* actor : GameParty::GetEmbattleActorList())
-        sum += actor ? Mettle(*actor) : 0;
+    for (const GameActor* actor : OnTheField())
+        sum += Mettle(*actor);
     return sum;
 }
 

@@ -168,8 +168,8 @@ double Dress(const Fighters& fighters, const std::vector<Piece>& pieces)
 static int UsualStrength()
 {
     int sum = 0, pieces = 0;
-    for (const GameActor* actor : GameParty::GetEmbattleActorList())
-        for (const GameItemPtr& item : actor ? actor->equipmentSlots.GetEquipmmentList() : GameItemList())
+    for (const GameActor* actor : Upkeep::OnTheField())
+        for (const GameItemPtr& item : actor->equipmentSlots.GetEquipmmentList())
             sum += item->strengthenLevel, pieces++;
     return sum / std::max(pieces, 1);
 }

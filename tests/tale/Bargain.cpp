@@ -40,16 +40,15 @@ public:
 
     Bargain Find()
     {
-        for (GameActor* actor : GameParty::GetEmbattleActorList())
-            if (actor)
-            {
-                fighter = actor;
-                before = Upkeep::Mettle(*fighter);
-                LookAtPieces();
-                LookAtSoulStones();
-                LookAtWares();
-                LookAtMyths();
-            }
+        for (GameActor* actor : Upkeep::OnTheField())
+        {
+            fighter = actor;
+            before = Upkeep::Mettle(*fighter);
+            LookAtPieces();
+            LookAtSoulStones();
+            LookAtWares();
+            LookAtMyths();
+        }
         return best;
     }
 

@@ -48,8 +48,8 @@ double LeastAgainst(GameEventType foes)
 double PartyForce()
 {
     double sum = 0;
-    for (const GameActor* actor : GameParty::GetEmbattleActorList())
-        sum += actor ? std::sqrt(Upkeep::Force(*actor)) : 0;
+    for (const GameActor* actor : Upkeep::OnTheField())
+        sum += std::sqrt(Upkeep::Force(*actor));
     return sum;
 }
 

@@ -1,24 +1,14 @@
 #include "tale/Novice.h"
 
 #include "Time.h"
-#include "battle/BattleManager.h"
 #include "battle/Upkeep.h"
-#include "config/names/EnemyGrade.h"
 #include "config/names/GameEventType.h"
 #include "config/names/MapFixedEventType.h"
-#include "config/names/SecretPlaceLotType.h"
-#include "config/names/StateIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CityConfig.h"
-#include "content/EnemyGroup.h"
-#include "dungeon/SecretPlaceData.h"
-#include "dungeon/SecretPlaceLot.h"
 #include "foundation/CommonTools.h"
 #include "model/GameActor.h"
-#include "model/GameEnemy.h"
-#include "npc/GameCharacter.h"
 #include "state/GameParty.h"
-#include "state/progress/LineUp.h"
 #include "story/Deeds.h"
 #include "story/SpecialEvent.h"
 #include "tale/BareNames.h"
@@ -30,10 +20,8 @@
 #include "world/events/GameEventManager.h"
 #include "world/events/MapFixedEvent.h"
 
-#include <cmath>
 #include <limits>
 #include <ranges>
-#include <span>
 
 using namespace bare;
 
@@ -192,15 +180,17 @@ bool Novice::SeeksFoes() const
     return !habits.plans || (Level() < 30 && ShareWithRoomFor(1, 10) >= 0.5);
 }
 
-// 夏菡柳 has left 洛阳 once he comes back from 霁月谷. He greets her when his company can learn from it.
+// Whoever greets 夏菡柳 in 洛阳 is drawn into it, and learns much from it. She has left once he comes back
+// from 霁月谷.
+bool Novice::IsAQuarrelWaiting()
+{
+    return Story::Get(VariableIndex::前往霁月谷) == 1 && Story::Get(VariableIndex::夏菡柳事件) == 0;
+}
+
+// When his company can learn from it.
 void Novice::SettleTheQuarrel()
 {
-    const auto waits = []
-    {
-        return std::ranges::count(GameParty::ExploredCity(), 洛阳城) > 0 &&
-               Story::Get(VariableIndex::前往霁月谷) == 1 && Story::Get(VariableIndex::夏菡柳事件) == 0;
-    };
-    while (waits())
+    while (std::ranges::count(GameParty::ExploredCity(), 洛阳城) > 0 && IsAQuarrelWaiting())
         if (HaveRoomToGrow())
             Attempt(
                 [this]

@@ -73,11 +73,13 @@ private:
     double BestNear() const;
     bool HaveRoomToGrow() const;
     bool SeeksFoes() const;
+    static bool IsAQuarrelWaiting();
     void SettleTheQuarrel();
     void SeeThrough(const std::function<void()>& step);
     void ReturnTo(CityIndex place, int region);
     void Earn(int silver);
     static int Level(); // the hero's
+    static bool IsTheEndNear();
 
     // What a way of growing stronger has brought, the latest rounds counting most.
     struct Yield
@@ -158,7 +160,6 @@ private:
     void Treat(const GameCharacter& guest);
     bool IsHere(const GameCharacter& guest) const;
     bool GivePresent(const GameCharacter& guest);
-    static bool IsTheEndNear();
     void SpendPrestige();
     static GameItemList MissingStones();
     static int PrestigeForStones();

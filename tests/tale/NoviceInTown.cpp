@@ -199,9 +199,7 @@ void Novice::DoBusiness()
     TidyUp();
     if (habits.shops && !saves)
         habits.plans ? SpendWisely() : SpendSilver();
-    // Whoever greets 夏菡柳 is drawn into her quarrel, and learns much from it.
-    if (habits.plans && Story::In(洛阳城) && Story::Get(VariableIndex::前往霁月谷) == 1 &&
-        Story::Get(VariableIndex::夏菡柳事件) == 0 && HaveRoomToGrow())
+    if (habits.plans && Story::In(洛阳城) && IsAQuarrelWaiting() && HaveRoomToGrow())
         you.Approach(夏菡柳);
 }
 
@@ -222,11 +220,11 @@ void Novice::CallOnNeighbours()
 // Fire burns the greatest most, sets may still be made whole, and whoever joins wants something to wear.
 bool Novice::IsKept(const GameItem& item) const
 {
-    if (habits.plans && item.IsEquipment() && Upkeep::FireOf(item) > 1)
-        return true;
-    return habits.plans && item.IsEquipment() && item.itemData->suitType != SuitType::Null &&
-           item.grade() > 2 && item.strengthenLevel == 0 &&
-           item.level() >= CityConfig::GetCityLevel(Market());
+    if (!habits.plans || !item.IsEquipment())
+        return false;
+    return Upkeep::FireOf(item) > 1 ||
+           (item.itemData->suitType != SuitType::Null && item.grade() > 2 && item.strengthenLevel == 0 &&
+            item.level() >= CityConfig::GetCityLevel(Market()));
 }
 
 GameItemList Novice::Spares() const
