@@ -17,7 +17,8 @@
 double Upkeep::Force(const GameBattler& unit)
 {
     const float kind = unit.role() == BattlerRole::术士 ? unit.GetMagDmgAddition() : unit.GetPhyDmgAddition();
-    const double blow = unit.GetAtk() * (1. + unit.GetDmgAddition()) * (1 + kind) *
+    const double speed = unit.role() == BattlerRole::术士 ? 1 : (1 + unit.GetAtkSpd()) / 2;
+    const double blow = unit.GetAtk() * speed * (1. + unit.GetDmgAddition()) * (1 + kind) *
                         (1 + std::min(unit.GetCri(), 1.f) * (unit.GetCriDmg() - 1));
     return blow * unit.GetMaxHp() * (unit.GetDef() + 600) / (1 - unit.GetDmgReduce());
 }
@@ -31,10 +32,9 @@ double Upkeep::Might(const GameActor& actor)
 
 double Upkeep::Worth(const GameActor& actor)
 {
-    const double speed = actor.role() == BattlerRole::术士 ? 1 : (1 + actor.GetAtkSpd()) / 2;
     const double arts = (1 + actor.GetSkillDmgAddition()) * (1 + actor.GetRpRecover() / 40.);
     const double taken = 1 - 0.6 * actor.GetPhyDmgReduce() - 0.4 * actor.GetMagDmgReduce();
-    return Might(actor) * speed * arts / taken;
+    return Might(actor) * arts / taken;
 }
 
 std::vector<GameActor*> Upkeep::OnTheField()

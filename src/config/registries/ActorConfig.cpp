@@ -32,6 +32,9 @@ static std::vector<ActorData> ReadActors()
                                             {"atkRise", growth, &Growth::atkGrowUp2},
                                             {"defGrowth", growth, &Growth::defGrowUp1},
                                             {"defRise", growth, &Growth::defGrowUp2},
+                                            {"speedGrowth", growth, &Growth::atkSpdGrowUp},
+                                            {"criGrowth", growth, &Growth::criRateGrowUp},
+                                            {"criDmgGrowth", growth, &Growth::criDmgGrowUp},
                                             {"breach", &ActorData::breachAttributes}});
 }
 
