@@ -41,14 +41,46 @@ static bool IsReady(const GameActor* fighter)
 void Captain::Support(BattleCrtl& battle) const
 {
     for (GameActor* fighter : battle.aliveActorList)
-        if (IsReady(fighter))
-            if (const auto item = treats(*fighter, battle.round == 1))
-            {
-                battle.SelectBattler(*fighter);
-                return Take(battle, item);
-            }
+    {
+        if (!IsReady(fighter))
+            continue;
+        if (const auto medicine = treats(*fighter, false))
+        {
+            battle.SelectBattler(*fighter);
+            return Take(battle, medicine);
+        }
+        if (const auto talisman = treats(*fighter, true);
+            talisman && PasteOnTheWay(battle, *fighter, talisman))
+            return;
+    }
     BattleCrtl::AutoBattle() = true;
     battle.AutoBattleSwitch();
+}
+
+// False if there is a foe to strike instead.
+bool Captain::PasteOnTheWay(BattleCrtl& battle, GameActor& fighter,
+                            const std::shared_ptr<GameItem>& item) const
+{
+    battle.SelectBattler(fighter);
+    const ActionSearch search = LookAround(battle, fighter);
+    const auto strikes = [](const OptimalAction& action)
+    {
+        return action.skill->skillData->effectType == SkillEffectType::Attack;
+    };
+    if (std::ranges::any_of(search.optimalActionList, strikes))
+        return false;
+    WalkTo(battle, search.Approach());
+    Take(battle, item);
+    return true;
+}
+
+ActionSearch Captain::LookAround(BattleCrtl& battle, GameActor& fighter) const
+{
+    ActionSearch search(battle, fighter, battle.moveSquareList);
+    const stage::RoutineRun looking = battle.Owner().Run(search.Run());
+    while (looking.Running())
+        driver.Frames(1);
+    return search;
 }
 
 void Captain::Lead(BattleCrtl& battle) const
@@ -63,10 +95,7 @@ void Captain::Lead(BattleCrtl& battle) const
     if (const auto medicine = treats(fighter, false))
         return Take(battle, medicine);
 
-    ActionSearch search(battle, fighter, battle.moveSquareList);
-    const stage::RoutineRun looking = battle.Owner().Run(search.Run());
-    while (looking.Running())
-        driver.Frames(1);
+    const ActionSearch search = LookAround(battle, fighter);
     const auto promise = [&](const OptimalAction& action)
     {
         return Promise(fighter, action);

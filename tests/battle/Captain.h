@@ -5,6 +5,7 @@
 #include <functional>
 #include <memory>
 
+class ActionSearch;
 class BattleCrtl;
 class GameActor;
 class GameItem;
@@ -28,11 +29,13 @@ public:
 
     // Has the next companion act, or ends the turn when all have.
     void Lead(BattleCrtl& battle) const;
-    // Treats the next companion who needs it, or leaves the rest of the round to the computer. There is time
-    // in the first round.
+    // Treats the next companion who needs it, or leaves the rest of the round to the computer. Who reaches no
+    // foe has time, and goes nearer before.
     void Support(BattleCrtl& battle) const;
 
 private:
+    bool PasteOnTheWay(BattleCrtl& battle, GameActor& fighter, const std::shared_ptr<GameItem>& item) const;
+    ActionSearch LookAround(BattleCrtl& battle, GameActor& fighter) const;
     void Take(BattleCrtl& battle, const std::shared_ptr<GameItem>& item) const;
     void Act(BattleCrtl& battle, const OptimalAction& action) const;
     void WalkTo(BattleCrtl& battle, GridPos cell) const;
