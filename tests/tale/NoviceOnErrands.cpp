@@ -168,7 +168,7 @@ void Novice::TakeBounties()
             Bounties::KindOf(notice->taskIndex) == Bounties::Kind::Equipment ? PieceFor(*notice) : nullptr;
         const bool delivers = piece || (!notice->taskItems.empty() && IsToSpare(notice->taskItems));
         const bool hunts = notice->eventType != GameEventType::Null && Dares(notice->eventType) &&
-                           !IsBeneathHim(notice->eventType);
+                           (habits.plans || !IsBeneathHim(notice->eventType));
         if ((delivers || hunts) && RewardTaskMgr::Accept(GameParty::CityIndex(), notice) && delivers)
         {
             if (piece)
