@@ -2,6 +2,7 @@
 
 #include "config/registries/CharacterConfig.h"
 #include "npc/GameCharacter.h"
+#include "state/PartyBag.h"
 #include "story/Deeds.h"
 #include "tale/Player.h"
 #include "tale/Shopping.h"
@@ -35,7 +36,8 @@ void CallOn(Player& you, const Suit& suit)
     Visit(you, suit.place);
     if (suit.inHall)
         you.EnterHall();
-    while (!IsWon(suit) && PresentsLeftToday(suit) > 0)
+    // On the way he may have given them to somebody else.
+    while (!IsWon(suit) && PresentsLeftToday(suit) > 0 && GameParty::GetCountOfItem(suit.present) > 0)
     {
         const int before = Story::FavorOf(suit.who);
         you.Give(suit.who, suit.present);

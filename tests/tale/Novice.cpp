@@ -77,8 +77,9 @@ void Novice::Persevere(void (*stretch)(Player&))
 
 void Novice::Persevere(const std::function<void()>& deed)
 {
-    constexpr int mostRounds = 4;
+    constexpr int mostRounds = 4, moreTries = 2;
     float first = 0;
+    int tries = 0; // since he last grew stronger
     for (int defeats = 0; !Attempt(deed);)
     {
         if (defeats++ == 0)
@@ -88,8 +89,15 @@ void Novice::Persevere(const std::function<void()>& deed)
         }
         constexpr float nearlyBeaten = 0.4f; // as a notice tells him
         const GameEventType foes = you.battles.back().foes;
-        const bool isNear = you.battles.back().foesLeft < nearlyBeaten || IsTheEndNear();
-        const double least = isNear ? 0 : LeastAgainst(foes);
+        const bool isNear = you.battles.back().foesLeft < nearlyBeaten;
+        // His medicine is all there again, and luck may turn.
+        if (habits.plans && !beatenOnTheWay && isNear && tries++ < moreTries)
+        {
+            delays.back() = {foes, Minutes() - first, defeats};
+            continue;
+        }
+        tries = 0;
+        const double least = isNear || IsTheEndNear() ? 0 : LeastAgainst(foes);
         isHeldUp = !beatenOnTheWay;
         obstacle = foes;
         // Those who only stood in the way can be gone round, or soon be beaten.

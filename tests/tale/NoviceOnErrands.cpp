@@ -235,7 +235,7 @@ void Novice::RunErrand(GameTaskPtr task)
             GameParty::GiveUpRandomTask(task);
             break;
         }
-        you.Approach(waiting, {TitleOf(*task)});
+        you.Approach(waiting, {TitleOf(*task), "愿意帮忙"}); // who wants the same again asks first
     }
     you.TravelTo(home);
 }
