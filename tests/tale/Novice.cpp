@@ -90,8 +90,8 @@ void Novice::Persevere(const std::function<void()>& deed)
         constexpr float nearlyBeaten = 0.4f; // as a notice tells him
         const GameEventType foes = you.battles.back().foes;
         const bool isNear = you.battles.back().foesLeft < nearlyBeaten;
-        // His medicine is all there again, and luck may turn.
-        if (habits.plans && !beatenOnTheWay && isNear && tries++ < moreTries)
+        // His medicine is all there again, and luck may turn. At the end every try takes too long for that.
+        if (habits.plans && !beatenOnTheWay && isNear && !IsTheEndNear() && tries++ < moreTries)
         {
             delays.back() = {foes, Minutes() - first, defeats};
             continue;
