@@ -38,7 +38,7 @@ constexpr Crystal crystals[] = {
     {SpecialEventIndex::蓝色晶石, VariableIndex::蓝色晶石, ItemIndex::蓝色晶石,
      "蓝的留了借据：[幽州城]蒲家，借[蓝色晶石]救小女一命，病好便还。往东去，同蒲小姐攀攀交情。"},
     {SpecialEventIndex::红色晶石, VariableIndex::红色晶石, ItemIndex::红色晶石,
-     "[东边路的尽头]撂着一口箱子，箱缝里透着红光。守它的穷奇觅食去了，要取[红色晶石]，趁早。"}};
+     "红的倒省事：[东边路的尽头]撂着一口箱子，箱缝里透着红光。[红色晶石]多半就在里头。"}};
 
 bool Holds(ItemIndex item)
 {
