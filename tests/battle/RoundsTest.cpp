@@ -69,15 +69,20 @@ TEST_F(Rounds, WhoseTurnGoesOnMayWalkAgainButNotStrike)
 
 TEST_F(Rounds, BurnsGoOutOneByOne)
 {
+    constexpr int atOnce = 3; // each burns for four rounds, and has gone out at the end of the last
     Stage({{&hero, {0, 0}}}, {farWolf});
-    for (int round = 0; round < 4; round++)
+    for (int round = 1; round < 5; round++)
     {
         Enemy().AddState(StateIndex::灼烧, 1);
         Enemy().AddState(StateIndex::灼烧, 0);
         ASSERT_TRUE(PassRound());
-        EXPECT_EQ(Enemy().GetStateCount(StateIndex::灼烧), 1);
+        EXPECT_EQ(Enemy().GetStateCount(StateIndex::灼烧), std::min(round, atOnce));
     }
-    ASSERT_TRUE(PassRound());
+    for (int left = atOnce - 1; left >= 0; left--)
+    {
+        ASSERT_TRUE(PassRound());
+        EXPECT_EQ(Enemy().GetStateCount(StateIndex::灼烧), left);
+    }
     EXPECT_FALSE(Enemy().GetState(StateIndex::灼烧));
 }
 
