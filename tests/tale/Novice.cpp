@@ -232,7 +232,10 @@ void Novice::SeeThrough(const std::function<void()>& step)
                 GoShopping();
             });
     if (habits.plans)
+    {
         SettleTheQuarrel();
+        Attempt([this] { WinTheFox(); });
+    }
     Persevere(
         [&]
         {

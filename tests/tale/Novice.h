@@ -156,6 +156,7 @@ private:
     void SellMaterials();
     void SeekCompany();
     bool CallOnAFriend(); // whether there may be another
+    void WinTheFox();
     void FetchStones();
     void Treat(const GameCharacter& guest);
     bool IsHere(const GameCharacter& guest) const;

@@ -60,7 +60,6 @@ void Novice::Field(const GameCharacter& member) const
     }
     const std::size_t weakest = PlaceOfTheWeakest(places, firebrands);
     const bool completesTheFour = std::ranges::count(firebrands, member.index) > 0 &&
-                                  std::ranges::count(GameParty::ExploredCity(), 渝州城) > 0 &&
                                   std::ranges::all_of(firebrands, GameParty::IsCharacterInTeam);
     const auto spared = std::ranges::find(places, 杨成);
     if (completesTheFour)

@@ -18,6 +18,7 @@
 #include "story/Deeds.h"
 #include "tale/BareNames.h"
 #include "tale/Bargain.h"
+#include "tale/Courting.h"
 #include "tale/Foes.h"
 #include "tale/Novice.h"
 #include "tale/OddJobs.h"
@@ -363,6 +364,21 @@ bool Novice::CallOnAFriend()
             return false;
     }
     return GameParty::IsCharacterInTeam(guest->first);
+}
+
+// 苏七七 completes the four of 风火燎原, and wants more presents than he happens to have.
+void Novice::WinTheFox()
+{
+    constexpr int curedTheGirl = 6;
+    if (saves || GameParty::IsCharacterInTeam(苏七七) ||
+        Story::Get(VariableIndex::狐姥姥的委托) < curedTheGirl ||
+        std::ranges::count(GameParty::ExploredCity(), 抚州城) == 0)
+        return;
+    const auto persevering = std::exchange(you.perseveres, {});
+    Court(you, {{青丘宫, 狐姥姥, 凤仙花}, {青丘宫, 苏七七, 凤仙花}});
+    you.TravelTo(青丘宫);
+    Invite(you, 苏七七);
+    you.perseveres = persevering;
 }
 
 // Whoever joined late is held up by stones that only smaller towns exchange.

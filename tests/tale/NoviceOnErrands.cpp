@@ -223,9 +223,9 @@ void Novice::RunErrand(GameTaskPtr task)
         you.picks = {PieceFor(*task)->itemIndex};
     if (errand.kind == ErrandKind::wish)
         you.picks = {PresentOf(ItemType{errand.ChoiceOf(*task).number})->itemIndex};
-    if (errand.kind == ErrandKind::hunt)
-        GoToNearest({task->gameEvent->pos});
-    for (int step = task->stepIndex; step < task->stepCount; ++step)
+    if (errand.kind == ErrandKind::hunt && !GoToNearest({task->gameEvent->pos}))
+        GameParty::GiveUpRandomTask(task);
+    for (int step = task->stepIndex; step < task->stepCount && task->eventCharacter; ++step)
     {
         const CharacterIndex waiting = task->eventCharacter.value().character;
         you.TravelTo(waiting == task->client ? home : Errand::CityOf(waiting)); // 薛万财 moves about
