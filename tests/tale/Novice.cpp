@@ -368,7 +368,8 @@ void Novice::NoteTrial(const Player::Battle& battle)
 
 void Novice::AfterBattle()
 {
-    NoteTrial(you.battles.back());
+    for (; battlesNoted < you.battles.size(); battlesNoted++) // some follow each other at once
+        NoteTrial(you.battles[battlesNoted]);
     TidyUp();
     if (GameParty::InSecretPlace())
         Upkeep::BindUpWounds(habits.plans ? 6 : 0);

@@ -183,6 +183,7 @@ private:
     Yield raids, walks;
     Round lastRound;
     int rounds = 0;
+    std::size_t battlesNoted = 0;
     bool isTraining = false;
     bool breaksOff = false;
     bool beatenOnTheWay = false; // by some who are no part of the story
