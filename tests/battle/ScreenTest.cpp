@@ -218,6 +218,17 @@ TEST_F(OnScreen, CompanionsAreDraggedOntoBetweenAndOffTheStartCells)
     EXPECT_EQ(std::ranges::count(battle->aliveActorList, &spare), 0);
 }
 
+TEST_F(OnScreen, WhoIsTakenByTheFaceIsLiftedAndNotWhoStandsBehind)
+{
+    GameActor& companion = Join(CharacterIndex::萧凌云, 10);
+    Open();
+    constexpr float face = 0.75f;
+    const GridPos front = hero.currentPos, free = FreeStartCell();
+    battle->Place(companion, front + GridPos{1, 1}, Direction::Right);
+    Drag(At(front, face), At(free, face));
+    EXPECT_EQ(battle->GetBattler(free), &hero);
+}
+
 TEST_F(OnScreen, AnAssistantWhoIsBroughtOntoTheFieldNoLongerAssists)
 {
     GameActor& assistant = Join(CharacterIndex::萧凌云, 10);

@@ -129,7 +129,7 @@ bool FieldPointer::LiftAt(Vec2 point)
     {
         return battle.GetBattler(BattleField::GetPosInTilemap(point - Vec2{0, distance}));
     };
-    for (GameBattler* unit : {below(0.15f), below(0.35f), below(0), BodyAt(point)})
+    for (GameBattler* unit : {BodyAt(point), below(0.15f), below(0.35f), below(0)})
         if (auto* actor = dynamic_cast<GameActor*>(unit))
         {
             formation.Lift(*actor, point);
