@@ -4,6 +4,7 @@
 #include "battle/BattleDress.h"
 #include "battle/BattleGrid.h"
 #include "battle/Settlement.h"
+#include "config/SystemConfig.h"
 #include "config/Table.h"
 #include "config/names/EnemyIndex.h"
 #include "config/names/EventTriggerResult.h"
@@ -183,8 +184,11 @@ static stage::Routine KeepTelling(std::string text)
 
 void BattleManager::TellDefeat()
 {
-    if (!defeat.empty())
-        stage::Scenes::Root().Run(KeepTelling(defeat));
+    if (defeat.empty())
+        return;
+    const bool mayLineUp = SystemConfig::EmbattlePrepare();
+    stage::Scenes::Root().Run(KeepTelling(
+        mayLineUp ? defeat : defeat + "\n想先看清敌人再排人马，可在设置里打开“战斗前总是先布阵”"));
 }
 
 void BattleManager::BattleLeft()
