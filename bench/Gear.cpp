@@ -124,9 +124,15 @@ private:
             actor->level = region().level;
             for (const GameSkillPtr& art : actor->GetActiveSkill())
                 art->exp = 0;
-            if (gear)
-                pieces.push_back(Teach(*actor, *gear));
         }
+        // Whatever they knew before goes when the bonds are made.
+        const auto teaching = battle.started.Add(
+            [&]
+            {
+                for (GameActor* actor : battle.actorList)
+                    if (gear)
+                        pieces.push_back(Teach(*actor, *gear));
+            });
         double left = 0, all = 0;
         const auto listening = battle.decided.Add(
             [&](EventTriggerResult)
@@ -146,8 +152,13 @@ private:
     {
         const GameItemPtr piece = MakeItem(gear.piece->index);
         piece->strengthenLevel = region().strengthened;
-        for (const SkillIndex skill : gear.skills)
-            actor.fetterSkills.emplace_back(std::make_shared<GameSkill>(skill))->belongItem = piece.get();
+        for (const SkillIndex index : gear.skills)
+        {
+            const GameSkillPtr skill = actor.fetterSkills.emplace_back(std::make_shared<GameSkill>(index));
+            skill->belongItem = piece.get();
+            if (const auto& begin = skill->skillData->hooks.BattlerStartNotify)
+                begin(*skill, actor);
+        }
         return piece;
     }
 
