@@ -34,10 +34,11 @@ bool IsBeatable(GameEventType foes, int subType, double force)
 static double ShareLeft(GameEventType foes)
 {
     using enum GameEventType;
-    if (std::ranges::count(std::array{野狼帮赵天龙, 蛛妖女王, 暗星, 暗星密道}, foes) > 0)
+    constexpr std::array amongBoons{野狼帮赵天龙, 蛛妖女王, 暗星, 暗星密道};
+    constexpr std::array burnt{将军墓炎舞, 玄龟, 狻猊王, 广野原呼延昭, 黑袍尊者};
+    if (std::ranges::count(amongBoons, foes) > 0)
         return 0.65;
-    return std::ranges::count(std::array{将军墓炎舞, 玄龟, 狻猊王, 广野原呼延昭, 黑袍尊者}, foes) > 0 ? 0.68
-                                                                                                      : 1;
+    return std::ranges::count(burnt, foes) > 0 ? 0.68 : 1;
 }
 
 double LeastAgainst(GameEventType foes)

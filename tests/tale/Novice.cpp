@@ -234,7 +234,7 @@ void Novice::SeeThrough(const std::function<void()>& step)
     if (habits.plans)
     {
         SettleTheQuarrel();
-        Attempt([this] { WinTheFox(); });
+        WinTheFox();
     }
     Persevere(
         [&]

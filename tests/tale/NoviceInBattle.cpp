@@ -45,8 +45,8 @@ std::size_t PlaceOfTheWeakest(const std::vector<CharacterIndex>& places,
 } // namespace
 
 // On a free place. If there is none, the healer takes that of 杨成, and the four of 风火燎原 those of the
-// weakest once all have come along and foes outlast his blades, in 西蜀; until then two of them assist. Who
-// plans also replaces the weakest by anybody clearly better.
+// weakest once all have come along; until then two of them assist. Who plans also replaces the weakest by
+// anybody clearly better.
 void Novice::Field(const GameCharacter& member) const
 {
     constexpr double clearly = 1.2;

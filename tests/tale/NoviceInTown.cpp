@@ -369,15 +369,19 @@ bool Novice::CallOnAFriend()
 // 苏七七 completes the four of 风火燎原, and wants more presents than he happens to have.
 void Novice::WinTheFox()
 {
-    constexpr int curedTheGirl = 6;
+    constexpr int broughtHerSisterHome = 6;
     if (saves || GameParty::IsCharacterInTeam(苏七七) ||
-        Story::Get(VariableIndex::狐姥姥的委托) < curedTheGirl ||
+        Story::Get(VariableIndex::狐姥姥的委托) < broughtHerSisterHome ||
         std::ranges::count(GameParty::ExploredCity(), 抚州城) == 0)
         return;
     const auto persevering = std::exchange(you.perseveres, {});
-    Court(you, {{青丘宫, 狐姥姥, 凤仙花}, {青丘宫, 苏七七, 凤仙花}});
-    you.TravelTo(青丘宫);
-    Invite(you, 苏七七);
+    Attempt(
+        [this]
+        {
+            Court(you, {{青丘宫, 狐姥姥, 凤仙花}, {青丘宫, 苏七七, 凤仙花}});
+            you.TravelTo(青丘宫);
+            Invite(you, 苏七七);
+        });
     you.perseveres = persevering;
 }
 
