@@ -129,8 +129,8 @@ private:
         const auto teaching = battle.started.Add(
             [&]
             {
-                for (GameActor* actor : battle.actorList)
-                    if (gear)
+                if (gear)
+                    for (GameActor* actor : battle.actorList)
                         pieces.push_back(Teach(*actor, *gear));
             });
         double left = 0, all = 0;

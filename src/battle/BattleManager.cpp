@@ -186,9 +186,10 @@ void BattleManager::TellDefeat()
 {
     if (defeat.empty())
         return;
-    const bool mayLineUp = SystemConfig::EmbattlePrepare();
-    stage::Scenes::Root().Run(KeepTelling(
-        mayLineUp ? defeat : defeat + "\n想先看清敌人再排人马，可在设置里打开“战斗前总是先布阵”"));
+    std::string text = defeat;
+    if (!SystemConfig::EmbattlePrepare())
+        text += "\n想先看清敌人再排人马，可在设置里打开“战斗前总是先布阵”";
+    stage::Scenes::Root().Run(KeepTelling(text));
 }
 
 void BattleManager::BattleLeft()

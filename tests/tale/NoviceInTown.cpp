@@ -332,8 +332,8 @@ bool Novice::GivePresent(const GameCharacter& guest)
 bool Novice::CallOnAFriend()
 {
     constexpr std::pair<CharacterIndex, CityIndex> friends[] = {
-        {啸天, 泾阳城}, {唐果, 长安城},     {戒空, 长安城},   {凛月, 永安城},  {洛羽, 黄土村},
-        {唐彬, 齐州城}, {黎暮芸, 落霞山庄}, {夏菡柳, 武义村}, {苏七七, 青丘宫}};
+        {啸天, 泾阳城}, {唐果, 长安城}, {戒空, 长安城},     {凛月, 永安城},
+        {洛羽, 黄土村}, {唐彬, 齐州城}, {黎暮芸, 落霞山庄}, {夏菡柳, 武义村}};
     constexpr std::size_t mostFighters = 9;
     constexpr int purse = 500;
     const auto isToBeWon = [this](const auto& guest)

@@ -224,7 +224,7 @@ void Novice::RunErrand(GameTaskPtr task)
     if (errand.kind == ErrandKind::wish)
         you.picks = {PresentOf(ItemType{errand.ChoiceOf(*task).number})->itemIndex};
     if (errand.kind == ErrandKind::hunt && !GoToNearest({task->gameEvent->pos}))
-        GameParty::GiveUpRandomTask(task);
+        GameParty::GiveUpRandomTask(task); // there is no way to them
     for (int step = task->stepIndex; step < task->stepCount && task->eventCharacter; ++step)
     {
         const CharacterIndex waiting = task->eventCharacter.value().character;
