@@ -69,13 +69,14 @@ TEST_F(Rounds, WhoseTurnGoesOnMayWalkAgainButNotStrike)
 
 TEST_F(Rounds, BurnsGoOutOneByOne)
 {
-    constexpr int atOnce = 3; // each burns for four rounds, and has gone out at the end of the last
+    constexpr int atOnce = 5; // each burns for six rounds, and has gone out at the end of the last
     Stage({{&hero, {0, 0}}}, {farWolf});
-    for (int round = 1; round < 5; round++)
+    for (int round = 1; round < 7; round++)
     {
         Enemy().AddState(StateIndex::灼烧, 1);
         Enemy().AddState(StateIndex::灼烧, 0);
         ASSERT_TRUE(PassRound());
+        Enemy().SetHp(Enemy().GetMaxHp()); // or it would burn to death
         EXPECT_EQ(Enemy().GetStateCount(StateIndex::灼烧), std::min(round, atOnce));
     }
     for (int left = atOnce - 1; left >= 0; left--)
