@@ -78,22 +78,22 @@ void Novice::Persevere(void (*stretch)(Player&))
 void Novice::Persevere(const std::function<void()>& deed)
 {
     constexpr int mostRounds = 4, moreTries = 2;
-    float first = 0;
-    int tries = 0; // since he last grew stronger
+    float first = 0; // defeat by those who hold him up now
+    int tries = 0;   // since he last grew stronger
     for (int defeats = 0; !Attempt(deed);)
     {
-        if (defeats++ == 0)
-        {
-            first = Minutes();
-            delays.push_back({});
-        }
         constexpr float nearlyBeaten = 0.4f; // as a notice tells him
         const GameEventType foes = you.battles.back().foes;
+        if (defeats++ == 0 || delays.back().foes != foes)
+        {
+            first = Minutes();
+            delays.push_back({foes});
+        }
         const bool isNear = you.battles.back().foesLeft < nearlyBeaten;
         // His medicine is all there again, and luck may turn. At the end every try takes too long for that.
         if (habits.plans && !beatenOnTheWay && isNear && !IsTheEndNear() && tries++ < moreTries)
         {
-            delays.back() = {foes, Minutes() - first, defeats};
+            delays.back().minutes = Minutes() - first;
             continue;
         }
         tries = 0;
@@ -113,7 +113,7 @@ void Novice::Persevere(const std::function<void()>& deed)
              round++)
         {
             Train();
-            delays.back() = {foes, Minutes() - first, defeats};
+            delays.back().minutes = Minutes() - first;
         }
     }
     isHeldUp = false;

@@ -48,7 +48,6 @@ public:
     {
         GameEventType foes{};
         float minutes = 0;
-        int defeats = 0;
     };
     std::vector<Delay> delays;
 

@@ -114,7 +114,7 @@ public:
     // "关外, step 7: go to 永安城", down to what he was at when he got stuck.
     std::string Whereabouts() const;
     void BeginChapter(std::string name);
-    // In a dungeon, at the lot of the task.
+    // In a dungeon at the lot of the task, or on the map before somebody of the story.
     bool IsAtTheTask() const;
 
     struct Battle

@@ -132,11 +132,6 @@ void Player::ExploreTo(GridPos lot, const Answers& answers)
     StepOn(lot, answers);
 }
 
-bool Player::IsAtTheTask() const
-{
-    return GameParty::InSecretPlace() && !improvises;
-}
-
 void Player::StepOn(GridPos lot, const Answers& answers)
 {
     const SecretPlaceLotType kind = Explorer::Lot(lot).LotType();
