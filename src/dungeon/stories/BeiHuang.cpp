@@ -21,7 +21,7 @@ Script TaskQuNvWaShi(SecretPlaceLot lot)
     Flash("灵光/雷", {1080, 100}, 500, 5);
     Say(顾梦瑶, "那几头穷奇围着块发光的石头，像烤火似的。咱们从左边悄悄绕过去……");
     co_await Say(封玲露, "看见我们了。正好，省得绕。");
-    co_await Win(lot, EnemyGrade::Elite, {GameEventType::穷奇兽精英, 1}, 1);
+    co_await Win(lot, EnemyGrade::Elite, {GameEventType::穷奇兽精英, 1}, "女娲遗迹");
 
     Stand({zud, 封玲露, 顾梦瑶});
     co_await Receive(MakeItem(ItemIndex::紫色晶石));
