@@ -90,8 +90,8 @@ void Novice::Persevere(const std::function<void()>& deed)
             delays.push_back({foes});
         }
         const bool isNear = you.battles.back().foesLeft < nearlyBeaten;
-        // His medicine is all there again, and luck may turn. At the end every try takes too long for that.
-        if (habits.plans && !beatenOnTheWay && isNear && !IsTheEndNear() && tries++ < moreTries)
+        // His medicine is all there again, and luck may turn.
+        if (habits.plans && !beatenOnTheWay && isNear && tries++ < moreTries)
         {
             delays.back().minutes = Minutes() - first;
             continue;
