@@ -69,9 +69,9 @@ TEST_F(Rounds, WhoseTurnGoesOnMayWalkAgainButNotStrike)
 
 TEST_F(Rounds, BurnsGoOutOneByOne)
 {
-    constexpr int atOnce = 5; // each burns for six rounds, and has gone out at the end of the last
+    constexpr int atOnce = 7; // each burns for eight rounds, and has gone out at the end of the last
     Stage({{&hero, {0, 0}}}, {farWolf});
-    for (int round = 1; round < 7; round++)
+    for (int round = 1; round < 9; round++)
     {
         Enemy().AddState(StateIndex::灼烧, 1);
         Enemy().AddState(StateIndex::灼烧, 0);
