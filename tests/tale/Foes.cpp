@@ -44,7 +44,7 @@ static double ShareLeft(GameEventType foes)
 double LeastAgainst(GameEventType foes)
 {
     const double force = ShareLeft(foes) * Assess(foes, 0).force;
-    return force / (2.8 * std::max(1., std::pow(force / 800000, 0.35)));
+    return force / (2.8 * std::max(1., std::pow(force / 800000, 0.55)));
 }
 
 double PartyForce()
