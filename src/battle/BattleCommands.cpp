@@ -65,6 +65,13 @@ std::vector<GameBattler*> BattleCrtl::GetSkillTargetList(const GameBattler& cast
     return targets;
 }
 
+std::vector<GameBattler*> BattleCrtl::HitFrom(GridPos cell) const
+{
+    const SkillData& skill = *selectSkill->skillData;
+    return GetSkillTargetList(*selectBattler, *selectSkill,
+                              skill.GetTargetScope(selectBattler, selectBattler->currentPos, cell));
+}
+
 // What shows
 
 void BattleCrtl::ShowBar(Bar bar)

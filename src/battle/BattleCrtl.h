@@ -69,6 +69,8 @@ public:
     // Those on these cells whom the skill affects, in the order of the cells.
     std::vector<GameBattler*> GetSkillTargetList(const GameBattler& caster, const GameSkill& skill,
                                                  const std::vector<GridPos>& cells) const;
+    // Those whom the chosen skill hits if it is aimed at this cell.
+    std::vector<GameBattler*> HitFrom(GridPos cell) const;
 
     GameBattler* selectBattler = nullptr;
     // What is being aimed; null otherwise. With an item, the skill is the item's.

@@ -13,6 +13,7 @@
 #include "config/names/EventTriggerResult.h"
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
+#include "config/names/SkillIndex.h"
 #include "config/names/StarDiskIndex.h"
 #include "config/names/StateIndex.h"
 #include "config/registries/StateConfig.h"
@@ -152,6 +153,23 @@ TEST_F(OnScreen, ANewPlayerWalksStrikesAndWins)
     driver.Wait(0.5f);
     driver.Click(Vec2{100, 100});
     EXPECT_EQ(results, std::vector{EventTriggerResult::BattleVictory});
+}
+
+TEST_F(OnScreen, TheHintOfAnArtKnowsWhomItReaches)
+{
+    GameActor& spearman = Join(CharacterIndex::杨成, 10);
+    Begin();
+    const auto hint = [&](GameActor& caster, SkillIndex art)
+    {
+        battle->SelectBattler(caster);
+        battle->ChooseSkill(caster.GetSkill(art));
+        driver.Frames(2);
+        return driver.Text("指引");
+    };
+    EXPECT_EQ(hint(hero, SkillIndex::迅灵斩), "这一招够不着人，右键收回");
+    EXPECT_EQ(hint(spearman, SkillIndex::瞬影闪), "在黄格里点选落点，落空也算出手，右键收回");
+    Confront();
+    EXPECT_EQ(hint(hero, SkillIndex::迅灵斩), "在黄格里点选目标，右键收回");
 }
 
 TEST_F(OnScreen, WhoLinesUpCanLookAtTheFoes)

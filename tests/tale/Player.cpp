@@ -19,9 +19,11 @@
 #include "foundation/views/ShortcutKeyManager.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
+#include "state/PartyPlace.h"
 #include "state/PartyTasks.h"
 #include "state/PartyTime.h"
 #include "story/Condition.h"
+#include "story/SpecialEvent.h"
 #include "tasks/GameTask.h"
 #include "world/events/GameEventManager.h"
 #include "world/screens/ActorController.h"
@@ -119,6 +121,19 @@ void Player::Do(const std::string& what, const Answers& answers, const std::func
     const auto persevering = std::exchange(perseveres, {});
     persevering(once);
     perseveres = persevering;
+}
+
+bool Player::IsAtTheTask() const
+{
+    if (GameParty::InSecretPlace())
+        return !improvises;
+    const GridPos here = GameParty::Pos();
+    const auto isMet = [&](const auto& event)
+    {
+        return dynamic_cast<const SpecialEvent*>(event.get()) && event->isActive() && !event->isPassable() &&
+               std::abs(event->pos.x - here.x) + std::abs(event->pos.y - here.y) <= 1;
+    };
+    return std::ranges::any_of(FixedEvent::All(), isMet);
 }
 
 void Player::BeginChapter(std::string name)

@@ -79,19 +79,6 @@ bool IsEmpty(GridPos tile)
 
 } // namespace
 
-bool Player::IsAtTheTask() const
-{
-    if (GameParty::InSecretPlace())
-        return !improvises;
-    const GridPos here = GameParty::Pos();
-    const auto isMet = [&](const auto& event)
-    {
-        return dynamic_cast<const SpecialEvent*>(event.get()) && event->isActive() && !event->isPassable() &&
-               std::abs(event->pos.x - here.x) + std::abs(event->pos.y - here.y) <= 1;
-    };
-    return std::ranges::any_of(FixedEvent::All(), isMet);
-}
-
 void Player::GoTo(CityIndex place, const Answers& answers)
 {
     Do(Named("go to", place), answers,

@@ -83,15 +83,11 @@ std::string BattleHerald::Advice() const
         return selected->CanMove() ? "点<color=#8fd0ff>蓝格</color>走位，再选一招出手"
                                    : "选一招出手，或结束行动";
     const std::string back = CommonTools::IsMobile() ? "" : "，右键收回";
-    const SkillData& skill = *battle.selectSkill->skillData;
-    const auto hits = [&](GridPos cell)
-    {
-        const auto struck = skill.GetTargetScope(selected, selected->currentPos, cell);
-        return !battle.GetSkillTargetList(*selected, *battle.selectSkill, struck).empty();
-    };
-    if (std::ranges::any_of(battle.castingSquareList, hits))
+    if (std::ranges::any_of(battle.castingSquareList,
+                            [&](GridPos cell) { return !battle.HitFrom(cell).empty(); }))
         return "在<color=#ffd970>黄格</color>里点选目标" + back;
-    return (skill.targetCanEmpty ? "在<color=#ffd970>黄格</color>里点选落点，落空也算出手"
-                                 : "这一招够不着人") +
+    return (battle.selectSkill->skillData->targetCanEmpty
+                ? "在<color=#ffd970>黄格</color>里点选落点，落空也算出手"
+                : "这一招够不着人") +
            back;
 }

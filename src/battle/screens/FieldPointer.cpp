@@ -35,19 +35,11 @@ GameBattler* FieldPointer::BodyAt(Vec2 point) const
     return foremost;
 }
 
-std::vector<GameBattler*> FieldPointer::HitFrom(GridPos cell) const
-{
-    const GameBattler& caster = *battle.selectBattler;
-    const GameSkill& skill = *battle.selectSkill;
-    return battle.GetSkillTargetList(caster, skill,
-                                     skill.skillData->GetTargetScope(&caster, caster.currentPos, cell));
-}
-
 bool FieldPointer::IsOfUse(GridPos cell) const
 {
     if (battle.selectSkill)
         return std::ranges::count(battle.castingSquareList, cell) > 0 &&
-               (battle.selectSkill->skillData->targetCanEmpty || !HitFrom(cell).empty());
+               (battle.selectSkill->skillData->targetCanEmpty || !battle.HitFrom(cell).empty());
     const GameBattler* selected = battle.selectBattler;
     const bool walks = selected && selected->actionState == ActionState::WaitForCmd;
     return battle.GetBattler(cell) || (walks && std::ranges::count(battle.moveSquareList, cell) > 0);
@@ -63,7 +55,8 @@ std::optional<GridPos> FieldPointer::CellFor(const GameBattler& unit) const
         return BattleField::GetTilemapDistance(cell, unit.currentPos);
     };
     for (const GridPos cell : battle.castingSquareList)
-        if ((!nearest || distance(cell) < distance(*nearest)) && std::ranges::count(HitFrom(cell), &unit) > 0)
+        if ((!nearest || distance(cell) < distance(*nearest)) &&
+            std::ranges::count(battle.HitFrom(cell), &unit) > 0)
             nearest = cell;
     return nearest;
 }

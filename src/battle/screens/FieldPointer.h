@@ -38,8 +38,6 @@ private:
     // Where to click for this unit: its own cell or, when aiming, the nearest from which it is hit.
     std::optional<GridPos> CellFor(const GameBattler& unit) const;
     bool IsOfUse(GridPos cell) const;
-    // Those whom the chosen skill hits if it is aimed at this cell.
-    std::vector<GameBattler*> HitFrom(GridPos cell) const;
     // The foremost unit whose body lies at a point of the field, or nullptr.
     GameBattler* BodyAt(stage::Vec2 point) const;
     void LookAtFoe();
