@@ -104,7 +104,7 @@ static Script UnmaskLuDingTian()
     GoOff(陆鼎天, 0.9f);
     Flash("爆焰/魔", {700, 0}, 1300, 3);
     Extras{{"炎魔统领", "冰魔", "古魔"}}.ComeOn(750, 0.5f);
-    co_await Narrate("弈长风一剑刺去，只刺中一片袍角。陆鼎天含笑退入黑雾，雾里踏出来的，是几头古魔。");
+    co_await Narrate("弈长风一剑刺去，手没有抖。剑尖只挑下一片袍角。陆鼎天含笑退入黑雾，雾里踏出几头古魔。");
 }
 
 Script TaskQianWangJinDiChaKan(SecretPlaceLot lot)
@@ -146,11 +146,13 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     GoOff(陆鼎天, 0.6f);
     Narrate("陆鼎天低头看了看胸前的血，像是不大相信。他袍袖一卷，收了魔器，贴着崖壁遁走了。");
     co_await Say(zud, "别追。这口子多敞一刻，外头就多死一个人。先重启封印！");
-    co_await Overlay("弈长风把剑插进阵眼，一道一道，重描那些断了的刻痕。\n"
-                     "古魔一拨接一拨扑来，皇甫川吊着一条胳膊，\n领众人围成一圈，没有放一头过去。");
+    co_await Overlay("弈长风把剑插进阵眼，左放女娲石，右放神农鼎。\n"
+                     "三足立定，古魔也扑了上来。皇甫川吊着一条胳膊，\n领众人围成一圈，没有放一头过去。");
     Stand({顾梦瑶, 紫夜, 皇甫川}, {zud});
     Flash("灵光/金", {1000, -50}, 1300, 6);
-    Narrate("一个时辰后，金光合拢。深渊里吹了许多日子的风，停了。");
+    Act(zud, "kneel");
+    StepTo(顾梦瑶, 40, 0.3f);
+    Narrate("一个时辰后，金光合拢，渊里的风停了。弈长风还没松开剑柄，顾梦瑶已经扶住了他。");
     co_await Narrate("没了魔气，古魔死的死，逃的逃。头顶的黑云裂开一道缝，众人这才知道，外头是白天。");
     Complete(GameTaskIndex::重启魔渊封印);
     Set(VariableIndex::最终决战, 6);

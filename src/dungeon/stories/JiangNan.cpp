@@ -35,7 +35,7 @@ Script TaskGanZouYeLangBang(SecretPlaceLot lot)
     Say(zud, "我只要货。你这身力气，做什么不好？");
     co_await Say(岩刚, "那年饿得要死，帮主给了一碗饭。还没还完。");
     StepTo(岩刚, 480);
-    Narrate("他拨开一丛枯竹，从土坑里把货箱一口一口扛出来。箱上盖着油布，半点没受潮。");
+    Narrate("他拨开一丛枯竹，从土坑里把货箱全扛了出来。箱上盖着油布，半点没受潮。");
     Say(岩刚, "十二箱。没开过。");
     Say(zud, "这片竹林，往后别来了。");
     co_await Say(岩刚, "不来了。我叫[岩刚]。欠你一回。");
@@ -97,7 +97,7 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     co_await Narrate("{赵天龙}倒在蛛网里，{汪夫人}蜷成了一团。一颗火红的珠子从她袖中滚出来，还是热的。");
     co_await Receive({.items = {MakeItem(ItemIndex::狐妖妖丹), Stars(3)}});
     Stand({苏七七, zud});
-    co_await Narrate("洞底吊着几十个丝茧。众人一个个割开，有的还有气，有的已经轻得像空壳。");
+    co_await Narrate("洞底吊着几十个丝茧。众人拿剑割开，有的还有气，有的已经轻得像空壳。");
     Stand({苏七七, zud}, {苏晴儿});
     Act(苏晴儿, "lie");
     Narrate("割到最后一个，里头先滑出一条狐狸尾巴。");
@@ -106,7 +106,8 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     Say(苏晴儿, "七七……你怎么也跑出来了？姥姥要罚的。");
     Say(苏七七, "姥姥说，找着了就不罚。她夜夜给你留着门，自己坐在风口上。");
     Say(苏晴儿, "他浑身是血，我总不能看着他死……他还好么？");
-    co_await Say(苏晴儿, "带我回[青丘宫]罢。姥姥的门，别叫她再留着了。");
+    co_await Say(苏晴儿,
+                 "带我回[青丘宫]罢，姥姥的门，别叫她再留着了。……先绕到[长乐村]，好么？我只问他一句话。");
     Set(VariableIndex::狐姥姥的委托, 5);
     Retell(GameTaskIndex::狐姥姥的委托);
 }

@@ -68,7 +68,7 @@ static Script OutlastHisDemonForm(SecretPlaceLot lot)
 
     lot.place.UpdateRewardProcess(EnemyGrade::BOSS);
     Stand({zud, 顾梦瑶}, {申屠狂魔化});
-    Say(申屠狂魔化, "……老夫没有输，老夫是脚下滑了。这些东西你拿去。方才是谁输了，想清楚再说。");
+    Say(申屠狂魔化, "……老夫没有输。末了那一掌，是老夫先收的。这些东西拿去。方才是谁输了，想清楚再说。");
     co_await Say(zud, "（他还站得稳，我却连剑也提不起了。）……是在下输了。");
     co_await Receive({.prestige = 500, .items = {Stars(2)}});
     co_await Overlay("…… ……经过一番苦战，败下阵来。", 0, 0);
@@ -128,7 +128,7 @@ Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
     Extras{{"魔族勇士", "魔族统领"}}.Stand(1000);
     ComeOn(zud, -1200, 1.4f);
     ComeOn(顾梦瑶, -1620, 1.4f);
-    Narrate("墓室高得望不见顶。{炎舞}擎着火把，几个魔族正把撬棍一寸一寸楔进石棺。");
+    Narrate("墓室高得望不见顶。{炎舞}擎着火把，几个魔族光着膀子，正拿撬棍对付一口石棺。");
     co_await Say(zud, "（棺上怕有机关。让他们先开。）");
     Flash("灵光/魔", {0, 100}, 700, 4);
     StepTo(zud, -200, 0.5f, 380);
@@ -181,7 +181,7 @@ static Script DisturbTheBlackRobe(SecretPlaceLot lot)
     co_await Say(黑袍尊者, "若非本尊有伤在身……算你们命大。");
     GoOff(黑袍尊者, 0.5f);
     Narrate("他反手在壁上一按，石壁翻转，人已不见。再去推时，纹丝不动。");
-    Say(zud, "黑袍，本尊……他就是戒闻说的[黑袍尊者]。关中那些人，原来是掳去练了功。");
+    Say(zud, "他就是戒闻说的[黑袍尊者]，掳人是为了练功。裴捕头那本名册，没划掉的那一半……都在这里了。");
 }
 
 Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
@@ -192,8 +192,7 @@ Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
     co_await Narrate("密道尽头是一间石室。脚下咔的一响，举火照去，满地都是人骨。");
     if (!isDeserted)
         co_await DisturbTheBlackRobe(lot);
-    co_await Narrate(
-        "众人一具一具看过去。墙角那具还穿着正武派的衣裳，手里攥着一块玉，和李村长那块一模一样。");
+    co_await Narrate("众人放轻了脚步。墙角那具还穿着正武派的衣裳，手里攥着一块玉，和李村长那块一模一样。");
     co_await Receive(MakeItem(ItemIndex::家传玉佩2));
     Say(zud, "这块玉，[李方平]是从不离身的。……李师兄，我们来迟了。");
     Say(zud, "李村长只有这一个儿子。这话叫我怎么对他开口？");

@@ -43,7 +43,7 @@ Script TalkWithJiYuChen()
 // The second piece of gossip wins her favour once more.
 Script TalkWithZhangDaShen()
 {
-    co_await Say(张大婶, "听说没？纪先生那媳妇是狐狸变的！我早说什么来着，天上掉下来的，哪有好饼。");
+    co_await Say(张大婶, "听说没？纪先生那没过门的媳妇是狐狸变的！我早说什么来着，天上掉下来的，哪有好饼。");
     if (OwnOf(张大婶) >= 2)
         co_return;
     SetOwn(张大婶, 2);

@@ -32,7 +32,7 @@ Script ReforgeTheSword()
                  "成了。断剑重铸，只好叫它[轩辕剑伪]。它只认你身上那股神力，在旁人手里，还不如一根烧火棍。");
     co_await Receive(MakeItem(ItemIndex::轩辕剑伪));
     Complete(GameTaskIndex::寻找轩辕剑);
-    Narrate("蓬莱仙人折了根树枝，在地上画出阵图，把重启魔渊封印的法门一步步教给了弈长风。");
+    Narrate("蓬莱仙人折了根树枝，在地上画出阵图，把重启魔渊封印的法门教给了弈长风。");
     Say(蓬莱仙人, "启阵要耗去你大半神力。就算成了，那封印也只抵得上从前的一半。");
     Say(蓬莱仙人, "加固的法子，老朽还在找。屋子漏了，先拿盆接着，你们去吧。");
     Say(zud, "多谢前辈。一半，也比没有强。");
@@ -93,7 +93,8 @@ Script TalkWithPengLaiXianRen()
     else if (calamity <= 1 && FuQingGeHasAPresent())
         co_await ExchangePresents();
     else if (calamity <= 1 && sword >= 4)
-        co_await Say(蓬莱仙人, "加固的法子，已有些眉目了。小友先去[魔渊]把封印重启，一样一样来。");
+        co_await Say(蓬莱仙人,
+                     "加固的法子，已有些眉目了。小友先去[魔渊]把封印重启。屋子漏雨，总是先接盆，后上瓦。");
     else if (calamity <= 1)
     {
         Say(蓬莱仙人, "轩辕神力是你爹留给你的，日日都要练。你不驾驭它，它便驾驭你。");
@@ -102,7 +103,7 @@ Script TalkWithPengLaiXianRen()
     else if (calamity == 2)
         co_await LearnToStrengthenTheSeal();
     else if (Get(VariableIndex::九转乾坤阵) <= 0)
-        co_await Say(蓬莱仙人, "两件神器，再加上你那把剑，三足才成鼎。凑齐了，封印定能稳住。");
+        co_await Say(蓬莱仙人, "两件神器，再加上你那把剑，三足才成鼎。少了哪一足，那道封印都立不稳。");
     else
         co_await Say(蓬莱仙人, "那座大阵是女娲娘娘留下的。只要转得起来，这场魔劫便到头了。");
 }

@@ -140,7 +140,7 @@ void DropErrandsOf(CharacterIndex client)
 Script UnmaskTheWidow()
 {
     Say(顾梦瑶, "死到临头，还有心思勾人。夫人，袖子里那六只手不闷得慌么？现形吧！");
-    co_await Say(汪夫人, "原来是摸清了底细才来的。也好，省得妾身一个一个地请。都留下吧！");
+    co_await Say(汪夫人, "原来是摸清了底细才来的。也好，省得妾身挨个下帖子。都留下吧！");
     co_await Win(GameEventType::汪夫人, "洛阳城");
     Stand({zud, 顾梦瑶}, {汪夫人});
     co_await Say(汪夫人, "好狠的心……等妾身把那颗狐狸的妖丹化尽了，再来请你们。到时候，可别推说有事。");

@@ -22,7 +22,7 @@ Script AskToCarrySupplies(std::string question)
     if (co_await Choose("答应帮忙", "暂时拒绝") != 0)
     {
         SetOwn(钱德诚, wasPutOff);
-        co_await Say(钱德诚, "诸位有事在身，那便改日。也好，老夫正想再添两床被子。");
+        co_await Say(钱德诚, "诸位有事在身，那便改日。也好，给她纳的那双棉鞋，老夫还差几针。");
         co_return;
     }
     co_await Say(钱德诚, "那太好了，这事就劳烦诸位了！");

@@ -4,6 +4,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "foundation/effects/PuppetStage.h"
+#include "story/Extras.h"
 #include "story/SpecialEvent.h"
 #include "world/events/MapVerbs.h"
 
@@ -30,7 +31,8 @@ Script FaceLuDingTian()
     ComeOn(古魔领主冰, 1550);
     ComeOn(古魔, -1720);
     Narrate("笑声未落，天上一暗。{古魔领主炎}扑落在前，{古魔领主冰}堵住了后路，四下里全是古魔。");
-    Say(陆鼎天, "二十年前这盘棋本该下完了，是你爹娘掀了棋盘。老夫只好一颗一颗，重新摆起。");
+    Say(陆鼎天, "你爹娘是怎么死的，你问了一路，人人都只说一半。二十年前那一仗，两边本该杀得一个不剩。");
+    Say(陆鼎天, "是他们夫妇站到了当中，拿两条命掀了老夫的棋盘。老夫只好一颗一颗，重新摆起。");
     co_await Say(陆鼎天, "难为你自己送上门来。来，贤侄，该你落最后一子了。下完，老夫送你去见他们。");
 }
 
@@ -84,16 +86,16 @@ std::vector<SpecialEvent::Tableau> Epilogues()
 {
     return {
         {{牛半山, 沈清雨, 萧凌云, 顾梦瑶, zud, 封玲露, 紫夜, 洛羽, 戒空},
-         "散伙的酒摆在永安城，从晌午喝到天亮。\n谁也不肯先说告辞，末了是店家来收的碗。\n出了城门，路便一条一"
-         "条分开了。"},
+         "散伙的酒摆在永安城，从晌午喝到二更。\n谁也不肯先说告辞，末了是店家来收的碗。\n城门口捏糖人的还在。"
+         "弈长风买了一把，一人一个，散了。"},
         {{顾梦瑶, zud, 封玲露},
          "弈长风在师父坟前坐到天亮：屋子空了，剑回家了。\n又到双绝门，给架上那杆旧枪上了油，叫了一声爹。\n"
-         "此后他与顾梦瑶、封玲露同行，专管天下不平事。"},
+         "此后他与顾梦瑶、封玲露专管不平事，留名只写双绝门。"},
         {{紫夜},
-         "紫夜从蚩尤冢寻得姐姐的破界珠，带九黎剑回了魔界。\n她杀退古魔，九黎一族从此不必再向羽魔低头。\n"
+         "姐姐藏在蚩尤冢的破界珠，把紫夜和九黎剑送回了魔界。\n她杀退古魔，九黎一族从此不必再向羽魔低头。\n"
          "临走那天，她只对外甥说了四个字：去去就回。"},
         {{萧凌云, 沈清雨},
-         "萧凌云与沈清雨回了灵汐派，剑法随灵脉一同见长。\n藏剑阁没有空着，里头住了一屋子打仗剩下的孩子，\n"
+         "萧凌云与沈清雨回了灵汐派，灵脉断了，剑法倒见长。\n藏剑阁没有空着，里头住了一屋子打仗剩下的孩子，\n"
          "有角的没角的，都归大师兄掖被子，清雨师姐教写字。"},
         {{牛半山, 杨成},
          "牛半山和杨成投了军，双双做到先锋官。\n两军阵前叫战，牛先锋常常喊到一半就没了词，\n杨先锋便在旁边，"
@@ -105,8 +107,8 @@ std::vector<SpecialEvent::Tableau> Epilogues()
          "戒空回到长安城，不撞钟，不坐禅，哪里暖和睡哪里。\n有人问他，降过魔的高僧怎么还喝酒。\n"
          "他说：施主，魔就是这么降的。"},
         {{啸天},
-         "广野原的结界没有再立起来，啸天留在了九黎城。\n满城都叫他英雄。起初有人朝他抬手，他还是要躲，\n"
-         "后来才惯了：人家是要拉他回家吃饭。"},
+         "广野原的结界没有再立，呼延昭头一个走出来，没带剑。\n"
+         "啸天留在九黎城，满城叫他英雄。起初有人抬手他就躲，\n后来才惯了：人家是要拉他回家吃饭。"},
         {{唐果, 唐风, 唐彬},
          "唐风、唐果、唐彬回了唐家堡。\n唐风把此行写成三十页，唐果嫌里头自己打得太少。\n"
          "唐彬另附了一页，是一路上替果儿姐赔的桌椅。"},
@@ -155,12 +157,15 @@ Script HandleEvent_KaoJinMoYuan(SpecialEvent&)
     constexpr int passes = 12;
     constexpr float fartherOff = 520;
     ShowPicture(abyss);
-    Enter(皇甫川, {250, PuppetStage::floor}, fartherOff);
-    Enter(古魔, {900, PuppetStage::floor}, fartherOff);
-    Enter(曦月师太, {1550, PuppetStage::floor}, fartherOff);
+    Enter(皇甫川, {50, PuppetStage::floor}, fartherOff);
+    Enter(古魔, {700, PuppetStage::floor}, fartherOff);
+    const Extras disciple{{"正武派弟子刀"}}, veteran{{"魔族勇士"}};
+    disciple.Stand(1200);
+    disciple.Act("kneel");
     Spar(皇甫川, 古魔, passes);
-    co_await Narrate(
-        "离魔渊越近，魔气越浓，白昼暗得像黄昏。各派弟子正同古魔绞杀在一处，石阶上的血一级一级往下淌。");
+    co_await Narrate("离魔渊越近，魔气越浓，白昼像黄昏。石阶上淌着血，各派弟子正同古魔绞杀在一处。");
+    veteran.ComeOn(1500, 0.6f);
+    co_await Narrate("一个正武派弟子跌了下去。伸手拽住他的，是个头上长角的老兵。");
     ComeOn(zud, -520, 0.6f);
     ComeOn(顾梦瑶, -940, 0.7f);
     ComeOn(封玲露, -1360, 0.8f);

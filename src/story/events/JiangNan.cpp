@@ -67,7 +67,7 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
 {
     ShowPicture(bambooRoad);
     Stand({zud, 紫夜, 唐风}, {黑袍尊者});
-    co_await Narrate("杀手一个个倒下。黑袍尊者退到竹林边上，再没有路了。");
+    co_await Narrate("杀手都倒下了。黑袍尊者退到竹林边上，再没有路了。");
     StepTo(zud, 0);
     co_await Narrate("弈长风伸手去揭他的面巾。指尖刚碰到布角，头顶的月光忽然没了。");
     StepTo(黑袍尊者, 1300, 0.4f);
@@ -183,7 +183,7 @@ Script HandleEvent_LuoChaTangBaoKu(SpecialEvent&)
     }
     Say(zud, "瀑布后面似乎有个暗门，用[宝库钥匙]试试吧！");
     Say(zud, "转得动……真开了。");
-    co_await Narrate("石室里干燥得很，罗刹堂几代人的卖命钱码得整整齐齐。众人冒着水，一箱箱搬了出来。");
+    co_await Narrate("石室里干燥得很，罗刹堂几代人的卖命钱码得整整齐齐。众人冒着水，来回搬了半日。");
     co_await Receive({.gold = 10000,
                       .items = {MakeItem(ItemIndex::星石, 3), MakeItem(ItemIndex::灵血丹, 2),
                                 MakeItem(ItemIndex::罗刹炼狱甲)}});

@@ -161,10 +161,10 @@ Script LoseHerInTheSmoke(bool beaten)
     if (beaten)
     {
         co_await Receive({.prestige = 120, .items = {MakeItem(ItemIndex::星石, 2)}});
-        co_await Say(炎舞, "咳……小哥下手真不知道疼人。倒是奴家小看你们两个了。");
+        co_await Say(炎舞, "咳……小哥下手真不知道疼人。倒是奴家小看你们了。");
     }
     else
-        co_await Say(顾梦瑶, "这妖女好生厉害……弈少侠，再打下去，我们两个都得留在这儿。");
+        co_await Say(顾梦瑶, "这妖女好生厉害……弈少侠，再打下去，一个也走不脱。");
     ComeOn(牛半山, 1000);
     ComeOn(杨成, 1420);
     ComeOn(强盗, -1300);

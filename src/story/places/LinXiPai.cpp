@@ -4,7 +4,6 @@
 #include "config/names/VariableIndex.h"
 #include "foundation/GridPos.h"
 #include "foundation/effects/AudioPlayer.h"
-#include "foundation/effects/RVTimer.h"
 #include "story/Deeds.h"
 #include "story/screens/CitySceneManager.h"
 #include "tasks/GameTask.h"
@@ -51,12 +50,6 @@ Script ComeBackWithoutIt()
     co_await Say(zud, "嗯，那我先回去了。");
 }
 
-void ThrowBack(RVTimerData&)
-{
-    Flash("刀光/魔", stage::Vec2(260, 20), 520);
-    Go(zud, stage::Vec2(1200, -350), 0.5f, 250);
-}
-
 Script LoseTheSword()
 {
     co_await Overlay("与此同时，藏剑阁内……", "藏剑阁1");
@@ -69,9 +62,14 @@ Script LoseTheSword()
     co_await Say(zud, "放下那把剑！");
     Enter(zud, doorway, inPavilion);
     Go(zud, stage::Vec2(500, -350), 0.5f);
-    RVTimer::StartDelay(0.6f, ThrowBack);
-    co_await Narrate("弈长风挺剑直刺。那人只把九黎剑横了横，弈长风便撞碎两扇格子门，摔进了院里。");
+    co_await Wait(0.5f);
+    Flash("刀光/魔", stage::Vec2(260, 20), 520);
+    Go(zud, stage::Vec2(950, -350), 0.5f, 250);
+    co_await Wait(0.5f);
+    Act(zud, "death");
+    co_await Narrate("弈长风挺剑直刺。那人只把九黎剑横了横，弈长风便倒飞出去，撞得满墙的剑一齐乱响。");
     Go(呼延昭, stage::Vec2(280, 1200), 0.8f, 100);
+    Go(zud, stage::Vec2(2300, -350), 1.6f);
     if (co_await Narrate("那人趁势跃上屋顶，没入夜色。弈长风爬起身来，拔腿便追。"))
         co_return;
     co_await ComeBackWithoutIt();
@@ -162,7 +160,7 @@ GridPos DrawHidingPlace()
 
 Script HuntLuDingTian()
 {
-    Say(zud, "渊封住了。古魔的尸首一具一具翻过来，里头没有陆鼎天。山口都有人把着，他出不了[广野原]。");
+    Say(zud, "渊封住了。古魔的尸首全翻过来看了，里头没有陆鼎天。山口都有人把着，他出不了[广野原]。");
     Say(顾梦瑶, "使用师父之前给你的法器，没准能找到他，我们试试吧。（※[地图上显示的魔化敌人]）");
     co_await Say(封玲露, "一定要找到陆鼎天，不能让他再祸害人间！");
     Set(VariableIndex::最终决战, 7);

@@ -19,7 +19,7 @@ namespace
 Script DeliverTheArms()
 {
     Stand({zud, 黎暮芸}, {商人});
-    co_await Narrate("进了洛阳，黎暮芸寻到那位富商，一箱一箱验过货，又把银子一锭一锭咬了一遍。");
+    co_await Narrate("进了洛阳，黎暮芸寻到那位富商，开箱验了货，又把收来的银子全咬了一遍。");
     GoOff(商人);
     co_await Say(黎暮芸, "货清了，钱也清了，痛快！走，回[落霞山庄]，跟我爷爷交差去。");
     Set(VariableIndex::落霞山庄运货, 4);
@@ -50,9 +50,9 @@ Script StepBetweenTheArmies()
 Script SeeTheDemonLordFall()
 {
     Act(呼延昭, "kneel");
-    Narrate("轩辕剑、女娲石、神农鼎一齐亮起，才把九黎剑一寸一寸压了下去。");
+    Narrate("轩辕剑、女娲石、神农鼎一齐亮起，九黎剑到底低了下去。");
     Narrate("呼延昭拄着剑，半身是血。弈长风的虎口也裂了。");
-    Narrate("各派见魔君受挫，发一声喊，反扑上来。魔族一步步退向墙角。");
+    Narrate("各派见魔君受挫，发一声喊，反扑上来，把魔族逼到了墙角。");
     Say(zud, "退兵吧。再打下去，跟你来的人，一个也回不了家。");
     co_await Say(呼延昭, "退？退回去，等他们再杀上门来？本君还提得动剑！");
     StepTo(申屠狂, 60);
