@@ -134,6 +134,35 @@ TEST_F(LandLook, FogLiesOnWhatIsNotExploredAndDrawsBack)
     EXPECT_GT(Light(LookAt(road), furtherOn), 0.8f);
 }
 
+// A click leads to explored tiles only.
+TEST_F(LandLook, WhatCanBeSeenHasBeenExplored)
+{
+    const GridPos here{-2, -58};
+    Explore(here, 14);
+    const Pixels clear = LookAt(here);
+    MaskTilemap::exploredDic.clear();
+    GameParty::Pos() = here;
+    Scenes::Root().Find<MaskTilemap>()->UpdateMask(false);
+    const Pixels picture = LookAt(here);
+
+    const auto redAt = [](const Pixels& of, Vec2 place)
+    {
+        const Vec2 at = Camera::Main()->ToWindow(place);
+        return FromPixel(of.At(static_cast<int>(at.x), static_cast<int>(at.y))).r;
+    };
+    for (int x = -6; x <= 6; ++x)
+        for (int y = -6; y <= 6; ++y)
+        {
+            const GridPos tile = here + GridPos{x, y};
+            const Vec2 corner = wash::Corner(tile), middle = corner + Vec2{0.5f, 0.5f};
+            if (!MaskTilemap::CheckPosExplored(tile))
+                for (const Vec2 within : {Vec2{0.05f, 0.05f}, {0.95f, 0.05f}, {0.05f, 0.95f}, {0.95f, 0.95f}})
+                    EXPECT_LT(redAt(picture, corner + within), 0.3f) << x << " " << y;
+            else if (redAt(clear, middle) > 0.5f)
+                EXPECT_GT(redAt(picture, middle), 0.3f) << x << " " << y;
+        }
+}
+
 TEST_F(LandLook, EveryRegionIsPaintedAndComesBackTheSame)
 {
     const std::pair<const char*, GridPos> regions[] = {

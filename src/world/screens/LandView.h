@@ -13,7 +13,7 @@ public:
     // For the camera: a tile is 64 pixels of 1080.
     static constexpr float cameraSize = 1080 / 64.f / 2;
     // For the scene's MaskTilemap: the lamp lights the land up to the upper edge of the view.
-    static constexpr int exploreRadius = 7;
+    static constexpr int exploreRadius = 8;
 
     // The places of the plaques that hang on the land.
     std::vector<stage::Rect> Plaques() const;

@@ -91,7 +91,7 @@ void MiniMapCanvas::Draw(Painter& painter, const Affine& place)
     if (!scroll)
     {
         scroll.emplace(std::clamp(world.a * usualScale / scale, 4.f, finestPixelsPerTile));
-        fog.emplace(3);
+        fog.emplace(6);
     }
 
     painter.PushClip(place, box);

@@ -20,16 +20,23 @@ constexpr int side = chunkTiles + 2 * rim;
 constexpr float secondsToClear = 0.35f, secondsPerStep = 0.06f;
 constexpr std::uint32_t unlit = 0x241a16;
 
-// By how dark a place is. The marks lie on the dark side, so that all that is explored is plain to see.
-const Ramp tideMarks({{0.2f, Ink(0x4a2c14, 0)},
-                      {0.48f, Ink(0x4a2c14, 0.2f)},
-                      {0.52f, Ink(0x3a2a22, 0.42f)},
-                      {0.65f, Ink(0x3a2a22, 0.45f)},
-                      {0.69f, Ink(0x2a1f1c, 0.67f)},
-                      {0.8f, Ink(0x2a1f1c, 0.69f)},
-                      {0.83f, Ink(0x1a1210, 0.93f)},
-                      {0.87f, Ink(0x211815, 0.9f)},
-                      {0.96f, Ink(unlit)}},
+// What covers the unexplored, by how much of it is close by. In an unexplored tile that is a quarter at
+// least, so nothing of it is seen; in the middle of an explored one it is less, so that shows.
+const Ramp cover({{0.2f, Ink(0x1a1210, 0)},
+                  {0.25f, Ink(0x1a1210, 0.97f)},
+                  {0.4f, Ink(0x1a1210, 0.97f)},
+                  {0.9f, Ink(unlit)}},
+                 0.01f);
+// How much more the roughness of its edge may add.
+constexpr float ragged = 0.16f;
+
+// The ink that has seeped into what is explored, by how dark it is all about. It leaves all plain to see.
+const Ramp tideMarks({{0.04f, Ink(0x4a2c14, 0)},
+                      {0.13f, Ink(0x4a2c14, 0.2f)},
+                      {0.16f, Ink(0x3a2a22, 0.36f)},
+                      {0.27f, Ink(0x3a2a22, 0.4f)},
+                      {0.31f, Ink(0x2a1f1c, 0.55f)},
+                      {0.7f, Ink(0x2a1f1c, 0.58f)}},
                      0.01f);
 
 // Calls back with each explored tile between two corners, until that says false.
@@ -63,7 +70,8 @@ std::vector<float> Spread(const std::vector<float>& light)
 }
 
 // The one colour of each tile that is far from the fog's edge.
-std::vector<std::optional<std::uint32_t>> EvenTiles(const std::vector<float>& light)
+std::vector<std::optional<std::uint32_t>> EvenTiles(const std::vector<float>& light,
+                                                    const std::vector<float>& spread)
 {
     std::vector<std::optional<std::uint32_t>> even(light.size());
     for (int y = 2; y < side - 2; ++y)
@@ -73,11 +81,13 @@ std::vector<std::optional<std::uint32_t>> EvenTiles(const std::vector<float>& li
             for (const int row : {y - 1, y, y + 1})
                 for (const int column : {x - 1, x, x + 1})
                 {
-                    least = std::min(least, light[Number({column, row})]);
+                    least = std::min(least, spread[Number({column, row})]);
                     most = std::max(most, light[Number({column, row})]);
                 }
-            if (least > 0.99f || most == 0)
-                even[Number({x, y})] = Pixel(tideMarks(1 - most));
+            if (least > 0.99f)
+                even[Number({x, y})] = 0;
+            else if (most == 0)
+                even[Number({x, y})] = Pixel(Ink(unlit));
         }
     return even;
 }
@@ -101,11 +111,20 @@ std::vector<Rect> VeiledParts(const std::vector<std::optional<std::uint32_t>>& e
     return parts;
 }
 
-float LightAt(const std::vector<float>& light, Vec2 within)
+// As Blur, but by less than a third of a tile.
+Four BlurLittle(float t)
+{
+    constexpr float reach = 0.6f;
+    const float first = 1 - Rise(t + 0.5f, -reach, reach), second = 1 - Rise(t - 0.5f, -reach, reach),
+                third = 1 - Rise(t - 1.5f, -reach, reach);
+    return {first, second - first, third - second, 1 - third};
+}
+
+float Darkness(const std::vector<float>& light, Vec2 within, Four (*blur)(float))
 {
     const Vec2 fromMiddle = within - Vec2{0.5f, 0.5f};
     const GridPos tile = TileAt(fromMiddle);
-    const Four across = Blur(fromMiddle.x - Corner(tile).x), up = Blur(fromMiddle.y - Corner(tile).y);
+    const Four across = blur(fromMiddle.x - Corner(tile).x), up = blur(fromMiddle.y - Corner(tile).y);
     Four sum{};
     for (int y = 0; y < 4; ++y)
     {
@@ -113,7 +132,17 @@ float LightAt(const std::vector<float>& light, Vec2 within)
         sum += Four{row[0], row[1], row[2], row[3]} * up[y];
     }
     sum *= across;
-    return sum[0] + sum[1] + sum[2] + sum[3];
+    return 1 - (sum[0] + sum[1] + sum[2] + sum[3]);
+}
+
+// `place` is on the land, `within` the same in these tiles.
+Four VeilAt(Vec2 place, Vec2 within, const std::vector<float>& light, const std::vector<float>& spread)
+{
+    const Four hills = Noise(place * 0.7f), stones = Noise(place * 2.3f), grains = Noise(place * 6.1f);
+    const Four aside = hills * 0.5f + stones * 0.17f + grains * 0.06f;
+    const float rough = std::clamp(0.5f + hills[2] * 0.5f + stones[2] * 0.3f + grains[2] * 0.12f, 0.f, 1.f);
+    return Over(cover(Darkness(light, within, BlurLittle) + ragged * rough),
+                tideMarks(Darkness(spread, within + Vec2{aside[0], aside[1]}, Blur)));
 }
 
 } // namespace
@@ -150,8 +179,8 @@ void Fog::Bake(Chunk& chunk, GridPos least) const
     const auto [darkest, brightest] = std::ranges::minmax(chunk.light);
     if (darkest == 1 || brightest == 0)
         return;
-    const std::vector<float> light = Spread(chunk.light);
-    const auto even = EvenTiles(light);
+    const std::vector<float> spread = Spread(chunk.light);
+    const auto even = EvenTiles(chunk.light, spread);
     chunk.veiled = VeiledParts(even);
     const int size = chunkTiles * pixelsPerTile + 2;
     Pixels pixels(size, size);
@@ -165,11 +194,8 @@ void Fog::Bake(Chunk& chunk, GridPos least) const
                 pixels.At(x, y) = *plain;
                 continue;
             }
-            const Vec2 place = Corner(least) + within;
-            const Four rough =
-                Noise(place * 0.7f) * 0.5f + Noise(place * 2.3f) * 0.17f + Noise(place * 6.1f) * 0.06f;
             pixels.At(x, y) =
-                Pixel(tideMarks(1 - LightAt(light, within + Vec2{rim + rough[0], rim + rough[1]})));
+                Pixel(VeilAt(Corner(least) + within, within + Vec2{rim, rim}, chunk.light, spread));
         }
     chunk.picture = Pictures::Make(std::move(pixels));
 }

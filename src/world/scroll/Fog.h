@@ -6,8 +6,9 @@
 #include <map>
 #include <vector>
 
-// Unlit paper over what the party hasn't explored, with three tide marks of ink at its edge. Where a tile is
-// explored while one looks on, the ink draws back softly.
+// Unlit paper over what the party hasn't explored, and tide marks of the ink that has seeped from there into
+// what it has. So whatever can be seen can be clicked. Where a tile is explored while one looks on, the ink
+// draws back softly.
 class Fog
 {
 public:
