@@ -6,6 +6,7 @@
 #include "Scenes.h"
 #include "Stage.h"
 #include "Window.h"
+#include "battle/BattleManager.h"
 #include "battle/screens/BattleScene.h"
 #include "config/Names.h"
 #include "config/Table.h"
@@ -62,10 +63,12 @@ void MakePictures()
     stage::Pictures::MakeWith("UIResource/圆像/", Medallion);
 }
 
-// Whoever closes the window or ends the system isn't asked whether the run is saved.
+// Whoever closes the window or ends the system isn't asked whether the run is saved. A victory that shows is
+// taken as read.
 void SaveAndQuit()
 {
     static bool warned = false;
+    BattleManager::LeaveField();
     if (warned || !GameParty::gameStart || SaveManager::SaveForClosing())
         return Stage::Quit();
     warned = true;

@@ -10,11 +10,17 @@
 #include "config/names/EventTriggerResult.h"
 #include "config/names/SceneIndex.h"
 #include "content/EnemyGroup.h"
+#include "foundation/telling/EventDisplayView.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
+#include "model/GameActor.h"
+#include "state/GamePartyData.h"
+#include "state/PartyMembers.h"
 #include "state/PartyPlace.h"
 #include "state/PartyPurse.h"
+#include "state/PartyRecord.h"
 #include "state/PartyScenes.h"
+#include "state/saves/SaveManager.h"
 #include "story/Deeds.h"
 #include "world/events/GameEvent.h"
 
@@ -25,6 +31,7 @@ namespace
 std::vector<std::unique_ptr<GameEnemy>> gameEnemies;
 BattleManager::EndAction battleEndCallback;
 BattleManager::WillEndAction battleWillEndCallback;
+Action<> leaveField; // while a victory shows
 std::string defeat;
 
 // Some foes of the story have a ground of their own, in place of the one for which it asks.
@@ -84,6 +91,37 @@ void Enter(Story::Enemies enemies, const Story::BattleMap& map, GridPos pos,
     GameParty::GotoScene(SceneIndex::BattleScene);
 }
 
+// The party gets what the battle brought, and is back as it would be after it.
+void HandOut(const WonBattle& battle, const BattleManager::EndAction& endAction)
+{
+    std::vector<GameActor*> fighters = GameParty::GameBattlers();
+    std::erase_if(fighters, [&](const GameActor* actor)
+                  { return std::ranges::find(battle.fighters, actor->index) == battle.fighters.end(); });
+    GameParty::GainRewards(battle.rewards, fighters, 1);
+    GameParty::GotoCurrentScence();
+    Run(endAction, EventTriggerResult::BattleVictory);
+}
+
+// Shows what it brought, if it was won before the window closed on its story.
+bool IsWonAlready(Story::Enemies enemies, const BattleManager::EndAction& endAction)
+{
+    std::vector<WonBattle>& all = GameParty::partyData->wonBattles;
+    const auto won =
+        std::ranges::find_if(all,
+                             [&](const WonBattle& battle)
+                             {
+                                 return battle.enemies == enemies.type &&
+                                        (enemies.subType < 0 || battle.subType == enemies.subType);
+                             });
+    if (won == all.end())
+        return false;
+    const WonBattle battle = std::move(*won);
+    all.erase(won);
+    EventDisplayView::Show(
+        battle.rewards, [battle, endAction](int) { HandOut(battle, endAction); }, "此战已胜");
+    return true;
+}
+
 void HandBack(EventTriggerResult result)
 {
     Run(std::exchange(battleEndCallback, nullptr), result);
@@ -96,7 +134,9 @@ void HandBack(EventTriggerResult result)
 void BattleManager::GotoBattleScene(Story::Enemies enemies, const Story::BattleMap& map, EndAction endAction,
                                     WillEndAction willEndAction)
 {
-    Enter(enemies, OwnMap(enemies, map), GameParty::Pos(), std::move(endAction), std::move(willEndAction));
+    if (willEndAction || !IsWonAlready(enemies, endAction))
+        Enter(enemies, OwnMap(enemies, map), GameParty::Pos(), std::move(endAction),
+              std::move(willEndAction));
 }
 
 void BattleManager::GotoBattleScene(const GameEvent& gameEvent, EndAction endAction)
@@ -150,9 +190,16 @@ void BattleManager::BattleEnd(BattleCrtl& battleCrtl, EventTriggerResult result)
         return;
     }
     const GameRewards rewards = settlement.GetRewards();
-    battleCrtl.show.showSettlement(settlement.actors, rewards, leave);
+    leaveField = leave;
+    SaveManager::KeepVictory({eventType, subType, rewards + GameRewards{}, settlement.Fighters()});
+    battleCrtl.show.showSettlement(settlement.actors, rewards, LeaveField);
     GameParty::GainRewards(rewards, settlement.actors, 1);
     BattleAchievement(eventType);
+}
+
+void BattleManager::LeaveField()
+{
+    Run(std::exchange(leaveField, nullptr));
 }
 
 void BattleManager::BattleCallback(EventTriggerResult result)
@@ -195,6 +242,7 @@ void BattleManager::TellDefeat()
 void BattleManager::BattleLeft()
 {
     gameFetters.clear();
+    leaveField = nullptr;
     // The next battle may have been asked for already.
     if (!gameEnemies.empty())
         return;

@@ -84,6 +84,13 @@ std::string Settlement::TellDefeat() const
     return spirit < spent ? text + "；我方灵力早已见底" : text;
 }
 
+std::vector<CharacterIndex> Settlement::Fighters() const
+{
+    std::vector<CharacterIndex> fighters;
+    std::ranges::transform(actors, std::back_inserter(fighters), &GameActor::index);
+    return fighters;
+}
+
 void Settlement::Dismiss() const
 {
     for (GameActor* actor : actors)

@@ -23,6 +23,7 @@ public:
     void LoseFavor() const;
     // How near a lost fight was, and whether the party ran out of spirit.
     std::string TellDefeat() const;
+    std::vector<CharacterIndex> Fighters() const;
     // Takes the battle's skills, states and wounds off the fighters.
     void Dismiss() const;
 

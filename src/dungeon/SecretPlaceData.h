@@ -92,6 +92,7 @@ struct SecretPlaceInfo
 {
     int extraRewardTime = 0;
     int rewardsProcess = 100; // a hundred for each card at its end
+    int progressSeen = 100;   // what the player has seen of it; not saved
     OrderedMap<GridPos, SecretPlaceLotData> lotDatas;
     // Empty lots for the cells that the layout has gained since the visit was saved. They aren't saved.
     std::map<GridPos, SecretPlaceLotData> unsavedLots;
@@ -102,7 +103,7 @@ struct SecretPlaceInfo
     {
         lotDatas.clear();
         unsavedLots.clear();
-        rewardsProcess = 100;
+        rewardsProcess = progressSeen = 100;
     }
 
     static constexpr auto SavedFields()
@@ -111,4 +112,5 @@ struct SecretPlaceInfo
                       Saved{"rewardsProcess", &SecretPlaceInfo::rewardsProcess},
                       Saved{"lotDatas", &SecretPlaceInfo::lotDatas});
     }
+    void Loaded() { progressSeen = rewardsProcess; }
 };

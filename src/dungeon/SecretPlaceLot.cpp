@@ -95,10 +95,16 @@ std::vector<SecretPlaceLot> SecretPlaceLot::GetAdjcentLots() const
     return lots;
 }
 
+// A window that closes meanwhile finds the party before the step: so nothing of the lot may run earlier.
+static Script Tell(LotScript script, SecretPlaceLot lot)
+{
+    co_await script(lot);
+}
+
 void SecretPlaceLot::MoveToLot() const
 {
     if (const LotScript script = ScriptFor(LotType()); script && HasOffer())
-        script(*this).Start();
+        Tell(script, *this).Start();
     else
         PartyLotIndexUpdate();
 }

@@ -6,6 +6,7 @@
 #include "state/BatchSelectData.h"
 #include "state/PartyBuff.h"
 #include "state/progress/StatisticsData.h"
+#include "state/saves/WonBattle.h"
 #include "tasks/GameTask.h"
 
 // The party's record: all of a run that no registry keeps.
@@ -48,6 +49,7 @@ struct GamePartyData
     int startPoint = 0; // star points
     std::map<StarDiskIndex, int> starPartyDic;
     StatisticsData statisticsData;
+    std::vector<WonBattle> wonBattles; // which a story still has to come to again
 
     // Before it is written, and after it was read.
     void MakeSaveData();
@@ -81,6 +83,7 @@ struct GamePartyData
             Saved{"characterShopDic", &Data::characterShopDic},
             Saved{"batchSelectData", &Data::batchSelectData}, Saved{"showTaskTips", &Data::showTaskTips},
             Saved{"worldMapBuff", &Data::worldMapBuff}, Saved{"startPoint", &Data::startPoint},
-            Saved{"starPartyDic", &Data::starPartyDic}, Saved{"statisticsData", &Data::statisticsData});
+            Saved{"starPartyDic", &Data::starPartyDic}, Saved{"statisticsData", &Data::statisticsData},
+            Saved{"wonBattles", &Data::wonBattles});
     }
 };

@@ -48,6 +48,8 @@ GameEventType SecretPlace::DrawFoes(EnemyGrade grade) const
 Script MoveToEnemyLot(SecretPlaceLot lot)
 {
     const EnemyGrade grade = lot.FoesGrade().value();
-    if (co_await Fight(lot, {lot.place.DrawFoes(grade), -1}))
-        lot.place.UpdateRewardProcess(grade);
+    if (!co_await Fight({lot.place.DrawFoes(grade), -1}))
+        co_return;
+    lot.BattleEndUpdatePos();
+    lot.place.UpdateRewardProcess(grade);
 }

@@ -109,7 +109,7 @@ void SecretPlaceManager::MakePanels()
     BindObject(*canvas, "戏中人").Add<PlaceStage>(Bind<Box>(*canvas, "行装")).waitsForPuppets = true;
 
     rewardProcessView = &BindObject(*canvas, "奖励进度").Add<RewardProgressView>();
-    UpdateRewardProcess(false);
+    ShowProgress(false);
     staminaAction = GameParty::staminaChangeActions.Add([this](int) { ShowStamina(); });
     ShowStamina();
 }
@@ -133,7 +133,8 @@ void SecretPlaceManager::OnLateFrame()
     wasFree = !IsBusy();
     if (!layout || !GameParty::InSecretPlace())
         return;
-    UpdateRewardProcess(true);
+    secretPlace.Info().progressSeen = secretPlace.Info().rewardsProcess;
+    ShowProgress(true);
     ShowWounds();
     MarkPointedLot();
     // They would peep out from under the dialogue box.
@@ -210,9 +211,9 @@ void SecretPlaceManager::ReloadActorSprite()
     Bind<Figure>(*actorSprite, "人").Dress(std::string(NameOf(leader)));
 }
 
-void SecretPlaceManager::UpdateRewardProcess(bool animation)
+void SecretPlaceManager::ShowProgress(bool animation)
 {
-    rewardProcessView->ShowTargetProcess(static_cast<float>(secretPlace.Info().rewardsProcess) / 100,
+    rewardProcessView->ShowTargetProcess(static_cast<float>(secretPlace.Info().progressSeen) / 100,
                                          animation);
 }
 

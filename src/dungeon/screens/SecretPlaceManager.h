@@ -33,7 +33,7 @@ private:
     void ReloadActorSprite();
     void OnClickLot(GridPos pos);
     void SetCurrentPlace(GridPos pos);
-    void UpdateRewardProcess(bool animation);
+    void ShowProgress(bool animation);
     void ShowStamina();
     void ShowWounds();
     void MarkPointedLot();

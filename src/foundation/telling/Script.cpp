@@ -5,7 +5,7 @@
 namespace
 {
 
-int running = 0;
+int running = 0, unfinished = 0;
 
 void CountOneMore()
 {
@@ -20,12 +20,14 @@ Script::Frame::Frame(Coroutine outermost_) : outermost(outermost_)
 {
     innermost = outermost;
     outermost.promise().chain = this;
+    ++unfinished;
     CountOneMore();
 }
 
 Script::Frame::~Frame()
 {
     outermost.destroy();
+    --unfinished;
     if (!parked)
         --running;
 }
@@ -61,4 +63,9 @@ void Script::Start() &&
 bool Script::Running()
 {
     return running > 0;
+}
+
+bool Script::Unfinished()
+{
+    return unfinished > 0;
 }

@@ -66,6 +66,8 @@ public:
     // travels or opens a menu. One that waits for a scene to start isn't told meanwhile, for that scene may
     // be long in coming.
     static bool Running();
+    // While any has still something to tell, also in a scene to come.
+    static bool Unfinished();
     // Called when the first script begins or goes on, and none is being told yet.
     static inline Action<> beforeTelling;
 

@@ -6,6 +6,7 @@
 #include "config/registries/CharacterConfig.h"
 #include "foundation/ThreadManager.h"
 #include "foundation/effects/RVTimer.h"
+#include "foundation/telling/Script.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
@@ -61,6 +62,7 @@ public:
             Files::WriteCache(previewFile, *secretPreview);
         return stored;
     }
+    std::unique_ptr<SaveData> Read() const { return DeserializeObject<SaveData>(text); }
 
 private:
     std::string name, text, preview;
@@ -105,6 +107,20 @@ Written AutoSave()
 }
 
 std::optional<Written> beforeStory;
+std::vector<WonBattle> wonInStory;
+
+// The story is to be told again; what has been fought in it isn't lost.
+std::optional<Written> WithVictories(const Written& before)
+{
+    const auto saveData = before.Read();
+    if (!saveData)
+        return std::nullopt;
+    GamePartyData& party = *saveData->partyData;
+    std::ranges::copy(wonInStory, std::back_inserter(party.wonBattles));
+    party.statisticsData = GameParty::partyData->statisticsData;
+    party.enemyAtlasDic = GameParty::partyData->enemyAtlasDic;
+    return Written(NameOfAutoSave(), *saveData);
+}
 
 std::string PreviewFileOf(const std::string& file)
 {
@@ -167,18 +183,32 @@ bool SaveManager::AutoSaveData()
 
 bool SaveManager::SaveForClosing()
 {
-    return beforeStory ? Written(*beforeStory).Store(autoSaveDirPath) : AutoSaveData();
+    // A battle after which there is nothing more to tell is over.
+    if (!beforeStory || (!wonInStory.empty() && !Script::Unfinished()))
+        return AutoSaveData();
+    auto victorious = wonInStory.empty() ? std::nullopt : WithVictories(*beforeStory);
+    return (victorious ? std::move(*victorious) : Written(*beforeStory)).Store(autoSaveDirPath);
 }
 
 void SaveManager::KeepForClosing()
 {
-    if (!beforeStory && GameParty::gameStart && MaySave())
-        beforeStory.emplace(AutoSave());
+    if (beforeStory || !GameParty::gameStart || !MaySave())
+        return;
+    const GridPos here = std::exchange(GameParty::Pos(), steppedFrom.value_or(GameParty::Pos()));
+    beforeStory.emplace(AutoSave());
+    GameParty::Pos() = here;
+}
+
+void SaveManager::KeepVictory(WonBattle battle)
+{
+    if (beforeStory)
+        wonInStory.push_back(std::move(battle));
 }
 
 void SaveManager::StoryIsOver()
 {
     beforeStory.reset();
+    wonInStory.clear();
 }
 
 void SaveManager::CheckAutoSave()

@@ -2,13 +2,16 @@
 
 #include "Files.h"
 #include "foundation/Action.h"
+#include "foundation/GridPos.h"
 #include "state/saves/EncryptTool.h"
 #include "state/saves/SaveDataPreview.h"
 #include "state/saves/SaveFields.h"
 
+#include <optional>
 #include <vector>
 
 struct SaveData;
+struct WonBattle;
 
 // The game's files: numbered slots, the newest autosaves, and beside each a preview for the lists. A
 // file is either whole or not there; what fails, or is asked without an account or a party, leaves the old
@@ -28,13 +31,16 @@ public:
     // Saves into a slot, 0 to 29. If that succeeds, quick saves go there from now on.
     static bool SaveGame(int index);
     static bool AutoSaveData();
-    // For a game that ends at any moment. In the middle of a story the run is saved as it was before its
-    // first word, so that no reward is lost or comes twice, and its end can still be reached: who plays calls
-    // KeepForClosing whenever a script begins or goes on. What was kept holds until StoryIsOver, when the
-    // player is free again.
+    // For a game that ends at any moment. In the middle of a story the run is saved as it was before the step
+    // that led into it, so that no reward is lost or comes twice, and its end can still be reached; but what
+    // was won in it by then stays won. Who plays calls KeepForClosing whenever a script begins or goes on.
+    // What was kept holds until StoryIsOver, when the player is free again.
     static bool SaveForClosing();
     static void KeepForClosing();
+    static void KeepVictory(WonBattle battle);
     static void StoryIsOver();
+    // Set while a step on the map is being played out: the tile from which it led.
+    static inline std::optional<GridPos> steppedFrom;
     // To be called in every frame in which the game may be saved. Saves every five minutes. Only the text is
     // made here; cipher and disk don't hold up the game.
     static void CheckAutoSave();

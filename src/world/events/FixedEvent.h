@@ -43,7 +43,7 @@ public:
     void ReloadEvent() const;
 
     // Plays it. The action hears 0 at its end, which may be in another scene.
-    void EventTigger(Action<int> action) { PlayAndTell(std::move(action)).Start(); }
+    virtual void EventTigger(Action<int> action) { PlayAndTell(std::move(action)).Start(); }
 
 protected:
     virtual Script Play() { co_return; }

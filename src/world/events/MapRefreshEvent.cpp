@@ -21,16 +21,17 @@ EventLook MapRefreshEvent::Look() const
     return {.picture = EventLook::PictureOf(NameOf(eventType)), .manner = EventLook::Manner::Glints};
 }
 
-Script MapRefreshEvent::Play()
+void MapRefreshEvent::EventTigger(Action<int> action)
 {
     const auto crop = Parse<ItemIndex>(NameOf(eventType));
     if (!crop)
-        co_return;
+        return;
     Story::Gather({.items = {MakeItem(*crop)}});
     SetPosValue(GameParty::Time());
     mapEventRefreshDatas[CommonTools::GetKeyWithPos(pos)] = interval;
     GameParty::StatisticsData().refreshEventCount++;
     EventSprite::Vanish(spriteObj);
+    Run(action, 0);
 }
 
 void MapRefreshEvent::RefreshEvent() const

@@ -17,11 +17,12 @@ public:
     bool isPassable() const override { return true; }
     bool Stops() const override { return false; }
     EventLook Look() const override;
+    // It is no story: nobody has to be asked or told anything.
+    void EventTigger(Action<int> action) override;
 
 private:
     static constexpr int interval = 1500; // steps
 
-    Script Play() override;
     // Lets it ripen if its time has come.
     void RefreshEvent() const;
 

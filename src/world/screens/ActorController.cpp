@@ -14,6 +14,7 @@
 #include "state/PartyBuff.h"
 #include "state/PartyPlace.h"
 #include "state/PartyTime.h"
+#include "state/saves/SaveManager.h"
 #include "world/BlockTilemap.h"
 #include "world/MaskTilemap.h"
 #include "world/PathFindUtil.h"
@@ -188,13 +189,16 @@ float ActorController::Advance(float seconds)
 bool ActorController::Arrive()
 {
     constexpr float luck = 0.003f;
-    const GridPos reached = targetPositionList.front();
+    const GridPos left = GameParty::Pos(), reached = targetPositionList.front();
     targetPositionList.pop_front();
     UpdatePos(reached);
     GameParty::TimeElapse(1);
     GameEventManager::TimeUpdate();
     GameParty::AddWorldMapBuff(luck);
-    if (CheckTargetPosEvent(reached))
+    SaveManager::steppedFrom = left;
+    const bool halts = CheckTargetPosEvent(reached);
+    SaveManager::steppedFrom.reset();
+    if (halts)
         return false;
     if (!isMoving() || GridCanMove(targetPositionList.front()))
         return true;

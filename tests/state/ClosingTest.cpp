@@ -1,0 +1,224 @@
+#include "Stage.h"
+#include "battle/BattleCrtl.h"
+#include "config/names/CityIndex.h"
+#include "config/names/GameEventType.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/SceneIndex.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "config/names/SecretPlaceLotType.h"
+#include "config/names/StateIndex.h"
+#include "config/names/VariableIndex.h"
+#include "dungeon/Explorer.h"
+#include "dungeon/SecretPlaceLot.h"
+#include "model/GameActor.h"
+#include "npc/StoryPlayer.h"
+#include "state/GameParty.h"
+#include "state/Playing.h"
+#include "state/progress/StatisticsData.h"
+#include "state/saves/SaveData.h"
+#include "state/saves/SaveManager.h"
+#include "story/Deeds.h"
+#include "world/Walker.h"
+#include "world/events/GameEventManager.h"
+
+using namespace stage;
+
+namespace
+{
+
+class Closing : public Playing
+{
+protected:
+    ~Closing() override { Script::beforeTelling = nullptr; }
+    // As the game's own program does.
+    void BeginForGood()
+    {
+        Begin();
+        Script::beforeTelling = SaveManager::KeepForClosing;
+    }
+    void CloseAndComeBack()
+    {
+        Stage::whenClosed();
+        EXPECT_TRUE(Stage::Quitting());
+        GameParty::StartGame(SaveManager::GetAutoSaveData(SaveManager::GetAutoSaveDataPreivews().at(0)));
+        Arrive();
+    }
+    // Through a real battle up to the panel that tells what it brought.
+    void WinBattle()
+    {
+        ASSERT_TRUE(
+            driver.WaitFor([] { return Scenes::Current() == static_cast<int>(SceneIndex::BattleScene); }));
+        driver.Wait(1);
+        BattleCrtl& battle = *Scenes::Root().FindBelow<BattleCrtl>();
+        if (!battle.battleStart)
+            battle.BattleStart();
+        ASSERT_TRUE(driver.WaitFor([&] { return battle.TakesCommands(); }));
+        for (const auto& enemy : battle.enemyList)
+            enemy->SetHp(0);
+        battle.ChooseEnd();
+        ASSERT_TRUE(driver.WaitFor([this] { return driver.Shows("战斗结算Canvas"); }));
+    }
+
+    static constexpr GridPos onTheRoad{-9, -33}; // north of a tile with a scene
+    StoryPlayer player;
+};
+
+TEST_F(Closing, WhoClosesTheWindowLosesNothing)
+{
+    Begin();
+    GameParty::GainGold(1);
+    Files::Write("UserData/AutoSave", "in the way");
+    Stage::whenClosed();
+    EXPECT_FALSE(Stage::Quitting());
+    EXPECT_EQ(driver.Text("说明"), "自动存档失败，确定要退出游戏？");
+    driver.ClickText("取消");
+    errors.said.clear();
+    Files::Delete("UserData/AutoSave");
+
+    Stage::whenClosed();
+    EXPECT_TRUE(Stage::Quitting());
+    const auto previews = SaveManager::GetAutoSaveDataPreivews();
+    ASSERT_EQ(previews.size(), 1u);
+    GameParty::StartGame(SaveManager::GetAutoSaveData(previews[0]));
+    Arrive();
+    EXPECT_EQ(GameParty::Gold(), 101);
+}
+
+Script FightForMoney()
+{
+    Story::Set(VariableIndex::教训王老二, 2);
+    co_await Story::Contest(GameEventType::野猪);
+    co_await Story::Receive(MakeItem(ItemIndex::星石, 3));
+}
+
+TEST_F(Closing, WhoClosesTheWindowInAStoryFindsItUntold)
+{
+    Begin();
+    Script::beforeTelling = SaveManager::KeepForClosing;
+    FightForMoney().Start();
+    ASSERT_TRUE(
+        driver.WaitFor([] { return Scenes::Current() == static_cast<int>(SceneIndex::BattleScene); }));
+    driver.Wait(1);
+    GameActor& hero = *GameParty::GameBattlers().front();
+    hero.AddState(StateIndex::中毒, 3, nullptr);
+    hero.ChangeHp(-1);
+    Stage::whenClosed();
+    Script::beforeTelling = nullptr;
+    const auto previews = SaveManager::GetAutoSaveDataPreivews();
+    ASSERT_EQ(previews.size(), 1u);
+    GameParty::StartGame(SaveManager::GetAutoSaveData(previews[0]));
+    Arrive();
+    EXPECT_EQ(Story::Get(VariableIndex::教训王老二), 0);
+    EXPECT_TRUE(hero.stateList.empty());
+    EXPECT_EQ(hero.GetHpRate(), 1);
+}
+
+TEST_F(Closing, AStoryIsUntoldUntilItsLastWordAndKeptFromThenOn)
+{
+    Begin();
+    Script::beforeTelling = SaveManager::KeepForClosing;
+    StoryPlayer player;
+    player.interjects = []
+    {
+        Stage::whenClosed();
+        return false;
+    };
+    ASSERT_TRUE(player.Finish(driver, [] { FightForMoney().Start(); }));
+    Stage::whenClosed();
+    Script::beforeTelling = nullptr;
+    const auto previews = SaveManager::GetAutoSaveDataPreivews();
+    ASSERT_EQ(previews.size(), 2u);
+    for (const int place : {0, 1})
+    {
+        GameParty::StartGame(SaveManager::GetAutoSaveData(previews.at(static_cast<std::size_t>(place))));
+        Arrive();
+        EXPECT_EQ(Story::Get(VariableIndex::教训王老二), place == 0 ? 2 : 0);
+    }
+}
+
+TEST_F(Closing, InAStoryThatAStepBeganLeadsBackBeforeTheStep)
+{
+    BeginForGood();
+    const GridPos pass = onTheRoad + GridPos{0, -1};
+    Story::Set(VariableIndex::灵汐派下山, 2);
+    GameParty::CityIndex() = CityIndex::Null;
+    GameParty::Pos() = onTheRoad;
+    GameParty::GotoCurrentScence();
+    Arrive();
+    Walker walker{driver, player};
+    for (int closings = 0; closings < 2; ++closings)
+    {
+        walker.StepTo(pass);
+        EXPECT_TRUE(Script::Running());
+        CloseAndComeBack();
+        EXPECT_EQ(GameParty::Pos(), onTheRoad);
+    }
+}
+
+TEST_F(Closing, OnALotLeadsBackBeforeTheStep)
+{
+    using enum SecretPlaceLotType;
+    BeginForGood();
+    Story::Set(VariableIndex::副本提示, 1);
+    GameParty::CityIndex() = CityIndex::Null;
+    Explorer explorer{driver, player};
+    ASSERT_TRUE(explorer.Enter(SecretPlaceIndex::魔界裂缝1_1));
+    for (const SecretPlaceLotType kind : {终点, 随机奖励})
+    {
+        const GridPos before = Explorer::Pos(), beside = Explorer::Lot(before).GetAdjcentLots().back().pos;
+        Explorer::Lot(beside).Data() = {.type = kind, .exploreState = 1};
+        const int stamina = GameParty::GetStamina();
+        explorer.Click(beside);
+        ASSERT_TRUE(driver.WaitFor([&] { return Script::Running(); }));
+        driver.Wait(1);
+        CloseAndComeBack();
+        ASSERT_TRUE(GameParty::InSecretPlace());
+        EXPECT_EQ(Explorer::Pos(), before);
+        EXPECT_TRUE(Explorer::Lot(beside).HasOffer());
+        EXPECT_EQ(GameParty::GetStamina(), stamina);
+    }
+}
+
+TEST_F(Closing, OnAVictoryOverFoesAtLargeKeepsIt)
+{
+    BeginForGood();
+    Story::Set(VariableIndex::灵汐派下山, 2);
+    Story::Set(VariableIndex::进入永安城, 1);
+    GameParty::CityIndex() = CityIndex::Null;
+    GameParty::Pos() = onTheRoad;
+    const GridPos lair = onTheRoad + GridPos{0, 1};
+    GameEventManager::CreateGameEvent(lair, GameEventType::野猪, 0);
+    GameParty::GotoCurrentScence();
+    Arrive();
+    const int gold = GameParty::Gold();
+    Walker(driver, player).StepTo(lair);
+    WinBattle();
+    const int after = GameParty::Gold();
+    ASSERT_GT(after, gold);
+    CloseAndComeBack();
+    driver.Wait(2);
+    EXPECT_EQ(GameParty::Gold(), after);
+    EXPECT_TRUE(GameEventManager::GetGameEventList(lair).empty());
+}
+
+TEST_F(Closing, OnAVictoryInAStoryKeepsIt)
+{
+    BeginForGood();
+    const int gold = GameParty::Gold(), stars = GameParty::StartPoint();
+    const int victories = GameParty::StatisticsData().victoryCount;
+    FightForMoney().Start();
+    WinBattle();
+    const int won = GameParty::Gold() - gold;
+    ASSERT_GT(won, 0);
+    CloseAndComeBack();
+    EXPECT_EQ(GameParty::Gold(), gold) << "it is paid when the story comes to it again";
+    EXPECT_EQ(GameParty::StatisticsData().victoryCount, victories + 1);
+
+    player.decides = false;
+    ASSERT_TRUE(player.Finish(driver, [] { FightForMoney().Start(); }));
+    EXPECT_EQ(GameParty::Gold(), gold + won);
+    EXPECT_EQ(GameParty::StartPoint(), stars + 3);
+    EXPECT_EQ(GameParty::StatisticsData().victoryCount, victories + 1);
+}
+
+} // namespace
