@@ -1,6 +1,7 @@
 #include "battle/screens/BattleBackpack.h"
 
 #include "Button.h"
+#include "config/names/ShortcutType.h"
 #include "foundation/CommonTools.h"
 #include "foundation/views/SegmentControl.h"
 #include "ui/items/BackpackManager.h"
@@ -36,6 +37,15 @@ void BattleBackpack::OnMade()
     };
     OnClick(Owner(), "确定", [this] { OnClickSure(); });
     OnClick(Owner(), "取消", [this] { Hide(); });
+}
+
+// The key that opens it closes it too.
+bool BattleBackpack::OnInput()
+{
+    if (!ShortcutKeyManager::CheckKeysDown(ShortcutType::BattleBackpack))
+        return DialogOf::OnInput();
+    Hide();
+    return true;
 }
 
 void BattleBackpack::SelectItem(GameItemList items)

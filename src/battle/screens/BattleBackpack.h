@@ -24,6 +24,7 @@ public:
 
 private:
     void OnMade() override;
+    bool OnInput() override;
     void OnPress(ItemCell& cell);
     void OnClickItem(const GameItemPtr& item);
     void OnClickSure();

@@ -1,5 +1,6 @@
 #include "battle/screens/BattleUIEventCrtl.h"
 
+#include "Box.h"
 #include "Button.h"
 #include "Input.h"
 #include "Label.h"
@@ -63,8 +64,12 @@ void BattleUIEventCrtl::ShowButtons()
     ShowButton(BindObject(Owner(), "结束回合"), begun, "结束回合", ShortcutType::RoundEnd);
     ShowButton(BindObject(Owner(), "自动战斗"), begun, BattleCrtl::AutoBattle() ? "手动战斗" : "自动战斗",
                ShortcutType::AutoBattle);
-    ShowButton(BindObject(Owner(), "加速"), begun, "加速X" + std::to_string(SystemConfig::BattleAccelerate()),
+    // It names the speed that is on, not what a click does, and so it is lit.
+    const bool fast = SystemConfig::BattleAccelerate() > 1;
+    ShowButton(BindObject(Owner(), "加速"), begun,
+               (fast ? "<color=#b03a2a>加速X" : "加速X") + std::to_string(SystemConfig::BattleAccelerate()),
                ShortcutType::BattleSpeed);
+    Bind<Button>(Owner(), "加速").selected = fast;
     Bind<Button>(Owner(), "结束回合").SetInteractable(battle.UICanTouch());
     BindObject(Owner(), "撤回").SetActive(begun && CommonTools::IsMobile());
     embattleManager.Owner().SetActive(!begun);
@@ -159,4 +164,7 @@ void BattleUIEventCrtl::HearBattleKeys()
         battle.SelectNext();
     else if (operationBar->Showing())
         operationBar->HearKeys();
+    else if (Input::ButtonUp(1) && infoBar->Showing() && battle.TakesCommands() &&
+             infoBar->Owner().Get<Box>().UnderPoint(Input::Pointer()))
+        battle.DeselectBattler();
 }
