@@ -353,7 +353,7 @@ TEST_F(OnScreen, ABlowShowsOnTheFoeAndItsBodyCanBeClicked)
     EXPECT_FLOAT_EQ(strip.Search("血量")->Get<PictureBox>().amount, foe.GetHpRate());
 }
 
-TEST_F(OnScreen, TheFoesPanelHidesNobody)
+TEST_F(OnScreen, TheFoesPanelHidesNobodyAndARightClickClosesIt)
 {
     Begin();
     for (const Vec2 corner : {Vec2{1100, 620}, {1100, 200}})
@@ -370,13 +370,15 @@ TEST_F(OnScreen, TheFoesPanelHidesNobody)
         ASSERT_TRUE(driver.Shows("信息栏"));
         for (const float height : {0.f, 0.4f, 0.8f})
             EXPECT_FALSE(driver.Find("信息栏")->Get<Box>().UnderPoint(At(Enemy().currentPos, height)));
+        driver.Click(At("信息栏"), 1);
+        EXPECT_FALSE(driver.Shows("信息栏"));
     }
 }
 
 TEST_F(OnScreen, PointingAtSomebodysChestMeansThemNotWhoStandsBehind)
 {
     GameActor& companion = Join(CharacterIndex::萧凌云, 10);
-    Begin(GameEventType::郊狼);
+    Begin(GameEventType::强盗精英);
     constexpr float chest = 0.45f;
     const GridPos front = hero.currentPos;
     const GridPos behind =
@@ -400,23 +402,41 @@ TEST_F(OnScreen, PointingAtSomebodysChestMeansThemNotWhoStandsBehind)
     EXPECT_EQ(battle->targetSquare, front);
 }
 
-TEST_F(OnScreen, AFaceMeansItsOwnerAndTheTrunkTheFreeCellBehind)
+TEST_F(OnScreen, ABodyMeansItsOwnerAndBesideItTheFreeCellBehind)
 {
     GameActor& companion = Join(CharacterIndex::萧凌云, 10);
     Begin();
     battle->DeselectBattler();
     const GridPos behind = hero.currentPos + GridPos{1, 1};
     ASSERT_TRUE(battle->PosCanMoveOn(behind));
-    const auto click = [&](float height)
-    {
-        battle->SelectBattler(companion);
-        driver.Click(At(hero.currentPos, height));
-        AwaitPlayer();
-    };
-    click(0.75f);
-    EXPECT_EQ(battle->selectBattler, &hero);
-    click(0.4f);
+    for (GameActor* selected : {&companion, &hero})
+        for (const float height : {0.15f, 0.4f, 0.85f})
+        {
+            battle->SelectBattler(*selected);
+            driver.Click(At(hero.currentPos, height));
+            AwaitPlayer();
+            EXPECT_EQ(battle->selectBattler, &hero) << height;
+            EXPECT_TRUE(battle->PosCanMoveOn(behind)) << height;
+        }
+    battle->SelectBattler(companion);
+    driver.Click(At(behind) + Vec2{35, 0});
+    AwaitPlayer();
     EXPECT_EQ(companion.currentPos, behind);
+}
+
+TEST_F(OnScreen, AFaceShowsThroughAGiantAndCanBeClicked)
+{
+    Begin(GameEventType::古魔降临);
+    GameEnemy& giant = **std::ranges::max_element(battle->enemyList, {},
+                                                  [](const auto& enemy) { return enemy->enemyData().grade; });
+    battle->DeselectBattler();
+    battle->Place(giant, hero.currentPos - GridPos{1, 1}, Direction::Left);
+    driver.Wait(0.5f);
+    EXPECT_LT(giant.animator->SkeletonTransfrom().Get<Figure>().tint.a, 0.6f);
+    driver.Click(At(hero.currentPos, 0.85f));
+    EXPECT_EQ(battle->selectBattler, &hero);
+    driver.Click(At(giant.currentPos, 0.7f));
+    EXPECT_EQ(battle->selectBattler, &giant);
 }
 
 TEST_F(OnScreen, AStrikeAlongALineIsAimedByClickingOnWhomItHits)
@@ -499,6 +519,12 @@ TEST_F(OnScreen, MedicineIsDraggedFromTheBagAndTakenByItsKey)
     Drag(inBag(0), At("快捷1"));
     driver.Click(inBag(0));
     Picture("7-背包");
+    ASSERT_TRUE(driver.Shows("战斗背包"));
+    driver.Press('f');
+    EXPECT_FALSE(driver.Shows("战斗背包"));
+    driver.Press('f');
+    driver.Frames(2);
+    driver.Click(inBag(0));
     driver.Click("确定");
     ASSERT_TRUE(battle->selectItem);
     driver.Click(At(hero.currentPos), 1);
@@ -535,6 +561,7 @@ TEST_F(OnScreen, StatesShowOnTheUnitWhileTheyLastAndTellWhatTheyDo)
 
     hero.AddState(StateIndex::中毒, 2);
     driver.Frames(2);
+    EXPECT_EQ(driver.Text("血条层/BloodStrip/状态/状态Icon/层数"), "2");
     driver.PointAt("操作栏/状态/状态Icon");
     driver.Frames(2);
     EXPECT_EQ(driver.Text("底行/层数") + driver.Text("底行/剩余"), "叠加2层持续3回合");

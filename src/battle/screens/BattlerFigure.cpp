@@ -21,13 +21,16 @@ namespace
 constexpr float justInFront = -0.0001f;
 constexpr float pixelsPerCell = 352;
 
-// A man is a little less than a cell high, so that his neighbours in a crowd can still be seen.
-float SizeOf(const GameBattler& battler)
+// Leaders are larger than their men. Rows lie half a cell apart, so in a crowd whoever is much higher than a
+// man would hide those behind; among few a giant may tower.
+float SizeOf(const GameBattler& battler, float height, std::size_t foes)
 {
     const auto* enemy = dynamic_cast<const GameEnemy*>(&battler);
-    if (!enemy || enemy->enemyData().grade == EnemyGrade::Minion)
-        return 0.9f;
-    return enemy->enemyData().grade == EnemyGrade::Elite ? 1.02f : 1.18f;
+    const EnemyGrade grade = enemy ? enemy->enemyData().grade : EnemyGrade::Minion;
+    const float size = std::array{0.9f, 1.02f, 1.18f}.at(static_cast<std::size_t>(grade));
+    const float beyond = size * height - 1;
+    const float kept = std::clamp(1.6f - 0.2f * static_cast<float>(foes), 0.2f, 1.f);
+    return beyond > 0 ? (1 + beyond * kept) / height : size;
 }
 
 Sprite& AddSprite(Object& parent, const std::string& name)
@@ -98,8 +101,8 @@ BattlerFigure& BattlerFigure::Of(const GameBattler& shown)
 void BattlerFigure::OnMade()
 {
     BattlerAnimator::OnMade();
-    Owner().scale = Vec2{1, 1} * SizeOf(*battler);
-    Dress();
+    head = Dress().Head();
+    Owner().scale = Vec2{1, 1} * SizeOf(*battler, figure->Bounds().height, battle.enemyList.size());
     // The lamp throws its outline on the screen behind it.
     Object& behind = SkeletonTransfrom().AddChild("影");
     behind.position.z = -justInFront;
@@ -114,26 +117,28 @@ void BattlerFigure::OnMade()
 
 void BattlerFigure::AddMutantAura()
 {
+    // Up to the shoulders, so that the heads in a crowd stay clear.
+    constexpr float share = 0.62f;
     const Rect body = figure->Bounds();
     mutantAura = &SkeletonTransfrom().AddChild("魔气").Add<Sprite>("UIResource/地图事件/魔气");
     mutantAura->pixelsPerUnit = 170;
-    mutantAura->Owner().scale = {std::max(body.width, 0.7f), body.height};
-    mutantAura->Owner().position = {body.Centre(), -2 * justInFront};
+    mutantAura->Owner().scale = {std::max(body.width, 0.7f), body.height * share};
+    mutantAura->Owner().position = {body.Centre().x, body.height * share / 2, -2 * justInFront};
 }
 
-// Somebody stands behind it whose face would be hidden.
-bool BattlerFigure::HidesSomebody() const
+// Faces must be seen, and whoever is selected down to the belt.
+float BattlerFigure::VeilFor(const GameBattler& other) const
 {
-    constexpr Vec2 face{0, 0.15f};
-    bool hides = false;
-    const auto look = [&](const GameBattler& other)
+    const auto* behind = static_cast<const BattlerFigure*>(other.animator.Get());
+    if (!behind || behind->Owner().position.z <= Owner().position.z)
+        return 1;
+    const auto covers = [&](Vec2 point)
     {
-        const auto* behind = static_cast<const BattlerFigure*>(other.animator.Get());
-        hides = hides || (behind && behind->Owner().position.z > Owner().position.z &&
-                          PartAt(behind->Top() - face) != Part::None);
+        return PartAt(behind->SkeletonTransfrom().Place()(point)) != Part::None;
     };
-    BattleField::EachAlive(*battler, TargetType::Both, look);
-    return hides;
+    if (covers(behind->head.Centre()))
+        return 0.5f;
+    return battle.selectBattler == &other && covers(behind->figure->Bounds().Centre()) ? 0.7f : 1;
 }
 
 void BattlerFigure::OnLateFrame()
@@ -153,13 +158,18 @@ void BattlerFigure::ShowTrace()
 // The puppet is given its tint anew in every frame.
 void BattlerFigure::TintFigure()
 {
-    const float goal = battle.selectBattler != battler.Get() && HidesSomebody() ? 0.5f : 1;
+    float goal = 1;
+    if (battle.selectBattler != battler.Get())
+        BattleField::EachAlive(*battler, TargetType::Both,
+                               [&](const GameBattler& other) { goal = std::min(goal, VeilFor(other)); });
     veil = std::clamp(goal, veil - 3 * Time::Frame(), veil + 3 * Time::Frame());
     figure->tint.a *= veil;
     if (!mutantAura)
         return;
     mutantAura->tint.a = figure->tint.a;
-    figure->tint = figure->tint * EventLook::possessed;
+    // Whoever has finished is dark enough.
+    if (battler->actionState != ActionState::Finish)
+        figure->tint = figure->tint * EventLook::possessed;
 }
 
 void BattlerFigure::AddBlot()
@@ -178,13 +188,10 @@ Vec2 BattlerFigure::Top() const
 
 BattlerFigure::Part BattlerFigure::PartAt(Vec2 point) const
 {
-    const Rect body = figure->Bounds();
     const Vec2 at = SkeletonTransfrom().Place().Inverse()(point);
-    if (!Showing() || !body.Contains(at))
+    if (!Showing() || !figure->Covers(at))
         return Part::None;
-    if (std::abs(at.x) > body.width / 4)
-        return Part::Limbs;
-    return at.y > body.y + body.height * 0.55f ? Part::Face : Part::Trunk;
+    return head.Contains(at) ? Part::Head : Part::Body;
 }
 
 void BattlerFigure::ShowShadow(bool show)

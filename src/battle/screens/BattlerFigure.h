@@ -28,11 +28,10 @@ public:
     enum class Part
     {
         None,
-        Limbs, // and weapons, which reach over the neighbours
-        Trunk,
-        Face // and shoulders
+        Body, // without what it holds, which reaches over the neighbours
+        Head
     };
-    // What of its body lies at a point of the field.
+    // What of it lies at a point of the field.
     Part PartAt(stage::Vec2 point) const;
 
     void ShowHurt() override;
@@ -47,7 +46,8 @@ public:
 private:
     void OnMade() override;
     void OnLateFrame() override;
-    bool HidesSomebody() const;
+    // How much of it may be seen if the other one stands behind it.
+    float VeilFor(const GameBattler& other) const;
     void AddBlot();
     void AddMutantAura();
     void ShowTrace();
@@ -61,5 +61,6 @@ private:
     stage::Object* trace = nullptr;      // where it came from, while it may still be put back there
     stage::Sprite* mutantAura = nullptr; // only mutants have one
     std::map<StateIndex, stage::Object*> overlays;
-    float veil = 1; // see-through while it hides somebody and isn't selected
+    stage::Rect head; // in the puppet's own coordinates
+    float veil = 1;   // see-through while it hides somebody and isn't selected
 };

@@ -29,6 +29,22 @@ std::string BadgeOf(const GameBattler& battler)
            roles.at(static_cast<std::size_t>(battler.role()));
 }
 
+// A boss with men of his own, and stronger than any other.
+bool Leads(const GameBattler& battler, const BattleCrtl& battle)
+{
+    const auto isBoss = [](const GameEnemy& enemy)
+    {
+        return enemy.enemyData().grade == EnemyGrade::BOSS;
+    };
+    const auto* enemy = dynamic_cast<const GameEnemy*>(&battler);
+    const auto rivals = [&](const auto& other)
+    {
+        return other.get() != enemy && isBoss(*other) && other->GetMaxHp() >= enemy->GetMaxHp();
+    };
+    return enemy && isBoss(*enemy) && battle.enemyList.size() > 1 &&
+           std::ranges::none_of(battle.enemyList, rivals);
+}
+
 void Approach(float& value, float goal, float step)
 {
     value = std::clamp(goal, value - step, value + step);
@@ -50,6 +66,8 @@ void BloodStrip::OnMade()
     fill->tint = battler->IsActor() ? actorSliderColor : enemySliderColor;
     Bind<PictureBox>(Owner(), "阵营").tint = battler->IsActor() ? actorBadgeColor : enemyBadgeColor;
     Bind<PictureBox>(Owner(), "定位").Show(BadgeOf(*battler));
+    for (const char* mark : {"帅旗", "帅框"})
+        BindObject(Owner(), mark).SetActive(Leads(*battler, battle));
     listening = battler->attributeChangeActions.Add([this] { changed = true; });
     Reload();
     fill->amount = trace->amount = hpRate;
@@ -82,8 +100,8 @@ void BloodStrip::OnLateFrame()
     Approach(fill->amount, hpRate, Time::Frame() * speed);
     Approach(trace->amount, fill->amount, Time::Frame() * traceSpeed);
 
-    const float size = std::max(camera.Nearness(), 0.85f);
+    const float size = std::max(camera.Nearness(), 0.75f);
     Owner().scale = {size, size};
     Owner().position =
-        CommonTools::WorldToCanvasPosition(BattlerFigure::Of(*battler).Top()) + Vec2{18, 40} * size;
+        CommonTools::WorldToCanvasPosition(BattlerFigure::Of(*battler).Top()) + Vec2{18, 10} * size;
 }

@@ -19,8 +19,7 @@ GameBattler* FieldPointer::BodyAt(Vec2 point) const
     GameBattler* foremost = nullptr;
     const auto rank = [&](const GameBattler& unit)
     {
-        return std::pair(BattlerFigure::Of(unit).PartAt(point) == Part::Limbs,
-                         unit.animator->GetPosition().z);
+        return std::pair(BattlerFigure::Of(unit).PartAt(point) != Part::Head, unit.animator->GetPosition().z);
     };
     const auto consider = [&](GameBattler& unit)
     {
@@ -33,16 +32,6 @@ GameBattler* FieldPointer::BodyAt(Vec2 point) const
     for (const auto& enemy : battle.enemyList)
         consider(*enemy);
     return foremost;
-}
-
-bool FieldPointer::IsOfUse(GridPos cell) const
-{
-    if (battle.selectSkill)
-        return std::ranges::count(battle.castingSquareList, cell) > 0 &&
-               (battle.selectSkill->skillData->targetCanEmpty || !battle.HitFrom(cell).empty());
-    const GameBattler* selected = battle.selectBattler;
-    const bool walks = selected && selected->actionState == ActionState::WaitForCmd;
-    return battle.GetBattler(cell) || (walks && std::ranges::count(battle.moveSquareList, cell) > 0);
 }
 
 std::optional<GridPos> FieldPointer::CellFor(const GameBattler& unit) const
@@ -66,13 +55,8 @@ GridPos FieldPointer::MeantCell() const
     const Vec2 point = camera.ToWorld(Input::Pointer());
     const GridPos cell = BattleField::GetPosInTilemap(point);
     const GameBattler* body = BodyAt(point);
-    if (!body)
-        return cell;
-    const Part part = BattlerFigure::Of(*body).PartAt(point);
-    const bool walksItself = body == battle.selectBattler && !battle.selectSkill;
-    const bool yields =
-        walksItself || part == Part::Limbs || (part == Part::Trunk && !battle.GetBattler(cell));
-    return yields && IsOfUse(cell) ? cell : CellFor(*body).value_or(cell);
+    const GameBattler* meant = body ? body : battle.GetBattler(cell);
+    return meant ? CellFor(*meant).value_or(cell) : cell;
 }
 
 void FieldPointer::OnFrame()

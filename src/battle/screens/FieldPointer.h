@@ -32,13 +32,11 @@ public:
 
 private:
     void OnFrame() override;
-    // Who points at somebody's face means them. On the trunk, an empty cell behind them that is of use is
-    // meant itself, and beside it also one on which somebody stands.
+    // Who points at somebody, or at their cell, means them; else the cell that is seen there.
     GridPos MeantCell() const;
     // Where to click for this unit: its own cell or, when aiming, the nearest from which it is hit.
     std::optional<GridPos> CellFor(const GameBattler& unit) const;
-    bool IsOfUse(GridPos cell) const;
-    // The foremost unit whose body lies at a point of the field, or nullptr.
+    // Whoever is seen at a point of the field, or nullptr. A head also shows through who stands before it.
     GameBattler* BodyAt(stage::Vec2 point) const;
     void LookAtFoe();
     bool LiftAt(stage::Vec2 point);

@@ -39,6 +39,9 @@ void StateIcon::ShowBriefly(const std::shared_ptr<const GameState>& state)
     if (seal.starts_with("UIResource/印章/"))
         seal = seal.substr(0, seal.rfind('/') + 1) + (isShield ? "盾" : seal.substr(seal.size() - letter));
     Bind<PictureBox>(Owner(), "图标").Show(seal);
+    // The count of most shields is the harm that they still take.
+    const bool counts = state->stateObject->shieldType != ShieldType::Normal && state->Count() > 1;
+    Bind<Label>(Owner(), "层数").SetText(counts ? "<size=36>" + std::to_string(state->Count()) : "");
 }
 
 static std::vector<std::shared_ptr<const GameState>> StatesWithIcons(const GameBattler& battler)
@@ -67,6 +70,10 @@ void StateListView::ShowPassingStates(const GameBattler& battler)
     auto states = StatesWithIcons(battler);
     std::erase_if(states, [](const auto& state)
                   { return state->duration() < 1 && state->stateObject->shieldType == ShieldType::Null; });
+    // Of those that grow one looks for the largest; a shield also shows at the feet.
+    std::ranges::stable_partition(
+        states, [](const auto& state)
+        { return state->maxCount() != 1 && state->stateObject->shieldType == ShieldType::Null; });
     states.resize(std::min(states.size(), most));
     iconList.Show(states, [](StateIcon& icon, const auto& state) { icon.ShowBriefly(state); });
 }

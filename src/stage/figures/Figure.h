@@ -69,6 +69,10 @@ public:
     // What it covers when it stands still, without what it holds, in the object's own
     // coordinates.
     Rect Bounds() const;
+    // The part of it that the head takes, with hair and hat.
+    Rect Head() const { return look ? look->BoundsOf("head") : Rect{}; }
+    // Whether it covers this point of them.
+    bool Covers(Vec2 point) const { return look && look->Covers(point); }
     void Draw(Painter& painter, const Affine& place) override;
 
 protected:

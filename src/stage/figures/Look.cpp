@@ -167,10 +167,7 @@ Look::Look(const std::string& name, const Costume& costume) : rig(&Rig::Named(co
             Log::Error("\"", name, "\" wears what isn't in the wardrobe: ", garment);
     AddArt(costume);
     AddTracks(costume);
-    std::vector<bool> body;
-    for (const Rig::Part& part : rig->Parts())
-        body.push_back(!part.beyond);
-    bounds = BoundsIf(body);
+    AddBody();
 }
 
 void Look::AddArt(const Costume& costume)
@@ -296,6 +293,23 @@ Rect Look::BoundsIf(const std::vector<bool>& counted) const
                 Include(covered, places[i].affine({x, y}));
     }
     return covered;
+}
+
+void Look::AddBody()
+{
+    std::vector<bool> counted;
+    for (const Rig::Part& part : rig->Parts())
+        counted.push_back(!part.beyond);
+    bounds = BoundsIf(counted);
+    for (std::size_t i = 0; i < places.size(); ++i)
+        if (const Art& art = arts[static_cast<std::size_t>(artOfPart[i])]; counted[i] && !art.drawing.empty())
+            body.emplace_back(places[i].affine.Inverse(), art.box);
+}
+
+bool Look::Covers(Vec2 point) const
+{
+    return bounds.Contains(point) && std::any_of(body.begin(), body.end(), [&](const auto& part)
+                                                 { return part.second.Contains(part.first(point)); });
 }
 
 Rect Look::BoundsOf(std::string_view part) const

@@ -6,6 +6,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 namespace stage
@@ -48,6 +49,8 @@ public:
     const Pose& Stand() const { return stand; }
     // What it covers then, without what it holds, in units of the scene; the ground is at y 0.
     Rect Bounds() const { return bounds; }
+    // Whether it covers this point of them.
+    bool Covers(Vec2 point) const;
     // The part of this name with all it wears.
     Rect BoundsOf(std::string_view part) const;
     void Paint(Painter& painter, const Affine& place, const Pose& pose, Color tint) const;
@@ -80,6 +83,7 @@ private:
     Look(const std::string& name, const Costume& costume);
     void AddArt(const Costume& costume);
     void AddTracks(const Costume& costume);
+    void AddBody();
     static std::vector<Event> EventsOf(const std::string& track, const Motion& motion,
                                        const std::string& cell);
     std::size_t Bytes() const;
@@ -96,6 +100,8 @@ private:
     std::vector<Art> arts;
     std::vector<int> artOfPart;
     Rect bounds;
+    // What Bounds() holds, part by part: the way back into a part's own coordinates, and what it fills there.
+    std::vector<std::pair<Affine, Rect>> body;
     // The size drawn last is the first.
     mutable std::vector<CutSet> sizes;
     mutable Places places;
