@@ -29,7 +29,7 @@ float SizeOf(const GameBattler& battler, float height, std::size_t foes)
     const EnemyGrade grade = enemy ? enemy->enemyData().grade : EnemyGrade::Minion;
     const float size = std::array{0.9f, 1.02f, 1.18f}.at(static_cast<std::size_t>(grade));
     const float beyond = size * height - 1;
-    const float kept = std::clamp(1.6f - 0.2f * static_cast<float>(foes), 0.2f, 1.f);
+    const float kept = std::clamp(2.1f - 0.3f * static_cast<float>(foes), 0.1f, 1.f);
     return beyond > 0 ? (1 + beyond * kept) / height : size;
 }
 
@@ -183,7 +183,7 @@ void BattlerFigure::AddBlot()
 Vec2 BattlerFigure::Top() const
 {
     const Rect body = figure->Bounds();
-    return Owner().Place()({0, body.y + body.height});
+    return Owner().Place()({0, body.y + body.height - head.height * 0.08f});
 }
 
 BattlerFigure::Part BattlerFigure::PartAt(Vec2 point) const

@@ -23,7 +23,7 @@ public:
     // Of a unit in a battle that is shown.
     static BattlerFigure& Of(const GameBattler& shown);
 
-    // A place of the field just over its head.
+    // A place of the field over its head, over which only the tips of horns and crowns reach.
     stage::Vec2 Top() const;
     enum class Part
     {
