@@ -324,7 +324,7 @@ TEST_F(DungeonStories, TheNorthAndTheSea)
           .given = "魔劫降临主线=3",
           .fights = {Foes::穷奇兽精英},
           .then = "紫色晶石=1 has(紫色晶石)",
-          .says = "渊源"}},
+          .says = "亲戚"}},
         {Dungeon::北荒_遗迹,
          20,
          {.name = "a crystal for the circle",

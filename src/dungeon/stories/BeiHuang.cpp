@@ -28,7 +28,7 @@ Script TaskQuNvWaShi(SecretPlaceLot lot)
     Set(VariableIndex::紫色晶石, 1);
     if (Get(VariableIndex::女娲石) < 1)
     {
-        co_await Say(zud, "好足的灵气。虽不是[女娲石]，只怕同它有些渊源，先收着。");
+        co_await Say(zud, "好足的灵气。不是[女娲石]，也像是它家的亲戚。先收着。");
         co_return;
     }
     Say(zud, "这棱角，这大小，同先前那座[晶石法阵]上的一般无二。");
@@ -44,7 +44,7 @@ Script TaskBaiJianNinPoPo(SecretPlaceLot lot)
     Say(宁婆婆, "是老身。躲到这种地方，也躲不了清静。");
     Say(zud, "听闻前辈神通广大无所不知，晚辈想向前辈打听[神农鼎]的下落。");
     Say(宁婆婆, "[神农鼎]的下落老身也不知道，不过我倒是听我的一位老朋友提起过……");
-    Say(zud, "此事关乎许多人的性命，求前辈引见。");
+    Say(zud, "魔渊那边，等不得了。求前辈引见。");
     Say(宁婆婆, "引见不难。老身年年开春给它熬一炉药，倒进湖里。今年腰不争气，料还没采齐。");
     Say(zud, "……晚辈的腰还好。");
     Say(宁婆婆, "那再好不过了，老身需要一些材料急用，你们去帮我弄来吧，我需要：\n" +

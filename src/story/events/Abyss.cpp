@@ -145,7 +145,7 @@ Script HandleEvent_MoYuanRuKouGuMo(SpecialEvent& guard)
     StepTo(紫夜, 380, 0.9f);
     Flash("毒雾/魔", {1000, 0}, 1100, 6);
     Say(紫夜, "别往前了。这风是从里头吹出来的，是我家那边的味道。封印叫人破了。");
-    Say(zud, "神器找齐了，却迟了一步。它们占住魔渊，是要大举杀进人间？");
+    Say(zud, "神器找齐了，门倒先开了。它们守在这里，是要成群往人间去？");
     Say(紫夜, "说不通。人间魔气这样薄，它们来了就是鱼上岸。费这么大力气，图什么？");
     co_await Say(zud, "不知深浅，不能拿大家的命去探。先回西边的[九黎城]，薛老板的耳朵最灵。");
     HidePicture();
@@ -160,12 +160,12 @@ Script HandleEvent_KaoJinMoYuan(SpecialEvent&)
     Enter(皇甫川, {50, PuppetStage::floor}, fartherOff);
     Enter(古魔, {700, PuppetStage::floor}, fartherOff);
     const Extras disciple{{"正武派弟子刀"}}, veteran{{"魔族勇士"}};
-    disciple.Stand(1200);
+    disciple.Stand(1400);
     disciple.Act("kneel");
     Spar(皇甫川, 古魔, passes);
-    co_await Narrate("离魔渊越近，魔气越浓，白昼像黄昏。石阶上淌着血，各派弟子正同古魔绞杀在一处。");
-    veteran.ComeOn(1500, 0.6f);
-    co_await Narrate("一个正武派弟子跌了下去。伸手拽住他的，是个头上长角的老兵。");
+    co_await Narrate("离魔渊越近，魔气越浓，白昼像黄昏。满地都是血，各派弟子正同古魔绞杀在一处。");
+    veteran.ComeOn(1060, 0.6f);
+    co_await Narrate("一个正武派弟子跌倒了。挡到他身前的，是个头上长角的老兵。");
     ComeOn(zud, -520, 0.6f);
     ComeOn(顾梦瑶, -940, 0.7f);
     ComeOn(封玲露, -1360, 0.8f);

@@ -71,7 +71,7 @@ Script Awaken(Crystal crystal, SpecialEvent& event)
     Set(VariableIndex::女娲石, 3);
     SpecialEvent::Refresh(SpecialEventIndex::女娲石);
     co_await Narrate("四道光直上云头，照得山脚一片雪亮。隔了许久，东边[幽州城]的方向，远远传来锣声。");
-    co_await Say(zud, "四角都亮了。阵心升起来的那块五彩石，好盛的神力……那一定就是[女娲石]。");
+    co_await Say(zud, "四角都亮了。阵心升起一块石头，照得地上的人影都是五彩的……是[女娲石]。");
 }
 
 void StandBeforeTheTortoise()
@@ -169,7 +169,7 @@ Script HandleEvent_QianNianXuanTuGui(SpecialEvent&)
     else
     {
         Say(万年玄土龟, "桥通了？六十年了，我当是那丫头回来了。你们是谁，来做什么？");
-        Say(zud, "晚辈{zud}，为加固魔渊封印，寻找神器[神农鼎]。听说天下的事，没有前辈不知道的。");
+        Say(zud, "晚辈{zud}，想寻[神农鼎]，去堵魔渊的口子。听说天下的事，没有前辈不知道的。");
         co_await Say(
             万年玄土龟,
             "又是[神农鼎]。上一个来问的，我没肯说，她到今天不肯见我。要问[神农鼎]，先叫我掂掂斤两。");

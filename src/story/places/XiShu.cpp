@@ -84,8 +84,8 @@ Script HearWhoOpenedTheAbyss()
     co_await TheDemonLordsBargain();
     co_await Later("众人听完薛万财的讲述……");
     Say(薛万财, "事情大概就是这么个情况。");
-    Say(zud, "三件魔器都到了呼延昭手里。可古魔连魔器都舍得，只为开一道门，图的是什么？");
-    Say(薛万财, "那就不知道了。只听说魔君前日点兵，打[洛阳]的正武派去了。那一城的百姓，唉。");
+    Say(zud, "三件魔器都叫呼延昭凑齐了。拿这个换一道门，薛老板，古魔赚在哪里？");
+    Say(薛万财, "薛某拨了三天算盘，没算出来。倒是魔君前日点了兵，打[洛阳]的正武派去了。那一城的百姓，唉。");
     co_await Say(zud, "什么？竟有此事？那我们得赶紧前往洛阳！");
     Accept(GameTaskIndex::阻止洛阳正魔大战);
     // The party keeps the two artefacts.
@@ -109,7 +109,7 @@ Script StopTheRaid()
     Set(VariableIndex::保护九黎城支线, 1);
     co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石)}});
     Say(zud, "这条街清了，别处还在喊。闹成这样，怎么不见呼延昭出来？");
-    Say(zud, "是了。九黎剑和魔器都叫人夺了去，他又带着那么重的伤……");
+    Say(zud, "是了。手里没了剑，后心那一掌也没养好。他拿什么出来？");
     co_await Say(zud, "之前答应过申屠前辈要保全魔族，我们去主城看下吧。");
 }
 
