@@ -158,6 +158,32 @@ TEST_P(ThreeHands, ANewSwordFromTheShelfToItsMaster)
               gold - sword->GetPrice() - sword->GetStrengthenGold() + old->itemData->salesPrice);
 }
 
+TEST_P(ThreeHands, APieceForASlotIsComparedWhileItIsChosen)
+{
+    const GameItemPtr sword = Give(龙纹剑);
+    const int before = Hero().GetAtk();
+    OpenSheet(false);
+    Use("装备栏/武器");
+    if (GetParam() != Hand::Mouse)
+        Confirm("更换");
+    GetParam() == Hand::Mouse ? driver.PointAt(PlaceOf(sword)) : Use(&CellIn("物品选择", sword).Owner());
+    driver.Frames(2);
+    Look("exchange-by-slot");
+    const std::string promised = driver.Text("攻击/变化");
+    for (const char* above : {"挑选", "浮框"})
+    {
+        const Box &box = driver.Find(above)->Get<Box>(), &numbers = driver.Find("属性栏")->Get<Box>();
+        EXPECT_GE(box.SceneCentre().x - box.Size().x / 2 + 1, numbers.SceneCentre().x + numbers.Size().x / 2);
+    }
+    if (GetParam() == Hand::Mouse)
+        Use(&CellIn("物品选择", sword).Owner());
+    else if (GetParam() == Hand::Finger)
+        Confirm("选择");
+    GetParam() == Hand::Keys ? driver.Press(submit) : Use("确定");
+    EXPECT_EQ(Worn(EquipmentType::武器), sword);
+    EXPECT_EQ(promised, "+" + std::to_string(Hero().GetAtk() - before));
+}
+
 TEST_P(ThreeHands, PillsStonesAndBooks)
 {
     Give(经验丹_2, 20);

@@ -47,8 +47,10 @@ void ActorEquipmentView::Pick(EquipmentType slot)
         if (!chosen.empty() && Actor().EquipmentAdd(chosen.front()))
             Run(callback);
     };
+    const char* verb = Actor().equipmentSlots.GetEquipment(slot) ? "更换" : "选择";
     ItemSelectView::ShowSelectItem(GameParty::GetItemList(fits), true,
-                                   ActorInfoBaseView::CharacterOf(Owner()), wear);
+                                   ActorInfoBaseView::CharacterOf(Owner()), wear,
+                                   verb + std::string(NameOf(slot)));
 }
 
 void ActorEquipmentView::TakeOff(EquipmentType slot)

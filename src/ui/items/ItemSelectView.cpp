@@ -11,6 +11,7 @@
 #include "ui/items/BackpackManager.h"
 #include "ui/items/BatchSelectView.h"
 #include "ui/items/ItemInfoView.h"
+#include "ui/items/TooltipRoom.h"
 
 #include <set>
 
@@ -52,11 +53,13 @@ void ItemSelectView::OnMade()
 }
 
 ItemSelectView& ItemSelectView::Open(GameItemList items, int maxCount, GameCharacter* character,
-                                     Action<GameItemList> selelctCallback)
+                                     Action<GameItemList> selelctCallback, const std::string& title)
 {
     ItemSelectView& view = GetHidden();
     view.Show();
     view.Owner().Get<ActorInfoBaseView>().SetCurrentCharacter(character);
+    view.LieBesidePaper(character && maxCount == 1);
+    Bind<Label>(view.Owner(), "题").SetText(title);
     view.itemList = std::move(items);
     view.maxSelectCount = maxCount;
     view.canSelectLockItem = false;
@@ -75,9 +78,10 @@ void ItemSelectView::ShowSelectItem(GameItemList items, int maxCount, Action<Gam
 }
 
 void ItemSelectView::ShowSelectItem(GameItemList items, bool canSelectLockItem, GameCharacter* character,
-                                    Action<GameItemList> selelctCallback)
+                                    Action<GameItemList> selelctCallback, const std::string& title)
 {
-    Open(std::move(items), 1, character, std::move(selelctCallback)).canSelectLockItem = canSelectLockItem;
+    Open(std::move(items), 1, character, std::move(selelctCallback), title).canSelectLockItem =
+        canSelectLockItem;
 }
 
 void ItemSelectView::ShowBatchSelectItem(GameItemList items, GameCharacter* character,
@@ -85,6 +89,16 @@ void ItemSelectView::ShowBatchSelectItem(GameItemList items, GameCharacter* char
 {
     ItemSelectView& view = Open(std::move(items), noLimit, character, std::move(selelctCallback));
     Bind<BatchSelectView>(view.Owner(), "批量").ShowView();
+}
+
+void ItemSelectView::LieBesidePaper(bool beside)
+{
+    BindObject(Owner(), "满幕").SetActive(!beside);
+    BindObject(Owner(), "侧幕").SetActive(beside);
+    Owner().Get<TooltipRoom>().spared = beside ? &Bind<Box>(Owner(), "人物纸") : nullptr;
+    const Box& place = Bind<Box>(Owner(), beside ? "靠边" : "居中");
+    Bind<Box>(Owner(), "挑选").SetSize(place.Size());
+    BindObject(Owner(), "窗").position = place.Owner().position;
 }
 
 void ItemSelectView::ShowTab(int tab)
@@ -103,7 +117,8 @@ void ItemSelectView::ShowSelection()
     collectionView->Refresh();
     const std::size_t count = collectionView->selectedItemList.size();
     const std::string limit = maxSelectCount == noLimit ? "" : "/" + std::to_string(maxSelectCount);
-    Bind<Label>(Owner(), "已选数").SetText("已选 " + std::to_string(count) + limit);
+    Bind<Label>(Owner(), "已选数")
+        .SetText(maxSelectCount == 1 ? "" : "已选 " + std::to_string(count) + limit);
     Bind<Button>(Owner(), "确定").SetInteractable(count > 0);
 }
 

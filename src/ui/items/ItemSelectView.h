@@ -9,6 +9,7 @@ class SegmentControl;
 // Asks the player to choose among some items: a present, a piece to wear, what to sell. The callback hears
 // the choice once; it is empty if they think better of it. Tooltips count the worn set pieces of the
 // character, who may be nobody.
+// One thing for a character is chosen beside their paper, which shows what it would change.
 class ItemSelectView : public DialogOf<ItemSelectView>
 {
 public:
@@ -18,16 +19,18 @@ public:
     static void ShowSelectItem(GameItemList items, int maxCount, Action<GameItemList> selelctCallback);
     // One of them.
     static void ShowSelectItem(GameItemList items, bool canSelectLockItem, GameCharacter* character,
-                               Action<GameItemList> selelctCallback);
+                               Action<GameItemList> selelctCallback, const std::string& title = usualTitle);
     // Any number of unlocked ones, by hand or by the party's rule. Changes of the rule are kept in any case.
     static void ShowBatchSelectItem(GameItemList items, GameCharacter* character,
                                     Action<GameItemList> selelctCallback);
 
 private:
+    static constexpr const char* usualTitle = "选择物品";
     static ItemSelectView& Open(GameItemList items, int maxCount, GameCharacter* character,
-                                Action<GameItemList> selelctCallback);
+                                Action<GameItemList> selelctCallback, const std::string& title = usualTitle);
     void OnMade() override;
     bool OnInput() override;
+    void LieBesidePaper(bool beside);
     void ShowTab(int tab);
     void ShowSelection();
     void OnClickCell(ItemCell& cell);

@@ -5,6 +5,7 @@
 #include "foundation/views/SegmentControl.h"
 #include "model/Refuse.h"
 #include "state/PartyBag.h"
+#include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/ItemSelectView.h"
 
 using namespace stage;
@@ -48,7 +49,8 @@ void ReforgeView::Pick(Slot slot)
     // Locked ones are listed too, so that the picker can say why they won't do.
     GameItemList alike = GameParty::ItemList();
     std::erase_if(alike, [this](const GameItemPtr& item) { return !target->CanReforgeWithItem(item); });
-    ItemSelectView::ShowSelectItem(std::move(alike), 1, PutInto(Source));
+    ItemSelectView::ShowSelectItem(std::move(alike), false, ActorInfoBaseView::CharacterOf(Owner()),
+                                   PutInto(Source));
 }
 
 SegmentControl& ReforgeView::GetSegmentControl(std::size_t index)

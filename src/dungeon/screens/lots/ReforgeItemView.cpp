@@ -31,9 +31,8 @@ void ReforgeItemView::ResetView(SecretPlaceLotType station, std::optional<Secret
 {
     things = ReforgedAt(station);
     lot = stationLot;
-    const std::string word(NameOf(things));
-    Bind<Label>(Owner(), "题").SetText("请放入需要重铸的" + GameConfig::GetConspicuousText(word));
-    Bind<Label>(Owner(), "待放").SetText("点选或拖入" + word);
+    Bind<Label>(Owner(), "题")
+        .SetText("请放入需要重铸的" + GameConfig::GetConspicuousText(std::string(NameOf(things))));
     Bind<Toggle>(Owner(), "保留").Set(false, true);
     Empty();
 }
