@@ -151,7 +151,8 @@ Script UnmaskTheWidow()
     Flash("毒雾/毒", {480, -150}, 1100, 2);
     co_await Narrate("汪夫人化作的巨蛛张口一吐，大网当头罩下。等众人割开蛛丝，它已翻过城墙去了。");
     spider.GoOff(0.6f);
-    co_await Say(zud, "它带着伤往西边山里去了，定是逃回[江南_蜘蛛洞]。晴儿姑娘多半也在那里，快追！");
+    Say(zud, "它带着伤往西边山里去了，定是逃回[江南_蜘蛛洞]。晴儿姑娘多半也在那里，快追！");
+    co_await Say(顾梦瑶, "站住。蛛毒穿得透铁甲，你要追，先把[御毒丹]含上。");
     Set(VariableIndex::狐姥姥的委托, 4);
     Retell(GameTaskIndex::狐姥姥的委托);
     DropErrandsOf(汪夫人);

@@ -111,6 +111,7 @@ Script ReportOnTheOutpost()
     Say(李方平, "二位回来了！那处据点，可是拿下了？");
     Say(zud, "拿下了。岳师兄呢？");
     Say(李方平, "好本事！师兄听说[北边的武义村]藏着逆天盟，带人去了。他性子急，二位能不能去帮衬着些？");
+    Say(李方平, "听说里头有个使弓的，专拣人扎堆处射。散开些站，伤药和回气的丹丸也备足了再去。");
     co_await Say(zud, "好，我们这就赶去。");
     Complete(GameTaskIndex::剿灭逆天盟据点);
     Accept(GameTaskIndex::助岳野一臂之力);
