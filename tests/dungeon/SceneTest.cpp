@@ -54,6 +54,23 @@ TEST_F(Delving, ANewPlayerIsToldTheRulesAndPaysForEachNewLot)
     Look("副本-半途");
 }
 
+TEST_F(Delving, TheWayOutSaysThatATaskIsUndone)
+{
+    Story::Accept(GameTaskIndex::围剿黑风寨);
+    ASSERT_TRUE(explorer.Enter(关外_山寨));
+    const GridPos task = *Explorer::Find(任务), end = PutBeside(终点);
+    const auto hint = [&]
+    {
+        driver.PointAt(Explorer::InWindow(end));
+        driver.Wait(0.5f);
+        return driver.Text("前路");
+    };
+    EXPECT_EQ(hint(), "任务尚未完成！翻牌领奖后便离开副本");
+    Look("副本-任务未完成");
+    Explorer::Lot(task).Data().exploreState = 2;
+    EXPECT_EQ(hint(), "翻牌领奖，离开副本");
+}
+
 TEST_F(Delving, WoundsAreSeenBetweenTheBattles)
 {
     for (const auto who : {CharacterIndex::顾梦瑶, CharacterIndex::牛半山, CharacterIndex::凛月})

@@ -232,6 +232,16 @@ void SecretPlaceManager::ShowWounds()
                 [](WoundsCell& cell, const GameActor* fighter) { cell.ShowFighter(*fighter); });
 }
 
+static bool HasTaskUndone(const SecretPlace& place)
+{
+    return std::ranges::any_of(place.Info().lotDatas,
+                               [&](const auto& entry)
+                               {
+                                   const SecretPlaceLot lot{place, entry.first};
+                                   return lot.LotType() == SecretPlaceLotType::任务 && !lot.Explored();
+                               });
+}
+
 // What going there would cost or bring; "" if nothing.
 static std::string HintFor(const SecretPlaceLot& lot)
 {
@@ -241,7 +251,9 @@ static std::string HintFor(const SecretPlaceLot& lot)
     if (const auto foes = lot.FoesGrade())
         return "获胜：奖励进度 +" + std::to_string(SecretPlace::ProgressFor(*foes)) + "%";
     if (lot.LotType() == 终点)
-        return "翻牌领奖，离开副本";
+        return HasTaskUndone(lot.place)
+                   ? GameConfig::GetConspicuousText("任务尚未完成！") + "翻牌领奖后便离开副本"
+                   : "翻牌领奖，离开副本";
     return lot.LotType() == 任务 || SystemConfig::StaminaNotCost() ? "" : "体力 -1";
 }
 
