@@ -89,29 +89,30 @@ TEST_F(TaskLog, IsSortedWithKeysAlone)
     EXPECT_FALSE(driver.Shows("任务列表Canvas"));
 }
 
-TEST_F(TaskLog, HasItsFirstTasksAtTheEdgeOfTheScene)
+// What shows on the task tips, card after card.
+std::vector<std::string> Cards(const char* part)
+{
+    std::vector<std::string> texts;
+    stage::BindObject(stage::Scenes::Root(), "卡片")
+        .ForEach(
+            [&](stage::Object& object)
+            {
+                if (object.name == part && object.Showing())
+                    texts.push_back(object.Get<stage::Label>().Plain());
+            });
+    return texts;
+}
+
+TEST_F(TaskLog, HasItsTasksAtTheEdgeOfTheScene)
 {
     GameParty::AcceptTasks().front()->show = false;
-    stage::Object& scene = stage::Scenes::Root().AddChild("场景");
-    scene.Add<TaskTipsView>();
+    stage::Scenes::Root().AddChild("场景").Add<TaskTipsView>();
     driver.Frames(2);
     Look("tips");
-    const auto cards = [&](const char* part)
-    {
-        std::vector<std::string> texts;
-        stage::BindObject(scene, "卡片")
-            .ForEach(
-                [&](stage::Object& object)
-                {
-                    if (object.name == part)
-                        texts.push_back(object.Get<stage::Label>().Plain());
-                });
-        return texts;
-    };
-    EXPECT_EQ(cards("标题").size(), 3u);
-    EXPECT_EQ(cards("标题").front(), "【主线】为顾梦瑶祛除蝎毒");
+    EXPECT_EQ(Cards("标题").size(), 5u);
+    EXPECT_EQ(Cards("标题").front(), "【主线】为顾梦瑶祛除蝎毒");
     GameParty::GainItem(ItemIndex::蝎尾, 4);
-    EXPECT_TRUE(cards("提要").front().ends_with("蝎尾    4/10"));
+    EXPECT_TRUE(Cards("提要").front().ends_with("蝎尾    4/10"));
 
     driver.Click("收放");
     driver.Click("收放"); // too early
@@ -120,6 +121,35 @@ TEST_F(TaskLog, HasItsFirstTasksAtTheEdgeOfTheScene)
     Look("no_tips");
     driver.Click("收放");
     EXPECT_TRUE(GameParty::ShowTaskTips());
+}
+
+TEST_F(TaskLog, LeafsThroughManyTipsWhileTheStoryStays)
+{
+    GameParty::AcceptTasks().clear();
+    for (const GameTaskIndex index : {藏宝图任务, 藏宝图任务, 张铁匠_食物, 蒋三财_棋谱, 冯雅兰_送信, 祛除蝎毒,
+                                      胡忠_解毒, 贾衡_花草, 范良_食物, 樊大厨_木材})
+        GameParty::AcceptTasks().push_back(MakeTask(index));
+    const std::string story = "【主线】为顾梦瑶祛除蝎毒";
+    stage::Object& roomy = stage::Scenes::Root().AddChild("场景");
+    roomy.Add<TaskTipsView>(TipsPlace{.room = 3000});
+    std::vector<std::string> all = Cards("标题"), seen;
+    std::erase(all, story);
+    roomy.Destroy();
+
+    stage::Scenes::Root().AddChild("场景").Add<TaskTipsView>(TipsPlace{.room = 515});
+    for (int page = 0; page < 9 && seen.size() < all.size(); ++page)
+    {
+        driver.Frames(2);
+        Look("page" + std::to_string(page));
+        std::vector<std::string> titles = Cards("标题");
+        EXPECT_EQ(std::erase(titles, story), 1u) << "page " << page;
+        seen.insert(seen.end(), titles.begin(), titles.end());
+        driver.PointAt("提示板");
+        driver.Wheel(-1);
+    }
+    EXPECT_EQ(seen, all);
+    driver.Click("翻页");
+    EXPECT_EQ(Cards("标题").front(), all.front()) << "after the last page comes the first";
 }
 
 } // namespace

@@ -1,5 +1,4 @@
 #include "Box.h"
-#include "Label.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/SecretPlaceIndex.h"
@@ -37,55 +36,35 @@ TEST_F(Travel, TheTipsLeadFromTheSectToTheFirstCity)
     Look("first_city");
 }
 
-TEST_F(Travel, WhereTheTipsLackRoomTheyFoldToTheirHeadingsAndTheMainStoryLast)
+TEST_F(Travel, ManyTipsLeaveTheSignsOfATownFreeAndComeIntoADungeonOnRequest)
 {
-    const auto cards = [&](std::initializer_list<GameTaskIndex> tasks)
-    {
-        GameParty::AcceptTasks().clear();
-        for (const GameTaskIndex task : tasks)
-            GameParty::AcceptTask(MakeTask(task));
-        driver.Frames(2);
-        std::string shown;
-        driver.Find("卡片")->ForEach(
-            [&](stage::Object& part)
-            {
-                if (const auto* label = part.Find<stage::Label>(); label && label->Showing())
-                    shown += part.name == "标题" ? label->Plain().substr(0, 12) : "……";
-            });
-        return shown;
-    };
-    EXPECT_EQ(cards({加固魔渊封印, 帮宁婆婆收集材料}), "【主线】……【主线】");
-    EXPECT_EQ(cards({黑风寨救人, 加固魔渊封印}), "【支线】【主线】……");
-    EXPECT_EQ(cards({黑风寨救人, 落花有意流水无情, 前往长安}), "【支线】【支线】【主线】");
-}
-
-TEST_F(Travel, TheTipsLeaveSignsFreeAndComeIntoADungeonOnRequest)
-{
-    const auto part = [](const char* name) -> stage::Box&
-    {
-        return stage::Bind<stage::Box>(stage::Scenes::Root(), name);
-    };
-    const auto lowerEdge = [&]
-    {
-        return part("卡片").SceneCentre().y - part("卡片").Size().y / 2;
-    };
-    for (const GameTaskIndex task : {找萧凌云谈话, 前往永安城, 前往抚远镇})
+    for (const GameTaskIndex task : {黑风寨救人, 落花有意流水无情, 加固魔渊封印, 帮宁婆婆收集材料,
+                                     小女孩的心愿, 李小虎的木剑, 狩猎雪狼王, 前往长安})
         GameParty::AcceptTask(MakeTask(task));
-    driver.Frames(2);
-    Look("sect_many_tips");
-    const float inTown = lowerEdge(), shown = part("卡片").SceneCentre().x;
-    StandOn({50, -15});
-    EXPECT_LT(lowerEdge(), inTown) << "the map has room for more";
+    GameParty::CityIndex() = CityIndex::永安城;
+    GameParty::GotoCurrentScence();
+    Arrive();
+    ASSERT_TRUE(player.Finish(driver));
+    Look("town_many_tips");
+    for (const char* control :
+         {"离开", "收放", "翻页", "药店", "酒楼", "声望阁", "杂货店", "锻造坊", "悬赏榜"})
+        EXPECT_TRUE(driver.Reachable(control)) << control;
 
+    const auto rightEdge = []
+    {
+        const auto& cards = stage::Bind<stage::Box>(stage::Scenes::Root(), "卡片");
+        return cards.SceneCentre().x + cards.Size().x / 2;
+    };
+    const float shown = rightEdge();
     Story::Set(VariableIndex::副本提示, 1);
     SecretPlaceEntry::LoadSecretPlaceScene(SecretPlaceIndex::关外_山寨);
     Arrive();
     Look("dungeon_no_tips");
-    EXPECT_GT(part("卡片").SceneCentre().x, shown);
+    EXPECT_GT(rightEdge(), shown);
     ASSERT_TRUE(driver.Click("收放"));
     driver.Wait(1);
     Look("dungeon_tips");
-    EXPECT_EQ(part("卡片").SceneCentre().x, shown);
+    EXPECT_EQ(rightEdge(), shown);
     driver.Click("收放");
     EXPECT_TRUE(GameParty::ShowTaskTips());
 }

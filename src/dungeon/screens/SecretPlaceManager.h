@@ -26,7 +26,7 @@ private:
     bool IsBusy() const override;
     void OnFreeInput() override;
     // Below the ring, where they cover lots: so only on request.
-    TipsPlace PlaceOfTips() const override { return {.below = 510, .individual = true}; }
+    TipsPlace PlaceOfTips() const override { return {.below = 510, .room = 1250, .individual = true}; }
 
     void MakeLots();
     void MakePanels();

@@ -42,7 +42,7 @@ private:
     void OnFrame() override;
     void OnFreeInput() override;
     // Above the tavern's sign.
-    TipsPlace PlaceOfTips() const override { return {.room = 540}; }
+    TipsPlace PlaceOfTips() const override { return {.room = 515}; }
 
     void TellWhenFree();
 

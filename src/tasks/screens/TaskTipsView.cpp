@@ -10,10 +10,12 @@
 #include "foundation/telling/DialogManager.h"
 #include "state/PartyBag.h"
 #include "state/PartyTasks.h"
+#include "tasks/screens/TipSheet.h"
 
 #include <algorithm>
 
 using stage::Bind;
+using stage::Box;
 
 // "【主线】" in the colour of its kind, then the title.
 static std::string HeadingOf(const GameTask& task)
@@ -34,27 +36,22 @@ void TaskTipCell::ShowTask(const GameTask& task)
                 std::to_string(item->count);
     Bind<stage::Label>(Owner(), "标题").SetText(HeadingOf(task));
     Bind<stage::Label>(Owner(), "提要").SetText(text);
-    stage::BindObject(Owner(), "提要").SetActive(true);
-}
-
-void TaskTipCell::Fold()
-{
-    stage::BindObject(Owner(), "提要").SetActive(false);
 }
 
 void TaskTipsView::OnMade()
 {
     stage::Object& canvas = stage::Templates::Make("Prefab/UI/任务/任务提示", Owner());
     taskPanel = &stage::BindObject(canvas, "提示板");
-    showOrHideButton = &stage::BindObject(canvas, "收放");
+    sheet = &taskPanel->Add<TipSheet>();
+    sheet->room = place.room;
     taskTipCells = {stage::BindObject(canvas, "卡片"), "Prefab/UI/任务/任务Tip"};
+    showOrHideButton = &stage::BindObject(canvas, "收放");
     stage::OnClick(canvas, "收放", [this] { OnClickShowOrHideButton(); });
     taskChange = GameParty::taskChangeActions.Add([this] { RefrshTaskTips(); });
     itemChange = GameParty::itemChangeActions.Add([this] { RefrshTaskTips(); });
     taskPanel->position.y -= place.below;
     shownX = taskPanel->position.x;
     RefrshTaskTips();
-    taskPanel->position.x = TargetX();
 }
 
 void TaskTipsView::OnDestroyed()
@@ -65,22 +62,23 @@ void TaskTipsView::OnDestroyed()
 
 void TaskTipsView::RefrshTaskTips()
 {
-    GameTaskList tasks;
+    std::vector<Box*> cards;
+    std::optional<std::size_t> newestOfStory;
     for (const GameTaskPtr& task : GameParty::AcceptTasks())
-        if (task->show && tasks.size() < maxTaskCount)
-            tasks.push_back(task);
-    showOrHideButton->SetActive(!tasks.empty());
-    taskTipCells.Show(tasks, [](TaskTipCell& cell, const GameTaskPtr& task) { cell.ShowTask(*task); });
-    for (const bool main : {false, true})
-        for (std::size_t i = tasks.size(); i-- > 0 && !CardsFit();)
-            if ((tasks[i]->GetTaskType() == GameTaskType::Main) == main)
-                taskTipCells.At(i).Fold();
-}
-
-bool TaskTipsView::CardsFit()
-{
-    stage::RebuildLayout(*taskPanel->Parent());
-    return Bind<stage::Box>(*taskPanel, "卡片").Size().y <= place.room;
+    {
+        if (!task->show)
+            continue;
+        if (task->GetTaskType() == GameTaskType::Main)
+            newestOfStory = cards.size();
+        TaskTipCell& cell = taskTipCells.At(cards.size());
+        cell.ShowTask(*task);
+        cards.push_back(&cell.Owner().Get<Box>());
+    }
+    taskTipCells.HideFrom(cards.size());
+    taskPanel->SetActive(!cards.empty());
+    stage::Layout::Refresh(*taskPanel->Parent());
+    sheet->Show(std::move(cards), newestOfStory);
+    taskPanel->position.x = TargetX();
 }
 
 bool& TaskTipsView::ShowTips()
@@ -90,7 +88,7 @@ bool& TaskTipsView::ShowTips()
 
 float TaskTipsView::TargetX()
 {
-    return ShowTips() ? shownX : shownX + taskPanel->Get<stage::Box>().Size().x;
+    return ShowTips() ? shownX : shownX + taskPanel->Get<Box>().Size().x;
 }
 
 void TaskTipsView::OnClickShowOrHideButton()
@@ -102,7 +100,7 @@ void TaskTipsView::OnClickShowOrHideButton()
 void TaskTipsView::OnFrame()
 {
     // It keeps out of the picture while a story is told.
-    taskPanel->Get<stage::Box>().tint.a = Script::Running() || DialogManager::GetInstanceActive() ? 0 : 1;
+    taskPanel->Get<Box>().tint.a = Script::Running() || DialogManager::GetInstanceActive() ? 0 : 1;
     const float way = TargetX() - taskPanel->position.x, step = speed * stage::Time::Frame();
     taskPanel->position.x += std::clamp(way, -step, step);
     showOrHideButton->scale.x = ShowTips() ? 1 : -1;
