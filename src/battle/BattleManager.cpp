@@ -4,7 +4,6 @@
 #include "battle/BattleDress.h"
 #include "battle/BattleGrid.h"
 #include "battle/Settlement.h"
-#include "config/SystemConfig.h"
 #include "config/Table.h"
 #include "config/names/EnemyIndex.h"
 #include "config/names/EventTriggerResult.h"
@@ -231,12 +230,8 @@ static stage::Routine KeepTelling(std::string text)
 
 void BattleManager::TellDefeat()
 {
-    if (defeat.empty())
-        return;
-    std::string text = defeat;
-    if (!SystemConfig::EmbattlePrepare())
-        text += "\n想先看清敌人再排人马，可在设置里打开“战斗前总是先布阵”";
-    stage::Scenes::Root().Run(KeepTelling(text));
+    if (!defeat.empty())
+        stage::Scenes::Root().Run(KeepTelling(defeat));
 }
 
 void BattleManager::BattleLeft()

@@ -55,7 +55,8 @@ public:
     // Tells who asked for the battle and returns to the party's place, unless they ask for another battle.
     // A test that decides a fight without fighting calls only this.
     static void BattleCallback(EventTriggerResult result);
-    // Tells how near the last battle was if it was lost, for as long as a question stands.
+    // If the last battle was lost, tells how near it was and what would help, for as long as a question
+    // stands.
     static void TellDefeat();
     // The battle scene is gone. Whoever still waits for its result is dropped.
     static void BattleLeft();

@@ -3,6 +3,7 @@
 #include "Random.h"
 #include "battle/BattleCrtl.h"
 #include "config/SystemConfig.h"
+#include "config/names/ItemType.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/Numbers.h"
 #include "model/GameActor.h"
@@ -81,7 +82,35 @@ std::string Settlement::TellDefeat() const
     float spirit = 0;
     for (const GameActor* actor : actors)
         spirit += actor->GetMpRate() / static_cast<float>(actors.size());
-    return spirit < spent ? text + "；我方灵力早已见底" : text;
+    if (spirit < spent)
+        text += "；我方灵力早已见底";
+    return text + "\n" + Advise();
+}
+
+// The share of all their life together.
+static float LifeLeft(const auto& side)
+{
+    float left = 0, all = 0;
+    for (const GameBattler* unit : side)
+    {
+        left += static_cast<float>(unit->GetHp());
+        all += static_cast<float>(unit->GetMaxHp());
+    }
+    return left / all;
+}
+
+std::string Settlement::Advise() const
+{
+    // Medicine wins more than half of the fights that were lost by less, and hardly any of the others.
+    constexpr float hopeless = 0.4f;
+    // Who flees early has seen too little to be judged.
+    if (LifeLeft(enemies) - LifeLeft(actors) > hopeless)
+        return "眼下还不是对手。先四处历练，接些委托，强化了兵刃再来";
+    if (BattleCrtl::AutoBattle() && !GameParty::GetItemListWithType(ItemType::药品).empty())
+        return "自动战斗从不用药，包里的药要自己动手才用得上";
+    if (!SystemConfig::EmbattlePrepare())
+        return "备好药。设置里打开“战斗前总是先布阵”，就能看着地形排人马";
+    return "看准地形，重排人马，备足了药，再来未必会输";
 }
 
 std::vector<CharacterIndex> Settlement::Fighters() const

@@ -21,7 +21,7 @@ public:
     GameRewards GetRewards() const;
     // After a defeat, each companion may like the hero a little less.
     void LoseFavor() const;
-    // How near a lost fight was, and whether the party ran out of spirit.
+    // Two short lines after a lost fight: how near it was, and what would help most.
     std::string TellDefeat() const;
     std::vector<CharacterIndex> Fighters() const;
     // Takes the battle's skills, states and wounds off the fighters.
@@ -31,6 +31,8 @@ public:
     std::vector<GameActor*> actors;
 
 private:
+    std::string Advise() const;
+
     std::vector<GameEnemy*> enemies;
     GameRewards extraRewards;
 };

@@ -9,14 +9,18 @@
 #include "config/names/EnemyIndex.h"
 #include "config/names/EventTriggerResult.h"
 #include "config/names/GameEventType.h"
+#include "config/names/ItemIndex.h"
 #include "config/names/SceneIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "model/GameActor.h"
+#include "state/PartyBag.h"
 #include "state/PartyPurse.h"
 #include "state/PartyRecord.h"
 #include "state/PartyScenes.h"
 #include "state/progress/StatisticsData.h"
 #include "story/Deeds.h"
+
+#include <cmath>
 
 using enum EventTriggerResult;
 
@@ -59,16 +63,53 @@ TEST_F(Settling, ThoseWhoFoughtShareTheExperience)
     EXPECT_EQ(GameParty::StatisticsData().victoryCount, 1);
 }
 
-TEST_F(Settling, ADefeatTellsHowNearItWas)
+TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
 {
-    BattleCrtl& field = Stage({{&hero, {0, 0}}}, {{EnemyIndex::郊狼, {9, 0}}, {EnemyIndex::郊狼, {9, 2}}});
-    Enemy().SetHp(Enemy().GetMaxHp() / 2);
-    field.enemyList.back()->SetHp(0);
-    hero.SetMp(hero.GetMaxMp());
-    EXPECT_EQ(Settlement(field).TellDefeat(), "郊狼还剩50%的生命");
-    field.enemyList.back()->SetHp(field.enemyList.back()->GetMaxHp() / 2);
-    hero.SetMp(0);
-    EXPECT_EQ(Settlement(field).TellDefeat(), "郊狼还剩50%的生命，另有1敌未倒；我方灵力早已见底");
+    struct Defeat
+    {
+        float leader, second, party; // what is left of their life
+        float spirit;
+        bool automatic, hasMedicine, arranges;
+        std::string tells, advises;
+    };
+    const std::string far = "还不是对手", medicine = "自动战斗从不用药", setting = "战斗前总是先布阵",
+                      ground = "重排人马";
+    GameParty::ItemList().clear();
+    for (const Defeat& defeat : {
+             Defeat{0.9f, 1, 0, 0.1f, true, true, false, "鼠妖王还剩90%的生命，另有1敌未倒；我方灵力早已见底",
+                    far},
+             {0.5f, 0, 0, 1, true, true, false, "鼠妖王还剩50%的生命", far},
+             {0.3f, 0, 0, 1, true, true, false, "鼠妖王还剩30%的生命", medicine},
+             {0.3f, 0, 0, 1, true, false, false, "鼠妖王还剩30%的生命", setting},
+             {0.3f, 0, 0, 1, false, true, false, "鼠妖王还剩30%的生命", setting},
+             {0.001f, 0, 0, 1, false, true, true, "鼠妖王还剩1%的生命", ground},
+             // Whoever fled at once, and whoever fled as the last.
+             {1, 1, 0.9f, 1, false, true, true, "鼠妖王还剩100%的生命，另有1敌未倒", ground},
+             {1, 1, 0.2f, 1, false, true, true, "鼠妖王还剩100%的生命，另有1敌未倒", far},
+         })
+    {
+        const auto keep = [](GameBattler& unit, float share)
+        {
+            unit.SetHp(static_cast<int>(std::ceil(share * static_cast<float>(unit.GetMaxHp()))));
+        };
+        BattleCrtl& field =
+            Stage({{&hero, {0, 0}}}, {{EnemyIndex::鼠妖王, {9, 0}}, {EnemyIndex::郊狼, {9, 2}}});
+        keep(*field.enemyList.front(), defeat.leader);
+        keep(*field.enemyList.back(), defeat.second);
+        keep(hero, defeat.party);
+        hero.SetMp(static_cast<int>(defeat.spirit * static_cast<float>(hero.GetMaxMp())));
+        BattleCrtl::AutoBattle() = defeat.automatic;
+        SystemConfig::SetEmbattlePrepare(defeat.arranges);
+        if (defeat.hasMedicine)
+            GameParty::GainItem(ItemIndex::金疮药, 1);
+        const std::string told = Settlement(field).TellDefeat();
+        EXPECT_EQ(told.substr(0, told.find('\n')), defeat.tells);
+        EXPECT_NE(told.find(defeat.advises), std::string::npos) << told;
+        GameParty::ItemList().clear();
+        BattleCrtl::AutoBattle() = false;
+        field.Escape();
+        ASSERT_TRUE(WaitFor([this] { return !battle; }));
+    }
 }
 
 TEST_F(Settling, TheSlidersRaiseTheSpoils)
