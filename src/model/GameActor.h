@@ -40,6 +40,8 @@ public:
     static constexpr int GetMaxLevel(int breachCount) { return breachCount * 10 + 10; }
     int GetMaxLevel() const { return GetMaxLevel(breachCount); }
     int GetLevelUpExp() const { return ActorData::GetLevelUpExp(level); }
+    // They have reached their highest level, and learn nothing before the next breakthrough.
+    bool NeedsBreach() const { return level >= GetMaxLevel() && breachCount < GetMaxBreach(); }
     // The most experience that they can take in before the next breakthrough.
     int GetMaxAvailableExp() const;
     // The levels that so much experience is worth.

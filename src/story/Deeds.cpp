@@ -8,9 +8,12 @@
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/views/AlertViewManager.h"
+#include "model/GameActor.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
 #include "tasks/GameTask.h"
+
+#include <functional>
 
 namespace Story
 {
@@ -133,6 +136,17 @@ ScriptOf<bool> Contest(Enemies enemies, BattleMap map)
     const bool won = co_await Fight(enemies, std::move(map));
     co_await BackInPlace();
     co_return won;
+}
+
+ScriptOf<bool> PutOff(CharacterIndex who, std::string warning)
+{
+    std::vector<GameActor*> fighters = GameParty::GetEmbattleActorList();
+    std::erase_if(fighters, std::not_fn(&GameActor::NeedsBreach));
+    if (fighters.empty())
+        co_return false;
+    const std::string others = fighters.size() > 1 ? "等" + std::to_string(fighters.size()) + "人" : "";
+    co_await SayAndStay(who, warning + "（[" + fighters.front()->Name() + "]" + others + "须先突破）");
+    co_return co_await Choose("先去突破", "不必等了") == 0;
 }
 
 Script Win(Enemies enemies, BattleMap map, BackTo place)

@@ -74,6 +74,11 @@ Reply<bool> BackInPlace();
 // A fight that may be lost: both of these in one. True if the party won.
 ScriptOf<bool> Contest(Enemies enemies, BattleMap map = {});
 
+// Before a fight that teaches much. Whoever stands at their highest level would learn nothing from it, so if
+// one of the fighters has to break through first, `who` says so, and the player may put it off. True if they
+// do: the scene then ends before anything has changed.
+ScriptOf<bool> PutOff(CharacterIndex who, std::string warning);
+
 // Where a lost fight leads back to.
 enum class BackTo
 {

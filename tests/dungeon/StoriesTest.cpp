@@ -1,12 +1,15 @@
 #include "config/names/AchievementID.h"
+#include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/SecretPlaceLotType.h"
+#include "config/registries/ActorConfig.h"
 #include "dungeon/Explorer.h"
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/SecretPlaceLot.h"
 #include "foundation/effects/PuppetStage.h"
+#include "model/GameActor.h"
 #include "state/PartyPlace.h"
 #include "story/StoryRuns.h"
 
@@ -22,12 +25,14 @@ struct DungeonRun
     int progress; // that the scene adds to the first card
     StoryRun run;
     CityIndex leadsTo = CityIndex::Null;
+    bool teachesMuch = false; // so nobody should stand at the end of their levels
 };
 
 class DungeonStories : public StoryRuns
 {
 protected:
-    // Each row as it stands. One that has a single fight is played once more, losing it first.
+    // Each row as it stands. One that has a single fight is played once more, losing it first, and one that
+    // teaches much again, putting it off.
     void PlayAll(const std::vector<DungeonRun>& rows)
     {
         for (const DungeonRun& row : rows)
@@ -35,6 +40,8 @@ protected:
             Play({AsWritten(row)});
             if (row.run.fights.size() == 1 && row.run.loses.empty())
                 Play({LostAtFirst(row)});
+            if (row.teachesMuch)
+                Play({PutOff(row)});
         }
     }
 
@@ -68,6 +75,31 @@ private:
                 .before = won.before,
                 .after = [this, &row]
                 {
+                    TryAgain(row);
+                }};
+    }
+
+    StoryRun PutOff(const DungeonRun& row)
+    {
+        const StoryRun played = AsWritten(row);
+        const auto setLevel = [](int level)
+        {
+            ActorConfig::GetGameActor(CharacterIndex::zud)->level = level;
+        };
+        return {.name = "put off: " + played.name,
+                .given = played.given,
+                .begins = played.begins,
+                .answers = {"先去突破"},
+                .before =
+                    [played, setLevel]
+                {
+                    played.before();
+                    setLevel(GameActor::GetMaxLevel(0));
+                },
+                .after =
+                    [this, &row, setLevel]
+                {
+                    setLevel(1);
                     TryAgain(row);
                 }};
     }
@@ -238,13 +270,17 @@ TEST_F(DungeonStories, TheCentralPlain)
           .fights = {Foes::玄龟},
           .then = "净化灵脉的材料=2 has(海渊镇魔石) has(突破石_3)=2",
           .stars = 3,
-          .says = "海渊镇魔石"}},
+          .says = "海渊镇魔石"},
+         CityIndex::Null,
+         true},
         {Dungeon::中原_黑袍尊者密道,
          50,
          {.name = "the black robe among the bones",
           .given = "task(骷髅兵的玉佩) 骷髅兵支线=4 参加武林大会=1",
           .fights = {Foes::黑袍尊者_中原},
-          .then = "骷髅兵支线=5 has(家传玉佩2)=1"}},
+          .then = "骷髅兵支线=5 has(家传玉佩2)=1"},
+         CityIndex::Null,
+         true},
         {Dungeon::中原_黑袍尊者密道,
          0,
          {.name = "only the bones",

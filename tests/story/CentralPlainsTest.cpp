@@ -1,9 +1,12 @@
+#include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/SpecialEventIndex.h"
 #include "config/names/VariableIndex.h"
+#include "config/registries/ActorConfig.h"
 #include "dungeon/SecretPlaceData.h"
+#include "model/GameActor.h"
 #include "state/PartyPlace.h"
 #include "story/Deeds.h"
 #include "story/StoryRuns.h"
@@ -279,6 +282,76 @@ TEST_F(CentralPlains, TheTournament)
          .then = "回双绝门=2 落霞山庄运货=2",
          .endsAt = GridPos{}},
     });
+}
+
+// They teach so much that nobody should stand at the end of their levels.
+TEST_F(CentralPlains, GreatFightsWaitForABreakthrough)
+{
+    GameActor& hero = *ActorConfig::GetGameActor(CharacterIndex::zud);
+    const auto isStuck = [&hero]
+    {
+        hero.level = hero.GetMaxLevel();
+    };
+    const std::string first = "先去突破", on = "不必等了";
+    const std::string village = two + "task(助岳野一臂之力) 助岳野一臂之力=";
+    Play({
+        {.name = "the lady in need waits",
+         .given = two + "前往霁月谷=1",
+         .place = Place::洛阳城,
+         .person = CharacterIndex::夏菡柳,
+         .answers = {first},
+         .then = "夏菡柳事件=0",
+         .says = "须先突破",
+         .before = isStuck},
+        {.name = "or doesn't",
+         .given = two + "前往霁月谷=1",
+         .place = Place::洛阳城,
+         .person = CharacterIndex::夏菡柳,
+         .answers = {on},
+         .fights = {Foes::教训岳野},
+         .then = "夏菡柳事件=1",
+         .prestige = 150,
+         .stars = 2,
+         .before = isStuck},
+        {.name = "the village waits",
+         .given = village + "1",
+         .place = Place::武义村,
+         .answers = {first},
+         .then = "助岳野一臂之力=1",
+         .endsAt = GridPos{},
+         .before = isStuck},
+        {.name = "so does the heir",
+         .given = village + "2",
+         .place = Place::武义村,
+         .answers = {first},
+         .then = "助岳野一臂之力=2",
+         .endsAt = GridPos{},
+         .before = isStuck},
+        {.name = "the tournament waits",
+         .given = three + "task(参加武林大会) 参加武林大会=1",
+         .place = Place::即墨城,
+         .region = 1,
+         .person = CharacterIndex::封云扬,
+         .answers = {"对话", "已经准备好了", first},
+         .then = "参加武林大会=1 in(即墨城)",
+         .before = isStuck},
+        {.name = "the black robe waits",
+         .given = three + "with(紫夜) with(唐风) task(前往西蜀) 前往西蜀=4",
+         .event = Event::黑袍尊者,
+         .from = east,
+         .answers = {first},
+         .then = "前往西蜀=4",
+         .endsAt = east,
+         .before = isStuck},
+        {.name = "the leader waits",
+         .given = three + "task(为双绝门报仇) 正魔恩怨=4",
+         .place = Place::洛阳城,
+         .knocks = true,
+         .answers = {first},
+         .then = "正魔恩怨=4 in(洛阳城) region=0",
+         .before = isStuck},
+    });
+    hero.level = 1;
 }
 
 TEST_F(CentralPlains, TheRiftAndTheRoadSouth)

@@ -271,6 +271,9 @@ void Player::Answer(Object& question)
     // Who has lost grows stronger before he tries again.
     if (Object* back = Hand::ButtonSaying(question, "回到之前"))
         return hand.Click(*back);
+    // He has broken through whom he could.
+    if (Object* on = Hand::ButtonSaying(question, "不必等了"))
+        return hand.Click(*on);
     if (!improvises || buttons.empty())
         throw Stuck("he has no answer to " + Hand::Captions(question));
     const bool leadsAway = Hand::ButtonSaying(question, "小游戏") || Hand::ButtonSaying(question, "重铸");

@@ -25,8 +25,7 @@ void BattleSettlementCell::ShowTreatment(const GameActor& actor, const CombatSta
     ShowBar("承伤", own.hurt, most.hurt);
     ShowBar("治疗", own.treat, most.treat);
     ShowExp(actor, std::min(exp, actor.GetMaxAvailableExp()));
-    BindObject(Owner(), "可突破")
-        .SetActive(actor.level >= actor.GetMaxLevel() && actor.breachCount < GameActor::GetMaxBreach());
+    BindObject(Owner(), "可突破").SetActive(actor.NeedsBreach());
 }
 
 void BattleSettlementCell::ShowBar(const std::string& name, std::int64_t value, std::int64_t most)

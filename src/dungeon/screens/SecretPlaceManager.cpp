@@ -133,6 +133,9 @@ void SecretPlaceManager::OnLateFrame()
     wasFree = !IsBusy();
     if (!layout || !GameParty::InSecretPlace())
         return;
+    // Who has thought better of a lot steps back.
+    if (const GridPos stands = GameParty::SecretPlaceData()->currentLotPos; wasFree && stands != currentLot)
+        SetCurrentPlace(stands);
     secretPlace.Info().progressSeen = secretPlace.Info().rewardsProcess;
     ShowProgress(true);
     ShowWounds();

@@ -152,6 +152,8 @@ Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
     turtle.Stand(750);
     Flash("灵光/水", {1500, -150}, 500, 4);
     co_await Say(zud, "前面就是[海渊镇魔石]，似乎有只千年老龟看守，我们要小心！");
+    if (co_await PutOff(顾梦瑶, "千年的老龟，同它过几招，抵得上练几年。谁的功夫正卡着，可别白白错过。"))
+        co_return;
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::玄龟, 1});
 
     Stand({zud});
@@ -189,6 +191,8 @@ Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
     // Once the tournament draws near he has other things to do.
     const bool isDeserted = Get(VariableIndex::参加武林大会) > 1;
     Stand({zud});
+    if (!isDeserted && co_await PutOff(zud, "里头有人，功夫不浅。我们当中有人正卡在关口上，先突破了再进去。"))
+        co_return;
     co_await Narrate("密道尽头是一间石室。脚下咔的一响，举火照去，满地都是人骨。");
     if (!isDeserted)
         co_await DisturbTheBlackRobe(lot);

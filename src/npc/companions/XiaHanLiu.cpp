@@ -11,6 +11,8 @@ using enum CharacterIndex;
 // 洛阳城: the young lady in need who didn't need anybody.
 Script MeetXiaHanLiu()
 {
+    if (co_await PutOff(顾梦瑶, "前头怕是要动手。咱们有人正练到关口，这时候打架，长不了本事。"))
+        co_return;
     const Speaker rogue(岳野, "轻浮男子");
     Stand({}, {夏菡柳, 岳野});
     Extras{{"地痞", "流氓"}}.Stand(1250);

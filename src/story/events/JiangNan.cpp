@@ -150,6 +150,8 @@ Script HandleEvent_HeiPaoZunZhe(SpecialEvent& blackRobe)
     {
         return GameRewards{.prestige = 500, .items = {MakeItem(ItemIndex::星石, 3)}};
     };
+    if (co_await PutOff(紫夜, "外甥，站住。前头那件黑袍子可不好剥。谁的功夫还卡着，先给我突破了再来。"))
+        co_return;
     co_await CatchUpWithTheBlackRobe();
     co_await Win(GameEventType::黑袍尊者, 1);
     co_await Receive(spoils());

@@ -9,6 +9,7 @@
 #include "state/PartyTime.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
+#include "story/screens/CitySceneManager.h"
 
 // 正武派, the hall of 洛阳城: the first visit, the tournament, and the end of 岳千山.
 
@@ -373,6 +374,11 @@ Script TakeCounsel()
 
 Script SettleWithTheLeader()
 {
+    if (co_await PutOff(顾梦瑶, "里头是岳千山，不是岳野。谁的功夫还卡着，先过了这一关，再来敲这道门。"))
+    {
+        CitySceneManager::LeaveCity();
+        co_return;
+    }
     co_await CornerTheLeader();
     co_await Win(GameEventType::岳千山, "武林大会", BackTo::Street);
     Set(VariableIndex::正魔恩怨, 5);

@@ -5,6 +5,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "story/Deeds.h"
+#include "story/screens/CitySceneManager.h"
 
 // Where the road through 中原 turns: 霁月谷, 武义村, and 太玄门 in 庐州城.
 
@@ -236,6 +237,13 @@ Script CheckCityEventJiYueGu()
 
 Script CheckCityEventWuYiCun()
 {
+    const int errand = Get(VariableIndex::助岳野一臂之力);
+    if ((errand == 1 || errand == 2) &&
+        co_await PutOff(顾梦瑶, "进了村，少不了一场硬仗。咱们有人的功夫正卡着，先过了这一关再去？"))
+    {
+        CitySceneManager::LeaveCity();
+        co_return;
+    }
     if (Get(VariableIndex::助岳野一臂之力) == 1)
     {
         co_await StopTheQuestioning();

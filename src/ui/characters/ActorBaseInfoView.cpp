@@ -64,7 +64,7 @@ void ActorBaseInfoView::OnClickLevelUpButton()
     GameActor& actor = *character->actor();
     if (actor.level < actor.GetMaxLevel())
         LevelUpView::ShowView(actor);
-    else if (actor.breachCount < GameActor::GetMaxBreach())
+    else if (actor.NeedsBreach())
         BreachView::ShowView(actor);
     else
         ToastManager::ShowToast("当前等级已达到上限！");
