@@ -1,5 +1,6 @@
 #include "story/Deeds.h"
 
+#include "Log.h"
 #include "Scenes.h"
 #include "battle/BattleManager.h"
 #include "config/names/CityIndex.h"
@@ -7,6 +8,7 @@
 #include "config/names/SceneIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/CityConfig.h"
+#include "foundation/telling/DialogManager.h"
 #include "foundation/views/AlertViewManager.h"
 #include "model/GameActor.h"
 #include "state/GameData.h"
@@ -107,6 +109,8 @@ Reply<bool> Confirm(std::string question)
 
 Reply<bool> Fight(Enemies enemies, BattleMap map)
 {
+    if (const GameDialog* line = DialogManager::Waiting())
+        stage::Log::Error("the fight begins before this line is read, for lack of a co_await: ", line->text);
     const Reply<bool> reply;
     BattleManager::GotoBattleScene(enemies, map, [won = reply.Answer()](EventTriggerResult result)
                                    { won(result == EventTriggerResult::BattleVictory); });

@@ -252,6 +252,7 @@ TEST_F(Places, ALostFightLeadsBackToTheCheckpoint)
         EXPECT_EQ(GameParty::RegionIndex(), region);
         EXPECT_EQ(driver.Shows("DialogCanvas"), place != Map);
     }
+    EXPECT_EQ(std::exchange(errors.said, {}).size(), 2u) << "two duels interrupt what the place has to tell";
 }
 
 Script DuelWithoutCheckpoint()

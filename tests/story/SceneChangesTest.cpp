@@ -138,6 +138,7 @@ TEST_F(SceneChanges, ALostFightLeadsBackWhereverItWasFought)
         for (const bool hasLastWords : {false, true})
         {
             GoTo(scene);
+            EXPECT_TRUE(player.Finish(driver)) << NameOf(scene);
             Lose(hasLastWords).Start();
             EXPECT_TRUE(player.Finish(driver)) << NameOf(scene);
             EXPECT_EQ(GameData::GetVariable(VariableIndex::进入永安城), 0) << NameOf(scene);

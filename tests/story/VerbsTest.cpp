@@ -77,6 +77,21 @@ TEST_F(Verbs, AFightInADungeonGoesOnThere)
     EXPECT_EQ(Get(progress), 30);
 }
 
+Script ShoutAndFight()
+{
+    Say(CharacterIndex::萧凌云, "看剑！");
+    co_await Fight(GameEventType::强盗精英);
+}
+
+TEST_F(Verbs, ALineThatAFightCutsOffIsNamed)
+{
+    ShoutAndFight().Start();
+    const auto said = std::exchange(errors.said, {});
+    ASSERT_EQ(said.size(), 1u);
+    EXPECT_TRUE(said[0].ends_with("看剑！")) << said[0];
+    Decide(EventTriggerResult::BattleVictory);
+}
+
 TEST_F(Verbs, ALostFightGoesBackAndEndsTheWholeStory)
 {
     const struct

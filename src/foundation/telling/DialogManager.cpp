@@ -57,6 +57,15 @@ void DialogManager::Show(stage::PicturePtr portrait, std::string nameText, std::
          std::move(hideAction));
 }
 
+const GameDialog* DialogManager::Waiting()
+{
+    const DialogManager* box = Newest();
+    if (!box)
+        return nullptr;
+    const auto line = std::ranges::find(box->dialogList, false, &GameDialog::told);
+    return line == box->dialogList.end() ? nullptr : line->get();
+}
+
 void DialogManager::ShowDialogList(std::vector<GameDialog> list, Action<> callback)
 {
     if (callback)
@@ -118,6 +127,7 @@ void DialogManager::TellShown(bool skipFlag)
     if (dialogList.empty())
         return;
     const auto head = dialogList.front();
+    head->told = true;
     const Action<bool> callback = std::exchange(head->showCallback, nullptr);
     Run(callback, skipFlag);
 }

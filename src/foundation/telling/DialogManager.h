@@ -30,6 +30,8 @@ public:
                      Action<> hideAction = {}, Action<> showAction = {});
 
     static bool GetDialogActive() { return GetInstance().dialogActive; }
+    // The first line that the player hasn't read yet; nullptr without any.
+    static const GameDialog* Waiting();
     // Who says the line on screen; nullptr for the narrator, or for one under another name.
     const GameCharacter* Speaking() const
     {

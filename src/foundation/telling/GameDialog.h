@@ -80,4 +80,6 @@ public:
     // When the line has been typed out or is skipped, once; and when it is dismissed.
     // Both hear whether the player skipped it.
     Action<bool> showCallback, hideCallback;
+    // It has been typed out, or skipped.
+    bool told = false;
 };
