@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -116,7 +117,8 @@ std::vector<const Column<Row>*> KnownColumns(const Table& table, const std::vect
 }
 
 // What a row is, and so what a wrong cell costs: a rule says something else without one of its cells and is
-// left out; a thing has to be there, and loses only the cell.
+// left out; a thing has to be there, and loses only the cell. It has one row: another one with its name, as a
+// copy leaves it, is left out.
 enum class RowsAre
 {
     Rules,
@@ -165,12 +167,17 @@ std::vector<Row> ReadTable(std::string_view name, const std::vector<Column<Row>>
     }
 
     std::vector<Row> rows;
+    std::set<std::string, std::less<>> names;
     while (table.NextRow())
     {
         Row row{};
         if (!ReadRow(table, known, subject, kind, row))
             continue;
-        if (const std::string problem = check ? check(row) : ""; !problem.empty())
+        std::string problem = check ? check(row) : "";
+        const bool isNew = names.emplace(table.Cell(table.Place(subject.name))).second;
+        if (problem.empty() && kind == RowsAre::Things && !isNew)
+            problem = "this name has a row already";
+        if (!problem.empty())
             table.Refuse("", problem);
         else
             rows.push_back(std::move(row));

@@ -8,13 +8,20 @@
 #include "config/names/CityIndex.h"
 #include "config/names/EnemyIndex.h"
 #include "config/names/GameEventType.h"
+#include "config/names/ItemPool.h"
 #include "config/names/RandomAttrType.h"
+#include "config/names/SecretPlaceIndex.h"
 #include "config/names/SkillIndex.h"
+#include "config/names/StateIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/ActorConfig.h"
+#include "config/registries/DungeonName.h"
 #include "config/registries/EnemyConfig.h"
 #include "config/registries/ItemConfig.h"
+#include "config/registries/SkillConfig.h"
+#include "config/registries/StateConfig.h"
 #include "content/EnemyGroup.h"
+#include "npc/CharacterData.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
 #include "state/saves/GlobalDataManager.h"
@@ -72,6 +79,17 @@ const struct
     {"errands", "蒋三财\t\t\t永安城", "this name has a row already"},
     {"tasks", "前往永安城\t\t\t\t\t\t\t带{顾梦摇}下山", "tip: the mark \"顾梦摇\" names nothing"},
     {"tasks", "前往永安城\t\t\t\t\t\t\t\t去[永安城", "text: a mark lacks one of its ends"},
+    // Copied, and not renamed.
+    {"skills", "烈斧斩\t抄本", "技能重复index = 烈斧斩---item1：skills---item2：skills"},
+    {"passives", "烈斧斩\t抄本", "技能重复index = 烈斧斩---item1：skills---item2：passives"},
+    {"states", "灼烧\t抄本", "this name has a row already"},
+    {"people", "张怀远\t抄本", "this name has a row already"},
+    {"actors", "牛半山\t侠客", "this name has a row already"},
+    {"enemies", "郊狼\t\t野猪\t\t铁卫\t7\t7\t7\t7", "defined a second time"},
+    {"items", "止血草\t\t抄本", "this item has a row already"},
+    {"equipment", "止血草\t\t抄本", "this item has a row already"},
+    {"dungeons", "关外_树林1\t抄本", "this name has a row already"},
+    {"pools", "Weapon2_3\t铁剑", "this name has a row already"},
 };
 
 // A folder with all tables, where somebody slipped on the keys at the end of each.
@@ -126,6 +144,15 @@ void ExpectOnlyWrongCellsAreLost()
     EXPECT_FALSE(RandomAttrEntry::GetAttributeEntry(RandomAttrType::一阶普通, {91, 1000}));
     EXPECT_EQ(RandomAttrEntry::GetAttributeEntry(RandomAttrType::一阶普通, {92, 1000}),
               (AttributeEntry{AttributeType::HpExtra, 7}));
+}
+
+void ExpectTheFirstRowsStay()
+{
+    EXPECT_EQ(SkillConfig::GetSkillData(SkillIndex::烈斧斩).skillName, "烈斧斩");
+    EXPECT_EQ(StateConfig::getStateData(StateIndex::灼烧)->Name(), "灼烧");
+    EXPECT_EQ(CharacterData::Of(CharacterIndex::张怀远)->Name(), "张怀远");
+    EXPECT_EQ(DungeonName(SecretPlaceIndex::关外_树林1), "东郊树林");
+    EXPECT_EQ(PoolItems(ItemPool::Weapon2_3).size(), 6u);
 }
 
 // What somebody has brought along from another machine, without the file that says who they are.
@@ -191,4 +218,5 @@ TEST(Start, ReadsEveryTableAndNamesWhatIsWrong)
     EXPECT_EQ(tiger.GetDorpItems().back().dropEntries.front().itemIndex, *sword);
     ExpectTheNewErrands();
     ExpectOnlyWrongCellsAreLost();
+    ExpectTheFirstRowsStay();
 }

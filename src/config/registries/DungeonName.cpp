@@ -14,8 +14,9 @@ std::string_view DungeonName(SecretPlaceIndex dungeon)
     static const auto titles = []
     {
         std::map<SecretPlaceIndex, std::string> found;
-        for (Row& row : ReadTable<Row>("dungeons", {{"name", &Row::dungeon}, {"title", &Row::title}}))
-            found[row.dungeon] = std::move(row.title);
+        ReadTable<Row>(
+            "dungeons", {{"name", &Row::dungeon}, {"title", &Row::title}}, [&](const Row& row)
+            { return found.emplace(row.dungeon, row.title).second ? "" : "this name has a row already"; });
         return found;
     }();
     const auto title = titles.find(dungeon);

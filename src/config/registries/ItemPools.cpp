@@ -1,5 +1,6 @@
 #include "config/registries/ItemPools.h"
 
+#include "Find.h"
 #include "config/Table.h"
 #include "config/names/ItemIndex.h"
 
@@ -36,19 +37,22 @@ const std::vector<ItemIndex>& PoolItems(ItemPool pool)
     static const auto pools = []
     {
         std::map<ItemPool, std::vector<ItemIndex>> filled;
-        for (const PoolRow& row :
-             ReadTable<PoolRow>("pools", {{"pool", &PoolRow::pool}, {"items", &PoolRow::items}}))
+        const auto fill = [&](const PoolRow& row) -> std::string
         {
             std::vector<ItemIndex> items;
             for (const Entry& entry : row.items)
             {
-                if (entry.pool)
-                    items.insert(items.end(), filled[*entry.pool].begin(), filled[*entry.pool].end());
+                const auto* other = entry.pool ? stage::Find(filled, *entry.pool) : nullptr;
+                if (other)
+                    items.insert(items.end(), other->begin(), other->end());
+                else if (entry.pool)
+                    return "no row above it fills @" + std::string(NameOf(*entry.pool));
                 else
                     items.push_back(entry.item);
             }
-            filled[row.pool] = std::move(items);
-        }
+            return filled.emplace(row.pool, std::move(items)).second ? "" : "this name has a row already";
+        };
+        ReadTable<PoolRow>("pools", {{"pool", &PoolRow::pool}, {"items", &PoolRow::items}}, fill);
         return filled;
     }();
     static const std::vector<ItemIndex> none;

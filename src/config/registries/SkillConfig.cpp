@@ -35,7 +35,7 @@ static void TeachByUse(SkillData& skill)
         skill.levelUpExpList.push_back(skill.isStunt ? exp : Round(static_cast<float>(exp) * 0.6f));
 }
 
-void SkillConfig::ReadSkills(std::string_view table)
+void SkillConfig::ReadSkills(const std::string& table, Homes& homes)
 {
     const auto value = [](std::size_t position)
     {
@@ -44,29 +44,38 @@ void SkillConfig::ReadSkills(std::string_view table)
             return row.valueLists[position];
         };
     };
-    for (SkillData& skill : ReadThings<SkillData>(table, {{"name", &SkillData::index},
-                                                          {"title", &SkillData::skillName},
-                                                          {"cooldown", &SkillData::coolDownList},
-                                                          {"warmUp", &SkillData::warnUpList},
-                                                          {"rage", &SkillData::rpCostList},
-                                                          {"mp", &SkillData::mpCostList},
-                                                          {"V1", value(0)},
-                                                          {"V2", value(1)},
-                                                          {"V3", value(2)},
-                                                          {"V4", value(3)},
-                                                          {"V5", value(4)},
-                                                          {"V6", value(5)},
-                                                          {"aim", &SkillData::castingScope},
-                                                          {"hits", &SkillData::targetScope},
-                                                          {"square", &SkillData::targetSquareType},
-                                                          {"whom", &SkillData::targetType},
-                                                          {"effect", &SkillData::effectType},
-                                                          {"asAttack", &SkillData::asAttack},
-                                                          {"exp", &SkillData::expGainValue},
-                                                          {"immune", &SkillData::immuneList},
-                                                          {"ignoreZOC", &SkillData::ignoreZOC},
-                                                          {"reach", &SkillData::changeMaxDistance},
-                                                          {"text", &SkillData::description}}))
+    const auto check = [&](const SkillData& row)
+    {
+        const auto [home, isFirst] = homes.emplace(row.index, table);
+        return isFirst ? ""
+                       : "技能重复index = " + std::string(NameOf(row.index)) + "---item1：" + home->second +
+                             "---item2：" + table;
+    };
+    for (SkillData& skill : ReadThings<SkillData>(table,
+                                                  {{"name", &SkillData::index},
+                                                   {"title", &SkillData::skillName},
+                                                   {"cooldown", &SkillData::coolDownList},
+                                                   {"warmUp", &SkillData::warnUpList},
+                                                   {"rage", &SkillData::rpCostList},
+                                                   {"mp", &SkillData::mpCostList},
+                                                   {"V1", value(0)},
+                                                   {"V2", value(1)},
+                                                   {"V3", value(2)},
+                                                   {"V4", value(3)},
+                                                   {"V5", value(4)},
+                                                   {"V6", value(5)},
+                                                   {"aim", &SkillData::castingScope},
+                                                   {"hits", &SkillData::targetScope},
+                                                   {"square", &SkillData::targetSquareType},
+                                                   {"whom", &SkillData::targetType},
+                                                   {"effect", &SkillData::effectType},
+                                                   {"asAttack", &SkillData::asAttack},
+                                                   {"exp", &SkillData::expGainValue},
+                                                   {"immune", &SkillData::immuneList},
+                                                   {"ignoreZOC", &SkillData::ignoreZOC},
+                                                   {"reach", &SkillData::changeMaxDistance},
+                                                   {"text", &SkillData::description}},
+                                                  check))
         skillDic[skill.index] = std::move(skill);
 }
 
@@ -74,14 +83,15 @@ SkillConfig::SkillConfig()
 {
     for (const SkillIndex index : Members<SkillIndex>())
         skillDic[index].index = index;
-    ReadSkills("skills");
+    Homes homes;
+    ReadSkills("skills", homes);
     for (auto& [index, skill] : skillDic)
         if (!skill.mpCostList.values.empty())
             TeachByUse(skill);
-    ReadSkills("foe_skills");
-    ReadSkills("passives");
-    ReadSkills("foe_passives");
-    ReadSkills("equipment_skills");
+    ReadSkills("foe_skills", homes);
+    ReadSkills("passives", homes);
+    ReadSkills("foe_passives", homes);
+    ReadSkills("equipment_skills", homes);
 
     for (const auto family : skillFamilies)
         for (const auto& [index, hooks] : family())

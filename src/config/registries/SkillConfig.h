@@ -18,7 +18,9 @@ public:
     static std::string GetSkillsDescription(const std::vector<SkillIndex>& skillIndexes);
 
 private:
-    void ReadSkills(std::string_view table);
+    // The table that has the row of each skill. A second row is logged and left out.
+    using Homes = std::map<SkillIndex, std::string>;
+    void ReadSkills(const std::string& table, Homes& homes);
     // What a mark like "[剑意]" in a description stands for.
     std::string Meaning(std::string_view mark) const;
     void FillNames(std::string& text) const;
