@@ -9,7 +9,6 @@
 #include "foundation/Saved.h"
 #include "model/MutantAtrribute.h"
 #include "model/RandomAttrData.h"
-#include "skills/GameSkill.h"
 
 #include <memory>
 #include <optional>
@@ -18,10 +17,12 @@
 class GameActor;
 class GameCharacter;
 class GameItem;
+class GameSkill;
 
 // Bag, worn equipment, shops and tasks mean the very same piece, not one like it.
 using GameItemPtr = std::shared_ptr<GameItem>;
 using GameItemList = std::vector<GameItemPtr>;
+using GameSkillPtr = std::shared_ptr<GameSkill>;
 
 // Something owned: a stack of one kind, or a single piece with a history of its own.
 class GameItem : public std::enable_shared_from_this<GameItem>

@@ -2,6 +2,7 @@
 
 #include "config/Table.h"
 #include "config/names/SuitType.h"
+#include "skills/GameSkill.h"
 
 #include <map>
 

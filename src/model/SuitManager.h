@@ -2,10 +2,13 @@
 
 #include "config/Names.h"
 #include "model/AttributeEntry.h"
-#include "skills/GameSkill.h"
 
+#include <memory>
 #include <string>
 #include <vector>
+
+class GameSkill;
+using GameSkillPtr = std::shared_ptr<GameSkill>;
 
 // What so many pieces of a set give to whoever wears them.
 struct SuitAttr

@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "foundation/Numbers.h"
 #include "foundation/views/ToastManager.h"
+#include "skills/GameSkill.h"
 #include "state/PartyBag.h"
 #include "state/progress/ExpItems.h"
 #include "ui/characters/ExpBar.h"
