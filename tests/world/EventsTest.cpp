@@ -305,6 +305,7 @@ TEST_F(MapEvents, ACropGrowsBackAlsoAcrossASave)
     GameParty::TimeElapse(1);
     EXPECT_EQ(Meet(wheat), Met::InPassing);
     EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::小麦), 2);
+    EXPECT_EQ(GameParty::StatisticsData().refreshEventCount, 2);
 }
 
 TEST_F(MapEvents, EachEventInViewHasAPictureOfItsOwnAfterEveryReturn)
