@@ -32,7 +32,7 @@ const std::map<std::string, Names> unsaved = {
      {"canTrack", "cityIndex", "client", "difficulty", "discription", "eventCharacter", "life", "showRewards",
       "stepCount", "taskIndex", "tipText", "title"}},
     {"SaveDataPreview", {"saveFileName"}},
-    {"SecretPlaceInfo", {"unsavedLots"}},
+    {"SecretPlaceInfo", {"progressSeen", "unsavedLots"}},
 };
 
 struct Members
