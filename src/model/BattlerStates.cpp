@@ -136,7 +136,7 @@ void GameBattler::UpdateStateRoundBeginOrEnd(bool begin)
         for (StateData& stack : state->stateDatas)
             if (needStart && !stack.stateStart)
                 stack.stateStart = true;
-            else
+            else if (stack.duration != StateData::forGood)
                 stack.duration--;
         std::erase_if(state->stateDatas, [](const StateData& stack) { return stack.duration < 1; });
         if (state->stateDatas.empty())

@@ -49,6 +49,11 @@ int GameState::currentDuration() const
     return longest;
 }
 
+bool GameState::Passes() const
+{
+    return currentDuration() >= 1 && currentDuration() < StateData::forGood;
+}
+
 GameBattler* GameState::GetCaster() const
 {
     return stateDatas.empty() ? nullptr : stateDatas.back().caster.Get();

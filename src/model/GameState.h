@@ -5,14 +5,18 @@
 #include "model/GameHalo.h"
 #include "model/StateObject.h"
 
+#include <limits>
+
 class GameBattler;
 class GameSkill;
 
 // One stack of a state, as it was put on.
 struct StateData
 {
+    static constexpr int forGood = std::numeric_limits<int>::max();
+
     int count = 0;
-    int duration = 0; // rounds left
+    int duration = 0; // rounds left, or forGood
     // A state that waits for its bearer's next turn has seen that begin.
     bool stateStart = false;
     // For each count, besides what the kind of state gives.
@@ -58,6 +62,8 @@ public:
     int duration() const { return stateObject->duration; }
     // Rounds that the longest stack has left.
     int currentDuration() const;
+    // Whether rounds alone take it away.
+    bool Passes() const;
     std::string Name() const { return stateObject->Name(); }
     // With its numbers filled in.
     std::string Description() const;

@@ -65,6 +65,25 @@ TEST_F(ItemSkills, TheHealersRobeBringsToleranceAndHalvesItsLoss)
     EXPECT_NEAR(robed.GetHp() - 1, 0.9f * (potion.Value1() + potion.Value2() * 1000), 1);
 }
 
+TEST_F(ItemSkills, WhatWasDrunkWearsOffTogetherAndWhatGearBringsStays)
+{
+    Fighter& robed = bout.Add({0, 1}, {素问袍, 灵枢戒}, true);
+    robed.NotifySkills(&SkillHooks::BattlerStartNotify, robed);
+    std::vector<int> counts;
+    for (int round = 1; round <= 7; round++)
+    {
+        if (round == 1 || round == 3)
+        {
+            *user.GetSkillList().front() = GameSkill(回血低级1);
+            ASSERT_TRUE(bout.Perform(user, robed.currentPos));
+        }
+        robed.UpdateStateRoundBeginOrEnd(true);
+        counts.push_back(robed.GetStateCount(StateIndex::耐药性));
+    }
+    EXPECT_EQ(counts, (std::vector{9, 9, 13, 13, 13, 5, 5}));
+    EXPECT_FALSE(robed.GetState(StateIndex::耐药性)->Passes());
+}
+
 TEST_F(ItemSkills, OnTheRoadOnlyPotionsWorkAndOnlyOnWhoNeedsThem)
 {
     patient.RecoverAll();

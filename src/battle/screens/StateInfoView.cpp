@@ -18,11 +18,10 @@ void StateInfoView::ShowInfoView(const GameState& state, Object& control)
     Object& view = GetInstance().Owner();
     Bind<Label>(view, "名称").SetText(state.Name());
     Bind<Label>(view, "说明").SetText(state.Description());
-    const int rounds = state.currentDuration();
     const bool stacks = ShowIf(Bind<Label>(view, "层数"), state.maxCount() != 1,
                                "叠加" + std::to_string(state.Count()) + "层");
-    const bool ends =
-        ShowIf(Bind<Label>(view, "剩余"), rounds >= 1, "持续" + std::to_string(rounds) + "回合");
+    const bool ends = ShowIf(Bind<Label>(view, "剩余"), state.Passes(),
+                             "持续" + std::to_string(state.currentDuration()) + "回合");
     BindObject(view, "底行").SetActive(stacks || ends);
     view.SetActive(true);
     Floating::PlaceAbove(Bind<Box>(view, "背景"), control.Get<Box>());

@@ -23,11 +23,10 @@ void StateIcon::OnMade()
 void StateIcon::ShowState(const std::shared_ptr<const GameState>& state)
 {
     gameState = state;
-    const int rounds = state->currentDuration();
     Bind<PictureBox>(Owner(), "图标").Show(state->stateObject->iconSprite);
     Bind<Label>(Owner(), "层数")
         .SetText(state->maxCount() != 1 ? CommonTools::GetNumString(state->Count(), 0) : "");
-    Bind<Label>(Owner(), "剩余").SetText(rounds >= 1 ? std::to_string(rounds) : "");
+    Bind<Label>(Owner(), "剩余").SetText(state->Passes() ? std::to_string(state->currentDuration()) : "");
 }
 
 void StateIcon::ShowBriefly(const std::shared_ptr<const GameState>& state)

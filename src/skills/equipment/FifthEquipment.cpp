@@ -221,7 +221,7 @@ SkillFamily FifthArmour()
         {龙怒九霄套一, {.GetExtraAttr = {{CriBase, V1 * Rage}}}},
         {龙怒九霄套二, {.MakeDamageNotifyStep2 = Raise(V1 * Rage)}},
         {鹤氅鹰羽套, {.MakeDamageNotifyStep2 = Raise(If(Critical, V1))}},
-        {神医救世套一, {.BattlerStartNotify = Gain(State::耐药性, {}, V1)}},
+        {神医救世套一, {.BattlerStartNotify = Steep}},
         {神医救世套二, {.MakeDamageNotifyStep2 = Raise(V1 * doses)}},
     };
 }

@@ -30,6 +30,13 @@ const Formula Strengthened(
 const Formula Gathered([](const Occasion& at) { return GatheredBy(at.skill); });
 const Formula BrokenBonds(CountBrokenBonds);
 
+const Deed Steep(
+    [](const Event& at)
+    {
+        at.subject.AddState(State::耐药性, Truncate(at.skill.Value1()));
+        at.subject.SetStateDuration(State::耐药性, StateData::forGood);
+    });
+
 Deed Gather(Formula most)
 {
     return Deed(

@@ -13,6 +13,8 @@ extern const Formula Strengthened, Gathered;
 // The subject's bonds that don't hold in this battle.
 extern const Formula BrokenBonds;
 
+// V1 counts of tolerance, which stay for the whole battle.
+extern const Deed Steep;
 // Adds V1 to what the piece has gathered, up to `most`.
 Deed Gather(Formula most);
 // The "[DES]" of such a piece: these words, and how much it is.

@@ -171,8 +171,7 @@ SkillFamily SixthEquipment()
          {.BattlerDeathNotify = When(
               comrade, Gain(State::天魔甲, {{HpRecoverBase, V1}, {AtkAddition, V2}, {DefAddition, V3}}))}},
         {麒麟宝甲, {.GetExtraAttr = {{DmgAddition, V1 * Rage}}}},
-        {素问袍,
-         {.GetExtraAttr = {{HpRecoverBase, V3 * doses}}, .BattlerStartNotify = Gain(State::耐药性, {}, V1)}},
+        {素问袍, {.GetExtraAttr = {{HpRecoverBase, V3 * doses}}, .BattlerStartNotify = Steep}},
         {仙灵宝衣, {.HpReduce = When(Ready && !HpRate, Deed(ComeBack).Then(SpendForGood))}},
         {罗刹炼狱甲,
          {.BattlerStartNotify =
@@ -197,8 +196,7 @@ SkillFamily SixthEquipment()
         {流彩金乌坠, {.BeKilledNotify = ToTarget(ToAll(Friend, Distance <= V1, afterglow))}},
         {神光戒,
          {.BattlerStartNotify = Aura(State::神光戒, V1, Friend, {{AtkAddition, V2}, {DefAddition, V3}})}},
-        {灵枢戒,
-         {.BattlerStartNotify = Gain(State::耐药性, {}, V1), .MakeDamageNotifyStep2 = Raise(V2 * doses)}},
+        {灵枢戒, {.BattlerStartNotify = Steep, .MakeDamageNotifyStep2 = Raise(V2 * doses)}},
         {南宫琳的吊坠, {.BattlerStartNotify = MarkHero, .AfterInjuredNotify = StirHero}},
         {冥府玉牌, CentreStoneAgain()},
         {天地乾坤镯, {.MakeDamageNotifyStep2 = Raise(If(besiegers >= 4, V2, V1 * besiegers))}},

@@ -124,7 +124,7 @@ SkillFamily ThirdEquipment()
         {碧海戒, {.MakeDamageNotifyStep1 = ToTarget(Gain(State::碧海戒, {{FullResist, -V1}}))}},
         {药王兜甲,
          {.GetExtraAttr = {{AtkAddition, V2 * doses}, {DefAddition, V3 * doses}},
-          .BattlerStartNotify = Gain(State::耐药性, {}, V1)}},
+          .BattlerStartNotify = Steep}},
         {先锋套一, {.BattlerStartNotify = Aura(State::先锋套一, V2, TargetType::Friend, {{DefExtra, V1}})}},
         {先锋套二, {.BattlerStartNotify = Aura(State::先锋套二, V2, TargetType::Friend, {{AtkExtra, V1}})}},
         {怒战套, {.WillInjuredNotify = ToTarget(Gain(State::怒战套, {{DmgAddition, V1}}))}},

@@ -55,10 +55,19 @@ static float Spirit(const GameSkill& item, const GameBattler& target)
     return item.Value1() + item.Value2() * target.GetMaxMp();
 }
 
+// All that was drunk wears off together, some rounds after the last dose.
+static void Accustom(GameBattler& drinker, int doses)
+{
+    drinker.AddState(StateIndex::耐药性, doses);
+    if (GameState* tolerance = drinker.GetState(StateIndex::耐药性))
+        for (StateData& dose : tolerance->stateDatas)
+            dose.duration = std::max(dose.duration, tolerance->duration());
+}
+
 static void Heal(const GameSkill& item, GameBattler& user, GameBattler& target)
 {
     MakeHpRecover(user, target, Life(item, target));
-    target.AddState(StateIndex::耐药性, Truncate(item.Value3()));
+    Accustom(target, Truncate(item.Value3()));
 }
 
 static void Refresh(const GameSkill& item, GameBattler&, GameBattler& target)
