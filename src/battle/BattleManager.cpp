@@ -49,12 +49,10 @@ const std::vector<OwnGround>& OwnGrounds()
 
 const ReadAtStart readAtStart([] { OwnGrounds(); });
 
-// Where chance draws the group as well as the ground, it isn't the story that asks.
 Story::BattleMap OwnMap(Story::Enemies enemies, const Story::BattleMap& map)
 {
-    const bool byChance = map.name.empty() && map.number < 0 && enemies.subType < 0;
     const auto own = std::ranges::find(OwnGrounds(), enemies.type, &OwnGround::foes);
-    return !byChance && own != OwnGrounds().end() ? own->ground.c_str() : map;
+    return !map.underfoot && own != OwnGrounds().end() ? own->ground.c_str() : map;
 }
 
 std::optional<BattleGrid> LoadMap(const Story::BattleMap& map, GameEventType type, GridPos pos)

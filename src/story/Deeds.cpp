@@ -107,6 +107,13 @@ Reply<bool> Confirm(std::string question)
     return reply;
 }
 
+BattleMap BattleMap::Underfoot(int number)
+{
+    BattleMap map(number);
+    map.underfoot = true;
+    return map;
+}
+
 Reply<bool> Fight(Enemies enemies, BattleMap map)
 {
     if (const GameDialog* line = DialogManager::Waiting())

@@ -56,14 +56,17 @@ struct Enemies
     int subType;
 };
 // Where a battle is fought: on a map of its own, or on one of those that suit the ground on which
-// the party stands, any of them for -1.
+// the party stands, any of them for -1. Some foes have a ground that the story always meets them on.
 struct BattleMap
 {
     BattleMap(const char* name_) : name(name_) {}
     BattleMap(int number_ = -1) : number(number_) {}
+    // For foes whom the party comes across without any story.
+    static BattleMap Underfoot(int number = -1);
 
     std::string name;
     int number = -1;
+    bool underfoot = false;
 };
 // True if the party won. The script goes on while the field still stands; what belongs to the place where
 // it all began waits for BackInPlace.

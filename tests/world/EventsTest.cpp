@@ -1,6 +1,8 @@
 #include "Camera.h"
 #include "Scenes.h"
 #include "Sprite.h"
+#include "battle/BattleGrid.h"
+#include "battle/BattleManager.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/GameTaskIndex.h"
@@ -260,7 +262,7 @@ TEST_F(MapEvents, ARiftWarnsOnceAndTakesOnlyWhoHasStamina)
 
 TEST_F(MapEvents, FixedChestsFoesAndVortexesGoForGood)
 {
-    const GridPos chest = PosOf(MapFixedEventType::关中宝箱9), foe = PosOf(MapFixedEventType::郊狼头领),
+    const GridPos chest = PosOf(MapFixedEventType::关中宝箱9), foe = PosOf(MapFixedEventType::僧人精英),
                   vortex = PosOf(MapFixedEventType::魔渊旋涡);
     Arrive(chest + south);
     Meet(chest);
@@ -269,7 +271,8 @@ TEST_F(MapEvents, FixedChestsFoesAndVortexesGoForGood)
 
     Arrive(foe + south);
     Meet(foe);
-    EXPECT_EQ(player.fights, std::vector{GameEventType::郊狼精英});
+    EXPECT_EQ(player.fights, std::vector{GameEventType::僧人精英});
+    EXPECT_NE(BattleManager::battleGrid->name, "密道") << "there only the story fights them";
     EXPECT_FALSE(Registry::GetFixedEvent(foe)->Look().figure.empty()) << "it is still dying";
     driver.Wait(1.5f);
     EXPECT_TRUE(Registry::GetFixedEvent(foe)->Look().figure.empty());

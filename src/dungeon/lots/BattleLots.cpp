@@ -48,7 +48,7 @@ GameEventType SecretPlace::DrawFoes(EnemyGrade grade) const
 Script MoveToEnemyLot(SecretPlaceLot lot)
 {
     const EnemyGrade grade = lot.FoesGrade().value();
-    if (!co_await Fight({lot.place.DrawFoes(grade), -1}))
+    if (!co_await Fight({lot.place.DrawFoes(grade), -1}, BattleMap::Underfoot()))
         co_return;
     lot.BattleEndUpdatePos();
     lot.place.UpdateRewardProcess(grade);

@@ -110,7 +110,7 @@ Script MapFixedEvent::OpenChest()
 
 Script MapFixedEvent::FightFoe()
 {
-    if (!co_await Fight({FoeOf(eventType).battle, subType}, battleSceneIndex))
+    if (!co_await Fight({FoeOf(eventType).battle, subType}, BattleMap::Underfoot(battleSceneIndex)))
         co_return;
     GameParty::StatisticsData().fixEventCount++;
     SetPosValue(dealtWith);
