@@ -18,7 +18,7 @@ namespace
 constexpr int openRow = -104;
 constexpr GridPos besideHer{237, -97};
 
-constexpr stage::Vec2 onTheBed{-1000, -110}, byTheBed{-330, -350}, midRoom{130, -350}, byTheShelf{520, -350},
+constexpr stage::Vec2 onTheBed{-1000, 150}, byTheBed{-330, -350}, midRoom{130, -350}, byTheShelf{520, -350},
     byTheDoor{1050, -350};
 constexpr float inTheRoom = 720;
 
