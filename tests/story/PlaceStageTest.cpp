@@ -62,7 +62,7 @@ TEST_F(PlaceStages, ABannerBelongsToItsSign)
     EXPECT_TRUE(driver.Shows("悬赏任务Canvas"));
 }
 
-TEST_F(PlaceStages, TheStreetDarkensAroundWhomThePartyTurnsTo)
+TEST_F(PlaceStages, TheStreetStepsBackBehindWhomThePartyTurnsTo)
 {
     GameParty::CityIndex() = CityIndex::永安城;
     GameParty::GotoCurrentScence();
@@ -72,14 +72,21 @@ TEST_F(PlaceStages, TheStreetDarkensAroundWhomThePartyTurnsTo)
         driver.Wait(0.5f);
         return stage::Bind<stage::Box>(stage::Scenes::Root(), part).tint;
     };
-    EXPECT_EQ(lightOf("远处"), stage::Color());
+    EXPECT_EQ(lightOf("纵深").a, 0);
     driver.ClickText(Person(樊大厨).Name());
-    EXPECT_LT(lightOf("远处").r, 0.7f);
+    EXPECT_EQ(lightOf("纵深").a, 1);
+    EXPECT_EQ(lightOf("远处"), stage::Color()) << "day stays day";
     EXPECT_EQ(lightOf("街面").a, 0) << "the signs make room";
     EXPECT_FALSE(driver.Shows("暗幕"));
     ASSERT_TRUE(driver.ClickText("取消"));
-    EXPECT_EQ(lightOf("远处"), stage::Color());
+    EXPECT_EQ(lightOf("纵深").a, 0);
     EXPECT_TRUE(driver.Reachable("离开"));
+
+    GameParty::CityIndex() = CityIndex::金陵城;
+    GameParty::GotoCurrentScence();
+    ASSERT_TRUE(player.Finish(driver));
+    Say(顾梦瑶, "灯都点上了。");
+    EXPECT_LT(lightOf("远处").r, 0.7f) << "by night every colour deepens";
 }
 
 TEST_F(PlaceStages, OnTheRoadItOpensForWordsOnly)

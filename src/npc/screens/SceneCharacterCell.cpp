@@ -68,5 +68,5 @@ void SceneCharacterCell::OnFrame()
     const float step = stage::Time::Frame() / fade;
     const bool isAside = InteractiveSelectView::IsOverSomebody() && !isAddressed;
     shade = std::clamp(shade + (isAside ? step : -step), 0.f, 1.f);
-    box.tint = {1 - 0.55f * shade, 1 - 0.6f * shade, 1 - 0.55f * shade};
+    box.tint = {1 - 0.2f * shade, 1 - 0.22f * shade, 1 - 0.22f * shade, 1 - 0.5f * shade};
 }

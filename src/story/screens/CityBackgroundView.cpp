@@ -27,6 +27,7 @@ struct CityView
     int titleY = 930;
     std::string sign; // over the way to the main building, the forge, the forbidden ground
     int signX = 0, signY = 0;
+    bool dims = false; // by night, in rain and in snow: the lamp goes down over it while people talk
 
     bool IsHere() const
     {
@@ -45,7 +46,8 @@ const std::vector<CityView>& Views()
                                                                  {"titleY", &CityView::titleY},
                                                                  {"sign", &CityView::sign},
                                                                  {"signX", &CityView::signX},
-                                                                 {"signY", &CityView::signY}});
+                                                                 {"signY", &CityView::signY},
+                                                                 {"dims", &CityView::dims}});
     return views;
 }
 
@@ -66,7 +68,60 @@ void Hang(Object& sign, const std::string& words)
         label->SetText(words);
 }
 
-// What turns a picture into a deeper tone of its own sky: amber by day, indigo by night.
+// The mean of each square of four by four pixels.
+std::vector<Vec3> Shrunk(const Pixels& sharp, int width, int height)
+{
+    constexpr int side = 4;
+    std::vector<Vec3> small;
+    small.reserve(static_cast<std::size_t>(width) * height);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+        {
+            std::uint32_t red = 0, green = 0, blue = 0;
+            for (int i = 0; i < side * side; ++i)
+            {
+                const std::uint32_t pixel = sharp.At(x * side + i % side, y * side + i / side);
+                red += pixel >> 16 & 255;
+                green += pixel >> 8 & 255;
+                blue += pixel & 255;
+            }
+            constexpr float most = 255.f * side * side;
+            small.push_back({red / most, green / most, blue / most});
+        }
+    return small;
+}
+
+// The place as it looks behind the stage by day: a little out of focus, with thin mist where people stand. No
+// colour is lost, and whoever speaks before it stands out.
+PicturePtr DepthOf(const Picture& picture)
+{
+    constexpr Color mist = Color::Hex(0xf6ecd2);
+    constexpr float thickest = 0.25f, height = 0.55f, reach = 0.24f; // shares of the picture's height
+    Pixels soft(picture.Width() / 4, picture.Height() / 4);
+    const std::vector<Vec3> small = Shrunk(Pictures::Read(picture), soft.width, soft.height);
+    for (int y = 0; y < soft.height; ++y)
+    {
+        const float away = (static_cast<float>(y) / static_cast<float>(soft.height) - height) / reach;
+        const float share = thickest * std::exp(-away * away);
+        for (int x = 0; x < soft.width; ++x)
+        {
+            Vec3 sum;
+            for (const int dy : {-1, 0, 0, 1})
+                for (const int dx : {-1, 0, 0, 1})
+                {
+                    const int row = std::clamp(y + dy, 0, soft.height - 1);
+                    const int column = std::clamp(x + dx, 0, soft.width - 1);
+                    sum = sum + small[static_cast<std::size_t>(row * soft.width + column)];
+                }
+            soft.At(x, y) =
+                ToPixel({std::lerp(sum.x / 16, mist.r, share), std::lerp(sum.y / 16, mist.g, share),
+                         std::lerp(sum.z / 16, mist.b, share)});
+        }
+    }
+    return Pictures::Make(std::move(soft));
+}
+
+// What turns a picture into a deeper tone of its own sky.
 Color EveningOf(const Picture& picture)
 {
     const Pixels pixels = Pictures::Read(picture);
@@ -95,6 +150,7 @@ void CityBackgroundView::Darken(float dusk)
         return std::lerp(1.f, share, dusk);
     };
     Bind<Box>(Owner(), "远处").tint = {mix(evening.r), mix(evening.g), mix(evening.b)};
+    Bind<Box>(Owner(), "纵深").tint.a = dims ? 0 : dusk;
     Bind<Box>(Owner(), "街面").tint.a = 1 - dusk;
 }
 
@@ -102,7 +158,8 @@ void CityBackgroundView::ShowPicture(const std::string& picture)
 {
     auto& box = Bind<PictureBox>(Owner(), "景");
     box.Show("UIResource/" + picture);
-    evening = EveningOf(*box.picture);
+    evening = dims ? EveningOf(*box.picture) : Color{};
+    Bind<PictureBox>(Owner(), "纵深").picture = dims ? nullptr : DepthOf(*box.picture);
     Object& life = BindObject(Owner(), "生息");
     life.DestroyChildren();
     BringToLife(life, picture);
@@ -111,6 +168,7 @@ void CityBackgroundView::ShowPicture(const std::string& picture)
 void CityBackgroundView::Reload()
 {
     const CityView& view = ViewOfPlace();
+    dims = view.dims;
     if (!view.picture.empty())
         ShowPicture("场景/" + view.picture);
     Object& signs = BindObject(BindObject(Owner(), "招牌"), view.layout);

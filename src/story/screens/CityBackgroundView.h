@@ -11,11 +11,14 @@ class CityBackgroundView : public stage::Component
 {
 public:
     void Reload();
-    // The lamp goes down over it, from 0 to 1, and the signs make room. Every colour deepens.
+    // It steps back, from 0 to 1, for those who talk before it, and the signs make room. By day it keeps its
+    // light; in the dark every colour deepens.
     void Darken(float dusk);
+    bool Dims() const { return dims; }
 
 private:
     void ShowPicture(const std::string& picture);
 
+    bool dims = false;
     stage::Color evening;
 };

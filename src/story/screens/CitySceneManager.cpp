@@ -89,9 +89,11 @@ void CitySceneManager::OnMade()
     backgroundView = &canvas.Add<CityBackgroundView>();
     sceneCharacterView = &BindObject(canvas, "在场").Get<SceneCharacterView>();
 
-    BindObject(canvas, "戏中人").Add<PlaceStage>(Bind<Box>(canvas, "台上")).darken = [this](float dusk)
+    auto& stories = BindObject(canvas, "戏中人").Add<PlaceStage>(Bind<Box>(canvas, "台上"));
+    stories.darken = [this, &stories](float dusk)
     {
         backgroundView->Darken(dusk);
+        stories.veil = backgroundView->Dims() ? 0.35f : 0;
     };
     Enter(BindObject(canvas, "戏台"), {-2100, -830}, {-1500, -830}, 640);
 

@@ -37,7 +37,7 @@ void PlaceStage::OnFrame()
     turn(dusk, isPlayed || InteractiveSelectView::IsOverSomebody());
     Owner().Get<stage::Box>().tint.a = play;
     bystanders.tint.a = 1 - play;
-    stage::Bind<stage::Box>(Owner(), "夜幕").tint.a = darken ? 0.35f : 1;
+    stage::Bind<stage::Box>(Owner(), "夜幕").tint.a = veil;
     Run(darken, dusk);
 }
 

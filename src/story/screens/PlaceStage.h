@@ -25,9 +25,10 @@ public:
     bool waitsForPuppets = false;
     // Then it shows only while somebody speaks, so that the party is seen as it walks on.
     bool opensForWalks = false;
-    // Darkens the place, from 0 to 1, also while the party turns to somebody in the street. Without it, a
-    // veil lies over it.
+    // Lets the place step back, from 0 to 1, also while the party turns to somebody in the street.
     Action<float> darken;
+    // How thick a veil of night lies over the place meanwhile.
+    float veil = 1;
     // More seen than not.
     bool IsOpen() const { return play > 0.5f; }
 

@@ -51,6 +51,7 @@ void WorldMap::MakePanels()
     BindObject(canvas, "增益").Add<PartyBuffListView>();
     stories = &BindObject(canvas, "戏中人").Add<PlaceStage>(Bind<Box>(canvas, "台上"));
     stories->opensForWalks = true;
+    stories->veil = 0.3f;
 
     mapTouchPanel = &Bind<MapTouchPanel>(canvas, "地面").Owner();
     joystick = &BindObject(canvas, "摇杆");
