@@ -150,6 +150,8 @@ TEST_F(TaskLog, LeafsThroughManyTipsWhileTheStoryStays)
     EXPECT_EQ(seen, all);
     driver.Click("翻页");
     EXPECT_EQ(Cards("标题").front(), all.front()) << "after the last page comes the first";
+    GameParty::AcceptTask(MakeTask(黑风寨救人));
+    EXPECT_EQ(Cards("标题").back(), "【支线】黑风寨救人");
 }
 
 } // namespace

@@ -13,74 +13,95 @@ void TipSheet::OnMade()
 {
     RebuildLayout(Owner());
     rim = Owner().Get<Box>().Size() - Bind<Box>(Owner(), "卡片").Size();
-    stage::OnClick(Owner(), "翻页",
-                   [this] { Leaf(current + 1 < static_cast<int>(pages.size()) ? 1 : -current); });
+    stage::OnClick(Owner(), "翻页", [this] { LeafTo((Current() + 1) % pages.size()); });
 }
 
 void TipSheet::Show(std::vector<Box*> cards_, std::optional<std::size_t> kept)
 {
+    if (!cards.empty() && cards_.size() > cards.size() && kept != cards_.size() - 1)
+        openAt = cards_.size() - 1;
     cards = std::move(cards_);
     pages.clear();
+    if (cards.empty())
+        return;
     Vec2 size;
     for (std::size_t next = 0; next < cards.size();)
     {
-        Page page;
-        if (kept)
-            page.insert(*kept);
-        for (Page more = page; next < cards.size(); ++next)
-        {
-            more.insert(next);
-            if (!Place(more))
-                break;
-            page = more;
-        }
-        const Vec2 taken = *Place(page);
+        const std::size_t first = next;
+        pages.push_back({first, PageFrom(next, kept)});
+        const Vec2 taken = *Arrange(pages.back().cards);
         size = {std::max(size.x, taken.x), std::max(size.y, taken.y)};
-        pages.push_back(page);
     }
     Owner().Get<Box>().SetSize(size + rim);
     BindObject(Owner(), "翻页").SetActive(pages.size() > 1);
-    Leaf(0);
+    ShowCurrent();
 }
 
-std::optional<Vec2> TipSheet::Place(const Page& page) const
+TipSheet::Places TipSheet::PageFrom(std::size_t& next, std::optional<std::size_t> kept) const
+{
+    Places page;
+    if (kept)
+        page.insert(*kept);
+    for (Places more = page; next < cards.size(); ++next)
+    {
+        more.insert(next);
+        if (!Arrange(more))
+            break;
+        page = more;
+    }
+    return page;
+}
+
+std::optional<Vec2> TipSheet::Arrange(const Places& page) const
 {
     constexpr int columns = 2;
     constexpr float gap = 36;
     Vec2 at, taken;
     int column = 1;
-    for (const std::size_t i : page)
+    for (const std::size_t place : page)
     {
-        const Vec2 size = cards[i]->Size();
+        const Vec2 size = cards[place]->Size();
         if (at.y > 0 && at.y + size.y > room - rim.y)
         {
             if (++column > columns)
                 return std::nullopt;
             at = {at.x + size.x + gap, 0};
         }
-        cards[i]->Owner().position = {at.x, -at.y};
+        cards[place]->Owner().position = {at.x, -at.y};
         at.y += size.y;
         taken = {at.x + size.x, std::max(taken.y, at.y)};
     }
     return taken;
 }
 
-void TipSheet::Leaf(int by)
+std::size_t TipSheet::Current() const
 {
-    const int count = static_cast<int>(pages.size());
-    current = std::clamp(current + by, 0, std::max(0, count - 1));
-    if (pages.empty())
-        return;
-    const Page& page = pages[static_cast<std::size_t>(current)];
-    Place(page);
+    const auto next = std::ranges::upper_bound(pages, openAt, {}, &Page::first);
+    return static_cast<std::size_t>(next - pages.begin()) - 1;
+}
+
+void TipSheet::ShowCurrent()
+{
+    const Places& shown = pages[Current()].cards;
     for (std::size_t i = 0; i < cards.size(); ++i)
-        cards[i]->Owner().SetActive(page.contains(i));
+        cards[i]->Owner().SetActive(shown.contains(i));
+    Arrange(shown);
     Bind<Label>(BindObject(Owner(), "翻页"), "Text")
-        .SetText("翻页 " + std::to_string(current + 1) + "/" + std::to_string(count));
+        .SetText("翻页 " + std::to_string(Current() + 1) + "/" + std::to_string(pages.size()));
+}
+
+void TipSheet::LeafTo(std::size_t page)
+{
+    openAt = pages[page].first;
+    ShowCurrent();
 }
 
 bool TipSheet::OnWheel(float steps)
 {
-    Leaf(steps < 0 ? 1 : -1);
+    const std::size_t page = Current();
+    if (steps < 0 && page + 1 < pages.size())
+        LeafTo(page + 1);
+    else if (steps > 0 && page > 0)
+        LeafTo(page - 1);
     return true;
 }

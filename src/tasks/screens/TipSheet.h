@@ -13,22 +13,31 @@ class TipSheet : public stage::PointerTarget
 {
 public:
     float room = 0; // how long it may become
-    // `kept` is the place of one that stands on every page.
+    // `kept` is the place of one that stands on every page. A new one comes up by itself.
     void Show(std::vector<stage::Box*> cards, std::optional<std::size_t> kept);
 
     bool OnWheel(float steps) override;
 
 private:
-    using Page = std::set<std::size_t>; // places of cards
+    using Places = std::set<std::size_t>;
+    struct Page
+    {
+        std::size_t first; // where it goes on
+        Places cards;
+    };
 
     void OnMade() override;
-    void Leaf(int by);
+    // As many as fit beside the kept one; `next` is the first that doesn't.
+    Places PageFrom(std::size_t& next, std::optional<std::size_t> kept) const;
     // Column after column. Returns what they take, or nothing if there are too many.
-    std::optional<stage::Vec2> Place(const Page& page) const;
+    std::optional<stage::Vec2> Arrange(const Places& page) const;
+    std::size_t Current() const;
+    void ShowCurrent();
+    void LeafTo(std::size_t page);
 
     std::vector<stage::Box*> cards;
     std::vector<Page> pages;
-    // The next scene opens at the same one.
-    static inline int current = 0;
+    // It is open at this card, in the next scene, too.
+    static inline std::size_t openAt = 0;
     stage::Vec2 rim; // around the cards
 };
