@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<tileset version="1.8" name="地面" tilewidth="176" tileheight="88" tilecount="28" columns="0">
+<tileset version="1.8" name="地面" tilewidth="176" tileheight="88" tilecount="29" columns="0">
  <grid orientation="orthogonal" width="1" height="1"/>
  <tile id="0" type="石板甲">
   <properties>
@@ -161,9 +161,8 @@
  </tile>
  <tile id="25" type="深涧">
   <properties>
-   <property name="deep" type="color" value="#ff201a26"/>
    <property name="part" value="water"/>
-   <property name="shallow" type="color" value="#ff7c563c"/>
+   <property name="pit" value="山石"/>
   </properties>
   <image width="176" height="88" source="../../pictures/UIResource/战场/地面/深涧.svg"/>
  </tile>
@@ -177,5 +176,12 @@
  </tile>
  <tile id="27" type="蛛丝">
   <image width="176" height="88" source="../../pictures/UIResource/战场/地面/蛛丝.svg"/>
+ </tile>
+ <tile id="28" type="地坑">
+  <properties>
+   <property name="part" value="water"/>
+   <property name="pit" value="砌石"/>
+  </properties>
+  <image width="176" height="88" source="../../pictures/UIResource/战场/地面/地坑.svg"/>
  </tile>
 </tileset>

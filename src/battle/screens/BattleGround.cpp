@@ -7,6 +7,7 @@
 #include "battle/BattleField.h"
 #include "battle/BattleGrid.h"
 #include "battle/screens/BattleMapItem.h"
+#include "battle/screens/Pits.h"
 #include "foundation/effects/PictureLife.h"
 
 using namespace stage;
@@ -157,6 +158,8 @@ std::vector<Blot> BlotsOf(const TileMap& map)
     EachTile(map, "pools",
              [&](const TileMap::Tile& tile, GridPos cell)
              {
+                 if (Pits::IsOne(tile))
+                     return;
                  const auto add = [&](GridPos towards, float width)
                  {
                      const Vec2 at = (CentreOf(cell) + CentreOf(cell + towards)) * 0.5f;
@@ -228,22 +231,29 @@ BattleGround::BattleGround(const BattleGrid& grid)
 
 void BattleGround::LayPools(const BattleGrid& grid)
 {
-    const std::vector<Blot> blots = BlotsOf(grid.tiles);
-    if (blots.empty())
+    std::vector<Vec2> cells;
+    EachTile(grid.tiles, "pools",
+             [&](const TileMap::Tile&, GridPos cell) { cells.push_back(CentreOf(cell)); });
+    if (cells.empty())
         return;
-    const auto [left, right] = std::ranges::minmax(blots, {}, [](const Blot& blot) { return blot.centre.x; });
-    const auto [low, high] = std::ranges::minmax(blots, {}, [](const Blot& blot) { return blot.centre.y; });
-    const Rect area{left.centre.x - 0.75f, low.centre.y - 0.5f, right.centre.x - left.centre.x + 1.5f,
-                    high.centre.y - low.centre.y + 1};
+    const auto [left, right] = std::ranges::minmax(cells, {}, &Vec2::x);
+    const auto [low, high] = std::ranges::minmax(cells, {}, &Vec2::y);
+    const Rect area{left.x - 0.75f, low.y - 0.5f, right.x - left.x + 1.5f, high.y - low.y + 1};
     constexpr float pixels = 132;
     const Affine place{pixels, 0, 0, -pixels, -area.x * pixels, (area.y + area.height) * pixels};
     const PicturePtr water =
         Pictures::Painted(static_cast<int>(area.width * pixels), static_cast<int>(area.height * pixels),
-                          [&](Painter& painter) { PaintPools(painter, place, blots); });
+                          [&](Painter& painter)
+                          {
+                              PaintPools(painter, place, BlotsOf(grid.tiles));
+                              Pits(grid.tiles).Paint(painter, place);
+                          });
     flats.push_back({water, area, light});
     EachTile(grid.tiles, "pools",
              [&](const TileMap::Tile& tile, GridPos cell)
              {
+                 if (Pits::IsOne(tile))
+                     return;
                  const Rect area = AreaAround(CentreOf(cell), 0.95f);
                  flats.push_back({PictureOf("地面/" + tile.name), area, light, IsMirrored(tile, cell)});
                  // Here and there something stirs in it, but not on a bridge.
