@@ -56,8 +56,7 @@ private:
             return Bridge(pos);
         case 荷叶:
             if (pos != land.PosOf(SpecialEventIndex::荷叶桥))
-                Put("桥", "荷叶", Corner(pos) + Vec2{0.5f, 0.42f + Lot(pos, 1) * 0.12f}, 1).level =
-                    Level::Ground;
+                LilyPads(pos);
             return;
         case None:
         case 无事件:
@@ -162,6 +161,22 @@ private:
         stamp.scale =
             across ? Vec2{(length + 1) / 3, 0.55f + length * 0.12f} : Vec2{1, (length + 0.8f) / 2.44f};
         stamp.level = Level::Ground;
+    }
+
+    // A great one to walk on, and most often small ones beside it.
+    void LilyPads(GridPos pos)
+    {
+        static const std::vector<std::string> kinds{"荷叶", "荷叶乙", "荷叶丙"};
+        const Vec2 bend{(Lot(pos, 2) - 0.5f) * 0.3f, Noise(Corner(pos) * 0.4f)[0] * 0.7f};
+        Stamp& pad = Put("桥", Any(kinds, Lot(pos, 1)), Corner(pos) + Vec2{0.5f, 0.45f} + bend,
+                         0.85f + Lot(pos, 3) * 0.35f);
+        pad.turn = (Lot(pos, 4) - 0.5f) * 40;
+        pad.level = Level::Ground;
+        const float side = Lot(pos, 5);
+        if (side < 0.7f)
+            Put("点缀", "荷", Corner(pos) + Vec2{Lot(pos, 6), side < 0.35f ? 1.1f : -0.25f} + bend,
+                0.7f + Lot(pos, 7) * 0.4f)
+                .level = Level::Ground;
     }
 
     void Strew(GridPos pos, const Face& face)
