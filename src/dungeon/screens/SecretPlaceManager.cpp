@@ -105,7 +105,9 @@ void SecretPlaceManager::MakePanels()
     BindObject(*canvas, "增益").Add<BuffIconListView>();
     wounds = {BindObject(*canvas, "伤势"), "Prefab/UI/副本界面/同伴伤势"};
     stage::OnClick(*canvas, "退出副本", [this] { LeavePlace(); });
-    Bind<PictureBox>(*canvas, "景").Show("UIResource/副本背景/" + layout->backdrop);
+    const std::string backdrop = "副本背景/" + layout->backdrop;
+    Bind<PictureBox>(*canvas, "景").Show("UIResource/" + backdrop);
+    BringToLife(BindObject(*canvas, "生息"), backdrop);
     BindObject(*canvas, "戏中人").Add<PlaceStage>(Bind<Box>(*canvas, "行装")).waitsForPuppets = true;
 
     rewardProcessView = &BindObject(*canvas, "奖励进度").Add<RewardProgressView>();
