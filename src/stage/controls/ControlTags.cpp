@@ -426,6 +426,7 @@ void MakeMote(Object& object, Element& element)
     mote.phase = element.Number("phase");
     mote.blink = element.Number("blink", mote.blink);
     mote.sway = element.Number("sway");
+    mote.spin = element.Number("spin");
     mote.flicker = element.Number("flicker");
     mote.drift = Pair(element.Numbers("drift"));
     mote.orbit = Pair(element.Numbers("orbit"));

@@ -37,7 +37,8 @@ void Mote::Draw(Painter& painter, const Affine& place)
     const float burning = flicker == 0 ? 1 : 1 + flicker * Flicker(now + double{phase} * 100);
     TintingPainter light(painter, {1, 1, 1, fading * burning});
     const Vec2 way = drift * share + Vec2{orbit.x * cosine, orbit.y * sine};
-    Sprite::Draw(light, place * Affine::Move(Stepwise(way, place)) * Affine::Turn(sway * sine) *
+    Sprite::Draw(light, place * Affine::Move(Stepwise(way, place)) *
+                            Affine::Turn(sway * sine + spin * share) *
                             Affine::Scale(1 + swell.x * sine, 1 + swell.y * sine));
 }
 

@@ -16,8 +16,8 @@ public:
     // The way that it goes while it fades in and out, the radii of its circle, and the shares by which it
     // grows.
     Vec2 drift, orbit, swell;
-    // The degrees by which it swings to both sides.
-    float sway = 0;
+    // The degrees by which it swings to both sides, and those that it turns in a loop.
+    float sway = 0, spin = 0;
     // The share of the time that it is seen.
     float blink = 1;
     // The share of its light that comes and goes, as a lamp's does.

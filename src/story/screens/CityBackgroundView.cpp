@@ -1,7 +1,9 @@
 #include "story/screens/CityBackgroundView.h"
 
 #include "Box.h"
+#include "Drawn.h"
 #include "Label.h"
+#include "Painter.h"
 #include "PictureBox.h"
 #include "Templates.h"
 #include "config/Table.h"
@@ -66,6 +68,24 @@ void Hang(Object& sign, const std::string& words)
     sign.SetActive(!words.empty());
     if (Label* label = sign.FindBelow<Label>())
         label->SetText(words);
+}
+
+// The picture with all that stirs in it, as it is now.
+PicturePtr Still(const PicturePtr& picture, Object& life)
+{
+    const auto width = static_cast<float>(picture->Width()), height = static_cast<float>(picture->Height());
+    const auto paint = [&](Painter& painter)
+    {
+        painter.Draw(picture, {1, 0, 0, -1, 0, height}, {0, 0, width, height});
+        const Affine toPicture = Affine::Scale(1, -1) * life.Place().Inverse();
+        life.ForEach(
+            [&](Object& part)
+            {
+                if (auto* drawn = part.Find<Drawn>())
+                    drawn->Draw(painter, toPicture * part.Place());
+            });
+    };
+    return Pictures::Painted(picture->Width(), picture->Height(), paint);
 }
 
 // The mean of each square of four by four pixels.
@@ -159,10 +179,10 @@ void CityBackgroundView::ShowPicture(const std::string& picture)
     auto& box = Bind<PictureBox>(Owner(), "景");
     box.Show("UIResource/" + picture);
     evening = dims ? EveningOf(*box.picture) : Color{};
-    Bind<PictureBox>(Owner(), "纵深").picture = dims ? nullptr : DepthOf(*box.picture);
     Object& life = BindObject(Owner(), "生息");
     life.DestroyChildren();
     BringToLife(life, picture);
+    Bind<PictureBox>(Owner(), "纵深").picture = dims ? nullptr : DepthOf(*Still(box.picture, life));
 }
 
 void CityBackgroundView::Reload()
