@@ -58,6 +58,7 @@ void MakePictures()
     ItemPlates::Register();
     Seals::Register();
     stage::Pictures::MakeWith("UIResource/立绘/", stage::Portrait);
+    stage::Pictures::MakeWith("UIResource/出鞘立绘/", stage::ArmedPortrait);
     stage::Pictures::MakeWith("UIResource/小立绘/", stage::SmallPortrait);
     stage::Pictures::MakeWith("UIResource/头像/", stage::HeadPicture);
     stage::Pictures::MakeWith("UIResource/圆像/", Medallion);

@@ -4,6 +4,7 @@
 #include "config/GameConfig.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
+#include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/GameDialog.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/CharacterBehavior.h"
@@ -31,10 +32,11 @@ std::string GameCharacter::GetConspicuousName(CharacterIndex index)
     return GameConfig::GetConspicuousText(GetName(index));
 }
 
-stage::PicturePtr GameCharacter::portrait() const
+stage::PicturePtr GameCharacter::portrait(bool armed) const
 {
     const CharacterData* data = characterData();
-    return data ? stage::Pictures::Load("UIResource/立绘/" + data->Look()) : nullptr;
+    return data ? stage::Pictures::Load((armed ? "UIResource/出鞘立绘/" : "UIResource/立绘/") + data->Look())
+                : nullptr;
 }
 
 stage::PicturePtr GameCharacter::smallPortrait() const
@@ -195,7 +197,7 @@ Speaker::Speaker(const GameCharacter* character_) : character(character_)
     if (!character)
         return;
     name = character->Name();
-    portrait = character->portrait();
+    portrait = character->portrait(Story::Puppets().HasDrawn(std::string(NameOf(character->index))));
 }
 
 Speaker::Speaker(CharacterIndex index) : Speaker(CharacterConfig::GetGameCharacter(index)) {}

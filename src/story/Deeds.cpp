@@ -8,6 +8,7 @@
 #include "config/names/SceneIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/CityConfig.h"
+#include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/DialogManager.h"
 #include "foundation/views/AlertViewManager.h"
 #include "model/GameActor.h"
@@ -114,14 +115,17 @@ BattleMap BattleMap::Underfoot(int number)
     return map;
 }
 
-Reply<bool> Fight(Enemies enemies, BattleMap map)
+ScriptOf<bool> Fight(Enemies enemies, BattleMap map)
 {
     if (const GameDialog* line = DialogManager::Waiting())
         stage::Log::Error("the fight begins before this line is read, for lack of a co_await: ", line->text);
-    const Reply<bool> reply;
+    constexpr float drawing = 0.5f;
+    if (Puppets().DrawAll())
+        co_await Wait(drawing);
+    Reply<bool> reply;
     BattleManager::GotoBattleScene(enemies, map, [won = reply.Answer()](EventTriggerResult result)
                                    { won(result == EventTriggerResult::BattleVictory); });
-    return reply;
+    co_return co_await reply;
 }
 
 static Reply<bool> Reached(SceneIndex scene, Reply<bool> (*starts)())

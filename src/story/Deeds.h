@@ -68,9 +68,9 @@ struct BattleMap
     int number = -1;
     bool underfoot = false;
 };
-// True if the party won. The script goes on while the field still stands; what belongs to the place where
-// it all began waits for BackInPlace.
-Reply<bool> Fight(Enemies enemies, BattleMap map = {});
+// Whoever stands on the stage draws first. True if the party won. The script goes on while the field still
+// stands; what belongs to the place where it all began waits for BackInPlace.
+ScriptOf<bool> Fight(Enemies enemies, BattleMap map = {});
 // Goes on when the scene of the party's place has started, be that a city, the map or a dungeon; at once if
 // it stands there already.
 Reply<bool> BackInPlace();

@@ -1,5 +1,6 @@
 #include "story/Extras.h"
 
+#include "Figure.h"
 #include "foundation/effects/PuppetStage.h"
 
 #include <cmath>
@@ -17,7 +18,7 @@ void Extras::Stand(float x) const
 {
     const float height = PuppetStage::manHeight * size;
     for (int place = 0; const std::string& figure : figures)
-        Puppets().Enter(figure, PlaceInFile(x, place++), height);
+        Puppets().Enter(figure, PlaceInFile(x, place++), height).atRest = !armed;
 }
 
 void Extras::ComeOn(float x, float seconds) const

@@ -12,6 +12,7 @@ struct Extras
 {
     std::vector<std::string> figures;
     float size = 0.92f; // beside those who speak; a king of beasts is shown larger than his kind
+    bool armed = true;  // most mean no good
 
     // The first stands at x, the others behind it towards the nearer side.
     void Stand(float x) const;

@@ -30,7 +30,7 @@ static void BlankPortraits()
         return stage::Pixels(64, 80);
     };
     if (!std::getenv("TOWN_PICTURES"))
-        for (const char* folder : {"UIResource/立绘/", "UIResource/头像/"})
+        for (const char* folder : {"UIResource/立绘/", "UIResource/出鞘立绘/", "UIResource/头像/"})
             stage::Pictures::MakeWith(folder, blank);
 }
 

@@ -79,6 +79,7 @@ static Script RescueHuangFuChuan()
     ComeOn(紫夜, withPupil ? -1580 : -1220, 0.7f);
     if (withPupil)
         ComeOn(沈清雨, -1190, 0.6f);
+    DrawAll();
     Flash("刀光/金", {250, 0}, 900, 2);
     StepTo(陆鼎天, 700, 0.4f, 140);
     assassin.GoOff(0.5f);
@@ -140,6 +141,7 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::陆鼎天魔渊, 2);
 
     Stand({zud, 顾梦瑶, 紫夜}, {陆鼎天});
+    DrawAll();
     Act(陆鼎天, "hurt");
     co_await Receive({.prestige = 1000, .items = {Stars(3)}});
     Flash("毒雾/魔", {380, -100}, 1100, 2);
@@ -149,6 +151,7 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     co_await Overlay("弈长风把剑插进阵眼，左放女娲石，右放神农鼎。\n"
                      "三足立定，古魔也扑了上来。皇甫川吊着一条胳膊，\n领众人围成一圈，没有放一头过去。");
     Stand({顾梦瑶, 紫夜, 皇甫川}, {zud});
+    DrawAll();
     Flash("灵光/金", {1000, -50}, 1300, 6);
     Act(zud, "kneel");
     StepTo(顾梦瑶, 40, 0.3f);

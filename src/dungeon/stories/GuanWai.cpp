@@ -58,6 +58,7 @@ Script TaskSuppressHeiFengZhai(SecretPlaceLot lot)
 {
     const Extras chief{{"强盗头目"}}, gang{{"强盗刀", "强盗弓"}};
     Stand({尉迟展});
+    Act(尉迟展, "draw");
     chief.Stand(380);
     gang.Stand(900);
     chief.Act("attack");
@@ -114,7 +115,10 @@ Script TaskFindLuoYu(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::Elite, {GameEventType::蝎子精英, 1}, 1);
 
     Stand({zud, 顾梦瑶}, {洛羽});
+    DrawAll();
     co_await Narrate("一场恶斗，蝎壳铺了满地。那姑娘这才松开弓弦，把最后一支箭插回壶里。");
+    Act(洛羽, "sheathe");
+    Act(zud, "sheathe");
     co_await Receive({.prestige = 80, .items = {Stars(2)}});
     Say(洛羽, "这支箭，本是留给我自己的。我叫洛羽，欠二位一条命。");
     co_await Say(洛羽, "血腥气会把别的蝎子引来。有话回村再说，踩着我的脚印走。");

@@ -89,6 +89,7 @@ static Script TaskZhuoNaJieWen(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::圣天教主, "圣天教");
 
     Stand({zud, 顾梦瑶}, {戒闻});
+    Act(zud, "draw");
     Act(戒闻, "kneel");
     co_await Receive({.prestige = 200, .items = {Stars(2)}});
     Say(戒闻, "别杀我！我也是替人办事。这圣天教，是[黑袍尊者]叫我立的！");
@@ -99,7 +100,8 @@ static Script TaskZhuoNaJieWen(SecretPlaceLot lot)
     Say(zud, "掳来的人，如今都在哪里？");
     Say(戒闻, "密道里的，叫你们放了。早先那几批是他亲自带走的……一个也没见回来。");
     Say(zud, "他们给你磕过头。");
-    Say(顾梦瑶, "弈少侠，把剑收了。押他回长安，那些等人回家的，总得听他亲口说一遍。");
+    co_await Say(顾梦瑶, "弈少侠，把剑收了。押他回长安，那些等人回家的，总得听他亲口说一遍。");
+    Act(zud, "sheathe");
     co_await Say(zud, "……起来。回[长安城]。");
     Set(VariableIndex::圣天教主线, 12);
     Retell(GameTaskIndex::圣天教之祸);

@@ -17,6 +17,7 @@ Script TaskGanZouYeLangBang(SecretPlaceLot lot)
     const Extras gang{{"帮派弟子刀", "帮派弟子弓"}};
     Stand({zud, 顾梦瑶});
     ComeOn(岩刚, 380);
+    Act(岩刚, "draw");
     gang.ComeOn(900);
     Extras{{"帮派弟子剑"}}.ComeOn(-1500);
     Narrate("众人扮作客商，推着一车石头进了竹林。走不到半里，一声唿哨，前后都是人。");
@@ -59,10 +60,12 @@ static Script TaskDaNaoYeLangBang(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::野狼帮赵天龙, 1);
 
     Stand({zud, 苏七七}, {赵天龙});
+    DrawAll();
     co_await Receive({.prestige = 200, .items = {Stars(1)}});
     GoOff(赵天龙, 0.6f);
     co_await Narrate("{赵天龙}抓过身边一个小喽啰，往剑尖上一推，自己撞破后窗跑了。");
     ComeOn(岩刚, 380);
+    Act(zud, "sheathe");
     Narrate("弈长风急忙收剑。一条大汉抢上来，把那吓软了的孩子接在怀里。");
     Say(zud, "{岩刚}。晴儿关在哪里？");
     Say(岩刚, "不在了。帮主把她送了人。");
@@ -176,7 +179,8 @@ static Script CornerAnXing()
     Stand({凛月, zud}, {暗星});
     Say(暗星, "师妹。这条道，师父果然也告诉了你。他到底还是偏心。");
     Say(凛月, "他告诉我，是叫我哪天你落了难，好来这里接你。");
-    Say(暗星, "……人都死了，说这些做什么。是谁雇的你？我出双倍。");
+    co_await Say(暗星, "……人都死了，说这些做什么。是谁雇的你？我出双倍。");
+    Act(凛月, "draw");
     co_await Say(凛月, "这一单，不收钱。拔刀。");
 }
 
@@ -186,6 +190,7 @@ Script TaskZhuiShaAnXing(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::暗星密道, 1);
 
     Stand(InParty(凛月) ? std::vector{凛月, zud} : std::vector{zud}, {暗星});
+    DrawAll();
     Act(暗星, "death");
     if (InParty(凛月))
         co_await Say(凛月, "师父，叛徒死了。用的是你教我们两个的头一招。……账清了。");

@@ -41,10 +41,11 @@ static Script TaskNiTianMengMiDao(SecretPlaceLot lot)
 static Script BeFoundByShenTuKuang()
 {
     Stand({zud, 顾梦瑶});
-    Extras{{"邪派长老", "邪派弟子刀"}}.Stand(1250);
+    Extras{.figures = {"邪派长老", "邪派弟子刀"}, .armed = false}.Stand(1250);
     ComeOn(申屠狂, 700, 1.4f);
     co_await Say(zud, "那个老者一进厅，旁人都不敢出气。先别动手，看看再说。");
     co_await Say(申屠狂, "柱子后头的两个，看够了没有？能摸到这里来，也算有些本事。");
+    Act(zud, "draw");
     StepTo(申屠狂, 100, 0.25f);
     Act(申屠狂, "attack");
     Flash("刀光/魔", {-300, -100}, 900);
@@ -57,10 +58,12 @@ static Script BeFoundByShenTuKuang()
 static Script OutlastHisDemonForm(SecretPlaceLot lot)
 {
     Stand({zud, 顾梦瑶}, {申屠狂});
+    DrawAll();
     Act(申屠狂, "hurt");
     co_await Receive({.items = {Stars(2), MakeItem(ItemIndex::声望, 200)}});
     lot.place.UpdateRewardProcess(EnemyGrade::BOSS);
     Stand({zud, 顾梦瑶}, {申屠狂魔化});
+    DrawAll();
     Flash("爆焰/魔", {380, -20}, 1300, 3);
     co_await Say(申屠狂魔化, "好。二十年了，还没人逼老夫现过这副模样。小子，方才的不算，再来！");
     if (!co_await Fight(lot, GameEventType::申屠狂魔化, 1))
@@ -77,6 +80,7 @@ static Script OutlastHisDemonForm(SecretPlaceLot lot)
 static Script BeSparedBy(CharacterIndex guardian)
 {
     Stand({zud, 顾梦瑶}, {guardian});
+    DrawAll();
     Act(zud, "kneel");
     Say(zud, "这样的功力……你究竟是什么人？");
     co_await Say(guardian, "轮不到你问。你怀里那件东西，是我族的魔器。");
@@ -96,6 +100,7 @@ static Script BeSparedBy(CharacterIndex guardian)
     Say(zud, "剑没追回来，又赔了神鬼令。这样的人守着，九黎剑怎么拿得回来？");
     co_await Say(顾梦瑶, "两个人不够，就去请人。南边[庐州城]有个[太玄门]，陆掌门最肯帮衬晚辈。");
     StepTo(zud, -380, 0.2f);
+    Act(zud, "sheathe");
     co_await Say(zud, "好，去庐州。山上我是不回的。");
 }
 
@@ -125,7 +130,7 @@ Script TaskNiTianMeng(SecretPlaceLot lot)
 Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
 {
     Stand({}, {炎舞});
-    Extras{{"魔族勇士", "魔族统领"}}.Stand(1000);
+    Extras{.figures = {"魔族勇士", "魔族统领"}, .armed = false}.Stand(1000);
     ComeOn(zud, -1200, 1.4f);
     ComeOn(顾梦瑶, -1620, 1.4f);
     Narrate("墓室高得望不见顶。{炎舞}擎着火把，几个魔族光着膀子，正拿撬棍对付一口石棺。");

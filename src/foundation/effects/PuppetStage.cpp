@@ -10,6 +10,7 @@
 #include <array>
 #include <cmath>
 #include <memory>
+#include <utility>
 
 using namespace stage;
 
@@ -30,6 +31,11 @@ static bool IsHeld(std::string_view track)
     return IsProne(track) || track == "kneel";
 }
 
+static bool NeedsWeapon(std::string_view track)
+{
+    return track == "draw" || track == "attack" || track.starts_with("skill");
+}
+
 Object& PuppetStage::Place(const std::string& name, Vec2 feet, float height)
 {
     Object& object = Owner().AddChild(name);
@@ -38,11 +44,16 @@ Object& PuppetStage::Place(const std::string& name, Vec2 feet, float height)
     return object;
 }
 
-PuppetStage::Puppet* PuppetStage::Find(const std::string& who)
+const PuppetStage::Puppet* PuppetStage::Find(const std::string& who) const
 {
     const auto found = puppets.find(who);
     const bool acts = found != puppets.end() && found->second.figure && found->second.figure->Showing();
     return acts ? &found->second : nullptr;
+}
+
+PuppetStage::Puppet* PuppetStage::Find(const std::string& who)
+{
+    return const_cast<Puppet*>(std::as_const(*this).Find(who));
 }
 
 Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height)
@@ -50,13 +61,14 @@ Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height)
     if (const auto& former = puppets[who].figure)
         former->Owner().Destroy();
     Figure& figure = Place(who, feet, height).Add<Figure>(who);
+    figure.atRest = true;
     figure.listener = [&figure](const Figure::Notice& notice)
     {
         const bool stays = notice.track == "idle" || notice.track == "walk" || IsHeld(notice.track);
         if (notice.moment == Figure::Moment::Completed && !stays)
             figure.Play("idle", true);
     };
-    puppets[who] = {figure, feet.x, feet.x < 0};
+    puppets[who] = {.figure = figure, .goal = feet.x, .isLeft = feet.x < 0, .entered = Time::Frames()};
     LookAround();
     return figure;
 }
@@ -130,7 +142,34 @@ void PuppetStage::Act(const std::string& who, const std::string& track)
         puppet->walk.Stop();
         puppet->walks = false;
     }
-    puppet->figure->Play(track);
+    const bool sheathes = track == "sheathe";
+    if (sheathes || NeedsWeapon(track))
+        puppet->figure->atRest = sheathes;
+    if (HasHandsFree(*puppet) || !(sheathes || track == "draw"))
+        puppet->figure->Play(track);
+}
+
+bool PuppetStage::HasHandsFree(const Puppet& puppet)
+{
+    return !puppet.walks && !IsHeld(puppet.figure->Track()) && puppet.entered != Time::Frames();
+}
+
+bool PuppetStage::DrawAll()
+{
+    bool drawn = false;
+    for (const auto& [who, puppet] : puppets)
+        if (Find(who) && puppet.figure->atRest && puppet.figure->HasTrack("draw"))
+        {
+            Act(who, "draw");
+            drawn = true;
+        }
+    return drawn;
+}
+
+bool PuppetStage::HasDrawn(const std::string& who) const
+{
+    const Puppet* puppet = Find(who);
+    return puppet && !puppet->figure->atRest && puppet->figure->HasTrack("rest");
 }
 
 void PuppetStage::Spar(const std::string& one, const std::string& other, int passes)

@@ -14,7 +14,7 @@ class Figure;
 
 // Puppets that act before a picture, called by their names. They are only to look at: nobody waits for them,
 // and who isn't there does nothing. Those who stand still face the other half of the stage, or their
-// own if that is empty; who is alone looks to the middle.
+// own if that is empty; who is alone looks to the middle. Weapons rest until their owner strikes or draws.
 class PuppetStage : public stage::Component
 {
 public:
@@ -33,8 +33,14 @@ public:
     void Exit(const std::string& who, float seconds);
     // Keeps facing that one from now on, whoever else stands about.
     void LookAt(const std::string& who, const std::string& whom);
-    // Plays a track once and stands again. "kneel", "lie" and "death" are held until the next move.
+    // Plays a track once and stands again. "kneel", "lie" and "death" are held until the next move. Who
+    // strikes or plays "draw" keeps his weapon in his hands until he plays "sheathe". Who has only just
+    // entered, walks or is down does these two unseen.
     void Act(const std::string& who, const std::string& track);
+    // Everybody there draws who hasn't yet. False if nobody had to.
+    bool DrawAll();
+    // Holds what would rest in a talk.
+    bool HasDrawn(const std::string& who) const;
     // So many passes with their weapons, in turn.
     void Spar(const std::string& one, const std::string& other, int passes);
     // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height.
@@ -54,12 +60,15 @@ private:
         float goal = 0;      // x
         bool isLeft = false; // belongs to that half, also while a step beyond the middle
         bool walks = false;
+        long long entered = 0; // in this frame
         stage::RoutineRun walk = {};
         std::string watched = {};
 
         bool IsOff() const { return goal <= -wings || goal >= wings; }
     };
     stage::Object& Place(const std::string& name, stage::Vec2 feet, float height);
+    static bool HasHandsFree(const Puppet& puppet);
+    const Puppet* Find(const std::string& who) const;
     Puppet* Find(const std::string& who);
     stage::Routine Walk(std::string who, stage::Vec2 to, float seconds, float leap);
     stage::Routine CrossBlades(std::string one, std::string other, int passes);

@@ -140,6 +140,11 @@ void Act(CharacterIndex who, const std::string& track)
     Puppets().Act(std::string(NameOf(who)), track);
 }
 
+void DrawAll()
+{
+    Puppets().DrawAll();
+}
+
 void Spar(CharacterIndex one, CharacterIndex other, int passes)
 {
     Puppets().Spar(std::string(NameOf(one)), std::string(NameOf(other)), passes);

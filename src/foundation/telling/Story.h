@@ -66,6 +66,8 @@ void Enter(CharacterIndex who, stage::Vec2 feet, float height);
 void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap = 0);
 void LookAt(CharacterIndex who, CharacterIndex whom);
 void Act(CharacterIndex who, const std::string& track);
+// For scenes amid a fight.
+void DrawAll();
 void Spar(CharacterIndex one, CharacterIndex other, int passes);
 void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
 

@@ -15,7 +15,7 @@ Script MeetXiaHanLiu()
         co_return;
     const Speaker rogue(岳野, "轻浮男子");
     Stand({}, {夏菡柳, 岳野});
-    Extras{{"地痞", "流氓"}}.Stand(1250);
+    Extras{.figures = {"地痞", "流氓"}, .armed = false}.Stand(1250);
     Narrate("街边围着一群闲汉，当中是个年轻女子，进退不得。");
     Say(rogue, "哟，面生得很。洛阳城里竟还有我没见过的美人？");
     Say(rogue, "一个人逛街多闷，走，本少爷陪你。");

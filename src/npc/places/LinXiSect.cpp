@@ -56,6 +56,7 @@ Script WakeToTheAttack()
     co_await Say(李朔方, "来人啊！不好了！有古魔袭击灵汐派！");
     GoOff(李朔方, 0.8f);
     ComeOn(zud, -300, 0.6f);
+    Act(zud, "draw");
     co_await Narrate("听到呼喊后，弈长风赶忙从床上跃起，穿上衣物便冲了出去。");
     ComeOn(古魔, 420, 0.5f);
     co_await Wait(0.55f);

@@ -22,7 +22,8 @@ Script TeachTheBoy()
     Say(李小虎, "我想成为很厉害的大侠，你能不能教我武功？");
     co_await Say(zud, "可以啊，我可以教你一套简单的剑法。");
     Act(zud, "attack");
-    Narrate("展示了几招简单的剑法……");
+    co_await Narrate("展示了几招简单的剑法……");
+    Act(zud, "sheathe");
     Say(李小虎, "哇，好厉害！可是我没有一把能用的剑……");
     Say(zud, "额……我去帮你找一把合适的剑来。");
     Say(李小虎, "真的吗！那太好了！");

@@ -38,8 +38,9 @@ Script DemonsBreakIn()
     if (co_await Say(许绍宗, "掌门不好了，魔族的人杀进来了！"))
         co_return;
     Stand({zud, 顾梦瑶, 陆鼎天}, {呼延昭, 申屠狂, 炎舞});
-    Narrate(
+    co_await Narrate(
         "众人闻声回头，墙头上、院门里，已经全是魔族。为首的正是盗剑的魔君[呼延昭]，身后跟着申屠狂与炎舞。");
+    Act(zud, "draw");
     co_await Narrate("太玄门弟子已退到了阶下。顾梦瑶的茶碗还没搁稳，弈长风的剑已经出了鞘。");
 }
 
@@ -47,6 +48,7 @@ Script DemonsBreakIn()
 ScriptOf<bool> LoseTheStone()
 {
     Stand({陆鼎天, zud, 顾梦瑶}, {呼延昭, 申屠狂, 炎舞});
+    DrawAll();
     Say(呼延昭, "灵汐派的小子，追了本君几千里，就练出这点本事？");
     Narrate("他踏前一步。魔气沉沉压下，檐上的瓦一片片裂开，众人连剑也抬不起来。");
     Narrate("那边陆鼎天以一敌二，被申屠狂与炎舞逼到墙下，道袍已红了半幅。");

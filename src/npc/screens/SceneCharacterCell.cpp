@@ -21,6 +21,7 @@ using stage::BindObject;
 void SceneCharacterCell::OnMade()
 {
     puppet = &Bind<stage::Figure>(Owner(), "人");
+    puppet->atRest = true;
     Owner().Get<stage::Button>().clicked.Add(
         [this]
         {

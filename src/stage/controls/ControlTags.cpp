@@ -439,6 +439,7 @@ void MakeFigure(Object& object, Element& element)
     if (element.Has("width"))
         MakeBox(object, element, Otherwise::Picture);
     auto& figure = object.Add<Figure>(element.Text("who"));
+    figure.atRest = element.Flag("atRest");
     if (const std::string track = element.Text("track"); !track.empty())
         figure.Play(track, true);
 }

@@ -192,7 +192,7 @@ void Figure::Draw(Painter& painter, const Affine& place)
 {
     if (!look || tint.a <= 0)
         return;
-    pose = look->Stand();
+    pose = atRest ? look->Rest() : look->Stand();
     if (track)
         track->motion->Apply(PoseTime(), pose);
     if (sincePlay < passage && before.size() == pose.size())

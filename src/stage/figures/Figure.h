@@ -46,6 +46,8 @@ public:
 
     float speed = 1;
     bool paused = false;
+    // Its weapon is sheathed, slung or set down, by the track "rest".
+    bool atRest = false;
     Color tint;
 
     enum class Moment

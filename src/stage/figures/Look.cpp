@@ -209,7 +209,8 @@ void Look::AddTracks(const Costume& costume)
     ways.insert(ways.end(), garments.rbegin(), garments.rend());
     ways.push_back(rig->Name());
 
-    stand.resize(rig->Parts().size());
+    for (const Rig::Part& part : rig->Parts())
+        stand.push_back({.alpha = part.hidden ? 0.f : 1.f});
     for (const std::string& way : ways)
         for (const Cast& cast : CastsOf(way))
         {
@@ -225,6 +226,9 @@ void Look::AddTracks(const Costume& costume)
             if (cast.track == "stand")
                 motion->Apply(0, stand);
         }
+    rest = stand;
+    if (const Track* track = Find("rest"))
+        track->motion->Apply(0, rest);
 }
 
 // "0@0.2 1@0.45" sets them for this look; else they are the motion's own marks. Where

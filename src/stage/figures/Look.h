@@ -45,8 +45,9 @@ public:
 
     // Times the size of its rig.
     float Size() const { return size; }
-    // How it stands when nothing moves it.
+    // How it stands when nothing moves it: ready for a fight, and with its weapon put up.
     const Pose& Stand() const { return stand; }
+    const Pose& Rest() const { return rest; }
     // What it covers then, without what it holds, in units of the scene; the ground is at y 0.
     Rect Bounds() const { return bounds; }
     // Whether it covers this point of them.
@@ -96,7 +97,7 @@ private:
     float size = 1;
     std::vector<Vec2> build;
     std::vector<Track> tracks;
-    Pose stand;
+    Pose stand, rest;
     std::vector<Art> arts;
     std::vector<int> artOfPart;
     Rect bounds;

@@ -21,12 +21,15 @@ std::shared_ptr<const Look> LookOf(const std::string& name)
     return Look::Alone(who, skins);
 }
 
-Pose PortraitPose(const Look& look)
+// With the weapon put up, or held upright where it would reach out of the picture.
+Pose PortraitPose(const Look& look, bool armed)
 {
     const Look::Track* track = look.Find("portrait");
-    if (!track)
-        return look.Stand();
-    Pose pose(look.Stand().size());
+    if (!track || (!armed && look.Find("rest")))
+        return armed ? look.Stand() : look.Rest();
+    Pose pose;
+    for (const Joint& joint : look.Stand())
+        pose.push_back({.alpha = joint.alpha});
     track->motion->Apply(0, pose);
     return pose;
 }
@@ -67,7 +70,7 @@ void FadeSides(Pixels& pixels)
             }
 }
 
-Pixels HalfLength(const std::string& name, int height)
+Pixels HalfLength(const std::string& name, int height, bool armed = false)
 {
     const int width = height * 4 / 5;
     const auto look = LookOf(name);
@@ -75,7 +78,7 @@ Pixels HalfLength(const std::string& name, int height)
     const float top = head.y + head.height, low = whole.y + (head.y - whole.y) * 0.5f;
     const float high = (top - low) * 1.02f, wide = high * 4 / 5;
     const Rect view{head.Centre().x - wide * 0.46f, low, wide, high};
-    Pixels picture = CloseUp(*look, PortraitPose(*look), view, width, height, {});
+    Pixels picture = CloseUp(*look, PortraitPose(*look, armed), view, width, height, {});
     FadeSides(picture);
     return picture;
 }
@@ -102,6 +105,11 @@ Pixels HeadPicture(const std::string& name)
 Pixels Portrait(const std::string& name)
 {
     return HalfLength(name, 800);
+}
+
+Pixels ArmedPortrait(const std::string& name)
+{
+    return HalfLength(name, 800, true);
 }
 
 Pixels SmallPortrait(const std::string& name)

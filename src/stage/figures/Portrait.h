@@ -12,9 +12,11 @@ namespace stage
 
 // The head before the lamp, a square.
 Pixels HeadPicture(const std::string& name);
-// From the hair to the sash, on nothing. Who has a track "portrait" stands as that begins.
+// From the hair to the sash, on nothing, with a weapon that rests.
 Pixels Portrait(const std::string& name);
-// The same for a cell among many.
+// The same with the weapon drawn. Who has a track "portrait" stands as that begins.
+Pixels ArmedPortrait(const std::string& name);
+// The first for a cell among many.
 Pixels SmallPortrait(const std::string& name);
 
 } // namespace stage

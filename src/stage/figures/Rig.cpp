@@ -143,7 +143,8 @@ void Rig::ReadParts(const std::string& folder)
                          {std::strtof(row[2].c_str(), nullptr), std::strtof(row[3].c_str(), nullptr)},
                          row[4],
                          row[5].empty() ? 1 : std::strtof(row[5].c_str(), nullptr),
-                         !row[6].empty()});
+                         !row[6].empty(),
+                         row[6] == "hidden"});
         for (std::size_t column = plain; column < row.size(); ++column)
         {
             Vec2 stretch{1, 1};

@@ -76,6 +76,7 @@ public:
         std::string art;
         float shade; // the far limbs are a little darker
         bool beyond; // what hands hold reaches beyond the figure's bounds
+        bool hidden; // until a movement shows it
     };
     // In drawing order, the farthest first.
     const std::vector<Part>& Parts() const { return parts; }

@@ -41,6 +41,7 @@ Script FellTheDemonLords()
 {
     ShowPicture(wilds);
     Stand({zud, 封玲露}, {古魔领主炎, 古魔领主冰});
+    DrawAll();
     StepTo(zud, 40, 0.35f);
     co_await Wait(0.4f);
     Act(zud, "attack");
@@ -61,6 +62,7 @@ Script FellTheDemonLords()
 Script ShootDownTheNightmare()
 {
     Stand({zud, 顾梦瑶, 封玲露, 紫夜}, {陆鼎天});
+    DrawAll();
     co_await Narrate("只剩陆鼎天还站着。他道袍尽赤，摇摇欲坠，脸上还挂着那副和气的笑。");
     StepTo(zud, -100);
     Act(陆鼎天, "death");
@@ -169,6 +171,7 @@ Script HandleEvent_KaoJinMoYuan(SpecialEvent&)
     ComeOn(zud, -520, 0.6f);
     ComeOn(顾梦瑶, -940, 0.7f);
     ComeOn(封玲露, -1360, 0.8f);
+    DrawAll();
     co_await Say(zud, "这条路是他们拿命撑开的。别停，进[魔渊]，重启封印！");
     HidePicture();
     Set(VariableIndex::最终决战, 4);

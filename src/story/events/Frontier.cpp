@@ -23,13 +23,17 @@ void BarTheRoad()
 {
     ShowPicture("山道");
     Stand({zud, 顾梦瑶}, {牛半山, 强盗});
+    Act(牛半山, "draw");
+    Act(强盗, "draw");
 }
 
 Script PayTheToll()
 {
     Say(强盗, "大、大哥，他们真给了！整整" + std::to_string(toll) + "两银子！！！");
     co_await Say(牛半山, "真给了？俺后头还有两段词没念呢……咳，那俺就收下了。");
+    Act(牛半山, "sheathe");
     StepTo(强盗, 1220);
+    Act(强盗, "sheathe");
     ComeOn(杨成, 800);
     Say(牛半山, "痛快人！俺叫{牛半山}，这是俺兄弟{杨成}，山上就他一个识字的。");
     Say(杨成, "杨某有礼。这条道上入秋就没开过张，弟兄们的冬衣，全仗二位了。");
@@ -46,6 +50,7 @@ Script SpareTheRobbers()
 {
     GoOff(强盗, 0.6f);
     Act(牛半山, "death");
+    Act(zud, "draw");
     co_await Receive({.prestige = 80, .items = {MakeItem(ItemIndex::星石)}});
     co_await Say(zud, "拦路劫财，留你们不得。是自己去见官，还是要我动手？");
     Enter(杨成, {1500, 560}, PuppetStage::manHeight);
@@ -58,7 +63,8 @@ Script SpareTheRobbers()
     Say(杨成, "算。可关外就这么一条道，官府管不到，今日没了我们，明日自有别人来。");
     Say(杨成, "我们只拦穿绸的，不拦挑担的；只要银子，不要性命。");
     Say(杨成, "北边的[黑风寨]早盯着这个山口了。换他们来，是先杀人，后翻包袱。");
-    Say(顾梦瑶, "赶走一条看门的狗，放进一窝狼，不划算。弈少侠，算了吧。");
+    co_await Say(顾梦瑶, "赶走一条看门的狗，放进一窝狼，不划算。弈少侠，算了吧。");
+    Act(zud, "sheathe");
     Say(zud, "……好。你方才说的规矩，我记下了。");
     Say(杨成, "多谢。在下{杨成}，地上这位是我大哥{牛半山}。这份情，我们兄弟也记下了。");
     co_await Say(杨成, "往西出谷便是[抚远镇]。二位，后会有期。");

@@ -67,6 +67,7 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
 {
     ShowPicture(bambooRoad);
     Stand({zud, 紫夜, 唐风}, {黑袍尊者});
+    DrawAll();
     co_await Narrate("杀手都倒下了。黑袍尊者退到竹林边上，再没有路了。");
     StepTo(zud, 0);
     co_await Narrate("弈长风伸手去揭他的面巾。指尖刚碰到布角，头顶的月光忽然没了。");
@@ -162,6 +163,7 @@ Script HandleEvent_HeiPaoZunZhe(SpecialEvent& blackRobe)
     ShowPicture(bambooRoad);
     Stand({zud, 紫夜, 唐风});
     Enter(古魔领主炎, {560, PuppetStage::floor}, PuppetStage::manHeight);
+    DrawAll();
     if (won)
     {
         co_await Say(古魔领主炎, "输？本座不过是活动活动筋骨！陪得不错，这点东西赏你们，留着陪葬！");

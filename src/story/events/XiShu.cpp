@@ -38,6 +38,7 @@ Script StepBetweenTheArmies()
     const Extras fleeing{{"正派弟子", "正派弟子刀"}}, fallen{{"武林弟子"}};
     ShowPicture(battlefield);
     Stand({}, {呼延昭, 炎舞, 魔族统领});
+    DrawAll();
     fleeing.Stand(-380);
     fallen.Stand(-1620);
     fallen.Act("lie");
@@ -62,10 +63,14 @@ Script WatchThemWithdraw()
 {
     ShowPicture(battlefield);
     Stand({zud, 顾梦瑶, 封玲露}, {呼延昭, 炎舞});
+    DrawAll();
     ComeOn(申屠狂, 1220);
     Narrate("北边号角响起，尘头里挑出两面大旗。岳千山和陆鼎天带着各派的援兵到了。");
     Say(申屠狂, "君上，他们是生力军，儿郎们已经打了三天。再打，就带不回去几个了。");
     co_await Say(呼延昭, "……藏剑阁里，你接不住本君一剑。长进了。下一回，本君不会再留手。");
+    for (const CharacterIndex who : {呼延昭, zud, 封玲露})
+        Act(who, "sheathe");
+    co_await Wait(0.7f);
     for (const CharacterIndex who : {呼延昭, 炎舞, 申屠狂})
         GoOff(who, 1.8f);
     Narrate("呼延昭还剑入鞘。魔族抬起自己的死者，退回了广野原。");

@@ -58,6 +58,7 @@ Script FaceTheRobberChief()
     CheckpointBeside({1, 0});
     ShowPicture("中原桥");
     Stand({zud, 黎暮芸, 封玲露}, {强盗});
+    Act(强盗, "draw");
     robbers.ComeOn(850);
     Say(强盗, "打了我的弟兄，还敢从这儿过？这桥是爷爷的，水也是爷爷的！");
     Say(zud, "你脚下那块桥板，是松的。");
@@ -83,6 +84,7 @@ Script BePraisedFromATree(const SpecialEvent& demon)
     co_await Receive({.prestige = 200, .items = {MakeItem(ItemIndex::星石, 2)}});
     ShowPicture("即墨岬");
     Stand({zud, 沈清雨, 顾梦瑶}, {古魔});
+    DrawAll();
     Act(古魔, "death");
     co_await Narrate("最后一头古魔倒了下去。头顶的树枝一响，先掉下一只酒葫芦，跟着跳下一个人来。");
     LeaveTheRift(demon, true);
@@ -96,6 +98,7 @@ Script BeRescued(const SpecialEvent& demon)
 {
     ShowPicture("即墨岬");
     Stand({zud, 沈清雨, 顾梦瑶}, {古魔});
+    DrawAll();
     Act(zud, "kneel");
     Flash("刀光/金", {250, 0}, 900, 2);
     StepTo(古魔, 1000, 0.5f, 150);
@@ -150,6 +153,7 @@ Script HearHisStory()
     Say(骷髅兵, "小的是给将军陪葬的亲兵。家传一对玉佩，一块留给儿孙，一块随我入土，前些日子叫盗墓的摸走了。");
     co_await Say(骷髅兵, "我追出将军墓，才想起自己这副模样。怕吓着人，更怕人打，只好躲在这里。");
     StepTo(骷髅兵, 380);
+    Act(zud, "sheathe");
 }
 
 Script BeAskedForTheJade()

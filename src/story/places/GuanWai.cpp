@@ -158,6 +158,7 @@ Script ReachFuYuan()
 Script LoseHerInTheSmoke(bool beaten)
 {
     Stand({zud, 顾梦瑶}, {炎舞});
+    DrawAll();
     if (beaten)
     {
         co_await Receive({.prestige = 120, .items = {MakeItem(ItemIndex::星石, 2)}});
@@ -177,7 +178,8 @@ Script LoseHerInTheSmoke(bool beaten)
     Act(炎舞, "skill2");
     Flash("毒雾/魔", {380, -250}, 1100, 2);
     Go(炎舞, {380, 1400}, 0.7f);
-    Narrate("她把袖子一扬，满街都是浓烟。待到烟散，哪里还有人影。");
+    co_await Narrate("她把袖子一扬，满街都是浓烟。待到烟散，哪里还有人影。");
+    Act(zud, "sheathe");
     Say(zud, "又让她走了。她竟还会这一手。");
     Say(顾梦瑶, "地上有血。她带着伤，走不远，我们分头找。");
     Say(牛半山, "弟兄们也去！这镇上哪儿能藏人，没人比俺们更熟！");

@@ -21,7 +21,8 @@ Script MeetTheDaughter()
 {
     Stand({顾梦瑶, zud}, {封玲露});
     Act(封玲露, "skill1");
-    Narrate("院里有个姑娘在练剑，一招使了七八遍还不满意。见有人来，才收了剑。");
+    co_await Narrate("院里有个姑娘在练剑，一招使了七八遍还不满意。见有人来，才收了剑。");
+    Act(封玲露, "sheathe");
     Say(封玲露, "梦瑶妹妹？稀客。这人是谁？下盘倒稳。");
     Say(顾梦瑶, "灵汐派的弈少侠。玲露姐姐，先别忙着找人比剑，我是替师父送信来的。");
     Say(封玲露, "那就改日再比。我爹在厅上，跟我来。");
@@ -76,7 +77,7 @@ Script FollowTheGifts()
     Stand({顾梦瑶, zud});
     Say(顾梦瑶, "一大早的，前头怎么又是锣又是鼓？走，看看去。");
     co_await Say(zud, "等等我。");
-    const Extras porters{{"正武派弟子剑", "正武派弟子刀", "正武派弟子弓"}};
+    const Extras porters{.figures = {"正武派弟子剑", "正武派弟子刀", "正武派弟子弓"}, .armed = false};
     porters.ComeOn(600, 1.6f);
     Narrate("一队正武派弟子抬着箱笼往大厅去，口口都扎着红绸。");
     Say(zud, "正武派来送礼？双绝门又不欠他们的。");
@@ -93,7 +94,8 @@ Script AnswerTheSuit()
     StepTo(封云扬, -800);
     StepTo(封夫人, -1220);
     ComeOn(封玲露, -300, 0.6f);
-    Narrate("屏风一响，封玲露大步走了出来。");
+    co_await Narrate("屏风一响，封玲露大步走了出来。");
+    Act(封玲露, "draw");
     co_await Say(封玲露, "不嫁。要娶我，先问过这把剑。岳公子，院子是现成的。");
     Act(封玲露, "attack");
     StepTo(岳野, 1150, 0.3f);
@@ -112,6 +114,7 @@ Script AnswerTheSuit()
 Script SeeThroughTheWager()
 {
     StepTo(封玲露, 800, 0.9f);
+    Act(封玲露, "sheathe");
     StepTo(封云扬, 380, 0.9f);
     StepTo(封夫人, 1220, 1.2f);
     ComeOn(zud, -380);
@@ -215,6 +218,8 @@ Script StandAtTheGraves()
     Act(封玲露, "kneel");
     co_await Narrate("封玲露走到最前头那两座跟前，先是没有声音，后来哭得直不起腰。");
     StepTo(封玲露, 120, 0.2f);
+    co_await Wait(0.3f);
+    Act(封玲露, "draw");
     co_await Narrate("天黑透了，她才抹了脸，把剑握在手里。");
     StepTo(王煜杰, 1100, 1);
     Say(封玲露, "谁。");

@@ -32,11 +32,13 @@ Script AskForTheSword()
     Say(紫夜, "蚩尤死在人间，血也散在人间。你不过是落地的时候，碰巧沾上了一点。");
     Say(紫夜, "这点血，连剑都叫不醒。它留在人间是块废铁，回到魔界，能救我全族。");
     Say(呼延昭, "一派胡言！你有全族，本君就没有？没了这把剑，正道明日就敢踏平九黎城。");
-    Say(呼延昭, "看在上一辈的份上，本君今日不杀人。出去。");
+    co_await Say(呼延昭, "看在上一辈的份上，本君今日不杀人。出去。");
+    Act(紫夜, "draw");
     co_await Say(紫夜, "你叫谁出去？论辈分，你得给我磕头！");
     StepTo(zud, -300);
     StepTo(紫夜, -800);
-    Say(zud, "紫姨，把弓放下。魔君，我们今日只是来商量，不是来动手的。");
+    co_await Say(zud, "紫姨，把弓放下。魔君，我们今日只是来商量，不是来动手的。");
+    Act(紫夜, "sheathe");
     Say(呼延昭, "那便商量完了。");
     Say(申屠狂, "够了。君上，交给老夫。");
     co_await Say(申屠狂, "几位，请吧。趁这殿上还没有人拔刀。");
@@ -58,6 +60,7 @@ Script BreakTheSiege()
     co_await Overlay("主城里到处是古魔。众人一路杀进大殿，\n呼延昭和炎舞已被围在当中。", "厅堂/九黎城");
     Stand({呼延昭, 炎舞}, {古魔领主冰});
     ComeOn(古魔, 1150);
+    DrawAll();
     Say(古魔领主冰, "剑没了，魔器没了，站也站不稳了。这就是人间的魔君。");
     Say(古魔领主冰, "跪下。本座缺个看门的。你这一城的人，也可以留着，慢慢吃。");
     Say(呼延昭, "魔渊的门，是本君替你们开的。那是错。这双膝盖要是也弯了，便是贱。");
@@ -77,12 +80,15 @@ Script BreakTheSiege()
 
 Script ForceTheDemonLordsGate()
 {
+    Stand({zud, 紫夜}, {魔族统领});
+    Act(魔族统领, "draw");
     co_await SayAndStay(魔族统领, "站住！九黎主城，岂是你们乱闯的？再往前一步，休怪刀下无情！");
     if (co_await Choose("强行闯入", "暂时离开") != 0)
         co_return;
     co_await Say(魔族统领, "好胆！来人，给我拿下！");
     const bool won = co_await Contest(GameEventType::九黎城护卫, "九黎城");
     Stand({zud, 紫夜}, {魔族统领});
+    DrawAll();
     if (won)
         co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石, 2)}});
     GoOff(魔族统领);
@@ -90,6 +96,9 @@ Script ForceTheDemonLordsGate()
     Say(申屠狂, "都住手！小子，老夫叫你回山，你倒打到老夫家门口来了。做什么？");
     Say(zud, "晚辈有几句话，非当面对魔君说不可。");
     co_await Say(申屠狂, "……把剑收了，跟我来。");
+    Act(zud, "sheathe");
+    Act(紫夜, "sheathe");
+    co_await Wait(0.7f);
     co_await Overlay("申屠狂在前引路，众人穿过一重又一重门，\n在大殿上见到了呼延昭。", "厅堂/九黎城");
     co_await AskForTheSword();
     co_await Later("众人拉着紫夜，跟在申屠狂身后出了主城。");
@@ -105,6 +114,7 @@ Script RescueTheDemonLord()
     Set(VariableIndex::保护九黎城支线, 2);
     ShowPicture("厅堂/九黎城");
     Stand({zud, 呼延昭, 炎舞}, {古魔领主冰});
+    DrawAll();
     co_await Receive({.prestige = 1000, .items = {MakeItem(ItemIndex::星石, 3)}});
     co_await Say(古魔领主冰, "本座记住你的气味了。等魔气灌满人间，头一个就来找你。");
     GoOff(古魔领主冰, 0.8f);

@@ -58,10 +58,12 @@ Script LoseTheSword()
 
     ShowPicture("藏剑阁2");
     Enter(呼延昭, bySword, inPavilion);
+    Act(呼延昭, "draw");
     Say(呼延昭, "残损至此，尚有这等威势。不愧是我魔族的上古神兵。");
     co_await Say(zud, "放下那把剑！");
     Enter(zud, doorway, inPavilion);
     Go(zud, stage::Vec2(500, -350), 0.5f);
+    Act(zud, "draw");
     co_await Wait(0.5f);
     Flash("刀光/魔", stage::Vec2(260, 20), 520);
     Go(zud, stage::Vec2(950, -350), 0.5f, 250);
@@ -81,7 +83,8 @@ Script FightOnTheRoof()
     Say(zud, "三更半夜踩我灵汐派的瓦，阁下总该留个名号吧？");
     Say(炎舞, "小哥好大的火气。奴家不过是来借样东西。");
     Say(zud, "灵汐派没有东西借给妖女。从哪儿来，回哪儿去！");
-    Say(炎舞, "生得这样俊，一开口就撵人。要不，你送我一程？");
+    co_await Say(炎舞, "生得这样俊，一开口就撵人。要不，你送我一程？");
+    Act(zud, "draw");
     co_await Say(zud, "好，我送你。看剑！");
     Spar(zud, 炎舞, 8);
     if (co_await Narrate("月下剑光来去。斗到急处，炎舞半幅袖子叫他削了去。她低头看了看，反倒笑了。"))

@@ -34,6 +34,7 @@ Script StepBetweenTheArmies()
     Stand({});
     ShowPicture("擂台-兵火");
     Stand({岳千山, 陆鼎天}, {呼延昭, 申屠狂, 炎舞});
+    DrawAll();
     Spar(呼延昭, 岳千山, 4);
     Narrate("演武场上尸首枕藉，分不出是哪一边的。岳千山、陆鼎天和几位掌门背靠着背，还在苦撑。");
     co_await Say(zud, "（九黎剑，再加三件魔器。他们挡不了十招了。）");
@@ -42,6 +43,7 @@ Script StepBetweenTheArmies()
     StepTo(陆鼎天, -1650, 0.4f, 160);
     ComeOn(zud, -300, 0.6f);
     ComeOn(顾梦瑶, -760, 0.7f);
+    DrawAll();
     LookAt(zud, 呼延昭);
     Narrate("九黎剑再度举起时，剑下已换了人。");
     co_await Say(呼延昭, "你到底还是站在那一边。弈长风，这一回，本君不会再留手。");
@@ -49,6 +51,7 @@ Script StepBetweenTheArmies()
 
 Script SeeTheDemonLordFall()
 {
+    DrawAll();
     Act(呼延昭, "kneel");
     Narrate("轩辕剑、女娲石、神农鼎一齐亮起，九黎剑到底低了下去。");
     Narrate("呼延昭拄着剑，半身是血。弈长风的虎口也裂了。");
@@ -61,6 +64,7 @@ Script SeeTheDemonLordFall()
     Narrate("他还要上前，申屠狂横身挡住了他。");
     co_await Say(申屠狂, "君上！广野原的老小，还等着你回去。你带他们走，老夫断后。");
     ComeOn(岳千山, 1050, 0.3f);
+    Act(岳千山, "draw");
     co_await Wait(0.35f);
     Act(岳千山, "attack");
     Flash("刀光/魔", {700, -100}, 800);
@@ -80,12 +84,15 @@ Script SeeTheDemonLordFall()
 Script HearTheLastWish()
 {
     Stand({申屠狂}, {zud, 岳千山});
+    DrawAll();
     Act(申屠狂, "hurt");
     Spar(zud, 岳千山, 1);
     co_await Narrate("百忙中弈长风回头一望：申屠狂身上插着三柄剑，还站在那里。");
     GoOff(岳千山, 0.6f);
     StepTo(zud, 100, 0.4f);
+    Act(zud, "sheathe");
     co_await Narrate("他一剑逼开岳千山，奔过去扶住了老人。");
+    Act(申屠狂, "sheathe");
     Act(申屠狂, "kneel");
     Act(zud, "kneel");
     Say(申屠狂, "别费真气了。老夫的伤，老夫知道。");
@@ -100,10 +107,12 @@ Script HearTheLastWish()
 
 Script LetTheDemonsGo()
 {
-    const Extras bearers{{"魔族勇士", "魔族部众"}}, pursuers{{"正武派弟子剑", "正武派弟子刀"}};
+    const Extras bearers{.figures = {"魔族勇士", "魔族部众"}, .armed = false},
+        pursuers{{"正武派弟子剑", "正武派弟子刀"}};
     bearers.ComeOn(-900);
     pursuers.ComeOn(560);
     ComeOn(岳千山, 1400);
+    Act(岳千山, "draw");
     StepTo(zud, 100, 0.2f);
     LookAt(zud, 岳千山);
     co_await Narrate("几个魔族跪下磕了头，要抬他回家。正武派的弟子挺着刀剑围了上来。");
@@ -115,6 +124,7 @@ Script LetTheDemonsGo()
     Stand({zud});
     bearers.Stand(-1000);
     Enter(岳千山, {1400, PuppetStage::floor}, PuppetStage::manHeight);
+    DrawAll();
     StepTo(岳千山, 150, 0.3f);
     LookAt(zud, 岳千山);
     co_await Wait(0.35f);

@@ -25,6 +25,7 @@ Script FindTheVillageEmpty()
     StepTo(顾梦瑶, -220, 1.2f);
     co_await Narrate("两人贴着墙根摸到村后。一间土屋从外头上了闩，里面隐隐有孩子在哭。弈长风伸手去拔门闩。");
     ComeOn(魔族部众, 900, 0.5f);
+    Act(魔族部众, "draw");
     co_await Say(魔族部众, "什么人？来人！有人要放那些村民！");
     co_await Win(GameEventType::黄土村魔族, "黄土村", BackTo::Map);
     GameParty::GetAcceptTask(GameTaskIndex::前往漠北)->stepIndex = 1;

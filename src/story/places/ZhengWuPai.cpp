@@ -122,8 +122,8 @@ Script ReportOnTheOutpost()
 
 // The tournament
 
-const Extras disciples{{"正武派弟子剑", "正武派弟子刀", "正武派弟子弓"}};
-const Extras rivals{{"武林弟子剑", "武林弟子刀", "武林弟子弓"}};
+const Extras disciples{.figures = {"正武派弟子剑", "正武派弟子刀", "正武派弟子弓"}, .armed = false};
+const Extras rivals{.figures = {"武林弟子剑", "武林弟子刀", "武林弟子弓"}, .armed = false};
 
 Script WinTheBout(GameEventType bout, int next)
 {
@@ -240,6 +240,7 @@ Script FleeTheFather()
     co_await Say(岳千山, "说清楚？你叫野儿起来听！今日我要他偿命，谁拦，谁陪葬！");
     Spar(岳千山, 封云扬, 6);
     ComeOn(封夫人, -620, 0.5f);
+    Act(封夫人, "draw");
     LookAt(封夫人, 岳千山);
     StepTo(zud, -1050);
     StepTo(顾梦瑶, -1400);
@@ -291,10 +292,12 @@ Script CornerTheLeader()
 {
     Stand({陆鼎天, 许绍宗}, {岳千山});
     rivals.Stand(-1150);
+    rivals.Act("draw");
     Narrate("陆鼎天领着各派人马，把正武派的大厅里外站满了。");
     Say(岳千山, "诸位带着刀来见本座，是忘了谁是武林盟主么？");
     Say(陆鼎天, "岳兄，你修习魔功，又害了双绝门满门。老夫实在不愿信，可总得替死去的人问一句。");
     co_await Say(岳千山, "问得好。这话从你陆鼎天嘴里问出来，尤其好。");
+    Act(岳千山, "draw");
     Flash("爆焰/魔", {380, -20}, 1000, 2);
     StepTo(陆鼎天, -800);
     StepTo(许绍宗, -1250);
@@ -305,6 +308,7 @@ Script CornerTheLeader()
     GoOff(许绍宗, 0.7f);
     StepTo(陆鼎天, -1650, 0.7f);
     ComeOn(封玲露, -60, 0.5f);
+    Act(封玲露, "draw");
     LookAt(封玲露, 岳千山);
     ComeOn(zud, -1200, 0.7f);
     LookAt(zud, 岳千山);
@@ -322,6 +326,7 @@ Script CornerTheLeader()
 Script AvengeTheSect()
 {
     Stand({封玲露, zud, 顾梦瑶}, {岳千山});
+    DrawAll();
     Act(岳千山, "kneel");
     co_await Receive({.prestige = 800, .items = {MakeItem(ItemIndex::星石, 2)}});
     StepTo(封玲露, 60, 0.5f);

@@ -98,6 +98,7 @@ Script StopTheQuestioning()
     Say(杨大婶, "大爷，我们都是种地的，真不知道什么天盟地盟啊！");
     co_await Say(岳野, "不知道？不要紧。你儿子的脖子，兴许知道。");
     StepTo(岳野, 720, 0.3f);
+    Act(岳野, "draw");
     LookAt(杨小武, 杨大婶);
     Narrate("岳野揪过一个七八岁的孩子，把剑横在他颈上。");
     co_await Say(杨小武, "放开我！坏人！娘，别告诉他！");
@@ -124,6 +125,7 @@ Script FightTheArcher()
 {
     StepTo(岳野, 200, 0.3f, 80);
     ComeOn(夏菡柳, 1100, 0.5f);
+    Act(夏菡柳, "draw");
     LookAt(岳野, 夏菡柳);
     Flash("刀光", {650, -150}, 400);
     Narrate("一支箭钉在岳野脚前。村口冲进一伙人来，为首的是个挽弓的女子。");
@@ -156,6 +158,8 @@ Script TurnOnTheHeir()
     StepTo(夏菡柳, -1220, 0.9f);
     StepTo(zud, 150, 0.5f);
     LookAt(zud, 岳野);
+    co_await Wait(0.55f);
+    Act(zud, "draw");
     co_await Say(zud, "这炷香，我替你掐了。拔剑吧。");
     co_await Win(GameEventType::武义村岳野, {}, BackTo::Map);
     Set(VariableIndex::助岳野一臂之力, 3);

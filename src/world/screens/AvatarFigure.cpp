@@ -19,6 +19,7 @@ void AvatarFigure::OnMade()
 {
     body = &BindObject(Owner(), "身");
     figure = &Bind<Figure>(Owner(), "人");
+    figure->atRest = true;
     boat = &BindObject(Owner(), "船");
     ring = &BindObject(Owner(), "圈");
     shadow = &BindObject(Owner(), "影");
