@@ -182,6 +182,18 @@ TEST_F(FigureTest, ANegativeScaleTurnsItRound)
     EXPECT_NEAR(right.first, left.second, 60);
 }
 
+TEST_F(FigureTest, AWeaponAtRestNoLongerPointsAhead)
+{
+    for (const char* name : {"zud", "紫夜", "牛半山", "凛月", "强盗盾"})
+    {
+        Figure& figure = Actor(name);
+        const auto ready = SidesOf(PictureOf(figure));
+        figure.atRest = true;
+        const auto resting = SidesOf(PictureOf(figure));
+        EXPECT_LT(resting.second, ready.second) << name;
+    }
+}
+
 TEST_F(FigureTest, UnknownNamesAreLoggedAndHarmless)
 {
     Figure& figure = Actor("从无此人");

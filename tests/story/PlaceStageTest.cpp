@@ -4,6 +4,7 @@
 #include "Templates.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
+#include "config/names/GameEventType.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/effects/PuppetStage.h"
 #include "npc/GameCharacter.h"
@@ -129,6 +130,64 @@ TEST_F(PlaceStages, PuppetsFaceTheOtherHalf)
     LookAt(顾梦瑶, 紫夜);
     EXPECT_FALSE(facesRight("顾梦瑶"));
     HidePicture();
+}
+
+TEST_F(PlaceStages, ABladeRestsUntilItsOwnerMeansIt)
+{
+    ShowPicture("荒原");
+    const auto holds = [](const char* who)
+    {
+        return Puppets().HasDrawn(who);
+    };
+    const auto track = [](const char* who)
+    {
+        return BindObject(Puppets().Owner(), who).Get<stage::Figure>().Track();
+    };
+    Stand({zud, 封玲露}, {岳野});
+    Act(岳野, "draw");
+    EXPECT_EQ(track("岳野"), "idle") << "he comes on with it";
+    EXPECT_TRUE(holds("岳野"));
+    EXPECT_FALSE(holds("zud") || holds("封玲露"));
+    driver.Frames(1);
+    Act(zud, "draw");
+    EXPECT_EQ(track("zud"), "draw");
+    StepTo(封玲露, -900);
+    Act(封玲露, "draw");
+    EXPECT_EQ(track("封玲露"), "walk") << "she draws on the way";
+    Act(岳野, "hurt");
+    driver.Wait(1);
+    EXPECT_TRUE(holds("zud") && holds("封玲露") && holds("岳野"));
+    Act(zud, "sheathe");
+    driver.Wait(1);
+    EXPECT_FALSE(holds("zud"));
+    Act(zud, "attack");
+    EXPECT_TRUE(holds("zud"));
+    HidePicture();
+}
+
+Script ComeToBlows()
+{
+    ShowPicture("荒原");
+    Stand({zud}, {岳野});
+    co_await Say(岳野, "找死！");
+    co_await Contest(GameEventType::教训岳野);
+    HidePicture();
+}
+
+TEST_F(PlaceStages, EverybodyDrawsBeforeAFight)
+{
+    Give("");
+    GameParty::CityIndex() = CityIndex::永安城;
+    GameParty::GotoCurrentScence();
+    ASSERT_TRUE(player.Finish(driver));
+    ComeToBlows().Start();
+    driver.Wait(1);
+    EXPECT_FALSE(Puppets().HasDrawn("zud"));
+    driver.Press(13);
+    driver.Wait(0.2f);
+    EXPECT_TRUE(Puppets().HasDrawn("zud") && Puppets().HasDrawn("岳野"));
+    EXPECT_TRUE(stage::Scenes::Settled()) << "and is seen to do it";
+    ASSERT_TRUE(player.Finish(driver));
 }
 
 TEST_F(PlaceStages, APoseIsHeldUntilTheNextMove)
