@@ -139,27 +139,6 @@ void SpecialEvent::Refresh(SpecialEventIndex event)
             special->ReloadEvent();
 }
 
-static Reply<bool> ShowTableau(const SpecialEvent::Tableau& tableau)
-{
-    constexpr float floor = -990, manHeight = 520, apart = 380;
-    constexpr stage::Color noBackdrop{0, 0, 0, 0};
-    Story::ShowPicture("谢幕");
-    float x = -apart * static_cast<float>(std::ssize(tableau.cast) - 1) / 2;
-    for (const CharacterIndex who : tableau.cast)
-        Story::Enter(who, {std::exchange(x, x + apart), floor}, manHeight);
-    const Reply<bool> read;
-    TempSceneCanvas::ShowText(Worded(tableau.text), noBackdrop, 0, 0, 0,
-                              [answer = read.Answer()] { answer(true); });
-    return read;
-}
-
-Script SpecialEvent::RecursionDialog(std::vector<Tableau> dialogList)
-{
-    for (const Tableau& tableau : dialogList)
-        co_await ShowTableau(tableau);
-    Story::HidePicture();
-}
-
 static Script Farewell()
 {
     co_await SpecialEvent::ShowSettlement();

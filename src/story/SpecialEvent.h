@@ -26,13 +26,16 @@ public:
     // Brings the picture of another event up to date, as ReloadEvent does for this one.
     static void Refresh(SpecialEventIndex event);
 
-    // A text, and those who take their bow beneath it, from left to right.
+    // A text, the picture of its place, and those who take their bow there, from left to right.
     struct Tableau
     {
+        std::string place;
         std::vector<CharacterIndex> cast;
         std::string text;
+        std::vector<std::string> children = {};   // rows of dresses.tsv; they sit and listen, and nobody bows
+        std::vector<CharacterIndex> shadows = {}; // who pass across the screen of paper that stands there
     };
-    // One after the other over the whole view, without fades.
+    // One after the other over the whole view; then the lamp goes out. Defined beside the screen.
     static Script RecursionDialog(std::vector<Tableau> dialogList);
     // The end of the game: its settlement, a last word, and the laurels of its difficulty.
     static void ShowGamePassEvent();

@@ -433,8 +433,15 @@ TEST_F(TheEnding, TheEpiloguesLeadToTheSettlementAndTheLaurels)
     player.interjects = [&]
     {
         const std::string text = driver.Text("旁白");
-        if (!text.empty() && (texts.empty() || texts.back() != text))
-            texts.push_back(text);
+        if (text.empty() || (!texts.empty() && texts.back() == text))
+            return false;
+        texts.push_back(text);
+        if (texts.size() == 1 + 14u)
+        {
+            driver.Wait(3);
+            for (const char* layer : {"远景", "台上"})
+                EXPECT_EQ(driver.Find(layer)->Children().size(), 1u) << "the page before has given way";
+        }
         return false;
     };
     ASSERT_TRUE(player.Finish(driver, [&] { Walker(driver, player).StepTo(lair); }));

@@ -37,7 +37,7 @@ void TempSceneCanvas::OnMade()
     life = &stage::BindObject(Owner(), "生息");
     puppets = &stage::Bind<PuppetStage>(Owner(), "戏台");
     // The lamps of the epilogues.
-    BringToLife(stage::BindObject(Owner(), "垂灯"), "场景/谢幕");
+    BringToLife(stage::BindObject(Owner(), "垂灯"), "框架/幕间");
     textBackgroundColor = &stage::Bind<stage::PictureBox>(Owner(), "底色");
     centerText = &stage::Bind<stage::Label>(Owner(), "旁白");
     continueMark = &stage::BindObject(Owner(), "待续");
@@ -86,6 +86,7 @@ void TempSceneCanvas::ShowCenterText(const std::string& content, const Fades& fa
     if (backdrop.picture)
         ShowBackground(*backdrop.picture);
     centerText->Owner().SetActive(true);
+    centerText->Owner().position.y = backdrop.above;
     centerText->SetText(content);
     centerText->ShowLetters(0);
     centerTextDuration = fades.stop;

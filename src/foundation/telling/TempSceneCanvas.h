@@ -36,6 +36,7 @@ public:
         Color color = black;
         std::optional<std::string> picture = {};
         bool hidesPicture = false;
+        float above = 0; // the middle of the view, for the text
     };
     // The action runs once the reader has dismissed the text.
     static void ShowText(const std::string& content, const Fades& fades, const Backdrop& backdrop,

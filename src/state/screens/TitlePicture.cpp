@@ -92,6 +92,9 @@ Routine TitlePicture::Practise(std::string guest)
         puppets->Act(pass % 2 == 0 ? "zud" : guest,
                      tracks[static_cast<std::size_t>(Random::Int(tracks.size()))]);
     }
+    co_await Seconds(2);
+    for (const std::string& who : {std::string("zud"), guest})
+        puppets->Act(who, "sheathe");
 }
 
 Routine TitlePicture::Visit()
@@ -109,7 +112,7 @@ Routine TitlePicture::Visit()
             co_await Walk(guest, guestPlace);
         }
         co_await Practise(guest);
-        co_await Seconds(4);
+        co_await Seconds(2);
         co_await Walk(guest, aboard + Vec2{mooring, 0});
         co_await Sail(guest, outside);
         shadows->Child(guest)->Destroy();
