@@ -1,6 +1,7 @@
 #include "foundation/views/View.h"
 
 #include "Log.h"
+#include "ScrollView.h"
 #include "Time.h"
 #include "foundation/views/KeyWalk.h"
 
@@ -42,4 +43,10 @@ bool View::HideOrWalk(bool hides)
     if (!KeyWalk::Step(Owner()) && hides)
         GoBack();
     return true;
+}
+
+stage::Object& ContentOf(stage::Object& object)
+{
+    const auto* view = object.Find<stage::ScrollView>();
+    return view ? view->Content() : object;
 }

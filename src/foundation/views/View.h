@@ -95,13 +95,16 @@ private:
     static inline std::vector<stage::Handle<T>> instanceList;
 };
 
+// What a scroll view scrolls; any other object itself.
+stage::Object& ContentOf(stage::Object& object);
+
 // The cells of a list, made from their layout as they are needed; a shorter list hides
-// the surplus.
+// the surplus. In a scroll view they lie in its content.
 template <class Cell>
 class CellList
 {
 public:
-    CellList(stage::Object& parent, std::string_view layout_) : content(parent), layout(layout_) {}
+    CellList(stage::Object& parent, std::string_view layout_) : content(ContentOf(parent)), layout(layout_) {}
     CellList() = default;
 
     // Shown, whatever it was.

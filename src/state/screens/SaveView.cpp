@@ -4,7 +4,6 @@
 #include "Label.h"
 #include "Layout.h"
 #include "PictureBox.h"
-#include "ScrollView.h"
 #include "foundation/Numbers.h"
 #include "foundation/views/KeyWalk.h"
 #include "npc/CharacterData.h"
@@ -78,7 +77,7 @@ void SaveViewCell::ShowSaveData(const std::optional<SaveDataPreview>& preview, i
 
 void SaveView::OnMade()
 {
-    saveViewCells = {Owner().Get<stage::ScrollView>().Content(), "Prefab/UI/存档/存档Cell"};
+    saveViewCells = {Owner(), "Prefab/UI/存档/存档Cell"};
 }
 
 void SaveView::ShowSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas,

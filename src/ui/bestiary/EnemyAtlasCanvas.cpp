@@ -42,7 +42,7 @@ Routine EnemyAtlasCanvas::SelectTheFirst()
 void EnemyAtlasCanvas::OnMade()
 {
     scrollView = &Bind<ScrollView>(Owner(), "群敌");
-    enemyAtlasCells = {scrollView->Content(), "Prefab/UI/敌人图鉴/敌人图鉴Cell"};
+    enemyAtlasCells = {scrollView->Owner(), "Prefab/UI/敌人图鉴/敌人图鉴Cell"};
     segmentControl = &scrollView->Content().Add<SegmentControl>();
     segmentControl->startReset = false;
     segmentControl->segmentCallback = [this](int index)

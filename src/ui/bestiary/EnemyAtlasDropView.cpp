@@ -9,7 +9,7 @@ using namespace stage;
 
 void EnemyAtlasDropView::OnMade()
 {
-    itemAtlasCells = {Owner().Get<ScrollView>().Content(), "Prefab/UI/物品相关/图鉴图标"};
+    itemAtlasCells = {Owner(), "Prefab/UI/物品相关/图鉴图标"};
 }
 
 void EnemyAtlasDropView::ShowEnemyDropItems(const EnemyData& kind)

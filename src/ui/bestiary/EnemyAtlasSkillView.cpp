@@ -10,7 +10,7 @@ using namespace stage;
 
 void EnemyAtlasSkillView::OnMade()
 {
-    battleSkillIcons = {Owner().Get<ScrollView>().Content(), "Prefab/UI/战斗界面/技能图标"};
+    battleSkillIcons = {Owner(), "Prefab/UI/战斗界面/技能图标"};
 }
 
 void EnemyAtlasSkillView::ShowEnemy(const EnemyData& kind)

@@ -4,7 +4,7 @@
 
 void CharacterListView::OnMade()
 {
-    cellList = {Owner().Get<stage::ScrollView>().Content(), "Prefab/UI/角色列表/人物列表Cell"};
+    cellList = {Owner(), "Prefab/UI/角色列表/人物列表Cell"};
 }
 
 void CharacterListView::LoadCharacterList(const std::vector<GameCharacter*>& gameCharacters)

@@ -1,12 +1,11 @@
 #include "ui/characters/SkillListView.h"
 
-#include "ScrollView.h"
 #include "foundation/views/ToastManager.h"
 #include "model/GameBattler.h"
 
 void SkillListView::OnMade()
 {
-    skillBarList = {Owner().Get<stage::ScrollView>().Content(), "Prefab/UI/人物信息/技能框"};
+    skillBarList = {Owner(), "Prefab/UI/人物信息/技能框"};
 }
 
 void SkillListView::ShowSkillList(const GameBattler& battler)

@@ -1,11 +1,10 @@
 #include "ui/developer/DebugDataView.h"
 
-#include "ScrollView.h"
 #include "ui/developer/DebugDataCell.h"
 
 void DebugDataView::OnMade()
 {
-    dataCells = {Owner().Get<stage::ScrollView>().Content(), "Prefab/UI/调试界面/数据调整Cell"};
+    dataCells = {Owner(), "Prefab/UI/调试界面/数据调整Cell"};
 }
 
 void DebugDataView::OnShown()

@@ -21,7 +21,7 @@ void RewardItemView::ShowItem(const GameItemPtr& item)
 
 void RewardItemListView::OnMade()
 {
-    rewardItemViews = {Owner().Get<stage::ScrollView>().Content(), "Prefab/UI/事件奖励/RewardItemView"};
+    rewardItemViews = {Owner(), "Prefab/UI/事件奖励/RewardItemView"};
 }
 
 void RewardItemListView::ShowItemList(const GameRewards& gameRewards)

@@ -3,7 +3,6 @@
 #include "Button.h"
 #include "Input.h"
 #include "Label.h"
-#include "ScrollView.h"
 #include "foundation/views/KeyWalk.h"
 #include "foundation/views/LoadingCanvas.h"
 #include "foundation/views/ToastManager.h"
@@ -35,10 +34,10 @@ void InheritCanvas::ShowCanvas(int level)
 
 void InheritCanvas::OnMade()
 {
-    Object& packs = Bind<ScrollView>(Owner(), "礼包").Content();
+    Object& packs = BindObject(Owner(), "礼包");
     inheritItemsViewCells = {packs, "Prefab/UI/难度选择/继承点礼包"};
     inheritTrialItemCells = {packs, "Prefab/UI/难度选择/试炼物品Cell"};
-    inheritOneItemViewCells = {Bind<ScrollView>(Owner(), "单件").Content(), "Prefab/UI/难度选择/继承点物品"};
+    inheritOneItemViewCells = {BindObject(Owner(), "单件"), "Prefab/UI/难度选择/继承点物品"};
     inheritActorViewCells = {BindObject(Owner(), "故人"), "Prefab/UI/难度选择/继承点角色"};
     OnClick(Owner(), "完成", [this] { Owner().Run(Begin()); });
     OnClick(Owner(), "先看看", [this] { ShowOffers(true); });
