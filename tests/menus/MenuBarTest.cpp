@@ -1,5 +1,11 @@
+#include "config/OwnTables.h"
+#include "config/names/ItemIndex.h"
 #include "config/names/ShortcutType.h"
+#include "config/names/VariableIndex.h"
+#include "foundation/telling/EventDisplayView.h"
 #include "foundation/views/ShortcutKeyManager.h"
+#include "model/GameItem.h"
+#include "state/GameData.h"
 #include "state/Playing.h"
 
 namespace
@@ -29,6 +35,40 @@ TEST_F(MenuBar, OpensTheSheetByButtonAndKey)
     EXPECT_FALSE(driver.Shows("栏/背包/键")) << "its key is another's now";
     EXPECT_EQ(driver.Text("栏/系统/键"), "B");
     ShortcutKeyManager::ResetShortcutKeys();
+}
+
+TEST_F(MenuBar, ScreensOpenAndCloseThoughTheirLayoutsBreakOff)
+{
+    Begin();
+    GameData::SetVariable(VariableIndex::助战位提示, 1); // or the line-up begins with a word about it
+    {
+        const OwnTables own;
+        for (const std::string& path : stage::Resources::Below("layouts/Prefab", ".xml"))
+        {
+            const std::string text = stage::Resources::Text(path + ".xml");
+            own.WriteFile(path + ".xml", text.substr(0, text.find('\n')));
+        }
+        for (const auto& [key, screen] : {std::pair('b', "个人信息Canvas"),
+                                          {'v', "星图Canvas"},
+                                          {'n', "装备打造Canvas"},
+                                          {'t', "任务列表Canvas"},
+                                          {'q', "队列Canvas"},
+                                          {'e', "敌人图鉴Canvas"},
+                                          {'c', "系统界面"}})
+        {
+            driver.Press(key);
+            driver.Frames(5);
+            EXPECT_TRUE(driver.Shows(screen)) << screen;
+            driver.Press(27);
+            EXPECT_FALSE(driver.Shows(screen)) << screen;
+        }
+        bool told = false;
+        EventDisplayView::Show(MakeItem(ItemIndex::星石), [&](int) { told = true; });
+        driver.Frames(2);
+        driver.Press(13);
+        EXPECT_TRUE(told) << "a story waits for the answer";
+    }
+    EXPECT_FALSE(std::exchange(errors.said, {}).empty());
 }
 
 } // namespace

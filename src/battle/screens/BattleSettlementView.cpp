@@ -33,7 +33,7 @@ void MoveFavor(const GameActor& actor)
 void FitRows(ScrollView& list, std::size_t most)
 {
     const Grid& grid = list.Content().Get<Grid>();
-    const auto columns = static_cast<std::size_t>(grid.columns);
+    const auto columns = static_cast<std::size_t>(std::max(grid.columns, 1));
     const std::size_t rows =
         std::clamp<std::size_t>((list.Content().Children().size() + columns - 1) / columns, 1, most);
     list.Owner().Get<Box>().SetLength(Axis::Down, static_cast<float>(rows) * (grid.cell.y + grid.spacing.y) -

@@ -45,8 +45,12 @@ void EventDisplayView::OnMade()
     tmp_text = &Bind<stage::Label>(Owner(), "说明");
     scrollView = &BindObject(Owner(), "奖励");
     displayImage = &Bind<EventDisplayImage>(Owner(), "图画");
-    for (const auto& child : BindObject(Owner(), "按钮").Children())
+    stage::Object& row = BindObject(Owner(), "按钮");
+    for (const auto& child : row.Children())
         buttons.push_back(&child->Get<stage::Button>());
+    // The story waits for an answer, even if the layout has no room for one.
+    if (buttons.empty())
+        buttons.push_back(&Bind<stage::Button>(row, "确定"));
 }
 
 void EventDisplayView::Show(EventDisplayData displayData, Action<int> callback)

@@ -70,10 +70,11 @@ void BackpackManager::OnMade()
 
 void BackpackManager::ReloadView()
 {
-    if (segmentControl->SegmentIndex() < 0)
+    const int tab = segmentControl->SegmentIndex();
+    if (tab < 0 && !segmentControl->segmentButtons.empty())
         ReloadView(0);
     else
-        grid->LoadItemCollectionList(GetItemList(segmentControl->SegmentIndex()));
+        grid->LoadItemCollectionList(GetItemList(tab));
 }
 
 void BackpackManager::ReloadView(int index)
