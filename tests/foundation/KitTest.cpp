@@ -188,6 +188,19 @@ TEST_F(KitTest, AnAnswerGoesToItsOwnQuestionThoughTheNextIsAskedAtOnce)
     EXPECT_EQ(notes, (Notes{"打尖", "住店"}));
 }
 
+TEST_F(KitTest, ADismissedQuestionStandsUntilItIsAnswered)
+{
+    DialogManager::Show(CharacterIndex::萧凌云, "这酒怎么样？",
+                        [] { InteractiveSelectView::ShowSelectView({"好", "不好"}, {}); });
+    Typed();
+    driver.Press(submit);
+    Look("question");
+    EXPECT_FALSE(driver.Shows("DialogCanvas"));
+    EXPECT_EQ(driver.Text("正文"), "这酒怎么样？");
+    ASSERT_TRUE(driver.ClickText("不好"));
+    EXPECT_FALSE(driver.Shows("正文"));
+}
+
 TEST_F(KitTest, TheKeyForLeavingPicksOnlyWhatCanBePicked)
 {
     for (const bool open : {true, false})

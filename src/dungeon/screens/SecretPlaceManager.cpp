@@ -144,7 +144,7 @@ void SecretPlaceManager::OnLateFrame()
     MarkPointedLot();
     // They would peep out from under the dialogue box.
     for (const char* name : {"退出副本", "盘缠"})
-        BindObject(*canvas, name).SetActive(!DialogManager::GetInstanceActive());
+        BindObject(*canvas, name).SetActive(!DialogManager::WordsShow());
 }
 
 void SecretPlaceManager::OnDestroyed()

@@ -4,10 +4,10 @@
 #include "Button.h"
 #include "Input.h"
 #include "Label.h"
-#include "PictureBox.h"
 #include "Time.h"
 #include "foundation/telling/EventDisplayView.h"
 #include "foundation/telling/InteractiveSelectView.h"
+#include "foundation/telling/SpokenLine.h"
 #include "foundation/telling/TypingSteps.h"
 #include "foundation/views/AlertViewManager.h"
 
@@ -15,9 +15,7 @@ using stage::Input;
 
 void DialogManager::OnMade()
 {
-    nameText = &stage::Bind<stage::Label>(Owner(), "姓名");
-    contentText = &stage::Bind<stage::Label>(Owner(), "正文");
-    protraitImage = &stage::Bind<stage::PictureBox>(Owner(), "立绘");
+    spokenLine = &stage::Bind<SpokenLine>(Owner(), "台词");
     skipButton = &stage::BindObject(Owner(), "跳过");
     continueMark = &stage::BindObject(Owner(), "继续");
     skipButton->Get<stage::Button>().clicked.Add([this] { OnClickSkipButton(); });
@@ -57,6 +55,17 @@ void DialogManager::Show(stage::PicturePtr portrait, std::string nameText, std::
          std::move(hideAction));
 }
 
+const GameDialog* DialogManager::Standing()
+{
+    const DialogManager* box = Newest();
+    return box && !box->dialogList.empty() ? box->dialogList.front().get() : nullptr;
+}
+
+bool DialogManager::WordsShow()
+{
+    return GetInstanceActive() || InteractiveSelectView::RepeatsQuestion();
+}
+
 const GameDialog* DialogManager::Waiting()
 {
     const DialogManager* box = Newest();
@@ -88,15 +97,7 @@ void DialogManager::ShowDialog(const GameDialog& dialog)
         pressTime = 0;
     }
     dialogActive = true;
-    nameText->SetText(dialog.name);
-    protraitImage->Owner().SetActive(dialog.portrait != nullptr);
-    protraitImage->picture = dialog.portrait;
-    stage::BindObject(Owner(), "衬光").SetActive(dialog.portrait != nullptr);
-    // Beside a portrait the text makes room for it, below a name too; the narrator has the
-    // whole box.
-    const float left = dialog.portrait ? portraitRoom : 0;
-    nameText->SetMargins({.left = left});
-    contentText->SetMargins({.left = left, .top = dialog.name.empty() ? 40 : nameRoom});
+    spokenLine->Show(dialog);
     continueMark->SetActive(false);
     Owner().Run(LoadText(dialog.text));
 }
@@ -104,13 +105,11 @@ void DialogManager::ShowDialog(const GameDialog& dialog)
 stage::Routine DialogManager::LoadText(std::string loadingText)
 {
     const int generation = ++count;
-    contentText->SetText(loadingText);
-    contentText->FitSize(80, 48);
-    contentText->ShowLetters(0);
+    spokenLine->Words().ShowLetters(0);
     loading = true;
     for (const int letters : TypingSteps(loadingText))
     {
-        contentText->ShowLetters(letters);
+        spokenLine->Words().ShowLetters(letters);
         co_await stage::Seconds(GetRealSpeed());
         if (count != generation)
             break;

@@ -6,11 +6,7 @@
 #include <deque>
 #include <memory>
 
-namespace stage
-{
-class Label;
-class PictureBox;
-} // namespace stage
+class SpokenLine;
 
 // The box in which people speak, one line at a time. Lines are queued and typed out; the
 // player advances them or skips them all.
@@ -30,6 +26,10 @@ public:
                      Action<> hideAction = {}, Action<> showAction = {});
 
     static bool GetDialogActive() { return GetInstance().dialogActive; }
+    // The line on screen, also while it is being dismissed; nullptr without any.
+    static const GameDialog* Standing();
+    // Words take the room of the box: a line, or the question that a choice repeats.
+    static bool WordsShow();
     // The first line that the player hasn't read yet; nullptr without any.
     static const GameDialog* Waiting();
     // Who says the line on screen; nullptr for the narrator, or for one under another name.
@@ -59,11 +59,9 @@ private:
 
     static constexpr float textSpeed = 0.03f; // seconds a letter
     static constexpr float speedUpRate = 3;
-    static constexpr float pressDuration = 1;                  // held so long, lines run by themselves
-    static constexpr float portraitRoom = 620, nameRoom = 130; // canvas units
+    static constexpr float pressDuration = 1; // held so long, lines run by themselves
 
-    stage::Label *nameText = nullptr, *contentText = nullptr;
-    stage::PictureBox* protraitImage = nullptr;
+    SpokenLine* spokenLine = nullptr;
     stage::Object *skipButton = nullptr, *continueMark = nullptr;
     std::deque<std::shared_ptr<GameDialog>> dialogList; // the first is on screen
     Action<> action;

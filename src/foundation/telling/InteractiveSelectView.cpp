@@ -5,6 +5,7 @@
 #include "Input.h"
 #include "Label.h"
 #include "foundation/telling/DialogManager.h"
+#include "foundation/telling/SpokenLine.h"
 
 void InteractiveSelectButton::OnMade()
 {
@@ -27,6 +28,17 @@ void InteractiveSelectButton::SetInteractable(bool on)
 void InteractiveSelectView::OnMade()
 {
     selectButtons = {stage::BindObject(Owner(), "选项"), "Prefab/UI/交互选择视图/交互选择按钮"};
+    question = &stage::BindObject(Owner(), "问句");
+}
+
+bool InteractiveSelectView::RepeatsQuestion()
+{
+    return GetInstanceActive() && Newest()->question->Active();
+}
+
+void InteractiveSelectView::OnLateFrame()
+{
+    question->SetActive(isAnswer && !DialogManager::GetInstanceActive());
 }
 
 InteractiveSelectView& InteractiveSelectView::ShowSelectView(const std::vector<std::string>& itemLists,
@@ -49,7 +61,11 @@ void InteractiveSelectView::ShowSelectItem(const std::vector<std::string>& itemL
                                            const std::function<bool(int)>& interactable, Action<int> action)
 {
     callback = std::move(action);
-    Hang(static_cast<int>(itemList.size()), DialogManager::GetInstanceActive());
+    const GameDialog* line = DialogManager::Standing();
+    isAnswer = line != nullptr;
+    if (line)
+        question->Get<SpokenLine>().Show(*line);
+    Hang(static_cast<int>(itemList.size()));
     selectButtons.Show(itemList, [](InteractiveSelectButton& button, const std::string& text)
                        { button.SetText(text); });
     const auto& buttons = selectButtons.All();
@@ -64,7 +80,7 @@ void InteractiveSelectView::ShowSelectItem(const std::vector<std::string>& itemL
 }
 
 // Those who speak or are addressed stay in the light, and their faces free.
-void InteractiveSelectView::Hang(int count, bool isAnswer)
+void InteractiveSelectView::Hang(int count)
 {
     constexpr float top = 810, overHeads = 70, farthest = 1300;
     const bool isOverSomebody = addressed && !isAnswer && count <= 7;

@@ -29,7 +29,7 @@ private:
 
 // A column of answers of which the player must pick one. The click closes the list, moves
 // the dialogue on past its question and then tells which it was. A last answer "取消" is also
-// given by the key for it, if it can be picked.
+// given by the key for it, if it can be picked. A question that has been dismissed stands on until then.
 class InteractiveSelectView : public ViewOf<InteractiveSelectView>
 {
 public:
@@ -40,6 +40,7 @@ public:
     // light.
     static inline stage::Handle<stage::Box> addressed;
     static bool IsOverSomebody() { return addressed && GetInstanceActive(); }
+    static bool RepeatsQuestion();
 
     // The function says which answers can be picked; it is also asked for the buttons of
     // longer lists that showed before.
@@ -53,12 +54,15 @@ public:
 private:
     void OnMade() override;
     void OnOpened() override { KeyWalk::Begin(); }
+    void OnLateFrame() override;
     bool OnInput() override;
     void ShowSelectItem(const std::vector<std::string>& itemList,
                         const std::function<bool(int)>& interactable, Action<int> action);
     void Choose(int index);
-    void Hang(int count, bool isAnswer);
+    void Hang(int count);
 
     CellList<InteractiveSelectButton> selectButtons;
+    stage::Object* question = nullptr;
+    bool isAnswer = false;
     Action<int> callback;
 };

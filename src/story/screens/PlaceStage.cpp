@@ -19,7 +19,7 @@ void PlaceStage::OnMade()
 
 void PlaceStage::OnFrame()
 {
-    const bool speaks = DialogManager::GetInstanceActive() && !(waitsForPuppets && puppets->IsEmpty());
+    const bool speaks = DialogManager::WordsShow() && !(waitsForPuppets && puppets->IsEmpty());
     const GameCharacter* speaker = speaks ? DialogManager::GetInstance().Speaking() : nullptr;
     if (speaker && !TempSceneCanvas::isActive())
         BringOn(*speaker);
