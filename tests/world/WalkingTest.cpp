@@ -21,6 +21,7 @@
 #include "world/WorldMapItem.h"
 #include "world/events/EventSprite.h"
 #include "world/screens/EventTitle.h"
+#include "world/screens/LandView.h"
 #include "world/screens/RouteLine.h"
 
 using stage::Input;
@@ -148,17 +149,26 @@ TEST_F(OnAMeadow, AClickLeadsRoundFoesUntilAKeyTakesOver)
     EXPECT_EQ(GameParty::Pos(), (meadow + GridPos{-3, 1}));
 }
 
-TEST_F(Walking, AClickOnATownOrADungeonLeadsToItsGate)
+TEST_F(Walking, AClickOnATownOrADungeonOrItsNameLeadsToItsGate)
 {
     for (const GridPos gate : {GridPos{45, -22}, Land::Get().entrances.front().pos})
     {
+        StandAloneOn(gate + GridPos{0, -1});
+        const stage::Vec2 foot = WorldMapItem::GetPosWithTilemapLocation(gate);
+        const auto plaques = stage::Scenes::Root().FindBelow<LandView>()->Plaques();
+        const stage::Rect name = *std::ranges::min_element(plaques, {}, [&](const stage::Rect& hung)
+                                                           { return (hung.Centre() - foot).Length(); });
         const GridPos roofs = gate + GridPos{1, 1};
         ASSERT_FALSE(Land::Get().CanStand(roofs, false));
-        StandAloneOn(gate + GridPos{0, -1});
-        walker.Click(roofs);
-        const auto& route = stage::Scenes::Root().FindBelow<RouteLine>()->tiles;
-        ASSERT_FALSE(route.empty());
-        EXPECT_EQ(route.back(), gate);
+        for (const stage::Vec2 clicked :
+             {stage::Vec2(WorldMapItem::GetPosWithTilemapLocation(roofs)), name.Centre()})
+        {
+            StandAloneOn(gate + GridPos{0, -1});
+            driver.Click(stage::Camera::Main()->ToWindow(clicked));
+            const auto& route = stage::Scenes::Root().FindBelow<RouteLine>()->tiles;
+            ASSERT_FALSE(route.empty());
+            EXPECT_EQ(route.back(), gate);
+        }
     }
 }
 

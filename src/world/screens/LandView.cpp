@@ -73,6 +73,7 @@ void LandView::OnDestroyed()
 
 void LandView::OnMade()
 {
+    ofScene = *this;
     const auto addSheet = [this](float depth, Painting paint) -> Object&
     {
         Object& sheet = Owner().AddChild("land");
@@ -123,4 +124,13 @@ std::vector<Rect> LandView::Plaques() const
         if (const Rect place = sight.Plaque(1); !place.Empty())
             places.push_back(place);
     return places;
+}
+
+std::optional<GridPos> LandView::NamedAt(Vec2 point)
+{
+    if (ofScene)
+        for (const Sight& sight : ofScene->sights)
+            if (sight.Plaque(1).Contains(point))
+                return sight.pos;
+    return std::nullopt;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Component.h"
+#include "Handle.h"
 #include "world/screens/LandLife.h"
 #include "world/scroll/Fog.h"
 #include "world/scroll/Sight.h"
@@ -17,10 +18,14 @@ public:
 
     // The places of the plaques that hang on the land.
     std::vector<stage::Rect> Plaques() const;
+    // The tile of the place whose plaque hangs over a point of the scene's land.
+    static std::optional<GridPos> NamedAt(stage::Vec2 point);
 
 private:
     void OnMade() override;
     void OnDestroyed() override;
+
+    static inline stage::Handle<LandView> ofScene;
 
     std::vector<Sight> sights;
     LandLife life;

@@ -7,6 +7,7 @@
 #include "world/events/FixedEvent.h"
 #include "world/events/GameEventManager.h"
 #include "world/screens/EventSpriteObject.h"
+#include "world/screens/LandView.h"
 
 using namespace stage;
 
@@ -79,6 +80,8 @@ GridPos MapClick::GoalOf(Vec2 point)
 {
     if (const auto event = EventShownAt(point))
         return *event;
+    if (const auto named = LandView::NamedAt(point))
+        return *named;
     return GateBelow(TileAt(point)).value_or(TileAt(point));
 }
 
