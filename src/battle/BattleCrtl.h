@@ -135,6 +135,8 @@ public:
     Listeners<GameBattler*> cameraFollows;
     // A unit begins a cast.
     Listeners<GameBattler&, const GameSkill&> castBegan;
+    // Nobody of the party stands any more, but a foe does. The battle ends when the last figure has faded.
+    bool PartyHasFallen() const;
     // A fallen unit has faded, and its figure is hidden.
     Listeners<GameBattler&> battlerFell;
     // Just before the settlement.

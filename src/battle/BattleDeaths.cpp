@@ -49,6 +49,12 @@ void BattleCrtl::DealWithDeadBattler(GameBattler& battler, Action<> gone)
         battler.animator->SetDead(faded);
 }
 
+bool BattleCrtl::PartyHasFallen() const
+{
+    return battleStart && !battleEnd && aliveActorList.empty() &&
+           !std::ranges::all_of(aliveEnemyList, &GameBattler::IsDead);
+}
+
 // Both sides gone at once is a victory.
 bool BattleCrtl::CheckBattleEnd()
 {

@@ -628,6 +628,20 @@ TEST_F(OnScreen, TheResultTellsWhatEachDidAndOnlyAShortClickClosesIt)
     EXPECT_EQ(results.size(), 1u);
 }
 
+TEST_F(OnScreen, TheFieldStaysUntilADefeatHasBeenRead)
+{
+    Begin();
+    hero.SetHp(0);
+    driver.Press('d');
+    ASSERT_TRUE(driver.WaitFor([&] { return driver.Text("回合横幅字") == "败下阵来"; }));
+    driver.Wait(0.7f);
+    Picture("败阵");
+    EXPECT_TRUE(driver.Shows("回合横幅"));
+    EXPECT_TRUE(results.empty());
+    EXPECT_TRUE(driver.WaitFor([&] { return !results.empty(); }));
+    EXPECT_EQ(results, std::vector{EventTriggerResult::BattleFail});
+}
+
 TEST_F(OnScreen, AFullFieldCanBeRead)
 {
     for (const auto who : {CharacterIndex::萧凌云, CharacterIndex::顾梦瑶, CharacterIndex::牛半山})

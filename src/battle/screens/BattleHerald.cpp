@@ -45,6 +45,14 @@ void BattleHerald::OnFrame()
     if (text != advice->Text())
         advice->SetText(text);
     castName->Owner().position = CommonTools::WorldToCanvasPosition(castAt) + Vec2{0, 190};
+    if (battle.PartyHasFallen() && !std::exchange(toldDefeat, true))
+        Proclaim("<color=#ff9a80>败下阵来");
+}
+
+void BattleHerald::Proclaim(const std::string& text)
+{
+    Bind<Label>(Owner(), "回合横幅字").SetText(text);
+    ShowFor(BindObject(Owner(), "回合横幅"), bannerSeconds);
 }
 
 void BattleHerald::AnnounceRound()
@@ -53,8 +61,7 @@ void BattleHerald::AnnounceRound()
     Label& plate = Bind<Label>(Owner(), "回合");
     plate.SetText("第" + CommonTools::NumConvertToChinese(battle.round) + "回合　" + side);
     plate.Owner().SetActive(true);
-    Bind<Label>(Owner(), "回合横幅字").SetText(side);
-    ShowFor(BindObject(Owner(), "回合横幅"), 1.1f);
+    Proclaim(side);
 }
 
 void BattleHerald::AnnounceCast(const GameBattler& caster, const GameSkill& skill)

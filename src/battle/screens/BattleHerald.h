@@ -16,17 +16,21 @@ namespace stage
 class Label;
 }
 
-// Says in words what goes on: whose turn it is, which art is being cast, and what the player can do now. It
-// sits on the battle's canvas.
+// Says in words what goes on: whose turn it is, which art is being cast, what the player can do now, and that
+// the party is beaten. It sits on the battle's canvas.
 class BattleHerald : public stage::Component
 {
 public:
     explicit BattleHerald(BattleCrtl& battle_) : battle(battle_) {}
 
+    // Of a banner across the field.
+    static constexpr float bannerSeconds = 1.1f;
+
 private:
     void OnMade() override;
     void OnFrame() override;
     void AnnounceRound();
+    void Proclaim(const std::string& text);
     void AnnounceCast(const GameBattler& caster, const GameSkill& skill);
     // Empty while it isn't the player's move.
     std::string Advice() const;
@@ -35,4 +39,5 @@ private:
     std::vector<std::shared_ptr<void>> listening;
     stage::Label *advice = nullptr, *castName = nullptr;
     stage::Vec2 castAt; // in the field
+    bool toldDefeat = false;
 };

@@ -8,7 +8,9 @@
 #include "battle/BattleCrtl.h"
 #include "battle/BattleField.h"
 #include "battle/screens/BattleCamera.h"
+#include "battle/screens/BattleHerald.h"
 #include "config/names/StateIndex.h"
+#include "foundation/effects/RVTimer.h"
 #include "model/GameEnemy.h"
 #include "world/events/EventLook.h"
 
@@ -210,6 +212,14 @@ void BattlerFigure::ShowHurt()
 
 void BattlerFigure::SetDead(Action<> done)
 {
+    // The field stays until the defeat has been read.
+    if (battle.PartyHasFallen())
+        done = [self = Handle(this), done = std::move(done)]
+        {
+            if (self)
+                self->Owner().SetActive(false);
+            RVTimer::StartDelay(BattleHerald::bannerSeconds, [done](RVTimerData&) { Run(done); });
+        };
     BattlerAnimator::SetDead(std::move(done));
     ShowShadow(false);
     for (const auto& [state, overlay] : std::exchange(overlays, {}))
