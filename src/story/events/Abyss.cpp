@@ -87,7 +87,7 @@ Script ShootDownTheNightmare()
 std::vector<SpecialEvent::Tableau> Epilogues()
 {
     return {
-        {"城镇场景",
+        {"各地/永安城",
          {牛半山, 沈清雨, 萧凌云, 顾梦瑶, zud, 封玲露, 紫夜, 洛羽, 戒空},
          "散伙的酒摆在永安城，从晌午喝到二更。\n谁也不肯先说告辞，末了是店家来收的碗。\n城门口捏糖人的还在。"
          "弈长风买了一把，一人一个，散了。"},
