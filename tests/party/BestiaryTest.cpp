@@ -1,6 +1,7 @@
 #include "state/progress/Bestiary.h"
 #include "Figure.h"
 #include "Party.h"
+#include "battle/BattleManager.h"
 #include "config/names/EnemyIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/registries/EnemyConfig.h"
@@ -35,7 +36,7 @@ TEST_F(BestiaryTest, AFoeIsFoundThereOnceItWasMet)
     EXPECT_FALSE(driver.Shows("详情"));
     driver.Press('e');
 
-    std::ignore = Story::Fight(GameEventType::地痞王老二, "金陵城-单挑");
+    BattleManager::GotoBattleScene(GameEventType::地痞王老二, "金陵城-单挑", [](EventTriggerResult) {});
     Arrive();
     GameParty::GotoCurrentScence();
     Arrive();
