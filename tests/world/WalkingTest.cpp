@@ -20,8 +20,10 @@
 #include "world/Rings.h"
 #include "world/WorldMapItem.h"
 #include "world/events/EventSprite.h"
+#include "world/screens/EventSpriteObject.h"
 #include "world/screens/EventTitle.h"
 #include "world/screens/LandView.h"
+#include "world/screens/MapClick.h"
 #include "world/screens/RouteLine.h"
 
 using stage::Input;
@@ -155,7 +157,7 @@ TEST_F(Walking, AClickOnATownOrADungeonOrItsNameLeadsToItsGate)
     {
         StandAloneOn(gate + GridPos{0, -1});
         const stage::Vec2 foot = WorldMapItem::GetPosWithTilemapLocation(gate);
-        const auto plaques = stage::Scenes::Root().FindBelow<LandView>()->Plaques();
+        const auto plaques = LandView::Plaques();
         const stage::Rect name = *std::ranges::min_element(plaques, {}, [&](const stage::Rect& hung)
                                                            { return (hung.Centre() - foot).Length(); });
         const GridPos roofs = gate + GridPos{1, 1};
@@ -390,6 +392,28 @@ TEST_F(OnAMeadow, TheTitlesOfFoesSideBySideCanAllBeRead)
     GameEventManager::RemoveGameEvent(foes[2]);
     driver.Frames(2);
     EXPECT_NEAR(heightOf(foes[1]), lowest, 0.2f);
+}
+
+TEST_F(Walking, NoTitleLiesOverTheNameOfAPlace)
+{
+    StandAloneOn(*CityConfig::GetCityPos(CityIndex::永安城));
+    const stage::Vec2 here = WorldMapItem::GetPosWithTilemapLocation(GameParty::Pos());
+    const auto plaques = LandView::Plaques();
+    const stage::Rect name = *std::ranges::min_element(plaques, {}, [&](const stage::Rect& hung)
+                                                       { return (hung.Centre() - here).Length(); });
+    for (const float aside : {-0.6f, 0.6f})
+    {
+        const GridPos below = MapClick::TileAt(name.Centre() + stage::Vec2{aside, -1.5f});
+        const GameEventPtr foe = GameEventManager::CreateGameEvent(below, GameEventType::强盗精英_魔, 0);
+        driver.Frames(2);
+        const auto& sprite = foe->spriteObj->Owner().Get<EventSpriteObject>();
+        stage::Rect title = sprite.TitlePlace();
+        EXPECT_FALSE(name.Cut(title).Empty()) << "else this tests nothing";
+        title.x += stage::BindObject(sprite.Owner(), "名牌").position.x;
+        EXPECT_TRUE(name.Cut(title).Empty());
+        Look(aside < 0 ? "name west" : "name east");
+        GameEventManager::RemoveGameEvent(foe);
+    }
 }
 
 TEST_F(OnAMeadow, PrestigeBuysTheNextLevel)

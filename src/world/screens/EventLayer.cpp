@@ -7,6 +7,7 @@
 #include "world/events/FixedEvent.h"
 #include "world/events/GameEventManager.h"
 #include "world/screens/EventSpriteObject.h"
+#include "world/screens/LandView.h"
 
 using stage::Rect;
 
@@ -75,15 +76,20 @@ void EventLayer::StackTitles()
             titles.emplace_back(sprite->TitlePlace(), sprite);
     std::ranges::sort(titles, {}, [](const auto& title) { return std::pair(title.first.y, title.first.x); });
 
+    const std::vector<Rect> plaques = LandView::Plaques();
     for (auto title = titles.begin(); title != titles.end(); ++title)
     {
         auto& [place, sprite] = *title;
-        const float own = place.y;
+        const stage::Vec2 own{place.x, place.y};
+        for (const Rect& plaque : plaques)
+            if (!plaque.Cut(place).Empty())
+                place.x =
+                    place.Centre().x < plaque.Centre().x ? plaque.x - place.width : plaque.x + plaque.width;
         for (auto lower = titles.begin(); lower != title; ++lower)
             if (const Rect& taken = lower->first;
                 taken.x < place.x + place.width && place.x < taken.x + taken.width)
                 place.y = std::max(place.y, taken.y + taken.height);
-        sprite->LiftTitle(place.y - own);
+        sprite->ShiftTitle({place.x - own.x, place.y - own.y});
     }
 }
 

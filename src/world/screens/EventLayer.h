@@ -31,7 +31,8 @@ private:
     template <class Event>
     void Stream(Event& event);
     void Take(stage::Handle<EventSprite>& sprite);
-    // Of two titles that would overlap, the higher one is lifted clear of the other.
+    // No title lies over the name of a place, and of two that would overlap, the higher one is lifted clear
+    // of the other.
     void StackTitles();
     stage::Rect View();
 

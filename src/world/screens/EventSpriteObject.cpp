@@ -79,7 +79,7 @@ void EventSpriteObject::Show(const EventLook& shown)
     titleText->SetText(look.title);
     titleText->Owner().SetActive(true);
     taskFlag->Owner().SetActive(look.taskFlag);
-    LiftTitle(0);
+    ShiftTitle({});
     Pose();
 }
 
@@ -105,10 +105,11 @@ Rect EventSpriteObject::TitlePlace() const
     return {Owner().position.x - width / 2, Owner().position.y + top, width, EventTitle::height};
 }
 
-void EventSpriteObject::LiftTitle(float by)
+void EventSpriteObject::ShiftTitle(Vec2 by)
 {
-    titleText->Owner().position.y = top + by;
-    taskFlag->Owner().position.y = top + by + (look.title.empty() ? 0 : EventTitle::height) + 0.34f;
+    titleText->Owner().position.x = by.x;
+    titleText->Owner().position.y = top + by.y;
+    taskFlag->Owner().position.y = top + by.y + (look.title.empty() ? 0 : EventTitle::height) + 0.34f;
 }
 
 void EventSpriteObject::StepAside(bool aside)

@@ -28,10 +28,10 @@ public:
     bool Covers(stage::Vec2 point) const;
     // Of what is shown, on the land.
     stage::Vec2 Middle() const;
-    // Where on the land its title lies unless it is lifted; empty without a title.
+    // Where on the land its title lies unless it is shifted; empty without a title.
     stage::Rect TitlePlace() const;
-    // So many tiles above that place, with the mark of a task.
-    void LiftTitle(float by);
+    // So many tiles from that place. The mark of a task stays above the foe.
+    void ShiftTitle(stage::Vec2 by);
     // The puppet that it shows, if any.
     const std::string& Actor() const { return look.figure; }
     // It isn't seen while the same puppet acts elsewhere.

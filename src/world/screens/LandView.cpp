@@ -117,12 +117,13 @@ void LandView::OnMade()
              });
 }
 
-std::vector<Rect> LandView::Plaques() const
+std::vector<Rect> LandView::Plaques()
 {
     std::vector<Rect> places;
-    for (const Sight& sight : sights)
-        if (const Rect place = sight.Plaque(1); !place.Empty())
-            places.push_back(place);
+    if (ofScene)
+        for (const Sight& sight : ofScene->sights)
+            if (const Rect place = sight.Plaque(1); !place.Empty())
+                places.push_back(place);
     return places;
 }
 

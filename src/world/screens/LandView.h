@@ -16,9 +16,9 @@ public:
     // For the scene's MaskTilemap: the lamp lights the land up to the upper edge of the view.
     static constexpr int exploreRadius = 8;
 
-    // The places of the plaques that hang on the land.
-    std::vector<stage::Rect> Plaques() const;
-    // The tile of the place whose plaque hangs over a point of the scene's land.
+    // The places of the plaques that hang on the scene's land.
+    static std::vector<stage::Rect> Plaques();
+    // The tile of the place whose plaque hangs over a point of it.
     static std::optional<GridPos> NamedAt(stage::Vec2 point);
 
 private:

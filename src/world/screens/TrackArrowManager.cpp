@@ -99,7 +99,7 @@ void TrackArrowManager::OnLateFrame()
 
     constexpr std::size_t mostNames = 3;
     std::set<std::string> names;
-    std::vector<Rect> taken = land.Plaques();
+    std::vector<Rect> taken = LandView::Plaques();
     for (TrackArrow* arrow : nearestFirst)
         arrow->Point(taken, names.size() < mostNames && names.insert(arrow->Title()).second);
 }

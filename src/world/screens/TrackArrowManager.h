@@ -6,7 +6,6 @@
 #include "tasks/GameTask.h"
 
 class EventTitle;
-class LandView;
 
 // Circles the party, and points at the goal of a task, whose name it bears until the goal is in view. It is
 // unseen while the task has none.
@@ -35,16 +34,11 @@ private:
 // goals bear their names, and of several alike only the nearest.
 class TrackArrowManager : public stage::Component
 {
-public:
-    explicit TrackArrowManager(const LandView& land_) : land(land_) {}
-
-private:
     void OnMade() override;
     void OnLateFrame() override;
     void OnDestroyed() override { action.reset(); }
     void RefrshTrackTask();
 
-    const LandView& land;
     CellList<TrackArrow> arrowList;
     Listeners<>::Listening action;
 };

@@ -61,7 +61,7 @@ void WorldMap::MakePanels()
 
 void WorldMap::MakeLand()
 {
-    const LandView& land = Owner().AddChild("LandView").Add<LandView>();
+    Owner().AddChild("LandView").Add<LandView>();
     eventLayer = &Owner().AddChild("EventLayer").Add<EventLayer>();
     auto& fog = Owner().AddChild("MaskTilemap").Add<MaskTilemap>();
     fog.exloreRadius = LandView::exploreRadius;
@@ -71,7 +71,7 @@ void WorldMap::MakeLand()
     controller =
         &Owner().AddChild("ActorController").Add<ActorController>(fog, route, joystick->Get<Joystick>());
     arrows = &controller->Owner().AddChild("TrackArrowManager");
-    arrows->Add<TrackArrowManager>(land);
+    arrows->Add<TrackArrowManager>();
     fog.UpdateMask(false);
 
     auto& camera = Owner().AddChild("Camera").Add<Camera>();
