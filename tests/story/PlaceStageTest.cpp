@@ -90,7 +90,15 @@ TEST_F(PlaceStages, TheStreetStepsBackBehindWhomThePartyTurnsTo)
     EXPECT_LT(lightOf("远处").r, 0.7f) << "by night every colour deepens";
 }
 
-TEST_F(PlaceStages, OnTheRoadItOpensForWordsOnly)
+Script WaitAndBow()
+{
+    Stand({zud});
+    co_await Wait(0.8f);
+    Act(zud, "bow");
+    co_await Wait(2);
+}
+
+TEST_F(PlaceStages, OnTheRoadItOpensForWordsAndDeeds)
 {
     GameParty::CityIndex() = CityIndex::Null;
     GameParty::Pos() = CityConfig::GetCityPos(CityIndex::永安城).value() + GridPos{0, -1};
@@ -109,6 +117,10 @@ TEST_F(PlaceStages, OnTheRoadItOpensForWordsOnly)
     ASSERT_TRUE(player.Finish(driver));
     EXPECT_FALSE(shows("戏中人"));
     EXPECT_TRUE(driver.Shows("圈"));
+    WaitAndBow().Start();
+    EXPECT_FALSE(shows("戏中人"));
+    driver.Wait(0.5f);
+    EXPECT_TRUE(shows("戏中人")) << "he is seen to bow";
 }
 
 TEST_F(PlaceStages, PuppetsFaceTheOtherHalf)

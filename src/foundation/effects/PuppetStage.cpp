@@ -31,6 +31,12 @@ static bool IsHeld(std::string_view track)
     return IsProne(track) || track == "kneel";
 }
 
+// Goes on until another one takes its place.
+static bool Lasts(std::string_view track)
+{
+    return track == "idle" || track == "walk" || IsHeld(track);
+}
+
 static bool NeedsWeapon(std::string_view track)
 {
     return track == "draw" || track == "attack" || track.starts_with("skill");
@@ -64,8 +70,7 @@ Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height)
     figure.atRest = true;
     figure.listener = [&figure](const Figure::Notice& notice)
     {
-        const bool stays = notice.track == "idle" || notice.track == "walk" || IsHeld(notice.track);
-        if (notice.moment == Figure::Moment::Completed && !stays)
+        if (notice.moment == Figure::Moment::Completed && !Lasts(notice.track))
             figure.Play("idle", true);
     };
     puppets[who] = {.figure = figure, .goal = feet.x, .isLeft = feet.x < 0, .entered = Time::Frames()};
@@ -115,6 +120,12 @@ bool PuppetStage::Has(const std::string& who) const
 {
     const auto found = puppets.find(who);
     return found != puppets.end() && !found->second.IsOff();
+}
+
+bool PuppetStage::IsActing() const
+{
+    return std::ranges::any_of(puppets, [this](const auto& puppet)
+                               { return Find(puppet.first) && !Lasts(puppet.second.figure->Track()); });
 }
 
 bool PuppetStage::IsFree(float x) const

@@ -26,7 +26,7 @@ void PlaceStage::OnFrame()
     else if (!speaks && !Script::Running() && !puppets->IsEmpty())
         puppets->Clear();
 
-    const bool isPlayed = speaks || (!puppets->IsEmpty() && !opensForWalks);
+    const bool isPlayed = speaks || (opensForWalks ? puppets->IsActing() : !puppets->IsEmpty());
     const auto turn = [](float& share, bool up)
     {
         constexpr float fade = 0.2f; // seconds

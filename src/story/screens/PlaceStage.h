@@ -23,7 +23,7 @@ public:
 
     // Then words alone don't open it: a script has to put the first puppet there.
     bool waitsForPuppets = false;
-    // Then it shows only while somebody speaks, so that the party is seen as it walks on.
+    // Then it shows only while somebody speaks or acts, so that the party is seen as it walks on.
     bool opensForWalks = false;
     // Lets the place step back, from 0 to 1, also while the party turns to somebody in the street.
     Action<float> darken;
