@@ -131,8 +131,9 @@ void CurtainCall::BringOn(const SpecialEvent::Tableau& tableau)
         before->Run(Leave(*before));
     Object& stage = troupes->AddChild("角儿");
     auto& troupe = stage.Add<PuppetStage>();
-    float x = -(apart * static_cast<float>(cast.size() - 1) +
-                childApart * static_cast<float>(tableau.children.size())) /
+    const float between = tableau.children.empty() ? 0 : 150; // those who sit and those who stand
+    float x = -(childApart * static_cast<float>(tableau.children.size()) + between +
+                apart * static_cast<float>(cast.size() - 1)) /
               2;
     for (const std::string& child : tableau.children)
     {
@@ -140,6 +141,7 @@ void CurtainCall::BringOn(const SpecialEvent::Tableau& tableau)
         troupe.Act(child, "kneel");
         troupe.LookAt(child, cast.front());
     }
+    x += between;
     for (const std::string& who : cast)
         troupe.Enter(who, {std::exchange(x, x + apart), floor}, manHeight);
     if (tableau.children.empty())
