@@ -12,6 +12,7 @@
 #include "state/PartyPlace.h"
 #include "story/Condition.h"
 
+#include <array>
 #include <cmath>
 
 using namespace stage;
@@ -88,57 +89,29 @@ PicturePtr Still(const PicturePtr& picture, Object& life)
     return Pictures::Painted(picture->Width(), picture->Height(), paint);
 }
 
-// The mean of each square of four by four pixels.
-std::vector<Vec3> Shrunk(const Pixels& sharp, int width, int height)
-{
-    constexpr int side = 4;
-    std::vector<Vec3> small;
-    small.reserve(static_cast<std::size_t>(width) * height);
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x)
-        {
-            std::uint32_t red = 0, green = 0, blue = 0;
-            for (int i = 0; i < side * side; ++i)
-            {
-                const std::uint32_t pixel = sharp.At(x * side + i % side, y * side + i / side);
-                red += pixel >> 16 & 255;
-                green += pixel >> 8 & 255;
-                blue += pixel & 255;
-            }
-            constexpr float most = 255.f * side * side;
-            small.push_back({red / most, green / most, blue / most});
-        }
-    return small;
-}
-
 // The place as it looks behind the stage by day: a little out of focus, with thin mist where people stand. No
 // colour is lost, and whoever speaks before it stands out.
-PicturePtr DepthOf(const Picture& picture)
+PicturePtr DepthOf(const PicturePtr& place)
 {
     constexpr Color mist = Color::Hex(0xf6ecd2);
     constexpr float thickest = 0.25f, height = 0.55f, reach = 0.24f; // shares of the picture's height
-    Pixels soft(picture.Width() / 4, picture.Height() / 4);
-    const std::vector<Vec3> small = Shrunk(Pictures::Read(picture), soft.width, soft.height);
-    for (int y = 0; y < soft.height; ++y)
+    constexpr float apart = 0.8f;
+    constexpr std::array<Vec2, 5> images = {
+        {{}, {-apart, -apart}, {apart, apart}, {apart, -apart}, {-apart, apart}}};
+    const Rect all{0, 0, static_cast<float>(place->Width()) / 2, static_cast<float>(place->Height()) / 2};
+    const auto paint = [&](Painter& painter)
     {
-        const float away = (static_cast<float>(y) / static_cast<float>(soft.height) - height) / reach;
-        const float share = thickest * std::exp(-away * away);
-        for (int x = 0; x < soft.width; ++x)
+        float drawn = 0; // each weighs as much as those below it
+        for (const Vec2 image : images)
+            painter.Draw(place, {1, 0, 0, -1, image.x, all.height + image.y}, all, {1, 1, 1, 1 / ++drawn});
+        for (float y = 0; y < all.height; ++y)
         {
-            Vec3 sum;
-            for (const int dy : {-1, 0, 0, 1})
-                for (const int dx : {-1, 0, 0, 1})
-                {
-                    const int row = std::clamp(y + dy, 0, soft.height - 1);
-                    const int column = std::clamp(x + dx, 0, soft.width - 1);
-                    sum = sum + small[static_cast<std::size_t>(row * soft.width + column)];
-                }
-            soft.At(x, y) =
-                ToPixel({std::lerp(sum.x / 16, mist.r, share), std::lerp(sum.y / 16, mist.g, share),
-                         std::lerp(sum.z / 16, mist.b, share)});
+            const float away = (y / all.height - height) / reach;
+            painter.Fill({}, {0, y, all.width, 1},
+                         {mist.r, mist.g, mist.b, thickest * std::exp(-away * away)});
         }
-    }
-    return Pictures::Make(std::move(soft));
+    };
+    return Pictures::Painted(place->Width() / 2, place->Height() / 2, paint);
 }
 
 // What turns a picture into a deeper tone of its own sky.
@@ -182,7 +155,7 @@ void CityBackgroundView::ShowPicture(const std::string& picture)
     Object& life = BindObject(Owner(), "生息");
     life.DestroyChildren();
     BringToLife(life, picture);
-    Bind<PictureBox>(Owner(), "纵深").picture = dims ? nullptr : DepthOf(*Still(box.picture, life));
+    Bind<PictureBox>(Owner(), "纵深").picture = dims ? nullptr : DepthOf(Still(box.picture, life));
 }
 
 void CityBackgroundView::Reload()
