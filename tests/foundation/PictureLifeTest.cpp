@@ -19,6 +19,9 @@ bool IsThere(const std::string& picture)
 {
     if (picture.ends_with('/'))
         return !Pictures::In("UIResource/" + picture.substr(0, picture.size() - 1)).empty();
+    // Only its epilogue has these.
+    if (const std::string last = "谢幕/"; picture.starts_with(last))
+        return IsThere(picture.substr(last.size()));
     // A battle in a dungeon has the dungeon's painting behind it.
     const std::string folder = "战场/远景/";
     return Pictures::Exists("UIResource/" + picture) ||

@@ -28,7 +28,8 @@ static bool IsProne(std::string_view track)
 // A puppet stays so until it is moved again.
 static bool IsHeld(std::string_view track)
 {
-    return IsProne(track) || track == "kneel";
+    constexpr std::array low = {"kneel", "sit", "huddle", "doze"};
+    return IsProne(track) || std::ranges::find(low, track) != low.end();
 }
 
 // Goes on until another one takes its place.

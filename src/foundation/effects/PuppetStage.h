@@ -33,7 +33,7 @@ public:
     void Exit(const std::string& who, float seconds);
     // Keeps facing that one from now on, whoever else stands about.
     void LookAt(const std::string& who, const std::string& whom);
-    // Plays a track once and stands again. "kneel", "lie" and "death" are held until the next move. Who
+    // Plays a track once and stands again. Whoever kneels, sits, lies or dies stays so until the next move. Who
     // strikes or plays "draw" keeps his weapon in his hands until he plays "sheathe". Who has only just
     // entered, walks or is down does these two unseen.
     void Act(const std::string& who, const std::string& track);

@@ -58,6 +58,17 @@ Routine Brighten(Handle<Box> darkness)
     co_await Fade(darkness, 0.4f, dawning);
 }
 
+// Now and then, for as long as anybody listens.
+Routine Tell(Handle<PuppetStage> troupe, std::string who)
+{
+    while (true)
+    {
+        co_await Seconds(2.4f);
+        troupe->Act(who, "tell");
+        co_await Seconds(4);
+    }
+}
+
 Routine TakeABow(Handle<PuppetStage> troupe, std::vector<std::string> cast)
 {
     co_await Seconds(1.6f);
@@ -110,7 +121,8 @@ void CurtainCall::ShowPlace(const SpecialEvent::Tableau& tableau)
     Object& place = Templates::Make("Prefab/UI/谢幕/一处", *places);
     place.Get<Box>().tint = {1, 0.96f, 0.89f, 0}; // by lamplight
     Bind<PictureBox>(place, "景").Show("UIResource/" + picture);
-    BringToLife(BindObject(place, "生息"), picture);
+    for (const char* with : {"", "谢幕/"})
+        BringToLife(BindObject(place, "生息"), with + picture);
     if (!tableau.shadows.empty())
     {
         place.Run(PassBy(Bind<PuppetStage>(place, "影窗"), NamesOf(tableau.shadows)));
@@ -125,7 +137,10 @@ void CurtainCall::BringOn(const SpecialEvent::Tableau& tableau)
     constexpr float behindTheRail = 84;
     const bool isCrowd = tableau.cast.size() > 4;
     const float manHeight = isCrowd ? 560 : 740, apart = isCrowd ? 400 : 450;
-    const std::vector<std::string> cast = NamesOf(tableau.cast);
+    std::vector<std::string> cast = NamesOf(tableau.cast);
+    if (!tableau.children.empty())
+        for (std::string& who : cast)
+            who += "居家"; // a dress of its own for some
 
     for (const auto& before : troupes->Children())
         before->Run(Leave(*before));
@@ -135,10 +150,12 @@ void CurtainCall::BringOn(const SpecialEvent::Tableau& tableau)
     float x = -(childApart * static_cast<float>(tableau.children.size()) + between +
                 apart * static_cast<float>(cast.size() - 1)) /
               2;
-    for (const std::string& child : tableau.children)
+    constexpr std::array seats = {"sit", "huddle", "sit", "huddle", "doze"}; // the nearest first
+    for (std::size_t left = tableau.children.size(); left-- > 0;)
     {
+        const std::string& child = tableau.children[left];
         troupe.Enter(child, {std::exchange(x, x + childApart), floor + behindTheRail}, manHeight);
-        troupe.Act(child, "kneel");
+        troupe.Act(child, seats[left % seats.size()]);
         troupe.LookAt(child, cast.front());
     }
     x += between;
@@ -146,6 +163,8 @@ void CurtainCall::BringOn(const SpecialEvent::Tableau& tableau)
         troupe.Enter(who, {std::exchange(x, x + apart), floor}, manHeight);
     if (tableau.children.empty())
         stage.Run(TakeABow(troupe, cast));
+    else
+        stage.Run(Tell(troupe, cast.back()));
     stage.Get<Box>().tint.a = 0;
     stage.Run(StepForward(stage.Get<Box>()));
 }
