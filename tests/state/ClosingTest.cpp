@@ -75,12 +75,7 @@ TEST_F(Closing, WhoClosesTheWindowLosesNothing)
     errors.said.clear();
     Files::Delete("UserData/AutoSave");
 
-    Stage::whenClosed();
-    EXPECT_TRUE(Stage::Quitting());
-    const auto previews = SaveManager::GetAutoSaveDataPreivews();
-    ASSERT_EQ(previews.size(), 1u);
-    GameParty::StartGame(SaveManager::GetAutoSaveData(previews[0]));
-    Arrive();
+    CloseAndComeBack();
     EXPECT_EQ(GameParty::Gold(), 101);
 }
 
@@ -93,8 +88,7 @@ Script FightForMoney()
 
 TEST_F(Closing, WhoClosesTheWindowInAStoryFindsItUntold)
 {
-    Begin();
-    Script::beforeTelling = SaveManager::KeepForClosing;
+    BeginForGood();
     FightForMoney().Start();
     ASSERT_TRUE(
         driver.WaitFor([] { return Scenes::Current() == static_cast<int>(SceneIndex::BattleScene); }));
@@ -102,12 +96,7 @@ TEST_F(Closing, WhoClosesTheWindowInAStoryFindsItUntold)
     GameActor& hero = *GameParty::GameBattlers().front();
     hero.AddState(StateIndex::中毒, 3, nullptr);
     hero.ChangeHp(-1);
-    Stage::whenClosed();
-    Script::beforeTelling = nullptr;
-    const auto previews = SaveManager::GetAutoSaveDataPreivews();
-    ASSERT_EQ(previews.size(), 1u);
-    GameParty::StartGame(SaveManager::GetAutoSaveData(previews[0]));
-    Arrive();
+    CloseAndComeBack();
     EXPECT_EQ(Story::Get(VariableIndex::教训王老二), 0);
     EXPECT_TRUE(hero.stateList.empty());
     EXPECT_EQ(hero.GetHpRate(), 1);
@@ -115,9 +104,7 @@ TEST_F(Closing, WhoClosesTheWindowInAStoryFindsItUntold)
 
 TEST_F(Closing, AStoryIsUntoldUntilItsLastWordAndKeptFromThenOn)
 {
-    Begin();
-    Script::beforeTelling = SaveManager::KeepForClosing;
-    StoryPlayer player;
+    BeginForGood();
     player.interjects = []
     {
         Stage::whenClosed();
@@ -125,7 +112,6 @@ TEST_F(Closing, AStoryIsUntoldUntilItsLastWordAndKeptFromThenOn)
     };
     ASSERT_TRUE(player.Finish(driver, [] { FightForMoney().Start(); }));
     Stage::whenClosed();
-    Script::beforeTelling = nullptr;
     const auto previews = SaveManager::GetAutoSaveDataPreivews();
     ASSERT_EQ(previews.size(), 2u);
     for (const int place : {0, 1})

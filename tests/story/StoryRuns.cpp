@@ -5,6 +5,7 @@
 #include "Box.h"
 #include "Files.h"
 #include "Scenes.h"
+#include "Stage.h"
 #include "config/Table.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
@@ -135,8 +136,8 @@ void StoryRuns::PlayDisturbed(const StoryRun& run, int responses)
     SCOPED_TRACE(run.name + ", disturbed");
     ASSERT_TRUE(driver.WaitFor(StoreAccountManager::HasAccount));
     SetOut(run);
-    const std::string save = State();
-    BreakOff(run, responses);
+    // What a lost fight led back to would be kept as the beginning.
+    auto kept = CloseWindow(run, run.loses.empty() ? responses : 1);
     ASSERT_FALSE(Script::Running()) << "the story has outlived its scene";
 
     Brief(run);
@@ -149,24 +150,31 @@ void StoryRuns::PlayDisturbed(const StoryRun& run, int responses)
             due.reset();
         return Fidget();
     };
-    PlayToTheEnd(run, [&] { GameParty::StartGame(DeserializeObject<SaveData>(save)), Arrive(); });
+    PlayToTheEnd(run, [&] { GameParty::StartGame(std::move(kept)), Arrive(); });
     EXPECT_LT(GameParty::partyData->saveIndex, 0) << "saved by the key";
 }
 
-void StoryRuns::BreakOff(const StoryRun& run, int responses)
+std::unique_ptr<SaveData> StoryRuns::CloseWindow(const StoryRun& run, int responses)
 {
+    auto kept = DeserializeObject<SaveData>(State());
+    GameParty::gameStart = true;
+    Script::beforeTelling = SaveManager::KeepForClosing;
     player.skips = true;
-    bool isBroken = false;
+    bool isClosed = false;
     player.interjects = [&]
     {
         if (--responses == 0 && !driver.Shows("AlertCanvas"))
         {
+            stage::Stage::whenClosed();
+            kept = SaveManager::GetAutoSaveData(SaveManager::GetAutoSaveDataPreivews().at(0));
             stage::Scenes::Load(bareStage);
-            isBroken = true;
+            isClosed = true;
         }
-        return isBroken;
+        return isClosed;
     };
     player.Finish(driver, [&] { Enter(run), Begin(run); });
+    Script::beforeTelling = nullptr;
+    return kept;
 }
 
 bool StoryRuns::Fidget()
@@ -276,7 +284,7 @@ void StoryRuns::Begin(const StoryRun& run)
         return run.begins();
     if (run.place == CityIndex::Null)
         return Walker(driver, player).StepTo(start.tile);
-    if (run.knocks)
+    if (run.knocks && GameParty::RegionIndex() == 0)
         CitySceneManager::GotoMainRegion();
     if (run.person != CharacterIndex::Null)
         Person(run.person).behavior().ShowInteractiveView().Start();

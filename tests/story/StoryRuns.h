@@ -9,6 +9,8 @@
 #include <string>
 #include <vector>
 
+struct SaveData;
+
 // One way through a scene. It begins on the first morning of a run, with the hero alone and without gold.
 struct StoryRun
 {
@@ -48,8 +50,8 @@ void ForgetAchievements();
 bool HasEarned(AchievementID achievement);
 
 // Plays each row of a table through the real scenes of the game three times: watched, skipped, and disturbed.
-// The third breaks off before the last word, loads the game as it was before, and plays the scene again with
-// a player who tries to leave, save and walk at every line. All must come to the same end.
+// The third closes the window before the last word, comes back to what was kept then, and plays the scene
+// again with a player who tries to leave, save and walk at every line. All must come to the same end.
 // TOWN_PICTURES=<folder> keeps a picture of each line, STORY_SCRIPT=1 prints them, and STORY_RUN=<text> plays
 // only the rows whose names hold it.
 class StoryRuns : public Town
@@ -66,8 +68,9 @@ private:
     // Answers how often the player had to respond.
     int PlaySkipped(const StoryRun& run);
     void PlayDisturbed(const StoryRun& run, int responses);
-    // Instead of the last of so many responses, unless that is to a notice, which outlasts any scene.
-    void BreakOff(const StoryRun& run, int responses);
+    // Instead of the last of so many responses, unless that is to a notice, which outlasts any scene. Returns
+    // the run to come back to.
+    std::unique_ptr<SaveData> CloseWindow(const StoryRun& run, int responses);
     // Tries the keys that save, open the menu and walk, and dismisses the words with the key that leaves.
     // False if there is something else to respond to.
     bool Fidget();
