@@ -24,12 +24,15 @@ void TipSheet::Show(std::vector<Box*> cards_, std::optional<std::size_t> kept)
     pages.clear();
     if (cards.empty())
         return;
-    Vec2 size;
     for (std::size_t next = 0; next < cards.size();)
     {
         const std::size_t first = next;
         pages.push_back({first, PageFrom(next, kept)});
-        const Vec2 taken = *Arrange(pages.back().cards);
+    }
+    Vec2 size;
+    for (const Page& page : pages)
+    {
+        const Vec2 taken = Lay(page.cards);
         size = {std::max(size.x, taken.x), std::max(size.y, taken.y)};
     }
     Owner().Get<Box>().SetSize(size + rim);
@@ -45,23 +48,33 @@ TipSheet::Places TipSheet::PageFrom(std::size_t& next, std::optional<std::size_t
     for (Places more = page; next < cards.size(); ++next)
     {
         more.insert(next);
-        if (!Arrange(more))
+        if (!Arrange(more, 2, room - rim.y))
             break;
         page = more;
     }
     return page;
 }
 
-std::optional<Vec2> TipSheet::Arrange(const Places& page) const
+Vec2 TipSheet::Lay(const Places& page) const
 {
-    constexpr int columns = 2;
+    constexpr float step = 10;
+    std::optional<Vec2> taken;
+    if (pages.size() == 1)
+        taken = Arrange(page, 1, room - rim.y);
+    for (float length = 0; !taken; length += step)
+        taken = Arrange(page, 2, length);
+    return *taken;
+}
+
+std::optional<Vec2> TipSheet::Arrange(const Places& page, int columns, float length) const
+{
     constexpr float gap = 36;
     Vec2 at, taken;
     int column = 1;
     for (const std::size_t place : page)
     {
         const Vec2 size = cards[place]->Size();
-        if (at.y > 0 && at.y + size.y > room - rim.y)
+        if (at.y > 0 && at.y + size.y > length)
         {
             if (++column > columns)
                 return std::nullopt;
@@ -85,7 +98,7 @@ void TipSheet::ShowCurrent()
     const Places& shown = pages[Current()].cards;
     for (std::size_t i = 0; i < cards.size(); ++i)
         cards[i]->Owner().SetActive(shown.contains(i));
-    Arrange(shown);
+    Lay(shown);
     Bind<Label>(BindObject(Owner(), "翻页"), "Text")
         .SetText("翻页 " + std::to_string(Current() + 1) + "/" + std::to_string(pages.size()));
 }

@@ -29,8 +29,10 @@ private:
     void OnMade() override;
     // As many as fit beside the kept one; `next` is the first that doesn't.
     Places PageFrom(std::size_t& next, std::optional<std::size_t> kept) const;
-    // Column after column. Returns what they take, or nothing if there are too many.
-    std::optional<stage::Vec2> Arrange(const Places& page) const;
+    // In one column, if that holds them all, or else in two of much the same length. Returns what they take.
+    stage::Vec2 Lay(const Places& page) const;
+    // Column after column, each up to so long. Returns what they take, or nothing if there are too many.
+    std::optional<stage::Vec2> Arrange(const Places& page, int columns, float length) const;
     std::size_t Current() const;
     void ShowCurrent();
     void LeafTo(std::size_t page);
