@@ -307,6 +307,17 @@ TEST_F(KitTest, ToastsComeAndGoByThemselves)
     EXPECT_FALSE(driver.Shows("ToastCanvas"));
 }
 
+TEST_F(KitTest, AToastKeepsOffTheAnswers)
+{
+    ToastManager::ShowToast("自动保存");
+    InteractiveSelectView::ShowSelectView({"甲", "乙", "丙"}, {});
+    driver.Wait(0.5f);
+    Look("toast and answers");
+    const auto& toast = driver.Find("ToastCanvas/提示")->Get<Box>();
+    const auto& answer = driver.Find("选项")->Children().front()->Get<Box>();
+    EXPECT_GT(toast.SceneCentre().y - answer.SceneCentre().y, (toast.Size().y + answer.Size().y) / 2);
+}
+
 TEST_F(KitTest, StackedToastsAreFewAndMakeRoomAgain)
 {
     for (int round = 0; round < 2; round++)

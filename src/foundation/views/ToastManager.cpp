@@ -1,6 +1,7 @@
 #include "foundation/views/ToastManager.h"
 
 #include "Time.h"
+#include "foundation/telling/InteractiveSelectView.h"
 
 #include <algorithm>
 
@@ -65,6 +66,15 @@ void ToastManager::OnMade()
 {
     toastTextView = &stage::Bind<ToastTextView>(Owner(), "提示");
     toastTextView->Owner().SetActive(false);
+    usualHeight = toastTextView->Owner().position.y;
+}
+
+void ToastManager::OnLateFrame()
+{
+    constexpr float aboveAnswers = 910;
+    const bool covers =
+        InteractiveSelectView::GetInstanceActive() && !InteractiveSelectView::IsOverSomebody();
+    toastTextView->Owner().position.y = covers ? aboveAnswers : usualHeight;
 }
 
 void ToastManager::ShowToast(const std::string& text)

@@ -38,5 +38,8 @@ public:
 private:
     bool OnInput() override { return false; }
     void OnMade() override;
+    // Above the answers of a question, never before them.
+    void OnLateFrame() override;
     ToastTextView* toastTextView = nullptr;
+    float usualHeight = 0;
 };
