@@ -1,7 +1,6 @@
 #include "story/screens/CityBackgroundView.h"
 
 #include "Box.h"
-#include "Drawn.h"
 #include "Label.h"
 #include "Painter.h"
 #include "PictureBox.h"
@@ -71,47 +70,22 @@ void Hang(Object& sign, const std::string& words)
         label->SetText(words);
 }
 
-// The picture with all that stirs in it, as it is now.
-PicturePtr Still(const PicturePtr& picture, Object& life)
-{
-    const auto width = static_cast<float>(picture->Width()), height = static_cast<float>(picture->Height());
-    const auto paint = [&](Painter& painter)
-    {
-        painter.Draw(picture, {1, 0, 0, -1, 0, height}, {0, 0, width, height});
-        const Affine toPicture = Affine::Scale(1, -1) * life.Place().Inverse();
-        life.ForEach(
-            [&](Object& part)
-            {
-                if (auto* drawn = part.Find<Drawn>())
-                    drawn->Draw(painter, toPicture * part.Place());
-            });
-    };
-    return Pictures::Painted(picture->Width(), picture->Height(), paint);
-}
-
-// The place as it looks behind the stage by day: a little out of focus, with thin mist where people stand. No
-// colour is lost, and whoever speaks before it stands out.
+// The place as it looks behind the stage by day: a little out of focus. No colour is lost, and whoever speaks
+// before it stands out.
 PicturePtr DepthOf(const PicturePtr& place)
 {
-    constexpr Color mist = Color::Hex(0xf6ecd2);
-    constexpr float thickest = 0.25f, height = 0.55f, reach = 0.24f; // shares of the picture's height
     constexpr float apart = 0.8f;
     constexpr std::array<Vec2, 5> images = {
         {{}, {-apart, -apart}, {apart, apart}, {apart, -apart}, {-apart, apart}}};
-    const Rect all{0, 0, static_cast<float>(place->Width()) / 2, static_cast<float>(place->Height()) / 2};
+    const int width = place->Width() / 2, height = place->Height() / 2;
+    const Rect all{0, 0, static_cast<float>(width), static_cast<float>(height)};
     const auto paint = [&](Painter& painter)
     {
         float drawn = 0; // each weighs as much as those below it
         for (const Vec2 image : images)
             painter.Draw(place, {1, 0, 0, -1, image.x, all.height + image.y}, all, {1, 1, 1, 1 / ++drawn});
-        for (float y = 0; y < all.height; ++y)
-        {
-            const float away = (y / all.height - height) / reach;
-            painter.Fill({}, {0, y, all.width, 1},
-                         {mist.r, mist.g, mist.b, thickest * std::exp(-away * away)});
-        }
     };
-    return Pictures::Painted(place->Width() / 2, place->Height() / 2, paint);
+    return Pictures::Painted(width, height, paint);
 }
 
 // What turns a picture into a deeper tone of its own sky.
@@ -143,7 +117,8 @@ void CityBackgroundView::Darken(float dusk)
         return std::lerp(1.f, share, dusk);
     };
     Bind<Box>(Owner(), "远处").tint = {mix(evening.r), mix(evening.g), mix(evening.b)};
-    Bind<Box>(Owner(), "纵深").tint.a = dims ? 0 : dusk;
+    for (const char* layer : {"纵深", "街雾"})
+        Bind<Box>(Owner(), layer).tint.a = dims ? 0 : dusk;
     Bind<Box>(Owner(), "街面").tint.a = 1 - dusk;
 }
 
@@ -155,7 +130,7 @@ void CityBackgroundView::ShowPicture(const std::string& picture)
     Object& life = BindObject(Owner(), "生息");
     life.DestroyChildren();
     BringToLife(life, picture);
-    Bind<PictureBox>(Owner(), "纵深").picture = dims ? nullptr : DepthOf(Still(box.picture, life));
+    Bind<PictureBox>(Owner(), "纵深").picture = dims ? nullptr : DepthOf(box.picture);
 }
 
 void CityBackgroundView::Reload()
