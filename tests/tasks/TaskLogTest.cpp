@@ -152,6 +152,10 @@ TEST_F(TaskLog, LeafsThroughManyTipsWhileTheStoryStays)
     EXPECT_EQ(Cards("标题").front(), all.front()) << "after the last page comes the first";
     GameParty::AcceptTask(MakeTask(黑风寨救人));
     EXPECT_EQ(Cards("标题").back(), "【支线】黑风寨救人");
+    std::ranges::rotate(GameParty::AcceptTasks(), GameParty::AcceptTasks().end() - 1);
+    GameParty::SendTaskChangeAction();
+    EXPECT_EQ(Cards("标题").front(), "【支线】黑风寨救人")
+        << "whatever is put before the others is seen there";
 }
 
 } // namespace

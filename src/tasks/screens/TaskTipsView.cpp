@@ -60,14 +60,30 @@ void TaskTipsView::OnDestroyed()
     itemChange.reset();
 }
 
+static bool Holds(const GameTaskList& list, const GameTaskPtr& task)
+{
+    return std::ranges::count(list, task) > 0;
+}
+
+std::optional<std::size_t> TaskTipsView::NewsAmong(const GameTaskList& tasks) const
+{
+    if (told.empty() || tasks.empty())
+        return std::nullopt;
+    for (std::size_t i = 0; i < tasks.size(); ++i)
+        if (!Holds(told, tasks[i]))
+            return i;
+    const bool isSorted = tasks.front() != told.front() && Holds(tasks, told.front());
+    return isSorted ? std::optional<std::size_t>(0) : std::nullopt;
+}
+
 void TaskTipsView::RefrshTaskTips()
 {
+    GameTaskList tasks = GameParty::AcceptTasks();
+    std::erase_if(tasks, [](const GameTaskPtr& task) { return !task->show; });
     std::vector<Box*> cards;
     std::optional<std::size_t> newestOfStory;
-    for (const GameTaskPtr& task : GameParty::AcceptTasks())
+    for (const GameTaskPtr& task : tasks)
     {
-        if (!task->show)
-            continue;
         if (task->GetTaskType() == GameTaskType::Main)
             newestOfStory = cards.size();
         TaskTipCell& cell = taskTipCells.At(cards.size());
@@ -77,7 +93,8 @@ void TaskTipsView::RefrshTaskTips()
     taskTipCells.HideFrom(cards.size());
     taskPanel->SetActive(!cards.empty());
     stage::Layout::Refresh(*taskPanel->Parent());
-    sheet->Show(std::move(cards), newestOfStory);
+    sheet->Show(std::move(cards), newestOfStory, NewsAmong(tasks));
+    told = std::move(tasks);
     taskPanel->position.x = TargetX();
 }
 

@@ -26,6 +26,8 @@ private:
     void OnFrame() override;
     void OnDestroyed() override;
     void RefrshTaskTips();
+    // The place of a task that hasn't been told yet, or has been put before the others.
+    std::optional<std::size_t> NewsAmong(const GameTaskList& tasks) const;
     void OnClickShowOrHideButton();
     bool& ShowTips();
     float TargetX();
@@ -37,6 +39,7 @@ private:
     stage::Object *taskPanel = nullptr, *showOrHideButton = nullptr;
     TipSheet* sheet = nullptr;
     float shownX = 0;
+    GameTaskList told;
     CellList<TaskTipCell> taskTipCells;
     Listeners<>::Listening taskChange, itemChange;
 };

@@ -16,10 +16,11 @@ void TipSheet::OnMade()
     stage::OnClick(Owner(), "翻页", [this] { LeafTo((Current() + 1) % pages.size()); });
 }
 
-void TipSheet::Show(std::vector<Box*> cards_, std::optional<std::size_t> kept)
+void TipSheet::Show(std::vector<Box*> cards_, std::optional<std::size_t> kept,
+                    std::optional<std::size_t> news)
 {
-    if (!cards.empty() && cards_.size() > cards.size() && kept != cards_.size() - 1)
-        openAt = cards_.size() - 1;
+    if (news && news != kept)
+        openAt = *news;
     cards = std::move(cards_);
     pages.clear();
     if (cards.empty())

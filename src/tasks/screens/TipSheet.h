@@ -13,8 +13,9 @@ class TipSheet : public stage::PointerTarget
 {
 public:
     float room = 0; // how long it may become
-    // `kept` is the place of one that stands on every page. A new one comes up by itself.
-    void Show(std::vector<stage::Box*> cards, std::optional<std::size_t> kept);
+    // `kept` is the place of one that stands on every page, `news` of one that comes up by itself.
+    void Show(std::vector<stage::Box*> cards, std::optional<std::size_t> kept,
+              std::optional<std::size_t> news);
 
     bool OnWheel(float steps) override;
 
