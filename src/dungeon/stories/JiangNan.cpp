@@ -60,11 +60,14 @@ static Script TaskDaNaoYeLangBang(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::野狼帮赵天龙, 1);
 
     Stand({zud, 苏七七}, {赵天龙});
+    const Extras lad{.figures = {"帮派弟子刀"}, .size = 0.8f, .armed = false};
     DrawAll();
+    lad.Stand(60);
     co_await Receive({.prestige = 200, .items = {Stars(1)}});
-    GoOff(赵天龙, 0.6f);
+    GoOff(赵天龙, 1.2f);
     co_await Narrate("{赵天龙}抓过身边一个小喽啰，往剑尖上一推，自己撞破后窗跑了。");
     ComeOn(岩刚, 380);
+    lad.Act("kneel");
     Act(zud, "sheathe");
     Narrate("弈长风急忙收剑。一条大汉抢上来，把那吓软了的孩子接在怀里。");
     Say(zud, "{岩刚}。晴儿关在哪里？");

@@ -7,6 +7,7 @@
 #include "npc/SmallTalk.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 
 // The streets of 金陵城: a shopkeeper, and the thug who protects him.
 
@@ -40,10 +41,13 @@ Script ReportToTheShopkeeper()
     Set(VariableIndex::教训王老二, 3);
 }
 
+const Extras brothers{{"地痞刀", "地痞盾", "地痞弓"}};
+constexpr float besideHim = 780;
+
 Script SpareTheThugs(bool alone)
 {
-    Stand({zud}, {王老二});
     Act(王老二, "kneel");
+    brothers.Act("kneel");
     Say(王老二, "大侠大侠！我们错了！饶我们一命吧，我们再也不敢干坏事了！");
     co_await Say(zud, "哼，这次就饶了你们，以后还敢干坏事我绝不手软！");
     if (alone)
@@ -89,8 +93,10 @@ Script TalkWithJinYiZhi()
 Script TalkWithWangLaoEr()
 {
     Say(zud, "你就是王老二？以后不准找别人要保护费听到没有！");
-    Say(王老二,
+    co_await Say(
+        王老二,
         "哟，好大的口气啊，你不会以为老子手底下没什么兄弟吧？都给我出来，给这喜欢多管闲事的小子一点教训！");
+    brothers.ComeOn(besideHim);
     Say(zud, "哼，我们可不怕你们这群臭鱼烂虾！");
     co_await Say(王老二, "可恶，你小子竟然这么嚣张！有种你们就一个人来单挑我们这一群人！");
     const bool alone = co_await Choose("单挑一群", "群殴他们") == 0;
@@ -98,7 +104,10 @@ Script TalkWithWangLaoEr()
         alone ? "哈哈哈，你小子说好了可不准反悔啊！兄弟们给我上！" : "哼，你小子真是怂，那就一起上吧！";
     const char* street = alone ? "金陵城-单挑" : "金陵城-群殴";
     co_await Say(王老二, taunt);
-    if (co_await Contest(GameEventType::地痞王老二, street))
+    const bool won = co_await Contest(GameEventType::地痞王老二, street);
+    Stand({zud}, {王老二});
+    brothers.Stand(besideHim);
+    if (won)
         co_await SpareTheThugs(alone);
     else
         co_await TurnBackTime();
