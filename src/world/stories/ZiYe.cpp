@@ -2,6 +2,7 @@
 
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
+#include "config/names/GameTaskIndex.h"
 #include "config/names/VariableIndex.h"
 #include "state/PartyMembers.h"
 #include "state/PartyPlace.h"
@@ -92,7 +93,8 @@ Script ComeAlong()
     Go(zud, midRoom, 0.3f);
     Say(zud, "你别动，伤口又裂开了。");
     Say(紫夜, "看来一时半会儿是逞不了强了。也罢，我先跟着你。外甥养姨，天经地义。");
-    co_await Say(zud, "呃……那……好吧。");
+    Say(zud, "呃……那……好吧。");
+    co_await Say(顾梦瑶, "姨是认下了，船还没着落呢。出城往东南走，[临安城]就靠着海。");
 }
 
 } // namespace
@@ -114,4 +116,5 @@ Script FindZiYe()
     HidePicture();
     GameParty::RecruitCharacter(紫夜);
     Set(VariableIndex::遇见紫夜, 3);
+    Retell(GameTaskIndex::海上寻仙);
 }
