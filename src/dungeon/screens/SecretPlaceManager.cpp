@@ -108,7 +108,9 @@ void SecretPlaceManager::MakePanels()
     const std::string backdrop = "副本背景/" + layout->backdrop;
     Bind<PictureBox>(*canvas, "景").Show("UIResource/" + backdrop);
     BringToLife(BindObject(*canvas, "生息"), backdrop);
-    BindObject(*canvas, "戏中人").Add<PlaceStage>(Bind<Box>(*canvas, "行装")).waitsForPuppets = true;
+    auto& stories = BindObject(*canvas, "戏中人").Add<PlaceStage>(Bind<Box>(*canvas, "行装"));
+    stories.waitsForPuppets = true;
+    stories.veil = 0.35f;
 
     rewardProcessView = &BindObject(*canvas, "奖励进度").Add<RewardProgressView>();
     ShowProgress(false);
