@@ -88,7 +88,7 @@ PicturePtr DepthOf(const PicturePtr& place)
     return Pictures::Painted(width, height, paint);
 }
 
-// What turns a picture into a deeper tone of its own sky.
+// What turns a picture into a deeper and colder tone of its own sky.
 Color EveningOf(const Picture& picture)
 {
     const Pixels pixels = Pictures::Read(picture);
@@ -105,7 +105,7 @@ Color EveningOf(const Picture& picture)
         constexpr float depth = 0.56f, richness = 1.1f;
         return depth * std::pow(share / most, richness);
     };
-    return {deepen(sum.x), deepen(sum.y), deepen(sum.z)};
+    return Color{0.86f, 1, 1.25f} * Color{deepen(sum.x), deepen(sum.y), deepen(sum.z)};
 }
 
 } // namespace
