@@ -60,19 +60,14 @@ void TaskTipsView::OnDestroyed()
     itemChange.reset();
 }
 
-static bool Holds(const GameTaskList& list, const GameTaskPtr& task)
-{
-    return std::ranges::count(list, task) > 0;
-}
-
 std::optional<std::size_t> TaskTipsView::NewsAmong(const GameTaskList& tasks) const
 {
     if (told.empty() || tasks.empty())
         return std::nullopt;
     for (std::size_t i = 0; i < tasks.size(); ++i)
-        if (!Holds(told, tasks[i]))
+        if (std::ranges::count(told, tasks[i]) == 0)
             return i;
-    const bool isSorted = tasks.front() != told.front() && Holds(tasks, told.front());
+    const bool isSorted = tasks.front() != told.front() && std::ranges::count(tasks, told.front()) > 0;
     return isSorted ? std::optional<std::size_t>(0) : std::nullopt;
 }
 
