@@ -24,6 +24,11 @@ void Extras::Stand(float x) const
 void Extras::ComeOn(float x, float seconds) const
 {
     Stand(std::copysign(PuppetStage::wings, x));
+    StepTo(x, seconds);
+}
+
+void Extras::StepTo(float x, float seconds) const
+{
     for (int place = 0; const std::string& figure : figures)
         Puppets().Go(figure, PlaceInFile(x, place++), seconds);
 }

@@ -10,6 +10,7 @@
 #include "state/PartyMembers.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 
 // The elders of 灵汐派. They send the hero to sea, and much later are hosts to the sects on the worst night
 // of their house.
@@ -59,7 +60,10 @@ Script WakeToTheAttack()
     Act(zud, "draw");
     co_await Narrate("听到呼喊后，弈长风赶忙从床上跃起，穿上衣物便冲了出去。");
     ComeOn(古魔, 420, 0.5f);
+    ComeOn(张怀远, 950, 0.5f);
+    ComeOn(李朔方, 1250, 0.5f);
     co_await Wait(0.55f);
+    Act(张怀远, "attack");
     Act(zud, "attack");
     Flash("刀光/金", {250, 0}, 900, 2);
     Act(古魔, "death");
@@ -69,11 +73,14 @@ Script WakeToTheAttack()
 
 Script BeStabbedFromBehind()
 {
+    const Extras fleeing{.figures = {"武林弟子剑", "武林弟子刀", "武林弟子弓"}, .armed = false};
     Stand({zud, 顾梦瑶, 封玲露});
-    ComeOn(灵汐派杀手, 300, 0.7f);
-    ComeOn(古魔, 1200, 1.2f);
+    fleeing.ComeOn(300, 0.7f);
+    ComeOn(古魔, 1350, 1.2f);
     co_await Narrate("几人正走在路上，突然前方跑过来几个中原门派弟子，原来他们正被古魔追杀。");
-    StepTo(灵汐派杀手, -300, 0.5f);
+    fleeing.StepTo(-1400, 0.7f);
+    co_await Wait(0.7f);
+    ComeOn(灵汐派杀手, -300, 0.5f);
     StepTo(zud, 250, 0.5f);
     LookAt(灵汐派杀手, zud);
     LookAt(zud, 灵汐派杀手);

@@ -82,7 +82,7 @@ Script ForceTheDemonLordsGate()
 {
     Stand({zud, 紫夜}, {魔族统领});
     Act(魔族统领, "draw");
-    co_await SayAndStay(魔族统领, "站住！九黎主城，岂是你们乱闯的？再往前一步，休怪刀下无情！");
+    co_await SayAndStay(魔族统领, "站住！九黎主城，岂是你们乱闯的？再往前一步，休怪斧下无情！");
     if (co_await Choose("强行闯入", "暂时离开") != 0)
         co_return;
     co_await Say(魔族统领, "好胆！来人，给我拿下！");
