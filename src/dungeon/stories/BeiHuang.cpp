@@ -62,6 +62,7 @@ Script TaskQuShenNongDing(SecretPlaceLot lot)
     Stand({zud, 顾梦瑶});
     Extras{{"龙宫虾兵统领"}}.Stand(550);
     Extras{{"龙宫虾兵", "虾兵"}}.Stand(1050);
+    Flash("灵光/金", {800, -50}, 460, 6);
     Say(zud, "前面那个鼎应该就是[神农鼎]，有不少虾兵看守……");
     co_await Say(zud, "不过眼下情况紧急顾不了那么多，只能强行将[神农鼎]带走了！");
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::龙宫虾兵群, 1}, 1);
