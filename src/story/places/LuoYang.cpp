@@ -47,7 +47,7 @@ Script StepBetweenTheArmies()
     LookAt(zud, 呼延昭);
     Narrate("九黎剑再度举起时，剑下已换了人。");
     Say(呼延昭, "你到底还是站在那一边。弈长风，这一回，本君不会再留手。");
-    co_await Say(顾梦瑶, "长风，大街叫拒马封了，东西两头各有一个口子。咱们分两路，哪头也别空着。");
+    co_await Say(顾梦瑶, "长风，大街封了，东西两头各有一个口子。咱们分两路，哪头也别空着。");
 }
 
 Script SeeTheDemonLordFall()
