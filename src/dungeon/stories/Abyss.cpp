@@ -63,7 +63,7 @@ Script TaskQunZhaoPoJieZhu(SecretPlaceLot lot)
 
 static Script RescueHuangFuChuan()
 {
-    const Extras assassin{{"灵汐派杀手"}};
+    const Extras assassin{{"灵汐派杀手"}}, doorkeeper{{"灵汐派杀手刀"}};
     Stand({皇甫川}, {陆鼎天});
     assassin.Stand(900);
     Flash("毒雾/魔", {1450, -100}, 1200, 6);
@@ -75,7 +75,9 @@ static Script RescueHuangFuChuan()
     const bool withPupil = InParty(沈清雨);
     const CharacterIndex asker = withPupil ? 沈清雨 : zud;
     StepTo(皇甫川, -800);
-    ComeOn(zud, -300, 0.4f);
+    doorkeeper.Stand(-430);
+    doorkeeper.Act("lie");
+    ComeOn(zud, -20, 0.4f);
     ComeOn(紫夜, withPupil ? -1580 : -1220, 0.7f);
     if (withPupil)
         ComeOn(沈清雨, -1190, 0.6f);

@@ -141,7 +141,7 @@ Script LetTwoDaysPass()
 
 Script AskAboutTheLetter()
 {
-    Stand({zud, 封玲露}, {陆鼎天});
+    Stand({zud, 封玲露, 顾梦瑶}, {陆鼎天});
     Narrate("众人说了双绝门的惨事，问起那封信。陆鼎天撤了棋盘，先给封玲露倒了一碗热茶。");
     Say(陆鼎天, "洛阳一战之后，老夫留在正武派养伤，夜里撞见岳千山与古魔密谈。");
     Say(陆鼎天, "他们说的，正是双绝门。");
@@ -154,7 +154,7 @@ Script AskAboutTheLetter()
     Say(陆鼎天, "容老夫两日，给几位信得过的老友去信，说破他的行径。该到的人，一个也不能少。");
     co_await Say(zud, "嗯，这样也好。");
     co_await LetTwoDaysPass();
-    Stand({zud}, {封玲露});
+    Stand({zud}, {封玲露, 顾梦瑶});
     co_await Say(zud, "陆掌门和各派已经动身去了[洛阳城]的正武派。我们也走，别落在后头。");
     HidePicture();
     Set(VariableIndex::正魔恩怨, 4);
