@@ -59,7 +59,12 @@ const BattleDress* BattleDress::At(GridPos pos)
     if (!dungeon)
         return OfTheLand(pos);
     const auto layout = SecretPlaceLayout::Of(*dungeon);
-    const auto dress = std::ranges::find(All(), layout ? layout->backdrop : "", &BattleDress::name);
+    return Named(layout ? layout->backdrop : "");
+}
+
+const BattleDress* BattleDress::Named(std::string_view name)
+{
+    const auto dress = std::ranges::find(All(), name, &BattleDress::name);
     return dress == All().end() ? nullptr : &*dress;
 }
 

@@ -15,6 +15,8 @@ struct BattleDress
     // In a dungeon that of its backdrop, else one that the land at this tile asks for. Nullptr where the maps
     // go as they are.
     static const BattleDress* At(GridPos pos);
+    // Nullptr if there is none.
+    static const BattleDress* Named(std::string_view name);
     static const std::vector<BattleDress>& All();
 
     void PutOn(stage::TileMap& map) const;

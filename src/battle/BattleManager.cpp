@@ -37,13 +37,14 @@ std::string defeat;
 struct OwnGround
 {
     GameEventType foes{};
-    std::string ground;
+    std::string ground, dress;
 };
 
 const std::vector<OwnGround>& OwnGrounds()
 {
-    static const auto all =
-        ReadTable<OwnGround>("battle_grounds", {{"foes", &OwnGround::foes}, {"ground", &OwnGround::ground}});
+    static const auto all = ReadTable<OwnGround>(
+        "battle_grounds",
+        {{"foes", &OwnGround::foes}, {"ground", &OwnGround::ground}, {"dress", &OwnGround::dress}});
     return all;
 }
 
@@ -52,15 +53,19 @@ const ReadAtStart readAtStart([] { OwnGrounds(); });
 Story::BattleMap OwnMap(Story::Enemies enemies, const Story::BattleMap& map)
 {
     const auto own = std::ranges::find(OwnGrounds(), enemies.type, &OwnGround::foes);
-    return !map.underfoot && own != OwnGrounds().end() ? own->ground.c_str() : map;
+    if (map.underfoot || own == OwnGrounds().end())
+        return map;
+    Story::BattleMap ground(own->ground.c_str());
+    ground.dress = own->dress;
+    return ground;
 }
 
 std::optional<BattleGrid> LoadMap(const Story::BattleMap& map, GameEventType type, GridPos pos)
 {
-    if (!map.name.empty())
-        return BattleGrid::Load(map.name);
-    auto grid = BattleGrid::Load(GameEvent::GetBattleSceneFolder(type, pos), map.number);
-    const BattleDress* dress = BattleDress::At(pos);
+    const bool isNamed = !map.name.empty();
+    auto grid = isNamed ? BattleGrid::Load(map.name)
+                        : BattleGrid::Load(GameEvent::GetBattleSceneFolder(type, pos), map.number);
+    const BattleDress* dress = isNamed ? BattleDress::Named(map.dress) : BattleDress::At(pos);
     if (grid && dress)
         dress->PutOn(grid->tiles);
     return grid;

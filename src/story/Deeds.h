@@ -65,6 +65,7 @@ struct BattleMap
     static BattleMap Underfoot(int number = -1);
 
     std::string name;
+    std::string dress; // for a named map, a row of battle_dresses.tsv
     int number = -1;
     bool underfoot = false;
 };

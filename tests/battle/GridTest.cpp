@@ -296,6 +296,8 @@ TEST_F(BattleMaps, AFightInADungeonIsFoughtThere)
     arena.Enter(GameEventType::龙宫虾兵群, 1);
     EXPECT_EQ(BattleManager::battleGrid->name, "龙宫");
     visit.reset();
+    arena.Enter(GameEventType::江南古魔炎, 1);
+    EXPECT_EQ(BattleManager::battleGrid->tiles.properties.Text("backdrop"), "竹林") << "a dress of its own";
     EXPECT_EQ(errors.said, std::vector<std::string>{});
 }
 
