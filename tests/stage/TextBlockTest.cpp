@@ -111,6 +111,9 @@ TEST(TextBlockTest, LinesOfKnownTexts)
         {"一\n\n二\n", 9, {U"一", U"", U"二"}},
         {"一二……三", 3, {U"一", U"二……", U"三"}},
         {"一二", 0.5f, {U"一", U"二"}},
+        {"一二三四五六七八九。", 8, {U"一二三四五六七", U"八九。"}}, // no letter alone
+        {"一二三四五六七八九。\n十", 8, {U"一二三四五六七", U"八九。", U"十"}},
+        {"一二三四五六七八九十", 8, {U"一二三四五六七八", U"九十"}},
     };
     for (const auto& [text, letters, lines] : cases)
         EXPECT_EQ(LinesOf(Block(text, letters * 40)), lines) << text;

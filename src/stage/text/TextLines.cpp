@@ -19,6 +19,7 @@ void TextLines::Begin(const Measure& measure_)
 void TextLines::Set(const Letters& letters)
 {
     constexpr float tolerance = 0.05f; // a box may have been measured by this very text
+    Reopen(letters);
     while (spots.size() < letters.size())
     {
         const int index = static_cast<int>(spots.size());
@@ -79,11 +80,48 @@ void TextLines::NewLine(int first)
     lines.push_back({.first = first, .parting = first, .top = line.top + Height(line)});
 }
 
+void TextLines::Reopen(const Letters& letters)
+{
+    const auto goesOn = [&](const Line& line)
+    {
+        return line.first > 0 && letters[line.first - 1].code != U'\n';
+    };
+    if (!goesOn(lines.back()))
+        return;
+    while (goesOn(lines.back()))
+        lines.pop_back();
+    const Line last = lines.back();
+    lines.back() = {.first = last.first, .parting = last.first, .top = last.top};
+    spots.resize(last.first);
+    widest = 0;
+    for (const Line& line : lines)
+        widest = std::max(widest, line.width);
+}
+
+// Whether the paragraph ends with this letter, or with a mark or two behind it.
+static bool IsLastOfAll(const std::vector<TaggedText::Letter>& letters, int index)
+{
+    constexpr int most = 3;
+    int end = index + 1;
+    while (end < std::ssize(letters) && letters[end].code != U'\n')
+        if (MayPart(letters[end - 1].code, letters[end].code) || ++end - index > most)
+            return false;
+    return true;
+}
+
 // Ends the line where it may end, or else right here; the letters behind are set anew.
 void TextLines::Part(const Letters& letters)
 {
+    constexpr int least = 6; // letters that are left of a line when it gives some to the next
     Line& line = lines.back();
-    const int end = line.parting > line.first ? line.parting : static_cast<int>(spots.size());
+    int end = line.parting > line.first ? line.parting : static_cast<int>(spots.size());
+    if (IsLastOfAll(letters, end))
+        for (int earlier = end - 1; earlier - line.first >= least; --earlier)
+            if (MayPart(letters[earlier - 1].code, letters[earlier].code))
+            {
+                end = earlier;
+                break;
+            }
     spots.resize(end);
     line.size = line.width = 0;
     for (int index = line.first; index < end; ++index)

@@ -8,8 +8,8 @@ namespace stage
 {
 
 // Letters set in lines, one after the other: each line takes what fits, and a letter
-// too many takes along those it may not be parted from. Setting a text at once or
-// letter by letter comes to the same.
+// too many takes along those it may not be parted from. The last one of a paragraph
+// doesn't stand alone. Setting a text at once or letter by letter comes to the same.
 class TextLines
 {
 public:
@@ -60,6 +60,8 @@ private:
     Spot Next(const Letters& letters) const;
     void Take(const TaggedText::Letter& letter, const Spot& spot);
     void NewLine(int first);
+    // Begins the last paragraph anew, since its end decides where its lines break.
+    void Reopen(const Letters& letters);
     void Part(const Letters& letters);
 
     Measure measure;
