@@ -54,6 +54,8 @@ public:
     void MakeActionFinish();
     // The party gives up: a defeat, also in the formation step. Refused once no enemy is left.
     void Escape();
+    // The share of its life with which it did.
+    float lifeGivenUp = 0;
 
     int round = 0; // from 1 on
     bool isActorRound = false;

@@ -3,6 +3,7 @@
 #include "Log.h"
 #include "Object.h"
 #include "battle/BattleManager.h"
+#include "battle/Settlement.h"
 #include "config/names/EventTriggerResult.h"
 #include "foundation/Once.h"
 #include "model/GameActor.h"
@@ -80,6 +81,7 @@ void BattleCrtl::Escape()
 {
     if (battleEnd || (battleStart && aliveEnemyList.empty()))
         return;
+    lifeGivenUp = Settlement(*this).PartyLife();
     for (GameActor* actor : actorList)
         actor->SetHp(0);
     aliveActorList.clear();

@@ -14,7 +14,8 @@
 
 #include <algorithm>
 
-Settlement::Settlement(const BattleCrtl& battleCrtl) : extraRewards(battleCrtl.extraRewards)
+Settlement::Settlement(const BattleCrtl& battleCrtl)
+    : extraRewards(battleCrtl.extraRewards), lifeGivenUp(battleCrtl.lifeGivenUp)
 {
     for (GameActor* actor : GameParty::GameBattlers())
         if (std::ranges::find(battleCrtl.actorList, actor) != battleCrtl.actorList.end())
@@ -99,12 +100,17 @@ static float LifeLeft(const auto& side)
     return left / all;
 }
 
+float Settlement::PartyLife() const
+{
+    return std::max(LifeLeft(actors), lifeGivenUp);
+}
+
 std::string Settlement::Advise() const
 {
     // Medicine wins more than half of the fights that were lost by less, and hardly any of the others.
     constexpr float hopeless = 0.4f;
     // Who flees early has seen too little to be judged.
-    if (LifeLeft(enemies) - LifeLeft(actors) > hopeless)
+    if (LifeLeft(enemies) - PartyLife() > hopeless)
         return "眼下还不是对手。先四处历练，接些委托，强化了兵刃再来";
     if (BattleCrtl::AutoBattle() && !GameParty::GetItemListWithType(ItemType::药品).empty())
         return "自动战斗从不用药，包里的药要自己动手才用得上";

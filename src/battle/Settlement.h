@@ -23,6 +23,8 @@ public:
     void LoseFavor() const;
     // Two short lines after a lost fight: how near it was, and what would help most.
     std::string TellDefeat() const;
+    // The share that the party has left of all its life, or had when it gave up.
+    float PartyLife() const;
     std::vector<CharacterIndex> Fighters() const;
     // Takes the battle's skills, states and wounds off the fighters.
     void Dismiss() const;
@@ -35,6 +37,7 @@ private:
 
     std::vector<GameEnemy*> enemies;
     GameRewards extraRewards;
+    float lifeGivenUp;
 };
 
 // Unlocks what a victory over these enemies is worth, if anything.

@@ -102,12 +102,13 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
         SystemConfig::SetEmbattlePrepare(defeat.arranges);
         if (defeat.hasMedicine)
             GameParty::GainItem(ItemIndex::金疮药, 1);
-        const std::string told = Settlement(field).TellDefeat();
+        field.Escape();
+        BattleManager::TellDefeat();
+        const std::string told = Toast();
         EXPECT_EQ(told.substr(0, told.find('\n')), defeat.tells);
         EXPECT_NE(told.find(defeat.advises), std::string::npos) << told;
         GameParty::ItemList().clear();
         BattleCrtl::AutoBattle() = false;
-        field.Escape();
         ASSERT_TRUE(WaitFor([this] { return !battle; }));
     }
 }
