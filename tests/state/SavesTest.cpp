@@ -290,6 +290,23 @@ TEST_F(SavesTest, OnlyWhatCanBeReadCountsAsASave)
     EXPECT_FALSE(std::exchange(errors.said, {}).empty());
 }
 
+TEST_F(SavesTest, TheSlotsTellOfALaterAutosave)
+{
+    Begin();
+    std::int64_t now = Application::Ticks();
+    Application::SetClock([&] { return now += Application::ticksPerSecond; });
+    for (const bool automatic : {true, false, true})
+    {
+        ASSERT_TRUE(automatic ? SaveManager::AutoSaveData() : SaveManager::SaveGame(4));
+        LoadGameCanvas::ShowView();
+        EXPECT_EQ(driver.Shows("近况"), automatic);
+        driver.ClickText("自动存档");
+        EXPECT_FALSE(driver.Shows("近况"));
+        driver.Press(27);
+    }
+    Application::SetClock({});
+}
+
 TEST_F(SavesTest, KeepsTheNewestThirtyAutosaves)
 {
     Begin();

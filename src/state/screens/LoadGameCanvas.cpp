@@ -12,6 +12,8 @@
 #include "state/saves/SaveData.h"
 #include "state/saves/SaveManager.h"
 
+#include <algorithm>
+
 void LoadGameCanvas::ShowView()
 {
     LoadGameCanvas& view = GetInstance();
@@ -57,6 +59,10 @@ void LoadGameCanvas::LoadSaveView(Previews previewDatas)
     saves = std::move(previewDatas);
     const auto newest = SaveManager::GetAutoSaveDataPreivews();
     autoSaves.assign(newest.begin(), newest.end());
+    newestIsAutomatic =
+        !autoSaves.empty() &&
+        std::ranges::none_of(saves, [&](const auto& save)
+                             { return save && save->saveTime >= autoSaves.front()->saveTime; });
     segmentControl->SetSegmentIndex(0);
 }
 
@@ -65,6 +71,7 @@ void LoadGameCanvas::ShowTab(int tab)
     const bool slots = tab == 0;
     saveView->Owner().SetActive(slots);
     autoSaveView->Owner().SetActive(!slots);
+    stage::BindObject(Owner(), "近况").SetActive(slots && newestIsAutomatic);
     if (slots)
         saveView->ShowSaveView(saves,
                                [this](const SaveViewCell& cell, int index)

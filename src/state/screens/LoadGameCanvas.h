@@ -31,4 +31,5 @@ private:
     SaveView *saveView = nullptr, *autoSaveView = nullptr;
     SegmentControl* segmentControl = nullptr;
     Previews saves, autoSaves;
+    bool newestIsAutomatic = false;
 };
