@@ -77,6 +77,12 @@ TEST_F(Closing, WhoClosesTheWindowLosesNothing)
 
     CloseAndComeBack();
     EXPECT_EQ(GameParty::Gold(), 101);
+
+    GameParty::GainGold(1);
+    driver.Press('c');
+    driver.ClickText("退出游戏");
+    driver.ClickText("确定");
+    EXPECT_EQ(SaveManager::GetAutoSaveDataPreivews().at(0).gold, 102);
 }
 
 Script FightForMoney()

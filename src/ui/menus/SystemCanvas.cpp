@@ -72,5 +72,6 @@ void SystemCanvas::OnClickBackToTitleScene()
 
 void SystemCanvas::OnClickExitGame()
 {
-    AlertViewManager::ShowAlertView("提示", "确定要退出游戏？", "确定", stage::Stage::Quit, "取消");
+    AlertViewManager::ShowAlertView(
+        "提示", "确定要退出游戏？", "确定", [] { stage::Stage::whenClosed(); }, "取消");
 }
