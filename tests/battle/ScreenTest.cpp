@@ -8,6 +8,7 @@
 #include "battle/BattlerAnimator.h"
 #include "battle/Fighting.h"
 #include "battle/ScreenArena.h"
+#include "battle/screens/BloodStrip.h"
 #include "config/SystemConfig.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/EventTriggerResult.h"
@@ -437,6 +438,26 @@ TEST_F(OnScreen, AFaceShowsThroughAGiantAndCanBeClicked)
     EXPECT_EQ(battle->selectBattler, &hero);
     driver.Click(At(giant.currentPos, 0.7f));
     EXPECT_EQ(battle->selectBattler, &giant);
+}
+
+TEST_F(OnScreen, NoBarHidesAnother)
+{
+    // A king of the tortoises carries a stone, and so his bar is as high as that of the one behind him.
+    screen.Open(GameEventType::万年玄土龟);
+    driver.Press('g');
+    driver.Wait(1.5f);
+    std::vector<Vec2> bars;
+    Scenes::Root().ForEach(
+        [&](Object& object)
+        {
+            if (object.Find<BloodStrip>())
+                bars.push_back(At(&object));
+        });
+    ASSERT_EQ(bars.size(), battle->aliveBattlerList().size());
+    for (std::size_t i = 0; i < bars.size(); i++)
+        for (std::size_t j = 0; j < i; j++)
+            EXPECT_TRUE(std::abs(bars[i].x - bars[j].x) > 20 || std::abs(bars[i].y - bars[j].y) > 9)
+                << bars[i].x << ", " << bars[i].y << " and " << bars[j].y;
 }
 
 TEST_F(OnScreen, AStrikeAlongALineIsAimedByClickingOnWhomItHits)

@@ -90,6 +90,24 @@ void BloodStrip::ShowMarks()
                             battler->actionState != ActionState::InAction);
 }
 
+// Over a tall unit and the low one behind it both would lie in one place: the one behind moves up.
+Vec2 BloodStrip::ClearOfOthers(Vec2 place) const
+{
+    const Vec2 room = Vec2{90, 50} * Owner().scale.x;
+    const float depth = battler->animator->GetPosition().z;
+    for (const auto& child : Owner().Parent()->Children())
+    {
+        const auto* other = child->Find<BloodStrip>();
+        const GameBattler* unit = other ? other->battler.Get() : nullptr;
+        if (!unit || !unit->animator || unit->animator->GetPosition().z >= depth)
+            continue;
+        const Vec2 away = place - Vec2(child->position);
+        if (std::abs(away.x) < room.x && std::abs(away.y) < room.y)
+            place.y = child->position.y + room.y;
+    }
+    return place;
+}
+
 void BloodStrip::OnLateFrame()
 {
     if (!battler || !battler->animator || !battler->animator->Showing())
@@ -102,6 +120,6 @@ void BloodStrip::OnLateFrame()
 
     const float size = std::max(camera.Nearness(), 0.75f);
     Owner().scale = {size, size};
-    Owner().position =
-        CommonTools::WorldToCanvasPosition(BattlerFigure::Of(*battler).Top()) + Vec2{18, 10} * size;
+    Owner().position = ClearOfOthers(CommonTools::WorldToCanvasPosition(BattlerFigure::Of(*battler).Top()) +
+                                     Vec2{18, 10} * size);
 }

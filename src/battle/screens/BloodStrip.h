@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Component.h"
+#include "Geometry.h"
 #include "foundation/Listeners.h"
 
 class BattleCamera;
@@ -24,6 +25,7 @@ private:
     void OnLateFrame() override;
     void Reload();
     void ShowMarks();
+    stage::Vec2 ClearOfOthers(stage::Vec2 place) const;
 
     const stage::Handle<GameBattler> battler;
     const BattleCrtl& battle;
