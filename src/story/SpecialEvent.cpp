@@ -36,7 +36,7 @@ struct Guise
     std::string picture, figure;
     EventLook::Manner manner{};
     float opacity = 1;
-    bool taskFlag = false;
+    bool taskFlag = false, mutant = false;
 };
 
 const std::vector<Rule>& Rules()
@@ -54,7 +54,8 @@ const std::vector<Guise>& Guises()
                                                                   {"figure", &Guise::figure},
                                                                   {"manner", &Guise::manner},
                                                                   {"opacity", &Guise::opacity},
-                                                                  {"taskFlag", &Guise::taskFlag}});
+                                                                  {"taskFlag", &Guise::taskFlag},
+                                                                  {"mutant", &Guise::mutant}});
     return guises;
 }
 
@@ -109,6 +110,7 @@ EventLook SpecialEvent::Look() const
                     .figure = guise.figure,
                     .manner = guise.manner,
                     .face = GameParty::Pos().x > pos.x ? Direction::Right : Direction::Left,
+                    .mutant = guise.mutant,
                     .taskFlag = guise.taskFlag,
                     .tint = {1, 1, 1, guise.opacity}};
     return {};
