@@ -37,9 +37,10 @@ void DragMoveObject::Drag(Vec2 moved)
 
 void DragMoveObject::BringIntoView(Vec2 point)
 {
-    constexpr Vec2 reach{5.5f, 1.6f}; // from the middle of the view
+    constexpr Vec2 reach{5.5f, 3.2f}; // from the middle of the view
+    constexpr float restingHeight = -0.2f;
     goal = Confined({std::clamp(goal.x, point.x - reach.x, point.x + reach.x),
-                     std::clamp(goal.y, point.y - reach.y, point.y + reach.y)});
+                     std::clamp(restingHeight, point.y - reach.y, point.y + reach.y)});
 }
 
 void DragMoveObject::OnFrame()

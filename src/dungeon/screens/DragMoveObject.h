@@ -18,7 +18,8 @@ public:
     void moveFollowObject(stage::Vec2 to);
     // By a way of the pointer, in units of the canvas.
     void Drag(stage::Vec2 moved);
-    // Glides just far enough to show what lies around this point.
+    // Glides just far enough to show what lies around this point, and back to a height at which seven rows
+    // lie clear of the bars as soon as it can.
     void BringIntoView(stage::Vec2 point);
 
 private:

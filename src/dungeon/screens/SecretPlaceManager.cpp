@@ -47,7 +47,7 @@ static std::string TitleOf(SecretPlace place)
 // With room to drag the outermost lots from under the buffs, the ring and the menu bar.
 static Rect OutlineOf(const SecretPlaceLayout& layout)
 {
-    constexpr float beside = 3.7f, above = 2.5f, below = 2.6f;
+    constexpr float beside = 3.7f, above = 2.25f, below = 2.6f;
     const Rect lots = layout.Bounds();
     return {lots.x - beside, lots.y - below, lots.width + 2 * beside, lots.height + above + below};
 }
