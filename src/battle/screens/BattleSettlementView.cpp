@@ -29,13 +29,13 @@ void MoveFavor(const GameActor& actor)
         character.ChangeFavorability(-1, false);
 }
 
-// As high as its rows, up to so many.
-void FitRows(ScrollView& list, std::size_t most)
+// As high as its rows, up to so many. Fewer than a row lie in its middle.
+void FitRows(ScrollView& list, int most)
 {
-    const Grid& grid = list.Content().Get<Grid>();
-    const auto columns = static_cast<std::size_t>(std::max(grid.columns, 1));
-    const std::size_t rows =
-        std::clamp<std::size_t>((list.Content().Children().size() + columns - 1) / columns, 1, most);
+    Grid& grid = list.Content().Get<Grid>();
+    const int count = static_cast<int>(list.Content().Children().size());
+    grid.columns = std::clamp(count, 1, std::max(grid.columns, 1));
+    const int rows = std::clamp((count + grid.columns - 1) / grid.columns, 1, most);
     list.Owner().Get<Box>().SetLength(Axis::Down, static_cast<float>(rows) * (grid.cell.y + grid.spacing.y) -
                                                       grid.spacing.y);
 }
