@@ -70,7 +70,7 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
     DrawAll();
     co_await Narrate("杀手都倒下了。黑袍尊者退到竹林边上，再没有路了。");
     StepTo(zud, 0);
-    co_await Narrate("弈长风伸手去揭他的面巾。指尖刚碰到布角，头顶的月光忽然没了。");
+    co_await Narrate("弈长风伸手去揭他的面巾。指尖刚碰到布角，头顶的日光忽然没了。");
     StepTo(黑袍尊者, 1300, 0.4f);
     Enter(古魔领主炎, {700, 1200}, PuppetStage::manHeight);
     StepTo(古魔领主炎, 560, 0.35f);
