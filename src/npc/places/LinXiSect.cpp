@@ -140,7 +140,7 @@ Script TalkWithHuangFuChuan()
     Complete(GameTaskIndex::净化灵脉的材料);
     GameParty::ExpelCharacter(沈清雨);
     co_await HearTheHeadOfTheSect();
-    co_await Later("聊天完毕跟掌门告辞后，众人各自收拾行李，做好了出发的准备。", 0.8f);
+    co_await Later("聊天完毕跟掌门告辞后，\n众人各自收拾行李，做好了出发的准备。", 0.8f);
     Stand({zud, 顾梦瑶});
     co_await Say(顾梦瑶, "[临安城]位于江南地区，从即墨城一直往南就能到达，准备好就出发吧。");
     Accept(GameTaskIndex::海上寻仙);

@@ -23,7 +23,7 @@ Script TalkWithFengYunYang()
     if (co_await PutOff(封云扬, "不急。这台上打一场，抵得过三年苦练。谁的功夫还卡着，先过了这一关再动身。"))
         co_return;
     SpareCheckpoint();
-    co_await Overlay("一行人赶到了洛阳，随后到了武林大会的日子，各派齐聚正武派中……", "厅堂/正武派");
+    co_await Overlay("一行人赶到了洛阳，随后到了武林大会的日子，\n各派齐聚正武派中……", "厅堂/正武派");
     Set(VariableIndex::参加武林大会, 2);
     MoveTo(CityIndex::洛阳城, 1);
     CitySceneManager::CheckCityEvent();
