@@ -33,8 +33,8 @@ public:
     void Exit(const std::string& who, float seconds);
     // Keeps facing that one from now on, whoever else stands about.
     void LookAt(const std::string& who, const std::string& whom);
-    // Plays a track once and stands again. Whoever kneels, sits, lies or dies stays so until the next move. Who
-    // strikes or plays "draw" keeps his weapon in his hands until he plays "sheathe". Who has only just
+    // Plays a track once and stands again. Whoever kneels, sits, lies or dies stays so until the next move.
+    // Who strikes or plays "draw" keeps his weapon in his hands until he plays "sheathe". Who has only just
     // entered, walks or is down does these two unseen.
     void Act(const std::string& who, const std::string& track);
     // Everybody there draws who hasn't yet. False if nobody had to.
