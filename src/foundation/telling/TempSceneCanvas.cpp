@@ -36,7 +36,7 @@ void TempSceneCanvas::OnMade()
     backgroundImage = &stage::Bind<stage::PictureBox>(Owner(), "背景");
     life = &stage::BindObject(Owner(), "生息");
     puppets = &stage::Bind<PuppetStage>(Owner(), "戏台");
-    // The lamps of the epilogues.
+    // They hang on a black page.
     BringToLife(stage::BindObject(Owner(), "垂灯"), "框架/幕间");
     textBackgroundColor = &stage::Bind<stage::PictureBox>(Owner(), "底色");
     centerText = &stage::Bind<stage::Label>(Owner(), "旁白");
