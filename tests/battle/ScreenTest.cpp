@@ -433,8 +433,19 @@ TEST_F(OnScreen, AFaceShowsThroughAGiantAndCanBeClicked)
     battle->DeselectBattler();
     battle->Place(giant, hero.currentPos - GridPos{1, 1}, Direction::Left);
     driver.Wait(0.5f);
-    EXPECT_LT(giant.animator->SkeletonTransfrom().Get<Figure>().tint.a, 0.6f);
+    EXPECT_EQ(giant.animator->SkeletonTransfrom().Get<Figure>().tint.a, 1);
+    Picture("5-巨人");
+    const auto nearestOf = [](const GameBattler& unit)
+    {
+        float depth = 0;
+        unit.animator->SkeletonTransfrom().ForEach([&](Object& part)
+                                                   { depth = std::min(depth, part.Depth()); });
+        return depth;
+    };
+    EXPECT_LT(nearestOf(hero), nearestOf(giant));
     driver.Click(At(hero.currentPos, 0.85f));
+    driver.Wait(0.5f);
+    Picture("5-巨人-选中");
     EXPECT_EQ(battle->selectBattler, &hero);
     driver.Click(At(giant.currentPos, 0.7f));
     EXPECT_EQ(battle->selectBattler, &giant);

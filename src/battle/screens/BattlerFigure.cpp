@@ -42,25 +42,6 @@ Sprite& AddSprite(Object& parent, const std::string& name)
     return sprite;
 }
 
-// A puppet once more, in another light and so much aside.
-class Echo : public Drawn
-{
-public:
-    Echo(Figure& figure_, Color light_, float aside_) : figure(figure_), light(light_), aside(aside_) {}
-
-    void Draw(Painter& painter, const Affine& place) override
-    {
-        const float right = std::abs(place.d) * aside;
-        TintingPainter tinting(painter, light);
-        figure.Draw(tinting, Affine::Move({right, right / 3}) * place);
-    }
-
-private:
-    Figure& figure;
-    const Color light;
-    const float aside;
-};
-
 Routine Flare(Sprite* spark)
 {
     constexpr float seconds = 0.2f;
@@ -89,6 +70,30 @@ void Fit(Object& overlay, const StateObject& state, const Rect& body)
 
 } // namespace
 
+// A puppet once more, in another light and so much aside.
+class BattlerFigure::Echo : public Drawn
+{
+public:
+    Echo(Figure& figure_, Color light_, float aside_ = 0, std::string_view part_ = {})
+        : light(light_), figure(figure_), aside(aside_), part(part_)
+    {
+    }
+
+    void Draw(Painter& painter, const Affine& place) override
+    {
+        const float right = std::abs(place.d) * aside;
+        TintingPainter tinting(painter, light);
+        figure.DrawPart(tinting, Affine::Move({right, right / 3}) * place, part);
+    }
+
+    Color light;
+
+private:
+    Figure& figure;
+    const float aside;
+    const std::string_view part; // all of it if none is named
+};
+
 BattlerFigure::BattlerFigure(GameBattler& battler_, const BattleCrtl& battle_, BattleCamera& camera_,
                              Object& numbers_)
     : BattlerAnimator(battler_), battle(battle_), camera(camera_), numbers(numbers_)
@@ -110,7 +115,9 @@ void BattlerFigure::OnMade()
     behind.position.z = -justInFront;
     behind.Add<Echo>(*figure, Color::Hex(0x3a2412, 0.16f), 0.05f);
     trace = &SkeletonTransfrom().AddChild("残影");
-    trace->Add<Echo>(*figure, Color{1, 1, 1, 0.55f}, 0.f);
+    trace->Add<Echo>(*figure, Color{1, 1, 1, 0.55f});
+    bodyGlimpse = &SkeletonTransfrom().AddChild("透身").Add<Echo>(*figure, Color{1, 1, 1, 0});
+    faceGlimpse = &SkeletonTransfrom().AddChild("透面").Add<Echo>(*figure, Color{1, 1, 1, 0}, 0.f, "head");
     AddBlot();
     if (const auto* enemy = dynamic_cast<const GameEnemy*>(battler.Get());
         enemy && enemy->enemyData().mutantFlag)
@@ -128,25 +135,35 @@ void BattlerFigure::AddMutantAura()
     mutantAura->Owner().position = {body.Centre().x, body.height * share / 2, -2 * justInFront};
 }
 
-// Faces must be seen, and whoever is selected down to the belt.
-float BattlerFigure::VeilFor(const GameBattler& other) const
+// A glimpse of it, over whoever stands nearest before this point.
+void BattlerFigure::ShineThrough(Echo& glimpse, Vec2 point, float strength)
 {
-    const auto* behind = static_cast<const BattlerFigure*>(other.animator.Get());
-    if (!behind || behind->Owner().position.z <= Owner().position.z)
-        return 1;
-    const auto covers = [&](Vec2 point)
-    {
-        return PartAt(behind->SkeletonTransfrom().Place()(point)) != Part::None;
-    };
-    if (covers(behind->head.Centre()))
-        return 0.5f;
-    return battle.selectBattler == &other && covers(behind->figure->Bounds().Centre()) ? 0.7f : 1;
+    const Vec2 place = SkeletonTransfrom().Place()(point);
+    const float depth = Owner().position.z;
+    float nearest = depth;
+    BattleField::EachAlive(*battler, TargetType::Both,
+                           [&](const GameBattler& other)
+                           {
+                               const auto* before = static_cast<const BattlerFigure*>(other.animator.Get());
+                               if (before && before->Owner().position.z < nearest &&
+                                   before->PartAt(place) != Part::None)
+                                   nearest = before->Owner().position.z;
+                           });
+    const bool isHidden = nearest < depth;
+    const float change = 3 * Time::Frame();
+    float& alpha = glimpse.light.a;
+    alpha = std::clamp(isHidden ? strength : 0, alpha - change, alpha + change);
+    glimpse.Owner().SetActive(alpha > 0);
+    if (isHidden)
+        glimpse.Owner().position.z = nearest - depth + 3 * justInFront;
 }
 
 void BattlerFigure::OnLateFrame()
 {
     ShowTrace();
     TintFigure();
+    ShineThrough(*bodyGlimpse, figure->Bounds().Centre(), battle.selectBattler == battler.Get() ? 0.3f : 0);
+    ShineThrough(*faceGlimpse, head.Centre(), 0.6f);
 }
 
 void BattlerFigure::ShowTrace()
@@ -160,12 +177,6 @@ void BattlerFigure::ShowTrace()
 // The puppet is given its tint anew in every frame.
 void BattlerFigure::TintFigure()
 {
-    float goal = 1;
-    if (battle.selectBattler != battler.Get())
-        BattleField::EachAlive(*battler, TargetType::Both,
-                               [&](const GameBattler& other) { goal = std::min(goal, VeilFor(other)); });
-    veil = std::clamp(goal, veil - 3 * Time::Frame(), veil + 3 * Time::Frame());
-    figure->tint.a *= veil;
     if (!mutantAura)
         return;
     mutantAura->tint.a = figure->tint.a;

@@ -44,10 +44,12 @@ public:
     void SetDead(Action<> done) override;
 
 private:
+    class Echo;
+
     void OnMade() override;
     void OnLateFrame() override;
-    // How much of it may be seen if the other one stands behind it.
-    float VeilFor(const GameBattler& other) const;
+    // Faces must be seen whoever stands before them, and whoever is selected down to the belt.
+    void ShineThrough(Echo& glimpse, stage::Vec2 point, float strength);
     void AddBlot();
     void AddMutantAura();
     void ShowTrace();
@@ -62,5 +64,6 @@ private:
     stage::Sprite* mutantAura = nullptr; // only mutants have one
     std::map<StateIndex, stage::Object*> overlays;
     stage::Rect head; // in the puppet's own coordinates
-    float veil = 1;   // see-through while it hides somebody and isn't selected
+    Echo* bodyGlimpse = nullptr;
+    Echo* faceGlimpse = nullptr;
 };

@@ -188,7 +188,7 @@ float Figure::PoseTime() const
     return std::fmod(std::max(time - static_cast<float>(since), 0.f) + phase * length, length);
 }
 
-void Figure::Draw(Painter& painter, const Affine& place)
+void Figure::DrawPart(Painter& painter, const Affine& place, std::string_view part)
 {
     if (!look || tint.a <= 0)
         return;
@@ -197,7 +197,7 @@ void Figure::Draw(Painter& painter, const Affine& place)
         track->motion->Apply(PoseTime(), pose);
     if (sincePlay < passage && before.size() == pose.size())
         MixInto(pose, before, sincePlay / passage);
-    look->Paint(painter, place * Fitted(), pose, tint);
+    look->Paint(painter, place * Fitted(), pose, tint, part);
 }
 
 } // namespace stage

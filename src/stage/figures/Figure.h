@@ -75,7 +75,9 @@ public:
     Rect Head() const { return look ? look->BoundsOf("head") : Rect{}; }
     // Whether it covers this point of them.
     bool Covers(Vec2 point) const { return look && look->Covers(point); }
-    void Draw(Painter& painter, const Affine& place) override;
+    void Draw(Painter& painter, const Affine& place) override { DrawPart(painter, place, {}); }
+    // Only the part of this name with what hangs on it, such as "head".
+    void DrawPart(Painter& painter, const Affine& place, std::string_view part);
 
 protected:
     void OnFrame() override;

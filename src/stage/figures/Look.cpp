@@ -373,9 +373,17 @@ const std::vector<Look::Cut>& Look::Cuts(float pixelsPerUnit) const
     return sizes.front().cuts;
 }
 
-void Look::Paint(Painter& painter, const Affine& place, const Pose& pose, Color tint) const
+void Look::Paint(Painter& painter, const Affine& place, const Pose& pose, Color tint,
+                 std::string_view only) const
 {
     const std::lock_guard lock(workshop);
+    const int top = only.empty() ? -1 : rig->Find(only);
+    const auto isWanted = [&](int part)
+    {
+        while (part != top && part >= 0)
+            part = rig->Parts()[static_cast<std::size_t>(part)].parent;
+        return part == top;
+    };
     const float unit = size / unitsPerScene;
     const Affine root = place * Affine::Scale(unit, -unit);
     const auto& cuts = Cuts(std::sqrt(std::abs(root.Determinant())));
@@ -384,7 +392,7 @@ void Look::Paint(Painter& painter, const Affine& place, const Pose& pose, Color 
     {
         const Cut& cut = cuts[static_cast<std::size_t>(artOfPart[i])];
         const Joint& joint = pose[i];
-        if (!cut.picture || places[i].alpha <= 0)
+        if (!cut.picture || places[i].alpha <= 0 || !isWanted(static_cast<int>(i)))
             continue;
         const float shade = rig->Parts()[i].shade;
         const Affine turned = joint.wide == 1 && joint.high == 1

@@ -54,7 +54,9 @@ public:
     bool Covers(Vec2 point) const;
     // The part of this name with all it wears.
     Rect BoundsOf(std::string_view part) const;
-    void Paint(Painter& painter, const Affine& place, const Pose& pose, Color tint) const;
+    // All of it, or only the part of this name with what hangs on it.
+    void Paint(Painter& painter, const Affine& place, const Pose& pose, Color tint,
+               std::string_view only = {}) const;
 
 private:
     // A part's picture for one size, and where it lies around the joint, y down.
