@@ -99,7 +99,7 @@ Script CharacterBehavior::TalkWith()
     Story::Stand({CharacterIndex::zud}, {characterIndex});
     if (Talks::Question* question = listed.questions.For(characterIndex))
         co_await question(characterIndex);
-    else if (const SmallTalk* smallTalk = SmallTalk::Of(characterIndex))
+    else if (const std::optional<SmallTalk> smallTalk = SmallTalk::Of(characterIndex))
         co_await smallTalk->Tell();
     else if (Talks::Talk* talk = listed.talks.For(characterIndex))
         co_await talk();

@@ -26,12 +26,23 @@ static const std::vector<SmallTalk>& Rows()
 
 static const ReadAtStart atStart([] { Rows(); });
 
-const SmallTalk* SmallTalk::Of(CharacterIndex who)
+std::optional<SmallTalk> SmallTalk::Of(CharacterIndex who)
 {
+    constexpr std::string_view after = "+ ";
+    std::optional<SmallTalk> talk;
+    std::string added;
     for (const SmallTalk& row : Rows())
-        if (row.who == who && row.when.Holds())
-            return &row;
-    return nullptr;
+    {
+        if (row.who != who || !row.when.Holds())
+            continue;
+        if (row.says.starts_with(after))
+            added += " / " + row.says.substr(after.size());
+        else if (!talk)
+            talk = row;
+    }
+    if (talk)
+        talk->says += added;
+    return talk;
 }
 
 static Reply<bool> SayLine(CharacterIndex who, std::string_view line)

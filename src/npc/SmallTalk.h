@@ -13,12 +13,13 @@ struct SmallTalk
 {
     CharacterIndex who{};
     Condition when;
-    std::string says; // " / " parts the lines, "hero: " begins those of the hero
+    std::string
+        says; // " / " parts the lines, "hero: " begins those of the hero, "+ " what comes after another row
     std::optional<Amount> favor;
     bool atOnce = false; // the favour comes with the first line, not after the last
 
-    // Their first row that applies now; nullptr if none does.
-    static const SmallTalk* Of(CharacterIndex who);
+    // Their first row that applies now, with all that is added to it; nothing if none does.
+    static std::optional<SmallTalk> Of(CharacterIndex who);
     Script Tell() const;
 };
 

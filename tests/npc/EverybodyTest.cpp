@@ -7,6 +7,7 @@
 #include "story/Deeds.h"
 #include "tasks/Errand.h"
 
+#include <map>
 #include <set>
 
 // Whoever has neither a row nor a script answers with an error, and a gap between somebody's rows is enough
@@ -48,7 +49,7 @@ protected:
 TEST_F(Everybody, HasAnAnswerAtEveryPointOfTheStory)
 {
     std::set<std::string_view> met, speechless;
-    std::set<const SmallTalk*> rows;
+    std::map<std::string, SmallTalk> talks;
     for (int shuffle = 0; shuffle < 600; shuffle++)
     {
         ShuffleTheStory(1 + shuffle % 15);
@@ -56,8 +57,8 @@ TEST_F(Everybody, HasAnAnswerAtEveryPointOfTheStory)
         {
             person->dataValue1 = stage::Random::Int(4);
             met.insert(NameOf(person->index));
-            if (const SmallTalk* row = SmallTalk::Of(person->index))
-                rows.insert(row);
+            if (const auto talk = SmallTalk::Of(person->index))
+                talks.emplace(talk->says, *talk);
             else if (!HasScript(person->index))
                 speechless.insert(NameOf(person->index));
         }
@@ -66,8 +67,8 @@ TEST_F(Everybody, HasAnAnswerAtEveryPointOfTheStory)
     EXPECT_GE(met.size(), 113u);
 
     Morning();
-    for (const SmallTalk* row : rows)
-        Tell(row->Tell());
+    for (const auto& [says, talk] : talks)
+        Tell(talk.Tell());
 }
 
 TEST_F(Everybody, StandsWhereErrandsLookForThem)

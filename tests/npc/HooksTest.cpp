@@ -95,6 +95,17 @@ TEST_F(Hooked, SmallTalkFollowsThePlaceAndWhatWasSaidBefore)
     EXPECT_EQ(TalkWith(唐彬), Lines{"果儿姐又不见了。她不惹事，我就谢天谢地了。"});
 }
 
+TEST_F(Hooked, WhatIsAddedComesAfterTheUsualWords)
+{
+    Story::Set(VariableIndex::狐姥姥的委托, 3);
+    const Lines usual = TalkWith(纪玉辰);
+    Story::Set(VariableIndex::狐姥姥的委托, 2);
+    Lines advised = TalkWith(纪玉辰);
+    ASSERT_GT(advised.size(), usual.size());
+    advised.resize(usual.size());
+    EXPECT_EQ(advised, usual);
+}
+
 TEST_F(Hooked, FavourComesAtOnceOrAfterTheLastLine)
 {
     for (const bool atOnce : {false, true})

@@ -91,7 +91,7 @@ Script ReportTheLoss()
 {
     Narrate("众人向薛万财说明了情况……");
     Say(薛万财, "连古魔都招来了？这哪里是货，分明是催命符。罢了，薛某认赔，只当破财消灾。");
-    Say(薛万财, "货没回来，几位的命却是实实在在拼过的。薛某这就回西蜀，少侠跟着我的车走吧。");
+    Say(薛万财, "货没回来，几位却是真拿命拼过。薛某这就回西蜀，少侠跟着我的车走吧。");
     Say(zud, "那就多谢薛老板了。");
     co_await Say(薛万财, "从这往西就能到西蜀，准备好我们就出发吧。");
     Set(VariableIndex::前往西蜀, 7);
@@ -152,7 +152,7 @@ Script UnmaskTheWidow()
     co_await Narrate("汪夫人化作的巨蛛张口一吐，大网当头罩下。等众人割开蛛丝，它已翻过城墙去了。");
     spider.GoOff(0.6f);
     Say(zud, "它带着伤往西边山里去了，定是逃回[江南_蜘蛛洞]。晴儿姑娘多半也在那里，快追！");
-    co_await Say(顾梦瑶, "站住。蛛毒穿得透铁甲，你要追，先把[御毒丹]含上。");
+    co_await Say(顾梦瑶, "站住。它吐的丝，把地砖都蚀黑了。你要追，先把[御毒丹]含上。");
     Set(VariableIndex::狐姥姥的委托, 4);
     Retell(GameTaskIndex::狐姥姥的委托);
     DropErrandsOf(汪夫人);
@@ -206,8 +206,6 @@ Script TalkWithWuXueWanCai()
         co_await ReportTheLoss();
     else if (demons == 1)
         co_await LoadTheCarts();
-    else if (demons >= 2)
-        co_await Say(薛万财, "再往前，薛某就不奉陪了。九黎城里还有一摞账要收，魔族赖起账来，同人一个样。");
     else
         co_await GreetACustomer();
 }
