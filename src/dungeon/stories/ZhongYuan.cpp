@@ -5,6 +5,7 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/stories/Spoils.h"
+#include "foundation/effects/PuppetStage.h"
 #include "state/PartyBag.h"
 #include "story/Extras.h"
 
@@ -71,7 +72,7 @@ static Script OutlastHisDemonForm(SecretPlaceLot lot)
 
     lot.place.UpdateRewardProcess(EnemyGrade::BOSS);
     Stand({zud, 顾梦瑶}, {申屠狂魔化});
-    Say(申屠狂魔化, "……老夫没有输。末了那一掌，是老夫先收的。这些东西拿去。方才是谁输了，想清楚再说。");
+    Say(申屠狂魔化, "……老夫没有输。末了那一斧，是老夫先收的。这些东西拿去。方才是谁输了，想清楚再说。");
     co_await Say(zud, "（他还站得稳，我却连剑也提不起了。）……是在下输了。");
     co_await Receive({.prestige = 500, .items = {Stars(2)}});
     co_await Overlay("…… ……经过一番苦战，败下阵来。", 0, 0);
@@ -96,7 +97,7 @@ static Script BeSparedBy(CharacterIndex guardian)
     co_await Say(guardian, "今日不杀你。这话老夫只说一遍。");
     GoOff(guardian, 1.8f);
     Narrate("他转身便走。逆天盟的人扶老携幼跟在后头，不多时，偌大一座总舵只剩下风声。");
-    Say(顾梦瑶, "别动，让我看看伤。……他那一掌再进半寸，你就没了。");
+    Say(顾梦瑶, "别动，让我看看伤。……再深半寸，你就没了。");
     Say(zud, "剑没追回来，又赔了神鬼令。这样的人守着，九黎剑怎么拿得回来？");
     co_await Say(顾梦瑶, "两个人不够，就去请人。南边[庐州城]有个[太玄门]，陆掌门最肯帮衬晚辈。");
     StepTo(zud, -380, 0.2f);
@@ -130,15 +131,16 @@ Script TaskNiTianMeng(SecretPlaceLot lot)
 Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
 {
     Stand({}, {炎舞});
-    Extras{.figures = {"魔族勇士", "魔族统领"}, .armed = false}.Stand(1000);
+    Extras{.figures = {"魔族勇士", "魔族统领"}, .armed = false}.Stand(780);
     ComeOn(zud, -1200, 1.4f);
     ComeOn(顾梦瑶, -1620, 1.4f);
-    Narrate("墓室高得望不见顶。{炎舞}擎着火把，几个魔族光着膀子，正拿撬棍对付一口石棺。");
+    Narrate("墓室高得望不见顶，半空飘着几点鬼火。{炎舞}催着几个魔族，正拿撬棍对付一口石棺。");
     co_await Say(zud, "（棺上怕有机关。让他们先开。）");
     Flash("灵光/魔", {0, 100}, 700, 4);
     StepTo(zud, -200, 0.5f, 380);
     StepTo(顾梦瑶, -700);
-    Narrate("棺盖一落，一块幽光流转的石头浮了起来。顾梦瑶扬手一阵风扑灭火把，再亮时，石头已在弈长风手里。");
+    Narrate(
+        "棺盖一落，一块幽光流转的石头浮了起来。顾梦瑶扬手一阵风，鬼火全灭了。再亮时，石头已在弈长风手里。");
     co_await Say(炎舞, "又是你呀，小哥。姐姐挖了七天的土，你倒来捡现成的？放下，不然这口棺材正好空着。");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::将军墓炎舞, 1);
 
@@ -157,7 +159,8 @@ Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
     turtle.Stand(750);
     Flash("灵光/水", {1500, -150}, 500, 4);
     co_await Say(zud, "前面就是[海渊镇魔石]，似乎有只千年老龟看守，我们要小心！");
-    if (co_await PutOff(顾梦瑶, "千年的老龟，同它过几招，抵得上练几年。谁的功夫正卡着，可别白白错过。"))
+    if (co_await PutOff(顾梦瑶,
+                        "千年的老龟，同它过几招，抵得上练几年。缸满了可接不住水，该突破的，先突破了再来。"))
         co_return;
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::玄龟, 1});
 
@@ -171,9 +174,28 @@ Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
     Retell(GameTaskIndex::净化灵脉的材料);
 }
 
+// Only the party stands in the vault.
+static void StandAmongTheDead()
+{
+    Stand({});
+    const auto lay = [](const std::string& dead, float x, float depth)
+    {
+        Puppets().Enter(dead, {x, PuppetStage::floor + depth}, PuppetStage::manHeight);
+        Puppets().Act(dead, "lie");
+    };
+    lay("白骨一", -1500, 30);
+    lay("白骨二", -960, 80);
+    lay("白骨三", 120, 70);
+    lay("白骨四", 1060, 90);
+    lay("白骨五", 560, 10);
+    lay("李方平遗骨", 1480, 40);
+    Enter(zud, {-PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight);
+}
+
 static Script DisturbTheBlackRobe(SecretPlaceLot lot)
 {
-    ComeOn(黑袍尊者, 800, 0.1f);
+    Enter(黑袍尊者, {800, PuppetStage::floor + 50}, PuppetStage::manHeight);
+    Act(黑袍尊者, "sit");
     Flash("毒雾/魔", {800, -100}, 1100, 5);
     co_await Narrate("白骨当中坐着个蒙面的黑袍人。一缕缕血气从骨头里抽出来，钻进他的掌心。");
     Flash("爆焰/魔", {300, -50}, 1300, 2);
@@ -183,7 +205,8 @@ static Script DisturbTheBlackRobe(SecretPlaceLot lot)
     co_await Say(黑袍尊者, "本尊正缺几个。");
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::黑袍尊者_中原, 1});
 
-    Stand({zud}, {黑袍尊者});
+    StandAmongTheDead();
+    Enter(黑袍尊者, {PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight);
     Act(黑袍尊者, "hurt");
     co_await Say(黑袍尊者, "若非本尊有伤在身……算你们命大。");
     GoOff(黑袍尊者, 0.5f);
@@ -196,11 +219,13 @@ Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
     // Once the tournament draws near he has other things to do.
     const bool isDeserted = Get(VariableIndex::参加武林大会) > 1;
     Stand({zud});
-    if (!isDeserted && co_await PutOff(zud, "里头有人，功夫不浅。我们当中有人正卡在关口上，先突破了再进去。"))
+    if (!isDeserted && co_await PutOff(zud, "里头有人，功夫不浅。我们当中有人正到关口，先突破了再进去。"))
         co_return;
-    co_await Narrate("密道尽头是一间石室。脚下咔的一响，举火照去，满地都是人骨。");
+    StandAmongTheDead();
+    co_await Narrate("密道尽头是一间石室。脚下咔的一响，低头看去，满地都是人骨。");
     if (!isDeserted)
         co_await DisturbTheBlackRobe(lot);
+    Flash("灵光/水", {1440, -300}, 220, 3);
     co_await Narrate("众人放轻了脚步。墙角那具还穿着正武派的衣裳，手里攥着一块玉，和李村长那块一模一样。");
     co_await Receive(MakeItem(ItemIndex::家传玉佩2));
     Say(zud, "这块玉，[李方平]是从不离身的。……李师兄，我们来迟了。");

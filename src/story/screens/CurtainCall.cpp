@@ -138,7 +138,7 @@ void CurtainCall::BringOn(const SpecialEvent::Tableau& tableau)
     const bool isCrowd = tableau.cast.size() > 4;
     const float manHeight = isCrowd ? 560 : 740, apart = isCrowd ? 400 : 450;
     std::vector<std::string> cast = NamesOf(tableau.cast);
-    if (!tableau.children.empty())
+    if (!isCrowd)
         for (std::string& who : cast)
             who += "居家"; // a dress of its own for some
 
