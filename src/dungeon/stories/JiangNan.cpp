@@ -176,7 +176,7 @@ static Script CornerAnXing()
     if (!InParty(凛月))
     {
         Stand({zud}, {暗星});
-        co_await Say(暗星, "追到这里来，是嫌命长。这条道是我挖的，埋你们正合适。");
+        co_await Say(暗星, "追到这里来，是嫌命长。这条道没几个人认得，埋你们正合适。");
         co_return;
     }
     Stand({凛月, zud}, {暗星});

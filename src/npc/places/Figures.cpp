@@ -94,7 +94,7 @@ Script TalkWithPengLaiXianRen()
         co_await ExchangePresents();
     else if (calamity <= 1 && sword >= 4)
         co_await Say(蓬莱仙人,
-                     "加固的法子，已有些眉目了。小友先去[魔渊]把封印重启。屋子漏雨，总是先接盆，后上瓦。");
+                     "加固的法子，已有些眉目了。瓦还在窑里，盆可等不得。小友先去[魔渊]，把封印重启。");
     else if (calamity <= 1)
     {
         Say(蓬莱仙人, "轩辕神力是你爹留给你的，日日都要练。你不驾驭它，它便驾驭你。");

@@ -45,7 +45,8 @@ static Script BorrowThePearl(GameTaskPtr task)
     co_await Say(茅屋老者, "黑棋等得不耐烦了。果子呢？凑齐没有？");
     if (co_await Choose(ForItems("提交材料", task->taskItems), "暂不提交") != 0)
         co_return;
-    co_await Say(茅屋老者, "好，够黑白两家吃一冬。这颗[定海珠]拿去，记得还，白棋记着账呢。");
+    co_await Say(茅屋老者,
+                 "好，够黑白两家吃一冬。这颗[定海珠]借你。几时漩涡自己歇了，几时还。黑棋在瞪我，莫理它。");
     co_await Receive(MakeItem(ItemIndex::定海珠));
     Complete(GameTaskIndex::获取定海珠);
     Set(VariableIndex::广野原主线, 3);

@@ -59,7 +59,7 @@ Script CatchUpWithTheBlackRobe()
     ComeOn(紫夜, -800, 0.7f);
     ComeOn(唐风, -1220, 0.8f);
     Say(黑袍尊者, "追得倒快。");
-    Say(zud, "落华寺掳人，罗刹堂劫货，处处都有你这身黑袍。你究竟是谁？");
+    Say(zud, "长安掳人，罗刹堂劫货，处处都有你这身黑袍。你究竟是谁？");
     co_await Say(黑袍尊者, "走了这么远的路，累了吧。本尊送你一程。");
 }
 
@@ -151,7 +151,7 @@ Script HandleEvent_HeiPaoZunZhe(SpecialEvent& blackRobe)
     {
         return GameRewards{.prestige = 500, .items = {MakeItem(ItemIndex::星石, 3)}};
     };
-    if (co_await PutOff(紫夜, "外甥，站住。前头那件黑袍子可不好剥。谁的功夫还卡着，先给我突破了再来。"))
+    if (co_await PutOff(紫夜, "外甥，站住。前头那件黑袍子可不好剥。谁该突破还拖着？先给我补上。"))
         co_return;
     co_await CatchUpWithTheBlackRobe();
     co_await Win(GameEventType::黑袍尊者, 1);

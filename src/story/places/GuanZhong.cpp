@@ -232,7 +232,7 @@ Script StormTheTemple()
     StepTo(僧人, 900);
     ComeOn(戒闻, 420);
     Extras{{"武僧", "法僧"}}.ComeOn(1220);
-    Narrate("两廊脚步杂沓，涌出几十个僧人，手里拿的不是木鱼，是戒刀。");
+    Narrate("两廊脚步杂沓，涌出几十个僧人。没有一个合十的，手里都提着禅杖。");
     Say(戒闻, "阿弥陀佛。本寺闭门清修，几位施主破门而入，是何道理？");
     if (InParty(戒空))
     {
@@ -257,7 +257,7 @@ Script FreeTheMonks()
     const Extras beaten{{"武僧", "法僧"}};
     beaten.Stand(700);
     beaten.Act("lie");
-    Narrate("武僧倒了一地，余下的扔了戒刀，一哄而散。");
+    Narrate("武僧倒了一地，余下的扔了禅杖，一哄而散。");
     Say(顾梦瑶, "领头的那个，嘴里念佛，头上顶的却是圣天教的金冠。他多半就是圣主。");
     Say(zud, "翻后墙走了，没拦住。");
     co_await Say(zud, "先不追。失踪的人也许就在寺里，分头找。");

@@ -30,13 +30,14 @@ Script StepBetweenTheArmies()
 {
     co_await Overlay("洛阳城里四处起火，百姓哭喊奔逃。\n各派弟子与魔族，正一条街一条街地厮杀。", 0, 0.5f);
     Stand({zud, 顾梦瑶, 封玲露});
-    co_await Say(zud, "街上没有呼延昭。他要找的是岳千山，去正武派！");
+    Say(zud, "街上没有呼延昭。他要找的是岳千山，去正武派！");
+    co_await Say(顾梦瑶, "大街封了，东西两头各有一个口子。咱们分两路，哪头也别空着。");
     Stand({});
     ShowPicture("擂台-兵火");
     Stand({岳千山, 陆鼎天}, {呼延昭, 申屠狂, 炎舞});
     DrawAll();
     Spar(呼延昭, 岳千山, 4);
-    Narrate("演武场上尸首枕藉，分不出是哪一边的。岳千山、陆鼎天和几位掌门背靠着背，还在苦撑。");
+    Narrate("四面都是火，惨叫声分不出是哪一边的。岳千山、陆鼎天和几位掌门背靠着背，还在苦撑。");
     co_await Say(zud, "（九黎剑，再加三件魔器。他们挡不了十招了。）");
     Flash("刀光/魔", {-200, -100}, 900);
     StepTo(岳千山, -1250, 0.4f, 160);
@@ -46,8 +47,7 @@ Script StepBetweenTheArmies()
     DrawAll();
     LookAt(zud, 呼延昭);
     Narrate("九黎剑再度举起时，剑下已换了人。");
-    Say(呼延昭, "你到底还是站在那一边。弈长风，这一回，本君不会再留手。");
-    co_await Say(顾梦瑶, "长风，大街封了，东西两头各有一个口子。咱们分两路，哪头也别空着。");
+    co_await Say(呼延昭, "你到底还是站在那一边。弈长风，这一回，本君不会再留手。");
 }
 
 Script SeeTheDemonLordFall()

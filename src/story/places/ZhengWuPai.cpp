@@ -96,6 +96,7 @@ Script MeetTheHeir()
     Say(zud, "也是个办法。他们在哪里？");
     Say(岳野, "总舵在哪儿，没人知道。抓来的那些，骨头一个比一个硬。");
     Say(岳野, "不过[洛阳城西北边]有他们一处据点，你们先去拔了。");
+    Say(岳野, "出了北门，过河往西。城边那片林子里躲着的是几个喽啰，别拿他们来充数。");
     Say(岳野, "本少爷原想亲自去的，既然你们来了，这份功劳就让给你们。");
     co_await Say(zud, "我们这就动身。");
     HidePicture();
@@ -240,12 +241,11 @@ Script FleeTheFather()
     co_await Say(岳千山, "说清楚？你叫野儿起来听！今日我要他偿命，谁拦，谁陪葬！");
     Spar(岳千山, 封云扬, 6);
     ComeOn(封夫人, -620, 0.5f);
-    Act(封夫人, "draw");
     LookAt(封夫人, 岳千山);
     StepTo(zud, -1050);
     StepTo(顾梦瑶, -1400);
     StepTo(封玲露, -1720);
-    Narrate("弈长风只是望着自己的手，动也不动。封夫人拔剑上台，夫妇二人并肩挡住了岳千山。");
+    Narrate("弈长风只是望着自己的手，动也不动。封夫人空着手奔上台来，往丈夫身边一站。");
     co_await Say(封夫人, "玲儿，带他们两个走！不许回头！");
     for (const CharacterIndex who : {封玲露, 顾梦瑶, zud})
         GoOff(who, 0.9f);
@@ -379,7 +379,7 @@ Script TakeCounsel()
 
 Script SettleWithTheLeader()
 {
-    if (co_await PutOff(顾梦瑶, "里头是岳千山，不是岳野。谁的功夫还卡着，先过了这一关，再来敲这道门。"))
+    if (co_await PutOff(顾梦瑶, "里头是岳千山，不是岳野。谁还差一口气没突破，现在说，不丢人。"))
     {
         CitySceneManager::LeaveCity();
         co_return;

@@ -243,7 +243,7 @@ Script CheckCityEventWuYiCun()
 {
     const int errand = Get(VariableIndex::助岳野一臂之力);
     if ((errand == 1 || errand == 2) &&
-        co_await PutOff(顾梦瑶, "进了村，少不了一场硬仗。咱们有人的功夫正卡着，先过了这一关再去？"))
+        co_await PutOff(顾梦瑶, "进了村，少不了一场恶斗。咱们有人正在关口上，不如歇一夜，突破了再去？"))
     {
         CitySceneManager::LeaveCity();
         co_return;
