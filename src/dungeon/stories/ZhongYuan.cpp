@@ -219,7 +219,7 @@ Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
     // Once the tournament draws near he has other things to do.
     const bool isDeserted = Get(VariableIndex::参加武林大会) > 1;
     Stand({zud});
-    if (!isDeserted && co_await PutOff(zud, "里头有人，功夫不浅。我们当中有人正到关口，先突破了再进去。"))
+    if (!isDeserted && co_await PutOff(zud, "里头有人，功夫不浅。谁该突破了，先在外头把这一步迈过去。"))
         co_return;
     StandAmongTheDead();
     co_await Narrate("密道尽头是一间石室。脚下咔的一响，低头看去，满地都是人骨。");

@@ -20,7 +20,7 @@ Script TalkWithFengYunYang()
     co_await SayAndStay(封云扬, "长风，大会的日子近了。行装兵刃都打点好，就随我去[洛阳城]吧。");
     if (co_await Choose("已经准备好了", "还没准备好") != 0)
         co_return;
-    if (co_await PutOff(封云扬, "不急。这台上打一场，抵得过三年苦练。谁正到关口，先安心突破，我等着。"))
+    if (co_await PutOff(封云扬, "不急。这台上打一场，抵得过三年苦练。谁的火候到了，先安心突破，我等着。"))
         co_return;
     SpareCheckpoint();
     co_await Overlay("一行人赶到了洛阳，随后到了武林大会的日子，\n各派齐聚正武派中……", "厅堂/正武派");

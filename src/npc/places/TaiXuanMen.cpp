@@ -56,7 +56,7 @@ ScriptOf<bool> LoseTheStone()
     if (co_await Say(呼延昭, "帮手来了。本君没工夫再耗。"))
         co_return true;
     StepTo(呼延昭, 0, 0.25f);
-    Flash("刀光/魔", stage::Vec2(-350, 0), 520);
+    Flash("爆焰/魔", stage::Vec2(-350, -50), 520);
     StepTo(陆鼎天, -1600, 0.45f, 260);
     Narrate("呼延昭一掌将陆鼎天震飞，左手凌空一抓，[炼魂石]便从他怀里飞入掌中。");
     co_return co_await Say(呼延昭, "东西已经到手，先撤退。");

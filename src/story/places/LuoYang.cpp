@@ -55,7 +55,7 @@ Script SeeTheDemonLordFall()
     DrawAll();
     Act(呼延昭, "kneel");
     Narrate("轩辕剑、女娲石、神农鼎一齐亮起，九黎剑到底低了下去。");
-    Narrate("呼延昭拄着剑，半身是血。弈长风的虎口也裂了。");
+    Narrate("呼延昭拄着剑，半身是血。弈长风也快站不直了。");
     Narrate("各派见魔君受挫，发一声喊，反扑上来，把魔族逼到了墙角。");
     Say(zud, "退兵吧。再打下去，跟你来的人，一个也回不了家。");
     co_await Say(呼延昭, "退？退回去，等他们再杀上门来？本君还提得动剑！");
@@ -65,10 +65,9 @@ Script SeeTheDemonLordFall()
     Narrate("他还要上前，申屠狂横身挡住了他。");
     co_await Say(申屠狂, "君上！广野原的老小，还等着你回去。你带他们走，老夫断后。");
     ComeOn(岳千山, 1050, 0.3f);
-    Act(岳千山, "draw");
     co_await Wait(0.35f);
-    Act(岳千山, "attack");
-    Flash("刀光/魔", {700, -100}, 800);
+    Act(岳千山, "prop");
+    Flash("爆焰/魔", {760, -80}, 600);
     Act(呼延昭, "death");
     co_await Narrate("呼延昭略一迟疑，后心已中了一掌。岳千山不知何时绕到他身后，劈手夺过九黎剑和三件魔器。");
     for (const CharacterIndex who : {呼延昭, 炎舞})
@@ -76,6 +75,7 @@ Script SeeTheDemonLordFall()
     LookAt(申屠狂, 岳千山);
     Narrate("炎舞背起昏死的呼延昭，越墙而去。申屠狂没有走，转身堵住了围上来的人。");
     co_await Say(岳千山, "除恶务尽。今日放走一个，来年便要多死一城百姓。");
+    Act(岳千山, "draw");
     StepTo(zud, 1550, 0.5f, 420);
     LookAt(岳千山, zud);
     co_await Narrate("他提剑要追炎舞。人影一闪，弈长风拦在了墙下。");

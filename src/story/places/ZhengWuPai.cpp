@@ -227,8 +227,8 @@ Script FleeTheFather()
 {
     ComeOn(岳千山, 900, 0.3f);
     co_await Wait(0.35f);
-    Act(岳千山, "attack");
-    Flash("刀光", {650, -100}, 700);
+    Act(岳千山, "prop");
+    Flash("爆焰", {650, -80}, 500);
     StepTo(zud, -620, 0.4f, 260);
     co_await Narrate("茶盏落地。岳千山已到了台上，一掌把他打得横飞出去，第二掌跟着便到。");
     ComeOn(封云扬, -220, 0.35f);
