@@ -221,20 +221,33 @@ void BattleManager::BattleCallback(EventTriggerResult result)
             });
 }
 
-// A notice alone would be gone before the question under it is read.
+// A notice alone would be gone before it is read, and the question or the line under it.
 static stage::Routine KeepTelling(std::string text)
 {
-    do
+    constexpr int toRead = 4;
+    for (int second = 0; second < toRead || AlertViewManager::GetAlertActive(); second++)
     {
         ToastManager::ShowToast(text);
         co_await stage::Seconds(1);
-    } while (AlertViewManager::GetAlertActive());
+    }
+}
+
+static stage::Routine TellOnceBack(std::string text)
+{
+    const auto isBack = []
+    {
+        return stage::Scenes::Settled() &&
+               stage::Scenes::Current() != static_cast<int>(SceneIndex::BattleScene);
+    };
+    while (!isBack())
+        co_await stage::NextFrame();
+    stage::Scenes::Root().Run(KeepTelling(text));
 }
 
 void BattleManager::TellDefeat()
 {
     if (!defeat.empty())
-        stage::Scenes::Root().Run(KeepTelling(defeat));
+        stage::Scenes::Lasting().Run(TellOnceBack(std::exchange(defeat, {})));
 }
 
 void BattleManager::BattleLeft()

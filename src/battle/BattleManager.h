@@ -55,8 +55,8 @@ public:
     // Tells who asked for the battle and returns to the party's place, unless they ask for another battle.
     // A test that decides a fight without fighting calls only this.
     static void BattleCallback(EventTriggerResult result);
-    // If the last battle was lost, tells how near it was and what would help, for as long as a question
-    // stands.
+    // If the last battle was lost, tells how near it was and what would help: once, when the party is back,
+    // and for as long as a question stands there.
     static void TellDefeat();
     // The battle scene is gone. Whoever still waits for its result is dropped.
     static void BattleLeft();

@@ -84,7 +84,7 @@ std::string Settlement::TellDefeat() const
     for (const GameActor* actor : actors)
         spirit += actor->GetMpRate() / static_cast<float>(actors.size());
     if (spirit < spent)
-        text += "；我方灵力早已见底";
+        text += "；我方灵力见底";
     return text + "\n" + Advise();
 }
 
@@ -111,12 +111,12 @@ std::string Settlement::Advise() const
     constexpr float hopeless = 0.4f;
     // Who flees early has seen too little to be judged.
     if (LifeLeft(enemies) - PartyLife() > hopeless)
-        return "眼下还不是对手。先四处历练，接些委托，强化了兵刃再来";
+        return "眼下还不是对手。先四处历练，接些委托，再强化兵刃";
     if (BattleCrtl::AutoBattle() && !GameParty::GetItemListWithType(ItemType::药品).empty())
         return "自动战斗从不用药，包里的药要自己动手才用得上";
     if (!SystemConfig::EmbattlePrepare())
-        return "备好药。设置里打开“战斗前总是先布阵”，就能看着地形排人马";
-    return "看准地形，重排人马，备足了药，再来未必会输";
+        return "备好药。设置里打开“战斗前总是先布阵”，看清地形";
+    return "看准地形，重排人马，备足了药，未必会输";
 }
 
 std::vector<CharacterIndex> Settlement::Fighters() const

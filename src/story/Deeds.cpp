@@ -125,7 +125,10 @@ ScriptOf<bool> Fight(Enemies enemies, BattleMap map)
     Reply<bool> reply;
     BattleManager::GotoBattleScene(enemies, map, [won = reply.Answer()](EventTriggerResult result)
                                    { won(result == EventTriggerResult::BattleVictory); });
-    co_return co_await reply;
+    const bool won = co_await reply;
+    if (!won && !map.underfoot)
+        BattleManager::TellDefeat();
+    co_return won;
 }
 
 static Reply<bool> Reached(SceneIndex scene, Reply<bool> (*starts)())
@@ -189,7 +192,6 @@ Script OfferToTryAgain()
     co_await BackInPlace();
     Reply<bool> gone;
     GameParty::TemporaryAndSpareLoad([answer = gone.Answer()](SaveData&) { answer(true); });
-    BattleManager::TellDefeat();
     co_await gone;
 }
 
@@ -216,7 +218,6 @@ Script GoBack()
     co_await BackInPlace();
     Reply<bool> gone;
     GameParty::TemporaryLoad(true, [answer = gone.Answer()](SaveData&) { answer(true); });
-    BattleManager::TellDefeat();
     co_await gone;
 }
 

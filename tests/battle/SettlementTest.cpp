@@ -76,7 +76,7 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
                       ground = "重排人马";
     GameParty::ItemList().clear();
     for (const Defeat& defeat : {
-             Defeat{0.9f, 1, 0, 0.1f, true, true, false, "鼠妖王还剩90%的生命，另有1敌未倒；我方灵力早已见底",
+             Defeat{0.9f, 1, 0, 0.1f, true, true, false, "鼠妖王还剩90%的生命，另有1敌未倒；我方灵力见底",
                     far},
              {0.5f, 0, 0, 1, true, true, false, "鼠妖王还剩50%的生命", far},
              {0.3f, 0, 0, 1, true, true, false, "鼠妖王还剩30%的生命", medicine},
@@ -104,12 +104,28 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
             GameParty::GainItem(ItemIndex::金疮药, 1);
         field.Escape();
         BattleManager::TellDefeat();
-        const std::string told = Toast();
-        EXPECT_EQ(told.substr(0, told.find('\n')), defeat.tells);
-        EXPECT_NE(told.find(defeat.advises), std::string::npos) << told;
         GameParty::ItemList().clear();
         BattleCrtl::AutoBattle() = false;
-        ASSERT_TRUE(WaitFor([this] { return !battle; }));
+        ASSERT_TRUE(WaitFor([&] { return Toast().starts_with(defeat.tells + "\n"); })) << Toast();
+        EXPECT_NE(Toast().find(defeat.advises), std::string::npos) << Toast();
+    }
+}
+
+Script Meet(Story::BattleMap ground)
+{
+    (void)co_await Story::Fight(GameEventType::郊狼, ground);
+}
+
+TEST_F(Settling, OnlyFightsOfTheStoryTellOfADefeat)
+{
+    for (const bool isStory : {true, false})
+    {
+        Meet(isStory ? Story::BattleMap() : Story::BattleMap::Underfoot()).Start();
+        Prepare().Escape();
+        Wait(3);
+        EXPECT_EQ(Toast().find("郊狼") != std::string::npos, isStory) << Toast();
+        Wait(5);
+        EXPECT_EQ(Toast(), "");
     }
 }
 
