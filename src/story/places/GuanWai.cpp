@@ -215,7 +215,9 @@ Script HearOfTheDesert()
     Say(zud, "好，我们这就出发前往漠北！");
     Say(杨成, "且慢。那地方沙子底下全是毒蝎，解毒的药，宁可多带。");
     Say(杨成, "从镇上一直往北，沙漠里有个[黄土村]。百里之内只那一口井，他们绕不过去，到那里再打听。");
-    co_await Say(zud, "多谢杨大哥提醒！");
+    Say(zud, "多谢杨大哥提醒！");
+    Say(牛半山, "还有哪！卖水囊的说，他们[九人一伙]，吃饭睡觉都不散开。");
+    co_await Say(杨成, "九个一齐上来，二位挡得住几个？先拿左近的毛贼试试手，[功夫见长了]，再进沙漠不迟。");
     Set(VariableIndex::进入抚远镇, 5);
     Complete(GameTaskIndex::在抚远镇等消息);
     Accept(GameTaskIndex::前往漠北);
