@@ -1,6 +1,8 @@
 #include "Camera.h"
 #include "Canvas.h"
 #include "PictureBox.h"
+#include "battle/BattleGrid.h"
+#include "battle/BattleManager.h"
 #include "config/SystemConfig.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/EnemyGrade.h"
@@ -166,9 +168,18 @@ TEST_F(Delving, ALostFightOfTheStoryLeadsBackToItsCheckpoint)
     EXPECT_EQ(GameParty::Gold(), gold + 1000);
 }
 
-TEST_F(Delving, LeavingIsAskedForAndARiftRefusesIt)
+TEST_F(Delving, FoesMetWithoutAStoryKeepOffItsGround)
+{
+    ASSERT_TRUE(explorer.Enter(中原_邪派据点) && explorer.Step(PutBeside(BOSS敌人)));
+    EXPECT_EQ(player.fights, std::vector{GameEventType::邪派长老});
+    EXPECT_NE(BattleManager::battleGrid->name, "邪派密道");
+}
+
+TEST_F(Delving, LeavingHealsIsAskedForAndRefusedByARift)
 {
     ASSERT_TRUE(explorer.Enter(关外_野猪洞));
+    GameActor& hurt = *GameParty::GetEmbattleActorList().front();
+    hurt.SetHp(3);
     Progress() = 300;
     driver.Press(escape);
     ASSERT_TRUE(driver.ClickText("取消"));
@@ -176,6 +187,7 @@ TEST_F(Delving, LeavingIsAskedForAndARiftRefusesIt)
     ASSERT_TRUE(driver.Click("退出副本") && driver.ClickText("确定"));
     Arrive();
     EXPECT_EQ(GameParty::Pos(), (GridPos{28, 0}));
+    EXPECT_EQ(hurt.GetHpRate(), 1);
     const SecretPlaceInfo& left = GameParty::GetSecretPlaceInfo(关外_野猪洞);
     EXPECT_TRUE(!GameParty::InSecretPlace() && left.lotDatas.empty() && left.rewardsProcess == 100);
 
