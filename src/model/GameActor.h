@@ -57,6 +57,9 @@ public:
     bool EquipmentAdd(GameItemPtr item, bool showToast = true);
     bool EquipmentRemove(EquipmentType type);
     bool EquipmentRemove(const GameItem& item);
+    // Takes off all that they have from others: what isn't their first equipment, the myth that lives in it,
+    // and the soul stones.
+    GameItemList HandBackLoans();
     bool CanEquipItem(const GameItem& item, bool showToast, bool ignoreClaspMaster = false) const;
     // As they would be with this piece on, fully recovered; nobody listens to the copy.
     std::unique_ptr<GameActor> CopyWearing(const GameItemPtr& item) const;

@@ -60,6 +60,24 @@ bool GameActor::EquipmentRemove(const GameItem& item)
     return equipmentSlots.Wears(item) && EquipmentRemove(item.itemData->equipmentType);
 }
 
+GameItemList GameActor::HandBackLoans()
+{
+    GameItemList lent;
+    const std::vector<ItemIndex>& own = actorData().initialEquipment;
+    for (const GameItemPtr& item : equipmentSlots.GetEquipmmentList())
+        if (std::ranges::find(own, item->itemIndex) == own.end())
+        {
+            equipmentSlots.removeEquipment(item->itemData->equipmentType);
+            lent.push_back(item);
+        }
+        else if (item->mythItem)
+            lent.push_back(std::exchange(item->mythItem, nullptr));
+    for (SoulStoneSlot& socket : soulStoneSlots)
+        if (socket.soulStone)
+            lent.push_back(std::exchange(socket.soulStone, nullptr));
+    return lent;
+}
+
 std::unique_ptr<GameActor> GameActor::CopyWearing(const GameItemPtr& item) const
 {
     auto copy = std::make_unique<GameActor>(actorData());

@@ -157,6 +157,7 @@ void GameParty::StartGame(std::unique_ptr<SaveData> saveData)
     if (!HasAccount() || !MayPlay())
         return;
     LoadSaveData(*saveData);
+    TakeBackLoans();
     // For those who did it before there was an achievement for it.
     if (GameData::GetVariable(VariableIndex::圣天教主线) >= 10)
         StoreTools::UnlockAchievement(AchievementID::击败落华寺僧人BOSS);

@@ -6,7 +6,9 @@
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/views/ToastManager.h"
+#include "model/GameActor.h"
 #include "state/GamePartyData.h"
+#include "state/PartyBag.h"
 #include "state/PartyRecord.h"
 #include "state/StoreTools.h"
 
@@ -50,6 +52,48 @@ int StarLevel(StarDiskIndex first, StarDiskIndex last)
     return level;
 }
 
+void Enlist(GameCharacter& character)
+{
+    GameParty::GameCharacters().push_back(&character);
+    std::vector<CharacterIndex>& places = GameParty::EmbattleIndexList();
+    const auto count = std::ranges::count_if(places, [](auto place) { return place != Null; });
+    const bool hasPlace = std::ranges::find(places, character.index) != places.end();
+    if (GameParty::partyData->embattleJoiner && count < GameParty::GetMaxEmbattleCount() && !hasPlace)
+        *std::ranges::find(places, Null) = character.index;
+    GameParty::characterListChangeCallback.Call(character, true);
+}
+
+// The plainest piece of this kind in the bag that they can put on; nullptr without one.
+GameItemPtr PlainestInBag(const GameActor& actor, ItemIndex kind)
+{
+    GameItemPtr plainest;
+    for (const GameItemPtr& item : GameParty::ItemList())
+        if (item->itemIndex == kind && !item->mythItem && !item->locked && actor.CanEquipItem(*item, false) &&
+            (!plainest || item->strengthenLevel < plainest->strengthenLevel))
+            plainest = item;
+    return plainest;
+}
+
+void TakeOwnThings(GameActor& actor)
+{
+    for (const ItemIndex kind : actor.actorData().initialEquipment)
+        if (const GameItemPtr own = PlainestInBag(actor, kind);
+            own && !actor.equipmentSlots.GetEquipment(own->itemData->equipmentType))
+        {
+            GameParty::LoseItem(own);
+            actor.equipmentSlots.addEquipment(own);
+        }
+}
+
+// True if there were any.
+bool TakeBackLoansOf(GameActor& actor)
+{
+    const GameItemList lent = actor.HandBackLoans();
+    if (!lent.empty())
+        GameParty::GainItemList(lent);
+    return !lent.empty();
+}
+
 void Replace(std::vector<CharacterIndex>& list, CharacterIndex from, CharacterIndex to)
 {
     std::ranges::replace(list, from, to);
@@ -90,17 +134,12 @@ void GameParty::RecruitCharacter(GameCharacter& character, bool initLevel, bool 
         std::erase(waiting, character.index);
         waiting.push_back(character.index);
     }
-    else if (!IsMember(&character))
+    else
     {
-        GameCharacters().push_back(&character);
-        std::vector<CharacterIndex>& places = EmbattleIndexList();
-        const auto count = std::ranges::count_if(places, [](auto place) { return place != Null; });
-        const bool hasPlace = std::ranges::find(places, character.index) != places.end();
-        if (partyData->embattleJoiner && count < GetMaxEmbattleCount() && !hasPlace)
-            *std::ranges::find(places, Null) = character.index;
         if (initLevel)
             RecruitCharacterInit(character);
-        characterListChangeCallback.Call(character, true);
+        if (!IsMember(&character))
+            Enlist(character);
     }
     if (showToast)
         ToastManager::ShowToast(character.conspicuousName() + "加入队伍！");
@@ -129,6 +168,7 @@ void GameParty::ExpelCharacter(CharacterIndex index, bool showToast)
 void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast)
 {
     std::string names;
+    bool hadLoans = false;
     for (const CharacterIndex index : indexList)
     {
         GameCharacter* character = CharacterConfig::GetGameCharacter(index);
@@ -137,11 +177,20 @@ void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showT
             continue;
         std::erase(GameCharacters(), character);
         Replace(EmbattleIndexList(), index, Null);
+        hadLoans |= TakeBackLoansOf(*character->actor());
+        TakeOwnThings(*character->actor());
         characterListChangeCallback.Call(*character, false);
         names += (names.empty() ? "" : "、") + character->conspicuousName();
     }
     if (showToast && !names.empty())
-        ToastManager::ShowToast(names + "离队！");
+        ToastManager::ShowToast(names + "离队！" + (hadLoans ? "\n借去的东西已放回背包" : ""));
+}
+
+void GameParty::TakeBackLoans()
+{
+    for (const auto& [index, actor] : ActorConfig::GetInstance().actorDic)
+        if (ActorConfig::GetActorData(index) && !IsCharacterInTeam(index))
+            TakeBackLoansOf(*actor);
 }
 
 void GameParty::TriggerCharacterSortCallback()

@@ -11,7 +11,7 @@ class GameCharacter;
 namespace GameParty
 {
 
-// Its people. Recruiting a member again shows the toast and changes nothing else.
+// Its people. Recruiting a member again shows the toast and raises them like one who joins, but adds nobody.
 std::vector<GameCharacter*>& GameCharacters();
 std::vector<GameActor*> GameBattlers();
 bool IsCharacterInTeam(CharacterIndex characterIndex);
@@ -19,8 +19,11 @@ void RecruitCharacter(CharacterIndex index, bool showToast = true);
 void RecruitCharacter(GameCharacter& character, bool initLevel, bool showToast);
 // Raises level and breakthroughs to the least with which this companion joins, and heals them.
 void RecruitCharacterInit(GameCharacter& character);
+// Whoever leaves takes along what they brought, and what the party gave them goes back into the bag.
 void ExpelCharacter(CharacterIndex index, bool showToast = true);
 void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true);
+// For saves in which somebody has left with the party's things.
+void TakeBackLoans();
 void TriggerCharacterSortCallback();
 
 // The line-up, by place on the field; Null for an empty one. Each read puts it in order, so take it

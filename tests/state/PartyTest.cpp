@@ -14,6 +14,8 @@
 #include "state/Playing.h"
 #include "state/progress/InheritData.h"
 #include "state/progress/StatisticsData.h"
+#include "state/saves/SaveData.h"
+#include "state/saves/SaveManager.h"
 #include "tasks/GameTask.h"
 
 using enum CharacterIndex;
@@ -74,6 +76,57 @@ TEST_F(PartyTest, WhoeverJoinsStepsIntoTheLineUpWhileThereIsRoom)
 
     GameParty::ExpelCharacter(唐风);
     EXPECT_NE(Toast(), "离队！") << "nobody has left";
+}
+
+TEST_F(PartyTest, WhoeverIsBroughtAlongByTheStoryIsFarEnoughThoughAMemberAlready)
+{
+    GameParty::RecruitCharacter(*CharacterConfig::GetGameCharacter(封玲露), false, false);
+    GameActor& bought = *ActorConfig::GetGameActor(封玲露);
+    EXPECT_EQ(bought.level, 1);
+    GameParty::RecruitCharacter(封玲露);
+    EXPECT_EQ(bought.level, 25);
+    EXPECT_EQ(bought.breachCount, 3);
+    bought.level = 30;
+    GameParty::RecruitCharacter(封玲露);
+    EXPECT_EQ(bought.level, 30);
+    EXPECT_EQ(GameParty::GameCharacters().size(), 1u);
+}
+
+TEST_F(PartyTest, WhoeverLeavesTakesWhatTheyBroughtAndNoMore)
+{
+    GameParty::StartNewGame(0);
+    GameParty::RecruitCharacter(唐风);
+    GameActor& actor = *ActorConfig::GetGameActor(唐风);
+    const GameItemList own = actor.equipmentSlots.GetEquipmmentList();
+    const GameItemPtr spear = MakeItem(ItemIndex::孤星枪), armour = MakeItem(ItemIndex::勇者战甲),
+                      stone = MakeItem(ItemIndex::寒霜魂石_4_4), myth = MakeItem(ItemIndex::孤星枪);
+    GameParty::GainItemList({spear, armour, stone});
+    ASSERT_TRUE(actor.EquipmentAdd(spear) && actor.EquipmentAdd(armour));
+    actor.SoulStoneSlotList()[0].SetSoulStone(stone);
+    EXPECT_EQ(GameParty::ItemList(), own);
+
+    GameParty::ExpelCharacter(唐风);
+    EXPECT_EQ(Toast(), "唐风离队！\n借去的东西已放回背包");
+    EXPECT_EQ(GameParty::ItemList(), (GameItemList{spear, armour, stone}));
+    GameParty::RecruitCharacter(唐风);
+    EXPECT_EQ(actor.equipmentSlots.GetEquipmmentList(), own);
+
+    own.front()->mythItem = myth;
+    GameParty::ExpelCharacter(唐风);
+    EXPECT_TRUE(GameParty::Has(*myth));
+    EXPECT_EQ(actor.equipmentSlots.GetEquipmmentList(), own);
+}
+
+TEST_F(PartyTest, ASaveInWhichSomebodyLeftWithLoansGivesThemBack)
+{
+    GameParty::StartNewGame(0);
+    const GameItemPtr armour = MakeItem(ItemIndex::勇者战甲);
+    for (const CharacterIndex who : {zud, 唐风})
+        ActorConfig::GetGameActor(who)->equipmentSlots.addEquipment(armour);
+    ASSERT_TRUE(SaveManager::SaveGame(0));
+    GameParty::StartGame(SaveManager::GetSaveData(0));
+    EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::勇者战甲), 1);
+    EXPECT_EQ(ActorConfig::GetGameActor(zud)->equipmentSlots.GetEquipmmentList().size(), 2u);
 }
 
 TEST_F(PartyTest, DaysBringBackStaminaAndWares)

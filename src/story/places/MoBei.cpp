@@ -92,8 +92,9 @@ Script SitByTheSickbed()
     Set(VariableIndex::救洛羽, 3);
     Complete(GameTaskIndex::救洛羽);
     GameParty::AcceptTask(cure);
-    HidePicture();
     GameParty::ExpelCharacter(顾梦瑶);
+    co_await Wait(2); // until that is read
+    HidePicture();
     GameParty::RecruitCharacter(洛羽);
 }
 
