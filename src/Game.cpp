@@ -6,7 +6,6 @@
 #include "Scenes.h"
 #include "Stage.h"
 #include "Window.h"
-#include "battle/BattleManager.h"
 #include "battle/screens/BattleScene.h"
 #include "config/Names.h"
 #include "config/Table.h"
@@ -14,7 +13,6 @@
 #include "dungeon/screens/SecretPlaceManager.h"
 #include "dungeon/screens/shooting/ShootGameManager.h"
 #include "foundation/effects/AudioPlayer.h"
-#include "foundation/views/AlertViewManager.h"
 #include "state/GameParty.h"
 #include "state/saves/GlobalDataManager.h"
 #include "state/saves/SaveManager.h"
@@ -64,17 +62,10 @@ void MakePictures()
     stage::Pictures::MakeWith("UIResource/圆像/", Medallion);
 }
 
-// Whoever closes the window or ends the system isn't asked whether the run is saved. A victory that shows is
-// taken as read.
+// Whoever closes the window or ends the system isn't asked whether the run is saved.
 void SaveAndQuit()
 {
-    static bool warned = false;
-    BattleManager::LeaveField();
-    if (warned || !GameParty::gameStart || SaveManager::SaveForClosing())
-        return Stage::Quit();
-    warned = true;
-    AlertViewManager::ShowAlertView("提示", "自动存档失败，确定要退出游戏？", "确定", Stage::Quit, "取消",
-                                    [] { warned = false; });
+    SaveManager::SaveAndLeave("自动存档失败，确定要退出游戏？", Stage::Quit);
 }
 
 } // namespace

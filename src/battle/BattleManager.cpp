@@ -8,6 +8,7 @@
 #include "config/names/EnemyIndex.h"
 #include "config/names/EventTriggerResult.h"
 #include "config/names/SceneIndex.h"
+#include "config/registries/CharacterConfig.h"
 #include "content/EnemyGroup.h"
 #include "foundation/telling/EventDisplayView.h"
 #include "foundation/views/AlertViewManager.h"
@@ -19,18 +20,18 @@
 #include "state/PartyPurse.h"
 #include "state/PartyRecord.h"
 #include "state/PartyScenes.h"
-#include "state/saves/SaveManager.h"
+#include "state/StoryGains.h"
 #include "story/Deeds.h"
 #include "world/events/GameEvent.h"
 
 namespace
 {
 
+bool byChance = false; // whom the battle that was asked for last is fought against
 // Of a battle that was asked for and hasn't begun.
 std::vector<std::unique_ptr<GameEnemy>> gameEnemies;
 BattleManager::EndAction battleEndCallback;
 BattleManager::WillEndAction battleWillEndCallback;
-Action<> leaveField; // while a victory shows
 std::string defeat;
 
 // Some foes of the story have a ground of their own, in place of the one for which it asks.
@@ -94,12 +95,15 @@ void Enter(Story::Enemies enemies, const Story::BattleMap& map, GridPos pos,
 }
 
 // The party gets what the battle brought, and is back as it would be after it.
-void HandOut(const WonBattle& battle, const BattleManager::EndAction& endAction)
+void HandOut(const StoryGain& battle, const BattleManager::EndAction& endAction)
 {
     std::vector<GameActor*> fighters = GameParty::GameBattlers();
     std::erase_if(fighters, [&](const GameActor* actor)
                   { return std::ranges::find(battle.fighters, actor->index) == battle.fighters.end(); });
     GameParty::GainRewards(battle.rewards, fighters, 1);
+    for (const auto& [fighter, change] : battle.favor)
+        if (GameCharacter* character = CharacterConfig::GetGameCharacter(fighter))
+            character->ChangeFavorability(change, false);
     GameParty::GotoCurrentScence();
     Run(endAction, EventTriggerResult::BattleVictory);
 }
@@ -107,21 +111,25 @@ void HandOut(const WonBattle& battle, const BattleManager::EndAction& endAction)
 // Shows what it brought, if it was won before the window closed on its story.
 bool IsWonAlready(Story::Enemies enemies, const BattleManager::EndAction& endAction)
 {
-    std::vector<WonBattle>& all = GameParty::partyData->wonBattles;
-    const auto won =
-        std::ranges::find_if(all,
-                             [&](const WonBattle& battle)
-                             {
-                                 return battle.enemies == enemies.type &&
-                                        (enemies.subType < 0 || battle.subType == enemies.subType);
-                             });
-    if (won == all.end())
-        return false;
-    const WonBattle battle = std::move(*won);
-    all.erase(won);
-    EventDisplayView::Show(
-        battle.rewards, [battle, endAction](int) { HandOut(battle, endAction); }, "此战已胜");
-    return true;
+    const auto battle = StoryGains::Take(
+        [&](const StoryGain& gain)
+        {
+            const bool sameFoes =
+                gain.enemies == enemies.type && (enemies.subType < 0 || gain.subType == enemies.subType);
+            return !gain.isGift && gain.byChance == byChance && (byChance || sameFoes);
+        });
+    if (battle)
+        EventDisplayView::Show(
+            battle->rewards, [battle, endAction](int) { HandOut(*battle, endAction); }, "此战已胜");
+    return battle.has_value();
+}
+
+std::map<CharacterIndex, int> FavorOf(const std::vector<CharacterIndex>& fighters)
+{
+    std::map<CharacterIndex, int> favor;
+    for (const CharacterIndex fighter : fighters)
+        favor[fighter] = Story::FavorOf(fighter);
+    return favor;
 }
 
 void HandBack(EventTriggerResult result)
@@ -136,6 +144,7 @@ void HandBack(EventTriggerResult result)
 void BattleManager::GotoBattleScene(Story::Enemies enemies, const Story::BattleMap& map, EndAction endAction,
                                     WillEndAction willEndAction)
 {
+    byChance = map.underfoot;
     if (willEndAction || !IsWonAlready(enemies, endAction))
         Enter(enemies, OwnMap(enemies, map), GameParty::Pos(), std::move(endAction),
               std::move(willEndAction));
@@ -143,6 +152,7 @@ void BattleManager::GotoBattleScene(Story::Enemies enemies, const Story::BattleM
 
 void BattleManager::GotoBattleScene(const GameEvent& gameEvent, EndAction endAction)
 {
+    byChance = true;
     Enter({gameEvent.eventType, gameEvent.subType}, gameEvent.battleSceneIndex, gameEvent.pos,
           std::move(endAction), {});
 }
@@ -192,16 +202,18 @@ void BattleManager::BattleEnd(BattleCrtl& battleCrtl, EventTriggerResult result)
         return;
     }
     const GameRewards rewards = settlement.GetRewards();
-    leaveField = leave;
-    SaveManager::KeepVictory({eventType, subType, rewards + GameRewards{}, settlement.Fighters()});
-    battleCrtl.show.showSettlement(settlement.actors, rewards, LeaveField);
+    StoryGain victory{.enemies = eventType,
+                      .subType = subType,
+                      .byChance = byChance,
+                      .rewards = rewards + GameRewards{},
+                      .fighters = settlement.Fighters()};
+    const auto favor = FavorOf(victory.fighters);
+    battleCrtl.show.showSettlement(settlement.actors, rewards, leave);
+    for (const auto& [fighter, now] : FavorOf(victory.fighters))
+        victory.favor[fighter] = now - favor.at(fighter);
+    StoryGains::Keep(std::move(victory));
     GameParty::GainRewards(rewards, settlement.actors, 1);
     BattleAchievement(eventType);
-}
-
-void BattleManager::LeaveField()
-{
-    Run(std::exchange(leaveField, nullptr));
 }
 
 void BattleManager::BattleCallback(EventTriggerResult result)
@@ -253,7 +265,6 @@ void BattleManager::TellDefeat()
 void BattleManager::BattleLeft()
 {
     gameFetters.clear();
-    leaveField = nullptr;
     // The next battle may have been asked for already.
     if (!gameEnemies.empty())
         return;

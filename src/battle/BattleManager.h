@@ -47,11 +47,9 @@ public:
     // All that anybody of them has, the highest level first.
     static inline std::vector<GameFetter> gameFetters;
 
-    // Settles a decided battle: statistics, then rewards or lost favour. A victory shows until LeaveField, a
-    // defeat calls BattleCallback at once.
+    // Settles a decided battle: statistics, then rewards or lost favour. A victory shows until the player
+    // goes on, a defeat calls BattleCallback at once.
     static void BattleEnd(BattleCrtl& battleCrtl, EventTriggerResult result);
-    // Calls BattleCallback for the victory that shows, if one does.
-    static void LeaveField();
     // Tells who asked for the battle and returns to the party's place, unless they ask for another battle.
     // A test that decides a fight without fighting calls only this.
     static void BattleCallback(EventTriggerResult result);

@@ -4,9 +4,11 @@
 #include "config/names/EnemyGrade.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/SecretPlaceLotType.h"
+#include "foundation/CommonTools.h"
 #include "state/PartyPlace.h"
 #include "state/PartyRecord.h"
 #include "state/PartyTime.h"
+#include "state/StoryGains.h"
 #include "state/progress/StatisticsData.h"
 
 #define X(key, script) Script script(SecretPlaceLot lot);
@@ -103,6 +105,11 @@ static Script Tell(LotScript script, SecretPlaceLot lot)
 
 void SecretPlaceLot::MoveToLot() const
 {
+    // The lots lie elsewhere on the next visit, but a task stays the same.
+    const bool isTask = LotType() == SecretPlaceLotType::任务;
+    const StoryGains::Of whatLiesHere(isTask
+                                          ? std::string(NameOf(static_cast<GameTaskIndex>(Data().dataValue1)))
+                                          : CommonTools::GetKeyWithPos(pos));
     if (const LotScript script = ScriptFor(LotType()); script && HasOffer())
         Tell(script, *this).Start();
     else

@@ -156,6 +156,7 @@ void GameParty::StartGame(std::unique_ptr<SaveData> saveData)
         return EnterPlay();
     if (!HasAccount() || !MayPlay())
         return;
+    SaveManager::StoryIsOver();
     LoadSaveData(*saveData);
     TakeBackLoans();
     // For those who did it before there was an achievement for it.
@@ -170,7 +171,6 @@ void GameParty::StartGame(std::unique_ptr<SaveData> saveData)
 void GameParty::LoadSaveData(SaveData& saveData)
 {
     EventCallback::ClearCallback();
-    SaveManager::StoryIsOver();
     if (saveData.characterDic)
         CharacterConfig::LoadCharacter(std::move(*saveData.characterDic));
     if (saveData.actorDic)

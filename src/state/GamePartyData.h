@@ -6,7 +6,7 @@
 #include "state/BatchSelectData.h"
 #include "state/PartyBuff.h"
 #include "state/progress/StatisticsData.h"
-#include "state/saves/WonBattle.h"
+#include "state/saves/StoryGain.h"
 #include "tasks/GameTask.h"
 
 // The party's record: all of a run that no registry keeps.
@@ -49,7 +49,8 @@ struct GamePartyData
     int startPoint = 0; // star points
     std::map<StarDiskIndex, int> starPartyDic;
     StatisticsData statisticsData;
-    std::vector<WonBattle> wonBattles; // which a story still has to come to again
+    std::vector<StoryGain> storyGains; // of the story that is being told
+    std::vector<StoryGain> wonBattles; // of those that still have to be told again
 
     // Before it is written, and after it was read.
     void MakeSaveData();
@@ -84,6 +85,6 @@ struct GamePartyData
             Saved{"batchSelectData", &Data::batchSelectData}, Saved{"showTaskTips", &Data::showTaskTips},
             Saved{"worldMapBuff", &Data::worldMapBuff}, Saved{"startPoint", &Data::startPoint},
             Saved{"starPartyDic", &Data::starPartyDic}, Saved{"statisticsData", &Data::statisticsData},
-            Saved{"wonBattles", &Data::wonBattles});
+            Saved{"storyGains", &Data::storyGains}, Saved{"wonBattles", &Data::wonBattles});
     }
 };

@@ -59,6 +59,11 @@ void GameParty::SpareSave()
     Take(spareDataString);
 }
 
+bool GameParty::HasSpareSave()
+{
+    return IsOfThisRun(spareDataString);
+}
+
 void GameParty::TemporaryLoad()
 {
     TemporaryLoad(true);

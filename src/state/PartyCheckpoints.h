@@ -11,6 +11,7 @@ namespace GameParty
 // and quick slots, outlives going back.
 void TemporarySave();
 void SpareSave();
+bool HasSpareSave();
 void TemporaryLoad();
 void TemporaryLoad(bool showAlert, Action<SaveData&> callback = {});
 // Asks whether to fight again or to go back to the spare one.

@@ -11,6 +11,7 @@
 #include "model/GameActor.h"
 #include "state/PartyMembers.h"
 #include "state/PartyPlace.h"
+#include "state/StoryGains.h"
 
 using stage::Scenes;
 
@@ -78,6 +79,7 @@ static Direction TurnedAround(Direction direction)
 void GameParty::LeaveSecretPlace(SecretPlaceIndex placeIndex)
 {
     GetSecretPlaceInfo(placeIndex).ClearLotDatas();
+    StoryGains::ForgetChance();
     if (InSecretPlace())
     {
         Pos() = SecretPlace::GetSecretPlacePos();

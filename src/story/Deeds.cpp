@@ -14,6 +14,7 @@
 #include "model/GameActor.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
+#include "state/StoryGains.h"
 #include "tasks/GameTask.h"
 
 #include <functional>
@@ -90,6 +91,7 @@ Option ForItems(std::string text, const GameItemList& items)
 
 Script Receive(GameRewards rewards)
 {
+    rewards = StoryGains::AsSeen(std::move(rewards));
     co_await Show({.title = "获得了", .gameRewards = rewards});
     GameParty::GainRewards(rewards);
 }

@@ -13,6 +13,7 @@
 #include "model/GameActor.h"
 #include "npc/StoryPlayer.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 #include "state/Playing.h"
 #include "state/progress/StatisticsData.h"
 #include "state/saves/SaveData.h"
@@ -59,6 +60,25 @@ protected:
         ASSERT_TRUE(driver.WaitFor([this] { return driver.Shows("战斗结算Canvas"); }));
     }
 
+    // The first thing on the shelf.
+    void Buy()
+    {
+        for (const int key : {275, 13})
+            driver.Press(key);
+        driver.ClickText("购买");
+        driver.Frames(2);
+        if (driver.Shows("数量输入"))
+            driver.Press(13);
+        EXPECT_TRUE(driver.Click("成交"));
+    }
+    static std::map<ItemIndex, int> Belongings()
+    {
+        std::map<ItemIndex, int> counts{{ItemIndex::金钱, GameParty::Gold()}};
+        for (const GameItemPtr& item : GameParty::ItemList())
+            counts[item->itemIndex] += item->count;
+        return counts;
+    }
+
     static constexpr GridPos onTheRoad{-9, -33}; // north of a tile with a scene
     StoryPlayer player;
 };
@@ -85,6 +105,29 @@ TEST_F(Closing, WhoClosesTheWindowLosesNothing)
     EXPECT_EQ(SaveManager::GetAutoSaveDataPreivews().at(0).gold, 102);
 }
 
+TEST_F(Closing, WhoLeavesForAnotherRunOrTheTitleLosesNothing)
+{
+    Begin();
+    ASSERT_TRUE(SaveManager::SaveGame(0));
+    GameParty::GainGold(1);
+    driver.Press('c');
+    driver.ClickText("读取进度");
+    driver.Wait(1);
+    driver.ClickText("存档1");
+    driver.Wait(0.2f);
+    Arrive();
+    EXPECT_EQ(GameParty::Gold(), 100);
+    EXPECT_EQ(SaveManager::GetAutoSaveDataPreivews().at(0).gold, 101);
+
+    GameParty::GainGold(2);
+    driver.Press('c');
+    driver.ClickText("返回标题");
+    driver.ClickText("确定");
+    Arrive();
+    EXPECT_FALSE(GameParty::gameStart);
+    EXPECT_EQ(SaveManager::GetAutoSaveDataPreivews().at(0).gold, 102);
+}
+
 Script FightForMoney()
 {
     Story::Set(VariableIndex::教训王老二, 2);
@@ -108,6 +151,12 @@ TEST_F(Closing, WhoClosesTheWindowInAStoryFindsItUntold)
     EXPECT_EQ(hero.GetHpRate(), 1);
 }
 
+Script LearnALesson()
+{
+    Story::Set(VariableIndex::教训王老二, 2);
+    co_await Story::Narrate("记住了。");
+}
+
 TEST_F(Closing, AStoryIsUntoldUntilItsLastWordAndKeptFromThenOn)
 {
     BeginForGood();
@@ -116,7 +165,7 @@ TEST_F(Closing, AStoryIsUntoldUntilItsLastWordAndKeptFromThenOn)
         Stage::whenClosed();
         return false;
     };
-    ASSERT_TRUE(player.Finish(driver, [] { FightForMoney().Start(); }));
+    ASSERT_TRUE(player.Finish(driver, [] { LearnALesson().Start(); }));
     Stage::whenClosed();
     const auto previews = SaveManager::GetAutoSaveDataPreivews();
     ASSERT_EQ(previews.size(), 2u);
@@ -155,7 +204,7 @@ TEST_F(Closing, OnALotLeadsBackBeforeTheStep)
     GameParty::CityIndex() = CityIndex::Null;
     Explorer explorer{driver, player};
     ASSERT_TRUE(explorer.Enter(SecretPlaceIndex::魔界裂缝1_1));
-    for (const SecretPlaceLotType kind : {终点, 随机奖励})
+    for (const SecretPlaceLotType kind : {终点, 恢复})
     {
         const GridPos before = Explorer::Pos(), beside = Explorer::Lot(before).GetAdjcentLots().back().pos;
         Explorer::Lot(beside).Data() = {.type = kind, .exploreState = 1};
@@ -168,6 +217,44 @@ TEST_F(Closing, OnALotLeadsBackBeforeTheStep)
         EXPECT_EQ(Explorer::Pos(), before);
         EXPECT_TRUE(Explorer::Lot(beside).HasOffer());
         EXPECT_EQ(GameParty::GetStamina(), stamina);
+    }
+}
+
+TEST_F(Closing, WhatAPanelShowsIsTheirs)
+{
+    using enum SecretPlaceLotType;
+    BeginForGood();
+    Story::Set(VariableIndex::副本提示, 1);
+    Story::Set(VariableIndex::灵汐派下山, 2);
+    GameParty::CityIndex() = CityIndex::Null;
+    GameParty::Pos() = onTheRoad;
+    const GridPos chest = onTheRoad + GridPos{0, 1};
+    GameEventManager::CreateGameEvent(chest, GameEventType::宝箱_1_1, 0);
+    GameParty::GotoCurrentScence();
+    Arrive();
+    Walker(driver, player).StepTo(chest);
+    ASSERT_TRUE(driver.WaitFor([this] { return driver.Shows("EventDisplayView"); }));
+    CloseAndComeBack();
+    EXPECT_GT(Belongings().size(), 1u);
+    EXPECT_TRUE(GameEventManager::GetGameEventList(chest).empty());
+
+    Explorer explorer{driver, player};
+    ASSERT_TRUE(explorer.Enter(SecretPlaceIndex::魔界裂缝1_1));
+    for (const SecretPlaceLotType kind : {随机奖励, 黑市商人, 终点})
+    {
+        const GridPos beside = Explorer::Lot(Explorer::Pos()).GetAdjcentLots().back().pos;
+        Explorer::Lot(beside).Data() = {.type = kind, .exploreState = 1};
+        GameParty::GainGold(10000);
+        const auto before = Belongings();
+        explorer.Click(beside);
+        driver.Wait(1);
+        if (kind == 黑市商人)
+            Buy();
+        else if (kind == 终点)
+            driver.Click("牌背");
+        CloseAndComeBack();
+        EXPECT_NE(Belongings(), before) << NameOf(kind);
+        EXPECT_EQ(GameParty::InSecretPlace(), kind != 终点);
     }
 }
 
@@ -193,6 +280,11 @@ TEST_F(Closing, OnAVictoryOverFoesAtLargeKeepsIt)
     EXPECT_TRUE(GameEventManager::GetGameEventList(lair).empty());
 }
 
+Script MeetBoars()
+{
+    co_await Story::Contest(GameEventType::野猪, Story::BattleMap::Underfoot());
+}
+
 TEST_F(Closing, OnAVictoryInAStoryKeepsIt)
 {
     BeginForGood();
@@ -206,11 +298,18 @@ TEST_F(Closing, OnAVictoryInAStoryKeepsIt)
     EXPECT_EQ(GameParty::Gold(), gold) << "it is paid when the story comes to it again";
     EXPECT_EQ(GameParty::StatisticsData().victoryCount, victories + 1);
 
+    ASSERT_TRUE(player.Finish(driver, [] { MeetBoars().Start(); }));
+    EXPECT_EQ(player.fights.size(), 1u) << "the victory was won over others";
+
     player.decides = false;
     ASSERT_TRUE(player.Finish(driver, [] { FightForMoney().Start(); }));
     EXPECT_EQ(GameParty::Gold(), gold + won);
     EXPECT_EQ(GameParty::StartPoint(), stars + 3);
     EXPECT_EQ(GameParty::StatisticsData().victoryCount, victories + 1);
+
+    LearnALesson().Start();
+    CloseAndComeBack();
+    EXPECT_TRUE(GameParty::partyData->wonBattles.empty()) << "a story has what another one won";
 }
 
 } // namespace

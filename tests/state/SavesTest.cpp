@@ -322,6 +322,13 @@ TEST_F(SavesTest, KeepsTheNewestThirtyAutosaves)
     EXPECT_EQ(Files::List("UserData/AutoSave").size(), 60u);
     EXPECT_EQ(SaveManager::GetAutoSaveData(previews.back())->partyData->saveIndex, -1);
 
+    GameParty::partyData->uuid = "another run";
+    for (int i = 0; i < 31; i++)
+        ASSERT_TRUE(SaveManager::AutoSaveData());
+    const auto ofBoth = SaveManager::GetAutoSaveDataPreivews();
+    ASSERT_EQ(ofBoth.size(), 31u);
+    EXPECT_EQ(ofBoth.back().uuid, previews.front().uuid) << "the first run is lost";
+
     now -= 3600 * Application::ticksPerSecond;
     GameParty::GainGold(9);
     ASSERT_TRUE(SaveManager::AutoSaveData());

@@ -7,7 +7,9 @@
 #include "config/registries/ActorConfig.h"
 #include "dungeon/SecretPlaceData.h"
 #include "model/GameActor.h"
+#include "state/GamePartyData.h"
 #include "state/PartyPlace.h"
+#include "state/PartyRecord.h"
 #include "story/Deeds.h"
 #include "story/StoryRuns.h"
 
@@ -275,6 +277,19 @@ TEST_F(CentralPlains, TheTournament)
          .fights = {first, second},
          .then = "参加武林大会=1 in(即墨城) has(灵光镜)=1",
          .before = setOut},
+        {.name = "out of it, for a run that was saved in its midst",
+         .given = entered + "3",
+         .place = Place::洛阳城,
+         .region = 1,
+         .answers = {"回到之前"},
+         .loses = {0},
+         .fights = {second},
+         .then = "参加武林大会=1 in(即墨城)",
+         .before =
+             []
+         {
+             GameParty::partyData->uuid = "another run";
+         }},
         {.name = "the demon lord's offer",
          .given = three + "回双绝门=1 落霞山庄运货=2",
          .event = Event::中原桥一,

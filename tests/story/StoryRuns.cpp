@@ -136,8 +136,7 @@ void StoryRuns::PlayDisturbed(const StoryRun& run, int responses)
     SCOPED_TRACE(run.name + ", disturbed");
     ASSERT_TRUE(driver.WaitFor(StoreAccountManager::HasAccount));
     SetOut(run);
-    // What a lost fight led back to would be kept as the beginning.
-    auto kept = CloseWindow(run, run.loses.empty() ? responses : 1);
+    auto kept = CloseWindow(run, responses);
     ASSERT_FALSE(Script::Running()) << "the story has outlived its scene";
 
     Brief(run);
@@ -163,7 +162,9 @@ std::unique_ptr<SaveData> StoryRuns::CloseWindow(const StoryRun& run, int respon
     bool isClosed = false;
     player.interjects = [&]
     {
-        if (--responses == 0 && !driver.Shows("AlertCanvas"))
+        // A story that ends with what a panel shows would be over.
+        const bool shows = driver.Shows("EventDisplayView") || driver.Shows("副本翻牌Canvas");
+        if (--responses <= 1 && !driver.Shows("AlertCanvas") && !shows)
         {
             stage::Stage::whenClosed();
             kept = SaveManager::GetAutoSaveData(SaveManager::GetAutoSaveDataPreivews().at(0));

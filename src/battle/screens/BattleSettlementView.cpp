@@ -96,14 +96,18 @@ void BattleSettlementView::OnLateFrame()
     BindObject(Owner(), "捷报").position.y = sheet.Owner().position.y + sheet.Size().y / 2 + 50;
 }
 
+bool BattleSettlementView::TakeAsRead()
+{
+    Hide();
+    Run(std::exchange(callback, nullptr));
+    return true;
+}
+
 bool BattleSettlementView::OnInput()
 {
     const bool clicked = Input::ButtonUp(0) && pressedAt && Time::Now() - *pressedAt < 1;
     if (clicked || Input::ActionUp("RVSubmit") || Input::ActionUp("Cancel"))
-    {
-        Hide();
-        Run(std::exchange(callback, nullptr));
-    }
+        TakeAsRead();
     else if (Input::ButtonDown(0))
         pressedAt = Time::Now();
     return true;

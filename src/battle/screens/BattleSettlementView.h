@@ -1,12 +1,13 @@
 #pragma once
 
+#include "foundation/views/GainPanel.h"
 #include "foundation/views/View.h"
 
 class GameActor;
 struct GameRewards;
 
 // The result of a victory: who did what, and the spoils. Submit, cancel or a short click closes it.
-class BattleSettlementView : public ViewOf<BattleSettlementView>
+class BattleSettlementView : public ViewOf<BattleSettlementView>, public GainPanel
 {
 public:
     static constexpr const char* layout = "Prefab/UI/战斗结算/战斗结算Canvas";
@@ -16,6 +17,7 @@ public:
     // a little. The callback comes once, when it is closed.
     static void ShowSettlementView(const std::vector<GameActor*>& gameActors, const GameRewards& gameRewards,
                                    Action<> callback);
+    bool TakeAsRead() override;
 
 private:
     void OnMade() override;

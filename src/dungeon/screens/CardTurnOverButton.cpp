@@ -7,11 +7,13 @@
 
 using namespace stage;
 
-void CardTurnOverButton::SetRewardItems(const GameItemList& items, Action<> chosen, Action<> turned)
+void CardTurnOverButton::SetRewardItems(const GameItemList& items, Action<> onChosen, Action<> onTurned)
 {
+    chosen = std::move(onChosen);
+    turned = std::move(onTurned);
     CellList<RewardItemView> rewardItemViews(BindObject(Owner(), "所得"), "Prefab/UI/翻牌奖励/牌上物品");
     rewardItemViews.Show(items, [](RewardItemView& view, const GameItemPtr& item) { view.ShowItem(item); });
-    OnClick(Owner(), "牌背", [this, chosen, turned] { OnClickCard(chosen, turned); });
+    OnClick(Owner(), "牌背", [this] { OnClickCard(); });
 }
 
 void CardTurnOverButton::Refuse()
@@ -22,15 +24,21 @@ void CardTurnOverButton::Refuse()
     Owner().Get<Box>().tint = Color::Hex(0x8a8080);
 }
 
-void CardTurnOverButton::OnClickCard(const Action<>& chosen, const Action<>& turned)
+void CardTurnOverButton::OnClickCard()
 {
     if (std::exchange(isChosen, true))
         return;
-    Owner().Run(Turn(turned));
+    Owner().Run(Turn());
     chosen();
 }
 
-Routine CardTurnOverButton::Turn(Action<> turned)
+void CardTurnOverButton::LayOpen()
+{
+    OnClickCard();
+    ::Run(std::exchange(turned, nullptr));
+}
+
+Routine CardTurnOverButton::Turn()
 {
     constexpr float edgeOn = 90;
     float& angle = Owner().euler.y;
@@ -40,5 +48,5 @@ Routine CardTurnOverButton::Turn(Action<> turned)
     BindObject(Owner(), "牌面").SetActive(true);
     for (; angle > 0; angle = std::max(angle - Time::Frame() * turnOverSpd, 0.f))
         co_await NextFrame();
-    turned();
+    ::Run(std::exchange(turned, nullptr));
 }

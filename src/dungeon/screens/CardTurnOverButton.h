@@ -9,15 +9,19 @@
 class CardTurnOverButton : public stage::Component
 {
 public:
-    // Lays it face down. `chosen` comes with the click, `turned` when it lies open.
-    void SetRewardItems(const GameItemList& items, Action<> chosen, Action<> turned);
+    // Lays it face down. `onChosen` comes with the click, `onTurned` when it lies open.
+    void SetRewardItems(const GameItemList& items, Action<> onChosen, Action<> onTurned);
     // One that lies face down can't be turned any more.
     void Refuse();
+    bool IsChosen() const { return isChosen; }
+    // Lies open at once, if it doesn't yet.
+    void LayOpen();
 
 private:
-    void OnClickCard(const Action<>& chosen, const Action<>& turned);
-    stage::Routine Turn(Action<> turned);
+    void OnClickCard();
+    stage::Routine Turn();
 
     static constexpr float turnOverSpd = 360; // degrees a second
     bool isChosen = false;
+    Action<> chosen, turned;
 };

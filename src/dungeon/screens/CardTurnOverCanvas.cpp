@@ -60,14 +60,29 @@ void CardTurnOverCanvas::Advise(const std::string& text)
     Bind<Label>(Owner(), "提示").SetText(text);
 }
 
+bool CardTurnOverCanvas::TakeAsRead()
+{
+    const std::vector<CardTurnOverButton*>& cards = cardButtons.All();
+    if (std::ranges::none_of(cards, &CardTurnOverButton::IsChosen))
+        return false;
+    for (CardTurnOverButton* card : cards)
+        if (toChoose > 0 || card->IsChosen())
+            card->LayOpen();
+    Close();
+    return true;
+}
+
+void CardTurnOverCanvas::Close()
+{
+    Hide();
+    Run(std::exchange(callback, nullptr));
+}
+
 bool CardTurnOverCanvas::OnInput()
 {
     if (toTurn > 0)
         KeyWalk::Step(Owner());
     else if (Input::ActionHeld("RVSubmit") || Input::ActionHeld("Cancel") || Input::ButtonHeldOrTapped(0))
-    {
-        Hide();
-        Run(std::exchange(callback, nullptr));
-    }
+        Close();
     return true;
 }

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "dungeon/screens/CardTurnOverButton.h"
+#include "foundation/views/GainPanel.h"
 #include "foundation/views/View.h"
 
 // The cards at the end of a dungeon. What lies under one is the party's as soon as it is turned.
-class CardTurnOverCanvas : public ViewOf<CardTurnOverCanvas>
+class CardTurnOverCanvas : public ViewOf<CardTurnOverCanvas>, public GainPanel
 {
 public:
     static constexpr const char* layout = "Prefab/UI/翻牌奖励/副本翻牌Canvas";
@@ -13,12 +14,15 @@ public:
     // The player turns `count` of them, at least one and at most all; `action` follows when the screen is
     // closed. Without cards it follows at once.
     static void ShowRewardList(const std::vector<GameItemList>& baseItemsList, int count, Action<> action);
+    // Once one is turned, the rest is turned for the player: their backs are all alike.
+    bool TakeAsRead() override;
 
 private:
     void LoadRewardItems(const std::vector<GameItemList>& baseItemsList, int count, Action<> action);
     void OnChosen();
     void OnTurned(const GameItemList& items);
     void Advise(const std::string& text);
+    void Close();
     bool OnInput() override;
 
     CellList<CardTurnOverButton> cardButtons;

@@ -107,6 +107,14 @@ void EventDisplayView::ShowEventDisplayView(const EventDisplayData& displayData,
     }
 }
 
+bool EventDisplayView::TakeAsRead()
+{
+    const bool asks = buttons.size() > 1 && buttons[1]->Owner().Active();
+    if (!asks)
+        buttons.front()->Click();
+    return !asks;
+}
+
 bool EventDisplayView::OnInput()
 {
     // Only the up arrow leads from the buttons to the rewards, and those are only looked at.

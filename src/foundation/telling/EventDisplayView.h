@@ -2,6 +2,7 @@
 
 #include "Picture.h"
 #include "foundation/telling/GameRewards.h"
+#include "foundation/views/GainPanel.h"
 #include "foundation/views/KeyWalk.h"
 #include "foundation/views/View.h"
 
@@ -44,7 +45,7 @@ private:
 // The panel that tells what an event brought, or asks how it shall go on. It only shows;
 // the caller hands out. The callback hears which button was pressed. The arrows go from button to
 // button; before any of them, submit means the first.
-class EventDisplayView : public ViewOf<EventDisplayView>
+class EventDisplayView : public ViewOf<EventDisplayView>, public GainPanel
 {
 public:
     static constexpr const char* layout = "Prefab/UI/事件奖励/EventDisplayView";
@@ -55,6 +56,8 @@ public:
     static void Show(GameItemPtr item, Action<int> callback, const std::string& heading = "获得了");
     static void Show(std::vector<GameItemPtr> items, Action<int> callback,
                      const std::string& heading = "获得了");
+    // Where it asks, nothing is taken.
+    bool TakeAsRead() override;
 
 private:
     void OnMade() override;

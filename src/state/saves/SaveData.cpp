@@ -71,6 +71,7 @@ SaveDataPreview SaveData::GetPreviewData() const
                             .prestigeLevel = party.prestigeLevel,
                             .level = party.level,
                             .vesion = version,
+                            .uuid = party.uuid,
                             .userId = party.userId,
                             .stamina = party.stamina,
                             .saveTime = saveTime,

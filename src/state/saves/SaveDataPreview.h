@@ -28,6 +28,7 @@ struct SaveDataPreview
     int prestige = 0, prestigeLevel = 1;
     int level = 0;
     int vesion = 0;
+    std::string uuid; // of the run
     std::string userId;
     int stamina = 0;
     std::int64_t saveTime = 0;
@@ -40,8 +41,9 @@ struct SaveDataPreview
         return Fields(Saved{"gameDuration", &Preview::gameDuration}, Saved{"time", &Preview::time},
                       Saved{"gold", &Preview::gold}, Saved{"prestige", &Preview::prestige},
                       Saved{"prestigeLevel", &Preview::prestigeLevel}, Saved{"level", &Preview::level},
-                      Saved{"vesion", &Preview::vesion}, SavedOrNull{"userId", &Preview::userId},
-                      Saved{"stamina", &Preview::stamina}, Saved{"saveTime", &Preview::saveTime},
+                      Saved{"vesion", &Preview::vesion}, SavedOrNull{"uuid", &Preview::uuid},
+                      SavedOrNull{"userId", &Preview::userId}, Saved{"stamina", &Preview::stamina},
+                      Saved{"saveTime", &Preview::saveTime},
                       Saved{"actorPreviewList", &Preview::actorPreviewList});
     }
 };

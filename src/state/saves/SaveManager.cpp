@@ -7,11 +7,14 @@
 #include "foundation/ThreadManager.h"
 #include "foundation/effects/RVTimer.h"
 #include "foundation/telling/Script.h"
+#include "foundation/views/AlertViewManager.h"
+#include "foundation/views/GainPanel.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
 #include "state/GamePartyData.h"
 #include "state/StoreAccountManager.h"
+#include "state/StoryGains.h"
 #include "state/Trade.h"
 #include "state/saves/SaveData.h"
 #include "tasks/RewardTaskMgr.h"
@@ -107,16 +110,15 @@ Written AutoSave()
 }
 
 std::optional<Written> beforeStory;
-std::vector<WonBattle> wonInStory;
 
-// The story is to be told again; what has been fought in it isn't lost.
-std::optional<Written> WithVictories(const Written& before)
+// The story is to be told again; what it has brought isn't lost.
+std::optional<Written> WithGains(const Written& before)
 {
     const auto saveData = before.Read();
     if (!saveData)
         return std::nullopt;
     GamePartyData& party = *saveData->partyData;
-    std::ranges::copy(wonInStory, std::back_inserter(party.wonBattles));
+    std::ranges::copy(GameParty::partyData->storyGains, std::back_inserter(party.wonBattles));
     party.statisticsData = GameParty::partyData->statisticsData;
     party.enemyAtlasDic = GameParty::partyData->enemyAtlasDic;
     return Written(NameOfAutoSave(), *saveData);
@@ -127,12 +129,13 @@ std::string PreviewFileOf(const std::string& file)
     return file.substr(0, file.size() - saveFileSuffix.size()) + previewFileSuffix;
 }
 
-// Of the save itself where it is missing or broken, so that it is there the next time.
+// Of the save itself where it is missing, broken or of an early edition, so that it is there the next time.
 std::optional<SaveDataPreview> Preview(const std::string& folder, const std::string& file)
 {
     const std::string previewPath = folder + PreviewFileOf(file);
     std::optional<SaveDataPreview> preview;
-    if (const auto read = SaveManager::GetOjectFromFile<SaveDataPreview>(previewPath))
+    if (const auto read = SaveManager::GetOjectFromFile<SaveDataPreview>(previewPath);
+        read && !read->uuid.empty())
         preview = *read;
     else if (const auto save = ReadSave(folder + file))
     {
@@ -183,32 +186,45 @@ bool SaveManager::AutoSaveData()
 
 bool SaveManager::SaveForClosing()
 {
-    // A battle after which there is nothing more to tell is over.
-    if (!beforeStory || (!wonInStory.empty() && !Script::Unfinished()))
+    const bool hasGained = GainPanel::TakeAllAsRead() || !GameParty::partyData->storyGains.empty();
+    // A story that has nothing more to tell is over.
+    if (hasGained && !Script::Unfinished())
+        StoryIsOver();
+    if (!beforeStory)
         return AutoSaveData();
-    auto victorious = wonInStory.empty() ? std::nullopt : WithVictories(*beforeStory);
-    return (victorious ? std::move(*victorious) : Written(*beforeStory)).Store(autoSaveDirPath);
+    auto enriched = hasGained ? WithGains(*beforeStory) : std::nullopt;
+    return (enriched ? std::move(*enriched) : Written(*beforeStory)).Store(autoSaveDirPath);
 }
 
 void SaveManager::KeepForClosing()
 {
     if (beforeStory || !GameParty::gameStart || !MaySave())
         return;
+    StoryGains::Begin();
     const GridPos here = std::exchange(GameParty::Pos(), steppedFrom.value_or(GameParty::Pos()));
     beforeStory.emplace(AutoSave());
     GameParty::Pos() = here;
 }
 
-void SaveManager::KeepVictory(WonBattle battle)
-{
-    if (beforeStory)
-        wonInStory.push_back(std::move(battle));
-}
-
 void SaveManager::StoryIsOver()
 {
     beforeStory.reset();
-    wonInStory.clear();
+    StoryGains::End();
+}
+
+void SaveManager::SaveAndLeave(const std::string& question, Action<> leave)
+{
+    static bool asks = false;
+    if (asks || !GameParty::gameStart || SaveForClosing())
+        return Run(leave);
+    asks = true;
+    const auto answer = [](const Action<>& then)
+    {
+        asks = false;
+        Run(then);
+    };
+    AlertViewManager::ShowAlertView("提示", question, "确定", std::bind(answer, std::move(leave)), "取消",
+                                    std::bind(answer, nullptr));
 }
 
 void SaveManager::CheckAutoSave()
@@ -296,17 +312,22 @@ std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
         Files::Delete(autoSaveDirPath + file);
     std::vector<std::string> files = Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix);
     std::ranges::reverse(files);
-    for (; files.size() > maxSaveCount; files.pop_back())
-    {
-        Files::Delete(autoSaveDirPath + files.back());
-        Files::Delete(autoSaveDirPath + PreviewFileOf(files.back()));
-    }
     std::vector<SaveDataPreview> previews;
-    for (const std::string& file : files)
-        if (auto preview = Preview(autoSaveDirPath, file))
+    std::set<std::string> runs;
+    for (std::size_t newer = 0; const std::string& file : files)
+    {
+        auto preview = Preview(autoSaveDirPath, file);
+        const bool isNewestOfRun = preview && runs.insert(preview->uuid).second;
+        if (++newer > maxSaveCount && !isNewestOfRun)
         {
-            preview->saveTime = TimeOfAutoSave(file);
-            previews.push_back(std::move(*preview));
+            Files::Delete(autoSaveDirPath + file);
+            Files::Delete(autoSaveDirPath + PreviewFileOf(file));
+            continue;
         }
+        if (!preview)
+            continue;
+        preview->saveTime = TimeOfAutoSave(file);
+        previews.push_back(std::move(*preview));
+    }
     return previews;
 }

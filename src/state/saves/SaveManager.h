@@ -11,7 +11,6 @@
 #include <vector>
 
 struct SaveData;
-struct WonBattle;
 
 // The game's files: numbered slots, the newest autosaves, and beside each a preview for the lists. A
 // file is either whole or not there; what fails, or is asked without an account or a party, leaves the old
@@ -19,7 +18,7 @@ struct WonBattle;
 class SaveManager
 {
 public:
-    // Slots, and autosaves kept.
+    // Slots, and autosaves kept of all runs together.
     static constexpr int maxSaveCount = 30;
     static constexpr const char* rootDirPath = "UserData";
     // Ticks of the last autosave, or of when play began.
@@ -31,14 +30,17 @@ public:
     // Saves into a slot, 0 to 29. If that succeeds, quick saves go there from now on.
     static bool SaveGame(int index);
     static bool AutoSaveData();
-    // For a game that ends at any moment. In the middle of a story the run is saved as it was before the step
-    // that led into it, so that no reward is lost or comes twice, and its end can still be reached; but what
-    // was won in it by then stays won. Who plays calls KeepForClosing whenever a script begins or goes on.
-    // What was kept holds until StoryIsOver, when the player is free again.
+    // For a run that is left at any moment. In the middle of a story it is saved as it was before the step
+    // that led into it, so that the story's end can still be reached, together with what the story has
+    // brought by then (state/StoryGains.h). What a panel shows as won, found or bought is taken as read. Who
+    // plays calls KeepForClosing whenever a script begins or goes on. What was kept holds until StoryIsOver,
+    // when the player is free again or another run begins; going back to a checkpoint is a part of the story.
     static bool SaveForClosing();
     static void KeepForClosing();
-    static void KeepVictory(WonBattle battle);
     static void StoryIsOver();
+    // Leaves the running game for another one, the title or the desktop, once it is saved. If that fails it
+    // asks, in these words, whether to leave all the same.
+    static void SaveAndLeave(const std::string& question, Action<> leave);
     // Set while a step on the map is being played out: the tile from which it led.
     static inline std::optional<GridPos> steppedFrom;
     // To be called in every frame in which the game may be saved. Saves every five minutes. Only the text is
@@ -56,7 +58,7 @@ public:
     static bool CheckSaveFileExsit();
     // By slot; nothing for an empty one.
     static std::vector<std::optional<SaveDataPreview>> GetAllSaveDataPreviews();
-    // The newest first. It deletes the autosaves beyond maxSaveCount.
+    // The newest first. It deletes those beyond maxSaveCount, but for the newest one of each run.
     static std::vector<SaveDataPreview> GetAutoSaveDataPreivews();
 
     template <class Record>

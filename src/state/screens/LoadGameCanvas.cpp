@@ -99,7 +99,8 @@ void LoadGameCanvas::Choose(const SaveDataPreview& preview, Read read)
     }
     const auto load = [this, level = preview.level, read = std::move(read)]
     {
-        Owner().Run(LoadGame(level, read));
+        SaveManager::SaveAndLeave("自动存档失败，确定要读取其他进度？",
+                                  [this, level, read] { Owner().Run(LoadGame(level, read)); });
     };
     if (preview.userId == GameParty::CurrentUserId() || SystemConfig::CloseLoadTips())
     {

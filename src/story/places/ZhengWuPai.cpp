@@ -6,6 +6,8 @@
 #include "config/names/VariableIndex.h"
 #include "foundation/effects/PuppetStage.h"
 #include "state/PartyBag.h"
+#include "state/PartyCheckpoints.h"
+#include "state/PartyPlace.h"
 #include "state/PartyTime.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
@@ -273,9 +275,23 @@ Script EndTheTournament()
     Set(VariableIndex::回双绝门, 1);
 }
 
+// As the party was when it set out from 双绝门. A run that was saved amid the tournament lacks that, and
+// whoever loses a bout must find a way out.
+void KeepTheWayOut()
+{
+    const int stage = Get(VariableIndex::参加武林大会);
+    Set(VariableIndex::参加武林大会, 1);
+    GameParty::CityIndex() = CityIndex::即墨城;
+    SpareCheckpoint();
+    GameParty::CityIndex() = CityIndex::洛阳城;
+    Set(VariableIndex::参加武林大会, stage);
+}
+
 // Each stage leads to the next, and a run that went back begins at its own.
 Script HoldTheTournament()
 {
+    if (!GameParty::HasSpareSave())
+        KeepTheWayOut();
     if (Get(VariableIndex::参加武林大会) == 2)
         co_await OpenTheTournament();
     if (Get(VariableIndex::参加武林大会) == 3)

@@ -18,6 +18,7 @@
 #include "state/PartyPlace.h"
 #include "state/PartyScenes.h"
 #include "state/PartyTasks.h"
+#include "state/StoryGains.h"
 #include "story/CityPeople.h"
 #include "story/Condition.h"
 #include "story/Deeds.h"
@@ -167,8 +168,13 @@ void CitySceneManager::ReloadBackgroundImage()
 void CitySceneManager::LoadSceneCharacters()
 {
     if (instance)
-        instance->sceneCharacterView->ShowCharacterList(PeoplePresent(), [](GameCharacter& who)
-                                                        { who.behavior().ShowInteractiveView().Start(); });
+        instance->sceneCharacterView->ShowCharacterList(PeoplePresent(),
+                                                        [](GameCharacter& who)
+                                                        {
+                                                            const StoryGains::Of them(
+                                                                std::string(NameOf(who.index)));
+                                                            who.behavior().ShowInteractiveView().Start();
+                                                        });
 }
 
 void CitySceneManager::LeaveCity()

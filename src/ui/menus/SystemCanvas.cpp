@@ -8,6 +8,7 @@
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
+#include "state/saves/SaveManager.h"
 #include "state/screens/LoadGameCanvas.h"
 #include "state/screens/SaveGameCanvas.h"
 #include "ui/menus/SystemSettingCanvas.h"
@@ -64,8 +65,12 @@ void SystemCanvas::OnClickBackToTitleScene()
         "提示", "确定要返回标题界面？", "确定",
         []
         {
-            GameParty::EndGame();
-            GameParty::GotoScene(SceneIndex::TitleScene);
+            SaveManager::SaveAndLeave("自动存档失败，确定要返回标题界面？",
+                                      []
+                                      {
+                                          GameParty::EndGame();
+                                          GameParty::GotoScene(SceneIndex::TitleScene);
+                                      });
         },
         "取消");
 }

@@ -165,6 +165,14 @@ void ShopManager::HideView()
     Run(left);
 }
 
+bool ShopManager::TakeAsRead()
+{
+    const bool isAwaited = leftCallback != nullptr;
+    if (isAwaited)
+        HideView();
+    return isAwaited;
+}
+
 void ShopManager::OnClosed()
 {
     DialogOf::OnClosed();

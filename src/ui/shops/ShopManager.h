@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/views/DialogOf.h"
+#include "foundation/views/GainPanel.h"
 #include "state/Trade.h"
 
 class BackpackManager;
@@ -8,7 +9,7 @@ class ItemCollectionView;
 
 // A shop that takes gold: its stock, the party's bag, and between them the two baskets of a Trade. Leaving
 // puts back whatever isn't paid for.
-class ShopManager : public DialogOf<ShopManager>
+class ShopManager : public DialogOf<ShopManager>, public GainPanel
 {
 public:
     static constexpr const char* layout = "Prefab/UI/商店/商店Canvas";
@@ -18,6 +19,8 @@ public:
     // Anybody else's goods; what is bought leaves that list. The action comes when the player leaves, not if
     // the scene ends first.
     static void ShowShopView(std::shared_ptr<GameItemList> gameItems, Action<> left = {});
+    // What is paid for. A city's shop hands it out by itself.
+    bool TakeAsRead() override;
 
 private:
     void OnMade() override;

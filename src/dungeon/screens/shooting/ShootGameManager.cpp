@@ -140,6 +140,14 @@ void ShootGameManager::HitBlessBag(const BlessBag& bag)
     rewards = rewards + hit;
 }
 
+bool ShootGameManager::TakeAsRead()
+{
+    const bool any = gameStart && rewards.IsNotEmpty();
+    if (any)
+        GameEnd();
+    return any;
+}
+
 void ShootGameManager::GameEnd()
 {
     if (!std::exchange(gameStart, false))

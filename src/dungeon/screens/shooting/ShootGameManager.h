@@ -3,6 +3,7 @@
 #include "Component.h"
 #include "config/Names.h"
 #include "foundation/telling/GameRewards.h"
+#include "foundation/views/GainPanel.h"
 
 #include <vector>
 
@@ -13,7 +14,7 @@ class ShootGameCanvas;
 // The shooting game, a scene of its own: lucky bags run along three cords, and each one hit pays. It is over
 // when the time or the arrows are spent; then the total is handed out and the party goes back to where it
 // was.
-class ShootGameManager : public stage::Component
+class ShootGameManager : public stage::Component, public GainPanel
 {
 public:
     static constexpr int arrrowCount = 20;
@@ -24,6 +25,8 @@ public:
     // Does nothing unless the game runs.
     void GameEnd();
     void HitBlessBag(const BlessBag& bag);
+    // The game ends with what has been hit, if anything was.
+    bool TakeAsRead() override;
 
     bool gameStart = false; // while it runs
     float currrentDruation = totalDruation;

@@ -1,0 +1,31 @@
+#include "foundation/views/GainPanel.h"
+
+#include "Object.h"
+#include "Scenes.h"
+
+#include <algorithm>
+
+using stage::Component;
+
+static bool TakeOneAsRead()
+{
+    std::vector<stage::Handle<Component>> panels;
+    stage::Scenes::Root().ForEach(
+        [&](const stage::Object& object)
+        {
+            for (const auto& component : object.Components())
+                if (dynamic_cast<GainPanel*>(component.get()) && component->Showing())
+                    panels.emplace_back(*component);
+        });
+    return std::ranges::any_of(panels, [](const stage::Handle<Component>& panel)
+                               { return panel && dynamic_cast<GainPanel&>(*panel).TakeAsRead(); });
+}
+
+bool GainPanel::TakeAllAsRead()
+{
+    constexpr int most = 20; // a story may show one after another
+    int taken = 0;
+    while (taken < most && TakeOneAsRead())
+        ++taken;
+    return taken > 0;
+}

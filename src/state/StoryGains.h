@@ -1,0 +1,43 @@
+#pragma once
+
+#include "foundation/FunctionRef.h"
+#include "foundation/GridPos.h"
+#include "state/saves/StoryGain.h"
+
+#include <optional>
+
+// What the party gets in the story that is being told, and what it got when the same one was told before and
+// the window closed on it.
+namespace StoryGains
+{
+
+// While it stands, a story that begins is that of this tile, lot, task or person. By that and by the party's
+// place it is known again.
+class Of
+{
+public:
+    explicit Of(std::string whose);
+    explicit Of(GridPos tile);
+    Of(const Of&) = delete;
+    Of& operator=(const Of&) = delete;
+    ~Of();
+
+private:
+    std::string former;
+};
+
+// A story begins; one that goes on already keeps its name.
+void Begin();
+// The player is free again. What the story has passed by isn't kept any longer.
+void End();
+
+void Keep(StoryGain gain);
+// The first that the same story brought before and that answers to this. It is the caller's to hand out.
+std::optional<StoryGain> Take(FunctionRef<bool(const StoryGain&)> isMeant);
+
+// The same gift as when it was seen before, if it was. Only single pieces differ from one time to the next.
+GameRewards AsSeen(GameRewards gift);
+// Whoever leaves a dungeon finds other lots in it the next time.
+void ForgetChance();
+
+} // namespace StoryGains

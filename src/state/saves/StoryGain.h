@@ -1,0 +1,32 @@
+#pragma once
+
+#include "config/Names.h"
+#include "foundation/telling/GameRewards.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+// What a story has brought the party: the spoils of a battle, or a gift. If the window closes before the
+// story's end, the run keeps it, and hands it out when the story is told again and comes to it: so no battle
+// is fought twice, and nothing that was seen is drawn anew.
+struct StoryGain
+{
+    std::string story; // whose it is: StoryGains::Told; "" in early saves
+    GameEventType enemies{};
+    int subType = 0;
+    bool isGift = false;
+    bool byChance = false; // whoever is met on a lot the next time will do, and only during this visit
+    GameRewards rewards;
+    std::vector<CharacterIndex> fighters; // who learned from the battle
+    std::map<CharacterIndex, int> favor;  // and what they thought of it
+
+    static constexpr auto SavedFields()
+    {
+        using Gain = StoryGain;
+        return Fields(Saved{"story", &Gain::story}, Saved{"enemies", &Gain::enemies},
+                      Saved{"subType", &Gain::subType}, Saved{"isGift", &Gain::isGift},
+                      Saved{"byChance", &Gain::byChance}, Saved{"rewards", &Gain::rewards},
+                      Saved{"fighters", &Gain::fighters}, Saved{"favor", &Gain::favor});
+    }
+};
