@@ -1,6 +1,7 @@
 #include "battle/BattleDress.h"
 
 #include "Find.h"
+#include "Picture.h"
 #include "config/Table.h"
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/SecretPlaceLayout.h"
@@ -16,23 +17,33 @@ static Column<BattleDress> Part(const char* part)
             }};
 }
 
+static std::string Problem(const BattleDress& dress)
+{
+    if (!dress.light.empty() && !stage::ReadColor(std::string_view(dress.light).substr(1)))
+        return "light: \"" + dress.light + "\" is no colour";
+    const bool isWorn = !dress.lands.empty() || stage::Pictures::Exists("UIResource/副本背景/" + dress.name);
+    return isWorn ? "" : "it has no lands, and no dungeon has this backdrop";
+}
+
 const std::vector<BattleDress>& BattleDress::All()
 {
-    static const auto all = ReadTable<BattleDress>("battle_dresses", {{"name", &BattleDress::name},
-                                                                      {"lands", &BattleDress::lands},
-                                                                      {"backdrop", &BattleDress::backdrop},
-                                                                      {"ground", &BattleDress::ground},
-                                                                      {"light", &BattleDress::light},
-                                                                      Part("floor"),
-                                                                      Part("detail"),
-                                                                      Part("water"),
-                                                                      Part("rock"),
-                                                                      Part("stone"),
-                                                                      Part("bush"),
-                                                                      Part("post"),
-                                                                      Part("lamp"),
-                                                                      Part("wall"),
-                                                                      Part("tree")});
+    static const auto all = ReadTable<BattleDress>("battle_dresses",
+                                                   {{Key("name"), &BattleDress::name},
+                                                    {"lands", &BattleDress::lands},
+                                                    {"backdrop", &BattleDress::backdrop},
+                                                    {"ground", &BattleDress::ground},
+                                                    {"light", &BattleDress::light},
+                                                    Part("floor"),
+                                                    Part("detail"),
+                                                    Part("water"),
+                                                    Part("rock"),
+                                                    Part("stone"),
+                                                    Part("bush"),
+                                                    Part("post"),
+                                                    Part("lamp"),
+                                                    Part("wall"),
+                                                    Part("tree")},
+                                                   Problem);
     return all;
 }
 

@@ -65,6 +65,11 @@ const std::vector<std::string>& BattleGrid::NamesIn(std::string_view folder)
     return entry->second;
 }
 
+bool BattleGrid::Exists(std::string_view name)
+{
+    return !stage::Resources::Find(FileOf(name)).empty();
+}
+
 std::vector<std::string> BattleGrid::AllNames()
 {
     std::vector<std::string> names = stage::Resources::Below(top, ".tmx");
@@ -84,7 +89,9 @@ std::optional<BattleGrid> BattleGrid::ReadAGeneralOne()
 
 std::optional<BattleGrid> BattleGrid::Read(std::string_view name)
 {
-    auto tiles = TileMap::Read(home + std::string(name));
+    auto tiles = TileMap::Read(home + std::string(name),
+                               {"index", "backdrop", "ground", "light", "startSize", "direction", "part",
+                                "pit", "shallow", "deep", "neverMirrored"});
     if (!tiles)
         return std::nullopt;
     BattleGrid grid;

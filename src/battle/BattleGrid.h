@@ -38,6 +38,7 @@ public:
     // The names of a folder's maps, in the order of their numbers. The disk is asked only once.
     static const std::vector<std::string>& NamesIn(std::string_view folder);
     static std::vector<std::string> AllNames();
+    static bool Exists(std::string_view name);
 
     // There is land, and nothing on it.
     bool Passable(GridPos cell) const;

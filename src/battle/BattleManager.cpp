@@ -41,11 +41,20 @@ struct OwnGround
     std::string ground, dress;
 };
 
+std::string Problem(const OwnGround& row)
+{
+    if (!BattleGrid::Exists(row.ground))
+        return "ground: there is no map \"" + row.ground + "\"";
+    const bool hasDress = row.dress.empty() || BattleDress::Named(row.dress);
+    return hasDress ? "" : "dress: battle_dresses.tsv has no \"" + row.dress + "\"";
+}
+
 const std::vector<OwnGround>& OwnGrounds()
 {
     static const auto all = ReadTable<OwnGround>(
         "battle_grounds",
-        {{"foes", &OwnGround::foes}, {"ground", &OwnGround::ground}, {"dress", &OwnGround::dress}});
+        {{Key("foes"), &OwnGround::foes}, {"ground", &OwnGround::ground}, {"dress", &OwnGround::dress}},
+        Problem);
     return all;
 }
 

@@ -59,6 +59,29 @@ std::size_t Table::Place(std::string_view title) const
     return static_cast<std::size_t>(std::ranges::find(columns, title) - columns.begin());
 }
 
+std::set<std::string> Table::Names(const std::vector<std::string_view>& keys) const
+{
+    std::string rest;
+    for (const std::string_view column : keys.empty() ? columns : keys)
+        if (keys.empty() || column != keys.front())
+            rest.append(" ").append(Cell(Place(column)));
+    std::set<std::string> names;
+    std::string_view things = keys.empty() ? "" : Cell(Place(keys.front()));
+    for (std::string_view thing = NextWord(things); !thing.empty(); thing = NextWord(things))
+        names.insert(std::string(thing) + rest);
+    if (names.empty())
+        names.insert(rest);
+    return names;
+}
+
+std::string Table::Twin(const std::vector<std::string_view>& keys) const
+{
+    for (const std::string& name : Names(keys))
+        if (kept.contains(name))
+            return keys.empty() ? "a copy of a row above" : "there is a row already for " + name;
+    return {};
+}
+
 std::vector<void (*)()>& ReadAtStart::Readers()
 {
     static std::vector<void (*)()> readers;

@@ -63,10 +63,21 @@ auto& FieldOf(Value& value, Next next, Path... path)
     return FieldOf(std::invoke(next, value), path...);
 }
 
-// A column of a table and the way to the field it fills: {"price", &Ware::price}.
+// The title of a column that tells the rows apart, alone or with others of this kind.
+struct Key
+{
+    std::string_view title;
+};
+
+// A column of a table and the way to the field it fills: {"price", &Ware::price}, {Key("name"), &Ware::name}.
 template <class Row>
 struct Column
 {
+    template <class... Path>
+    Column(Key key, Path... path) : Column(key.title, path...)
+    {
+        isKey = true;
+    }
     // One without a field is read elsewhere.
     template <class... Path>
     Column(std::string_view title, Path... path)
@@ -82,6 +93,7 @@ struct Column
     }
 
     std::string_view name;
+    bool isKey = false;
     std::function<bool(std::string_view cell, Row& row)> read;
 };
 
@@ -96,9 +108,17 @@ public:
     // Of a column; beyond the last one if there is none of this title.
     std::size_t Place(std::string_view title) const;
     bool IsTooLong() const { return Cells().size() > columns.size(); }
+    // What is wrong with the present row if one above, which was kept, says what these columns do; else "".
+    // The first may list several things, and none of them can have another row. Without any, all columns
+    // count.
+    std::string Twin(const std::vector<std::string_view>& keys) const;
+    void Keep(const std::vector<std::string_view>& keys) { kept.merge(Names(keys)); }
 
 private:
+    std::set<std::string> Names(const std::vector<std::string_view>& keys) const;
+
     std::vector<std::string_view> columns;
+    std::set<std::string> kept;
 };
 
 // What is known of each column in the file; nullptr, and logged, for those that aren't.
@@ -117,8 +137,7 @@ std::vector<const Column<Row>*> KnownColumns(const Table& table, const std::vect
 }
 
 // What a row is, and so what a wrong cell costs: a rule says something else without one of its cells and is
-// left out; a thing has to be there, and loses only the cell. It has one row: another one with its name, as a
-// copy leaves it, is left out.
+// left out; a thing has to be there, and loses only the cell.
 enum class RowsAre
 {
     Rules,
@@ -150,8 +169,8 @@ bool ReadRow(const Table& table, const std::vector<const Column<Row>*>& columns,
 
 // The rows of a table: cells parted by tabs, the names of the columns in the first line, remarks
 // behind "#". The first of the columns given here is the subject, what a row is about. What can't be
-// understood is logged with its place and left out. The check says what is wrong with a row as a
-// whole, or "".
+// understood is logged with its place and left out, and so is a second row with the same keys, as a copy
+// leaves it. The check says what is wrong with a row as a whole, or "".
 template <class Row>
 std::vector<Row> ReadTable(std::string_view name, const std::vector<Column<Row>>& columns,
                            const std::function<std::string(const Row&)>& check = {},
@@ -166,21 +185,27 @@ std::vector<Row> ReadTable(std::string_view name, const std::vector<Column<Row>>
         return {};
     }
 
+    std::vector<std::string_view> keys;
+    for (const Column<Row>& column : columns)
+        if (column.isKey)
+            keys.push_back(column.name);
+
     std::vector<Row> rows;
-    std::set<std::string, std::less<>> names;
     while (table.NextRow())
     {
         Row row{};
         if (!ReadRow(table, known, subject, kind, row))
             continue;
-        std::string problem = check ? check(row) : "";
-        const bool isNew = names.emplace(table.Cell(table.Place(subject.name))).second;
-        if (problem.empty() && kind == RowsAre::Things && !isNew)
-            problem = "this name has a row already";
+        std::string problem = table.Twin(keys);
+        if (problem.empty() && check)
+            problem = check(row);
         if (!problem.empty())
+        {
             table.Refuse("", problem);
-        else
-            rows.push_back(std::move(row));
+            continue;
+        }
+        table.Keep(keys);
+        rows.push_back(std::move(row));
     }
     return rows;
 }

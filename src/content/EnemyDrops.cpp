@@ -16,7 +16,7 @@ struct DropRow
 
 EnemyDrops::EnemyDrops()
 {
-    for (const DropRow& row : ReadTable<DropRow>("enemy_drops", {{"enemies", &DropRow::enemies},
+    for (const DropRow& row : ReadTable<DropRow>("enemy_drops", {{Key("enemies"), &DropRow::enemies},
                                                                  {"equipment", &DropRow::equipment},
                                                                  {"special", &DropRow::special},
                                                                  {"materials", &DropRow::materials},

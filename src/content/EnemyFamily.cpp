@@ -11,7 +11,7 @@ const EnemyFamily* EnemyFamily::Named(const std::string& name)
     {
         std::map<std::string, EnemyFamily> byName;
         for (EnemyFamily& family :
-             ReadTable<EnemyFamily>("enemy_families", {{"name", &EnemyFamily::name},
+             ReadTable<EnemyFamily>("enemy_families", {{Key("name"), &EnemyFamily::name},
                                                        {"shownAs", &EnemyFamily::shownAs},
                                                        {"lastSkill", &EnemyFamily::lastSkill},
                                                        {"worth", &EnemyFamily::worth},

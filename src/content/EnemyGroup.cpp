@@ -48,11 +48,8 @@ std::string Enter(std::vector<EnemyGroup>& lineUps, const GroupRow& row)
         return "subType: must be 0 to " + std::to_string(lastSubType);
     const auto place = static_cast<std::size_t>(row.subType);
     lineUps.resize(std::max(lineUps.size(), place + 1));
-    std::vector<EnemyIndex>& enemies = lineUps[place].indexList;
-    if (!enemies.empty())
-        return "subType: this event has a line-up " + std::to_string(place) + " already";
     for (const Company& company : row.enemies)
-        enemies.insert(enemies.end(), company.count, company.enemy);
+        lineUps[place].indexList.insert(lineUps[place].indexList.end(), company.count, company.enemy);
     return "";
 }
 
@@ -67,10 +64,11 @@ void FillGaps(std::vector<EnemyGroup>& lineUps)
 Groups ReadGroups()
 {
     Groups groups;
-    ReadTable<GroupRow>(
-        "enemy_groups",
-        {{"event", &GroupRow::event}, {"subType", &GroupRow::subType}, {"enemies", &GroupRow::enemies}},
-        [&](const GroupRow& row) { return Enter(groups[row.event], row); });
+    ReadTable<GroupRow>("enemy_groups",
+                        {{Key("event"), &GroupRow::event},
+                         {Key("subType"), &GroupRow::subType},
+                         {"enemies", &GroupRow::enemies}},
+                        [&](const GroupRow& row) { return Enter(groups[row.event], row); });
     for (auto& [event, lineUps] : groups)
         FillGaps(lineUps);
     return groups;

@@ -5,7 +5,7 @@
 const EnemyTier& EnemyTier::Of(EnemyIndex index)
 {
     static const auto tiers =
-        ReadTable<EnemyTier>("enemy_tiers", {{"last", &EnemyTier::last},
+        ReadTable<EnemyTier>("enemy_tiers", {{Key("last"), &EnemyTier::last},
                                              {"level", &EnemyTier::level},
                                              {"poisonDmgReduce", &EnemyTier::poisonDmgReduce},
                                              {"drops", &EnemyTier::drops},

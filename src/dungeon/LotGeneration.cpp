@@ -35,12 +35,12 @@ struct Mix
 struct Tables
 {
     std::vector<StoryLot> stories =
-        ReadTable<StoryLot>("dungeon_stories", {{"dungeon", &StoryLot::dungeon},
+        ReadTable<StoryLot>("dungeon_stories", {{Key("dungeon"), &StoryLot::dungeon},
                                                 {"x", &StoryLot::pos, &GridPos::x},
                                                 {"y", &StoryLot::pos, &GridPos::y},
                                                 {"task", &StoryLot::task},
-                                                {"when", &StoryLot::when}});
-    std::vector<Mix> mixes = ReadTable<Mix>("dungeon_lots", {{"dungeons", &Mix::dungeons},
+                                                {Key("when"), &StoryLot::when}});
+    std::vector<Mix> mixes = ReadTable<Mix>("dungeon_lots", {{Key("dungeons"), &Mix::dungeons},
                                                              {"eliteEvery", &Mix::eliteEvery},
                                                              {"elites", &Mix::elites},
                                                              {"bossChance", &Mix::bossChance},

@@ -23,10 +23,10 @@ struct Exit
 
 const std::vector<Exit>& Exits()
 {
-    static const auto rows = ReadTable<Exit>("dungeon_exits", {{"dungeon", &Exit::dungeon},
+    static const auto rows = ReadTable<Exit>("dungeon_exits", {{Key("dungeon"), &Exit::dungeon},
                                                                {"x", &Exit::pos, &GridPos::x},
                                                                {"y", &Exit::pos, &GridPos::y},
-                                                               {"when", &Exit::when},
+                                                               {Key("when"), &Exit::when},
                                                                {"facing", &Exit::facing}});
     return rows;
 }

@@ -37,7 +37,7 @@ struct Kind
 
 const std::vector<Kind>& Kinds()
 {
-    static const auto rows = ReadTable<Kind>("dungeon_buffs", {{"buff", &Kind::buff},
+    static const auto rows = ReadTable<Kind>("dungeon_buffs", {{Key("buff"), &Kind::buff},
                                                                {"weight", &Kind::weight},
                                                                {"bonuses", &Kind::bonuses},
                                                                {"per", &Kind::per},

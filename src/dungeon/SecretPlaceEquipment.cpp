@@ -36,8 +36,8 @@ struct Pool
 
 const std::vector<Pool>& Pools()
 {
-    static const auto rows = ReadTable<Pool>("dungeon_equipment", {{"dungeons", &Pool::dungeons},
-                                                                   {"grade", &Pool::grade},
+    static const auto rows = ReadTable<Pool>("dungeon_equipment", {{Key("dungeons"), &Pool::dungeons},
+                                                                   {Key("grade"), &Pool::grade},
                                                                    {"items", &Pool::items},
                                                                    {"without", &Pool::without}});
     return rows;

@@ -39,16 +39,17 @@ struct Recipe
 struct Tables
 {
     std::vector<Reward> rewards = ReadTable<Reward>(
-        "dungeon_rewards", {{"kind", &Reward::kind}, {"level", &Reward::level}, {"loot", &Reward::loot}});
+        "dungeon_rewards",
+        {{Key("kind"), &Reward::kind}, {Key("level"), &Reward::level}, {"loot", &Reward::loot}});
     std::vector<Rarities> rarities =
-        ReadTable<Rarities>("dungeon_rarities", {{"level", &Rarities::level},
-                                                 {"dungeons", &Rarities::dungeons},
+        ReadTable<Rarities>("dungeon_rarities", {{Key("level"), &Rarities::level},
+                                                 {Key("dungeons"), &Rarities::dungeons},
                                                  {"equipment", &Rarities::equipment},
                                                  {"stones", &Rarities::stones},
                                                  {"others", &Rarities::others}});
     std::vector<Recipe> recipes = ReadTable<Recipe>(
         "dungeon_cards",
-        {{"dungeons", &Recipe::dungeons}, {"grades", &Recipe::grades}, {"prizes", &Recipe::prizes}});
+        {{Key("dungeons"), &Recipe::dungeons}, {"grades", &Recipe::grades}, {"prizes", &Recipe::prizes}});
 };
 
 const Tables& All()

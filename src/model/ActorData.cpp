@@ -20,7 +20,7 @@ struct Levels
 int ActorData::GetLevelUpExp(int level)
 {
     static const auto curve = ReadTable<Levels>(
-        "levels", {{"to", &Levels::to}, {"perLevel", &Levels::perLevel}, {"extra", &Levels::extra}});
+        "levels", {{Key("to"), &Levels::to}, {"perLevel", &Levels::perLevel}, {"extra", &Levels::extra}});
     const auto levels = std::ranges::lower_bound(curve, level, {}, &Levels::to);
     return levels == curve.end() ? 0 : levels->perLevel * level + levels->extra;
 }

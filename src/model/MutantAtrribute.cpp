@@ -20,11 +20,10 @@ static const std::map<int, Mutation>& Mutations()
     static const auto mutations = []
     {
         std::map<int, Mutation> found;
-        ReadTable<Mutation>(
-            "mutants",
-            {{"place", &Mutation::place}, {"attribute", &Mutation::attribute}, {"value", &Mutation::value}},
-            [&](const Mutation& row)
-            { return found.emplace(row.place, row).second ? "" : "place: it is taken"; });
+        for (const Mutation& row : ReadTable<Mutation>("mutants", {{Key("place"), &Mutation::place},
+                                                                   {"attribute", &Mutation::attribute},
+                                                                   {"value", &Mutation::value}}))
+            found.emplace(row.place, row);
         return found;
     }();
     return mutations;

@@ -38,23 +38,28 @@ std::pair<std::string_view, int> FamilyAndTier(RandomAttrType type)
     return {NameOf(type), 1};
 }
 
+std::string Problem(const Affix& row)
+{
+    constexpr int lastPlace = 999;
+    if (row.place < 0 || row.place > lastPlace)
+        return "place: must be 0 to 999";
+    const auto isOfPool = [&](RandomAttrType type)
+    {
+        return FamilyAndTier(type).first == row.pool;
+    };
+    return std::ranges::any_of(Members<RandomAttrType>(), isOfPool) ? "" : "pool: no piece draws from it";
+}
+
 std::vector<Affix> ReadAffixes()
 {
-    std::set<std::pair<std::string, int>> taken;
     return ReadTable<Affix>("affixes",
-                            {{"pool", &Affix::pool},
-                             {"place", &Affix::place},
+                            {{Key("pool"), &Affix::pool},
+                             {Key("place"), &Affix::place},
                              {"attribute", &Affix::entry, &RandomAttrEntry::type},
                              {"value", &Affix::value},
                              {"range", &Affix::entry, &RandomAttrEntry::range},
                              {"weight", &Affix::entry, &RandomAttrEntry::weight}},
-                            [&](const Affix& row)
-                            {
-                                constexpr int lastPlace = 999;
-                                if (row.place < 0 || row.place > lastPlace)
-                                    return "place: must be 0 to 999";
-                                return taken.emplace(row.pool, row.place).second ? "" : "place: it is taken";
-                            });
+                            Problem);
 }
 
 // Saved pieces know their affixes by the place, so one that is missing leaves a gap.

@@ -29,7 +29,7 @@ const Row& RowFor(int stones)
                 return row.bonuses[i];
             };
         };
-        return ReadTable<Row>("resonance", {{"stones", &Row::stones},
+        return ReadTable<Row>("resonance", {{Key("stones"), &Row::stones},
                                             {"raise", &Row::raise},
                                             {"Wind", element(0)},
                                             {"Fire", element(1)},

@@ -32,9 +32,9 @@ static std::map<SuitType, SuitData> ReadSuits()
         std::string title;
     };
     std::map<SuitType, SuitData> suits;
-    for (const Tier& tier : ReadTable<Tier>("suits", {{"set", &Tier::set},
+    for (const Tier& tier : ReadTable<Tier>("suits", {{Key("set"), &Tier::set},
                                                       {"title", &Tier::title},
-                                                      {"pieces", &Tier::triggerCount},
+                                                      {Key("pieces"), &Tier::triggerCount},
                                                       {"bonuses", &Tier::attrEntries},
                                                       {"skill", &Tier::skillIndexes}}))
     {

@@ -25,7 +25,7 @@ constexpr int waresEach = 15;
 
 std::vector<Places> ReadPlaces()
 {
-    return ReadTable<Places>("people_places", {{"last", &Places::last},
+    return ReadTable<Places>("people_places", {{Key("last"), &Places::last},
                                                {"favorability", &Places::favorability},
                                                {"giftRate", &Places::giftRate},
                                                {"wares", [](Places& row) -> CarryItemType&
@@ -36,7 +36,7 @@ std::vector<Places> ReadPlaces()
 
 std::vector<Person> ReadPeople()
 {
-    return ReadThings<Person>("people", {{"name", &Person::index},
+    return ReadThings<Person>("people", {{Key("name"), &Person::index},
                                          {"realName", &Person::realName},
                                          {"sex", &Person::sex},
                                          {"likes", &Person::likeItems},

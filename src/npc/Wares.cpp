@@ -53,7 +53,7 @@ std::string Problem(const Wares& wares)
 const std::vector<Wares>& AllWares()
 {
     static const auto table = ReadTable<Wares>("wares",
-                                               {{"type", &Wares::type},
+                                               {{Key("type"), &Wares::type},
                                                 {"pieces", &Wares::pieces},
                                                 {"stones", &Wares::stones},
                                                 {"goods", &Wares::goods},

@@ -1,6 +1,9 @@
 #include "story/Extras.h"
 
+#include "Costume.h"
 #include "Figure.h"
+#include "Log.h"
+#include "config/Names.h"
 #include "foundation/effects/PuppetStage.h"
 
 #include <cmath>
@@ -18,7 +21,10 @@ void Extras::Stand(float x) const
 {
     const float height = PuppetStage::manHeight * size;
     for (int place = 0; const std::string& figure : figures)
-        Puppets().Enter(figure, PlaceInFile(x, place++), height).atRest = !armed;
+        if (Parse<EnemyIndex>(figure) || stage::Costume::Exists(figure))
+            Puppets().Enter(figure, PlaceInFile(x, place++), height).atRest = !armed;
+        else
+            stage::Log::Error("nobody is called \"", figure, "\"");
 }
 
 void Extras::ComeOn(float x, float seconds) const

@@ -6,7 +6,7 @@
 namespace Story
 {
 
-// A band of puppets without lines or names, on the stage of the moment. Each is called as a foe is, by a
+// A band of puppets without lines or names, on the stage of the moment. Each is called as a foe is, or by a
 // row of dresses.tsv and its skin, and no two alike.
 struct Extras
 {

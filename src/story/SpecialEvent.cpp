@@ -37,25 +37,31 @@ struct Guise
     EventLook::Manner manner{};
     float opacity = 1;
     bool taskFlag = false, mutant = false;
+
+    std::string Picture() const { return picture.empty() ? "" : "UIResource/奇遇/" + picture; }
 };
 
 const std::vector<Rule>& Rules()
 {
     static const auto rules = ReadTable<Rule>(
-        "special_events", {{"events", &Rule::events}, {"active", &Rule::active}, {"blocks", &Rule::blocks}});
+        "special_events",
+        {{Key("events"), &Rule::events}, {"active", &Rule::active}, {"blocks", &Rule::blocks}});
     return rules;
 }
 
 const std::vector<Guise>& Guises()
 {
-    static const auto guises = ReadTable<Guise>("special_looks", {{"event", &Guise::event},
-                                                                  {"when", &Guise::when},
-                                                                  {"picture", &Guise::picture},
-                                                                  {"figure", &Guise::figure},
-                                                                  {"manner", &Guise::manner},
-                                                                  {"opacity", &Guise::opacity},
-                                                                  {"taskFlag", &Guise::taskFlag},
-                                                                  {"mutant", &Guise::mutant}});
+    static const auto guises =
+        ReadTable<Guise>("special_looks",
+                         {{Key("event"), &Guise::event},
+                          {Key("when"), &Guise::when},
+                          {"picture", &Guise::picture},
+                          {"figure", &Guise::figure},
+                          {"manner", &Guise::manner},
+                          {"opacity", &Guise::opacity},
+                          {"taskFlag", &Guise::taskFlag},
+                          {"mutant", &Guise::mutant}},
+                         [](const Guise& row) { return EventLook::Missing(row.Picture(), row.figure); });
     return guises;
 }
 
@@ -106,7 +112,7 @@ EventLook SpecialEvent::Look() const
 {
     for (const Guise& guise : Guises())
         if (showEvent && guise.event == index && guise.when.Holds())
-            return {.picture = guise.picture.empty() ? "" : "UIResource/奇遇/" + guise.picture,
+            return {.picture = guise.Picture(),
                     .figure = guise.figure,
                     .manner = guise.manner,
                     .face = GameParty::Pos().x > pos.x ? Direction::Right : Direction::Left,

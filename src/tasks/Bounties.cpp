@@ -52,7 +52,7 @@ std::string Problem(const Board& board)
 const Board* BoardOf(CityIndex city)
 {
     static const auto boards = ReadTable<Board>("bounties",
-                                                {{"city", &Board::city},
+                                                {{Key("city"), &Board::city},
                                                  {"minions", &Board::minions},
                                                  {"elites", &Board::elites},
                                                  {"leaders", &Board::leaders},
@@ -65,7 +65,7 @@ const Board* BoardOf(CityIndex city)
 const Choices& OrdersOf(CityIndex city)
 {
     static const auto levels =
-        ReadTable<Orders>("bounty_orders", {{"level", &Orders::level}, {"orders", &Orders::orders}});
+        ReadTable<Orders>("bounty_orders", {{Key("level"), &Orders::level}, {"orders", &Orders::orders}});
     static const Choices none;
     const auto level = std::ranges::find(levels, CityConfig::GetCityLevel(city), &Orders::level);
     return level == levels.end() ? none : level->orders;

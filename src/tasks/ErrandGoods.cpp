@@ -100,9 +100,10 @@ Lists ReadLists()
         Choices choices;
         if (!ReadChoices(row.wants, lists, choices))
             return "wants: can't read \"" + row.wants + "\"";
-        return lists.emplace(row.name, std::move(choices)).second ? "" : "this list has a row already";
+        lists.emplace(row.name, std::move(choices));
+        return "";
     };
-    ReadTable<ListRow>("errand_goods", {{"list", &ListRow::name}, {"wants", &ListRow::wants}}, enter);
+    ReadTable<ListRow>("errand_goods", {{Key("list"), &ListRow::name}, {"wants", &ListRow::wants}}, enter);
     return lists;
 }
 

@@ -37,8 +37,8 @@ std::vector<Column<Row>> Columns()
         return row.surely.emplace();
     };
     std::vector<Column<Row>> columns{
-        {"name", &Row::name},     {"number"},           {"kind", &Row::kind}, {"city", &Row::city},
-        {"weight", &Row::weight}, {"when", &Row::when}, {"surely", surely},   {"wants", &Row::wants},
+        {Key("name"), &Row::name}, {"number"},           {"kind", &Row::kind}, {"city", &Row::city},
+        {"weight", &Row::weight},  {"when", &Row::when}, {"surely", surely},   {"wants", &Row::wants},
         {"to", &Row::to}};
     for (const auto& [title, text] : texts)
         columns.emplace_back(title, text);
@@ -123,12 +123,6 @@ std::string Problem(const Errand& errand, const Book& book)
     return errand.title.empty() ? "title: neither it, its client nor its kind has one" : "";
 }
 
-template <class Key>
-std::string EnterOnce(std::map<Key, Errand>& rows, Key key, const Errand& row)
-{
-    return rows.emplace(key, row).second ? "" : "this name has a row already";
-}
-
 // Takes a row into the book, or says why not.
 std::string Enter(Book& book, const Row& row)
 {
@@ -136,17 +130,21 @@ std::string Enter(Book& book, const Row& row)
         if (const std::string problem = Errand::MarkProblem(row.*text); !problem.empty())
             return std::string(title) + ": " + problem;
     if (const auto kind = Parse<ErrandKind>(row.name))
-        return EnterOnce(book.kinds, *kind, row);
+        return book.kinds.emplace(*kind, row), "";
     if (const auto client = Parse<CharacterIndex>(row.name))
-        return row.surely || !row.wants.empty() || !row.to.empty()
-                   ? "\"surely\", \"wants\" and \"to\" belong to an errand, not to its client"
-                   : EnterOnce(book.clients, *client, row);
+    {
+        if (row.surely || !row.wants.empty() || !row.to.empty())
+            return "\"surely\", \"wants\" and \"to\" belong to an errand, not to its client";
+        return book.clients.emplace(*client, row), "";
+    }
     const auto index = Parse<GameTaskIndex>(row.name);
     if (!index)
         return "nobody and nothing is called \"" + row.name + "\"";
     const Errand errand = Completed(row, *index, book);
     const std::string problem = Problem(errand, book);
-    return problem.empty() ? EnterOnce(book.errands, *index, errand) : problem;
+    if (problem.empty())
+        book.errands.emplace(*index, errand);
+    return problem;
 }
 
 Book ReadBook()

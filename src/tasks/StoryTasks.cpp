@@ -50,8 +50,8 @@ std::map<GameTaskIndex, std::vector<Telling>> ReadTellings()
         return problem;
     };
     ReadTable<Telling>("tasks",
-                       {{"name", &Telling::task},
-                        {"when", &Telling::when},
+                       {{Key("name"), &Telling::task},
+                        {Key("when"), &Telling::when},
                         {"title", &Telling::title},
                         {"tip", &Telling::tip},
                         {"text", &Telling::text},

@@ -35,9 +35,9 @@ struct Pay
 // The first row that is meant for the city.
 const Pay& PayOf(CityIndex city, int difficulty)
 {
-    static const auto table = ReadTable<Pay>("task_rewards", {{"level", &Pay::level},
-                                                              {"difficulty", &Pay::difficulty},
-                                                              {"in", &Pay::in},
+    static const auto table = ReadTable<Pay>("task_rewards", {{Key("level"), &Pay::level},
+                                                              {Key("difficulty"), &Pay::difficulty},
+                                                              {Key("in"), &Pay::in},
                                                               {"gold", &Pay::gold},
                                                               {"prestige", &Pay::prestige},
                                                               {"bountyGold", &Pay::bountyGold},

@@ -176,7 +176,9 @@ const Land& Land::Get()
 
 Land::Land(std::string_view path)
 {
-    if (const std::optional<TileMap> map = TileMap::Read(path))
+    if (const std::optional<TileMap> map =
+            TileMap::Read(path, {"plaque", "subType", "battleSceneIndex", "when", "least", "most", "soonest",
+                                 "latest", "river", "special"}))
         Reader(*map, path, *this).Read();
 }
 

@@ -83,6 +83,33 @@ TEST(Rarities, HaveAWeightAndARange)
         EXPECT_FALSE(ReadCell(cell, rarity)) << cell;
 }
 
+TEST_F(Tables, TellTheirRowsApartByTheirKeys)
+{
+    struct Rule
+    {
+        std::string places, when;
+        int price = 0;
+    };
+    const auto pricesOf = [&](const Column<Rule>& places, const Column<Rule>& when)
+    {
+        own.Write("rules", "places\twhen\tprice\n"
+                           "东 西\t\t1\n"
+                           "东\t夜\t2\n"
+                           "南 西\t\t3\n"
+                           "南\t\t4\n"
+                           "东\t夜\t2\n");
+        std::vector<int> prices;
+        for (const Rule& rule : ReadTable<Rule>("rules", {places, when, {"price", &Rule::price}}))
+            prices.push_back(rule.price);
+        return prices;
+    };
+    EXPECT_EQ(pricesOf({Key("places"), &Rule::places}, {Key("when"), &Rule::when}), (std::vector{1, 2, 4}));
+    EXPECT_EQ(pricesOf({"places", &Rule::places}, {"when", &Rule::when}), (std::vector{1, 2, 3, 4}));
+    EXPECT_EQ(errors.said, (std::vector<std::string>{"tables/rules.tsv:4: there is a row already for 西 ",
+                                                     "tables/rules.tsv:6: there is a row already for 东 夜",
+                                                     "tables/rules.tsv:6: a copy of a row above"}));
+}
+
 TEST_F(Tables, RefuseWhatTheyCantReadAndGoOn)
 {
     const std::vector<Ware> wares = Read("name\tprice\tcolour\n"

@@ -201,5 +201,5 @@ TEST_F(Delving, EveryDungeonIsWalkedToItsEndAndLeftByItsExit)
     }
     stage::Scenes::Describe(static_cast<int>(SceneIndex::WorldMapScene), std::move(map));
     EXPECT_TRUE(unmet.empty());
-    EXPECT_EQ(GameParty::StatisticsData().SPCompleteCount, 56);
+    EXPECT_EQ(GameParty::StatisticsData().SPCompleteCount, std::ssize(Dungeons()));
 }

@@ -1,3 +1,5 @@
+#include "config/names/EnemyGrade.h"
+#include "config/names/GameEventType.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/ItemPool.h"
@@ -171,7 +173,7 @@ TEST(DungeonRewards, AnEmptyPoolGivesNothing)
     EXPECT_EQ(woods.GetRandomEquipmentIndexList({100}, 6).size(), 6u);
 }
 
-TEST(DungeonRewards, EveryDungeonFillsEveryBundleAndCard)
+TEST(DungeonRewards, EveryDungeonFillsEveryBundleCardAndFight)
 {
     stage::Random::Seed(3);
     const Errors errors(stage::LogLevel::Warning);
@@ -184,14 +186,19 @@ TEST(DungeonRewards, EveryDungeonFillsEveryBundleAndCard)
             for (const SecretPlaceRewardType type : Members<SecretPlaceRewardType>())
                 ASSERT_TRUE(place.GetRewards(type).IsNotEmpty()) << NameOf(type);
             ASSERT_EQ(place.GetRareRewards().items.size(), 1u);
-            for (const GameItemList& card : place.DrawCards())
+            for (const EnemyGrade grade : {EnemyGrade::Minion, EnemyGrade::Elite, EnemyGrade::BOSS})
+                ASSERT_TRUE(place.DrawFoes(grade) != GameEventType::Null ||
+                            (index == 中原_黑袍尊者密道 && grade == EnemyGrade::BOSS))
+                    << "whoever fights nobody can't win";
+            const auto drawn = place.DrawCards();
+            ASSERT_EQ(drawn.size(), 8u);
+            for (const GameItemList& card : drawn)
             {
                 ASSERT_TRUE(card.size() == 2 && card[0]->IsEquipment() && card[1]->count > 0);
                 ++cards[place.IsRift()];
                 mutants[place.IsRift()] += card[0]->mutantAtrribute.has_value();
             }
         }
-    EXPECT_EQ(cards[false] + cards[true], 55 * 20 * 8);
     EXPECT_EQ(mutants[false], 0);
     EXPECT_NEAR(mutants[true], 0.35 * cards[true], 0.04 * cards[true]);
     EXPECT_EQ(errors.said, std::vector<std::string>{});

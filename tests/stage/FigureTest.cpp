@@ -206,6 +206,8 @@ TEST_F(FigureTest, UnknownNamesAreLoggedAndHarmless)
     figure.Wear({"绿斧"});
     ASSERT_EQ(complaints.size(), 2u);
     EXPECT_NE(complaints[1].find("绿斧"), std::string::npos);
+    EXPECT_TRUE(Costume::Exists("强盗") && Costume::Exists("强盗弓"));
+    EXPECT_FALSE(Costume::Exists("强盗工") || Costume::Exists("从无此人"));
 }
 
 TEST(Wardrobe, EveryDyeIsAskedForEvenOneLeftOpen)

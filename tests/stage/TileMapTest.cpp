@@ -64,6 +64,16 @@ TEST(TileMap, AnAreaIsMeasuredFromItsLowerLeft)
     EXPECT_EQ(map->Things("things").at(0).area, (stage::Rect{-4, 7, 2, 2}));
 }
 
+TEST(TileMap, APropertyThatNobodyKnowsIsNamed)
+{
+    const Errors errors;
+    const auto map = Read(Map(square, R"(<object x="0" y="0">
+        <properties><property name="drection" value="Left"/></properties></object>)"));
+    EXPECT_TRUE(map->Things("things").at(0).properties.all.empty());
+    EXPECT_EQ(errors.said,
+              std::vector<std::string>{"maps/small.tmx, line 6: there is no property \"drection\""});
+}
+
 TEST(TileMap, ABrokenOneIsRefusedWithItsName)
 {
     for (const std::string& broken :

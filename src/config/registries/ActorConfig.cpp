@@ -11,7 +11,7 @@ static std::vector<ActorData> ReadActors()
     using Growth = ActorGrowUpData;
     constexpr auto base = &ActorData::battlerAttribute;
     constexpr auto growth = &ActorData::growUpData;
-    return ReadThings<ActorData>("actors", {{"name", &ActorData::index},
+    return ReadThings<ActorData>("actors", {{Key("name"), &ActorData::index},
                                             {"role", &ActorData::role},
                                             {"weapons", &ActorData::weaponTypes},
                                             {"equipment", &ActorData::initialEquipment},

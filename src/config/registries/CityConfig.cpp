@@ -41,7 +41,7 @@ const City* Find(CityIndex index)
     static const auto cities = []
     {
         std::map<CityIndex, City> found;
-        for (City& city : ReadTable<City>("cities", {{"name", &City::index},
+        for (City& city : ReadTable<City>("cities", {{Key("name"), &City::index},
                                                      {"x", &City::pos, &GridPos::x},
                                                      {"y", &City::pos, &GridPos::y},
                                                      {"areas", &City::areas}}))

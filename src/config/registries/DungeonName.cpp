@@ -14,9 +14,8 @@ std::string_view DungeonName(SecretPlaceIndex dungeon)
     static const auto titles = []
     {
         std::map<SecretPlaceIndex, std::string> found;
-        ReadTable<Row>(
-            "dungeons", {{"name", &Row::dungeon}, {"title", &Row::title}}, [&](const Row& row)
-            { return found.emplace(row.dungeon, row.title).second ? "" : "this name has a row already"; });
+        for (Row& row : ReadTable<Row>("dungeons", {{Key("name"), &Row::dungeon}, {"title", &Row::title}}))
+            found.emplace(row.dungeon, std::move(row.title));
         return found;
     }();
     const auto title = titles.find(dungeon);

@@ -83,9 +83,8 @@ std::string Missing(const EnemyRow& row)
 
 std::vector<EnemyRow> ReadKinds()
 {
-    std::set<EnemyIndex> known;
     return ReadTable<EnemyRow>("enemies",
-                               {{"name", &EnemyRow::name},
+                               {{Key("name"), &EnemyRow::name},
                                 {"number"},
                                 {"family", &EnemyRow::family},
                                 {"grade", &EnemyRow::grade},
@@ -103,13 +102,7 @@ std::vector<EnemyRow> ReadKinds()
                                 {"worth", &EnemyRow::worth},
                                 {"atlas", &EnemyRow::atlas},
                                 {"secret", &EnemyRow::secret}},
-                               [&](const EnemyRow& row)
-                               {
-                                   const std::string missing = Missing(row);
-                                   if (!missing.empty() || known.insert(row.name).second)
-                                       return missing;
-                                   return std::string("defined a second time");
-                               });
+                               Missing);
 }
 
 // Most names tell their grade.

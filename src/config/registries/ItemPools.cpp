@@ -50,9 +50,10 @@ const std::vector<ItemIndex>& PoolItems(ItemPool pool)
                 else
                     items.push_back(entry.item);
             }
-            return filled.emplace(row.pool, std::move(items)).second ? "" : "this name has a row already";
+            filled.emplace(row.pool, std::move(items));
+            return "";
         };
-        ReadTable<PoolRow>("pools", {{"pool", &PoolRow::pool}, {"items", &PoolRow::items}}, fill);
+        ReadTable<PoolRow>("pools", {{Key("pool"), &PoolRow::pool}, {"items", &PoolRow::items}}, fill);
         return filled;
     }();
     static const std::vector<ItemIndex> none;

@@ -6,7 +6,8 @@ static const ReadAtStart atStart([] { MythMakeItem::MythMakeItemList(); });
 
 const std::vector<MythMakeItem>& MythMakeItem::MythMakeItemList()
 {
-    static const auto recipes = ReadTable<MythMakeItem>(
-        "myth_recipes", {{"result", &MythMakeItem::itemIndex}, {"materials", &MythMakeItem::materialList}});
+    static const auto recipes =
+        ReadTable<MythMakeItem>("myth_recipes", {{Key("result"), &MythMakeItem::itemIndex},
+                                                 {"materials", &MythMakeItem::materialList}});
     return recipes;
 }

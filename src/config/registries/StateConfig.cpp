@@ -23,7 +23,7 @@ struct Row : StateObject
 
 std::vector<Row> ReadStates()
 {
-    return ReadThings<Row>("states", {{"name", &Row::index},
+    return ReadThings<Row>("states", {{Key("name"), &Row::index},
                                       {"title", &Row::stateName},
                                       {"text", &Row::stateDescription},
                                       {"seal", &Row::seal},

@@ -20,8 +20,8 @@ struct Foes
 
 const std::vector<Foes>& AllFoes()
 {
-    static const auto rows = ReadTable<Foes>("dungeon_foes", {{"dungeons", &Foes::dungeons},
-                                                              {"when", &Foes::when},
+    static const auto rows = ReadTable<Foes>("dungeon_foes", {{Key("dungeons"), &Foes::dungeons},
+                                                              {Key("when"), &Foes::when},
                                                               {"minions", &Foes::minions},
                                                               {"elites", &Foes::elites},
                                                               {"bosses", &Foes::bosses}});

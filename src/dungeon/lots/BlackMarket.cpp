@@ -22,8 +22,8 @@ struct Market
 
 const std::vector<Market>& Markets()
 {
-    static const auto rows = ReadTable<Market>("dungeon_market", {{"level", &Market::level},
-                                                                  {"dungeons", &Market::dungeons},
+    static const auto rows = ReadTable<Market>("dungeon_market", {{Key("level"), &Market::level},
+                                                                  {Key("dungeons"), &Market::dungeons},
                                                                   {"grades", &Market::grades},
                                                                   {"finest", &Market::finest},
                                                                   {"stones", &Market::stones},

@@ -27,8 +27,8 @@ struct Boxes
 
 const std::vector<Boxes>& AllBoxes()
 {
-    static const auto rows = ReadTable<Boxes>("dungeon_boxes", {{"lot", &Boxes::lot},
-                                                                {"level", &Boxes::level},
+    static const auto rows = ReadTable<Boxes>("dungeon_boxes", {{Key("lot"), &Boxes::lot},
+                                                                {Key("level"), &Boxes::level},
                                                                 {"price", &Boxes::price},
                                                                 {"grades", &Boxes::grades},
                                                                 {"promised", &Boxes::promised},

@@ -354,7 +354,7 @@ struct Haunt
 const std::vector<Haunt>& Haunts()
 {
     static const auto rows = ReadTable<Haunt>(
-        "dungeon_villagers", {{"dungeons", &Haunt::dungeons}, {"attackers", &Haunt::attackers}});
+        "dungeon_villagers", {{Key("dungeons"), &Haunt::dungeons}, {"attackers", &Haunt::attackers}});
     return rows;
 }
 

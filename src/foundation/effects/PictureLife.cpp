@@ -2,6 +2,7 @@
 
 #include "Mote.h"
 #include "Object.h"
+#include "Picture.h"
 #include "Templates.h"
 #include "config/Table.h"
 
@@ -25,12 +26,38 @@ struct Life
     }
 };
 
+// Also one that an epilogue shows, or a battle in a dungeon, in a way of its own.
+bool IsPicture(const std::string& name)
+{
+    if (name.ends_with('/'))
+        return !Pictures::In("UIResource/" + name).empty();
+    constexpr std::pair<std::string_view, std::string_view> others[] = {{"谢幕/", ""},
+                                                                        {"战场/远景/", "副本背景/"}};
+    return Pictures::Exists("UIResource/" + name) ||
+           std::ranges::any_of(others,
+                               [&](const auto& other)
+                               {
+                                   const auto& [shown, from] = other;
+                                   return name.starts_with(shown) &&
+                                          Pictures::Exists("UIResource/" + std::string(from) +
+                                                           name.substr(shown.size()));
+                               });
+}
+
+std::string Problem(const Life& life)
+{
+    if (life.at.size() % 2 != 0)
+        return "a point lacks its y";
+    const auto missing = std::ranges::find_if_not(life.pictures, IsPicture);
+    return missing == life.pictures.end() ? "" : "pictures: there is no \"" + *missing + "\"";
+}
+
 const std::vector<Life>& Lives()
 {
     static const auto lives = ReadTable<Life>(
         "picture_life",
         {{"what", &Life::what}, {"at", &Life::at}, {"size", &Life::size}, {"pictures", &Life::pictures}},
-        [](const Life& life) { return life.at.size() % 2 == 0 ? "" : "a point lacks its y"; });
+        Problem);
     return lives;
 }
 

@@ -138,6 +138,12 @@ Costume::Costume(const std::string& name_, const std::vector<std::string>& skins
     }
 }
 
+bool Costume::Exists(const std::string& name)
+{
+    const auto [row, skin] = RowFor(name);
+    return !row.empty() && row[0] != '*' && (skin.empty() || HasSkin(row, skin));
+}
+
 std::vector<std::string> Costume::Names()
 {
     return TheTables().names;

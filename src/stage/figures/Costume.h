@@ -19,6 +19,8 @@ class Costume
 public:
     Costume(const std::string& name_, const std::vector<std::string>& skins);
 
+    // Whether this names a row, or one and its skin, so that nobody else steps in.
+    static bool Exists(const std::string& name);
     // Everybody with a row of their own, in the order of the table.
     static std::vector<std::string> Names();
     static bool HasSkin(const std::string& name, const std::string& skin);

@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <charconv>
 #include <filesystem>
+#include <set>
 #include <sstream>
 #include <stdexcept>
 
@@ -56,14 +57,6 @@ private:
     pugi::xml_document document;
 };
 
-TileMap::Properties PropertiesOf(pugi::xml_node node)
-{
-    TileMap::Properties properties;
-    for (const pugi::xml_node one : node.child("properties").children("property"))
-        properties.all[one.attribute("name").value()] = one.attribute("value").as_string(one.child_value());
-    return properties;
-}
-
 // One version of the editor writes "class", the others "type".
 std::string ClassOf(pugi::xml_node node)
 {
@@ -75,7 +68,12 @@ std::string ClassOf(pugi::xml_node node)
 class TileMap::Reader
 {
 public:
-    explicit Reader(std::string_view path) : file("maps/" + std::string(path) + ".tmx"), root(file.Root()) {}
+    Reader(std::string_view path, std::initializer_list<std::string_view> properties)
+        : file("maps/" + std::string(path) + ".tmx"), root(file.Root()),
+          known(properties.begin(), properties.end())
+    {
+        known.insert({"firstX", "firstY"});
+    }
 
     TileMap Read()
     {
@@ -91,6 +89,17 @@ public:
     }
 
 private:
+    Properties PropertiesOf(pugi::xml_node node, const XmlFile& of) const
+    {
+        Properties found;
+        for (const pugi::xml_node one : node.child("properties").children("property"))
+            if (const std::string name = one.attribute("name").value(); known.contains(name))
+                found.all[name] = one.attribute("value").as_string(one.child_value());
+            else
+                Log::Error(of.Where(one.offset_debug()), ": there is no property \"", name, "\"");
+        return found;
+    }
+
     void ReadGrid()
     {
         const std::string_view orientation = root.attribute("orientation").value();
@@ -108,7 +117,7 @@ private:
         if (std::min(columns, rows) < 1 || std::max(columns, rows) > longest || !(tile.x > 0 && tile.y > 0))
             file.Refuse(root, "the size of the map or of its tiles is wrong");
 
-        map.properties = PropertiesOf(root);
+        map.properties = PropertiesOf(root, file);
         firstX = static_cast<int>(map.properties.Number("firstX"));
         firstY = static_cast<int>(map.properties.Number("firstY"));
         const bool turned = map.shape == Shape::Isometric;
@@ -131,7 +140,7 @@ private:
         for (const pugi::xml_node kind : set.children("tile"))
         {
             kindOf[first + kind.attribute("id").as_uint()] = static_cast<std::uint16_t>(kinds.size());
-            kinds.push_back({ClassOf(kind), PropertiesOf(kind)});
+            kinds.push_back({ClassOf(kind), PropertiesOf(kind, apart ? *apart : file)});
         }
     }
 
@@ -184,7 +193,7 @@ private:
     {
         Thing thing{.name = node.attribute("name").value(),
                     .kind = ClassOf(node),
-                    .properties = PropertiesOf(node),
+                    .properties = PropertiesOf(node, file),
                     .where = file.Where(node.offset_debug())};
         const Vec2 at{node.attribute("x").as_float(), node.attribute("y").as_float()};
         const Vec2 size{node.attribute("width").as_float(), node.attribute("height").as_float()};
@@ -232,6 +241,7 @@ private:
 
     XmlFile file;
     pugi::xml_node root;
+    std::set<std::string, std::less<>> known;
     TileMap map;
     int columns = 0, rows = 0, firstX = 0, firstY = 0;
     Vec2 tile;
@@ -260,11 +270,12 @@ const TileMap::Tile* TileMap::Layer::At(int x, int y) const
     return kind == 0 ? nullptr : &kinds[kind];
 }
 
-std::optional<TileMap> TileMap::Read(std::string_view path)
+std::optional<TileMap> TileMap::Read(std::string_view path,
+                                     std::initializer_list<std::string_view> properties)
 {
     try
     {
-        return Reader(path).Read();
+        return Reader(path, properties).Read();
     }
     catch (const std::runtime_error& refusal)
     {
@@ -296,6 +307,8 @@ void TileMap::Exchange(const std::function<std::string(const Tile&)>& other)
     for (Tile& kind : after)
         if (const auto found = std::ranges::find(before, other(kind), &Tile::name); found != before.end())
             kind = *found;
+        else
+            Log::Error("the map has no tile \"", other(kind), "\"");
 
     for (auto& [name, layer] : layers)
         layer.kinds = after;

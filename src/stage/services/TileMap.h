@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <initializer_list>
 #include <map>
 #include <optional>
 #include <string>
@@ -71,8 +72,10 @@ public:
     };
 
     // "maps/<path>.tmx", with its layers stored as CSV. What is wrong with it is logged with file and line,
-    // and then there is none.
-    static std::optional<TileMap> Read(std::string_view path);
+    // and then there is none. A property whose name isn't among these, as when it is misspelt, is logged and
+    // left out.
+    static std::optional<TileMap> Read(std::string_view path,
+                                       std::initializer_list<std::string_view> properties = {});
 
     // An empty one for a layer that the map doesn't have.
     const Layer& Tiles(std::string_view layer) const;

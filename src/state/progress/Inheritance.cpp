@@ -21,9 +21,9 @@ struct OfferRow
 const std::vector<OfferRow>& Rows()
 {
     static const auto rows = ReadTable<OfferRow>("inheritance", {{"cost", &OfferRow::cost},
-                                                                 {"pack", &OfferRow::pack},
-                                                                 {"item", &OfferRow::item},
-                                                                 {"companion", &OfferRow::companion}});
+                                                                 {Key("pack"), &OfferRow::pack},
+                                                                 {Key("item"), &OfferRow::item},
+                                                                 {Key("companion"), &OfferRow::companion}});
     return rows;
 }
 

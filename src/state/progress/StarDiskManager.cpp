@@ -9,7 +9,7 @@ static std::map<StarDiskIndex, StarDiskItem> ReadStars()
 {
     std::map<StarDiskIndex, StarDiskItem> stars;
     for (StarDiskItem& star :
-         ReadTable<StarDiskItem>("stars", {{"name", &StarDiskItem::index},
+         ReadTable<StarDiskItem>("stars", {{Key("name"), &StarDiskItem::index},
                                            {"label", &StarDiskItem::abbrStr},
                                            {"cost", &StarDiskItem::starPointCost},
                                            {"levels", &StarDiskItem::maxLevel},

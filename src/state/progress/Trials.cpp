@@ -25,7 +25,7 @@ const TrialRow* RowOf(int trial)
 {
     static const auto rows = ReadTable<TrialRow>(
         "trials",
-        {{"trial", &TrialRow::trial}, {"pools", &TrialRow::pools}, {"weights", &TrialRow::weights}});
+        {{Key("trial"), &TrialRow::trial}, {"pools", &TrialRow::pools}, {"weights", &TrialRow::weights}});
     const auto row = std::ranges::find(rows, trial, &TrialRow::trial);
     return row == rows.end() ? nullptr : &*row;
 }

@@ -24,7 +24,7 @@ struct Title
 std::string_view TitleOf(AchievementID achievement)
 {
     static const auto titles =
-        ReadTable<Title>("achievements", {{"name", &Title::achievement}, {"title", &Title::words}});
+        ReadTable<Title>("achievements", {{Key("name"), &Title::achievement}, {"title", &Title::words}});
     const auto title = std::ranges::find(titles, achievement, &Title::achievement);
     return title == titles.end() ? NameOf(achievement) : title->words;
 }

@@ -41,8 +41,8 @@ struct CityView
 const std::vector<CityView>& Views()
 {
     static const auto views = ReadTable<CityView>("city_views", {{"layout", &CityView::layout},
-                                                                 {"places", &CityView::places},
-                                                                 {"when", &CityView::when},
+                                                                 {Key("places"), &CityView::places},
+                                                                 {Key("when"), &CityView::when},
                                                                  {"picture", &CityView::picture},
                                                                  {"title", &CityView::title},
                                                                  {"titleY", &CityView::titleY},

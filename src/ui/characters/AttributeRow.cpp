@@ -32,7 +32,7 @@ bool ReadCell(std::string_view cell, AttributeRow::Getter& value)
 const std::vector<AttributeRow>& AttributeRow::All()
 {
     static const auto rows =
-        ReadTable<AttributeRow>("attribute_rows", {{"value", &AttributeRow::value},
+        ReadTable<AttributeRow>("attribute_rows", {{Key("value"), &AttributeRow::value},
                                                    {"name", &AttributeRow::name},
                                                    {"group", &AttributeRow::group},
                                                    {"base", &AttributeRow::base},

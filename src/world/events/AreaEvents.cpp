@@ -37,7 +37,7 @@ constexpr int mutantBattles = 9; // out of a hundred
 
 const Lists& ListsOf(RandomEventMgrType area)
 {
-    static const auto table = ReadTable<Lists>("area_events", {{"area", &Lists::area},
+    static const auto table = ReadTable<Lists>("area_events", {{Key("area"), &Lists::area},
                                                                {"baseLevel", &Lists::baseLevel},
                                                                {"battles", &Lists::battles},
                                                                {"foes", &Lists::foes},

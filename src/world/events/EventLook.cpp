@@ -1,11 +1,21 @@
 #include "world/events/EventLook.h"
 
+#include "Costume.h"
+#include "Picture.h"
 #include "content/EnemyData.h"
 #include "content/EnemyGroup.h"
 
 std::string EventLook::PictureOf(std::string_view name)
 {
     return name.empty() ? "" : "UIResource/地图事件/" + std::string(name);
+}
+
+std::string EventLook::Missing(const std::string& picture, const std::string& figure)
+{
+    if (!picture.empty() && !stage::Pictures::Exists(picture))
+        return "picture: there is no " + picture;
+    const bool isThere = figure.empty() || stage::Costume::Exists(figure);
+    return isThere ? "" : "figure: dresses.tsv has no \"" + figure + "\"";
 }
 
 EventLook EventLook::Of(const EnemyGroup& group)

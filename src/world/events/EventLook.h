@@ -42,6 +42,8 @@ struct EventLook
 
     // The path of one of the map events' own pictures; "" for no name.
     static std::string PictureOf(std::string_view name);
+    // Which of these a table names though it isn't there; "" for none.
+    static std::string Missing(const std::string& picture, const std::string& figure);
     // The leader, under name and rank.
     static EventLook Of(const EnemyGroup& group);
 };

@@ -55,16 +55,16 @@ struct FixedChest
 
 struct Tables
 {
-    std::vector<Find> finds = ReadTable<Find>("finds", {{"event", &Find::event},
+    std::vector<Find> finds = ReadTable<Find>("finds", {{Key("event"), &Find::event},
                                                         {"gold", &Find::gold},
                                                         {"presents", &Find::presents},
                                                         {"oneOf", &Find::oneOf}});
-    std::vector<Good> goods = ReadTable<Good>("chest_goods", {{"item", &Good::item},
-                                                              {"level", &Good::level},
+    std::vector<Good> goods = ReadTable<Good>("chest_goods", {{Key("item"), &Good::item},
+                                                              {Key("level"), &Good::level},
                                                               {"weight", &Good::weight},
                                                               {"count", &Good::count},
                                                               {"upTo", &Good::upTo}});
-    std::vector<Chest> chests = ReadTable<Chest>("chests", {{"level", &Chest::level},
+    std::vector<Chest> chests = ReadTable<Chest>("chests", {{Key("level"), &Chest::level},
                                                             {"finePresent", &Chest::finePresent},
                                                             {"stoneWeights", &Chest::stoneWeights},
                                                             {"pieceWeights", &Chest::pieceWeights},
@@ -72,7 +72,7 @@ struct Tables
                                                             {"pools4", &Chest::pools4}});
     std::vector<FixedChest> fixedChests = ReadTable<FixedChest>(
         "fixed_chests",
-        {{"chest", &FixedChest::chest},
+        {{Key("chest"), &FixedChest::chest},
          {"items", &FixedChest::items},
          {"gold", &FixedChest::gold},
          {"prestige", &FixedChest::prestige},

@@ -26,7 +26,11 @@ const Row& RowOf(GameEventType type)
 {
     static const auto rows = ReadTable<Row>(
         "event_pictures",
-        {{"from", &Row::from}, {"item", &Row::item}, {"picture", &Row::picture}, {"figure", &Row::figure}});
+        {{Key("from"), &Row::from},
+         {"item", &Row::item},
+         {"picture", &Row::picture},
+         {"figure", &Row::figure}},
+        [](const Row& row) { return EventLook::Missing(EventLook::PictureOf(row.picture), row.figure); });
     static const Row none;
     const auto next = std::ranges::upper_bound(rows, type, {}, &Row::from);
     return next == rows.begin() ? none : *std::prev(next);

@@ -32,8 +32,8 @@ struct Foe
 
 const Foe& FoeOf(MapFixedEventType type)
 {
-    static const auto foes =
-        ReadTable<Foe>("fixed_foes", {{"foe", &Foe::foe}, {"battle", &Foe::battle}, {"faces", &Foe::faces}});
+    static const auto foes = ReadTable<Foe>(
+        "fixed_foes", {{Key("foe"), &Foe::foe}, {"battle", &Foe::battle}, {"faces", &Foe::faces}});
     static const Foe nobody;
     const auto foe = std::ranges::find(foes, type, &Foe::foe);
     return foe == foes.end() ? nobody : *foe;

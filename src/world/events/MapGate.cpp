@@ -19,8 +19,8 @@ std::string Problem(const MapGate& gate)
 const std::vector<MapGate>& Gates()
 {
     static const auto gates = ReadTable<MapGate>("map_gates",
-                                                 {{"entrance", &MapGate::entrance},
-                                                  {"when", &MapGate::when},
+                                                 {{Key("entrance"), &MapGate::entrance},
+                                                  {Key("when"), &MapGate::when},
                                                   {"says", &MapGate::says},
                                                   {"speaker", &MapGate::speaker},
                                                   {"stepBack", &MapGate::stepBack},

@@ -35,7 +35,8 @@ struct Area
 
 const std::vector<Area>& Areas()
 {
-    static const auto areas = ReadTable<Area>("travel", {{"area", &Area::name}, {"places", &Area::places}});
+    static const auto areas =
+        ReadTable<Area>("travel", {{Key("area"), &Area::name}, {"places", &Area::places}});
     return areas;
 }
 

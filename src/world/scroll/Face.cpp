@@ -13,7 +13,7 @@ using Faces = std::array<Face, static_cast<std::size_t>(Land::Ground::北原) + 
 Faces ReadFaces()
 {
     Faces faces;
-    for (Face& face : ReadTable<Face>("land_faces", {{"ground", &Face::ground},
+    for (Face& face : ReadTable<Face>("land_faces", {{Key("ground"), &Face::ground},
                                                      {"paper", &Face::paper},
                                                      {"wash", &Face::wash},
                                                      {"water", &Face::water},
