@@ -107,9 +107,14 @@ Script CharacterBehavior::TalkWith()
         ToastManager::ShowToast("对话数据出现异常！");
 }
 
+bool CharacterBehavior::LacksFavor() const
+{
+    return !Character().IsWonOver();
+}
+
 Script CharacterBehavior::Recruit()
 {
-    if (!Character().IsWonOver())
+    if (LacksFavor())
     {
         co_await Story::Say(characterIndex, RecruitRefuseText());
         co_return;

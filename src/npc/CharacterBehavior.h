@@ -32,6 +32,8 @@ public:
     Script GiveGift();
     Script AskForItem();
     virtual Script Recruit();
+    // They would come along, if only they liked the party better.
+    virtual bool LacksFavor() const;
     static std::string RecruitRefuseText();
 
 protected:

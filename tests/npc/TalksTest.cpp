@@ -13,6 +13,8 @@
 #include "story/Deeds.h"
 #include "tasks/GameTask.h"
 
+#include <algorithm>
+
 using enum CharacterIndex;
 
 namespace
@@ -192,7 +194,12 @@ TEST_F(Town, CompanionsJoinOnTheirOwnTerms)
         Morning();
         ::Run(situation);
         Person(asked).favorability = favor;
+        const bool lacksFavor = Person(asked).behavior().LacksFavor();
         Tell(Person(asked).behavior().Recruit(), answers);
+        if (asked != 凛月) // who names a price instead
+            EXPECT_EQ(lacksFavor, std::ranges::any_of(player.lines, [](const std::string& line)
+                                                      { return line.find("好感度不够") != line.npos; }))
+                << NameOf(asked) << ": " << when;
         Members members;
         for (const GameCharacter* member : GameParty::GameCharacters())
             members.push_back(member->index);

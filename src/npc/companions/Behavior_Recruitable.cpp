@@ -23,14 +23,8 @@ Script Behavior_Recruitable::Recruit()
     if (!excuse.empty())
         co_return;
 
-    const bool robbers = characterIndex == 牛半山 || characterIndex == 杨成;
     const bool inQiZhou = In(CityIndex::齐州城);
-    if (robbers && Get(VariableIndex::牛半山打劫) == 1)
-    {
-        co_await Say(characterIndex, RecruitSuccessText());
-        GameParty::RecruitCharacter(characterIndex);
-    }
-    else if (characterIndex == 凛月 && !Character().IsWonOver())
+    if (characterIndex == 凛月 && !Character().IsWonOver())
         co_await HaggleWithLinYue();
     else if (characterIndex == 唐果 && inQiZhou)
         co_await RecruitTangGuo();
@@ -38,6 +32,18 @@ Script Behavior_Recruitable::Recruit()
         co_await RecruitTangBin();
     else
         co_await CharacterBehavior::Recruit();
+}
+
+bool Behavior_Recruitable::LacksFavor() const
+{
+    return CharacterBehavior::LacksFavor() && !InParty(characterIndex) && !ComesAnyway() && Excuse().empty();
+}
+
+bool Behavior_Recruitable::ComesAnyway() const
+{
+    if (characterIndex == 牛半山 || characterIndex == 杨成)
+        return Get(VariableIndex::牛半山打劫) == 1;
+    return characterIndex == 唐果 && In(CityIndex::齐州城) && Get(VariableIndex::唐果离队) >= 1;
 }
 
 std::vector<std::string> Behavior_Recruitable::Excuse() const

@@ -9,11 +9,14 @@ public:
     using CharacterBehavior::CharacterBehavior;
 
     Script Recruit() override;
+    bool LacksFavor() const override;
 
 protected:
     std::string RecruitSuccessText() const override;
 
 private:
+    // For old times' sake, whatever the party is to them now.
+    bool ComesAnyway() const;
     // Why they can't come, whatever the party is to them; empty if they can.
     std::vector<std::string> Excuse() const;
 };

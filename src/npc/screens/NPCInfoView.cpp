@@ -4,9 +4,11 @@
 #include "Input.h"
 #include "Label.h"
 #include "PictureBox.h"
+#include "foundation/views/KeyWalk.h"
 #include "foundation/views/ToastManager.h"
 #include "model/GameActor.h"
 #include "npc/CharacterBehavior.h"
+#include "npc/CharacterData.h"
 #include "npc/screens/CharacterIntroView.h"
 #include "state/PartyMembers.h"
 
@@ -27,6 +29,7 @@ void NPCInfoView::ShowView(GameCharacter& character)
     view.character = &character;
     view.Show();
     view.RefreshView();
+    KeyWalk::BeginAt(Bind<stage::Button>(view.Owner(), "赠送"));
 }
 
 void NPCInfoView::RefreshView()
@@ -36,7 +39,10 @@ void NPCInfoView::RefreshView()
     Bind<stage::Label>(Owner(), "姓名").SetText(character->Name());
     Bind<stage::Label>(Owner(), "职业").SetText(actor ? NameOf(actor->role()) : "");
     Bind<stage::Label>(Owner(), "关系").SetText(character->GetRelationship());
-    Bind<stage::Label>(Owner(), "好感度").SetText(std::to_string(character->favorability));
+    std::string favor = std::to_string(character->favorability);
+    if (actor && character->behavior().LacksFavor())
+        favor += "/" + std::to_string(character->characterData()->recruitFavorability);
+    Bind<stage::Label>(Owner(), "好感度").SetText(favor);
     Bind<stage::PictureBox>(Owner(), "好感条").amount =
         static_cast<float>(std::max(character->favorability, 0)) / GameCharacter::FavorabilityMax;
     BindObject(Owner(), "索要").SetActive(!actor);
