@@ -267,6 +267,13 @@ TEST_F(KitTest, AlertsTakeTheKeysFromAllBeneath)
     driver.Press(submit);
     driver.Press(submit);
     EXPECT_EQ(notes, (Notes{"no 2", "yes 1", "read"}));
+
+    AlertViewManager::ShowAlertView(
+        "", "当真？", "确定", [this] { notes.push_back("yes 3"); }, "取消",
+        [this] { notes.push_back("no 3"); });
+    for (const int key : {right, right, submit})
+        driver.Press(key);
+    EXPECT_EQ(notes.back(), "no 3") << "submit takes what the arrows have come to";
 }
 
 TEST_F(KitTest, NarrationWaitsForItsReaderAndIsNeverRunUnread)

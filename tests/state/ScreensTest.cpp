@@ -1,10 +1,13 @@
+#include "Box.h"
 #include "Canvas.h"
+#include "Control.h"
 #include "Settings.h"
 #include "Stack.h"
 #include "Stage.h"
 #include "config/SystemConfig.h"
 #include "config/names/PartyBuffIndex.h"
 #include "config/names/ShortcutType.h"
+#include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ShortcutKeyManager.h"
 #include "state/GameParty.h"
 #include "state/GamePartyData.h"
@@ -98,6 +101,8 @@ TEST_F(ScreensTest, KeysAloneLeadThroughAllScreens)
     press({down, submit, cancel});
     EXPECT_TRUE(SystemConfig::StaminaNotCost());
     EXPECT_FALSE(driver.Shows("设置界面"));
+    ASSERT_TRUE(Control::UnderKeys());
+    EXPECT_EQ(Control::UnderKeys()->Owner().name, "设置") << "whence they came";
 
     press({up, up, submit});
     ASSERT_TRUE(driver.Shows("难度选择Canvas"));
@@ -106,6 +111,27 @@ TEST_F(ScreensTest, KeysAloneLeadThroughAllScreens)
     press({submit});
     ASSERT_TRUE(driver.WaitFor([] { return GameParty::gameStart; }));
     EXPECT_EQ(GameParty::partyData->level, 1);
+}
+
+TEST_F(ScreensTest, AFrameShowsWhereTheArrowKeysAre)
+{
+    driver.Click("设置");
+    const auto besideTheSlider = [&]
+    {
+        const Box& slider = driver.Find("音乐/滑条")->Get<Box>();
+        const Vec2 at = Canvas::ToWindow(Vec2(slider.SceneCentre()) - Vec2{slider.Size().x / 2 + 7, 0});
+        return Stage::Paint().At(static_cast<int>(at.x), static_cast<int>(at.y));
+    };
+    const auto paper = besideTheSlider();
+    driver.PointAt("音乐/滑条");
+    EXPECT_EQ(besideTheSlider(), paper);
+    driver.Press(down);
+    EXPECT_NE(besideTheSlider(), paper);
+    AlertViewManager::ShowAlertView("", "", "确定", {});
+    driver.Frames(2);
+    const auto veiled = besideTheSlider();
+    driver.PointAt(Vec2{5, 5});
+    EXPECT_EQ(besideTheSlider(), veiled) << "no frame beneath what has the keys now";
 }
 
 TEST_F(ScreensTest, HellOpensAfterAFinishedRun)

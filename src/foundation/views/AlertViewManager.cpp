@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "Input.h"
 #include "Label.h"
+#include "foundation/views/KeyWalk.h"
 
 using stage::Bind;
 using stage::Button;
@@ -67,6 +68,8 @@ void AlertViewManager::HideAlertView()
 
 bool AlertViewManager::OnInput()
 {
+    if (KeyWalk::Step(Owner()))
+        return true;
     Button* taken = nullptr;
     if (Input::ActionDown("RVSubmit"))
         taken = confirmButton;

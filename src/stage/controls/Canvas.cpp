@@ -1,12 +1,15 @@
 #include "Canvas.h"
 
+#include "Control.h"
 #include "Guarded.h"
 #include "Layout.h"
+#include "OwnLight.h"
 #include "Scenes.h"
 #include "TintingPainter.h"
 #include "Window.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace stage
 {
@@ -75,6 +78,25 @@ void PaintTree(Painter& painter, Object& object, const Affine& above)
     Tinted(painter, box ? box->tint : Color{}, paintParts);
 }
 
+// Over everything on the canvas, so that neither a neighbour nor the edge of a list cuts it off.
+void PaintWhereKeysAre(Painter& painter, const Canvas& canvas, const Affine& toTarget)
+{
+    constexpr const char* path = "UIResource/框架/所在";
+    static const PicturePtr light = Pictures::Exists(path) ? Pictures::Load(path) : nullptr;
+    constexpr float width = 36, border = 48;
+    const Control* lead = Control::UnderKeys();
+    if (!light || !lead || lead->Owner().Find<OwnLight>() || lead->Owner().FindAbove<Canvas>() != &canvas)
+        return;
+    for (const Canvas* above : std::views::reverse(Canvas::All()))
+        if (above == &canvas)
+            break;
+        else if (above->modal)
+            return;
+    const Rect box = lead->Owner().Get<Box>().Local();
+    painter.DrawFramed(light, toTarget * lead->Owner().Place(),
+                       {box.x - width, box.y - width, box.width + 2 * width, box.height + 2 * width}, border);
+}
+
 } // namespace
 
 Vec2 Canvas::FromWindow(Vec2 pixels)
@@ -109,6 +131,7 @@ void Canvas::Paint(Painter& painter)
     const Affine toTarget{pixels, 0, 0, -pixels, target.x / 2, target.y / 2};
     const Object* above = Owner().Parent();
     PaintTree(painter, Owner(), above ? toTarget * above->Place() : toTarget);
+    PaintWhereKeysAre(painter, *this, toTarget);
 }
 
 void Canvas::OnShown()

@@ -8,6 +8,7 @@
 #include "InputField.h"
 #include "Label.h"
 #include "Mote.h"
+#include "OwnLight.h"
 #include "PictureBox.h"
 #include "ScrollBar.h"
 #include "ScrollView.h"
@@ -274,6 +275,8 @@ void ReadControl(Control& control, Element& element)
 {
     control.face = ReadFace(element);
     control.SetInteractable(!element.Flag("disabled"));
+    if (element.Flag("ownLight"))
+        control.Owner().Add<OwnLight>();
 }
 
 void MakeButton(Object& object, Element& element)
