@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/views/KeyBookmark.h"
 #include "foundation/views/KeyWalk.h"
 #include "foundation/views/View.h"
 
@@ -21,13 +20,5 @@ protected:
         HearDialogKeys(this->Owner());
         return true;
     }
-    void OnOpened() override
-    {
-        keys.Mark();
-        KeyWalk::Begin();
-    }
-    void OnClosed() override { keys.Return(); }
-
-private:
-    KeyBookmark keys;
+    void OnOpened() override { KeyWalk::Begin(); }
 };

@@ -15,6 +15,7 @@ void View::OnShown()
 {
     stage::Log::Debug("opened: ", Owner().name);
     ShortcutKeyManager::AddShortcutFunc(shortcutFunc);
+    keysBefore.Mark();
     OnOpened();
 }
 
@@ -23,10 +24,13 @@ void View::OnHidden()
     stage::Log::Debug("closed: ", Owner().name);
     ShortcutKeyManager::RemoveShortcutFunc(shortcutFunc);
     OnClosed();
+    if (!stage::Control::UnderKeys())
+        keysBefore.Return();
 }
 
 void View::GiveWayTo(View& next)
 {
+    next.keysOnFormer.Mark();
     Hide();
     next.gaveWay = stage::Handle(*this);
 }
@@ -35,7 +39,10 @@ void View::GoBack()
 {
     Hide();
     if (View* former = std::exchange(gaveWay, {}).Get())
+    {
         former->Show();
+        keysOnFormer.Return();
+    }
 }
 
 bool View::HideOrWalk(bool hides)

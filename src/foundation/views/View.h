@@ -6,13 +6,14 @@
 #include "Scenes.h"
 #include "Templates.h"
 #include "foundation/Action.h"
+#include "foundation/views/KeyBookmark.h"
 #include "foundation/views/ShortcutKeyManager.h"
 
 #include <string_view>
 #include <vector>
 
 // A screen, a box or a notice: a layout that is shown and hidden. While it shows, its
-// input handler is on the stack.
+// input handler is on the stack; afterwards the arrow keys are where they were before.
 class View : public stage::Component
 {
 public:
@@ -39,6 +40,7 @@ private:
     void OnHidden() final;
     const InputHandler shortcutFunc;
     stage::Handle<View> gaveWay;
+    KeyBookmark keysBefore, keysOnFormer;
 };
 
 // A view of which there is one, made from its layout on first use, or one more whenever

@@ -83,7 +83,7 @@ void ActorInfoCanvas::LoadCharactersInfo(bool showBackpack)
     sheet.ShowCharacter(*party.front());
     sheet.segmentControl->SetSegmentIndex(showBackpack ? backpackTab : introductionTab);
 
-    KeyWalk::Begin();
+    KeyWalk::BeginAt(*list.Owner().FindBelow<Button>());
     if (showBackpack)
         Bind<BackpackManager>(sheet.Owner(), "行囊").collectionView().BeginKeysHere();
 }

@@ -175,7 +175,6 @@ bool ShopManager::TakeAsRead()
 
 void ShopManager::OnClosed()
 {
-    DialogOf::OnClosed();
     if (!trade)
         return;
     trade->changed = nullptr;
