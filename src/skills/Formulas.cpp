@@ -248,6 +248,8 @@ Formula Count(TargetType whom, Formula condition)
 
 const Formula Art = Made([](At at) { return !at.used->IsAttack(); });
 const Formula ActiveArt = Art && Made([](At at) { return at.used->skillData->isActive; });
+const Formula HarmfulArt =
+    Art && Made([](At at) { return at.used->skillData->effectType == SkillEffectType::Attack; });
 const Formula Ultimate = Made([](At at) { return at.used->skillData->skillType() == SkillType::绝招; });
 const Formula Cooldown = Made([](At at) { return at.used->CD(); });
 const Formula MpCost = Made([](At at) { return at.used->GetMpCost(at.subject); });

@@ -88,8 +88,9 @@ extern const Formula Distance, AroundDistance;
 Formula Sum(TargetType whom, Formula each);
 Formula Count(TargetType whom, Formula condition);
 
-// Of the skill that is being cast. An `Art` is whatever isn't a normal attack.
-extern const Formula Art, ActiveArt, Ultimate, Cooldown, MpCost, TargetCount;
+// Of the skill that is being cast. An `Art` is whatever isn't a normal attack, medicines too; a `HarmfulArt`
+// is meant to hurt.
+extern const Formula Art, ActiveArt, HarmfulArt, Ultimate, Cooldown, MpCost, TargetCount;
 // Of the hit. `WithEffects` are normal attacks, and the strokes that count as such.
 extern const Formula Critical, WithEffects;
 

@@ -121,6 +121,11 @@ const Scene armoured = [](Duel& d)
 {
     d.owner.data.battlerAttribute.defBase = 200;
 };
+const Scene inBlood = [](Duel& d)
+{
+    armoured(d);
+    d.owner.AddState(State::浴血);
+};
 const Scene halfDead = [](Duel& d)
 {
     d.owner.SetHp(500);
@@ -198,6 +203,9 @@ TEST(Passives, ChangeStrokesAsTheirTextsSay)
         {{唐彬二}, FoeHas(State::中毒), attack, {1100}},
         {{炎舞一, 呼延昭一}, plain, attack, {1000, 1860}},
         {{紫电, 紫夜三}, FoeHas(State::引雷), attack, {1040}},
+        {{岩刚一}, armoured, attack, {1000}},
+        {{岩刚一}, inBlood, attack, {1100}},
+        {{岩刚二}, inBlood, attack, {1000}},
         {{紫夜一}, plain, attack, {1000}},
         {{紫夜一}, FoeHas(State::麻痹), attack, {1200}},
         {{付轻歌二}, plain, attack, {1000}},
@@ -446,6 +454,20 @@ TEST(Passives, TheBlackRobesTakeManaOnlyForTheStrokeTheyStrengthen)
     EXPECT_EQ(duel.owner.GetMp(), 460);
 }
 
+TEST(Passives, OnlyArtsThatHurtCostMoreThanTheySay)
+{
+    for (const SkillIndex piece : {黑衣尊者套, 紫藤套, 云海归元戒})
+        for (const auto& [index, costs] : {std::pair{回蓝1, false}, {勇往无前, false}, {迅灵斩, true}})
+        {
+            Duel duel({piece});
+            const int before = duel.owner.GetMp() + duel.owner.GetRp();
+            GameSkill used(index);
+            duel.owner.NotifySkills(&SkillHooks::SkillWillStartNotify, used, duel.owner);
+            EXPECT_EQ(duel.owner.GetMp() + duel.owner.GetRp() < before, costs)
+                << NameOf(piece) << " " << NameOf(index);
+        }
+}
+
 TEST(Passives, FireSpreadsOnlyIfSomebodyBurns)
 {
     Duel duel({夏菡柳一});
@@ -533,7 +555,7 @@ TEST(Passives, EachDoesSomething)
     const std::set<SkillIndex> askedFor = {
         zud一,        zud三,      zud四,        顾梦瑶一, 顾梦瑶二,   凛月一,       牛半山二,     牛半山三,
         杨成二,       杨成三,     洛羽三,       啸天二,   戒空一,     戒空二,       戒空三,       夏菡柳三,
-        唐彬一,       沈清雨三,   封玲露二,     黎暮芸一, 岩刚一,     岩刚三,       紫夜二,       紫夜三,
+        唐彬一,       沈清雨三,   封玲露二,     黎暮芸一, 岩刚二,     岩刚三,       紫夜二,       紫夜三,
         付轻歌一,     付轻歌三,   唐风一,       唐风三,   呼延昭二,   炎舞二,       朝露剑认主,   夺魂刃认主,
         骷髅战斧认主, 紫云弓认主, 幽冥权杖认主, 赌神,     风影刃认主, 霄云武器认主, 碧海神剑认主, 天绝刀认主,
         百战金甲,     青冥宝甲,   神光甲};

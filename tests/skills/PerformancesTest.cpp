@@ -215,7 +215,8 @@ TEST_F(Performances, DealWhatTheirRowsSay)
         {摄魄友方, 240},
         // Of the foes, one for each pattern.
         {二连击, 160},
-        {盾击, 120, State::盾击破甲},
+        {盾击, 120},
+        {盾击_试炼, 120, State::盾击破甲},
         {穿刺射击, 120},
         {跳劈, 140},
         {跳劈火, 160, State::灼烧},
@@ -514,6 +515,17 @@ TEST_F(Performances, WavesHitRowByRowAndSpareFriends)
     Bout::Pass(2);
     EXPECT_EQ(far.combatStatistics.hurt, near.combatStatistics.hurt);
     EXPECT_EQ(beside.combatStatistics.hurt + ally.combatStatistics.hurt, 0);
+}
+
+TEST_F(Performances, TheTideBreaksOverBothSidesOfItsPath)
+{
+    Bout bout;
+    Fighter &caster = bout.Caster({逐波踏浪}), &left = bout.Foe({1, 1}), &right = bout.Foe({3, -1}),
+            &behind = bout.Foe({0, 1});
+    ASSERT_TRUE(bout.Perform(caster, {3, 0}));
+    EXPECT_EQ(left.combatStatistics.hurt, 200);
+    EXPECT_EQ(right.combatStatistics.hurt, 200);
+    EXPECT_EQ(behind.combatStatistics.hurt, 0);
 }
 
 // SKILL_PICTURES names a folder for a strip of each; SKILL may name the only one that is wanted.

@@ -25,6 +25,7 @@ TEST(SkillConfig, EverySkillOfThePartyHasItsFacts)
         EXPECT_EQ(text.find_first_of("V_"), text.npos) << text;
         EXPECT_EQ(skill.skillName.find("友方"), skill.skillName.npos);
         EXPECT_EQ(skill.skillName.find("敌人"), skill.skillName.npos);
+        EXPECT_FALSE(skill.skillName.ends_with("一") || skill.skillName.ends_with("二")) << skill.skillName;
         int* const counts[] = {&attacks, &techniques, &ultimates, &passives};
         ++*counts[static_cast<int>(skill.skillType())];
     }

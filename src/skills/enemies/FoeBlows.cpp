@@ -73,7 +73,8 @@ static Routine DunJi(Cast& cast)
     cast.AfflictByChance(StateIndex::眩晕, cast.Value(2));
     for (GameBattler* target : cast.Targets())
     {
-        target->AddState(StateIndex::盾击破甲, {{AttributeType::DefAddition, -cast.Value(3)}});
+        if (const float torn = cast.Value(3); torn > 0)
+            target->AddState(StateIndex::盾击破甲, {{AttributeType::DefAddition, -torn}});
         KnockBack(cast, *target);
     }
 }

@@ -81,8 +81,9 @@ static void CoolSooner(GameSkill& skill, GameSkill& used, GameBattler&)
 
 static void PayRage(GameSkill& skill, GameSkill& used, GameBattler& owner)
 {
+    const bool harms = used.skillData->effectType == SkillEffectType::Attack;
     const int cost = Truncate(skill.Value1() * static_cast<float>(used.RP()));
-    const int paid = owner.GetRp() >= cost ? cost : 0;
+    const int paid = harms && owner.GetRp() >= cost ? cost : 0;
     owner.ReduceRp(paid);
     skill.tempValue = static_cast<float>(paid);
 }

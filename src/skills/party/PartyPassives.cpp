@@ -350,7 +350,7 @@ SkillFamily PartyTeachings()
          {.MakeDamageNotifyStep2 =
               Raise(If(HpRate <= Target(HpRate) || Target(Stacks(State::当先标记)), V1))}},
         {黎暮芸三, {.MakeDamageNotifyStep2 = Raise(ManyHale)}},
-        {岩刚二,
+        {岩刚一,
          {.MakeDamageNotifyStep1 = Add(Physics, If(WithEffects && Stacks(State::浴血), V1 * Defence))}},
         {紫夜一, {.MakeDamageNotifyStep2 = Raise(If(Target(Stacks(State::麻痹)), V2))}},
         {付轻歌二,
