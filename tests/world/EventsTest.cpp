@@ -3,6 +3,7 @@
 #include "Sprite.h"
 #include "battle/BattleGrid.h"
 #include "battle/BattleManager.h"
+#include "config/SystemConfig.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/GameTaskIndex.h"
@@ -240,7 +241,7 @@ TEST_F(MapEvents, TheGoalOfATaskAdvancesItOnce)
     EXPECT_FALSE(spot->spriteObj);
 }
 
-TEST_F(MapEvents, ARiftWarnsOnceAndTakesOnlyWhoHasStamina)
+TEST_F(MapEvents, ARiftWarnsOnceAndTakesOnlyWhoHasStaminaOrNeedsNone)
 {
     const GameEventPtr rift = Put(GameEventType::魔界裂缝1_2);
     Meet(lawn, {"暂不进入"});
@@ -250,8 +251,9 @@ TEST_F(MapEvents, ARiftWarnsOnceAndTakesOnlyWhoHasStamina)
     EXPECT_TRUE(player.lines.front().starts_with("是"));
     EXPECT_TRUE(rift->isActive() && !GameParty::InSecretPlace());
 
-    GameParty::partyData->stamina = 1;
+    SystemConfig::SetStaminaNotCost(true);
     Meet(lawn, {"确定进入", "确定进入"});
+    SystemConfig::SetStaminaNotCost(false);
     ASSERT_TRUE(IsIn(SceneIndex::SecretPlaceScene));
     EXPECT_EQ(static_cast<int>(GameParty::SecretPlaceData()->index), 3001);
     EXPECT_EQ(GameEvent::GetBattleSceneFolder(GameEventType::野猪, lawn), "通用");

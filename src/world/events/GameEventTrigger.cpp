@@ -3,7 +3,6 @@
 #include "config/names/EventTriggerResult.h"
 #include "config/names/VariableIndex.h"
 #include "foundation/telling/EventCallback.h"
-#include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "state/progress/StatisticsData.h"
 #include "state/saves/SaveManager.h"
@@ -116,11 +115,8 @@ Outcome EnterRift(GameEventType type)
     WarnOfRiftsOnce();
     if (!co_await Dares("是否进入" + name + "？"))
         co_return Fail;
-    if (GameParty::GetStamina() <= 0)
-    {
-        ToastManager::ShowToast("没有体力值无法进入" + name + "！");
+    if (!SecretPlaceEntry::HasStaminaFor(name))
         co_return Fail;
-    }
     if (!SaveManager::AutoSaveData() && !co_await Dares("自动存档失败，是否确定仍要进入？"))
         co_return Fail;
     SecretPlaceEntry::LoadSecretPlaceScene(static_cast<SecretPlaceIndex>(type));

@@ -1,5 +1,6 @@
 #include "world/events/SecretPlaceEntry.h"
 
+#include "config/SystemConfig.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/SceneIndex.h"
 #include "config/names/SecretPlaceIndex.h"
@@ -16,13 +17,18 @@
 
 using namespace Story;
 
+bool SecretPlaceEntry::HasStaminaFor(const std::string& place)
+{
+    const bool enough = SystemConfig::StaminaNotCost() || GameParty::GetStamina() > 0;
+    if (!enough)
+        ToastManager::ShowToast("没有体力值无法进入" + place + "！");
+    return enough;
+}
+
 Script SecretPlaceEntry::EntrySecretPlace(SecretPlaceIndex index)
 {
-    if (GameParty::GetStamina() < 1)
-    {
-        ToastManager::ShowToast("没有体力值无法进入副本！");
+    if (!HasStaminaFor("副本"))
         co_return;
-    }
     const bool first = Get(VariableIndex::单人进本提示) == 0;
     if (first)
         Set(VariableIndex::单人进本提示, 1);

@@ -10,6 +10,8 @@ public:
 
     const SecretPlaceIndex secretPlaceIndex;
 
+    // Whether the party can set out for a place of this name. If not, it is told why.
+    static bool HasStaminaFor(const std::string& place);
     // Past any gate. A party without stamina is refused; who goes into their first dungeon alone is asked.
     static Script EntrySecretPlace(SecretPlaceIndex index);
     // Enters the dungeon without asking the player.
