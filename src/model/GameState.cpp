@@ -104,10 +104,15 @@ std::string GameState::Description() const
     std::vector<AttributeEntry> entries = stateObject->attributeEntries;
     if (!stateDatas.empty())
         entries = AttributeEntry::CombineAttributeList(entries, stateDatas.front().attributeEntries);
+    const bool tellsAll = !stateDatas.empty() && text.find("每层[A]") == text.npos;
     std::string list;
-    for (const AttributeEntry& entry : entries)
+    for (AttributeEntry& entry : entries)
+    {
+        if (tellsAll)
+            entry.value = GetExtraAttr(entry.type);
         list +=
             (list.empty() ? "" : "，") + std::string(entry.GetEntryString()) + entry.GetEntryValueString();
+    }
     CommonTools::ReplaceAll(text, "[A]", list);
     return text;
 }

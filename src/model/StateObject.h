@@ -25,8 +25,8 @@ struct StateObject
 {
     StateIndex index{};
     std::string stateName;
-    // "[A]" stands for the bonuses, "[V0]" to "[V2]" and, as shares, "[PV0]" to "[PV2]" for the
-    // values that it was put on with.
+    // "[A]" stands for the bonuses, in "每层[A]" for those of one count; "[V0]" to "[V2]" and, as shares,
+    // "[PV0]" to "[PV2]" for the values that it was put on with.
     std::string stateDescription;
     std::string iconSprite;
     bool showIcon = true;

@@ -269,6 +269,28 @@ TEST(States, TextsTellTheirNumbers)
     EXPECT_EQ(bond.Description(), "与同伴心意相通，攻击+8%，防御+8%。");
 }
 
+TEST(States, TellWhatAllStacksGiveUnlessTheyTellItOfEach)
+{
+    const auto told = [](StateIndex index)
+    {
+        GameState state(index);
+        for (const float strength : {42.f, 66.f})
+            state.AddCount(1, nullptr, {{AtkExtra, strength}}, {});
+        return state.Description();
+    };
+    EXPECT_EQ(told(攻击), "攻击+108");
+    EXPECT_EQ(told(石化皮肤减攻), "震得虎口发麻，每层攻击+42。");
+}
+
+TEST(States, AShieldThatLastsUntilItIsSpentHasNoRounds)
+{
+    for (const StateIndex index : Members<StateIndex>())
+        if (const StateObject& kind = *StateConfig::getStateData(index);
+            kind.stateDescription.find("直到耗尽") != std::string::npos)
+            EXPECT_EQ(kind.duration > 0, kind.stateDescription.find("消散") != std::string::npos)
+                << NameOf(index);
+}
+
 TEST(States, AnUnknownOneIsLogged)
 {
     const Errors errors;

@@ -77,11 +77,11 @@ Pixels MakeSeal(const std::string& path)
     return Pictures::Read(*Pictures::Painted(static_cast<int>(size), static_cast<int>(size), paint));
 }
 
-// Fewer letters are cut larger.
+// Fewer letters are cut larger. Two of the names promise a price that nobody asks.
 std::string Shortened(std::string name)
 {
     constexpr std::pair<std::string_view, std::string_view> shortFor[] = {
-        {"属性抗性", "抗"}, {"属性强化", "强"}, {"百分比", ""}};
+        {"属性抗性", "抗"}, {"属性强化", "强"}, {"百分比", ""}, {"暴击易伤", "暴击"}, {"爆伤易伤", "爆伤"}};
     for (const auto& [words, letter] : shortFor)
         CommonTools::ReplaceAll(name, words, letter);
     return name;
