@@ -82,6 +82,20 @@ std::string Table::Twin(const std::vector<std::string_view>& keys) const
     return {};
 }
 
+void NameMissingNumbers(std::string_view name, std::string_view column)
+{
+    Table table(name);
+    const std::size_t text = table.Place("text");
+    while (table.NextRow())
+        for (const std::string_view number : {"V1", "V2", "V3", "V4", "V5", "V6"})
+        {
+            const std::string_view cell = column.empty() ? number : column;
+            const bool isTold = table.Cell(text).find(std::string(number) + "]") != std::string_view::npos;
+            if (isTold && table.Cell(table.Place(cell)).empty())
+                table.Refuse(cell, "the text tells this number, but the cell is empty");
+        }
+}
+
 std::vector<void (*)()>& ReadAtStart::Readers()
 {
     static std::vector<void (*)()> readers;

@@ -136,6 +136,10 @@ std::vector<const Column<Row>*> KnownColumns(const Table& table, const std::vect
     return known;
 }
 
+// Logs each row whose text tells a number that it doesn't have: "[V1]" or "[PV1]" stand for its cell V1, or
+// for the one that `column` names.
+void NameMissingNumbers(std::string_view table, std::string_view column = {});
+
 // What a row is, and so what a wrong cell costs: a rule says something else without one of its cells and is
 // left out; a thing has to be there, and loses only the cell.
 enum class RowsAre

@@ -78,6 +78,7 @@ std::map<ItemIndex, ItemData> ItemKinds()
                                        ReadThings<ItemData>("equipment", EquipmentColumns(), check)})
         for (ItemData& row : rows)
             items.emplace(row.index, std::move(row));
+    NameMissingNumbers("items", "value");
 
     for (const ItemIndex index : Members<ItemIndex>())
     {

@@ -65,6 +65,18 @@ TEST_F(Tables, FillRowsByColumnName)
     EXPECT_TRUE(errors.said.empty());
 }
 
+TEST_F(Tables, NameNumbersThatATextTellsButLacks)
+{
+    own.Write("arts", "name\tV1\ttext\tV2\n"
+                      "剑\t0\t造成[V1]点伤害。\t\n"
+                      "刀\t\t造成[PV1]攻击的伤害。\t1\n"
+                      "枪\t1\t造成[V1]次[PV2]攻击的伤害。\n");
+    NameMissingNumbers("arts");
+    const std::string problem = "the text tells this number, but the cell is empty";
+    EXPECT_EQ(errors.said, (std::vector<std::string>{"tables/arts.tsv:3: V1: " + problem,
+                                                     "tables/arts.tsv:4: V2: " + problem}));
+}
+
 TEST(TabbedText, IsCutForPuppetsAsForTables)
 {
     const OwnTables own;

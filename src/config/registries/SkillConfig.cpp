@@ -77,6 +77,7 @@ void SkillConfig::ReadSkills(const std::string& table, Homes& homes)
                                                    {"text", &SkillData::description}},
                                                   check))
         skillDic[skill.index] = std::move(skill);
+    NameMissingNumbers(table);
 }
 
 SkillConfig::SkillConfig()
