@@ -44,6 +44,26 @@ TEST_F(Rounds, CooldownsFallOnceARoundAndStatesWithTheirOwnSide)
     EXPECT_TRUE(Enemy().CanAct());
 }
 
+TEST_F(Rounds, NoCooldownOutlivesTheBattle)
+{
+    BattleCrtl& field = Stage({{&hero, {0, 0}}}, {farWolf});
+    hero.GetSkill(SkillIndex::迅灵斩)->currentCD = 2;
+    field.Escape();
+    EXPECT_EQ(hero.GetSkill(SkillIndex::迅灵斩)->currentCD, 0);
+}
+
+TEST_F(Rounds, WhoWasPushedWalksOnFromThere)
+{
+    BattleCrtl& field = Stage({{&hero, {0, 0}}}, {{EnemyIndex::强盗盾精英, {1, 0}}});
+    field.DeselectBattler();
+    field.ProcessAction(Enemy(), Enemy().GetSkill(SkillIndex::盾击), {0, 0});
+    ASSERT_TRUE(WaitFor([&] { return Enemy().acted; }) && AwaitPlayer());
+    field.SelectBattler(hero);
+    EXPECT_EQ(hero.currentPos, (GridPos{-1, 0}));
+    field.DeselectBattler();
+    EXPECT_EQ(hero.currentPos, (GridPos{-1, 0}));
+}
+
 TEST_F(Rounds, WhoseTurnGoesOnMayWalkAgainButNotStrike)
 {
     BattleCrtl& field = Stage({{&hero, {0, 0}}}, {{EnemyIndex::野猪王, {1, 0}}});
