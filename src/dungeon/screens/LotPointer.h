@@ -18,6 +18,7 @@ public:
 
     // The lot that a click or submit would choose.
     std::optional<GridPos> Pointed() const;
+    bool FollowsKeys() const { return underKeys.has_value(); }
     // Once a frame while the player is free. The arrows set out from where the party stands.
     void HearKeys(GridPos party);
 

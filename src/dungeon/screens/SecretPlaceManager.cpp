@@ -275,7 +275,8 @@ void SecretPlaceManager::MarkPointedLot()
         return;
     const Vec2 centre = SecretPlaceLayout::CentreOf(*pos);
     mark->position = {centre, mark->position.z};
-    mark->Get<Sprite>().tint.a = SecretPlaceLot{secretPlace, *pos}.Revealed() ? 1 : 0.3f;
+    const bool plain = pointer->FollowsKeys() || SecretPlaceLot{secretPlace, *pos}.Revealed();
+    mark->Get<Sprite>().tint.a = plain ? 1 : 0.3f;
     if (note.Get<Label>().Text() != hint)
         note.Get<Label>().SetText(hint);
     note.SetScenePosition(Canvas::FromWindow(dragMoveObject->View().ToWindow(centre + Vec2{0, 1.15f})));
