@@ -12,7 +12,8 @@
 
 static Routine Stroke(Cast& cast, Strike strike, Harm harm)
 {
-    return SingleAttackSkill(cast, harm.Parts(cast), std::move(strike));
+    co_await SingleAttackSkill(cast, harm.Parts(cast), std::move(strike));
+    Run(harm.aftermath, cast);
 }
 
 static SkillHooks Slam(const char* track)
