@@ -81,9 +81,16 @@ public:
 
     void Draw(Painter& painter, const Affine& place) override
     {
-        const float right = std::abs(place.d) * aside;
-        TintingPainter tinting(painter, light);
-        figure.DrawPart(tinting, Affine::Move({right, right / 3}) * place, part);
+        // The shadows of a crowd are so faint that nobody sees their limbs.
+        if (aside > 0)
+        {
+            const float right = std::abs(place.d) * aside;
+            TintingPainter tinting(painter, light);
+            return figure.Draw(tinting, Affine::Move({right, right / 3}) * place);
+        }
+        const Color own = std::exchange(figure.tint, figure.tint * light);
+        figure.DrawPart(painter, place, part);
+        figure.tint = own;
     }
 
     Color light;

@@ -2,6 +2,7 @@
 
 #include "Box.h"
 #include "Guarded.h"
+#include "MistingPainter.h"
 #include "Object.h"
 #include "Time.h"
 
@@ -197,7 +198,13 @@ void Figure::DrawPart(Painter& painter, const Affine& place, std::string_view pa
         track->motion->Apply(PoseTime(), pose);
     if (sincePlay < passage && before.size() == pose.size())
         MixInto(pose, before, sincePlay / passage);
-    look->Paint(painter, place * Fitted(), pose, tint, part);
+    const Affine at = place * Fitted();
+    if (tint.a < 1 && part.empty())
+        return sheet.Draw(painter, *look, at, pose, tint);
+    if (mist.a <= 0)
+        return look->Paint(painter, at, pose, tint, part);
+    MistingPainter misting(painter, mist);
+    look->Paint(misting, at, pose, tint, part);
 }
 
 } // namespace stage

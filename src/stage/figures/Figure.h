@@ -3,6 +3,7 @@
 #include "Costume.h"
 #include "Drawn.h"
 #include "Look.h"
+#include "Sheet.h"
 
 #include <functional>
 #include <memory>
@@ -49,6 +50,8 @@ public:
     // Its weapon is sheathed, slung or set down, by the track "rest".
     bool atRest = false;
     Color tint;
+    // What lies between it and the viewer; alpha is how thick.
+    Color mist{1, 1, 1, 0};
 
     enum class Moment
     {
@@ -100,6 +103,7 @@ private:
     float time = 0, sincePlay = 0, phase;
     bool loops = false, started = false, over = false, waitsForHisTurn = false;
     Pose pose, before;
+    Sheet sheet;
 };
 
 } // namespace stage

@@ -16,6 +16,8 @@ namespace stage
 struct Joint
 {
     float turn = 0, x = 0, y = 0, wide = 1, high = 1, alpha = 1;
+
+    friend bool operator==(const Joint&, const Joint&) = default;
 };
 using Pose = std::vector<Joint>;
 
