@@ -64,10 +64,13 @@ void SceneCharacterCell::OnFrame()
     stage::Box& box = Owner().Get<stage::Box>();
     const bool isAddressed = addressed.Get() == &box;
     const bool lit = isAddressed || stage::Pointer::IsOver(button) || stage::Control::UnderKeys() == &button;
-    Bind<stage::Box>(Owner(), "光").tint.a = lit ? 1 : 0.55f;
 
     const float step = stage::Time::Frame() / fade;
     const bool isAside = InteractiveSelectView::IsOverSomebody() && !isAddressed;
     shade = std::clamp(shade + (isAside ? step : -step), 0.f, 1.f);
-    box.tint = {1 - 0.2f * shade, 1 - 0.22f * shade, 1 - 0.22f * shade, 1 - 0.5f * shade};
+    Bind<stage::Box>(Owner(), "光").tint.a = lit ? 1 : 0.55f * (1 - shade);
+    for (const char* sign : {"名牌", "印记"})
+        Bind<stage::Box>(Owner(), sign).tint.a = 1 - 0.4f * shade;
+    constexpr stage::Color byDay{0.93f, 0.87f, 0.74f, 0.5f}, byNight{0.07f, 0.08f, 0.17f, 0.55f};
+    puppet->mist = (isNight ? byNight : byDay) * stage::Color{1, 1, 1, shade};
 }

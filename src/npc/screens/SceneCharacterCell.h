@@ -16,6 +16,7 @@ public:
     void ShowCharacter(GameCharacter& character);
 
     Action<GameCharacter&> clickAction;
+    bool isNight = false;
 
 private:
     void OnMade() override;
@@ -24,6 +25,6 @@ private:
 
     GameCharacter* shown = nullptr;
     stage::Figure* puppet = nullptr;
-    float shade = 0; // the dusk around somebody else whom the party has turned to
+    float shade = 0; // steps back for somebody else whom the party has turned to
     Listeners<int>::Listening favorChangeAction;
 };

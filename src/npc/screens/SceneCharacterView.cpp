@@ -33,5 +33,6 @@ void SceneCharacterView::Refresh()
                              {
                                  cell.ShowCharacter(*character);
                                  cell.clickAction = clickAction;
+                                 cell.isNight = isNight;
                              });
 }

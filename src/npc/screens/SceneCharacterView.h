@@ -10,6 +10,8 @@ public:
     // The action hears who was clicked.
     void ShowCharacterList(std::vector<GameCharacter*> gameCharacters, Action<GameCharacter&> action);
 
+    bool isNight = false; // over those who are shown next
+
 private:
     void OnMade() override;
     void OnDestroyed() override { taskChangeAction.reset(); }

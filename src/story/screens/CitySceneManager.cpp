@@ -167,14 +167,16 @@ void CitySceneManager::ReloadBackgroundImage()
 
 void CitySceneManager::LoadSceneCharacters()
 {
-    if (instance)
-        instance->sceneCharacterView->ShowCharacterList(PeoplePresent(),
-                                                        [](GameCharacter& who)
-                                                        {
-                                                            const StoryGains::Of them(
-                                                                std::string(NameOf(who.index)));
-                                                            who.behavior().ShowInteractiveView().Start();
-                                                        });
+    if (!instance)
+        return;
+    instance->sceneCharacterView->isNight = instance->backgroundView->Dims();
+    instance->sceneCharacterView->ShowCharacterList(PeoplePresent(),
+                                                    [](GameCharacter& who)
+                                                    {
+                                                        const StoryGains::Of them(
+                                                            std::string(NameOf(who.index)));
+                                                        who.behavior().ShowInteractiveView().Start();
+                                                    });
 }
 
 void CitySceneManager::LeaveCity()
