@@ -1,5 +1,6 @@
 #include "Box.h"
 #include "Figure.h"
+#include "PictureBox.h"
 #include "Scenes.h"
 #include "Templates.h"
 #include "config/names/CharacterIndex.h"
@@ -76,18 +77,33 @@ TEST_F(PlaceStages, TheStreetStepsBackBehindWhomThePartyTurnsTo)
     EXPECT_EQ(lightOf("纵深").a, 0);
     driver.ClickText(Person(樊大厨).Name());
     EXPECT_EQ(lightOf("纵深").a, 1);
-    EXPECT_EQ(lightOf("远处"), stage::Color()) << "day stays day";
     EXPECT_EQ(lightOf("街面").a, 0) << "the signs make room";
     EXPECT_FALSE(driver.Shows("暗幕"));
     ASSERT_TRUE(driver.ClickText("取消"));
     EXPECT_EQ(lightOf("纵深").a, 0);
     EXPECT_TRUE(driver.Reachable("离开"));
+}
 
-    GameParty::CityIndex() = CityIndex::金陵城;
-    GameParty::GotoCurrentScence();
-    ASSERT_TRUE(player.Finish(driver));
-    Say(顾梦瑶, "灯都点上了。");
-    EXPECT_LT(lightOf("远处").r, 0.7f) << "by night every colour deepens";
+TEST_F(PlaceStages, OnlyNightDeepensBehindWordsAndItsLampsBurnOn)
+{
+    constexpr stage::Vec2 sky{960, 200}, lantern{249, 224};
+    const auto redAt = [](const char* layer, stage::Vec2 point)
+    {
+        const auto& picture = *stage::Bind<stage::PictureBox>(stage::Scenes::Root(), layer).picture;
+        const float scale = static_cast<float>(picture.Width()) / 1920;
+        const auto x = static_cast<int>(point.x * scale), y = static_cast<int>(point.y * scale);
+        return stage::FromPixel(stage::Pictures::Read(picture).At(x, y)).r;
+    };
+    for (const auto& [place, point, deepens] : {std::tuple(CityIndex::金陵城, sky, true),
+                                                {CityIndex::金陵城, lantern, false},
+                                                {CityIndex::幽州城, sky, false},
+                                                {CityIndex::抚州城, sky, false}})
+    {
+        GameParty::CityIndex() = place;
+        GameParty::GotoCurrentScence();
+        ASSERT_TRUE(player.Finish(driver));
+        EXPECT_EQ(redAt("纵深", point) < 0.8f * redAt("景", point), deepens) << NameOf(place) << point.y;
+    }
 }
 
 Script WaitAndBow()

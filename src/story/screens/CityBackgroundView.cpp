@@ -2,6 +2,7 @@
 
 #include "Box.h"
 #include "Label.h"
+#include "Mote.h"
 #include "Painter.h"
 #include "PictureBox.h"
 #include "Templates.h"
@@ -19,6 +20,8 @@ using namespace stage;
 namespace
 {
 
+constexpr Color nightfall{0.42f, 0.46f, 0.62f};
+
 struct CityView
 {
     std::vector<CityIndex> places;
@@ -29,7 +32,7 @@ struct CityView
     int titleY = 930;
     std::string sign; // over the way to the main building, the forge, the forbidden ground
     int signX = 0, signY = 0;
-    bool dims = false; // by night, in rain and in snow: the lamp goes down over it while people talk
+    bool dims = false; // by night: it grows darker while people talk
 
     bool IsHere() const
     {
@@ -70,8 +73,7 @@ void Hang(Object& sign, const std::string& words)
         label->SetText(words);
 }
 
-// The place as it looks behind the stage by day: a little out of focus. No colour is lost, and whoever speaks
-// before it stands out.
+// The place as it looks behind the stage: a little out of focus, so that whoever speaks before it stands out.
 PicturePtr DepthOf(const PicturePtr& place)
 {
     constexpr float apart = 0.8f;
@@ -88,37 +90,45 @@ PicturePtr DepthOf(const PicturePtr& place)
     return Pictures::Painted(width, height, paint);
 }
 
-// What turns a picture into a deeper and colder tone of its own sky.
-Color EveningOf(const Picture& picture)
+// By night its colours deepen, but lamps burn on, and the moon shines.
+PicturePtr NightOf(const PicturePtr& place)
 {
-    const Pixels pixels = Pictures::Read(picture);
-    constexpr std::size_t step = 997, sky = 3;
-    Vec3 sum;
-    for (std::size_t i = 0; i < pixels.data.size() / sky; i += step)
+    Pixels pixels = Pictures::Read(*DepthOf(place));
+    for (std::uint32_t& pixel : pixels.data)
     {
-        const Color color = FromPixel(pixels.data[i]);
-        sum = {sum.x + color.r, sum.y + color.g, sum.z + color.b};
+        const Color color = FromPixel(pixel);
+        const float light = std::max(color.r, 0.3f * color.r + 0.59f * color.g + 0.11f * color.b);
+        const float shine = std::clamp((light - 0.56f) / 0.18f, 0.f, 1.f);
+        pixel = ToPixel(color * Color{std::lerp(nightfall.r, 1.f, shine), std::lerp(nightfall.g, 1.f, shine),
+                                      std::lerp(nightfall.b, 1.f, shine)});
     }
-    const float most = std::max({sum.x, sum.y, sum.z, 0.001f});
-    const auto deepen = [most](float share)
-    {
-        constexpr float depth = 0.56f, richness = 1.1f;
-        return depth * std::pow(share / most, richness);
-    };
-    return Color{0.86f, 1, 1.25f} * Color{deepen(sum.x), deepen(sum.y), deepen(sum.z)};
+    return Pictures::Make(std::move(pixels));
+}
+
+bool Burns(Object& life)
+{
+    bool burns = false;
+    life.ForEach(
+        [&](Object& part)
+        {
+            const Mote* mote = part.Find<Mote>();
+            burns |= mote && mote->flicker > 0;
+        });
+    return burns;
 }
 
 } // namespace
 
 void CityBackgroundView::Darken(float dusk)
 {
-    const auto mix = [dusk](float share)
+    const auto fall = [&](float share)
     {
-        return std::lerp(1.f, share, dusk);
+        return std::lerp(1.f, share, dims ? dusk : 0);
     };
-    Bind<Box>(Owner(), "远处").tint = {mix(evening.r), mix(evening.g), mix(evening.b)};
-    for (const char* layer : {"纵深", "街雾"})
-        Bind<Box>(Owner(), layer).tint.a = dims ? 0 : dusk;
+    for (Box* life : unlit)
+        life->tint = {fall(nightfall.r), fall(nightfall.g), fall(nightfall.b)};
+    Bind<Box>(Owner(), "纵深").tint.a = dusk;
+    Bind<Box>(Owner(), "街雾").tint.a = dims ? 0 : dusk;
     Bind<Box>(Owner(), "街面").tint.a = 1 - dusk;
 }
 
@@ -126,11 +136,14 @@ void CityBackgroundView::ShowPicture(const std::string& picture)
 {
     auto& box = Bind<PictureBox>(Owner(), "景");
     box.Show("UIResource/" + picture);
-    evening = dims ? EveningOf(*box.picture) : Color{};
-    Object& life = BindObject(Owner(), "生息");
-    life.DestroyChildren();
-    BringToLife(life, picture);
-    Bind<PictureBox>(Owner(), "纵深").picture = dims ? nullptr : DepthOf(box.picture);
+    Bind<PictureBox>(Owner(), "纵深").picture = dims ? NightOf(box.picture) : DepthOf(box.picture);
+    Object& stirring = BindObject(Owner(), "生息");
+    stirring.DestroyChildren();
+    BringToLife(stirring, picture);
+    unlit.clear();
+    for (const auto& life : stirring.Children())
+        if (!Burns(*life))
+            unlit.push_back(&life->Add<Box>());
 }
 
 void CityBackgroundView::Reload()

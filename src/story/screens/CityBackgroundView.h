@@ -1,9 +1,14 @@
 #pragma once
 
 #include "Component.h"
-#include "Geometry.h"
 
 #include <string>
+#include <vector>
+
+namespace stage
+{
+class Box;
+}
 
 // The picture of the place in which the party is, with its name and with the signs that hang there: one set
 // for streets, one for the grounds of sects, none for plain places.
@@ -12,7 +17,7 @@ class CityBackgroundView : public stage::Component
 public:
     void Reload();
     // It steps back, from 0 to 1, for those who talk before it, and the signs make room. By day it keeps its
-    // light; in the dark every colour deepens.
+    // light; by night the colours deepen, and its lamps burn on.
     void Darken(float dusk);
     bool Dims() const { return dims; }
 
@@ -20,5 +25,5 @@ private:
     void ShowPicture(const std::string& picture);
 
     bool dims = false;
-    stage::Color evening;
+    std::vector<stage::Box*> unlit; // what stirs there and gives no light
 };
