@@ -74,7 +74,7 @@ Script SitByTheSickbed()
 {
     constexpr float inTheRoom = 720;
     co_await Overlay("几个时辰后……", "民居内部");
-    Enter(顾梦瑶, {-1000, -110}, inTheRoom);
+    Enter(顾梦瑶, {-1000, 150}, inTheRoom);
     Act(顾梦瑶, "lie");
     Enter(洛婆婆, {-330, -370}, inTheRoom);
     Enter(zud, {480, -370}, inTheRoom);
