@@ -28,7 +28,7 @@ static bool IsProne(std::string_view track)
 // A puppet stays so until it is moved again.
 static bool IsHeld(std::string_view track)
 {
-    constexpr std::array low = {"kneel", "sit", "huddle", "doze"};
+    constexpr std::array low = {"kneel", "choke", "sit", "huddle", "doze"};
     return IsProne(track) || std::ranges::find(low, track) != low.end();
 }
 

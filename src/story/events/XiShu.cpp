@@ -4,12 +4,15 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/effects/PuppetStage.h"
 #include "state/PartyPlace.h"
 #include "state/PartyPurse.h"
 #include "story/Extras.h"
 #include "story/SpecialEvent.h"
 #include "world/events/MapVerbs.h"
 #include "world/events/SecretPlaceEntry.h"
+
+#include <tuple>
 
 // The two ways into 广野原: the passage from 西蜀, and the barrier towards 中原.
 
@@ -35,19 +38,25 @@ Script OpenThePassage(SpecialEvent& mouth)
 
 Script StepBetweenTheArmies()
 {
-    const Extras fleeing{{"正派弟子", "正派弟子刀"}}, fallen{{"武林弟子"}};
+    const Extras fleeing{{"正派弟子", "正派弟子刀"}};
     ShowPicture(battlefield);
     Stand({}, {呼延昭, 炎舞, 魔族统领});
     DrawAll();
     fleeing.Stand(-380);
-    fallen.Stand(-1620);
-    fallen.Act("lie");
+    for (const auto& [dead, other, x] :
+         {std::tuple("武林弟子", "魔族", -1350.f), {"魔族", "武林弟子", -1690.f}})
+    {
+        const Extras body{.figures = {dead}, .armed = false};
+        body.Stand(x);
+        body.Act("choke");
+        Puppets().LookAt(dead, other);
+    }
     co_await Narrate("结界破了。山口里旗倒戈折，一个正派弟子和一个魔族死在一处，手还掐着彼此的脖子。");
     fleeing.GoOff(1.6f);
     Act(呼延昭, "attack");
     ComeOn(zud, -300, 1.5f);
-    ComeOn(顾梦瑶, -900, 1.8f);
-    ComeOn(封玲露, -1320, 2);
+    ComeOn(顾梦瑶, -700, 1.8f);
+    ComeOn(封玲露, -1040, 2);
     co_await Wait(1.5f);
     Act(zud, "attack");
     Flash("刀光/魔", {40, -120}, 700);
