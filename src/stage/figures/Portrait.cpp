@@ -6,6 +6,7 @@
 #include "Svg.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace stage
 {
@@ -55,19 +56,41 @@ Pixels CloseUp(const Look& look, const Pose& pose, const Rect& view, int width, 
     return Pictures::Read(*picture);
 }
 
-// What reaches out of the picture fades, as things do that leave the screen's light.
-void FadeSides(Pixels& pixels)
+// Where the ink of a picture begins and ends across it, but for what only peeps in from below.
+std::pair<int, int> Breadth(const Pixels& pixels)
 {
-    const int margin = pixels.height * 7 / 100;
-    for (int x = 0; x < margin; ++x)
-        for (int y = 0; y < pixels.height; ++y)
-            for (std::uint32_t* pixel : {&pixels.At(x, y), &pixels.At(pixels.width - 1 - x, y)})
-            {
-                std::uint32_t faded = 0;
-                for (int shift = 0; shift < 32; shift += 8)
-                    faded |= ((*pixel >> shift & 255) * x / margin) << shift;
-                *pixel = faded;
-            }
+    constexpr std::uint32_t faint = 0x30000000;
+    const auto isInked = [&](int x)
+    {
+        for (int y = 0; y < pixels.height * 85 / 100; ++y)
+            if (pixels.At(x, y) > faint)
+                return true;
+        return false;
+    };
+    int left = 0, right = pixels.width;
+    while (left < right && !isInked(left))
+        ++left;
+    while (right > left && !isInked(right - 1))
+        --right;
+    return {left, right};
+}
+
+// The columns from `left` on. What reaches out of them fades, as things do that leave the screen's light.
+Pixels Columns(const Pixels& wide, int left, int width)
+{
+    const int margin = wide.height * 7 / 100;
+    const auto [first, end] = Breadth(wide);
+    Pixels pixels(width, wide.height);
+    for (int x = 0; x < width; ++x)
+    {
+        const int fromLeft = first < left ? x : margin,
+                  fromRight = end > left + width ? width - 1 - x : margin;
+        const int light = std::min({fromLeft, fromRight, margin});
+        for (int y = 0; y < wide.height; ++y)
+            for (int shift = 0; shift < 32; shift += 8)
+                pixels.At(x, y) |= ((wide.At(left + x, y) >> shift & 255) * light / margin) << shift;
+    }
+    return pixels;
 }
 
 Pixels HalfLength(const std::string& name, int height, bool armed = false)
@@ -75,12 +98,16 @@ Pixels HalfLength(const std::string& name, int height, bool armed = false)
     const int width = height * 4 / 5;
     const auto look = LookOf(name);
     const Rect head = look->BoundsOf("head"), whole = look->Bounds();
-    const float top = head.y + head.height, low = whole.y + (head.y - whole.y) * 0.5f;
-    const float high = (top - low) * 1.02f, wide = high * 4 / 5;
-    const Rect view{head.Centre().x - wide * 0.46f, low, wide, high};
-    Pixels picture = CloseUp(*look, PortraitPose(*look, armed), view, width, height, {});
-    FadeSides(picture);
-    return picture;
+    const float top = head.y + head.height, belt = whole.y + (head.y - whole.y) * 0.5f;
+    // A beast's head may be broader than its breast is high.
+    const float high = std::max((top - belt) * 1.02f, head.width * 1.4f), broad = high * 4 / 5;
+    // Twice as wide at first. Then it moves towards what they hold out, for as long as the head stays whole.
+    const Rect view{head.Centre().x - broad * 0.96f, belt, 2 * broad, high};
+    const Pixels wide = CloseUp(*look, PortraitPose(*look, armed), view, 2 * width, height, {});
+    const float scale = static_cast<float>(height) / high;
+    const int headLeft = static_cast<int>((head.x - view.x) * scale);
+    const int left = std::clamp(Breadth(wide).second - width, width / 2, std::max(headLeft, width / 2));
+    return Columns(wide, std::min(left, width), width);
 }
 
 } // namespace
