@@ -15,8 +15,8 @@ static const std::vector<SmallTalk>& Rows()
         return row.favor.emplace();
     };
     static const auto rows = ReadTable<SmallTalk>("small_talk",
-                                                  {{"who", &SmallTalk::who},
-                                                   {"when", &SmallTalk::when},
+                                                  {{Key("who"), &SmallTalk::who},
+                                                   {Key("when"), &SmallTalk::when},
                                                    {"favor", favor},
                                                    {"says", &SmallTalk::says},
                                                    {"atOnce", &SmallTalk::atOnce}},
