@@ -27,8 +27,7 @@ static Deed CountCriticals()
 static SkillHooks::Hook<Blow&> BuyStrength()
 {
     const Formula cost = Rounded(V1 * MpCost + V2);
-    return InTurn(When(Ready && Art && Mana >= cost, PayMana(cost).Then(Spend)),
-                  Raise(If(!Ready && Art, V3)));
+    return InTurn(When(Ready && Mana >= cost, PayMana(cost).Then(Spend)), Raise(If(!Ready, V3)));
 }
 
 // The blows that its wearer has taken come back with the next one, once there are so many.
