@@ -517,14 +517,14 @@ TEST_F(Performances, WavesHitRowByRowAndSpareFriends)
     EXPECT_EQ(beside.combatStatistics.hurt + ally.combatStatistics.hurt, 0);
 }
 
-TEST_F(Performances, TheTideBreaksOverBothSidesOfItsPath)
+TEST_F(Performances, TheTideHurtsWhereverItsWavesRise)
 {
     Bout bout;
-    Fighter &caster = bout.Caster({逐波踏浪}), &left = bout.Foe({1, 1}), &right = bout.Foe({3, -1}),
-            &behind = bout.Foe({0, 1});
+    Fighter &caster = bout.Caster({逐波踏浪}), &beside = bout.Foe({0, 1}), &onTheWay = bout.Foe({2, -1}),
+            &behind = bout.Foe({-1, 0});
     ASSERT_TRUE(bout.Perform(caster, {3, 0}));
-    EXPECT_EQ(left.combatStatistics.hurt, 200);
-    EXPECT_EQ(right.combatStatistics.hurt, 200);
+    EXPECT_EQ(beside.combatStatistics.hurt, 200);
+    EXPECT_EQ(onTheWay.combatStatistics.hurt, 200);
     EXPECT_EQ(behind.combatStatistics.hurt, 0);
 }
 

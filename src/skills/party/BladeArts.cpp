@@ -230,7 +230,7 @@ static Routine ZhuBoTaLang(Cast& cast)
 {
     co_await cast.Play("skill2");
     AudioPlayer::PlaySE("喷发2", 1, 2, 0.5f);
-    for (int step = 1; step <= BattleField::GetTilemapAroundDistance(cast.from, cast.aim); step++)
+    for (int step = 0; step < BattleField::GetTilemapAroundDistance(cast.from, cast.aim); step++)
         for (const int aside : {-1, 1})
             cast.Show("封玲露/水喷涌2", Cast::Place(cast.Along(step, aside)) + coverPos);
     cast.Shoot("封玲露/水冲击波", cast.AimPlace() + cast.Caster().templateData->centerOffset);
