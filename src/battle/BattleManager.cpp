@@ -125,7 +125,8 @@ bool IsWonAlready(Story::Enemies enemies, const BattleManager::EndAction& endAct
         {
             const bool sameFoes =
                 gain.enemies == enemies.type && (enemies.subType < 0 || gain.subType == enemies.subType);
-            return !gain.isGift && gain.byChance == byChance && (byChance || sameFoes);
+            return gain.kind == StoryGain::Kind::Spoils && gain.byChance == byChance &&
+                   (byChance || sameFoes);
         });
     if (battle)
         EventDisplayView::Show(

@@ -76,5 +76,5 @@ public:
 };
 
 // Lets the player turn so many of these cards, and hands out what is under them. Answers when the screen is
-// closed, or at once without cards. Defined beside that screen.
-Reply<bool> TurnCards(std::vector<std::vector<GameItemPtr>> cards, int count);
+// closed, or at once without cards, what that was. Defined beside that screen.
+Reply<GameRewards> TurnCards(std::vector<std::vector<GameItemPtr>> cards, int count);

@@ -7,6 +7,7 @@
 #include "state/PartyPurse.h"
 #include "state/PartyRecord.h"
 #include "state/PartyScenes.h"
+#include "state/StoryGains.h"
 #include "state/progress/StatisticsData.h"
 
 using stage::Random;
@@ -119,11 +120,24 @@ std::vector<GameItemList> SecretPlace::DrawCards() const
     return cards;
 }
 
+// Those that were turned before, if the window closed on the story after them.
+static Script HandOutCards(SecretPlace place, int allowance)
+{
+    using enum StoryGain::Kind;
+    if (const auto seen = StoryGains::Take([](const StoryGain& gain) { return gain.kind == Cards; }))
+    {
+        co_await SecretPlace::ShowRewards(seen->rewards);
+        co_return;
+    }
+    const GameRewards turned = co_await TurnCards(place.DrawCards(), allowance);
+    StoryGains::Keep({.kind = Cards, .rewards = turned});
+}
+
 Script SecretPlace::ShowRewardList(SecretPlaceIndex placeIndex)
 {
     const SecretPlace place(placeIndex);
     const int allowance = std::min(place.Info().rewardsProcess / 100, cardCount);
-    co_await TurnCards(place.DrawCards(), allowance);
+    co_await HandOutCards(place, allowance);
     ++GameParty::StatisticsData().SPCompleteCount;
     GameParty::StatisticsData().SPRewardCount += allowance;
     GameParty::LeaveSecretPlace(placeIndex);

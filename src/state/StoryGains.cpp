@@ -63,6 +63,12 @@ void StoryGains::Keep(StoryGain gain)
     GameParty::partyData->storyGains.push_back(std::move(gain));
 }
 
+bool StoryGains::Any()
+{
+    return std::ranges::any_of(GameParty::partyData->storyGains,
+                               [](const StoryGain& gain) { return gain.kind != StoryGain::Kind::Event; });
+}
+
 std::optional<StoryGain> StoryGains::Take(FunctionRef<bool(const StoryGain&)> isMeant)
 {
     std::vector<StoryGain>& before = GameParty::partyData->wonBattles;
@@ -81,13 +87,23 @@ GameRewards StoryGains::AsSeen(GameRewards gift)
 {
     if (std::ranges::none_of(gift.items, &GameItem::isUnique))
         return gift;
-    const auto seen =
-        Take([&](const StoryGain& gain)
-             { return gain.isGift && std::ranges::equal(gain.rewards.items, gift.items, AreOfOneKind); });
+    const auto seen = Take(
+        [&](const StoryGain& gain)
+        {
+            return gain.kind == StoryGain::Kind::Gift &&
+                   std::ranges::equal(gain.rewards.items, gift.items, AreOfOneKind);
+        });
     if (seen)
         gift.items = seen->rewards.items;
-    Keep({.isGift = true, .rewards = gift + GameRewards{}});
+    Keep({.kind = StoryGain::Kind::Gift, .rewards = gift + GameRewards{}});
     return gift;
+}
+
+int StoryGains::AsDrawn(int event)
+{
+    const auto before = Take([](const StoryGain& gain) { return gain.kind == StoryGain::Kind::Event; });
+    Keep({.kind = StoryGain::Kind::Event, .subType = before ? before->subType : event, .byChance = true});
+    return before ? before->subType : event;
 }
 
 void StoryGains::ForgetChance()

@@ -32,11 +32,15 @@ void Begin();
 void End();
 
 void Keep(StoryGain gain);
+// Whether the story has brought them anything so far.
+bool Any();
 // The first that the same story brought before and that answers to this. It is the caller's to hand out.
 std::optional<StoryGain> Take(FunctionRef<bool(const StoryGain&)> isMeant);
 
 // The same gift as when it was seen before, if it was. Only single pieces differ from one time to the next.
 GameRewards AsSeen(GameRewards gift);
+// The same event of a lot as the last time.
+int AsDrawn(int event);
 // Whoever leaves a dungeon finds other lots in it the next time.
 void ForgetChance();
 

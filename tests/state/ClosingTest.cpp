@@ -1,3 +1,4 @@
+#include "Random.h"
 #include "Stage.h"
 #include "battle/BattleCrtl.h"
 #include "config/names/CityIndex.h"
@@ -7,9 +8,12 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/SecretPlaceLotType.h"
 #include "config/names/StateIndex.h"
+#include "config/names/UnknowLotType.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/Explorer.h"
 #include "dungeon/SecretPlaceLot.h"
+#include "dungeon/lots/UnknowLot.h"
+#include "foundation/RandomSelectManager.h"
 #include "model/GameActor.h"
 #include "npc/StoryPlayer.h"
 #include "state/GameParty.h"
@@ -256,6 +260,105 @@ TEST_F(Closing, WhatAPanelShowsIsTheirs)
         EXPECT_NE(Belongings(), before) << NameOf(kind);
         EXPECT_EQ(GameParty::InSecretPlace(), kind != 终点);
     }
+}
+
+class ClosingOnChance : public Closing
+{
+protected:
+    void SetUp() override
+    {
+        BeginForGood();
+        Story::Set(VariableIndex::副本提示, 1);
+        ASSERT_TRUE(explorer.Enter(forest));
+        beside = Explorer::Lot(Explorer::Pos()).GetAdjcentLots().back().pos;
+        Explorer::Lot(beside).Data() = {.type = SecretPlaceLotType::随机事件, .exploreState = 1};
+    }
+    // It has this in store.
+    void StepOntoTheLot(UnknowLotType event)
+    {
+        const auto events = UnknowLotEvents(SecretPlace(forest));
+        int seed = 0;
+        do
+            Random::Seed(++seed);
+        while (events.at(RandomSelectManager::GetRandomIndex(events).value()).type != event);
+        Random::Seed(seed);
+        Explorer::Lot(beside).MoveToLot();
+    }
+
+    static constexpr auto forest = SecretPlaceIndex::关外_树林1;
+    Explorer explorer{driver, player};
+    GridPos beside;
+};
+
+TEST_F(ClosingOnChance, LeadsBackToTheSameGame)
+{
+    StepOntoTheLot(UnknowLotType::射箭小游戏);
+    for (int closings = 0; closings < 2; ++closings)
+    {
+        ASSERT_TRUE(driver.WaitFor([this] { return driver.Shows("交互选择视图"); }));
+        ASSERT_TRUE(driver.ClickText("开始小游戏"));
+        driver.Wait(1);
+        CloseAndComeBack();
+        explorer.Click(beside);
+    }
+}
+
+TEST_F(ClosingOnChance, LeadsBackToTheSameVillagerAndTheVictory)
+{
+    const int gold = GameParty::Gold();
+    const auto steps = GameParty::StatisticsData().staminaCost;
+    int won = 0;
+    player.answers = {"前去帮忙"};
+    player.decides = false;
+    player.interjects = [&]
+    {
+        if (Scenes::Current() != static_cast<int>(SceneIndex::BattleScene))
+            return false;
+        WinBattle();
+        won = GameParty::Gold();
+        CloseAndComeBack();
+        return true;
+    };
+    ASSERT_TRUE(player.Finish(driver, [this] { StepOntoTheLot(UnknowLotType::被袭击的村民); }));
+    ASSERT_GT(won, gold);
+    EXPECT_EQ(GameParty::Gold(), gold);
+
+    player.interjects = nullptr;
+    ASSERT_TRUE(explorer.Step(beside));
+    EXPECT_EQ(GameParty::Gold(), won);
+    EXPECT_EQ(GameParty::StatisticsData().staminaCost, steps + 1);
+}
+
+Script TurnTheCardsAndTell()
+{
+    co_await SecretPlace::ShowRewardList(SecretPlaceIndex::魔界裂缝1_1);
+    co_await Story::BackInPlace();
+    co_await Story::Narrate("出来了。");
+}
+
+TEST_F(Closing, AfterTheCardsLeadsBackToTheSameOnes)
+{
+    BeginForGood();
+    Story::Set(VariableIndex::副本提示, 1);
+    GameParty::CityIndex() = CityIndex::Null;
+    ASSERT_TRUE(Explorer(driver, player).Enter(SecretPlaceIndex::魔界裂缝1_1));
+    std::map<ItemIndex, int> turned;
+    player.interjects = [&]
+    {
+        if (GameParty::InSecretPlace())
+            return false;
+        turned = Belongings();
+        CloseAndComeBack();
+        return true;
+    };
+    ASSERT_TRUE(player.Finish(driver, [] { TurnTheCardsAndTell().Start(); }));
+    ASSERT_TRUE(GameParty::InSecretPlace());
+    EXPECT_NE(Belongings(), turned);
+
+    player.interjects = nullptr;
+    ASSERT_TRUE(player.Finish(driver, [] { TurnTheCardsAndTell().Start(); }));
+    EXPECT_EQ(Belongings(), turned);
+    EXPECT_EQ(GameParty::StatisticsData().SPCompleteCount, 1);
 }
 
 TEST_F(Closing, OnAVictoryOverFoesAtLargeKeepsIt)

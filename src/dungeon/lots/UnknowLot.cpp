@@ -21,6 +21,7 @@
 #include "foundation/RandomSelectManager.h"
 #include "model/GameActor.h"
 #include "state/GameParty.h"
+#include "state/StoryGains.h"
 
 #include <array>
 
@@ -454,7 +455,8 @@ std::vector<UnknowLotEvent> UnknowLotEvents(SecretPlace place)
 Script MoveToUnknowLot(SecretPlaceLot lot)
 {
     const std::vector<UnknowLotEvent> events = UnknowLotEvents(lot.place);
-    const auto script = events[RandomSelectManager::GetRandomIndex(events).value()].script;
+    const int drawn = static_cast<int>(RandomSelectManager::GetRandomIndex(events).value());
+    const auto script = events.at(static_cast<std::size_t>(StoryGains::AsDrawn(drawn))).script;
     lot.PartyLotIndexUpdate();
     if (script)
         co_await script(lot);

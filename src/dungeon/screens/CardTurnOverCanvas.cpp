@@ -8,25 +8,26 @@
 
 using namespace stage;
 
-Reply<bool> TurnCards(std::vector<GameItemList> cards, int count)
+Reply<GameRewards> TurnCards(std::vector<GameItemList> cards, int count)
 {
-    const Reply<bool> closed;
-    CardTurnOverCanvas::ShowRewardList(cards, count, [answer = closed.Answer()] { answer(true); });
+    const Reply<GameRewards> closed;
+    CardTurnOverCanvas::ShowRewardList(cards, count, closed.Answer());
     return closed;
 }
 
 void CardTurnOverCanvas::ShowRewardList(const std::vector<GameItemList>& baseItemsList, int count,
-                                        Action<> action)
+                                        Action<GameRewards> action)
 {
     if (baseItemsList.empty())
-        return action();
+        return action({});
     GetHidden().LoadRewardItems(baseItemsList, count, std::move(action));
 }
 
 void CardTurnOverCanvas::LoadRewardItems(const std::vector<GameItemList>& baseItemsList, int count,
-                                         Action<> action)
+                                         Action<GameRewards> action)
 {
     callback = std::move(action);
+    turned = {};
     toChoose = toTurn = std::clamp(count, 1, static_cast<int>(baseItemsList.size()));
     Advise("请点击选择奖励，可领取" + std::to_string(toTurn) + "个奖励");
 
@@ -50,6 +51,7 @@ void CardTurnOverCanvas::OnChosen()
 
 void CardTurnOverCanvas::OnTurned(const GameItemList& items)
 {
+    turned = turned + GameRewards{.items = items};
     GameParty::GainItemList(items);
     if (--toTurn == 0)
         Advise("点击任意位置，即可退出界面");
@@ -75,7 +77,7 @@ bool CardTurnOverCanvas::TakeAsRead()
 void CardTurnOverCanvas::Close()
 {
     Hide();
-    Run(std::exchange(callback, nullptr));
+    Run(std::exchange(callback, nullptr), turned);
 }
 
 bool CardTurnOverCanvas::OnInput()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "dungeon/screens/CardTurnOverButton.h"
+#include "foundation/telling/GameRewards.h"
 #include "foundation/views/GainPanel.h"
 #include "foundation/views/View.h"
 
@@ -11,14 +12,16 @@ public:
     static constexpr const char* layout = "Prefab/UI/翻牌奖励/副本翻牌Canvas";
     static constexpr bool lasting = false;
 
-    // The player turns `count` of them, at least one and at most all; `action` follows when the screen is
-    // closed. Without cards it follows at once.
-    static void ShowRewardList(const std::vector<GameItemList>& baseItemsList, int count, Action<> action);
+    // The player turns `count` of them, at least one and at most all; `action` follows with what they got
+    // when the screen is closed. Without cards it follows at once.
+    static void ShowRewardList(const std::vector<GameItemList>& baseItemsList, int count,
+                               Action<GameRewards> action);
     // Once one is turned, the rest is turned for the player: their backs are all alike.
     bool TakeAsRead() override;
 
 private:
-    void LoadRewardItems(const std::vector<GameItemList>& baseItemsList, int count, Action<> action);
+    void LoadRewardItems(const std::vector<GameItemList>& baseItemsList, int count,
+                         Action<GameRewards> action);
     void OnChosen();
     void OnTurned(const GameItemList& items);
     void Advise(const std::string& text);
@@ -27,5 +30,6 @@ private:
 
     CellList<CardTurnOverButton> cardButtons;
     int toChoose = 0, toTurn = 0;
-    Action<> callback;
+    GameRewards turned;
+    Action<GameRewards> callback;
 };

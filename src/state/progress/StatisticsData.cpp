@@ -37,3 +37,12 @@ void StatisticsData::CombineData(const std::vector<GameActor*>& gameActors,
         mutantKilll += kind.mutantFlag;
     }
 }
+
+void StatisticsData::TakeBattles(const StatisticsData& from)
+{
+    using Data = StatisticsData;
+    statisticsDataDic = from.statisticsDataDic;
+    for (const auto count : {&Data::battleCount, &Data::victoryCount, &Data::totalKill, &Data::eliteKilll,
+                             &Data::bossKill, &Data::mutantKilll})
+        this->*count = from.*count;
+}

@@ -45,6 +45,9 @@ struct StatisticsData
     void CombineData(const std::vector<GameActor*>& gameActors, const std::vector<GameEnemy*>& gameEnemies,
                      bool isVictory);
 
+    // Takes over the battles that another record has counted, and nothing else of it.
+    void TakeBattles(const StatisticsData& from);
+
     static constexpr auto SavedFields()
     {
         using Data = StatisticsData;

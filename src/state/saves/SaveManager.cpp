@@ -119,7 +119,7 @@ std::optional<Written> WithGains(const Written& before)
         return std::nullopt;
     GamePartyData& party = *saveData->partyData;
     std::ranges::copy(GameParty::partyData->storyGains, std::back_inserter(party.wonBattles));
-    party.statisticsData = GameParty::partyData->statisticsData;
+    party.statisticsData.TakeBattles(GameParty::partyData->statisticsData);
     party.enemyAtlasDic = GameParty::partyData->enemyAtlasDic;
     return Written(NameOfAutoSave(), *saveData);
 }
@@ -186,13 +186,12 @@ bool SaveManager::AutoSaveData()
 
 bool SaveManager::SaveForClosing()
 {
-    const bool hasGained = GainPanel::TakeAllAsRead() || !GameParty::partyData->storyGains.empty();
     // A story that has nothing more to tell is over.
-    if (hasGained && !Script::Unfinished())
+    if ((GainPanel::TakeAllAsRead() || StoryGains::Any()) && !Script::Unfinished())
         StoryIsOver();
     if (!beforeStory)
         return AutoSaveData();
-    auto enriched = hasGained ? WithGains(*beforeStory) : std::nullopt;
+    auto enriched = GameParty::partyData->storyGains.empty() ? std::nullopt : WithGains(*beforeStory);
     return (enriched ? std::move(*enriched) : Written(*beforeStory)).Store(autoSaveDirPath);
 }
 

@@ -7,15 +7,23 @@
 #include <string>
 #include <vector>
 
-// What a story has brought the party: the spoils of a battle, or a gift. If the window closes before the
-// story's end, the run keeps it, and hands it out when the story is told again and comes to it: so no battle
-// is fought twice, and nothing that was seen is drawn anew.
+// What a story has brought the party. If the window closes before the story's end, the run keeps it, and
+// hands it out when the story is told again and comes to it: so no battle is fought twice, and nothing that
+// was seen is drawn anew.
 struct StoryGain
 {
-    std::string story; // whose it is: StoryGains::Told; "" in early saves
+    enum class Kind
+    {
+        Spoils,
+        Gift,
+        Cards, // all that were turned at a dungeon's end
+        Event, // what chance had in store on a lot: subType
+    };
+
+    Kind kind = Kind::Spoils;
+    std::string story; // whose it is; "" in early saves
     GameEventType enemies{};
     int subType = 0;
-    bool isGift = false;
     bool byChance = false; // whoever is met on a lot the next time will do, and only during this visit
     GameRewards rewards;
     std::vector<CharacterIndex> fighters; // who learned from the battle
@@ -24,8 +32,8 @@ struct StoryGain
     static constexpr auto SavedFields()
     {
         using Gain = StoryGain;
-        return Fields(Saved{"story", &Gain::story}, Saved{"enemies", &Gain::enemies},
-                      Saved{"subType", &Gain::subType}, Saved{"isGift", &Gain::isGift},
+        return Fields(Saved{"kind", &Gain::kind}, Saved{"story", &Gain::story},
+                      Saved{"enemies", &Gain::enemies}, Saved{"subType", &Gain::subType},
                       Saved{"byChance", &Gain::byChance}, Saved{"rewards", &Gain::rewards},
                       Saved{"fighters", &Gain::fighters}, Saved{"favor", &Gain::favor});
     }
