@@ -410,6 +410,9 @@ TEST_F(Closing, OnAVictoryInAStoryKeepsIt)
     EXPECT_EQ(GameParty::StartPoint(), stars + 3);
     EXPECT_EQ(GameParty::StatisticsData().victoryCount, victories + 1);
 
+    FightForMoney().Start();
+    WinBattle();
+    ASSERT_TRUE(player.Finish(driver));
     LearnALesson().Start();
     CloseAndComeBack();
     EXPECT_TRUE(GameParty::partyData->wonBattles.empty()) << "a story has what another one won";
