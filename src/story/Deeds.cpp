@@ -127,10 +127,7 @@ ScriptOf<bool> Fight(Enemies enemies, BattleMap map)
     Reply<bool> reply;
     BattleManager::GotoBattleScene(enemies, map, [won = reply.Answer()](EventTriggerResult result)
                                    { won(result == EventTriggerResult::BattleVictory); });
-    const bool won = co_await reply;
-    if (!won && !map.underfoot)
-        BattleManager::TellDefeat();
-    co_return won;
+    co_return co_await reply;
 }
 
 static Reply<bool> Reached(SceneIndex scene, Reply<bool> (*starts)())
@@ -154,6 +151,8 @@ Reply<bool> BackInPlace()
 ScriptOf<bool> Contest(Enemies enemies, BattleMap map)
 {
     const bool won = co_await Fight(enemies, std::move(map));
+    if (!won)
+        BattleManager::TellDefeat();
     co_await BackInPlace();
     co_return won;
 }
@@ -191,6 +190,7 @@ void SpareCheckpoint()
 
 Script OfferToTryAgain()
 {
+    BattleManager::TellDefeat();
     co_await BackInPlace();
     Reply<bool> gone;
     GameParty::TemporaryAndSpareLoad([answer = gone.Answer()](SaveData&) { answer(true); });
@@ -217,6 +217,7 @@ void Checkpoint(BackTo place)
 
 Script GoBack()
 {
+    BattleManager::TellDefeat();
     co_await BackInPlace();
     Reply<bool> gone;
     GameParty::TemporaryLoad(true, [answer = gone.Answer()](SaveData&) { answer(true); });

@@ -75,7 +75,8 @@ ScriptOf<bool> Fight(Enemies enemies, BattleMap map = {});
 // Goes on when the scene of the party's place has started, be that a city, the map or a dungeon; at once if
 // it stands there already.
 Reply<bool> BackInPlace();
-// A fight that may be lost: both of these in one. True if the party won.
+// A fight that may be lost, and is still to be won then: both of these in one, and after a defeat the player
+// hears how near it was.
 ScriptOf<bool> Contest(Enemies enemies, BattleMap map = {});
 
 // Before a fight that teaches much. Whoever stands at their highest level would learn nothing from it, so if

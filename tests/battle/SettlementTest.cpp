@@ -111,19 +111,19 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
     }
 }
 
-Script Meet(Story::BattleMap ground)
+Script Meet(ScriptOf<bool> (*fights)(Story::Enemies, Story::BattleMap))
 {
-    (void)co_await Story::Fight(GameEventType::郊狼, ground);
+    (void)co_await fights(GameEventType::郊狼, {});
 }
 
-TEST_F(Settling, OnlyFightsOfTheStoryTellOfADefeat)
+TEST_F(Settling, OnlyAFightThatIsStillToBeWonTellsOfADefeat)
 {
-    for (const bool isStory : {true, false})
+    for (const auto fights : {Story::Contest, Story::Fight})
     {
-        Meet(isStory ? Story::BattleMap() : Story::BattleMap::Underfoot()).Start();
+        Meet(fights).Start();
         Prepare().Escape();
         Wait(3);
-        EXPECT_EQ(Toast().find("郊狼") != std::string::npos, isStory) << Toast();
+        EXPECT_EQ(Toast().find("郊狼") != std::string::npos, fights == Story::Contest) << Toast();
         Wait(5);
         EXPECT_EQ(Toast(), "");
     }

@@ -115,7 +115,8 @@ Script SufferTheAttack()
     co_await DemonsBreakIn();
     GameParty::LoseItem(ItemIndex::炼魂石, 1);
     Set(VariableIndex::阻止魔族取得魔器, 3);
-    const bool won = co_await Contest(GameEventType::太玄门呼延昭, "太玄门");
+    const bool won = co_await Fight(GameEventType::太玄门呼延昭, "太玄门");
+    co_await BackInPlace();
     if (won)
         co_await Receive({.prestige = 200, .items = {MakeItem(ItemIndex::星石, 2)}});
     if (!co_await LoseTheStone())

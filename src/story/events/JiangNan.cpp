@@ -159,7 +159,8 @@ Script HandleEvent_HeiPaoZunZhe(SpecialEvent& blackRobe)
     co_await LoseTheBlackRobe(blackRobe);
     Set(VariableIndex::前往西蜀, 5);
 
-    const bool won = co_await Contest(GameEventType::江南古魔炎, 1);
+    const bool won = co_await Fight(GameEventType::江南古魔炎, 1);
+    co_await BackInPlace();
     ShowPicture(bambooRoad);
     Stand({zud, 紫夜, 唐风});
     Enter(古魔领主炎, {560, PuppetStage::floor}, PuppetStage::manHeight);

@@ -243,7 +243,9 @@ Script HandleEvent_GuMo(SpecialEvent& demon)
     ComeOn(沈清雨, -940);
     ComeOn(顾梦瑶, -1360);
     co_await Say(古魔, "自己走过来的？嗯，闻着真香。");
-    if (co_await Contest(GameEventType::古魔降临, 1))
+    const bool won = co_await Fight(GameEventType::古魔降临, 1);
+    co_await BackInPlace();
+    if (won)
         co_await BePraisedFromATree(demon);
     else
         co_await BeRescued(demon);

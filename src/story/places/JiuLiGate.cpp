@@ -86,7 +86,8 @@ Script ForceTheDemonLordsGate()
     if (co_await Choose("强行闯入", "暂时离开") != 0)
         co_return;
     co_await Say(魔族统领, "好胆！来人，给我拿下！");
-    const bool won = co_await Contest(GameEventType::九黎城护卫, "九黎城");
+    const bool won = co_await Fight(GameEventType::九黎城护卫, "九黎城");
+    co_await BackInPlace();
     Stand({zud, 紫夜}, {魔族统领});
     DrawAll();
     if (won)
