@@ -6,6 +6,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/stories/Spoils.h"
+#include "foundation/effects/PuppetStage.h"
 #include "state/StoreTools.h"
 #include "story/Extras.h"
 
@@ -35,6 +36,7 @@ Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
     co_await Say(zud, "不碍事，只是身上的神力抽空了，得养些日子。梦瑶，现在可以扶了。");
     StepTo(顾梦瑶, 40, 0.3f);
     StepTo(zud, 380, 0.3f);
+    Act(zud, "sheathe");
     Say(zud, "剑是断过的，我也不是黄帝。这道封印，不知挡不挡得住魔劫。");
     co_await Say(zud, "呼延昭不会干看着。回西边的[九黎城]，盯住魔族的动静。");
     Complete(GameTaskIndex::开启魔渊封印);
@@ -85,7 +87,7 @@ static Script RescueHuangFuChuan()
     Flash("刀光/金", {250, 0}, 900, 2);
     StepTo(陆鼎天, 700, 0.4f, 140);
     assassin.GoOff(0.5f);
-    co_await Narrate("石门外滚进来一个守门的杀手，脸朝下，不动了。弈长风跨过他，站到了皇甫川身前。");
+    co_await Narrate("石门外滚进来一个守门的杀手，再也不动了。弈长风跨过他，站到了皇甫川身前。");
     LookAt(zud, 皇甫川);
     Say(asker, withPupil ? "师父你没事吧？" : "皇甫师叔你没事吧？");
     Say(皇甫川, withPupil ? "当然有事啊！不过你们可算是来了，再晚点你师父我可要交代在这了！"
@@ -106,7 +108,9 @@ static Script UnmaskLuDingTian()
     Act(zud, "attack");
     GoOff(陆鼎天, 0.9f);
     Flash("爆焰/魔", {700, 0}, 1300, 3);
-    Extras{{"炎魔统领", "冰魔", "古魔"}}.ComeOn(750, 0.5f);
+    Extras{{"炎魔统领"}}.ComeOn(620, 0.5f);
+    Extras{{"冰魔"}}.ComeOn(1040, 0.5f);
+    Extras{{"古魔"}}.ComeOn(1520, 0.5f);
     co_await Narrate("弈长风一剑刺去，手没有抖。剑尖只挑下一片袍角。陆鼎天含笑退入黑雾，雾里踏出几头古魔。");
 }
 
@@ -116,7 +120,8 @@ Script TaskQianWangJinDiChaKan(SecretPlaceLot lot)
     co_await UnmaskLuDingTian();
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::陆鼎天禁地, 1);
 
-    Stand({zud, 皇甫川}, {紫夜});
+    Stand({zud}, {紫夜});
+    Enter(皇甫川, {-960, PuppetStage::floor}, PuppetStage::manHeight);
     Act(皇甫川, "kneel");
     Say(zud, "剑和魔器他都到手了。为什么还要毁一条灵脉？");
     Say(紫夜, "你还记不记得，我说古魔到了人间，就是鱼上岸？");
@@ -134,7 +139,8 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
 {
     Stand({}, {陆鼎天});
     Flash("毒雾/魔", {1100, 0}, 1500, 8);
-    Flash("灵光/魔", {380, 420}, 520, 8);
+    for (const float x : {140.f, 380.f, 620.f})
+        Flash("灵光/魔", {x, 420}, 380, 8);
     ComeOn(zud, -520);
     ComeOn(顾梦瑶, -940);
     ComeOn(紫夜, -1360);
@@ -148,12 +154,14 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     co_await Receive({.prestige = 1000, .items = {Stars(3)}});
     Flash("毒雾/魔", {380, -100}, 1100, 2);
     GoOff(陆鼎天, 0.6f);
-    Narrate("陆鼎天低头看了看胸前的血，像是不大相信。他袍袖一卷，收了魔器，贴着崖壁遁走了。");
+    co_await Narrate("陆鼎天低头看了看胸前的血，像是不大相信。他袍袖一卷，收了魔器，贴着崖壁遁走了。");
+    StepTo(zud, 300, 0.4f);
     co_await Say(zud, "别追。这口子多敞一刻，外头就多死一个人。先重启封印！");
     co_await Overlay("弈长风把剑插进阵眼，左放女娲石，右放神农鼎。\n"
                      "三足立定，古魔也扑了上来。皇甫川吊着一条胳膊，\n领众人围成一圈，没有放一头过去。");
     Stand({顾梦瑶, 紫夜, 皇甫川}, {zud});
     DrawAll();
+    Extras{{"神农鼎"}}.Stand(1000);
     Flash("灵光/金", {1000, -50}, 1300, 6);
     Act(zud, "kneel");
     StepTo(顾梦瑶, 40, 0.3f);

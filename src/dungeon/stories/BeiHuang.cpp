@@ -4,6 +4,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/stories/Spoils.h"
+#include "foundation/effects/PuppetStage.h"
 #include "state/PartyTasks.h"
 #include "story/Extras.h"
 #include "tasks/GameTask.h"
@@ -38,7 +39,10 @@ Script TaskQuNvWaShi(SecretPlaceLot lot)
 Script TaskBaiJianNinPoPo(SecretPlaceLot lot)
 {
     const auto errand = MakeTask(GameTaskIndex::帮宁婆婆收集材料);
-    Stand({zud}, {宁婆婆});
+    Stand({zud});
+    Extras{{"路边石"}}.Stand(420);
+    Enter(宁婆婆, {PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight);
+    Act(宁婆婆, "huddle");
     Narrate("满洞毒蛛，路边却坐着个老婆婆，正脱了鞋倒沙子。蜘蛛走到她跟前，都绕着走。");
     Say(zud, "敢问老人家，可是碧原村的[宁婆婆]？");
     Say(宁婆婆, "是老身。躲到这种地方，也躲不了清静。");
@@ -60,9 +64,10 @@ Script TaskBaiJianNinPoPo(SecretPlaceLot lot)
 Script TaskQuShenNongDing(SecretPlaceLot lot)
 {
     Stand({zud, 顾梦瑶});
-    Extras{{"龙宫虾兵统领"}}.Stand(550);
-    Extras{{"龙宫虾兵", "虾兵"}}.Stand(1050);
-    Flash("灵光/金", {800, -50}, 460, 6);
+    Extras{{"神农鼎"}}.Stand(820);
+    Extras{{"龙宫虾兵统领"}}.Stand(400);
+    Extras{{"龙宫虾兵", "虾兵"}}.Stand(1240);
+    Flash("灵光/金", {820, 80}, 460, 6);
     Say(zud, "前面那个鼎应该就是[神农鼎]，有不少虾兵看守……");
     co_await Say(zud, "不过眼下情况紧急顾不了那么多，只能强行将[神农鼎]带走了！");
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::龙宫虾兵群, 1}, 1);

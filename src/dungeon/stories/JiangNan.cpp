@@ -5,6 +5,7 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/stories/Spoils.h"
+#include "foundation/effects/PuppetStage.h"
 #include "story/Extras.h"
 
 // The dungeons of 江南: the 野狼帮, the spiders and the 罗刹堂.
@@ -16,6 +17,7 @@ Script TaskGanZouYeLangBang(SecretPlaceLot lot)
 {
     const Extras gang{{"帮派弟子刀", "帮派弟子弓"}};
     Stand({zud, 顾梦瑶});
+    Extras{{"石车"}}.Stand(-10);
     ComeOn(岩刚, 380);
     Act(岩刚, "draw");
     gang.ComeOn(900);
@@ -26,7 +28,7 @@ Script TaskGanZouYeLangBang(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::野狼帮岩刚, 1);
 
     Stand({zud, 顾梦瑶}, {岩刚});
-    gang.Stand(900);
+    Extras{.figures = gang.figures, .armed = false}.Stand(900);
     Act(岩刚, "kneel");
     Say(岩刚, "不打了。你不是做买卖的。");
     Say(zud, "不是。江南商会的货在哪里？");
@@ -36,6 +38,7 @@ Script TaskGanZouYeLangBang(SecretPlaceLot lot)
     Say(zud, "我只要货。你这身力气，做什么不好？");
     co_await Say(岩刚, "那年饿得要死，帮主给了一碗饭。还没还完。");
     StepTo(岩刚, 480);
+    Extras{{"货箱"}}.Stand(-60);
     Narrate("他拨开一丛枯竹，从土坑里把货箱全扛了出来。箱上盖着油布，半点没受潮。");
     Say(岩刚, "十二箱。没开过。");
     Say(zud, "这片竹林，往后别来了。");
@@ -65,11 +68,11 @@ static Script TaskDaNaoYeLangBang(SecretPlaceLot lot)
     lad.Stand(60);
     co_await Receive({.prestige = 200, .items = {Stars(1)}});
     GoOff(赵天龙, 1.2f);
-    co_await Narrate("{赵天龙}抓过身边一个小喽啰，往剑尖上一推，自己撞破后窗跑了。");
-    ComeOn(岩刚, 380);
+    co_await Narrate("{赵天龙}抓过身边一个小喽啰，往剑尖上一推，自己翻过寨墙跑了。");
+    ComeOn(岩刚, 460);
     lad.Act("kneel");
     Act(zud, "sheathe");
-    Narrate("弈长风急忙收剑。一条大汉抢上来，把那吓软了的孩子接在怀里。");
+    Narrate("弈长风急忙收剑。一条大汉抢上来，护住了那吓软的孩子。");
     Say(zud, "{岩刚}。晴儿关在哪里？");
     Say(岩刚, "不在了。帮主把她送了人。");
     Say(zud, "送给了谁？");
@@ -98,9 +101,11 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     co_await Say(汪夫人, "开席罢。老规矩，先吃手，剑就拿不成了。");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::蛛妖女王, "蜘蛛洞");
 
-    Stand({zud, 苏七七}, {汪夫人, 赵天龙});
+    Stand({zud, 苏七七}, {汪夫人});
+    Enter(赵天龙, {1180, PuppetStage::floor}, PuppetStage::manHeight);
     Act(汪夫人, "death");
     Act(赵天龙, "death");
+    Flash("灵光/金", {240, -300}, 200, 4);
     co_await Narrate("{赵天龙}倒在蛛网里，{汪夫人}蜷成了一团。一颗火红的珠子从她袖中滚出来，还是热的。");
     co_await Receive({.items = {MakeItem(ItemIndex::狐妖妖丹), Stars(3)}});
     Stand({苏七七, zud});
@@ -142,7 +147,7 @@ static Script InterruptTheHandover()
     co_await Say(暗星, "是。罗刹堂留客，向来留得长久。");
     GoOff(黑袍尊者, 2.4f);
     Extras{{"杀手匕首", "杀手", "黑衣人"}}.ComeOn(850, 0.5f);
-    Narrate("黑袍人把逆星盘拢进袖中，不紧不慢地往北去了。弈长风刚要追，梁上落下一排黑影，封住了去路。");
+    Narrate("黑袍人把逆星盘拢进袖中，不紧不慢地往北去了。弈长风刚要追，望楼上落下一排黑影，封住了去路。");
     co_await Say(暗星, "这几颗人头没人出价，算我奉送。动手！");
 }
 

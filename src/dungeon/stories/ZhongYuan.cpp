@@ -27,13 +27,16 @@ Script TaskNiTianMengJuDian(SecretPlaceLot lot)
 
 static Script TaskNiTianMengMiDao(SecretPlaceLot lot)
 {
+    const Extras winch{{"石绞盘"}};
     Stand({zud, 顾梦瑶});
-    Extras{{"邪派长老", "邪派弟子刀", "邪派弟子弓"}}.Stand(650);
+    winch.Stand(1460);
+    Extras{{"邪派长老", "邪派弟子刀", "邪派弟子弓"}}.Stand(600);
     co_await Say(zud, "一条死路，却派这么多人守着。他们背后那只石绞盘，多半是机关。");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::邪派长老, 1);
 
     Stand({zud, 顾梦瑶});
-    Flash("灵光/金", {1100, -50}, 1100, 3);
+    winch.Stand(1460);
+    Flash("灵光/金", {1000, -50}, 1100, 3);
     co_await Say(zud, "石门开了，有风。这条道往东，通到[山的另一边]。逆天盟的总舵想必就在那里。");
     Set(VariableIndex::剿灭逆天盟, 2);
     Retell(GameTaskIndex::剿灭逆天盟);
@@ -72,6 +75,8 @@ static Script OutlastHisDemonForm(SecretPlaceLot lot)
 
     lot.place.UpdateRewardProcess(EnemyGrade::BOSS);
     Stand({zud, 顾梦瑶}, {申屠狂魔化});
+    Act(zud, "draw");
+    Act(zud, "kneel");
     Say(申屠狂魔化, "……老夫没有输。末了那一斧，是老夫先收的。这些东西拿去。方才是谁输了，想清楚再说。");
     co_await Say(zud, "（他还站得稳，我却连剑也提不起了。）……是在下输了。");
     co_await Receive({.prestige = 500, .items = {Stars(2)}});
@@ -184,7 +189,7 @@ static void StandAmongTheDead()
         Puppets().Act(dead, "lie");
     };
     lay("白骨一", -1500, 30);
-    lay("白骨二", -960, 80);
+    lay("白骨二", -880, 80);
     lay("白骨三", 120, 70);
     lay("白骨四", 1060, 90);
     lay("白骨五", 560, 10);
@@ -200,7 +205,7 @@ static Script DisturbTheBlackRobe(SecretPlaceLot lot)
     co_await Narrate("白骨当中坐着个蒙面的黑袍人。一缕缕血气从骨头里抽出来，钻进他的掌心。");
     Flash("爆焰/魔", {300, -50}, 1300, 2);
     Act(zud, "hurt");
-    StepTo(zud, -900, 0.35f, 120);
+    StepTo(zud, -1180, 0.35f, 120);
     Narrate("他眼也没睁，袍袖一鼓，众人便被一股大力掀到了墙根。");
     co_await Say(黑袍尊者, "本尊正缺几个。");
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::黑袍尊者_中原, 1});

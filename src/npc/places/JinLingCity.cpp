@@ -47,7 +47,9 @@ constexpr float besideHim = 780;
 Script SpareTheThugs(bool alone)
 {
     Act(王老二, "kneel");
-    brothers.Act("kneel");
+    const Extras beaten{.figures = brothers.figures, .armed = false};
+    beaten.Stand(besideHim);
+    beaten.Act("kneel");
     Say(王老二, "大侠大侠！我们错了！饶我们一命吧，我们再也不敢干坏事了！");
     co_await Say(zud, "哼，这次就饶了你们，以后还敢干坏事我绝不手软！");
     if (alone)

@@ -53,7 +53,8 @@ Script TalkWithLiCunZhang()
 {
     PartWith(李村长, ItemIndex::家传玉佩1);
     Stand({李方平, zud}, {李村长});
-    Narrate("众人领着化作李方平模样的骷髅兄，走到李村长跟前。");
+    co_await Narrate("众人领着化作李方平模样的骷髅兄，走到李村长跟前。");
+    StepTo(李村长, -130);
     Narrate("老人先摸他的脸，又摸他的耳朵，忽然一把抱住，哭了又骂，骂他瘦得只剩一把骨头。");
     co_await Narrate("哭罢，他解下玉佩交给弈长风。弈长风接了，转身悄悄塞进“李方平”手里。");
     co_await Overlay("李村长拉着众人，说了一个时辰方平小时候的事。\n做儿子的坐在一旁，每一件都听得很仔细。\n"
