@@ -115,7 +115,7 @@ std::string Settlement::Advise() const
     if (BattleCrtl::AutoBattle() && !GameParty::GetItemListWithType(ItemType::药品).empty())
         return "自动战斗从不用药，包里的药要自己动手才用得上";
     if (!SystemConfig::EmbattlePrepare())
-        return "备好药。设置里打开“战斗前总是先布阵”，看清地形";
+        return "备好药，再到设置里打开“战斗前总是先布阵”";
     return "看准地形，重排人马，备足了药，未必会输";
 }
 
