@@ -188,8 +188,13 @@ void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showT
 
 void GameParty::TakeBackLoans()
 {
+    // Whoever hasn't been along yet has nothing but their own, also if the tables have changed that.
+    const auto hasBeenAlong = [](const GameActor& actor)
+    {
+        return actor.level > 1 || actor.exp > 0;
+    };
     for (const auto& [index, actor] : ActorConfig::GetInstance().actorDic)
-        if (ActorConfig::GetActorData(index) && !IsCharacterInTeam(index))
+        if (ActorConfig::GetActorData(index) && !IsCharacterInTeam(index) && hasBeenAlong(*actor))
             TakeBackLoansOf(*actor);
 }
 

@@ -121,12 +121,14 @@ TEST_F(PartyTest, ASaveInWhichSomebodyLeftWithLoansGivesThemBack)
 {
     GameParty::StartNewGame(0);
     const GameItemPtr armour = MakeItem(ItemIndex::勇者战甲);
-    for (const CharacterIndex who : {zud, 唐风})
+    for (const CharacterIndex who : {zud, 唐风, 唐果})
         ActorConfig::GetGameActor(who)->equipmentSlots.addEquipment(armour);
+    ActorConfig::GetGameActor(唐风)->level = 40; // 唐果 has never been along, so hers is her own
     ASSERT_TRUE(SaveManager::SaveGame(0));
     GameParty::StartGame(SaveManager::GetSaveData(0));
     EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::勇者战甲), 1);
-    EXPECT_EQ(ActorConfig::GetGameActor(zud)->equipmentSlots.GetEquipmmentList().size(), 2u);
+    for (const CharacterIndex who : {zud, 唐果})
+        EXPECT_EQ(ActorConfig::GetGameActor(who)->equipmentSlots.GetEquipmmentList().size(), 2u);
 }
 
 TEST_F(PartyTest, DaysBringBackStaminaAndWares)
