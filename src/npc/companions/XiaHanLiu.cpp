@@ -15,7 +15,9 @@ Script MeetXiaHanLiu()
         co_return;
     const Speaker rogue(岳野, "轻浮男子");
     Stand({}, {夏菡柳, 岳野});
-    Extras{.figures = {"地痞", "流氓"}, .armed = false}.Stand(1250);
+    Extras{.figures = {"地痞"}, .armed = false}.Stand(1250);
+    const Extras lout{.figures = {"流氓"}, .armed = false};
+    lout.Stand(-80);
     Narrate("街边围着一群闲汉，当中是个年轻女子，进退不得。");
     Say(rogue, "哟，面生得很。洛阳城里竟还有我没见过的美人？");
     Say(rogue, "一个人逛街多闷，走，本少爷陪你。");
@@ -23,6 +25,7 @@ Script MeetXiaHanLiu()
     Say(rogue, "喊，使劲喊。洛阳城里敢管我闲事的，还没生出来。");
     co_await Say(夏菡柳, "救命啊——！");
     StepTo(夏菡柳, -800, 0.7f);
+    lout.StepTo(1560);
     ComeOn(zud, -100, 0.6f);
     Say(zud, "她叫你放开，满街都听见了。你没听见？");
     co_await Say(rogue, "哼，来了个多管闲事的，找死！");

@@ -98,7 +98,10 @@ Pixels HalfLength(const std::string& name, int height, bool armed = false)
     const int width = height * 4 / 5;
     const auto look = LookOf(name);
     const Rect head = look->BoundsOf("head"), whole = look->Bounds();
-    const float top = head.y + head.height, belt = whole.y + (head.y - whole.y) * 0.5f;
+    const float top = head.y + head.height;
+    // Hair that hangs low would draw the axe in that somebody has set down.
+    const float least = look->Find("rest") ? (top - whole.y) * 0.28f : 0;
+    const float belt = whole.y + std::max((head.y - whole.y) * 0.5f, least);
     // A beast's head may be broader than its breast is high.
     const float high = std::max((top - belt) * 1.02f, head.width * 1.4f), broad = high * 4 / 5;
     // Twice as wide at first. Then it moves towards what they hold out, for as long as the head stays whole.
