@@ -162,7 +162,7 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     Stand({顾梦瑶, 紫夜, 皇甫川}, {zud});
     DrawAll();
     Extras{{"神农鼎"}}.Stand(1000);
-    Flash("灵光/金", {1000, -50}, 1300, 6);
+    Flash("灵光/金", {1000, 80}, 1000, 6);
     Act(zud, "kneel");
     StepTo(顾梦瑶, 40, 0.3f);
     Narrate("一个时辰后，金光合拢，渊里的风停了。弈长风还没松开剑柄，顾梦瑶已经扶住了他。");
