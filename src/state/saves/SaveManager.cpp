@@ -23,6 +23,7 @@
 
 #include <cstdlib>
 #include <future>
+#include <set>
 
 using stage::Application;
 using stage::Files;
