@@ -40,11 +40,15 @@ void NPCInfoView::RefreshView()
     Bind<stage::Label>(Owner(), "职业").SetText(actor ? NameOf(actor->role()) : "");
     Bind<stage::Label>(Owner(), "关系").SetText(character->GetRelationship());
     std::string favor = std::to_string(character->favorability);
+    int most = GameCharacter::FavorabilityMax;
     if (actor && character->behavior().LacksFavor())
-        favor += "/" + std::to_string(character->characterData()->recruitFavorability);
+    {
+        most = character->characterData()->recruitFavorability;
+        favor += "/" + std::to_string(most);
+    }
     Bind<stage::Label>(Owner(), "好感度").SetText(favor);
     Bind<stage::PictureBox>(Owner(), "好感条").amount =
-        static_cast<float>(std::max(character->favorability, 0)) / GameCharacter::FavorabilityMax;
+        static_cast<float>(std::max(character->favorability, 0)) / static_cast<float>(most);
     BindObject(Owner(), "索要").SetActive(!actor);
     BindObject(Owner(), "邀请").SetActive(actor);
     Bind<CharacterIntroView>(Owner(), "角色介绍").ReloadView(*character);
