@@ -9,6 +9,7 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/registries/CityConfig.h"
+#include "content/EnemyData.h"
 #include "content/EnemyGroup.h"
 #include "foundation/telling/EventDisplayView.h"
 #include "npc/CharacterData.h"
@@ -26,22 +27,27 @@ void TaskDetailView::OnMade()
     stage::OnClick(Owner(), "提交", [this] { Run(submitCallback, currentTask); });
 }
 
-// Of a hunt that hasn't begun, the line-up is still open.
-static std::string OddsOf(const GameTask& task)
+// Who has to be fought for it, if anybody. Of a hunt that hasn't begun, the line-up is still open.
+static std::span<const EnemyGroup> FoesOf(const GameTask& task)
 {
     const GameEventType foes = task.gameEvent ? task.gameEvent->eventType : task.eventType;
     if (GameEvent::KindOf(foes) != GameEvent::Kind::Foes)
-        return "";
-    return task.gameEvent ? Odds::Tell({&EnemyGroup::GetEnemyGroup(foes, task.gameEvent->subType), 1})
-                          : Odds::Tell(EnemyGroup::GetEnemyGroups(foes));
+        return {};
+    if (task.gameEvent)
+        return {&EnemyGroup::GetEnemyGroup(foes, task.gameEvent->subType), 1};
+    return EnemyGroup::GetEnemyGroups(foes);
 }
 
-// Who wants it done, or is to be seen about it; else the hero sees to it himself.
-static CharacterIndex WhoseIs(const GameTask& task)
+// Who wants it done, or is to be seen about it; else who is hunted. The hero sees to the rest himself.
+static std::string FigureOf(const GameTask& task)
 {
     if (task.client != CharacterIndex::Null)
-        return task.client;
-    return task.eventCharacter ? task.eventCharacter->character : CharacterIndex::zud;
+        return CharacterData::Of(task.client)->Look();
+    if (task.eventCharacter)
+        return CharacterData::Of(task.eventCharacter->character)->Look();
+    const std::span<const EnemyGroup> foes = FoesOf(task);
+    const EnemyData* leader = foes.empty() ? nullptr : foes.front().LeaderEnemy();
+    return leader ? leader->look : CharacterData::Of(CharacterIndex::zud)->Look();
 }
 
 void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
@@ -56,10 +62,11 @@ void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
                      ? ""
                      : "来源：" + CityConfig::GetConspicuousName(task->cityIndex));
 
-    const std::string odds = OddsOf(*task);
+    const std::span<const EnemyGroup> foes = FoesOf(*task);
+    const std::string odds = foes.empty() ? "" : Odds::Tell(foes);
     Bind<stage::Label>(Owner(), "胜算").SetText("胜算：" + odds);
     BindObject(Owner(), "胜算").SetActive(!odds.empty());
-    Bind<stage::Figure>(Owner(), "托付人").Dress(CharacterData::Of(WhoseIs(*task))->Look());
+    Bind<stage::Figure>(Owner(), "托付人").Dress(FigureOf(*task));
 
     BindObject(Owner(), "物品").SetActive(!task->taskItems.empty());
     auto& wanted = Bind<ItemNumCellView>(Owner(), "所需物品");
