@@ -27,7 +27,7 @@
 namespace
 {
 
-bool byChance = false; // whom the battle that was asked for last is fought against
+bool byChance = false; // the battle that was asked for last is no story's own
 // Of a battle that was asked for and hasn't begun.
 std::vector<std::unique_ptr<GameEnemy>> gameEnemies;
 BattleManager::EndAction battleEndCallback;
