@@ -76,13 +76,10 @@ protected:
         Seize(from, to);
         LetGo();
     }
-    // Out of the formation list, upwards first.
+    // Out of the formation list, the straight way.
     void Bring(const GameActor& actor, GridPos cell)
     {
-        const Vec2 from = At(driver.Find("名册")->Search(actor.Name()));
-        Seize(from, from - Vec2{0, 60});
-        driver.PointAt(At(cell));
-        LetGo();
+        Drag(At(driver.Find("名册")->Search(actor.Name())), At(cell));
     }
     GridPos FreeStartCell() const
     {
@@ -235,6 +232,25 @@ TEST_F(OnScreen, CompanionsAreDraggedOntoBetweenAndOffTheStartCells)
     driver.Press('g');
     EXPECT_EQ(battle->aliveActorList.size(), most - 1);
     EXPECT_EQ(std::ranges::count(battle->aliveActorList, &spare), 0);
+}
+
+TEST_F(OnScreen, AStraightPullFromTheEndOfTheListReachesEveryStartCell)
+{
+    for (const auto who : {CharacterIndex::萧凌云, CharacterIndex::顾梦瑶, CharacterIndex::凛月,
+                           CharacterIndex::牛半山, CharacterIndex::杨成, CharacterIndex::洛羽,
+                           CharacterIndex::戒空, CharacterIndex::啸天, CharacterIndex::封玲露})
+        Join(who, 10);
+    GameActor& last = *GameParty::GameBattlers().back();
+    std::vector<CharacterIndex>& lineUp = GameParty::EmbattleIndexList();
+    std::fill(lineUp.begin() + 3, lineUp.end(), CharacterIndex::Null);
+    Open();
+    for (const BattlerPosition& marker : battle->battleGrid->actorPositions)
+        if (!battle->GetBattler(marker.cell))
+        {
+            Bring(last, marker.cell);
+            EXPECT_EQ(battle->GetBattler(marker.cell), &last) << marker.cell.x << ", " << marker.cell.y;
+            Drag(At(marker.cell), At(Enemy().currentPos));
+        }
 }
 
 TEST_F(OnScreen, WhoIsTakenByTheFaceIsLiftedAndNotWhoStandsBehind)

@@ -63,13 +63,12 @@ void Hand::Click(Object& control, int button)
 
 void Hand::Drag(Object& control, Object& onto)
 {
-    const Vec2 from = Reach(control);
+    const Vec2 from = Reach(control), to = MiddleOf(onto);
     driver.PointAt(from);
     Input::FeedButton(0, true);
     driver.Frames(1);
-    // Who pulls along a list would scroll it.
-    driver.PointAt({from.x, MiddleOf(onto).y});
-    driver.PointAt(MiddleOf(onto));
+    for (int step = 1; step <= 10; step++)
+        driver.PointAt(from + (to - from) * (static_cast<float>(step) / 10));
     Input::FeedButton(0, false);
     driver.Frames(1);
 }

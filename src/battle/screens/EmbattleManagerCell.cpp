@@ -3,6 +3,7 @@
 #include "Figure.h"
 #include "Label.h"
 #include "Pointer.h"
+#include "ScrollView.h"
 #include "Templates.h"
 #include "model/GameActor.h"
 
@@ -32,16 +33,12 @@ void EmbattleManagerCell::SetSkeletonActive(bool active)
     figure.speed = active ? 1 : 0;
 }
 
-bool EmbattleManagerCell::OnDragBegin()
+void EmbattleManagerCell::OnDrag(Vec2 moved)
 {
-    const Vec2 pull = Pointer::SincePress();
-    return !embattle && pull.y > 0.3f * std::abs(pull.x);
-}
-
-void EmbattleManagerCell::OnDrag(Vec2)
-{
-    if (carried || Pointer::SincePress().y <= liftDistance)
+    if (carried)
         return;
+    if (Pointer::SincePress().y <= liftDistance)
+        return Owner().FindAbove<ScrollView>()->OnDrag(moved);
     carried = true;
     SetSkeletonActive(false);
     Run(lifted);

@@ -5,8 +5,9 @@
 
 class GameActor;
 
-// A companion in the formation list. One who isn't on the field yet can be pulled up out of it; a pull to the
-// side scrolls the list.
+// A companion in the formation list. One who isn't on the field yet is lifted out of it as soon as the
+// pointer is a little higher than where it seized them, however far aside; until then the list scrolls with
+// it.
 class EmbattleManagerCell : public stage::PointerTarget
 {
 public:
@@ -14,8 +15,8 @@ public:
     // Grey, still and marked while they are on the field.
     void SetEmbattle(bool embattle_);
 
-    bool OnDragBegin() override;
-    void OnDrag(stage::Vec2) override;
+    bool OnDragBegin() override { return !embattle; }
+    void OnDrag(stage::Vec2 moved) override;
     void OnDragEnd() override;
 
     // Once when they have been pulled far enough, and when they are let go after that.
