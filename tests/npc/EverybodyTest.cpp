@@ -1,4 +1,6 @@
 #include "Random.h"
+#include "config/names/CityIndex.h"
+#include "config/names/VariableIndex.h"
 #include "npc/SmallTalk.h"
 #include "npc/Talks.h"
 #include "npc/Town.h"
@@ -44,6 +46,15 @@ protected:
         const Talks& listed = Talks::Listed();
         return listed.scenes.For(who) || listed.questions.For(who) || listed.talks.For(who);
     }
+    static std::map<std::string, std::string> WordsAbout(std::string_view subject)
+    {
+        std::map<std::string, std::string> words;
+        for (const auto& [person, place] : StandingAnywhere())
+            if (const auto talk = SmallTalk::Of(person->index);
+                talk && talk->says.find(subject) != std::string::npos)
+                words[std::string(NameOf(person->index)) + ": " + talk->says] = NameOf(place);
+        return words;
+    }
 };
 
 TEST_F(Everybody, HasAnAnswerAtEveryPointOfTheStory)
@@ -69,6 +80,38 @@ TEST_F(Everybody, HasAnAnswerAtEveryPointOfTheStory)
     Morning();
     for (const auto& [says, talk] : talks)
         Tell(talk.Tell());
+}
+
+// Whoever speaks of these must have heard what became of them.
+TEST_F(Everybody, NoticesWhatTheStoryHasChanged)
+{
+    using enum VariableIndex;
+    const struct
+    {
+        const char* subject;
+        VariableIndex variable;
+        int change;
+    } turns[] = {
+        {"潼关", 圣天教主线, 13},    {"盟主", 参加武林大会, 6}, {"剑柄", 寻找轩辕剑, 4},
+        {"赵天龙", 狐姥姥的委托, 5}, {"申屠", 正魔恩怨, 2},     {"师父师娘", 正魔恩怨, 3},
+        {"岳掌门", 正魔恩怨, 6},     {"岳千山", 正魔恩怨, 6},   {"李方平", 骷髅兵支线, 7},
+        {"魔器", 最终决战, 8},       {"结界", 最终决战, 8},
+    };
+    std::set<std::string> unaware;
+    for (int shuffle = 0; shuffle < 100; shuffle++)
+    {
+        ShuffleTheStory(1 + shuffle % 15);
+        for (const auto& [subject, variable, change] : turns)
+        {
+            Story::Set(variable, change - 1);
+            const auto before = WordsAbout(subject);
+            Story::Set(variable, change);
+            for (const auto& [words, place] : WordsAbout(subject))
+                if (before.contains(words))
+                    unaware.insert(place + ", " + words);
+        }
+    }
+    EXPECT_EQ(unaware, std::set<std::string>{});
 }
 
 TEST_F(Everybody, StandsWhereErrandsLookForThem)

@@ -92,7 +92,7 @@ TEST_F(Hooked, SmallTalkFollowsThePlaceAndWhatWasSaidBefore)
     GameParty::CityIndex() = CityIndex::齐州城;
     EXPECT_EQ(TalkWith(唐彬).size(), 3u);
     EXPECT_GT(Person(唐彬).favorability, favor);
-    EXPECT_EQ(TalkWith(唐彬), Lines{"果儿姐又不见了。她不惹事，我就谢天谢地了。"});
+    EXPECT_EQ(TalkWith(唐彬), Lines{"果儿姐向来一转眼就没影。她不惹事，我就谢天谢地了。"});
 }
 
 TEST_F(Hooked, WhatIsAddedComesAfterTheUsualWords)

@@ -72,7 +72,7 @@ static Script TaskDaNaoYeLangBang(SecretPlaceLot lot)
     ComeOn(岩刚, 460);
     lad.Act("kneel");
     Act(zud, "sheathe");
-    Narrate("弈长风急忙收剑。一条大汉抢上来，护住了那吓软的孩子。");
+    Narrate("弈长风急忙收剑。一条大汉抢上来，护住了那个吓软了腿的孩子。");
     Say(zud, "{岩刚}。晴儿关在哪里？");
     Say(岩刚, "不在了。帮主把她送了人。");
     Say(zud, "送给了谁？");

@@ -164,8 +164,7 @@ Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
     turtle.Stand(750);
     Flash("灵光/水", {1500, -150}, 500, 4);
     co_await Say(zud, "前面就是[海渊镇魔石]，似乎有只千年老龟看守，我们要小心！");
-    if (co_await PutOff(顾梦瑶,
-                        "千年的老龟，同它过几招，抵得上练几年。缸满了可接不住水，该突破的，先突破了再来。"))
+    if (co_await PutOff(顾梦瑶, "这老龟难得肯同人过招。缸满了可接不住水，该突破的，先突破了再来。"))
         co_return;
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::玄龟, 1});
 
@@ -216,7 +215,7 @@ static Script DisturbTheBlackRobe(SecretPlaceLot lot)
     co_await Say(黑袍尊者, "若非本尊有伤在身……算你们命大。");
     GoOff(黑袍尊者, 0.5f);
     Narrate("他反手在壁上一按，石壁翻转，人已不见。再去推时，纹丝不动。");
-    Say(zud, "他就是戒闻说的[黑袍尊者]，掳人是为了练功。裴捕头那本名册，没划掉的那一半……都在这里了。");
+    Say(zud, "他就是戒闻说的[黑袍尊者]，掳人是为了练功。");
 }
 
 Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
@@ -230,6 +229,7 @@ Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
     co_await Narrate("密道尽头是一间石室。脚下咔的一响，低头看去，满地都是人骨。");
     if (!isDeserted)
         co_await DisturbTheBlackRobe(lot);
+    co_await Say(zud, "裴捕头那本名册，没划掉的那一半……都在这里了。得托人给他捎句话。");
     Flash("灵光/水", {1440, -300}, 220, 3);
     co_await Narrate("众人放轻了脚步。墙角那具还穿着正武派的衣裳，手里攥着一块玉，和李村长那块一模一样。");
     co_await Receive(MakeItem(ItemIndex::家传玉佩2));

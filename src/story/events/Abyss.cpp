@@ -90,7 +90,7 @@ std::vector<SpecialEvent::Tableau> Epilogues()
         {"各地/永安城",
          {牛半山, 沈清雨, 萧凌云, 顾梦瑶, zud, 封玲露, 紫夜, 洛羽, 戒空},
          "散伙的酒摆在永安城，从晌午喝到掌灯。\n谁也不肯先说告辞，末了是店家来收的碗。\n"
-         "城门口那个捏糖人的要收摊，弈长风全买了，一人一个。"},
+         "城门口捏糖人的要收摊，弈长风全买了，一人一个，散了。"},
         {"庭院/双绝门",
          {顾梦瑶, zud, 封玲露},
          "弈长风把曦月师太那封信烧在师父坟前，说，剑回家了。\n又到双绝门，给架上那杆旧枪上了油，叫了一声爹。"
@@ -210,9 +210,10 @@ Script HandleEvent_LuDingTian(SpecialEvent& luDingTian)
     luDingTian.Leave();
     co_await FellTheDemonLords();
     co_await ShootDownTheNightmare();
-    co_await Overlay("九黎剑和三件魔器，都在那件空了的道袍底下。\n魔器，弈长风一剑一件，劈得粉碎。\n"
-                     "那把剑，他看了很久，双手递给了紫夜。",
-                     0.8f, 0);
+    co_await Overlay(
+        "九黎剑和三件魔器，都在那件空了的道袍底下。\n弈长风举起轩辕剑，魔器一剑一件，劈得粉碎。\n"
+        "九黎剑，他看了很久，双手递给了紫夜。",
+        0.8f, 0);
     co_await SpecialEvent::RecursionDialog(Epilogues());
     SpecialEvent::ShowGamePassEvent();
 }

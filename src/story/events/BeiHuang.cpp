@@ -161,6 +161,11 @@ Script HandleEvent_QianNianXuanTuGui(SpecialEvent&)
     if (progress >= 2)
     {
         co_await Say(万年玄土龟, "[神农鼎]就在东海龙宫之中，能不能拿到就看你们自己的本事了。");
+        if (progress >= 3)
+        {
+            Say(zud, "前辈，鼎已经取来了。");
+            co_await Say(万年玄土龟, "取来了？难怪。海底吵了几千年，这几日才清静下来。");
+        }
         HidePicture();
         co_return;
     }
