@@ -4,11 +4,14 @@
 #include "Input.h"
 #include "Label.h"
 #include "PictureBox.h"
+#include "Pointer.h"
+#include "PointerTarget.h"
 #include "battle/BattleGrid.h"
 #include "battle/BattlerAnimator.h"
 #include "battle/Fighting.h"
 #include "battle/ScreenArena.h"
 #include "battle/screens/BloodStrip.h"
+#include "battle/screens/FieldPointer.h"
 #include "config/SystemConfig.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/EventTriggerResult.h"
@@ -618,11 +621,52 @@ TEST_F(OnScreen, StatesShowOnTheUnitWhileTheyLastAndTellWhatTheyDo)
     EXPECT_FALSE(driver.Shows("底行"));
 }
 
+TEST_F(OnScreen, NothingLiesOverTheFieldHoweverManySealsSomebodyHas)
+{
+    const auto expectClear = [&](const char* when)
+    {
+        const BattleGrid& grid = *battle->battleGrid;
+        const Rect window{0, 0, 1280, 720};
+        for (int x = grid.tiles.left; x < grid.tiles.left + grid.tiles.width; x++)
+            for (int y = grid.tiles.bottom; y < grid.tiles.bottom + grid.tiles.height; y++)
+                for (const float height : {-0.2f, 0.f, 0.95f})
+                    if (const Vec2 point = At({x, y}, height);
+                        grid.Passable({x, y}) && point.x > 0 && point.x < 1280)
+                    {
+                        ASSERT_TRUE(window.Contains(point)) << grid.name << when;
+                        // A seal over a head hands the click on.
+                        const PointerTarget* there = Pointer::At(point);
+                        ASSERT_TRUE(there && there->Owner().FindAbove<FieldPointer>())
+                            << there->Owner().name << grid.name << when;
+                        for (const char* words : {"指引", "回合"})
+                            ASSERT_FALSE(driver.Shows(words) &&
+                                         driver.Find(words)->Get<Box>().UnderPoint(point))
+                                << words << grid.name;
+                    }
+    };
+    for (const auto who : {CharacterIndex::萧凌云, CharacterIndex::顾梦瑶, CharacterIndex::凛月,
+                           CharacterIndex::牛半山, CharacterIndex::杨成, CharacterIndex::洛羽})
+        Join(who, 10);
+    // The nearest and the farthest rows, the widest ground and the smallest.
+    for (const char* ground : {"通用/9-三口", "最终决战", "蜘蛛洞", "小场景/1-村口"})
+    {
+        screen.Open({GameEventType::郊狼精英, 0}, ground);
+        driver.Frames(2);
+        expectClear(" before");
+        driver.Press('g');
+        for (const StateIndex index : Members<StateIndex>())
+            if (hero.stateList.size() < 24)
+                hero.AddState(index);
+        driver.Wait(1.5f);
+        expectClear(" in battle");
+    }
+}
+
 TEST_F(OnScreen, TheViewClosesInAtTheStartAndKeepsEverybodyInSight)
 {
     Begin(GameEventType::雪狼王);
     const Camera& camera = *Camera::Main();
-    EXPECT_LT(camera.size, battle->battleGrid->startSize - 0.3f);
+    EXPECT_LT(camera.size, battle->battleGrid->startSize - 0.2f);
     for (const GameBattler* unit : battle->aliveBattlerList())
         EXPECT_TRUE(camera.Seen().Contains(unit->animator->GetPosition())) << unit->Name();
 }

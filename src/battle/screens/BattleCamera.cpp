@@ -2,14 +2,33 @@
 
 #include "Canvas.h"
 #include "Time.h"
+#include "battle/BattleField.h"
 #include "battle/BattleGrid.h"
 
 using namespace stage;
+
+// With the bar over their head.
+static constexpr float manHeight = 1.1f;
 
 BattleCamera::BattleCamera(const BattleGrid& grid)
     : mapBounds(grid.mapBounds), startSize(grid.startSize),
       middle(grid.startPoint.value_or(mapBounds.Centre()))
 {
+    constexpr float halfACell = 0.25f;
+    std::vector<float> heights;
+    for (int x = grid.tiles.left; x < grid.tiles.left + grid.tiles.width; ++x)
+        for (int y = grid.tiles.bottom; y < grid.tiles.bottom + grid.tiles.height; ++y)
+            if (grid.Passable({x, y}))
+                heights.push_back(BattleField::GetPosWithTilemapLocation({x, y}).y);
+    const auto [nearest, farthest] = std::ranges::minmax(heights);
+    nearEdge = nearest - halfACell;
+    farEdge = farthest + halfACell;
+}
+
+std::optional<BattleCamera::Heights> BattleCamera::ClearOfControls(float size) const
+{
+    const Heights heights{farEdge + manHeight - size * (1 - 2 * over), nearEdge + size * (1 - 2 * under)};
+    return heights.least <= heights.most ? std::optional(heights) : std::nullopt;
 }
 
 void BattleCamera::OnMade()
@@ -17,6 +36,8 @@ void BattleCamera::OnMade()
     camera = &Owner().Add<Camera>();
     camera->bounds = mapBounds;
     camera->size = std::clamp(startSize, minOrthographicSize, maxOrthographicSize);
+    if (const auto clear = ClearOfControls(camera->size))
+        middle.y = std::clamp(middle.y, clear->least, clear->most);
     moveMainCamera(middle);
 }
 
@@ -31,17 +52,16 @@ void BattleCamera::OnFrame()
 
 void BattleCamera::CloseIn(const std::vector<Vec2>& places)
 {
-    // Room for the bodies, and for the buttons over them and the bar under them.
-    constexpr float aside = 1, above = 2.4f, below = 1.6f;
+    // Now only a line of buttons, and the bar with its seals.
+    over = 0.074f;
+    under = 0.208f;
+    constexpr float aside = 1;
     const auto [left, right] = std::ranges::minmax(places, {}, &Vec2::x);
-    const auto [low, high] = std::ranges::minmax(places, {}, &Vec2::y);
-    const Rect all{left.x - aside, low.y - below, right.x - left.x + 2 * aside,
-                   high.y - low.y + above + below};
-    const float needed = std::max(all.height, all.width * Canvas::size.y / Canvas::size.x) / 2;
+    const float across = (right.x - left.x + 2 * aside) * Canvas::size.y / Canvas::size.x;
+    const float upright = (farEdge + manHeight - nearEdge) / (1 - over - under);
+    const float size = std::clamp(std::max(across, upright) / 2, minOrthographicSize, camera->size);
     // What room is left goes to the backdrop rather than to bare ground.
-    const float size = std::clamp(needed, minOrthographicSize, camera->size);
-    const float spare = std::max(size - all.height / 2, 0.f);
-    closingIn = Owner().Run(ClosingIn(all.Centre() + Vec2{0, spare / 2}, size));
+    closingIn = Owner().Run(ClosingIn({(left.x + right.x) / 2, nearEdge + size * (1 - 2 * under)}, size));
 }
 
 Routine BattleCamera::ClosingIn(Vec2 to, float size)
@@ -65,8 +85,10 @@ void BattleCamera::Glide()
     constexpr float rate = 7, closeEnough = 0.01f;
     const Vec2 leeway{camera->size * 1.15f, camera->size * 0.35f};
     const Vec2 away = Vec2(target->ScenePosition()) + Vec2{0, 0.3f} - middle;
-    const Vec2 beyond =
+    Vec2 beyond =
         away - Vec2{std::clamp(away.x, -leeway.x, leeway.x), std::clamp(away.y, -leeway.y, leeway.y)};
+    if (const auto clear = ClearOfControls(camera->size))
+        beyond.y = std::clamp(middle.y, clear->least, clear->most) - middle.y;
     if (beyond.Length() > closeEnough)
         moveMainCamera(middle + beyond * (1 - std::exp(-rate * Time::Frame())));
 }

@@ -3,11 +3,13 @@
 #include "Camera.h"
 #include "Routine.h"
 
+#include <optional>
 #include <vector>
 
 class BattleGrid;
 
-// The view of a battle. It never leaves the map, and glides after whom it follows only as far as it must.
+// The view of a battle. It never leaves the map, and glides after whom it follows only as far as it must. By
+// itself it keeps all ground that one can stand on between the controls over and under the field.
 class BattleCamera : public stage::Component
 {
 public:
@@ -33,6 +35,12 @@ private:
     void OnMade() override;
     void OnFrame() override;
     stage::Routine ClosingIn(stage::Vec2 to, float size);
+    // How high its middle may lie so that no control covers anybody, at a size; none if that is too near.
+    struct Heights
+    {
+        float least, most;
+    };
+    std::optional<Heights> ClearOfControls(float size) const;
     void Glide();
     void moveMainCamera(stage::Vec2 to);
 
@@ -41,6 +49,9 @@ private:
 
     const stage::Rect mapBounds;
     const float startSize;
+    float nearEdge = 0, farEdge = 0; // of the ground that one can stand on
+    // What lies over and under the field, as shares of the view: at first the bonds and the party's list.
+    float over = 0.159f, under = 0.163f;
     stage::Camera* camera = nullptr;
     stage::Handle<stage::Object> target;
     stage::RoutineRun closingIn;

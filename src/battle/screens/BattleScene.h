@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Component.h"
+#include "foundation/views/ToastManager.h"
 
 #include <memory>
 #include <vector>
@@ -15,6 +16,8 @@ class BattleScene : public stage::Component
 private:
     void OnMade() override;
     void OnStart() override;
+    void OnShown() override { ToastManager::higher = true; }
+    void OnHidden() override { ToastManager::higher = false; }
     void AddRules();
     void AddControls();
     void ShowFighters();

@@ -9,7 +9,12 @@
 
 using namespace stage;
 
-constexpr float rim = 30;
+// It leaves a rim free, and the line of buttons and hints along the top.
+static Vec2 OffsetAt(Vec2 place)
+{
+    constexpr float rim = 30, topLine = 170;
+    return {rim - place.x * 2 * rim, rim - place.y * (rim + topLine)};
+}
 
 void BattlerInfoBar::OnMade()
 {
@@ -42,14 +47,15 @@ void BattlerInfoBar::KeepTo(Vec2 place_)
     place = place_;
     Box& box = Owner().Get<Box>();
     box.SetPivot(place);
-    box.Tie({.least = place, .most = place, .offset = Vec2{1, 1} * rim - place * (2 * rim)});
+    box.Tie({.least = place, .most = place, .offset = OffsetAt(place)});
 }
 
 int BattlerInfoBar::HiddenAt(Vec2 there) const
 {
     const Vec2 view = Owner().Parent()->Get<Box>().Size(), size = Owner().Get<Box>().Size();
     const Vec2 room{view.x - size.x, view.y - size.y};
-    const Rect own{there.x * room.x - view.x / 2, there.y * room.y - view.y / 2, size.x, size.y};
+    const Vec2 corner = OffsetAt(there) + Vec2{there.x * room.x, there.y * room.y} - view * 0.5f;
+    const Rect own{corner.x, corner.y, size.x, size.y};
     int hidden = 0;
     const auto look = [&](const GameBattler& unit)
     {

@@ -84,10 +84,22 @@ void BattlerOperationBar::ReloadView()
                               battle.ChooseSkill(chosen);
                           };
                       });
+    FitSeals();
     // More than there is room for move closer and shrink.
     const float size = static_cast<float>(keyedSkills) / static_cast<float>(std::max(number, keyedSkills));
     BindObject(Owner(), "技能栏").scale = {size, size};
     ReloadQuickItems();
+}
+
+void BattlerOperationBar::FitSeals()
+{
+    constexpr int most = 28;
+    Object& seals = BindObject(Owner(), "状态");
+    const auto shown =
+        std::ranges::count_if(seals.Children(), [](const auto& seal) { return seal->Active(); });
+    const float size = static_cast<float>(most) / static_cast<float>(std::max<int>(shown, most));
+    seals.scale = {size, size};
+    seals.SetActive(shown > 0);
 }
 
 void BattlerOperationBar::HearKeys()

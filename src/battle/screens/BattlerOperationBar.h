@@ -22,6 +22,8 @@ private:
     void OnFrame() override;
     void OnHidden() override;
     void ReloadView() override;
+    // All in one row on the bar's edge.
+    void FitSeals();
     void ReloadQuickItems();
     void OnClickBackpack();
     // The quick slot under a point of the window.

@@ -71,10 +71,10 @@ void ToastManager::OnMade()
 
 void ToastManager::OnLateFrame()
 {
-    constexpr float aboveAnswers = 910;
+    constexpr float aboveAnswers = 910, aboveHeads = 835;
     const bool covers =
         InteractiveSelectView::GetInstanceActive() && !InteractiveSelectView::IsOverSomebody();
-    toastTextView->Owner().position.y = covers ? aboveAnswers : usualHeight;
+    toastTextView->Owner().position.y = covers ? aboveAnswers : higher ? aboveHeads : usualHeight;
 }
 
 void ToastManager::ShowToast(const std::string& text)

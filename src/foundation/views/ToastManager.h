@@ -34,6 +34,8 @@ public:
     static constexpr bool lasting = false;
 
     static void ShowToast(const std::string& text);
+    // Set by a scene in which people stand at the usual height.
+    static inline bool higher = false;
 
 private:
     bool OnInput() override { return false; }

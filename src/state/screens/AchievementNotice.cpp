@@ -2,6 +2,7 @@
 
 #include "Label.h"
 #include "Time.h"
+#include "battle/BattleField.h"
 #include "config/Names.h"
 #include "config/Table.h"
 
@@ -58,12 +59,16 @@ stage::Routine AchievementNotice::ShowAll()
     while (!waiting.empty())
     {
         nameText->SetText(waiting.front());
-        for (float time = 0; time < 2 * slideSeconds + staySeconds; time += stage::Time::Frame())
+        for (float time = 0; time < 2 * slideSeconds + staySeconds;)
         {
             const float left = 2 * slideSeconds + staySeconds - time;
             const float out = 1 - std::clamp(std::min(time, left) / slideSeconds, 0.f, 1.f);
             sheet->position.x = place + slideLength * out * out;
+            // In a battle it would hide who stands there, so it waits.
+            sheet->SetActive(!BattleField::Current());
             co_await stage::NextFrame();
+            if (sheet->Active())
+                time += stage::Time::Frame();
         }
         sheet->position.x = place;
         waiting.pop_front();
