@@ -1,6 +1,8 @@
 #include "Camera.h"
 #include "Canvas.h"
 #include "PictureBox.h"
+#include "Pointer.h"
+#include "PointerTarget.h"
 #include "battle/BattleGrid.h"
 #include "battle/BattleManager.h"
 #include "config/SystemConfig.h"
@@ -11,6 +13,7 @@
 #include "config/names/SceneIndex.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/SecretPlaceLotType.h"
+#include "config/names/StarDiskIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "dungeon/Delving.h"
 #include "foundation/telling/TempSceneCanvas.h"
@@ -89,6 +92,27 @@ TEST_F(Delving, WoundsAreSeenBetweenTheBattles)
     EXPECT_FLOAT_EQ(amount(0, "生命条"), 1);
     EXPECT_FLOAT_EQ(amount(1, "生命条"), hurt.GetHpRate());
     EXPECT_FLOAT_EQ(amount(1, "灵力条"), 1);
+}
+
+TEST_F(Delving, NineFightersHideNoneOfNineteenBoons)
+{
+    using enum CharacterIndex;
+    GameParty::StarPartyDic()[StarDiskIndex::出战人数Ⅰ] = 6;
+    for (const auto who : {萧凌云, 顾梦瑶, 凛月, 牛半山, 夏菡柳, 戒空, 啸天, 封玲露})
+        GameParty::RecruitCharacter(*CharacterConfig::GetGameCharacter(who), false, false);
+    ASSERT_TRUE(explorer.Enter(江南_蜘蛛洞));
+    GameParty::SecretPlaceData()->secretPlaceBuffs.resize(19);
+    driver.Frames(3);
+    ASSERT_EQ(driver.Find("伤势")->Children().size(), 9u);
+    const auto& seals = driver.Find("增益")->Children();
+    ASSERT_EQ(seals.size(), 19u);
+    for (const auto& seal : seals)
+    {
+        const stage::Box& box = seal->Get<stage::Box>();
+        const stage::Vec2 middle = stage::Canvas::ToWindow(box.SceneCentre());
+        EXPECT_EQ(&stage::Pointer::At(middle)->Owner(), seal.get());
+        EXPECT_FALSE(driver.Find("伤势")->Get<stage::Box>().UnderPoint(middle + stage::Vec2{15, 0}));
+    }
 }
 
 TEST_F(Delving, ADragMovesTheViewAndTheKeysMoveTheParty)

@@ -143,6 +143,7 @@ void SecretPlaceManager::OnLateFrame()
     secretPlace.Info().progressSeen = secretPlace.Info().rewardsProcess;
     ShowProgress(true);
     ShowWounds();
+    FitBuffs();
     MarkPointedLot();
     // They would peep out from under the dialogue box.
     for (const char* name : {"退出副本", "盘缠"})
@@ -237,6 +238,17 @@ void SecretPlaceManager::ShowWounds()
 {
     wounds.Show(GameParty::GetEmbattleActorList(),
                 [](WoundsCell& cell, const GameActor* fighter) { cell.ShowFighter(*fighter); });
+}
+
+// They shrink until they end where the fighters begin.
+void SecretPlaceManager::FitBuffs()
+{
+    Object& buffs = BindObject(*canvas, "增益");
+    const Box &row = buffs.Get<Box>(), &fighters = BindObject(*canvas, "伤势").Get<Box>();
+    constexpr float gap = 30;
+    const float room = fighters.SceneCentre().x - fighters.Size().x / 2 - gap - Vec2(buffs.ScenePosition()).x;
+    const float size = std::min(1.f, room / std::max(row.Size().x, 1.f));
+    buffs.scale = {size, size};
 }
 
 static bool HasTaskUndone(const SecretPlace& place)

@@ -36,6 +36,7 @@ private:
     void ShowProgress(bool animation);
     void ShowStamina();
     void ShowWounds();
+    void FitBuffs();
     void MarkPointedLot();
 
     SecretPlace secretPlace{none<SecretPlaceIndex>};
