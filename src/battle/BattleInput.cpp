@@ -117,7 +117,11 @@ void BattleCrtl::Aim(GameSkillPtr skill, GameItemPtr item)
     HideSquares();
     selectSkill = std::move(skill);
     selectItem = std::move(item);
-    castingSquareList = selectSkill->skillData->GetCastingScope(selectBattler->currentPos, selectBattler);
+    const SkillData& art = *selectSkill->skillData;
+    castingSquareList = art.GetCastingScope(selectBattler->currentPos, selectBattler);
+    // Whoever is to land somewhere is offered only where they can.
+    if (art.targetSquareType == TargetSquareType::Space)
+        std::erase_if(castingSquareList, [&](GridPos cell) { return !PosCanMoveOn(cell); });
     highlightsChanged.Call();
 }
 

@@ -2,6 +2,7 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/EnemyIndex.h"
 #include "config/names/ItemIndex.h"
+#include "config/names/SkillIndex.h"
 #include "config/names/StateIndex.h"
 #include "model/GameActor.h"
 #include "state/PartyBag.h"
@@ -101,6 +102,26 @@ TEST_F(Commands, ABlowNeedsATargetAndPassesTheTurnOn)
     field.OnClick({2, 0});
     EXPECT_EQ(field.moveSquareList, std::vector<GridPos>{hero.currentPos});
     EXPECT_EQ(field.shownBar, BattleCrtl::Bar::Info);
+}
+
+TEST_F(Commands, WhoeverLandsAnywhereIsOfferedOnlyWhereTheyCan)
+{
+    for (const auto& [who, art] : {std::pair{CharacterIndex::封玲露, SkillIndex::逐波踏浪},
+                                   {CharacterIndex::杨成, SkillIndex::瞬影闪},
+                                   {CharacterIndex::牛半山, SkillIndex::天崩地裂}})
+    {
+        GameActor& lander = Join(who, 60);
+        lander.SetRp(lander.GetMaxRp());
+        Stage({{&lander, {0, 0}}, {&archer, {0, 1}}}, {{EnemyIndex::郊狼, {2, 0}}});
+        lander.SetRp(lander.GetMaxRp());
+        battle->ChooseSkill(lander.GetSkill(art));
+        ASSERT_FALSE(battle->castingSquareList.empty()) << NameOf(art);
+        for (const GridPos cell : battle->castingSquareList)
+            EXPECT_TRUE(battle->PosCanMoveOn(cell)) << NameOf(art) << cell.x << ", " << cell.y;
+        battle->OnClick(battle->castingSquareList.front());
+        ASSERT_TRUE(WaitFor([&] { return lander.acted; }));
+        EXPECT_NE(lander.currentPos, GridPos{}) << NameOf(art);
+    }
 }
 
 TEST_F(Commands, AnItemIsUsedUpOnlyByItsOwnUse)

@@ -93,8 +93,9 @@ std::string BattleHerald::Advice() const
     if (std::ranges::any_of(battle.castingSquareList,
                             [&](GridPos cell) { return !battle.HitFrom(cell).empty(); }))
         return "在<color=#ffd970>黄格</color>里点选目标" + back;
-    return (battle.selectSkill->skillData->targetCanEmpty
-                ? "在<color=#ffd970>黄格</color>里点选落点，落空也算出手"
-                : "这一招够不着人") +
+    if (!battle.selectSkill->skillData->targetCanEmpty)
+        return "这一招够不着人" + back;
+    return (battle.castingSquareList.empty() ? "四下无处落脚"
+                                             : "在<color=#ffd970>黄格</color>里点选落点，落空也算出手") +
            back;
 }
