@@ -352,10 +352,15 @@ TEST_F(LastChapters, TheTortoiseBeyondTheLake)
          .fights = {Foes::万年玄土龟},
          .then = "神农鼎=2 task(东海龙宫取神农鼎)"},
         {.name = "the tortoise has told",
+         .given = "神农鼎=2",
+         .event = Event::万年玄土龟,
+         .then = "神农鼎=2",
+         .says = "东海龙宫"},
+        {.name = "the cauldron is fetched",
          .given = "神农鼎=3",
          .event = Event::万年玄土龟,
          .then = "神农鼎=3",
-         .says = "东海龙宫"},
+         .says = "取来了？"},
     });
 }
 
