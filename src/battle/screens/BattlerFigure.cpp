@@ -123,7 +123,6 @@ void BattlerFigure::OnMade()
     behind.Add<Echo>(*figure, Color::Hex(0x3a2412, 0.16f), 0.05f);
     trace = &SkeletonTransfrom().AddChild("残影");
     trace->Add<Echo>(*figure, Color{1, 1, 1, 0.55f});
-    bodyGlimpse = &SkeletonTransfrom().AddChild("透身").Add<Echo>(*figure, Color{1, 1, 1, 0});
     faceGlimpse = &SkeletonTransfrom().AddChild("透面").Add<Echo>(*figure, Color{1, 1, 1, 0}, 0.f, "head");
     AddBlot();
     if (const auto* enemy = dynamic_cast<const GameEnemy*>(battler.Get());
@@ -142,10 +141,10 @@ void BattlerFigure::AddMutantAura()
     mutantAura->Owner().position = {body.Centre().x, body.height * share / 2, -2 * justInFront};
 }
 
-// A glimpse of it, over whoever stands nearest before this point.
-void BattlerFigure::ShineThrough(Echo& glimpse, Vec2 point, float strength)
+// Over whoever stands nearest before it.
+void BattlerFigure::ShowFace()
 {
-    const Vec2 place = SkeletonTransfrom().Place()(point);
+    const Vec2 place = SkeletonTransfrom().Place()(head.Centre());
     const float depth = Owner().position.z;
     float nearest = depth;
     BattleField::EachAlive(*battler, TargetType::Both,
@@ -158,19 +157,18 @@ void BattlerFigure::ShineThrough(Echo& glimpse, Vec2 point, float strength)
                            });
     const bool isHidden = nearest < depth;
     const float change = 3 * Time::Frame();
-    float& alpha = glimpse.light.a;
-    alpha = std::clamp(isHidden ? strength : 0, alpha - change, alpha + change);
-    glimpse.Owner().SetActive(alpha > 0);
+    float& alpha = faceGlimpse->light.a;
+    alpha = std::clamp(isHidden ? 1.f : 0.f, alpha - change, alpha + change);
+    faceGlimpse->Owner().SetActive(alpha > 0);
     if (isHidden)
-        glimpse.Owner().position.z = nearest - depth + 3 * justInFront;
+        faceGlimpse->Owner().position.z = nearest - depth + 3 * justInFront;
 }
 
 void BattlerFigure::OnLateFrame()
 {
     ShowTrace();
     TintFigure();
-    ShineThrough(*bodyGlimpse, figure->Bounds().Centre(), battle.selectBattler == battler.Get() ? 0.3f : 0);
-    ShineThrough(*faceGlimpse, head.Centre(), 0.6f);
+    ShowFace();
 }
 
 void BattlerFigure::ShowTrace()

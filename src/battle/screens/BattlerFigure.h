@@ -48,8 +48,8 @@ private:
 
     void OnMade() override;
     void OnLateFrame() override;
-    // Faces must be seen whoever stands before them, and whoever is selected down to the belt.
-    void ShineThrough(Echo& glimpse, stage::Vec2 point, float strength);
+    // It must be seen whoever stands before it.
+    void ShowFace();
     void AddBlot();
     void AddMutantAura();
     void ShowTrace();
@@ -64,6 +64,5 @@ private:
     stage::Sprite* mutantAura = nullptr; // only mutants have one
     std::map<StateIndex, stage::Object*> overlays;
     stage::Rect head; // in the puppet's own coordinates
-    Echo* bodyGlimpse = nullptr;
     Echo* faceGlimpse = nullptr;
 };
