@@ -73,7 +73,8 @@ std::string Behavior_Recruitable::RecruitSuccessText() const
     case 唐果:
         return "好诶，有架打我当然不会错过！";
     case 夏菡柳:
-        return "我愿暂时助你们一臂之力，与正武派的仇我自会想办法去报！";
+        return Get(VariableIndex::正魔恩怨) < 6 ? "我愿暂时助你们一臂之力，与正武派的仇我自会想办法去报！"
+                                                : "仇人都死了，我不跟你们走，还能去哪儿？";
     case 沈清雨:
         return "眼下正好无事，既然长风师弟相邀那师姐怎能拒绝？";
     default:
