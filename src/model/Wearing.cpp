@@ -64,8 +64,14 @@ GameItemList GameActor::HandBackLoans()
 {
     GameItemList lent;
     const std::vector<ItemIndex>& own = actorData().initialEquipment;
+    const auto isOwn = [&](const GameItem& item)
+    {
+        // The tables may have changed since the run began, but such plain things nobody sells or lends.
+        const bool isPlain = item.grade() == 1 && item.itemData->isPeculiar;
+        return isPlain || std::ranges::find(own, item.itemIndex) != own.end();
+    };
     for (const GameItemPtr& item : equipmentSlots.GetEquipmmentList())
-        if (std::ranges::find(own, item->itemIndex) == own.end())
+        if (!isOwn(*item))
         {
             equipmentSlots.removeEquipment(item->itemData->equipmentType);
             lent.push_back(item);

@@ -137,6 +137,7 @@ void GameParty::StartNewGame(int level, const std::vector<InheritData>& inheritD
     partyData->userId = CurrentUserId();
     partyData->gold = startGold;
     partyData->stamina = startStamina;
+    partyData->loansAreBack = true;
     RecruitCharacter(CharacterIndex::zud, false);
 
     RewardTaskMgr::RefreshRewardTask();

@@ -49,6 +49,7 @@ struct GamePartyData
     int startPoint = 0; // star points
     std::map<StarDiskIndex, int> starPartyDic;
     StatisticsData statisticsData;
+    bool loansAreBack = false;         // nobody who has left wears the party's things
     std::vector<StoryGain> storyGains; // of the story that is being told
     std::vector<StoryGain> wonBattles; // of those that still have to be told again
 
@@ -85,6 +86,7 @@ struct GamePartyData
             Saved{"batchSelectData", &Data::batchSelectData}, Saved{"showTaskTips", &Data::showTaskTips},
             Saved{"worldMapBuff", &Data::worldMapBuff}, Saved{"startPoint", &Data::startPoint},
             Saved{"starPartyDic", &Data::starPartyDic}, Saved{"statisticsData", &Data::statisticsData},
-            Saved{"storyGains", &Data::storyGains}, Saved{"wonBattles", &Data::wonBattles});
+            Saved{"loansAreBack", &Data::loansAreBack}, Saved{"storyGains", &Data::storyGains},
+            Saved{"wonBattles", &Data::wonBattles});
     }
 };

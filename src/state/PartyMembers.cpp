@@ -188,6 +188,8 @@ void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showT
 
 void GameParty::TakeBackLoans()
 {
+    if (std::exchange(partyData->loansAreBack, true))
+        return;
     // Whoever hasn't been along yet has nothing but their own, also if the tables have changed that.
     const auto hasBeenAlong = [](const GameActor& actor)
     {
@@ -195,7 +197,10 @@ void GameParty::TakeBackLoans()
     };
     for (const auto& [index, actor] : ActorConfig::GetInstance().actorDic)
         if (ActorConfig::GetActorData(index) && !IsCharacterInTeam(index) && hasBeenAlong(*actor))
+        {
             TakeBackLoansOf(*actor);
+            TakeOwnThings(*actor);
+        }
 }
 
 void GameParty::TriggerCharacterSortCallback()

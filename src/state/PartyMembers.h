@@ -22,7 +22,7 @@ void RecruitCharacterInit(GameCharacter& character);
 // Whoever leaves takes along what they brought, and what the party gave them goes back into the bag.
 void ExpelCharacter(CharacterIndex index, bool showToast = true);
 void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true);
-// For saves in which somebody has left with the party's things.
+// For runs in which somebody has left with the party's things. Each is put right once, when it is loaded.
 void TakeBackLoans();
 void TriggerCharacterSortCallback();
 

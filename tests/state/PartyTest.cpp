@@ -120,15 +120,38 @@ TEST_F(PartyTest, WhoeverLeavesTakesWhatTheyBroughtAndNoMore)
 TEST_F(PartyTest, ASaveInWhichSomebodyLeftWithLoansGivesThemBack)
 {
     GameParty::StartNewGame(0);
-    const GameItemPtr armour = MakeItem(ItemIndex::勇者战甲);
+    const auto wear = [](CharacterIndex who, ItemIndex piece)
+    {
+        ActorConfig::GetGameActor(who)->equipmentSlots.addEquipment(MakeItem(piece));
+    };
+    const auto weapon = [](CharacterIndex who)
+    {
+        return ActorConfig::GetGameActor(who)->equipmentSlots.GetEquipment(EquipmentType::武器)->itemIndex;
+    };
+    const auto saveAndLoad = []
+    {
+        ASSERT_TRUE(SaveManager::SaveGame(0));
+        GameParty::StartGame(SaveManager::GetSaveData(0));
+    };
     for (const CharacterIndex who : {zud, 唐风, 唐果})
-        ActorConfig::GetGameActor(who)->equipmentSlots.addEquipment(armour);
-    ActorConfig::GetGameActor(唐风)->level = 40; // 唐果 has never been along, so hers is her own
-    ASSERT_TRUE(SaveManager::SaveGame(0));
-    GameParty::StartGame(SaveManager::GetSaveData(0));
+        wear(who, ItemIndex::勇者战甲);
+    wear(唐风, ItemIndex::孤星枪);
+    wear(杨成, ItemIndex::木弓); // as if the tables had given him another weapon since
+    GameParty::GainItem(ItemIndex::铁枪, 1);
+    for (const CharacterIndex who : {唐风, 杨成}) // 唐果 has never been along, so hers is her own
+        ActorConfig::GetGameActor(who)->level = 40;
+    GameParty::partyData->loansAreBack = false;
+    saveAndLoad();
     EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::勇者战甲), 1);
+    EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::孤星枪), 1);
+    EXPECT_EQ(weapon(唐风), ItemIndex::铁枪);
+    EXPECT_EQ(weapon(杨成), ItemIndex::木弓);
     for (const CharacterIndex who : {zud, 唐果})
         EXPECT_EQ(ActorConfig::GetGameActor(who)->equipmentSlots.GetEquipmmentList().size(), 2u);
+
+    wear(唐风, ItemIndex::孤星枪);
+    saveAndLoad();
+    EXPECT_EQ(weapon(唐风), ItemIndex::孤星枪) << "what nobody lent isn't asked back";
 }
 
 TEST_F(PartyTest, DaysBringBackStaminaAndWares)
