@@ -181,6 +181,19 @@ TEST_F(ServicesTest, AnAchievementIsAnnouncedOnce)
     EXPECT_EQ(Account::Achievements(), announced);
 }
 
+TEST_F(ServicesTest, TwoGamesThatUnlockAtOnceKeepAll)
+{
+    constexpr int each = 40;
+    const pid_t other = fork();
+    ASSERT_GE(other, 0);
+    for (int i = 0; i < each; i++)
+        Account::UnlockAchievement(std::to_string(other == 0 ? i : each + i));
+    if (other == 0)
+        _exit(0);
+    waitpid(other, nullptr, 0);
+    EXPECT_EQ(Account::Achievements().size(), 2u * each);
+}
+
 TEST_F(ServicesTest, ChanceKeepsItsBoundsAndRepeatsWithItsSeed)
 {
     Random::Seed(7);

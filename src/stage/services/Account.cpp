@@ -113,7 +113,7 @@ void Account::SignIn(std::function<void(const Answer&)> callback)
 {
     Answer answer{TheState().fate.signIn, {}, {}};
     if (answer.kind == Answer::SignedIn)
-        answer.unionId = TheState().held = LocalId();
+        Files::InTurn([&] { answer.unionId = TheState().held = LocalId(); });
     if (answer.kind == Answer::Failed)
         answer.error = "account service can't be reached";
     AnswerLater([callback = std::move(callback), answer] { callback(answer); });
@@ -163,14 +163,21 @@ std::vector<std::string> Account::Achievements()
 
 void Account::UnlockAchievement(const std::string& id)
 {
-    std::vector<std::string> ids = Achievements();
-    if (id.empty() || std::find(ids.begin(), ids.end(), id) != ids.end())
+    bool isNew = false;
+    // Another game may unlock one of its own at this moment.
+    Files::InTurn(
+        [&]
+        {
+            const std::vector<std::string> ids = Achievements();
+            isNew = !id.empty() && std::ranges::find(ids, id) == ids.end();
+            std::string text;
+            for (const std::string& each : ids)
+                text += each + "\n";
+            if (isNew)
+                Files::Write(achievementFile, text + id + "\n");
+        });
+    if (!isNew)
         return;
-    ids.push_back(id);
-    std::string text;
-    for (const std::string& each : ids)
-        text += each + "\n";
-    Files::Write(achievementFile, text);
     AnswerLater(
         [id]
         {

@@ -79,18 +79,26 @@ bool Store(const fs::path& file, std::string_view content, bool lasting)
 }
 
 // While this lives, every other thread or process that wants to change the folder waits. A process that dies
-// lets go of it.
+// lets go of it. Who holds the folder may hold it once more.
 class HeldFolder
 {
 public:
     explicit HeldFolder(const fs::path& folder)
         : descriptor(::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC))
     {
-        while (descriptor >= 0 && ::flock(descriptor, LOCK_EX) != 0 && errno == EINTR)
+        const bool isMine = std::ranges::any_of(held,
+                                                [&](const fs::path& mine)
+                                                {
+                                                    std::error_code ignored;
+                                                    return fs::equivalent(mine, folder, ignored);
+                                                });
+        held.push_back(folder);
+        while (!isMine && descriptor >= 0 && ::flock(descriptor, LOCK_EX) != 0 && errno == EINTR)
             continue;
     }
     ~HeldFolder()
     {
+        held.pop_back();
         if (descriptor >= 0)
             ::close(descriptor);
     }
@@ -105,6 +113,7 @@ public:
     }
 
 private:
+    static inline thread_local std::vector<fs::path> held;
     const int descriptor;
 };
 
@@ -205,6 +214,8 @@ bool Files::Delete(std::string_view path)
 
 void Files::InTurn(const std::function<void()>& work)
 {
+    std::error_code ignored;
+    fs::create_directories(Folder(), ignored);
     const HeldFolder turn(Folder());
     work();
 }

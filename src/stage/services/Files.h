@@ -29,8 +29,7 @@ public:
     static bool Rename(std::string_view from, std::string_view to);
     // True also when it wasn't there.
     static bool Delete(std::string_view path);
-    // While this works, no other game is at its own: for what is read, changed and written back. It may write
-    // only in subfolders.
+    // While this works, no other game is at its own: for what is read, changed and written back.
     static void InTurn(const std::function<void()>& work);
     // File names in this folder that begin and end so, sorted.
     static std::vector<std::string> List(std::string_view folder, std::string_view begin = {},
