@@ -2,7 +2,6 @@
 
 #include "Account.h"
 #include "Log.h"
-#include "config/names/SceneIndex.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
@@ -23,17 +22,6 @@ enum Code
     NoTimeLeft = 1050,
     NoAnswer = 1200
 };
-
-void BackToTitle()
-{
-    if (!SaveManager::AutoSaveData())
-    {
-        ToastManager::ShowToast("保存失败！");
-        return;
-    }
-    GameParty::EndGame();
-    GameParty::GotoScene(SceneIndex::TitleScene);
-}
 
 } // namespace
 
@@ -166,5 +154,6 @@ void StoreAccountManager::ForcedBackToTitle()
         return;
     const std::string reason =
         complianceCode == WrongHour ? "当前用户无法在当前时段进行游戏，" : "当前用户游戏时长受到限制，";
-    AlertViewManager::ShowAlertView("提示", reason + "将自动存档并返回至标题界面！", "确定", BackToTitle);
+    AlertViewManager::ShowAlertView("提示", reason + "将自动存档并返回至标题界面！", "确定",
+                                    SaveManager::SaveAndGoToTitle);
 }

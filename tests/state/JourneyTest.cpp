@@ -209,10 +209,11 @@ TEST_F(JourneyTest, ThePlayTimeRulesSendTheRunHome)
 
     LoadGameCanvas::ShowView();
 
-    // What can't be saved isn't ended.
+    // What can't be saved isn't ended unasked.
     Files::Write("UserData/AutoSave", "in the way");
     driver.ClickText("确定");
-    EXPECT_EQ(Toast(), "保存失败！");
+    EXPECT_EQ(driver.Text("说明"), "自动存档失败，确定要返回标题界面？");
+    driver.ClickText("取消");
     driver.Frames(3);
     EXPECT_TRUE(GameParty::gameStart);
     errors.said.clear();

@@ -174,6 +174,20 @@ TEST_F(SceneChanges, ThePlayTimeRuleWaitsBeforeADungeon)
     EXPECT_EQ(driver.Text("说明"), "当前用户游戏时长受到限制，将自动存档并返回至标题界面！");
 }
 
+TEST_F(SceneChanges, ThePlayTimeRuleLeadsToTheTitleFromAFullDisk)
+{
+    GoTo(SceneIndex::WorldMapScene);
+    stage::Files::Write("UserData/AutoSave", "in the way");
+    stage::Account::ReportCompliance(1050);
+    driver.Frames(3);
+    driver.ClickText("确定");
+    EXPECT_EQ(driver.Text("说明"), "自动存档失败，确定要返回标题界面？");
+    driver.ClickText("确定");
+    Arrive();
+    EXPECT_FALSE(GameParty::gameStart);
+    errors.said.clear();
+}
+
 TEST_F(SceneChanges, TwoKeysInOneFrameOpenOneThing)
 {
     driver.Press(275); // to the first of the people

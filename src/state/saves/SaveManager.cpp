@@ -2,8 +2,10 @@
 
 #include "Application.h"
 #include "config/GameConfig.h"
+#include "config/names/SceneIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
+#include "foundation/FunctionRef.h"
 #include "foundation/ThreadManager.h"
 #include "foundation/effects/RVTimer.h"
 #include "foundation/telling/Script.h"
@@ -225,6 +227,16 @@ void SaveManager::SaveAndLeave(const std::string& question, Action<> leave)
     };
     AlertViewManager::ShowAlertView("提示", question, "确定", std::bind(answer, std::move(leave)), "取消",
                                     std::bind(answer, nullptr));
+}
+
+void SaveManager::SaveAndGoToTitle()
+{
+    SaveAndLeave("自动存档失败，确定要返回标题界面？",
+                 []
+                 {
+                     GameParty::EndGame();
+                     GameParty::GotoScene(SceneIndex::TitleScene);
+                 });
 }
 
 void SaveManager::CheckAutoSave()

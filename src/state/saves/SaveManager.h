@@ -41,6 +41,7 @@ public:
     // Leaves the running game for another one, the title or the desktop, once it is saved. If that fails it
     // asks, in these words, whether to leave all the same.
     static void SaveAndLeave(const std::string& question, Action<> leave);
+    static void SaveAndGoToTitle();
     // Set while a step on the map is being played out: the tile from which it led.
     static inline std::optional<GridPos> steppedFrom;
     // To be called in every frame in which the game may be saved. Saves every five minutes. Only the text is

@@ -3,7 +3,6 @@
 #include "Button.h"
 #include "Input.h"
 #include "Stage.h"
-#include "config/names/SceneIndex.h"
 #include "config/names/ShortcutType.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
@@ -61,18 +60,8 @@ void SystemCanvas::OnClickSetting()
 
 void SystemCanvas::OnClickBackToTitleScene()
 {
-    AlertViewManager::ShowAlertView(
-        "提示", "确定要返回标题界面？", "确定",
-        []
-        {
-            SaveManager::SaveAndLeave("自动存档失败，确定要返回标题界面？",
-                                      []
-                                      {
-                                          GameParty::EndGame();
-                                          GameParty::GotoScene(SceneIndex::TitleScene);
-                                      });
-        },
-        "取消");
+    AlertViewManager::ShowAlertView("提示", "确定要返回标题界面？", "确定", SaveManager::SaveAndGoToTitle,
+                                    "取消");
 }
 
 void SystemCanvas::OnClickExitGame()
