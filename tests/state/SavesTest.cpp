@@ -26,6 +26,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <regex>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -258,6 +259,15 @@ TEST_F(SavesTest, AFailingCipherLosesNothing)
     errors.said.clear();
 }
 
+// As an earlier edition wrote it, without these fields.
+void MakeEarlier(const std::string& preview, const std::string& fields)
+{
+    const std::string text = EncryptTool::DecryptString(Files::Read(preview).value()).value();
+    const std::string earlier = std::regex_replace(text, std::regex(fields), "");
+    ASSERT_NE(earlier, text);
+    Files::Write(preview, EncryptTool::EncrytString(earlier).value());
+}
+
 TEST_F(SavesTest, PreviewsFollowTheirSaves)
 {
     Begin();
@@ -272,6 +282,10 @@ TEST_F(SavesTest, PreviewsFollowTheirSaves)
     EXPECT_EQ(previews[4]->actorPreviewList.size(), 1u);
     EXPECT_FALSE(previews[7]);
     EXPECT_TRUE(Files::Exists("UserData/Save/archive_4.pre"));
+
+    MakeEarlier("UserData/Save/archive_4.pre", R"("uuid":"\d+",|,"inRift":\w+)");
+    Files::Write(slot, "as long as a novel");
+    EXPECT_EQ(SaveManager::GetAllSaveDataPreviews()[4]->gold, 150) << "the save was read for it";
 }
 
 TEST_F(SavesTest, OnlyWhatCanBeReadCountsAsASave)
@@ -335,6 +349,42 @@ TEST_F(SavesTest, KeepsTheNewestThirtyAutosaves)
     const auto later = SaveManager::GetAutoSaveDataPreivews();
     EXPECT_EQ(later[0].gold, 109) << "the clock was set back";
     EXPECT_GT(later[0].saveTime, later[1].saveTime) << "the list would mark another one as the newest";
+    Application::SetClock({});
+}
+
+// Nobody leaves a rift before its end, and not every party gets there.
+TEST_F(SavesTest, TheNewestAutosaveFromOutsideARiftStaysAndCanBeLoaded)
+{
+    Begin();
+    std::int64_t now = Application::Ticks();
+    Application::SetClock([&] { return now += Application::ticksPerSecond; });
+    ASSERT_TRUE(SaveManager::AutoSaveData());
+    GameParty::GainGold(1);
+    ASSERT_TRUE(SaveManager::AutoSaveData());
+    const std::string before = Files::List("UserData/AutoSave", "", ".pre").back();
+    auto rift = std::make_unique<SecretPlaceData>();
+    rift->index = SecretPlaceIndex::魔界裂缝1_1;
+    GameParty::SetSecretPlaceData(std::move(rift));
+    GameParty::GainGold(1);
+    for (int i = 0; i < 33; i++)
+        ASSERT_TRUE(SaveManager::AutoSaveData());
+    for (const std::string& preview : {before, Files::List("UserData/AutoSave", "", ".pre").back()})
+        MakeEarlier("UserData/AutoSave/" + preview, R"(,"inRift":\w+)");
+
+    const auto previews = SaveManager::GetAutoSaveDataPreivews();
+    ASSERT_EQ(previews.size(), 31u);
+    EXPECT_EQ(std::ranges::count_if(previews, &SaveDataPreview::isWayBack), 1);
+    EXPECT_TRUE(previews.back().isWayBack);
+    LoadGameCanvas::ShowView();
+    driver.ClickText("自动存档");
+    for (int row = 0; row < 31; row++)
+        driver.Press(274);
+    Look("way back");
+    driver.Press(13);
+    driver.Wait(0.2f);
+    Arrive();
+    EXPECT_FALSE(GameParty::InSecretPlace());
+    EXPECT_EQ(GameParty::Gold(), 101);
     Application::SetClock({});
 }
 

@@ -2,6 +2,7 @@
 
 #include "Application.h"
 #include "FreshMemory.h"
+#include "dungeon/SecretPlace.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -76,6 +77,8 @@ SaveDataPreview SaveData::GetPreviewData() const
                             .stamina = party.stamina,
                             .saveTime = saveTime,
                             .actorPreviewList = {},
+                            .inRift =
+                                party.secretPlaceData && SecretPlace(party.secretPlaceData->index).IsRift(),
                             .saveFileName = {}};
     for (const CharacterIndex index : party.characterIndexList)
     {

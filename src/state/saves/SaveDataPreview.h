@@ -4,6 +4,7 @@
 #include "foundation/Saved.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -33,7 +34,10 @@ struct SaveDataPreview
     int stamina = 0;
     std::int64_t saveTime = 0;
     std::vector<ActorPreview> actorPreviewList;
+    // Whether the party is in a rift, which nobody leaves before its end. Earlier previews don't tell.
+    std::optional<bool> inRift;
     std::string saveFileName; // where it was found
+    bool isWayBack = false;   // the run's newest from outside a rift, while its newest of all lies in one
 
     static constexpr auto SavedFields()
     {
@@ -44,6 +48,7 @@ struct SaveDataPreview
                       Saved{"vesion", &Preview::vesion}, SavedOrNull{"uuid", &Preview::uuid},
                       SavedOrNull{"userId", &Preview::userId}, Saved{"stamina", &Preview::stamina},
                       Saved{"saveTime", &Preview::saveTime},
-                      Saved{"actorPreviewList", &Preview::actorPreviewList});
+                      Saved{"actorPreviewList", &Preview::actorPreviewList},
+                      Saved{"inRift", &Preview::inRift});
     }
 };

@@ -23,9 +23,10 @@
 #include "world/events/GameEventManager.h"
 #include "world/events/MapRefreshEvent.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <future>
-#include <set>
+#include <map>
 
 using stage::Application;
 using stage::Files;
@@ -132,23 +133,52 @@ std::string PreviewFileOf(const std::string& file)
     return file.substr(0, file.size() - saveFileSuffix.size()) + previewFileSuffix;
 }
 
-// Of the save itself where it is missing, broken or of an early edition, so that it is there the next time.
-std::optional<SaveDataPreview> Preview(const std::string& folder, const std::string& file)
+// Where it is missing or broken, or doesn't tell enough, it is made of the save itself, so that it is there
+// the next time. That takes a hundred times as long.
+std::optional<SaveDataPreview> Preview(const std::string& folder, const std::string& file,
+                                       FunctionRef<bool(const SaveDataPreview&)> tellsEnough)
 {
     const std::string previewPath = folder + PreviewFileOf(file);
     std::optional<SaveDataPreview> preview;
     if (const auto read = SaveManager::GetOjectFromFile<SaveDataPreview>(previewPath);
-        read && !read->uuid.empty())
+        read && !read->actorPreviewList.empty())
         preview = *read;
-    else if (const auto save = ReadSave(folder + file))
-    {
-        preview = save->GetPreviewData();
-        SaveManager::SaveObjectToFile(*preview, previewPath);
-    }
+    if (!preview || !tellsEnough(*preview))
+        if (const auto save = ReadSave(folder + file))
+        {
+            preview = save->GetPreviewData();
+            SaveManager::SaveObjectToFile(*preview, previewPath);
+        }
     if (preview)
         preview->saveFileName = file;
     return preview;
 }
+
+// Told of the autosaves from the newest on, it finds those without which a run would be lost or locked: the
+// newest of each, and the newest from outside a rift.
+class LastOfRuns
+{
+public:
+    // Whether this one may be among them. The earliest previews don't even name their run.
+    bool Lack(const SaveDataPreview& preview) const
+    {
+        if (preview.uuid.empty())
+            return hasWayBack.empty() ||
+                   std::ranges::any_of(hasWayBack, [](const auto& run) { return !run.second; });
+        const auto run = hasWayBack.find(preview.uuid);
+        return run == hasWayBack.end() || !run->second;
+    }
+    bool Take(SaveDataPreview& preview)
+    {
+        const auto [run, isNewest] = hasWayBack.try_emplace(preview.uuid, false);
+        const bool isNewestOutside = preview.inRift == false && !std::exchange(run->second, true);
+        preview.isWayBack = isNewestOutside && !isNewest;
+        return isNewest || isNewestOutside;
+    }
+
+private:
+    std::map<std::string, bool> hasWayBack; // by run
+};
 
 } // namespace
 
@@ -312,7 +342,8 @@ std::vector<std::optional<SaveDataPreview>> SaveManager::GetAllSaveDataPreviews(
     std::vector<std::optional<SaveDataPreview>> previews(maxSaveCount);
     for (int i = 0; i < maxSaveCount; i++)
         if (const std::string file = SlotName(i) + saveFileSuffix; Files::Exists(saveDirPath + file))
-            previews[static_cast<std::size_t>(i)] = Preview(saveDirPath, file);
+            previews[static_cast<std::size_t>(i)] =
+                Preview(saveDirPath, file, [](const SaveDataPreview&) { return true; });
     return previews;
 }
 
@@ -325,12 +356,14 @@ std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
     std::vector<std::string> files = Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix);
     std::ranges::reverse(files);
     std::vector<SaveDataPreview> previews;
-    std::set<std::string> runs;
-    for (std::size_t newer = 0; const std::string& file : files)
+    LastOfRuns lastOfRuns;
+    for (std::size_t place = 0; const std::string& file : files)
     {
-        auto preview = Preview(autoSaveDirPath, file);
-        const bool isNewestOfRun = preview && runs.insert(preview->uuid).second;
-        if (++newer > maxSaveCount && !isNewestOfRun)
+        const bool isOld = ++place > maxSaveCount;
+        auto preview = Preview(autoSaveDirPath, file, [&](const SaveDataPreview& read)
+                               { return read.inRift || !(isOld || lastOfRuns.Lack(read)); });
+        const bool isLast = preview && preview->inRift && lastOfRuns.Take(*preview);
+        if (isOld && !isLast)
         {
             Files::Delete(autoSaveDirPath + file);
             Files::Delete(autoSaveDirPath + PreviewFileOf(file));

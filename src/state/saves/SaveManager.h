@@ -18,7 +18,7 @@ struct SaveData;
 class SaveManager
 {
 public:
-    // Slots, and autosaves kept of all runs together.
+    // Slots, and the autosaves that are kept whosever they are.
     static constexpr int maxSaveCount = 30;
     static constexpr const char* rootDirPath = "UserData";
     // Ticks of the last autosave, or of when play began.
@@ -59,7 +59,8 @@ public:
     static bool CheckSaveFileExsit();
     // By slot; nothing for an empty one.
     static std::vector<std::optional<SaveDataPreview>> GetAllSaveDataPreviews();
-    // The newest first. It deletes those beyond maxSaveCount, but for the newest one of each run.
+    // The newest first. It deletes those beyond maxSaveCount, but for two of each run: the newest one, and
+    // the newest from outside a rift, which is the way back for who is stuck in one.
     static std::vector<SaveDataPreview> GetAutoSaveDataPreivews();
 
     template <class Record>

@@ -72,6 +72,7 @@ void LoadGameCanvas::ShowTab(int tab)
     saveView->Owner().SetActive(slots);
     autoSaveView->Owner().SetActive(!slots);
     stage::BindObject(Owner(), "近况").SetActive(slots && newestIsAutomatic);
+    stage::BindObject(Owner(), "尚无").SetActive(!slots && autoSaves.empty());
     if (slots)
         saveView->ShowSaveView(saves,
                                [this](const SaveViewCell& cell, int index)

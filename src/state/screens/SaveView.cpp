@@ -8,7 +8,6 @@
 #include "foundation/views/KeyWalk.h"
 #include "npc/CharacterData.h"
 #include "state/GameParty.h"
-#include "state/saves/SaveManager.h"
 #include "ui/run/DifficultySelectCell.h"
 
 #include <span>
@@ -51,6 +50,7 @@ void SaveViewCell::OnMade()
     dataView = &stage::BindObject(Owner(), "内容");
     emptyView = &stage::BindObject(Owner(), "空位");
     newestMark = &stage::BindObject(Owner(), "最新");
+    wayBackMark = &stage::BindObject(Owner(), "退路");
     portraitView = &Bind<SavePortraitView>(Owner(), "队伍");
     Owner().Get<stage::Button>().clicked.Add([this] { Run(callback, *this); });
 }
@@ -64,6 +64,7 @@ void SaveViewCell::ShowSaveData(const std::optional<SaveDataPreview>& preview, i
     indexText->SetText("存档" + NumberText(index + 1));
     dataView->SetActive(preview.has_value());
     emptyView->SetActive(!preview);
+    wayBackMark->SetActive(preview && preview->isWayBack);
     if (!preview)
         return;
     portraitView->ShowCharacterList(preview->actorPreviewList);
@@ -80,22 +81,29 @@ void SaveView::OnMade()
     saveViewCells = {Owner(), "Prefab/UI/存档/存档Cell"};
 }
 
+void SaveView::MakeRow(int index)
+{
+    if (const auto place = static_cast<std::size_t>(index); place >= saveViewCells.All().size())
+        saveViewCells.At(place).Owner().SetActive(false);
+}
+
 void SaveView::ShowSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas,
                             Action<const SaveViewCell&, int> callback)
 {
     int newest = -1;
     std::int64_t newestTime = 0;
-    for (int i = 0; i < SaveManager::maxSaveCount; i++)
+    for (int i = 0; const auto& preview : previewDatas)
     {
-        const auto place = static_cast<std::size_t>(i);
-        const auto preview = place < previewDatas.size() ? previewDatas[place] : std::nullopt;
-        saveViewCells.At(place).ShowSaveData(preview, i, [=](SaveViewCell& cell) { Run(callback, cell, i); });
+        saveViewCells.At(static_cast<std::size_t>(i))
+            .ShowSaveData(preview, i, [=](SaveViewCell& cell) { Run(callback, cell, i); });
         if (preview && (newest < 0 || preview->saveTime > newestTime))
         {
             newest = i;
             newestTime = preview->saveTime;
         }
+        i++;
     }
+    saveViewCells.HideFrom(previewDatas.size());
     stage::RebuildLayout(Owner());
     if (newest < 0)
         return;

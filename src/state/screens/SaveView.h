@@ -49,20 +49,20 @@ private:
     void OnMade() override;
     stage::Label *indexText = nullptr, *timeText = nullptr, *goldText = nullptr, *prestigeText = nullptr,
                  *gameDurationText = nullptr, *difficultyText = nullptr;
-    stage::Object *dataView = nullptr, *emptyView = nullptr;
+    stage::Object *dataView = nullptr, *emptyView = nullptr, *wayBackMark = nullptr;
     SavePortraitView* portraitView = nullptr;
     Action<SaveViewCell&> callback;
 };
 
-// The scrolling list of all slots or autosaves. The newest is marked and comes into view.
+// The scrolling list of slots or autosaves, with a row for each. The newest is marked and comes into view.
 class SaveView : public stage::Component
 {
 public:
     void ShowSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas,
                       Action<const SaveViewCell&, int> callback);
     void ScrollToCell(int index);
-    // Makes the row before the list is first shown, so that opening it is quick.
-    void MakeRow(int index) { saveViewCells.At(static_cast<std::size_t>(index)); }
+    // Makes the row before a list needs it, so that opening it is quick.
+    void MakeRow(int index);
 
 private:
     void OnMade() override;
