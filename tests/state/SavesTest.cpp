@@ -361,17 +361,21 @@ TEST_F(SavesTest, TheNewestAutosaveFromOutsideARiftStaysAndCanBeLoaded)
     ASSERT_TRUE(SaveManager::AutoSaveData());
     GameParty::GainGold(1);
     ASSERT_TRUE(SaveManager::AutoSaveData());
-    const std::string before = Files::List("UserData/AutoSave", "", ".pre").back();
     auto rift = std::make_unique<SecretPlaceData>();
     rift->index = SecretPlaceIndex::魔界裂缝1_1;
     GameParty::SetSecretPlaceData(std::move(rift));
     GameParty::GainGold(1);
-    for (int i = 0; i < 33; i++)
-        ASSERT_TRUE(SaveManager::AutoSaveData());
-    for (const std::string& preview : {before, Files::List("UserData/AutoSave", "", ".pre").back()})
+    ASSERT_TRUE(SaveManager::AutoSaveData());
+    for (const std::string& preview : Files::List("UserData/AutoSave", "", ".pre"))
         MakeEarlier("UserData/AutoSave/" + preview, R"(,"inRift":\w+)");
+    auto previews = SaveManager::GetAutoSaveDataPreivews();
+    ASSERT_EQ(previews.size(), 3u);
+    EXPECT_TRUE(previews[1].isWayBack);
+    EXPECT_FALSE(previews[2].inRift) << "a save was read for nothing";
 
-    const auto previews = SaveManager::GetAutoSaveDataPreivews();
+    for (int i = 0; i < 32; i++)
+        ASSERT_TRUE(SaveManager::AutoSaveData());
+    previews = SaveManager::GetAutoSaveDataPreivews();
     ASSERT_EQ(previews.size(), 31u);
     EXPECT_EQ(std::ranges::count_if(previews, &SaveDataPreview::isWayBack), 1);
     EXPECT_TRUE(previews.back().isWayBack);
