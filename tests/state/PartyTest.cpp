@@ -126,7 +126,9 @@ TEST_F(PartyTest, ASaveInWhichSomebodyLeftWithLoansGivesThemBack)
     };
     const auto weapon = [](CharacterIndex who)
     {
-        return ActorConfig::GetGameActor(who)->equipmentSlots.GetEquipment(EquipmentType::武器)->itemIndex;
+        const GameItemPtr held =
+            ActorConfig::GetGameActor(who)->equipmentSlots.GetEquipment(EquipmentType::武器);
+        return held ? held->itemIndex : ItemIndex::Item_null;
     };
     const auto saveAndLoad = []
     {
