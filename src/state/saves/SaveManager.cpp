@@ -133,8 +133,8 @@ std::string PreviewFileOf(const std::string& file)
     return file.substr(0, file.size() - saveFileSuffix.size()) + previewFileSuffix;
 }
 
-// Where it is missing or broken, or doesn't tell enough, it is made of the save itself, so that it is there
-// the next time. That takes a hundred times as long.
+// Made of the save itself where it is missing or broken, or doesn't tell enough, so that it is there the next
+// time. That takes a hundred times as long.
 std::optional<SaveDataPreview> Preview(const std::string& folder, const std::string& file,
                                        FunctionRef<bool(const SaveDataPreview&)> tellsEnough)
 {
@@ -160,7 +160,7 @@ class LastOfRuns
 {
 public:
     // Whether this one may be among them. The earliest previews don't even name their run.
-    bool Lack(const SaveDataPreview& preview) const
+    bool MayNeed(const SaveDataPreview& preview) const
     {
         if (preview.uuid.empty())
             return hasWayBack.empty() ||
@@ -361,8 +361,9 @@ std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
     {
         const bool isOld = ++place > maxSaveCount;
         auto preview = Preview(autoSaveDirPath, file, [&](const SaveDataPreview& read)
-                               { return read.inRift || !(isOld || lastOfRuns.Lack(read)); });
-        const bool isLast = preview && preview->inRift && lastOfRuns.Take(*preview);
+                               { return read.inRift || !(isOld || lastOfRuns.MayNeed(read)); });
+        const bool isNamed = preview && (preview->inRift || !preview->uuid.empty());
+        const bool isLast = isNamed && lastOfRuns.Take(*preview);
         if (isOld && !isLast)
         {
             Files::Delete(autoSaveDirPath + file);
