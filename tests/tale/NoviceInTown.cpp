@@ -294,7 +294,8 @@ void Novice::SeekCompany()
 // As far as bag, purse and day allow, until they join. 苏七七 goes nowhere without her grandmother's leave.
 void Novice::Treat(const GameCharacter& guest)
 {
-    if (guest.index == 凛月 && (GameParty::GetCountOfItem(蓝宝石) > 0 || Buy(蓝宝石)))
+    const bool takesPresents = guest.GetCanGiftCount() > 0;
+    if (guest.index == 凛月 && takesPresents && (GameParty::GetCountOfItem(蓝宝石) > 0 || Buy(蓝宝石)))
         return you.Give(凛月, 蓝宝石, {"助我一臂之力"});
     while (!guest.IsWonOver() && GivePresent(guest))
         ;
@@ -332,8 +333,8 @@ bool Novice::GivePresent(const GameCharacter& guest)
 bool Novice::CallOnAFriend()
 {
     constexpr std::pair<CharacterIndex, CityIndex> friends[] = {
-        {啸天, 泾阳城}, {唐果, 长安城}, {戒空, 长安城},     {凛月, 永安城},
-        {洛羽, 黄土村}, {唐彬, 齐州城}, {黎暮芸, 落霞山庄}, {夏菡柳, 武义村}};
+        {牛半山, 抚远镇}, {啸天, 泾阳城}, {唐果, 长安城},     {戒空, 长安城},  {凛月, 永安城},
+        {洛羽, 黄土村},   {唐彬, 齐州城}, {黎暮芸, 落霞山庄}, {夏菡柳, 武义村}};
     constexpr std::size_t mostFighters = 9;
     constexpr int purse = 500;
     const auto isToBeWon = [this](const auto& guest)
