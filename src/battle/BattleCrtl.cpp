@@ -2,6 +2,7 @@
 
 #include "battle/BattleGrid.h"
 #include "battle/BattleManager.h"
+#include "battle/Settlement.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/SkillIndex.h"
 #include "model/GameActor.h"
@@ -65,6 +66,7 @@ void BattleCrtl::BattleStart()
         battler->roundStartPos = battler->currentPos;
         battler->BattleStart();
     }
+    lifeBrought = Settlement(*this).PartyLife();
     GiveBonds();
     for (GameBattler* battler : aliveBattlerList())
         battler->NotifySkills(&SkillHooks::BattlerStartNotify, *battler);

@@ -54,8 +54,8 @@ public:
     void MakeActionFinish();
     // The party gives up: a defeat, also in the formation step. Refused once no enemy is left.
     void Escape();
-    // The share of its life with which it did.
-    float lifeGivenUp = 0;
+    // The shares of its life with which it came, and with which it gave up.
+    float lifeBrought = 1, lifeGivenUp = 0;
 
     int round = 0; // from 1 on
     bool isActorRound = false;

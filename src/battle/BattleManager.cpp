@@ -39,6 +39,7 @@ struct OwnGround
 {
     GameEventType foes{};
     std::string ground, dress;
+    std::string plan; // that wins there, for whoever has lost
 };
 
 std::string Problem(const OwnGround& row)
@@ -51,19 +52,27 @@ std::string Problem(const OwnGround& row)
 
 const std::vector<OwnGround>& OwnGrounds()
 {
-    static const auto all = ReadTable<OwnGround>(
-        "battle_grounds",
-        {{Key("foes"), &OwnGround::foes}, {"ground", &OwnGround::ground}, {"dress", &OwnGround::dress}},
-        Problem);
+    static const auto all = ReadTable<OwnGround>("battle_grounds",
+                                                 {{Key("foes"), &OwnGround::foes},
+                                                  {"ground", &OwnGround::ground},
+                                                  {"dress", &OwnGround::dress},
+                                                  {"plan", &OwnGround::plan}},
+                                                 Problem);
     return all;
 }
 
 const ReadAtStart readAtStart([] { OwnGrounds(); });
 
+const OwnGround* GroundOf(GameEventType foes)
+{
+    const auto own = std::ranges::find(OwnGrounds(), foes, &OwnGround::foes);
+    return own == OwnGrounds().end() ? nullptr : &*own;
+}
+
 Story::BattleMap OwnMap(Story::Enemies enemies, const Story::BattleMap& map)
 {
-    const auto own = std::ranges::find(OwnGrounds(), enemies.type, &OwnGround::foes);
-    if (map.underfoot || own == OwnGrounds().end())
+    const OwnGround* own = GroundOf(enemies.type);
+    if (map.underfoot || !own)
         return map;
     Story::BattleMap ground(own->ground.c_str());
     ground.dress = own->dress;
@@ -172,6 +181,12 @@ std::vector<std::unique_ptr<GameEnemy>> BattleManager::TakeEnemies()
     if (gameEnemies.empty())
         return EnemyGroup{{EnemyIndex::郊狼, EnemyIndex::郊狼}}.GetEnemyList();
     return std::exchange(gameEnemies, {});
+}
+
+std::string BattleManager::PlanOfGround()
+{
+    const OwnGround* own = GroundOf(eventType);
+    return own && own->ground == battleGrid->name ? own->plan : "";
 }
 
 // Bonds

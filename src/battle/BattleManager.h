@@ -37,6 +37,8 @@ public:
     static inline GameEventType eventType = none<GameEventType>;
     static inline int subType = 0;
     static inline std::shared_ptr<const BattleGrid> battleGrid;
+    // What wins there against these foes; "" unless it is a ground of their own that asks for something.
+    static std::string PlanOfGround();
     // Hands its enemies over, once. Two wolves if none are waiting.
     static std::vector<std::unique_ptr<GameEnemy>> TakeEnemies();
 

@@ -11,7 +11,8 @@
 #include "state/PartyRecord.h"
 
 #include <algorithm>
-#include <vector>
+#include <cmath>
+#include <limits>
 
 namespace
 {
@@ -52,6 +53,13 @@ Fighter Estimate(const EnemyData& kind)
             .defence = mean(&BattlerAttribute::defBase)};
 }
 
+// By one blow.
+float Harm(const Fighter& striker, const Fighter& struck)
+{
+    return AgainstDefence(striker.attack * striker.force, striker.attack,
+                          std::max(struck.defence - striker.ignoresDef, 0.f));
+}
+
 // The rounds for which a side lasts if each of the others strikes once in each.
 float Lasts(const Side& side, const Side& others)
 {
@@ -60,23 +68,50 @@ float Lasts(const Side& side, const Side& others)
     {
         life += struck.life;
         for (const Fighter& other : others)
-            loss += AgainstDefence(other.attack * other.force, other.attack,
-                                   std::max(struck.defence - other.ignoresDef, 0.f));
+            loss += Harm(other, struck);
     }
     return life * static_cast<float>(side.size()) / std::max(loss, 1.f);
 }
 
-float Against(const EnemyGroup& group)
+Side Estimate(const std::vector<GameActor*>& party)
 {
-    Side party, foes;
-    for (const GameActor* actor : GameParty::GetEmbattleActorList())
-        party.push_back(Estimate(*actor));
-    for (const EnemyIndex index : group.indexList)
-        foes.push_back(Estimate(EnemyConfig::GetEnemyData(index)));
-    return Lasts(party, foes) / std::max(Lasts(foes, party), 0.01f);
+    Side side;
+    for (const GameActor* actor : party)
+        side.push_back(Estimate(*actor));
+    return side;
+}
+
+Side Estimate(Odds::Foes foes)
+{
+    Side side;
+    for (const EnemyIndex index : foes)
+        side.push_back(Estimate(EnemyConfig::GetEnemyData(index)));
+    return side;
 }
 
 } // namespace
+
+float Odds::RoundsOfParty(const std::vector<GameActor*>& party, Foes foes)
+{
+    return Lasts(Estimate(party), Estimate(foes));
+}
+
+float Odds::RoundsOfFoes(const std::vector<GameActor*>& party, Foes foes)
+{
+    return Lasts(Estimate(foes), Estimate(party));
+}
+
+float Odds::Worth(const GameActor& actor, Foes foes)
+{
+    const Fighter fighter = Estimate(actor);
+    float dealt = 0, taken = 1;
+    for (const Fighter& foe : Estimate(foes))
+    {
+        dealt += Harm(fighter, foe);
+        taken += Harm(foe, fighter);
+    }
+    return std::sqrt(dealt * fighter.life / taken);
+}
 
 std::string Odds::Tell(std::span<const EnemyGroup> lineUps)
 {
@@ -93,9 +128,11 @@ std::string Odds::Tell(std::span<const EnemyGroup> lineUps)
                                            {0, "凶多吉少", 0xff7a50}};
     if (lineUps.empty())
         return "";
+    const std::vector<GameActor*> party = GameParty::GetEmbattleActorList();
     float odds = std::numeric_limits<float>::max();
     for (const EnemyGroup& lineUp : lineUps)
-        odds = std::min(odds, Against(lineUp));
+        odds = std::min(odds, RoundsOfParty(party, lineUp.indexList) /
+                                  std::max(RoundsOfFoes(party, lineUp.indexList), 0.01f));
     const auto verdict =
         std::ranges::find_if(verdicts, [odds](const Verdict& one) { return odds >= one.least; });
     return CommonTools::GetColorTextString(stage::Color::Hex(verdict->color), verdict->words);

@@ -1,15 +1,27 @@
 #pragma once
 
+#include "config/Names.h"
+
 #include <span>
 #include <string>
+#include <vector>
 
+class GameActor;
 struct EnemyGroup;
 
+// Estimates from the attributes of both sides; arts, bonds and grounds don't count.
 namespace Odds
 {
 
-// What a fight promises those whom the party fields now, in coloured words: an estimate from the attributes
-// of both sides. Of several line-ups the hardest counts; without any it is empty.
+// What a fight promises those whom the party fields now, in coloured words. Of several line-ups the hardest
+// counts; without any it is empty.
 std::string Tell(std::span<const EnemyGroup> lineUps);
+
+using Foes = std::span<const EnemyIndex>;
+// For how many rounds a party stands if each of those foes strikes once in each, and they the same.
+float RoundsOfParty(const std::vector<GameActor*>& party, Foes foes);
+float RoundsOfFoes(const std::vector<GameActor*>& party, Foes foes);
+// What one companion counts for against them, beside others.
+float Worth(const GameActor& actor, Foes foes);
 
 } // namespace Odds

@@ -2,8 +2,11 @@
 
 #include "Random.h"
 #include "battle/BattleCrtl.h"
+#include "battle/BattleGrid.h"
+#include "battle/BattleManager.h"
+#include "battle/Counsel.h"
 #include "config/SystemConfig.h"
-#include "config/names/ItemType.h"
+#include "config/names/StateIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/Numbers.h"
 #include "model/GameActor.h"
@@ -14,8 +17,7 @@
 
 #include <algorithm>
 
-Settlement::Settlement(const BattleCrtl& battleCrtl)
-    : extraRewards(battleCrtl.extraRewards), lifeGivenUp(battleCrtl.lifeGivenUp)
+Settlement::Settlement(const BattleCrtl& battleCrtl) : battle(battleCrtl)
 {
     for (GameActor* actor : GameParty::GameBattlers())
         if (std::ranges::find(battleCrtl.actorList, actor) != battleCrtl.actorList.end())
@@ -48,7 +50,7 @@ GameRewards Settlement::GetRewards() const
     GameRewards rewards;
     for (const GameEnemy* enemy : enemies)
         rewards = rewards + enemy->enemyData().GetRewards(drops);
-    rewards = rewards + extraRewards;
+    rewards = rewards + battle.extraRewards;
 
     // Each further fighter adds two fifths to what all of them share.
     const float fighters = std::max(static_cast<float>(actors.size()), 1.f);
@@ -68,26 +70,6 @@ void Settlement::LoseFavor() const
     }
 }
 
-std::string Settlement::TellDefeat() const
-{
-    std::vector<const GameEnemy*> standing;
-    std::ranges::copy_if(enemies, std::back_inserter(standing), &GameEnemy::IsAlive);
-    if (standing.empty() || actors.empty())
-        return "";
-    const GameEnemy& strongest = **std::ranges::max_element(standing, {}, &GameEnemy::GetMaxHp);
-    std::string text = strongest.Name() + "还剩" +
-                       std::to_string(std::max(Round(100 * strongest.GetHpRate()), 1)) + "%的生命";
-    if (standing.size() > 1)
-        text += "，另有" + std::to_string(standing.size() - 1) + "敌未倒";
-    constexpr float spent = 0.15f;
-    float spirit = 0;
-    for (const GameActor* actor : actors)
-        spirit += actor->GetMpRate() / static_cast<float>(actors.size());
-    if (spirit < spent)
-        text += "；我方灵力见底";
-    return text + "\n" + Advise();
-}
-
 // The share of all their life together.
 static float LifeLeft(const auto& side)
 {
@@ -102,21 +84,57 @@ static float LifeLeft(const auto& side)
 
 float Settlement::PartyLife() const
 {
-    return std::max(LifeLeft(actors), lifeGivenUp);
+    return std::max(LifeLeft(actors), battle.lifeGivenUp);
 }
 
-std::string Settlement::Advise() const
+// What poison takes of their life in a round, as it has piled up by now.
+static float Poison(const std::vector<GameActor*>& fighters)
 {
-    // Medicine wins more than half of the fights that were lost by less, and hardly any of the others.
-    constexpr float hopeless = 0.4f;
-    // Who flees early has seen too little to be judged.
-    if (LifeLeft(enemies) - PartyLife() > hopeless)
-        return "眼下还不是对手。先四处历练，接些委托，再强化兵刃";
-    if (BattleCrtl::AutoBattle() && !GameParty::GetItemListWithType(ItemType::药品).empty())
-        return "自动战斗从不用药，包里的药要自己动手才用得上";
-    if (!SystemConfig::EmbattlePrepare())
-        return "备好药，再到设置里打开“战斗前总是先布阵”";
-    return "看准地形，重排人马，备足了药，未必会输";
+    float harm = 0, life = 0;
+    for (const GameActor* fighter : fighters)
+    {
+        harm += 10 * (1 - fighter->GetPoisonDmgReduce()) *
+                static_cast<float>(fighter->GetStateCount(StateIndex::中毒));
+        life += static_cast<float>(fighter->GetMaxHp());
+    }
+    return harm / life;
+}
+
+std::string Settlement::TellCourse() const
+{
+    std::vector<const GameEnemy*> standing;
+    std::ranges::copy_if(enemies, std::back_inserter(standing), &GameEnemy::IsAlive);
+    const GameEnemy& strongest = **std::ranges::max_element(standing, {}, &GameEnemy::GetMaxHp);
+    std::string text = strongest.Name() + "还剩" +
+                       std::to_string(std::max(Round(100 * strongest.GetHpRate()), 1)) + "%的生命";
+    if (standing.size() > 1)
+        text += "，另有" + std::to_string(standing.size() - 1) + "敌未倒";
+    constexpr float spent = 0.15f;
+    float spirit = 0;
+    for (const GameActor* actor : actors)
+        spirit += actor->GetMpRate() / static_cast<float>(actors.size());
+    if (spirit < spent)
+        text += "；我方灵力见底";
+    return text;
+}
+
+std::string Settlement::TellDefeat() const
+{
+    if (actors.empty() || std::ranges::none_of(enemies, &GameEnemy::IsAlive))
+        return "";
+    Counsel::Defeat defeat{.fighters = actors,
+                           .helpers = battle.assistActorList,
+                           .places = battle.battleGrid->actorPositions.size(),
+                           .behind = LifeLeft(enemies) - PartyLife(),
+                           .lifeBrought = battle.lifeBrought,
+                           .poison = Poison(actors),
+                           .plan = BattleManager::PlanOfGround()};
+    for (const GameEnemy* enemy : enemies)
+        defeat.foes.push_back(enemy->enemyData().index);
+    const std::string course = TellCourse();
+    // What they suffer from would count against them.
+    Dismiss();
+    return course + "\n" + Counsel::After(defeat);
 }
 
 std::vector<CharacterIndex> Settlement::Fighters() const

@@ -21,7 +21,8 @@ public:
     GameRewards GetRewards() const;
     // After a defeat, each companion may like the hero a little less.
     void LoseFavor() const;
-    // Two short lines after a lost fight: how near it was, and what would help most.
+    // Two short lines after a lost fight: how near it was, and what would help most. It dismisses the
+    // fighters.
     std::string TellDefeat() const;
     // The share that the party has left of all its life, or had when it gave up.
     float PartyLife() const;
@@ -33,11 +34,10 @@ public:
     std::vector<GameActor*> actors;
 
 private:
-    std::string Advise() const;
+    std::string TellCourse() const;
 
+    const BattleCrtl& battle;
     std::vector<GameEnemy*> enemies;
-    GameRewards extraRewards;
-    float lifeGivenUp;
 };
 
 // Unlocks what a victory over these enemies is worth, if anything.

@@ -56,3 +56,15 @@ std::vector<GameCharacter*> PeoplePresent()
     }
     return people;
 }
+
+std::optional<CityIndex> WhereToMeet(CharacterIndex who)
+{
+    const std::vector<CityIndex>& known = GameParty::ExploredCity();
+    const auto waits = [&](const Presence& presence)
+    {
+        return std::ranges::count(presence.who, who) > 0 && std::ranges::count(known, presence.place) > 0 &&
+               presence.when.Holds() && !GameParty::IsCharacterInTeam(who);
+    };
+    const auto here = std::ranges::find_if(Presences(), waits);
+    return here == Presences().end() ? std::nullopt : std::optional(here->place);
+}

@@ -72,15 +72,15 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
         bool automatic, hasMedicine, arranges;
         std::string tells, advises;
     };
-    const std::string far = "还不是对手", medicine = "自动战斗从不用药", setting = "战斗前总是先布阵",
-                      ground = "重排人马";
+    const std::string far = "还不是对手", medicine = "自动战斗从不用药", shop = "到药铺备足",
+                      setting = "战斗前总是先布阵", ground = "重排人马";
     GameParty::ItemList().clear();
     for (const Defeat& defeat : {
              Defeat{0.9f, 1, 0, 0.1f, true, true, false, "鼠妖王还剩90%的生命，另有1敌未倒；我方灵力见底",
                     far},
              {0.5f, 0, 0, 1, true, true, false, "鼠妖王还剩50%的生命", far},
              {0.3f, 0, 0, 1, true, true, false, "鼠妖王还剩30%的生命", medicine},
-             {0.3f, 0, 0, 1, true, false, false, "鼠妖王还剩30%的生命", setting},
+             {0.3f, 0, 0, 1, true, false, false, "鼠妖王还剩30%的生命", shop},
              {0.3f, 0, 0, 1, false, true, false, "鼠妖王还剩30%的生命", setting},
              {0.001f, 0, 0, 1, false, true, true, "鼠妖王还剩1%的生命", ground},
              // Whoever fled at once, and whoever fled as the last.

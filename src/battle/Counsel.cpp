@@ -1,0 +1,294 @@
+#include "battle/Counsel.h"
+
+#include "battle/BattleCrtl.h"
+#include "battle/Odds.h"
+#include "config/SystemConfig.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/FetterIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/ItemType.h"
+#include "config/names/SecretPlaceLotType.h"
+#include "config/names/StarDiskIndex.h"
+#include "config/registries/CharacterConfig.h"
+#include "config/registries/DifficultySetting.h"
+#include "dungeon/SecretPlaceData.h"
+#include "model/GameActor.h"
+#include "npc/GameCharacter.h"
+#include "state/GamePartyData.h"
+#include "state/PartyBag.h"
+#include "state/PartyMembers.h"
+#include "state/PartyPlace.h"
+#include "state/PartyRecord.h"
+#include "state/progress/GameFetterData.h"
+#include "state/progress/StarDiskDraft.h"
+#include "story/CityPeople.h"
+
+#include <algorithm>
+
+using Counsel::Defeat;
+
+namespace
+{
+
+// Medicine wins more than half of the fights that were lost by less, and hardly any of the others.
+constexpr float hopeless = 0.4f;
+// By which a party must gain for a piece of advice to be worth its while.
+constexpr float worthwhile = 0.1f;
+
+float Worth(const Defeat& defeat)
+{
+    float sum = 0;
+    for (const GameActor* fighter : defeat.fighters)
+        sum += Odds::Worth(*fighter, defeat.foes);
+    return sum;
+}
+
+bool Fought(const Defeat& defeat, const GameActor* actor)
+{
+    return std::ranges::count(defeat.fighters, actor) > 0;
+}
+
+// Of those who looked on or assisted; nullptr if everybody fought.
+const GameActor* BestOfTheOthers(const Defeat& defeat)
+{
+    std::vector<GameActor*> others = GameParty::GameBattlers();
+    std::erase_if(others, [&](const GameActor* actor) { return Fought(defeat, actor); });
+    const auto best = std::ranges::max_element(others, {}, [&](const GameActor* actor)
+                                               { return Odds::Worth(*actor, defeat.foes); });
+    return best == others.end() ? nullptr : *best;
+}
+
+std::string TendTheWounds(const Defeat& defeat)
+{
+    constexpr float hale = 0.7f;
+    return defeat.lifeBrought < hale ? "这一仗是带着伤打的，先用药把伤养好再来" : "";
+}
+
+std::string WardOffPoison(const Defeat& defeat)
+{
+    constexpr float deadly = 0.1f;
+    if (defeat.poison < deadly)
+        return "";
+    return GameParty::GetCountOfItem(ItemIndex::御毒丹) > 0
+               ? "毒越积越深，这才是要命的。包里的御毒丹，开战便服"
+               : "毒越积越深，这才是要命的。药铺有御毒丹，一人备一颗";
+}
+
+bool CanOpenAPlace()
+{
+    using enum StarDiskIndex;
+    const StarDiskDraft chart;
+    return std::ranges::any_of(std::array{出战人数Ⅰ, 出战人数Ⅱ, 出战人数Ⅲ, 出战人数Ⅳ}, [&](StarDiskIndex star)
+                               { return chart.CanRaise(StarDiskManager::StarItemDic().at(star)); });
+}
+
+std::string FillThePlaces(const Defeat& defeat)
+{
+    const GameActor* idle = BestOfTheOthers(defeat);
+    if (!idle || defeat.fighters.size() >= defeat.places ||
+        Odds::Worth(*idle, defeat.foes) < worthwhile * Worth(defeat))
+        return "";
+    if (std::ssize(defeat.fighters) < GameParty::GetMaxEmbattleCount())
+        return "阵上还有空位，布阵时叫上" + idle->Name();
+    return CanOpenAPlace() ? "星石还有富余，到星图里添一个出战人数，让" + idle->Name() + "也上阵" : "";
+}
+
+bool StandsBy(const Defeat& defeat, CharacterIndex who)
+{
+    const auto is = [who](const GameActor* actor)
+    {
+        return actor && actor->index == who;
+    };
+    return std::ranges::any_of(defeat.fighters, is) || std::ranges::any_of(defeat.helpers, is);
+}
+
+std::string Listed(const std::vector<std::string>& things)
+{
+    std::string list;
+    for (const std::string& thing : things)
+        list += (list.empty() ? "" : "、") + thing;
+    return list;
+}
+
+const std::vector<CharacterIndex>& Firebrands()
+{
+    return GameFetterData::GetFetterData(FetterIndex::风火燎原).members;
+}
+
+// Whom blades alone would take a hundred rounds is beaten by fire, which burns away a share of any life. The
+// deeper hells smother it.
+bool IsForFire(const Defeat& defeat)
+{
+    constexpr float beyondBlades = 100, smothered = 0.5f;
+    return Odds::RoundsOfFoes(defeat.fighters, defeat.foes) >= beyondBlades &&
+           DifficultySetting::BurnDmgReudce(GameParty::partyData->level) < smothered;
+}
+
+// It takes all four of 风火燎原. No other bond decides a fight.
+std::string LightTheFire(const Defeat& defeat)
+{
+    constexpr std::size_t mostInvitations = 2;
+    std::vector<CharacterIndex> missing = Firebrands();
+    std::erase_if(missing, [&](CharacterIndex who) { return StandsBy(defeat, who); });
+    if (missing.empty() || !IsForFire(defeat))
+        return "";
+    std::vector<std::string> idle, invitations;
+    for (const CharacterIndex who : missing)
+    {
+        if (GameParty::IsCharacterInTeam(who))
+            idle.push_back(GameCharacter::GetName(who));
+        else if (const auto home = WhereToMeet(who))
+            invitations.push_back("去" + std::string(NameOf(*home)) + "请" + GameCharacter::GetName(who));
+        else
+            return "";
+    }
+    if (invitations.size() > mostInvitations)
+        return "";
+    return "这等对手，刀不如火。" +
+           (invitations.empty() ? "叫" + Listed(idle) + "也上阵或助战" : Listed(invitations)) +
+           "，凑齐风火燎原";
+}
+
+std::string GatherBoons(const Defeat&)
+{
+    constexpr int few = 2;
+    const SecretPlaceInfo* dungeon = GameParty::GetSecretPlaceInfo();
+    if (!dungeon)
+        return "";
+    const auto isLeft = [](const auto& lot)
+    {
+        return lot.second.type == SecretPlaceLotType::增益 && lot.second.exploreState < 2;
+    };
+    return std::ranges::count_if(dungeon->lotDatas, isLeft) < few
+               ? ""
+               : "这里还有几处增益没取，先走上一圈，取齐了再来";
+}
+
+// Neither the hero nor a firebrand makes room, and a ground that hasn't room for all is for those whom it
+// wants.
+std::string SendTheStronger(const Defeat& defeat)
+{
+    const GameActor* idle = BestOfTheOthers(defeat);
+    std::vector<GameActor*> replaceable = defeat.fighters;
+    std::erase_if(replaceable,
+                  [&](const GameActor* actor)
+                  {
+                      return actor->index == CharacterIndex::zud ||
+                             (IsForFire(defeat) && std::ranges::count(Firebrands(), actor->index) > 0);
+                  });
+    if (!idle || replaceable.empty() || std::ssize(defeat.fighters) < GameParty::GetEmbattleCount())
+        return "";
+    const auto worth = [&](const GameActor* actor)
+    {
+        return Odds::Worth(*actor, defeat.foes);
+    };
+    const GameActor* weakest = *std::ranges::min_element(replaceable, {}, worth);
+    if (worth(idle) - worth(weakest) < worthwhile * Worth(defeat))
+        return "";
+    return idle->Name() + "比" + weakest->Name() + "强得多，换上阵去";
+}
+
+// No worse in kind than what they wear, since attributes don't tell all that a piece can do.
+GameItemPtr FinestFor(const GameActor& fighter, EquipmentType slot, const GameItemList& pieces)
+{
+    const auto rank = [](const GameItemPtr& piece)
+    {
+        return std::tuple(piece->grade(), piece->level(), piece->strengthenLevel);
+    };
+    const GameItemPtr worn = fighter.equipmentSlots.GetEquipment(slot);
+    GameItemPtr finest;
+    for (const GameItemPtr& piece : pieces)
+        if (piece->itemData->equipmentType == slot && fighter.CanEquipItem(*piece, false) &&
+            (!worn || (piece->level() >= worn->level() && piece->grade() >= worn->grade())) &&
+            (!finest || rank(piece) > rank(finest)))
+            finest = piece;
+    return finest;
+}
+
+std::string WearTheFiner(const Defeat& defeat)
+{
+    GameItemList pieces = GameParty::GetItemListWithType(ItemType::装备);
+    float gain = 0, most = 0;
+    std::string example;
+    for (const GameActor* fighter : defeat.fighters)
+        for (const EquipmentType slot : Members<EquipmentType>())
+        {
+            const GameItemPtr piece =
+                slot == EquipmentType::Null ? nullptr : FinestFor(*fighter, slot, pieces);
+            const float more = piece ? Odds::Worth(*fighter->CopyWearing(piece), defeat.foes) -
+                                           Odds::Worth(*fighter, defeat.foes)
+                                     : 0;
+            if (more <= 0)
+                continue;
+            std::erase(pieces, piece);
+            gain += more;
+            if (more > most)
+                example = fighter->Name() + "换上" + piece->Name();
+            most = std::max(most, more);
+        }
+    return gain < worthwhile * Worth(defeat) ? "" : "包里有更好的装备闲着，先给" + example;
+}
+
+std::string LightTheStars(const Defeat&)
+{
+    constexpr int few = 3, share = 6;
+    const int idle = StarDiskDraft().FreePoints();
+    return idle >= few && share * idle >= GameParty::StartPoint()
+               ? "还有" + std::to_string(idle) + "颗星石没用上，到星图里点亮了再来"
+               : "";
+}
+
+std::string TakeMedicine(const Defeat& defeat)
+{
+    if (defeat.behind > hopeless)
+        return "";
+    const GameItemList medicine = GameParty::GetItemListWithType(ItemType::药品);
+    if (BattleCrtl::AutoBattle() && !medicine.empty())
+        return "自动战斗从不用药，包里的药要自己动手才用得上";
+    int doses = 0;
+    for (const GameItemPtr& kind : medicine)
+        doses += kind->count;
+    return doses < std::ssize(defeat.fighters) ? "伤药没带够。到药铺备足，打的时候轮着吃" : "";
+}
+
+// Of a hundred of the story's fights on their own grounds, four in five were won by who stands so long, and
+// next to none by who falls in less than four rounds.
+bool IsStrongEnough(const Defeat& defeat)
+{
+    constexpr float enough = 5; // rounds
+    return defeat.behind <= hopeless || Odds::RoundsOfParty(defeat.fighters, defeat.foes) >= enough;
+}
+
+std::string MindTheGround(const Defeat& defeat)
+{
+    if (!IsStrongEnough(defeat))
+        return "";
+    if (!defeat.plan.empty())
+        return defeat.plan;
+    return SystemConfig::EmbattlePrepare() ? "看准地形，重排人马，备足了药，未必会输"
+                                           : "备好药，再到设置里打开“战斗前总是先布阵”";
+}
+
+std::string BreakThrough(const Defeat& defeat)
+{
+    const auto stuck = std::ranges::count_if(defeat.fighters, &GameActor::NeedsBreach);
+    return 2 * stuck >= std::ssize(defeat.fighters) ? "眼下还不是对手。多半人功力已到关口，先突破，再去历练"
+                                                    : "";
+}
+
+std::string Train(const Defeat&)
+{
+    return "眼下还不是对手。先四处历练，接些委托，再强化兵刃";
+}
+
+} // namespace
+
+std::string Counsel::After(const Defeat& defeat)
+{
+    for (const auto advise :
+         {TendTheWounds, FillThePlaces, LightTheFire, SendTheStronger, WearTheFiner, WardOffPoison,
+          GatherBoons, LightTheStars, TakeMedicine, MindTheGround, BreakThrough})
+        if (const std::string words = advise(defeat); !words.empty())
+            return words;
+    return Train(defeat);
+}

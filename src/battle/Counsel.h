@@ -1,0 +1,29 @@
+#pragma once
+
+#include "config/Names.h"
+
+#include <string>
+#include <vector>
+
+class GameActor;
+
+// What a beaten party is told.
+namespace Counsel
+{
+
+struct Defeat
+{
+    std::vector<GameActor*> fighters, helpers; // those who assisted; with nullptr for an empty place
+    std::vector<EnemyIndex> foes;
+    std::size_t places = 0; // for fighters on this ground
+    float behind = 0;       // by what share of their life the party was
+    float lifeBrought = 1;  // into the fight, by those who fought
+    float poison = 0;       // what it took of them in a round, at the end
+    std::string plan;       // that this ground asks for, if it has one
+};
+
+// The one thing that would help most. Whatever can be done at once, or with a visit, comes before what takes
+// hours, and only what would make a difference in this fight is named.
+std::string After(const Defeat& defeat);
+
+} // namespace Counsel

@@ -1,0 +1,133 @@
+#include "battle/Counsel.h"
+#include "battle/BattleCrtl.h"
+#include "battle/Fighting.h"
+#include "config/SystemConfig.h"
+#include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
+#include "config/names/EnemyIndex.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/StarDiskIndex.h"
+#include "config/names/VariableIndex.h"
+#include "model/GameActor.h"
+#include "state/GameParty.h"
+
+#include <ranges>
+
+using enum CharacterIndex;
+
+namespace
+{
+
+class Beaten : public Fighting
+{
+protected:
+    // Three of level 20 have clearly lost to wolves whom they should beat, and have nothing better at hand.
+    Beaten()
+    {
+        SystemConfig::SetEmbattlePrepare(true);
+        for (const CharacterIndex who : {zud, 顾梦瑶, 杨成})
+            Join(who, 20).breachCount = 2;
+    }
+
+    // Into the party, but not into the line-up.
+    void Wait(CharacterIndex who, int level)
+    {
+        Join(who, level);
+        std::ranges::replace(GameParty::EmbattleIndexList(), who, Null);
+    }
+    static void GiveMedicine(int doses) { GameParty::GainItem(ItemIndex::金疮药, doses); }
+    static void LeaveNoPlaceFree() { GameParty::StarPartyDic()[StarDiskIndex::出战人数Ⅰ] = 0; }
+
+    std::string Advice()
+    {
+        defeat.fighters = GameParty::GetEmbattleActorList();
+        defeat.fighters.resize(std::min(defeat.fighters.size(), defeat.places));
+        return Counsel::After(defeat);
+    }
+    void ExpectAdvice(std::string_view words)
+    {
+        EXPECT_NE(Advice().find(words), std::string::npos) << Advice();
+    }
+
+    Counsel::Defeat defeat{.foes = std::vector(3, EnemyIndex::郊狼), .places = 20, .behind = 0.8f};
+};
+
+TEST_F(Beaten, TheStrongTryAnotherPlanAndTheWeakTrain)
+{
+    ExpectAdvice("重排人马");
+    defeat.plan = "守住滩口";
+    ExpectAdvice("守住滩口");
+    defeat.foes.assign(9, EnemyIndex::雪狼王);
+    ExpectAdvice("先四处历练");
+    // They would learn nothing.
+    for (GameActor* fighter : GameParty::GameBattlers())
+        fighter->breachCount = 1;
+    ExpectAdvice("先突破");
+}
+
+TEST_F(Beaten, WhoeverWouldMakeADifferenceIsCalledToTheField)
+{
+    for (GameActor* fighter : GameParty::GameBattlers())
+        fighter->level = 50;
+    Wait(凛月, 1);
+    ExpectAdvice("重排人马");
+    Wait(洛羽, 70);
+    ExpectAdvice("叫上洛羽");
+    LeaveNoPlaceFree();
+    ExpectAdvice("洛羽比");
+    GameParty::StartPoint() = 3;
+    ExpectAdvice("添一个出战人数");
+    GameParty::StartPoint() = 0;
+    // Some grounds are for the hero alone.
+    defeat.places = 1;
+    ExpectAdvice("重排人马");
+}
+
+TEST_F(Beaten, FireIsForThoseWhomBladesDontFell)
+{
+    const auto call = [this](CharacterIndex who)
+    {
+        Join(who, 60);
+    };
+    defeat.foes.assign(8, EnemyIndex::魔族勇士统领);
+    call(夏菡柳);
+    call(苏七七);
+    // Nobody has met him yet.
+    ExpectAdvice("历练");
+    Story::Set(VariableIndex::进入抚远镇, 3);
+    GameParty::ExploredCity().push_back(CityIndex::抚远镇);
+    ExpectAdvice("去抚远镇请牛半山");
+    Wait(牛半山, 3);
+    ExpectAdvice("叫牛半山也上阵或助战");
+    defeat.helpers = {nullptr, GameParty::GameBattlers().back()};
+    ExpectAdvice("历练");
+    defeat.foes.assign(3, EnemyIndex::郊狼);
+    defeat.helpers.clear();
+    ExpectAdvice("重排人马");
+}
+
+TEST_F(Beaten, WhatTheBagHoldsIsPutToUse)
+{
+    defeat.behind = 0.3f;
+    ExpectAdvice("到药铺备足");
+    GiveMedicine(3);
+    ExpectAdvice("重排人马");
+    BattleCrtl::AutoBattle() = true;
+    ExpectAdvice("自动战斗从不用药");
+    BattleCrtl::AutoBattle() = false;
+    GameParty::GainItem(ItemIndex::龙纹剑, 1);
+    ExpectAdvice("弈长风换上龙纹剑");
+}
+
+TEST_F(Beaten, StarsWoundsAndPoisonAreSeenTo)
+{
+    LeaveNoPlaceFree();
+    GameParty::StartPoint() = 10;
+    ExpectAdvice("10颗星石");
+    defeat.poison = 0.2f;
+    ExpectAdvice("药铺有御毒丹");
+    defeat.lifeBrought = 0.5f;
+    ExpectAdvice("带着伤");
+}
+
+} // namespace
