@@ -113,9 +113,14 @@ Script StopTheRaid()
     co_await Win(GameEventType::冰魔_魔, "九黎城", BackTo::Map);
     Set(VariableIndex::保护九黎城支线, 1);
     co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石)}});
+    Stand({zud});
     Say(zud, "这条街清了，别处还在喊。闹成这样，怎么不见呼延昭出来？");
-    Say(zud, "是了。手里没了剑，后心那一掌也没养好。他拿什么出来？");
-    co_await Say(zud, "之前答应过申屠前辈要保全魔族，我们去主城看下吧。");
+    co_await Say(zud, "是了。手里没了剑，后心那一掌也没养好。他拿什么出来？");
+    ComeOn(魔族统领, 380, 0.8f);
+    Say(魔族统领, "君上退进了主城大殿，叫[古魔领主冰]堵在里头。那厮不急着杀他，要等他自己跪下。");
+    Say(魔族统领, "你也见过君上。这一等，怕要等到殿塌。少侠不必今日就去拼命。");
+    Say(魔族统领, "殿里冻得斧子粘手，我的人进去一个，躺下一个。没有六十年功力，没带够伤药，别推那扇门。");
+    co_await Say(zud, "之前答应过申屠前辈要保全魔族。等我们备齐了，就去主城。");
 }
 
 } // namespace
