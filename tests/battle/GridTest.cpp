@@ -5,6 +5,7 @@
 #include "Errors.h"
 #include "Resources.h"
 #include "Scenes.h"
+#include "Sprite.h"
 #include "battle/BattleDress.h"
 #include "battle/BattleField.h"
 #include "battle/BattleManager.h"
@@ -302,6 +303,29 @@ TEST_F(BattleMaps, AFightInADungeonIsFoughtThere)
     EXPECT_EQ(errors.said, std::vector<std::string>{});
 }
 
+TEST_F(BattleMaps, EveryBridgeLeadsAcross)
+{
+    for (const std::string& name : BattleGrid::AllNames())
+    {
+        const BattleGrid grid = BattleGrid::Load(name).value();
+        const auto isBridge = [&](GridPos cell)
+        {
+            return grid.Passable(cell) && grid.tiles.Tiles("pools").At(cell.x, cell.y);
+        };
+        const auto reachesABank = [&](GridPos cell, GridPos way)
+        {
+            while (isBridge(cell))
+                cell = cell + way;
+            return grid.Passable(cell);
+        };
+        for (const auto& [cell, steps] : ReachedFrom(grid, grid.actorPositions.front().cell))
+            if (isBridge(cell))
+                EXPECT_TRUE((reachesABank(cell, {1, 0}) && reachesABank(cell, {-1, 0})) ||
+                            (reachesABank(cell, {0, 1}) && reachesABank(cell, {0, -1})))
+                    << name << " " << cell.x << ", " << cell.y;
+    }
+}
+
 // With GROUND_PICTURES=<folder> it keeps what they look like.
 TEST_F(BattleMaps, EachHasAllItsPicturesAndItsObstaclesStandAmongTheUnits)
 {
@@ -324,6 +348,13 @@ TEST_F(BattleMaps, EachHasAllItsPicturesAndItsObstaclesStandAmongTheUnits)
         const GridPos cell = BattleField::GetPosInTilemap(obstacle.position);
         EXPECT_FALSE(grid.Passable(cell)) << name;
         EXPECT_EQ(obstacle.ScenePosition(), BattleField::GetPosWithTilemapLocation(cell)) << name;
+        for (const auto& thing : ground.Children())
+        {
+            const auto [x, y] = BattleField::GetPosInTilemap(thing->position);
+            const bool swims = grid.tiles.Tiles("pools").At(x, y) && !grid.tiles.Tiles("land").At(x, y) &&
+                               !grid.tiles.Tiles("block").At(x, y);
+            EXPECT_FALSE(thing->Find<Sprite>() && swims) << thing->name << " in a pool of " << name;
+        }
 
         if (const char* folder = std::getenv("GROUND_PICTURES"))
         {
