@@ -218,6 +218,46 @@ TEST_F(PlaceStages, EverybodyDrawsBeforeAFight)
     ASSERT_TRUE(player.Finish(driver));
 }
 
+// Where their feet are.
+float PlaceOf(const char* who)
+{
+    return BindObject(Puppets().Owner(), who).position.x;
+}
+
+TEST_F(PlaceStages, TheFallenHaveTheGroundToThemselves)
+{
+    ShowPicture("荒原");
+    Stand({zud, 顾梦瑶}, {古魔, 岳野, 陆鼎天});
+    driver.Frames(1);
+    Act(古魔, "death");
+    driver.Wait(1.5f);
+    const stage::Figure& giant = BindObject(Puppets().Owner(), "古魔").Get<stage::Figure>();
+    const stage::Rect body = giant.BoundsAfter("death");
+    const auto expectRoom = [&]
+    {
+        const float feet = PlaceOf("古魔"), size = PuppetStage::manHeight;
+        for (const char* who : {"zud", "顾梦瑶", "岳野", "陆鼎天"})
+        {
+            const float x = PlaceOf(who);
+            EXPECT_TRUE(x < feet - (body.x + body.width) * size || x > feet - body.x * size) << who << x;
+        }
+        EXPECT_LT(feet - body.x * size, PuppetStage::Mark(3)) << "his head is to be seen";
+    };
+    expectRoom();
+    EXPECT_LT(PlaceOf("岳野"), PlaceOf("陆鼎天")) << "they step back in their order";
+    StepTo(岳野, PuppetStage::Mark(0) + 100);
+    driver.Wait(1);
+    expectRoom();
+    Act(古魔, "kneel");
+    driver.Wait(1.5f);
+    EXPECT_EQ(PlaceOf("古魔"), PuppetStage::Mark(0)) << "he rises where he stood";
+    EXPECT_EQ(PlaceOf("陆鼎天"), PuppetStage::Mark(2));
+    Vanish(岳野);
+    driver.Wait(1);
+    EXPECT_FALSE(Puppets().Has("岳野") || driver.Shows("岳野"));
+    HidePicture();
+}
+
 TEST_F(PlaceStages, APoseIsHeldUntilTheNextMove)
 {
     ShowPicture("荒原");

@@ -5,6 +5,7 @@
 #include "Show.h"
 #include "Spectacle.h"
 #include "Time.h"
+#include "foundation/effects/StageRow.h"
 
 #include <algorithm>
 #include <array>
@@ -74,7 +75,9 @@ Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height)
         if (notice.moment == Figure::Moment::Completed && !Lasts(notice.track))
             figure.Play("idle", true);
     };
-    puppets[who] = {.figure = figure, .goal = feet.x, .isLeft = feet.x < 0, .entered = Time::Frames()};
+    puppets[who] = {
+        .figure = figure, .goal = feet, .feet = feet, .isLeft = feet.x < 0, .entered = Time::Frames()};
+    MakeRoom();
     LookAround();
     return figure;
 }
@@ -86,35 +89,57 @@ void PuppetStage::Go(const std::string& who, Vec2 to, float seconds, float leap)
         return;
     puppet->walk.Stop();
     puppet->walks = true;
-    puppet->goal = to.x;
+    puppet->goal = to;
     if (std::abs(to.x) >= Mark(0))
         puppet->isLeft = to.x < 0;
     puppet->walk = puppet->figure->Owner().Run(Walk(who, to, seconds, leap));
+    MakeRoom();
 }
 
 Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
 {
-    Figure& figure = *Find(who)->figure;
-    Object& object = figure.Owner();
-    const Vec2 from = object.position;
-    Face(object, to.x - from.x);
+    Puppet& puppet = *Find(who);
+    Figure& figure = *puppet.figure;
+    const Vec2 from = puppet.feet;
+    Face(figure.Owner(), to.x - from.x);
     figure.Play("walk", true);
     for (float time = 0; time < seconds; time += Time::Frame())
     {
         const float share = time / seconds;
-        object.position = from + (to - from) * share + Vec2{0, 4 * leap * share * (1 - share)};
+        puppet.feet = from + (to - from) * share + Vec2{0, 4 * leap * share * (1 - share)};
         co_await NextFrame();
     }
-    object.position = to;
+    puppet.feet = to;
     figure.Play("idle", true);
-    puppets[who].walks = false;
+    puppet.walks = false;
     LookAround();
 }
 
 void PuppetStage::Exit(const std::string& who, float seconds)
 {
     if (const Puppet* puppet = Find(who))
-        Go(who, {std::copysign(wings, puppet->goal), puppet->figure->Owner().position.y}, seconds);
+        Go(who, {std::copysign(wings, puppet->goal.x), puppet->feet.y}, seconds);
+}
+
+void PuppetStage::Vanish(const std::string& who, float seconds)
+{
+    Puppet* puppet = Find(who);
+    if (!puppet)
+        return;
+    puppet->walk.Stop();
+    puppet->walk = puppet->figure->Owner().Run(Fade(puppet->figure, seconds));
+    puppet->goal.x = std::copysign(wings, puppet->goal.x);
+    MakeRoom();
+}
+
+Routine PuppetStage::Fade(Handle<Figure> figure, float seconds)
+{
+    for (float time = 0; time < seconds; time += Time::Frame())
+    {
+        figure->tint.a = 1 - time / seconds;
+        co_await NextFrame();
+    }
+    figure->Owner().SetActive(false);
 }
 
 bool PuppetStage::Has(const std::string& who) const
@@ -133,7 +158,7 @@ bool PuppetStage::IsFree(float x) const
 {
     constexpr float elbowRoom = 330;
     return std::ranges::none_of(puppets, [x](const auto& puppet)
-                                { return std::abs(puppet.second.goal - x) < elbowRoom; });
+                                { return std::abs(puppet.second.Place() - x) < elbowRoom; });
 }
 
 void PuppetStage::LookAt(const std::string& who, const std::string& whom)
@@ -159,6 +184,7 @@ void PuppetStage::Act(const std::string& who, const std::string& track)
         puppet->figure->atRest = sheathes;
     if (HasHandsFree(*puppet) || !(sheathes || track == "draw"))
         puppet->figure->Play(track);
+    MakeRoom();
 }
 
 bool PuppetStage::HasHandsFree(const Puppet& puppet)
@@ -226,6 +252,75 @@ void PuppetStage::Clear()
     Owner().DestroyChildren();
 }
 
+void PuppetStage::OnFrame()
+{
+    for (auto& [who, puppet] : puppets)
+        if (Find(who))
+            StepAside(puppet);
+}
+
+void PuppetStage::StepAside(Puppet& puppet)
+{
+    constexpr float speed = 1500;
+    Figure& figure = *puppet.figure;
+    const float step = puppet.entered == Time::Frames() ? wings : speed * Time::Frame();
+    const Vec2 left = puppet.room - puppet.aside;
+    puppet.aside = puppet.aside + Vec2{std::clamp(left.x, -step, step), std::clamp(left.y, -step, step)};
+    figure.Owner().position = puppet.feet + puppet.aside;
+    if (const bool steps = puppet.aside != puppet.room;
+        !puppet.walks && figure.Track() == (steps ? "idle" : "walk"))
+        figure.Play(steps ? "walk" : "idle", true);
+}
+
+// Nobody lies in another or stands in the fallen.
+void PuppetStage::MakeRoom()
+{
+    constexpr float beds = 0;
+    std::map<float, std::vector<Puppet*>> floors;
+    for (auto& [who, puppet] : puppets)
+        if (Find(who) && !puppet.IsOff() && puppet.goal.y < beds)
+            floors[puppet.goal.y].push_back(&puppet);
+    for (auto& [height, people] : floors)
+        MakeRoom(people);
+}
+
+void PuppetStage::MakeRoom(std::vector<Puppet*>& people)
+{
+    std::ranges::sort(people, {}, [](const Puppet* puppet) { return puppet->goal.x; });
+    std::vector<InRow> row;
+    for (Puppet* puppet : people)
+    {
+        const Rect reach = Reach(*puppet);
+        const bool lay = std::exchange(puppet->lies, !puppet->walks && IsProne(puppet->figure->Track()));
+        const bool stays = lay && puppet->lies;
+        row.push_back({.x = stays ? puppet->Place() : puppet->goal.x,
+                       .left = -reach.x,
+                       .right = reach.x + reach.width,
+                       .lies = puppet->lies,
+                       .weight = stays ? 1000.f : 1.f});
+        // Else hair and cloaks would hang into the box of words.
+        puppet->room.y = puppet->lies ? std::max(-reach.y * 0.25f, 0.f) : 0;
+    }
+    const std::vector<float> places = PlacesInRow(row);
+    for (std::size_t i = 0; i < row.size(); ++i)
+    {
+        people[i]->room.x = places[i] - people[i]->goal.x;
+        if (people[i]->entered == Time::Frames())
+            StepAside(*people[i]);
+    }
+}
+
+// What he covers around his feet, or will when he has fallen.
+Rect PuppetStage::Reach(const Puppet& puppet)
+{
+    const Figure& figure = *puppet.figure;
+    const Vec2 scale = figure.Owner().scale;
+    const bool falls = !puppet.walks && IsProne(figure.Track());
+    const Rect body = falls ? figure.BoundsAfter(figure.Track()) : figure.Bounds();
+    const float left = scale.x > 0 ? body.x : -body.x - body.width;
+    return {left * scale.y, body.y * scale.y, body.width * scale.y, body.height * scale.y};
+}
+
 void PuppetStage::LookAround()
 {
     for (const auto& [name, puppet] : puppets)
@@ -237,14 +332,14 @@ float PuppetStage::WayToLook(const Puppet& puppet)
 {
     const float x = puppet.figure->Owner().position.x;
     if (Has(puppet.watched))
-        return puppets.at(puppet.watched).goal - x;
+        return puppets.at(puppet.watched).Place() - x;
     float across = 0, all = 0;
     for (const auto& [name, other] : puppets)
     {
         if (!Find(name) || other.IsOff())
             continue;
-        all += other.goal - x;
-        across += other.isLeft != puppet.isLeft ? other.goal - x : 0;
+        all += other.Place() - x;
+        across += other.isLeft != puppet.isLeft ? other.Place() - x : 0;
     }
     return across != 0 ? across : all != 0 ? all : -x;
 }

@@ -6,15 +6,18 @@
 
 #include <map>
 #include <string>
+#include <vector>
 
 namespace stage
 {
 class Figure;
 }
+struct InRow;
 
 // Puppets that act before a picture, called by their names. They are only to look at: nobody waits for them,
 // and who isn't there does nothing. Those who stand still face the other half of the stage, or their
 // own if that is empty; who is alone looks to the middle. Weapons rest until their owner strikes or draws.
+// Whoever falls takes as much room as he is long: the others step aside, and come back when he gets up.
 class PuppetStage : public stage::Component
 {
 public:
@@ -31,6 +34,8 @@ public:
     void Go(const std::string& who, stage::Vec2 to, float seconds, float leap = 0);
     // Walks out at the nearer side.
     void Exit(const std::string& who, float seconds);
+    // Fades away on the spot.
+    void Vanish(const std::string& who, float seconds);
     // Keeps facing that one from now on, whoever else stands about.
     void LookAt(const std::string& who, const std::string& whom);
     // Plays a track once and stands again. Whoever kneels, sits, lies or dies stays so until the next move.
@@ -59,21 +64,30 @@ private:
     struct Puppet
     {
         stage::Handle<stage::Figure> figure;
-        float goal = 0;      // x
-        bool isLeft = false; // belongs to that half, also while a step beyond the middle
+        stage::Vec2 goal, feet; // where the story sends him, and how far he has come
+        bool isLeft = false;    // belongs to that half, also while a step beyond the middle
         bool walks = false;
-        long long entered = 0; // in this frame
+        bool lies = false;
+        long long entered = 0;   // in this frame
+        stage::Vec2 aside, room; // he is so far beside it, and should be, where somebody lies
         stage::RoutineRun walk = {};
         std::string watched = {};
 
-        bool IsOff() const { return goal <= -wings || goal >= wings; }
+        float Place() const { return goal.x + room.x; }
+        bool IsOff() const { return goal.x <= -wings || goal.x >= wings; }
     };
+    void OnFrame() override;
     stage::Object& Place(const std::string& name, stage::Vec2 feet, float height);
     static bool HasHandsFree(const Puppet& puppet);
     const Puppet* Find(const std::string& who) const;
     Puppet* Find(const std::string& who);
     stage::Routine Walk(std::string who, stage::Vec2 to, float seconds, float leap);
+    static stage::Routine Fade(stage::Handle<stage::Figure> figure, float seconds);
     stage::Routine CrossBlades(std::string one, std::string other, int passes);
+    void MakeRoom();
+    static void MakeRoom(std::vector<Puppet*>& people);
+    static void StepAside(Puppet& puppet);
+    static stage::Rect Reach(const Puppet& puppet);
     void LookAround();
     // Positive if those whom it heeds stand to its right.
     float WayToLook(const Puppet& puppet);

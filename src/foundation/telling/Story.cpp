@@ -120,6 +120,11 @@ void GoOff(CharacterIndex who, float seconds)
     Puppets().Exit(std::string(NameOf(who)), seconds);
 }
 
+void Vanish(CharacterIndex who, float seconds)
+{
+    Puppets().Vanish(std::string(NameOf(who)), seconds);
+}
+
 void Enter(CharacterIndex who, stage::Vec2 feet, float height)
 {
     Puppets().Enter(std::string(NameOf(who)), feet, height);

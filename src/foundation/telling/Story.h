@@ -62,6 +62,8 @@ void Stand(const std::vector<CharacterIndex>& left, const std::vector<CharacterI
 void ComeOn(CharacterIndex who, float x, float seconds = 0.9f);
 void StepTo(CharacterIndex who, float x, float seconds = 0.5f, float leap = 0);
 void GoOff(CharacterIndex who, float seconds = 1.2f);
+// On the spot: in smoke, in flames, in pieces.
+void Vanish(CharacterIndex who, float seconds = 0.4f);
 void Enter(CharacterIndex who, stage::Vec2 feet, float height);
 void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap = 0);
 void LookAt(CharacterIndex who, CharacterIndex whom);

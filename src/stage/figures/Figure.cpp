@@ -164,6 +164,12 @@ Rect Figure::Bounds() const
     return look ? look->Bounds() : Rect{};
 }
 
+Rect Figure::BoundsAfter(std::string_view wanted) const
+{
+    const Look::Track* last = FindTrack(wanted);
+    return last ? look->BoundsAfter(*last) : Bounds();
+}
+
 // Stands in the middle of its object's box, on the lower edge.
 Affine Figure::Fitted() const
 {

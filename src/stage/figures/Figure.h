@@ -74,6 +74,8 @@ public:
     // What it covers when it stands still, without what it holds, in the object's own
     // coordinates.
     Rect Bounds() const;
+    // At the end of this track, with what it holds.
+    Rect BoundsAfter(std::string_view wanted) const;
     // The part of it that the head takes, with hair and hat.
     Rect Head() const { return look ? look->BoundsOf("head") : Rect{}; }
     // Whether it covers this point of them.

@@ -276,16 +276,16 @@ void Look::PlaceParts(const Affine& root, const Pose& pose, Places& to) const
         const Vec2 stretch = build[part.parent < 0 ? i : static_cast<std::size_t>(part.parent)];
         const Vec2 hinge{part.joint.x * stretch.x, part.joint.y * stretch.y};
         const Place parent = part.parent < 0 ? Place{root} : to[static_cast<std::size_t>(part.parent)];
-        to[i] = {parent.affine * Affine::Move({hinge.x + joint.x, hinge.y - joint.y}) *
-                     Affine::Turn(-joint.turn),
+        const Vec2 moved{joint.x * stretch.x, -joint.y * stretch.y};
+        to[i] = {parent.affine * Affine::Move(hinge + moved) * Affine::Turn(-joint.turn),
                  parent.alpha * joint.alpha};
     }
 }
 
-Rect Look::BoundsIf(const std::vector<bool>& counted) const
+Rect Look::BoundsIf(const std::vector<bool>& counted, const Pose& pose) const
 {
     const float unit = size / unitsPerScene;
-    PlaceParts(Affine::Scale(unit, -unit), stand, places);
+    PlaceParts(Affine::Scale(unit, -unit), pose, places);
     Rect covered;
     for (std::size_t i = 0; i < places.size(); ++i)
     {
@@ -299,12 +299,23 @@ Rect Look::BoundsIf(const std::vector<bool>& counted) const
     return covered;
 }
 
+Rect Look::BoundsAfter(const Track& track) const
+{
+    Pose pose = stand;
+    track.motion->Apply(track.motion->seconds, pose);
+    std::vector<bool> seen;
+    for (const Joint& joint : pose)
+        seen.push_back(joint.alpha > 0);
+    const std::lock_guard lock(workshop);
+    return BoundsIf(seen, pose);
+}
+
 void Look::AddBody()
 {
     std::vector<bool> counted;
     for (const Rig::Part& part : rig->Parts())
         counted.push_back(!part.beyond);
-    bounds = BoundsIf(counted);
+    bounds = BoundsIf(counted, stand);
     for (std::size_t i = 0; i < places.size(); ++i)
         if (const Art& art = arts[static_cast<std::size_t>(artOfPart[i])]; counted[i] && !art.drawing.empty())
             body.emplace_back(places[i].affine.Inverse(), art.box);
@@ -321,7 +332,7 @@ Rect Look::BoundsOf(std::string_view part) const
     std::vector<bool> counted(rig->Parts().size());
     if (const int index = rig->Find(part); index >= 0)
         counted[static_cast<std::size_t>(index)] = true;
-    return BoundsIf(counted);
+    return BoundsIf(counted, stand);
 }
 
 Look::Cut Look::MakeCut(const Art& art, float pixelsPerUnit) const

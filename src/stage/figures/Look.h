@@ -50,6 +50,8 @@ public:
     const Pose& Rest() const { return rest; }
     // What it covers then, without what it holds, in units of the scene; the ground is at y 0.
     Rect Bounds() const { return bounds; }
+    // What it covers at the end of a track, with what it holds.
+    Rect BoundsAfter(const Track& track) const;
     // Whether it covers this point of them.
     bool Covers(Vec2 point) const;
     // The part of this name with all it wears.
@@ -93,7 +95,7 @@ private:
     Cut MakeCut(const Art& art, float pixelsPerUnit) const;
     const std::vector<Cut>& Cuts(float pixelsPerUnit) const;
     void PlaceParts(const Affine& root, const Pose& pose, Places& places) const;
-    Rect BoundsIf(const std::vector<bool>& counted) const;
+    Rect BoundsIf(const std::vector<bool>& counted, const Pose& pose) const;
 
     const Rig* rig;
     float size = 1;
