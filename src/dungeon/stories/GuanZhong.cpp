@@ -6,6 +6,7 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/stories/Spoils.h"
+#include "foundation/effects/PuppetStage.h"
 #include "story/Extras.h"
 
 // The dungeons of 关中: the rats, and the 圣天教.
@@ -15,13 +16,19 @@ using enum CharacterIndex;
 
 Script TaskXiaoMieShuYao(SecretPlaceLot lot)
 {
+    const Extras grain{{"粮山"}, 1.15f};
     Stand({zud, 顾梦瑶});
-    Extras{{"鼠妖王"}, 1.2f}.Stand(650);
-    Extras{{"鼠妖刺客", "鼠妖射手"}}.Stand(1250);
+    grain.Stand(700);
+    Puppets().Enter("鼠妖王", {740, PuppetStage::floor + 250}, PuppetStage::manHeight * 1.2f);
+    Puppets().Act("鼠妖王", "sit");
+    Extras{{"鼠妖刺客", "鼠妖射手"}}.Stand(1450);
     co_await Say(zud, "粮袋堆成了山，顶上坐着的那只比人还高，必是鼠王。趁它吃得正香，动手！");
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::鼠妖王, 1}, 1);
 
-    Stand({zud}, {顾梦瑶});
+    Stand({zud});
+    grain.Stand(1300);
+    Extras{{"路边石"}, 1.4f}.Stand(380);
+    Enter(顾梦瑶, {380, PuppetStage::floor + 110}, PuppetStage::manHeight);
     Say(zud, "鼠王一死，泾阳今年的粮食总能剩下些了。");
     Say(顾梦瑶, "你听听墙里头，窸窸窣窣的。这一窝，把你的剑砍钝了也杀不完。");
     Say(顾梦瑶, "得告诉何小姐，隔些日子就派人来熏一回。不然明年又养出个大王来。");

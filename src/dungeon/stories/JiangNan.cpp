@@ -159,7 +159,7 @@ Script TaskLuoShaTangQiangHuo(SecretPlaceLot lot)
     Stand({zud, 唐风}, {暗星});
     co_await Receive({.prestige = 300, .items = {Stars(2)}});
     Flash("毒雾/魔", {380, -150}, 1000, 2);
-    GoOff(暗星, 0.4f);
+    Vanish(暗星);
     co_await Narrate("罗刹堂的杀手四散而逃。{暗星}往地上掷了一颗烟丸，烟散时，只剩几点血迹。");
     if (InParty(凛月))
     {

@@ -178,29 +178,27 @@ Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
     Retell(GameTaskIndex::净化灵脉的材料);
 }
 
+constexpr stage::Vec2 amongTheDead{300, PuppetStage::floor};
+
 // Only the party stands in the vault.
 static void StandAmongTheDead()
 {
     Stand({});
-    const auto lay = [](const std::string& dead, float x, float depth)
-    {
-        Puppets().Enter(dead, {x, PuppetStage::floor + depth}, PuppetStage::manHeight);
-        Puppets().Act(dead, "lie");
-    };
-    lay("白骨一", -1500, 30);
-    lay("白骨二", -880, 80);
-    lay("白骨三", 120, 70);
-    lay("白骨四", 1060, 90);
-    lay("白骨五", 560, 10);
-    lay("李方平遗骨", 1480, 40);
-    Enter(zud, {-PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight);
+    Extras{{"骨堆"}}.Stand(-1500);
+    Extras{{"骨堆二"}, 0.8f}.Stand(610);
+    const Extras nameless{{"白骨"}, 1}, known{{"李方平遗骨"}, 1};
+    nameless.Stand(-480);
+    known.Stand(900);
+    nameless.Act("lie");
+    known.Act("lie");
+    Enter(zud, {-800, PuppetStage::floor}, PuppetStage::manHeight);
 }
 
 static Script DisturbTheBlackRobe(SecretPlaceLot lot)
 {
-    Enter(黑袍尊者, {800, PuppetStage::floor + 50}, PuppetStage::manHeight);
+    Enter(黑袍尊者, amongTheDead, PuppetStage::manHeight);
     Act(黑袍尊者, "sit");
-    Flash("毒雾/魔", {800, -100}, 1100, 5);
+    Flash("毒雾/魔", {amongTheDead.x, -100}, 1100, 5);
     co_await Narrate("白骨当中坐着个蒙面的黑袍人。一缕缕血气从骨头里抽出来，钻进他的掌心。");
     Flash("爆焰/魔", {300, -50}, 1300, 2);
     Act(zud, "hurt");
@@ -210,7 +208,7 @@ static Script DisturbTheBlackRobe(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::黑袍尊者_中原, 1});
 
     StandAmongTheDead();
-    Enter(黑袍尊者, {PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(黑袍尊者, amongTheDead, PuppetStage::manHeight);
     Act(黑袍尊者, "hurt");
     co_await Say(黑袍尊者, "若非本尊有伤在身……算你们命大。");
     GoOff(黑袍尊者, 0.5f);
@@ -230,7 +228,7 @@ Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
     if (!isDeserted)
         co_await DisturbTheBlackRobe(lot);
     co_await Say(zud, "裴捕头那本名册，没划掉的那一半……都在这里了。得托人给他捎句话。");
-    Flash("灵光/水", {1440, -300}, 220, 3);
+    Flash("灵光/水", {1080, -300}, 220, 3);
     co_await Narrate("众人放轻了脚步。墙角那具还穿着正武派的衣裳，手里攥着一块玉，和李村长那块一模一样。");
     co_await Receive(MakeItem(ItemIndex::家传玉佩2));
     Say(zud, "这块玉，[李方平]是从不离身的。……李师兄，我们来迟了。");

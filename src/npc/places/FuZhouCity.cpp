@@ -145,7 +145,7 @@ Script UnmaskTheWidow()
     Stand({zud, 顾梦瑶}, {汪夫人});
     co_await Say(汪夫人, "好狠的心……等妾身把那颗狐狸的妖丹化尽了，再来请你们。到时候，可别推说有事。");
     const Extras spider{{"蜘蛛女王"}, 1.25f};
-    Stand({zud, 顾梦瑶});
+    Vanish(汪夫人);
     spider.Stand(480);
     spider.Act("skill2");
     Flash("毒雾/毒", {480, -150}, 1100, 2);

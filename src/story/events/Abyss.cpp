@@ -40,7 +40,10 @@ Script FaceLuDingTian()
 Script FellTheDemonLords()
 {
     ShowPicture(wilds);
-    Stand({zud, 封玲露}, {古魔领主炎, 古魔领主冰});
+    Stand({zud, 封玲露}, {古魔领主炎});
+    Enter(古魔领主冰, {-1540, PuppetStage::floor}, PuppetStage::manHeight);
+    LookAt(古魔领主冰, 封玲露);
+    LookAt(封玲露, 古魔领主冰);
     DrawAll();
     StepTo(zud, 40, 0.35f);
     co_await Wait(0.4f);
@@ -49,13 +52,13 @@ Script FellTheDemonLords()
     Flash("爆焰", {380, -100}, 900, 2);
     co_await Narrate(
         "{古魔领主炎}的狠话才说到一半，弈长风的剑已送进他胸口的焦疤。那疤，是紫夜在竹林里留下的。");
-    StepTo(古魔领主冰, 420, 0.5f);
-    StepTo(zud, -700, 0.4f);
-    StepTo(封玲露, 60, 0.4f);
-    co_await Wait(0.55f);
+    constexpr float atHerBack = -1180;
+    StepTo(古魔领主冰, atHerBack, 0.4f);
+    co_await Wait(0.45f);
     Act(封玲露, "attack");
-    Act(古魔领主冰, "death");
-    Flash("刀光/冰", {420, -150}, 700, 2);
+    Flash("碎裂/冰", {atHerBack, -150}, 900, 2);
+    Vanish(古魔领主冰);
+    Extras{{"冰碴"}}.Stand(atHerBack);
     co_await Narrate("{古魔领主冰}一声不响扑上来。封玲露斩在他膝上，那身子便从膝盖裂起，碎作一地冰碴。");
 }
 
@@ -65,8 +68,9 @@ Script ShootDownTheNightmare()
     DrawAll();
     co_await Narrate("只剩陆鼎天还站着。他道袍尽赤，摇摇欲坠，脸上还挂着那副和气的笑。");
     StepTo(zud, -100);
-    Act(陆鼎天, "death");
     Flash("毒雾/魔", {480, 0}, 1000, 2);
+    Vanish(陆鼎天, 0.8f);
+    Extras{{"空袍"}}.Stand(480);
     co_await Narrate("弈长风举起剑。剑还没落，那身子先瘪了下去，一股黑烟从七窍里涌出，直往天边蹿。");
     StepTo(紫夜, -520, 0.4f, 260);
     StepTo(顾梦瑶, -960);

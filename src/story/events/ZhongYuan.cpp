@@ -24,7 +24,8 @@ namespace
 
 // The bridges
 
-const Extras robbers{{"中原强盗刀", "中原强盗盾", "中原强盗弓"}};
+const Extras robbers{{"中原强盗刀", "中原强盗盾", "中原强盗弓"}}, cart{{"镖车"}};
+constexpr float lastInLine = -1600;
 
 Script BeOfferedRevenge()
 {
@@ -58,6 +59,7 @@ Script FaceTheRobberChief()
     CheckpointBeside({1, 0});
     ShowPicture("中原桥");
     Stand({zud, 黎暮芸, 封玲露}, {强盗});
+    cart.Stand(lastInLine);
     Act(强盗, "draw");
     robbers.ComeOn(850);
     Say(强盗, "打了我的弟兄，还敢从这儿过？这桥是爷爷的，水也是爷爷的！");
@@ -225,11 +227,14 @@ Script HandleEvent_Qiao2(SpecialEvent&)
     CheckpointBeside({0, -1});
     ShowPicture("中原桥");
     Stand({zud, 黎暮芸, 封玲露});
+    cart.ComeOn(lastInLine, 0.6f);
     robbers.ComeOn(450, 0.6f);
     Narrate("车轮刚轧上桥面，一声唿哨，芦苇丛里跳出一伙强盗。");
     co_await Say(zud, "黎老庄主说得不错，这条路果然不太平。护住车，冲过去！");
     co_await Win(GameEventType::运货劫匪一, 1, BackTo::Earlier);
     Set(VariableIndex::落霞山庄运货, 2);
+    Stand({zud, 黎暮芸, 封玲露});
+    cart.Stand(lastInLine);
     co_await Say(zud, "都打发了，货一件没少。往西还有一座桥，接着走。");
 }
 

@@ -177,7 +177,7 @@ Script LoseHerInTheSmoke(bool beaten)
     co_await Say(炎舞, "人一多就没意思了。小哥，改日再会。");
     Act(炎舞, "skill2");
     Flash("毒雾/魔", {380, -250}, 1100, 2);
-    Go(炎舞, {380, 1400}, 0.7f);
+    Vanish(炎舞);
     co_await Narrate("她把袖子一扬，满街都是浓烟。待到烟散，哪里还有人影。");
     Act(zud, "sheathe");
     Say(zud, "又让她走了。她竟还会这一手。");

@@ -77,8 +77,12 @@ Script FollowTheGifts()
     Stand({顾梦瑶, zud});
     Say(顾梦瑶, "一大早的，前头怎么又是锣又是鼓？走，看看去。");
     co_await Say(zud, "等等我。");
-    const Extras porters{.figures = {"正武派弟子剑", "正武派弟子刀", "正武派弟子弓"}, .armed = false};
-    porters.ComeOn(600, 1.6f);
+    const Extras first{.figures = {"正武派弟子剑", "正武派弟子刀"}, .armed = false},
+        second{.figures = {"正武派弟子弓", "正武派弟子盾"}, .armed = false};
+    first.ComeOn(500, 1.6f);
+    second.ComeOn(1200, 1.6f);
+    Extras{{"抬箱"}}.ComeOn(640, 1.6f);
+    Extras{{"抬箱二"}}.ComeOn(1340, 1.6f);
     Narrate("一队正武派弟子抬着箱笼往大厅去，口口都扎着红绸。");
     Say(zud, "正武派来送礼？双绝门又不欠他们的。");
     co_await Say(顾梦瑶, "就怕是想让人欠。绕到厅后头去，脚步放轻。");
@@ -88,6 +92,7 @@ Script FollowTheGifts()
 Script AnswerTheSuit()
 {
     Stand({封云扬, 封夫人}, {岳千山, 岳野});
+    Extras{{"喜箱"}}.Stand(1500);
     Say(岳千山, "封兄，岳某今日是替犬子求亲来的。两家结好，也是正道之福。");
     Say(岳野, "小侄自从见过玲露妹妹一面，茶饭不思。这辈子非她不娶！");
     co_await Say(封云扬, "承蒙抬爱。只是小女的事，向来是她自己拿主意。");

@@ -363,10 +363,13 @@ Script LoseTheSpoils()
     Enter(古魔领主炎, {1300, 1400}, PuppetStage::manHeight);
     StepTo(古魔领主炎, 1300, 0.4f);
     Flash("爆焰", {1300, -50}, 1200, 2);
-    StepTo(封玲露, -380, 0.5f);
+    StepTo(zud, -1000, 0.4f);
+    StepTo(封玲露, -1320, 0.5f);
+    StepTo(顾梦瑶, -1640, 0.4f);
     StepTo(陆鼎天, 860, 0.3f);
-    Enter(古魔, {100, 1400}, PuppetStage::manHeight);
-    StepTo(古魔, 100, 0.6f);
+    Enter(古魔, {-640, 1400}, PuppetStage::manHeight);
+    LookAt(古魔, zud);
+    StepTo(古魔, -640, 0.6f);
     co_await Narrate(
         "半空里一声怪啸，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。跟着砸下一群古魔，把众人隔在这头。");
     Act(zud, "attack");
