@@ -19,10 +19,15 @@ namespace
 
 // 永安城
 
+// 顾梦瑶, until she tells her name.
+Speaker Girl()
+{
+    return {顾梦瑶, "青衣少女"};
+}
+
 // Who skips a line of it goes straight to the brawl.
 Script BumpIntoTheBully()
 {
-    const Speaker girl(顾梦瑶, "青衣少女");
     Say(zud, "方圆百里只有这一座城。那伙人带着剑赶了一夜的路，总得在这里歇脚。");
     if (co_await Say(zud, "但是不知道他们还在不在城里，先城中找一找吧。"))
         co_return;
@@ -43,11 +48,11 @@ Script BumpIntoTheBully()
     Say(zud, "你方才捂的是左腿，这会儿换成右腿了。");
     co_await Say(恶霸, "两条都断了！弟兄们都瞧见了，是不是？");
     ComeOn(顾梦瑶, -800);
-    Say(girl, "两条腿才八百两，这位大哥真是厚道人。别为难他了，我替他赔。");
-    co_await Say(girl, "我这荷包里正好有一千两，不用找了。来，拿稳。");
+    Say(Girl(), "两条腿才八百两，这位大哥真是厚道人。别为难他了，我替他赔。");
+    co_await Say(Girl(), "我这荷包里正好有一千两，不用找了。来，拿稳。");
     StepTo(顾梦瑶, 60);
     Narrate("恶霸眉开眼笑，伸手来接。少女一把扣住他的腕子，深深吸了口气。");
-    Say(girl, "来人哪——！当街抢钱啦——！");
+    Say(Girl(), "来人哪——！当街抢钱啦——！");
     Narrate("半条街的人都围了过来。荷包还攥在恶霸手里，他松也不是，不松也不是。");
     co_await Say(恶霸, "臭丫头，讹到爷爷头上来了！弟兄们，给她长长记性！");
 }
@@ -66,7 +71,7 @@ Script SendTheBullyOff()
     Favor(顾梦瑶, 30);
     Act(恶霸, "kneel");
     Say(恶霸, "女侠饶命！小的腿好了，全好了，比没断的时候还好！");
-    co_await Say(顾梦瑶, "那就跑两步给我瞧瞧。荷包送你了，里头是我路上捡的石子。");
+    co_await Say(Girl(), "那就跑两步给我瞧瞧。荷包送你了，里头是我路上捡的石子。");
     GoOff(恶霸, 0.6f);
     StepTo(顾梦瑶, 380, 0.9f);
     Say(zud, "……");
@@ -84,9 +89,9 @@ Script NurseTheBruises()
     StepTo(顾梦瑶, 380, 1.4f);
     Narrate("恶霸领着一伙人，健步如飞地去了。");
     Say(zud, "……");
-    Say(顾梦瑶, "（我花二两银子雇来的泼皮，他也打成这样。是真不济，还是藏着本事？）");
+    Say(Girl(), "（我花二两银子雇来的泼皮，他也打成这样。是真不济，还是藏着本事？）");
     Say(zud, "是在下学艺不精，连累姑娘了。");
-    Say(顾梦瑶, "出门在外，谁还不搭把手。你是哪一派的？我回头替你瞒着。");
+    Say(Girl(), "出门在外，谁还不搭把手。你是哪一派的？我回头替你瞒着。");
     Say(zud, "……灵汐派，{zud}。还没请教姑娘芳名。");
     Say(顾梦瑶, "霁月谷，{顾梦瑶}。等等，你说灵汐派？");
     co_await Say(顾梦瑶, "贵派可有一位[慕剑鸣]前辈？家师有封信给他，劳你带个路。");
