@@ -251,22 +251,19 @@ std::string TakeMedicine(const Defeat& defeat)
     return doses < std::ssize(defeat.fighters) ? "伤药没带够。到药铺备足，打的时候轮着吃" : "";
 }
 
-// Of a hundred of the story's fights on their own grounds, four in five were won by who stands so long, and
-// next to none by who falls in less than four rounds.
-bool IsStrongEnough(const Defeat& defeat)
-{
-    constexpr float enough = 5; // rounds
-    return defeat.behind <= hopeless || Odds::RoundsOfParty(defeat.fighters, defeat.foes) >= enough;
-}
-
 std::string MindTheGround(const Defeat& defeat)
 {
-    if (!IsStrongEnough(defeat))
+    // Of the story's fights whoever would stand for less than three rounds wins hardly any.
+    constexpr float enough = 3;
+    const bool wasNear = defeat.behind <= hopeless;
+    if (!wasNear && Odds::RoundsOfParty(defeat.fighters, defeat.foes) < enough)
         return "";
     if (!defeat.plan.empty())
         return defeat.plan;
-    return SystemConfig::EmbattlePrepare() ? "看准地形，重排人马，备足了药，未必会输"
-                                           : "备好药，再到设置里打开“战斗前总是先布阵”";
+    if (!SystemConfig::EmbattlePrepare())
+        return "备好药，再到设置里打开“战斗前总是先布阵”";
+    return wasNear ? "看准地形，重排人马，备足了药，未必会输"
+                   : "换个打法，带足了药再试一回；还是不成，便先去历练";
 }
 
 std::string BreakThrough(const Defeat& defeat)

@@ -54,7 +54,7 @@ protected:
 
 TEST_F(Beaten, TheStrongTryAnotherPlanAndTheWeakTrain)
 {
-    ExpectAdvice("重排人马");
+    ExpectAdvice("换个打法");
     defeat.plan = "守住滩口";
     ExpectAdvice("守住滩口");
     defeat.foes.assign(9, EnemyIndex::雪狼王);
@@ -70,7 +70,7 @@ TEST_F(Beaten, WhoeverWouldMakeADifferenceIsCalledToTheField)
     for (GameActor* fighter : GameParty::GameBattlers())
         fighter->level = 50;
     Wait(凛月, 1);
-    ExpectAdvice("重排人马");
+    ExpectAdvice("换个打法");
     Wait(洛羽, 70);
     ExpectAdvice("叫上洛羽");
     LeaveNoPlaceFree();
@@ -80,7 +80,7 @@ TEST_F(Beaten, WhoeverWouldMakeADifferenceIsCalledToTheField)
     GameParty::StartPoint() = 0;
     // Some grounds are for the hero alone.
     defeat.places = 1;
-    ExpectAdvice("重排人马");
+    ExpectAdvice("换个打法");
 }
 
 TEST_F(Beaten, FireIsForThoseWhomBladesDontFell)
@@ -103,7 +103,7 @@ TEST_F(Beaten, FireIsForThoseWhomBladesDontFell)
     ExpectAdvice("历练");
     defeat.foes.assign(3, EnemyIndex::郊狼);
     defeat.helpers.clear();
-    ExpectAdvice("重排人马");
+    ExpectAdvice("换个打法");
 }
 
 TEST_F(Beaten, WhatTheBagHoldsIsPutToUse)
