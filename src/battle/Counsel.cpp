@@ -205,28 +205,40 @@ GameItemPtr FinestFor(const GameActor& fighter, EquipmentType slot, const GameIt
     return finest;
 }
 
+// What somebody would gain, and the piece that matters most.
+struct Outfit
+{
+    float gain = 0;
+    std::string words;
+};
+
+Outfit BetterOutfit(const GameActor& fighter, const GameItemList& pieces, const Defeat& defeat)
+{
+    const float worth = Odds::Worth(fighter, defeat.foes);
+    Outfit outfit;
+    float most = 0;
+    for (const EquipmentType slot : Members<EquipmentType>())
+    {
+        const GameItemPtr piece = slot == EquipmentType::Null ? nullptr : FinestFor(fighter, slot, pieces);
+        const float gain = piece ? Odds::Worth(*fighter.CopyWearing(piece), defeat.foes) - worth : 0;
+        outfit.gain += std::max(gain, 0.f);
+        if (gain > most)
+            outfit.words = fighter.Name() + "换上" + piece->Name();
+        most = std::max(most, gain);
+    }
+    return outfit;
+}
+
 std::string WearTheFiner(const Defeat& defeat)
 {
-    GameItemList pieces = GameParty::GetItemListWithType(ItemType::装备);
-    float gain = 0, most = 0;
-    std::string example;
+    constexpr float clearly = 0.25f; // of a fighter's worth
+    const GameItemList pieces = GameParty::GetItemListWithType(ItemType::装备);
+    Outfit best;
     for (const GameActor* fighter : defeat.fighters)
-        for (const EquipmentType slot : Members<EquipmentType>())
-        {
-            const GameItemPtr piece =
-                slot == EquipmentType::Null ? nullptr : FinestFor(*fighter, slot, pieces);
-            const float more = piece ? Odds::Worth(*fighter->CopyWearing(piece), defeat.foes) -
-                                           Odds::Worth(*fighter, defeat.foes)
-                                     : 0;
-            if (more <= 0)
-                continue;
-            std::erase(pieces, piece);
-            gain += more;
-            if (more > most)
-                example = fighter->Name() + "换上" + piece->Name();
-            most = std::max(most, more);
-        }
-    return gain < worthwhile * Worth(defeat) ? "" : "包里有更好的装备闲着，先给" + example;
+        if (const Outfit outfit = BetterOutfit(*fighter, pieces, defeat); outfit.gain > best.gain)
+            best = outfit;
+    const float average = Worth(defeat) / static_cast<float>(defeat.fighters.size());
+    return best.gain < clearly * average ? "" : "包里有更好的装备闲着，先给" + best.words;
 }
 
 std::string LightTheStars(const Defeat&)
@@ -283,7 +295,7 @@ std::string Train(const Defeat&)
 std::string Counsel::After(const Defeat& defeat)
 {
     for (const auto advise :
-         {TendTheWounds, FillThePlaces, LightTheFire, SendTheStronger, WearTheFiner, WardOffPoison,
+         {TendTheWounds, FillThePlaces, LightTheFire, WearTheFiner, SendTheStronger, WardOffPoison,
           GatherBoons, LightTheStars, TakeMedicine, MindTheGround, BreakThrough})
         if (const std::string words = advise(defeat); !words.empty())
             return words;

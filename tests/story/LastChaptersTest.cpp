@@ -266,7 +266,7 @@ TEST_F(LastChapters, TheDemonsCity)
          .then = "保护九黎城支线=1",
          .prestige = 500,
          .stars = 1,
-         .says = "没有六十年功力"},
+         .says = "没有八十年功力"},
         {.name = "the raiders win",
          .given = "正魔恩怨=2",
          .place = Place::九黎城,
