@@ -97,19 +97,32 @@ Pixels HalfLength(const std::string& name, int height, bool armed = false)
 {
     const int width = height * 4 / 5;
     const auto look = LookOf(name);
+    const Pose pose = PortraitPose(*look, armed);
     const Rect head = look->BoundsOf("head"), whole = look->Bounds();
+    // Half a beast would be a head and a cut back.
+    if (whole.width > whole.height)
+    {
+        const float broad = whole.width * 1.04f;
+        const Rect view{whole.Centre().x - broad / 2, whole.y, broad, broad * 5 / 4};
+        return CloseUp(*look, pose, view, width, height, {});
+    }
     const float top = head.y + head.height;
     // Hair that hangs low would draw the axe in that somebody has set down.
     const float least = look->Find("rest") ? (top - whole.y) * 0.28f : 0;
     const float belt = whole.y + std::max((head.y - whole.y) * 0.5f, least);
-    // A beast's head may be broader than its breast is high.
-    const float high = std::max((top - belt) * 1.02f, head.width * 1.4f), broad = high * 4 / 5;
-    // Twice as wide at first. Then it moves towards what they hold out, for as long as the head stays whole.
+    // An ape may be broader than its breast is high.
+    const Rect torso = look->BoundsOf("torso");
+    const float back = std::min(torso.x, head.x);
+    const float breast = std::max(torso.x + torso.width, head.x + head.width) - back;
+    const float high = std::max({(top - belt) * 1.02f, head.width * 1.4f, breast * 1.28f}),
+                broad = high * 4 / 5;
+    // Twice as wide at first. Then it moves towards what they hold out, for as long as head and back stay
+    // whole.
     const Rect view{head.Centre().x - broad * 0.96f, belt, 2 * broad, high};
-    const Pixels wide = CloseUp(*look, PortraitPose(*look, armed), view, 2 * width, height, {});
+    const Pixels wide = CloseUp(*look, pose, view, 2 * width, height, {});
     const float scale = static_cast<float>(height) / high;
-    const int headLeft = static_cast<int>((head.x - view.x) * scale);
-    const int left = std::clamp(Breadth(wide).second - width, width / 2, std::max(headLeft, width / 2));
+    const int backLeft = static_cast<int>((back - view.x) * scale);
+    const int left = std::clamp(Breadth(wide).second - width, width / 2, std::max(backLeft, width / 2));
     return Columns(wide, std::min(left, width), width);
 }
 

@@ -12,7 +12,8 @@ namespace stage
 
 // The head before the lamp, a square.
 Pixels HeadPicture(const std::string& name);
-// From the hair to the sash, on nothing, with a weapon that rests.
+// From the hair to the sash, on nothing, with a weapon that rests. Whoever is broader than high is there
+// whole.
 Pixels Portrait(const std::string& name);
 // The same with the weapon drawn. Who has a track "portrait" stands as that begins.
 Pixels ArmedPortrait(const std::string& name);
