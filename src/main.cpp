@@ -5,9 +5,7 @@
 #include "Stage.h"
 #include "config/SystemConfig.h"
 #include "foundation/ThreadManager.h"
-#include "foundation/telling/Script.h"
 #include "foundation/views/SceneLamp.h"
-#include "state/saves/SaveManager.h"
 
 #include <algorithm>
 #include <future>
@@ -23,7 +21,6 @@ int main()
     if (!stage::Stage::Open({.title = "灯影江湖", .width = width, .height = height, .fullScreen = type <= 0}))
         return 1;
     Game::Start();
-    Script::beforeTelling = SaveManager::KeepForClosing;
     SceneLamp::Light();
     title.get();
     stage::Stage::Run();

@@ -11,7 +11,6 @@
 #include "config/registries/CharacterConfig.h"
 #include "content/EnemyGroup.h"
 #include "foundation/telling/EventDisplayView.h"
-#include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
 #include "model/GameActor.h"
 #include "state/GamePartyData.h"
@@ -27,7 +26,9 @@
 namespace
 {
 
-bool byChance = false; // the battle that was asked for last is no story's own
+// Of the battle that was asked for last.
+bool byChance = false;   // it is no story's own
+std::string namedGround; // its map, if the story named one
 // Of a battle that was asked for and hasn't begun.
 std::vector<std::unique_ptr<GameEnemy>> gameEnemies;
 BattleManager::EndAction battleEndCallback;
@@ -112,18 +113,11 @@ void Enter(Story::Enemies enemies, const Story::BattleMap& map, GridPos pos,
     GameParty::GotoScene(SceneIndex::BattleScene);
 }
 
-// The party gets what the battle brought, and is back as it would be after it.
-void HandOut(const StoryGain& battle, const BattleManager::EndAction& endAction)
+// Some battles must be won alone, and the ground tells them from those that needn't.
+bool IsSameBattle(const StoryGain& won, Story::Enemies enemies)
 {
-    std::vector<GameActor*> fighters = GameParty::GameBattlers();
-    std::erase_if(fighters, [&](const GameActor* actor)
-                  { return std::ranges::find(battle.fighters, actor->index) == battle.fighters.end(); });
-    GameParty::GainRewards(battle.rewards, fighters, 1);
-    for (const auto& [fighter, change] : battle.favor)
-        if (GameCharacter* character = CharacterConfig::GetGameCharacter(fighter))
-            character->ChangeFavorability(change, false);
-    GameParty::GotoCurrentScence();
-    Run(endAction, EventTriggerResult::BattleVictory);
+    return won.enemies == enemies.type && (enemies.subType < 0 || won.subType == enemies.subType) &&
+           (won.ground.empty() || won.ground == namedGround);
 }
 
 // Shows what it brought, if it was won before the window closed on its story.
@@ -132,23 +126,20 @@ bool IsWonAlready(Story::Enemies enemies, const BattleManager::EndAction& endAct
     const auto battle = StoryGains::Take(
         [&](const StoryGain& gain)
         {
-            const bool sameFoes =
-                gain.enemies == enemies.type && (enemies.subType < 0 || gain.subType == enemies.subType);
             return gain.kind == StoryGain::Kind::Spoils && gain.byChance == byChance &&
-                   (byChance || sameFoes);
+                   (byChance || IsSameBattle(gain, enemies));
         });
-    if (battle)
-        EventDisplayView::Show(
-            battle->rewards, [battle, endAction](int) { HandOut(*battle, endAction); }, "此战已胜");
-    return battle.has_value();
-}
-
-std::map<CharacterIndex, int> FavorOf(const std::vector<CharacterIndex>& fighters)
-{
-    std::map<CharacterIndex, int> favor;
-    for (const CharacterIndex fighter : fighters)
-        favor[fighter] = Story::FavorOf(fighter);
-    return favor;
+    if (!battle)
+        return false;
+    // The party is back as it would be after it.
+    const auto goOn = [battle, endAction](int)
+    {
+        StoryGains::HandOut(*battle);
+        GameParty::GotoCurrentScence();
+        Run(endAction, EventTriggerResult::BattleVictory);
+    };
+    EventDisplayView::Show(battle->rewards, goOn, "此战已胜");
+    return true;
 }
 
 void HandBack(EventTriggerResult result)
@@ -164,6 +155,7 @@ void BattleManager::GotoBattleScene(Story::Enemies enemies, const Story::BattleM
                                     WillEndAction willEndAction)
 {
     byChance = map.underfoot;
+    namedGround = map.name;
     if (willEndAction || !IsWonAlready(enemies, endAction))
         Enter(enemies, OwnMap(enemies, map), GameParty::Pos(), std::move(endAction),
               std::move(willEndAction));
@@ -172,6 +164,7 @@ void BattleManager::GotoBattleScene(Story::Enemies enemies, const Story::BattleM
 void BattleManager::GotoBattleScene(const GameEvent& gameEvent, EndAction endAction)
 {
     byChance = true;
+    namedGround.clear();
     Enter({gameEvent.eventType, gameEvent.subType}, gameEvent.battleSceneIndex, gameEvent.pos,
           std::move(endAction), {});
 }
@@ -227,16 +220,14 @@ void BattleManager::BattleEnd(BattleCrtl& battleCrtl, EventTriggerResult result)
         return;
     }
     const GameRewards rewards = settlement.GetRewards();
-    StoryGain victory{.enemies = eventType,
-                      .subType = subType,
-                      .byChance = byChance,
-                      .rewards = rewards + GameRewards{},
-                      .fighters = settlement.Fighters()};
-    const auto favor = FavorOf(victory.fighters);
     battleCrtl.show.showSettlement(settlement.actors, rewards, leave);
-    for (const auto& [fighter, now] : FavorOf(victory.fighters))
-        victory.favor[fighter] = now - favor.at(fighter);
-    StoryGains::Keep(std::move(victory));
+    StoryGains::Keep({.enemies = eventType,
+                      .subType = subType,
+                      .ground = namedGround,
+                      .byChance = byChance,
+                      .rewards = rewards,
+                      .fighters = settlement.Fighters(),
+                      .favor = settlement.MoveFavor()});
     GameParty::GainRewards(rewards, settlement.actors, 1);
     BattleAchievement(eventType);
 }
@@ -258,33 +249,10 @@ void BattleManager::BattleCallback(EventTriggerResult result)
             });
 }
 
-// A notice alone would be gone before it is read, and the question or the line under it.
-static stage::Routine KeepTelling(std::string text)
-{
-    constexpr int toRead = 4;
-    for (int second = 0; second < toRead || AlertViewManager::GetAlertActive(); second++)
-    {
-        ToastManager::ShowToast(text);
-        co_await stage::Seconds(1);
-    }
-}
-
-static stage::Routine TellOnceBack(std::string text)
-{
-    const auto isBack = []
-    {
-        return stage::Scenes::Settled() &&
-               stage::Scenes::Current() != static_cast<int>(SceneIndex::BattleScene);
-    };
-    while (!isBack())
-        co_await stage::NextFrame();
-    stage::Scenes::Root().Run(KeepTelling(text));
-}
-
 void BattleManager::TellDefeat()
 {
     if (!defeat.empty())
-        stage::Scenes::Lasting().Run(TellOnceBack(std::exchange(defeat, {})));
+        ToastManager::ShowOnceBack(std::exchange(defeat, {}));
 }
 
 void BattleManager::BattleLeft()

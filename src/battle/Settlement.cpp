@@ -60,6 +60,22 @@ GameRewards Settlement::GetRewards() const
     return rewards;
 }
 
+std::map<CharacterIndex, int> Settlement::MoveFavor() const
+{
+    std::map<CharacterIndex, int> changes;
+    for (const GameActor* actor : actors)
+    {
+        GameCharacter& companion = *CharacterConfig::GetGameCharacter(actor->index);
+        const int draw = stage::Random::Int(100), before = companion.favorability;
+        if (actor->IsAlive() && draw < 20)
+            companion.ChangeFavorability(1, false);
+        else if (actor->IsDead() && draw < 5 && before < GameCharacter::FavorabilityMax)
+            companion.ChangeFavorability(-1, false);
+        changes[actor->index] = companion.favorability - before;
+    }
+    return changes;
+}
+
 void Settlement::LoseFavor() const
 {
     for (const GameActor* actor : actors)

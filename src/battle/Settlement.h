@@ -3,6 +3,7 @@
 #include "config/Names.h"
 #include "foundation/telling/GameRewards.h"
 
+#include <map>
 #include <vector>
 
 class BattleCrtl;
@@ -19,6 +20,8 @@ public:
     void Record(bool won) const;
     // Rolls the spoils of a victory. Their experience is each fighter's share.
     GameRewards GetRewards() const;
+    // Winning together brings people closer, and being cut down for it doesn't. Answers who changed how much.
+    std::map<CharacterIndex, int> MoveFavor() const;
     // After a defeat, each companion may like the hero a little less.
     void LoseFavor() const;
     // Two short lines after a lost fight: how near it was, and what would help most. It dismisses the

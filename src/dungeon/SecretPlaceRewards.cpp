@@ -120,17 +120,21 @@ std::vector<GameItemList> SecretPlace::DrawCards() const
     return cards;
 }
 
-// Those that were turned before, if the window closed on the story after them.
+// Those that were turned before come first, if the window closed on the story after them.
 static Script HandOutCards(SecretPlace place, int allowance)
 {
     using enum StoryGain::Kind;
-    if (const auto seen = StoryGains::Take([](const StoryGain& gain) { return gain.kind == Cards; }))
+    GameRewards seen;
+    while (const auto before = StoryGains::Take([](const StoryGain& gain) { return gain.kind == Cards; }))
     {
-        co_await SecretPlace::ShowRewards(seen->rewards);
-        co_return;
+        seen = seen + before->rewards;
+        allowance -= before->subType;
     }
+    co_await SecretPlace::ShowRewards(seen);
+    if (allowance <= 0)
+        co_return;
     const GameRewards turned = co_await TurnCards(place.DrawCards(), allowance);
-    StoryGains::Keep({.kind = Cards, .rewards = turned});
+    StoryGains::Keep({.kind = Cards, .subType = allowance, .byChance = true, .rewards = turned});
 }
 
 Script SecretPlace::ShowRewardList(SecretPlaceIndex placeIndex)

@@ -39,6 +39,16 @@ struct SavedOrNull
     Member member;
 };
 
+// The name that a member had in earlier saves. It is read, and no longer written.
+template <class Member>
+struct SavedBefore
+{
+    using Before = void;
+
+    std::string_view name;
+    Member member;
+};
+
 // A list of pointers whose positions mean something: its nulls are read back. Other lists lose theirs, so
 // that nobody has to expect them.
 template <class Member>

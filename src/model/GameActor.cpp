@@ -165,16 +165,16 @@ void GameActor::BattleEnd()
 
 int GameActor::GetMaxAvailableExp() const
 {
-    int available = -exp;
+    std::int64_t available = -std::int64_t{exp};
     for (int l = level; l < GetMaxLevel(); l++)
         available += ActorData::GetLevelUpExp(l);
-    return std::max(available, 0);
+    return static_cast<int>(std::clamp<std::int64_t>(available, 0, std::numeric_limits<int>::max()));
 }
 
 int GameActor::GetLevelUpValue(int expValue) const
 {
     int levels = 0;
-    for (int rest = expValue + exp; level + levels < GetMaxLevel(); levels++)
+    for (std::int64_t rest = std::int64_t{exp} + expValue; level + levels < GetMaxLevel(); levels++)
     {
         rest -= ActorData::GetLevelUpExp(level + levels);
         if (rest < 0)
@@ -188,7 +188,7 @@ void GameActor::GainExp(int expValue)
     const int levels = GetLevelUpValue(expValue);
     if (level >= GetMaxLevel())
         return;
-    exp += expValue;
+    exp += std::min(expValue, GetMaxAvailableExp());
     for (const int reached = level + levels; level < reached; level++)
         exp -= GetLevelUpExp();
     if (level >= GetMaxLevel())

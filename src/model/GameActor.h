@@ -47,6 +47,8 @@ public:
     // The levels that so much experience is worth.
     int GetLevelUpValue(int expValue) const;
     void GainExp(int expValue);
+    // Knows each skill as well as the other does, who is the same one at another time.
+    void TakePractice(const GameActor& from) { skillInfoList = from.skillInfoList; }
     // What the next breakthrough takes.
     GameItemList GetBreachMaterials() const;
     // Pays for it and makes it; says so if the stones are short.

@@ -50,8 +50,7 @@ struct GamePartyData
     std::map<StarDiskIndex, int> starPartyDic;
     StatisticsData statisticsData;
     bool loansAreBack = false;         // nobody who has left wears the party's things
-    std::vector<StoryGain> storyGains; // of the story that is being told
-    std::vector<StoryGain> wonBattles; // of those that still have to be told again
+    std::vector<StoryGain> storyGains; // of all stories that haven't come to their end
 
     // Before it is written, and after it was read.
     void MakeSaveData();
@@ -87,6 +86,6 @@ struct GamePartyData
             Saved{"worldMapBuff", &Data::worldMapBuff}, Saved{"startPoint", &Data::startPoint},
             Saved{"starPartyDic", &Data::starPartyDic}, Saved{"statisticsData", &Data::statisticsData},
             Saved{"loansAreBack", &Data::loansAreBack}, Saved{"storyGains", &Data::storyGains},
-            Saved{"wonBattles", &Data::wonBattles});
+            SavedBefore{"wonBattles", &Data::storyGains});
     }
 };

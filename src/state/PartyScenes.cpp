@@ -79,7 +79,6 @@ static Direction TurnedAround(Direction direction)
 void GameParty::LeaveSecretPlace(SecretPlaceIndex placeIndex)
 {
     GetSecretPlaceInfo(placeIndex).ClearLotDatas();
-    StoryGains::ForgetChance();
     if (InSecretPlace())
     {
         Pos() = SecretPlace::GetSecretPlacePos();
@@ -91,4 +90,5 @@ void GameParty::LeaveSecretPlace(SecretPlaceIndex placeIndex)
         if (actor)
             actor->RecoverAll();
     GotoCurrentScence();
+    StoryGains::LeaveDungeon();
 }

@@ -1,12 +1,17 @@
 #include "state/StoryGains.h"
 
+#include "Random.h"
 #include "config/names/CityIndex.h"
 #include "config/names/SecretPlaceIndex.h"
+#include "config/registries/CharacterConfig.h"
 #include "dungeon/SecretPlaceData.h"
 #include "foundation/CommonTools.h"
-#include "model/GameItem.h"
+#include "foundation/views/ToastManager.h"
+#include "model/GameActor.h"
 #include "state/GamePartyData.h"
+#include "state/PartyMembers.h"
 #include "state/PartyPlace.h"
+#include "state/PartyPurse.h"
 #include "state/PartyRecord.h"
 
 #include <algorithm>
@@ -16,12 +21,23 @@ namespace
 {
 
 std::string subject, told;
-bool comesAgain = false; // the story has come to something that it brought before
+
+std::vector<StoryGain>& All()
+{
+    return GameParty::partyData->storyGains;
+}
 
 std::string PlaceName()
 {
     return std::string(GameParty::InSecretPlace() ? NameOf(GameParty::SecretPlaceData()->index)
                                                   : NameOf(GameParty::CityIndex()));
+}
+
+// The party's stacks grow and shrink, and the record mustn't.
+StoryGain Copy(StoryGain gain)
+{
+    gain.rewards = gain.rewards + GameRewards{};
+    return gain;
 }
 
 bool AreOfOneKind(const GameItemPtr& a, const GameItemPtr& b)
@@ -48,10 +64,7 @@ void StoryGains::Begin()
 
 void StoryGains::End()
 {
-    GamePartyData& party = *GameParty::partyData;
-    party.storyGains.clear();
-    if (std::exchange(comesAgain, false))
-        std::erase_if(party.wonBattles, [](const StoryGain& gain) { return gain.story == told; });
+    std::erase_if(All(), &StoryGain::isTheirs);
     told.clear();
 }
 
@@ -60,27 +73,38 @@ void StoryGains::Keep(StoryGain gain)
     if (told.empty())
         return;
     gain.story = told;
-    GameParty::partyData->storyGains.push_back(std::move(gain));
-}
-
-bool StoryGains::Any()
-{
-    return std::ranges::any_of(GameParty::partyData->storyGains,
-                               [](const StoryGain& gain) { return gain.kind != StoryGain::Kind::Event; });
+    gain.isTheirs = true;
+    All().push_back(Copy(std::move(gain)));
 }
 
 std::optional<StoryGain> StoryGains::Take(FunctionRef<bool(const StoryGain&)> isMeant)
 {
-    std::vector<StoryGain>& before = GameParty::partyData->wonBattles;
-    const auto found =
-        std::ranges::find_if(before, [&](const StoryGain& gain)
-                             { return (gain.story.empty() || gain.story == told) && isMeant(gain); });
-    if (found == before.end())
-        return std::nullopt;
-    comesAgain = true;
-    StoryGain gain = std::move(*found);
-    before.erase(found);
-    return gain;
+    for (StoryGain& gain : All())
+        if (!gain.isTheirs && (gain.story.empty() || gain.story == told) && isMeant(gain))
+        {
+            gain.isTheirs = true;
+            return Copy(gain);
+        }
+    return std::nullopt;
+}
+
+void StoryGains::HandOut(const StoryGain& gain)
+{
+    std::vector<GameActor*> fighters = GameParty::GameBattlers();
+    std::erase_if(fighters, [&](const GameActor* actor)
+                  { return std::ranges::find(gain.fighters, actor->index) == gain.fighters.end(); });
+    GameParty::GainRewards(gain.rewards, fighters, 1);
+    for (const auto& [fighter, change] : gain.favor)
+        if (GameCharacter* character = CharacterConfig::GetGameCharacter(fighter))
+            character->ChangeFavorability(change, false);
+}
+
+std::vector<StoryGain> StoryGains::Untold()
+{
+    std::vector<StoryGain> gains = All();
+    for (StoryGain& gain : gains)
+        gain.isTheirs = false;
+    return gains;
 }
 
 GameRewards StoryGains::AsSeen(GameRewards gift)
@@ -95,18 +119,34 @@ GameRewards StoryGains::AsSeen(GameRewards gift)
         });
     if (seen)
         gift.items = seen->rewards.items;
-    Keep({.kind = StoryGain::Kind::Gift, .rewards = gift + GameRewards{}});
+    else
+        Keep({.kind = StoryGain::Kind::Gift, .rewards = gift});
     return gift;
 }
 
 int StoryGains::AsDrawn(int event)
 {
-    const auto before = Take([](const StoryGain& gain) { return gain.kind == StoryGain::Kind::Event; });
-    Keep({.kind = StoryGain::Kind::Event, .subType = before ? before->subType : event, .byChance = true});
-    return before ? before->subType : event;
+    if (const auto before = Take([](const StoryGain& gain) { return gain.kind == StoryGain::Kind::Event; }))
+        return before->subType;
+    Keep({.kind = StoryGain::Kind::Event, .subType = event, .byChance = true});
+    return event;
 }
 
-void StoryGains::ForgetChance()
+void StoryGains::DrawAsBefore()
 {
-    std::erase_if(GameParty::partyData->wonBattles, &StoryGain::byChance);
+    const int seed = stage::Random::Int(std::numeric_limits<int>::max());
+    stage::Random::Seed(static_cast<std::uint64_t>(AsDrawn(seed)));
+}
+
+void StoryGains::LeaveDungeon()
+{
+    bool any = false;
+    for (StoryGain& gain : All())
+        if (gain.byChance && !std::exchange(gain.isTheirs, true))
+        {
+            HandOut(Copy(gain));
+            any |= gain.rewards.IsNotEmpty();
+        }
+    if (any)
+        ToastManager::ShowOnceBack("先前一战所得，都带出来了！");
 }

@@ -6,8 +6,8 @@
 
 #include <optional>
 
-// What the party gets in the story that is being told, and what it got when the same one was told before and
-// the window closed on it.
+// What the party gets in the story that is being told, and what it got when a story was told before and the
+// window closed on it.
 namespace StoryGains
 {
 
@@ -28,20 +28,25 @@ private:
 
 // A story begins; one that goes on already keeps its name.
 void Begin();
-// The player is free again. What the story has passed by isn't kept any longer.
+// The player is free again, and what the story has brought is theirs for good.
 void End();
 
+// Outside a story it does nothing.
 void Keep(StoryGain gain);
-// Whether the story has brought them anything so far.
-bool Any();
 // The first that the same story brought before and that answers to this. It is the caller's to hand out.
 std::optional<StoryGain> Take(FunctionRef<bool(const StoryGain&)> isMeant);
+// To the party, and what was learned only to those who fought.
+void HandOut(const StoryGain& gain);
+// All of them, for a run that goes back to before the story.
+std::vector<StoryGain> Untold();
 
 // The same gift as when it was seen before, if it was. Only single pieces differ from one time to the next.
 GameRewards AsSeen(GameRewards gift);
 // The same event of a lot as the last time.
 int AsDrawn(int event);
-// Whoever leaves a dungeon finds other lots in it the next time.
-void ForgetChance();
+// What is drawn right after this is the same as the last time.
+void DrawAsBefore();
+// Whoever leaves a dungeon finds other lots in it the next time. They get what they won there.
+void LeaveDungeon();
 
 } // namespace StoryGains

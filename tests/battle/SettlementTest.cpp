@@ -149,6 +149,21 @@ TEST_F(Settling, DefeatsCostFavourButNotTheHighest)
     EXPECT_EQ(Story::FavorOf(devoted.index), 999);
 }
 
+TEST_F(Settling, AVictoryBringsThoseWhoStandCloser)
+{
+    GameActor &stands = Join(CharacterIndex::洛羽), &fallen = Join(CharacterIndex::杨成);
+    const BattleCrtl& field = Stage({{&stands, {0, 0}}, {&fallen, {0, 1}}}, {{EnemyIndex::郊狼, {9, 0}}});
+    fallen.SetHp(0);
+    const int before = Story::FavorOf(stands.index);
+    std::map<CharacterIndex, int> changes;
+    for (int i = 0; i < 100; i++)
+        for (const auto& [who, change] : Settlement(field).MoveFavor())
+            changes[who] += change;
+    EXPECT_NEAR(changes[stands.index], 20, 12);
+    EXPECT_EQ(Story::FavorOf(stands.index), before + changes[stands.index]);
+    EXPECT_LT(changes[fallen.index], 0);
+}
+
 TEST_F(Settling, ThePossessedAndTheCommandersCountForTheirKind)
 {
     for (const auto& [enemies, achievement] :

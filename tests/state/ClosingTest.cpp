@@ -1,6 +1,7 @@
 #include "Random.h"
 #include "Stage.h"
 #include "battle/BattleCrtl.h"
+#include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
@@ -19,12 +20,15 @@
 #include "state/GameParty.h"
 #include "state/GamePartyData.h"
 #include "state/Playing.h"
+#include "state/StoryGains.h"
 #include "state/progress/StatisticsData.h"
 #include "state/saves/SaveData.h"
 #include "state/saves/SaveManager.h"
 #include "story/Deeds.h"
 #include "world/Walker.h"
 #include "world/events/GameEventManager.h"
+
+#include <set>
 
 using namespace stage;
 
@@ -34,13 +38,6 @@ namespace
 class Closing : public Playing
 {
 protected:
-    ~Closing() override { Script::beforeTelling = nullptr; }
-    // As the game's own program does.
-    void BeginForGood()
-    {
-        Begin();
-        Script::beforeTelling = SaveManager::KeepForClosing;
-    }
     void CloseAndComeBack()
     {
         Stage::whenClosed();
@@ -141,7 +138,7 @@ Script FightForMoney()
 
 TEST_F(Closing, WhoClosesTheWindowInAStoryFindsItUntold)
 {
-    BeginForGood();
+    Begin();
     FightForMoney().Start();
     ASSERT_TRUE(
         driver.WaitFor([] { return Scenes::Current() == static_cast<int>(SceneIndex::BattleScene); }));
@@ -163,7 +160,7 @@ Script LearnALesson()
 
 TEST_F(Closing, AStoryIsUntoldUntilItsLastWordAndKeptFromThenOn)
 {
-    BeginForGood();
+    Begin();
     player.interjects = []
     {
         Stage::whenClosed();
@@ -183,7 +180,7 @@ TEST_F(Closing, AStoryIsUntoldUntilItsLastWordAndKeptFromThenOn)
 
 TEST_F(Closing, InAStoryThatAStepBeganLeadsBackBeforeTheStep)
 {
-    BeginForGood();
+    Begin();
     const GridPos pass = onTheRoad + GridPos{0, -1};
     Story::Set(VariableIndex::灵汐派下山, 2);
     GameParty::CityIndex() = CityIndex::Null;
@@ -203,7 +200,7 @@ TEST_F(Closing, InAStoryThatAStepBeganLeadsBackBeforeTheStep)
 TEST_F(Closing, OnALotLeadsBackBeforeTheStep)
 {
     using enum SecretPlaceLotType;
-    BeginForGood();
+    Begin();
     Story::Set(VariableIndex::副本提示, 1);
     GameParty::CityIndex() = CityIndex::Null;
     Explorer explorer{driver, player};
@@ -227,7 +224,7 @@ TEST_F(Closing, OnALotLeadsBackBeforeTheStep)
 TEST_F(Closing, WhatAPanelShowsIsTheirs)
 {
     using enum SecretPlaceLotType;
-    BeginForGood();
+    Begin();
     Story::Set(VariableIndex::副本提示, 1);
     Story::Set(VariableIndex::灵汐派下山, 2);
     GameParty::CityIndex() = CityIndex::Null;
@@ -267,7 +264,7 @@ class ClosingOnChance : public Closing
 protected:
     void SetUp() override
     {
-        BeginForGood();
+        Begin();
         Story::Set(VariableIndex::副本提示, 1);
         ASSERT_TRUE(explorer.Enter(forest));
         beside = Explorer::Lot(Explorer::Pos()).GetAdjcentLots().back().pos;
@@ -323,10 +320,70 @@ TEST_F(ClosingOnChance, LeadsBackToTheSameVillagerAndTheVictory)
     ASSERT_GT(won, gold);
     EXPECT_EQ(GameParty::Gold(), gold);
 
+    const auto before = SaveManager::GetAutoSaveDataPreivews().at(0);
     player.interjects = nullptr;
     ASSERT_TRUE(explorer.Step(beside));
     EXPECT_EQ(GameParty::Gold(), won);
     EXPECT_EQ(GameParty::StatisticsData().staminaCost, steps + 1);
+
+    // Or they leave, and don't come by again.
+    GameParty::StartGame(SaveManager::GetAutoSaveData(before));
+    Arrive();
+    for (int times = 0; times < 2; ++times)
+    {
+        GameParty::LeaveSecretPlace(forest);
+        Arrive();
+        EXPECT_EQ(GameParty::Gold(), won);
+    }
+}
+
+TEST_F(ClosingOnChance, OnTheChoiceOfAffixesLeadsBackToIt)
+{
+    Explorer::Lot(beside).Data().type = SecretPlaceLotType::装备重铸;
+    Story::Set(VariableIndex::重铸提示, 1);
+    GameParty::GainItem(ItemIndex::灵力粉尘, 500);
+    const auto piece = []
+    {
+        return GameParty::GameBattlers().front()->equipmentSlots.GetEquipmmentList().front();
+    };
+    const auto before = piece()->randomDatas;
+    std::vector<RandomAttrData> drawn;
+    for (const bool keeps : {true, true, false})
+    {
+        explorer.Click(beside);
+        driver.Wait(1);
+        ASSERT_TRUE(driver.ClickText("重铸装备"));
+        driver.Frames(2);
+        ASSERT_TRUE(driver.Click("目标/工位"));
+        driver.Frames(2);
+        for (const int key : {275, 13})
+            driver.Press(key);
+        ASSERT_TRUE(driver.ClickText("确定"));
+        const auto belongings = Belongings();
+        if (keeps)
+            driver.Click("保留");
+        driver.Click("开工");
+        ASSERT_NE(piece()->randomDatas, before);
+        if (!std::exchange(drawn, piece()->randomDatas).empty())
+            EXPECT_EQ(drawn, piece()->randomDatas);
+        CloseAndComeBack();
+        EXPECT_EQ(piece()->randomDatas, keeps ? before : drawn);
+        EXPECT_EQ(Belongings() == belongings, keeps);
+    }
+}
+
+TEST_F(ClosingOnChance, LeadsBackToTheSameOffer)
+{
+    Explorer::Lot(beside).Data().type = SecretPlaceLotType::增益;
+    std::set<std::string> offers;
+    for (int closings = 0; closings < 3; ++closings)
+    {
+        explorer.Click(beside);
+        driver.Wait(1);
+        offers.insert(driver.Text("名称") + driver.Text("功效"));
+        CloseAndComeBack();
+    }
+    EXPECT_EQ(offers.size(), 1u);
 }
 
 Script TurnTheCardsAndTell()
@@ -338,7 +395,7 @@ Script TurnTheCardsAndTell()
 
 TEST_F(Closing, AfterTheCardsLeadsBackToTheSameOnes)
 {
-    BeginForGood();
+    Begin();
     Story::Set(VariableIndex::副本提示, 1);
     GameParty::CityIndex() = CityIndex::Null;
     ASSERT_TRUE(Explorer(driver, player).Enter(SecretPlaceIndex::魔界裂缝1_1));
@@ -356,14 +413,23 @@ TEST_F(Closing, AfterTheCardsLeadsBackToTheSameOnes)
     EXPECT_NE(Belongings(), turned);
 
     player.interjects = nullptr;
-    ASSERT_TRUE(player.Finish(driver, [] { TurnTheCardsAndTell().Start(); }));
-    EXPECT_EQ(Belongings(), turned);
-    EXPECT_EQ(GameParty::StatisticsData().SPCompleteCount, 1);
+    const auto before = SaveManager::GetAutoSaveDataPreivews().at(0);
+    for (const int due : {1, 3})
+    {
+        GameParty::StartGame(SaveManager::GetAutoSaveData(before));
+        Arrive();
+        Explorer::Lot(Explorer::Pos()).place.Info().rewardsProcess = 100 * due;
+        ASSERT_TRUE(player.Finish(driver, [] { TurnTheCardsAndTell().Start(); }));
+        EXPECT_EQ(Belongings() == turned, due == 1);
+        for (const auto& [item, count] : turned)
+            EXPECT_GE(Belongings()[item], count) << NameOf(item);
+        EXPECT_EQ(GameParty::StatisticsData().SPCompleteCount, 1);
+    }
 }
 
 TEST_F(Closing, OnAVictoryOverFoesAtLargeKeepsIt)
 {
-    BeginForGood();
+    Begin();
     Story::Set(VariableIndex::灵汐派下山, 2);
     Story::Set(VariableIndex::进入永安城, 1);
     GameParty::CityIndex() = CityIndex::Null;
@@ -390,7 +456,7 @@ Script MeetBoars()
 
 TEST_F(Closing, OnAVictoryInAStoryKeepsIt)
 {
-    BeginForGood();
+    Begin();
     const int gold = GameParty::Gold(), stars = GameParty::StartPoint();
     const int victories = GameParty::StatisticsData().victoryCount;
     FightForMoney().Start();
@@ -415,7 +481,93 @@ TEST_F(Closing, OnAVictoryInAStoryKeepsIt)
     ASSERT_TRUE(player.Finish(driver));
     LearnALesson().Start();
     CloseAndComeBack();
-    EXPECT_TRUE(GameParty::partyData->wonBattles.empty()) << "a story has what another one won";
+    EXPECT_TRUE(GameParty::partyData->storyGains.empty()) << "a story has what another one won";
+}
+
+Script FightOn(const char* ground)
+{
+    co_await Story::Contest(GameEventType::野猪, ground);
+}
+
+// Of the hero's skills.
+GameSkillPtr FirstToLearn()
+{
+    GameSkillPtr first;
+    GameParty::GameBattlers().front()->EachSkill(
+        [&](const GameSkillPtr& skill)
+        {
+            if (!first && !skill->IsMaxLevel())
+                first = skill;
+        });
+    return first;
+}
+
+TEST_F(Closing, AVictoryIsThatOfItsStoryItsGroundAndItsFighters)
+{
+    Begin();
+    const auto tell = [](const char* whose, const char* ground)
+    {
+        const StoryGains::Of story{std::string(whose)};
+        FightOn(ground).Start();
+    };
+    tell("甲", "金陵城-单挑");
+    FirstToLearn()->GainSkillExp(1, false);
+    WinBattle();
+    CloseAndComeBack();
+    EXPECT_EQ(FirstToLearn()->exp, 1);
+    EXPECT_EQ(GameParty::partyData->enemyAtlasDic.size(), 1u);
+    ASSERT_EQ(GameParty::partyData->storyGains.size(), 1u);
+    auto& favor = GameParty::partyData->storyGains.front().favor;
+    ASSERT_TRUE(favor.contains(CharacterIndex::zud));
+    favor[CharacterIndex::zud] = -5;
+    GameParty::RecruitCharacter(CharacterIndex::凛月, false);
+    const GameActor& late = *GameParty::GameBattlers().at(1);
+    const int exp = late.exp, liked = Story::FavorOf(CharacterIndex::zud);
+
+    struct Telling
+    {
+        const char *whose, *ground;
+        std::size_t fights; // so far
+    };
+    for (const Telling& telling :
+         {Telling{"乙", "金陵城-单挑", 1}, {"甲", "金陵城-群殴", 2}, {"甲", "金陵城-单挑", 2}})
+    {
+        ASSERT_TRUE(player.Finish(driver, [&] { tell(telling.whose, telling.ground); }));
+        EXPECT_EQ(player.fights.size(), telling.fights) << telling.whose << telling.ground;
+    }
+    EXPECT_EQ(Story::FavorOf(CharacterIndex::zud), liked - 5);
+    EXPECT_EQ(late.exp, exp) << "who didn't fight learned from it";
+}
+
+Script TakeTwoSwords()
+{
+    for (const char* line : {"一把。", "两把。"})
+    {
+        co_await Story::Receive(MakeItem(ItemIndex::精铁剑));
+        co_await Story::Narrate(line);
+    }
+}
+
+TEST_F(Closing, HoweverOftenLeadsBackToTheSameGifts)
+{
+    Begin();
+    std::vector<std::vector<RandomAttrData>> seen;
+    for (const char* last : {"一把。", "两把。", "两把。"})
+    {
+        player.interjects = [&]
+        {
+            if (driver.Text("正文") != last)
+                return false;
+            seen.emplace_back();
+            for (const GameItemPtr& item : GameParty::ItemList())
+                std::ranges::copy(item->randomDatas, std::back_inserter(seen.back()));
+            CloseAndComeBack();
+            return true;
+        };
+        ASSERT_TRUE(player.Finish(driver, [] { TakeTwoSwords().Start(); }));
+    }
+    EXPECT_EQ(seen.at(1), seen.at(2));
+    EXPECT_EQ(seen.at(0).front(), seen.at(1).front());
 }
 
 } // namespace

@@ -89,6 +89,14 @@ TEST_F(SavesTest, ASaveOfTheFirstEditionLoads)
     EXPECT_TRUE(MaskTilemap::exploredDic[12][-5]);
 }
 
+TEST_F(SavesTest, AVictoryThatAnEarlierSaveKeptStillCounts)
+{
+    const auto party = DeserializeObject<GamePartyData>(
+        R"({"storyGains":[],"wonBattles":[{"enemies":1001,"rewards":{"gold":7}}]})");
+    ASSERT_EQ(party->storyGains.size(), 1u);
+    EXPECT_EQ(party->storyGains.front().rewards.gold, 7);
+}
+
 TEST_F(SavesTest, PeopleAreWhoTheirKeysSay)
 {
     const auto save = DeserializeObject<SaveData>(

@@ -157,7 +157,6 @@ std::unique_ptr<SaveData> StoryRuns::CloseWindow(const StoryRun& run, int respon
 {
     auto kept = DeserializeObject<SaveData>(State());
     GameParty::gameStart = true;
-    Script::beforeTelling = SaveManager::KeepForClosing;
     player.skips = true;
     bool isClosed = false;
     player.interjects = [&]
@@ -174,7 +173,6 @@ std::unique_ptr<SaveData> StoryRuns::CloseWindow(const StoryRun& run, int respon
         return isClosed;
     };
     player.Finish(driver, [&] { Enter(run), Begin(run); });
-    Script::beforeTelling = nullptr;
     return kept;
 }
 

@@ -2,32 +2,18 @@
 
 #include "Grid.h"
 #include "Input.h"
-#include "Random.h"
 #include "ScrollView.h"
 #include "Time.h"
 #include "battle/screens/BattleSettlementCell.h"
-#include "config/registries/CharacterConfig.h"
 #include "foundation/Numbers.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "model/GameActor.h"
-#include "npc/GameCharacter.h"
 #include "ui/items/RewardItemView.h"
 
 using namespace stage;
 
 namespace
 {
-
-// Winning together brings people closer, and being cut down for it doesn't.
-void MoveFavor(const GameActor& actor)
-{
-    GameCharacter& character = *CharacterConfig::GetGameCharacter(actor.index);
-    const int draw = Random::Int(100);
-    if (actor.IsAlive() && draw < 20)
-        character.ChangeFavorability(1, false);
-    else if (actor.IsDead() && draw < 5 && character.favorability < GameCharacter::FavorabilityMax)
-        character.ChangeFavorability(-1, false);
-}
 
 // As high as its rows, up to so many. Fewer than a row lie in its middle.
 void FitRows(ScrollView& list, int most)
@@ -50,8 +36,6 @@ void BattleSettlementView::ShowSettlementView(const std::vector<GameActor*>& gam
     view.ShowActors(gameActors, gameRewards.exp);
     view.ShowRewards(gameRewards, gameActors.size());
     view.Show();
-    for (const GameActor* actor : gameActors)
-        MoveFavor(*actor);
     AudioPlayer::PlayBGM("战斗音乐/得胜", false);
 }
 

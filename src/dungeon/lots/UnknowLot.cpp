@@ -459,6 +459,7 @@ Script MoveToUnknowLot(SecretPlaceLot lot)
     const int drawn = static_cast<int>(RandomSelectManager::GetRandomIndex(events).value());
     const auto script = events.at(static_cast<std::size_t>(StoryGains::AsDrawn(drawn))).script;
     lot.PartyLotIndexUpdate();
+    StoryGains::DrawAsBefore(); // whom it is about, and what it is worth
     if (script)
         co_await script(lot);
 }

@@ -10,7 +10,7 @@ int running = 0, unfinished = 0;
 void CountOneMore()
 {
     if (running == 0)
-        Run(Script::beforeTelling);
+        Script::BeforeTelling();
     ++running;
 }
 

@@ -68,8 +68,9 @@ public:
     static bool Running();
     // While any has still something to tell, also in a scene to come.
     static bool Unfinished();
-    // Called when the first script begins or goes on, and none is being told yet.
-    static inline Action<> beforeTelling;
+    // Runs whenever a script begins or goes on and none is being told yet: whoever leaves in the middle comes
+    // back to this moment. Defined beside the saves, in state/saves/SaveManager.cpp.
+    static void BeforeTelling();
 
 private:
     explicit Script(Coroutine made) : coroutine(made) {}

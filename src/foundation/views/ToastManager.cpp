@@ -1,7 +1,10 @@
 #include "foundation/views/ToastManager.h"
 
+#include "Scenes.h"
 #include "Time.h"
+#include "config/names/SceneIndex.h"
 #include "foundation/telling/InteractiveSelectView.h"
+#include "foundation/views/AlertViewManager.h"
 
 #include <algorithm>
 
@@ -82,4 +85,32 @@ void ToastManager::ShowToast(const std::string& text)
     ToastManager& manager = GetInstance();
     manager.Show();
     manager.toastTextView->ShowText(text, [&manager] { manager.Hide(); });
+}
+
+// A notice alone would be gone before it is read, and the question or the line under it.
+static stage::Routine KeepTelling(std::string text)
+{
+    constexpr int toRead = 4;
+    for (int second = 0; second < toRead || AlertViewManager::GetAlertActive(); second++)
+    {
+        ToastManager::ShowToast(text);
+        co_await stage::Seconds(1);
+    }
+}
+
+static stage::Routine TellOnceBack(std::string text)
+{
+    const auto isBack = []
+    {
+        return stage::Scenes::Settled() &&
+               stage::Scenes::Current() != static_cast<int>(SceneIndex::BattleScene);
+    };
+    while (!isBack())
+        co_await stage::NextFrame();
+    stage::Scenes::Root().Run(KeepTelling(text));
+}
+
+void ToastManager::ShowOnceBack(std::string text)
+{
+    stage::Scenes::Lasting().Run(TellOnceBack(std::move(text)));
 }

@@ -36,6 +36,8 @@ public:
     static void ShowToast(const std::string& text);
     // Set by a scene in which people stand at the usual height.
     static inline bool higher = false;
+    // As soon as the party is back from a battle or a dungeon, and long enough to be read there.
+    static void ShowOnceBack(std::string text);
 
 private:
     bool OnInput() override { return false; }

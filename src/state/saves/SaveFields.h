@@ -29,6 +29,8 @@ concept SavedPointer = requires(T pointer) { *pointer, pointer.reset(); };
 
 template <class Member>
 constexpr bool IsReadBack = std::is_member_object_pointer_v<Member>;
+template <class Field>
+constexpr bool IsFormerName = requires { typename Field::Before; };
 
 template <SavedRecord Record, class Visit>
 void EachSavedField(Visit visit)
@@ -44,7 +46,7 @@ void CopySaved(From&& from, Record& to)
     EachSavedField<Record>(
         [&]<class Field>(const Field& field)
         {
-            if constexpr (IsReadBack<decltype(field.member)>)
+            if constexpr (IsReadBack<decltype(field.member)> && !IsFormerName<Field>)
                 to.*field.member = std::forward<From>(from).*field.member;
         });
     if constexpr (requires { to.Loaded(); })
@@ -98,6 +100,8 @@ private:
         EachSavedField<Record>(
             [&]<class Field>(const Field& field)
             {
+                if constexpr (IsFormerName<Field>)
+                    return;
                 json.Name(field.name);
                 if constexpr (std::is_null_pointer_v<decltype(field.member)>)
                     json.Null();

@@ -50,6 +50,8 @@ std::string SlotName(int index)
 class Written
 {
 public:
+    const std::string name;
+
     Written(std::string name_, const SaveData& saveData)
         : name(std::move(name_)), text(saveData.Text()), preview(SerializeObject(saveData.GetPreviewData()))
     {
@@ -72,7 +74,7 @@ public:
     std::unique_ptr<SaveData> Read() const { return DeserializeObject<SaveData>(text); }
 
 private:
-    std::string name, text, preview;
+    std::string text, preview;
 };
 
 // A save with nobody in it could never be loaded.
@@ -115,17 +117,20 @@ Written AutoSave()
 
 std::optional<Written> beforeStory;
 
-// The story is to be told again; what it has brought isn't lost.
+// The story is to be told again; what it has brought and taught isn't lost.
 std::optional<Written> WithGains(const Written& before)
 {
     const auto saveData = before.Read();
     if (!saveData)
         return std::nullopt;
     GamePartyData& party = *saveData->partyData;
-    std::ranges::copy(GameParty::partyData->storyGains, std::back_inserter(party.wonBattles));
+    party.storyGains = StoryGains::Untold();
     party.statisticsData.TakeBattles(GameParty::partyData->statisticsData);
     party.enemyAtlasDic = GameParty::partyData->enemyAtlasDic;
-    return Written(NameOfAutoSave(), *saveData);
+    for (const auto& [index, actor] : *saveData->actorDic)
+        if (const GameActor* now = ActorConfig::GetGameActor(index); now && actor)
+            actor->TakePractice(*now);
+    return Written(before.name, *saveData);
 }
 
 std::string PreviewFileOf(const std::string& file)
@@ -220,12 +225,18 @@ bool SaveManager::AutoSaveData()
 bool SaveManager::SaveForClosing()
 {
     // A story that has nothing more to tell is over.
-    if ((GainPanel::TakeAllAsRead() || StoryGains::Any()) && !Script::Unfinished())
+    GainPanel::TakeAllAsRead();
+    if (!Script::Unfinished())
         StoryIsOver();
     if (!beforeStory)
         return AutoSaveData();
-    auto enriched = GameParty::partyData->storyGains.empty() ? std::nullopt : WithGains(*beforeStory);
+    auto enriched = WithGains(*beforeStory);
     return (enriched ? std::move(*enriched) : Written(*beforeStory)).Store(autoSaveDirPath);
+}
+
+void Script::BeforeTelling()
+{
+    SaveManager::KeepForClosing();
 }
 
 void SaveManager::KeepForClosing()

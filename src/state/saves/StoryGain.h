@@ -16,15 +16,17 @@ struct StoryGain
     {
         Spoils,
         Gift,
-        Cards, // all that were turned at a dungeon's end
-        Event, // what chance had in store on a lot: subType
+        Cards, // all that were turned at a dungeon's end: subType of them
+        Event, // what chance had in store: subType
     };
 
     Kind kind = Kind::Spoils;
     std::string story; // whose it is; "" in early saves
     GameEventType enemies{};
     int subType = 0;
+    std::string ground;    // the map that the story asked for by name; "" in early saves
     bool byChance = false; // whoever is met on a lot the next time will do, and only during this visit
+    bool isTheirs = false; // handed out in this telling
     GameRewards rewards;
     std::vector<CharacterIndex> fighters; // who learned from the battle
     std::map<CharacterIndex, int> favor;  // and what they thought of it
@@ -34,7 +36,8 @@ struct StoryGain
         using Gain = StoryGain;
         return Fields(Saved{"kind", &Gain::kind}, Saved{"story", &Gain::story},
                       Saved{"enemies", &Gain::enemies}, Saved{"subType", &Gain::subType},
-                      Saved{"byChance", &Gain::byChance}, Saved{"rewards", &Gain::rewards},
+                      Saved{"ground", &Gain::ground}, Saved{"byChance", &Gain::byChance},
+                      Saved{"isTheirs", &Gain::isTheirs}, Saved{"rewards", &Gain::rewards},
                       Saved{"fighters", &Gain::fighters}, Saved{"favor", &Gain::favor});
     }
 };

@@ -434,6 +434,6 @@ Script CheckCityEventZhengWuPai()
         co_await ReportOnTheOutpost();
     else if (Get(VariableIndex::正魔恩怨) == 4)
         co_await SettleWithTheLeader();
-    else
+    else if (const int bout = Get(VariableIndex::参加武林大会); bout >= 2 && bout <= 5)
         co_await HoldTheTournament();
 }

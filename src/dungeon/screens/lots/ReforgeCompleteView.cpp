@@ -13,19 +13,22 @@ void ReforgeCompleteView::OnMade()
     OnClick(Owner(), "确定", [this] { Close(false); });
 }
 
-void ReforgeCompleteView::ShowWith(GameItemPtr item, std::vector<RandomAttrData> randomDatas, bool canRevert,
-                                   Action<> closed)
+Reply<bool> ReforgeCompleteView::ShowWith(GameItemPtr item, std::vector<RandomAttrData> randomDatas,
+                                          bool canRevert)
 {
+    const Reply<bool> closed;
     ReforgeCompleteView& view = GetInstance();
     view.reforged = item;
     view.oldRolls = std::move(randomDatas);
-    view.callback = std::move(closed);
+    view.asks = canRevert;
+    view.callback = closed.Answer();
     view.Show();
     Bind<ItemCell>(view.Owner(), "成品").showItem(item);
     Bind<Label>(view.Owner(), "品名").SetText(item->Name());
     view.ShowEntryList("原属性", view.oldRolls);
     view.ShowEntryList("新属性", item->randomDatas);
     BindObject(view.Owner(), "取消").SetActive(canRevert);
+    return closed;
 }
 
 void ReforgeCompleteView::ShowEntryList(std::string_view column, const std::vector<RandomAttrData>& rolls)
@@ -41,5 +44,12 @@ void ReforgeCompleteView::Close(bool reverts)
     Hide();
     if (reverts)
         reforged->SetRandomDatas(oldRolls);
-    Run(std::exchange(callback, nullptr));
+    Run(std::exchange(callback, nullptr), reverts);
+}
+
+bool ReforgeCompleteView::TakeAsRead()
+{
+    if (!asks)
+        Close(false);
+    return !asks;
 }

@@ -1,17 +1,20 @@
 #pragma once
 
+#include "foundation/telling/Script.h"
 #include "foundation/views/DialogOf.h"
+#include "foundation/views/GainPanel.h"
 #include "model/GameItem.h"
 
 // After a reforge: the old affixes beside the new ones.
-class ReforgeCompleteView : public DialogOf<ReforgeCompleteView>
+class ReforgeCompleteView : public DialogOf<ReforgeCompleteView>, public GainPanel
 {
 public:
     static constexpr const char* layout = "Prefab/UI/副本界面/重铸结果";
 
-    // With `canRevert` the player may give the item its old rolls back. `closed` follows either way.
-    static void ShowWith(GameItemPtr item, std::vector<RandomAttrData> randomDatas, bool canRevert,
-                         Action<> closed);
+    // With `canRevert` the player may give the item its old rolls back. Goes on when it is closed.
+    static Reply<bool> ShowWith(GameItemPtr item, std::vector<RandomAttrData> randomDatas, bool canRevert);
+    // Where the player may choose, nothing is taken.
+    bool TakeAsRead() override;
 
 private:
     void OnMade() override;
@@ -20,5 +23,6 @@ private:
 
     GameItemPtr reforged;
     std::vector<RandomAttrData> oldRolls;
-    Action<> callback;
+    bool asks = false;
+    Action<bool> callback;
 };

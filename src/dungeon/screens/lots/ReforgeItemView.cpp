@@ -11,6 +11,7 @@
 #include "npc/GameCharacter.h"
 #include "state/PartyBag.h"
 #include "state/PartyMembers.h"
+#include "state/StoryGains.h"
 #include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/ItemSelectView.h"
 
@@ -94,14 +95,25 @@ void ReforgeItemView::Work()
 {
     if (!target)
         return;
-    const GameItemList cost = Cost();
-    if (!GameParty::IsItemEnough(cost))
+    if (!GameParty::IsItemEnough(Cost()))
         return ToastManager::ShowToast("材料不足！");
-    GameParty::LoseItemList(cost);
-    const std::vector<RandomAttrData> oldRolls = target->randomDatas;
-    target->refreshRandomDatas(atrributeEntryView->LockDataList());
-    if (lot)
-        ++lot->Data().dataValue1;
-    ReloadView();
-    ReforgeCompleteView::ShowWith(target, oldRolls, CanRevert(), callback);
+    const StoryGains::Of theStation(lot ? lot->pos : GridPos{});
+    Reforge(this).Start();
+}
+
+// A story of its own: whoever closes the window on the choice comes back to before the work.
+Script ReforgeItemView::Reforge(Handle<ReforgeItemView> view)
+{
+    const GameItemPtr item = view->target;
+    const std::vector<RandomAttrData> oldRolls = item->randomDatas;
+    const bool canRevert = view->CanRevert();
+    GameParty::LoseItemList(view->Cost());
+    StoryGains::DrawAsBefore();
+    item->refreshRandomDatas(view->atrributeEntryView->LockDataList());
+    if (view->lot)
+        ++view->lot->Data().dataValue1;
+    view->ReloadView();
+    co_await ReforgeCompleteView::ShowWith(item, oldRolls, canRevert);
+    if (view)
+        Run(view->callback);
 }

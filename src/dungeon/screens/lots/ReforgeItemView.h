@@ -1,6 +1,7 @@
 #pragma once
 
 #include "dungeon/SecretPlaceLot.h"
+#include "foundation/telling/Script.h"
 #include "ui/workshop/WorkView.h"
 
 class ReforgeAtrributeEntryView;
@@ -20,6 +21,7 @@ private:
     bool PartyHas(const GameItem& piece) const override;
     bool ShowWork() override;
     void Work() override;
+    static Script Reforge(stage::Handle<ReforgeItemView> view);
     bool CanRevert() const;
     GameItemList Cost() const;
 
