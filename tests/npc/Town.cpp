@@ -56,6 +56,7 @@ void Town::Morning()
         stage::Scenes::Load(bareStage);
     driver.WaitFor(stage::Scenes::Settled);
     EventCallback::ClearCallback();
+    SaveManager::StoryIsOver();
     GameParty::gameStart = false;
     stage::Random::Seed(7);
     GameParty::partyData = std::make_shared<GamePartyData>();

@@ -80,7 +80,7 @@ private:
 // A save with nobody in it could never be loaded.
 bool MaySave()
 {
-    return StoreAccountManager::HasAccount() && !GameParty::partyData->gameCharacters.empty();
+    return !GameParty::partyData->gameCharacters.empty() && StoreAccountManager::HasAccount();
 }
 
 std::unique_ptr<SaveData> ReadSave(const std::string& path)
@@ -241,7 +241,7 @@ void Script::BeforeTelling()
 
 void SaveManager::KeepForClosing()
 {
-    if (beforeStory || !GameParty::gameStart || !MaySave())
+    if (beforeStory || !MaySave())
         return;
     StoryGains::Begin();
     const GridPos here = std::exchange(GameParty::Pos(), steppedFrom.value_or(GameParty::Pos()));
