@@ -66,7 +66,7 @@ std::string TendTheWounds(const Defeat& defeat)
 
 std::string WardOffPoison(const Defeat& defeat)
 {
-    constexpr float deadly = 0.1f;
+    constexpr float deadly = 0.15f; // of their life in each round
     if (defeat.poison < deadly)
         return "";
     return GameParty::GetCountOfItem(ItemIndex::御毒丹) > 0
