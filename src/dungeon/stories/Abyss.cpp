@@ -106,7 +106,7 @@ static Script UnmaskLuDingTian()
                  "哦，只有一回。武林大会上，你怀里那面镜子，是老夫叫它烫的。岳野那孩子，你不必太过自责。");
     StepTo(zud, 100, 0.3f);
     Act(zud, "attack");
-    GoOff(陆鼎天, 0.9f);
+    Vanish(陆鼎天, 0.7f);
     Flash("爆焰/魔", {700, 0}, 1300, 3);
     Extras{{"炎魔统领"}}.ComeOn(620, 0.5f);
     Extras{{"冰魔"}}.ComeOn(1040, 0.5f);

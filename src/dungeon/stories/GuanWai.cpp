@@ -116,6 +116,9 @@ Script TaskFindLuoYu(SecretPlaceLot lot)
 
     Stand({zud, 顾梦瑶}, {洛羽});
     DrawAll();
+    const Extras shells{{"蝎子", "毒蝎"}};
+    shells.Stand(800);
+    shells.Act("death");
     co_await Narrate("一场恶斗，蝎壳铺了满地。那姑娘这才松开弓弦，把最后一支箭插回壶里。");
     Act(洛羽, "sheathe");
     Act(zud, "sheathe");

@@ -211,7 +211,7 @@ static Script DisturbTheBlackRobe(SecretPlaceLot lot)
     Enter(黑袍尊者, amongTheDead, PuppetStage::manHeight);
     Act(黑袍尊者, "hurt");
     co_await Say(黑袍尊者, "若非本尊有伤在身……算你们命大。");
-    GoOff(黑袍尊者, 0.5f);
+    Vanish(黑袍尊者);
     Narrate("他反手在壁上一按，石壁翻转，人已不见。再去推时，纹丝不动。");
     Say(zud, "他就是戒闻说的[黑袍尊者]，掳人是为了练功。");
 }

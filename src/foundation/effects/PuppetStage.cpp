@@ -88,6 +88,7 @@ void PuppetStage::Go(const std::string& who, Vec2 to, float seconds, float leap)
     if (!puppet)
         return;
     puppet->walk.Stop();
+    puppet->isCarried = puppet->lies && to.y != puppet->goal.y;
     puppet->walks = true;
     puppet->goal = to;
     if (std::abs(to.x) >= Mark(0))
@@ -101,8 +102,11 @@ Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
     Puppet& puppet = *Find(who);
     Figure& figure = *puppet.figure;
     const Vec2 from = puppet.feet;
-    Face(figure.Owner(), to.x - from.x);
-    figure.Play("walk", true);
+    if (!puppet.isCarried)
+    {
+        Face(figure.Owner(), to.x - from.x);
+        figure.Play("walk", true);
+    }
     for (float time = 0; time < seconds; time += Time::Frame())
     {
         const float share = time / seconds;

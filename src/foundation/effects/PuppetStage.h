@@ -30,7 +30,7 @@ public:
 
     // Where the feet are, and how tall a grown man is there, in units of the canvas.
     stage::Figure& Enter(const std::string& who, stage::Vec2 feet, float height);
-    // Walks there, or leaps so high on the way.
+    // Walks there, or leaps so high on the way. Who lies and leaves the ground is carried.
     void Go(const std::string& who, stage::Vec2 to, float seconds, float leap = 0);
     // Walks out at the nearer side.
     void Exit(const std::string& who, float seconds);
@@ -67,7 +67,7 @@ private:
         stage::Vec2 goal, feet; // where the story sends him, and how far he has come
         bool isLeft = false;    // belongs to that half, also while a step beyond the middle
         bool walks = false;
-        bool lies = false;
+        bool lies = false, isCarried = false;
         long long entered = 0;   // in this frame
         stage::Vec2 aside, room; // he is so far beside it, and should be, where somebody lies
         stage::RoutineRun walk = {};

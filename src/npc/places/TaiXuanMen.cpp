@@ -6,6 +6,7 @@
 #include "config/names/VariableIndex.h"
 #include "state/PartyBag.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 
 // 陆鼎天 of 太玄门, the one elder who always helps. Whatever he wants, somebody else proposes.
 
@@ -72,6 +73,7 @@ void ReceiveYueQianShan()
 Script MeetYueQianShan()
 {
     ReceiveYueQianShan();
+    Extras{{"断剑"}}.Stand(320);
     Narrate("魔族来得快，去得也快。等岳千山率众进门，院里只剩一地断剑。");
     Say(岳千山, "岳某来迟了。陆掌门伤得如何？");
     Say(陆鼎天, "还……还站得住。岳掌门再迟半步，老夫这把骨头就交代了。多谢。");

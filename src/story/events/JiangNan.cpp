@@ -67,6 +67,9 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
 {
     ShowPicture(bambooRoad);
     Stand({zud, 紫夜, 唐风}, {黑袍尊者});
+    const Extras assassin{{"杀手"}};
+    assassin.Stand(720);
+    assassin.Act("death");
     DrawAll();
     co_await Narrate("杀手都倒下了。黑袍尊者退到竹林边上，再没有路了。");
     StepTo(zud, 0);

@@ -6,6 +6,7 @@
 #include "config/names/VariableIndex.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 
 // The two ways into the demon lord's hall in 九黎城: by force, and to save him. The party stays in the
 // street.
@@ -72,6 +73,8 @@ Script BreakTheSiege()
     co_await Wait(0.4f);
     Act(zud, "attack");
     Flash("刀光/冰", {40, -150}, 600);
+    StepTo(古魔, 1580, 0.3f);
+    Extras{{"倒门"}, 1.1f}.Stand(980);
     Narrate("殿门轰然倒下，压住了一头古魔。弈长风一行踩着门板冲了进来。");
     co_await Say(古魔领主冰, "又送来几个。也好，一并冻上。");
 }

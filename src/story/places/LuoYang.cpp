@@ -71,6 +71,8 @@ Script SeeTheDemonLordFall()
     Flash("爆焰/魔", {760, -80}, 600);
     Act(呼延昭, "death");
     co_await Narrate("呼延昭略一迟疑，后心已中了一掌。岳千山不知何时绕到他身后，劈手夺过九黎剑和三件魔器。");
+    StepTo(炎舞, 700, 0.3f);
+    co_await Wait(0.35f);
     for (const CharacterIndex who : {呼延昭, 炎舞})
         Go(who, {PuppetStage::wings, 500}, 0.7f, 400);
     LookAt(申屠狂, 岳千山);
@@ -120,7 +122,9 @@ Script LetTheDemonsGo()
     co_await Narrate("几个魔族跪下磕了头，要抬他回家。正武派的弟子挺着刀剑围了上来。");
     Act(zud, "skill1");
     Flash("刀光/金", {420, -100}, 900);
+    Extras{.figures = pursuers.figures, .armed = false}.Stand(640);
     pursuers.Act("hurt");
+    Extras{{"断剑"}, 0.8f}.Stand(400);
     Narrate("金光一闪，十几件兵刃齐柄而断。");
     co_await Say(zud, "让他们走。");
     Stand({zud});
