@@ -115,11 +115,11 @@ const std::vector<CharacterIndex>& Firebrands()
     return GameFetterData::GetFetterData(FetterIndex::风火燎原).members;
 }
 
-// Whom blades alone would take a hundred rounds is beaten by fire, which burns away a share of any life. The
-// deeper hells smother it.
+// Whom blades alone would take two hundred rounds is beaten by fire, which burns away a share of any life.
+// The deeper hells smother it.
 bool IsForFire(const Defeat& defeat)
 {
-    constexpr float beyondBlades = 100, smothered = 0.5f;
+    constexpr float beyondBlades = 200, smothered = 0.5f;
     return Odds::RoundsOfFoes(defeat.fighters, defeat.foes) >= beyondBlades &&
            DifficultySetting::BurnDmgReudce(GameParty::partyData->level) < smothered;
 }
@@ -295,7 +295,7 @@ std::string Train(const Defeat&)
 std::string Counsel::After(const Defeat& defeat)
 {
     for (const auto advise :
-         {TendTheWounds, FillThePlaces, LightTheFire, WearTheFiner, SendTheStronger, WardOffPoison,
+         {TendTheWounds, FillThePlaces, WardOffPoison, LightTheFire, WearTheFiner, SendTheStronger,
           GatherBoons, LightTheStars, TakeMedicine, MindTheGround, BreakThrough})
         if (const std::string words = advise(defeat); !words.empty())
             return words;
