@@ -33,13 +33,6 @@ std::string PlaceName()
                                                   : NameOf(GameParty::CityIndex()));
 }
 
-// The party's stacks grow and shrink, and the record mustn't.
-StoryGain Copy(StoryGain gain)
-{
-    gain.rewards = gain.rewards + GameRewards{};
-    return gain;
-}
-
 bool AreOfOneKind(const GameItemPtr& a, const GameItemPtr& b)
 {
     return a->itemIndex == b->itemIndex && a->count == b->count;
@@ -74,7 +67,7 @@ void StoryGains::Keep(StoryGain gain)
         return;
     gain.story = told;
     gain.isTheirs = true;
-    All().push_back(Copy(std::move(gain)));
+    All().push_back(std::move(gain));
 }
 
 std::optional<StoryGain> StoryGains::Take(FunctionRef<bool(const StoryGain&)> isMeant)
@@ -83,7 +76,7 @@ std::optional<StoryGain> StoryGains::Take(FunctionRef<bool(const StoryGain&)> is
         if (!gain.isTheirs && (gain.story.empty() || gain.story == told) && isMeant(gain))
         {
             gain.isTheirs = true;
-            return Copy(gain);
+            return gain;
         }
     return std::nullopt;
 }
@@ -144,7 +137,7 @@ void StoryGains::LeaveDungeon()
     for (StoryGain& gain : All())
         if (gain.byChance && !std::exchange(gain.isTheirs, true))
         {
-            HandOut(Copy(gain));
+            HandOut(gain);
             any |= gain.rewards.IsNotEmpty();
         }
     if (any)
