@@ -3,6 +3,7 @@
 #include "Log.h"
 #include "Scenes.h"
 #include "battle/BattleManager.h"
+#include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/EventTriggerResult.h"
 #include "config/names/SceneIndex.h"
@@ -30,6 +31,9 @@ int Get(VariableIndex variable)
 void Set(VariableIndex variable, int value)
 {
     GameData::SetVariable(variable, value);
+    for (const GameTaskPtr& task : GameParty::AcceptTasks())
+        task->ReloadMainAndSideTask();
+    GameParty::SendTaskChangeAction();
 }
 
 bool HasTask(GameTaskIndex task)
@@ -40,11 +44,6 @@ bool HasTask(GameTaskIndex task)
 void Accept(GameTaskIndex task)
 {
     GameParty::AcceptTask(MakeTask(task));
-}
-
-void Retell(GameTaskIndex task)
-{
-    GameParty::ReloadMainAndSideTask(task);
 }
 
 void Complete(GameTaskIndex task)
@@ -72,6 +71,20 @@ void Favor(CharacterIndex who, int change)
 bool InParty(CharacterIndex who)
 {
     return GameParty::IsCharacterInTeam(who);
+}
+
+CharacterIndex Companion()
+{
+    using enum CharacterIndex;
+    return InParty(顾梦瑶) ? 顾梦瑶 : 洛羽;
+}
+
+std::vector<CharacterIndex> Callers()
+{
+    std::vector callers{CharacterIndex::zud};
+    if (InParty(Companion()))
+        callers.push_back(Companion());
+    return callers;
 }
 
 bool In(CityIndex place)

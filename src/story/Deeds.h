@@ -9,15 +9,13 @@
 namespace Story
 {
 
-// How far a story has come; 0 until something sets it.
+// How far a story has come; 0 until something sets it. The cards and marks of the party's tasks follow.
 int Get(VariableIndex variable);
 void Set(VariableIndex variable, int value);
 
-// Tasks of the story. Complete also takes what the task asked for; Retell brings its texts up to date after
-// its variable has changed.
+// Tasks of the story. Complete also takes what the task asked for.
 bool HasTask(GameTaskIndex task);
 void Accept(GameTaskIndex task);
-void Retell(GameTaskIndex task);
 void Complete(GameTaskIndex task);
 
 // Favour, from -999 to 999, and the relationship that follows from it, from 0 to 4. A change shows a toast.
@@ -26,6 +24,10 @@ int RelationshipWith(CharacterIndex who);
 void Favor(CharacterIndex who, int change);
 
 bool InParty(CharacterIndex who);
+// Who goes with the hero all the way: 顾梦瑶, and 洛羽 while she can't.
+CharacterIndex Companion();
+// The two of them, as they stand before whomever they meet. He sets out alone.
+std::vector<CharacterIndex> Callers();
 bool In(CityIndex place);
 // Puts the party into another place, or another region of this one, and redraws the city scene without
 // loading it. The place's own script is not run: that is CitySceneManager::CheckCityEvent. Defined beside

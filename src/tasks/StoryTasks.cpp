@@ -88,8 +88,10 @@ void GameTask::ReloadMainAndSideTask()
     difficulty = first.difficulty;
     stepCount = first.steps;
     client = first.client;
-    if (first.who != CharacterIndex::Null)
-        eventCharacter = EventCharacter{first.who, {}};
+    eventCharacter.reset();
+    if (const CharacterIndex who = present.who == CharacterIndex::Null ? first.who : present.who;
+        who != CharacterIndex::Null)
+        eventCharacter = EventCharacter{who, {}};
     taskItems = MakeItemList(present.items.empty() ? first.items : present.items);
 
     // An old tip stays until there is a new one.

@@ -45,10 +45,11 @@ TEST_F(PlaceStages, HoldWhoeverSpeaksUntilTheStoryIsOver)
         seen.emplace_back();
         for (const char* who : {"zud", "恶霸", "顾梦瑶", "何林"})
             seen.back() += puppets.Has(who) ? who : "";
-        EXPECT_EQ(puppets.IsFree(-PuppetStage::Mark(1)), seen.size() == 1) << "she stands behind the hero";
+        EXPECT_FALSE(puppets.IsFree(-PuppetStage::Mark(1))) << "she stands behind the hero";
     };
     Tell(Quarrel());
-    EXPECT_EQ(seen, (std::vector<std::string>{"zud恶霸", "zud恶霸顾梦瑶", "zud顾梦瑶", "zud顾梦瑶"}));
+    EXPECT_EQ(seen, (std::vector<std::string>{"zud恶霸顾梦瑶", "zud恶霸顾梦瑶", "zud顾梦瑶", "zud顾梦瑶"}))
+        << "whoever has something to say is there from the first line";
     driver.Wait(0.5f);
     EXPECT_TRUE(puppets.IsEmpty());
     EXPECT_TRUE(driver.Reachable("药店"));

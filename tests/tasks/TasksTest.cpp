@@ -1,4 +1,5 @@
 #include "Random.h"
+#include "TextBlock.h"
 #include "config/Table.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
@@ -14,9 +15,11 @@
 #include "state/GamePartyData.h"
 #include "state/saves/SaveData.h"
 #include "story/Condition.h"
+#include "story/Deeds.h"
 #include "tasks/EquipmentOrder.h"
 #include "tasks/Errand.h"
 #include "tasks/GameTask.h"
+#include "tasks/screens/TaskViewCanvas.h"
 
 #include <algorithm>
 #include <set>
@@ -80,6 +83,34 @@ TEST_F(Town, AStoryTaskFollowsTheStory)
 
     GameData::SetVariable(VariableIndex::抚远镇时间, GameParty::stepPerDay * 28);
     EXPECT_NE(MakeTask(在抚远镇等消息)->tipText.find("1年2月2日"), std::string::npos);
+}
+
+TEST_F(Town, CardsAndMarksFollowTheStoryByThemselves)
+{
+    const struct
+    {
+        GameTaskIndex task;
+        VariableIndex variable;
+        int progress;
+        const char *who, *card;
+    } steps[] = {{带顾梦瑶见萧凌云, VariableIndex::进入永安城, 1, "萧凌云", "萧凌云"},
+                 {寻找李小虎, VariableIndex::寻找李小虎, 1, "", "野猪洞"},
+                 {寻找李小虎, VariableIndex::寻找李小虎, 2, "李大婶", "带他回平安村"},
+                 {教训王老二, VariableIndex::教训王老二, 1, "王老二", "地痞"},
+                 {教训王老二, VariableIndex::教训王老二, 2, "古今朝", "成功"},
+                 {为双绝门报仇, VariableIndex::正魔恩怨, 3, "陆鼎天", "问清楚"},
+                 {为双绝门报仇, VariableIndex::正魔恩怨, 4, "", "洛阳城"}};
+    for (const auto& [index, variable, progress, who, card] : steps)
+    {
+        if (!GameParty::GetAcceptTask(index))
+            GameParty::AcceptTask(MakeTask(index));
+        Story::Set(variable, progress);
+        const GameTask& task = *GameParty::GetAcceptTask(index);
+        EXPECT_EQ(task.eventCharacter ? NameOf(task.eventCharacter->character) : "", who);
+        stage::TextBlock text;
+        text.SetText(task.discription);
+        EXPECT_NE(text.Plain().find(card), std::string::npos) << text.Plain();
+    }
 }
 
 TEST_F(Town, ConditionsReadTheRun)
@@ -371,7 +402,8 @@ TEST_F(Errands, FollowAClientWhoTravels)
         int west, demons;
         GameTaskIndex offer;
         CityIndex city;
-    } stages[] = {{7, 0, 薛万财_材料1, CityIndex::抚州城},
+    } stages[] = {{0, 0, 薛万财_材料1, CityIndex::抚州城},
+                  {6, 0, 薛万财_材料4, CityIndex::岳阳城},
                   {8, 2, 薛万财_材料2, CityIndex::渝州城},
                   {8, 3, 薛万财_材料3, CityIndex::九黎城}};
     for (const auto& [west, demons, offer, city] : stages)
@@ -387,6 +419,8 @@ TEST_F(Errands, FollowAClientWhoTravels)
                 offers.emplace(task->taskIndex, task->cityIndex);
         }
         EXPECT_EQ(offers, (std::set{std::pair{offer, city}}));
+        TaskViewCanvas::ShowTaskView();
+        EXPECT_EQ(driver.Text("来源"), "来源：" + std::string(NameOf(city)));
         EXPECT_EQ(SaveAndLoad(薛万财_材料1)->cityIndex, city);
     }
 }

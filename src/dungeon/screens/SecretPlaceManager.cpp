@@ -109,7 +109,7 @@ void SecretPlaceManager::MakePanels()
     Bind<PictureBox>(*canvas, "景").Show("UIResource/" + backdrop);
     BringToLife(BindObject(*canvas, "生息"), backdrop);
     auto& stories = BindObject(*canvas, "戏中人").Add<PlaceStage>(Bind<Box>(*canvas, "行装"));
-    stories.waitsForPuppets = true;
+    stories.ignoresRemarks = true;
     stories.veil = 0.35f;
 
     rewardProcessView = &BindObject(*canvas, "奖励进度").Add<RewardProgressView>();

@@ -39,7 +39,7 @@ Script TaskQuNvWaShi(SecretPlaceLot lot)
 Script TaskBaiJianNinPoPo(SecretPlaceLot lot)
 {
     const auto errand = MakeTask(GameTaskIndex::帮宁婆婆收集材料);
-    Stand({zud});
+    Stand({zud, 顾梦瑶});
     Extras{{"路边石"}}.Stand(420);
     Enter(宁婆婆, {PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight);
     Act(宁婆婆, "huddle");
@@ -83,5 +83,4 @@ Script TaskQuShenNongDing(SecretPlaceLot lot)
     }
     Set(VariableIndex::魔劫降临主线, 4);
     co_await Say(zud, "[女娲石]和[神农鼎]已经凑齐，可以前往魔渊加固封印了。");
-    Retell(GameTaskIndex::加固魔渊封印);
 }

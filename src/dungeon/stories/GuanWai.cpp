@@ -51,7 +51,6 @@ Script TaskHeiFengZhaiJiuRen(SecretPlaceLot lot)
     Extras{{"农夫", "老妪", "女童"}}.ComeOn(380);
     co_await Say(zud, "人已经救出来了，得尽快离开这，把人[带回永安城交给尉迟展]。");
     Set(VariableIndex::黑风寨救人, 2);
-    Retell(GameTaskIndex::黑风寨救人);
 }
 
 Script TaskSuppressHeiFengZhai(SecretPlaceLot lot)

@@ -2,7 +2,6 @@
 #include "config/names/CityIndex.h"
 #include "config/names/EnemyGrade.h"
 #include "config/names/GameEventType.h"
-#include "config/names/GameTaskIndex.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/stories/Spoils.h"
@@ -34,7 +33,6 @@ Script TaskXiaoMieShuYao(SecretPlaceLot lot)
     Say(顾梦瑶, "得告诉何小姐，隔些日子就派人来熏一回。不然明年又养出个大王来。");
     co_await Say(zud, "好，回[泾阳城]找[何蕊]小姐。……你可以从石头上下来了。");
     Set(VariableIndex::鼠妖支线, 3);
-    Retell(GameTaskIndex::鼠妖之祸);
 }
 
 static Script TaskTanSuoShengTianJiao(SecretPlaceLot lot)
@@ -60,7 +58,6 @@ static Script TaskTanSuoShengTianJiao(SecretPlaceLot lot)
     Say(教徒, "不能。房子都卖了……不能的。");
     co_await Say(zud, "他是真不知道。话都是[胡长老]传的，回[长安城]找他。");
     Set(VariableIndex::圣天教主线, 5);
-    Retell(GameTaskIndex::圣天教之祸);
 }
 
 static Script TaskShengTianJiaoMiDao(SecretPlaceLot lot)
@@ -80,7 +77,6 @@ static Script TaskShengTianJiaoMiDao(SecretPlaceLot lot)
     co_await Say(顾梦瑶, "都别怕，这就送你们回[长安城]。拿袖子遮着眼，外头日头亮。");
     co_await Overlay("两人一个在前引路，一个背着走不动的老人，\n把救出的百姓送回了长安城。", 0.5f, 0);
     Set(VariableIndex::圣天教主线, 8);
-    Retell(GameTaskIndex::圣天教之祸);
     co_await LeaveFor(CityIndex::长安城, lot);
 }
 
@@ -111,7 +107,6 @@ static Script TaskZhuoNaJieWen(SecretPlaceLot lot)
     Act(zud, "sheathe");
     co_await Say(zud, "……起来。回[长安城]。");
     Set(VariableIndex::圣天教主线, 12);
-    Retell(GameTaskIndex::圣天教之祸);
     co_await LeaveFor(CityIndex::长安城, lot);
 }
 

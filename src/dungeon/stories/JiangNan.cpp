@@ -1,7 +1,6 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/EnemyGrade.h"
 #include "config/names/GameEventType.h"
-#include "config/names/GameTaskIndex.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/stories/Spoils.h"
@@ -48,7 +47,6 @@ Script TaskGanZouYeLangBang(SecretPlaceLot lot)
     co_await Narrate("他把受伤的弟兄背上，领着野狼帮的人走进竹林深处去了。");
     co_await Receive({.items = {MakeItem(ItemIndex::商会货物), Stars(2)}});
     Set(VariableIndex::赶走野狼帮, 2);
-    Retell(GameTaskIndex::赶走野狼帮);
     co_await Say(zud, "把货送回南边的[临安城]，交给[孙管家]。这回他总该肯借船了。");
 }
 
@@ -84,7 +82,6 @@ static Script TaskDaNaoYeLangBang(SecretPlaceLot lot)
     Say(岩刚, "他拿弟兄挡剑。那碗饭，还完了。");
     co_await Say(岩刚, "我回乡下去。你们，快些。");
     Set(VariableIndex::狐姥姥的委托, 3);
-    Retell(GameTaskIndex::狐姥姥的委托);
 }
 
 static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
@@ -121,7 +118,6 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     co_await Say(苏晴儿,
                  "带我回[青丘宫]罢，姥姥的门，别叫她再留着了。……先绕到[长乐村]，好么？我只问他一句话。");
     Set(VariableIndex::狐姥姥的委托, 5);
-    Retell(GameTaskIndex::狐姥姥的委托);
 }
 
 Script TaskHuLaoLao(SecretPlaceLot lot)
@@ -171,9 +167,7 @@ Script TaskLuoShaTangQiangHuo(SecretPlaceLot lot)
         co_await Say(
             zud, "先别管罗刹堂的这群人，追回魔器要紧，得赶紧追上逃走的黑袍尊者。（[黑袍尊者在地图某处]）");
     Set(VariableIndex::前往西蜀, 4);
-    Retell(GameTaskIndex::前往西蜀);
     Set(VariableIndex::追杀暗星, 1);
-    Retell(GameTaskIndex::抢回薛万财的货);
 }
 
 static Script CornerAnXing()
@@ -206,6 +200,11 @@ Script TaskZhuiShaAnXing(SecretPlaceLot lot)
     Set(VariableIndex::追杀暗星, 3);
     if (RelationshipWith(凛月) < 3)
         co_return;
+    if (!InParty(凛月))
+    {
+        co_await Say(zud, "这把[宝库钥匙]……凛月说起过，罗刹堂的[宝库就在岳阳城东边的瀑布里]。");
+        co_return;
+    }
     Stand({zud}, {凛月});
     co_await Say(凛月, "弈少侠，这个[宝库钥匙]是打开罗刹堂宝库的钥匙，"
                        "师父曾经跟我说过那个[宝库就在岳阳城东边的瀑布里]。");

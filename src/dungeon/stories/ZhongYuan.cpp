@@ -22,7 +22,6 @@ Script TaskNiTianMengJuDian(SecretPlaceLot lot)
     co_await Receive({.prestige = 80, .items = {Stars(1)}});
     co_await Say(zud, "据点拔了。锅里煮的是野菜，倒不像杀人越货的排场……先回[洛阳城]，向[岳野]复命。");
     Set(VariableIndex::剿灭逆天盟据点, 2);
-    Retell(GameTaskIndex::剿灭逆天盟据点);
 }
 
 static Script TaskNiTianMengMiDao(SecretPlaceLot lot)
@@ -39,7 +38,6 @@ static Script TaskNiTianMengMiDao(SecretPlaceLot lot)
     Flash("灵光/金", {1000, -50}, 1100, 3);
     co_await Say(zud, "石门开了，有风。这条道往东，通到[山的另一边]。逆天盟的总舵想必就在那里。");
     Set(VariableIndex::剿灭逆天盟, 2);
-    Retell(GameTaskIndex::剿灭逆天盟);
 }
 
 static Script BeFoundByShenTuKuang()
@@ -154,7 +152,6 @@ Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
     co_await Say(zud, "这石头怎么是温的……走，回[庐州城]，交给[陆掌门]才稳妥。");
     co_await Receive({.items = {MakeItem(ItemIndex::炼魂石), Stars(2)}});
     Set(VariableIndex::阻止魔族取得魔器, 2);
-    Retell(GameTaskIndex::阻止魔族取得魔器);
 }
 
 Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
@@ -175,7 +172,6 @@ Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
     co_await Receive(
         {.items = {Stars(3), MakeItem(ItemIndex::突破石_3, 2), MakeItem(ItemIndex::海渊镇魔石)}});
     Set(VariableIndex::净化灵脉的材料, 2);
-    Retell(GameTaskIndex::净化灵脉的材料);
 }
 
 constexpr stage::Vec2 amongTheDead{300, PuppetStage::floor};
@@ -235,7 +231,6 @@ Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
     Say(zud, "李村长只有这一个儿子。这话叫我怎么对他开口？");
     co_await Say(zud, "先去找[骷髅兄]，同他商量罢。");
     Set(VariableIndex::骷髅兵支线, 5);
-    Retell(GameTaskIndex::骷髅兵的玉佩);
     if (isDeserted)
         lot.PartyLotIndexUpdate();
 }

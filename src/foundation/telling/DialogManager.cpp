@@ -11,6 +11,8 @@
 #include "foundation/telling/TypingSteps.h"
 #include "foundation/views/AlertViewManager.h"
 
+#include <algorithm>
+
 using stage::Input;
 
 void DialogManager::OnMade()
@@ -73,6 +75,15 @@ const GameDialog* DialogManager::Waiting()
         return nullptr;
     const auto line = std::ranges::find(box->dialogList, false, &GameDialog::told);
     return line == box->dialogList.end() ? nullptr : line->get();
+}
+
+std::vector<const GameCharacter*> DialogManager::Speakers() const
+{
+    std::vector<const GameCharacter*> speakers;
+    for (const auto& line : dialogList)
+        if (line->character && std::ranges::count(speakers, line->character) == 0)
+            speakers.push_back(line->character);
+    return speakers;
 }
 
 void DialogManager::ShowDialogList(std::vector<GameDialog> list, Action<> callback)

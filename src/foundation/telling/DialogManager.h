@@ -32,11 +32,9 @@ public:
     static bool WordsShow();
     // The first line that the player hasn't read yet; nullptr without any.
     static const GameDialog* Waiting();
-    // Who says the line on screen; nullptr for the narrator, or for one under another name.
-    const GameCharacter* Speaking() const
-    {
-        return dialogList.empty() ? nullptr : dialogList.front()->character;
-    }
+    // Who says the line on screen and those that wait behind it; neither the narrator nor anybody under
+    // another name.
+    std::vector<const GameCharacter*> Speakers() const;
     // The line on screen is still being typed.
     bool Loading() const { return loading; }
 

@@ -28,7 +28,6 @@ Script AskHowToJoin()
 {
     // The task says what she asks for.
     Set(VariableIndex::圣天教主线, 2);
-    GameParty::ReloadMainAndSideTask(GameTaskIndex::圣天教之祸, false);
     const GameItemPtr tribute = Tribute();
     Say(赵大婶, "圣主保佑！信圣主，得永生！信圣主，得永生……");
     Say(赵大婶, "诶，你们两位看着面生，是新来的吧？");
@@ -40,7 +39,6 @@ Script AskHowToJoin()
                     "，之后我帮你引荐。");
     Say(zud, "好，我们这就去准备。");
     co_await Say(zud, "（加入圣天教应该就有机会见到圣主了，先去准备" + tribute->ColorName() + "吧）");
-    GameParty::SendTaskChangeAction();
 }
 
 Script BeLedToTheElder()
@@ -57,7 +55,6 @@ Script BeLedToTheElder()
     Say(zud, "懂得懂得！");
     co_await Say(zud, "（看来得先讨好[胡长老]才有机会见到圣主……）");
     Set(VariableIndex::圣天教主线, 3);
-    Retell(GameTaskIndex::圣天教之祸);
     peopleChanged.Call();
 }
 

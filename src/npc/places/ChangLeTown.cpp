@@ -1,6 +1,5 @@
 #include "config/Amount.h"
 #include "config/names/CharacterIndex.h"
-#include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "npc/SmallTalk.h"
@@ -26,7 +25,6 @@ Script QuestionJiYuChen()
     Say(纪玉辰, "[赵天龙]和几个长老缩在木栅后头，栅外全是弓手！小生都说了，别、别从脚吃起！");
     co_await Say(zud, "又是野狼帮。七七，先别吃他。往西北走，去[江南_帮派据点]要人，先放倒弓手。");
     Set(VariableIndex::狐姥姥的委托, 2);
-    Retell(GameTaskIndex::狐姥姥的委托);
 }
 
 // She has been rescued, and comes to see him once more.

@@ -23,7 +23,7 @@ namespace
 
 Script ReforgeTheSword()
 {
-    Stand({zud}, {蓬莱仙人});
+    Stand({zud, 顾梦瑶}, {蓬莱仙人});
     co_await Say(zud, "前辈，[轩辕剑柄]和[轩辕剑身]都在这里了。");
     co_await Overlay("两天后……");
     Act(蓬莱仙人, "prop");
@@ -67,7 +67,7 @@ Script ExchangePresents()
 Script LearnToStrengthenTheSeal()
 {
     const GameTaskPtr search = MakeTask(GameTaskIndex::加固魔渊封印);
-    Stand({zud}, {蓬莱仙人});
+    Stand({zud, 顾梦瑶}, {蓬莱仙人});
     Say(zud, "前辈，魔渊的封印已经重启，可魔劫也来了。加固的法子，可有着落？");
     Say(蓬莱仙人, "法子找到了，还缺两件神器。");
     Say(蓬莱仙人, "一件是" + search->taskItems.at(0)->ColorName() + "，一件是" +

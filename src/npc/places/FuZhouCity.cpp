@@ -47,7 +47,6 @@ Script TradeThePillForTheBlade()
     co_await Receive(MakeItem(ItemIndex::轩辕剑身));
     PartWith(薛万财, ItemIndex::轩辕剑身);
     Set(VariableIndex::寻找轩辕剑, 3);
-    Retell(GameTaskIndex::寻找轩辕剑);
     co_await Say(zud, "剑柄剑身都齐了，断口一丝不差。这就出海，送去给[蓬莱仙人]。");
 }
 
@@ -95,7 +94,6 @@ Script ReportTheLoss()
     Say(zud, "那就多谢薛老板了。");
     co_await Say(薛万财, "从这往西就能到西蜀，准备好我们就出发吧。");
     Set(VariableIndex::前往西蜀, 7);
-    Retell(GameTaskIndex::前往西蜀);
     Complete(GameTaskIndex::抢回薛万财的货);
     peopleChanged.Call();
 }
@@ -154,7 +152,6 @@ Script UnmaskTheWidow()
     Say(zud, "它带着伤往西边山里去了，定是逃回[江南_蜘蛛洞]。晴儿姑娘多半也在那里，快追！");
     co_await Say(顾梦瑶, "站住。它吐的丝，把地砖都蚀黑了。你要追，先把[御毒丹]含上。");
     Set(VariableIndex::狐姥姥的委托, 4);
-    Retell(GameTaskIndex::狐姥姥的委托);
     DropErrandsOf(汪夫人);
     peopleChanged.Call();
 }
@@ -189,7 +186,6 @@ Script HearOfTheStolenGoods()
     GameParty::RecruitCharacter(唐风);
     Accept(GameTaskIndex::抢回薛万财的货);
     Set(VariableIndex::前往西蜀, 3);
-    Retell(GameTaskIndex::前往西蜀);
 }
 
 Script TalkWithWuXueWanCai()

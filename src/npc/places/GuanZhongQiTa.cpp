@@ -94,5 +94,4 @@ Script TalkWithHuZhangLao()
     Say(zud, "听明白了，听明白了，感谢胡长老的教诲！");
     co_await Say(zud, "终于有了一些线索，我们这就去胡长老说的那个地方看看吧。");
     Set(VariableIndex::圣天教主线, 4);
-    Retell(GameTaskIndex::圣天教之祸);
 }

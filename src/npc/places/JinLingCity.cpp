@@ -58,7 +58,6 @@ Script SpareTheThugs(bool alone)
                            .items = {MakeItem(ItemIndex::星石, alone ? 3 : 1)}};
     co_await Receive(fame);
     Set(VariableIndex::教训王老二, 2);
-    Retell(GameTaskIndex::教训王老二);
     co_await Say(zud, "事情已经搞定，回去跟古老板说一声吧。");
 }
 

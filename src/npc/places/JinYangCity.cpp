@@ -70,7 +70,6 @@ Script TalkWithHeRui()
     co_await Receive(
         {.prestige = 500, .items = {MakeItem(ItemIndex::鼠妖内丹), MakeItem(ItemIndex::星石, 3)}});
     Set(VariableIndex::鼠妖支线, 4);
-    Retell(GameTaskIndex::鼠妖之祸);
     Complete(GameTaskIndex::鼠妖之祸);
     StoreTools::UnlockAchievement(AchievementID::鼠妖之祸);
 }

@@ -56,7 +56,6 @@ Script TalkWithSunGuanJia()
     Complete(GameTaskIndex::赶走野狼帮);
     Set(VariableIndex::海上寻仙, 4);
     Set(VariableIndex::赶走野狼帮, 3);
-    Retell(GameTaskIndex::海上寻仙);
 }
 
 // Only those who hear him out get the stones.

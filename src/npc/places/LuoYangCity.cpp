@@ -1,7 +1,6 @@
 #include "Random.h"
 #include "config/names/AchievementID.h"
 #include "config/names/CharacterIndex.h"
-#include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/ItemPool.h"
 #include "config/names/VariableIndex.h"
@@ -86,6 +85,7 @@ Script PayWinnings(int count)
 
 Script Gamble()
 {
+    ComeOn(赌徒, 850);
     const int count = co_await CaiDaXiao();
     SetOwn(骰子张, hasPlayed);
     if (count == 0)
@@ -122,7 +122,6 @@ Script TalkWithYanZhongMingMin()
     Say(zud, "往东是[南侯村]。他是在回家的路上出的事。");
     co_await Say(zud, "一个大活人，不会不留痕迹。这就去那条路上找。");
     Set(VariableIndex::骷髅兵支线, 3);
-    Retell(GameTaskIndex::骷髅兵的玉佩);
 }
 
 Script TalkWithCuiYue()

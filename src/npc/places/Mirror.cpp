@@ -1,6 +1,5 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/GameEventType.h"
-#include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "npc/CharacterBehavior.h"
@@ -64,6 +63,5 @@ Script CharacterBehavior::UnmaskWuGuangMin()
     Say(伍广民, "弟兄们就躲在村子东边的河对岸。小的知道的，全在这儿了。");
     co_await Say(顾梦瑶, "河对岸……走，过去看看。");
     Set(VariableIndex::寻找藏匿的魔族, 2);
-    Retell(GameTaskIndex::寻找藏匿的魔族);
     peopleChanged.Call();
 }

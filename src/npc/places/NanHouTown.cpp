@@ -30,10 +30,11 @@ static Script PromiseToFindTheSon()
     Say(zud, "（李方平，是正武派那位替我们通报的师兄。这事不能不管。）");
     co_await Say(zud, "村长快起来。这事我们管了，一定把他找到。");
     Act(李村长, "bow");
-    Narrate("众人又细细问了一番，起身出门。走过院子，看见那口水缸，已经见了底。");
+    co_await Narrate("众人又细细问了一番，这才起身告辞。");
+    Stand({zud, 顾梦瑶});
+    Narrate("走过院子，看见那口水缸，已经见了底。");
     co_await Say(zud, "我们同正武派结了梁子，不好上门。先去[洛阳城]，问问捕头[严仲明]。");
     Set(VariableIndex::骷髅兵支线, 2);
-    Retell(GameTaskIndex::骷髅兵的玉佩);
 }
 
 ScriptOf<Consent> AskLiCunZhangForPendant()

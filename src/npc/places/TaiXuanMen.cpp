@@ -35,7 +35,8 @@ Script ReportTheHideout()
 Script DemonsBreakIn()
 {
     Stand({zud, 顾梦瑶}, {陆鼎天});
-    Narrate("讲述了将军墓发生的事，并将得到的[炼魂石]交给了陆鼎天，随后就在众人交谈之际……");
+    co_await Narrate("讲述了将军墓发生的事，并将得到的[炼魂石]交给了陆鼎天，随后就在众人交谈之际……");
+    ComeOn(许绍宗, 1220, 0.5f);
     if (co_await Say(许绍宗, "掌门不好了，魔族的人杀进来了！"))
         co_return;
     Stand({zud, 顾梦瑶, 陆鼎天}, {呼延昭, 申屠狂, 炎舞});
@@ -161,7 +162,6 @@ Script AskAboutTheLetter()
     co_await Say(zud, "陆掌门和各派已经动身去了[洛阳城]的正武派。我们也走，别落在后头。");
     HidePicture();
     Set(VariableIndex::正魔恩怨, 4);
-    Retell(GameTaskIndex::为双绝门报仇);
 }
 
 } // namespace

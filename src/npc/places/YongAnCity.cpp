@@ -183,6 +183,7 @@ Script TalkWithJiangSanCai()
 
 Script TalkWithLiangShangShu()
 {
+    Stand({zud}, {梁上鼠});
     Say(梁上鼠, "嘿嘿，告诉你个秘密，前几天我偷了点值钱的玩意……");
     Say(梁上鼠, "最近风声太紧了，我把东西藏起来了，就藏在[野猪洞]旁边的小河附近。");
     co_await Say(梁上鼠, "嘘~这个秘密我就告诉了你一个人，千万不要让其他人知道！");

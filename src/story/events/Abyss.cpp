@@ -175,7 +175,6 @@ Script HandleEvent_MoYuanRuKouGuMo(SpecialEvent& guard)
     Say(紫夜, "说不通。人间魔气这样薄，它们来了就是鱼上岸。费这么大力气，图什么？");
     co_await Say(zud, "不知深浅，不能拿大家的命去探。先回西边的[九黎城]，薛老板的耳朵最灵。");
     HidePicture();
-    Retell(GameTaskIndex::加固魔渊封印);
 }
 
 Script HandleEvent_KaoJinMoYuan(SpecialEvent&)

@@ -136,7 +136,6 @@ Script HandleEvent_NvWaShi(SpecialEvent& stone)
     Set(VariableIndex::魔劫降临主线, 4);
     SpecialEvent::Refresh(SpecialEventIndex::魔渊入口古魔);
     co_await Say(zud, "[女娲石]和[神农鼎]已经凑齐，可以前往魔渊加固封印了。");
-    Retell(GameTaskIndex::加固魔渊封印);
 }
 
 Script HandleEvent_HeYeQiao(SpecialEvent& gap)

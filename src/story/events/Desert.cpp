@@ -43,7 +43,6 @@ Script CutOffHerRetreat(SpecialEvent& ruin)
     ruin.Leave();
     co_await Receive({.prestige = 80, .items = {MakeItem(ItemIndex::星石)}});
     Set(VariableIndex::烈阳古城, 1);
-    Retell(GameTaskIndex::前往烈阳古城);
     ruin.ReloadEvent();
     ShowPicture(ancientCity);
     Stand({zud, 顾梦瑶, 洛羽}, {魔族部众});
@@ -85,7 +84,7 @@ Script HandleEvent_BeiMoTianXing(SpecialEvent& flower)
         co_return;
     if (isNew)
     {
-        Say(顾梦瑶, "小心，附近的毒蝎都围上来了！");
+        Say(Companion(), "小心，附近的毒蝎都围上来了！");
         co_await Say(zud, "看来只能把这些毒蝎先清理掉才行……");
         Set(VariableIndex::北漠天星, 1);
     }

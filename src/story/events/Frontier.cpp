@@ -1,6 +1,5 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/GameEventType.h"
-#include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
@@ -159,5 +158,4 @@ Script HandleEvent_ZaoTaZhuangJiaDeYeZhu(SpecialEvent& boar)
     Set(VariableIndex::糟蹋庄稼的野猪, 2);
     co_await boar.Leave();
     co_await Say(zud, "这野猪已经被赶跑，地里的庄稼应该安全了，我们回去将此事告知[何林]吧。");
-    Retell(GameTaskIndex::糟蹋庄家的野猪);
 }

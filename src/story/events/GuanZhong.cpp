@@ -1,6 +1,5 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/GameEventType.h"
-#include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "story/SpecialEvent.h"
@@ -66,7 +65,6 @@ Script HandleEvent_HuZhangLao(SpecialEvent& elder)
     co_await QuestionTheElder();
     HidePicture();
     Set(VariableIndex::圣天教主线, 7);
-    Retell(GameTaskIndex::圣天教之祸);
     elder.Leave();
 }
 

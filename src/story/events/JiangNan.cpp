@@ -1,7 +1,6 @@
 #include "config/names/AchievementID.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/GameEventType.h"
-#include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "foundation/effects/PuppetStage.h"
@@ -176,8 +175,6 @@ Script HandleEvent_HeiPaoZunZhe(SpecialEvent& blackRobe)
     co_await DriveOffTheDemonLord();
     HidePicture();
     Set(VariableIndex::前往西蜀, 6);
-    Retell(GameTaskIndex::前往西蜀);
-    Retell(GameTaskIndex::抢回薛万财的货);
 }
 
 Script HandleEvent_LuoChaTangBaoKu(SpecialEvent&)

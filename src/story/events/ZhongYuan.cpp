@@ -195,7 +195,6 @@ Script BringHimTheNews(const SpecialEvent& skeleton)
     Say(zud, "你是要……扮作李方平？");
     Say(骷髅兵_李方平, "是。带我去见他，就说人找着了，只是受了些惊，好些事记不清了。");
     co_await Say(zud, "……好。我们去[南侯村]，见李村长。");
-    Retell(GameTaskIndex::骷髅兵的玉佩);
 }
 
 } // namespace
@@ -214,7 +213,6 @@ Script HandleEvent_MoZuJuDian(SpecialEvent&)
     Say(zud, "伍广民说的就是这里。明哨两个，暗哨不知多少，都是魔族。");
     co_await SayAndStay(zud, "先别惊动他们。回南边[庐州城]，把这处据点和他们搜寻魔器的事告诉陆掌门。");
     Set(VariableIndex::寻找藏匿的魔族, 3);
-    Retell(GameTaskIndex::寻找藏匿的魔族);
 }
 
 Script HandleEvent_Qiao1(SpecialEvent&)

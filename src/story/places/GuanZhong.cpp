@@ -176,7 +176,6 @@ Script LearnThatThePassIsShut()
 void AdvanceTheCase(int to)
 {
     Set(VariableIndex::圣天教主线, to);
-    Retell(GameTaskIndex::圣天教之祸);
 }
 
 Script MissTheElder()
@@ -218,7 +217,6 @@ Script HandOverTheHolyLord()
     Say(顾梦瑶, "那就别耽搁了。那个穿黑袍的带着人往哪儿去，也得出了关才查得着。");
     co_await Say(zud, "好，走。");
     Set(VariableIndex::圣天教主线, 13);
-    Retell(GameTaskIndex::圣天教之祸);
     Complete(GameTaskIndex::圣天教之祸);
     Accept(GameTaskIndex::前往中原);
 }

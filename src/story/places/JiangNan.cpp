@@ -168,8 +168,6 @@ Script BringBackTheCore()
     co_await Say(zud, "多谢姥姥！");
     co_await Receive(MakeItem(ItemIndex::驻颜丹));
     Set(VariableIndex::狐姥姥的委托, 6);
-    Retell(GameTaskIndex::获取驻颜丹);
-    Retell(GameTaskIndex::狐姥姥的委托);
     Complete(GameTaskIndex::狐姥姥的委托);
     GameParty::ExpelCharacter(苏七七);
     peopleChanged.Call();
@@ -185,7 +183,6 @@ Script CheckCityEventLinAn()
     Say(顾梦瑶, "想出海还得有船才行啊，这临安城里应该有人有船，看能不能借到吧。");
     co_await Say(zud, "码头上十条船，九条挂着江南商会的旗。先去问他们管事的。");
     Set(VariableIndex::海上寻仙, 2);
-    Retell(GameTaskIndex::海上寻仙);
 }
 
 Script CheckCityEventJiangNanShangHui()
@@ -206,7 +203,6 @@ Script CheckCityEventJiangNanShangHui()
     Accept(GameTaskIndex::取玄武甲片);
     Set(VariableIndex::海上寻仙, 5);
     Set(VariableIndex::取玄武甲片, 1);
-    Retell(GameTaskIndex::海上寻仙);
 }
 
 Script CheckCityEventXianRenJu()

@@ -60,8 +60,8 @@ Script LoseTheSword()
     Enter(呼延昭, bySword, inPavilion);
     Act(呼延昭, "draw");
     Say(呼延昭, "残损至此，尚有这等威势。不愧是我魔族的上古神兵。");
-    co_await Say(zud, "放下那把剑！");
     Enter(zud, doorway, inPavilion);
+    co_await Say(zud, "放下那把剑！");
     Go(zud, stage::Vec2(500, -350), 0.5f);
     Act(zud, "draw");
     co_await Wait(0.5f);
@@ -117,8 +117,8 @@ Script GuardThePavilion()
     Go(炎舞, ridgeLeft, 1.2f, 130);
     co_await Sound("轻功飞", 1.5f, 2);
     Narrate("一道黑影掠过屋脊，没踩响一片瓦。");
-    co_await Say(zud, "什么人！");
     Enter(zud, pagodaRoof, onRoofs);
+    co_await Say(zud, "什么人！");
     Go(zud, ridgeRight, 1.2f, 250);
     if (co_await Narrate("弈长风提剑便追，几个起落，抢到前头，截住了去路。"))
         co_return;

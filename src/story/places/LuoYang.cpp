@@ -24,7 +24,6 @@ Script DeliverTheArms()
     GoOff(商人);
     co_await Say(黎暮芸, "货清了，钱也清了，痛快！走，回[落霞山庄]，跟我爷爷交差去。");
     Set(VariableIndex::落霞山庄运货, 4);
-    Retell(GameTaskIndex::落霞山庄运货);
 }
 
 Script StepBetweenTheArmies()
@@ -38,12 +37,13 @@ Script StepBetweenTheArmies()
     Stand({岳千山, 陆鼎天}, {呼延昭, 申屠狂, 炎舞});
     DrawAll();
     Spar(呼延昭, 岳千山, 4);
-    Narrate("四面都是火，惨叫声分不出是哪一边的。岳千山、陆鼎天和几位掌门背靠着背，还在苦撑。");
+    co_await Narrate("四面都是火，惨叫声分不出是哪一边的。岳千山、陆鼎天和几位掌门背靠着背，还在苦撑。");
+    ComeOn(zud, -1500);
     co_await Say(zud, "（九黎剑，再加三件魔器。他们挡不了十招了。）");
     Flash("刀光/魔", {-200, -100}, 900);
     StepTo(岳千山, -1250, 0.4f, 160);
     StepTo(陆鼎天, -1650, 0.4f, 160);
-    ComeOn(zud, -300, 0.6f);
+    StepTo(zud, -300, 0.4f);
     ComeOn(顾梦瑶, -760, 0.7f);
     DrawAll();
     LookAt(zud, 呼延昭);

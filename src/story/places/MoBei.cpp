@@ -29,7 +29,7 @@ Script FindTheVillageEmpty()
     co_await Say(魔族部众, "什么人？来人！有人要放那些村民！");
     co_await Win(GameEventType::黄土村魔族, "黄土村", BackTo::Map);
     GameParty::GetAcceptTask(GameTaskIndex::前往漠北)->stepIndex = 1;
-    Retell(GameTaskIndex::前往漠北);
+    GameParty::ReloadMainAndSideTask(GameTaskIndex::前往漠北);
 }
 
 Script HearOfTheAncientCity()

@@ -3,6 +3,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/effects/PuppetStage.h"
 #include "state/PartyMembers.h"
 #include "state/PartyTasks.h"
 #include "story/Deeds.h"
@@ -124,6 +125,14 @@ Script StopTheRaid()
                  "殿里冻得斧子粘手，我的人进去一个，躺下一个。没有八十年功力，没带够伤药，别推那扇门。");
 }
 
+// 唐风 has come for his freight; the other two only if the party brought them.
+std::vector<CharacterIndex> TangsOfTheParty()
+{
+    std::vector tangs{唐风, 唐果, 唐彬};
+    std::erase_if(tangs, [](CharacterIndex tang) { return !InParty(tang); });
+    return tangs;
+}
+
 } // namespace
 
 Script CheckCityEventYuZhou()
@@ -131,7 +140,10 @@ Script CheckCityEventYuZhou()
     if (Get(VariableIndex::前往西蜀) != 7)
         co_return;
     const GameTaskPtr goods = MakeTask(GameTaskIndex::薛万财备货);
-    Stand({zud, 唐风, 唐果, 唐彬}, {薛万财});
+    const std::vector<CharacterIndex> tangs = TangsOfTheParty();
+    std::vector guests = tangs;
+    guests.insert(guests.begin(), zud);
+    Stand(guests, {薛万财});
     Say(薛万财, "闻见花椒味没有？[渝州城]到了。过几日薛某要往魔族的[九黎城]走一趟货，几位正好同路。");
     Say(zud, "也好，那就有劳薛老板了。");
     Say(薛万财, "好说。只是车不能空着去，空车过关，魔族要起疑的。少侠横竖闲着，替我备点货？");
@@ -147,13 +159,16 @@ Script CheckCityEventYuZhou()
     peopleChanged.Call();
 
     GoOff(薛万财);
-    StepTo(唐风, 380, 1);
-    StepTo(唐果, 800, 1.2f);
-    StepTo(唐彬, 1220, 1.4f);
-    Say(唐风, "弈少侠，[唐家堡]就在城里。这趟镖出了岔子，我们三个得回去向堡主领罚，只能送到这里了。");
+    for (int place = 0; const CharacterIndex tang : tangs)
+    {
+        StepTo(tang, PuppetStage::Mark(place), 1 + 0.2f * static_cast<float>(place));
+        ++place;
+    }
+    const std::string who = tangs.size() > 1 ? "我们三个" : "在下";
+    Say(唐风, "弈少侠，[唐家堡]就在城里。这趟镖出了岔子，" + who + "得回去向堡主领罚，只能送到这里了。");
     Say(唐风, "蜀中凶兽皮厚，便有六十年功力，光靠刀快也不顶用。敝堡弟子入山，先镶满一盘同属的[魂石]。");
     co_await Say(唐风, "以后若是有用得着的地方，可以来唐家堡找我们，后会有期！");
-    GameParty::ExpelCharacter({唐风, 唐果, 唐彬});
+    GameParty::ExpelCharacter(tangs);
 }
 
 Script CheckCityEventJiuLi()

@@ -55,7 +55,6 @@ Script BeToldToWait()
     co_await Say(zud, "李兄先去裹伤。我们[两日后]再来。");
     Set(VariableIndex::拜访正武派, 3);
     Set(VariableIndex::拜访正武派时间, GameParty::Time());
-    Retell(GameTaskIndex::拜访正武派);
 }
 
 // By the calendar: late on one day and early on the day after next will do.

@@ -10,6 +10,8 @@
 #include "npc/GameCharacter.h"
 #include "story/Deeds.h"
 
+#include <algorithm>
+
 void PlaceStage::OnMade()
 {
     puppets = &BindObject(Owner(), "角儿").Get<PuppetStage>();
@@ -17,12 +19,20 @@ void PlaceStage::OnMade()
     Owner().Get<stage::Box>().tint.a = 0;
 }
 
+static bool IsStranger(const GameCharacter* speaker)
+{
+    return !Story::InParty(speaker->index);
+}
+
 void PlaceStage::OnFrame()
 {
-    const bool speaks = DialogManager::WordsShow() && !(waitsForPuppets && puppets->IsEmpty());
-    const GameCharacter* speaker = speaks ? DialogManager::GetInstance().Speaking() : nullptr;
-    if (speaker && !TempSceneCanvas::isActive())
-        BringOn(*speaker);
+    std::vector<const GameCharacter*> speakers;
+    if (DialogManager::WordsShow())
+        speakers = DialogManager::GetInstance().Speakers();
+    const bool opens = !ignoresRemarks || !puppets->IsEmpty() || std::ranges::any_of(speakers, IsStranger);
+    const bool speaks = DialogManager::WordsShow() && opens;
+    if (speaks && !TempSceneCanvas::isActive())
+        BringOn(speakers);
     else if (!speaks && !Script::Running() && !puppets->IsEmpty())
         puppets->Clear();
 
@@ -41,20 +51,34 @@ void PlaceStage::OnFrame()
     Run(darken, dusk);
 }
 
-// To the first free place of their own side, or else of the other.
-void PlaceStage::BringOn(const GameCharacter& speaker)
+// Each to the first free place of their own side, or else of the other. Who is there before the curtain rises
+// doesn't walk in.
+void PlaceStage::BringOn(const std::vector<const GameCharacter*>& speakers)
+{
+    const bool isOpen = play > 0;
+    if (puppets->IsEmpty() && !speakers.empty())
+        Story::Stand(std::ranges::any_of(speakers, IsStranger) ? Story::Callers()
+                                                               : std::vector{CharacterIndex::zud});
+    for (const GameCharacter* speaker : speakers)
+    {
+        if (puppets->Has(std::string(NameOf(speaker->index))))
+            continue;
+        const std::optional<float> x = FreePlace(Story::InParty(speaker->index) ? -1.f : 1.f);
+        if (!x)
+            return;
+        const float stepIn = isOpen ? std::copysign(200.f, *x) : 0;
+        Story::Enter(speaker->index, {*x + stepIn, PuppetStage::floor}, PuppetStage::manHeight);
+        if (isOpen)
+            Story::StepTo(speaker->index, *x, 0.3f);
+    }
+}
+
+std::optional<float> PlaceStage::FreePlace(float ownSide) const
 {
     constexpr int placesASide = 4;
-    if (puppets->IsEmpty())
-        Story::Stand({CharacterIndex::zud});
-    if (puppets->Has(std::string(NameOf(speaker.index))))
-        return;
-    const float ownSide = Story::InParty(speaker.index) ? -1 : 1;
     for (const float side : {ownSide, -ownSide})
         for (int place = 0; place < placesASide; ++place)
             if (const float x = side * PuppetStage::Mark(place); puppets->IsFree(x))
-            {
-                Story::Enter(speaker.index, {x + side * 200, PuppetStage::floor}, PuppetStage::manHeight);
-                return Story::StepTo(speaker.index, x, 0.3f);
-            }
+                return x;
+    return std::nullopt;
 }

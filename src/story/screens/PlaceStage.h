@@ -3,6 +3,9 @@
 #include "Component.h"
 #include "foundation/Action.h"
 
+#include <optional>
+#include <vector>
+
 class GameCharacter;
 class PuppetStage;
 
@@ -11,18 +14,19 @@ namespace stage
 class Box;
 }
 
-// Where the stories of a place, or of the road, are acted while no picture hangs before it. Whoever speaks
-// steps onto it, unless the script has put them there: the party on the left, all others on the right. Night
-// falls behind it, the people and signs of the place make room meanwhile, and it is cleared when the story is
-// over.
+// Where the stories of a place, or of the road, are acted while no picture hangs before it. Nobody speaks or
+// is spoken to who isn't there: whoever has a line in the queue stands on it, where the script has put them,
+// or else the party on the left and all others on the right. Night falls behind it, the people and signs of
+// the place make room meanwhile, and it is cleared when the story is over.
 class PlaceStage : public stage::Component
 {
 public:
     // What shows the people and signs of the place; it outlasts this.
     explicit PlaceStage(stage::Box& bystanders_) : bystanders(bystanders_) {}
 
-    // Then words alone don't open it: a script has to put the first puppet there.
-    bool waitsForPuppets = false;
+    // Then what the party says to itself doesn't open it: it has to meet somebody, or a script to put the
+    // first puppet there.
+    bool ignoresRemarks = false;
     // Then it shows only while somebody speaks or acts, so that the party is seen as it walks on.
     bool opensForWalks = false;
     // Lets the place step back, from 0 to 1, also while the party turns to somebody in the street.
@@ -35,7 +39,8 @@ public:
 private:
     void OnMade() override;
     void OnFrame() override;
-    void BringOn(const GameCharacter& speaker);
+    void BringOn(const std::vector<const GameCharacter*>& speakers);
+    std::optional<float> FreePlace(float ownSide) const;
 
     stage::Box& bystanders;
     PuppetStage* puppets = nullptr;

@@ -14,6 +14,7 @@
 #include "foundation/telling/EventDisplayView.h"
 #include "npc/CharacterData.h"
 #include "state/PartyTasks.h"
+#include "tasks/Errand.h"
 #include "ui/items/ItemNumCellView.h"
 #include "ui/items/RewardItemView.h"
 
@@ -50,8 +51,16 @@ static std::string FigureOf(const GameTask& task)
     return leader ? leader->look : CharacterData::Of(CharacterIndex::zud)->Look();
 }
 
+// Clients travel.
+static void FollowTheClient(GameTask& task)
+{
+    if (task.cityIndex != CityIndex::Null && task.client != CharacterIndex::Null)
+        task.cityIndex = Errand::CityOf(task.client);
+}
+
 void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
 {
+    FollowTheClient(*task);
     currentTask = task;
     Owner().SetActive(true);
     Bind<stage::Label>(Owner(), "任务名").SetText(task->title);

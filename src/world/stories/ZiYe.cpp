@@ -2,7 +2,6 @@
 
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
-#include "config/names/GameTaskIndex.h"
 #include "config/names/VariableIndex.h"
 #include "state/PartyMembers.h"
 #include "state/PartyPlace.h"
@@ -116,5 +115,4 @@ Script FindZiYe()
     HidePicture();
     GameParty::RecruitCharacter(紫夜);
     Set(VariableIndex::遇见紫夜, 3);
-    Retell(GameTaskIndex::海上寻仙);
 }
