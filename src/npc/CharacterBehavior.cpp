@@ -45,11 +45,8 @@ Script CharacterBehavior::ShowMenu()
     for (const Entry& entry : menu)
         options.emplace_back(entry.text, entry.open);
     const Entry& chosen = menu[static_cast<std::size_t>(co_await Story::Choose(options))];
-    if (!chosen.chosen)
-        co_return;
-    // Whom they turn to is on the stage before anybody has said a word.
-    Story::Stand(Story::Callers(), {characterIndex});
-    co_await chosen.chosen();
+    if (chosen.chosen)
+        co_await chosen.chosen();
 }
 
 std::vector<CharacterBehavior::Entry> CharacterBehavior::Menu()
@@ -98,6 +95,8 @@ void CharacterBehavior::AddTasks(std::vector<Entry>& menu) const
 Script CharacterBehavior::TalkWith()
 {
     const Talks& listed = Talks::Listed();
+    // Whom the hero addresses is on the stage before he has answered.
+    Story::Stand(Story::Callers(), {characterIndex});
     if (Talks::Question* question = listed.questions.For(characterIndex))
         co_await question(characterIndex);
     else if (const std::optional<SmallTalk> smallTalk = SmallTalk::Of(characterIndex))

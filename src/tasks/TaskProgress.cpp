@@ -36,10 +36,13 @@ Script GameTask::ProcessTask(GameTaskPtr task)
         co_return;
     if (Lacks(*task))
     {
-        if (task->eventCharacter)
-            co_await Say(CharacterIndex::zud, "需要的任务物品还没有集齐，等集齐了再说吧！");
-        else
+        if (!task->eventCharacter)
+        {
             ToastManager::ShowToast("缺少任务物品！");
+            co_return;
+        }
+        Stand(Callers(), {task->eventCharacter->character});
+        co_await Say(CharacterIndex::zud, "需要的任务物品还没有集齐，等集齐了再说吧！");
         co_return;
     }
     GameParty::LoseItemList(task->taskItems);
