@@ -19,7 +19,7 @@ struct Cluster
 // From one to the next. Two who stand keep the distance that they have, or squeeze a little.
 float LeastBetween(const InRow& one, const InRow& next)
 {
-    constexpr float squeezed = 260, air = 30;
+    constexpr float squeezed = 280, air = 30;
     return one.lies || next.lies ? one.right + next.left + air : std::clamp(next.x - one.x, 0.f, squeezed);
 }
 
