@@ -1,10 +1,12 @@
 #include "battle/Counsel.h"
 #include "battle/BattleCrtl.h"
+#include "battle/BattleManager.h"
 #include "battle/Fighting.h"
 #include "config/SystemConfig.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/EnemyIndex.h"
+#include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/StarDiskIndex.h"
 #include "config/names/VariableIndex.h"
@@ -128,6 +130,18 @@ TEST_F(Beaten, StarsWoundsAndPoisonAreSeenTo)
     ExpectAdvice("药铺有御毒丹");
     defeat.lifeBrought = 0.5f;
     ExpectAdvice("带着伤");
+}
+
+TEST_F(Beaten, APlanIsToldOnlyOnTheGroundForWhichItWasMade)
+{
+    for (const auto& [foes, map, hasPlan] :
+         {std::tuple{GameEventType::古魔寒獗, Story::BattleMap("九黎城"), true},
+          {GameEventType::古魔寒獗, Story::BattleMap::Underfoot(), false},
+          {GameEventType::冰魔_魔, Story::BattleMap("九黎城"), false}})
+    {
+        Enter(foes, map).Escape();
+        EXPECT_EQ(!BattleManager::PlanOfGround().empty(), hasPlan) << NameOf(foes);
+    }
 }
 
 } // namespace
