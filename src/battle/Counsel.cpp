@@ -124,7 +124,7 @@ bool IsForFire(const Defeat& defeat)
            DifficultySetting::BurnDmgReudce(GameParty::partyData->level) < smothered;
 }
 
-// It takes all four of 风火燎原. No other bond decides a fight.
+// It takes all four of 风火燎原, the only bond that was seen to decide fights.
 std::string LightTheFire(const Defeat& defeat)
 {
     constexpr std::size_t mostInvitations = 2;
