@@ -8,6 +8,7 @@
 #include "config/names/GameEventType.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/effects/PuppetStage.h"
+#include "npc/CharacterBehavior.h"
 #include "npc/GameCharacter.h"
 #include "state/PartyPlace.h"
 #include "state/PartyScenes.h"
@@ -53,6 +54,22 @@ TEST_F(PlaceStages, HoldWhoeverSpeaksUntilTheStoryIsOver)
     driver.Wait(0.5f);
     EXPECT_TRUE(puppets.IsEmpty());
     EXPECT_TRUE(driver.Reachable("药店"));
+}
+
+TEST_F(PlaceStages, WhoTakesADeliveryIsThereBeforeTheHeroSpeaks)
+{
+    Give("with(顾梦瑶) task(何林_捡到财物) has(遗失的财物)=1");
+    GameParty::CityIndex() = CityIndex::永安城;
+    GameParty::GotoCurrentScence();
+    ASSERT_TRUE(player.Finish(driver));
+    player.answers = {"上交遗失的财物"};
+    player.watches = []
+    {
+        for (const char* who : {"zud", "顾梦瑶", "尉迟展"})
+            EXPECT_TRUE(PuppetStage::ofPlace->Has(who)) << who;
+    };
+    Tell(Person(尉迟展).behavior().ShowInteractiveView(), player.answers);
+    EXPECT_EQ(player.lines.size(), 2u);
 }
 
 TEST_F(PlaceStages, ABannerBelongsToItsSign)

@@ -219,6 +219,7 @@ Script RefuseRogue(int prestige)
 {
     if (Random::Float() >= 0.5f)
     {
+        GoOff(CharacterIndex::流氓);
         co_await Narrate("{流氓}骂骂咧咧地离开了……");
         co_return;
     }
@@ -231,7 +232,8 @@ Script BeatRogue(int prestige)
 {
     Narrate("众人将流氓围住狠狠地揍了一顿！");
     Say(CharacterIndex::流氓, "各位大侠，我错了！饶我一命吧！以后我再也不敢来找你们麻烦了！");
-    Say(Leader(), "哼，别让我再看到你，赶紧给我滚！");
+    co_await Say(Leader(), "哼，别让我再看到你，赶紧给我滚！");
+    GoOff(CharacterIndex::流氓, 0.6f);
     co_await Narrate(
         "流氓吓得屁滚尿流地逃走了，短时间内他应该不敢再出现了，但由于殴打残疾人导致你的声望降低" +
         NumberText(prestige) + "点。");
@@ -277,6 +279,7 @@ Script MoveToBeggar(SecretPlaceLot lot)
     GameParty::GainGold(-alms[static_cast<std::size_t>(chosen)]);
     if (!Chance(12 * (chosen + 1)))
     {
+        GoOff(乞丐);
         co_await Say(Leader(), "{乞丐}开心地离开了！");
         co_return;
     }

@@ -116,7 +116,7 @@ Script GuardThePavilion()
     Enter(炎舞, pagodaRoof, onRoofs);
     Go(炎舞, ridgeLeft, 1.2f, 130);
     co_await Sound("轻功飞", 1.5f, 2);
-    Narrate("一道黑影掠过屋脊，没踩响一片瓦。");
+    co_await Narrate("一道黑影掠过屋脊，没踩响一片瓦。");
     Enter(zud, pagodaRoof, onRoofs);
     co_await Say(zud, "什么人！");
     Go(zud, ridgeRight, 1.2f, 250);
