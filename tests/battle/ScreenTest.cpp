@@ -61,11 +61,12 @@ protected:
     static Vec2 At(GridPos cell, float height = 0) { return ScreenArena::At(cell, height); }
     static Vec2 At(Object* control) { return Canvas::ToWindow(control->Get<Box>().SceneCentre()); }
     Vec2 At(std::string_view control) const { return At(driver.Find(control)); }
-    void Seize(Vec2 from, Vec2 to)
+    void Seize(Vec2 from, Vec2 to, float held = 0)
     {
         driver.PointAt(from);
         Input::FeedButton(0, true);
         driver.Frames(1);
+        driver.Wait(held);
         for (int step = 1; step <= 10; step++)
             driver.PointAt(from + (to - from) * (static_cast<float>(step) / 10));
     }
@@ -580,7 +581,8 @@ TEST_F(OnScreen, MedicineIsDraggedFromTheBagAndTakenByItsKey)
     ASSERT_TRUE(battle->selectItem);
     driver.Click(At(hero.currentPos), 1);
 
-    Drag(At("快捷1"), At("快捷3"));
+    Seize(At("快捷1"), At("快捷3"), 1); // a slot has no list to scroll
+    LetGo();
     driver.Press('1');
     EXPECT_FALSE(battle->selectItem);
     driver.Press('3');

@@ -83,6 +83,40 @@ TEST_F(ControlsTest, ADoubleClickDoesNotReachWhatItsFirstHalfUncovers)
     EXPECT_EQ(Heard(), (Notes{"bought", "bought"})) << "after a look, and twice on the same";
 }
 
+// A list that closes up: what is clicked makes room for the next, in the same control.
+TEST_F(ControlsTest, ADoubleClickTakesOneThingAndARowOfClicksOneAfterAnother)
+{
+    Object& shelf = Make<Box>("shelf", {400, 400}).Owner();
+    Button& top = Make<Button>("top", {200, 100}, {}, &shelf);
+    int left = 0, taken = 0;
+    top.clicked.Add(
+        [&]
+        {
+            ++taken;
+            if (--left <= 0)
+                Pointer::Replaced(shelf);
+        });
+    const auto click = [&](int times)
+    {
+        taken = 0;
+        for (int i = 0; i < times; ++i)
+        {
+            Input::FeedButton(0, true, i > 0);
+            Frames(4);
+            Release();
+        }
+        Frames(20);
+        return taken;
+    };
+    MoveTo(top);
+    for (const auto& [stack, clicks, expected] :
+         {std::array{1, 1, 1}, {1, 2, 1}, {1, 5, 5}, {5, 2, 2}, {3, 5, 3}, {3, 9, 3}})
+    {
+        left = stack;
+        EXPECT_EQ(click(clicks), expected) << clicks << " clicks where " << stack << " lie";
+    }
+}
+
 TEST_F(ControlsTest, AClickDuringASlowFrameLandsWhereItWasAimed)
 {
     Make<Button>("yes", {200, 100}).clicked.Add([] { notes.push_back("yes"); });
@@ -439,6 +473,12 @@ TEST_F(ControlsTest, AListenerMayCorrectANumber)
     Frames();
     EXPECT_EQ(field.Text(), "99");
     EXPECT_EQ(calls, 2);
+    Click(Vec2{-270, 0}); // before the number
+    Input::FeedText("2");
+    Frames();
+    Input::FeedText("5");
+    Frames();
+    EXPECT_EQ(field.Text(), "25") << "a click chooses it whole";
     field.changed.Clear();
     field.SetText("-5");
     Strike(278); // home

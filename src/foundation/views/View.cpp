@@ -23,6 +23,7 @@ void View::OnHidden()
 {
     stage::Log::Debug("closed: ", Owner().name);
     ShortcutKeyManager::RemoveShortcutFunc(shortcutFunc);
+    stage::Pointer::Closed(Owner());
     OnClosed();
     if (!stage::Control::UnderKeys())
         keysBefore.Return();

@@ -3,6 +3,7 @@
 #include "Component.h"
 #include "Log.h"
 #include "Object.h"
+#include "Pointer.h"
 #include "Scenes.h"
 #include "Templates.h"
 #include "foundation/Action.h"
@@ -128,14 +129,27 @@ public:
     {
         std::size_t count = 0;
         for (const auto& element : elements)
-            fill(At(count++), element);
+        {
+            fill(At(count), element);
+            if constexpr (requires { element.get(); })
+                StandFor(element.get(), count);
+            ++count;
+        }
         HideFrom(count);
     }
     // All that were made, also the hidden ones.
     const std::vector<Cell*>& All() const { return cells; }
 
 private:
+    void StandFor(const void* thing, std::size_t index)
+    {
+        things.resize(cells.size());
+        if (std::exchange(things[index], thing) != thing)
+            stage::Pointer::Replaced(cells[index]->Owner());
+    }
+
     stage::Handle<stage::Object> content;
     std::string layout;
     std::vector<Cell*> cells;
+    std::vector<const void*> things; // that the cells show, only to be compared
 };

@@ -65,6 +65,13 @@ void InputField::Focus()
     const Vec2 high = Canvas::ToWindow(place({box.x + box.width, box.y + box.height}));
     Input::SetTextInput(true, {low.x, high.y, high.x - low.x, low.y - high.y});
     MoveCaret(static_cast<int>(letters.size()), false);
+    if (HoldsNumber())
+        SelectAll();
+}
+
+bool InputField::HoldsNumber() const
+{
+    return !letters.empty() && letters.find_first_not_of(U"-0123456789") == letters.npos;
 }
 
 void InputField::Unfocus()
@@ -239,6 +246,12 @@ bool InputField::OnPress(int button)
     if (Focused() == this)
         MoveCaret(LetterUnderPointer(), false);
     return true;
+}
+
+void InputField::OnClick(int)
+{
+    if (HoldsNumber())
+        SelectAll();
 }
 
 void InputField::OnDrag(Vec2)

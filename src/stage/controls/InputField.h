@@ -11,7 +11,8 @@ namespace stage
 {
 
 // One line that the player types, with the help of the text-input method. While it has
-// the focus the keys are its own: who listens to keys asks Focused first.
+// the focus the keys are its own: who listens to keys asks Focused first. Where a number
+// stands, a click chooses it whole, so that what is typed takes its place.
 class InputField : public Control
 {
 public:
@@ -39,6 +40,7 @@ public:
     void SetHint(std::string_view utf8) { hint.SetText(utf8); }
 
     bool OnPress(int button) override;
+    void OnClick(int) override;
     bool OnDragBegin() override { return true; }
     void OnDrag(Vec2) override;
     void OnDoubleClick() override;
@@ -48,6 +50,7 @@ private:
     void OnFrame() override;
     void OnHidden() override { Unfocus(); }
 
+    bool HoldsNumber() const;
     void ReadKeys();
     void ReadCommands();
     void Type(std::string_view utf8);

@@ -31,18 +31,34 @@ struct Press
     bool dragOffered = false;
 };
 
+// What a row of quick presses is after.
+enum class Row
+{
+    Begun,
+    SameThing,
+    HeldBack, // its second press, until a third shows that it was meant
+    OneAfterAnother
+};
+
+// Where a button last went down in earnest, and on what.
+struct Aim
+{
+    Vec2 at;
+    Handle<PointerTarget> target;
+    bool replaced = false; // it stands for something else by now
+    Row row = Row::Begun;
+    double lastPress = 0; // also one that wasn't in earnest
+};
+
 struct State
 {
     Chain over;
     std::array<Press, 3> presses;
+    std::array<Aim, 3> aims;
     Handle<PointerTarget> dragged;
     Vec2 position;
     Handle<PointerTarget> lastClicked;
     double lastClick = 0;
-    // Of the left button: where it last went down in earnest and on what, and when it last went down at all.
-    Vec2 aim;
-    Handle<PointerTarget> aimedAt;
-    double lastPress = 0;
 };
 
 State& TheState()
@@ -76,7 +92,7 @@ Handle<PointerTarget> Offer(const Chain& chain, Call call)
     return taker == chain.end() ? nullptr : *taker;
 }
 
-PointerTarget* Hit(const Object& object, const Affine& above, Vec2 point)
+PointerTarget* Hit(const Object& object, const Affine& above, Vec2 point, bool forWheel)
 {
     if (!object.Active())
         return nullptr;
@@ -86,23 +102,24 @@ PointerTarget* Hit(const Object& object, const Affine& above, Vec2 point)
     if (box && (box->tint.a <= 0 || (box->clips && !inside)))
         return nullptr;
     for (const auto& child : std::views::reverse(object.Children()))
-        if (PointerTarget* hit = child->Find<Canvas>() ? nullptr : Hit(*child, place, point))
+        if (PointerTarget* hit = child->Find<Canvas>() ? nullptr : Hit(*child, place, point, forWheel))
             return hit;
     if (!inside)
         return nullptr;
     for (const auto& component : object.Components())
-        if (auto* target = As<PointerTarget>(*component); target && target->Enabled())
+        if (auto* target = As<PointerTarget>(*component);
+            target && target->Enabled() && (forWheel || !target->wantsOnlyTheWheel))
             return target;
     return nullptr;
 }
 
 // The topmost control there; nothing beneath a modal canvas.
-PointerTarget* LookFor(Vec2 point)
+PointerTarget* LookFor(Vec2 point, bool forWheel = false)
 {
     for (const Canvas* canvas : std::views::reverse(Canvas::All()))
     {
         const Object* above = canvas->Owner().Parent();
-        PointerTarget* target = Hit(canvas->Owner(), above ? above->Place() : Affine{}, point);
+        PointerTarget* target = Hit(canvas->Owner(), above ? above->Place() : Affine{}, point, forWheel);
         if (target || canvas->modal)
             return target;
     }
@@ -128,6 +145,14 @@ bool Contains(const Chain& chain, const PointerTarget* target)
     return std::ranges::any_of(chain, [&](const auto& one) { return one.Get() == target; });
 }
 
+bool LiesOn(const Handle<PointerTarget>& target, const Object& object)
+{
+    const Object* at = target ? &target->Owner() : nullptr;
+    while (at && at != &object)
+        at = at->Parent();
+    return at;
+}
+
 void MoveOver(Chain chain)
 {
     State& state = TheState();
@@ -141,23 +166,31 @@ void MoveOver(Chain chain)
             Tell(target, [](PointerTarget& entered) { entered.OnPointerEnter(); });
 }
 
-// Notes a press of the left button. False for the rest of a double click whose first half has brought
-// something else under the pointer: the player hasn't seen that yet.
-bool TakeAim()
+// Whether the press is in earnest. The rest of a double click isn't, if its first half has brought something
+// else under the pointer: the player hasn't seen that yet. Only who goes on pressing where one thing makes
+// room for the next takes one after another.
+bool TakeAim(int button)
 {
-    State& state = TheState();
-    const bool hasty = Time::Now() - std::exchange(state.lastPress, Time::Now()) < doubleClickTime;
-    if (hasty && Input::PressRepeats() && LookFor(state.aim) != state.aimedAt.Get())
+    Aim& aim = TheState().aims[static_cast<std::size_t>(button)];
+    const double since = Time::Now() - std::exchange(aim.lastPress, Time::Now());
+    if (since >= doubleClickTime || !Input::PressRepeats())
+        aim.row = Row::Begun;
+    else if (LookFor(aim.at) != aim.target.Get() || (aim.replaced && aim.row == Row::SameThing))
         return false;
-    state.aim = state.position;
-    state.aimedAt = LookFor(state.aim);
+    else if (aim.row == Row::Begun)
+    {
+        aim.row = aim.replaced ? Row::HeldBack : Row::SameThing;
+        if (aim.replaced)
+            return false;
+    }
+    aim.at = TheState().position;
+    aim.target = LookFor(aim.at);
+    aim.replaced = false;
     return true;
 }
 
-void BeginPress(int button)
+void PressDown(int button)
 {
-    if (button == 0 && !TakeAim())
-        return;
     State& state = TheState();
     Press& press = state.presses[static_cast<std::size_t>(button)];
     press = {nullptr, state.over, state.position, button != 0};
@@ -186,6 +219,20 @@ void EndPress(int button)
     Tell(press.target, [&](PointerTarget& target) { target.OnRelease(button); });
     if (!dragged && press.target && Contains(state.over, press.target.Get()))
         Click(press.target, button);
+}
+
+void BeginPress(int button)
+{
+    if (!TakeAim(button))
+        return;
+    Row& row = TheState().aims[static_cast<std::size_t>(button)].row;
+    if (row == Row::HeldBack)
+    {
+        row = Row::OneAfterAnother;
+        PressDown(button);
+        EndPress(button);
+    }
+    PressDown(button);
 }
 
 // A press that has moved far enough becomes a drag; whoever held it lets go if another
@@ -234,7 +281,20 @@ void Pointer::BeginFrame()
             EndPress(button);
     }
     if (const float steps = Input::Wheel(); steps != 0)
-        Offer(TheState().over, [&](PointerTarget& target) { return target.OnWheel(steps); });
+        Offer(ChainFrom(LookFor(point, true)), [&](PointerTarget& target) { return target.OnWheel(steps); });
+}
+
+void Pointer::Replaced(const Object& object)
+{
+    for (Aim& aim : TheState().aims)
+        aim.replaced |= LiesOn(aim.target, object);
+}
+
+void Pointer::Closed(const Object& object)
+{
+    for (Aim& aim : TheState().aims)
+        if (LiesOn(aim.target, object))
+            aim.target = nullptr;
 }
 
 PointerTarget* Pointer::At(Vec2 windowPixels)

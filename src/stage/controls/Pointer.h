@@ -6,13 +6,21 @@
 namespace stage
 {
 
+class Object;
 class PointerTarget;
 
 // Carries what the mouse or a finger does to the controls, at the beginning of each
-// frame. The second half of a double click never lands on what its first half has opened or uncovered.
+// frame. The second half of a double click never lands on what its first half has opened or uncovered, nor on
+// what has moved up in a list.
 class Pointer
 {
 public:
+    // The controls on this object stand for something else from now on: the next item of a list, another
+    // task.
+    static void Replaced(const Object& object);
+    // They are gone; should they open again at once, the player hasn't seen them yet.
+    static void Closed(const Object& object);
+
     // The topmost control under a point of the window; nullptr for none.
     static PointerTarget* At(Vec2 windowPixels);
 

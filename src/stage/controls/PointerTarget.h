@@ -32,6 +32,8 @@ public:
     virtual void OnDrag(Vec2 /*moved*/) {}
     virtual void OnDragEnd() {}
 
+    // Then it never keeps the pointer from what lies beneath, but for the wheel.
+    bool wantsOnlyTheWheel = false;
     // True: the wheel was mine. Up is positive.
     virtual bool OnWheel(float /*steps*/) { return false; }
 };

@@ -4,6 +4,7 @@
 #include "Figure.h"
 #include "Label.h"
 #include "Layout.h"
+#include "Pointer.h"
 #include "ScrollView.h"
 #include "battle/Odds.h"
 #include "config/names/CharacterIndex.h"
@@ -61,7 +62,8 @@ static void FollowTheClient(GameTask& task)
 void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
 {
     FollowTheClient(*task);
-    currentTask = task;
+    if (std::exchange(currentTask, task) != task)
+        stage::Pointer::Replaced(Owner());
     Owner().SetActive(true);
     Bind<stage::Label>(Owner(), "任务名").SetText(task->title);
     Bind<stage::Label>(Owner(), "说明").SetText(task->discription);

@@ -5,6 +5,7 @@
 #include "Input.h"
 #include "PictureBox.h"
 #include "Pointer.h"
+#include "ScrollView.h"
 #include "Time.h"
 #include "config/GameConfig.h"
 #include "config/names/ItemIndex.h"
@@ -26,11 +27,9 @@ public:
     bool OnPress(int button) override { return button == 1 && Owner().Get<Button>().Interactable(); }
     void OnClick(int) override { Run(cell.mouseDownRightCallback, cell); }
 
-    // Who lingers before they pull means the list that the cell lies in.
     bool OnDragBegin() override
     {
-        constexpr float lingering = 0.3f;
-        if (!cell.dragEndCallback || !cell.shown || cell.pressTime >= lingering)
+        if (!cell.dragEndCallback || !cell.shown || MeansTheList())
             return false;
         dragged = cell.shown;
         dragImage = Templates::Make("Prefab/UI/物品相关/拖动", Scenes::Root());
@@ -53,6 +52,13 @@ public:
     }
 
 private:
+    // Who lingers before they pull, where there is a list to be pulled.
+    bool MeansTheList() const
+    {
+        constexpr float lingering = 0.3f;
+        const auto* list = cell.Owner().FindAbove<ScrollView>();
+        return cell.pressTime >= lingering && list && list->Hidden() != Vec2{};
+    }
     void OnHidden() override { Drop(); }
     void Drop()
     {
@@ -83,7 +89,10 @@ void ItemCell::showItem(const GameItemPtr& item, bool selected)
 {
     const GameItemPtr known = item && item->itemData->index != ItemIndex::Item_null ? item : nullptr;
     if (known != shown)
+    {
         clickTimes = 0;
+        Pointer::Replaced(Owner());
+    }
     shown = known;
     shownSelected = selected;
     Owner().Get<Button>().SetInteractable(shown || type == ItemCellType::Equipment);
