@@ -19,7 +19,7 @@ namespace stage
 namespace
 {
 
-constexpr int mostLines = 8;
+constexpr float mostLines = 8.5f; // the half one tells that there are more
 
 } // namespace
 
@@ -69,8 +69,8 @@ void Dropdown::Open()
     Close();
     constexpr float edge = 12;
     const Rect own = Owner().Get<Box>().Local();
-    const int lines = std::min(mostLines, static_cast<int>(options.size()));
-    const float height = own.height * static_cast<float>(lines) + 2 * edge;
+    const float lines = std::min(mostLines, static_cast<float>(options.size()));
+    const float height = own.height * lines + 2 * edge;
 
     opened = this;
     openedIn = Time::Frames();

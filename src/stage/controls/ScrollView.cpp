@@ -3,6 +3,7 @@
 #include "Box.h"
 #include "Input.h"
 #include "Layout.h"
+#include "MoreBeyond.h"
 #include "Pointer.h"
 #include "Time.h"
 
@@ -38,6 +39,9 @@ void ScrollView::OnMade()
     Box& content = Content().Get<Box>();
     content.SetPivot({0, 1});
     content.Tie({.least = {0, 1}, .most = {1, 1}});
+    Object& beyond = Owner().AddChild("Beyond");
+    beyond.Add<Box>().Tie({.least = {0, 0}, .most = {1, 1}});
+    beyond.Add<MoreBeyond>();
 }
 
 Object& ScrollView::Viewport() const

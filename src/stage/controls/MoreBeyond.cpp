@@ -1,0 +1,50 @@
+#include "MoreBeyond.h"
+
+#include "Box.h"
+#include "ControlFace.h"
+#include "ScrollBar.h"
+#include "ScrollView.h"
+
+namespace stage
+{
+
+static bool HasBar(const Object& view, bool flat)
+{
+    for (const auto& child : view.Children())
+        if (const auto* bar = child->Find<ScrollBar>(); bar && bar->flat == flat)
+            return true;
+    return false;
+}
+
+void MoreBeyond::Draw(Painter& painter, const Affine& place)
+{
+    static const ControlFace arrow = ControlFace::Whole("UIResource/框架/箭头");
+    constexpr float side = 70;
+    const Object& owner = *Owner().Parent();
+    const auto& view = *owner.Find<ScrollView>();
+    const Vec2 hidden = view.Hidden(), position = view.Position();
+    const Rect box = Owner().Get<Box>().Local();
+    const Vec2 middle{box.x + box.width / 2, box.y + box.height / 2};
+    // The picture points to the right.
+    const auto point = [&](Vec2 at, float angle)
+    {
+        arrow.Draw(painter, place * Affine::Move(at) * Affine::Turn(angle),
+                   {-side / 2, -side / 2, side, side});
+    };
+    constexpr float least = 1; // of the content, in canvas units
+    if (!HasBar(owner, false))
+    {
+        if (position.y * hidden.y > least)
+            point({middle.x, box.y}, -90);
+        if ((1 - position.y) * hidden.y > least)
+            point({middle.x, box.y + box.height}, 90);
+    }
+    if (HasBar(owner, true))
+        return;
+    if ((1 - position.x) * hidden.x > least)
+        point({box.x + box.width, middle.y}, 0);
+    if (position.x * hidden.x > least)
+        point({box.x, middle.y}, 180);
+}
+
+} // namespace stage
