@@ -1,4 +1,7 @@
+#include "Box.h"
+#include "Canvas.h"
 #include "Label.h"
+#include "Pointer.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "npc/Town.h"
@@ -148,6 +151,17 @@ TEST_F(TaskLog, LeafsThroughManyTipsWhileTheStoryStays)
         driver.Wheel(-1);
     }
     EXPECT_EQ(seen, all);
+    // The last page is short, and beside its words lies the land.
+    const stage::Box &paper = driver.Find("提示板")->Get<stage::Box>(),
+                     &words = driver.Find("提示板/卡片")->Children().back()->Get<stage::Box>();
+    const auto atFoot = [](const stage::Box& box, float above)
+    {
+        return stage::Canvas::ToWindow(stage::Vec2(box.SceneCentre()) -
+                                       stage::Vec2{0, box.Size().y / 2 - above});
+    };
+    EXPECT_GT(atFoot(words, 0).y, atFoot(paper, 60).y);
+    EXPECT_TRUE(stage::Pointer::At(atFoot(words, 10)));
+    EXPECT_FALSE(stage::Pointer::At(atFoot(paper, 10)));
     driver.Click("翻页");
     EXPECT_EQ(Cards("标题").front(), all.front()) << "after the last page comes the first";
     GameParty::AcceptTask(MakeTask(黑风寨救人));

@@ -1,9 +1,11 @@
 #include "tasks/screens/TipSheet.h"
 
 #include "Button.h"
+#include "Input.h"
 #include "Label.h"
 #include "Layout.h"
 #include "Templates.h"
+#include "Time.h"
 
 #include <algorithm>
 
@@ -11,6 +13,7 @@ using namespace stage;
 
 void TipSheet::OnMade()
 {
+    wantsOnlyTheWheel = true;
     RebuildLayout(Owner());
     rim = Owner().Get<Box>().Size() - Bind<Box>(Owner(), "卡片").Size();
     stage::OnClick(Owner(), "翻页", [this] { LeafTo((Current() + 1) % pages.size()); });
@@ -22,23 +25,30 @@ void TipSheet::Show(std::vector<Box*> cards_, std::optional<std::size_t> kept,
     if (news && news != kept)
         openAt = *news;
     cards = std::move(cards_);
-    pages.clear();
     if (cards.empty())
         return;
+    // The button hangs above the paper, where it stays whatever the size of the page.
+    Object& button = BindObject(Owner(), "翻页");
+    const float before = std::exchange(aboveIt, 0);
+    Divide(kept);
+    if (pages.size() > 1)
+    {
+        aboveIt = button.Get<Box>().Size().y;
+        Divide(kept);
+    }
+    button.SetActive(aboveIt > 0);
+    Owner().position.y += before - aboveIt;
+    ShowCurrent();
+}
+
+void TipSheet::Divide(std::optional<std::size_t> kept)
+{
+    pages.clear();
     for (std::size_t next = 0; next < cards.size();)
     {
         const std::size_t first = next;
         pages.push_back({first, PageFrom(next, kept)});
     }
-    Vec2 size;
-    for (const Page& page : pages)
-    {
-        const Vec2 taken = Lay(page.cards);
-        size = {std::max(size.x, taken.x), std::max(size.y, taken.y)};
-    }
-    Owner().Get<Box>().SetSize(size + rim);
-    BindObject(Owner(), "翻页").SetActive(pages.size() > 1);
-    ShowCurrent();
 }
 
 TipSheet::Places TipSheet::PageFrom(std::size_t& next, std::optional<std::size_t> kept) const
@@ -49,7 +59,7 @@ TipSheet::Places TipSheet::PageFrom(std::size_t& next, std::optional<std::size_t
     for (Places more = page; next < cards.size(); ++next)
     {
         more.insert(next);
-        if (!Arrange(more, 2, room - rim.y))
+        if (!Arrange(more, 2, room - rim.y - aboveIt))
             break;
         page = more;
     }
@@ -59,9 +69,7 @@ TipSheet::Places TipSheet::PageFrom(std::size_t& next, std::optional<std::size_t
 Vec2 TipSheet::Lay(const Places& page) const
 {
     constexpr float step = 10;
-    std::optional<Vec2> taken;
-    if (pages.size() == 1)
-        taken = Arrange(page, 1, room - rim.y);
+    std::optional<Vec2> taken = Arrange(page, 1, room - rim.y - aboveIt);
     for (float length = 0; !taken; length += step)
         taken = Arrange(page, 2, length);
     return *taken;
@@ -99,7 +107,7 @@ void TipSheet::ShowCurrent()
     const Places& shown = pages[Current()].cards;
     for (std::size_t i = 0; i < cards.size(); ++i)
         cards[i]->Owner().SetActive(shown.contains(i));
-    Lay(shown);
+    Owner().Get<Box>().SetSize(Lay(shown) + rim);
     Bind<Label>(BindObject(Owner(), "翻页"), "Text")
         .SetText("翻页 " + std::to_string(Current() + 1) + "/" + std::to_string(pages.size()));
 }
@@ -110,12 +118,26 @@ void TipSheet::LeafTo(std::size_t page)
     ShowCurrent();
 }
 
-bool TipSheet::OnWheel(float steps)
+void TipSheet::Leaf(float steps)
 {
     const std::size_t page = Current();
     if (steps < 0 && page + 1 < pages.size())
         LeafTo(page + 1);
     else if (steps > 0 && page > 0)
         LeafTo(page - 1);
+}
+
+bool TipSheet::OnWheel(float steps)
+{
+    rolledAt = Input::Pointer();
+    rolledIn = Time::Frames();
+    Leaf(steps);
     return true;
+}
+
+// Who rolls on still means the sheet, although a smaller page has slipped away from under the pointer.
+void TipSheet::OnFrame()
+{
+    if (Input::Pointer() == rolledAt && Time::Frames() > rolledIn && !Owner().Get<Box>().UnderPoint(rolledAt))
+        Leaf(Input::Wheel());
 }

@@ -8,7 +8,8 @@
 #include <vector>
 
 // The sheet on which the task tips stand, in one column or two. Cards that don't fit are on further pages, to
-// which the wheel and a button lead; none is ever cut.
+// which the wheel and a button lead; none is ever cut. Each page is as large as what is written on it, and
+// only that keeps a click from the land.
 class TipSheet : public stage::PointerTarget
 {
 public:
@@ -28,6 +29,9 @@ private:
     };
 
     void OnMade() override;
+    void OnFrame() override;
+    // Into pages.
+    void Divide(std::optional<std::size_t> kept);
     // As many as fit beside the kept one; `next` is the first that doesn't.
     Places PageFrom(std::size_t& next, std::optional<std::size_t> kept) const;
     // In one column, if that holds them all, or else in two of much the same length. Returns what they take.
@@ -37,10 +41,15 @@ private:
     std::size_t Current() const;
     void ShowCurrent();
     void LeafTo(std::size_t page);
+    void Leaf(float steps);
 
     std::vector<stage::Box*> cards;
     std::vector<Page> pages;
     // It is open at this card, in the next scene, too.
     static inline std::size_t openAt = 0;
-    stage::Vec2 rim; // around the cards
+    stage::Vec2 rim;   // around the cards
+    float aboveIt = 0; // what the button takes of the room
+    // The pointer and the frame when the wheel last leafed.
+    stage::Vec2 rolledAt;
+    long long rolledIn = 0;
 };
