@@ -74,6 +74,8 @@ std::string ItemData::Description() const
     CommonTools::ReplaceAll(text, "[PV2]", CommonTools::GetPercentString(static_cast<float>(dataValue2)));
     if (type == ItemType::装备)
         text += equipConditions.GetEquipmentConditionsString();
+    if (type == ItemType::丹药)
+        text += "\n每人至多服用" + NumberText(dataValue1) + "次。";
 
     std::string sources = producerString;
     for (const SecretPlaceIndex dungeon : producerList)

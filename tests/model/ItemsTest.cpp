@@ -233,6 +233,7 @@ TEST_F(Items, PillsHelpOnlySoOften)
     for (int i = 0; i < 50; i++)
         pills->Use(&who, [&](bool used) { taken += used; });
     EXPECT_EQ(taken, pills->itemData->dataValue1);
+    EXPECT_TRUE(pills->itemData->Description().ends_with("每人至多服用" + std::to_string(taken) + "次。"));
     EXPECT_EQ(PiecesOf(hero.pelletList), (Pieces{{气血丹, taken}}));
     EXPECT_EQ(GameParty::GetCountOfItem(气血丹), 99 - taken);
     hero.pelletList.clear();
