@@ -168,7 +168,7 @@ TEST_F(Menus, PillsLeadToTheCapAndStonesBeyondIt)
     Look("level-up");
     Keys({submit});
     EXPECT_EQ(pills->count, 95);
-    EXPECT_EQ(driver.Text("新等级"), "Lv.1 —> LV3");
+    EXPECT_EQ(driver.Text("新等级"), "Lv.1 —> Lv.3");
     Look("level-up-result");
     Keys({submit});
     EXPECT_EQ(pills->count, 95) << "that was for the result, not for another pill";

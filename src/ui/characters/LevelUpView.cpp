@@ -44,7 +44,7 @@ std::vector<Growth> GrowthsOf(const ActorData& data)
         {DefBase, static_cast<float>(base.defBase), grows.defGrowUp1, grows.defGrowUp2},
         {AtkSpd, base.atkSpd, grows.atkSpdGrowUp, 0},
         {CriBase, base.criBase, grows.criRateGrowUp, 0},
-        {CriDmgBase, base.criDmgBase, grows.criDmgGrowUp, 0}};
+        {CriDmgBase, 1 + base.criDmgBase, grows.criDmgGrowUp, 0}}; // on top of the plain damage
     std::erase_if(growths, [](const Growth& growth) { return growth.evenly <= 0 && growth.faster <= 0; });
     return growths;
 }
@@ -167,7 +167,7 @@ void LevelUpView::ShowLevelUpView(int oldLevel)
 {
     ShowPanel(true);
     const int level = gameActor->level;
-    Bind<Label>(Owner(), "新等级").SetText("Lv." + NumberText(oldLevel) + " —> LV" + NumberText(level));
+    Bind<Label>(Owner(), "新等级").SetText("Lv." + NumberText(oldLevel) + " —> Lv." + NumberText(level));
     std::string text;
     for (const Growth& growth : GrowthsOf(gameActor->actorData()))
         text += (text.empty() ? "" : "\n") + std::string(AttributeEntry::GetEntryString(growth.type)) +

@@ -33,7 +33,7 @@ void ExplainAssistsOnce()
 {
     if (GameData::GetVariable(VariableIndex::助战位提示) != 0)
         return;
-    Story::Say(CharacterIndex::zud, "新版本增加了助战位，[星图界面可以解锁助战位]。");
+    Story::Say(CharacterIndex::zud, "出战之外还有助战位，[星图界面可以解锁助战位]。");
     Story::Say(CharacterIndex::zud, "助战角色[可以激活上场角色的羁绊]，但无法直接参与战斗！");
     GameData::SetVariable(VariableIndex::助战位提示, 1);
 }
