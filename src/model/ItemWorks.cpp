@@ -44,6 +44,15 @@ void GameItem::LockSwitch()
     locked = !locked && (IsEquipment() || itemType() == ItemType::魂石);
 }
 
+static const char* WhyOfNoUse(const GameItem& item)
+{
+    if (item.itemType() == ItemType::魂石)
+        return "魂石要在魂石界面嵌入魂石孔！";
+    if (item.CanUse())
+        return "该物品只能在战斗中使用！";
+    return item.CanAsGift() ? "该物品要在人物界面赠送！" : "该物品无法直接使用！";
+}
+
 void GameItem::Use(GameCharacter* character, Action<bool> action)
 {
     // The bag lets go of a stack when its last piece is used up.
@@ -69,6 +78,8 @@ void GameItem::Use(GameCharacter* character, Action<bool> action)
             ShowConvey();
         else if (itemIndex == 神器秘典)
             ShowMythMake();
+        else
+            Refuse(WhyOfNoUse(*this));
     }
     Run(action, used);
 }

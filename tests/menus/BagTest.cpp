@@ -5,9 +5,11 @@
 #include "config/names/SuitType.h"
 #include "state/BatchSelectData.h"
 #include "state/GamePartyData.h"
+#include "state/PartyMembers.h"
 #include "state/PartyRecord.h"
 #include "ui/items/BackpackManager.h"
 #include "ui/items/ItemSelectView.h"
+#include "ui/workshop/EquipmentOptimizeCanvas.h"
 
 using namespace stage;
 using enum ItemIndex;
@@ -27,18 +29,9 @@ TEST_F(Menus, TheMouseLocksWearsAndDrags)
     driver.Click(PlaceOf(sword));
     EXPECT_FALSE(sword->locked);
 
-    const auto dragTo = [&](const GameItemPtr& item, Vec2 to)
-    {
-        driver.PointAt(PlaceOf(item));
-        Input::FeedButton(0, true);
-        driver.Frames(1);
-        driver.PointAt(to);
-        Input::FeedButton(0, false);
-        driver.Frames(1);
-    };
-    dragTo(sword, {1000, 500});
+    Drag(PlaceOf(sword), {1000, 500});
     EXPECT_EQ(Worn(EquipmentType::武器), first) << "dropped on the attributes";
-    dragTo(sword, {460, 400});
+    Drag(PlaceOf(sword), {460, 400});
     EXPECT_EQ(Worn(EquipmentType::武器), sword);
     EXPECT_FALSE(sword->locked) << "a drag is no click";
 
@@ -52,6 +45,32 @@ TEST_F(Menus, TheMouseLocksWearsAndDrags)
     driver.Frames(1);
     driver.Click(PlaceOf(pills), 1);
     EXPECT_TRUE(driver.Shows("角色升级Canvas"));
+}
+
+TEST_F(Menus, WhatIsDraggedToACompanionIsTheirs)
+{
+    GameParty::RecruitCharacter(CharacterIndex::牛半山, false);
+    GameActor& axeman = *Person(CharacterIndex::牛半山).actor();
+    const GameItemPtr axe = Give(破刃战斧);
+    const GameItemPtr stone = Give(炙炎魂石_3_3);
+    const Vec2 heroHead{64, 80}, hisHead{64, 230};
+    OpenSheet();
+    Drag(PlaceOf(axe), heroHead);
+    EXPECT_TRUE(GameParty::Has(*axe)) << "not his weapon";
+    Drag(PlaceOf(axe), hisHead);
+    EXPECT_EQ(axeman.equipmentSlots.GetEquipment(EquipmentType::武器), axe);
+    EXPECT_EQ(driver.Text("姓名"), "牛半山");
+    driver.Click(PlaceOf(stone), 1);
+    EXPECT_EQ(Toast(), "魂石要在魂石界面嵌入魂石孔！");
+    driver.Press(cancel);
+
+    EquipmentOptimizeCanvas::ShowSoulStoneCanvas();
+    driver.Frames(2);
+    Drag(PlaceOf(stone), hisHead);
+    EXPECT_EQ(axeman.SoulStoneSlotList()[0].soulStone, stone);
+    Drag(PlaceOf(axe), heroHead);
+    EXPECT_EQ(axeman.equipmentSlots.GetEquipment(EquipmentType::武器), axe)
+        << "he keeps what another can't use";
 }
 
 TEST_F(Menus, TheKeysChooseInTheTooltip)

@@ -77,6 +77,15 @@ protected:
         driver.Click(PlaceOf(item));
         driver.Wait(0.4f);
     }
+    void Drag(stage::Vec2 from, stage::Vec2 to)
+    {
+        driver.PointAt(from);
+        stage::Input::FeedButton(0, true);
+        driver.Frames(1);
+        driver.PointAt(to);
+        stage::Input::FeedButton(0, false);
+        driver.Frames(1);
+    }
     void Keys(std::initializer_list<int> keys)
     {
         for (const int key : keys)

@@ -8,13 +8,11 @@
 #include "foundation/views/ToastManager.h"
 #include "npc/screens/CharacterIntroView.h"
 #include "state/PartyMembers.h"
-#include "state/progress/ExpItems.h"
 #include "ui/characters/ActorBaseInfoView.h"
 #include "ui/characters/ActorEquipmentView.h"
 #include "ui/characters/ActorInfoBaseView.h"
 #include "ui/characters/AttributeView.h"
 #include "ui/characters/CharacterListView.h"
-#include "ui/characters/LevelUpView.h"
 #include "ui/characters/SkillLevelUpView.h"
 #include "ui/characters/SkillListView.h"
 #include "ui/items/BackpackManager.h"
@@ -62,11 +60,17 @@ void ActorInfoCanvas::WireTabs()
 void ActorInfoCanvas::WireBackpack()
 {
     BackpackManager& backpack = Bind<BackpackManager>(Owner(), "行囊");
-    backpack.UseWith([this](GameItemPtr item) { UseItem(item); });
-    backpack.collectionView().dragEndCallback = [this](ItemCell& cell, Vec2 droppedAt)
+    const auto use = [this, &backpack](const GameItemPtr& item)
     {
-        if (Bind<Box>(Owner(), "装备栏").UnderPoint(droppedAt))
-            UseItem(GameItemPtr(cell.gameItem()));
+        backpack.Use(item, [this] { ReloadEquipment(); });
+    };
+    backpack.UseWith(use);
+    backpack.collectionView().dragEndCallback = [this, use](ItemCell& cell, Vec2 droppedAt)
+    {
+        const GameItemPtr item = cell.gameItem();
+        if (!Bind<CharacterListView>(Owner(), "队伍").GiveAt(droppedAt, item, use) &&
+            Bind<Box>(Owner(), "概况").UnderPoint(droppedAt))
+            use(item);
     };
 }
 
@@ -117,18 +121,6 @@ void ActorInfoCanvas::ReloadEquipment()
 void ActorInfoCanvas::ReloadIntroduction()
 {
     Bind<CharacterIntroView>(Owner(), "角色介绍").ReloadView(Character());
-}
-
-void ActorInfoCanvas::UseItem(const GameItemPtr& gameItem)
-{
-    if (std::ranges::count(ExpItems::pills, gameItem->itemIndex) > 0)
-        return LevelUpView::ShowView(*Character().actor(), gameItem->itemIndex);
-    gameItem->Use(&Character(),
-                  [this, gameItem](bool used)
-                  {
-                      if (used && gameItem->IsEquipment())
-                          ReloadEquipment();
-                  });
 }
 
 void ActorInfoCanvas::RaiseSkill(const GameSkillPtr& skill)

@@ -27,7 +27,6 @@ private:
     void ReloadValues();
     void ReloadEquipment();
     void ReloadIntroduction();
-    void UseItem(const GameItemPtr& gameItem);
     void RaiseSkill(const GameSkillPtr& skill);
 
     SegmentControl* segmentControl = nullptr;

@@ -1,6 +1,10 @@
 #include "ui/characters/CharacterListView.h"
 
 #include "ScrollView.h"
+#include "model/GameActor.h"
+#include "npc/GameCharacter.h"
+#include "state/PartyBag.h"
+#include "ui/characters/ActorInfoBaseView.h"
 
 void CharacterListView::OnMade()
 {
@@ -28,4 +32,22 @@ void CharacterListView::SelectCharacter(int index)
 {
     for (int place = 0; CharacterListCell * cell : cellList.All())
         cell->SetSelected(place++ == index);
+}
+
+bool CharacterListView::GiveAt(stage::Vec2 windowPixels, const GameItemPtr& item,
+                               const Action<const GameItemPtr&>& use)
+{
+    const stage::PointerTarget* target = stage::Pointer::At(windowPixels);
+    const auto* cell = target ? target->Owner().FindAbove<CharacterListCell>() : nullptr;
+    if (!cell)
+        return false;
+    Run(cell->callback);
+    if (GameActor* wearer = GameParty::GetEquipmentOwner(*item))
+    {
+        if (!ActorInfoBaseView::CharacterOf(Owner())->actor()->CanEquipItem(*item, true))
+            return true;
+        wearer->EquipmentRemove(*item);
+    }
+    use(item);
+    return true;
 }

@@ -4,8 +4,11 @@
 #include "Time.h"
 #include "foundation/CommonTools.h"
 #include "foundation/views/SegmentControl.h"
+#include "npc/GameCharacter.h"
 #include "state/PartyBag.h"
+#include "state/progress/ExpItems.h"
 #include "ui/characters/ActorInfoBaseView.h"
+#include "ui/characters/LevelUpView.h"
 #include "ui/items/GamePartyGoldText.h"
 #include "ui/items/ItemInfoView.h"
 #include "ui/items/ItemSelectView.h"
@@ -95,6 +98,19 @@ void BackpackManager::UseWith(Action<GameItemPtr> use)
     };
     grid->doubleClickCallback = grid->mouseDownRightCallback;
     BindObject(Owner(), "用法").SetActive(!CommonTools::IsMobile());
+}
+
+void BackpackManager::Use(const GameItemPtr& item, Action<> worn) const
+{
+    GameCharacter* character = ActorInfoBaseView::CharacterOf(Owner());
+    if (std::ranges::count(ExpItems::pills, item->itemIndex) > 0)
+        return LevelUpView::ShowView(*character->actor(), item->itemIndex);
+    item->Use(character,
+              [item, worn](bool used)
+              {
+                  if (used && item->IsEquipment())
+                      Run(worn);
+              });
 }
 
 void BackpackManager::OnClickItem(ItemCell& cell, const Action<GameItemPtr>& use)

@@ -21,6 +21,8 @@ public:
     // Lets the player lock items and use them. With a mouse a click locks and a right click uses; a finger
     // and the keys choose in the tooltip, and a second tap uses.
     void UseWith(Action<GameItemPtr> use);
+    // For whom the screen is about. The callback comes when they have put the item on.
+    void Use(const GameItemPtr& item, Action<> worn) const;
     // For other callbacks than those.
     ItemCollectionView& collectionView() const { return *grid; }
 

@@ -151,29 +151,35 @@ void EquipmentOptimizeCanvas::ReloadView()
 
 void EquipmentOptimizeCanvas::UseItem(const GameItemPtr& item)
 {
-    item->Use(&Character(),
-              [this, item](bool used)
-              {
-                  if (used && item->IsEquipment())
-                      ReloadView();
-              });
+    if (!CurrentWork() && item->itemType() == ItemType::魂石)
+        soulStoneView->stoneSlotView->PutIn(item);
+    else
+        Bind<BackpackManager>(Owner(), "行囊").Use(item, [this] { ReloadView(); });
 }
 
 void EquipmentOptimizeCanvas::DragEndCallback(ItemCell& itemCell, Vec2 pos)
 {
     const GameItemPtr item = itemCell.gameItem();
-    const bool worn = itemCell.type == ItemCellType::Equipment;
-    if (worn && Bind<Box>(Owner(), "行囊").UnderPoint(pos))
+    const bool isWorn = itemCell.type == ItemCellType::Equipment;
+    const auto isOver = [&](std::string_view name)
+    {
+        return Bind<Box>(Owner(), name).UnderPoint(pos);
+    };
+    if (Bind<CharacterListView>(Owner(), "队伍")
+            .GiveAt(pos, item, std::bind_front(&EquipmentOptimizeCanvas::UseItem, this)))
+        return;
+    if (isWorn && isOver("行囊"))
     {
         Character().actor()->EquipmentRemove(*item);
-        ReloadView();
+        return ReloadView();
     }
-    else if (!worn && Bind<Box>(Owner(), "装备栏").UnderPoint(pos))
+    WorkView* work = CurrentWork();
+    if (work && isOver("工坊"))
+        return work->Drop(item, pos);
+    if (isWorn || (!work && soulStoneView->stoneSlotView->Drop(item, pos)))
+        return;
+    if (isOver("概况") || (!work && isOver("魂石页")))
         UseItem(item);
-    else if (WorkView* work = CurrentWork())
-        work->Drop(item, pos);
-    else
-        soulStoneView->stoneSlotView->Drop(item, pos);
 }
 
 bool EquipmentOptimizeCanvas::OnInput()

@@ -50,13 +50,34 @@ void SoulStoneSlotView::SetCellCanDrag(const Action<ItemCell&, Vec2>& dragEndCal
         Bind<ItemCell>(*cell, "已开").dragEndCallback = dragEndCallback;
 }
 
-void SoulStoneSlotView::Drop(const GameItemPtr& item, Vec2 windowPixels)
+bool SoulStoneSlotView::Drop(const GameItemPtr& item, Vec2 windowPixels)
 {
-    if (item->itemType() != ItemType::魂石)
-        return;
+    const auto there = std::ranges::find_if(soulStoneSlots, [&](Object* cell)
+                                            { return cell->Get<Box>().UnderPoint(windowPixels); });
+    if (there == soulStoneSlots.end() || item->itemType() != ItemType::魂石)
+        return false;
+    const auto socket = static_cast<std::size_t>(there - soulStoneSlots.begin());
+    if (Actor().SoulStoneSlotList()[socket].isOpen)
+        SetSoulStone(socket, item);
+    return true;
+}
+
+void SoulStoneSlotView::PutIn(const GameItemPtr& stone)
+{
+    const auto& sockets = Actor().SoulStoneSlotList();
+    const auto free = std::ranges::find_if(sockets, [](const SoulStoneSlot& socket)
+                                           { return socket.isOpen && !socket.soulStone; });
+    if (free == sockets.end())
+        ToastManager::ShowToast("没有空着的魂石孔了！");
+    else
+        SetSoulStone(static_cast<std::size_t>(free - sockets.begin()), stone);
+}
+
+void SoulStoneSlotView::TakeOut(const GameItem& stone)
+{
     for (std::size_t i = 0; i < soulStoneSlots.size(); i++)
-        if (Actor().SoulStoneSlotList()[i].isOpen && soulStoneSlots[i]->Get<Box>().UnderPoint(windowPixels))
-            return SetSoulStone(i, item);
+        if (Actor().SoulStoneSlotList()[i].soulStone.get() == &stone)
+            return SetSoulStone(i, nullptr);
 }
 
 void SoulStoneSlotView::Pick(std::size_t socket)

@@ -14,8 +14,12 @@ public:
     void ReloadView();
     // Lets the stones be dragged away.
     void SetCellCanDrag(const Action<ItemCell&, stage::Vec2>& dragEndCallback);
-    // A soul stone goes into the open socket at that point of the window; anything else does nothing.
-    void Drop(const GameItemPtr& item, stage::Vec2 windowPixels);
+    // A soul stone goes into the socket at that point of the window, if that is open. False if there is none,
+    // or it is something else.
+    bool Drop(const GameItemPtr& item, stage::Vec2 windowPixels);
+    // Into the first socket that is open and empty.
+    void PutIn(const GameItemPtr& stone);
+    void TakeOut(const GameItem& stone);
 
     // After a stone has been put in or taken out; not after a socket was opened.
     Action<> callback;

@@ -113,35 +113,43 @@ void ReforgeCanvas::ReloadView()
 
 void ReforgeCanvas::UseItem(const GameItemPtr& item)
 {
-    item->Use(&Character(),
-              [this, item](bool used)
-              {
-                  if (used && item->IsEquipment())
-                      ReloadView();
-              });
+    if (soulStoneSlotView->Showing() && item->itemType() == ItemType::魂石)
+        soulStoneSlotView->PutIn(item);
+    else
+        Bind<BackpackManager>(Owner(), "行囊").Use(item, [this] { ReloadView(); });
 }
 
 void ReforgeCanvas::DragEndCallback(ItemCell& itemCell, Vec2 pos)
 {
     const GameItemPtr item = itemCell.gameItem();
+    const bool isInBag = itemCell.type == ItemCellType::Backpack;
     const auto isOver = [&](std::string_view name)
     {
         return Bind<Box>(Owner(), name).UnderPoint(pos);
     };
     if (isOver("重铸台"))
-        reforgeItemView->Drop(item, pos);
-    else if (itemCell.type != ItemCellType::Backpack)
+        return reforgeItemView->Drop(item, pos);
+    if ((isInBag || item->IsEquipment()) &&
+        Bind<CharacterListView>(Owner(), "队伍")
+            .GiveAt(pos, item, std::bind_front(&ReforgeCanvas::UseItem, this)))
+        return;
+    if (!isInBag)
     {
-        if (item->IsEquipment() && isOver("行囊"))
-        {
-            Character().actor()->EquipmentRemove(*item);
-            ReloadView();
-        }
+        if (isOver("行囊"))
+            TakeOff(*item);
+        return;
     }
-    else if (soulStoneSlotView->Showing())
-        soulStoneSlotView->Drop(item, pos);
-    else if (isOver("装备栏"))
+    const bool forSoulStones = soulStoneSlotView->Showing();
+    if (!(forSoulStones && soulStoneSlotView->Drop(item, pos)) && isOver(forSoulStones ? "魂石页" : "概况"))
         UseItem(item);
+}
+
+void ReforgeCanvas::TakeOff(const GameItem& item)
+{
+    if (!item.IsEquipment())
+        return soulStoneSlotView->TakeOut(item);
+    Character().actor()->EquipmentRemove(item);
+    ReloadView();
 }
 
 bool ReforgeCanvas::OnInput()

@@ -30,6 +30,7 @@ private:
     void ShowSoulStones();
     void ReloadView();
     void UseItem(const GameItemPtr& item);
+    void TakeOff(const GameItem& item);
     void DragEndCallback(ItemCell& itemCell, stage::Vec2 pos);
 
     ReforgeItemView* reforgeItemView = nullptr;
