@@ -8,6 +8,7 @@
 #include "dungeon/SecretPlaceData.h"
 #include "model/GameActor.h"
 #include "state/GamePartyData.h"
+#include "state/PartyCheckpoints.h"
 #include "state/PartyPlace.h"
 #include "state/PartyRecord.h"
 #include "story/Deeds.h"
@@ -250,6 +251,18 @@ TEST_F(CentralPlains, TheTournament)
         Story::Set(VariableIndex::参加武林大会, 2);
     };
     Play({
+        {.name = "a visit before it",
+         .given = entered + "1",
+         .place = Place::洛阳城,
+         .region = 1,
+         .then = "参加武林大会=1",
+         .silent = true,
+         .before = [] { GameParty::partyData->uuid = "a quiet run"; },
+         .after =
+             []
+         {
+             EXPECT_FALSE(GameParty::HasSpareSave());
+         }},
         {.name = "the tournament is won",
          .given = entered + "2",
          .place = Place::洛阳城,
