@@ -62,7 +62,8 @@ TEST(Actors, ExperienceRaisesLevelsUpToTheNextBreakthrough)
     EXPECT_EQ(hero.exp, 0);
     EXPECT_EQ(hero.GetHp(), hero.GetMaxHp());
 
-    hero.GainExp(1'000'000);
+    hero.GainExp(1);
+    hero.GainExp(std::numeric_limits<int>::max());
     EXPECT_EQ(hero.level, 10);
     EXPECT_EQ(hero.exp, 0);
     hero.GainExp(500);
