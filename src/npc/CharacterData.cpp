@@ -26,5 +26,9 @@ std::string CharacterData::Introduction() const
 
 std::string CharacterData::Look() const
 {
-    return IsDisguised(index) ? "晴儿" : std::string(NameOf(index));
+    if (IsDisguised(index))
+        return "晴儿";
+    if (index == CharacterIndex::李小虎 && GameData::GetVariable(VariableIndex::李小虎的木剑) > 1)
+        return "佩剑小虎";
+    return std::string(NameOf(index));
 }

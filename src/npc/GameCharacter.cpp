@@ -5,7 +5,7 @@
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/effects/PuppetStage.h"
-#include "foundation/telling/GameDialog.h"
+#include "foundation/telling/Story.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/CharacterData.h"
@@ -198,6 +198,12 @@ Speaker::Speaker(const GameCharacter* character_) : character(character_)
         return;
     name = character->Name();
     portrait = character->portrait(Story::Puppets().HasDrawn(std::string(NameOf(character->index))));
+}
+
+std::string LookOf(CharacterIndex who)
+{
+    const CharacterData* data = CharacterData::Of(who);
+    return data ? data->Look() : std::string(NameOf(who));
 }
 
 Speaker::Speaker(CharacterIndex index) : Speaker(CharacterConfig::GetGameCharacter(index)) {}

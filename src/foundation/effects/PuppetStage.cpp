@@ -64,11 +64,11 @@ PuppetStage::Puppet* PuppetStage::Find(const std::string& who)
     return const_cast<Puppet*>(std::as_const(*this).Find(who));
 }
 
-Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height)
+Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height, const std::string& dress)
 {
     if (const auto& former = puppets[who].figure)
         former->Owner().Destroy();
-    Figure& figure = Place(who, feet, height).Add<Figure>(who);
+    Figure& figure = Place(who, feet, height).Add<Figure>(dress.empty() ? who : dress);
     figure.atRest = true;
     figure.listener = [&figure](const Figure::Notice& notice)
     {

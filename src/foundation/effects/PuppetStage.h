@@ -28,8 +28,10 @@ public:
     // How far from the middle the first, second … of a group stands.
     static constexpr float Mark(int place) { return 380 + 420 * static_cast<float>(place); }
 
-    // Where the feet are, and how tall a grown man is there, in units of the canvas.
-    stage::Figure& Enter(const std::string& who, stage::Vec2 feet, float height);
+    // Where the feet are, and how tall a grown man is there, in units of the canvas. Wears his own dress
+    // unless another is named.
+    stage::Figure& Enter(const std::string& who, stage::Vec2 feet, float height,
+                         const std::string& dress = "");
     // Walks there, or leaps so high on the way. Who lies and leaves the ground is carried.
     void Go(const std::string& who, stage::Vec2 to, float seconds, float leap = 0);
     // Walks out at the nearer side.

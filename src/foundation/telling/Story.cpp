@@ -127,7 +127,7 @@ void Vanish(CharacterIndex who, float seconds)
 
 void Enter(CharacterIndex who, stage::Vec2 feet, float height)
 {
-    Puppets().Enter(std::string(NameOf(who)), feet, height);
+    Puppets().Enter(std::string(NameOf(who)), feet, height, LookOf(who));
 }
 
 void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap)

@@ -12,6 +12,9 @@
 // A text with its marks read, as story/Wording.h describes them. Defined there.
 std::string Worded(std::string_view text);
 
+// Whose figure somebody shows by now. Defined with the people.
+std::string LookOf(CharacterIndex who);
+
 // The verbs in which stories are told. Each of them does its work at once; with co_await
 // the script goes on when the player has answered. Lines, answers and overlays may hold marks:
 // "把[神鬼令]交给{洛婆婆}".
