@@ -105,7 +105,6 @@ TEST_F(ControlsTest, ADoubleClickTakesOneThingAndARowOfClicksOneAfterAnother)
             Frames(4);
             Release();
         }
-        Frames(20);
         return taken;
     };
     MoveTo(top);
@@ -113,8 +112,18 @@ TEST_F(ControlsTest, ADoubleClickTakesOneThingAndARowOfClicksOneAfterAnother)
          {std::array{1, 1, 1}, {1, 2, 1}, {1, 5, 5}, {5, 2, 2}, {3, 5, 3}, {3, 9, 3}})
     {
         left = stack;
+        Frames(20);
         EXPECT_EQ(click(clicks), expected) << clicks << " clicks where " << stack << " lie";
     }
+
+    Button& next = Make<Button>("next", {200, 100}, {200, 0}, &shelf);
+    next.clicked.Add([] { notes.push_back("next"); });
+    click(1);
+    MoveTo(next);
+    Input::FeedButton(0, true, true);
+    Frames();
+    Release();
+    EXPECT_EQ(Heard(), Notes{"next"}) << "meant, however soon";
 }
 
 TEST_F(ControlsTest, AClickDuringASlowFrameLandsWhereItWasAimed)

@@ -175,7 +175,11 @@ bool TakeAim(int button)
     const double since = Time::Now() - std::exchange(aim.lastPress, Time::Now());
     if (since >= doubleClickTime || !Input::PressRepeats())
         aim.row = Row::Begun;
-    else if (LookFor(aim.at) != aim.target.Get() || (aim.replaced && aim.row == Row::SameThing))
+    else if (LookFor(aim.at) != aim.target.Get())
+        return false;
+    else if (LookFor(TheState().position) != aim.target.Get())
+        aim.row = Row::Begun; // a near neighbour is meant
+    else if (aim.replaced && aim.row == Row::SameThing)
         return false;
     else if (aim.row == Row::Begun)
     {
