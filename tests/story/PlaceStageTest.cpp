@@ -178,6 +178,24 @@ TEST_F(PlaceStages, PuppetsFaceTheOtherHalf)
     HidePicture();
 }
 
+TEST_F(PlaceStages, WhoIsNotWhoTheySeemComesOnAsTheySeem)
+{
+    const auto dress = [](CharacterIndex who)
+    {
+        ShowPicture("荒原");
+        Stand({who}, {});
+        const std::string name = BindObject(Puppets().Owner(), NameOf(who)).Get<stage::Figure>().Name();
+        HidePicture();
+        return name;
+    };
+    Give("狐姥姥的委托=0 李小虎的木剑=1");
+    EXPECT_EQ(dress(苏晴儿), "晴儿") << "no fox ears before anybody knows";
+    EXPECT_EQ(dress(李小虎), "李小虎");
+    Give("狐姥姥的委托=6 李小虎的木剑=2");
+    EXPECT_EQ(dress(苏晴儿), "苏晴儿");
+    EXPECT_EQ(dress(李小虎), "佩剑小虎") << "he was given his sword";
+}
+
 TEST_F(PlaceStages, ABladeRestsUntilItsOwnerMeansIt)
 {
     ShowPicture("荒原");
