@@ -86,6 +86,12 @@ void GameItem::Use(GameCharacter* character, Action<bool> action)
 
 bool GameItem::UseMedicine(GameActor& actor)
 {
+    const auto helpsOnTheRoad = [](const GameSkillPtr& skill)
+    {
+        return skill->skillData->hooks.UseOutsideBattle != nullptr;
+    };
+    if (std::ranges::none_of(GetSkillList(), helpsOnTheRoad))
+        return Refuse(WhyOfNoUse(*this));
     bool used = false;
     for (const GameSkillPtr& skill : GetSkillList())
         if (const auto& use = skill->skillData->hooks.UseOutsideBattle)
