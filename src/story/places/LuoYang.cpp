@@ -1,3 +1,4 @@
+#include "Figure.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
@@ -88,6 +89,9 @@ Script SeeTheDemonLordFall()
 Script HearTheLastWish()
 {
     Stand({申屠狂}, {zud, 岳千山});
+    Puppets()
+        .Enter("申屠狂", {-PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight)
+        .Wear({"插剑"});
     DrawAll();
     Act(申屠狂, "hurt");
     Spar(zud, 岳千山, 1);
