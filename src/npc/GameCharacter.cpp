@@ -108,6 +108,12 @@ bool GameCharacter::IsWonOver() const
     return favorability >= characterData()->recruitFavorability;
 }
 
+void GameCharacter::WinOver()
+{
+    if (!IsWonOver())
+        ChangeFavorability(characterData()->recruitFavorability - favorability, false);
+}
+
 static int Today()
 {
     return GameParty::Time() / GameParty::stepPerDay;

@@ -59,6 +59,8 @@ public:
     static std::string GetRelationshipName(int level);
     // Likes the party enough to join it.
     bool IsWonOver() const;
+    // Without a toast.
+    void WinOver();
 
     // Presents.
     static constexpr int GitfCountMax = 3; // a day

@@ -54,7 +54,11 @@ void Inherit(const InheritData& chosen)
 {
     const InheritObject& offer = chosen.inheritObject;
     if (GameCharacter* character = CharacterConfig::GetGameCharacter(offer.characterIndex))
+    {
+        // Whom the story sends home comes along again when asked.
+        character->WinOver();
         GameParty::RecruitCharacter(*character, false, false);
+    }
     else if (offer.gameItem)
         GameParty::GainItem(offer.gameItem);
     else

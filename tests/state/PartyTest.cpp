@@ -50,6 +50,8 @@ TEST_F(PartyTest, InheritsWhatWasChosen)
     EXPECT_EQ(GameParty::Gold(), 200);
     EXPECT_TRUE(GameParty::IsCharacterInTeam(凛月));
     EXPECT_EQ(ActorConfig::GetGameActor(凛月)->level, 1);
+    // The story may send her home, and what was paid for her isn't lost.
+    EXPECT_TRUE(CharacterConfig::GetGameCharacter(凛月)->IsWonOver());
 }
 
 TEST_F(PartyTest, WhoeverJoinsStepsIntoTheLineUpWhileThereIsRoom)
