@@ -26,7 +26,7 @@ struct Errand
     GameTaskIndex taskIndex{};
     CharacterIndex client = none<CharacterIndex>;
     ErrandKind kind{};
-    CityIndex city = none<CityIndex>; // to which its client has moved while `when` holds; usually none
+    CityIndex city = none<CityIndex>; // in a person's row: where they live, or went while `when` holds
     int weight = 10;                  // among the errands of its client
     Condition when;
     std::optional<Condition> surely; // so long they ask for this, and nothing else

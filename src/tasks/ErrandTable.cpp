@@ -22,6 +22,7 @@ struct Book
     std::map<CharacterIndex, CityIndex> homes;
     std::map<ErrandKind, Errand> kinds;
     std::map<CharacterIndex, Errand> clients;
+    std::vector<std::pair<CharacterIndex, Errand>> moves; // of clients who travel
     std::map<GameTaskIndex, Errand> errands;
 };
 
@@ -36,10 +37,11 @@ std::vector<Column<Row>> Columns()
     {
         return row.surely.emplace();
     };
-    std::vector<Column<Row>> columns{
-        {Key("name"), &Row::name}, {"number"},           {"kind", &Row::kind}, {"city", &Row::city},
-        {"weight", &Row::weight},  {"when", &Row::when}, {"surely", surely},   {"wants", &Row::wants},
-        {"to", &Row::to}};
+    std::vector<Column<Row>> columns{{Key("name"), &Row::name}, {"number"},
+                                     {"kind", &Row::kind},      {"city", &Row::city},
+                                     {"weight", &Row::weight},  {Key("when"), &Row::when},
+                                     {"surely", surely},        {"wants", &Row::wants},
+                                     {"to", &Row::to}};
     for (const auto& [title, text] : texts)
         columns.emplace_back(title, text);
     return columns;
@@ -135,7 +137,9 @@ std::string Enter(Book& book, const Row& row)
     {
         if (row.surely || !row.wants.empty() || !row.to.empty())
             return "\"surely\", \"wants\" and \"to\" belong to an errand, not to its client";
-        return book.clients.emplace(*client, row), "";
+        if (!book.clients.emplace(*client, row).second)
+            book.moves.emplace_back(*client, row);
+        return "";
     }
     const auto index = Parse<GameTaskIndex>(row.name);
     if (!index)
@@ -183,9 +187,9 @@ std::vector<const Errand*> Errand::Of(CharacterIndex client)
 
 CityIndex Errand::CityOf(CharacterIndex person)
 {
-    for (const Errand* errand : Of(person))
-        if (errand->city != CityIndex::Null && errand->when.Holds())
-            return errand->city;
+    for (const auto& [client, move] : TheBook().moves)
+        if (client == person && move.when.Holds())
+            return move.city;
     const CityIndex* home = stage::Find(TheBook().homes, person);
     return home ? *home : CityIndex::Null;
 }

@@ -403,7 +403,7 @@ TEST_F(Errands, FollowAClientWhoTravels)
         GameTaskIndex offer;
         CityIndex city;
     } stages[] = {{0, 0, 薛万财_材料1, CityIndex::抚州城},
-                  {6, 0, 薛万财_材料4, CityIndex::岳阳城},
+                  {6, 0, 薛万财_材料1, CityIndex::岳阳城},
                   {8, 2, 薛万财_材料2, CityIndex::渝州城},
                   {8, 3, 薛万财_材料3, CityIndex::九黎城}};
     for (const auto& [west, demons, offer, city] : stages)
