@@ -200,11 +200,6 @@ Script TaskZhuiShaAnXing(SecretPlaceLot lot)
     Set(VariableIndex::追杀暗星, 3);
     if (RelationshipWith(凛月) < 3)
         co_return;
-    if (!InParty(凛月))
-    {
-        co_await Say(zud, "这把[宝库钥匙]……凛月说起过，罗刹堂的[宝库就在岳阳城东边的瀑布里]。");
-        co_return;
-    }
     Stand({zud}, {凛月});
     co_await Say(凛月, "弈少侠，这个[宝库钥匙]是打开罗刹堂宝库的钥匙，"
                        "师父曾经跟我说过那个[宝库就在岳阳城东边的瀑布里]。");
