@@ -45,8 +45,8 @@ Script BringTheWoodenSword()
     Say(李小虎, "有了这把剑，我一定好好练习！这样我就能早日成为大侠了！");
     co_await Say(李小虎, "大哥哥，你帮了我这么大忙，我有礼物送给你！");
     co_await Receive({.prestige = 120, .items = {MakeItem(ItemIndex::历练戒指)}});
-    Set(VariableIndex::李小虎的木剑, 2);
     Complete(GameTaskIndex::李小虎的木剑);
+    Set(VariableIndex::李小虎的木剑, 2);
     StoreTools::UnlockAchievement(AchievementID::李小虎的木剑);
 }
 

@@ -123,8 +123,8 @@ Script MapFixedEvent::FaceVortex()
         co_await TellOfVortex(eventType);
         co_return;
     }
-    SetPosValue(dealtWith);
-    EventSprite::Vanish(spriteObj);
     if (eventType == MapFixedEventType::魔渊旋涡)
         co_await Narrate("使用了[定海珠]，水中漩涡已消失！");
+    SetPosValue(dealtWith);
+    EventSprite::Vanish(spriteObj);
 }
