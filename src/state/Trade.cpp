@@ -74,8 +74,6 @@ void Trade::TakeBackSale(const GameItemPtr& item)
 
 void Trade::Complete()
 {
-    if (buyItems.empty() && sellItems.empty())
-        return ToastManager::ShowToast("账单上还没有物品！");
     const std::int64_t total = IncomeValue() - ExpendValue();
     if (GameParty::Gold() + total < 0)
         return ToastManager::ShowToast("持有的金钱不足，无法完成交易！");

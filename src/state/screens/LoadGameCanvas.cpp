@@ -63,6 +63,7 @@ void LoadGameCanvas::LoadSaveView(Previews previewDatas)
         !autoSaves.empty() &&
         std::ranges::none_of(saves, [&](const auto& save)
                              { return save && save->saveTime >= autoSaves.front()->saveTime; });
+    autoSaves.resize(std::max<std::size_t>(autoSaves.size(), SaveManager::maxSaveCount));
     segmentControl->SetSegmentIndex(0);
 }
 
@@ -72,7 +73,6 @@ void LoadGameCanvas::ShowTab(int tab)
     saveView->Owner().SetActive(slots);
     autoSaveView->Owner().SetActive(!slots);
     stage::BindObject(Owner(), "近况").SetActive(slots && newestIsAutomatic);
-    stage::BindObject(Owner(), "尚无").SetActive(!slots && autoSaves.empty());
     if (slots)
         saveView->ShowSaveView(saves,
                                [this](const SaveViewCell& cell, int index)
