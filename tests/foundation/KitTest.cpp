@@ -329,6 +329,25 @@ TEST_F(KitTest, AToastKeepsOffTheAnswers)
     EXPECT_GT(toast.SceneCentre().y - answer.SceneCentre().y, (toast.Size().y + answer.Size().y) / 2);
 }
 
+TEST_F(KitTest, AToastGoesWhenThePlayerOpensWhatItWouldCover)
+{
+    const auto isLeftAfter = [this](const char* layout, bool byThePlayer)
+    {
+        ToastManager::ShowToast("好感度+20");
+        driver.Wait(0.5f);
+        if (byThePlayer)
+            driver.Press(right);
+        View& next = Templates::Make(layout, Scenes::Root()).Add<View>();
+        driver.Wait(0.5f);
+        const bool left = driver.Shows("ToastCanvas");
+        next.Owner().Destroy();
+        return left;
+    };
+    EXPECT_FALSE(isLeftAfter("Prefab/UI/物品相关/物品选择", true));
+    EXPECT_TRUE(isLeftAfter("Prefab/UI/物品相关/物品选择", false)) << "nobody has read it yet";
+    EXPECT_TRUE(isLeftAfter("Prefab/UI/DialogCanvas", true)) << "the words lie far below";
+}
+
 TEST_F(KitTest, StackedToastsAreFewAndMakeRoomAgain)
 {
     for (int round = 0; round < 2; round++)

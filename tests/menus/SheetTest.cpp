@@ -123,6 +123,19 @@ TEST_F(Menus, ThePreviewTellsWhatWearingWouldChange)
     EXPECT_EQ(driver.Text("攻击/数值"), std::to_string(Hero().GetAtk()));
 }
 
+TEST_F(Menus, BesideThePickerTheSheetStillAnswers)
+{
+    OpenSheet(false);
+    driver.Click("装备栏/下装");
+    driver.PointAt("装备栏/武器");
+    EXPECT_TRUE(Says("浮框", Worn(EquipmentType::武器)->Name()));
+    driver.Click("装备栏/鞋子");
+    EXPECT_EQ(driver.Text("挑选/题"), "选择鞋子");
+    driver.Click("装备栏/武器", 1);
+    EXPECT_FALSE(Worn(EquipmentType::武器));
+    EXPECT_FALSE(driver.Shows("物品选择")) << "it might still offer what is gone";
+}
+
 TEST_F(Menus, ABarWithoutAMaximumIsEmpty)
 {
     ActorData data = Hero().actorData();

@@ -1,5 +1,6 @@
 #include "foundation/views/ToastManager.h"
 
+#include "Input.h"
 #include "Scenes.h"
 #include "Time.h"
 #include "config/names/SceneIndex.h"
@@ -78,12 +79,45 @@ void ToastManager::OnLateFrame()
     const bool covers =
         InteractiveSelectView::GetInstanceActive() && !InteractiveSelectView::IsOverSomebody();
     toastTextView->Owner().position.y = covers ? aboveAnswers : higher ? aboveHeads : usualHeight;
+    MakeRoom();
+}
+
+static stage::Rect PlaceOf(stage::Object& control)
+{
+    const stage::Box& box = control.Get<stage::Box>();
+    const stage::Vec2 centre = box.SceneCentre(), size = box.Size();
+    return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
+}
+
+static bool HasWordsAt(const stage::Rect& place, stage::Object& view)
+{
+    bool found = false;
+    view.ForEach(
+        [&](stage::Object& object)
+        {
+            const auto* label = object.Find<stage::Label>();
+            found |=
+                label && label->Showing() && !label->Text().empty() && !PlaceOf(object).Cut(place).Empty();
+        });
+    return found;
+}
+
+void ToastManager::MakeRoom()
+{
+    if (player == Player::Acted)
+        player = Player::Reads;
+    else if (stage::Input::AnythingDown())
+        player = Player::GoesOn;
+    if (player == Player::GoesOn && opened && HasWordsAt(PlaceOf(toastTextView->Owner()), *opened))
+        toastTextView->Fold();
 }
 
 void ToastManager::ShowToast(const std::string& text)
 {
     ToastManager& manager = GetInstance();
     manager.Show();
+    manager.player = Player::Acted;
+    opened = nullptr;
     manager.toastTextView->ShowText(text, [&manager] { manager.Hide(); });
 }
 
@@ -95,6 +129,8 @@ static stage::Routine KeepTelling(std::string text)
     {
         ToastManager::ShowToast(text);
         co_await stage::Seconds(1);
+        if (!ToastManager::GetInstanceActive())
+            co_return;
     }
 }
 

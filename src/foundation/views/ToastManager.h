@@ -10,6 +10,7 @@ class ToastTextView : public stage::Component
 public:
     // In place of the present text, for the full time.
     void ShowText(const std::string& text, Action<> callBack);
+    void Fold() { untilFolding = 0; }
 
     static constexpr float widest = 2400; // canvas units
     float showDuration = 2, animationDuration = 0.1f;
@@ -26,7 +27,8 @@ private:
     Action<> callback;
 };
 
-// A one-line notice that comes, stays two seconds and goes by itself.
+// A one-line notice that comes, stays two seconds and goes by itself, or as soon as the player has gone on to
+// a screen whose words it would cover.
 class ToastManager : public ViewOf<ToastManager>
 {
 public:
@@ -38,12 +40,23 @@ public:
     static inline bool higher = false;
     // As soon as the party is back from a battle or a dungeon, and long enough to be read there.
     static void ShowOnceBack(std::string text);
+    // Each view tells when it opens.
+    static void HearOpened(stage::Object& view) { opened = view; }
 
 private:
     bool OnInput() override { return false; }
     void OnMade() override;
     // Above the answers of a question, never before them.
     void OnLateFrame() override;
+    void MakeRoom();
+
+    static inline stage::Handle<stage::Object> opened; // since the notice came
     ToastTextView* toastTextView = nullptr;
     float usualHeight = 0;
+    enum class Player
+    {
+        Acted, // and this is what came of it
+        Reads,
+        GoesOn
+    } player = Player::Acted;
 };

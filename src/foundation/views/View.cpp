@@ -4,6 +4,7 @@
 #include "ScrollView.h"
 #include "Time.h"
 #include "foundation/views/KeyWalk.h"
+#include "foundation/views/ToastManager.h"
 
 View::View() : shortcutFunc(MakeInputHandler([this] { return OnInput(); }))
 {
@@ -16,6 +17,7 @@ void View::OnShown()
     stage::Log::Debug("opened: ", Owner().name);
     ShortcutKeyManager::AddShortcutFunc(shortcutFunc);
     keysBefore.Mark();
+    ToastManager::HearOpened(Owner());
     OnOpened();
 }
 

@@ -3,6 +3,7 @@
 #include "Box.h"
 #include "Drawn.h"
 
+#include <functional>
 #include <vector>
 
 namespace stage
@@ -24,6 +25,8 @@ public:
 
     // Nothing beneath it feels the pointer.
     bool modal = false;
+    // Somebody presses a control beneath it, and that control hears of it afterwards.
+    std::function<void()> pressedBeneath;
 
     void Paint(Painter& painter) override;
     // Those that show, in the order in which they are painted.

@@ -193,9 +193,20 @@ bool TakeAim(int button)
     return true;
 }
 
+void TellWhoLiesAbove(const Chain& chain)
+{
+    const Canvas* pressed = chain.empty() ? nullptr : chain.front()->Owner().FindAbove<Canvas>();
+    for (const Canvas* canvas : std::views::reverse(Canvas::All()))
+        if (!pressed || canvas == pressed)
+            return;
+        else if (const auto told = canvas->pressedBeneath)
+            Guarded("the pointer", canvas->Owner().name, told);
+}
+
 void PressDown(int button)
 {
     State& state = TheState();
+    TellWhoLiesAbove(state.over);
     Press& press = state.presses[static_cast<std::size_t>(button)];
     press = {nullptr, state.over, state.position, button != 0};
     press.target = Offer(press.chain, [&](PointerTarget& target) { return target.OnPress(button); });

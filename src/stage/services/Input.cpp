@@ -99,6 +99,12 @@ bool Input::KeyDown(int key)
     return TheState().now.keys.down.contains(key);
 }
 
+bool Input::AnythingDown()
+{
+    const Hand& now = TheState().now;
+    return !now.keys.down.empty() || !now.buttons.down.empty();
+}
+
 bool Input::KeyUp(int key)
 {
     return TheState().now.keys.up.contains(key);

@@ -20,6 +20,8 @@ public:
     static bool KeyDown(int key); // went down in this frame
     static bool KeyUp(int key);   // went up in this frame
     static bool KeyHeld(int key);
+    // Any key or button went down in this frame.
+    static bool AnythingDown();
     // "A", "Escape", "F1"; "" for 0.
     static std::string KeyName(int key);
 

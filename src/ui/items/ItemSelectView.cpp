@@ -1,6 +1,7 @@
 #include "ui/items/ItemSelectView.h"
 
 #include "Button.h"
+#include "Canvas.h"
 #include "Input.h"
 #include "foundation/CommonTools.h"
 #include "foundation/views/SegmentControl.h"
@@ -50,6 +51,10 @@ void ItemSelectView::OnMade()
     };
     OnClick(Owner(), "确定", [this] { Answer(collectionView->selectedItemList); });
     OnClick(Owner(), "取消", [this] { Answer({}); });
+    Owner().Get<Canvas>().pressedBeneath = [this]
+    {
+        Answer({});
+    };
 }
 
 ItemSelectView& ItemSelectView::Open(GameItemList items, int maxCount, GameCharacter* character,
@@ -95,6 +100,7 @@ void ItemSelectView::LieBesidePaper(bool beside)
 {
     BindObject(Owner(), "满幕").SetActive(!beside);
     BindObject(Owner(), "侧幕").SetActive(beside);
+    Owner().Get<Canvas>().modal = !beside;
     Owner().Get<TooltipRoom>().spared = beside ? &Bind<Box>(Owner(), "人物纸") : nullptr;
     const Box& place = Bind<Box>(Owner(), beside ? "靠边" : "居中");
     Bind<Box>(Owner(), "挑选").SetSize(place.Size());

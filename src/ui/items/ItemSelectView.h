@@ -9,7 +9,8 @@ class SegmentControl;
 // Asks the player to choose among some items: a present, a piece to wear, what to sell. The callback hears
 // the choice once; it is empty if they think better of it. Tooltips count the worn set pieces of the
 // character, who may be nobody.
-// One thing for a character is chosen beside their paper, which shows what it would change.
+// One thing for a character is chosen beside their paper, which shows what it would change. Whoever presses
+// something there instead has thought better of it.
 class ItemSelectView : public DialogOf<ItemSelectView>
 {
 public:
