@@ -144,6 +144,8 @@ std::string Enter(Book& book, const Row& row)
     const auto index = Parse<GameTaskIndex>(row.name);
     if (!index)
         return "nobody and nothing is called \"" + row.name + "\"";
+    if (book.errands.contains(*index))
+        return "there is a row already for " + row.name;
     const Errand errand = Completed(row, *index, book);
     const std::string problem = Problem(errand, book);
     if (problem.empty())
