@@ -200,7 +200,14 @@ Script TaskZhuiShaAnXing(SecretPlaceLot lot)
     Set(VariableIndex::追杀暗星, 3);
     if (RelationshipWith(凛月) < 3)
         co_return;
-    Stand({zud}, {凛月});
+    // She follows this trail also on her own.
+    if (InParty(凛月))
+        Stand({zud}, {凛月});
+    else
+    {
+        Stand({zud});
+        ComeOn(凛月, PuppetStage::Mark(0));
+    }
     co_await Say(凛月, "弈少侠，这个[宝库钥匙]是打开罗刹堂宝库的钥匙，"
                        "师父曾经跟我说过那个[宝库就在岳阳城东边的瀑布里]。");
 }
