@@ -1,5 +1,6 @@
 #include "menus/Menus.h"
 
+#include "Button.h"
 #include "Layout.h"
 #include "PictureBox.h"
 #include "Scenes.h"
@@ -222,8 +223,7 @@ TEST_F(Menus, BooksRaiseASkillNoFurtherThanItGoes)
     const GameItemPtr books = Give(技能书_1, 5);
     OpenSheet(false);
     driver.Click("技能升级");
-    Keys({submit});
-    EXPECT_EQ(books->count, 5);
+    EXPECT_FALSE(driver.Find("确定")->Get<Button>().Interactable()) << "no book is chosen yet";
     for (int i = 0; i < 4; i++)
         driver.Click("加");
     EXPECT_EQ(Toast(), "技能经验已超出上限！");

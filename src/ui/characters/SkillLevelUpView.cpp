@@ -44,6 +44,7 @@ void SkillLevelUpView::RefreshExpView()
     const int gain = ExpItems::ExpOf(itemAddCellView->Chosen()), room = skill->GetMaxAvailableExp();
     const int levels = skill->GetLevelUpValue(gain);
     itemAddCellView->SetExpFull(gain >= room);
+    Bind<Button>(Owner(), "确定").SetInteractable(gain > 0);
     Bind<ExpBar>(Owner(), "经验条")
         .Show({.level = skill->level,
                .exp = skill->exp,

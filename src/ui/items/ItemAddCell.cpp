@@ -10,31 +10,31 @@ using namespace stage;
 void ItemAddCell::OnMade()
 {
     OnClick(Owner(), "加", [this] { OnClickAddButton(); });
-    OnClick(Owner(), "减", [this] { ChangeCountValue(count > 0 ? -1 : 0); });
+    OnClick(Owner(), "减", [this] { SetCount(count - 1); });
 }
 
 void ItemAddCell::ShowItem(const GameItemPtr& gameItem, Action<> changed)
 {
     item = gameItem;
-    count = 0;
+    callback = {};
+    SetCount(0);
     callback = std::move(changed);
     Bind<ItemCell>(Owner(), "物品").showItem(item);
-    Bind<Label>(Owner(), "用量").SetText("0");
 }
 
 void ItemAddCell::OnClickAddButton()
 {
-    if (count >= item->count)
-        return;
     if (flagExpFull)
         ToastManager::ShowToast("技能经验已超出上限！");
     else
-        ChangeCountValue(1);
+        SetCount(count + 1);
 }
 
-void ItemAddCell::ChangeCountValue(int value)
+void ItemAddCell::SetCount(int value)
 {
-    count += value;
+    count = value;
     Bind<Label>(Owner(), "用量").SetText(std::to_string(count));
+    Bind<Button>(Owner(), "减").SetInteractable(count > 0);
+    Bind<Button>(Owner(), "加").SetInteractable(count < item->count);
     Run(callback);
 }

@@ -17,7 +17,7 @@ public:
 private:
     void OnMade() override;
     void OnClickAddButton();
-    void ChangeCountValue(int value);
+    void SetCount(int value);
 
     GameItemPtr item;
     int count = 0;
