@@ -135,7 +135,9 @@ Script WatchTheFatherGiveHerAway()
     Say(老汉, "胡说！那叫飞升！");
     Say(女子, "你再逼我，我就一头碰死在这里。");
     co_await Say(老汉, "碰！碰死了，我把尸首给圣主抬去！");
+    const Extras constables{.figures = {"捕快", "捕快枪"}, .armed = false};
     ComeOn(裴忠, 760, 0.6f);
+    constables.ComeOn(1180, 0.7f);
     co_await Say(裴忠, "让开，都让开！官府办差！");
     Act(老汉, "kneel");
     LookAt(老汉, 裴忠);
@@ -143,6 +145,7 @@ Script WatchTheFatherGiveHerAway()
     Say(老汉, "你们敢动我？圣主都看着呢，一个也饶不了你们！");
     co_await Say(裴忠, "叫他来衙门找我，我正找他呢。带走！都散了吧。");
     GoOff(老汉, 1.6f);
+    constables.GoOff(1.2f);
     StepTo(裴忠, 380);
     Say(女子, "裴捕头，我爹他从前不是这样的。他会挨板子吗？");
     Say(裴忠, "不打。关他几天，醒醒脑子。你先去亲戚家住着。");
@@ -251,7 +254,10 @@ Script StormTheTemple()
 
 Script FreeTheMonks()
 {
-    Stand({zud, 顾梦瑶});
+    std::vector party{zud, 顾梦瑶};
+    if (InParty(戒空))
+        party.push_back(戒空);
+    Stand(party);
     const Extras beaten{{"武僧", "法僧"}};
     beaten.Stand(700);
     beaten.Act("lie");
@@ -260,7 +266,7 @@ Script FreeTheMonks()
     Say(zud, "翻后墙走了，没拦住。");
     co_await Say(zud, "先不追。失踪的人也许就在寺里，分头找。");
     co_await Overlay("众人撬开后院的地窖，底下传来一片念经声。\n落华寺的和尚，都关在这里。");
-    Stand({zud, 顾梦瑶}, {持念禅师});
+    Stand(party, {持念禅师});
     if (InParty(戒空))
     {
         Say(戒空, "师父！弟子来迟了。他们……他们把你怎么样了？");
