@@ -19,6 +19,7 @@
 #include "tasks/GameTask.h"
 
 #include <functional>
+#include <utility>
 
 namespace Story
 {
@@ -85,6 +86,20 @@ std::vector<CharacterIndex> Callers()
     if (InParty(Companion()))
         callers.push_back(Companion());
     return callers;
+}
+
+std::vector<CharacterIndex> CallersWith(CharacterIndex who, int place)
+{
+    std::vector<CharacterIndex> all = Callers();
+    all.insert(all.begin() + place, who);
+    return all;
+}
+
+void CallersComeOn(float x, float seconds)
+{
+    constexpr float behind = PuppetStage::Mark(1) - PuppetStage::Mark(0);
+    for (const CharacterIndex caller : Callers())
+        ComeOn(caller, std::exchange(x, x - behind), seconds);
 }
 
 bool In(CityIndex place)

@@ -28,6 +28,10 @@ bool InParty(CharacterIndex who);
 CharacterIndex Companion();
 // The two of them, as they stand before whomever they meet. He sets out alone.
 std::vector<CharacterIndex> Callers();
+// And somebody who stands at this place among them, from 0 for the foremost.
+std::vector<CharacterIndex> CallersWith(CharacterIndex who, int place);
+// He walks on to x, and she stops behind him.
+void CallersComeOn(float x, float seconds = 0.9f);
 bool In(CityIndex place);
 // Puts the party into another place, or another region of this one, and redraws the city scene without
 // loading it. The place's own script is not run: that is CitySceneManager::CheckCityEvent. Defined beside

@@ -56,6 +56,30 @@ TEST_F(PlaceStages, HoldWhoeverSpeaksUntilTheStoryIsOver)
     EXPECT_TRUE(driver.Reachable("药店"));
 }
 
+Script SayALine(CharacterIndex who)
+{
+    co_await Say(who, "走吧。");
+}
+
+TEST_F(PlaceStages, TheHeroIsAloneOnlyWithHisOwnWords)
+{
+    Give("with(顾梦瑶) with(洛羽)");
+    GameParty::CityIndex() = CityIndex::永安城;
+    GameParty::GotoCurrentScence();
+    ASSERT_TRUE(player.Finish(driver));
+    for (const CharacterIndex speaker : {zud, 洛羽, 何林})
+    {
+        bool isThere = false;
+        player.watches = [&]
+        {
+            isThere = PuppetStage::ofPlace->Has("顾梦瑶");
+        };
+        Tell(SayALine(speaker));
+        EXPECT_EQ(isThere, speaker != zud) << NameOf(speaker);
+        driver.Wait(0.5f);
+    }
+}
+
 TEST_F(PlaceStages, WhoTakesADeliveryIsThereBeforeTheHeroSpeaks)
 {
     Give("with(顾梦瑶) task(何林_捡到财物) has(遗失的财物)=1");

@@ -15,18 +15,18 @@ using enum CharacterIndex;
 
 Script TaskFindLiXiaoHu(SecretPlaceLot lot)
 {
-    Stand({zud});
+    Stand(Callers());
     ComeOn(李小虎, 300);
     Extras{{"野猪猛"}}.ComeOn(950);
     Extras{{"野猪"}}.ComeOn(1550, 1.1f);
     Narrate("洞里蹄声乱响。一个孩子抱着脑袋没命地跑，鞋掉了一只，几头野猪紧撵在后头。");
     co_await Say(李小虎, "救命啊！我就摸了一下小猪崽，就一下！");
-    StepTo(李小虎, -800);
+    StepTo(李小虎, -1220);
     StepTo(zud, 100, 0.4f, 240);
     co_await Say(zud, "是小虎。到我身后去，别回头！");
     co_await Win(lot, EnemyGrade::Elite, {GameEventType::野猪精英, 2}, 1);
 
-    Stand({zud}, {李小虎});
+    Stand(Callers(), {李小虎});
     Say(李小虎, "哇……唰的一下就倒了！大哥哥，你就是说书先生讲的那种大侠吧？");
     co_await Say(李小虎, "我要是也有这本事，就没人敢笑我没爹了。");
     Favor(李小虎, 30);
@@ -41,13 +41,13 @@ Script TaskFindLiXiaoHu(SecretPlaceLot lot)
 
 Script TaskHeiFengZhaiJiuRen(SecretPlaceLot lot)
 {
-    Stand({zud});
+    Stand(Callers());
     Extras{{"强盗刀", "强盗盾", "强盗弓"}}.Stand(700);
     Say(zud, "柴房上了两道锁，里头有人在哭。黑风寨掳来的人，就关在这里了。");
     co_await Say(zud, "带着老小跑不快。先把这几个看守放倒，再开门。");
     co_await Win(lot, EnemyGrade::Elite, {GameEventType::强盗精英, 3}, 1);
 
-    Stand({zud});
+    Stand(Callers());
     Extras{{"农夫", "老妪", "女童"}}.ComeOn(380);
     co_await Say(zud, "人已经救出来了，得尽快离开这，把人[带回永安城交给尉迟展]。");
     Set(VariableIndex::黑风寨救人, 2);
@@ -55,20 +55,22 @@ Script TaskHeiFengZhaiJiuRen(SecretPlaceLot lot)
 
 Script TaskSuppressHeiFengZhai(SecretPlaceLot lot)
 {
-    const Extras chief{{"强盗头目"}}, gang{{"强盗刀", "强盗弓"}};
+    const Extras chief{{"强盗头目"}}, gang{{"强盗刀", "强盗弓"}}, constables{{"捕快", "捕快枪"}};
     Stand({尉迟展});
     Act(尉迟展, "draw");
+    constables.Stand(-760);
     chief.Stand(380);
     gang.Stand(900);
     chief.Act("attack");
     Act(尉迟展, "hurt");
     co_await Narrate("聚义厅前杀声震天。捕快们已攻上台阶，又叫寨主一口大刀逼了下来。");
-    ComeOn(zud, -800, 0.6f);
+    constables.GoOff(0.9f);
+    CallersComeOn(-800, 0.6f);
     Say(尉迟展, "弈少侠，来得正好！这厮刀沉，我的弟兄近不了身！");
     co_await Say(zud, "尉迟捕头守住寨门。使大刀的交给我。");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::强盗头目, 1);
 
-    Stand({zud, 尉迟展});
+    Stand(CallersWith(尉迟展, 1));
     chief.Stand(380);
     chief.Act("death");
     gang.Stand(1000);
@@ -83,17 +85,19 @@ Script TaskSuppressHeiFengZhai(SecretPlaceLot lot)
 
 Script TaskHuntXueLangWang(SecretPlaceLot lot)
 {
-    const Extras wolf{{"雪狼王"}, 1.5f};
-    Stand({胡忠, zud});
+    const Extras wolf{{"雪狼王"}, 1.5f}, hunters{{"男子叉", "男子弓"}};
+    Stand(CallersWith(胡忠, 0));
     co_await Say(胡忠, "瞧这爪印，比我的巴掌还宽，边上的雪还没冻硬。跟紧，脚下放轻。");
     wolf.ComeOn(750, 0.8f);
-    Narrate("爪印到一座雪堆前断了。那雪堆睁开两只眼，慢慢站了起来，竟是一头通体雪白的巨狼。");
+    co_await Narrate("爪印到一座雪堆前断了。那雪堆睁开两只眼，慢慢站了起来，竟是一头通体雪白的巨狼。");
+    hunters.ComeOn(1480, 0.6f);
     co_await Say(胡忠, "就是它！散开，围上去，谁也别把后背给它！");
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::雪狼王, 1}, 1);
 
-    Stand({zud, 胡忠});
+    Stand(CallersWith(胡忠, 1));
     wolf.Stand(650);
     wolf.Act("death");
+    hunters.Stand(1480);
     Narrate("猎户们的套索一齐收紧。狼王挣断一根，又上来一根，终于伏在雪里，不再动了。");
     Say(胡忠, "我打了半辈子猎，头一回见人迎着狼嘴往上走。好胆色！");
     co_await Say(胡忠, "山里的规矩，见者有份，出力多的拿头份。皮子归我们，内丹归你。");

@@ -106,7 +106,7 @@ Script TalkWithWangLaoEr()
     const char* street = alone ? "金陵城-单挑" : "金陵城-群殴";
     co_await Say(王老二, taunt);
     const bool won = co_await Contest(GameEventType::地痞王老二, street);
-    Stand({zud}, {王老二});
+    Stand(Callers(), {王老二});
     brothers.Stand(besideHim);
     if (won)
         co_await SpareTheThugs(alone);

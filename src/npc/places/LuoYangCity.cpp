@@ -112,7 +112,6 @@ Script ExplainTheGame()
 // The party asks for the village head's son.
 Script TalkWithYanZhongMingMin()
 {
-    Stand({zud}, {严仲明});
     Narrate("弈长风向严仲明问起[李方平]失踪一案。");
     Say(严仲明, "小声些。这案子没挂牌，是暗查。正武派丢了弟子，传出去脸上不好看。");
     Say(严仲明, "我当差半辈子，敢动正武派的人，这是头一遭。");

@@ -19,7 +19,7 @@ Script CharacterBehavior::UseMirror()
         co_await UnmaskWuGuangMin();
         break;
     case 啸天:
-        Stand({zud}, {啸天});
+        Stand(Callers(), {啸天});
         Flash("毒雾/魔", {380, -100}, 800);
         Narrate("[灵光镜]一照，啸天身上腾起一股黑气。");
         co_await Say(zud, "啸天生来就有魔族血脉，照出来也不算数。要找的人不是他。");
@@ -28,7 +28,7 @@ Script CharacterBehavior::UseMirror()
         co_await Say(陆鼎天, "这[灵光镜]，要对着你们疑心的人用。老夫这张脸，没什么好照的。");
         break;
     default:
-        Stand({zud}, {characterIndex});
+        Stand(Callers(), {characterIndex});
         co_await Narrate("用[灵光镜]照了照" + Character().conspicuousName() + "，并无异样。");
     }
 }

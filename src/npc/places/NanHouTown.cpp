@@ -53,7 +53,7 @@ ScriptOf<Consent> AskLiCunZhangForPendant()
 Script TalkWithLiCunZhang()
 {
     PartWith(李村长, ItemIndex::家传玉佩1);
-    Stand({李方平, zud}, {李村长});
+    Stand(CallersWith(李方平, 0), {李村长});
     co_await Narrate("众人领着化作李方平模样的骷髅兄，走到李村长跟前。");
     StepTo(李村长, -130);
     Narrate("老人先摸他的脸，又摸他的耳朵，忽然一把抱住，哭了又骂，骂他瘦得只剩一把骨头。");

@@ -79,7 +79,10 @@ Script HandleEvent_BeiMoTianXing(SpecialEvent& flower)
 {
     const bool isNew = Get(VariableIndex::北漠天星) == 0;
     if (isNew)
+    {
+        Stand(Callers());
         co_await SayAndStay(zud, "这朵花周围灵气充沛，似乎不是普通的花。");
+    }
     if (co_await Choose("将花摘走", "取消") != 0)
         co_return;
     if (isNew)

@@ -68,7 +68,6 @@ Script SendTheBullyOff()
 {
     Stand({zud, 顾梦瑶}, {恶霸});
     co_await Receive({.prestige = 50, .items = {MakeItem(ItemIndex::星石)}});
-    Favor(顾梦瑶, 30);
     Act(恶霸, "kneel");
     Say(恶霸, "女侠饶命！小的腿好了，全好了，比没断的时候还好！");
     co_await Say(Girl(), "那就跑两步给我瞧瞧。荷包送你了，里头是我路上捡的石子。");
@@ -79,6 +78,7 @@ Script SendTheBullyOff()
     Say(顾梦瑶, "霁月谷，{顾梦瑶}。剑使得这样好，人又这样好骗，是哪家名门刚放下山的吧？");
     Say(zud, "灵汐派。今早下的山。");
     co_await Say(顾梦瑶, "灵汐派？巧了！贵派可有一位[慕剑鸣]前辈？家师有封信给他，劳你带个路。");
+    Favor(顾梦瑶, 30); // only now does she have a name
 }
 
 Script NurseTheBruises()
@@ -128,7 +128,7 @@ Script HearOfTheLostBoy()
     StepTo(李大婶, 40);
     Say(何林, "去不得！前几日几个壮汉让野猪拱了，到今天还下不了炕，你一个人去顶什么用？");
     co_await Say(李大婶, "他爹走得早，我就剩这一个。他要有个好歹，我还活什么？");
-    ComeOn(zud, -520);
+    CallersComeOn(-520);
     Say(zud, "大婶，你回去把粥热上。小虎，我们去带回来。");
     co_await Say(李大婶, "真的吗？多谢少侠了！");
     Set(VariableIndex::寻找李小虎, 1);
@@ -137,7 +137,7 @@ Script HearOfTheLostBoy()
 
 Script BringTheBoyHome()
 {
-    Stand({李小虎, zud}, {李大婶});
+    Stand(CallersWith(李小虎, 0), {李大婶});
     co_await Say(zud, "李大婶，我把小虎带回来了。");
     StepTo(李小虎, 100);
     Say(李大婶, "小虎！你还知道回来……少侠，这恩情我一辈子也还不起。");

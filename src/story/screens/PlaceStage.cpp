@@ -24,6 +24,11 @@ static bool IsStranger(const GameCharacter* speaker)
     return !Story::InParty(speaker->index);
 }
 
+static bool IsHero(const GameCharacter* speaker)
+{
+    return speaker->index == CharacterIndex::zud;
+}
+
 void PlaceStage::OnFrame()
 {
     std::vector<const GameCharacter*> speakers;
@@ -57,8 +62,8 @@ void PlaceStage::BringOn(const std::vector<const GameCharacter*>& speakers)
 {
     const bool isOpen = play > 0;
     if (puppets->IsEmpty() && !speakers.empty())
-        Story::Stand(std::ranges::any_of(speakers, IsStranger) ? Story::Callers()
-                                                               : std::vector{CharacterIndex::zud});
+        Story::Stand(std::ranges::all_of(speakers, IsHero) ? std::vector{CharacterIndex::zud}
+                                                           : Story::Callers());
     for (const GameCharacter* speaker : speakers)
     {
         if (puppets->Has(std::string(NameOf(speaker->index))))
