@@ -30,6 +30,10 @@ static std::string GoodSave()
     party.secretPlaceData = std::make_unique<SecretPlaceData>();
     party.secretPlaceInfoDic[SecretPlaceIndex::关外_树林1].lotDatas[{1, 2}].gameItems = party.itemList;
     party.worldMapBuff.partyBuffs.resize(1);
+    party.storyGains = {{.byChance = true,
+                         .rewards = {.gold = 1, .exp = 1, .prestige = 1, .items = party.itemList},
+                         .fighters = {CharacterIndex::zud},
+                         .favor = {{CharacterIndex::zud, 1}}}};
     MaskTilemap::exploredDic[1][2] = true;
 
     const auto save = DeserializeObject<SaveData>(SerializeObject(SaveManager::CreateSaveData()));

@@ -1,5 +1,6 @@
 #include "state/Playing.h"
 
+#include "Application.h"
 #include "Files.h"
 #include "Game.h"
 #include "Scenes.h"
@@ -25,7 +26,8 @@ Playing::Playing(const char* earlier, stage::Vec2 pixels) : driver(pixels)
 
 Playing::~Playing()
 {
-    ThreadManager::Wait(); // for an autosave on its way to the folder
+    stage::Application::SetClock({}); // a test's own ends with it
+    ThreadManager::Wait();            // for an autosave on its way to the folder
     EXPECT_EQ(errors.said, std::vector<std::string>{});
     GameParty::EndGame();
 }

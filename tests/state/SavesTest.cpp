@@ -276,6 +276,12 @@ void MakeEarlier(const std::string& preview, const std::string& fields)
     Files::Write(preview, EncryptTool::EncrytString(earlier).value());
 }
 
+void MakeAutosavesEarlier(const std::string& fields)
+{
+    for (const std::string& preview : Files::List("UserData/AutoSave", "", ".pre"))
+        MakeEarlier("UserData/AutoSave/" + preview, fields);
+}
+
 TEST_F(SavesTest, PreviewsFollowTheirSaves)
 {
     Begin();
@@ -326,7 +332,6 @@ TEST_F(SavesTest, TheSlotsTellOfALaterAutosave)
         EXPECT_FALSE(driver.Shows("近况"));
         driver.Press(27);
     }
-    Application::SetClock({});
 }
 
 TEST_F(SavesTest, KeepsTheNewestThirtyAutosaves)
@@ -343,7 +348,9 @@ TEST_F(SavesTest, KeepsTheNewestThirtyAutosaves)
     EXPECT_GT(previews.front().saveTime, previews.back().saveTime);
     EXPECT_EQ(Files::List("UserData/AutoSave").size(), 60u);
     EXPECT_EQ(SaveManager::GetAutoSaveData(previews.back())->partyData->saveIndex, -1);
+    EXPECT_TRUE(std::ranges::none_of(previews, &SaveDataPreview::isWayBack)) << "nobody is in a rift";
 
+    MakeAutosavesEarlier(R"("uuid":"\d+",|,"inRift":\w+)");
     GameParty::partyData->uuid = "another run";
     for (int i = 0; i < 31; i++)
         ASSERT_TRUE(SaveManager::AutoSaveData());
@@ -357,7 +364,6 @@ TEST_F(SavesTest, KeepsTheNewestThirtyAutosaves)
     const auto later = SaveManager::GetAutoSaveDataPreivews();
     EXPECT_EQ(later[0].gold, 109) << "the clock was set back";
     EXPECT_GT(later[0].saveTime, later[1].saveTime) << "the list would mark another one as the newest";
-    Application::SetClock({});
 }
 
 // Nobody leaves a rift before its end, and not every party gets there.
@@ -374,22 +380,23 @@ TEST_F(SavesTest, TheNewestAutosaveFromOutsideARiftStaysAndCanBeLoaded)
     GameParty::SetSecretPlaceData(std::move(rift));
     GameParty::GainGold(1);
     ASSERT_TRUE(SaveManager::AutoSaveData());
-    for (const std::string& preview : Files::List("UserData/AutoSave", "", ".pre"))
-        MakeEarlier("UserData/AutoSave/" + preview, R"(,"inRift":\w+)");
+    MakeAutosavesEarlier(R"(,"inRift":\w+)");
     auto previews = SaveManager::GetAutoSaveDataPreivews();
     ASSERT_EQ(previews.size(), 3u);
     EXPECT_TRUE(previews[1].isWayBack);
     EXPECT_FALSE(previews[2].inRift) << "a save was read for nothing";
 
+    GameParty::partyData->uuid = "another run";
     for (int i = 0; i < 32; i++)
         ASSERT_TRUE(SaveManager::AutoSaveData());
     previews = SaveManager::GetAutoSaveDataPreivews();
-    ASSERT_EQ(previews.size(), 31u);
+    ASSERT_EQ(previews.size(), 32u);
+    EXPECT_EQ(previews[30].gold, 102) << "the newest one, inside the rift, is lost";
     EXPECT_EQ(std::ranges::count_if(previews, &SaveDataPreview::isWayBack), 1);
     EXPECT_TRUE(previews.back().isWayBack);
     LoadGameCanvas::ShowView();
     driver.ClickText("自动存档");
-    for (int row = 0; row < 31; row++)
+    for (int row = 0; row < 32; row++)
         driver.Press(274);
     Look("way back");
     driver.Press(13);
@@ -397,7 +404,6 @@ TEST_F(SavesTest, TheNewestAutosaveFromOutsideARiftStaysAndCanBeLoaded)
     Arrive();
     EXPECT_FALSE(GameParty::InSecretPlace());
     EXPECT_EQ(GameParty::Gold(), 101);
-    Application::SetClock({});
 }
 
 TEST_F(SavesTest, SavesByItselfEveryFiveMinutes)
@@ -428,7 +434,6 @@ TEST_F(SavesTest, SavesByItselfEveryFiveMinutes)
     EXPECT_EQ(saves(), 0u);
     EXPECT_EQ(Toast(), "保存失败！");
     errors.said.clear();
-    Application::SetClock({});
 }
 
 TEST_F(SavesTest, QuickSavesTakeTheRunsSlotOrTheFirstFreeOne)
