@@ -265,13 +265,17 @@ std::string TakeMedicine(const Defeat& defeat)
 
 std::string MindTheGround(const Defeat& defeat)
 {
-    // Of the story's fights whoever would stand for less than three rounds wins hardly any.
-    constexpr float enough = 3;
+    // Of the story's fights whoever would stand for less than three rounds wins hardly any. Who hardly got at
+    // the foes wins none either without a plan for the ground, unless they should have stood for long.
+    constexpr float enough = 3, ample = 12, crushed = 0.55f;
     const bool wasNear = defeat.behind <= hopeless;
-    if (!wasNear && Odds::RoundsOfParty(defeat.fighters, defeat.foes) < enough)
+    const float rounds = Odds::RoundsOfParty(defeat.fighters, defeat.foes);
+    if (!wasNear && rounds < enough)
         return "";
     if (!defeat.plan.empty())
         return defeat.plan;
+    if (defeat.behind >= crushed && rounds < ample)
+        return "";
     if (!SystemConfig::EmbattlePrepare())
         return "备好药，再到设置里打开“战斗前总是先布阵”";
     return wasNear ? "看准地形，重排人马，备足了药，未必会输"

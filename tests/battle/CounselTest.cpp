@@ -59,6 +59,11 @@ TEST_F(Beaten, TheStrongTryAnotherPlanAndTheWeakTrain)
     ExpectAdvice("换个打法");
     defeat.plan = "守住滩口";
     ExpectAdvice("守住滩口");
+    defeat.plan.clear();
+    defeat.foes.assign(5, EnemyIndex::郊狼);
+    ExpectAdvice("先四处历练");
+    defeat.behind = 0.5f;
+    ExpectAdvice("换个打法");
     defeat.foes.assign(9, EnemyIndex::雪狼王);
     ExpectAdvice("先四处历练");
     // They would learn nothing.
