@@ -25,10 +25,12 @@ BattleCamera::BattleCamera(const BattleGrid& grid)
     farEdge = farthest + halfACell;
 }
 
-std::optional<BattleCamera::Heights> BattleCamera::ClearOfControls(float size) const
+float BattleCamera::BetweenControls(float before, float wanted) const
 {
-    const Heights heights{farEdge + manHeight - size * (1 - 2 * over), nearEdge + size * (1 - 2 * under)};
-    return heights.least <= heights.most ? std::optional(heights) : std::nullopt;
+    const float underTheLine = farEdge + manHeight - camera->size * (1 - 2 * over);
+    const float overTheBar = nearEdge + camera->size * (1 - 2 * under);
+    return underTheLine <= overTheBar ? std::clamp(before, underTheLine, overTheBar)
+                                      : std::clamp(wanted, overTheBar, underTheLine);
 }
 
 void BattleCamera::OnMade()
@@ -36,9 +38,7 @@ void BattleCamera::OnMade()
     camera = &Owner().Add<Camera>();
     camera->bounds = mapBounds;
     camera->size = std::clamp(startSize, minOrthographicSize, maxOrthographicSize);
-    if (const auto clear = ClearOfControls(camera->size))
-        middle.y = std::clamp(middle.y, clear->least, clear->most);
-    moveMainCamera(middle);
+    moveMainCamera({middle.x, BetweenControls(middle.y, middle.y)});
 }
 
 void BattleCamera::OnFrame()
@@ -87,8 +87,7 @@ void BattleCamera::Glide()
     const Vec2 away = Vec2(target->ScenePosition()) + Vec2{0, 0.3f} - middle;
     Vec2 beyond =
         away - Vec2{std::clamp(away.x, -leeway.x, leeway.x), std::clamp(away.y, -leeway.y, leeway.y)};
-    if (const auto clear = ClearOfControls(camera->size))
-        beyond.y = std::clamp(middle.y, clear->least, clear->most) - middle.y;
+    beyond.y = BetweenControls(middle.y, middle.y + beyond.y) - middle.y;
     if (beyond.Length() > closeEnough)
         moveMainCamera(middle + beyond * (1 - std::exp(-rate * Time::Frame())));
 }

@@ -3,7 +3,6 @@
 #include "Camera.h"
 #include "Routine.h"
 
-#include <optional>
 #include <vector>
 
 class BattleGrid;
@@ -35,12 +34,9 @@ private:
     void OnMade() override;
     void OnFrame() override;
     stage::Routine ClosingIn(stage::Vec2 to, float size);
-    // How high its middle may lie so that no control covers anybody, at a size; none if that is too near.
-    struct Heights
-    {
-        float least, most;
-    };
-    std::optional<Heights> ClearOfControls(float size) const;
+    // How high its middle should lie: as near to where it was as no control covers anybody. If it is too close
+    // for that, where it is wanted, but without a gap beyond the ground.
+    float BetweenControls(float before, float wanted) const;
     void Glide();
     void moveMainCamera(stage::Vec2 to);
 
