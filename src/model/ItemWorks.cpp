@@ -50,7 +50,7 @@ static const char* WhyOfNoUse(const GameItem& item)
         return "魂石要在魂石界面嵌入魂石孔！";
     if (item.CanUse())
         return "该物品只能在战斗中使用！";
-    return item.CanAsGift() ? "该物品要在人物界面赠送！" : "该物品无法直接使用！";
+    return item.CanAsGift() ? "该物品要点「赠送」送人！" : "该物品无法直接使用！";
 }
 
 void GameItem::Use(GameCharacter* character, Action<bool> action)

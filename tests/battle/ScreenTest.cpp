@@ -580,6 +580,17 @@ TEST_F(OnScreen, MedicineIsDraggedFromTheBagAndTakenByItsKey)
     driver.Click("确定");
     ASSERT_TRUE(battle->selectItem);
     driver.Click(At(hero.currentPos), 1);
+    constexpr int right = 275;
+    for (const int key : {int{'f'}, right, enter, enter})
+        driver.Press(key);
+    ASSERT_TRUE(battle->selectItem) << "the keys begin with the first thing, and the second press uses it";
+    driver.Click(At(hero.currentPos), 1);
+    driver.Press('f');
+    driver.Frames(2);
+    for (int i = 0; i < 2; i++)
+        driver.Click(inBag(0));
+    ASSERT_TRUE(battle->selectItem) << "so does a double click";
+    driver.Click(At(hero.currentPos), 1);
 
     Seize(At("快捷1"), At("快捷3"), 1); // a slot has no list to scroll
     LetGo();
@@ -675,6 +686,7 @@ TEST_F(OnScreen, TheViewClosesInAtTheStartAndKeepsEverybodyInSight)
 
 TEST_F(OnScreen, TheViewZoomsAndPansWithinTheMap)
 {
+    Join(CharacterIndex::萧凌云, 10);
     Begin();
     const Camera& camera = *Camera::Main();
     const Rect map = battle->battleGrid->mapBounds;
@@ -694,6 +706,24 @@ TEST_F(OnScreen, TheViewZoomsAndPansWithinTheMap)
     EXPECT_LT(At(cell).x, before.x - 20);
     EXPECT_EQ(battle->GetBattler(cell), &hero);
     EXPECT_EQ(battle->selectBattler, &hero);
+
+    // Whoever looked at the sky is led back to the ground by the next companion, also in a near view.
+    const TileMap& tiles = battle->battleGrid->tiles;
+    const auto headOfTheLastRow = [&]
+    {
+        float highest = 720;
+        for (int x = tiles.left; x < tiles.left + tiles.width; x++)
+            for (int y = tiles.bottom; y < tiles.bottom + tiles.height; y++)
+                if (battle->battleGrid->Passable({x, y}))
+                    highest = std::min(highest, At({x, y}, 1.1f).y);
+        return highest;
+    };
+    constexpr float justUnderTheTopLine = 90;
+    Drag({640, 200}, {640, 560});
+    EXPECT_GT(headOfTheLastRow(), justUnderTheTopLine);
+    driver.Press(tab);
+    driver.Wait(1.5f);
+    EXPECT_LE(headOfTheLastRow(), justUnderTheTopLine);
 }
 
 TEST_F(OnScreen, TheResultTellsWhatEachDidAndOnlyAShortClickClosesIt)

@@ -1,8 +1,10 @@
 #include "battle/screens/BattleBackpack.h"
 
 #include "Button.h"
+#include "Pointer.h"
 #include "config/names/ShortcutType.h"
 #include "foundation/CommonTools.h"
+#include "foundation/views/Hover.h"
 #include "foundation/views/SegmentControl.h"
 #include "ui/items/BackpackManager.h"
 #include "ui/items/ItemCell.h"
@@ -56,6 +58,7 @@ void BattleBackpack::SelectItem(GameItemList items)
     collectionView->selectedItemList.clear();
     Show();
     segmentControl->SetSegmentIndex(0);
+    collectionView->BeginKeysHere();
 }
 
 void BattleBackpack::Close()
@@ -72,6 +75,9 @@ bool BattleBackpack::IsSelected(const GameItemPtr& item) const
 void BattleBackpack::OnPress(ItemCell& cell)
 {
     const GameItemPtr item = cell.gameItem();
+    const bool again = IsSelected(item) && cell.Owner().Get<Hover>().UnderKeys();
+    if (again || Pointer::ClicksTwice())
+        return Use(item);
     if (!CommonTools::IsMobile())
         return OnClickItem(item);
     cell.ShowItemInfo(IsSelected(item) ? ItemInfoViewType::UnselectItem : ItemInfoViewType::SelectItem,
@@ -82,6 +88,12 @@ void BattleBackpack::OnClickItem(const GameItemPtr& item)
 {
     collectionView->selectedItemList = IsSelected(item) ? GameItemList{} : GameItemList{item};
     collectionView->Refresh();
+}
+
+void BattleBackpack::Use(const GameItemPtr& item)
+{
+    collectionView->selectedItemList = {item};
+    OnClickSure();
 }
 
 void BattleBackpack::OnClickSure()

@@ -27,6 +27,8 @@ private:
     bool OnInput() override;
     void OnPress(ItemCell& cell);
     void OnClickItem(const GameItemPtr& item);
+    // At once: on a double click, or when submit is pressed on what is selected.
+    void Use(const GameItemPtr& item);
     void OnClickSure();
     bool IsSelected(const GameItemPtr& item) const;
 

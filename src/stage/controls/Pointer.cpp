@@ -59,6 +59,7 @@ struct State
     Vec2 position;
     Handle<PointerTarget> lastClicked;
     double lastClick = 0;
+    bool clicksTwice = false;
 };
 
 State& TheState()
@@ -215,12 +216,16 @@ void PressDown(int button)
 void Click(const Handle<PointerTarget>& target, int button)
 {
     State& state = TheState();
+    const bool second =
+        button == 0 && state.lastClicked == target && Time::Now() - state.lastClick < doubleClickTime;
+    if (button == 0)
+    {
+        state.lastClicked = second ? nullptr : target;
+        state.lastClick = Time::Now();
+    }
+    state.clicksTwice = second;
     Tell(target, [&](PointerTarget& clicked) { clicked.OnClick(button); });
-    if (button != 0)
-        return;
-    const bool second = state.lastClicked == target && Time::Now() - state.lastClick < doubleClickTime;
-    state.lastClicked = second ? nullptr : target;
-    state.lastClick = Time::Now();
+    state.clicksTwice = false;
     if (second)
         Tell(target, [](PointerTarget& clicked) { clicked.OnDoubleClick(); });
 }
@@ -299,14 +304,24 @@ void Pointer::BeginFrame()
         Offer(ChainFrom(LookFor(point, true)), [&](PointerTarget& target) { return target.OnWheel(steps); });
 }
 
+// What was clicked there is no half of a double click any more.
+static void ForgetClickOn(const Object& object)
+{
+    Handle<PointerTarget>& last = TheState().lastClicked;
+    if (LiesOn(last, object))
+        last = nullptr;
+}
+
 void Pointer::Replaced(const Object& object)
 {
+    ForgetClickOn(object);
     for (Aim& aim : TheState().aims)
         aim.replaced |= LiesOn(aim.target, object);
 }
 
 void Pointer::Closed(const Object& object)
 {
+    ForgetClickOn(object);
     for (Aim& aim : TheState().aims)
         if (LiesOn(aim.target, object))
             aim.target = nullptr;
@@ -330,6 +345,11 @@ bool Pointer::Holds(const PointerTarget& target)
 bool Pointer::Drags(const PointerTarget& target)
 {
     return TheState().dragged.Get() == &target;
+}
+
+bool Pointer::ClicksTwice()
+{
+    return TheState().clicksTwice;
 }
 
 Vec2 Pointer::SincePress()

@@ -28,6 +28,8 @@ public:
     // The left button went down on it and hasn't come up.
     static bool Holds(const PointerTarget& target);
     static bool Drags(const PointerTarget& target);
+    // The click that is being told is the second half of a double click.
+    static bool ClicksTwice();
     // How far it is from where the left button went down, in canvas units.
     static Vec2 SincePress();
 

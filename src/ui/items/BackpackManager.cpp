@@ -1,7 +1,7 @@
 #include "ui/items/BackpackManager.h"
 
 #include "Button.h"
-#include "Time.h"
+#include "Pointer.h"
 #include "foundation/CommonTools.h"
 #include "foundation/views/SegmentControl.h"
 #include "npc/GameCharacter.h"
@@ -121,12 +121,8 @@ void BackpackManager::OnClickItem(ItemCell& cell, const Action<GameItemPtr>& use
     if (cell.AsksByTooltip())
         return cell.ShowItemInfo(ItemInfoViewType::UseItem, [use, item](const std::string&) { use(item); });
 
-    constexpr double doubleClickTime = 0.35;
-    if (switched.lock() == item && Time::Now() - switchedAt < doubleClickTime)
-        return;
-    switched = item;
-    switchedAt = Time::Now();
-    cell.LockSwitch();
+    if (!Pointer::ClicksTwice())
+        cell.LockSwitch();
 }
 
 void BackpackManager::OnClickResolveBtn()

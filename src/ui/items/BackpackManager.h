@@ -39,6 +39,4 @@ private:
     ItemCollectionView* grid = nullptr;
     Listeners<>::Listening itemChangeAction;
     // The click that locked or unlocked last.
-    std::weak_ptr<GameItem> switched;
-    double switchedAt = 0;
 };

@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "Canvas.h"
 #include "Input.h"
+#include "Pointer.h"
 #include "foundation/CommonTools.h"
 #include "foundation/views/SegmentControl.h"
 #include "foundation/views/ToastManager.h"
@@ -136,6 +137,8 @@ bool ItemSelectView::IsSelected(const GameItemPtr& item) const
 void ItemSelectView::OnClickCell(ItemCell& cell)
 {
     const GameItemPtr item = cell.gameItem();
+    if (Pointer::ClicksTwice())
+        return FinishWith(item);
     if (!CommonTools::IsMobile())
         return OnClickItem(item);
     cell.ShowItemInfo(IsSelected(item) ? ItemInfoViewType::UnselectItem : ItemInfoViewType::SelectItem,
@@ -156,6 +159,17 @@ void ItemSelectView::OnClickItem(const GameItemPtr& item)
     else
         ToastManager::ShowToast("可选择物品数已达到上限");
     ShowSelection();
+}
+
+void ItemSelectView::FinishWith(const GameItemPtr& item)
+{
+    if (maxSelectCount > 1)
+        return;
+    // It was chosen before, and the first half of the double click has taken that back.
+    if (!IsSelected(item))
+        OnClickItem(item);
+    if (IsSelected(item))
+        Bind<Button>(Owner(), "确定").Click();
 }
 
 void ItemSelectView::SelectBy(const BatchSelectData& rule)
