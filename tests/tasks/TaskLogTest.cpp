@@ -66,6 +66,7 @@ TEST_F(TaskLog, ShowsWhatIsToBeDone)
     EXPECT_EQ(Accepted(), (std::vector{前往抚远镇, 祛除蝎毒, 黑风寨救人, 张铁匠_材料}));
     driver.ClickText("已完成");
     EXPECT_TRUE(driver.Shows("空"));
+    EXPECT_FALSE(driver.Shows("栏目")) << "over columns that aren't there";
     EXPECT_FALSE(driver.Shows("详情"));
 }
 

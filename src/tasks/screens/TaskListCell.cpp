@@ -27,12 +27,13 @@ void TaskListCell::OnMade()
     upArrow->Get<stage::Button>().clicked.Add([this] { Run(moveToTopAction, currentTask); });
 }
 
-void TaskListCell::ShowTask(const GameTaskPtr& task, bool showUpArrow)
+void TaskListCell::ShowTask(const GameTaskPtr& task, bool isUnderWay)
 {
     currentTask = task;
     taskTitleText->SetText(task->GetTitleDisplayString());
-    trackToggle->Owner().SetActive(task->canTrack);
+    trackToggle->Owner().SetActive(isUnderWay && task->canTrack);
     trackToggle->Set(std::ranges::count(GameParty::GetTrackTasks(), task) > 0, true);
+    showToggle->Owner().SetActive(isUnderWay);
     showToggle->Set(task->show, true);
-    upArrow->SetActive(showUpArrow);
+    upArrow->SetActive(isUnderWay);
 }

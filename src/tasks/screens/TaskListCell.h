@@ -9,12 +9,12 @@ class Label;
 class Toggle;
 } // namespace stage
 
-// A task in the log: whether an arrow shows the way to it, whether it is among the tips, and a way to the
-// top.
+// A task in the log. One that is under way has three controls: whether an arrow shows the way to it, whether
+// it is among the tips, and a way to the top.
 class TaskListCell : public stage::Component
 {
 public:
-    void ShowTask(const GameTaskPtr& task, bool showUpArrow);
+    void ShowTask(const GameTaskPtr& task, bool isUnderWay);
 
     Action<const GameTaskPtr&> moveToTopAction;
 

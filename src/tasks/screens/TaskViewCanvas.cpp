@@ -87,6 +87,8 @@ void TaskViewCanvas::LoadTaskList(int selected)
                            listSegmentCtl->AddSegmentButton(cell.Owner().Get<SegmentButton>());
                        });
     stage::BindObject(Owner(), "空").SetActive(taskList.empty());
+    stage::BindObject(Owner(), "栏目").SetActive(tab != Completed && !taskList.empty());
+    stage::BindObject(Owner(), "追踪栏").SetActive(std::ranges::any_of(taskList, &GameTask::canTrack));
     stage::RebuildLayout(Owner());
     listSegmentCtl->SetSegmentIndex(std::min(selected, static_cast<int>(taskList.size()) - 1));
 }
