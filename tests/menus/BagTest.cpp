@@ -71,6 +71,12 @@ TEST_F(Menus, WhatIsDraggedToACompanionIsTheirs)
     Drag(PlaceOf(axe), heroHead);
     EXPECT_EQ(axeman.equipmentSlots.GetEquipment(EquipmentType::武器), axe)
         << "he keeps what another can't use";
+    driver.Click(hisHead);
+    Drag(PlaceOf(stone), heroHead);
+    EXPECT_EQ(Hero().SoulStoneSlotList()[0].soulStone, stone);
+    EXPECT_FALSE(axeman.SoulStoneSlotList()[0].soulStone);
+    Drag(PlaceOf(stone), {1600, 700});
+    EXPECT_TRUE(GameParty::Has(*stone)) << "dragged back into the bag";
 }
 
 TEST_F(Menus, TheKeysChooseInTheTooltip)

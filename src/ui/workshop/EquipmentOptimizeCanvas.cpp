@@ -51,6 +51,8 @@ void EquipmentOptimizeCanvas::OnMade()
     Bind<ActorEquipmentView>(Owner(), "装备栏").callback =
         std::bind_front(&EquipmentOptimizeCanvas::ReloadView, this);
     soulStoneView = &Bind<SoulStoneView>(Owner(), "魂石页");
+    soulStoneView->stoneSlotView->SetCellCanDrag(
+        std::bind_front(&EquipmentOptimizeCanvas::DragEndCallback, this));
     OnClick(Owner(), "关闭", [this] { Hide(); });
     WireTabs();
     WireBackpack();
@@ -169,17 +171,22 @@ void EquipmentOptimizeCanvas::DragEndCallback(ItemCell& itemCell, Vec2 pos)
             .GiveAt(pos, item, std::bind_front(&EquipmentOptimizeCanvas::UseItem, this)))
         return;
     if (isWorn && isOver("行囊"))
-    {
-        Character().actor()->EquipmentRemove(*item);
-        return ReloadView();
-    }
+        return TakeOff(*item);
     WorkView* work = CurrentWork();
     if (work && isOver("工坊"))
         return work->Drop(item, pos);
-    if (isWorn || (!work && soulStoneView->stoneSlotView->Drop(item, pos)))
+    if ((!work && soulStoneView->stoneSlotView->Drop(item, pos)) || isWorn)
         return;
     if (isOver("概况") || (!work && isOver("魂石页")))
         UseItem(item);
+}
+
+void EquipmentOptimizeCanvas::TakeOff(const GameItem& item)
+{
+    if (!item.IsEquipment())
+        return soulStoneView->stoneSlotView->TakeOut(item);
+    Character().actor()->EquipmentRemove(item);
+    ReloadView();
 }
 
 bool EquipmentOptimizeCanvas::OnInput()

@@ -34,6 +34,7 @@ private:
     void ReloadView();
     void UseItem(const GameItemPtr& item);
     void DragEndCallback(ItemCell& itemCell, stage::Vec2 pos);
+    void TakeOff(const GameItem& item);
 
     SegmentControl* segmentControl = nullptr;
     std::vector<WorkView*> works;

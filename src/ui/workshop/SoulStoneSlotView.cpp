@@ -8,6 +8,7 @@
 #include "model/SoulStoneSlot.h"
 #include "npc/GameCharacter.h"
 #include "state/PartyBag.h"
+#include "state/PartyMembers.h"
 #include "ui/characters/ActorInfoBaseView.h"
 #include "ui/items/ItemRequestCanvas.h"
 #include "ui/items/ItemSelectView.h"
@@ -91,8 +92,21 @@ void SoulStoneSlotView::Pick(std::size_t socket)
                                    ActorInfoBaseView::CharacterOf(Owner()), put);
 }
 
+static void TakeFromWhoeverHasIt(const GameItemPtr& stone)
+{
+    for (GameActor* actor : GameParty::GameBattlers())
+        for (SoulStoneSlot& socket : actor->SoulStoneSlotList())
+            if (socket.soulStone == stone)
+            {
+                socket.SetSoulStone(nullptr);
+                actor->RecoverAll(false);
+            }
+}
+
 void SoulStoneSlotView::SetSoulStone(std::size_t socket, const GameItemPtr& stone)
 {
+    if (stone)
+        TakeFromWhoeverHasIt(stone);
     Actor().SoulStoneSlotList()[socket].SetSoulStone(stone);
     Actor().RecoverAll(false);
     ReloadView();

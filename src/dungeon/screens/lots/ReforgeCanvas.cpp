@@ -129,8 +129,7 @@ void ReforgeCanvas::DragEndCallback(ItemCell& itemCell, Vec2 pos)
     };
     if (isOver("重铸台"))
         return reforgeItemView->Drop(item, pos);
-    if ((isInBag || item->IsEquipment()) &&
-        Bind<CharacterListView>(Owner(), "队伍")
+    if (Bind<CharacterListView>(Owner(), "队伍")
             .GiveAt(pos, item, std::bind_front(&ReforgeCanvas::UseItem, this)))
         return;
     if (!isInBag)
