@@ -5,6 +5,7 @@
 #include "Stack.h"
 #include "Stage.h"
 #include "config/SystemConfig.h"
+#include "config/names/CharacterIndex.h"
 #include "config/names/PartyBuffIndex.h"
 #include "config/names/ShortcutType.h"
 #include "foundation/views/AlertViewManager.h"
@@ -182,6 +183,18 @@ TEST_F(ScreensTest, GoodFortuneShowsUntilItRunsOut)
     driver.PointAt(Canvas::ToWindow(row.Children()[0]->Get<Box>().SceneCentre()));
     GameParty::TimeElapse(50);
     EXPECT_EQ(driver.Text("背景/时间"), "效果持续2个时辰");
+}
+
+TEST_F(ScreensTest, TheNoticeOfAnAchievementWaitsUntilNoScreenLiesUnderIt)
+{
+    Begin();
+    GameParty::RecruitCharacter(CharacterIndex::凛月, false);
+    for (const bool free : {true, false, true})
+    {
+        driver.Wait(0.5f);
+        EXPECT_EQ(driver.Shows("成就/名称"), free);
+        driver.Press(free ? 'i' : cancel);
+    }
 }
 
 TEST_F(ScreensTest, WithoutAnAccountTheTitleOnlySignsIn)

@@ -6,6 +6,7 @@
 #include "config/names/SceneIndex.h"
 #include "foundation/telling/InteractiveSelectView.h"
 #include "foundation/views/AlertViewManager.h"
+#include "foundation/views/CoversWords.h"
 
 #include <algorithm>
 
@@ -82,33 +83,13 @@ void ToastManager::OnLateFrame()
     MakeRoom();
 }
 
-static stage::Rect PlaceOf(stage::Object& control)
-{
-    const stage::Box& box = control.Get<stage::Box>();
-    const stage::Vec2 centre = box.SceneCentre(), size = box.Size();
-    return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
-}
-
-static bool HasWordsAt(const stage::Rect& place, stage::Object& view)
-{
-    bool found = false;
-    view.ForEach(
-        [&](stage::Object& object)
-        {
-            const auto* label = object.Find<stage::Label>();
-            found |=
-                label && label->Showing() && !label->Text().empty() && !PlaceOf(object).Cut(place).Empty();
-        });
-    return found;
-}
-
 void ToastManager::MakeRoom()
 {
     if (player == Player::Acted)
         player = Player::Reads;
     else if (stage::Input::AnythingDown())
         player = Player::GoesOn;
-    if (player == Player::GoesOn && opened && HasWordsAt(PlaceOf(toastTextView->Owner()), *opened))
+    if (player == Player::GoesOn && opened && CoversWords(toastTextView->Owner(), *opened))
         toastTextView->Fold();
 }
 

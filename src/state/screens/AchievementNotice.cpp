@@ -1,10 +1,12 @@
 #include "state/screens/AchievementNotice.h"
 
+#include "Canvas.h"
 #include "Label.h"
 #include "Time.h"
 #include "battle/BattleField.h"
 #include "config/Names.h"
 #include "config/Table.h"
+#include "foundation/views/CoversWords.h"
 
 #include <algorithm>
 
@@ -53,6 +55,14 @@ void AchievementNotice::OnMade()
     nameText = &Bind<stage::Label>(Owner(), "名称");
 }
 
+// Somebody in a battle, or the words of a screen: then it waits.
+static bool WouldHideSomething(stage::Object& sheet)
+{
+    return BattleField::Current() ||
+           std::ranges::any_of(stage::Canvas::All(), [&](const stage::Canvas* canvas)
+                               { return canvas->modal && CoversWords(sheet, canvas->Owner()); });
+}
+
 stage::Routine AchievementNotice::ShowAll()
 {
     const float place = sheet->position.x;
@@ -63,9 +73,9 @@ stage::Routine AchievementNotice::ShowAll()
         {
             const float left = 2 * slideSeconds + staySeconds - time;
             const float out = 1 - std::clamp(std::min(time, left) / slideSeconds, 0.f, 1.f);
-            sheet->position.x = place + slideLength * out * out;
-            // In a battle it would hide who stands there, so it waits.
-            sheet->SetActive(!BattleField::Current());
+            sheet->position.x = place;
+            sheet->SetActive(!WouldHideSomething(*sheet));
+            sheet->position.x += slideLength * out * out;
             co_await stage::NextFrame();
             if (sheet->Active())
                 time += stage::Time::Frame();

@@ -1,0 +1,26 @@
+#include "foundation/views/CoversWords.h"
+
+#include "Label.h"
+
+using namespace stage;
+
+static Rect PlaceOf(Object& control)
+{
+    const Box& box = control.Get<Box>();
+    const Vec2 centre = box.SceneCentre(), size = box.Size();
+    return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
+}
+
+bool CoversWords(Object& notice, Object& view)
+{
+    const Rect place = PlaceOf(notice);
+    bool found = false;
+    view.ForEach(
+        [&](Object& object)
+        {
+            const auto* label = object.Find<Label>();
+            found |=
+                label && label->Showing() && !label->Text().empty() && !PlaceOf(object).Cut(place).Empty();
+        });
+    return found;
+}

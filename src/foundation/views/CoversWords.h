@@ -1,0 +1,6 @@
+#pragma once
+
+#include "Object.h"
+
+// Whether a notice lies over any words of a view.
+bool CoversWords(stage::Object& notice, stage::Object& view);
