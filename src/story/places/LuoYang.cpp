@@ -19,8 +19,8 @@ namespace
 
 Script DeliverTheArms()
 {
-    Stand({zud, 黎暮芸}, {商人});
-    Extras{{"镖车"}}.Stand(-1300);
+    Stand(CallersWith(黎暮芸, 1), {商人});
+    Extras{{"镖车"}}.Stand(-1650);
     co_await Narrate("进了洛阳，黎暮芸寻到那位富商，开箱验了货，又把收来的银子全咬了一遍。");
     GoOff(商人);
     co_await Say(黎暮芸, "货清了，钱也清了，痛快！走，回[落霞山庄]，跟我爷爷交差去。");
@@ -131,23 +131,20 @@ Script LetTheDemonsGo()
     Extras{{"断剑"}, 0.8f}.Stand(400);
     Narrate("金光一闪，十几件兵刃齐柄而断。");
     co_await Say(zud, "让他们走。");
-    Stand({zud});
-    bearers.Stand(-1000);
-    Enter(岳千山, {1400, PuppetStage::floor}, PuppetStage::manHeight);
-    DrawAll();
-    StepTo(岳千山, 150, 0.3f);
-    LookAt(zud, 岳千山);
+    pursuers.GoOff(0.5f);
+    StepTo(岳千山, 640, 0.3f);
     co_await Wait(0.35f);
     Act(zud, "attack");
-    Flash("爆焰/金", {-100, -50}, 1100);
-    StepTo(岳千山, 1050, 0.4f, 220);
+    Flash("爆焰/金", {380, -50}, 1100);
+    StepTo(岳千山, 1500, 0.4f, 220);
     co_await Narrate("岳千山挺起九黎剑当胸刺来。两剑一交，他倒撞出去，喷出一口血。");
-    ComeOn(陆鼎天, 380, 0.5f);
+    ComeOn(陆鼎天, 900, 0.5f);
     LookAt(陆鼎天, 岳千山);
     Narrate("他还要再上，陆鼎天已张开双臂，站到了两人中间。");
     co_await Say(陆鼎天, "都住手！自家人，莫伤了和气。盟主，东西既已到手，何必再赶尽杀绝呢？");
-    bearers.GoOff(1.6f);
-    GoOff(zud, 2);
+    bearers.GoOff(1.8f);
+    Go(申屠狂, {-PuppetStage::wings, PuppetStage::floor + 150}, 1.8f);
+    StepTo(zud, -PuppetStage::wings, 2.6f);
     co_await Narrate("陆鼎天挥手叫各派让出一条路。魔族抬着申屠狂去了，弈长风一行也趁乱出了大门。");
 }
 
