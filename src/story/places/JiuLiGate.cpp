@@ -4,6 +4,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/effects/PuppetStage.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
@@ -19,7 +20,7 @@ namespace
 
 Script AskForTheSword()
 {
-    Stand({zud, 紫夜}, {呼延昭, 申屠狂});
+    Stand(CallersWith(紫夜, 1), {呼延昭, 申屠狂});
     Say(呼延昭, "弈长风。你肯到九黎城来，是想通了？本君身边的位子，还给你留着。");
     Say(zud, "我是来要九黎剑的。");
     co_await Say(呼延昭, "凭什么？凭灵汐派把它锁了二十年？");
@@ -47,7 +48,7 @@ Script AskForTheSword()
 
 Script HearOfThePearl()
 {
-    Stand({zud, 紫夜}, {申屠狂});
+    Stand(CallersWith(紫夜, 1), {申屠狂});
     Say(申屠狂, "小子，那把剑，别再惦记。正魔两家的事，也别再掺和。你夹在当中，两头的刀都砍得着你。");
     Say(zud, "前辈的好意我心领了。该我做的事，躲不掉。");
     Say(申屠狂, "跟你爹一个腔调。他说这话的时候，本事比你大十倍。");
@@ -56,10 +57,18 @@ Script HearOfThePearl()
     co_await Say(zud, "多谢前辈。");
 }
 
+// He has no sword any more.
+void DisarmTheLord(int place)
+{
+    Puppets().Enter("呼延昭", {-PuppetStage::Mark(place), PuppetStage::floor}, PuppetStage::manHeight,
+                    "呼延昭居家");
+}
+
 Script BreakTheSiege()
 {
     co_await Overlay("主城里到处是古魔。众人一路杀进大殿，\n呼延昭和炎舞已被围在当中。", "厅堂/九黎城");
     Stand({呼延昭, 炎舞}, {古魔领主冰});
+    DisarmTheLord(0);
     ComeOn(古魔, 1150);
     DrawAll();
     Say(古魔领主冰, "剑没了，魔器没了，站也站不稳了。这就是人间的魔君。");
@@ -69,7 +78,7 @@ Script BreakTheSiege()
     Act(古魔领主冰, "attack");
     StepTo(呼延昭, -1150);
     StepTo(炎舞, -1550);
-    ComeOn(zud, -300, 0.4f);
+    CallersComeOn(-300, 0.4f);
     co_await Wait(0.4f);
     Act(zud, "attack");
     Flash("刀光/冰", {40, -150}, 600);
@@ -83,7 +92,7 @@ Script BreakTheSiege()
 
 Script ForceTheDemonLordsGate()
 {
-    Stand({zud, 紫夜}, {魔族统领});
+    Stand(CallersWith(紫夜, 1), {魔族统领});
     Act(魔族统领, "draw");
     co_await SayAndStay(魔族统领, "站住！九黎主城，岂是你们乱闯的？再往前一步，休怪斧下无情！");
     if (co_await Choose("强行闯入", "暂时离开") != 0)
@@ -91,7 +100,7 @@ Script ForceTheDemonLordsGate()
     co_await Say(魔族统领, "好胆！来人，给我拿下！");
     const bool won = co_await Fight(GameEventType::九黎城护卫, "九黎城");
     co_await BackInPlace();
-    Stand({zud, 紫夜}, {魔族统领});
+    Stand(CallersWith(紫夜, 1), {魔族统领});
     DrawAll();
     if (won)
         co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石, 2)}});
@@ -117,7 +126,9 @@ Script RescueTheDemonLord()
     co_await Win(GameEventType::古魔寒獗, "九黎城");
     Set(VariableIndex::保护九黎城支线, 2);
     ShowPicture("厅堂/九黎城");
-    Stand({zud, 呼延昭, 炎舞}, {古魔领主冰});
+    Stand(CallersWith(呼延昭, 1), {古魔领主冰});
+    DisarmTheLord(1);
+    Enter(炎舞, {-PuppetStage::Mark(3), PuppetStage::floor}, PuppetStage::manHeight);
     DrawAll();
     co_await Receive({.prestige = 1000, .items = {MakeItem(ItemIndex::星石, 3)}});
     co_await Say(古魔领主冰, "本座记住你的气味了。等魔气灌满人间，头一个就来找你。");
