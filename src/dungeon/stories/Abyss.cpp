@@ -46,7 +46,7 @@ Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
 
 Script TaskQunZhaoPoJieZhu(SecretPlaceLot lot)
 {
-    Stand({zud, 紫夜});
+    Stand(CallersWith(紫夜, 1));
     Extras{{"狻猊王"}, 1.3f}.Stand(650);
     Flash("灵光/雷", {1450, -50}, 800, 5);
     co_await Say(zud, "[破界珠]就在那座法阵里。守阵的畜生叫魔气浸了二十年，眼睛都红了，当心！");
@@ -123,6 +123,8 @@ Script TaskQianWangJinDiChaKan(SecretPlaceLot lot)
     Stand({zud}, {紫夜});
     Enter(皇甫川, {-960, PuppetStage::floor}, PuppetStage::manHeight);
     Act(皇甫川, "kneel");
+    if (InParty(沈清雨))
+        Enter(沈清雨, {-1380, PuppetStage::floor}, PuppetStage::manHeight);
     Say(zud, "剑和魔器他都到手了。为什么还要毁一条灵脉？");
     Say(紫夜, "你还记不记得，我说古魔到了人间，就是鱼上岸？");
     Say(紫夜, "人间魔气薄，是因为地底下有灵脉，漏进来多少，就化掉多少。");

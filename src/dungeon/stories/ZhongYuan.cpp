@@ -9,6 +9,8 @@
 #include "state/PartyBag.h"
 #include "story/Extras.h"
 
+#include <utility>
+
 // The dungeons of 中原: the 逆天盟, the general's tomb, the shoal and the black robe's chamber.
 
 using namespace Story;
@@ -18,7 +20,7 @@ Script TaskNiTianMengJuDian(SecretPlaceLot lot)
 {
     co_await Win(lot, EnemyGrade::Elite, GameEventType::邪派弟子精英, 1);
 
-    Stand({zud});
+    Stand(Callers());
     co_await Receive({.prestige = 80, .items = {Stars(1)}});
     co_await Say(zud, "据点拔了。锅里煮的是野菜，倒不像杀人越货的排场……先回[洛阳城]，向[岳野]复命。");
     Set(VariableIndex::剿灭逆天盟据点, 2);
@@ -139,8 +141,8 @@ Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
     ComeOn(顾梦瑶, -1620, 1.4f);
     Narrate("墓室高得望不见顶，半空飘着几点鬼火。{炎舞}催着几个魔族，正拿撬棍对付一口石棺。");
     co_await Say(zud, "（棺上怕有机关。让他们先开。）");
-    Flash("灵光/魔", {0, 100}, 700, 4);
-    StepTo(zud, -200, 0.5f, 380);
+    Flash("灵光/魔", {50, 100}, 700, 4);
+    StepTo(zud, -280, 0.5f, 380);
     StepTo(顾梦瑶, -700);
     Narrate(
         "棺盖一落，一块幽光流转的石头浮了起来。顾梦瑶扬手一阵风，鬼火全灭了。再亮时，石头已在弈长风手里。");
@@ -157,7 +159,7 @@ Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
 Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
 {
     const Extras turtle{{"千年玄龟"}, 1.5f};
-    Stand({zud});
+    Stand(Callers());
     turtle.Stand(750);
     Flash("灵光/水", {1500, -150}, 500, 4);
     co_await Say(zud, "前面就是[海渊镇魔石]，似乎有只千年老龟看守，我们要小心！");
@@ -165,7 +167,7 @@ Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
         co_return;
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::玄龟, 1});
 
-    Stand({zud});
+    Stand(Callers());
     turtle.Stand(750);
     turtle.Act("hurt");
     co_await Say(zud, "老人家，得罪了，这石头是拿去救一条灵脉的。回[灵汐派]，[皇甫师叔]还等着。");
@@ -183,11 +185,12 @@ static void StandAmongTheDead()
     Extras{{"骨堆"}}.Stand(-1500);
     Extras{{"骨堆二"}, 0.8f}.Stand(610);
     const Extras nameless{{"白骨"}, 1}, known{{"李方平遗骨"}, 1};
-    nameless.Stand(-480);
+    nameless.Stand(-200);
     known.Stand(900);
     nameless.Act("lie");
     known.Act("lie");
-    Enter(zud, {-800, PuppetStage::floor}, PuppetStage::manHeight);
+    for (float x = -800; const CharacterIndex caller : Callers())
+        Enter(caller, {std::exchange(x, -1220), PuppetStage::floor}, PuppetStage::manHeight);
 }
 
 static Script DisturbTheBlackRobe(SecretPlaceLot lot)
@@ -197,8 +200,11 @@ static Script DisturbTheBlackRobe(SecretPlaceLot lot)
     Flash("毒雾/魔", {amongTheDead.x, -100}, 1100, 5);
     co_await Narrate("白骨当中坐着个蒙面的黑袍人。一缕缕血气从骨头里抽出来，钻进他的掌心。");
     Flash("爆焰/魔", {300, -50}, 1300, 2);
-    Act(zud, "hurt");
-    StepTo(zud, -1180, 0.35f, 120);
+    for (float wall = -1120; const CharacterIndex caller : Callers())
+    {
+        Act(caller, "hurt");
+        StepTo(caller, std::exchange(wall, -1480), 0.35f, 120);
+    }
     Narrate("他眼也没睁，袍袖一鼓，众人便被一股大力掀到了墙根。");
     co_await Say(黑袍尊者, "本尊正缺几个。");
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::黑袍尊者_中原, 1});

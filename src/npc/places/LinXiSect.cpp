@@ -78,7 +78,9 @@ Script BeStabbedFromBehind()
     fleeing.ComeOn(300, 0.7f);
     ComeOn(古魔, 1350, 1.2f);
     co_await Narrate("几人正走在路上，突然前方跑过来几个中原门派弟子，原来他们正被古魔追杀。");
-    fleeing.StepTo(-1400, 0.7f);
+    fleeing.StepTo(-1330, 0.7f);
+    StepTo(顾梦瑶, -710);
+    StepTo(封玲露, -1020);
     co_await Wait(0.7f);
     ComeOn(灵汐派杀手, -300, 0.5f);
     StepTo(zud, 250, 0.5f);

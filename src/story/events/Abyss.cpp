@@ -41,6 +41,7 @@ Script FellTheDemonLords()
 {
     ShowPicture(wilds);
     Stand({zud, 封玲露}, {古魔领主炎});
+    Enter(顾梦瑶, {-450, PuppetStage::floor}, PuppetStage::manHeight);
     Enter(古魔领主冰, {-1540, PuppetStage::floor}, PuppetStage::manHeight);
     LookAt(古魔领主冰, 封玲露);
     LookAt(封玲露, 古魔领主冰);

@@ -14,6 +14,8 @@
 #include "world/events/MapVerbs.h"
 #include "world/events/SecretPlaceEntry.h"
 
+#include <utility>
+
 // 中原: the tunnel and the hideout, the two bridges, the first 古魔, and the soldier who lost his jade.
 
 using namespace Story;
@@ -25,7 +27,7 @@ namespace
 // The bridges
 
 const Extras robbers{{"中原强盗刀", "中原强盗盾", "中原强盗弓"}}, cart{{"镖车"}};
-constexpr float lastInLine = -1600;
+constexpr float lastInLine = -1650;
 
 Script BeOfferedRevenge()
 {
@@ -54,12 +56,22 @@ Script BeOfferedRevenge()
     Set(VariableIndex::回双绝门, 2);
 }
 
+// Closer together than elsewhere, since the cart needs room behind them.
+void WalkBeforeTheCart()
+{
+    constexpr float step = 340;
+    Stand({});
+    for (float x = -260; const CharacterIndex who : {zud, 黎暮芸, 顾梦瑶, 封玲露})
+        Enter(who, {std::exchange(x, x - step), PuppetStage::floor}, PuppetStage::manHeight);
+}
+
 Script FaceTheRobberChief()
 {
     CheckpointBeside({1, 0});
     ShowPicture("中原桥");
-    Stand({zud, 黎暮芸, 封玲露}, {强盗});
+    WalkBeforeTheCart();
     cart.Stand(lastInLine);
+    Enter(强盗, {PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight);
     Act(强盗, "draw");
     robbers.ComeOn(850);
     Say(强盗, "打了我的弟兄，还敢从这儿过？这桥是爷爷的，水也是爷爷的！");
@@ -67,6 +79,8 @@ Script FaceTheRobberChief()
     co_await Say(强盗, "给脸不要。弟兄们，上！");
     co_await Win(GameEventType::运货劫匪二, 1, BackTo::Earlier);
     Set(VariableIndex::落霞山庄运货, 3);
+    WalkBeforeTheCart();
+    cart.Stand(lastInLine);
     Narrate("剩下的强盗扔了刀，扑通扑通跳进河里，各自逃命去了。");
     co_await Say(zud, "过了桥往西就是[洛阳城]。加把劲，早些把货交了。");
 }
@@ -224,14 +238,14 @@ Script HandleEvent_Qiao2(SpecialEvent&)
 {
     CheckpointBeside({0, -1});
     ShowPicture("中原桥");
-    Stand({zud, 黎暮芸, 封玲露});
+    WalkBeforeTheCart();
     cart.ComeOn(lastInLine, 0.6f);
     robbers.ComeOn(450, 0.6f);
     Narrate("车轮刚轧上桥面，一声唿哨，芦苇丛里跳出一伙强盗。");
     co_await Say(zud, "黎老庄主说得不错，这条路果然不太平。护住车，冲过去！");
     co_await Win(GameEventType::运货劫匪一, 1, BackTo::Earlier);
     Set(VariableIndex::落霞山庄运货, 2);
-    Stand({zud, 黎暮芸, 封玲露});
+    WalkBeforeTheCart();
     cart.Stand(lastInLine);
     co_await Say(zud, "都打发了，货一件没少。往西还有一座桥，接着走。");
 }
