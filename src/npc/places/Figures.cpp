@@ -52,7 +52,7 @@ bool FuQingGeHasAPresent()
 
 Script ExchangePresents()
 {
-    Stand({付轻歌, zud}, {蓬莱仙人});
+    Stand(CallersWith(付轻歌, 0), {蓬莱仙人});
     Say(付轻歌, "师父，徒儿来看你了。");
     Say(蓬莱仙人, "是轻歌啊。上回你说过两日就来，老朽这壶茶，一直温着。");
     Say(付轻歌, "所以带了赔礼。这面[万寿八卦盘]，是徒儿拿[玄武甲片]亲手磨的，有钱也没处买。");

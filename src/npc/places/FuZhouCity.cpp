@@ -63,7 +63,7 @@ Script OverhearTheEscort()
 Script AskTheWayWest()
 {
     Stand({}, {薛万财, 唐风});
-    ComeOn(zud, -380);
+    CallersComeOn(-380);
     Say(zud, "薛老板，你怎么在这，可让我一顿好找！");
     Say(薛万财, "原来是弈少侠，找老夫何事啊？");
     Say(zud, "我们要去魔族的广野原，听说只有西蜀有路。想请薛老板带我们入蜀。");

@@ -19,12 +19,13 @@ namespace
 
 Script ArriveAmongDemons()
 {
-    Stand({zud, 紫夜}, {薛万财});
+    Stand(CallersWith(紫夜, 1), {薛万财});
     Say(薛万财, "到了，这就是[九黎城]。薛某还有几笔账要收，先走一步。出了事，可别说认得我。");
     co_await Say(zud, "嗯，多保重！");
     GoOff(薛万财);
     StepTo(zud, 380, 1.2f);
     StepTo(紫夜, -380, 1.2f);
+    StepTo(Companion(), -800, 1.2f);
     Narrate("薛万财走后，众人在城里转了一圈。有人挑水，有人晒酱，一个孩子追着鸡从脚边跑过。");
     Say(zud, "我还当魔族的城，总该有些白骨血池。除了头上多对角，和永安城有什么两样？");
     Say(紫夜, "在人间住了几千年，吃人间的米，连魔气都退化了，可不就过成人了。");
@@ -109,12 +110,12 @@ Script StopTheRaid()
     ComeOn(古魔, 620, 1.6f);
     Flash("爆焰/魔", {1300, 0}, 1100, 4);
     co_await Narrate("众人进入九黎城只见城中百姓正在四处逃命，一群古魔正在大肆屠戮城中百姓……");
-    ComeOn(zud, -380, 0.4f);
+    CallersComeOn(-380, 0.4f);
     co_await Say(zud, "这古魔竟然已经闯进九黎城了，他们的野心果然不小，得阻止他们！");
     co_await Win(GameEventType::冰魔_魔, "九黎城", BackTo::Map);
     Set(VariableIndex::保护九黎城支线, 1);
     co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石)}});
-    Stand({zud});
+    Stand(Callers());
     Say(zud, "这条街清了，别处还在喊。闹成这样，怎么不见呼延昭出来？");
     Say(zud, "是了。手里没了剑，后心那一掌也没养好。他拿什么出来？");
     co_await Say(zud, "之前答应过申屠前辈要保全魔族，我们去主城看下吧。");
