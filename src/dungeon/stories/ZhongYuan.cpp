@@ -222,7 +222,7 @@ Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
 {
     // Once the tournament draws near he has other things to do.
     const bool isDeserted = Get(VariableIndex::参加武林大会) > 1;
-    Stand({zud});
+    Stand(Callers());
     if (!isDeserted && co_await PutOff(zud, "里头有人，功夫不浅。谁该突破了，先在外头把这一步迈过去。"))
         co_return;
     StandAmongTheDead();

@@ -126,6 +126,7 @@ Script BeRescued(const SpecialEvent& demon)
     co_await Narrate(
         "一剑化作千百道剑影，雨一般落下。尘土散时，古魔尸首当中站着一个人，正在拔酒葫芦的塞子。");
     LeaveTheRift(demon, false);
+    Act(zud, "sheathe");
     Act(zud, "bow");
     Narrate("正是弈长风的师叔，[皇甫川]。");
 }
