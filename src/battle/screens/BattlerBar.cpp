@@ -2,6 +2,7 @@
 
 #include "Label.h"
 #include "PictureBox.h"
+#include "Pointer.h"
 #include "battle/screens/StateListView.h"
 #include "content/EnemyData.h"
 #include "foundation/CommonTools.h"
@@ -26,6 +27,8 @@ static std::string FullNameOf(const GameBattler& battler)
 
 void BattlerBar::ShowView(GameBattler& shown)
 {
+    if (battler.Get() != &shown)
+        Pointer::Replaced(Owner());
     battler = shown;
     attributeChangeAction = shown.attributeChangeActions.Add([this] { changed = true; });
     Owner().SetActive(true);
