@@ -15,6 +15,7 @@
 #include "state/PartyRecord.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 namespace

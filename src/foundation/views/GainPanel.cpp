@@ -21,11 +21,9 @@ static bool TakeOneAsRead()
                                { return panel && dynamic_cast<GainPanel&>(*panel).TakeAsRead(); });
 }
 
-bool GainPanel::TakeAllAsRead()
+void GainPanel::TakeAllAsRead()
 {
     constexpr int most = 20; // a story may show one after another
-    int taken = 0;
-    while (taken < most && TakeOneAsRead())
+    for (int taken = 0; taken < most && TakeOneAsRead();)
         ++taken;
-    return taken > 0;
 }

@@ -7,8 +7,8 @@ class GainPanel
 public:
     // Goes on as the player would. False if there is nothing to take.
     virtual bool TakeAsRead() = 0;
-    // Until none that shows has anything left. False if none had.
-    static bool TakeAllAsRead();
+    // Until none that shows has anything left.
+    static void TakeAllAsRead();
 
 protected:
     ~GainPanel() = default;
