@@ -42,7 +42,7 @@ Figure& BattlerAnimator::Dress()
     // Read now, so that the first blow needn't wait for it.
     stage::Show::All();
     figure = skeleton->Get<Figure>();
-    figure->Dress(battler->templateData->look);
+    figure->Dress(battler->Look());
     SetIdle();
     return *figure;
 }

@@ -1,5 +1,6 @@
 #include "content/EnemyGroup.h"
 
+#include "Costume.h"
 #include "Random.h"
 #include "config/GameConfig.h"
 #include "config/Table.h"
@@ -34,6 +35,7 @@ struct GroupRow
     GameEventType event{};
     int subType = 0;
     std::vector<Company> enemies;
+    std::vector<std::string> looks;
 };
 
 using Groups = std::map<GameEventType, std::vector<EnemyGroup>>;
@@ -46,10 +48,14 @@ std::string Enter(std::vector<EnemyGroup>& lineUps, const GroupRow& row)
         return "names no enemies";
     if (row.subType < 0 || row.subType > lastSubType)
         return "subType: must be 0 to " + std::to_string(lastSubType);
+    for (const std::string& look : row.looks)
+        if (!stage::Costume::Exists(look))
+            return "looks: dresses.tsv has no \"" + look + "\"";
     const auto place = static_cast<std::size_t>(row.subType);
     lineUps.resize(std::max(lineUps.size(), place + 1));
     for (const Company& company : row.enemies)
         lineUps[place].indexList.insert(lineUps[place].indexList.end(), company.count, company.enemy);
+    lineUps[place].looks = row.looks;
     return "";
 }
 
@@ -67,7 +73,8 @@ Groups ReadGroups()
     ReadTable<GroupRow>("enemy_groups",
                         {{Key("event"), &GroupRow::event},
                          {Key("subType"), &GroupRow::subType},
-                         {"enemies", &GroupRow::enemies}},
+                         {"enemies", &GroupRow::enemies},
+                         {"looks", &GroupRow::looks}},
                         [&](const GroupRow& row) { return Enter(groups[row.event], row); });
     for (auto& [event, lineUps] : groups)
         FillGaps(lineUps);
@@ -114,6 +121,8 @@ std::vector<std::unique_ptr<GameEnemy>> EnemyGroup::GetEnemyList() const
     std::vector<std::unique_ptr<GameEnemy>> enemies;
     for (const EnemyIndex index : indexList)
         enemies.push_back(std::make_unique<GameEnemy>(index));
+    for (std::size_t i = 0; i < std::min(looks.size(), enemies.size()); ++i)
+        enemies[i]->ownLook = looks[i];
     return enemies;
 }
 

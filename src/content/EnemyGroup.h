@@ -16,6 +16,8 @@ class GameEnemy;
 struct EnemyGroup
 {
     std::vector<EnemyIndex> indexList;
+    // Whose figures they have, in the same order; the others have their kind's.
+    std::vector<std::string> looks;
 
     // All line-ups of a type, by sub type. Empty for types that nobody fights.
     static std::span<const EnemyGroup> GetEnemyGroups(GameEventType eventType);

@@ -47,6 +47,8 @@ public:
     Listeners<> attributeChangeActions;
 
     virtual std::string Name() const { return templateData->battlerName; }
+    // Whose figure it has.
+    virtual const std::string& Look() const { return templateData->look; }
     BattlerRole role() const { return templateData->role; }
     virtual bool IsActor() const = 0;
     bool IsEnemy() const { return !IsActor(); }

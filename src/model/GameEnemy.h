@@ -11,8 +11,10 @@ public:
 
     EnemyIndex index;
     std::vector<SkillIndex> extraSkillList; // that it knows besides those of its kind
+    std::string ownLook;                    // in place of its kind's
 
     bool IsActor() const override { return false; }
+    const std::string& Look() const override { return ownLook.empty() ? GameBattler::Look() : ownLook; }
     const EnemyData& enemyData() const { return static_cast<const EnemyData&>(*templateData); }
 
 private:

@@ -25,11 +25,14 @@ Speaker Girl()
     return {顾梦瑶, "青衣少女"};
 }
 
+// As they stand in enemy_groups.tsv, too.
+const std::vector gang{恶霸, 流氓, 地痞};
+
 // Who skips a line of it goes straight to the brawl.
 Script BumpIntoTheBully()
 {
     Say(zud, "方圆百里只有这一座城。那伙人带着剑赶了一夜的路，总得在这里歇脚。");
-    if (co_await Say(zud, "但是不知道他们还在不在城里，先城中找一找吧。"))
+    if (co_await Say(zud, "但是不知道他们还在不在城里，先在城中找一找吧。"))
         co_return;
     co_await Overlay("一段时间后……");
     if (co_await Say(zud, "客栈、车行都问遍了，只有城门洞里还留着一丝魔气。来晚了。"))
@@ -66,12 +69,14 @@ Script BrawlInTheStreet()
 
 Script SendTheBullyOff()
 {
-    Stand({zud, 顾梦瑶}, {恶霸});
+    Stand({zud, 顾梦瑶}, gang);
     co_await Receive({.prestige = 50, .items = {MakeItem(ItemIndex::星石)}});
-    Act(恶霸, "kneel");
+    for (const CharacterIndex one : gang)
+        Act(one, "kneel");
     Say(恶霸, "女侠饶命！小的腿好了，全好了，比没断的时候还好！");
     co_await Say(Girl(), "那就跑两步给我瞧瞧。荷包送你了，里头是我路上捡的石子。");
-    GoOff(恶霸, 0.6f);
+    for (const CharacterIndex one : gang)
+        GoOff(one, 0.6f);
     StepTo(顾梦瑶, 380, 0.9f);
     Say(zud, "……");
     Say(zud, "多谢姑娘解围。在下{zud}，还没请教姑娘芳名。");
@@ -83,9 +88,10 @@ Script SendTheBullyOff()
 
 Script NurseTheBruises()
 {
-    Stand({zud, 顾梦瑶}, {恶霸});
+    Stand({zud, 顾梦瑶}, gang);
     co_await Say(恶霸, "呸！就这两下子，也学人家背剑。今儿爷爷腿疼，饶了你们！");
-    GoOff(恶霸, 2);
+    for (const CharacterIndex one : gang)
+        GoOff(one, 2);
     StepTo(顾梦瑶, 380, 1.4f);
     Narrate("恶霸领着一伙人，健步如飞地去了。");
     Say(zud, "……");
