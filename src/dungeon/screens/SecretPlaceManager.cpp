@@ -180,7 +180,7 @@ void SecretPlaceManager::LeavePlace()
     if (secretPlace.IsRift())
         return AlertViewManager::ShowAlertView(
             "提示",
-            TitleOf(secretPlace) + "中无法退出，进入副本前已自动存档，若无法通关" +
+            TitleOf(secretPlace) + "中无法退出，进入副本前已自动存档，若无法通关，" +
                 GameConfig::GetConspicuousText("请读取进入副本之前的存档") + "！",
             "确定", {});
     const auto leave = [index = secretPlace.index]

@@ -36,7 +36,8 @@ void NumberInputManager::showNumberInput(const GameItemPtr& stack, NumberInputTy
     view.buyOrSell = buying;
     view.sureAction = std::move(action);
     view.Show();
-    Bind<Label>(view.Owner(), "标题").SetText((buying ? "购买" : "出售") + stack->Name());
+    const char* verb = type == NumberInputType::Prestige ? "兑换" : buying ? "购买" : "出售";
+    Bind<Label>(view.Owner(), "标题").SetText(verb + stack->Name());
     Bind<ItemCell>(view.Owner(), "货样").showItem(stack);
     view.slider->SetRange(0, static_cast<float>(view.Most()));
     view.setInputValue(1);

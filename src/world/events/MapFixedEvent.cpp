@@ -47,7 +47,7 @@ Reply<bool> TellOfVortex(MapFixedEventType vortex)
         return Say(Leader(), "漩涡无法通行……");
     if (Get(VariableIndex::广野原主线) != 0)
         return Say(CharacterIndex::zud, "魔渊应该就在前方，只是此漩涡无法通行，得想办法才行！");
-    return Say(CharacterIndex::薛万财, "弈少侠，此处暂时无法通行，未免节外生枝，我们还是尽快前往九黎城吧。");
+    return Say(CharacterIndex::薛万财, "弈少侠，此处暂时无法通行，为免节外生枝，我们还是尽快前往九黎城吧。");
 }
 
 } // namespace
