@@ -191,7 +191,7 @@ std::vector<GameSkillPtr> GameBattler::GetAvailableSkill() const
 bool GameBattler::CheckSkillCanUse(const GameSkill& skill, bool showToast) const
 {
     if (acted)
-        return Refuse("本回合已经行动过，无法继续行动！", showToast);
+        return Refuse("本回合已经行动过，无法继续行动", showToast);
     if (!CanAct())
         return Refuse("当前角色无法行动！", showToast);
     if (!skill.skillData->isActive)
@@ -208,7 +208,7 @@ bool GameBattler::CheckSkillCanUse(const GameSkill& skill, bool showToast) const
 bool GameBattler::CheckItemCanUse(const GameItem& item, bool showToast) const
 {
     if (acted)
-        return Refuse("本回合已经行动过，无法继续行动！", showToast);
+        return Refuse("本回合已经行动过，无法继续行动", showToast);
     if (!CanAct())
         return Refuse("当前角色无法行动！", showToast);
     if (!item.CanUse())

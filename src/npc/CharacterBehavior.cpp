@@ -64,7 +64,7 @@ std::vector<CharacterBehavior::Entry> CharacterBehavior::Menu()
         if (!character.GetCarrayItems().empty())
             add("索要", [this] { return AskForItem(); });
         const int gifts = character.GetCanGiftCount();
-        add("赠送（今日剩余" + std::to_string(gifts) + "次）", [this] { return GiveGift(); }, gifts > 0);
+        add("赠送(今日剩余" + std::to_string(gifts) + "次)", [this] { return GiveGift(); }, gifts > 0);
     }
     if (character.actor())
         add("邀请", [this] { return Recruit(); });
@@ -130,5 +130,5 @@ std::string CharacterBehavior::RecruitSuccessText() const
 
 std::string CharacterBehavior::RecruitRefuseText()
 {
-    return "抱歉，我还不能加入你们……" + GameConfig::GetConspicuousText("（※好感度不够）");
+    return "抱歉，我还不能加入你们……" + GameConfig::GetConspicuousText("(※好感度不够)");
 }

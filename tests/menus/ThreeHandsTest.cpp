@@ -290,7 +290,7 @@ TEST_P(ThreeHands, PrestigeBuysTwoOfAStack)
     GameParty::GainPrestige(3 * pills->GetPrestigePrice());
     PrestigeShopManager::ShowShopView(CityIndex::九黎城);
     driver.Frames(2);
-    Choose("货架", pills, "兑换");
+    Choose("货架", pills, "购买");
     GetParam() == Hand::Keys ? driver.Press(right) : Use("加");
     Look("quantity");
     Agree();

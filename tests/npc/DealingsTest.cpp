@@ -47,7 +47,7 @@ TEST_F(Town, TheMenuOffersWhatCanBeDone)
         return answers;
     };
     using Menu = std::vector<std::string>;
-    EXPECT_EQ(menuOf(萧凌云), (Menu{"对话", "查看", "赠送（今日剩余3次）", "邀请", "取消"}));
+    EXPECT_EQ(menuOf(萧凌云), (Menu{"对话", "查看", "赠送(今日剩余3次)", "邀请", "取消"}));
     EXPECT_EQ(menuOf(持念禅师), (Menu{"对话", "查看", "取消"}));
 
     GameCharacter& smith = Person(张铁匠);
@@ -56,8 +56,8 @@ TEST_F(Town, TheMenuOffersWhatCanBeDone)
     GameParty::AcceptTasks() = {TaskFor(张铁匠, "交付铜矿"), TaskFor(张铁匠, {}),
                                 TaskFor(樊大厨, "交付木材")};
     GameData::SetVariable(VariableIndex::寻找藏匿的魔族, 1);
-    EXPECT_EQ(menuOf(张铁匠), (Menu{"对话", "查看", "索要", "赠送（今日剩余3次）", "张铁匠收集铜矿",
-                                    "交付铜矿", "对张铁匠使用灵光镜", "取消"}));
+    EXPECT_EQ(menuOf(张铁匠), (Menu{"对话", "查看", "索要", "赠送(今日剩余3次)", "张铁匠收集铜矿", "交付铜矿",
+                                    "对张铁匠使用灵光镜", "取消"}));
 }
 
 TEST_F(Town, APresentIsWorthWhatItsReceiverMakesOfIt)

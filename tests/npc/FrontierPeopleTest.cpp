@@ -248,7 +248,7 @@ TEST_F(FrontierPeople, TheStoriesOfTheNorth)
          .given = "净化灵脉的材料=3 has(醉仙酿)=2 favor(皇甫川)=0",
          .place = Place::灵汐派,
          .person = 皇甫川,
-         .answers = {"赠送（今日剩余3次）"},
+         .answers = {"赠送(今日剩余3次)"},
          .then = "own(皇甫川) has(醉仙酿)=1 has(名扬剑) has(定灵石)=10 favor(皇甫川)=15-25",
          .earns = AchievementID::名扬剑,
          .after =

@@ -254,7 +254,7 @@ TEST_F(MiddleLand, TheStoriesOfTheTowns)
          .given = "has(北漠天星)=2",
          .place = Place::武义村,
          .person = 庄泽,
-         .answers = {"赠送（今日剩余3次）"},
+         .answers = {"赠送(今日剩余3次)"},
          .then = "own(庄泽)=1 has(北漠天星)=1 has(药王兜甲) favor(庄泽)=15-25",
          .earns = AchievementID::药王兜甲,
          .after =

@@ -428,8 +428,9 @@ TEST_F(OnAMeadow, PrestigeBuysTheNextLevel)
     }
     driver.Wait(0.3f);
     Look("prestige");
-    EXPECT_EQ(Toast(),
-              "声望等级已提升至2级！\n每日体力回复+1\n体力上限+10\n声望阁商品价格降低2%\n角色经验加成提高4%");
+    EXPECT_EQ(
+        Toast(),
+        "声望等级已提升至2级！\n每日体力回复+1\n体力上限+10\n声望商店商品价格降低2%\n角色经验加成提高4%");
     EXPECT_EQ(driver.Text("声望") + driver.Text("声望等级") + driver.Text("体力") + driver.Text("体力回复"),
               "100声望等级：2体力：50/110（+13/日）");
 

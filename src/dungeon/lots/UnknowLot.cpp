@@ -148,7 +148,7 @@ Script MoveToTreasureMap(SecretPlaceLot lot)
     if (co_await Choose("记下藏宝地点", "无视藏宝地点") != 0)
         co_return;
     if (AcceptTreasureTask(lot.place))
-        co_await Say(Leader(), "获得藏宝图，记下了藏宝地点，追踪[藏宝图任务]即可找到宝物。");
+        co_await Say(Leader(), "获得藏宝图，记下了藏宝地点，追踪[藏宝任务]即可找到宝物。");
 }
 
 Script SmashBuddha(SecretPlaceLot lot)
@@ -319,8 +319,8 @@ Script MoveToGambler(SecretPlaceLot lot)
         co_await Say(赌徒, "唉，真是扫兴！");
         co_return;
     }
-    co_await Say(赌徒, "押大还是押小？");
-    const bool onHigh = co_await Choose("押大", "押小") == 0;
+    co_await Say(赌徒, "压大还是压小？");
+    const bool onHigh = co_await Choose("压大", "压小") == 0;
     const Dice dice = ThrowDice();
     if (dice.high == onHigh)
     {

@@ -46,8 +46,6 @@ Labels LabelsOf(const GameItem& item, ItemInfoViewType type)
         return {"取消"};
     case BuyItem:
         return {"购买"};
-    case ExchangeItem:
-        return {"兑换"};
     case SellItem:
         return worn ? Labels{lock, "出售"} : Labels{"出售"};
     case Null:

@@ -16,7 +16,6 @@ enum class ItemInfoViewType
     SelectItem,        // 选择
     UnselectItem,      // 取消
     BuyItem,           // 购买
-    ExchangeItem,      // 兑换
     SellItem           // the lock, 出售
 };
 

@@ -25,7 +25,7 @@ void PrestigeShopManager::OnMade()
     };
     ItemCollectionView& stock = Bind<ItemCollectionView>(Owner(), "货架");
     stock.cellType = ItemCellType::Prestige;
-    stock.ChooseWith(ItemInfoViewType::ExchangeItem, choose);
+    stock.ChooseWith(ItemInfoViewType::BuyItem, choose);
     OnClick(Owner(), "关闭", [this] { Hide(); });
 }
 

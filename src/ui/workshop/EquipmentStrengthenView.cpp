@@ -17,7 +17,7 @@ static std::string BeforeAndAfter(const GameItem& item)
 {
     const int level = item.strengthenLevel;
     if (level >= GameItem::GetMaxStrengthenLevel())
-        return "已到达最高等级，无法继续强化";
+        return "已到达最高的能级，无法继续强化";
     std::string text;
     for (const AttributeEntry& entry : item.itemData->baseAttr)
         text += (text.empty() ? "" : "\n") + std::string(entry.GetEntryString()) + ValueAt(level, entry) +

@@ -45,7 +45,7 @@ void ReforgeView::Pick(Slot slot)
     if (slot == Target)
         return WorkView::Pick(slot);
     if (!target)
-        return ToastManager::ShowToast("请先放入需要重铸的装备！");
+        return ToastManager::ShowToast("请先放入需要重铸的装备");
     // Locked ones are listed too, so that the picker can say why they won't do.
     GameItemList alike = GameParty::ItemList();
     std::erase_if(alike, [this](const GameItemPtr& item) { return !target->CanReforgeWithItem(item); });

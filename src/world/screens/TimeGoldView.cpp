@@ -84,7 +84,7 @@ static std::string GainsOf(int level)
         text += "\n每日体力回复+" + to_string(recovery);
     if (stamina > 0)
         text += "\n体力上限+" + to_string(stamina);
-    return text + "\n声望阁商品价格降低" + CommonTools::GetPercentString(GameParty::PrestigeDiscountRate) +
+    return text + "\n声望商店商品价格降低" + CommonTools::GetPercentString(GameParty::PrestigeDiscountRate) +
            "\n角色经验加成提高" + CommonTools::GetPercentString(GameParty::PrestigeExpAddtion);
 }
 
