@@ -105,7 +105,7 @@ void GameItem::ShowConvey()
 void ConveyCanvas::ShowCanvans()
 {
     if (GameParty::InSecretPlace())
-        return ToastManager::ShowToast("副本中无法进行传送");
+        return ToastManager::ShowToast("副本中无法进行传送！");
     if (const ActorController* avatar = ActorController::Current(); avatar && avatar->isBusy())
         return ToastManager::ShowToast("当前事件处理中，无法进行传送");
     ConveyCanvas& view = GetInstance();
