@@ -78,7 +78,7 @@ private:
     {
         Owner().Get<Button>().clicked.Add(
             [this]
-            { IsKnown() ? Run(callback, city) : ToastManager::ShowToast("未到达过的地点无法进行传送"); });
+            { IsKnown() ? Run(callback, city) : ToastManager::ShowToast("未到达过的地点无法进行传送！"); });
     }
     bool IsKnown() const { return std::ranges::count(GameParty::ExploredCity(), city) > 0; }
 
@@ -150,7 +150,7 @@ void ConveyCanvas::Convey(CityIndex place)
         return;
     const GameItemPtr charm = MakeItem(ItemIndex::传送符);
     if (!GameParty::IsItemEnough(charm))
-        return ToastManager::ShowToast("缺少" + charm->Name() + "，无法进行传送");
+        return ToastManager::ShowToast("缺少" + charm->Name() + "，无法进行传送！");
     GameParty::LoseItem(charm);
     GameParty::CityIndex() = place;
     GameParty::RegionIndex() = GameParty::SubRegionIndex() = 0;
