@@ -133,19 +133,24 @@ std::string LightTheFire(const Defeat& defeat)
     if (missing.empty() || !IsForFire(defeat))
         return "";
     std::vector<std::string> idle, invitations;
+    std::string presents; // without which somebody would refuse
     for (const CharacterIndex who : missing)
     {
         if (GameParty::IsCharacterInTeam(who))
             idle.push_back(GameCharacter::GetName(who));
         else if (const auto home = WhereToMeet(who))
+        {
             invitations.push_back("去" + std::string(NameOf(*home)) + "请" + GameCharacter::GetName(who));
+            if (!CharacterConfig::GetGameCharacter(who)->IsWonOver())
+                presents = "带上礼物，";
+        }
         else
             return "";
     }
     if (invitations.size() > mostInvitations)
         return "";
     return "这等对手，刀不如火。" +
-           (invitations.empty() ? "叫" + Listed(idle) + "也上阵或助战" : Listed(invitations)) +
+           (invitations.empty() ? "叫" + Listed(idle) + "也上阵或助战" : presents + Listed(invitations)) +
            "，凑齐风火燎原";
 }
 

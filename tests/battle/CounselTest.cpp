@@ -10,7 +10,9 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/StarDiskIndex.h"
 #include "config/names/VariableIndex.h"
+#include "config/registries/CharacterConfig.h"
 #include "model/GameActor.h"
+#include "npc/GameCharacter.h"
 #include "state/GameParty.h"
 
 #include <ranges>
@@ -103,7 +105,9 @@ TEST_F(Beaten, FireIsForThoseWhomBladesDontFell)
     ExpectAdvice("历练");
     Story::Set(VariableIndex::进入抚远镇, 3);
     GameParty::ExploredCity().push_back(CityIndex::抚远镇);
-    ExpectAdvice("去抚远镇请牛半山");
+    ExpectAdvice("带上礼物，去抚远镇请牛半山");
+    CharacterConfig::GetGameCharacter(牛半山)->WinOver();
+    ExpectAdvice("刀不如火。去抚远镇请牛半山");
     Wait(牛半山, 3);
     ExpectAdvice("叫牛半山也上阵或助战");
     defeat.helpers = {nullptr, GameParty::GameBattlers().back()};
