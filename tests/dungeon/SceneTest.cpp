@@ -16,6 +16,8 @@
 #include "config/names/StarDiskIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "dungeon/Delving.h"
+#include "dungeon/SecretPlaceLayout.h"
+#include "dungeon/screens/DragMoveObject.h"
 #include "foundation/telling/TempSceneCanvas.h"
 #include "model/GameActor.h"
 #include "state/progress/StatisticsData.h"
@@ -112,6 +114,29 @@ TEST_F(Delving, NineFightersHideNoneOfNineteenBoons)
         const stage::Vec2 middle = stage::Canvas::ToWindow(box.SceneCentre());
         EXPECT_EQ(&stage::Pointer::At(middle)->Owner(), seal.get());
         EXPECT_FALSE(driver.Find("伤势")->Get<stage::Box>().UnderPoint(middle + stage::Vec2{15, 0}));
+    }
+}
+
+TEST_F(Delving, EveryLotCanBeBroughtOutFromUnderThePanels)
+{
+    using enum CharacterIndex;
+    GameParty::StarPartyDic()[StarDiskIndex::出战人数Ⅰ] = 6;
+    for (const auto who : {萧凌云, 顾梦瑶, 凛月, 牛半山, 夏菡柳, 戒空, 啸天, 封玲露})
+        GameParty::RecruitCharacter(*CharacterConfig::GetGameCharacter(who), false, false);
+    for (const SecretPlaceIndex place : {江南_蜘蛛洞, 东海_龙宫, 关外_树林1})
+    {
+        ASSERT_TRUE(explorer.Enter(place));
+        auto& view = *stage::Camera::Main()->Owner().Find<DragMoveObject>();
+        for (const auto& [pos, lot] : GameParty::GetSecretPlaceInfo()->lotDatas)
+        {
+            const stage::Vec2 centre = SecretPlaceLayout::CentreOf(pos);
+            view.moveFollowObject(centre);
+            for (const float tip : {-1.f, 1.f})
+                for (const char* panel : {"伤势", "奖励进度", "盘缠", "栏"})
+                    EXPECT_FALSE(driver.Find(panel)->Get<stage::Box>().UnderPoint(
+                        view.View().ToWindow(centre + stage::Vec2{0, tip})))
+                        << NameOf(place) << " " << pos.x << " " << pos.y << " " << panel;
+        }
     }
 }
 

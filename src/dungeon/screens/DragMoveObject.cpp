@@ -7,40 +7,46 @@
 
 using namespace stage;
 
+// What the panels cover, in units of the canvas: the fighters above, the menu bar below, the ring in a
+// corner.
+constexpr float above = 212, below = 262, beside = 460;
+constexpr float halfLot = 1, head = 0.3f; // of who stands on the top row
+
 void DragMoveObject::OnMade()
 {
+    const float height = lots.height + 2 * halfLot + head;
     mainCamera = &Owner().Add<Camera>();
-    mainCamera->size = 540 / LotView::pixelsPerUnit;
+    mainCamera->size = std::max(540 / LotView::pixelsPerUnit,
+                                height / 2 * Canvas::size.y / (Canvas::size.y - above - below));
 }
 
-static float Within(float middle, float seen, float least, float extent)
+float DragMoveObject::PerCanvasUnit() const
 {
-    return seen > extent ? 0 : std::clamp(middle, least + seen / 2, least + extent - seen / 2);
+    return 2 * mainCamera->size / Canvas::size.y;
 }
 
-Vec2 DragMoveObject::Confined(Vec2 middle) const
+Vec2 DragMoveObject::Confined(float middle) const
 {
-    const Rect seen = mainCamera->Seen();
-    return {Within(middle.x, seen.width, outline.x, outline.width),
-            Within(middle.y, seen.height, outline.y, outline.height)};
+    const float centre = lots.x + lots.width / 2;
+    const float way = lots.width / 2 + halfLot + beside * PerCanvasUnit() - mainCamera->Seen().width / 2;
+    return {way > 0 ? std::clamp(middle, centre - way, centre + way) : centre,
+            lots.y + (lots.height + head) / 2 + (above - below) / 2 * PerCanvasUnit()};
 }
 
 void DragMoveObject::moveFollowObject(Vec2 to)
 {
-    Owner().position = goal = Confined(to);
+    Owner().position = goal = Confined(to.x);
 }
 
 void DragMoveObject::Drag(Vec2 moved)
 {
-    moveFollowObject(Vec2(Owner().position) - moved * (2 * mainCamera->size / Canvas::size.y));
+    moveFollowObject(Vec2(Owner().position) - moved * PerCanvasUnit());
 }
 
 void DragMoveObject::BringIntoView(Vec2 point)
 {
-    constexpr Vec2 reach{5.5f, 3.2f}; // from the middle of the view
-    constexpr float restingHeight = -0.2f;
-    goal = Confined({std::clamp(goal.x, point.x - reach.x, point.x + reach.x),
-                     std::clamp(restingHeight, point.y - reach.y, point.y + reach.y)});
+    constexpr float reach = 5.5f; // from the middle of the view
+    goal = Confined(std::clamp(goal.x, point.x - reach, point.x + reach));
 }
 
 void DragMoveObject::OnFrame()

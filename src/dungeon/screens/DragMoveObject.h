@@ -8,26 +8,28 @@ namespace stage
 class Camera;
 }
 
-// The view of a dungeon. It never leaves the outline, and rests at 0 along an axis on which all of that fits.
+// The view of a dungeon. All rows of lots lie between the panels along the top and bottom edge, so it moves
+// only sideways: as far as the outermost lots lie clear of what is in the corners. It rests if they all do.
 class DragMoveObject : public stage::Component
 {
 public:
-    explicit DragMoveObject(stage::Rect outline_) : outline(outline_) {}
+    // Around the centres of the lots.
+    explicit DragMoveObject(stage::Rect lots_) : lots(lots_) {}
 
     stage::Camera& View() const { return *mainCamera; }
     void moveFollowObject(stage::Vec2 to);
     // By a way of the pointer, in units of the canvas.
     void Drag(stage::Vec2 moved);
-    // Glides just far enough to show what lies around this point, and back to a height at which seven rows
-    // lie clear of the bars as soon as it can.
+    // Glides just far enough to show what lies around this point.
     void BringIntoView(stage::Vec2 point);
 
 private:
     void OnMade() override;
     void OnFrame() override;
-    stage::Vec2 Confined(stage::Vec2 middle) const;
+    float PerCanvasUnit() const;
+    stage::Vec2 Confined(float middle) const;
 
-    const stage::Rect outline;
+    const stage::Rect lots;
     stage::Camera* mainCamera = nullptr;
     stage::Vec2 goal;
 };

@@ -44,14 +44,6 @@ static std::string TitleOf(SecretPlace place)
                           : SecretPlace::GetName(place.index);
 }
 
-// With room to drag the outermost lots from under the buffs, the ring and the menu bar.
-static Rect OutlineOf(const SecretPlaceLayout& layout)
-{
-    constexpr float beside = 3.7f, above = 2.25f, below = 2.6f;
-    const Rect lots = layout.Bounds();
-    return {lots.x - beside, lots.y - below, lots.width + 2 * beside, lots.height + above + below};
-}
-
 void SecretPlaceManager::OnMade()
 {
     RunScene::OnMade();
@@ -75,9 +67,9 @@ void SecretPlaceManager::OnMade()
 void SecretPlaceManager::MakeLots()
 {
     world = &Templates::Make("Prefab/SecretPlace/副本场景", Owner());
-    dragMoveObject = &BindObject(*world, "视野").Add<DragMoveObject>(OutlineOf(*layout));
+    dragMoveObject = &BindObject(*world, "视野").Add<DragMoveObject>(layout->Bounds());
     auto& backdrop = BindObject(*world, "背景").Add<Sprite>("UIResource/副本背景/" + layout->backdrop);
-    backdrop.pixelsPerUnit = LotView::pixelsPerUnit;
+    backdrop.pixelsPerUnit = 540 / dragMoveObject->View().size; // fills the view
     const Rect area = backdrop.Local();
     BringToLife(backdrop.Owner(), "副本背景/" + layout->backdrop, {area.x, area.y + area.height},
                 1 / backdrop.pixelsPerUnit);
@@ -240,14 +232,15 @@ void SecretPlaceManager::ShowWounds()
                 [](WoundsCell& cell, const GameActor* fighter) { cell.ShowFighter(*fighter); });
 }
 
-// They shrink until they end where the fighters begin.
+// They shrink until they end where the fighters begin, and two rows of them where the lots do.
 void SecretPlaceManager::FitBuffs()
 {
     Object& buffs = BindObject(*canvas, "增益");
     const Box &row = buffs.Get<Box>(), &fighters = BindObject(*canvas, "伤势").Get<Box>();
-    constexpr float gap = 30;
+    constexpr float gap = 30, height = 175;
     const float room = fighters.SceneCentre().x - fighters.Size().x / 2 - gap - Vec2(buffs.ScenePosition()).x;
-    const float size = std::min(1.f, room / std::max(row.Size().x, 1.f));
+    const float size =
+        std::min({1.f, room / std::max(row.Size().x, 1.f), height / std::max(row.Size().y, 1.f)});
     buffs.scale = {size, size};
 }
 
