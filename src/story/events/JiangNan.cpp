@@ -57,6 +57,7 @@ Script CatchUpWithTheBlackRobe()
     ComeOn(zud, -380, 0.5f);
     ComeOn(紫夜, -800, 0.7f);
     ComeOn(唐风, -1220, 0.8f);
+    ComeOn(顾梦瑶, -1640, 0.9f);
     Say(黑袍尊者, "追得倒快。");
     Say(zud, "长安掳人，罗刹堂劫货，处处都有你这身黑袍。你究竟是谁？");
     co_await Say(黑袍尊者, "走了这么远的路，累了吧。本尊送你一程。");
@@ -65,7 +66,7 @@ Script CatchUpWithTheBlackRobe()
 Script LoseTheBlackRobe(SpecialEvent& blackRobe)
 {
     ShowPicture(bambooRoad);
-    Stand({zud, 紫夜, 唐风}, {黑袍尊者});
+    Stand({zud, 紫夜, 唐风, 顾梦瑶}, {黑袍尊者});
     const Extras assassin{{"杀手"}};
     assassin.Stand(720);
     assassin.Act("death");
@@ -79,8 +80,9 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
     co_await Wait(0.35f);
     Flash("爆焰/魔", {300, -50}, 1200, 3);
     StepTo(zud, -700, 0.5f, 220);
-    StepTo(紫夜, -1120, 0.5f, 120);
-    StepTo(唐风, -1540, 0.5f, 120);
+    StepTo(紫夜, -1050, 0.5f, 120);
+    StepTo(唐风, -1400, 0.5f, 120);
+    StepTo(顾梦瑶, -1750, 0.5f, 80);
     Narrate("一个庞然大物砸落在两人当中。魔气炸开，众人连同半片竹林，一齐被掀了出去。");
     Say(古魔领主炎, "哈哈哈！几个娃娃就把你逼成这样？到头来，还得本座替你收拾！");
     co_await Say(黑袍尊者, "那便有劳了。");
@@ -90,6 +92,7 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
     StepTo(紫夜, -380);
     StepTo(zud, -800);
     StepTo(唐风, -1220);
+    StepTo(顾梦瑶, -1640);
     Say(紫夜, "{古魔领主炎}！好歹是魔界一方领主，跑来给人看家护院，你的脸呢？");
     co_await Say(古魔领主炎, "本座当是谁，九黎族的{紫夜}公主！好极，拿你下酒，余下的当点心，一个也别想走！");
 }
@@ -100,6 +103,7 @@ Script DriveOffTheDemonLord()
     co_await Say(zud, "好。十息。");
     StepTo(紫夜, -1400);
     StepTo(唐风, -900);
+    StepTo(顾梦瑶, -500);
     StepTo(zud, -100, 0.3f);
     Act(zud, "attack");
     Flash("灵光/雷", {-1400, -100}, 700, 2);
@@ -164,7 +168,7 @@ Script HandleEvent_HeiPaoZunZhe(SpecialEvent& blackRobe)
     const bool won = co_await Fight(GameEventType::江南古魔炎, 1);
     co_await BackInPlace();
     ShowPicture(bambooRoad);
-    Stand({zud, 紫夜, 唐风});
+    Stand({zud, 紫夜, 唐风, 顾梦瑶});
     Enter(古魔领主炎, {560, PuppetStage::floor}, PuppetStage::manHeight);
     DrawAll();
     if (won)

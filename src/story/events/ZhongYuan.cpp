@@ -99,12 +99,12 @@ Script BePraisedFromATree(const SpecialEvent& demon)
 {
     co_await Receive({.prestige = 200, .items = {MakeItem(ItemIndex::星石, 2)}});
     ShowPicture("即墨岬");
-    Stand({zud, 沈清雨, 顾梦瑶}, {古魔});
+    Stand({zud, 沈清雨, 顾梦瑶, 封玲露}, {古魔});
     DrawAll();
     Act(古魔, "death");
     co_await Narrate("最后一头古魔倒了下去。头顶的树枝一响，先掉下一只酒葫芦，跟着跳下一个人来。");
     LeaveTheRift(demon, true);
-    Stand({zud, 沈清雨, 顾梦瑶});
+    Stand({zud, 沈清雨, 顾梦瑶, 封玲露});
     Enter(皇甫川, {1300, 350}, PuppetStage::manHeight);
     StepTo(皇甫川, 380, 0.6f, 200);
     Say(皇甫川, "不坏，不坏。一年不见，小子长进了。你师叔我在树上看了半天，愣没捞着出手。");
@@ -113,7 +113,7 @@ Script BePraisedFromATree(const SpecialEvent& demon)
 Script BeRescued(const SpecialEvent& demon)
 {
     ShowPicture("即墨岬");
-    Stand({zud, 沈清雨, 顾梦瑶}, {古魔});
+    Stand({zud, 沈清雨, 顾梦瑶, 封玲露}, {古魔});
     DrawAll();
     Act(zud, "kneel");
     Flash("刀光/金", {250, 0}, 900, 2);
@@ -257,9 +257,10 @@ Script HandleEvent_GuMo(SpecialEvent& demon)
     Stand({}, {古魔});
     Flash("毒雾/魔", {380, 100}, 1100, 2);
     co_await Say(古魔, "一道裂缝，竟把我们抛到人界来了。也好，饿了这么些年，先吃一顿。");
-    ComeOn(zud, -520);
-    ComeOn(沈清雨, -940);
-    ComeOn(顾梦瑶, -1360);
+    ComeOn(zud, -380);
+    ComeOn(沈清雨, -800);
+    ComeOn(顾梦瑶, -1220);
+    ComeOn(封玲露, -1640);
     co_await Say(古魔, "自己走过来的？嗯，闻着真香。");
     const bool won = co_await Fight(GameEventType::古魔降临, 1);
     co_await BackInPlace();

@@ -142,9 +142,9 @@ Script CheckCityEventYuZhou()
         co_return;
     const GameTaskPtr goods = MakeTask(GameTaskIndex::薛万财备货);
     const std::vector<CharacterIndex> tangs = TangsOfTheParty();
-    std::vector guests = tangs;
-    guests.insert(guests.begin(), zud);
-    Stand(guests, {薛万财});
+    std::vector hosts = tangs; // who are at home here
+    hosts.insert(hosts.begin(), 薛万财);
+    Stand(Callers(), hosts);
     Say(薛万财, "闻见花椒味没有？[渝州城]到了。过几日薛某要往魔族的[九黎城]走一趟货，几位正好同路。");
     Say(zud, "也好，那就有劳薛老板了。");
     Say(薛万财, "好说。只是车不能空着去，空车过关，魔族要起疑的。少侠横竖闲着，替我备点货？");
