@@ -34,8 +34,8 @@ private:
     void OnMade() override;
     void OnFrame() override;
     stage::Routine ClosingIn(stage::Vec2 to, float size);
-    // How high its middle should lie: as near to where it was as no control covers anybody. If it is too close
-    // for that, where it is wanted, but without a gap beyond the ground.
+    // How high its middle should lie: as near to where it was as no control covers anybody. If it is too
+    // close for that, where it is wanted, but without a gap beyond the ground.
     float BetweenControls(float before, float wanted) const;
     void Glide();
     void moveMainCamera(stage::Vec2 to);
