@@ -262,6 +262,11 @@ TEST_F(JourneyTest, AFinishedStoryIsSettledAgainAfterLoading)
     driver.Frames(2);
     const auto achievements = Account::Achievements();
     EXPECT_NE(std::ranges::find(achievements, "51"), achievements.end());
+    for (int line = 0; line < 5 && !driver.Shows("成就/名称"); ++line)
+    {
+        driver.Press(13);
+        driver.Wait(0.5f);
+    }
     EXPECT_EQ(driver.Text("成就/名称"), "大破落华寺");
 }
 

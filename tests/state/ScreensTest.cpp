@@ -8,6 +8,7 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/PartyBuffIndex.h"
 #include "config/names/ShortcutType.h"
+#include "foundation/telling/Story.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ShortcutKeyManager.h"
 #include "state/GameParty.h"
@@ -195,6 +196,23 @@ TEST_F(ScreensTest, TheNoticeOfAnAchievementWaitsUntilNoScreenLiesUnderIt)
         EXPECT_EQ(driver.Shows("成就/名称"), free);
         driver.Press(free ? 'i' : cancel);
     }
+}
+
+Script Tell()
+{
+    co_await Story::Narrate("少女还没有说出名字。");
+}
+
+TEST_F(ScreensTest, TheNoticeOfAnAchievementGivesNothingAwayThatAStoryIsAboutToTell)
+{
+    Begin();
+    Tell().Start();
+    GameParty::RecruitCharacter(CharacterIndex::顾梦瑶, false);
+    driver.Wait(5);
+    EXPECT_FALSE(driver.Shows("成就/名称"));
+    driver.Press(submit);
+    driver.Wait(0.5f);
+    EXPECT_EQ(driver.Text("成就/名称"), "顾梦瑶入队");
 }
 
 TEST_F(ScreensTest, WithoutAnAccountTheTitleOnlySignsIn)

@@ -6,6 +6,7 @@
 #include "battle/BattleField.h"
 #include "config/Names.h"
 #include "config/Table.h"
+#include "foundation/telling/Script.h"
 #include "foundation/views/CoversWords.h"
 
 #include <algorithm>
@@ -55,10 +56,11 @@ void AchievementNotice::OnMade()
     nameText = &Bind<stage::Label>(Owner(), "名称");
 }
 
-// Somebody in a battle, or the words of a screen: then it waits.
-static bool WouldHideSomething(stage::Object& sheet)
+// Else it would give away what a story is about to tell, such as a name, or hide somebody in a battle or the
+// words of a screen.
+static bool HasToWait(stage::Object& sheet)
 {
-    return BattleField::Current() ||
+    return Script::Running() || BattleField::Current() ||
            std::ranges::any_of(stage::Canvas::All(), [&](const stage::Canvas* canvas)
                                { return canvas->modal && CoversWords(sheet, canvas->Owner()); });
 }
@@ -74,7 +76,7 @@ stage::Routine AchievementNotice::ShowAll()
             const float left = 2 * slideSeconds + staySeconds - time;
             const float out = 1 - std::clamp(std::min(time, left) / slideSeconds, 0.f, 1.f);
             sheet->position.x = place;
-            sheet->SetActive(!WouldHideSomething(*sheet));
+            sheet->SetActive(!HasToWait(*sheet));
             sheet->position.x += slideLength * out * out;
             co_await stage::NextFrame();
             if (sheet->Active())
