@@ -149,9 +149,10 @@ std::string LightTheFire(const Defeat& defeat)
     }
     if (invitations.size() > mostInvitations)
         return "";
-    return "这等对手，刀不如火。" +
-           (invitations.empty() ? "叫" + Listed(idle) + "也上阵或助战" : presents + Listed(invitations)) +
-           "，凑齐风火燎原";
+    std::string steps = presents + Listed(invitations);
+    if (!idle.empty())
+        steps += (steps.empty() ? "叫" : "，叫") + Listed(idle) + "也上阵或助战";
+    return "这等对手，刀不如火。" + steps + "，凑齐风火燎原";
 }
 
 std::string GatherBoons(const Defeat&)

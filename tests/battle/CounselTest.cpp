@@ -108,6 +108,12 @@ TEST_F(Beaten, FireIsForThoseWhomBladesDontFell)
     ExpectAdvice("带上礼物，去抚远镇请牛半山");
     CharacterConfig::GetGameCharacter(牛半山)->WinOver();
     ExpectAdvice("刀不如火。去抚远镇请牛半山");
+    const auto stars = GameParty::StarPartyDic();
+    const std::vector<CharacterIndex> lineUp = GameParty::EmbattleIndexList();
+    LeaveNoPlaceFree();
+    ExpectAdvice("去抚远镇请牛半山，叫夏菡柳、苏七七也上阵或助战");
+    GameParty::StarPartyDic() = stars;
+    GameParty::EmbattleIndexList() = lineUp;
     Wait(牛半山, 3);
     ExpectAdvice("叫牛半山也上阵或助战");
     defeat.helpers = {nullptr, GameParty::GameBattlers().back()};
