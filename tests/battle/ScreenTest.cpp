@@ -513,14 +513,10 @@ TEST_F(OnScreen, ADoubleClickEndsOnlyOnesOwnAction)
     const GameActor& second = Join(CharacterIndex::萧凌云, 10);
     Join(CharacterIndex::杨成, 10);
     Begin();
-    driver.PointAt("结束行动");
-    for (const bool again : {false, true})
-    {
-        Input::FeedButton(0, true, again);
-        driver.Frames(2);
-        LetGo();
-        AwaitPlayer();
-    }
+    driver.Click("结束行动");
+    AwaitPlayer();
+    driver.ClickAgain();
+    AwaitPlayer();
     EXPECT_EQ(battle->selectBattler, &second);
 }
 

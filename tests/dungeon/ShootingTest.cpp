@@ -52,6 +52,7 @@ TEST_F(Shooting, TheFirstGameIsExplainedAndEndsWithItsLastArrow)
     for (int clicks = 0; clicks < 12 && !Range().gameStart; clicks++)
     {
         driver.Click(Seen({0, 0}));
+        driver.ClickAgain();
         driver.Wait(0.5f);
     }
     EXPECT_EQ(GameData::GetVariable(VariableIndex::小游戏提示), 1);

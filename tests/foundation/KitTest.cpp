@@ -183,10 +183,7 @@ TEST_F(KitTest, AnAnswerGoesToItsOwnQuestionThoughTheNextIsAskedAtOnce)
     Typed();
     driver.Frames(2);
     ASSERT_TRUE(driver.ClickText("打尖"));
-    Input::FeedButton(0, true, true);
-    driver.Frames(1);
-    Input::FeedButton(0, false);
-    driver.Frames(1);
+    driver.ClickAgain();
     EXPECT_EQ(notes, Notes{"打尖"}) << "the second half of a double click isn't for the next";
     ASSERT_TRUE(driver.ClickText("住店"));
     EXPECT_EQ(notes, (Notes{"打尖", "住店"}));

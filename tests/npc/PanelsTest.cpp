@@ -122,22 +122,12 @@ TEST_F(Town, ItemsAreChosenByKeysAndPointer)
     driver.Press(cancel);
     EXPECT_TRUE(choice.empty());
 
-    const auto clickTwice = [this](int place)
-    {
-        const auto& cell = *driver.Find("物品选择")->FindBelow<ItemCollectionView>()->CellAt(place);
-        const Vec2 there = Canvas::ToWindow(cell.Owner().Get<Box>().SceneCentre());
-        for (int i = 0; i < 2; i++)
-            driver.Click(there);
-        driver.Wait(0.5f);
-    };
-    pick(2);
-    clickTwice(0);
-    driver.Click("确定");
-    EXPECT_EQ(choice, GameItemList{items[0]}) << "a double click chooses once";
     pick(1);
-    clickTwice(1);
-    EXPECT_TRUE(driver.Shows("物品选择")) << "it is locked";
-    clickTwice(2);
+    const auto& cell = *driver.Find("物品选择")->FindBelow<ItemCollectionView>()->CellAt(2);
+    driver.Click(Canvas::ToWindow(cell.Owner().Get<Box>().SceneCentre()));
+    driver.ClickAgain();
+    EXPECT_TRUE(choice.empty()) << "a double click only chooses";
+    driver.Click("确定");
     EXPECT_EQ(choice, GameItemList{items[2]});
 }
 

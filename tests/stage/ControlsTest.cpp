@@ -61,69 +61,34 @@ protected:
     static Notes Heard() { return std::exchange(notes, {}); }
 };
 
-TEST_F(ControlsTest, ADoubleClickDoesNotReachWhatItsFirstHalfUncovers)
+TEST_F(ControlsTest, ADoubleClickDoesOneThingAndWhoeverClicksOnGetsOn)
 {
     Button& box = Make<Button>("box", {400, 400});
     Button& sure = Make<Button>("sure", {200, 100});
-    box.clicked.Add([] { notes.push_back("bought"); });
+    Button& first = Make<Button>("first of a list", {200, 100}, {300, 0});
+    box.clicked.Add([&] { sure.Owner().SetActive(true); });
     sure.clicked.Add([&] { sure.Owner().SetActive(false); });
-    const auto clickAgain = [this]
-    {
-        Input::FeedButton(0, true, true);
-        Frames(4);
-        Release();
-    };
-    Click(sure);
-    for (int i = 0; i < 6; ++i)
-        clickAgain();
-    EXPECT_EQ(Heard(), Notes{}) << "however long he hammers";
-    Frames(20);
-    clickAgain();
-    clickAgain();
-    EXPECT_EQ(Heard(), (Notes{"bought", "bought"})) << "after a look, and twice on the same";
-}
+    first.clicked.Add([&] { Pointer::Replaced(first.Owner()); });
+    int done = 0;
+    for (Button* button : {&box, &sure, &first})
+        button->clicked.Add([&] { ++done; });
 
-// A list that closes up: what is clicked makes room for the next, in the same control.
-TEST_F(ControlsTest, ADoubleClickTakesOneThingAndARowOfClicksOneAfterAnother)
-{
-    Object& shelf = Make<Box>("shelf", {400, 400}).Owner();
-    Button& top = Make<Button>("top", {200, 100}, {}, &shelf);
-    int left = 0, taken = 0;
-    top.clicked.Add(
-        [&]
-        {
-            ++taken;
-            if (--left <= 0)
-                Pointer::Replaced(shelf);
-        });
-    const auto click = [&](int times)
+    for (const Button* button : {&sure, &first})
     {
-        taken = 0;
-        for (int i = 0; i < times; ++i)
+        MoveTo(*button); // at once, and so meant
+        for (const auto& [clicks, frames, expected] :
+             {std::array{4, 20, 4}, {8, 10, 4}, {1, 20, 1}, {2, 5, 1}})
         {
-            Input::FeedButton(0, true, i > 0);
-            Frames(4);
-            Release();
+            done = 0;
+            for (int i = 0; i < clicks; ++i)
+            {
+                Press();
+                Release();
+                Frames(frames);
+            }
+            EXPECT_EQ(done, expected) << clicks << " clicks, " << frames << " frames apart";
         }
-        return taken;
-    };
-    MoveTo(top);
-    for (const auto& [stack, clicks, expected] :
-         {std::array{1, 1, 1}, {1, 2, 1}, {1, 5, 5}, {5, 2, 2}, {3, 5, 3}, {3, 9, 3}})
-    {
-        left = stack;
-        Frames(20);
-        EXPECT_EQ(click(clicks), expected) << clicks << " clicks where " << stack << " lie";
     }
-
-    Button& next = Make<Button>("next", {200, 100}, {200, 0}, &shelf);
-    next.clicked.Add([] { notes.push_back("next"); });
-    click(1);
-    MoveTo(next);
-    Input::FeedButton(0, true, true);
-    Frames();
-    Release();
-    EXPECT_EQ(Heard(), Notes{"next"}) << "meant, however soon";
 }
 
 TEST_F(ControlsTest, AClickDuringASlowFrameLandsWhereItWasAimed)
@@ -381,6 +346,7 @@ TEST_F(ControlsTest, DropdownsOpenAboveTheirNeighbours)
     Click(dropdown);
     Click(Vec2{0, -190});
     EXPECT_EQ(clicks, 0);
+    Frames(20);
     Click(Vec2{0, -190});
     EXPECT_EQ(clicks, 1);
 

@@ -25,7 +25,7 @@ void View::OnHidden()
 {
     stage::Log::Debug("closed: ", Owner().name);
     ShortcutKeyManager::RemoveShortcutFunc(shortcutFunc);
-    stage::Pointer::Closed(Owner());
+    stage::Pointer::Replaced(Owner()); // it may open again at once, to ask the next question
     OnClosed();
     if (!stage::Control::UnderKeys())
         keysBefore.Return();

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <array>
+#include <optional>
 #include <ranges>
 #include <vector>
 
@@ -17,8 +18,8 @@ namespace stage
 namespace
 {
 
-constexpr float dragDistance = 30; // canvas units
-constexpr double doubleClickTime = 0.35;
+constexpr float dragDistance = 30, tremblingDistance = 60; // canvas units
+constexpr double doubleClickTime = 0.35, seeingTime = 0.35;
 
 // A target and those that it lies in, the innermost first.
 using Chain = std::vector<Handle<PointerTarget>>;
@@ -31,32 +32,15 @@ struct Press
     bool dragOffered = false;
 };
 
-// What a row of quick presses is after.
-enum class Row
-{
-    Begun,
-    SameThing,
-    HeldBack, // its second press, until a third shows that it was meant
-    OneAfterAnother
-};
-
-// Where a button last went down in earnest, and on what.
-struct Aim
-{
-    Vec2 at;
-    Handle<PointerTarget> target;
-    bool replaced = false; // it stands for something else by now
-    Row row = Row::Begun;
-    double lastPress = 0; // also one that wasn't in earnest
-};
-
 struct State
 {
     Chain over;
     std::array<Press, 3> presses;
-    std::array<Aim, 3> aims;
     Handle<PointerTarget> dragged;
     Vec2 position;
+    std::optional<Vec2> restsAt; // since the last press, which was there
+    Handle<PointerTarget> under;
+    double underSeenBy = 0;
     Handle<PointerTarget> lastClicked;
     double lastClick = 0;
     bool clicksTwice = false;
@@ -167,31 +151,19 @@ void MoveOver(Chain chain)
             Tell(target, [](PointerTarget& entered) { entered.OnPointerEnter(); });
 }
 
-// Whether the press is in earnest. The rest of a double click isn't, if its first half has brought something
-// else under the pointer: the player hasn't seen that yet. Only who goes on pressing where one thing makes
-// room for the next takes one after another.
-bool TakeAim(int button)
+// Whoever moves the pointer onto something, or turns the wheel until it lies there, has seen it.
+void Look(Vec2 point)
 {
-    Aim& aim = TheState().aims[static_cast<std::size_t>(button)];
-    const double since = Time::Now() - std::exchange(aim.lastPress, Time::Now());
-    if (since >= doubleClickTime || !Input::PressRepeats())
-        aim.row = Row::Begun;
-    else if (LookFor(aim.at) != aim.target.Get())
-        return false;
-    else if (LookFor(TheState().position) != aim.target.Get())
-        aim.row = Row::Begun; // a near neighbour is meant
-    else if (aim.replaced && aim.row == Row::SameThing)
-        return false;
-    else if (aim.row == Row::Begun)
-    {
-        aim.row = aim.replaced ? Row::HeldBack : Row::SameThing;
-        if (aim.replaced)
-            return false;
-    }
-    aim.at = TheState().position;
-    aim.target = LookFor(aim.at);
-    aim.replaced = false;
-    return true;
+    State& state = TheState();
+    if (Input::Wheel() != 0 || (state.restsAt && (point - *state.restsAt).Length() > tremblingDistance))
+        state.restsAt.reset();
+    PointerTarget* under = LookFor(point);
+    if (!state.restsAt)
+        state.underSeenBy = 0;
+    else if (under != state.under.Get())
+        state.underSeenBy = Time::Now() + seeingTime;
+    state.under = under;
+    MoveOver(ChainFrom(under));
 }
 
 void TellWhoLiesAbove(const Chain& chain)
@@ -204,12 +176,16 @@ void TellWhoLiesAbove(const Chain& chain)
             Guarded("the pointer", canvas->Owner().name, told);
 }
 
-void PressDown(int button)
+void BeginPress(int button)
 {
     State& state = TheState();
-    TellWhoLiesAbove(state.over);
+    Look(state.position);
+    state.restsAt = state.position;
     Press& press = state.presses[static_cast<std::size_t>(button)];
     press = {nullptr, state.over, state.position, button != 0};
+    if (!Pointer::HasSeen())
+        return;
+    TellWhoLiesAbove(press.chain);
     press.target = Offer(press.chain, [&](PointerTarget& target) { return target.OnPress(button); });
 }
 
@@ -239,20 +215,6 @@ void EndPress(int button)
     Tell(press.target, [&](PointerTarget& target) { target.OnRelease(button); });
     if (!dragged && press.target && Contains(state.over, press.target.Get()))
         Click(press.target, button);
-}
-
-void BeginPress(int button)
-{
-    if (!TakeAim(button))
-        return;
-    Row& row = TheState().aims[static_cast<std::size_t>(button)].row;
-    if (row == Row::HeldBack)
-    {
-        row = Row::OneAfterAnother;
-        PressDown(button);
-        EndPress(button);
-    }
-    PressDown(button);
 }
 
 // A press that has moved far enough becomes a drag; whoever held it lets go if another
@@ -287,7 +249,7 @@ void Move(Vec2 to)
 void Pointer::BeginFrame()
 {
     const Vec2 point = Canvas::FromWindow(Input::Pointer());
-    MoveOver(ChainFrom(LookFor(point)));
+    Look(point);
     Move(point);
     for (int button = 0; button < 3; ++button)
     {
@@ -304,27 +266,15 @@ void Pointer::BeginFrame()
         Offer(ChainFrom(LookFor(point, true)), [&](PointerTarget& target) { return target.OnWheel(steps); });
 }
 
-// What was clicked there is no half of a double click any more.
-static void ForgetClickOn(const Object& object)
-{
-    Handle<PointerTarget>& last = TheState().lastClicked;
-    if (LiesOn(last, object))
-        last = nullptr;
-}
-
 void Pointer::Replaced(const Object& object)
 {
-    ForgetClickOn(object);
-    for (Aim& aim : TheState().aims)
-        aim.replaced |= LiesOn(aim.target, object);
+    if (LiesOn(TheState().under, object))
+        TheState().under = nullptr;
 }
 
-void Pointer::Closed(const Object& object)
+bool Pointer::HasSeen()
 {
-    ForgetClickOn(object);
-    for (Aim& aim : TheState().aims)
-        if (LiesOn(aim.target, object))
-            aim.target = nullptr;
+    return Time::Now() >= TheState().underSeenBy;
 }
 
 PointerTarget* Pointer::At(Vec2 windowPixels)

@@ -10,16 +10,17 @@ class Object;
 class PointerTarget;
 
 // Carries what the mouse or a finger does to the controls, at the beginning of each
-// frame. The second half of a double click never lands on what its first half has opened or uncovered, nor on
-// what has moved up in a list.
+// frame. What comes under a pointer that rests since its last press takes none until a person can have seen
+// it: a double click does one thing, whatever its first half opens, uncovers or moves up, and whoever clicks
+// on gets on.
 class Pointer
 {
 public:
     // The controls on this object stand for something else from now on: the next item of a list, another
     // task.
     static void Replaced(const Object& object);
-    // They are gone; should they open again at once, the player hasn't seen them yet.
-    static void Closed(const Object& object);
+    // The player has had time to see what lies under the pointer: it takes a press.
+    static bool HasSeen();
 
     // The topmost control under a point of the window; nullptr for none.
     static PointerTarget* At(Vec2 windowPixels);

@@ -145,6 +145,12 @@ bool Driver::Click(std::string_view control, int button)
 void Driver::Click(Vec2 windowPixels, int button)
 {
     PointAt(windowPixels);
+    WaitFor(Pointer::HasSeen);
+    ClickAgain(button);
+}
+
+void Driver::ClickAgain(int button)
+{
     Input::FeedButton(button, true);
     Frames(1);
     Input::FeedButton(button, false);

@@ -36,8 +36,11 @@ public:
     // Where the control's middle is. False if it doesn't show.
     bool PointAt(std::string_view control);
     void PointAt(Vec2 windowPixels);
+    // As somebody who looks first.
     bool Click(std::string_view control, int button = 0);
     void Click(Vec2 windowPixels, int button = 0);
+    // On the same spot, without a look: the second half of a double click.
+    void ClickAgain(int button = 0);
     // Whatever bears this text.
     bool ClickText(std::string_view text);
     bool Drag(std::string_view control, Vec2 canvasUnits);

@@ -32,7 +32,6 @@ struct Hand
 {
     Switches keys, buttons;
     Vec2 pointer;
-    bool repeats = false;
     float wheel = 0;
     std::string typed;
 };
@@ -160,11 +159,6 @@ bool Input::ButtonHeld(int button)
     return TheState().now.buttons.held.contains(button);
 }
 
-bool Input::PressRepeats()
-{
-    return TheState().now.repeats;
-}
-
 float Input::Wheel()
 {
     return TheState().now.wheel;
@@ -244,12 +238,9 @@ void Input::FeedPointer(Vec2 pixels)
         state.coming.pointer = pixels;
 }
 
-void Input::FeedButton(int button, bool down, bool repeats)
+void Input::FeedButton(int button, bool down)
 {
-    Hand& coming = TheState().coming;
-    if (down && coming.buttons.down.empty())
-        coming.repeats = repeats;
-    coming.buttons.Feed(button, down);
+    TheState().coming.buttons.Feed(button, down);
 }
 
 void Input::FeedWheel(float steps)
@@ -289,7 +280,6 @@ void Input::BeginFrame()
         switches->up.clear();
     }
     coming.pointer = state.latestPointer;
-    coming.repeats = false;
     coming.wheel = 0;
     coming.typed.clear();
 }

@@ -33,8 +33,6 @@ public:
     static bool ButtonHeld(int button);
     // Also after a tap so quick that it was over before this frame began.
     static bool ButtonHeldOrTapped(int button) { return ButtonHeld(button) || ButtonDown(button); }
-    // The window system counts the press of this frame as the second or a later one on the spot.
-    static bool PressRepeats();
     static float Wheel(); // up is positive
 
     // "Horizontal", "Vertical" (-1 to 1), "Mouse ScrollWheel".
@@ -61,7 +59,7 @@ public:
     // The sources: the window's events, or a test's hand.
     static void FeedKey(int key, bool down);
     static void FeedPointer(Vec2 pixels);
-    static void FeedButton(int button, bool down, bool repeats = false);
+    static void FeedButton(int button, bool down);
     static void FeedWheel(float steps);
     static void FeedText(std::string_view text);
     static void FeedComposition(std::string_view text);

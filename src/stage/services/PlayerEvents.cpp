@@ -78,8 +78,7 @@ void PlayerEvents::Feed(const SDL_Event& event, float pixelsPerPoint)
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
         FeedPointer(event.button.x, event.button.y, pixelsPerPoint);
-        Input::FeedButton(ButtonOf(event.button.button), event.type == SDL_MOUSEBUTTONDOWN,
-                          event.button.clicks > 1);
+        Input::FeedButton(ButtonOf(event.button.button), event.type == SDL_MOUSEBUTTONDOWN);
         break;
     case SDL_MOUSEWHEEL:
         Input::FeedWheel(event.wheel.preciseY);

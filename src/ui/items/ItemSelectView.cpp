@@ -137,8 +137,9 @@ bool ItemSelectView::IsSelected(const GameItemPtr& item) const
 void ItemSelectView::OnClickCell(ItemCell& cell)
 {
     const GameItemPtr item = cell.gameItem();
-    if (Pointer::ClicksTwice())
-        return FinishWith(item);
+    // A double click chooses, and doesn't take back what its first half has chosen.
+    if (Pointer::ClicksTwice() && IsSelected(item))
+        return;
     if (!CommonTools::IsMobile())
         return OnClickItem(item);
     cell.ShowItemInfo(IsSelected(item) ? ItemInfoViewType::UnselectItem : ItemInfoViewType::SelectItem,
@@ -159,17 +160,6 @@ void ItemSelectView::OnClickItem(const GameItemPtr& item)
     else
         ToastManager::ShowToast("可选择物品数已达到上限");
     ShowSelection();
-}
-
-void ItemSelectView::FinishWith(const GameItemPtr& item)
-{
-    if (maxSelectCount > 1)
-        return;
-    // It was chosen before, and the first half of the double click has taken that back.
-    if (!IsSelected(item))
-        OnClickItem(item);
-    if (IsSelected(item))
-        Bind<Button>(Owner(), "确定").Click();
 }
 
 void ItemSelectView::SelectBy(const BatchSelectData& rule)

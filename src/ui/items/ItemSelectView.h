@@ -36,8 +36,6 @@ private:
     void ShowSelection();
     void OnClickCell(ItemCell& cell);
     void OnClickItem(const GameItemPtr& item);
-    // On a double click: the only thing that is asked for is chosen with it.
-    void FinishWith(const GameItemPtr& item);
     void SelectBy(const BatchSelectData& rule);
     void Answer(GameItemList choice);
     bool IsSelected(const GameItemPtr& item) const;

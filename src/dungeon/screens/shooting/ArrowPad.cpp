@@ -51,13 +51,14 @@ void ArrowPad::OnHidden()
 
 bool ArrowPad::HearInput()
 {
+    const bool shoots = std::exchange(pressed, false) || Input::ActionDown("RVSubmit");
     if (!shootGameManager.gameStart)
         return true;
     interval -= Time::Frame();
     if (interval <= 0 && !shootArrow && arrowCount > 0)
         CreateArrow();
     Aim();
-    if (shootArrow && (Input::ButtonDown(0) || Input::ButtonDown(1) || Input::ActionDown("RVSubmit")))
+    if (shootArrow && shoots)
         Shoot();
     return true;
 }

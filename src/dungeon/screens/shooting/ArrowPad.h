@@ -23,6 +23,7 @@ public:
     explicit ArrowPad(ShootGameManager& manager) : shootGameManager(manager) {}
 
     int arrowCount = 0;
+    bool pressed = false; // in this frame
 
 private:
     void OnMade() override;

@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "Label.h"
 #include "Templates.h"
+#include "dungeon/screens/shooting/ArrowPad.h"
 #include "dungeon/screens/shooting/ShootGameManager.h"
 #include "foundation/CommonTools.h"
 #include "ui/items/RewardShowCanvas.h"
@@ -13,7 +14,12 @@ using namespace stage;
 
 void ShootGameCanvas::OnMade()
 {
-    OnClick(Owner(), "开始", [this] { StartGame(); });
+    stage::OnClick(Owner(), "开始", [this] { StartGame(); });
+}
+
+bool ShootGameCanvas::OnPress(int)
+{
+    return gameManager.arrowPad->pressed = true;
 }
 
 void ShootGameCanvas::StartGame()

@@ -1,12 +1,13 @@
 #pragma once
 
-#include "Component.h"
+#include "PointerTarget.h"
 
 class ShootGameManager;
 struct GameRewards;
 
-// What the shooting game tells: the time and the arrows that are left, and what each hit has brought.
-class ShootGameCanvas : public stage::Component
+// What the shooting game tells: the time and the arrows that are left, and what each hit has brought. A press
+// that no control on it wants is the bow's.
+class ShootGameCanvas : public stage::PointerTarget
 {
 public:
     explicit ShootGameCanvas(ShootGameManager& manager) : gameManager(manager) {}
@@ -18,6 +19,7 @@ public:
 
 private:
     void OnMade() override;
+    bool OnPress(int button) override;
 
     ShootGameManager& gameManager;
     int time = 0; // the whole seconds that show
