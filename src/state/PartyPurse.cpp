@@ -1,5 +1,6 @@
 #include "state/PartyPurse.h"
 
+#include "Log.h"
 #include "config/GameConfig.h"
 #include "foundation/Numbers.h"
 #include "model/GameActor.h"
@@ -41,6 +42,8 @@ int GameParty::TotalPrestige()
 
 void GameParty::GainGold(int value)
 {
+    if (value < 0 && std::int64_t{partyData->gold} + value < 0)
+        stage::Log::Error("the party pays ", -value, " and has only ", partyData->gold);
     partyData->gold = Sum(partyData->gold, value, 0);
     goldChangeActions.Call(partyData->gold);
 }

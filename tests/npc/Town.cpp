@@ -52,7 +52,7 @@ Town::~Town()
 
 void Town::Morning()
 {
-    if (stage::Scenes::Current() != bareStage)
+    if (stage::Scenes::Current() != bareStage || Script::Running())
         stage::Scenes::Load(bareStage);
     driver.WaitFor(stage::Scenes::Settled);
     EventCallback::ClearCallback();
