@@ -19,6 +19,7 @@
 #include "world/screens/Joystick.h"
 #include "world/screens/LandView.h"
 #include "world/screens/PartyBuffListView.h"
+#include "world/screens/Roadside.h"
 #include "world/screens/RouteLine.h"
 #include "world/screens/TimeGoldView.h"
 #include "world/screens/TrackArrowManager.h"
@@ -51,7 +52,11 @@ void WorldMap::MakePanels()
     BindObject(canvas, "增益").Add<PartyBuffListView>();
     stories = &BindObject(canvas, "戏中人").Add<PlaceStage>(Bind<Box>(canvas, "台上"));
     stories->opensForWalks = true;
-    stories->veil = 0.3f;
+    stories->veil = 0;
+    stories->darken = [&roadside = BindObject(canvas, "路旁").Add<Roadside>()](float dusk)
+    {
+        roadside.Show(dusk);
+    };
 
     mapTouchPanel = &Bind<MapTouchPanel>(canvas, "地面").Owner();
     joystick = &BindObject(canvas, "摇杆");

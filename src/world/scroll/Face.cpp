@@ -24,7 +24,8 @@ Faces ReadFaces()
                                                      {"house", &Face::house},
                                                      {"strewn", &Face::strewn},
                                                      {"afloat", &Face::afloat},
-                                                     {"mist", &Face::mist}}))
+                                                     {"mist", &Face::mist},
+                                                     {"road", &Face::road}}))
         faces[static_cast<std::size_t>(face.ground)] = std::move(face);
     return faces;
 }
