@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<tileset version="1.8" name="障碍" tilewidth="176" tileheight="273" tilecount="54" columns="0">
+<tileset version="1.8" name="障碍" tilewidth="368" tileheight="332" tilecount="61" columns="0">
  <grid orientation="orthogonal" width="1" height="1"/>
  <tile id="0" type="湖石">
   <properties>
@@ -282,7 +282,7 @@
   <image width="176" height="240" source="../../pictures/UIResource/战场/物件/铜钟.svg"/>
  </tile>
  <tile id="49" type="茅屋">
-  <image width="176" height="180" source="../../pictures/UIResource/战场/物件/茅屋.svg"/>
+  <image width="368" height="332" source="../../pictures/UIResource/战场/物件/茅屋.svg"/>
  </tile>
  <tile id="50" type="宝座">
   <image width="176" height="204" source="../../pictures/UIResource/战场/物件/宝座.svg"/>
@@ -301,5 +301,26 @@
  </tile>
  <tile id="53" type="漩涡">
   <image width="176" height="88" source="../../pictures/UIResource/战场/物件/漩涡.svg"/>
+ </tile>
+ <tile id="54" type="藤牌">
+  <image width="176" height="132" source="../../pictures/UIResource/战场/物件/藤牌.svg"/>
+ </tile>
+ <tile id="55" type="堂鼓">
+  <image width="176" height="134" source="../../pictures/UIResource/战场/物件/堂鼓.svg"/>
+ </tile>
+ <tile id="56" type="柴垛">
+  <image width="176" height="122" source="../../pictures/UIResource/战场/物件/柴垛.svg"/>
+ </tile>
+ <tile id="57" type="板车">
+  <image width="176" height="160" source="../../pictures/UIResource/战场/物件/板车.svg"/>
+ </tile>
+ <tile id="58" type="晒架">
+  <image width="176" height="166" source="../../pictures/UIResource/战场/物件/晒架.svg"/>
+ </tile>
+ <tile id="59" type="猪圈">
+  <image width="176" height="148" source="../../pictures/UIResource/战场/物件/猪圈.svg"/>
+ </tile>
+ <tile id="60" type="石磨">
+  <image width="176" height="128" source="../../pictures/UIResource/战场/物件/石磨.svg"/>
  </tile>
 </tileset>

@@ -132,13 +132,13 @@ void BattlerFigure::OnMade()
 
 void BattlerFigure::AddMutantAura()
 {
-    // Up to the shoulders, so that the heads in a crowd stay clear.
-    constexpr float share = 0.62f;
+    // Up to the belt, and behind everybody, so that a crowd stays clear.
+    constexpr float share = 0.45f;
     const Rect body = figure->Bounds();
     mutantAura = &SkeletonTransfrom().AddChild("魔气").Add<Sprite>("UIResource/地图事件/魔气");
     mutantAura->pixelsPerUnit = 170;
     mutantAura->Owner().scale = {std::max(body.width, 0.7f), body.height * share};
-    mutantAura->Owner().position = {body.Centre().x, body.height * share / 2, -2 * justInFront};
+    mutantAura->Owner().position = {body.Centre().x, body.height * share / 2, 0.5f};
 }
 
 // Over whoever stands nearest before it.
