@@ -98,6 +98,7 @@ void ItemCell::showItem(const GameItemPtr& item, bool selected)
     Owner().Get<Button>().SetInteractable(shown || type == ItemCellType::Equipment);
     BindObject(Owner(), "加号").SetActive(!shown && type == ItemCellType::Equipment);
     BindObject(Owner(), "所盛").SetActive(shown != nullptr);
+    BindObject(Owner(), "架板").SetActive(type == ItemCellType::Trade || type == ItemCellType::Prestige);
     if (shown)
     {
         Bind<PictureBox>(Owner(), "图标").ShowInTurn(ItemPlates::PathOf(*shown->itemData));

@@ -123,4 +123,9 @@ void ItemCollectionView::ShowCell(std::size_t index)
     cell.dragEndCallback = dragEndCallback;
     const GameItemPtr item = index < itemCollectionList.size() ? itemCollectionList[index] : nullptr;
     cell.showItem(item, std::ranges::find(selectedItemList, item) != selectedItemList.end());
+    if (emptyFrame)
+    {
+        cell.Owner().Get<Button>().face = ControlFace::Frame(cell.gameItem() ? "物品格" : emptyFrame);
+        box.shade.a = 1; // its frame alone tells that it is empty
+    }
 }

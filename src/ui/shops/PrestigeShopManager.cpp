@@ -25,6 +25,7 @@ void PrestigeShopManager::OnMade()
     };
     ItemCollectionView& stock = Bind<ItemCollectionView>(Owner(), "货架");
     stock.cellType = ItemCellType::Prestige;
+    stock.emptyFrame = "虚位";
     stock.ChooseWith(ItemInfoViewType::BuyItem, choose);
     OnClick(Owner(), "关闭", [this] { Hide(); });
 }

@@ -66,6 +66,8 @@ void ShopManager::WireGrids()
     using enum ItemInfoViewType;
     ItemCollectionView& bag = backpack->collectionView();
     shopItemManager->cellType = ItemCellType::Trade;
+    shopItemManager->emptyFrame = "虚位";
+    buyItemManager->emptyFrame = sellItemManager->emptyFrame = "纸格";
     bag.cellType = ItemCellType::Sale;
     shopItemManager->ChooseWith(BuyItem, [this](GameItemPtr item) { Buy(item); });
     bag.ChooseWith(SellItem, [this](GameItemPtr item) { Sell(item); });
