@@ -10,6 +10,13 @@ static bool IsDisguised(CharacterIndex index)
     return index == CharacterIndex::苏晴儿 && GameData::GetVariable(VariableIndex::狐姥姥的委托) < 2;
 }
 
+// At 洛阳. Nobody sees him again before this.
+static bool HasLostHisSword()
+{
+    return GameData::GetVariable(VariableIndex::保护九黎城支线) >= 1 ||
+           GameData::GetVariable(VariableIndex::最终决战) >= 8;
+}
+
 std::string CharacterData::Name() const
 {
     if (IsDisguised(index))
@@ -30,5 +37,7 @@ std::string CharacterData::Look() const
         return "晴儿";
     if (index == CharacterIndex::李小虎 && GameData::GetVariable(VariableIndex::李小虎的木剑) > 1)
         return "佩剑小虎";
+    if (index == CharacterIndex::呼延昭 && HasLostHisSword())
+        return "呼延昭居家";
     return std::string(NameOf(index));
 }

@@ -19,9 +19,11 @@ namespace
 
 using Opening = Playing;
 
-// All that a save would keep, but for when it was.
+// All that a save would keep, but for when it was. Who is seen asks for variables of his own.
 std::string State()
 {
+    for (const VariableIndex variable : Members<VariableIndex>())
+        GameData::GetVariable(variable);
     SaveData save = SaveManager::CreateSaveData();
     save.saveTime = 0;
     save.partyData->uuid.clear();

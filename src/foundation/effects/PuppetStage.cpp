@@ -29,8 +29,8 @@ static bool IsProne(std::string_view track)
 // A puppet stays so until it is moved again.
 static bool IsHeld(std::string_view track)
 {
-    constexpr std::array low = {"kneel", "choke", "sit", "huddle", "doze"};
-    return IsProne(track) || std::ranges::find(low, track) != low.end();
+    constexpr std::array held = {"kneel", "choke", "sit", "huddle", "doze", "raise"};
+    return IsProne(track) || std::ranges::find(held, track) != held.end();
 }
 
 // Goes on until another one takes its place.
@@ -41,7 +41,7 @@ static bool Lasts(std::string_view track)
 
 static bool NeedsWeapon(std::string_view track)
 {
-    return track == "draw" || track == "attack" || track.starts_with("skill");
+    return track == "draw" || track == "attack" || track == "raise" || track.starts_with("skill");
 }
 
 Object& PuppetStage::Place(const std::string& name, Vec2 feet, float height)

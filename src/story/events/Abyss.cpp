@@ -1,3 +1,4 @@
+#include "Figure.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/GameTaskIndex.h"
@@ -16,7 +17,33 @@ using enum CharacterIndex;
 namespace
 {
 
-constexpr const char *abyss = "魔渊入口", *wilds = "荒原";
+constexpr const char *abyss = "魔渊入口", *stormed = "魔渊入口-血战", *wilds = "荒原";
+constexpr int onAndOn = 60; // passes: longer than anybody reads
+constexpr float lastStand = 1420;
+
+// The fight as far as one sees: shadows in the mist, before the torn banners.
+void FightInTheMist()
+{
+    constexpr stage::Color dusk{0.2f, 0.06f, 0.11f};
+    constexpr struct
+    {
+        const char *one, *other;
+        float x, nearness;
+    } pairs[] = {{"古魔甲", "帮派弟子甲", -960, 0},
+                 {"魔族勇士甲", "古魔乙", -400, 0.1f},
+                 {"正派弟子甲", "古魔丙", -1640, 0.6f}};
+    for (const auto& [one, other, x, nearness] : pairs)
+    {
+        const float feet = -300 - 50 * nearness, height = 330 + 190 * nearness;
+        for (const auto& [who, place] : {std::pair{one, x}, {other, x + 0.85f * height}})
+            Puppets().Enter(who, {place, feet}, height).mist =
+                dusk * stage::Color{1, 1, 1, 0.85f - 0.5f * nearness};
+        Puppets().LookAt(one, other);
+        Puppets().LookAt(other, one);
+        Puppets().Spar(one, other, onAndOn);
+    }
+    DrawAll();
+}
 
 Script FaceLuDingTian()
 {
@@ -36,24 +63,25 @@ Script FaceLuDingTian()
     co_await Say(陆鼎天, "难为你自己送上门来。来，贤侄，该你落最后一子了。下完，老夫送你去见他们。");
 }
 
-// Both have sworn to come back.
+// Both have sworn to come back. What is left of them lies there to the end.
 Script FellTheDemonLords()
 {
     ShowPicture(wilds);
-    Stand({zud, 封玲露}, {古魔领主炎});
-    Enter(顾梦瑶, {-450, PuppetStage::floor}, PuppetStage::manHeight);
-    Enter(古魔领主冰, {-1540, PuppetStage::floor}, PuppetStage::manHeight);
+    Stand({zud, 顾梦瑶, 封玲露});
+    Enter(古魔领主炎, {180, PuppetStage::floor}, PuppetStage::manHeight);
+    Puppets().Enter("陆鼎天", {lastStand, PuppetStage::floor}, PuppetStage::manHeight).Wear({"血衣"});
+    Enter(古魔领主冰, {-1900, PuppetStage::floor}, PuppetStage::manHeight);
     LookAt(古魔领主冰, 封玲露);
     LookAt(封玲露, 古魔领主冰);
     DrawAll();
-    StepTo(zud, 40, 0.35f);
+    StepTo(zud, -160, 0.35f);
     co_await Wait(0.4f);
     Act(zud, "attack");
     Act(古魔领主炎, "death");
-    Flash("爆焰", {380, -100}, 900, 2);
+    Flash("爆焰", {180, -100}, 900, 2);
     co_await Narrate(
         "{古魔领主炎}的狠话才说到一半，弈长风的剑已送进他胸口的焦疤。那疤，是紫夜在竹林里留下的。");
-    constexpr float atHerBack = -1180;
+    constexpr float atHerBack = -1600;
     StepTo(古魔领主冰, atHerBack, 0.4f);
     co_await Wait(0.45f);
     Act(封玲露, "attack");
@@ -65,23 +93,24 @@ Script FellTheDemonLords()
 
 Script ShootDownTheNightmare()
 {
-    Stand({zud, 顾梦瑶, 封玲露, 紫夜}, {陆鼎天});
-    DrawAll();
+    ComeOn(紫夜, -480, 0.7f);
+    Act(紫夜, "draw");
     co_await Narrate("只剩陆鼎天还站着。他道袍尽赤，摇摇欲坠，脸上还挂着那副和气的笑。");
-    StepTo(zud, -100);
-    Flash("毒雾/魔", {480, 0}, 1000, 2);
-    Vanish(陆鼎天, 0.8f);
-    Extras{{"空袍"}}.Stand(480);
-    co_await Narrate("弈长风举起剑。剑还没落，那身子先瘪了下去，一股黑烟从七窍里涌出，直往天边蹿。");
-    StepTo(紫夜, -520, 0.4f, 260);
-    StepTo(顾梦瑶, -960);
-    StepTo(封玲露, -1380);
+    StepTo(zud, lastStand - 500, 0.4f, 300);
     co_await Wait(0.45f);
+    Extras{{"空袍"}}.Stand(lastStand);
+    Puppets().LookAt("zud", "空袍");
+    Act(zud, "raise");
+    Vanish(陆鼎天, 0.8f);
+    Flash("毒雾/魔", {lastStand + 40, -60}, 800, 3);
+    Flash("毒雾/魔", {lastStand + 130, 400}, 900, 5);
+    co_await Narrate("弈长风举起剑。剑还没落，那身子先瘪了下去，一股黑烟从七窍里涌出，直往天边蹿。");
+    StepTo(zud, lastStand - 560, 0.3f);
+    LookAt(zud, 紫夜);
     Act(紫夜, "attack");
-    Flash("毒雾/魔", {1300, 560}, 600, 1);
-    Flash("落雷/雷", {1300, 520}, 1100, 4);
+    Flash("落雷/满天", {lastStand, 560}, 1100, 3);
     co_await Narrate("紫夜的弓早已拉满。一箭带着雷声追上去，半边天都照成了紫色。");
-    Flash("爆焰/雷", {1300, 560}, 900, 2);
+    Flash("爆焰/雷", {lastStand, 560}, 900, 2);
     Narrate("云里传来一声惨叫，不像人声。风一吹，什么都没有了。");
     Say(zud, "那股黑烟……是什么？");
     Say(紫夜, "[魇魔]。它钻进人的身子，穿衣裳一样穿着。真正的陆鼎天，早就死了。");
@@ -180,16 +209,17 @@ Script HandleEvent_MoYuanRuKouGuMo(SpecialEvent& guard)
 
 Script HandleEvent_KaoJinMoYuan(SpecialEvent&)
 {
-    constexpr int passes = 12;
     constexpr float fartherOff = 520;
-    ShowPicture(abyss);
+    ShowPicture(stormed);
+    FightInTheMist();
     Enter(皇甫川, {50, PuppetStage::floor}, fartherOff);
     Enter(古魔, {700, PuppetStage::floor}, fartherOff);
+    LookAt(皇甫川, 古魔);
     const Extras disciple{{"正武派弟子刀"}}, veteran{{"魔族勇士"}};
     disciple.Stand(1400);
-    disciple.Act("kneel");
-    Spar(皇甫川, 古魔, passes);
+    Spar(皇甫川, 古魔, onAndOn);
     co_await Narrate("离魔渊越近，魔气越浓，大白天暗得像黄昏。满地都是血，各派弟子正同古魔绞杀在一处。");
+    disciple.Act("kneel");
     veteran.ComeOn(1060, 0.6f);
     co_await Narrate("一个正武派弟子跌倒了。挡到他身前的，是个头上长角的老兵。");
     ComeOn(zud, -520, 0.6f);

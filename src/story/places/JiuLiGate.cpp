@@ -57,18 +57,10 @@ Script HearOfThePearl()
     co_await Say(zud, "多谢前辈。");
 }
 
-// He has no sword any more.
-void DisarmTheLord(int place)
-{
-    Puppets().Enter("呼延昭", {-PuppetStage::Mark(place), PuppetStage::floor}, PuppetStage::manHeight,
-                    "呼延昭居家");
-}
-
 Script BreakTheSiege()
 {
     co_await Overlay("主城里到处是古魔。众人一路杀进大殿，\n呼延昭和炎舞已被围在当中。", "厅堂/九黎城");
     Stand({呼延昭, 炎舞}, {古魔领主冰});
-    DisarmTheLord(0);
     ComeOn(古魔, 1150);
     DrawAll();
     Say(古魔领主冰, "剑没了，魔器没了，站也站不稳了。这就是人间的魔君。");
@@ -127,7 +119,6 @@ Script RescueTheDemonLord()
     Set(VariableIndex::保护九黎城支线, 2);
     ShowPicture("厅堂/九黎城");
     Stand(CallersWith(呼延昭, 1), {古魔领主冰});
-    DisarmTheLord(1);
     Enter(炎舞, {-PuppetStage::Mark(3), PuppetStage::floor}, PuppetStage::manHeight);
     DrawAll();
     co_await Receive({.prestige = 1000, .items = {MakeItem(ItemIndex::星石, 3)}});

@@ -1,3 +1,4 @@
+#include "Figure.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
@@ -338,9 +339,16 @@ Script CornerTheLeader()
     co_await Say(岳千山, "弈长风……野儿的灵位前，就缺你这颗头了。动手！");
 }
 
+// The 九黎剑 lies where it fell, until somebody takes it away.
+const Extras lostSword{{"九黎剑"}};
+
 Script AvengeTheSect()
 {
-    Stand({封玲露, zud, 顾梦瑶}, {岳千山});
+    Stand({封玲露, zud, 顾梦瑶});
+    lostSword.Stand(10);
+    Puppets()
+        .Enter("岳千山", {PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight)
+        .Wear({"空手"});
     DrawAll();
     Act(岳千山, "kneel");
     co_await Receive({.prestige = 800, .items = {MakeItem(ItemIndex::星石, 2)}});
@@ -359,9 +367,10 @@ Script AvengeTheSect()
 
 Script LoseTheSpoils()
 {
-    Enter(古魔领主炎, {1300, 1400}, PuppetStage::manHeight);
-    StepTo(古魔领主炎, 1300, 0.4f);
-    Flash("爆焰", {1300, -50}, 1200, 2);
+    constexpr float overTheSword = 130, inTheSky = 1040;
+    constexpr int onAndOn = 60;
+    Enter(古魔领主炎, {overTheSword, 1400}, PuppetStage::manHeight);
+    StepTo(古魔领主炎, overTheSword, 0.4f);
     StepTo(zud, -1000, 0.4f);
     StepTo(封玲露, -1320, 0.5f);
     StepTo(顾梦瑶, -1640, 0.4f);
@@ -369,11 +378,19 @@ Script LoseTheSpoils()
     Enter(古魔, {-640, 1400}, PuppetStage::manHeight);
     LookAt(古魔, zud);
     StepTo(古魔, -640, 0.6f);
+    co_await Wait(0.45f);
+    Flash("爆焰", {overTheSword, -50}, 1200, 2);
+    lostSword.GoOff(0);
+    Puppets()
+        .Enter("古魔领主炎", {overTheSword, PuppetStage::floor}, PuppetStage::manHeight)
+        .Wear({"九黎剑"});
+    Act(古魔领主炎, "draw");
     co_await Narrate(
         "半空里一声怪啸，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。跟着砸下一群古魔，把众人隔在这头。");
     Act(zud, "attack");
     Act(古魔, "death");
-    Go(古魔领主炎, {1500, 1500}, 0.7f, 100);
+    Go(古魔领主炎, {inTheSky, 1500}, 0.7f, 100);
+    Flash("远火", {inTheSky, 600}, 360, onAndOn);
     co_await Narrate("等杀散了这些古魔，[古魔领主炎]只剩天边一点火光，追不上了。");
     Stand({});
 }
