@@ -90,5 +90,5 @@ void GameParty::LeaveSecretPlace(SecretPlaceIndex placeIndex)
         if (actor)
             actor->RecoverAll();
     GotoCurrentScence();
-    StoryGains::LeaveDungeon();
+    StoryGains::LeaveDungeon(placeIndex);
 }

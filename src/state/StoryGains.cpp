@@ -52,8 +52,8 @@ StoryGains::Of::~Of()
 
 void StoryGains::Begin()
 {
-    if (told.empty())
-        told = PlaceName() + " " + subject;
+    End();
+    told = PlaceName() + " " + subject;
 }
 
 void StoryGains::End()
@@ -132,11 +132,13 @@ void StoryGains::DrawAsBefore()
     stage::Random::Seed(static_cast<std::uint64_t>(AsDrawn(seed)));
 }
 
-void StoryGains::LeaveDungeon()
+void StoryGains::LeaveDungeon(SecretPlaceIndex dungeon)
 {
+    const std::string here = std::string(NameOf(dungeon)) + " ";
     bool any = false;
     for (StoryGain& gain : All())
-        if (gain.byChance && !std::exchange(gain.isTheirs, true))
+        if (gain.byChance && (gain.story.empty() || gain.story.starts_with(here)) &&
+            !std::exchange(gain.isTheirs, true))
         {
             HandOut(gain);
             any |= gain.rewards.IsNotEmpty();

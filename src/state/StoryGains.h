@@ -26,7 +26,7 @@ private:
     std::string former;
 };
 
-// A story begins; one that goes on already keeps its name.
+// A story begins. What any other has handed out is part of the run from here on.
 void Begin();
 // The player is free again, and what the story has brought is theirs for good.
 void End();
@@ -47,6 +47,6 @@ int AsDrawn(int event);
 // What is drawn right after this is the same as the last time.
 void DrawAsBefore();
 // Whoever leaves a dungeon finds other lots in it the next time. They get what they won there.
-void LeaveDungeon();
+void LeaveDungeon(SecretPlaceIndex dungeon);
 
 } // namespace StoryGains

@@ -15,6 +15,7 @@
 #include "dungeon/SecretPlaceLot.h"
 #include "dungeon/lots/UnknowLot.h"
 #include "foundation/RandomSelectManager.h"
+#include "foundation/telling/EventCallback.h"
 #include "model/GameActor.h"
 #include "npc/StoryPlayer.h"
 #include "state/GameParty.h"
@@ -326,14 +327,24 @@ TEST_F(ClosingOnChance, LeadsBackToTheSameVillagerAndTheVictory)
     EXPECT_EQ(GameParty::Gold(), won);
     EXPECT_EQ(GameParty::StatisticsData().staminaCost, steps + 1);
 
-    // Or they leave, and don't come by again.
+    // Or they leave, and don't come by again. Outside a story waits for them, and the window closes on it.
     GameParty::StartGame(SaveManager::GetAutoSaveData(before));
     Arrive();
+    GameParty::LeaveSecretPlace(forest);
+    EventCallback::citySenceCallback = []
+    {
+        LearnALesson().Start();
+    };
+    ASSERT_TRUE(driver.WaitFor([] { return Script::Running(); }));
+    GameParty::partyData->storyGains.push_back(
+        {.story = "别处 1,1", .byChance = true, .rewards = {.gold = 5}}); // which waits there
     for (int times = 0; times < 2; ++times)
     {
+        CloseAndComeBack();
+        EXPECT_EQ(GameParty::Gold(), won);
         GameParty::LeaveSecretPlace(forest);
         Arrive();
-        EXPECT_EQ(GameParty::Gold(), won);
+        EXPECT_EQ(GameParty::Gold(), won) << "what they won was paid again";
     }
 }
 
