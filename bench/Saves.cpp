@@ -99,4 +99,20 @@ void LoadFile(benchmark::State& state)
 }
 BENCHMARK(LoadFile)->Unit(benchmark::kMillisecond)->UseRealTime();
 
+// With one more than are kept, so that the newest is read in full before the oldest goes.
+void ListAutosaves(benchmark::State& state)
+{
+    const FullGame game;
+    for (int i = 0; i < SaveManager::maxSaveCount; i++)
+        SaveManager::AutoSaveData();
+    for (auto _ : state)
+    {
+        state.PauseTiming();
+        SaveManager::AutoSaveData();
+        state.ResumeTiming();
+        SaveManager::GetAutoSaveDataPreivews();
+    }
+}
+BENCHMARK(ListAutosaves)->Unit(benchmark::kMillisecond)->UseRealTime();
+
 } // namespace

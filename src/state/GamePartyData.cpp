@@ -3,10 +3,16 @@
 #include "config/names/GameTaskType.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
+#include "dungeon/SecretPlace.h"
 #include "state/PartyPurse.h"
 #include "state/progress/StarDiskManager.h"
 
 #include <algorithm>
+
+bool GamePartyData::IsInRift() const
+{
+    return secretPlaceData && SecretPlace(secretPlaceData->index).IsRift();
+}
 
 void GamePartyData::MakeSaveData()
 {

@@ -52,6 +52,8 @@ struct GamePartyData
     bool loansAreBack = false;         // nobody who has left wears the party's things
     std::vector<StoryGain> storyGains; // of all stories that haven't come to their end
 
+    // Nobody leaves a rift before its end.
+    bool IsInRift() const;
     // Before it is written, and after it was read.
     void MakeSaveData();
     void LoadSaveData();

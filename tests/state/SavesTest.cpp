@@ -366,6 +366,47 @@ TEST_F(SavesTest, KeepsTheNewestThirtyAutosaves)
     EXPECT_GT(later[0].saveTime, later[1].saveTime) << "the list would mark another one as the newest";
 }
 
+// By hand, by the disk, or by a power cut while somebody copied it.
+void Damage(const SaveDataPreview& save)
+{
+    Files::Write("UserData/AutoSave/" + save.saveFileName, "");
+}
+
+// Their previews still tell of those that are damaged.
+TEST_F(SavesTest, NoGoodAutosaveGivesWayToADamagedOne)
+{
+    Begin();
+    std::int64_t now = Application::Ticks();
+    Application::SetClock([&] { return now += Application::ticksPerSecond; });
+    const auto save = [&](const char* run, int times)
+    {
+        GameParty::partyData->uuid = run;
+        for (int i = 0; i < times; i++)
+        {
+            GameParty::GainGold(1);
+            ASSERT_TRUE(SaveManager::AutoSaveData());
+        }
+    };
+    save("first", 3);
+    auto rift = std::make_unique<SecretPlaceData>();
+    rift->index = SecretPlaceIndex::魔界裂缝1_1;
+    GameParty::SetSecretPlaceData(std::move(rift));
+    save("first", 2);
+    const auto first = SaveManager::GetAutoSaveDataPreivews();
+    Damage(first[0]);
+    Damage(first[2]);
+    save("second", 30);
+    for (const std::size_t listed : {32u, 32u})
+    {
+        const auto previews = SaveManager::GetAutoSaveDataPreivews();
+        ASSERT_EQ(previews.size(), listed);
+        EXPECT_EQ(previews[30].gold, first[1].gold);
+        EXPECT_EQ(previews[31].gold, first[3].gold);
+        EXPECT_TRUE(previews[31].isWayBack);
+    }
+    EXPECT_FALSE(std::exchange(errors.said, {}).empty());
+}
+
 // Nobody leaves a rift before its end, and not every party gets there.
 TEST_F(SavesTest, TheNewestAutosaveFromOutsideARiftStaysAndCanBeLoaded)
 {
@@ -378,6 +419,7 @@ TEST_F(SavesTest, TheNewestAutosaveFromOutsideARiftStaysAndCanBeLoaded)
     auto rift = std::make_unique<SecretPlaceData>();
     rift->index = SecretPlaceIndex::魔界裂缝1_1;
     GameParty::SetSecretPlaceData(std::move(rift));
+    EXPECT_TRUE(SaveManager::GetAutoSaveDataPreivews()[0].isWayBack) << "though nothing was saved inside yet";
     GameParty::GainGold(1);
     ASSERT_TRUE(SaveManager::AutoSaveData());
     MakeAutosavesEarlier(R"(,"inRift":\w+)");
@@ -394,12 +436,12 @@ TEST_F(SavesTest, TheNewestAutosaveFromOutsideARiftStaysAndCanBeLoaded)
     EXPECT_EQ(previews[30].gold, 102) << "the newest one, inside the rift, is lost";
     EXPECT_EQ(std::ranges::count_if(previews, &SaveDataPreview::isWayBack), 1);
     EXPECT_TRUE(previews.back().isWayBack);
+    GameParty::partyData->uuid = previews.back().uuid;
     LoadGameCanvas::ShowView();
     driver.ClickText("自动存档");
-    for (int row = 0; row < 32; row++)
-        driver.Press(274);
     Look("way back");
-    driver.Press(13);
+    for (const int key : {274, 13})
+        driver.Press(key);
     driver.Wait(0.2f);
     Arrive();
     EXPECT_FALSE(GameParty::InSecretPlace());

@@ -2,7 +2,6 @@
 
 #include "Application.h"
 #include "FreshMemory.h"
-#include "dungeon/SecretPlace.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -77,8 +76,7 @@ SaveDataPreview SaveData::GetPreviewData() const
                             .stamina = party.stamina,
                             .saveTime = saveTime,
                             .actorPreviewList = {},
-                            .inRift =
-                                party.secretPlaceData && SecretPlace(party.secretPlaceData->index).IsRift(),
+                            .inRift = party.IsInRift(),
                             .saveFileName = {}};
     for (const CharacterIndex index : party.characterIndexList)
     {

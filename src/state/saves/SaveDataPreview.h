@@ -34,10 +34,10 @@ struct SaveDataPreview
     int stamina = 0;
     std::int64_t saveTime = 0;
     std::vector<ActorPreview> actorPreviewList;
-    // Whether the party is in a rift, which nobody leaves before its end. Earlier previews don't tell.
+    // Whether the party is in a rift. Earlier previews don't tell.
     std::optional<bool> inRift;
     std::string saveFileName; // where it was found
-    bool isWayBack = false;   // the run's newest from outside a rift, while its newest of all lies in one
+    bool isWayBack = false;   // the run's newest from outside a rift, for whoever is stuck in one
 
     static constexpr auto SavedFields()
     {

@@ -26,7 +26,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <future>
-#include <map>
+#include <set>
 
 using stage::Application;
 using stage::Files;
@@ -149,40 +149,74 @@ std::optional<SaveDataPreview> Preview(const std::string& folder, const std::str
         read && !read->actorPreviewList.empty())
         preview = *read;
     if (!preview || !tellsEnough(*preview))
-        if (const auto save = ReadSave(folder + file))
-        {
-            preview = save->GetPreviewData();
-            SaveManager::SaveObjectToFile(*preview, previewPath);
-        }
-    if (preview)
-        preview->saveFileName = file;
+    {
+        const auto save = ReadSave(folder + file);
+        if (!save)
+            return std::nullopt;
+        preview = save->GetPreviewData();
+        SaveManager::SaveObjectToFile(*preview, previewPath);
+    }
+    preview->saveFileName = file;
     return preview;
 }
 
-// Told of the autosaves from the newest on, it finds those without which a run would be lost or locked: the
-// newest of each, and the newest from outside a rift.
-class LastOfRuns
+// The listed ones, the newest first. Without some of them a run would be lost or locked: its newest, and its
+// newest from outside a rift. A preview may have outlived its save, so whatever another one is deleted for,
+// or is marked, is read in full before; what can't be loaded leaves the list.
+class AutoSaves
 {
 public:
-    // Whether this one may be among them. The earliest previews don't even name their run.
-    bool MayNeed(const SaveDataPreview& preview) const
+    std::vector<SaveDataPreview> list;
+
+    // Whether the run would miss it. All of its newer ones are in the list already.
+    bool IsNeeded(const SaveDataPreview& old)
     {
-        if (preview.uuid.empty())
-            return hasWayBack.empty() ||
-                   std::ranges::any_of(hasWayBack, [](const auto& run) { return !run.second; });
-        const auto run = hasWayBack.find(preview.uuid);
-        return run == hasWayBack.end() || !run->second;
+        return !Newest(old.uuid, false) || (old.inRift == false && !Newest(old.uuid, true));
     }
-    bool Take(SaveDataPreview& preview)
+    bool TellsOfOneOutside(const std::string& run) const
     {
-        const auto [run, isNewest] = hasWayBack.try_emplace(preview.uuid, false);
-        const bool isNewestOutside = preview.inRift == false && !std::exchange(run->second, true);
-        preview.isWayBack = isNewestOutside && !isNewest;
-        return isNewest || isNewestOutside;
+        return std::ranges::any_of(list, [&](const SaveDataPreview& save)
+                                   { return save.uuid == run && save.inRift == false; });
+    }
+    // For whoever is in a rift now, and for each run whose newest save is.
+    void MarkWaysBack()
+    {
+        std::set<std::string> seen, locked;
+        if (GameParty::partyData->IsInRift())
+            locked.insert(GameParty::partyData->uuid);
+        for (const SaveDataPreview& save : list)
+            if (seen.insert(save.uuid).second && save.inRift == true)
+                locked.insert(save.uuid);
+        for (const std::string& run : locked)
+            if (SaveDataPreview* wayBack = Newest(run, true))
+                wayBack->isWayBack = true;
     }
 
 private:
-    std::map<std::string, bool> hasWayBack; // by run
+    SaveDataPreview* Newest(const std::string& run, bool fromOutside)
+    {
+        for (auto save = list.begin(); save != list.end();)
+            if (save->uuid != run || (fromOutside && save->inRift != false))
+                ++save;
+            else if (CanBeLoaded(save->saveFileName))
+                return &*save;
+            else
+                save = list.erase(save);
+        return nullptr;
+    }
+    bool CanBeLoaded(const std::string& file)
+    {
+        if (sound.contains(file))
+            return true;
+        const bool loads = ReadSave(autoSaveDirPath + file) != nullptr;
+        if (loads)
+            sound.insert(file);
+        else
+            Files::Delete(autoSaveDirPath + PreviewFileOf(file));
+        return loads;
+    }
+
+    std::set<std::string> sound;
 };
 
 } // namespace
@@ -366,25 +400,23 @@ std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
         Files::Delete(autoSaveDirPath + file);
     std::vector<std::string> files = Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix);
     std::ranges::reverse(files);
-    std::vector<SaveDataPreview> previews;
-    LastOfRuns lastOfRuns;
-    for (std::size_t place = 0; const std::string& file : files)
+    AutoSaves saves;
+    for (const std::string& file : files)
     {
-        const bool isOld = ++place > maxSaveCount;
+        const bool isOld = saves.list.size() >= maxSaveCount;
         auto preview = Preview(autoSaveDirPath, file, [&](const SaveDataPreview& read)
-                               { return read.inRift || !(isOld || lastOfRuns.MayNeed(read)); });
-        const bool isNamed = preview && (preview->inRift || !preview->uuid.empty());
-        const bool isLast = isNamed && lastOfRuns.Take(*preview);
-        if (isOld && !isLast)
+                               { return read.inRift || (!isOld && saves.TellsOfOneOutside(read.uuid)); });
+        if (preview && (!isOld || saves.IsNeeded(*preview)))
+        {
+            preview->saveTime = TimeOfAutoSave(file);
+            saves.list.push_back(std::move(*preview));
+        }
+        else if (isOld)
         {
             Files::Delete(autoSaveDirPath + file);
             Files::Delete(autoSaveDirPath + PreviewFileOf(file));
-            continue;
         }
-        if (!preview)
-            continue;
-        preview->saveTime = TimeOfAutoSave(file);
-        previews.push_back(std::move(*preview));
     }
-    return previews;
+    saves.MarkWaysBack();
+    return std::move(saves.list);
 }

@@ -60,8 +60,8 @@ public:
     static bool CheckSaveFileExsit();
     // By slot; nothing for an empty one.
     static std::vector<std::optional<SaveDataPreview>> GetAllSaveDataPreviews();
-    // The newest first. It deletes those beyond maxSaveCount, but for two of each run: the newest one, and
-    // the newest from outside a rift, which is the way back for who is stuck in one.
+    // The newest first. It deletes those beyond maxSaveCount, but for two of each run: the newest that can be
+    // loaded, and the newest such from outside a rift, which is the way back for who is stuck in one.
     static std::vector<SaveDataPreview> GetAutoSaveDataPreivews();
 
     template <class Record>

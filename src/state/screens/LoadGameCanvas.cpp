@@ -82,6 +82,7 @@ void LoadGameCanvas::ShowTab(int tab)
                                               [index] { return SaveManager::GetSaveData(index); });
                                });
     else
+    {
         autoSaveView->ShowSaveView(autoSaves,
                                    [this](const SaveViewCell& cell, int)
                                    {
@@ -89,6 +90,18 @@ void LoadGameCanvas::ShowTab(int tab)
                                            Choose(*cell.previewData, [preview = *cell.previewData]
                                                   { return SaveManager::GetAutoSaveData(preview); });
                                    });
+        ShowWayBack();
+    }
+}
+
+// Whoever opens the list in a rift has come for that one.
+void LoadGameCanvas::ShowWayBack()
+{
+    const GamePartyData& party = *GameParty::partyData;
+    const auto wayBack = std::ranges::find_if(
+        autoSaves, [&](const auto& save) { return save && save->isWayBack && save->uuid == party.uuid; });
+    if (party.IsInRift() && wayBack != autoSaves.end())
+        autoSaveView->ScrollToCell(static_cast<int>(wayBack - autoSaves.begin()));
 }
 
 void LoadGameCanvas::Choose(const SaveDataPreview& preview, Read read)

@@ -25,6 +25,7 @@ private:
     bool OnInput() override;
     void LoadSaveView(Previews previewDatas);
     void ShowTab(int tab);
+    void ShowWayBack();
     void Choose(const SaveDataPreview& preview, Read read);
     stage::Routine LoadGame(int level, Read read);
 
