@@ -163,9 +163,7 @@ std::string AttributeEntry::GetEntryValueString() const
 {
     const std::string text =
         IsValueInteger(type) ? NumberText(Truncate(value)) : CommonTools::GetPercentString(value);
-    const std::string_view name = GetEntryString();
-    const bool saysWhichWay = name.ends_with("增加") || name.ends_with("减少");
-    return value >= 0 && !saysWhichWay ? "+" + text : text;
+    return value >= 0 ? "+" + text : text;
 }
 
 void AttributeEntry::MakeValueRoundToInt()

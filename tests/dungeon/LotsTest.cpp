@@ -267,7 +267,7 @@ TEST_F(Lots, FiresSpringsAndFindsServeOnce)
     } runs[] = {
         {篝火, {}, {.stamina = {0, 3}}},
         {恢复, {"恢复所有角色100%生命值"}, {.stamina = Just(-1), .hp = Just(hp)}},
-        {恢复, {"恢复所有角色100%灵力值"}, {.stamina = Just(-1)}, mp},
+        {恢复, {"恢复所有角色的100%灵力值"}, {.stamina = Just(-1)}, mp},
         {恢复, {"恢复所有角色50%生命和灵力值"}, {.stamina = Just(-1), .hp = Just((hp + 1) / 2)}, mp / 2},
         {材料, {}, {.stamina = Just(-1), .items = {2, 5}}},
         {随机奖励, {}, {.gold = {0, 35}, .stamina = Just(-1), .items = {0, 5}}},

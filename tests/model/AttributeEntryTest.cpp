@@ -22,9 +22,9 @@ TEST(AttributeEntry, ReductionsActOnWhatOthersLeave)
 
 TEST(AttributeEntry, ReadsAsPlayersKnowIt)
 {
-    EXPECT_EQ(
-        AttributeEntry::GetEntryListString({{AtkExtra, 12.7f}, {DmgAddition, 0.125f}, {DefAddition, -0.1f}}),
-        "攻击   +12\n增伤   +12.5%\n防御   -10%");
+    EXPECT_EQ(AttributeEntry::GetEntryListString(
+                  {{AtkExtra, 12.7f}, {DmgAddition, 0.125f}, {DefAddition, -0.1f}, {RoleDmgWarrior, 0}}),
+              "攻击   +12\n增伤   +12.5%\n防御   -10%\n对侠客造成伤害增加   +0%");
     EXPECT_EQ(AttributeEntry::GetEntryString(AttributeType(45)), "");
     EXPECT_EQ(AttributeEntry::GetEntryString(AttributeType(-1)), "");
 }

@@ -33,7 +33,7 @@ Script MoveToRecoverLot(SecretPlaceLot lot)
 
     lot.PartyLotIndexUpdate();
     co_await SayAndStay({}, "可以选择其中一项操作：");
-    const int chosen = co_await Choose("恢复所有角色100%生命值", "恢复所有角色100%灵力值",
+    const int chosen = co_await Choose("恢复所有角色100%生命值", "恢复所有角色的100%灵力值",
                                        "恢复所有角色50%生命和灵力值", "暂不恢复");
     if (chosen >= std::ssize(draughts))
         co_return;
