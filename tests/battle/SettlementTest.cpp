@@ -1,5 +1,6 @@
 #include "battle/Settlement.h"
 #include "Account.h"
+#include "Random.h"
 #include "battle/BattleGrid.h"
 #include "battle/BattleManager.h"
 #include "battle/Fighting.h"
@@ -11,12 +12,14 @@
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/SceneIndex.h"
+#include "config/names/StarDiskIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "model/GameActor.h"
 #include "state/PartyBag.h"
 #include "state/PartyPurse.h"
 #include "state/PartyRecord.h"
 #include "state/PartyScenes.h"
+#include "state/progress/StarDiskManager.h"
 #include "state/progress/StatisticsData.h"
 #include "story/Deeds.h"
 
@@ -136,6 +139,32 @@ TEST_F(Settling, TheSlidersRaiseTheSpoils)
     Win({{&hero, {0, 0}}});
     EXPECT_EQ(spoils.gold, 38);
     EXPECT_EQ(spoils.exp, 300);
+}
+
+// Each time with the same luck.
+TEST_F(Settling, TheStarsRaiseTheSpoilsThatTheyName)
+{
+    using enum StarDiskIndex;
+    const BattleCrtl& field = Stage({{&hero, {0, 0}}}, {{EnemyIndex::郊狼, {9, 0}}});
+    const auto win = [&](StarLevels stars)
+    {
+        GameParty::StarPartyDic() = std::move(stars);
+        StarDiskManager::UpdateAttributeDic();
+        stage::Random::Seed(1);
+        std::pair<int, std::size_t> goldAndThings;
+        for (int i = 0; i < 500; i++)
+        {
+            const GameRewards rewards = Settlement(field).GetRewards();
+            goldAndThings.first += rewards.gold;
+            goldAndThings.second += rewards.items.size();
+        }
+        return goldAndThings;
+    };
+    const auto rich = win({{杀敌金钱Ⅰ, 10}}), lucky = win({{爆率Ⅰ, 10}, {爆率Ⅱ, 5}}), plain = win({});
+    EXPECT_GT(rich.first, plain.first);
+    EXPECT_EQ(rich.second, plain.second);
+    EXPECT_EQ(lucky.first, plain.first);
+    EXPECT_GT(lucky.second, plain.second);
 }
 
 TEST_F(Settling, DefeatsCostFavourButNotTheHighest)

@@ -161,6 +161,13 @@ TEST_F(Items, ADismantledPieceGivesBackWhatWentIntoIt)
     piece->strengthenLevel = 4; // which took ten stones
     piece->mutantAtrribute.emplace();
     EXPECT_EQ(PiecesOf(piece->GetResolveMaterials()), (Pieces{{灵力粉尘, 2}, {强化石_1, 8}, {魔化之源, 1}}));
+
+    // A sword of level 6 and the fifth grade, by itself and in the other piece.
+    const GameItemPtr myth = MakeItem(风月花雨剑);
+    EXPECT_EQ(PiecesOf(myth->GetResolveMaterials()), (Pieces{{灵力粉尘, 15}, {灵力精粹, 3}, {赋神石, 2}}));
+    piece->mythItem = myth;
+    EXPECT_EQ(PiecesOf(piece->GetResolveMaterials()),
+              (Pieces{{灵力粉尘, 17}, {强化石_1, 8}, {灵力精粹, 3}, {赋神石, 2}, {魔化之源, 1}}));
 }
 
 TEST_F(Items, ReforgingTakesTheChosenAffixes)
