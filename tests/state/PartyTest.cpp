@@ -209,6 +209,7 @@ TEST_F(PartyTest, PursesHaveTheirLimits)
     EXPECT_EQ(heard, 99'999'999);
     GameParty::GainGold(-2'000'000'000);
     EXPECT_EQ(heard, 0);
+    EXPECT_EQ(std::exchange(errors.said, {}).size(), 1u) << "nobody is told that a price wasn't paid";
     GameParty::GainPrestige(100);
     GameParty::GainPrestige(-500);
     EXPECT_EQ(GameParty::Prestige(), -400);
@@ -244,7 +245,7 @@ TEST_F(PartyTest, TheBagPaysAndStacks)
     ASSERT_EQ(quick.size(), 4u);
     EXPECT_EQ(quick[1]->count, 3);
     EXPECT_EQ(quick[3]->itemIndex, ItemIndex::Item_null);
-    GameParty::LoseItemList({MakeItem(ItemIndex::止血草, 5), MakeItem(ItemIndex::金钱, 400)});
+    GameParty::LoseItemList({MakeItem(ItemIndex::止血草, 5), MakeItem(ItemIndex::金钱, 310)});
     EXPECT_EQ(GameParty::ItemList(), GameItemList{sword});
     EXPECT_EQ(GameParty::Gold(), 0);
 }
