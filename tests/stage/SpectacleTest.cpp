@@ -90,10 +90,11 @@ TEST_F(Spectacles, WhatFliesNeverBlinks)
     }
 }
 
-TEST_F(Spectacles, AMisspeltWordIsNamed)
+TEST_F(Spectacles, AMisspeltWordOrNumberIsNamed)
 {
-    const Swarm swarm({"剑", "x3", "sise", "from", "1"}, "here");
-    ASSERT_GE(errors.said.size(), 2u);
-    EXPECT_NE(errors.said[0].find("sise"), std::string::npos);
-    EXPECT_NE(errors.said[1].find("from"), std::string::npos);
+    const Swarm swarm({"剑", "x3", "size", "1", "0,5", "sise", "from", "1"}, "here");
+    const char* const wrong[] = {"0,5", "sise", "from"};
+    ASSERT_GE(errors.said.size(), std::size(wrong));
+    for (std::size_t i = 0; i < std::size(wrong); ++i)
+        EXPECT_NE(errors.said[i].find(wrong[i]), std::string::npos) << errors.said[i];
 }

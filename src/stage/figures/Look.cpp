@@ -153,7 +153,7 @@ std::size_t Look::Bytes() const
 Look::Look(const std::string& name, const Costume& costume) : rig(&Rig::Named(costume.Cell("rig")))
 {
     if (const std::string cell = costume.Cell("size"); !cell.empty())
-        size = std::strtof(cell.c_str(), nullptr);
+        size = NumberIn(cell, "figures/dresses.tsv: " + name);
     build.assign(rig->Parts().size(), {1, 1});
     if (const std::string cell = costume.Cell("build"); !cell.empty())
     {
@@ -236,11 +236,12 @@ void Look::AddTracks(const Costume& costume)
 std::vector<Look::Event> Look::EventsOf(const std::string& track, const Motion& motion,
                                         const std::string& cell)
 {
-    const std::string name = track + "_effect";
+    const std::string name = track + "_effect", where = "figures/casts.tsv: " + track;
     std::vector<Event> events;
     for (const std::string& word : Split(cell, ' '))
         if (const std::size_t at = word.find('@'); at != std::string::npos)
-            events.push_back({std::strtof(word.c_str() + at + 1, nullptr), name, std::atoi(word.c_str())});
+            events.push_back({NumberIn(word.substr(at + 1), where), name,
+                              static_cast<int>(NumberIn(word.substr(0, at), where))});
     if (events.empty())
         for (const Motion::Mark& mark : motion.marks)
             events.push_back({mark.time, name, mark.value});

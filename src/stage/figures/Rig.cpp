@@ -138,17 +138,21 @@ void Rig::ReadParts(const std::string& folder)
     for (std::size_t i = 1; i < rows.size(); ++i)
     {
         const auto& row = rows[i];
+        const std::string where = folder + "/parts.tsv: " + row[0];
         parts.push_back({row[0],
                          -1,
-                         {std::strtof(row[2].c_str(), nullptr), std::strtof(row[3].c_str(), nullptr)},
+                         {NumberIn(row[2], where), NumberIn(row[3], where)},
                          row[4],
-                         row[5].empty() ? 1 : std::strtof(row[5].c_str(), nullptr),
+                         row[5].empty() ? 1 : NumberIn(row[5], where),
                          !row[6].empty(),
                          row[6] == "hidden"});
         for (std::size_t column = plain; column < row.size(); ++column)
         {
             Vec2 stretch{1, 1};
-            std::istringstream(row[column]) >> stretch.x >> stretch.y;
+            if (const auto numbers = Split(row[column], ' '); numbers.size() == 2)
+                stretch = {NumberIn(numbers[0], where), NumberIn(numbers[1], where)};
+            else if (!row[column].empty())
+                Log::Error(where, ": a build is two numbers, not ", row[column]);
             builds[rows[0][column]].push_back(stretch);
         }
     }
@@ -206,17 +210,17 @@ void Rig::ReadMotions(const std::string& folder)
         ++number;
         if (line.find_first_not_of(" \t") == std::string::npos || line[0] == '#')
             continue;
+        const std::string where = file + ":" + std::to_string(number);
         if (line[0] != ' ')
         {
             std::istringstream words(line);
-            std::string title;
-            float seconds = 1;
+            std::string title, seconds = "1";
             words >> title >> seconds;
             motion = &motions[title];
-            motion->seconds = std::max(seconds, 0.05f);
+            motion->seconds = std::max(NumberIn(seconds, where), 0.05f);
         }
         else if (motion)
-            ReadKeys(line, *motion, file + ":" + std::to_string(number));
+            ReadKeys(line, *motion, where);
     }
 }
 
@@ -225,9 +229,10 @@ void Rig::ReadKeys(std::string_view line, Motion& motion, const std::string& whe
     std::istringstream words{std::string(line)};
     std::string word;
     words >> word;
-    const float time = std::strtof(word.c_str(), nullptr);
-    if (const std::size_t mark = word.find('!'); mark != std::string::npos)
-        motion.marks.push_back({time, std::atoi(word.c_str() + mark + 1)});
+    const std::size_t mark = word.find('!');
+    const float time = NumberIn(word.substr(0, mark), where);
+    if (mark != std::string::npos)
+        motion.marks.push_back({time, static_cast<int>(NumberIn(word.substr(mark + 1), where))});
 
     Motion::Key* last = nullptr;
     while (words >> word)
@@ -249,8 +254,7 @@ void Rig::ReadKeys(std::string_view line, Motion& motion, const std::string& whe
         }
         const bool fromStand = value[0] == '~';
         auto& keys = CurveOf(motion, part, channel->second).keys;
-        keys.push_back(
-            {time, std::strtof(value.c_str() + fromStand, nullptr), Motion::Ease::Soft, fromStand});
+        keys.push_back({time, NumberIn(value.substr(fromStand), where), Motion::Ease::Soft, fromStand});
         last = &keys.back();
     }
 }

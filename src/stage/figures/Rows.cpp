@@ -1,8 +1,10 @@
 #include "Rows.h"
 
+#include "Log.h"
 #include "TabbedText.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 namespace stage
 {
@@ -25,6 +27,15 @@ std::vector<std::vector<std::string>> Rows(const std::string& path, std::size_t 
         rows.back().resize(std::max(columns, rows.front().size()));
     }
     return rows;
+}
+
+float NumberIn(const std::string& text, std::string_view where)
+{
+    char* end = nullptr;
+    const float number = std::strtof(text.c_str(), &end);
+    if (end != text.c_str() + text.size())
+        Log::Error(where, ": this is no number: ", text);
+    return number;
 }
 
 } // namespace stage

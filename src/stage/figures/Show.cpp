@@ -18,20 +18,16 @@ namespace
 using Shows = std::map<std::string, Show>;
 using Words = std::vector<std::string>;
 
-float Number(const std::string& text, float otherwise = 0)
-{
-    return text.empty() ? otherwise : std::strtof(text.c_str(), nullptr);
-}
-
 // "天雷 1.2 0@0.1 1@0.4": its name, its seconds and its events.
-Show Begun(const Words& words)
+Show Begun(const Words& words, const std::string& where)
 {
     Show show;
     for (std::size_t i = 1; i < words.size(); ++i)
         if (const std::size_t at = words[i].find('@'); at != std::string::npos)
-            show.events.push_back({Number(words[i].substr(at + 1)), std::atoi(words[i].c_str())});
+            show.events.push_back({NumberIn(words[i].substr(at + 1), where),
+                                   static_cast<int>(NumberIn(words[i].substr(0, at), where))});
         else
-            show.seconds = Number(words[i]);
+            show.seconds = NumberIn(words[i], where);
     return show;
 }
 
@@ -60,7 +56,7 @@ Shows ReadShows(const std::string& file)
         if (words.empty() || words[0][0] == '#')
             continue;
         if (line[0] != ' ')
-            show = &(shows[words[0]] = Begun(words));
+            show = &(shows[words[0]] = Begun(words, where));
         else if (show)
             AddLine(*show, Swarm(words, where), shows, where);
     }
@@ -70,13 +66,14 @@ Shows ReadShows(const std::string& file)
 // The columns name, show, glow, core, size, delay.
 Show Staged(Show show, const Words& row)
 {
-    const float delay = Number(row[5]);
+    const std::string where = "figures/shows/effects.tsv: " + row[0];
+    const float delay = NumberIn(row[5], where), size = row[4].empty() ? 1 : NumberIn(row[4], where);
     show.seconds += delay;
     for (Show::Event& event : show.events)
         event.time += delay;
     for (Swarm& swarm : show.swarms)
     {
-        swarm = swarm.Changed(delay, Number(row[4], 1));
+        swarm = swarm.Changed(delay, size);
         if (!swarm.glow.empty())
             continue;
         swarm.glow = row[2];

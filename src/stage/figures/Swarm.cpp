@@ -2,6 +2,7 @@
 
 #include "Find.h"
 #include "Log.h"
+#include "Rows.h"
 
 #include <algorithm>
 #include <cmath>
@@ -60,7 +61,7 @@ Swarm::Swarm(const std::vector<std::string>& words, const std::string& where) : 
         const std::vector<Span*> numbers = Numbers(word);
         const std::size_t left = words.size() - i - 1;
         if (word[0] == 'x')
-            count = std::atoi(word.c_str() + 1);
+            count = static_cast<int>(NumberIn(word.substr(1), where));
         else if (word == "dye" && left >= 2)
         {
             glow = words[++i];
@@ -71,8 +72,8 @@ Swarm::Swarm(const std::vector<std::string>& words, const std::string& where) : 
             {
                 const std::string& text = words[++i];
                 const std::size_t dots = text.find("..");
-                span->low = std::strtof(text.substr(0, dots).c_str(), nullptr);
-                span->high = dots == text.npos ? span->low : std::strtof(text.c_str() + dots + 2, nullptr);
+                span->low = NumberIn(text.substr(0, dots), where);
+                span->high = dots == text.npos ? span->low : NumberIn(text.substr(dots + 2), where);
             }
         else if (!ReadFlag(word))
             Log::Error(where, ": can't make sense of ", word);

@@ -38,5 +38,4 @@ private:
     SegmentControl* segmentControl = nullptr;
     ItemCollectionView* grid = nullptr;
     Listeners<>::Listening itemChangeAction;
-    // The click that locked or unlocked last.
 };
