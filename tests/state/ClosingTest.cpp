@@ -147,7 +147,10 @@ TEST_F(Closing, WhoClosesTheWindowInAStoryFindsItUntold)
     GameActor& hero = *GameParty::GameBattlers().front();
     hero.AddState(StateIndex::中毒, 3, nullptr);
     hero.ChangeHp(-1);
+    driver.Wait(2);
+    const int played = GameParty::partyData->gameDuration;
     CloseAndComeBack();
+    EXPECT_GE(GameParty::partyData->gameDuration, played);
     EXPECT_EQ(Story::Get(VariableIndex::教训王老二), 0);
     EXPECT_TRUE(hero.stateList.empty());
     EXPECT_EQ(hero.GetHpRate(), 1);

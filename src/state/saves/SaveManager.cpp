@@ -117,7 +117,7 @@ Written AutoSave()
 
 std::optional<Written> beforeStory;
 
-// The story is to be told again; what it has brought and taught isn't lost.
+// The story is to be told again; what it has brought and taught isn't lost, nor is the time spent on it.
 std::optional<Written> WithGains(const Written& before)
 {
     const auto saveData = before.Read();
@@ -125,6 +125,7 @@ std::optional<Written> WithGains(const Written& before)
         return std::nullopt;
     GamePartyData& party = *saveData->partyData;
     party.storyGains = StoryGains::Untold();
+    party.gameDuration = GameParty::partyData->gameDuration;
     party.statisticsData.TakeBattles(GameParty::partyData->statisticsData);
     party.enemyAtlasDic = GameParty::partyData->enemyAtlasDic;
     for (const auto& [index, actor] : *saveData->actorDic)
