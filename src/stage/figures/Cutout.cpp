@@ -7,6 +7,7 @@
 #include "PictureCache.h"
 #include "Resources.h"
 #include "Rig.h"
+#include "Rows.h"
 #include "Svg.h"
 #include "Time.h"
 
@@ -41,7 +42,13 @@ std::map<std::string, Shape> ReadShapes(const std::string& file)
     {
         Shape& shape = shapes[group.attribute("id").value()];
         Rect& box = shape.box;
-        std::istringstream(group.attribute("data-box").value()) >> box.x >> box.y >> box.width >> box.height;
+        std::istringstream numbers(group.attribute("data-box").value());
+        for (float* number : {&box.x, &box.y, &box.width, &box.height})
+        {
+            std::string text;
+            numbers >> text;
+            *number = NumberIn(text, file + ": " + group.attribute("id").value());
+        }
         shape.light = group.attribute("class").value() == std::string("light");
         std::ostringstream text;
         for (const pugi::xml_node& child : group.children())

@@ -162,8 +162,8 @@ std::optional<SaveDataPreview> Preview(const std::string& folder, const std::str
 }
 
 // The listed ones, the newest first. Without some of them a run would be lost or locked: its newest, and its
-// newest from outside a rift. A preview may have outlived its save, so whatever another one is deleted for,
-// or is marked, is read in full before; what can't be loaded leaves the list.
+// newest from outside a rift. A preview may have outlived its save. So one is read in full before an older
+// one is deleted for its sake, and before it is marked; what can't be loaded leaves the list.
 class AutoSaves
 {
 public:
