@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<tileset version="1.8" name="障碍" tilewidth="368" tileheight="332" tilecount="61" columns="0">
+<tileset version="1.8" name="障碍" tilewidth="368" tileheight="332" tilecount="62" columns="0">
  <grid orientation="orthogonal" width="1" height="1"/>
  <tile id="0" type="湖石">
   <properties>
@@ -204,7 +204,7 @@
   <image width="176" height="229" source="../../pictures/UIResource/战场/物件/灯杆.svg"/>
  </tile>
  <tile id="33" type="货摊">
-  <image width="176" height="147" source="../../pictures/UIResource/战场/物件/货摊.svg"/>
+  <image width="176" height="162" source="../../pictures/UIResource/战场/物件/货摊.svg"/>
  </tile>
  <tile id="34" type="酒坛">
   <properties>
@@ -234,7 +234,7 @@
   <image width="176" height="256" source="../../pictures/UIResource/战场/物件/长幡.svg"/>
  </tile>
  <tile id="40" type="水井">
-  <image width="176" height="183" source="../../pictures/UIResource/战场/物件/水井.svg"/>
+  <image width="176" height="152" source="../../pictures/UIResource/战场/物件/水井.svg"/>
  </tile>
  <tile id="41" type="草垛">
   <properties>
@@ -279,7 +279,7 @@
   <image width="176" height="250" source="../../pictures/UIResource/战场/物件/殿柱.svg"/>
  </tile>
  <tile id="48" type="铜钟">
-  <image width="176" height="240" source="../../pictures/UIResource/战场/物件/铜钟.svg"/>
+  <image width="176" height="222" source="../../pictures/UIResource/战场/物件/铜钟.svg"/>
  </tile>
  <tile id="49" type="茅屋">
   <image width="368" height="332" source="../../pictures/UIResource/战场/物件/茅屋.svg"/>
@@ -322,5 +322,8 @@
  </tile>
  <tile id="60" type="石磨">
   <image width="176" height="128" source="../../pictures/UIResource/战场/物件/石磨.svg"/>
+ </tile>
+ <tile id="61" type="农舍">
+  <image width="368" height="332" source="../../pictures/UIResource/战场/物件/农舍.svg"/>
  </tile>
 </tileset>
