@@ -467,28 +467,41 @@ TEST_F(OnScreen, AFaceShowsThroughAGiantAndCanBeClicked)
     driver.Wait(0.5f);
     Picture("5-巨人-选中");
     EXPECT_EQ(battle->selectBattler, &hero);
+    // Whoever acts is seen whole.
+    EXPECT_LT(giant.animator->SkeletonTransfrom().Get<Figure>().tint.a, 0.5f);
     driver.Click(At(giant.currentPos, 0.7f));
     EXPECT_EQ(battle->selectBattler, &giant);
+    driver.Wait(0.5f);
+    EXPECT_EQ(giant.animator->SkeletonTransfrom().Get<Figure>().tint.a, 1);
 }
 
 TEST_F(OnScreen, NoBarHidesAnother)
 {
-    // A king of the tortoises carries a stone, and so his bar is as high as that of the one behind him.
-    screen.Open(GameEventType::万年玄土龟);
-    driver.Press('g');
-    driver.Wait(1.5f);
-    std::vector<Vec2> bars;
-    Scenes::Root().ForEach(
-        [&](Object& object)
+    // The kings among the tortoises carry a stone, so their bars would lie on those of whoever is behind.
+    for (const GameEventType crowd : {GameEventType::万年玄土龟, GameEventType::岳千山,
+                                      GameEventType::古魔寒獗, GameEventType::龙宫虾兵群})
+    {
+        screen.Open(crowd);
+        driver.Press('g');
+        driver.Wait(1.5f);
+        std::vector<std::array<Rect, 2>> strips;
+        for (const auto& strip : driver.Find("血条层")->Children())
         {
-            if (object.Find<BloodStrip>())
-                bars.push_back(At(&object));
-        });
-    ASSERT_EQ(bars.size(), battle->aliveBattlerList().size());
-    for (std::size_t i = 0; i < bars.size(); i++)
-        for (std::size_t j = 0; j < i; j++)
-            EXPECT_TRUE(std::abs(bars[i].x - bars[j].x) > 20 || std::abs(bars[i].y - bars[j].y) > 9)
-                << bars[i].x << ", " << bars[i].y << " and " << bars[j].y;
+            const auto area = [&](Object& part)
+            {
+                const Vec2 size = part.Get<Box>().Size() * strip->scale.x;
+                const Vec2 middle = part.Get<Box>().SceneCentre();
+                return Rect{middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+            };
+            strips.push_back({area(*strip), area(*strip->Search("阵营"))});
+        }
+        ASSERT_EQ(strips.size(), battle->aliveBattlerList().size());
+        for (std::size_t i = 0; i < strips.size(); i++)
+            for (std::size_t j = 0; j < i; j++)
+                for (const Rect& own : strips[i])
+                    for (const Rect& other : strips[j])
+                        EXPECT_TRUE(own.Cut(other).Empty()) << NameOf(crowd) << ": " << i << ", " << j;
+    }
 }
 
 TEST_F(OnScreen, AStrikeAlongALineIsAimedByClickingOnWhomItHits)

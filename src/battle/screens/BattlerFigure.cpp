@@ -164,10 +164,46 @@ void BattlerFigure::ShowFace()
         faceGlimpse->Owner().position.z = nearest - depth + 3 * justInFront;
 }
 
+void BattlerFigure::ShineThrough()
+{
+    constexpr int columns = 5, rows = 8;
+    const Rect body = figure->Bounds();
+    std::vector<BattlerFigure*> before;
+    int seen = 0, hidden = 0;
+    for (int i = 0; i < columns * rows; i++)
+    {
+        const Vec2 share{(i % columns + 0.5f) / columns, (i / columns + 0.5f) / rows};
+        const Vec2 point =
+            SkeletonTransfrom().Place()({body.x + body.width * share.x, body.y + body.height * share.y});
+        if (PartAt(point) == Part::None)
+            continue;
+        const std::size_t others = before.size();
+        BattleField::EachAlive(*battler, TargetType::Both,
+                               [&](const GameBattler& other)
+                               {
+                                   auto* figure = static_cast<BattlerFigure*>(other.animator.Get());
+                                   if (figure && figure->Owner().position.z < Owner().position.z &&
+                                       figure->PartAt(point) != Part::None)
+                                       before.push_back(figure);
+                               });
+        (before.size() > others ? hidden : seen)++;
+    }
+    // Bodies sway, so it doesn't end where it began.
+    shinesThrough =
+        static_cast<float>(hidden) > (shinesThrough ? 0.45f : 0.6f) * static_cast<float>(seen + hidden);
+    if (shinesThrough)
+        for (BattlerFigure* figure : before)
+            figure->givesWay = true;
+}
+
 void BattlerFigure::OnLateFrame()
 {
     ShowTrace();
     TintFigure();
+    if (battle.selectBattler == battler.Get())
+        ShineThrough();
+    else
+        shinesThrough = false;
     ShowFace();
 }
 
@@ -182,6 +218,10 @@ void BattlerFigure::ShowTrace()
 // The puppet is given its tint anew in every frame.
 void BattlerFigure::TintFigure()
 {
+    constexpr float faint = 0.35f;
+    const float change = 3 * Time::Frame();
+    solid = std::clamp(std::exchange(givesWay, false) ? faint : 1, solid - change, solid + change);
+    figure->tint.a *= solid;
     if (!mutantAura)
         return;
     mutantAura->tint.a = figure->tint.a;

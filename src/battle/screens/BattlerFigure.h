@@ -50,6 +50,8 @@ private:
     void OnLateFrame() override;
     // It must be seen whoever stands before it.
     void ShowFace();
+    // Whoever acts is seen whole: if most of it is hidden, those before it let it shine through.
+    void ShineThrough();
     void AddBlot();
     void AddMutantAura();
     void ShowTrace();
@@ -65,4 +67,6 @@ private:
     std::map<StateIndex, stage::Object*> overlays;
     stage::Rect head; // in the puppet's own coordinates
     Echo* faceGlimpse = nullptr;
+    bool shinesThrough = false, givesWay = false;
+    float solid = 1;
 };

@@ -18,6 +18,7 @@ constexpr Color actorSliderColor = Color::Hex(0x58c07a), enemySliderColor = Colo
 constexpr Color actorBadgeColor = Color::Hex(0x1f7a6c), enemyBadgeColor = Color::Hex(0xa82e24);
 // Lengths of the bar a second.
 constexpr float speed = 2, traceSpeed = 0.6f;
+constexpr float glideSpeed = 600; // units of the canvas
 
 std::string BadgeOf(const GameBattler& battler)
 {
@@ -66,8 +67,9 @@ void BloodStrip::OnMade()
     fill->tint = battler->IsActor() ? actorSliderColor : enemySliderColor;
     Bind<PictureBox>(Owner(), "阵营").tint = battler->IsActor() ? actorBadgeColor : enemyBadgeColor;
     Bind<PictureBox>(Owner(), "定位").Show(BadgeOf(*battler));
+    leads = Leads(*battler, battle);
     for (const char* mark : {"帅旗", "帅框"})
-        BindObject(Owner(), mark).SetActive(Leads(*battler, battle));
+        BindObject(Owner(), mark).SetActive(leads);
     listening = battler->attributeChangeActions.Add([this] { changed = true; });
     Reload();
     fill->amount = trace->amount = hpRate;
@@ -76,7 +78,7 @@ void BloodStrip::OnMade()
 void BloodStrip::Reload()
 {
     hpRate = battler->GetHpRate();
-    Bind<StateListView>(Owner(), "状态").ShowPassingStates(*battler);
+    seals = Bind<StateListView>(Owner(), "状态").ShowPassingStates(*battler);
 }
 
 // In a crowd the puppets hide the ring and the coloured cells under them.
@@ -90,22 +92,47 @@ void BloodStrip::ShowMarks()
                             battler->actionState != ActionState::InAction);
 }
 
-// Over a tall unit and the low one behind it both would lie in one place: the one behind moves up.
+std::array<Rect, 3> BloodStrip::Covered(Vec2 place) const
+{
+    constexpr float seal = 68;
+    std::array parts{Rect{-127, -29, 215, 58}, Rect{-50, 11, seal * static_cast<float>(seals), 60},
+                     Rect{-105, 13, leads ? 54.f : 0, 90}};
+    const float size = Owner().scale.x;
+    for (Rect& part : parts)
+        part = {place.x + part.x * size, place.y + part.y * size, part.width * size, part.height * size};
+    return parts;
+}
+
 Vec2 BloodStrip::ClearOfOthers(Vec2 place) const
 {
-    const Vec2 room = Vec2{90, 50} * Owner().scale.x;
     const float depth = battler->animator->GetPosition().z;
+    std::vector<Rect> taken;
     for (const auto& child : Owner().Parent()->Children())
     {
         const auto* other = child->Find<BloodStrip>();
         const GameBattler* unit = other ? other->battler.Get() : nullptr;
-        if (!unit || !unit->animator || unit->animator->GetPosition().z >= depth)
-            continue;
-        const Vec2 away = place - Vec2(child->position);
-        if (std::abs(away.x) < room.x && std::abs(away.y) < room.y)
-            place.y = child->position.y + room.y;
+        if (unit && unit->animator && unit->animator->GetPosition().z < depth)
+            std::ranges::copy(other->Covered(Vec2(child->position)), std::back_inserter(taken));
     }
-    return place;
+    // How much higher one of them lets it be, or nothing.
+    const auto overlap = [&](Vec2 at)
+    {
+        for (const Rect& own : Covered(at))
+            for (const Rect& one : taken)
+                if (!own.Cut(one).Empty())
+                    return one.y + one.height - own.y + 1;
+        return 0.f;
+    };
+    Vec2 best{0, std::numeric_limits<float>::max()};
+    for (int aside = -3; aside <= 3; aside++)
+    {
+        Vec2 way{15.f * static_cast<float>(aside), 0};
+        while (const float higher = overlap(place + way))
+            way.y += higher;
+        if (way.y + std::abs(way.x) < best.y + std::abs(best.x))
+            best = way;
+    }
+    return best;
 }
 
 void BloodStrip::OnLateFrame()
@@ -120,6 +147,12 @@ void BloodStrip::OnLateFrame()
 
     const float size = std::max(camera.Nearness(), 0.75f);
     Owner().scale = {size, size};
-    Owner().position = ClearOfOthers(CommonTools::WorldToCanvasPosition(BattlerFigure::Of(*battler).Top()) +
-                                     Vec2{18, 10} * size);
+    const Vec2 place =
+        CommonTools::WorldToCanvasPosition(BattlerFigure::Of(*battler).Top()) + Vec2{18, 10} * size;
+    const Vec2 way = ClearOfOthers(place);
+    if (!moved)
+        moved = way;
+    Approach(moved->x, way.x, Time::Frame() * glideSpeed);
+    Approach(moved->y, way.y, Time::Frame() * glideSpeed);
+    Owner().position = place + *moved;
 }

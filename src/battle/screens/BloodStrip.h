@@ -25,7 +25,11 @@ private:
     void OnLateFrame() override;
     void Reload();
     void ShowMarks();
+    // The shortest way from a place, up or a little aside, to where nothing of it lies on the strips of those
+    // in front.
     stage::Vec2 ClearOfOthers(stage::Vec2 place) const;
+    // What it covers at a place: badge and bar, its seals, a leader's banner.
+    std::array<stage::Rect, 3> Covered(stage::Vec2 place) const;
 
     const stage::Handle<GameBattler> battler;
     const BattleCrtl& battle;
@@ -35,5 +39,7 @@ private:
     stage::PictureBox *fill = nullptr, *trace = nullptr;
     stage::Object *selectedMark = nullptr, *targetMark = nullptr;
     float hpRate = 0;
-    bool changed = false;
+    std::optional<stage::Vec2> moved;
+    int seals = 0;
+    bool leads = false, changed = false;
 };

@@ -63,7 +63,7 @@ void StateListView::ShowBattlerStates(const GameBattler& battler)
     Hover::Renew();
 }
 
-void StateListView::ShowPassingStates(const GameBattler& battler)
+int StateListView::ShowPassingStates(const GameBattler& battler)
 {
     constexpr std::size_t most = 4;
     auto states = StatesWithIcons(battler);
@@ -75,4 +75,5 @@ void StateListView::ShowPassingStates(const GameBattler& battler)
         { return state->maxCount() != 1 && state->stateObject->shieldType == ShieldType::Null; });
     states.resize(std::min(states.size(), most));
     iconList.Show(states, [](StateIcon& icon, const auto& state) { icon.ShowBriefly(state); });
+    return static_cast<int>(states.size());
 }

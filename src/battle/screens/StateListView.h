@@ -25,7 +25,8 @@ class StateListView : public stage::Component
 public:
     void ShowBattlerStates(const GameBattler& battler);
     // For the little room over a unit: brief seals of the first few that will pass or can be broken.
-    void ShowPassingStates(const GameBattler& battler);
+    // Returns how many.
+    int ShowPassingStates(const GameBattler& battler);
 
 private:
     void OnMade() override;
