@@ -1,3 +1,5 @@
+#include "Box.h"
+#include "Camera.h"
 #include "config/Table.h"
 #include "config/names/SceneIndex.h"
 #include "config/names/SecretPlaceIndex.h"
@@ -141,6 +143,20 @@ static const std::map<SecretPlaceIndex, std::string> stories{
     {SecretPlaceIndex::东海_龙宫, "task(东海龙宫取神农鼎) 神农鼎=2"},
 };
 
+// Of what is in sight on arrival, the panels hide nothing.
+static void ExpectLotsClear(const stage::Driver& driver)
+{
+    for (const auto& [pos, lot] : GameParty::GetSecretPlaceInfo()->lotDatas)
+        for (const stage::Vec2 corner : {stage::Vec2{0, 0.9f}, {0, -0.9f}, {0.8f, 0}, {-0.8f, 0}})
+        {
+            const stage::Vec2 point =
+                stage::Camera::Main()->ToWindow(SecretPlaceLayout::CentreOf(pos) + corner);
+            for (const char* panel : {"地名", "伤势", "奖励进度", "退出副本", "盘缠", "栏"})
+                EXPECT_FALSE(driver.Shows(panel) && driver.Find(panel)->Get<stage::Box>().UnderPoint(point))
+                    << pos.x << ", " << pos.y << " lies under " << panel;
+        }
+}
+
 TEST_F(Delving, EveryDungeonIsWalkedToItsEndAndLeftByItsExit)
 {
     constexpr GridPos cameFrom{56, -23};
@@ -165,6 +181,7 @@ TEST_F(Delving, EveryDungeonIsWalkedToItsEndAndLeftByItsExit)
         }
         ASSERT_TRUE(explorer.Enter(dungeon));
         Look("各副本-" + std::string(NameOf(dungeon)));
+        ExpectLotsClear(driver);
         const auto approach = [&](GridPos goal)
         {
             return std::ranges::all_of(Explorer::WayTo(goal),

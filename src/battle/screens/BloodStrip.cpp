@@ -7,6 +7,7 @@
 #include "battle/screens/BattlerFigure.h"
 #include "battle/screens/StateListView.h"
 #include "foundation/CommonTools.h"
+#include "foundation/views/Hover.h"
 #include "model/GameEnemy.h"
 
 using namespace stage;
@@ -88,6 +89,9 @@ void BloodStrip::ShowMarks()
         battle.selectSkill && std::ranges::count(battle.targetSquareList, battler->currentPos) > 0 &&
         !battle.GetSkillTargetList(*battle.selectBattler, *battle.selectSkill, {battler->currentPos}).empty();
     targetMark->SetActive(aimedAt);
+    // Whoever aims wants to see whom they would hit, and no explanation over them.
+    for (const auto& seal : BindObject(Owner(), "状态").Children())
+        seal->Get<Hover>().wantsOnlyTheWheel = battle.selectSkill != nullptr;
     selectedMark->SetActive(!aimedAt && battle.selectBattler == battler.Get() &&
                             battler->actionState != ActionState::InAction);
 }

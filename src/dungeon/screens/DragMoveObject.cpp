@@ -7,9 +7,9 @@
 
 using namespace stage;
 
-// What the panels cover, in units of the canvas: the fighters above, the menu bar below, the ring in a
-// corner.
-constexpr float above = 212, below = 262, beside = 460;
+// What the panels cover, in units of the canvas: boons, fighters and ring above, the menu bar below, the
+// dungeon's name at the left and the handle of the task tips at the right edge.
+constexpr float above = 212, below = 262, beside = 210;
 constexpr float halfLot = 1, head = 0.3f; // of who stands on the top row
 
 void DragMoveObject::OnMade()

@@ -4,6 +4,7 @@
 #include "Camera.h"
 #include "Canvas.h"
 #include "Figure.h"
+#include "Grid.h"
 #include "Label.h"
 #include "PictureBox.h"
 #include "Sprite.h"
@@ -232,16 +233,28 @@ void SecretPlaceManager::ShowWounds()
                 [](WoundsCell& cell, const GameActor* fighter) { cell.ShowFighter(*fighter); });
 }
 
-// They shrink until they end where the fighters begin, and two rows of them where the lots do.
+// They lie over no lot and end where the fighters begin: in as many rows as leave them largest.
 void SecretPlaceManager::FitBuffs()
 {
     Object& buffs = BindObject(*canvas, "增益");
-    const Box &row = buffs.Get<Box>(), &fighters = BindObject(*canvas, "伤势").Get<Box>();
-    constexpr float gap = 30, height = 175;
+    Grid& seals = buffs.Get<Grid>();
+    const Box& fighters = BindObject(*canvas, "伤势").Get<Box>();
+    constexpr float gap = 30, height = 172;
     const float room = fighters.SceneCentre().x - fighters.Size().x / 2 - gap - Vec2(buffs.ScenePosition()).x;
-    const float size =
-        std::min({1.f, room / std::max(row.Size().x, 1.f), height / std::max(row.Size().y, 1.f)});
-    buffs.scale = {size, size};
+    const int count = static_cast<int>(buffs.Children().size());
+    float largest = 0;
+    for (int rows = 1; rows <= 3; rows++)
+    {
+        const int columns = std::max((count + rows - 1) / rows, 1);
+        const float across = static_cast<float>(columns) * (seals.cell.x + seals.spacing.x) - seals.spacing.x;
+        const float upright = static_cast<float>(rows) * (seals.cell.y + seals.spacing.y) - seals.spacing.y;
+        const float size = std::min({1.f, room / across, height / upright});
+        if (size <= largest)
+            continue;
+        largest = size;
+        seals.columns = columns;
+    }
+    buffs.scale = {largest, largest};
 }
 
 static bool HasTaskUndone(const SecretPlace& place)

@@ -25,8 +25,8 @@ private:
     void OnDestroyed() override;
     bool IsBusy() const override;
     void OnFreeInput() override;
-    // Below the ring, where they cover lots: so only on request.
-    TipsPlace PlaceOfTips() const override { return {.below = 510, .room = 1250, .individual = true}; }
+    // They cover lots: so only on request.
+    TipsPlace PlaceOfTips() const override { return {.below = 230, .room = 1500, .individual = true}; }
 
     void MakeLots();
     void MakePanels();
