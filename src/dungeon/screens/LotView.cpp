@@ -5,6 +5,7 @@
 #include "Time.h"
 #include "config/names/SecretPlaceLotType.h"
 #include "config/registries/ItemConfig.h"
+#include "foundation/effects/AudioPlayer.h"
 #include "state/PartyPlace.h"
 #include "ui/pictures/ItemPlates.h"
 
@@ -92,7 +93,9 @@ void LotView::OnMade()
 void LotView::OnLateFrame()
 {
     constexpr float lightingSeconds = 0.25f;
+    constexpr float dustSeconds = 0.8f;
     lit = std::min(lit + Time::Frame() / lightingSeconds, 1.f);
+    settled = std::min(settled + Time::Frame() / dustSeconds, 1.f);
     RefreshLotSprite();
 }
 
@@ -102,8 +105,15 @@ void LotView::RefreshLotSprite()
     if (!lot.place.Info().HasLot(lot.pos))
         return;
     const Look now{lot.LotType(), lot.Data().exploreState, lot.HasOffer()};
-    if (std::exchange(look, now) == now)
+    const Look before = std::exchange(look, now);
+    if (before == now)
         return;
+    // What chance has put there may be nothing at all, and the step should be felt.
+    if (before.type == 随机事件 && before.hasOffer && lot.Explored())
+    {
+        settled = 0;
+        AudioPlayer::PlayBGS("扬尘");
+    }
     paneBefore = std::exchange(pane, Load(lot.Explored()   ? "区块-已探索"
                                           : lot.Revealed() ? "区块-可往"
                                                            : "区块"));
@@ -155,9 +165,27 @@ void LotView::Draw(Painter& painter, const Affine& place)
         painter.Draw(aura, inPixels, AreaOf(*aura, 1, 12));
     if (emblem)
         painter.Draw(emblem, inPixels, emblemArea, coming);
+    if (settled < 1)
+        DrawDust(painter, inPixels);
     // The leader's feet would stand on the words.
     if (const SecretPlaceData* visit = GameParty::SecretPlaceData(); visit && visit->currentLotPos == lot.pos)
         return;
     const Vec2 extent = titleText.Extent();
     titleText.Draw(painter, inPixels, {-extent.x / 2, extent.y / 2 - 36}, coming);
+}
+
+// It rolls away from the feet to all sides.
+void LotView::DrawDust(Painter& painter, const Affine& inPixels) const
+{
+    constexpr int clouds = 7;
+    const PicturePtr cloud = Load("扬尘");
+    const float way = 1 - (1 - settled) * (1 - settled);
+    for (int i = 0; i < clouds; i++)
+    {
+        const float angle = pi * (0.5f + 2 * static_cast<float>(i)) / clouds;
+        const Vec2 place{std::cos(angle) * (24 + 46 * way), std::sin(angle) * (8 + 20 * way) - 18 + 14 * way};
+        const float size = (0.35f + 0.5f * way) * (i % 2 == 0 ? 1 : 0.75f);
+        painter.Draw(cloud, inPixels * Affine::Move(place) * Affine::Scale(i % 3 == 0 ? -1.f : 1.f, 1),
+                     AreaOf(*cloud, size), {1, 1, 1, 0.9f * (1 - settled * settled)});
+    }
 }

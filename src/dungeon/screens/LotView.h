@@ -35,12 +35,14 @@ private:
     void OnLateFrame() override;
     void RefreshLotSprite();
     void ShowEmblem();
+    void DrawDust(stage::Painter& painter, const stage::Affine& inPixels) const;
 
     const SecretPlaceLot lot;
     const stage::Color rock;
     Look look;
     stage::PicturePtr pane, paneBefore, emblem, aura;
-    float lit = 1; // how far the new pane has come over the one before
+    float lit = 1;     // how far the new pane has come over the one before
+    float settled = 1; // how much of the dust that a step has raised
     stage::Rect emblemArea;
     stage::TextBlock titleText;
     stage::Object* glow = nullptr;
