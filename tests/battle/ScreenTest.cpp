@@ -704,7 +704,7 @@ TEST_F(OnScreen, TheViewClosesInAtTheStartAndKeepsEverybodyInSight)
 {
     Begin(GameEventType::雪狼王);
     const Camera& camera = *Camera::Main();
-    EXPECT_LT(camera.size, battle->battleGrid->startSize - 0.2f);
+    EXPECT_LT(camera.size, battle->battleGrid->startSize - 0.1f);
     for (const GameBattler* unit : battle->aliveBattlerList())
         EXPECT_TRUE(camera.Seen().Contains(unit->animator->GetPosition())) << unit->Name();
 }

@@ -54,7 +54,7 @@ void BattleCamera::CloseIn(const std::vector<Vec2>& places)
 {
     // Now only a line of buttons, and the bar with its seals.
     over = 0.074f;
-    under = 0.231f;
+    under = 0.225f;
     constexpr float aside = 1;
     const auto [left, right] = std::ranges::minmax(places, {}, &Vec2::x);
     const float across = (right.x - left.x + 2 * aside) * Canvas::size.y / Canvas::size.x;

@@ -93,7 +93,7 @@ void BattlerOperationBar::ReloadView()
 
 void BattlerOperationBar::FitSeals()
 {
-    constexpr int most = 19;
+    constexpr int most = 21;
     Object& seals = BindObject(Owner(), "状态");
     const auto shown =
         std::ranges::count_if(seals.Children(), [](const auto& seal) { return seal->Active(); });

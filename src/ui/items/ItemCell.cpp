@@ -98,6 +98,11 @@ void ItemCell::showItem(const GameItemPtr& item, bool selected)
     Owner().Get<Button>().SetInteractable(shown || type == ItemCellType::Equipment);
     BindObject(Owner(), "加号").SetActive(!shown && type == ItemCellType::Equipment);
     BindObject(Owner(), "所盛").SetActive(shown != nullptr);
+    if (emptyFrame)
+    {
+        Owner().Get<Button>().face = ControlFace::Frame(shown ? "物品格" : emptyFrame);
+        Owner().Get<Box>().shade.a = 1; // its frame alone tells that it is empty
+    }
     BindObject(Owner(), "架板").SetActive(type == ItemCellType::Trade || type == ItemCellType::Prestige);
     if (shown)
     {
@@ -172,6 +177,7 @@ void ItemCell::LockSwitch()
 void ItemCell::ActAsSlot(Action<> pick, Action<> empty)
 {
     type = ItemCellType::Equipment;
+    emptyFrame = "空位";
     mouseDownLeftCallback = [pick, empty](ItemCell& cell)
     {
         if (cell.shown && cell.AsksByTooltip())

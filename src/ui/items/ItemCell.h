@@ -29,6 +29,8 @@ public:
     void ActAsSlot(Action<> pick, Action<> empty);
 
     ItemCellType type = ItemCellType::Backpack;
+    // Of UIResource/框架/: what it looks like without an item, where it isn't the usual dark cell.
+    const char* emptyFrame = nullptr;
     bool needShowInfo = true;
     // Empty cells hear no clicks, except those of the type Equipment.
     Action<ItemCell&> mouseDownLeftCallback, mouseDownRightCallback;

@@ -117,15 +117,11 @@ void ItemCollectionView::ShowCell(std::size_t index)
     box.Tie({.least = {0, 1}, .most = {0, 1}, .offset = corner + Vec2{cellSize.x / 2, -cellSize.y / 2}});
 
     cell.type = cellType;
+    cell.emptyFrame = emptyFrame;
     cell.mouseDownLeftCallback = mouseDownLeftCallback;
     cell.mouseDownRightCallback = mouseDownRightCallback;
     cell.doubleClickCallback = doubleClickCallback;
     cell.dragEndCallback = dragEndCallback;
     const GameItemPtr item = index < itemCollectionList.size() ? itemCollectionList[index] : nullptr;
     cell.showItem(item, std::ranges::find(selectedItemList, item) != selectedItemList.end());
-    if (emptyFrame)
-    {
-        cell.Owner().Get<Button>().face = ControlFace::Frame(cell.gameItem() ? "物品格" : emptyFrame);
-        box.shade.a = 1; // its frame alone tells that it is empty
-    }
 }

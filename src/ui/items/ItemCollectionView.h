@@ -30,8 +30,7 @@ public:
     void ChooseWith(ItemInfoViewType buttons, Action<GameItemPtr> choose);
 
     ItemCellType cellType = ItemCellType::Backpack;
-    // Of UIResource/框架/: what an empty slot looks like where it isn't the usual dark one.
-    const char* emptyFrame = nullptr;
+    const char* emptyFrame = nullptr; // as that of a cell
     GameItemList selectedItemList;
     // As those of a cell. Without a left callback a tap opens the item's tooltip.
     Action<ItemCell&> mouseDownLeftCallback, mouseDownRightCallback, doubleClickCallback;
