@@ -3,48 +3,41 @@
 #include "Driver.h"
 #include "Errors.h"
 #include "Mote.h"
-#include "Picture.h"
 #include "Scenes.h"
-#include "Templates.h"
 #include "config/Table.h"
 
 #include <gtest/gtest.h>
 
 using namespace stage;
 
-namespace
-{
-
-bool IsThere(const std::string& picture)
-{
-    if (picture.ends_with('/'))
-        return !Pictures::In("UIResource/" + picture.substr(0, picture.size() - 1)).empty();
-    // Only its epilogue has these.
-    if (const std::string last = "谢幕/"; picture.starts_with(last))
-        return IsThere(picture.substr(last.size()));
-    // A battle in a dungeon has the dungeon's painting behind it.
-    const std::string folder = "战场/远景/";
-    return Pictures::Exists("UIResource/" + picture) ||
-           (picture.starts_with(folder) &&
-            Pictures::Exists("UIResource/副本背景/" + picture.substr(folder.size())));
-}
-
-} // namespace
-
-TEST(PictureLife, KnowsOnlyWhatThereIs)
+TEST(PictureLife, ReadsWhatStirsWhereAndHowLarge)
 {
     Driver driver;
+    std::vector<Stirring> life;
+    ASSERT_TRUE(ReadCell("炊烟 735,440 灯火*0.5 750,-57 953,554", life));
+    ASSERT_EQ(life.size(), 2u);
+    EXPECT_EQ(life[0].size, 1);
+    EXPECT_EQ(life[1].what, "灯火");
+    EXPECT_EQ(life[1].size, 0.5f);
+    EXPECT_EQ(life[1].at, (std::vector<Vec2>{{750, -57}, {953, 554}}));
+    for (const char* wrong : {"炊烟", "735,440", "炊烟 735,", "炊烟 735,440 灯火", "炊咽 735,440", "炊烟*大 735,440"})
+        EXPECT_FALSE(ReadCell(wrong, life)) << wrong;
+}
+
+TEST(PictureLife, StirsInEachPictureOfItsTable)
+{
+    Driver driver;
+    const Errors errors;
     Table table("picture_life");
     while (table.NextRow())
     {
-        const std::string what(table.Cell(table.Place("what")));
-        EXPECT_TRUE(Templates::Exists("Prefab/生息/" + what)) << what;
-        std::vector<std::string> pictures;
-        ReadCell(table.Cell(table.Place("pictures")), pictures);
-        EXPECT_FALSE(pictures.empty()) << what;
-        for (const std::string& picture : pictures)
-            EXPECT_TRUE(IsThere(picture)) << picture;
+        const std::string picture(table.Cell(table.Place("picture")));
+        Object& wall = Scenes::Root().AddChild("wall");
+        BringToLife(wall, picture);
+        EXPECT_TRUE(wall.FindBelow<Mote>()) << picture;
+        wall.Destroy();
     }
+    EXPECT_EQ(errors.said, std::vector<std::string>{});
 }
 
 TEST(PictureLife, LiesOnThePicture)

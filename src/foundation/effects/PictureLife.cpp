@@ -11,18 +11,16 @@ using namespace stage;
 namespace
 {
 
-struct Life
-{
-    std::string what; // a layout
-    std::vector<float> at;
-    float size = 1;
-    std::vector<std::string> pictures; // "场景/厅堂/" means all of that folder
+const std::string layouts = "Prefab/生息/";
 
-    bool IsIn(std::string_view picture) const
+struct PictureLife
+{
+    std::string picture; // "场景/厅堂/" means all of that folder
+    std::vector<Stirring> life;
+
+    bool IsOf(std::string_view shown) const
     {
-        return std::ranges::any_of(
-            pictures, [picture](const std::string& name)
-            { return name.ends_with('/') ? picture.starts_with(name) : picture == name; });
+        return picture.ends_with('/') ? shown.starts_with(picture) : shown == picture;
     }
 };
 
@@ -44,20 +42,12 @@ bool IsPicture(const std::string& name)
                                });
 }
 
-std::string Problem(const Life& life)
+const std::vector<PictureLife>& Lives()
 {
-    if (life.at.size() % 2 != 0)
-        return "a point lacks its y";
-    const auto missing = std::ranges::find_if_not(life.pictures, IsPicture);
-    return missing == life.pictures.end() ? "" : "pictures: there is no \"" + *missing + "\"";
-}
-
-const std::vector<Life>& Lives()
-{
-    static const auto lives = ReadTable<Life>(
-        "picture_life",
-        {{"what", &Life::what}, {"at", &Life::at}, {"size", &Life::size}, {"pictures", &Life::pictures}},
-        Problem);
+    static const auto lives = ReadTable<PictureLife>(
+        "picture_life", {{Key("picture"), &PictureLife::picture}, {"life", &PictureLife::life}},
+        [](const PictureLife& row)
+        { return IsPicture(row.picture) ? "" : "there is no picture \"" + row.picture + "\""; });
     return lives;
 }
 
@@ -74,22 +64,53 @@ void Shift(Object& life, float phase)
         });
 }
 
+bool ReadPoint(std::string_view word, Vec2& point)
+{
+    const std::size_t comma = word.find(',');
+    return ReadCell(word.substr(0, comma), point.x) && ReadCell(word.substr(comma + 1), point.y);
+}
+
+bool ReadName(std::string_view word, Stirring& one)
+{
+    const std::size_t times = word.find('*');
+    one.what = word.substr(0, times);
+    return Templates::Exists(layouts + one.what) &&
+           (times == word.npos || ReadCell(word.substr(times + 1), one.size));
+}
+
 } // namespace
+
+bool ReadCell(std::string_view cell, std::vector<Stirring>& life)
+{
+    life.clear();
+    for (std::string_view word = NextWord(cell); !word.empty(); word = NextWord(cell))
+    {
+        const bool isPoint = word.find(',') != word.npos;
+        if (isPoint ? life.empty() || !ReadPoint(word, life.back().at.emplace_back())
+                    : !ReadName(word, life.emplace_back()))
+            return false;
+    }
+    return std::ranges::none_of(life, [](const Stirring& one) { return one.at.empty(); });
+}
+
+void BringToLife(Object& object, const std::vector<Stirring>& life, Vec2 corner, float pixel,
+                 const Rect& part)
+{
+    for (const Stirring& one : life)
+        for (const Vec2 point : one.at)
+        {
+            if (!part.Contains(point))
+                continue;
+            Object& made = Templates::Make(layouts + one.what, object);
+            made.position = corner + Vec2{point.x, -point.y} * pixel;
+            made.scale = {one.size * pixel, one.size * pixel};
+            Shift(made, std::abs(corner.x) + 0.0137f * point.x + 0.0091f * std::abs(point.y));
+        }
+}
 
 void BringToLife(Object& object, std::string_view picture, Vec2 corner, float pixel, const Rect& part)
 {
-    float phase = std::abs(corner.x);
-    for (const Life& life : Lives())
-        if (life.IsIn(picture))
-            for (std::size_t i = 0; i < life.at.size(); i += 2)
-            {
-                const Vec2 point{life.at[i], life.at[i + 1]};
-                phase += 0.382f;
-                if (!part.Contains(point))
-                    continue;
-                Object& made = Templates::Make("Prefab/生息/" + life.what, object);
-                made.position = corner + Vec2{point.x, -point.y} * pixel;
-                made.scale = {life.size * pixel, life.size * pixel};
-                Shift(made, phase);
-            }
+    for (const PictureLife& row : Lives())
+        if (row.IsOf(picture))
+            BringToLife(object, row.life, corner, pixel, part);
 }
