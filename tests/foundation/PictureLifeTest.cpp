@@ -20,7 +20,8 @@ TEST(PictureLife, ReadsWhatStirsWhereAndHowLarge)
     EXPECT_EQ(life[1].what, "灯火");
     EXPECT_EQ(life[1].size, 0.5f);
     EXPECT_EQ(life[1].at, (std::vector<Vec2>{{750, -57}, {953, 554}}));
-    for (const char* wrong : {"炊烟", "735,440", "炊烟 735,", "炊烟 735,440 灯火", "炊咽 735,440", "炊烟*大 735,440"})
+    for (const char* wrong :
+         {"炊烟", "735,440", "炊烟 735,", "炊烟 735,440 灯火", "炊咽 735,440", "炊烟*大 735,440"})
         EXPECT_FALSE(ReadCell(wrong, life)) << wrong;
 }
 

@@ -128,7 +128,7 @@ TEST_F(PlaceStages, TheStreetStepsBackBehindWhomThePartyTurnsTo)
 
 TEST_F(PlaceStages, OnlyNightDeepensBehindWordsAndItsLampsBurnOn)
 {
-    constexpr stage::Vec2 sky{960, 200}, lantern{249, 224};
+    constexpr stage::Vec2 sky{440, 150}, lantern{249, 224};
     const auto redAt = [](const char* layer, stage::Vec2 point)
     {
         const auto& picture = *stage::Bind<stage::PictureBox>(stage::Scenes::Root(), layer).picture;

@@ -128,6 +128,16 @@ TEST_F(Places, PeopleComeAndGoWithTheStory)
     EXPECT_FALSE(People().starts_with("青阳真人 皇甫川 萧凌云"));
 }
 
+TEST_F(Places, ShowWhatTheStoryHasChanged)
+{
+    Begin();
+    GoTo(CityIndex::幽州城);
+    EXPECT_FALSE(driver.Shows("四灯"));
+    GameData::SetVariable(女娲石, 3);
+    driver.Frames(2);
+    EXPECT_TRUE(driver.Shows("四灯"));
+}
+
 TEST_F(Places, GatesAskTheStory)
 {
     Begin();

@@ -11,8 +11,8 @@ namespace stage
 class Object;
 }
 
-// Something that stirs: a layout of Prefab/生息/, and where it does so in a picture, counted in its pixels from
-// the upper left corner. Tables write a list of them as "炊烟 735,440 灯火*0.5 750,557 953,554".
+// Something that stirs: a layout of Prefab/生息/, and where it does so in a picture, counted in its pixels
+// from the upper left corner. Tables write a list of them as "炊烟 735,440 灯火*0.5 750,557 953,554".
 struct Stirring
 {
     std::string what;

@@ -8,9 +8,9 @@
 #include "Templates.h"
 #include "config/Table.h"
 #include "config/registries/CityConfig.h"
-#include "foundation/effects/PictureLife.h"
 #include "state/PartyPlace.h"
 #include "story/Condition.h"
+#include "story/screens/PlaceLife.h"
 
 #include <array>
 #include <cmath>
@@ -132,14 +132,30 @@ void CityBackgroundView::Darken(float dusk)
     Bind<Box>(Owner(), "街面").tint.a = 1 - dusk;
 }
 
-void CityBackgroundView::ShowPicture(const std::string& picture)
+void CityBackgroundView::ShowPicture(std::string name)
 {
+    picture = std::move(name);
     auto& box = Bind<PictureBox>(Owner(), "景");
     box.Show("UIResource/" + picture);
     Bind<PictureBox>(Owner(), "纵深").picture = dims ? NightOf(box.picture) : DepthOf(box.picture);
+    Stir();
+}
+
+// A fire is out as soon as a story says so.
+void CityBackgroundView::OnFrame()
+{
+    if (LifeByStory(picture) != byStory)
+        Stir();
+}
+
+void CityBackgroundView::Stir()
+{
     Object& stirring = BindObject(Owner(), "生息");
     stirring.DestroyChildren();
     BringToLife(stirring, picture);
+    byStory = LifeByStory(picture);
+    for (const std::vector<Stirring>* life : byStory)
+        BringToLife(stirring, *life);
     unlit.clear();
     for (const auto& life : stirring.Children())
         if (!Burns(*life))

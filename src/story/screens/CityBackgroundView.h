@@ -1,9 +1,7 @@
 #pragma once
 
 #include "Component.h"
-
-#include <string>
-#include <vector>
+#include "foundation/effects/PictureLife.h"
 
 namespace stage
 {
@@ -22,8 +20,12 @@ public:
     bool Dims() const { return dims; }
 
 private:
-    void ShowPicture(const std::string& picture);
+    void OnFrame() override;
+    void ShowPicture(std::string name);
+    void Stir();
 
+    std::string picture;
+    std::vector<const std::vector<Stirring>*> byStory; // what stirs there only for now
     bool dims = false;
     std::vector<stage::Box*> unlit; // what stirs there and gives no light
 };
