@@ -18,12 +18,16 @@ void SceneCharacterView::ShowCharacterList(std::vector<GameCharacter*> gameChara
     Refresh();
 }
 
-// So far apart that nobody's blade touches his neighbour, unless the street is too full for that.
+// Each stands on one of seven marks, so that nobody hides what the painter has put between them; only in a
+// fuller street they stand closer.
 void SceneCharacterView::Spread()
 {
-    constexpr float street = 3340, cell = 370, widestGap = 130;
-    const float count = std::max(2.f, static_cast<float>(characters.size()));
-    Owner().Get<stage::Stack>().spacing.x = std::min(widestGap, (street - count * cell) / (count - 1));
+    constexpr float cell = 370, apart = 500;
+    constexpr int marks = 7;
+    const int count = static_cast<int>(characters.size());
+    auto& row = Owner().Get<stage::Stack>();
+    row.spacing.x = (count > marks ? apart * (marks - 1) / static_cast<float>(count - 1) : apart) - cell;
+    row.padding.right = count < marks && count % 2 == 0 ? apart : 0; // the row is centred
 }
 
 void SceneCharacterView::Refresh()
