@@ -126,9 +126,9 @@ TEST_F(PlaceStages, TheStreetStepsBackBehindWhomThePartyTurnsTo)
     EXPECT_TRUE(driver.Reachable("离开"));
 }
 
-TEST_F(PlaceStages, OnlyNightDeepensBehindWordsAndItsLampsBurnOn)
+TEST_F(PlaceStages, OnlyNightDeepensBehindWordsAndItsMoonShinesOn)
 {
-    constexpr stage::Vec2 sky{440, 150}, lantern{249, 224};
+    constexpr stage::Vec2 sky{440, 150}, moon{1297, 206};
     const auto redAt = [](const char* layer, stage::Vec2 point)
     {
         const auto& picture = *stage::Bind<stage::PictureBox>(stage::Scenes::Root(), layer).picture;
@@ -137,7 +137,7 @@ TEST_F(PlaceStages, OnlyNightDeepensBehindWordsAndItsLampsBurnOn)
         return stage::FromPixel(stage::Pictures::Read(picture).At(x, y)).r;
     };
     for (const auto& [place, point, deepens] : {std::tuple(CityIndex::金陵城, sky, true),
-                                                {CityIndex::金陵城, lantern, false},
+                                                {CityIndex::金陵城, moon, false},
                                                 {CityIndex::幽州城, sky, false},
                                                 {CityIndex::抚州城, sky, false}})
     {
