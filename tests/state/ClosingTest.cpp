@@ -29,6 +29,7 @@
 #include "world/Walker.h"
 #include "world/events/GameEventManager.h"
 
+#include <random>
 #include <set>
 
 using namespace stage;
@@ -330,24 +331,88 @@ TEST_F(ClosingOnChance, LeadsBackToTheSameVillagerAndTheVictory)
     EXPECT_EQ(GameParty::Gold(), won);
     EXPECT_EQ(GameParty::StatisticsData().staminaCost, steps + 1);
 
-    // Or they leave, and don't come by again. Outside a story waits for them, and the window closes on it.
+    // Or they leave, and don't come by again. What was won elsewhere waits there.
     GameParty::StartGame(SaveManager::GetAutoSaveData(before));
     Arrive();
-    GameParty::LeaveSecretPlace(forest);
-    EventCallback::citySenceCallback = []
-    {
-        LearnALesson().Start();
-    };
-    ASSERT_TRUE(driver.WaitFor([] { return Script::Running(); }));
     GameParty::partyData->storyGains.push_back(
-        {.story = "别处 1,1", .byChance = true, .rewards = {.gold = 5}}); // which waits there
+        {.story = "别处 1,1", .byChance = true, .rewards = {.gold = 5}});
     for (int times = 0; times < 2; ++times)
     {
-        CloseAndComeBack();
-        EXPECT_EQ(GameParty::Gold(), won);
         GameParty::LeaveSecretPlace(forest);
         Arrive();
-        EXPECT_EQ(GameParty::Gold(), won) << "what they won was paid again";
+        EXPECT_EQ(GameParty::Gold(), won);
+    }
+}
+
+Script FightAndTell()
+{
+    co_await Story::Contest(GameEventType::野猪, Story::BattleMap::Underfoot());
+    for (const char* line : {"赢了。", "走吧。"})
+        co_await Story::Narrate(line);
+}
+
+// In and out of a dungeon, with fights in there, on the road and on coming out, and at any moment the window
+// may close.
+TEST_F(Closing, AtAnyMomentEveryVictoryIsPaidOnce)
+{
+    constexpr auto forest = SecretPlaceIndex::关外_树林1;
+    Begin();
+    Story::Set(VariableIndex::灵汐派下山, 2);
+    Story::Set(VariableIndex::副本提示, 1);
+    GameParty::CityIndex() = CityIndex::Null;
+    GameParty::Pos() = onTheRoad;
+    GameParty::GotoCurrentScence();
+    Arrive();
+
+    std::mt19937 chance(5);
+    int earned = GameParty::Gold();
+    std::string deeds;
+    player.decides = false;
+    player.interjects = [&]
+    {
+        const bool inBattle = Scenes::Current() == static_cast<int>(SceneIndex::BattleScene);
+        if (inBattle && chance() % 4 != 0)
+        {
+            const int before = GameParty::Gold();
+            WinBattle();
+            earned += GameParty::Gold() - before;
+            deeds += " wins";
+        }
+        if (chance() % 4 != 0)
+            return false;
+        CloseAndComeBack();
+        deeds += " closes";
+        return true;
+    };
+    const auto fight = [&]
+    {
+        const StoryGains::Of story(GridPos{0, static_cast<int>(chance() % 2)});
+        FightAndTell().Start();
+    };
+    for (int deed = 0; deed < 30 && !HasFailure(); ++deed)
+    {
+        if (chance() % 2 == 0)
+        {
+            deeds += " fights";
+            ASSERT_TRUE(player.Finish(driver, fight)) << deeds;
+        }
+        else if (GameParty::InSecretPlace())
+        {
+            deeds += " leaves";
+            GameParty::LeaveSecretPlace(forest);
+            if (chance() % 2 == 0)
+                EventCallback::worldSenceCallback = fight;
+            ASSERT_TRUE(player.Finish(driver)) << deeds;
+        }
+        else
+        {
+            deeds += " enters";
+            ASSERT_TRUE(Explorer(driver, player).Enter(forest)) << deeds;
+        }
+        int waiting = 0;
+        for (const StoryGain& gain : GameParty::partyData->storyGains)
+            waiting += gain.rewards.gold;
+        ASSERT_EQ(GameParty::Gold() + waiting, earned) << deeds;
     }
 }
 
