@@ -654,6 +654,14 @@ TEST_F(OnScreen, StatesShowOnTheUnitWhileTheyLastAndTellWhatTheyDo)
     driver.PointAt("操作栏/状态/状态Icon");
     driver.Frames(2);
     EXPECT_EQ(driver.Text("底行/层数") + driver.Text("底行/剩余"), "叠加2层持续3回合");
+    // Over a head, too, but not over those whom somebody aims at.
+    driver.PointAt("血条层/BloodStrip/状态/状态Icon");
+    driver.Frames(2);
+    EXPECT_TRUE(driver.Shows("底行"));
+    driver.Press('q');
+    driver.Frames(2);
+    EXPECT_FALSE(driver.Shows("底行"));
+    driver.Click(Vec2{640, 300}, 1);
     hero.removeState(StateIndex::中毒);
     driver.Frames(2);
     EXPECT_FALSE(driver.Shows("底行"));
