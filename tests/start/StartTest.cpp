@@ -75,7 +75,7 @@ const struct
     {"battle_dresses", "树淋", "it has no lands, and no dungeon has this backdrop"},
     {"special_looks", "糟蹋庄稼的野猪\tnever\t\t野朱王", "figure: dresses.tsv has no \"野朱王\""},
     {"picture_life", "场景/各地/永安诚\t挂灯 10,10", "there is no picture \"场景/各地/永安诚\""},
-    {"place_changes", "场景/各地/永安诚\t\t挂灯 10,10", "there is no picture \"场景/各地/永安诚\""},
+    {"picture_changes", "场景/各地/永安诚\t\t挂灯 10,10", "there is no picture \"场景/各地/永安诚\""},
     {"picture_life", "场景/山洞\t挂等 10,10", "life: can't read \"挂等 10,10\""},
     {"errand_goods", "旧货\t@没有", "wants: can't read \"@没有\""},
     {"errands", "蒋三财_甲\t9910\t\t\t\t\t\t木材\t\t[clent]进货", "title: the mark \"clent\" names nothing"},

@@ -64,6 +64,20 @@ void Shift(Object& life, float phase)
         });
 }
 
+void Add(Object& object, const std::vector<Stirring>& life, Vec2 corner, float pixel, const Rect& part)
+{
+    for (const Stirring& one : life)
+        for (const Vec2 point : one.at)
+        {
+            if (!part.Contains(point))
+                continue;
+            Object& made = Templates::Make(layouts + one.what, object);
+            made.position = corner + Vec2{point.x, -point.y} * pixel;
+            made.scale = {one.size * pixel, one.size * pixel};
+            Shift(made, std::abs(corner.x) + 0.0137f * point.x + 0.0091f * std::abs(point.y));
+        }
+}
+
 bool ReadPoint(std::string_view word, Vec2& point)
 {
     const std::size_t comma = word.find(',');
@@ -93,24 +107,11 @@ bool ReadCell(std::string_view cell, std::vector<Stirring>& life)
     return std::ranges::none_of(life, [](const Stirring& one) { return one.at.empty(); });
 }
 
-void BringToLife(Object& object, const std::vector<Stirring>& life, Vec2 corner, float pixel,
-                 const Rect& part)
-{
-    for (const Stirring& one : life)
-        for (const Vec2 point : one.at)
-        {
-            if (!part.Contains(point))
-                continue;
-            Object& made = Templates::Make(layouts + one.what, object);
-            made.position = corner + Vec2{point.x, -point.y} * pixel;
-            made.scale = {one.size * pixel, one.size * pixel};
-            Shift(made, std::abs(corner.x) + 0.0137f * point.x + 0.0091f * std::abs(point.y));
-        }
-}
-
 void BringToLife(Object& object, std::string_view picture, Vec2 corner, float pixel, const Rect& part)
 {
     for (const PictureLife& row : Lives())
         if (row.IsOf(picture))
-            BringToLife(object, row.life, corner, pixel, part);
+            Add(object, row.life, corner, pixel, part);
+    for (const std::vector<Stirring>* life : LifeByStory(picture))
+        Add(object, *life, corner, pixel, part);
 }

@@ -22,10 +22,12 @@ struct Stirring
 
 bool ReadCell(std::string_view cell, std::vector<Stirring>& life);
 
-// Adds what stirs in a picture. Its upper left corner and the size of its pixels are in the object's own
+// Adds what stirs in a picture, always or by now: the light of its lamps, smoke, mist, water, and what the
+// story has brought there. Its upper left corner and the size of its pixels are in the object's own
 // coordinates. Where only a part of the picture shows, nothing stirs beside it.
-void BringToLife(stage::Object& object, const std::vector<Stirring>& life, stage::Vec2 corner = {},
-                 float pixel = 1, const stage::Rect& part = {-1e4f, -1e4f, 2e4f, 2e4f});
-// All that the table "picture_life" knows of this picture: the light of its lamps, smoke, mist, water.
 void BringToLife(stage::Object& object, std::string_view picture, stage::Vec2 corner = {}, float pixel = 1,
                  const stage::Rect& part = {-1e4f, -1e4f, 2e4f, 2e4f});
+
+// The part of it that may come and go with the story. Defined beside its conditions, in
+// story/PictureChanges.cpp.
+std::vector<const std::vector<Stirring>*> LifeByStory(std::string_view picture);

@@ -10,7 +10,6 @@
 #include "config/registries/CityConfig.h"
 #include "state/PartyPlace.h"
 #include "story/Condition.h"
-#include "story/screens/PlaceLife.h"
 
 #include <array>
 #include <cmath>
@@ -154,8 +153,6 @@ void CityBackgroundView::Stir()
     stirring.DestroyChildren();
     BringToLife(stirring, picture);
     byStory = LifeByStory(picture);
-    for (const std::vector<Stirring>* life : byStory)
-        BringToLife(stirring, *life);
     unlit.clear();
     for (const auto& life : stirring.Children())
         if (!Burns(*life))

@@ -4,9 +4,9 @@
 #include "Figure.h"
 #include "PictureBox.h"
 #include "Time.h"
+#include "foundation/effects/PictureLife.h"
 #include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/Story.h"
-#include "story/screens/PlaceLife.h"
 
 #include <array>
 
@@ -121,11 +121,8 @@ void CurtainCall::ShowPlace(const SpecialEvent::Tableau& tableau)
     Object& place = Templates::Make("Prefab/UI/谢幕/一处", *places);
     place.Get<Box>().tint = {1, 0.96f, 0.89f, 0}; // by lamplight
     Bind<PictureBox>(place, "景").Show("UIResource/" + picture);
-    Object& stirring = BindObject(place, "生息");
-    BringToLife(stirring, picture);
-    BringToLife(stirring, "谢幕/" + picture);
-    for (const std::vector<Stirring>* life : LifeByStory(picture))
-        BringToLife(stirring, *life);
+    for (const char* with : {"", "谢幕/"})
+        BringToLife(BindObject(place, "生息"), with + picture);
     if (!tableau.shadows.empty())
     {
         place.Run(PassBy(Bind<PuppetStage>(place, "影窗"), NamesOf(tableau.shadows)));

@@ -1,31 +1,31 @@
-#include "story/screens/PlaceLife.h"
-
 #include "Picture.h"
 #include "config/Table.h"
+#include "foundation/effects/PictureLife.h"
 #include "story/Condition.h"
 
 namespace
 {
 
-struct PlaceChange
+struct PictureChange
 {
     std::string picture;
     Condition when;
     std::vector<Stirring> life;
 };
 
-std::string Problem(const PlaceChange& change)
+std::string Problem(const PictureChange& change)
 {
     const bool exists = stage::Pictures::Exists("UIResource/" + change.picture);
     return exists ? "" : "there is no picture \"" + change.picture + "\"";
 }
 
-const std::vector<PlaceChange>& Changes()
+const std::vector<PictureChange>& Changes()
 {
-    static const auto changes = ReadTable<PlaceChange>(
-        "place_changes",
-        {{"picture", &PlaceChange::picture}, {"when", &PlaceChange::when}, {"life", &PlaceChange::life}},
-        Problem);
+    static const auto changes = ReadTable<PictureChange>("picture_changes",
+                                                         {{"picture", &PictureChange::picture},
+                                                          {"when", &PictureChange::when},
+                                                          {"life", &PictureChange::life}},
+                                                         Problem);
     return changes;
 }
 
@@ -36,7 +36,7 @@ const ReadAtStart atStart([] { Changes(); });
 std::vector<const std::vector<Stirring>*> LifeByStory(std::string_view picture)
 {
     std::vector<const std::vector<Stirring>*> life;
-    for (const PlaceChange& change : Changes())
+    for (const PictureChange& change : Changes())
         if (change.picture == picture && change.when.Holds())
             life.push_back(&change.life);
     return life;
