@@ -249,9 +249,11 @@ TEST_F(Menus, TabsSortTheBag)
 
 TEST_F(Menus, ManyPiecesAreDismantledByTheRule)
 {
-    const GameItemPtr plain = Give(铁剑), locked = Give(铁剑), mutant = Give(铁剑), fine = Give(龙纹剑);
+    const GameItemPtr plain = Give(铁剑), locked = Give(铁剑), mutant = Give(铁剑), granted = Give(铁剑),
+                      fine = Give(龙纹剑);
     locked->locked = true;
     mutant->mutantAtrribute = MutantAtrribute{};
+    granted->mythItem = MakeItem(风月花雨剑);
     OpenSheet();
     driver.Click("分解");
     driver.Click("含魂石");
@@ -273,14 +275,14 @@ TEST_F(Menus, ManyPiecesAreDismantledByTheRule)
     };
     choose();
     Keys({cancel});
-    EXPECT_EQ(GameParty::ItemList().size(), 4u);
+    EXPECT_EQ(GameParty::ItemList().size(), 5u);
     choose();
     Keys({submit});
-    GameItemList expected{locked, mutant};
+    GameItemList expected{locked, mutant, granted};
     for (const GameItemPtr& piece : {plain, fine})
         GameItem::GainItemList(expected, piece->GetResolveMaterials());
     EXPECT_EQ(GameItem::GetItemsString(GameParty::ItemList()), GameItem::GetItemsString(expected));
-    EXPECT_TRUE(GameParty::Has(*locked) && GameParty::Has(*mutant));
+    EXPECT_TRUE(GameParty::Has(*locked) && GameParty::Has(*mutant) && GameParty::Has(*granted));
 }
 
 } // namespace

@@ -162,6 +162,9 @@ TEST_F(Items, ADismantledPieceGivesBackWhatWentIntoIt)
     piece->mutantAtrribute.emplace();
     EXPECT_EQ(PiecesOf(piece->GetResolveMaterials()), (Pieces{{灵力粉尘, 2}, {强化石_1, 8}, {魔化之源, 1}}));
 
+    EXPECT_EQ(PiecesOf(MakeItem(迅风魂石_2_3)->GetResolveMaterials()),
+              (Pieces{{魂石碎片, 5}, {魂石核心, 1}}));
+
     // A sword of level 6 and the fifth grade, by itself and in the other piece.
     const GameItemPtr myth = MakeItem(风月花雨剑);
     EXPECT_EQ(PiecesOf(myth->GetResolveMaterials()), (Pieces{{灵力粉尘, 15}, {灵力精粹, 3}, {赋神石, 2}}));

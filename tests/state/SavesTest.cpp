@@ -21,6 +21,7 @@
 #include "state/saves/SaveData.h"
 #include "state/saves/SaveManager.h"
 #include "state/screens/LoadGameCanvas.h"
+#include "state/screens/SaveGameCanvas.h"
 
 #include <openssl/evp.h>
 
@@ -316,6 +317,24 @@ TEST_F(SavesTest, OnlyWhatCanBeReadCountsAsASave)
     ASSERT_TRUE(SaveManager::AutoSaveData());
     EXPECT_TRUE(SaveManager::CheckSaveFileExsit());
     EXPECT_FALSE(std::exchange(errors.said, {}).empty());
+}
+
+TEST_F(SavesTest, NoSaveIsWrittenOverUnasked)
+{
+    Begin();
+    const auto saveAndAnswer = [&](const char* answer)
+    {
+        GameParty::GainGold(1);
+        SaveGameCanvas::ShowView();
+        driver.ClickText("存档1");
+        EXPECT_EQ(driver.Text("说明"), answer ? "确定覆盖当前存档？" : "");
+        if (answer)
+            driver.ClickText(answer);
+        return SaveManager::GetSaveData(0)->partyData->gold;
+    };
+    EXPECT_EQ(saveAndAnswer(nullptr), 101);
+    EXPECT_EQ(saveAndAnswer("取消"), 101);
+    EXPECT_EQ(saveAndAnswer("确定"), 103);
 }
 
 TEST_F(SavesTest, TheSlotsTellOfALaterAutosave)
