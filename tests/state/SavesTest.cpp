@@ -301,6 +301,11 @@ TEST_F(SavesTest, PreviewsFollowTheirSaves)
     MakeEarlier("UserData/Save/archive_4.pre", R"("uuid":"\d+",|,"inRift":\w+)");
     Files::Write(slot, "as long as a novel");
     EXPECT_EQ(SaveManager::GetAllSaveDataPreviews()[4]->gold, 150) << "the save was read for it";
+
+    MakeEarlier("UserData/Save/archive_4.pre", R"("vesion":\d+,)");
+    LoadGameCanvas::ShowView();
+    driver.ClickText("存档5");
+    EXPECT_EQ(Toast(), "该存档版本过于老旧，无法正常游戏！");
 }
 
 TEST_F(SavesTest, OnlyWhatCanBeReadCountsAsASave)
