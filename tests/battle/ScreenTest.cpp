@@ -268,6 +268,17 @@ TEST_F(OnScreen, WhoIsTakenByTheFaceIsLiftedAndNotWhoStandsBehind)
     EXPECT_EQ(battle->GetBattler(free), &hero);
 }
 
+TEST_F(OnScreen, WhoeverIsHeldOverAStartCellLandsOnIt)
+{
+    Open();
+    for (const BattlerPosition& marker : battle->battleGrid->actorPositions)
+        for (const float seizedAt : {0.f, 0.75f})
+        {
+            Drag(At(hero.currentPos, seizedAt), At(marker.cell));
+            EXPECT_EQ(battle->actorList.size(), 1u) << marker.cell.x << ", " << marker.cell.y;
+        }
+}
+
 TEST_F(OnScreen, AnAssistantWhoIsBroughtOntoTheFieldNoLongerAssists)
 {
     GameActor& assistant = Join(CharacterIndex::萧凌云, 10);
@@ -282,6 +293,15 @@ TEST_F(OnScreen, AnAssistantWhoIsBroughtOntoTheFieldNoLongerAssists)
     EXPECT_EQ(battle->assistActorList, std::vector<GameActor*>{nullptr});
     EXPECT_EQ(driver.Text("出战人数"), "2/9");
     EXPECT_EQ(GameParty::GetAssistActorList(), std::vector{&assistant});
+
+    const auto& places = driver.Find("助战")->Children();
+    const GridPos cell = assistant.currentPos;
+    Drag(At(cell, 0.1f), At(places[1].get()));
+    EXPECT_EQ(Toast(), "助战位未解锁，请前往星图界面解锁！");
+    EXPECT_EQ(battle->GetBattler(cell), &assistant);
+    Drag(At(cell, 0.1f), At(places[0].get()));
+    EXPECT_EQ(battle->assistActorList, std::vector{&assistant});
+    EXPECT_EQ(driver.Text("出战人数"), "1/9");
 }
 
 TEST_F(OnScreen, NobodyWinsByFleeingFromTheFormationStep)

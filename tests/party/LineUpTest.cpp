@@ -39,6 +39,7 @@ protected:
         Input::FeedButton(0, false);
         driver.Frames(2);
     }
+    Object& AssistPlace(std::size_t slot) const { return *driver.Find("助战栏")->Children()[slot]; }
     static People Order()
     {
         People order;
@@ -142,7 +143,7 @@ TEST_F(LineUpTest, AssistsCountForBondsUntilTheyFight)
     driver.Press('q');
     const auto clickAssist = [&](std::size_t slot)
     {
-        driver.Click(Canvas::ToWindow(Middle(*driver.Find("助战栏")->Children()[slot])));
+        driver.Click(Canvas::ToWindow(Middle(AssistPlace(slot))));
     };
     clickAssist(0);
     EXPECT_FALSE(Says("人选", "凛月"));
@@ -167,6 +168,28 @@ TEST_F(LineUpTest, AssistsCountForBondsUntilTheyFight)
     driver.ClickText("凛月");
     EXPECT_EQ(assists, (std::vector<GameActor*>{nullptr, ActorConfig::GetGameActor(凛月)}));
     EXPECT_EQ(GameParty::AssistIndexList(), (People{Null, Null}));
+}
+
+TEST_F(LineUpTest, WhoeverIsDroppedOnAPlaceForAssistsTakesIt)
+{
+    BeginWith({凛月, 洛羽});
+    GameParty::StarPartyDic() = {{StarDiskIndex::助战位, 2}};
+    driver.Press('q');
+    Drag(Slot(0), Middle(AssistPlace(2)));
+    EXPECT_EQ(Toast(), "助战位未解锁，请前往星图界面解锁！");
+    EXPECT_EQ(GameParty::GetEmbattleIndexList(), (People{zud, 凛月, 洛羽}));
+    Drag(Slot(0), Middle(AssistPlace(0)));
+    Drag(Member(凛月), Middle(AssistPlace(1)));
+    EXPECT_EQ(GameParty::AssistIndexList(), (People{zud, 凛月}));
+    Drag(Member(洛羽), Middle(AssistPlace(0)));
+    EXPECT_EQ(Toast(), "上场角色至少一人！");
+    for (Object* by : {Bearing("众人", "凛月"), &AssistPlace(0)})
+    {
+        Control::PutKeysOn(by->Find<Control>());
+        Press({keyReturn});
+    }
+    EXPECT_EQ(GameParty::AssistIndexList(), (People{凛月, Null}));
+    EXPECT_EQ(GameParty::GetEmbattleIndexList(), People{洛羽});
 }
 
 } // namespace

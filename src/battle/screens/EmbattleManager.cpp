@@ -86,9 +86,20 @@ void EmbattleManager::Carry()
         draggingActor->animator->SetPosition({camera.ToWorld(Input::Pointer()) + grip, carriedDepth});
 }
 
+const BattlerPosition* EmbattleManager::StartCellAt(GridPos cell) const
+{
+    const auto& markers = battle.battleGrid->actorPositions;
+    const auto marker = std::ranges::find(markers, cell, &BattlerPosition::cell);
+    return marker == markers.end() ? nullptr : &*marker;
+}
+
 std::optional<GridPos> EmbattleManager::DropCell() const
 {
-    return draggingActor ? std::optional(draggingActor->GetTilemapPos()) : std::nullopt;
+    if (!draggingActor)
+        return std::nullopt;
+    const GridPos feet = draggingActor->GetTilemapPos(),
+                  hand = BattleField::GetPosInTilemap(camera.ToWorld(Input::Pointer()));
+    return StartCellAt(hand) && !StartCellAt(feet) ? hand : feet;
 }
 
 void EmbattleManager::DragActorEnd()
@@ -98,18 +109,28 @@ void EmbattleManager::DragActorEnd()
     Carry();
     const GridPos cell = *DropCell();
     GameActor& actor = *std::exchange(draggingActor, nullptr);
-    const auto& markers = battle.battleGrid->actorPositions;
-    const auto marker = std::ranges::find(markers, cell, &BattlerPosition::cell);
+    const BattlerPosition* marker = StartCellAt(cell);
     const bool hasRoom =
         origin || battle.GetBattler(cell) || std::ssize(battle.actorList) < GameParty::GetMaxEmbattleCount();
 
-    if (marker != markers.end() && !hasRoom)
+    if (Bind<AssistActorView>(Owner(), "助战").Receive(actor, Input::Pointer()))
+        return SettleAssist(actor);
+    if (marker && !hasRoom)
         ToastManager::ShowToast("出战人数达到上限，星图中可以增加出战人数！");
-    if (marker != markers.end() && hasRoom)
+    if (marker && hasRoom)
         SetDown(actor, *marker);
     else
         ActorEmbattle(actor, false);
     RefreshFetters();
+}
+
+// A fighter whom a locked place has refused goes back to their cell.
+void EmbattleManager::SettleAssist(GameActor& actor)
+{
+    if (std::ranges::count(battle.actorList, &actor) > 0)
+        battle.Place(actor, *origin, actor.direction);
+    else
+        ActorEmbattle(actor, false);
 }
 
 void EmbattleManager::SetDown(GameActor& actor, const BattlerPosition& marker)

@@ -23,19 +23,23 @@ public:
     // Takes a companion off their cell. They keep their distance to the point of the field where they were
     // seized, and follow the pointer.
     void Lift(GameActor& actor, stage::Vec2 seizedAt);
-    // Sets them down on the start cell under their feet; whoever stood there takes their old cell, or leaves.
-    // Anywhere else they leave the line-up, as does a newcomer for whom it is too full.
+    // Sets them down on the start cell that they are seen over; whoever stood there takes their old cell, or
+    // leaves. Over a place for assists they take that one. Anywhere else they leave the line-up, as does a
+    // newcomer for whom it is too full.
     void DragActorEnd();
     bool isDragging() const { return draggingActor != nullptr; }
-    // The cell under the feet of whoever is carried.
+    // Where whoever is carried would be set down: the start cell under their feet, else the one under the
+    // pointer; off those, any cell under their feet.
     std::optional<GridPos> DropCell() const;
 
 private:
     void OnMade() override;
     void OnFrame() override { Carry(); }
     void LoadActors();
+    const BattlerPosition* StartCellAt(GridPos cell) const;
     void LiftFromList(GameActor& actor);
     void Carry();
+    void SettleAssist(GameActor& actor);
     void SetDown(GameActor& actor, const BattlerPosition& marker);
     void ActorEmbattle(GameActor& actor, bool embattle);
     void RefreshFetters();

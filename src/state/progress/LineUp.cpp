@@ -18,12 +18,14 @@ void LineUp::Place(const GameCharacter& member, std::size_t slot)
         target = member.index;
 }
 
-void LineUp::Withdraw(const GameCharacter& member)
+bool LineUp::Withdraw(const GameCharacter& member)
 {
-    if (GameParty::GetEmbattleCount() < 2)
+    const bool last = GameParty::GetEmbattleIndexList() == std::vector{member.index};
+    if (last)
         ToastManager::ShowToast("上场角色至少一人！");
     else
         std::ranges::replace(GameParty::EmbattleIndexList(), member.index, CharacterIndex::Null);
+    return !last;
 }
 
 void LineUp::Reorder(GameCharacter& member, GameCharacter& target, Side side)

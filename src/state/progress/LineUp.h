@@ -12,8 +12,8 @@ namespace LineUp
 // Whoever stands in that slot takes the member's old one, or stops fighting if the member had none.
 // Refused for an empty slot when the line-up is full.
 void Place(const GameCharacter& member, std::size_t slot);
-// Refused for the last fighter.
-void Withdraw(const GameCharacter& member);
+// False for the last fighter, who stays. Whoever doesn't fight may.
+bool Withdraw(const GameCharacter& member);
 
 enum class Side
 {

@@ -11,7 +11,12 @@ using namespace stage;
 
 void AssistActorCell::OnMade()
 {
-    Owner().Get<Button>().clicked.Add([this] { OnClick(); });
+    Owner().Get<Button>().clicked.Add(
+        [this]
+        {
+            if (TakesAnybody())
+                Run(callback);
+        });
 }
 
 void AssistActorCell::ShowView(const GameActor* actor, bool unlock)
@@ -26,10 +31,9 @@ void AssistActorCell::ShowView(const GameActor* actor, bool unlock)
         headSprite.Show("UIResource/头像/" + CharacterData::Of(actor->index)->Look());
 }
 
-void AssistActorCell::OnClick()
+bool AssistActorCell::TakesAnybody() const
 {
-    if (open)
-        Run(callback);
-    else
+    if (!open)
         ToastManager::ShowToast("助战位未解锁，请前往星图界面解锁！");
+    return open;
 }

@@ -12,12 +12,14 @@ public:
     // Nullptr for nobody.
     void ShowView(const GameActor* actor, bool unlock);
 
-    // A click on it while it is open; a locked one says where it is unlocked.
+    // A locked one says where it is unlocked.
+    bool TakesAnybody() const;
+
+    // A click on it while it takes somebody.
     Action<> callback;
 
 private:
     void OnMade() override;
-    void OnClick();
 
     bool open = false;
 };

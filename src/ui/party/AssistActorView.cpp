@@ -1,8 +1,14 @@
 #include "ui/party/AssistActorView.h"
 
+#include "Box.h"
+#include "config/registries/CharacterConfig.h"
+#include "model/GameActor.h"
 #include "state/PartyMembers.h"
+#include "state/progress/LineUp.h"
 #include "ui/party/AssistActorCell.h"
 #include "ui/party/AssistActorSelectCanvas.h"
+
+using namespace stage;
 
 void AssistActorView::OnMade()
 {
@@ -43,20 +49,39 @@ void AssistActorView::Choose(std::size_t slot)
     for (GameActor* fighter : battleFighters ? *battleFighters : GameParty::GetEmbattleActorList())
         std::erase(candidates, fighter);
     AssistActorSelectCanvas::LoadView(candidates,
-                                      [row = stage::Handle<AssistActorView>(this), slot](GameActor& chosen)
+                                      [row = Handle(this), slot](GameActor& chosen)
                                       {
-                                          if (row && row->Seat(chosen, slot))
-                                              Run(row->callback);
+                                          if (row)
+                                              row->Seat(chosen, slot);
                                       });
 }
 
-bool AssistActorView::Seat(GameActor& actor, std::size_t slot)
+bool AssistActorView::Receive(GameActor& actor, Vec2 windowPixels)
 {
-    if (!battleAssists)
-        return GameParty::SetAssistActor(actor, static_cast<int>(slot));
-    battleAssists->resize(std::max(battleAssists->size(), slot + 1));
-    for (std::vector<GameActor*>* list : {battleFighters, battleAssists})
-        std::ranges::replace(*list, &actor, nullptr);
-    (*battleAssists)[slot] = &actor;
+    const auto isMeant = [&](const AssistActorCell* cell)
+    {
+        return cell->Owner().Get<Box>().UnderPoint(windowPixels);
+    };
+    const auto cell = std::ranges::find_if(assistActorCells, isMeant);
+    if (cell == assistActorCells.end())
+        return false;
+    if ((*cell)->TakesAnybody())
+        Seat(actor, static_cast<std::size_t>(cell - assistActorCells.begin()));
     return true;
+}
+
+// Nobody both fights and assists.
+void AssistActorView::Seat(GameActor& actor, std::size_t slot)
+{
+    if (battleAssists)
+    {
+        std::erase(*battleFighters, &actor);
+        std::ranges::replace(*battleAssists, &actor, nullptr);
+        battleAssists->resize(std::max(battleAssists->size(), slot + 1));
+        (*battleAssists)[slot] = &actor;
+    }
+    else if (!LineUp::Withdraw(*CharacterConfig::GetGameCharacter(actor.index)) ||
+             !GameParty::SetAssistActor(actor, static_cast<int>(slot)))
+        return;
+    Run(callback);
 }

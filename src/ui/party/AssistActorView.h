@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Component.h"
+#include "Geometry.h"
 #include "foundation/Action.h"
 
 #include <vector>
@@ -19,14 +20,18 @@ public:
     // place.
     void ShowView(std::vector<GameActor*>& assistActors, std::vector<GameActor*>& embattleActors);
 
-    // After somebody was chosen. The row doesn't redraw itself.
+    // Somebody is let go here. False if it isn't over one of the places; a locked one leaves them as they
+    // are.
+    bool Receive(GameActor& actor, stage::Vec2 windowPixels);
+
+    // After somebody took a place. The row doesn't redraw itself.
     Action<> callback;
 
 private:
     void OnMade() override;
     void ShowCells(const std::vector<GameActor*>& assists);
     void Choose(std::size_t slot);
-    bool Seat(GameActor& actor, std::size_t slot);
+    void Seat(GameActor& actor, std::size_t slot);
 
     std::vector<AssistActorCell*> assistActorCells;
     // Both null for the party's own.

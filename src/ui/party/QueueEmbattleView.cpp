@@ -2,6 +2,7 @@
 
 #include "Box.h"
 #include "Button.h"
+#include "Canvas.h"
 #include "Input.h"
 #include "Keys.h"
 #include "Label.h"
@@ -17,6 +18,7 @@
 #include "state/PartyMembers.h"
 #include "state/PartyRecord.h"
 #include "ui/party/ActorQueueCell.h"
+#include "ui/party/AssistActorCell.h"
 #include "ui/party/AssistActorView.h"
 #include "ui/party/BattleFetterView.h"
 
@@ -57,10 +59,11 @@ bool Holds(const std::vector<CharacterIndex>& list, CharacterIndex index)
     return std::ranges::find(list, index) != list.end();
 }
 
-EmbattleCell* CellUnderKeys()
+template <class Cell>
+Cell* CellUnderKeys()
 {
     const Control* lead = Control::UnderKeys();
-    return lead ? lead->Owner().Find<EmbattleCell>() : nullptr;
+    return lead ? lead->Owner().Find<Cell>() : nullptr;
 }
 
 } // namespace
@@ -108,10 +111,13 @@ bool QueueEmbattleView::OnInput()
 
 void QueueEmbattleView::HearKeys()
 {
-    EmbattleCell* cell = CellUnderKeys();
+    EmbattleCell* cell = CellUnderKeys<EmbattleCell>();
+    const auto* assist = CellUnderKeys<AssistActorCell>();
     const bool withdraws = Input::KeyDown(keyBackspace) || Input::KeyDown(keyDelete);
-    if (cell && Input::ActionDown("RVSubmit"))
-        PickUpOrPutDown(*cell);
+    if (inHand && (cell || assist) && Input::ActionDown("RVSubmit"))
+        PutDown();
+    else if (cell && Input::ActionDown("RVSubmit"))
+        inHand = cell->character() ? cell : nullptr;
     else if (withdraws && cell && cell->character() &&
              Holds(GameParty::EmbattleIndexList(), cell->character()->index))
     {
@@ -124,13 +130,11 @@ void QueueEmbattleView::HearKeys()
         inHand->CarryTo(Control::UnderKeys()->Owner().Get<Box>().SceneCentre());
 }
 
-// Putting down is the end of a drag at the middle of the cell.
-void QueueEmbattleView::PickUpOrPutDown(EmbattleCell& cell)
+// The end of a drag at the middle of the cell under the keys.
+void QueueEmbattleView::PutDown()
 {
-    if (EmbattleCell* carried = std::exchange(inHand, nullptr))
-        Run(carried->dragEndCallback, *carried, cell.Owner().Get<Box>().SceneCentre());
-    else if (cell.character())
-        inHand = &cell;
+    EmbattleCell& carried = *std::exchange(inHand, nullptr);
+    Run(carried.dragEndCallback, carried, Control::UnderKeys()->Owner().Get<Box>().SceneCentre());
 }
 
 void QueueEmbattleView::PutBack()
@@ -221,8 +225,16 @@ void QueueEmbattleView::DragQueueCallback(EmbattleCell& dragged, Vec2 pos)
     posMark->SetScenePosition(frame.SceneCentre() + Vec3{aside, 0});
 }
 
+bool QueueEmbattleView::BecomesAssist(const EmbattleCell& dragged, Vec2 pos)
+{
+    return Bind<AssistActorView>(Owner(), "助战栏")
+        .Receive(*dragged.character()->actor(), Canvas::ToWindow(pos));
+}
+
 void QueueEmbattleView::DragEndQueueCallback(EmbattleCell& dragged, Vec2 pos)
 {
+    if (BecomesAssist(dragged, pos))
+        return ShowActorList();
     if (const std::optional<OrderPlace> place = OrderPlaceAt(dragged, pos))
         LineUp::Reorder(*dragged.character(), *place->cell->character(), place->side);
     else if (const std::optional<std::size_t> slot = SlotAt(pos))
@@ -232,6 +244,8 @@ void QueueEmbattleView::DragEndQueueCallback(EmbattleCell& dragged, Vec2 pos)
 
 void QueueEmbattleView::DragEndEmbattleCallback(EmbattleCell& dragged, Vec2 pos)
 {
+    if (BecomesAssist(dragged, pos))
+        return ShowActorList();
     if (const std::optional<std::size_t> slot = SlotAt(pos))
         LineUp::Place(*dragged.character(), *slot);
     else if (!Within(BindObject(Owner(), "阵"), pos))

@@ -31,7 +31,7 @@ private:
     bool OnInput() override;
     void OnClosed() override { inHand = nullptr; }
     void HearKeys();
-    void PickUpOrPutDown(EmbattleCell& cell);
+    void PutDown();
     void PutBack();
 
     void ShowActorList();
@@ -41,6 +41,7 @@ private:
 
     std::optional<OrderPlace> OrderPlaceAt(const EmbattleCell& dragged, stage::Vec2 pos) const;
     std::optional<std::size_t> SlotAt(stage::Vec2 pos) const;
+    bool BecomesAssist(const EmbattleCell& dragged, stage::Vec2 pos);
     void DragQueueCallback(EmbattleCell& dragged, stage::Vec2 pos);
     void DragEndQueueCallback(EmbattleCell& dragged, stage::Vec2 pos);
     void DragEndEmbattleCallback(EmbattleCell& dragged, stage::Vec2 pos);
