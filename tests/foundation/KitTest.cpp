@@ -223,12 +223,15 @@ TEST_F(KitTest, EveryButtonOfThePanelIsReachedByKeys)
         std::vector<int> pressed;
         EventDisplayView::Show({.title = "岔路", .selectTextList = {"向东", "向南", "向西", "向北"}},
                                [&](int i) { pressed.push_back(i); });
-        driver.Frames(1);
+        driver.Press(cancel); // it is a question
         for (int i = 0; i < arrows; i++)
             driver.Press(right);
         driver.Press(submit);
         EXPECT_EQ(pressed, std::vector{meant}) << arrows;
     }
+    EventDisplayView::Show({.title = "恭喜获得！"}, [this](int) { notes.push_back("taken"); });
+    driver.Press(cancel);
+    EXPECT_EQ(notes, Notes{"taken"});
 }
 
 TEST_F(KitTest, ThePanelEnlargesOnlyWidePictures)

@@ -124,6 +124,8 @@ bool EventDisplayView::OnInput()
     const bool roams = onButtons ? stage::Input::ActionDown("Up") : KeyWalk::At(*scrollView) != nullptr;
     if (!onButtons && stage::Input::ActionDown("RVSubmit"))
         first.Click();
+    else if (stage::Input::ActionDown("Cancel"))
+        TakeAsRead();
     else
         KeyWalk::Step(roams ? Owner() : row);
     return true;
