@@ -165,6 +165,26 @@ TEST_F(Delving, ADragMovesTheViewAndTheKeysMoveTheParty)
     EXPECT_NE(Explorer::Pos(), start);
 }
 
+TEST_F(Delving, ADoubleClickIsNotMeantForTheLotThatGlidesUnderThePointer)
+{
+    ASSERT_TRUE(explorer.Enter(中原_将军墓));
+    auto& lots = GameParty::GetSecretPlaceInfo()->lotDatas;
+    for (auto& [pos, lot] : lots)
+        lot = {.type = 空地, .exploreState = 2};
+    for (const auto& [pos, lot] : lots)
+    {
+        stage::Camera::Main()->Owner().Find<DragMoveObject>()->moveFollowObject({1000, 0});
+        driver.Frames(1);
+        const stage::Vec2 there = Explorer::InWindow(pos);
+        if (there.x < 0)
+            continue;
+        driver.Click(there);
+        driver.Wait(0.3f);
+        driver.ClickAgain();
+        EXPECT_EQ(Explorer::Pos(), pos) << pos.x << " " << pos.y;
+    }
+}
+
 TEST_F(Delving, AVictoryWinsTheLotAndProgressAndADefeatChangesNothing)
 {
     ASSERT_TRUE(explorer.Enter(魔界裂缝1_1));

@@ -22,10 +22,9 @@ TEST_F(Menus, TheMouseLocksWearsAndDrags)
     const GameItemPtr first = Worn(EquipmentType::武器), sword = Give(龙纹剑);
     OpenSheet();
     driver.Click(PlaceOf(sword));
-    driver.Click(PlaceOf(sword));
+    driver.ClickAgain();
     EXPECT_TRUE(sword->locked) << "a double click locks once";
     EXPECT_EQ(ItemInfoView::ShownItem(), sword);
-    driver.Wait(0.5f);
     driver.Click(PlaceOf(sword));
     EXPECT_FALSE(sword->locked);
 

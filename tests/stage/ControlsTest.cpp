@@ -77,7 +77,7 @@ TEST_F(ControlsTest, ADoubleClickDoesOneThingAndWhoeverClicksOnGetsOn)
     {
         MoveTo(*button); // at once, and so meant
         for (const auto& [clicks, frames, expected] :
-             {std::array{4, 20, 4}, {8, 10, 4}, {1, 20, 1}, {2, 5, 1}})
+             {std::array{4, 20, 4}, {8, 10, 4}, {20, 3, 5}, {1, 20, 1}, {2, 5, 1}})
         {
             done = 0;
             for (int i = 0; i < clicks; ++i)
@@ -88,6 +88,21 @@ TEST_F(ControlsTest, ADoubleClickDoesOneThingAndWhoeverClicksOnGetsOn)
             }
             EXPECT_EQ(done, expected) << clicks << " clicks, " << frames << " frames apart";
         }
+    }
+}
+
+TEST_F(ControlsTest, NeighboursAreMeantHoweverSoonAndSmall)
+{
+    for (const float apart : {40.f, 300.f})
+    {
+        int done = 0;
+        Button& one = Make<Button>("one", {40, 40}, {0, apart});
+        Button& other = Make<Button>("other", {40, 40}, {apart, apart});
+        for (Button* button : {&one, &other})
+            button->clicked.Add([&] { ++done; });
+        for (const Button* button : {&one, &other, &one})
+            Click(*button);
+        EXPECT_EQ(done, 3) << apart;
     }
 }
 

@@ -137,6 +137,8 @@ TEST_F(OnAMeadow, AClickLeadsRoundFoesUntilAKeyTakesOver)
     EXPECT_EQ(route.size(), 5u);
     driver.Wait(0.1f);
     Look("route");
+    driver.Wait(0.2f);
+    driver.ClickAgain(); // a double click means the same place, though the land has moved on
     walker.Halt();
     EXPECT_EQ(GameParty::Pos(), (meadow + GridPos{-3, 0}));
     EXPECT_EQ(GameParty::Time(), before + 5);
@@ -212,9 +214,13 @@ TEST_F(OnAMeadow, AClickThatComesTooLateForALostFightDoesNotBeginItAgain)
     GameEventManager::CreateGameEvent(robber, GameEventType::强盗, 0);
     driver.Frames(2);
     player.loses = {0};
+    bool late = false;
     for (const std::size_t fights : {1, 1, 2})
     {
-        walker.Click(robber);
+        if (std::exchange(late, !late))
+            driver.ClickAgain();
+        else
+            walker.Click(robber);
         walker.Halt();
         ASSERT_TRUE(player.Finish(driver));
         EXPECT_EQ(player.fights.size(), fights);

@@ -2,6 +2,7 @@
 
 #include "Grid.h"
 #include "Input.h"
+#include "Pointer.h"
 #include "ScrollView.h"
 #include "Time.h"
 #include "battle/screens/BattleSettlementCell.h"
@@ -92,7 +93,7 @@ bool BattleSettlementView::OnInput()
     const bool clicked = Input::ButtonUp(0) && pressedAt && Time::Now() - *pressedAt < 1;
     if (clicked || Input::ActionUp("RVSubmit") || Input::ActionUp("Cancel"))
         TakeAsRead();
-    else if (Input::ButtonDown(0))
+    else if (Input::ButtonDown(0) && Pointer::HasSeen())
         pressedAt = Time::Now();
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "Input.h"
 #include "Label.h"
+#include "Pointer.h"
 #include "dungeon/SecretPlace.h"
 #include "foundation/views/KeyWalk.h"
 #include "state/PartyBag.h"
@@ -53,8 +54,10 @@ void CardTurnOverCanvas::OnTurned(const GameItemList& items)
 {
     turned = turned + GameRewards{.items = items};
     GameParty::GainItemList(items);
-    if (--toTurn == 0)
-        Advise("点击任意位置，即可退出界面");
+    if (--toTurn > 0)
+        return;
+    Advise("点击任意位置，即可退出界面");
+    Pointer::Replaced(Owner());
 }
 
 void CardTurnOverCanvas::Advise(const std::string& text)
@@ -84,7 +87,8 @@ bool CardTurnOverCanvas::OnInput()
 {
     if (toTurn > 0)
         KeyWalk::Step(Owner());
-    else if (Input::ActionHeld("RVSubmit") || Input::ActionHeld("Cancel") || Input::ButtonHeldOrTapped(0))
+    else if (Input::ActionHeld("RVSubmit") || Input::ActionHeld("Cancel") ||
+             (Input::ButtonHeldOrTapped(0) && Pointer::HasSeen()))
         Close();
     return true;
 }

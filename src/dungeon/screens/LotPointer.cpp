@@ -21,8 +21,12 @@ std::optional<GridPos> LotPointer::Pointed() const
 
 void LotPointer::OnFrame()
 {
-    if (std::exchange(pointerBefore, Input::Pointer()) != Input::Pointer())
+    const bool moves = std::exchange(pointerBefore, Input::Pointer()) != Input::Pointer();
+    if (moves)
         underKeys.reset();
+    const std::optional<GridPos> under = UnderPointer();
+    if (std::exchange(underBefore, under) != under && !moves)
+        Pointer::Replaced(Owner()); // the view glides
 }
 
 void LotPointer::OnClick(int)

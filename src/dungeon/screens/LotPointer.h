@@ -36,4 +36,5 @@ private:
     const Action<GridPos> chosen;
     std::optional<GridPos> underKeys; // until the pointer moves
     stage::Vec2 pointerBefore;
+    std::optional<GridPos> underBefore;
 };

@@ -4,6 +4,7 @@
 #include "Button.h"
 #include "Input.h"
 #include "Label.h"
+#include "Pointer.h"
 #include "Time.h"
 #include "foundation/telling/EventDisplayView.h"
 #include "foundation/telling/InteractiveSelectView.h"
@@ -198,8 +199,8 @@ bool DialogManager::OnInput()
     if (loading)
         return true;
     const bool runs = IsSpeedUp() && (pressed || submits || Input::ActionHeld("Cancel"));
-    const bool advances =
-        Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel") || (pressed && Input::ButtonDown(0));
+    const bool clicked = pressed && Input::ButtonDown(0) && stage::Pointer::HasSeen();
+    const bool advances = Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel") || clicked;
     if (runs || advances)
         ShowNextDialog(false);
     return true;

@@ -8,7 +8,6 @@
 
 #include <algorithm>
 #include <array>
-#include <optional>
 #include <ranges>
 #include <vector>
 
@@ -38,9 +37,11 @@ struct State
     std::array<Press, 3> presses;
     Handle<PointerTarget> dragged;
     Vec2 position;
-    std::optional<Vec2> restsAt; // since the last press, which was there
-    Handle<PointerTarget> under;
-    double underSeenBy = 0;
+    Vec2 lookedAt;               // in the last frame
+    Handle<PointerTarget> under; // there
+    Vec2 cameAt;                 // where something last came under it by itself
+    double seenBy = 0;
+    bool scrolls = false; // since the last press
     Handle<PointerTarget> lastClicked;
     double lastClick = 0;
     bool clicksTwice = false;
@@ -151,17 +152,21 @@ void MoveOver(Chain chain)
             Tell(target, [](PointerTarget& entered) { entered.OnPointerEnter(); });
 }
 
-// Whoever moves the pointer onto something, or turns the wheel until it lies there, has seen it.
+// Tells what comes under a pointer that rests from what the player moves it onto, or scrolls there.
 void Look(Vec2 point)
 {
     State& state = TheState();
-    if (Input::Wheel() != 0 || (state.restsAt && (point - *state.restsAt).Length() > tremblingDistance))
-        state.restsAt.reset();
-    PointerTarget* under = LookFor(point);
-    if (!state.restsAt)
-        state.underSeenBy = 0;
-    else if (under != state.under.Get())
-        state.underSeenBy = Time::Now() + seeingTime;
+    state.scrolls |= Input::Wheel() != 0 || state.dragged;
+    PointerTarget* under = LookFor(state.lookedAt);
+    if (under != state.under.Get() && !state.scrolls)
+    {
+        state.cameAt = state.lookedAt;
+        state.seenBy = Time::Now() + seeingTime;
+    }
+    if (state.scrolls || (point - state.cameAt).Length() > tremblingDistance)
+        state.seenBy = 0;
+    if (point != std::exchange(state.lookedAt, point))
+        under = LookFor(point);
     state.under = under;
     MoveOver(ChainFrom(under));
 }
@@ -180,7 +185,7 @@ void BeginPress(int button)
 {
     State& state = TheState();
     Look(state.position);
-    state.restsAt = state.position;
+    state.scrolls = false;
     Press& press = state.presses[static_cast<std::size_t>(button)];
     press = {nullptr, state.over, state.position, button != 0};
     if (!Pointer::HasSeen())
@@ -274,7 +279,7 @@ void Pointer::Replaced(const Object& object)
 
 bool Pointer::HasSeen()
 {
-    return Time::Now() >= TheState().underSeenBy;
+    return Time::Now() >= TheState().seenBy;
 }
 
 PointerTarget* Pointer::At(Vec2 windowPixels)

@@ -9,15 +9,14 @@ namespace stage
 class Object;
 class PointerTarget;
 
-// Carries what the mouse or a finger does to the controls, at the beginning of each
-// frame. What comes under a pointer that rests since its last press takes none until a person can have seen
-// it: a double click does one thing, whatever its first half opens, uncovers or moves up, and whoever clicks
-// on gets on.
+// Carries what the mouse or a finger does to the controls, at the beginning of each frame. What comes under a
+// pointer that rests takes no press until a person can have seen it: a double click does one thing, whatever
+// its first half opens, uncovers or moves up, and whoever clicks on gets on.
 class Pointer
 {
 public:
-    // The controls on this object stand for something else from now on: the next item of a list, another
-    // task.
+    // A press on this object, or on what lies on it, means something else from now on: the next item of a
+    // list, another task, or to take back what was chosen.
     static void Replaced(const Object& object);
     // The player has had time to see what lies under the pointer: it takes a press.
     static bool HasSeen();

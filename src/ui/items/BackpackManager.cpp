@@ -1,7 +1,6 @@
 #include "ui/items/BackpackManager.h"
 
 #include "Button.h"
-#include "Pointer.h"
 #include "foundation/CommonTools.h"
 #include "foundation/views/SegmentControl.h"
 #include "npc/GameCharacter.h"
@@ -120,9 +119,7 @@ void BackpackManager::OnClickItem(ItemCell& cell, const Action<GameItemPtr>& use
         return use(item);
     if (cell.AsksByTooltip())
         return cell.ShowItemInfo(ItemInfoViewType::UseItem, [use, item](const std::string&) { use(item); });
-
-    if (!Pointer::ClicksTwice())
-        cell.LockSwitch();
+    cell.LockSwitch();
 }
 
 void BackpackManager::OnClickResolveBtn()

@@ -171,6 +171,7 @@ void ItemCell::ShowItemInfo(ItemInfoViewType buttons, Action<const std::string&>
 void ItemCell::LockSwitch()
 {
     shown->LockSwitch();
+    Pointer::Replaced(Owner()); // the next click undoes it
     showItem(shown, shownSelected);
 }
 

@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "Input.h"
 #include "PictureBox.h"
+#include "Pointer.h"
 #include "config/GameConfig.h"
 #include "config/names/ItemIndex.h"
 #include "foundation/CommonTools.h"
@@ -210,8 +211,10 @@ void ItemInfoView::Press(std::string label)
     if (!locks)
         Hide();
     Run(callback, label);
-    if (locks)
-        Bind<Label>(*buttonsPanel, "Text").SetText(label == "锁定" ? "解锁" : "锁定");
+    if (!locks)
+        return;
+    Bind<Label>(*buttonsPanel, "Text").SetText(label == "锁定" ? "解锁" : "锁定");
+    Pointer::Replaced(*buttonsPanel);
 }
 
 void ItemInfoView::PlaceBeside(Object* itemCell)

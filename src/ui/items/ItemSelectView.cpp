@@ -137,11 +137,11 @@ bool ItemSelectView::IsSelected(const GameItemPtr& item) const
 void ItemSelectView::OnClickCell(ItemCell& cell)
 {
     const GameItemPtr item = cell.gameItem();
-    // A double click chooses, and doesn't take back what its first half has chosen.
-    if (Pointer::ClicksTwice() && IsSelected(item))
-        return;
     if (!CommonTools::IsMobile())
+    {
+        Pointer::Replaced(cell.Owner()); // the next click takes the choice back
         return OnClickItem(item);
+    }
     cell.ShowItemInfo(IsSelected(item) ? ItemInfoViewType::UnselectItem : ItemInfoViewType::SelectItem,
                       [this, item](const std::string&) { OnClickItem(item); });
 }

@@ -84,7 +84,6 @@ ActorController* ActorController::Current()
 void ActorController::OnMade()
 {
     current = *this;
-    pointerBefore = Input::Pointer();
     hasBoat = Story::Get(VariableIndex::海上寻仙) > 4;
     figure = &Templates::Make(AvatarFigure::layout, Owner()).Add<AvatarFigure>();
     GameParty::Pos() = NearestOpenGround(GameParty::Pos());
@@ -276,25 +275,13 @@ void ActorController::MoveTowards(Direction direction, int step, bool turnRound,
     controllable = false;
 }
 
-// One that was meant for a button of the last scene: the pointer still rests where it was.
-bool ActorController::IsStray(Vec2 click)
-{
-    constexpr float still = 12; // pixels
-    const auto before = std::exchange(pointerBefore, std::nullopt);
-    return before && (click - *before).Length() < still;
-}
-
 void ActorController::OnClickMap(Vec2 windowPixels)
 {
-    const bool isStray = IsStray(windowPixels);
     if (CheckIsBusy() || Input::Axis("Vertical") != 0 || Input::Axis("Horizontal") != 0)
         return;
     DropLaterTargets();
     const Vec2 point = Camera::Main()->ToWorld(windowPixels);
     const GridPos clicked = MapClick::TileAt(point), goal = MapClick::GoalOf(point);
-    // It mustn't lead back to the foes who have just won.
-    if (isStray && !GameEventManager::checkPassable(goal))
-        return;
     // Who has just left a town stands in its gate, and goes in again by a click on its roofs.
     if (!isMoving() && goal == GameParty::Pos() && goal != clicked)
         CheckTargetPosEvent(goal);

@@ -66,7 +66,6 @@ private:
     void UpdateActorController();
     void Steer();
     void DropLaterTargets();
-    bool IsStray(stage::Vec2 click);
     // False if no route is short enough.
     bool SetOutFor(GridPos goal);
     // Gives back what is left of the seconds if a tile is reached and the party may go on.
@@ -85,7 +84,6 @@ private:
     AvatarFigure* figure = nullptr;
     InputHandler shortcutFunc;
     Steering steering;
-    std::optional<stage::Vec2> pointerBefore; // as the map came up, until the first click
 
     // The first is the step in progress, which starts on the party's tile and has lasted so many seconds.
     std::deque<GridPos> targetPositionList;

@@ -3,6 +3,7 @@
 #include "Box.h"
 #include "Camera.h"
 #include "Input.h"
+#include "Pointer.h"
 #include "Templates.h"
 #include "config/SystemConfig.h"
 #include "foundation/effects/AudioPlayer.h"
@@ -33,7 +34,11 @@ namespace
 class MapTouchPanel : public PointerTarget
 {
     bool OnPress(int button) override { return button == 0; }
-    void OnClick(int) override { ActorController::Current()->OnClickMap(Input::Pointer()); }
+    void OnClick(int) override
+    {
+        ActorController::Current()->OnClickMap(Input::Pointer());
+        Pointer::Replaced(Owner()); // as the party walks, another tile comes there
+    }
 };
 
 } // namespace
