@@ -77,7 +77,7 @@ TEST_F(ControlsTest, ADoubleClickDoesOneThingAndWhoeverClicksOnGetsOn)
     {
         MoveTo(*button); // at once, and so meant
         for (const auto& [clicks, frames, expected] :
-             {std::array{4, 20, 4}, {8, 10, 4}, {20, 3, 5}, {1, 20, 1}, {2, 5, 1}})
+             {std::array{4, 23, 4}, {8, 10, 4}, {20, 3, 4}, {1, 23, 1}, {2, 5, 1}})
         {
             done = 0;
             for (int i = 0; i < clicks; ++i)

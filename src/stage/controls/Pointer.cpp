@@ -18,7 +18,7 @@ namespace
 {
 
 constexpr float dragDistance = 30, tremblingDistance = 60; // canvas units
-constexpr double doubleClickTime = 0.35, seeingTime = 0.35;
+constexpr double doubleClickTime = 0.4; // a slow one; so long it also takes to see what has come
 
 // A target and those that it lies in, the innermost first.
 using Chain = std::vector<Handle<PointerTarget>>;
@@ -161,7 +161,7 @@ void Look(Vec2 point)
     if (under != state.under.Get() && !state.scrolls)
     {
         state.cameAt = state.lookedAt;
-        state.seenBy = Time::Now() + seeingTime;
+        state.seenBy = Time::Now() + doubleClickTime;
     }
     if (state.scrolls || (point - state.cameAt).Length() > tremblingDistance)
         state.seenBy = 0;
