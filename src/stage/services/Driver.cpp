@@ -145,6 +145,7 @@ bool Driver::Click(std::string_view control, int button)
 void Driver::Click(Vec2 windowPixels, int button)
 {
     PointAt(windowPixels);
+    Frames(1); // what has just closed is gone
     WaitFor(Pointer::HasSeen);
     ClickAgain(button);
 }
