@@ -22,6 +22,11 @@ int GameParty::GetStamina()
     return partyData->stamina;
 }
 
+float GameParty::ShareOfDay()
+{
+    return static_cast<float>(Time() % stepPerDay) / stepPerDay;
+}
+
 void GameParty::TimeElapse(int value)
 {
     const int before = Time() / stepPerDay;

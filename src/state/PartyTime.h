@@ -10,6 +10,8 @@ namespace GameParty
 // Time, in steps, and what it brings back.
 inline constexpr int stepPerHour = 50, hourPerDay = 12, stepPerDay = stepPerHour * hourPerDay;
 int Time();
+// How much of the day is over. It begins at sunrise, so noon is at a quarter and sunset at a half.
+float ShareOfDay();
 void TimeElapse(int value);
 std::string GetCurrentTimeString();
 std::string GetCurrentTimeString(int time, bool showHour);

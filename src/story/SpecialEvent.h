@@ -19,6 +19,7 @@ public:
     bool isActive() const override;
     bool isPassable() const override;
     EventLook Look() const override;
+    bool IsTalkedOf() const override { return true; }
 
     // Its figure falls, its picture fades or its fog lifts, and it stays unseen until it is refreshed. The
     // script goes on when that is over; at once if it isn't in view.

@@ -232,3 +232,8 @@ bool ReadCell(std::string_view cell, Land::Ground& ground)
 {
     return ReadName(groundNames, cell, ground);
 }
+
+std::string_view NameOf(Land::Ground ground)
+{
+    return groundNames[static_cast<std::size_t>(ground)];
+}

@@ -165,5 +165,6 @@ private:
     std::vector<Tile> tiles;
 };
 
-// A ground by its name.
+// A ground by its name, and back.
 bool ReadCell(std::string_view cell, Land::Ground& ground);
+std::string_view NameOf(Land::Ground ground);

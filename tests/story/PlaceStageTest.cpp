@@ -1,19 +1,23 @@
 #include "Box.h"
 #include "Figure.h"
+#include "Keys.h"
 #include "PictureBox.h"
 #include "Scenes.h"
 #include "Templates.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
+#include "config/names/Direction.h"
 #include "config/names/GameEventType.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/effects/PuppetStage.h"
+#include "foundation/telling/DialogManager.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/GameCharacter.h"
 #include "state/PartyPlace.h"
 #include "state/PartyScenes.h"
 #include "story/Deeds.h"
 #include "story/StoryRuns.h"
+#include "world/events/MapVerbs.h"
 
 namespace
 {
@@ -148,15 +152,15 @@ TEST_F(PlaceStages, OnlyNightDeepensBehindWordsAndItsMoonShinesOn)
     }
 }
 
-Script WaitAndBow()
+Script TalkAndWalkOn()
 {
-    Stand({zud});
-    co_await Wait(0.8f);
-    Act(zud, "bow");
-    co_await Wait(2);
+    co_await Say(顾梦瑶, "往南走。");
+    co_await Wait(1);
+    co_await Walk(Direction::Down, 5);
+    co_await Say(顾梦瑶, "到了。");
 }
 
-TEST_F(PlaceStages, OnTheRoadItOpensForWordsAndDeeds)
+TEST_F(PlaceStages, OnTheRoadItShutsOnlyWhileThePartyWalks)
 {
     GameParty::CityIndex() = CityIndex::Null;
     GameParty::Pos() = CityConfig::GetCityPos(CityIndex::永安城).value() + GridPos{0, -1};
@@ -175,10 +179,15 @@ TEST_F(PlaceStages, OnTheRoadItOpensForWordsAndDeeds)
     ASSERT_TRUE(player.Finish(driver));
     EXPECT_FALSE(shows("戏中人"));
     EXPECT_TRUE(driver.Shows("圈"));
-    WaitAndBow().Start();
+    TalkAndWalkOn().Start();
+    EXPECT_TRUE(shows("戏中人"));
+    driver.Press(stage::keyReturn);
+    driver.Press(stage::keyReturn);
+    EXPECT_TRUE(shows("戏中人") && !DialogManager::WordsShow()) << "nothing stirs on the map";
+    driver.Wait(0.7f);
     EXPECT_FALSE(shows("戏中人"));
     driver.Wait(0.5f);
-    EXPECT_TRUE(shows("戏中人")) << "he is seen to bow";
+    EXPECT_TRUE(shows("戏中人") && DialogManager::WordsShow());
 }
 
 TEST_F(PlaceStages, PuppetsFaceTheOtherHalf)

@@ -5,6 +5,7 @@
 #include "config/names/Direction.h"
 #include "config/names/SpecialEventIndex.h"
 #include "config/names/VariableIndex.h"
+#include "config/registries/CityConfig.h"
 #include "state/PartyPlace.h"
 #include "state/PartyScenes.h"
 #include "story/SpecialEvent.h"
@@ -15,6 +16,7 @@
 #include "world/events/EventSprite.h"
 #include "world/events/GameEventManager.h"
 #include "world/events/MapVerbs.h"
+#include "world/events/Nearby.h"
 
 #include <set>
 
@@ -75,6 +77,38 @@ TEST_F(SpecialEvents, FollowTheStory)
         EXPECT_EQ(Of(index).isActive(), active);
         EXPECT_EQ(Of(index).isPassable(), passable);
         EXPECT_EQ(look.picture.substr(look.picture.rfind('/') + 1) + look.figure, seen);
+    }
+}
+
+// Whoever talks there has it beside them.
+TEST_F(SpecialEvents, AreAtHandForWhoeverSpeaksOfThem)
+{
+    const struct
+    {
+        GridPos pos;
+        const char* given;
+        std::vector<std::string> things;
+        const char* figure = "";
+    } cases[] = {
+        {Of(Event::断桥).pos, "", {"路旁/断口"}},
+        {Of(Event::潼关守卫).pos, "", {"舆图/景物/潼关", "舆图/景物/关墙"}},
+        {Of(Event::绿色晶石).pos, "", {"奇遇/水晶-灰"}},
+        {Of(Event::绿色晶石).pos, "绿色晶石=2 女娲石=3", {"奇遇/水晶-绿", "奇遇/女娲石"}},
+        {Of(Event::糟蹋庄稼的野猪).pos + GridPos{0, 1}, "糟蹋庄稼的野猪=1", {"舆图/城镇/平安村"}, "野猪王"},
+        {Of(Event::糟蹋庄稼的野猪).pos + GridPos{0, 1}, "糟蹋庄稼的野猪=2", {"舆图/城镇/平安村"}},
+        {CityConfig::GetCityPos(CityIndex::落华寺).value() + GridPos{0, -1}, "", {"舆图/城镇/落华寺"}},
+    };
+    for (const auto& [pos, given, things, figure] : cases)
+    {
+        SCOPED_TRACE(given);
+        Morning();
+        Give(given);
+        GameParty::Pos() = pos;
+        std::vector<std::string> seen;
+        for (const Nearby::Thing& thing : Nearby::Things())
+            seen.push_back(thing.picture.substr(thing.picture.find('/') + 1));
+        EXPECT_EQ(seen, things);
+        EXPECT_EQ(Nearby::Figure(), figure);
     }
 }
 

@@ -152,12 +152,6 @@ bool PuppetStage::Has(const std::string& who) const
     return found != puppets.end() && !found->second.IsOff();
 }
 
-bool PuppetStage::IsActing() const
-{
-    return std::ranges::any_of(puppets, [this](const auto& puppet)
-                               { return Find(puppet.first) && !Lasts(puppet.second.figure->Track()); });
-}
-
 bool PuppetStage::IsFree(float x) const
 {
     constexpr float elbowRoom = 330;

@@ -55,8 +55,6 @@ public:
     void Clear();
 
     bool IsEmpty() const { return puppets.empty(); }
-    // Somebody strikes, bows or draws, and doesn't just stand, walk or lie there.
-    bool IsActing() const;
     // Is there or on the way in, and not on the way out.
     bool Has(const std::string& who) const;
     // Nobody stands about there, or is going there.

@@ -56,10 +56,11 @@ Script BeOfferedRevenge()
     Set(VariableIndex::回双绝门, 2);
 }
 
-// Closer together than elsewhere, since the cart needs room behind them.
+// On the bridge, closer together than elsewhere, since the cart needs room behind them.
 void WalkBeforeTheCart()
 {
     constexpr float step = 340;
+    ShowPicture("中原桥");
     Stand({});
     for (float x = -260; const CharacterIndex who : {zud, 黎暮芸, 顾梦瑶, 封玲露})
         Enter(who, {std::exchange(x, x - step), PuppetStage::floor}, PuppetStage::manHeight);
@@ -68,7 +69,6 @@ void WalkBeforeTheCart()
 Script FaceTheRobberChief()
 {
     CheckpointBeside({1, 0});
-    ShowPicture("中原桥");
     WalkBeforeTheCart();
     cart.Stand(lastInLine);
     Enter(强盗, {PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight);
@@ -83,6 +83,7 @@ Script FaceTheRobberChief()
     cart.Stand(lastInLine);
     Narrate("剩下的强盗扔了刀，扑通扑通跳进河里，各自逃命去了。");
     co_await Say(zud, "过了桥往西就是[洛阳城]。加把劲，早些把货交了。");
+    HidePicture();
 }
 
 // The first 古魔
@@ -238,7 +239,6 @@ Script HandleEvent_Qiao1(SpecialEvent&)
 Script HandleEvent_Qiao2(SpecialEvent&)
 {
     CheckpointBeside({0, -1});
-    ShowPicture("中原桥");
     WalkBeforeTheCart();
     cart.ComeOn(lastInLine, 0.6f);
     robbers.ComeOn(450, 0.6f);
@@ -249,6 +249,7 @@ Script HandleEvent_Qiao2(SpecialEvent&)
     WalkBeforeTheCart();
     cart.Stand(lastInLine);
     co_await Say(zud, "都打发了，货一件没少。往西还有一座桥，接着走。");
+    HidePicture();
 }
 
 Script HandleEvent_GuMo(SpecialEvent& demon)

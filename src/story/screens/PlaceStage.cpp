@@ -9,6 +9,7 @@
 #include "foundation/telling/InteractiveSelectView.h"
 #include "npc/GameCharacter.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 
 #include <algorithm>
 
@@ -41,7 +42,7 @@ void PlaceStage::OnFrame()
     else if (!speaks && !Script::Running() && !puppets->IsEmpty())
         puppets->Clear();
 
-    const bool isPlayed = speaks || (opensForWalks ? puppets->IsActing() : !puppets->IsEmpty());
+    const bool isPlayed = speaks || (!givesWay && !puppets->IsEmpty());
     const auto turn = [](float& share, bool up)
     {
         constexpr float fade = 0.2f; // seconds
@@ -62,8 +63,14 @@ void PlaceStage::BringOn(const std::vector<const GameCharacter*>& speakers)
 {
     const bool isOpen = play > 0;
     if (puppets->IsEmpty() && !speakers.empty())
+    {
         Story::Stand(std::ranges::all_of(speakers, IsHero) ? std::vector{CharacterIndex::zud}
                                                            : Story::Callers());
+        const std::string silent = awaits ? awaits() : "";
+        if (!silent.empty() && std::ranges::none_of(speakers, [&](const GameCharacter* speaker)
+                                                    { return NameOf(speaker->index) == silent; }))
+            Story::Extras{{silent}, 1}.Stand(PuppetStage::Mark(0));
+    }
     for (const GameCharacter* speaker : speakers)
     {
         if (puppets->Has(std::string(NameOf(speaker->index))))

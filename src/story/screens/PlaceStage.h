@@ -3,7 +3,9 @@
 #include "Component.h"
 #include "foundation/Action.h"
 
+#include <functional>
 #include <optional>
+#include <string>
 #include <vector>
 
 class GameCharacter;
@@ -27,8 +29,10 @@ public:
     // Then what the party says to itself doesn't open it: it has to meet somebody, or a script to put the
     // first puppet there.
     bool ignoresRemarks = false;
-    // Then it shows only while somebody speaks or acts, so that the party is seen as it walks on.
-    bool opensForWalks = false;
+    // Something stirs in the place itself that wants to be seen: between two lines it shuts for that.
+    bool givesWay = false;
+    // Who is there as well when the party begins to speak: a row of dresses.tsv, or "".
+    std::function<std::string()> awaits;
     // Lets the place step back, from 0 to 1, also while the party turns to somebody in the street.
     Action<float> darken;
     // How thick a veil of night lies over the place meanwhile.

@@ -39,6 +39,8 @@ public:
     virtual bool Stops() const { return true; }
     // As the story stands. Towns and entrances have none: they are part of the land.
     virtual EventLook Look() const { return {}; }
+    // Whether people say something about what is seen of it.
+    virtual bool IsTalkedOf() const { return false; }
     // Brings its picture up to date.
     void ReloadEvent() const;
 

@@ -26,6 +26,7 @@ public:
     bool isActive() const override { return PosValue() == 0; }
     bool isPassable() const override { return false; }
     EventLook Look() const override;
+    bool IsTalkedOf() const override { return Look().manner == EventLook::Manner::Whirls; }
 
 private:
     bool IsChest() const;

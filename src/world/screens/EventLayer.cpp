@@ -41,6 +41,16 @@ void EventLayer::MakeRoomFor(const PuppetStage* puppets)
             sprite->StepAside(puppets && puppets->Has(sprite->Actor()));
 }
 
+bool EventLayer::IsPlaying() const
+{
+    return std::ranges::any_of(Owner().Children(),
+                               [](const auto& object)
+                               {
+                                   const auto* sprite = object->template Find<EventSpriteObject>();
+                                   return sprite && sprite->IsPlaying();
+                               });
+}
+
 void EventLayer::OnLateFrame()
 {
     if (!loaded)

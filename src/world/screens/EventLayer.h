@@ -23,6 +23,8 @@ public:
     void StartLoadEvent();
     // Whoever acts on this stage isn't seen on the road as well. Nullptr while it is shut.
     void MakeRoomFor(const PuppetStage* puppets);
+    // Something opens, dies or fades.
+    bool IsPlaying() const;
 
 private:
     void OnLateFrame() override;

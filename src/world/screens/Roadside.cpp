@@ -3,9 +3,11 @@
 #include "Box.h"
 #include "PictureBox.h"
 #include "Templates.h"
+#include "foundation/effects/PictureLife.h"
+#include "foundation/effects/PuppetStage.h"
 #include "state/PartyPlace.h"
 #include "state/PartyTime.h"
-#include "world/scroll/Face.h"
+#include "world/Land.h"
 
 #include <algorithm>
 #include <cmath>
@@ -17,16 +19,11 @@ static Color Between(Color from, Color to, float share)
     return {std::lerp(from.r, to.r, share), std::lerp(from.g, to.g, share), std::lerp(from.b, to.b, share)};
 }
 
-static std::string ViewFrom(GridPos pos)
-{
-    const Land::Tile tile = Land::Get().At(pos);
-    const bool isAfloat = tile.water != Land::Water::None && !tile.Bridge();
-    return isAfloat ? "水上" : Face::Of(tile.ground).road;
-}
-
 void Roadside::OnMade()
 {
     view = &Bind<PictureBox>(Owner(), "景");
+    near = &Bind<PictureBox>(Owner(), "近物");
+    beyond = &Bind<PictureBox>(Owner(), "远物");
     Show(0);
 }
 
@@ -35,22 +32,58 @@ void Roadside::Show(float share)
     Owner().SetActive(share > 0);
     Owner().Get<Box>().tint.a = share;
     if (share == 0)
+    {
         view->picture = nullptr;
-    else if (!view->picture)
+        return;
+    }
+    if (!view->picture)
         ComeUp();
+    // The story changes them while it is told.
+    if (std::vector<Nearby::Thing> now = Nearby::Things(); now != things)
+    {
+        things = std::move(now);
+        Place(*near, !things.empty() ? things[0] : Nearby::Thing{});
+        Place(*beyond, things.size() > 1 ? things[1] : Nearby::Thing{});
+    }
 }
 
 void Roadside::ComeUp()
 {
-    view->Show("UIResource/场景/路上/" + ViewFrom(GameParty::Pos()));
+    const Land::Tile tile = Land::Get().At(GameParty::Pos());
+    isAfloat = tile.water != Land::Water::None && !tile.Bridge();
+    const std::string picture = "场景/路上/" + std::string(isAfloat ? "水上" : NameOf(tile.ground));
+    view->Show("UIResource/" + picture);
+    Object& life = BindObject(Owner(), "生息");
+    life.DestroyChildren();
+    BringToLife(life, picture);
 
-    constexpr Color day, dusk{1, 0.88f, 0.76f}, night{0.36f, 0.43f, 0.68f};
-    // The dial over the map has the sun highest at 0.
-    const auto ofTheDay =
-        static_cast<float>(GameParty::Time() % GameParty::stepPerDay) / GameParty::stepPerDay;
-    const float sun = std::cos(2 * pi * ofTheDay);
-    const float sunset = std::clamp((0.2f - sun) / 0.4f, 0.f, 1.f);
-    const float nightfall = std::clamp((-0.3f - sun) / 0.4f, 0.f, 1.f);
-    Bind<Box>(Owner(), "远处").tint = Between(Between(day, dusk, sunset), night, nightfall);
+    constexpr Color day, night{0.36f, 0.43f, 0.68f};
+    const float sun = std::sin(2 * pi * GameParty::ShareOfDay());
+    const float nightfall = std::clamp((-0.15f - sun) / 0.4f, 0.f, 1.f);
+    const float glow = std::clamp((0.5f - sun) / 0.5f, 0.f, 1.f) * (1 - nightfall);
+    Bind<Box>(Owner(), "远处").tint = Between(day, night, nightfall);
+    Bind<Box>(Owner(), "霞").tint.a = glow;
     Bind<Box>(Owner(), "月").tint.a = nightfall;
+}
+
+// As large as it is beside people. What is larger than the stage stands farther off, and what lies in the
+// water is seen over the rail.
+void Roadside::Place(PictureBox& box, const Nearby::Thing& thing) const
+{
+    box.Owner().SetActive(!thing.picture.empty());
+    if (thing.picture.empty())
+        return;
+    constexpr float tile = PuppetStage::manHeight / 1.33f, roomiest = 1150, foot = 0.35f;
+    constexpr float horizon = -150, beyondTheRail = -110;
+    box.Show(thing.picture);
+    const Vec2 whole =
+        Vec2{static_cast<float>(box.picture->Width()), static_cast<float>(box.picture->Height())} *
+        (tile / thing.pixelsPerTile);
+    const float nearness =
+        std::min(1.f, roomiest / std::max(whole.x, whole.y)) * (thing.steps > 1 ? 0.8f : 1.f);
+    Box& frame = box.Owner().Get<Box>();
+    frame.SetPivot({0.5f, foot * tile / whole.y});
+    frame.SetSize(whole * nearness);
+    box.Owner().position = {&box == near ? 1040.f : 300.f,
+                            isAfloat ? beyondTheRail : std::lerp(horizon, PuppetStage::floor, nearness)};
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Component.h"
+#include "world/events/Nearby.h"
 
 namespace stage
 {
@@ -8,7 +9,7 @@ class PictureBox;
 }
 
 // The land as whoever stands on it sees it: a stretch of road, or the deck of the boat, in the light of the
-// hour. It hangs before the map while people talk there.
+// hour, with what stands about there on the map. It hangs before the map while people talk.
 class Roadside : public stage::Component
 {
 public:
@@ -18,6 +19,9 @@ public:
 private:
     void OnMade() override;
     void ComeUp();
+    void Place(stage::PictureBox& box, const Nearby::Thing& thing) const;
 
-    stage::PictureBox* view = nullptr;
+    stage::PictureBox *view = nullptr, *near = nullptr, *beyond = nullptr;
+    std::vector<Nearby::Thing> things;
+    bool isAfloat = false;
 };

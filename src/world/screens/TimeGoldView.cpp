@@ -37,9 +37,7 @@ void TimeGoldView::Write(const char* label, const std::string& text)
 void TimeGoldView::ShowTime()
 {
     Write("时辰", GameParty::GetCurrentTimeString());
-    const float ofTheDay =
-        static_cast<float>(GameParty::Time() % GameParty::stepPerDay) / GameParty::stepPerDay;
-    BindObject(Owner(), "日").euler.z = -360 * ofTheDay;
+    BindObject(Owner(), "日月").euler.z = -360 * GameParty::ShareOfDay();
 }
 
 void TimeGoldView::ShowPrestige()

@@ -15,6 +15,7 @@
 #include "story/screens/PlaceStage.h"
 #include "world/Land.h"
 #include "world/MaskTilemap.h"
+#include "world/events/Nearby.h"
 #include "world/screens/ActorController.h"
 #include "world/screens/EventLayer.h"
 #include "world/screens/Joystick.h"
@@ -56,7 +57,7 @@ void WorldMap::MakePanels()
     BindObject(canvas, "行程").Add<TimeGoldView>();
     BindObject(canvas, "增益").Add<PartyBuffListView>();
     stories = &BindObject(canvas, "戏中人").Add<PlaceStage>(Bind<Box>(canvas, "台上"));
-    stories->opensForWalks = true;
+    stories->awaits = Nearby::Figure;
     stories->veil = 0;
     stories->darken = [&roadside = BindObject(canvas, "路旁").Add<Roadside>()](float dusk)
     {
@@ -121,6 +122,7 @@ void WorldMap::TellWhenFree()
 void WorldMap::OnFrame()
 {
     TellWhenFree();
+    stories->givesWay = controller->isMoving() || eventLayer->IsPlaying();
     const bool isPlayed = stories->IsOpen();
     controller->ShowParty(!isPlayed);
     arrows->SetActive(!isPlayed);

@@ -24,8 +24,7 @@ Faces ReadFaces()
                                                      {"house", &Face::house},
                                                      {"strewn", &Face::strewn},
                                                      {"afloat", &Face::afloat},
-                                                     {"mist", &Face::mist},
-                                                     {"road", &Face::road}}))
+                                                     {"mist", &Face::mist}}))
         faces[static_cast<std::size_t>(face.ground)] = std::move(face);
     return faces;
 }

@@ -20,8 +20,7 @@ struct Face
     std::string shore, yard; // the trees that stand by water, and by houses
     std::string house;
     std::vector<std::string> strewn, afloat;
-    float mist = 0;   // among the mountains, 0 to 1
-    std::string road; // of 场景/路上/: what people have behind them who talk there
+    float mist = 0; // among the mountains, 0 to 1
 };
 
 // Six hexadecimal digits.

@@ -1,0 +1,76 @@
+#include "world/events/Nearby.h"
+
+#include "Picture.h"
+#include "config/names/CityIndex.h"
+#include "config/names/SecretPlaceIndex.h"
+#include "state/PartyPlace.h"
+#include "story/SpecialEvent.h"
+#include "world/Land.h"
+#include "world/events/GameEventManager.h"
+
+#include <algorithm>
+
+namespace
+{
+
+constexpr int inSight = 3;                   // steps
+constexpr float ofLand = 96, ofEvents = 128; // pixels a tile
+
+int StepsTo(GridPos pos)
+{
+    const GridPos here = GameParty::Pos();
+    return std::max(std::abs(pos.x - here.x), std::abs(pos.y - here.y));
+}
+
+bool IsInSight(const auto& thing)
+{
+    return StepsTo(thing.pos) <= inSight;
+}
+
+} // namespace
+
+std::vector<Nearby::Thing> Nearby::Things()
+{
+    std::vector<Thing> things;
+    const auto add = [&](GridPos pos, const std::string& picture, float pixelsPerTile)
+    {
+        const std::string upright =
+            "UIResource/路旁" + picture.substr(std::min(picture.rfind('/'), picture.size()));
+        if (stage::Pictures::Exists(upright))
+            things.push_back({upright, ofEvents, StepsTo(pos)});
+        else if (stage::Pictures::Exists(picture))
+            things.push_back({picture, pixelsPerTile, StepsTo(pos)});
+    };
+    const auto addEvent = [&](const auto& event)
+    {
+        add(event.pos, event.Look().picture, ofEvents);
+    };
+    for (const auto& fixed : FixedEvent::All())
+        if (IsInSight(*fixed) && fixed->IsTalkedOf())
+            addEvent(*fixed);
+    for (const GameEventPtr& event : GameEventManager::GetGameEvents())
+        if (const auto kind = GameEvent::KindOf(event->eventType);
+            IsInSight(*event) && (kind == GameEvent::Kind::Rift || kind == GameEvent::Kind::Marker))
+            addEvent(*event);
+    const Land& land = Land::Get();
+    for (const auto& landmark : land.landmarks)
+        if (IsInSight(landmark) && landmark.when.Holds())
+            add(landmark.pos, "UIResource/舆图/" + landmark.picture, ofLand);
+    for (const auto& entrance : land.entrances)
+        if (IsInSight(entrance))
+            add(entrance.pos, "UIResource/舆图/入口/" + std::string(NameOf(entrance.index)), ofLand);
+    for (const auto& place : land.places)
+        if (IsInSight(place))
+            add(place.pos, "UIResource/舆图/城镇/" + std::string(NameOf(place.index)), ofLand);
+    std::ranges::stable_sort(things, {}, &Thing::steps);
+    return things;
+}
+
+std::string Nearby::Figure()
+{
+    for (const auto& fixed : FixedEvent::All())
+        if (StepsTo(fixed->pos) <= 1 && fixed->IsTalkedOf())
+            if (const std::string figure = fixed->Look().figure; !figure.empty())
+                return figure;
+    return "";
+}
