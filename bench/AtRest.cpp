@@ -1,5 +1,6 @@
 #include "NewRun.h"
 #include "battle/BattleManager.h"
+#include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/SceneIndex.h"
@@ -27,6 +28,11 @@ void Title()
 void Map()
 {
     GameParty::GotoScene(SceneIndex::WorldMapScene);
+}
+
+void Talk()
+{
+    Story::Say(CharacterIndex::zud, "先在路边歇歇脚。");
 }
 
 void Town()
@@ -71,6 +77,7 @@ void ASecond(benchmark::State& state, auto... enter)
         ->Iterations(10)
 AT_REST(Title, Title);
 AT_REST(Map, Map);
+AT_REST(TalkOnTheRoad, Map, Talk);
 AT_REST(Town, Town);
 AT_REST(Dungeon, Dungeon);
 AT_REST(Battle, Battle);

@@ -3,6 +3,7 @@
 #include "Box.h"
 #include "PictureBox.h"
 #include "Templates.h"
+#include "foundation/ThreadManager.h"
 #include "foundation/effects/PictureLife.h"
 #include "foundation/effects/PuppetStage.h"
 #include "state/PartyPlace.h"
@@ -17,6 +18,17 @@ using namespace stage;
 static Color Between(Color from, Color to, float share)
 {
     return {std::lerp(from.r, to.r, share), std::lerp(from.g, to.g, share), std::lerp(from.b, to.b, share)};
+}
+
+static bool IsAfloat(GridPos pos)
+{
+    const Land::Tile tile = Land::Get().At(pos);
+    return tile.water != Land::Water::None && !tile.Bridge();
+}
+
+static std::string ViewFrom(GridPos pos)
+{
+    return "场景/路上/" + std::string(IsAfloat(pos) ? "水上" : NameOf(Land::Get().At(pos).ground));
 }
 
 void Roadside::OnMade()
@@ -47,11 +59,19 @@ void Roadside::Show(float share)
     }
 }
 
+void Roadside::ReadAhead()
+{
+    if (std::string here = ViewFrom(GameParty::Pos()); here != ahead)
+    {
+        ahead = std::move(here);
+        ThreadManager::RunTask([to = kept, path = "UIResource/" + ahead] { *to = Pictures::Load(path); });
+    }
+}
+
 void Roadside::ComeUp()
 {
-    const Land::Tile tile = Land::Get().At(GameParty::Pos());
-    isAfloat = tile.water != Land::Water::None && !tile.Bridge();
-    const std::string picture = "场景/路上/" + std::string(isAfloat ? "水上" : NameOf(tile.ground));
+    isAfloat = IsAfloat(GameParty::Pos());
+    const std::string picture = ViewFrom(GameParty::Pos());
     view->Show("UIResource/" + picture);
     Object& life = BindObject(Owner(), "生息");
     life.DestroyChildren();

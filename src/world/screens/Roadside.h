@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Component.h"
+#include "Picture.h"
 #include "world/events/Nearby.h"
 
 namespace stage
@@ -15,6 +16,8 @@ class Roadside : public stage::Component
 public:
     // From 0 to 1. As it comes up it takes the place and the hour from the party.
     void Show(float share);
+    // Has the view from where the party is now read in the background, so that no talk waits for it.
+    void ReadAhead();
 
 private:
     void OnMade() override;
@@ -22,6 +25,8 @@ private:
     void Place(stage::PictureBox& box, const Nearby::Thing& thing) const;
 
     stage::PictureBox *view = nullptr, *near = nullptr, *beyond = nullptr;
+    std::string ahead;
+    std::shared_ptr<stage::PicturePtr> kept = std::make_shared<stage::PicturePtr>(); // of that view
     std::vector<Nearby::Thing> things;
     bool isAfloat = false;
 };

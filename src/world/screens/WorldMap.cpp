@@ -59,9 +59,10 @@ void WorldMap::MakePanels()
     stories = &BindObject(canvas, "戏中人").Add<PlaceStage>(Bind<Box>(canvas, "台上"));
     stories->awaits = Nearby::Figure;
     stories->veil = 0;
-    stories->darken = [&roadside = BindObject(canvas, "路旁").Add<Roadside>()](float dusk)
+    roadside = &BindObject(canvas, "路旁").Add<Roadside>();
+    stories->darken = [this](float dusk)
     {
-        roadside.Show(dusk);
+        roadside->Show(dusk);
     };
 
     mapTouchPanel = &Bind<MapTouchPanel>(canvas, "地面").Owner();
@@ -122,6 +123,7 @@ void WorldMap::TellWhenFree()
 void WorldMap::OnFrame()
 {
     TellWhenFree();
+    roadside->ReadAhead();
     stories->givesWay = controller->isMoving() || eventLayer->IsPlaying();
     const bool isPlayed = stories->IsOpen();
     controller->ShowParty(!isPlayed);

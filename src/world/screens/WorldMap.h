@@ -6,6 +6,7 @@
 class ActorController;
 class EventLayer;
 class PlaceStage;
+class Roadside;
 
 // The scene of the world map: the land and its events, the party on it, and the panels over it. It is made
 // anew from the state of the run after every city, dungeon and battle.
@@ -30,6 +31,7 @@ private:
     ActorController* controller = nullptr;
     EventLayer* eventLayer = nullptr;
     PlaceStage* stories = nullptr;
+    Roadside* roadside = nullptr;
     stage::Object *mapTouchPanel = nullptr, *joystick = nullptr, *arrows = nullptr;
     Listeners<>::Listening enableJoystickAction;
     bool untold = false; // what the story has to say as the map comes up
