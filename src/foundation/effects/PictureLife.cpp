@@ -24,12 +24,13 @@ struct PictureLife
     }
 };
 
-// Also one that an epilogue shows, or a battle in a dungeon, in a way of its own.
+// Also one that an epilogue, the night on the road or a battle in a dungeon shows in a way of its own.
 bool IsPicture(const std::string& name)
 {
     if (name.ends_with('/'))
         return !Pictures::In("UIResource/" + name).empty();
     constexpr std::pair<std::string_view, std::string_view> others[] = {{"谢幕/", ""},
+                                                                        {"夜/", ""},
                                                                         {"战场/远景/", "副本背景/"}};
     return Pictures::Exists("UIResource/" + name) ||
            std::ranges::any_of(others,

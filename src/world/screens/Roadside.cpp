@@ -73,17 +73,20 @@ void Roadside::ComeUp()
     isAfloat = IsAfloat(GameParty::Pos());
     const std::string picture = ViewFrom(GameParty::Pos());
     view->Show("UIResource/" + picture);
-    Object& life = BindObject(Owner(), "生息");
-    life.DestroyChildren();
-    BringToLife(life, picture);
+    for (const auto& [name, hour] : {std::pair("生息", ""), {"夜灯", "夜/"}})
+    {
+        Object& life = BindObject(Owner(), name);
+        life.DestroyChildren();
+        BringToLife(life, hour + picture);
+    }
 
-    constexpr Color day, night{0.36f, 0.43f, 0.68f};
+    constexpr Color day, night{0.42f, 0.48f, 0.7f};
     const float sun = std::sin(2 * pi * GameParty::ShareOfDay());
     const float nightfall = std::clamp((-0.15f - sun) / 0.4f, 0.f, 1.f);
     const float glow = std::clamp((0.5f - sun) / 0.5f, 0.f, 1.f) * (1 - nightfall);
     Bind<Box>(Owner(), "远处").tint = Between(day, night, nightfall);
     Bind<Box>(Owner(), "霞").tint.a = glow;
-    Bind<Box>(Owner(), "月").tint.a = nightfall;
+    Bind<Box>(Owner(), "夜色").tint.a = nightfall;
 }
 
 // As large as it is beside people. What is larger than the stage stands farther off, and what lies in the
