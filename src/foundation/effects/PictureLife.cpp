@@ -29,9 +29,8 @@ bool IsPicture(const std::string& name)
 {
     if (name.ends_with('/'))
         return !Pictures::In("UIResource/" + name).empty();
-    constexpr std::pair<std::string_view, std::string_view> others[] = {{"谢幕/", ""},
-                                                                        {"夜/", ""},
-                                                                        {"战场/远景/", "副本背景/"}};
+    constexpr std::pair<std::string_view, std::string_view> others[] = {
+        {"谢幕/", ""}, {"夜/", ""}, {"战场/远景/", "副本背景/"}};
     return Pictures::Exists("UIResource/" + name) ||
            std::ranges::any_of(others,
                                [&](const auto& other)
