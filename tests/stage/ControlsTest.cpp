@@ -106,6 +106,26 @@ TEST_F(ControlsTest, NeighboursAreMeantHoweverSoonAndSmall)
     }
 }
 
+TEST_F(ControlsTest, WhatComesByItselfIsHeldBackAndWhatIsScrolledThereIsNot)
+{
+    Button& comes = Make<Button>("comes", {200, 100});
+    int done = 0;
+    comes.clicked.Add([&] { ++done; });
+    for (const bool scrolls : {false, true})
+    {
+        comes.Owner().SetActive(false);
+        MoveTo(Vec2{400, 0});
+        MoveTo(Vec2{});
+        Input::FeedWheel(scrolls ? 1 : 0);
+        Frames();
+        comes.Owner().SetActive(true);
+        Frames(5);
+        Press();
+        Release();
+        EXPECT_EQ(done, scrolls) << "though no press went before";
+    }
+}
+
 TEST_F(ControlsTest, AClickDuringASlowFrameLandsWhereItWasAimed)
 {
     Make<Button>("yes", {200, 100}).clicked.Add([] { notes.push_back("yes"); });
