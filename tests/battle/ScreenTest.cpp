@@ -792,6 +792,8 @@ TEST_F(OnScreen, TheResultTellsWhatEachDidAndOnlyAShortClickClosesIt)
     Input::FeedButton(0, true);
     ASSERT_TRUE(driver.WaitFor([&] { return driver.Shows("捷报"); }));
     LetGo();
+    driver.ClickAgain();
+    EXPECT_TRUE(results.empty()) << "that was meant for the field";
     EXPECT_EQ(Filled("伤害"), 0.5f);
     EXPECT_EQ(Filled("承伤"), 1);
     EXPECT_EQ(driver.Text("等级"), "Lv.10(+8)");

@@ -306,10 +306,12 @@ TEST_F(Delving, TheCardsPayOnceAndTheKeyThatClosesThemDoesNothingElse)
     for (const std::size_t card : {0, 0, 5, 2, 7})
         driver.Click(stage::Canvas::ToWindow(cards.at(card)->ScenePosition()));
     EXPECT_TRUE(GameParty::ItemList().empty());
-    driver.Wait(1);
+    EXPECT_TRUE(driver.WaitFor(
+        [this] { return driver.Text("副本翻牌Canvas/提示") == "点击任意位置，即可退出界面"; }, 1));
+    driver.ClickAgain();
+    EXPECT_TRUE(driver.Shows("副本翻牌Canvas")) << "nobody has seen the last card yet";
     Look("副本-翻牌");
     EXPECT_EQ(GameParty::GetItemListWithType(ItemType::装备).size(), 3u);
-    EXPECT_EQ(driver.Text("副本翻牌Canvas/提示"), "点击任意位置，即可退出界面");
 
     driver.Press(escape);
     Arrive();
