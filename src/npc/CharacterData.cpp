@@ -7,21 +7,21 @@
 // The fox fairy lives among men as a scholar's bride.
 static bool IsDisguised(CharacterIndex index)
 {
-    return index == CharacterIndex::苏晴儿 && GameData::GetVariable(VariableIndex::狐姥姥的委托) < 2;
+    return index == CharacterIndex::苏晴儿 && GameData::PeekVariable(VariableIndex::狐姥姥的委托) < 2;
 }
 
 // At 洛阳. Nobody sees him again before this.
 static bool HasLostHisSword()
 {
-    return GameData::GetVariable(VariableIndex::保护九黎城支线) >= 1 ||
-           GameData::GetVariable(VariableIndex::最终决战) >= 8;
+    return GameData::PeekVariable(VariableIndex::保护九黎城支线) >= 1 ||
+           GameData::PeekVariable(VariableIndex::最终决战) >= 8;
 }
 
 std::string CharacterData::Name() const
 {
     if (IsDisguised(index))
         return "晴儿";
-    if (index == CharacterIndex::汪夫人 && GameData::GetVariable(VariableIndex::狐姥姥的委托) > 3)
+    if (index == CharacterIndex::汪夫人 && GameData::PeekVariable(VariableIndex::狐姥姥的委托) > 3)
         return "蜘蛛女王";
     return realName.empty() ? std::string(NameOf(index)) : realName;
 }
@@ -35,7 +35,7 @@ std::string CharacterData::Look() const
 {
     if (IsDisguised(index))
         return "晴儿";
-    if (index == CharacterIndex::李小虎 && GameData::GetVariable(VariableIndex::李小虎的木剑) > 1)
+    if (index == CharacterIndex::李小虎 && GameData::PeekVariable(VariableIndex::李小虎的木剑) > 1)
         return "佩剑小虎";
     if (index == CharacterIndex::呼延昭 && HasLostHisSword())
         return "呼延昭居家";

@@ -11,6 +11,13 @@ class GameData : public InstanceBase<GameData>
 {
 public:
     static int GetVariable(VariableIndex index) { return GetInstance().GetVariableValue(index); }
+    // For whoever is only looked at or named: that leaves nothing in a save.
+    static int PeekVariable(VariableIndex index)
+    {
+        const auto& variables = GetInstance().variableList;
+        const auto found = variables.find(index);
+        return found == variables.end() ? 0 : found->second;
+    }
     static void SetVariable(VariableIndex index, int value) { GetInstance().SetVariableValue(index, value); }
 
     // Enters it with 0 if nothing has set it: saves hold whatever was asked for.

@@ -19,11 +19,9 @@ namespace
 
 using Opening = Playing;
 
-// All that a save would keep, but for when it was. Who is seen asks for variables of his own.
+// All that a save would keep, but for when it was.
 std::string State()
 {
-    for (const VariableIndex variable : Members<VariableIndex>())
-        GameData::GetVariable(variable);
     SaveData save = SaveManager::CreateSaveData();
     save.saveTime = 0;
     save.partyData->uuid.clear();
