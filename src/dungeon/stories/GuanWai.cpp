@@ -126,7 +126,7 @@ Script TaskFindLuoYu(SecretPlaceLot lot)
     Act(洛羽, "sheathe");
     Act(zud, "sheathe");
     co_await Receive({.prestige = 80, .items = {Stars(2)}});
-    Say(洛羽, "这支箭，本是留给我自己的。我叫洛羽，欠二位一条命。");
+    Say(洛羽, "这支箭，本是留给我自己的。我叫洛羽，欠你们一条命。");
     co_await Say(洛羽, "血腥气会把别的蝎子引来。有话回村再说，踩着我的脚印走。");
     co_await Overlay("随后一行人离开了{关外_蝎子洞}……", 0, 0);
     Set(VariableIndex::救洛羽, 2);

@@ -163,7 +163,8 @@ Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
     turtle.Stand(750);
     Flash("灵光/水", {1500, -150}, 500, 4);
     co_await Say(zud, "前面就是[海渊镇魔石]，似乎有只千年老龟看守，我们要小心！");
-    if (co_await PutOff(顾梦瑶, "这老龟难得肯同人过招。缸满了可接不住水，该突破的，先突破了再来。"))
+    if (co_await PutOff(顾梦瑶,
+                        "跟千年的老龟过招，一辈子能有几回？缸满了可接不住水，该突破的，先突破了再来。"))
         co_return;
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::玄龟, 1});
 

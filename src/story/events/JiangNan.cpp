@@ -84,7 +84,7 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
     StepTo(唐风, -1400, 0.5f, 120);
     StepTo(顾梦瑶, -1750, 0.5f, 80);
     Narrate("一个庞然大物砸落在两人当中。魔气炸开，众人连同半片竹林，一齐被掀了出去。");
-    Say(古魔领主炎, "哈哈哈！几个娃娃就把你逼成这样？到头来，还得本座替你收拾！");
+    Say({古魔领主炎, "古魔"}, "哈哈哈！几个娃娃就把你逼成这样？到头来，还得本座替你收拾！");
     co_await Say(黑袍尊者, "那便有劳了。");
     blackRobe.Leave();
     GoOff(黑袍尊者);
