@@ -208,6 +208,14 @@ TEST_F(PlaceStages, PuppetsFaceTheOtherHalf)
     EXPECT_FALSE(facesRight("zud")) << "only his friends are left";
     LookAt(顾梦瑶, 紫夜);
     EXPECT_FALSE(facesRight("顾梦瑶"));
+
+    Stand({zud, 顾梦瑶}, {陆鼎天});
+    Act(zud, "draw");
+    GoOff(陆鼎天);
+    driver.Wait(2);
+    EXPECT_TRUE(facesRight("zud")) << "nobody points a blade at his friends";
+    Act(zud, "sheathe");
+    EXPECT_FALSE(facesRight("zud"));
     HidePicture();
 }
 
@@ -330,8 +338,11 @@ TEST_F(PlaceStages, TheFallenHaveTheGroundToThemselves)
 TEST_F(PlaceStages, APoseIsHeldUntilTheNextMove)
 {
     ShowPicture("荒原");
-    for (const auto& [track, ends] :
-         {std::pair{"kneel", "kneel"}, {"lie", "lie"}, {"death", "death"}, {"bow", "idle"}})
+    for (const auto& [track, ends] : {std::pair{"kneel", "kneel"},
+                                      {"lie", "lie"},
+                                      {"reach", "reach"},
+                                      {"death", "death"},
+                                      {"bow", "idle"}})
     {
         Stand({zud});
         driver.Frames(1);

@@ -200,14 +200,15 @@ Script TaskZhuiShaAnXing(SecretPlaceLot lot)
     Set(VariableIndex::追杀暗星, 3);
     if (RelationshipWith(凛月) < 3)
         co_return;
-    // She follows this trail also on her own.
-    if (InParty(凛月))
-        Stand(Callers(), {凛月});
-    else
+    if (!InParty(凛月))
     {
-        Stand(Callers());
-        ComeOn(凛月, PuppetStage::Mark(0));
+        // She has followed this trail on her own.
+        ComeOn(凛月, -1230, 1.4f);
+        co_await Narrate("来路上又有脚步声。是凛月。她看了看地上的人，把拔出一半的匕首推回鞘里。");
     }
+    Act(zud, "sheathe");
+    LookAt(zud, 凛月);
+    LookAt(凛月, zud);
     co_await Say(凛月, "弈少侠，这个[宝库钥匙]是打开罗刹堂宝库的钥匙，"
                        "师父曾经跟我说过那个[宝库就在岳阳城东边的瀑布里]。");
 }

@@ -23,7 +23,7 @@ static void Face(Object& puppet, float way)
 
 static bool IsProne(std::string_view track)
 {
-    return track == "death" || track == "lie";
+    return track == "death" || track == "lie" || track == "reach";
 }
 
 // A puppet stays so until it is moved again.
@@ -80,6 +80,12 @@ Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height, cons
     MakeRoom();
     LookAround();
     return figure;
+}
+
+void PuppetStage::Wear(const std::string& who, const std::string& skin)
+{
+    if (const Puppet* puppet = Find(who))
+        puppet->figure->Wear({skin});
 }
 
 void PuppetStage::Go(const std::string& who, Vec2 to, float seconds, float leap)
@@ -183,6 +189,8 @@ void PuppetStage::Act(const std::string& who, const std::string& track)
     if (HasHandsFree(*puppet) || !(sheathes || track == "draw"))
         puppet->figure->Play(track);
     MakeRoom();
+    if (sheathes)
+        LookAround();
 }
 
 bool PuppetStage::HasHandsFree(const Puppet& puppet)
@@ -205,7 +213,12 @@ bool PuppetStage::DrawAll()
 bool PuppetStage::HasDrawn(const std::string& who) const
 {
     const Puppet* puppet = Find(who);
-    return puppet && !puppet->figure->atRest && puppet->figure->HasTrack("rest");
+    return puppet && HasDrawn(*puppet);
+}
+
+bool PuppetStage::HasDrawn(const Puppet& puppet)
+{
+    return !puppet.figure->atRest && puppet.figure->HasTrack("rest");
 }
 
 void PuppetStage::Spar(const std::string& one, const std::string& other, int passes)
@@ -339,5 +352,5 @@ float PuppetStage::WayToLook(const Puppet& puppet)
         all += other.Place() - x;
         across += other.isLeft != puppet.isLeft ? other.Place() - x : 0;
     }
-    return across != 0 ? across : all != 0 ? all : -x;
+    return across != 0 ? across : all != 0 && !HasDrawn(puppet) ? all : -x;
 }

@@ -16,7 +16,8 @@ struct InRow;
 
 // Puppets that act before a picture, called by their names. They are only to look at: nobody waits for them,
 // and who isn't there does nothing. Those who stand still face the other half of the stage, or their
-// own if that is empty; who is alone looks to the middle. Weapons rest until their owner strikes or draws.
+// own if that is empty; who is alone looks to the middle, and so does who would point a drawn weapon at his
+// own side. Weapons rest until their owner strikes or draws.
 // Whoever falls takes as much room as he is long: the others step aside, and come back when he gets up.
 class PuppetStage : public stage::Component
 {
@@ -32,6 +33,8 @@ public:
     // unless another is named.
     stage::Figure& Enter(const std::string& who, stage::Vec2 feet, float height,
                          const std::string& dress = "");
+    // A skin of figures/dresses.tsv over what he came in, such as "带伤".
+    void Wear(const std::string& who, const std::string& skin);
     // Walks there, or leaps so high on the way. Who lies and leaves the ground is carried.
     void Go(const std::string& who, stage::Vec2 to, float seconds, float leap = 0);
     // Walks out at the nearer side.
@@ -79,6 +82,7 @@ private:
     void OnFrame() override;
     stage::Object& Place(const std::string& name, stage::Vec2 feet, float height);
     static bool HasHandsFree(const Puppet& puppet);
+    static bool HasDrawn(const Puppet& puppet);
     const Puppet* Find(const std::string& who) const;
     Puppet* Find(const std::string& who);
     stage::Routine Walk(std::string who, stage::Vec2 to, float seconds, float leap);

@@ -140,6 +140,11 @@ void LookAt(CharacterIndex who, CharacterIndex whom)
     Puppets().LookAt(std::string(NameOf(who)), std::string(NameOf(whom)));
 }
 
+void Wear(CharacterIndex who, const std::string& skin)
+{
+    Puppets().Wear(std::string(NameOf(who)), skin);
+}
+
 void Act(CharacterIndex who, const std::string& track)
 {
     Puppets().Act(std::string(NameOf(who)), track);

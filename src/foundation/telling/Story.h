@@ -70,6 +70,7 @@ void Vanish(CharacterIndex who, float seconds = 0.4f);
 void Enter(CharacterIndex who, stage::Vec2 feet, float height);
 void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap = 0);
 void LookAt(CharacterIndex who, CharacterIndex whom);
+void Wear(CharacterIndex who, const std::string& skin);
 void Act(CharacterIndex who, const std::string& track);
 // For scenes amid a fight.
 void DrawAll();

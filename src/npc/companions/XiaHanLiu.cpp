@@ -31,10 +31,15 @@ Script MeetXiaHanLiu()
     co_await Say(rogue, "哼，来了个多管闲事的，找死！");
     co_await Win(GameEventType::教训岳野, "洛阳城");
     Stand({zud, 顾梦瑶, 夏菡柳}, {岳野});
+    const Extras beaten{.figures = {"地痞相搀", "武林人士相搀", "流氓带伤"}, .armed = false};
+    beaten.Stand(860);
+    beaten.Act("kneel");
     co_await Receive({.prestige = 150, .items = {MakeItem(ItemIndex::星石, 2)}});
     co_await Say(rogue, "好，好得很！有种的别走，等我叫人来！");
     GoOff(岳野, 1.6f);
+    beaten.StepTo(2100, 5);
     co_await Narrate("一伙人你搀着我，我扶着你，灰溜溜地去了。");
+    beaten.GoOff(0);
     StepTo(夏菡柳, 380, 1.2f);
     Say(zud, "姑娘，没伤着吧？");
     Say(夏菡柳, "眼看就要得手了，你跑出来逞什么英雄？");

@@ -19,7 +19,7 @@ namespace
 
 constexpr const char *abyss = "魔渊入口", *stormed = "魔渊入口-血战", *wilds = "荒原";
 constexpr int onAndOn = 60; // passes: longer than anybody reads
-constexpr float lastStand = 1420;
+constexpr float lastStand = 1240;
 
 // The fight as far as one sees: shadows in the mist, before the torn banners.
 void FightInTheMist()
@@ -68,17 +68,19 @@ Script FellTheDemonLords()
 {
     ShowPicture(wilds);
     Stand({zud, 顾梦瑶, 封玲露});
-    Enter(古魔领主炎, {180, PuppetStage::floor}, PuppetStage::manHeight);
-    Puppets().Enter("陆鼎天", {lastStand, PuppetStage::floor}, PuppetStage::manHeight).Wear({"血衣"});
+    Enter(古魔领主炎, {-20, PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(陆鼎天, {lastStand, PuppetStage::floor}, PuppetStage::manHeight);
+    Wear(陆鼎天, "血衣");
     Enter(古魔领主冰, {-1900, PuppetStage::floor}, PuppetStage::manHeight);
+    LookAt(古魔领主炎, zud);
     LookAt(古魔领主冰, 封玲露);
     LookAt(封玲露, 古魔领主冰);
     DrawAll();
-    StepTo(zud, -160, 0.35f);
+    StepTo(zud, -330, 0.35f);
     co_await Wait(0.4f);
     Act(zud, "attack");
     Act(古魔领主炎, "death");
-    Flash("爆焰", {180, -100}, 900, 2);
+    Flash("爆焰", {-20, -100}, 900, 2);
     co_await Narrate(
         "{古魔领主炎}的狠话才说到一半，弈长风的剑已送进他胸口的焦疤。那疤，是紫夜在竹林里留下的。");
     constexpr float atHerBack = -1600;
@@ -93,22 +95,24 @@ Script FellTheDemonLords()
 
 Script ShootDownTheNightmare()
 {
-    ComeOn(紫夜, -480, 0.7f);
+    StepTo(顾梦瑶, -960);
+    StepTo(封玲露, -1300);
+    ComeOn(紫夜, -630, 0.7f);
     Act(紫夜, "draw");
     co_await Narrate("只剩陆鼎天还站着。他道袍尽赤，摇摇欲坠，脸上还挂着那副和气的笑。");
-    StepTo(zud, lastStand - 500, 0.4f, 300);
+    StepTo(zud, lastStand - 440, 0.4f, 300);
     co_await Wait(0.45f);
     Extras{{"空袍"}}.Stand(lastStand);
     Puppets().LookAt("zud", "空袍");
     Act(zud, "raise");
     Vanish(陆鼎天, 0.8f);
-    Flash("毒雾/魔", {lastStand + 40, -60}, 800, 3);
-    Flash("毒雾/魔", {lastStand + 130, 400}, 900, 5);
+    Flash("毒雾/魇", {lastStand, -260}, 620, 3);
     co_await Narrate("弈长风举起剑。剑还没落，那身子先瘪了下去，一股黑烟从七窍里涌出，直往天边蹿。");
-    StepTo(zud, lastStand - 560, 0.3f);
+    StepTo(zud, lastStand - 500, 0.3f);
     LookAt(zud, 紫夜);
     Act(紫夜, "attack");
-    Flash("落雷/满天", {lastStand, 560}, 1100, 3);
+    Flash("箭矢/逐魇", {-500, -60}, 600);
+    Flash("落雷/满天", {lastStand, 560}, 1100);
     co_await Narrate("紫夜的弓早已拉满。一箭带着雷声追上去，半边天都照成了紫色。");
     Flash("爆焰/雷", {lastStand, 560}, 900, 2);
     Narrate("云里传来一声惨叫，不像人声。风一吹，什么都没有了。");

@@ -203,6 +203,7 @@ Script ComeTooLate()
     Stand({封玲露, zud, 顾梦瑶});
     co_await Narrate("大门虚掩着，檐下挂着白布。台阶上、廊柱上都是血，已经黑了。");
     ComeOn(王煜杰, 380, 1.8f);
+    Wear(王煜杰, "铁锹");
     Narrate("柴房的门响了一声。一个弟子拄着铁锹，扶着门框挪出来。是王煜杰。");
     Say(王煜杰, "师姐……师父没了。师娘也没了。师兄们，都没了。");
     co_await Say(封玲露, "胡说。我爹呢？叫他出来。");
@@ -216,6 +217,7 @@ Script StandAtTheGraves()
     ShowPicture("双绝门-后院");
     Stand({封玲露, zud, 顾梦瑶});
     ComeOn(王煜杰, 1500, 2.2f);
+    Wear(王煜杰, "铁锹");
     StepTo(封玲露, 120, 1.4f);
     LookAt(封玲露, 王煜杰);
     co_await Narrate("后院练剑的空地上，起了两排新坟。檐下还挂着一串腌鱼。");

@@ -57,10 +57,15 @@ Script HearOfThePearl()
     co_await Say(zud, "多谢前辈。");
 }
 
+// Under it lies the first of them.
+const Extras brokenDoor{{"倒门"}, 1.1f};
+constexpr float atTheDoor = 980, behindTheDoor = 1580;
+
 Script BreakTheSiege()
 {
     co_await Overlay("主城里到处是古魔。众人一路杀进大殿，\n呼延昭和炎舞已被围在当中。", "厅堂/九黎城");
     Stand({呼延昭, 炎舞}, {古魔领主冰});
+    Wear(呼延昭, "带伤");
     ComeOn(古魔, 1150);
     DrawAll();
     Say(古魔领主冰, "剑没了，魔器没了，站也站不稳了。这就是人间的魔君。");
@@ -74,8 +79,8 @@ Script BreakTheSiege()
     co_await Wait(0.4f);
     Act(zud, "attack");
     Flash("刀光/冰", {40, -150}, 600);
-    StepTo(古魔, 1580, 0.3f);
-    Extras{{"倒门"}, 1.1f}.Stand(980);
+    StepTo(古魔, behindTheDoor, 0.3f);
+    brokenDoor.Stand(atTheDoor);
     Narrate("殿门轰然倒下，压住了一头古魔。弈长风一行踩着门板冲了进来。");
     co_await Say(古魔领主冰, "又送来几个。也好，一并冻上。");
 }
@@ -119,11 +124,15 @@ Script RescueTheDemonLord()
     Set(VariableIndex::保护九黎城支线, 2);
     ShowPicture("厅堂/九黎城");
     Stand(CallersWith(呼延昭, 1), {古魔领主冰});
+    Wear(呼延昭, "带伤");
+    brokenDoor.Stand(atTheDoor);
+    Enter(古魔, {behindTheDoor, PuppetStage::floor}, PuppetStage::manHeight);
     Enter(炎舞, {-PuppetStage::Mark(3), PuppetStage::floor}, PuppetStage::manHeight);
     DrawAll();
     co_await Receive({.prestige = 1000, .items = {MakeItem(ItemIndex::星石, 3)}});
     co_await Say(古魔领主冰, "本座记住你的气味了。等魔气灌满人间，头一个就来找你。");
     GoOff(古魔领主冰, 0.8f);
+    GoOff(古魔, 0.6f);
     co_await Narrate("说完[古魔领主冰]便带着剩余的古魔逃走了……");
     co_await Later("救下呼延昭后，众人又同魔族一道，逐街逐巷清剿古魔。\n天亮时，九黎城里重新升起了炊烟。");
     StoreTools::UnlockAchievement(AchievementID::申屠狂的遗愿);

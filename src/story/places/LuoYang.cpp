@@ -1,4 +1,3 @@
-#include "Figure.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
@@ -55,6 +54,8 @@ Script StepBetweenTheArmies()
 Script SeeTheDemonLordFall()
 {
     DrawAll();
+    Wear(呼延昭, "溅血");
+    Wear(zud, "带伤");
     Act(呼延昭, "kneel");
     Narrate("轩辕剑、女娲石、神农鼎一齐亮起，九黎剑到底低了下去。");
     Narrate("呼延昭拄着剑，半身是血。弈长风也快站不直了。");
@@ -89,9 +90,7 @@ Script SeeTheDemonLordFall()
 Script HearTheLastWish()
 {
     Stand({申屠狂}, {zud, 岳千山});
-    Puppets()
-        .Enter("申屠狂", {-PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight)
-        .Wear({"插剑"});
+    Wear(申屠狂, "插剑");
     DrawAll();
     Act(申屠狂, "hurt");
     Spar(zud, 岳千山, 1);

@@ -1,4 +1,3 @@
-#include "Figure.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
@@ -199,6 +198,7 @@ Script FallBeforeTheHeir()
     StepTo(zud, -900, 0.35f, 120);
     StepTo(封玲露, -1400, 0.35f, 120);
     Act(顾梦瑶, "kneel");
+    Wear(顾梦瑶, "红袖");
     co_await Narrate("只一招，双绝门的弟子全摔下了台。台上只剩三人，顾梦瑶半边袖子已经红透。");
     StepTo(岳野, 20, 0.7f);
     LookAt(岳野, 顾梦瑶);
@@ -267,6 +267,7 @@ Script EndTheTournament()
     MoveTo(CityIndex::洛阳城);
     co_await Later("三人顺利逃出正武派后……");
     Stand({zud, 顾梦瑶}, {封玲露});
+    Wear(顾梦瑶, "红袖");
     co_await Say(封玲露,
                  "爹娘脱得了身。洛阳不能留，往东过桥，回即墨城[双绝门]。（[任务期间，无法使用传送]）");
     Complete(GameTaskIndex::参加武林大会);
@@ -344,11 +345,9 @@ const Extras lostSword{{"九黎剑"}};
 
 Script AvengeTheSect()
 {
-    Stand({封玲露, zud, 顾梦瑶});
+    Stand({封玲露, zud, 顾梦瑶}, {岳千山});
+    Wear(岳千山, "空手");
     lostSword.Stand(10);
-    Puppets()
-        .Enter("岳千山", {PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight)
-        .Wear({"空手"});
     DrawAll();
     Act(岳千山, "kneel");
     co_await Receive({.prestige = 800, .items = {MakeItem(ItemIndex::星石, 2)}});
@@ -359,8 +358,10 @@ Script AvengeTheSect()
     Act(岳千山, "death");
     ComeOn(陆鼎天, 800, 0.8f);
     co_await Wait(0.9f);
+    Act(岳千山, "reach");
     Act(陆鼎天, "kneel");
     co_await Narrate("他抬起一只手，不知要指谁。陆鼎天俯下身来，替他合上了眼。");
+    Act(岳千山, "lie");
     Act(封玲露, "kneel");
     co_await Narrate("封玲露跪在那里，把剑往袖子上擦，怎么也擦不净。众人拄着兵刃，一时都没了力气。");
 }
@@ -381,9 +382,7 @@ Script LoseTheSpoils()
     co_await Wait(0.45f);
     Flash("爆焰", {overTheSword, -50}, 1200, 2);
     lostSword.GoOff(0);
-    Puppets()
-        .Enter("古魔领主炎", {overTheSword, PuppetStage::floor}, PuppetStage::manHeight)
-        .Wear({"九黎剑"});
+    Wear(古魔领主炎, "九黎剑");
     Act(古魔领主炎, "draw");
     co_await Narrate(
         "半空里一声怪啸，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。跟着砸下一群古魔，把众人隔在这头。");
