@@ -5,6 +5,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 #include "story/screens/CitySceneManager.h"
 
 // Where the road through 中原 turns: 霁月谷, 武义村, and 太玄门 in 庐州城.
@@ -167,15 +168,22 @@ Script TurnOnTheHeir()
 
 Script FreeTheVillagers()
 {
+    const Extras bearer{.figures = {"正武派弟子刀"}, .armed = false};
     Stand({zud, 顾梦瑶, 夏菡柳}, {岳野});
+    bearer.Stand(680);
     co_await Receive({.prestige = 300, .items = {MakeItem(ItemIndex::星石, 2)}});
     Say(zud, "带上你的人，走。别再进这个村子。");
     co_await Say(岳野, "姓弈的，你等着！等我爹回来，有你跪着求我的时候！");
-    GoOff(岳野, 0.8f);
+    Wear(岳野, "相搀");
+    StepTo(岳野, 2050, 3);
+    bearer.StepTo(2330, 3);
+    co_await Wait(1.4f);
     StepTo(夏菡柳, 380, 1.4f);
     ComeOn(杨小武, 800, 1.2f);
     ComeOn(杨大婶, 1200, 1.4f);
     co_await Narrate("岳野叫人架着，一瘸一拐地去了。众人割断绳索，把村民扶了起来。");
+    GoOff(岳野, 0);
+    bearer.GoOff(0);
     Act(杨大婶, "bow");
     Say(杨大婶, "恩人哪！小武，快给恩人磕头。");
     Say(杨小武, "哥哥是好人，菡柳姐姐也是好人。好人为什么要打好人？");
