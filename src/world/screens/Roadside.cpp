@@ -96,8 +96,10 @@ void Roadside::Place(PictureBox& box, const Nearby::Thing& thing) const
     box.Owner().SetActive(!thing.picture.empty());
     if (thing.picture.empty())
         return;
-    constexpr float tile = PuppetStage::manHeight / 1.33f, roomiest = 1150, foot = 0.35f;
-    constexpr float horizon = -150, beyondTheRail = -110;
+    constexpr float tile = PuppetStage::manHeight / 1.33f; // on the map a man is that many tiles high
+    constexpr float foot = 0.35f;                          // tiles from a picture's lower edge
+    constexpr float roomiest = 1150, horizon = -150, beyondTheRail = -110, besideThem = 1040,
+                    behindThem = 300;
     box.Show(thing.picture);
     const Vec2 whole =
         Vec2{static_cast<float>(box.picture->Width()), static_cast<float>(box.picture->Height())} *
@@ -107,6 +109,6 @@ void Roadside::Place(PictureBox& box, const Nearby::Thing& thing) const
     Box& frame = box.Owner().Get<Box>();
     frame.SetPivot({0.5f, foot * tile / whole.y});
     frame.SetSize(whole * nearness);
-    box.Owner().position = {&box == near ? 1040.f : 300.f,
+    box.Owner().position = {&box == near ? besideThem : behindThem,
                             isAfloat ? beyondTheRail : std::lerp(horizon, PuppetStage::floor, nearness)};
 }

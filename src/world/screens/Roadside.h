@@ -25,8 +25,8 @@ private:
     void Place(stage::PictureBox& box, const Nearby::Thing& thing) const;
 
     stage::PictureBox *view = nullptr, *near = nullptr, *beyond = nullptr;
-    std::string ahead;
-    std::shared_ptr<stage::PicturePtr> kept = std::make_shared<stage::PicturePtr>(); // of that view
+    std::string ahead; // the view that is read
+    std::shared_ptr<stage::PicturePtr> kept = std::make_shared<stage::PicturePtr>();
     std::vector<Nearby::Thing> things;
     bool isAfloat = false;
 };
