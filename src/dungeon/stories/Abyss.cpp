@@ -151,17 +151,19 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::陆鼎天魔渊, 2);
 
     Stand({zud, 顾梦瑶, 紫夜}, {陆鼎天});
+    Wear(陆鼎天, "溅血");
     DrawAll();
-    Act(陆鼎天, "hurt");
     co_await Receive({.prestige = 1000, .items = {Stars(3)}});
+    co_await Narrate("陆鼎天低头看了看胸前的血，像是不大相信。");
     Flash("毒雾/魔", {380, -100}, 1100, 2);
     GoOff(陆鼎天, 0.6f);
-    co_await Narrate("陆鼎天低头看了看胸前的血，像是不大相信。他袍袖一卷，收了魔器，贴着崖壁遁走了。");
+    co_await Narrate("他袍袖一卷，收了魔器，贴着崖壁遁走了。");
     StepTo(zud, 300, 0.4f);
     co_await Say(zud, "别追。这口子多敞一刻，外头就多死一个人。先重启封印！");
     co_await Overlay("弈长风把剑插进阵眼，左放女娲石，右放神农鼎。\n"
                      "三足立定，古魔也扑了上来。皇甫川吊着一条胳膊，\n领众人围成一圈，没有放一头过去。");
     Stand({顾梦瑶, 紫夜, 皇甫川}, {zud});
+    Wear(皇甫川, "裹伤");
     DrawAll();
     Extras{{"神农鼎"}}.Stand(1000);
     Flash("灵光/金", {1000, 80}, 1000, 6);

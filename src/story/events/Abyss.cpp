@@ -221,6 +221,7 @@ Script HandleEvent_KaoJinMoYuan(SpecialEvent&)
     LookAt(皇甫川, 古魔);
     const Extras disciple{{"正武派弟子刀"}}, veteran{{"魔族勇士"}};
     disciple.Stand(1400);
+    disciple.Act("raise");
     Spar(皇甫川, 古魔, onAndOn);
     co_await Narrate("离魔渊越近，魔气越浓，大白天暗得像黄昏。满地都是血，各派弟子正同古魔绞杀在一处。");
     disciple.Act("kneel");
