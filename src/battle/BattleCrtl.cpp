@@ -2,6 +2,7 @@
 
 #include "battle/BattleGrid.h"
 #include "battle/BattleManager.h"
+#include "battle/Counsel.h"
 #include "battle/Settlement.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/SkillIndex.h"
@@ -67,6 +68,7 @@ void BattleCrtl::BattleStart()
         battler->BattleStart();
     }
     lifeBrought = Settlement(*this).PartyLife();
+    dosesBrought = Counsel::Doses(actorList);
     GiveBonds();
     for (GameBattler* battler : aliveBattlerList())
         battler->NotifySkills(&SkillHooks::BattlerStartNotify, *battler);

@@ -56,6 +56,7 @@ public:
     void Escape();
     // The shares of its life with which it came, and with which it gave up.
     float lifeBrought = 1, lifeGivenUp = 0;
+    int dosesBrought = 0; // of medicine against wounds
 
     int round = 0; // from 1 on
     bool isActorRound = false;

@@ -8,6 +8,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/ItemType.h"
 #include "config/names/SecretPlaceLotType.h"
+#include "config/names/SkillIndex.h"
 #include "config/names/StarDiskIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/DifficultySetting.h"
@@ -30,8 +31,8 @@ using Counsel::Defeat;
 namespace
 {
 
-// Medicine wins more than half of the fights that were lost by less, and hardly any of the others.
-constexpr float hopeless = 0.4f;
+// Whoever lost by less than this may win the next time.
+constexpr float near = 0.4f;
 // By which a party must gain for a piece of advice to be worth its while.
 constexpr float worthwhile = 0.1f;
 
@@ -72,6 +73,42 @@ std::string WardOffPoison(const Defeat& defeat)
     return GameParty::GetCountOfItem(ItemIndex::御毒丹) > 0
                ? "毒越积越深，这才是要命的。包里的御毒丹，开战便服"
                : "毒越积越深，这才是要命的。药铺有御毒丹，一人备一颗";
+}
+
+// Those who drank won every other fight that they had lost by less than this without a drop. Two or three
+// doses for each do all that medicine can.
+constexpr float hopeless = 0.7f;
+
+// Nobody needs it who fled before they were hurt.
+bool CouldMedicineWin(const Defeat& defeat)
+{
+    constexpr float hurt = 0.5f;
+    return defeat.behind <= hopeless && defeat.lifeLeft < hurt;
+}
+
+int DosesTaken(const Defeat& defeat)
+{
+    return defeat.dosesBrought - Counsel::Doses(defeat.fighters);
+}
+
+std::string DrinkWhatThereIs(const Defeat& defeat)
+{
+    const auto fighters = static_cast<int>(defeat.fighters.size());
+    if (!CouldMedicineWin(defeat) || Counsel::Doses(defeat.fighters) < fighters ||
+        2 * DosesTaken(defeat) >= fighters)
+        return "";
+    return BattleCrtl::AutoBattle() ? "自动战斗从不用药，包里的药要自己动手才用得上"
+                                    : "包里的伤药没怎么动。谁的血少了一半，便先吃上一颗，别等人倒了";
+}
+
+std::string BuyMedicine(const Defeat& defeat)
+{
+    const auto fighters = static_cast<int>(defeat.fighters.size());
+    if (!CouldMedicineWin(defeat) || Counsel::Doses(defeat.fighters) >= fighters ||
+        DosesTaken(defeat) >= 2 * fighters)
+        return "";
+    return BattleCrtl::AutoBattle() ? "自动战斗从不用药。到药铺备足了，这一仗亲自来打"
+                                    : "伤药没带够。卖些用不着的，到药铺一人备上两三颗，打的时候轮着吃";
 }
 
 bool CanOpenAPlace()
@@ -256,31 +293,24 @@ std::string LightTheStars(const Defeat&)
                : "";
 }
 
-std::string TakeMedicine(const Defeat& defeat)
+// Of the story's fights whoever would stand for less than three rounds wins hardly any. Where a gap lets only
+// a few foes strike at once, half of that can do.
+std::string FollowThePlan(const Defeat& defeat)
 {
-    if (defeat.behind > hopeless)
+    constexpr float enough = 1.5f, ample = 3;
+    const float rounds = Odds::RoundsOfParty(defeat.fighters, defeat.foes);
+    if (defeat.plan.empty() || (defeat.behind > near && rounds < enough))
         return "";
-    const GameItemList medicine = GameParty::GetItemListWithType(ItemType::药品);
-    if (BattleCrtl::AutoBattle() && !medicine.empty())
-        return "自动战斗从不用药，包里的药要自己动手才用得上";
-    int doses = 0;
-    for (const GameItemPtr& kind : medicine)
-        doses += kind->count;
-    return doses < std::ssize(defeat.fighters) ? "伤药没带够。到药铺备足，打的时候轮着吃" : "";
+    return defeat.plan + (defeat.behind > near && rounds < ample ? "。还是不成，便先去历练" : "");
 }
 
 std::string MindTheGround(const Defeat& defeat)
 {
-    // Of the story's fights whoever would stand for less than three rounds wins hardly any. Who hardly got at
-    // the foes wins none either without a plan for the ground, unless they should have stood for long.
+    // Who hardly got at the foes wins none either, unless they should have stood for long.
     constexpr float enough = 3, ample = 12, crushed = 0.55f;
-    const bool wasNear = defeat.behind <= hopeless;
+    const bool wasNear = defeat.behind <= near;
     const float rounds = Odds::RoundsOfParty(defeat.fighters, defeat.foes);
-    if (!wasNear && rounds < enough)
-        return "";
-    if (!defeat.plan.empty())
-        return defeat.plan;
-    if (defeat.behind >= crushed && rounds < ample)
+    if (!wasNear && (rounds < enough || (defeat.behind >= crushed && rounds < ample)))
         return "";
     if (!SystemConfig::EmbattlePrepare())
         return "备好药，再到设置里打开“战斗前总是先布阵”";
@@ -302,11 +332,28 @@ std::string Train(const Defeat&)
 
 } // namespace
 
+int Counsel::Doses(const std::vector<GameActor*>& fighters)
+{
+    constexpr float helpful = 0.2f; // of a life
+    float life = 0;
+    for (const GameActor* fighter : fighters)
+        life += static_cast<float>(fighter->GetMaxHp()) / static_cast<float>(fighters.size());
+    const auto helps = [life](const GameSkillPtr& remedy)
+    {
+        return SkillIndex::回血低级1 <= remedy->index && remedy->index <= SkillIndex::回血高级5 &&
+               remedy->Value1() + remedy->Value2() * life >= helpful * life;
+    };
+    int doses = 0;
+    for (const GameItemPtr& medicine : GameParty::GetItemListWithType(ItemType::药品))
+        doses += std::ranges::any_of(medicine->GetSkillList(), helps) ? medicine->count : 0;
+    return doses;
+}
+
 std::string Counsel::After(const Defeat& defeat)
 {
-    for (const auto advise :
-         {TendTheWounds, FillThePlaces, WardOffPoison, LightTheFire, WearTheFiner, SendTheStronger,
-          GatherBoons, LightTheStars, TakeMedicine, MindTheGround, BreakThrough})
+    for (const auto advise : {TendTheWounds, FillThePlaces, WardOffPoison, DrinkWhatThereIs, LightTheFire,
+                              WearTheFiner, SendTheStronger, GatherBoons, LightTheStars, BuyMedicine,
+                              FollowThePlan, MindTheGround, BreakThrough})
         if (const std::string words = advise(defeat); !words.empty())
             return words;
     return Train(defeat);

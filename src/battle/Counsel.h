@@ -18,9 +18,14 @@ struct Defeat
     std::size_t places = 0; // for fighters on this ground
     float behind = 0;       // by what share of their life the party was
     float lifeBrought = 1;  // into the fight, by those who fought
+    float lifeLeft = 0;     // to those who fled
+    int dosesBrought = 0;   // of medicine against wounds
     float poison = 0;       // what it took of them in a round, at the end
     std::string plan;       // that this ground asks for, if it has one
 };
+
+// The doses in the bag that would give any of these fighters back a good part of their life.
+int Doses(const std::vector<GameActor*>& fighters);
 
 // The one thing that would help most. Whatever can be done at once, or with a visit, comes before what takes
 // hours, and only what would make a difference in this fight is named.

@@ -143,6 +143,8 @@ std::string Settlement::TellDefeat() const
                            .places = battle.battleGrid->actorPositions.size(),
                            .behind = LifeLeft(enemies) - PartyLife(),
                            .lifeBrought = battle.lifeBrought,
+                           .lifeLeft = PartyLife(),
+                           .dosesBrought = battle.dosesBrought,
                            .poison = Poison(actors),
                            .plan = BattleManager::PlanOfGround()};
     for (const GameEnemy* enemy : enemies)

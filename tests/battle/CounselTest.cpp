@@ -25,7 +25,8 @@ namespace
 class Beaten : public Fighting
 {
 protected:
-    // Three of level 20 have clearly lost to wolves whom they should beat, and have nothing better at hand.
+    // Three of level 20 have clearly lost to wolves whom they should beat, though they drank all that does
+    // them good, and have nothing better at hand.
     Beaten()
     {
         SystemConfig::SetEmbattlePrepare(true);
@@ -39,7 +40,6 @@ protected:
         Join(who, level);
         std::ranges::replace(GameParty::EmbattleIndexList(), who, Null);
     }
-    static void GiveMedicine(int doses) { GameParty::GainItem(ItemIndex::金疮药, doses); }
     static void LeaveNoPlaceFree() { GameParty::StarPartyDic()[StarDiskIndex::出战人数Ⅰ] = 0; }
 
     std::string Advice()
@@ -53,7 +53,8 @@ protected:
         EXPECT_NE(Advice().find(words), std::string::npos) << Advice();
     }
 
-    Counsel::Defeat defeat{.foes = std::vector(3, EnemyIndex::郊狼), .places = 20, .behind = 0.8f};
+    Counsel::Defeat defeat{
+        .foes = std::vector(3, EnemyIndex::郊狼), .places = 20, .behind = 0.8f, .dosesBrought = 6};
 };
 
 TEST_F(Beaten, TheStrongTryAnotherPlanAndTheWeakTrain)
@@ -66,6 +67,10 @@ TEST_F(Beaten, TheStrongTryAnotherPlanAndTheWeakTrain)
     ExpectAdvice("先四处历练");
     defeat.behind = 0.5f;
     ExpectAdvice("换个打法");
+    // Whom nine would fell in two rounds can still hold a gap, but not whom they fell in one.
+    defeat.plan = "守住滩口";
+    defeat.foes.assign(20, EnemyIndex::郊狼);
+    ExpectAdvice("守住滩口。还是不成，便先去历练");
     defeat.foes.assign(9, EnemyIndex::雪狼王);
     ExpectAdvice("先四处历练");
     // They would learn nothing.
@@ -123,15 +128,38 @@ TEST_F(Beaten, FireIsForThoseWhomBladesDontFell)
     ExpectAdvice("换个打法");
 }
 
-TEST_F(Beaten, WhatTheBagHoldsIsPutToUse)
+TEST_F(Beaten, MedicineIsForThoseWhoHardlyTookAny)
 {
-    defeat.behind = 0.3f;
-    ExpectAdvice("到药铺备足");
-    GiveMedicine(3);
-    ExpectAdvice("重排人马");
-    BattleCrtl::AutoBattle() = true;
-    ExpectAdvice("自动战斗从不用药");
+    struct
+    {
+        int brought, left;
+        bool isAuto;
+        std::string_view words;
+    } const cases[]{{0, 0, false, "伤药没带够"}, {4, 0, false, "伤药没带够"}, {6, 0, false, "换个打法"},
+                    {9, 9, false, "没怎么动"},   {9, 7, false, "换个打法"},   {0, 0, true, "亲自来打"},
+                    {9, 9, true, "自己动手"}};
+    // None of these heals them, or enough to count.
+    for (const ItemIndex other : {ItemIndex::凝神丹, ItemIndex::御毒丹})
+        GameParty::GainItem(other, 20);
+    defeat.behind = 0.5f;
+    for (const auto& [brought, left, isAuto, words] : cases)
+    {
+        SCOPED_TRACE(brought);
+        GameParty::LoseItem(ItemIndex::金疮药, GameParty::GetCountOfItem(ItemIndex::金疮药));
+        GameParty::GainItem(ItemIndex::金疮药, left);
+        defeat.dosesBrought = brought;
+        BattleCrtl::AutoBattle() = isAuto;
+        ExpectAdvice(words);
+    }
     BattleCrtl::AutoBattle() = false;
+    // It doesn't help whoever was crushed.
+    defeat.behind = 0.8f;
+    defeat.dosesBrought = 0;
+    ExpectAdvice("换个打法");
+}
+
+TEST_F(Beaten, ABetterPieceInTheBagIsPutOn)
+{
     GameParty::GainItem(ItemIndex::龙纹剑, 1);
     ExpectAdvice("弈长风换上龙纹剑");
 }

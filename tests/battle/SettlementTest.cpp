@@ -81,7 +81,6 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
     for (const Defeat& defeat : {
              Defeat{0.9f, 1, 0, 0.1f, true, true, false, "鼠妖王还剩90%的生命，另有1敌未倒；我方灵力见底",
                     far},
-             {0.5f, 0, 0, 1, true, true, false, "鼠妖王还剩50%的生命", far},
              {0.3f, 0, 0, 1, true, true, false, "鼠妖王还剩30%的生命", medicine},
              {0.3f, 0, 0, 1, true, false, false, "鼠妖王还剩30%的生命", shop},
              {0.3f, 0, 0, 1, false, true, false, "鼠妖王还剩30%的生命", setting},
@@ -105,6 +104,8 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
         SystemConfig::SetEmbattlePrepare(defeat.arranges);
         if (defeat.hasMedicine)
             GameParty::GainItem(ItemIndex::金疮药, 1);
+        // Whoever leads his people himself has also drunk.
+        field.dosesBrought = GameParty::GetCountOfItem(ItemIndex::金疮药) + (defeat.automatic ? 0 : 2);
         field.Escape();
         BattleManager::TellDefeat();
         GameParty::ItemList().clear();

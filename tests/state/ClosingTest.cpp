@@ -528,6 +528,27 @@ TEST_F(Closing, OnAVictoryOverFoesAtLargeKeepsIt)
     EXPECT_TRUE(GameEventManager::GetGameEventList(lair).empty());
 }
 
+TEST_F(Closing, ALostFightOnTheRoadTellsWhatWouldHelp)
+{
+    Begin();
+    Story::Set(VariableIndex::灵汐派下山, 2);
+    Story::Set(VariableIndex::进入永安城, 1);
+    GameParty::CityIndex() = CityIndex::Null;
+    GameParty::Pos() = onTheRoad;
+    const GridPos lair = onTheRoad + GridPos{0, 1};
+    GameEventManager::CreateGameEvent(lair, GameEventType::野猪, 0);
+    GameParty::GotoCurrentScence();
+    Arrive();
+    Walker(driver, player).StepTo(lair);
+    ASSERT_TRUE(
+        driver.WaitFor([] { return Scenes::Current() == static_cast<int>(SceneIndex::BattleScene); }));
+    driver.Wait(1);
+    Scenes::Root().FindBelow<BattleCrtl>()->Escape();
+    Arrive();
+    driver.Wait(0.5f);
+    EXPECT_NE(driver.Text("ToastCanvas").find("生命"), std::string::npos) << driver.Text("ToastCanvas");
+}
+
 Script MeetBoars()
 {
     co_await Story::Contest(GameEventType::野猪, Story::BattleMap::Underfoot());

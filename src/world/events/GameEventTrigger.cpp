@@ -90,6 +90,8 @@ Outcome FightFoes(GameEventPtr event)
     const EventTriggerResult result = co_await end;
     if (result == BattleVictory)
         AfterVictory();
+    else
+        BattleManager::TellDefeat();
     co_return result;
 }
 
