@@ -80,11 +80,14 @@ void Roadside::ComeUp()
         BringToLife(life, hour + picture);
     }
 
-    constexpr Color day, night{0.42f, 0.48f, 0.7f};
+    // What stands by the road hides moon and windows, so the blue of the night doesn't lie over it: it has
+    // its own.
+    constexpr Color day, night{0.42f, 0.48f, 0.7f}, nightByTheRoad{0.35f, 0.44f, 0.74f};
     const float sun = std::sin(2 * pi * GameParty::ShareOfDay());
     const float nightfall = std::clamp((-0.15f - sun) / 0.4f, 0.f, 1.f);
     const float glow = std::clamp((0.5f - sun) / 0.5f, 0.f, 1.f) * (1 - nightfall);
     Bind<Box>(Owner(), "远处").tint = Between(day, night, nightfall);
+    Bind<Box>(Owner(), "路边").tint = Between(day, nightByTheRoad, nightfall);
     Bind<Box>(Owner(), "霞").tint.a = glow;
     Bind<Box>(Owner(), "夜色").tint.a = nightfall;
 }
