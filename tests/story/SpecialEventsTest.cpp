@@ -91,6 +91,8 @@ TEST_F(SpecialEvents, AreAtHandForWhoeverSpeaksOfThem)
         const char* figure = "";
     } cases[] = {
         {Of(Event::断桥).pos, "", {"路旁/断口"}},
+        {Of(Event::荷叶桥).pos + GridPos{1, 0}, "", {}},
+        {Of(Event::荷叶桥).pos + GridPos{1, 0}, "荷叶桥=1", {"路旁/荷叶"}},
         {Of(Event::潼关守卫).pos, "", {"舆图/景物/潼关", "舆图/景物/关墙"}},
         {Of(Event::绿色晶石).pos, "", {"奇遇/水晶-灰"}},
         {Of(Event::绿色晶石).pos, "绿色晶石=2 女娲石=3", {"奇遇/水晶-绿", "奇遇/女娲石"}},

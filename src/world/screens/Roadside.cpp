@@ -28,7 +28,10 @@ static bool IsAfloat(GridPos pos)
 
 static std::string ViewFrom(GridPos pos)
 {
-    return "场景/路上/" + std::string(IsAfloat(pos) ? "水上" : NameOf(Land::Get().At(pos).ground));
+    const Land::Tile tile = Land::Get().At(pos);
+    return "场景/路上/" + std::string(IsAfloat(pos)                     ? "水上"
+                                      : tile.block == Land::Block::荷叶 ? "荷上"
+                                                                        : NameOf(tile.ground));
 }
 
 void Roadside::OnMade()
