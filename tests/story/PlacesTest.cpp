@@ -1,3 +1,7 @@
+#include "Canvas.h"
+#include "Object.h"
+#include "Pointer.h"
+#include "PointerTarget.h"
 #include "Scenes.h"
 #include "battle/BattleField.h"
 #include "battle/BattleManager.h"
@@ -175,6 +179,30 @@ TEST_F(Places, GatesAskTheStory)
         driver.Press(27);
         EXPECT_EQ(GameParty::RegionIndex(), 0);
         EXPECT_EQ(GameParty::CityIndex(), place);
+    }
+}
+
+TEST_F(Places, WhatASignNamesHearsTheClicksToo)
+{
+    Begin();
+    const struct
+    {
+        CityIndex place;
+        stage::Vec2 house;
+        const char* sign;
+    } cases[] = {
+        {CityIndex::幽州城, {-1410, -270}, "药店"},   {CityIndex::幽州城, {-885, -540}, "杂货店"},
+        {CityIndex::幽州城, {900, -540}, "锻造坊"},   {CityIndex::幽州城, {1380, -270}, "酒楼"},
+        {CityIndex::洛阳城, {0, -120}, "主楼"},       {CityIndex::灵汐派, {1200, 465}, "要地"},
+        {CityIndex::落霞山庄, {-1695, -480}, "要地"},
+    };
+    for (const auto& [place, house, sign] : cases)
+    {
+        if (GameParty::CityIndex() != place)
+            GoTo(place);
+        const stage::PointerTarget* target = stage::Pointer::At(stage::Canvas::ToWindow(house));
+        ASSERT_TRUE(target) << NameOf(place) << " " << sign;
+        EXPECT_EQ(target->Owner().Parent()->name, sign) << NameOf(place);
     }
 }
 
