@@ -302,6 +302,12 @@ TEST_F(OnScreen, AnAssistantWhoIsBroughtOntoTheFieldNoLongerAssists)
     Drag(At(cell, 0.1f), At(places[0].get()));
     EXPECT_EQ(battle->assistActorList, std::vector{&assistant});
     EXPECT_EQ(driver.Text("出战人数"), "1/9");
+
+    Bring(assistant, cell);
+    Drag(At(cell, 0.1f), At(Enemy().currentPos));
+    ASSERT_EQ(battle->assistActorList, std::vector<GameActor*>{nullptr});
+    Drag(At(driver.Find("名册")->Search(assistant.Name())), At(places[0].get()));
+    EXPECT_EQ(battle->assistActorList, std::vector{&assistant}) << "level with the list";
 }
 
 TEST_F(OnScreen, NobodyWinsByFleeingFromTheFormationStep)

@@ -1,6 +1,8 @@
 #include "battle/screens/EmbattleManagerCell.h"
 
+#include "Box.h"
 #include "Figure.h"
+#include "Input.h"
 #include "Label.h"
 #include "Pointer.h"
 #include "ScrollView.h"
@@ -37,8 +39,9 @@ void EmbattleManagerCell::OnDrag(Vec2 moved)
 {
     if (carried)
         return;
-    if (Pointer::SincePress().y <= liftDistance)
-        return Owner().FindAbove<ScrollView>()->OnDrag(moved);
+    ScrollView& list = *Owner().FindAbove<ScrollView>();
+    if (Pointer::SincePress().y <= liftDistance && list.Owner().Get<Box>().UnderPoint(Input::Pointer()))
+        return list.OnDrag(moved);
     carried = true;
     SetSkeletonActive(false);
     Run(lifted);

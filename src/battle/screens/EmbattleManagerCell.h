@@ -6,8 +6,8 @@
 class GameActor;
 
 // A companion in the formation list. One who isn't on the field yet is lifted out of it as soon as the
-// pointer is a little higher than where it seized them, however far aside; until then the list scrolls with
-// it.
+// pointer is a little higher than where it seized them, however far aside, or has left the list; until then
+// the list scrolls with it.
 class EmbattleManagerCell : public stage::PointerTarget
 {
 public:
