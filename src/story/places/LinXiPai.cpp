@@ -27,6 +27,16 @@ constexpr stage::Vec2 hallSteps{0, -290};
 
 // The night on which the 九黎剑 is stolen. Each act leads to the next; who skips one wakes up in the morning.
 
+// The thieves leave no name: 炎舞 tells hers in 抚远镇, and 呼延昭 is known for one of them much later.
+Speaker Temptress()
+{
+    return {炎舞, "红衣女子"};
+}
+Speaker Thief()
+{
+    return {呼延昭, "黑甲人"};
+}
+
 Script ComeBackWithoutIt()
 {
     co_await Overlay("一个时辰后……", "灵汐派-夜晚");
@@ -37,7 +47,7 @@ Script ComeBackWithoutIt()
     ShowPicture("藏剑阁2");
     Enter(萧凌云, leftOfSword, inPavilion);
     Enter(zud, rightOfSword, inPavilion);
-    Say(萧凌云, "我听见响动赶来，守阁的几个师弟倒了一地。还好，都只是昏了过去。");
+    Say(萧凌云, "我听见响动赶来，巡夜的师弟倒了一路。还好，都只是昏了过去。");
     Say(萧凌云, "可是九黎剑……不见了。");
     Narrate("将刚才发生的事告诉了{萧凌云}……");
     Say(zud, "都怪我。人家在房顶上露个面，我就追出去了。");
@@ -54,12 +64,12 @@ Script LoseTheSword()
 {
     co_await Overlay("与此同时，藏剑阁内……", "藏剑阁1");
     Enter(呼延昭, leftOfSword, inPavilion);
-    co_await Say(呼延昭, "这就是九黎剑吗？");
+    co_await Say(Thief(), "这就是九黎剑吗？");
 
     ShowPicture("藏剑阁2");
     Enter(呼延昭, bySword, inPavilion);
     Act(呼延昭, "draw");
-    Say(呼延昭, "残损至此，尚有这等威势。不愧是我魔族的上古神兵。");
+    Say(Thief(), "残损至此，尚有这等威势。不愧是我魔族的上古神兵。");
     Enter(zud, doorway, inPavilion);
     co_await Say(zud, "放下那把剑！");
     Go(zud, stage::Vec2(500, -350), 0.5f);
@@ -81,20 +91,20 @@ Script FightOnTheRoof()
 {
     AudioPlayer::PlayBGM("环境音/被敌人包围", 1.5f, 2, 6);
     Say(zud, "三更半夜踩我灵汐派的瓦，阁下总该留个名号吧？");
-    Say(炎舞, "小哥好大的火气。奴家不过是来借样东西。");
+    Say(Temptress(), "小哥好大的火气。奴家不过是来借样东西。");
     Say(zud, "灵汐派没有东西借给妖女。从哪儿来，回哪儿去！");
-    co_await Say(炎舞, "生得这样俊，一开口就撵人。要不，你送我一程？");
+    co_await Say(Temptress(), "生得这样俊，一开口就撵人。要不，你送我一程？");
     Act(zud, "draw");
     co_await Say(zud, "好，我送你。看剑！");
     Spar(zud, 炎舞, 8);
-    if (co_await Narrate("月下剑光来去。斗到急处，炎舞半幅袖子叫他削了去。她低头看了看，反倒笑了。"))
+    if (co_await Narrate("月下剑光来去。斗到急处，那女子半幅袖子叫他削了去。她低头看了看，反倒笑了。"))
         co_return;
 
     AudioPlayer::PlaySE("爆炸3", 1.5f);
     Flash("爆焰/魔", stage::Vec2(-1300, 150), 1500, 8);
     Narrate("忽然一声巨响，滔天的魔气从藏剑阁里涌了出来。");
     Say(zud, "糟了，九黎剑的封印破了！得赶紧回去！");
-    Say(炎舞, "急什么？月色正好，再陪姐姐玩一会儿。");
+    Say(Temptress(), "急什么？月色正好，再陪姐姐玩一会儿。");
     if (co_await Say(zud, "（原来她是来缠住我的……得想法子脱身！）"))
         co_return;
     co_await LoseTheSword();
