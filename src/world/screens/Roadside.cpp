@@ -11,6 +11,7 @@
 #include "world/Land.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 
 using namespace stage;
@@ -40,6 +41,7 @@ void Roadside::OnMade()
     near = &Bind<PictureBox>(Owner(), "近物");
     beyond = &Bind<PictureBox>(Owner(), "远物");
     Show(0);
+    ReadAhead(); // a story may begin as soon as the map stands
 }
 
 void Roadside::Show(float share)
@@ -52,7 +54,13 @@ void Roadside::Show(float share)
         return;
     }
     if (!view->picture)
+    {
+        ReadAhead();
+        // Nobody sees that it comes up a moment after the curtain, and nobody waits for it.
+        if (share < 1 && ahead.wait_for(std::chrono::seconds{0}) != std::future_status::ready)
+            return Owner().SetActive(false);
         ComeUp();
+    }
     // The story changes them while it is told.
     if (std::vector<Nearby::Thing> now = Nearby::Things(); now != things)
     {
@@ -64,24 +72,26 @@ void Roadside::Show(float share)
 
 void Roadside::ReadAhead()
 {
-    if (std::string here = ViewFrom(GameParty::Pos()); here != ahead)
+    std::string here = ViewFrom(GameParty::Pos());
+    if (view->picture || here == nameAhead)
+        return;
+    nameAhead = std::move(here);
+    const auto read = std::make_shared<std::packaged_task<PicturePtr()>>([path = "UIResource/" + nameAhead]
+                                                                         { return Pictures::Load(path); });
+    ahead = read->get_future();
+    ThreadManager::RunTask([read] { (*read)(); });
+    for (const auto& [name, hour] : {std::pair("生息", ""), {"夜灯", "夜/"}})
     {
-        ahead = std::move(here);
-        ThreadManager::RunTask([to = kept, path = "UIResource/" + ahead] { *to = Pictures::Load(path); });
+        Object& life = BindObject(Owner(), name);
+        life.DestroyChildren();
+        BringToLife(life, hour + nameAhead);
     }
 }
 
 void Roadside::ComeUp()
 {
     isAfloat = IsAfloat(GameParty::Pos());
-    const std::string picture = ViewFrom(GameParty::Pos());
-    view->Show("UIResource/" + picture);
-    for (const auto& [name, hour] : {std::pair("生息", ""), {"夜灯", "夜/"}})
-    {
-        Object& life = BindObject(Owner(), name);
-        life.DestroyChildren();
-        BringToLife(life, hour + picture);
-    }
+    view->picture = ahead.get();
 
     // What stands by the road hides moon and windows, so the blue of the night doesn't lie over it: it has
     // its own.

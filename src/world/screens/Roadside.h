@@ -4,6 +4,8 @@
 #include "Picture.h"
 #include "world/events/Nearby.h"
 
+#include <future>
+
 namespace stage
 {
 class PictureBox;
@@ -16,7 +18,7 @@ class Roadside : public stage::Component
 public:
     // From 0 to 1. As it comes up it takes the place and the hour from the party.
     void Show(float share);
-    // Has the view from where the party is now read in the background, so that no talk waits for it.
+    // Gets the view from where the party is now ready, unless one shows, so that no talk waits for it.
     void ReadAhead();
 
 private:
@@ -25,8 +27,8 @@ private:
     void Place(stage::PictureBox& box, const Nearby::Thing& thing) const;
 
     stage::PictureBox *view = nullptr, *near = nullptr, *beyond = nullptr;
-    std::string ahead; // the view that is read
-    std::shared_ptr<stage::PicturePtr> kept = std::make_shared<stage::PicturePtr>();
+    std::string nameAhead; // of the view from where the party is
+    std::shared_future<stage::PicturePtr> ahead;
     std::vector<Nearby::Thing> things;
     bool isAfloat = false;
 };
