@@ -4,6 +4,8 @@
 #include "Geometry.h"
 #include "foundation/Listeners.h"
 
+#include <optional>
+
 class BattleCamera;
 class BattleCrtl;
 class GameBattler;
