@@ -32,10 +32,11 @@ std::string GameCharacter::GetConspicuousName(CharacterIndex index)
     return GameConfig::GetConspicuousText(GetName(index));
 }
 
-stage::PicturePtr GameCharacter::portrait(bool armed) const
+stage::PicturePtr GameCharacter::portrait(bool armed, const std::string& skin) const
 {
     const CharacterData* data = characterData();
-    return data ? stage::Pictures::Load((armed ? "UIResource/出鞘立绘/" : "UIResource/立绘/") + data->Look())
+    return data ? stage::Pictures::Load((armed ? "UIResource/出鞘立绘/" : "UIResource/立绘/") + data->Look() +
+                                        (skin.empty() ? "" : "/" + skin))
                 : nullptr;
 }
 
@@ -203,7 +204,8 @@ Speaker::Speaker(const GameCharacter* character_) : character(character_)
     if (!character)
         return;
     name = character->Name();
-    portrait = character->portrait(Story::Puppets().HasDrawn(std::string(NameOf(character->index))));
+    const std::string puppet(NameOf(character->index));
+    portrait = character->portrait(Story::Puppets().HasDrawn(puppet), Story::Puppets().SkinOf(puppet));
 }
 
 std::string LookOf(CharacterIndex who)

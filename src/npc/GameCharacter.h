@@ -36,7 +36,7 @@ public:
     static std::string GetName(CharacterIndex index);
     static std::string GetConspicuousName(CharacterIndex index);
     // Null for someone without a picture.
-    stage::PicturePtr portrait(bool armed = false) const;
+    stage::PicturePtr portrait(bool armed = false, const std::string& skin = {}) const;
     stage::PicturePtr smallPortrait() const;
     // Nullptr for those who never join the party.
     GameActor* actor() const;

@@ -270,6 +270,18 @@ TEST_F(PlaceStages, ABladeRestsUntilItsOwnerMeansIt)
     HidePicture();
 }
 
+TEST_F(PlaceStages, APortraitWearsWhatThePuppetWears)
+{
+    ShowPicture("荒原");
+    Stand({zud}, {岳野});
+    const stage::PicturePtr whole = Speaker(岳野).portrait;
+    Wear(岳野, "裹伤");
+    EXPECT_NE(Speaker(岳野).portrait, whole);
+    Stand({岳野});
+    EXPECT_EQ(Speaker(岳野).portrait, whole);
+    HidePicture();
+}
+
 Script ComeToBlows()
 {
     ShowPicture("荒原");

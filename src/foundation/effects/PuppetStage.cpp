@@ -84,8 +84,17 @@ Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height, cons
 
 void PuppetStage::Wear(const std::string& who, const std::string& skin)
 {
-    if (const Puppet* puppet = Find(who))
+    if (Puppet* puppet = Find(who))
+    {
+        puppet->skin = skin;
         puppet->figure->Wear({skin});
+    }
+}
+
+std::string PuppetStage::SkinOf(const std::string& who) const
+{
+    const Puppet* puppet = Find(who);
+    return puppet ? puppet->skin : "";
 }
 
 void PuppetStage::Go(const std::string& who, Vec2 to, float seconds, float leap)

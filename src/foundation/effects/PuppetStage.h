@@ -35,6 +35,8 @@ public:
                          const std::string& dress = "");
     // A skin of figures/dresses.tsv over what he came in, such as "带伤".
     void Wear(const std::string& who, const std::string& skin);
+    // That skin; "" for who wears none, or isn't there.
+    std::string SkinOf(const std::string& who) const;
     // Walks there, or leaps so high on the way. Who lies and leaves the ground is carried.
     void Go(const std::string& who, stage::Vec2 to, float seconds, float leap = 0);
     // Walks out at the nearer side.
@@ -74,7 +76,7 @@ private:
         long long entered = 0;   // in this frame
         stage::Vec2 aside, room; // he is so far beside it, and should be, where somebody lies
         stage::RoutineRun walk = {};
-        std::string watched = {};
+        std::string watched = {}, skin = {};
 
         float Place() const { return goal.x + room.x; }
         bool IsOff() const { return goal.x <= -wings || goal.x >= wings; }
