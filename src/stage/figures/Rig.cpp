@@ -177,7 +177,8 @@ void Rig::ReadParts(const std::string& folder)
 
 // Groups of groups: the outer ones are garments and bear their name as id, the inner
 // ones the parts they are worn on, as class. Where both lie in the file is for the eye
-// only: a piece is drawn around its joint at 0, 0.
+// only: a piece is drawn around its joint at 0, 0. What a garment doesn't draw itself it has from the one
+// above it that it names as data-like.
 void Rig::ReadWardrobe(const std::string& file)
 {
     pugi::xml_document document;
@@ -189,9 +190,13 @@ void Rig::ReadWardrobe(const std::string& file)
         return;
     }
     for (const pugi::xml_node& garment : document.child("svg").children("g"))
+    {
+        auto& pieces = wardrobe[garment.attribute("id").value()];
         for (const pugi::xml_node& piece : garment.children("g"))
-            wardrobe[garment.attribute("id").value()][piece.attribute("class").value()].shapes +=
-                Inside(piece);
+            pieces[piece.attribute("class").value()].shapes += Inside(piece);
+        if (const auto like = wardrobe.find(garment.attribute("data-like").value()); like != wardrobe.end())
+            pieces.insert(like->second.begin(), like->second.end());
+    }
 }
 
 // A line with a name and seconds begins a motion; the indented ones below are its keys:

@@ -4,7 +4,9 @@
 #include "config/names/VariableIndex.h"
 #include "foundation/GridPos.h"
 #include "foundation/effects/AudioPlayer.h"
+#include "foundation/effects/PuppetStage.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 #include "story/screens/CitySceneManager.h"
 #include "tasks/GameTask.h"
 #include "world/Land.h"
@@ -22,7 +24,7 @@ namespace
 constexpr stage::Vec2 pagodaRoof{-1050, 590}, ridgeLeft{-290, 430}, ridgeRight{200, 430};
 constexpr float onRoofs = 330;
 constexpr stage::Vec2 bySword{0, -290}, doorway{1500, -350}, leftOfSword{-680, -350}, rightOfSword{680, -350};
-constexpr float inPavilion = 720;
+constexpr float inPavilion = 720, watchSize = inPavilion / PuppetStage::manHeight;
 constexpr stage::Vec2 hallSteps{0, -290};
 
 // The night on which the 九黎剑 is stolen. Each act leads to the next; who skips one wakes up in the morning.
@@ -37,6 +39,16 @@ Speaker Thief()
     return {呼延昭, "黑甲人"};
 }
 
+// The night watch, on the floor before those who stand there already.
+void LayOutTheWatch()
+{
+    const Extras first{{"灵汐弟子剑"}, watchSize}, second{{"灵汐弟子"}, watchSize};
+    first.Stand(-1330);
+    second.Stand(0);
+    first.Act("lie");
+    second.Act("lie");
+}
+
 Script ComeBackWithoutIt()
 {
     co_await Overlay("一个时辰后……", "灵汐派-夜晚");
@@ -47,7 +59,8 @@ Script ComeBackWithoutIt()
     ShowPicture("藏剑阁2");
     Enter(萧凌云, leftOfSword, inPavilion);
     Enter(zud, rightOfSword, inPavilion);
-    Say(萧凌云, "我听见响动赶来，巡夜的师弟倒了一路。还好，都只是昏了过去。");
+    LayOutTheWatch();
+    Say(萧凌云, "我听见响动赶来，巡夜的师弟从门口一直倒到阁里。还好，都只是昏了过去。");
     Say(萧凌云, "可是九黎剑……不见了。");
     Narrate("将刚才发生的事告诉了{萧凌云}……");
     Say(zud, "都怪我。人家在房顶上露个面，我就追出去了。");
@@ -64,10 +77,13 @@ Script LoseTheSword()
 {
     co_await Overlay("与此同时，藏剑阁内……", "藏剑阁1");
     Enter(呼延昭, leftOfSword, inPavilion);
+    Wear(呼延昭, "空手");
+    LayOutTheWatch();
     co_await Say(Thief(), "这就是九黎剑吗？");
 
     ShowPicture("藏剑阁2");
     Enter(呼延昭, bySword, inPavilion);
+    LayOutTheWatch();
     Act(呼延昭, "draw");
     Say(Thief(), "残损至此，尚有这等威势。不愧是我魔族的上古神兵。");
     Enter(zud, doorway, inPavilion);
@@ -96,14 +112,23 @@ Script FightOnTheRoof()
     co_await Say(Temptress(), "生得这样俊，一开口就撵人。要不，你送我一程？");
     Act(zud, "draw");
     co_await Say(zud, "好，我送你。看剑！");
-    Spar(zud, 炎舞, 8);
-    if (co_await Narrate("月下剑光来去。斗到急处，那女子半幅袖子叫他削了去。她低头看了看，反倒笑了。"))
+    Spar(zud, 炎舞, 3);
+    co_await Wait(2.2f);
+    Wear(炎舞, "断袖");
+    for (const auto& [piece, drift] : {std::pair("袖片", 150.f), {"袖片二", 330.f}})
+    {
+        Puppets().Enter(piece, ridgeLeft + stage::Vec2(70, 150), onRoofs);
+        Puppets().Go(piece, ridgeLeft + stage::Vec2(drift, -drift), drift / 50);
+    }
+    if (co_await Narrate("月下剑光来去。斗到急处，那女子一双袖子叫他削去了半截。她低头看了看，反倒笑了。"))
         co_return;
 
     AudioPlayer::PlaySE("爆炸3", 1.5f);
     Flash("爆焰/魔", stage::Vec2(-1300, 150), 1500, 8);
     Narrate("忽然一声巨响，滔天的魔气从藏剑阁里涌了出来。");
-    Say(zud, "糟了，九黎剑的封印破了！得赶紧回去！");
+    if (co_await Say(zud, "糟了，九黎剑的封印破了！得赶紧回去！"))
+        co_return;
+    Spar(炎舞, zud, 5);
     Say(Temptress(), "急什么？月色正好，再陪姐姐玩一会儿。");
     if (co_await Say(zud, "（原来她是来缠住我的……得想法子脱身！）"))
         co_return;
@@ -115,7 +140,7 @@ Script GuardThePavilion()
     AudioPlayer::PlayBGM("环境音/夜晚", 2, 0);
     co_await Overlay("夜晚，灵汐派藏剑阁中……", "藏剑阁1", 0, 0.5f);
     Enter(zud, rightOfSword, inPavilion);
-    Say(zud, "往日这会儿，满山都是灯。今晚连这阁子里的也算上，数来数去，七盏。");
+    Say(zud, "满山的灯照旧点着。灯底下的人，连我算上，数来数去，七个。");
     Say(zud, "皇甫师叔下山打壶酒，把清雨师姐也带走了。这壶酒，打了快一年。");
     Say(zud, "掌门和长老们都在禁地，替灵脉挡那魔气。后山的灯，半个月没往下走过。");
     Say(zud, "师父当年伤在九黎剑下，临终只叫我守好这座藏剑阁。守就守吧，横竖剑又不会自己长腿。");

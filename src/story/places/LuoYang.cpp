@@ -71,7 +71,9 @@ Script SeeTheDemonLordFall()
     co_await Wait(0.35f);
     Act(岳千山, "prop");
     Flash("爆焰/魔", {760, -80}, 600);
+    Wear(呼延昭, "失剑");
     Act(呼延昭, "death");
+    Wear(岳千山, "九黎剑");
     co_await Narrate("呼延昭略一迟疑，后心已中了一掌。岳千山不知何时绕到他身后，劈手夺过九黎剑和三件魔器。");
     StepTo(炎舞, 700, 0.3f);
     co_await Wait(0.35f);
@@ -91,6 +93,7 @@ Script HearTheLastWish()
 {
     Stand({申屠狂}, {zud, 岳千山});
     Wear(申屠狂, "插剑");
+    Wear(岳千山, "九黎剑");
     DrawAll();
     Act(申屠狂, "hurt");
     Spar(zud, 岳千山, 1);
@@ -119,6 +122,7 @@ Script LetTheDemonsGo()
     bearers.ComeOn(-900);
     pursuers.ComeOn(560);
     ComeOn(岳千山, 1400);
+    Wear(岳千山, "九黎剑");
     Act(岳千山, "draw");
     StepTo(zud, 100, 0.2f);
     LookAt(zud, 岳千山);

@@ -186,6 +186,8 @@ Script FightTheFinal()
 
 Script FallBeforeTheHeir()
 {
+    const Extras fellows{{"双绝弟子剑", "双绝弟子枪"}};
+    fellows.Stand(-1500);
     Say(岳野, "慢着，谁许你们敲锣了？本少爷还站着呢。");
     co_await Say(岳野, "本想给你们留几分脸面。都别藏了，叫他们开开眼！");
     Act(岳野, "skill4");
@@ -197,6 +199,8 @@ Script FallBeforeTheHeir()
     Flash("刀光/魔", {-350, -100}, 900);
     StepTo(zud, -900, 0.35f, 120);
     StepTo(封玲露, -1400, 0.35f, 120);
+    for (const std::string& fellow : fellows.figures)
+        Puppets().Go(fellow, {-PuppetStage::wings, PuppetStage::floor - 300}, 0.8f, 420);
     Act(顾梦瑶, "kneel");
     Wear(顾梦瑶, "红袖");
     co_await Narrate("只一招，双绝门的弟子全摔下了台。台上只剩三人，顾梦瑶半边袖子已经红透。");
@@ -308,6 +312,7 @@ Script HoldTheTournament()
 Script CornerTheLeader()
 {
     Stand({陆鼎天, 许绍宗}, {岳千山});
+    Wear(岳千山, "九黎剑");
     rivals.Stand(-1150);
     rivals.Act("draw");
     Narrate("陆鼎天领着各派人马，把正武派的大厅围了个严实。");
@@ -341,7 +346,7 @@ Script CornerTheLeader()
 }
 
 // The 九黎剑 lies where it fell, until somebody takes it away.
-const Extras lostSword{{"九黎剑"}};
+const Extras lostSword{{"落剑"}};
 
 Script AvengeTheSect()
 {
