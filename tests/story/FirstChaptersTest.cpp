@@ -18,6 +18,11 @@ TEST_F(FirstChapters, TheFrontierRoad)
 {
     const std::string met = "进入永安城=1 with(顾梦瑶) favor(牛半山)=0 favor(杨成)=0 ";
     Play({
+        {.name = "the first night",
+         .given = "灵汐派下山=0",
+         .place = Place::灵汐派,
+         .then = "task(找萧凌云谈话)",
+         .says = "剑又不会自己长腿"},
         {.name = "the pass is shut",
          .given = "烈阳古城=2",
          .event = Event::禁止入关提示,

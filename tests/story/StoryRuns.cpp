@@ -80,6 +80,8 @@ void StoryRuns::Play(const std::vector<StoryRun>& runs)
         if (!only || run.name.find(only) != run.name.npos)
         {
             PlayWatched(run);
+            if (std::getenv("TOWN_PICTURES"))
+                continue;
             const auto end = Whereabouts();
             PlayDisturbed(run, PlaySkipped(run));
             EXPECT_EQ(Whereabouts(), end) << run.name << ", disturbed";

@@ -52,8 +52,8 @@ bool HasEarned(AchievementID achievement);
 // Plays each row of a table through the real scenes of the game three times: watched, skipped, and disturbed.
 // The third closes the window before the last word, comes back to what was kept then, and plays the scene
 // again with a player who tries to leave, save and walk at every line. All must come to the same end.
-// TOWN_PICTURES=<folder> keeps a picture of each line, STORY_SCRIPT=1 prints them, and STORY_RUN=<text> plays
-// only the rows whose names hold it.
+// TOWN_PICTURES=<folder> keeps a picture of each line, and only watches; STORY_SCRIPT=1 prints them, and
+// STORY_RUN=<text> plays only the rows whose names hold it.
 class StoryRuns : public Town
 {
 protected:
