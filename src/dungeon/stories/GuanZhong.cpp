@@ -37,7 +37,10 @@ Script TaskXiaoMieShuYao(SecretPlaceLot lot)
 
 static Script TaskTanSuoShengTianJiao(SecretPlaceLot lot)
 {
+    const Extras throne{{"宝座"}}, offerings{{"喜箱"}};
     Stand({zud, 顾梦瑶}, {教徒});
+    throne.Stand(0);
+    offerings.Stand(1560);
     Extras{{"圣天教徒", "圣天教长老"}}.Stand(850);
     Say(顾梦瑶, "前殿后殿都找遍了。圣主的宝座上落着一层灰，少说半年没人坐过。");
     Say(zud, "那几个在点供奉的，像是管事的。拿下来问问。");
@@ -45,6 +48,8 @@ static Script TaskTanSuoShengTianJiao(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::圣天教徒精英, 1}, 1);
 
     Stand({zud, 顾梦瑶}, {教徒});
+    throne.Stand(0);
+    offerings.Stand(1200);
     Act(教徒, "kneel");
     co_await Receive({.prestige = 80, .items = {Stars(1)}});
     Say(教徒, "别打了，别打了！供奉都在箱子里，好汉只管搬！");
@@ -82,7 +87,9 @@ static Script TaskShengTianJiaoMiDao(SecretPlaceLot lot)
 
 static Script TaskZhuoNaJieWen(SecretPlaceLot lot)
 {
-    Stand({}, {戒闻});
+    Extras{{"宝座"}}.Stand(420);
+    Enter(戒闻, {420, PuppetStage::floor + 70}, PuppetStage::manHeight);
+    Act(戒闻, "sit");
     Extras{{"圣天教长老", "圣天教徒"}}.Stand(900);
     ComeOn(zud, -380);
     ComeOn(顾梦瑶, -800);

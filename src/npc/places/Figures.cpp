@@ -8,6 +8,7 @@
 #include "state/PartyTasks.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 #include "story/screens/CitySceneManager.h"
 #include "tasks/GameTask.h"
 
@@ -112,6 +113,7 @@ Script TalkWithPengLaiXianRen()
 Script ConfrontYanWu()
 {
     Stand({zud, 顾梦瑶}, {炎舞, 魔族部众});
+    Extras{.figures = {"魔族弓", "魔族枪"}, .armed = false}.Stand(1200);
     Say(炎舞, "哟，房顶上的小哥！那晚你问名号，奴家叫[炎舞]。追了几百里，就为这一句？");
     Say(zud, "九黎剑在哪里？还来。");
     Say(炎舞, "还？那剑上刻的是九黎，又不是灵汐。自家的东西拿回自家，也叫偷吗？");

@@ -10,6 +10,7 @@
 #include "state/PartyMembers.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 
 #include <algorithm>
 
@@ -105,6 +106,7 @@ Script AskForRescue()
 
 Script ThankForRescue()
 {
+    Extras{.figures = {"农夫", "老妪", "女童"}, .armed = false}.ComeOn(-1250);
     Say(zud, "尉迟捕头，我们把被绑架的百姓救回来了。");
     co_await Say(尉迟展,
                  "二位少侠真是帮了大忙，我替永安城的百姓感谢二位了！这些奖赏是二位应得的，请务必收下！");

@@ -16,6 +16,9 @@ namespace
 {
 
 constexpr const char* ancientCity = "烈阳古城";
+const Extras king{{"赤炎蝎王"}, 1.3f};
+// Of those who cover her retreat.
+const Extras rearguard{{"魔族枪"}};
 
 Script CatchHerAtTheDoor()
 {
@@ -32,7 +35,8 @@ Script CatchHerAtTheDoor()
     co_await Say(炎舞, "好会捡便宜的丫头。不巧，姐姐这回连烟也放不出来了。");
     StepTo(魔族部众, 200);
     Act(魔族部众, "draw");
-    StepTo(炎舞, 900);
+    rearguard.ComeOn(620, 0.7f);
+    StepTo(炎舞, 1050);
     co_await Say(魔族部众, "炎舞大人，已经撑不住了，只能撤退！你先走，我们帮你挡住他们！");
 }
 
@@ -47,9 +51,11 @@ Script CutOffHerRetreat(SpecialEvent& ruin)
     ShowPicture(ancientCity);
     Stand({zud, 顾梦瑶, 洛羽}, {魔族部众});
     Act(魔族部众, "lie");
+    rearguard.Stand(1000);
+    rearguard.Act("lie");
     Say(zud, "可恶，又让那妖女跑了！");
     co_await Say(顾梦瑶, "明知是死，竟没有一个肯让开。魔族的人，怎么也这样死心眼。");
-    Extras{{"赤炎蝎王"}, 1.3f}.ComeOn(1350, 1.2f);
+    king.ComeOn(1500, 1.2f);
     Say(洛羽, "魔蝎爬上来了。它壳上有伤，等它养好，就再没有人拿得到魔器。");
     Say(顾梦瑶, "伤了也是只成精的。先裹好伤，备足药，再去惹它。");
     co_await Say(顾梦瑶, "兵刃也该送去[锻造坊]回回炉。真动起手来，先隔着壕沟打，等它们绕过来，再守住墙口。");
@@ -63,12 +69,15 @@ Script SlayTheScorpionKing(SpecialEvent& ruin)
         co_await Say(zud, "这赤炎魔蝎太厉害，我们还是先撤退，准备充分些再来！");
         co_return;
     }
+    Set(VariableIndex::烈阳古城, 2);
     co_await ruin.Leave();
+    Stand({zud, 顾梦瑶, 洛羽});
+    king.Stand(900);
+    king.Act("death");
     Say(zud, "终于解决了，这赤炎魔蝎如果不是受伤，我们恐怕凶多吉少了。");
     co_await Say(洛羽, "快取出魔器，我们尽快离开这。");
     co_await Receive({.items = {MakeItem(ItemIndex::星石, 2), MakeItem(ItemIndex::神鬼令)}});
     co_await Say(zud, "魔器已经到手了，我们回去把它交给洛婆婆吧。");
-    Set(VariableIndex::烈阳古城, 2);
     Complete(GameTaskIndex::前往烈阳古城);
     Accept(GameTaskIndex::将魔器交给洛婆婆);
 }
@@ -87,6 +96,8 @@ Script HandleEvent_BeiMoTianXing(SpecialEvent& flower)
         co_return;
     if (isNew)
     {
+        Extras{{"毒蝎"}}.ComeOn(-950);
+        Extras{{"蝎子"}}.ComeOn(1650);
         Say(Companion(), "小心，附近的毒蝎都围上来了！");
         co_await Say(zud, "看来只能把这些毒蝎先清理掉才行……");
         Set(VariableIndex::北漠天星, 1);

@@ -5,6 +5,7 @@
 #include "config/registries/CharacterConfig.h"
 #include "foundation/effects/PuppetStage.h"
 #include "state/PartyPurse.h"
+#include "story/Extras.h"
 #include "story/SpecialEvent.h"
 #include "world/events/MapVerbs.h"
 
@@ -17,6 +18,7 @@ namespace
 {
 
 constexpr int toll = 500;
+const Extras gang{{"强盗弓", "强盗盾"}};
 
 void BarTheRoad()
 {
@@ -24,6 +26,7 @@ void BarTheRoad()
     Stand({zud, 顾梦瑶}, {牛半山, 强盗});
     Act(牛半山, "draw");
     Act(强盗, "draw");
+    gang.Stand(1300);
 }
 
 Script PayTheToll()
@@ -33,6 +36,8 @@ Script PayTheToll()
     Act(牛半山, "sheathe");
     StepTo(强盗, 1220);
     Act(强盗, "sheathe");
+    gang.StepTo(1560);
+    gang.Act("sheathe");
     ComeOn(杨成, 800);
     Say(牛半山, "痛快人！俺叫{牛半山}，这是俺兄弟{杨成}，山上就他一个识字的。");
     Say(杨成, "杨某有礼。这条道上入秋就没开过张，弟兄们的冬衣，全仗二位了。");
@@ -48,6 +53,7 @@ Script PayTheToll()
 Script SpareTheRobbers()
 {
     GoOff(强盗, 0.6f);
+    gang.GoOff(0.5f);
     Act(牛半山, "death");
     Act(zud, "draw");
     co_await Receive({.prestige = 80, .items = {MakeItem(ItemIndex::星石)}});

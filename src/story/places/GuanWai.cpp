@@ -8,6 +8,7 @@
 #include "state/PartyMembers.h"
 #include "state/PartyTime.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 
 // 关外: 永安城, where the hero meets 顾梦瑶; 平安村; and 抚远镇, where the trail of the thieves breaks off.
 
@@ -45,6 +46,8 @@ Script BumpIntoTheBully()
     co_await Sound("Damage3");
     ComeOn(流氓, 820);
     ComeOn(地痞, 1240);
+    co_await Wait(0.3f);
+    Act(恶霸, "kneel");
     Say(恶霸, "哎哟！我的腿！断了，断了！");
     Say(zud, "是你撞的我。而且撞的是肩膀。");
     Say(恶霸, "肩膀一震，震断了腿，不行吗？汤药钱八百两，少一个子儿也别想走！");
@@ -54,8 +57,11 @@ Script BumpIntoTheBully()
     Say(Girl(), "两条腿才八百两，这位大哥真是厚道人。别为难他了，我替他赔。");
     co_await Say(Girl(), "我这荷包里正好有一千两，不用找了。来，拿稳。");
     StepTo(顾梦瑶, 60);
+    StepTo(恶霸, 360, 0.1f);
     Narrate("恶霸眉开眼笑，伸手来接。少女一把扣住他的腕子，深深吸了口气。");
-    Say(Girl(), "来人哪——！当街抢钱啦——！");
+    co_await Say(Girl(), "来人哪——！当街抢钱啦——！");
+    Extras{.figures = {"老妪", "农夫", "女童"}, .armed = false}.ComeOn(-1000);
+    Extras{.figures = {"书生", "商人"}, .armed = false}.ComeOn(1560);
     Narrate("半条街的人都围了过来。荷包还攥在恶霸手里，他松也不是，不松也不是。");
     co_await Say(恶霸, "臭丫头，讹到爷爷头上来了！弟兄们，给她长长记性！");
 }
@@ -170,6 +176,7 @@ Script LoseHerInTheSmoke(bool beaten)
 {
     Stand({zud, 顾梦瑶}, {炎舞});
     DrawAll();
+    Wear(炎舞, "溅血");
     if (beaten)
     {
         co_await Receive({.prestige = 120, .items = {MakeItem(ItemIndex::星石, 2)}});
@@ -179,7 +186,9 @@ Script LoseHerInTheSmoke(bool beaten)
         co_await Say(顾梦瑶, "这妖女好生厉害……弈少侠，再打下去，一个也走不脱。");
     ComeOn(牛半山, 1000);
     ComeOn(杨成, 1420);
-    ComeOn(强盗, -1300);
+    ComeOn(强盗, -1250);
+    Extras{{"强盗弓", "强盗刀"}}.ComeOn(-1560);
+    Extras{{"强盗盾"}}.ComeOn(1760);
     Narrate("街口一声呼哨，涌进一群强盗打扮的汉子，把两头都堵了。领头的正是牛半山和杨成。");
     Say(牛半山, "俺就说这动静耳熟！还真是你们俩！");
     Say(杨成, "弈兄弟莫慌，我们今日不做买卖，是来帮手的。");
@@ -189,6 +198,7 @@ Script LoseHerInTheSmoke(bool beaten)
     Act(炎舞, "skill2");
     Flash("毒雾/魔", {380, -250}, 1100, 2);
     Vanish(炎舞);
+    Extras{{"血迹"}}.Stand(380);
     co_await Narrate("她把袖子一扬，满街都是浓烟。待到烟散，哪里还有人影。");
     Act(zud, "sheathe");
     Say(zud, "又让她走了。她竟还会这一手。");

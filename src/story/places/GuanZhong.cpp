@@ -21,7 +21,14 @@ namespace
 
 Script StandUpForTheOutcast()
 {
+    const Extras bully{.figures = {"流氓"}, .armed = false},
+        refugees{.figures = {"老妪", "农夫"}, .armed = false};
     Stand({啸天}, {王天霸, 地痞});
+    for (const CharacterIndex who : {王天霸, 地痞})
+        Wear(who, "空手");
+    bully.Stand(1180);
+    refugees.Stand(-1450);
+    refugees.Act("huddle");
     Say(王天霸, "丧门星，谁许你进城的？滚出去！");
     Say(啸天, "我不是丧门星。");
     Say(王天霸, "不是？我就是张河村的。老鼠跟在你屁股后头进的村，全村都瞧见了。");
@@ -33,12 +40,18 @@ Script StandUpForTheOutcast()
     Say(王天霸, "肉留下，人滚蛋。");
     co_await Say(地痞, "不撒手？那就打到你撒手！");
     StepTo(王天霸, -20, 0.3f);
+    StepTo(地痞, 320, 0.3f);
+    bully.StepTo(640, 0.3f);
     co_await Wait(0.3f);
     Act(王天霸, "attack");
+    Act(地痞, "attack");
+    bully.Act("attack");
     Act(啸天, "kneel");
     co_await Narrate("几个人围上去拳打脚踢。少年抱着头，一声不吭。");
 
-    StepTo(啸天, -1250, 0.8f);
+    StepTo(啸天, -1200, 0.8f);
+    StepTo(地痞, 800);
+    bully.StepTo(1180);
     ComeOn(顾梦瑶, -420, 0.7f);
     ComeOn(zud, -820, 0.7f);
     Say(顾梦瑶, "住手！几个大男人，抢孩子一口吃的，也不嫌噎得慌。");
@@ -55,6 +68,7 @@ Script StandUpForTheOutcast()
     co_await Say(王天霸, "何小姐……得，看在何小姐面上，今儿就算了。走！");
     GoOff(王天霸);
     GoOff(地痞);
+    bully.GoOff();
     StepTo(何蕊, 380, 1.2f);
 }
 
@@ -120,7 +134,9 @@ Script MeetTheLittleGirl()
 
 Script WatchTheFatherGiveHerAway()
 {
+    const Extras onlookers{.figures = {"书生", "老妪", "商人"}, .armed = false};
     Stand({zud, 顾梦瑶});
+    onlookers.Stand(1250);
     Say(顾梦瑶, "总算到长安了。先找家客栈，我鞋里还有半斤漠北的沙子。");
     Say(zud, "前面怎么围了那么多人？");
     co_await Say(顾梦瑶, "有热闹？那沙子再搁一会儿。");
@@ -138,6 +154,7 @@ Script WatchTheFatherGiveHerAway()
     const Extras constables{.figures = {"捕快", "捕快枪"}, .armed = false};
     ComeOn(裴忠, 760, 0.6f);
     constables.ComeOn(1180, 0.7f);
+    onlookers.StepTo(1600, 0.4f);
     co_await Say(裴忠, "让开，都让开！官府办差！");
     Act(老汉, "kneel");
     LookAt(老汉, 裴忠);
@@ -146,6 +163,7 @@ Script WatchTheFatherGiveHerAway()
     co_await Say(裴忠, "叫他来衙门找我，我正找他呢。带走！都散了吧。");
     GoOff(老汉, 1.6f);
     constables.GoOff(1.2f);
+    onlookers.GoOff(1.5f);
     StepTo(裴忠, 380);
     Say(女子, "裴捕头，我爹他从前不是这样的。他会挨板子吗？");
     Say(裴忠, "不打。关他几天，醒醒脑子。你先去亲戚家住着。");

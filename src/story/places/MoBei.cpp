@@ -6,6 +6,7 @@
 #include "state/PartyMembers.h"
 #include "state/PartyTasks.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 #include "tasks/GameTask.h"
 
 // 漠北: 黄土村, whose people keep the secret of 烈阳古城.
@@ -26,6 +27,7 @@ Script FindTheVillageEmpty()
     co_await Narrate("两人贴着墙根摸到村后。一间土屋从外头上了闩，里面隐隐有孩子在哭。弈长风伸手去拔门闩。");
     ComeOn(魔族部众, 900, 0.5f);
     Act(魔族部众, "draw");
+    Extras{{"魔族刀", "魔族弓"}}.ComeOn(1350, 1.2f);
     co_await Say(魔族部众, "什么人？来人！有人要放那些村民！");
     co_await Win(GameEventType::黄土村魔族, "黄土村", BackTo::Map);
     GameParty::GetAcceptTask(GameTaskIndex::前往漠北)->stepIndex = 1;
@@ -35,6 +37,7 @@ Script FindTheVillageEmpty()
 Script HearOfTheAncientCity()
 {
     Stand({zud, 顾梦瑶}, {洛婆婆, 夏鹏云});
+    Extras{.figures = {"老翁", "女童", "农夫"}, .armed = false}.Stand(1200);
     co_await Narrate("经过一番战斗，解决了村子里的魔族，救出了村子的村民。");
     co_await Receive({.prestige = 80, .items = {MakeItem(ItemIndex::星石, 2)}});
     Act(夏鹏云, "kneel");
