@@ -352,8 +352,11 @@ TEST_F(OnScreen, KeysSwitchSpeedCompanionAndWhoPlays)
     driver.Press(tab);
     EXPECT_EQ(battle->selectBattler, &companion);
     EXPECT_EQ(driver.Text("姓名"), "萧凌云");
-    driver.Press('s');
+    driver.Click("加速");
+    driver.ClickAgain(); // which doesn't take it back
     EXPECT_EQ(driver.Text("加速"), "加速X2(S)");
+    driver.Press('s');
+    EXPECT_EQ(driver.Text("加速"), "加速X1(S)");
     driver.Press('h');
     EXPECT_EQ(driver.Text("回合"), "第一回合　敌方出手");
 

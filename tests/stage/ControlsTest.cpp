@@ -326,8 +326,12 @@ TEST_F(ControlsTest, TogglesTellOnlyOfChanges)
     left.Set(true);
     left.Set(false, true);
     Click(left);
+    Click(left); // a double click does one thing
+    EXPECT_EQ(std::exchange(told, {}), (Notes{"left+", "left+"}));
+    Frames(30);
     Click(left);
-    EXPECT_EQ(std::exchange(told, {}), (Notes{"left+", "left+", "left-"}));
+    EXPECT_EQ(std::exchange(told, {}), Notes{"left-"});
+    Frames(30);
 
     left.group = right.group = "difficulty";
     Click(left);

@@ -4,6 +4,7 @@
 #include "Button.h"
 #include "Input.h"
 #include "Label.h"
+#include "Pointer.h"
 #include "battle/BattleCrtl.h"
 #include "battle/BattleManager.h"
 #include "battle/screens/BattlerInfoBar.h"
@@ -31,7 +32,10 @@ static void ShowButton(Object& button, bool shown, std::string caption, Shortcut
     if (const std::string name = ShortcutKeyManager::GetShortcutStr(key);
         !name.empty() && !CommonTools::IsMobile())
         caption += "<size=44>(" + name + ")";
-    Bind<Label>(button, "Text").SetText(caption);
+    Label& text = Bind<Label>(button, "Text");
+    if (text.Text() != caption)
+        Pointer::Replaced(button); // the next click does what it says now
+    text.SetText(caption);
     button.SetActive(shown);
 }
 

@@ -1,6 +1,7 @@
 #include "Toggle.h"
 
 #include "Canvas.h"
+#include "Pointer.h"
 
 namespace stage
 {
@@ -27,6 +28,7 @@ void Toggle::OnClick(int)
         return;
     Sound();
     Set(!on || !group.empty());
+    Pointer::Replaced(Owner()); // the next click takes it back
 }
 
 void Toggle::Draw(Painter& painter, const Affine& place)
