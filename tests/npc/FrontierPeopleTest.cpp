@@ -22,6 +22,12 @@ TEST_F(FrontierPeople, TheMainStory)
                       elder = cult + "圣天教主线=3 task(圣天教之祸) ",
                       news = "净化灵脉的材料=3 正魔恩怨=6 task(回灵汐派通知掌门)";
     Play({
+        {.name = "the guest",
+         .given = "with(顾梦瑶) task(带顾梦瑶见萧凌云)",
+         .place = Place::灵汐派,
+         .person = 萧凌云,
+         .answers = {"对话"},
+         .then = "done(带顾梦瑶见萧凌云) task(送顾梦瑶下山)"},
         {.name = "a sting short",
          .given = poisoned + "has(蝎尾)=9",
          .place = Place::黄土村,

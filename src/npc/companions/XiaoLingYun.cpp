@@ -5,6 +5,7 @@
 #include "state/GamePartyData.h"
 #include "state/PartyRecord.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 
 #include <algorithm>
 
@@ -31,9 +32,12 @@ static Script SendOff()
 
 static Script IntroduceGuMengYao()
 {
+    const Extras sweeper{{"扫地弟子"}};
     Stand({zud, 顾梦瑶}, {萧凌云});
+    sweeper.Stand(1050);
     Say(萧凌云, "这么快就回来了？没伤着吧。这位姑娘是？");
-    Say(zud, "霁月谷的顾梦瑶顾姑娘，奉曦月师太之命，有急事来见掌门。");
+    co_await Say(zud, "霁月谷的顾梦瑶顾姑娘，奉曦月师太之命，有急事来见掌门。");
+    sweeper.GoOff(2.4f);
     Narrate("弈长风说出“魔劫”二字，萧凌云先叫扫地的挑水去了。");
     Say(萧凌云, "掌门一出禁地，我便禀明。姑娘歇几日再走，东厢的被子是新晒的。");
     Say(顾梦瑶, "多谢萧师兄。师父还等着回话，我得赶紧回去。");

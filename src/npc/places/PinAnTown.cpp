@@ -41,7 +41,8 @@ Script BringTheWoodenSword()
         co_await Say(zud, "还没有……");
         co_return;
     }
-    Say(李小虎, "这把剑是给我的吗？太好了！");
+    co_await Say(李小虎, "这把剑是给我的吗？太好了！");
+    Wear(李小虎, "木剑");
     Say(李小虎, "有了这把剑，我一定好好练习！这样我就能早日成为大侠了！");
     co_await Say(李小虎, "大哥哥，你帮了我这么大忙，我有礼物送给你！");
     co_await Receive({.prestige = 120, .items = {MakeItem(ItemIndex::历练戒指)}});
