@@ -3,6 +3,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/effects/PuppetStage.h"
 #include "npc/GameCharacter.h"
 #include "state/PartyTasks.h"
 #include "story/Deeds.h"
@@ -306,8 +307,10 @@ Script ReceiveTheHilt()
     Act(持念禅师, "prop");
     co_await Narrate("禅师引众人上了藏经阁，从梁间的暗格里捧下一只木匣。匣盖未开，里面先嗡嗡响了起来。");
     Flash("灵光/金", {-60, -150}, 700, 6);
+    Puppets().Enter("剑柄", {-60, -150}, PuppetStage::manHeight);
     Narrate("一道金光破匣而出，绕梁一周，停在弈长风面前。是一截断剑的剑柄。");
     co_await Say(持念禅师, "二十年了，它从没动过一动。此物内蕴神力，施主好生收着，莫叫它落入歹人之手。");
+    Puppets().Vanish("剑柄", 0.3f);
     co_await Receive({.prestige = 200, .items = {MakeItem(ItemIndex::轩辕剑柄)}});
     Say(zud, "晚辈记下了。戒闻既是圣主，他一日不落网，这事就一日不算完。");
     co_await Say(顾梦瑶, "他带着伤，总得找个窝。附近搜一搜，尤其是长安东南边[圣天教]那座院子。");
