@@ -124,7 +124,7 @@ std::string Settlement::TellCourse() const
     std::string text = strongest.Name() + "还剩" +
                        std::to_string(std::max(Round(100 * strongest.GetHpRate()), 1)) + "%的生命";
     if (standing.size() > 1)
-        text += "，另有" + std::to_string(standing.size() - 1) + "敌未倒";
+        text += "，另有" + std::to_string(standing.size() - 1) + "个还站着";
     constexpr float spent = 0.15f;
     float spirit = 0;
     for (const GameActor* actor : actors)

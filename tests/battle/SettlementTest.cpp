@@ -79,15 +79,15 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
                       setting = "战斗前总是先布阵", ground = "重排人马";
     GameParty::ItemList().clear();
     for (const Defeat& defeat : {
-             Defeat{0.9f, 1, 0, 0.1f, true, true, false, "鼠妖王还剩90%的生命，另有1敌未倒；我方灵力见底",
+             Defeat{0.9f, 1, 0, 0.1f, true, true, false, "鼠妖王还剩90%的生命，另有1个还站着；我方灵力见底",
                     far},
              {0.3f, 0, 0, 1, true, true, false, "鼠妖王还剩30%的生命", medicine},
              {0.3f, 0, 0, 1, true, false, false, "鼠妖王还剩30%的生命", shop},
              {0.3f, 0, 0, 1, false, true, false, "鼠妖王还剩30%的生命", setting},
              {0.001f, 0, 0, 1, false, true, true, "鼠妖王还剩1%的生命", ground},
              // Whoever fled at once, and whoever fled as the last.
-             {1, 1, 0.9f, 1, false, true, true, "鼠妖王还剩100%的生命，另有1敌未倒", ground},
-             {1, 1, 0.2f, 1, false, true, true, "鼠妖王还剩100%的生命，另有1敌未倒", far},
+             {1, 1, 0.9f, 1, false, true, true, "鼠妖王还剩100%的生命，另有1个还站着", ground},
+             {1, 1, 0.2f, 1, false, true, true, "鼠妖王还剩100%的生命，另有1个还站着", far},
          })
     {
         const auto keep = [](GameBattler& unit, float share)
