@@ -68,7 +68,7 @@ Script FellTheDemonLords()
 {
     ShowPicture(wilds);
     Stand({zud, 顾梦瑶, 封玲露});
-    Enter(古魔领主炎, {-20, PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(古魔领主炎, {-230, PuppetStage::floor}, PuppetStage::manHeight);
     Enter(陆鼎天, {lastStand, PuppetStage::floor}, PuppetStage::manHeight);
     Wear(陆鼎天, "血衣");
     Enter(古魔领主冰, {-1900, PuppetStage::floor}, PuppetStage::manHeight);
@@ -76,11 +76,11 @@ Script FellTheDemonLords()
     LookAt(古魔领主冰, 封玲露);
     LookAt(封玲露, 古魔领主冰);
     DrawAll();
-    StepTo(zud, -330, 0.35f);
+    StepTo(zud, -530, 0.35f);
     co_await Wait(0.4f);
     Act(zud, "attack");
     Act(古魔领主炎, "death");
-    Flash("爆焰", {-20, -100}, 900, 2);
+    Flash("爆焰", {-230, -100}, 900, 2);
     co_await Narrate(
         "{古魔领主炎}的狠话才说到一半，弈长风的剑已送进他胸口的焦疤。那疤，是紫夜在竹林里留下的。");
     constexpr float atHerBack = -1600;
@@ -97,12 +97,12 @@ Script ShootDownTheNightmare()
 {
     StepTo(顾梦瑶, -960);
     StepTo(封玲露, -1300);
-    ComeOn(紫夜, -630, 0.7f);
-    Act(紫夜, "draw");
     co_await Narrate("只剩陆鼎天还站着。他道袍尽赤，摇摇欲坠，脸上还挂着那副和气的笑。");
     StepTo(zud, lastStand - 440, 0.4f, 300);
+    ComeOn(紫夜, -630, 0.7f);
+    Act(紫夜, "draw");
     co_await Wait(0.45f);
-    Extras{{"空袍"}}.Stand(lastStand);
+    Extras{{"空袍"}, 0.78f}.Stand(lastStand);
     Puppets().LookAt("zud", "空袍");
     Act(zud, "raise");
     Vanish(陆鼎天, 0.8f);
