@@ -293,15 +293,12 @@ std::string LightTheStars(const Defeat&)
                : "";
 }
 
-// Of the story's fights whoever would stand for less than three rounds wins hardly any. Where a gap lets only
-// a few foes strike at once, half of that can do.
+// Of the story's fights whoever would stand for less than three rounds wins hardly any, wherever they stand.
 std::string FollowThePlan(const Defeat& defeat)
 {
-    constexpr float enough = 1.5f, ample = 3;
-    const float rounds = Odds::RoundsOfParty(defeat.fighters, defeat.foes);
-    if (defeat.plan.empty() || (defeat.behind > near && rounds < enough))
-        return "";
-    return defeat.plan + (defeat.behind > near && rounds < ample ? "。还是不成，便先去历练" : "");
+    constexpr float enough = 3;
+    const bool isCrushed = defeat.behind > near && Odds::RoundsOfParty(defeat.fighters, defeat.foes) < enough;
+    return isCrushed ? "" : defeat.plan;
 }
 
 std::string MindTheGround(const Defeat& defeat)

@@ -67,12 +67,13 @@ TEST_F(Beaten, TheStrongTryAnotherPlanAndTheWeakTrain)
     ExpectAdvice("先四处历练");
     defeat.behind = 0.5f;
     ExpectAdvice("换个打法");
-    // Whom nine would fell in two rounds can still hold a gap, but not whom they fell in one.
+    // A plan is for those whom it can save.
     defeat.plan = "守住滩口";
     defeat.foes.assign(20, EnemyIndex::郊狼);
-    ExpectAdvice("守住滩口。还是不成，便先去历练");
-    defeat.foes.assign(9, EnemyIndex::雪狼王);
     ExpectAdvice("先四处历练");
+    defeat.behind = 0.3f;
+    ExpectAdvice("守住滩口");
+    defeat.behind = 0.5f;
     // They would learn nothing.
     for (GameActor* fighter : GameParty::GameBattlers())
         fighter->breachCount = 1;

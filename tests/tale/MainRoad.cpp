@@ -274,7 +274,8 @@ void FollowTheStolenGoods(Player& you)
     you.TravelTo(抚州城);
     StockUpOnCharms(you);
     you.GoTo(岳阳城);
-    you.Approach(薛万财);
+    if (Story::Get(VariableIndex::前往西蜀) < 3) // he may have told it to whoever came for an errand
+        you.Approach(薛万财);
     you.Delve(江南_杀手据点);
     you.GoTo(Event::黑袍尊者);
     you.GoTo(岳阳城);
