@@ -149,6 +149,7 @@ TEST_F(FigureTest, SkinsChangeOnlyWhatTheySayAndTheTrackGoesOn)
     EXPECT_EQ(figure.Bounds(), plain);
     EXPECT_EQ(heard, (Lines{"started attack"}));
     EXPECT_TRUE(complaints.empty());
+    EXPECT_EQ(Costume("岳千山九黎剑", {}).Cell("weapon"), "九黎剑"); // not the skin 剑
 }
 
 TEST_F(FigureTest, ASkinChangesItsColoursAndComesOffAgain)

@@ -4,6 +4,7 @@
 #include "Pixels.h"
 #include "Rows.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <string_view>
 
@@ -121,9 +122,14 @@ Costume::Costume(const std::string& name_, const std::vector<std::string>& skins
 {
     const auto [row, rest] = RowFor(name);
     Put(row, rows);
+    std::vector<std::string> named;
     for (const auto& [skin, said] : TheTables().dresses)
         if (skin[0] == '/' && rest.find(skin.substr(1)) != std::string::npos)
-            Put(skin, rows);
+            named.push_back(skin);
+    // 九黎剑 is more than 剑.
+    std::ranges::stable_sort(named, {}, &std::string::size);
+    for (const std::string& skin : named)
+        Put(skin, rows);
     for (const std::string& skin : skins)
     {
         const std::string skinned = SkinRow(row, skin);
