@@ -45,6 +45,12 @@ void Extras::Act(const std::string& track) const
         Puppets().Act(figure, track);
 }
 
+void Extras::Wear(const std::string& skin) const
+{
+    for (const std::string& figure : figures)
+        Puppets().Wear(figure, skin);
+}
+
 void Extras::GoOff(float seconds) const
 {
     for (const std::string& figure : figures)

@@ -19,6 +19,7 @@ struct Extras
     void ComeOn(float x, float seconds = 0.9f) const;
     void StepTo(float x, float seconds = 0.5f) const;
     void Act(const std::string& track) const;
+    void Wear(const std::string& skin) const;
     void GoOff(float seconds = 1.2f) const;
 };
 

@@ -75,7 +75,9 @@ Script TaskSuppressHeiFengZhai(SecretPlaceLot lot)
 
     Stand(CallersWith(尉迟展, 1));
     chief.Stand(380);
-    chief.Act("death");
+    chief.Wear("锁颈");
+    chief.Act("kneel");
+    StepTo(尉迟展, -60);
     gang.Stand(1000);
     gang.GoOff();
     Narrate("大刀当啷落地，铁链跟着套上了寨主的脖子。喽啰们发一声喊，翻墙的翻墙，钻洞的钻洞。");
@@ -99,8 +101,10 @@ Script TaskHuntXueLangWang(SecretPlaceLot lot)
 
     Stand(CallersWith(胡忠, 1));
     wolf.Stand(650);
+    wolf.Wear("套索");
     wolf.Act("death");
     hunters.Stand(1480);
+    hunters.Wear("拽索");
     Narrate("猎户们的套索一齐收紧。狼王挣断一根，又上来一根，终于伏在雪里，不再动了。");
     Say(胡忠, "我打了半辈子猎，头一回见人迎着狼嘴往上走。好胆色！");
     co_await Say(胡忠, "山里的规矩，见者有份，出力多的拿头份。皮子归我们，内丹归你。");

@@ -71,6 +71,7 @@ static Script TaskShengTianJiaoMiDao(SecretPlaceLot lot)
     Stand({zud, 顾梦瑶});
     Extras{{"武僧", "法僧"}}.Stand(450);
     captives.Stand(1150);
+    captives.Wear("串缚");
     Say(zud, "一根绳上拴着几十个人……长安城里不见了的百姓，怕是都在这里。");
     Say(顾梦瑶, "你看那些看守，光头，僧鞋，还烫着戒疤。圣天教里怎么会有庙里的和尚？");
     co_await Say(zud, "先砍绳子。是哪座庙的，待会儿问他们自己。");

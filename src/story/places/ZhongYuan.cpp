@@ -4,6 +4,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/effects/PuppetStage.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
 #include "story/screens/CitySceneManager.h"
@@ -171,16 +172,26 @@ Script FreeTheVillagers()
     const Extras bearer{.figures = {"正武派弟子刀"}, .armed = false};
     Stand({zud, 顾梦瑶, 夏菡柳}, {岳野});
     bearer.Stand(680);
+    Enter(杨小武, {1100, PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(杨大婶, {1460, PuppetStage::floor}, PuppetStage::manHeight);
+    for (const CharacterIndex villager : {杨小武, 杨大婶})
+    {
+        Wear(villager, "被缚");
+        Act(villager, "kneel");
+    }
     co_await Receive({.prestige = 300, .items = {MakeItem(ItemIndex::星石, 2)}});
     Say(zud, "带上你的人，走。别再进这个村子。");
     co_await Say(岳野, "姓弈的，你等着！等我爹回来，有你跪着求我的时候！");
     Wear(岳野, "相搀");
     StepTo(岳野, 2050, 3);
     bearer.StepTo(2330, 3);
-    co_await Wait(1.4f);
-    StepTo(夏菡柳, 380, 1.4f);
-    ComeOn(杨小武, 800, 1.2f);
-    ComeOn(杨大婶, 1200, 1.4f);
+    co_await Wait(1);
+    StepTo(夏菡柳, 380, 1);
+    co_await Wait(1);
+    for (const CharacterIndex villager : {杨小武, 杨大婶})
+        Wear(villager, "空手");
+    StepTo(杨小武, 800, 0.8f);
+    StepTo(杨大婶, 1200, 0.8f);
     co_await Narrate("岳野叫人架着，一瘸一拐地去了。众人割断绳索，把村民扶了起来。");
     GoOff(岳野, 0);
     bearer.GoOff(0);
