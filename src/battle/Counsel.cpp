@@ -12,6 +12,7 @@
 #include "config/names/StarDiskIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/DifficultySetting.h"
+#include "dungeon/SecretPlace.h"
 #include "dungeon/SecretPlaceData.h"
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
@@ -33,7 +34,8 @@ namespace
 
 // Whoever lost by less than this may win the next time.
 constexpr float near = 0.4f;
-// By which a party must gain for a piece of advice to be worth its while.
+// A party must gain by more than this for a piece of advice to be worth its while. Those who can't even
+// scratch their foes are worth nothing.
 constexpr float worthwhile = 0.1f;
 
 float Worth(const Defeat& defeat)
@@ -101,6 +103,15 @@ std::string DrinkWhatThereIs(const Defeat& defeat)
                                     : "包里的伤药没怎么动。谁的血少了一半，便先吃上一颗，别等人倒了";
 }
 
+// There is neither a shop nor a way out.
+std::string StartBeforeTheRift(const Defeat&)
+{
+    const SecretPlaceData* dungeon = GameParty::SecretPlaceData();
+    return dungeon && SecretPlace(dungeon->index).IsRift()
+               ? "裂缝里退不出去。读取进入副本之前的存档，备足了药，练强了再来"
+               : "";
+}
+
 std::string BuyMedicine(const Defeat& defeat)
 {
     const auto fighters = static_cast<int>(defeat.fighters.size());
@@ -123,7 +134,7 @@ std::string FillThePlaces(const Defeat& defeat)
 {
     const GameActor* idle = BestOfTheOthers(defeat);
     if (!idle || defeat.fighters.size() >= defeat.places ||
-        Odds::Worth(*idle, defeat.foes) < worthwhile * Worth(defeat))
+        Odds::Worth(*idle, defeat.foes) <= worthwhile * Worth(defeat))
         return "";
     if (std::ssize(defeat.fighters) < GameParty::GetMaxEmbattleCount())
         return "阵上还有空位，布阵时叫上" + idle->Name();
@@ -226,7 +237,7 @@ std::string SendTheStronger(const Defeat& defeat)
         return Odds::Worth(*actor, defeat.foes);
     };
     const GameActor* weakest = *std::ranges::min_element(replaceable, {}, worth);
-    if (worth(idle) - worth(weakest) < worthwhile * Worth(defeat))
+    if (worth(idle) - worth(weakest) <= worthwhile * Worth(defeat))
         return "";
     return idle->Name() + "比" + weakest->Name() + "强得多，换上阵去";
 }
@@ -281,7 +292,7 @@ std::string WearTheFiner(const Defeat& defeat)
         if (const Outfit outfit = BetterOutfit(*fighter, pieces, defeat); outfit.gain > best.gain)
             best = outfit;
     const float average = Worth(defeat) / static_cast<float>(defeat.fighters.size());
-    return best.gain < clearly * average ? "" : "包里有更好的装备闲着，先给" + best.words;
+    return best.gain <= clearly * average ? "" : "包里有更好的装备闲着，先给" + best.words;
 }
 
 std::string LightTheStars(const Defeat&)
@@ -349,8 +360,8 @@ int Counsel::Doses(const std::vector<GameActor*>& fighters)
 std::string Counsel::After(const Defeat& defeat)
 {
     for (const auto advise : {TendTheWounds, FillThePlaces, WardOffPoison, DrinkWhatThereIs, LightTheFire,
-                              WearTheFiner, SendTheStronger, GatherBoons, LightTheStars, BuyMedicine,
-                              FollowThePlan, MindTheGround, BreakThrough})
+                              WearTheFiner, SendTheStronger, GatherBoons, LightTheStars, StartBeforeTheRift,
+                              BuyMedicine, FollowThePlan, MindTheGround, BreakThrough})
         if (const std::string words = advise(defeat); !words.empty())
             return words;
     return Train(defeat);

@@ -8,9 +8,11 @@
 #include "config/names/EnemyIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
+#include "config/names/SecretPlaceIndex.h"
 #include "config/names/StarDiskIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
+#include "dungeon/SecretPlaceData.h"
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
@@ -163,6 +165,24 @@ TEST_F(Beaten, ABetterPieceInTheBagIsPutOn)
 {
     GameParty::GainItem(ItemIndex::龙纹剑, 1);
     ExpectAdvice("弈长风换上龙纹剑");
+}
+
+TEST_F(Beaten, NothingButTrainingHelpsThoseWhoCannotScratchTheirFoes)
+{
+    for (GameActor* fighter : GameParty::GameBattlers())
+        fighter->level = 1;
+    Wait(凛月, 1);
+    defeat.foes = {EnemyIndex::万年玄土龟};
+    ExpectAdvice("先四处历练");
+    LeaveNoPlaceFree();
+    ExpectAdvice("先四处历练");
+}
+
+TEST_F(Beaten, NobodyIsSentOutOfARift)
+{
+    GameParty::SetSecretPlaceData(std::make_unique<SecretPlaceData>(SecretPlaceIndex::魔界裂缝1_1));
+    ExpectAdvice("读取进入副本之前的存档");
+    GameParty::SetSecretPlaceData(nullptr);
 }
 
 TEST_F(Beaten, StarsWoundsAndPoisonAreSeenTo)

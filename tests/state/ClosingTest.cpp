@@ -528,25 +528,37 @@ TEST_F(Closing, OnAVictoryOverFoesAtLargeKeepsIt)
     EXPECT_TRUE(GameEventManager::GetGameEventList(lair).empty());
 }
 
-TEST_F(Closing, ALostFightOnTheRoadTellsWhatWouldHelp)
+TEST_F(Closing, ALostFightOnTheRoadOrInADungeonTellsWhatWouldHelp)
 {
     Begin();
     Story::Set(VariableIndex::灵汐派下山, 2);
     Story::Set(VariableIndex::进入永安城, 1);
+    Story::Set(VariableIndex::副本提示, 1);
     GameParty::CityIndex() = CityIndex::Null;
     GameParty::Pos() = onTheRoad;
+    const auto flee = [this]
+    {
+        ASSERT_TRUE(
+            driver.WaitFor([] { return Scenes::Current() == static_cast<int>(SceneIndex::BattleScene); }));
+        driver.Wait(1);
+        Scenes::Root().FindBelow<BattleCrtl>()->Escape();
+        Arrive();
+        driver.Wait(0.5f);
+        EXPECT_NE(driver.Text("ToastCanvas").find("生命"), std::string::npos) << driver.Text("ToastCanvas");
+    };
     const GridPos lair = onTheRoad + GridPos{0, 1};
     GameEventManager::CreateGameEvent(lair, GameEventType::野猪, 0);
     GameParty::GotoCurrentScence();
     Arrive();
     Walker(driver, player).StepTo(lair);
-    ASSERT_TRUE(
-        driver.WaitFor([] { return Scenes::Current() == static_cast<int>(SceneIndex::BattleScene); }));
-    driver.Wait(1);
-    Scenes::Root().FindBelow<BattleCrtl>()->Escape();
-    Arrive();
-    driver.Wait(0.5f);
-    EXPECT_NE(driver.Text("ToastCanvas").find("生命"), std::string::npos) << driver.Text("ToastCanvas");
+    flee();
+
+    Explorer explorer{driver, player};
+    ASSERT_TRUE(explorer.Enter(SecretPlaceIndex::魔界裂缝1_1));
+    const GridPos beside = Explorer::Lot(Explorer::Pos()).GetAdjcentLots().back().pos;
+    Explorer::Lot(beside).Data() = {.type = SecretPlaceLotType::敌人, .exploreState = 1};
+    explorer.Click(beside);
+    flee();
 }
 
 Script MeetBoars()

@@ -1,3 +1,4 @@
+#include "battle/BattleManager.h"
 #include "config/names/EnemyGrade.h"
 #include "config/names/GameEventType.h"
 #include "dungeon/Loot.h"
@@ -49,7 +50,10 @@ Script MoveToEnemyLot(SecretPlaceLot lot)
 {
     const EnemyGrade grade = lot.FoesGrade().value();
     if (!co_await Fight({lot.place.DrawFoes(grade), -1}, BattleMap::Underfoot()))
+    {
+        BattleManager::TellDefeat();
         co_return;
+    }
     lot.BattleEndUpdatePos();
     lot.place.UpdateRewardProcess(grade);
 }
