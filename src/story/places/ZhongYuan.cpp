@@ -144,9 +144,21 @@ Script FightTheArcher()
     Set(VariableIndex::助岳野一臂之力, 2);
 }
 
+void ShowTheBound()
+{
+    Enter(杨小武, {1180, PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(杨大婶, {1500, PuppetStage::floor}, PuppetStage::manHeight);
+    for (const CharacterIndex villager : {杨小武, 杨大婶})
+    {
+        Wear(villager, "被缚");
+        Act(villager, "kneel");
+    }
+}
+
 Script TurnOnTheHeir()
 {
     Stand({zud, 顾梦瑶}, {夏菡柳, 岳野});
+    ShowTheBound();
     Act(夏菡柳, "kneel");
     LookAt(夏菡柳, 岳野);
     Say(夏菡柳, "我输了。还等什么，要我自己把脖子递过去？");
@@ -172,13 +184,7 @@ Script FreeTheVillagers()
     const Extras bearer{.figures = {"正武派弟子刀"}, .armed = false};
     Stand({zud, 顾梦瑶, 夏菡柳}, {岳野});
     bearer.Stand(680);
-    Enter(杨小武, {1100, PuppetStage::floor}, PuppetStage::manHeight);
-    Enter(杨大婶, {1460, PuppetStage::floor}, PuppetStage::manHeight);
-    for (const CharacterIndex villager : {杨小武, 杨大婶})
-    {
-        Wear(villager, "被缚");
-        Act(villager, "kneel");
-    }
+    ShowTheBound();
     co_await Receive({.prestige = 300, .items = {MakeItem(ItemIndex::星石, 2)}});
     Say(zud, "带上你的人，走。别再进这个村子。");
     co_await Say(岳野, "姓弈的，你等着！等我爹回来，有你跪着求我的时候！");
