@@ -65,8 +65,10 @@ void Roadside::Show(float share)
     if (std::vector<Nearby::Thing> now = Nearby::Things(); now != things)
     {
         things = std::move(now);
-        Place(*near, !things.empty() ? things[0] : Nearby::Thing{});
-        Place(*beyond, things.size() > 1 ? things[1] : Nearby::Thing{});
+        // Beside people a town would be a toy, so it stands in the haze.
+        const bool onlyFar = !things.empty() && things[0].isTown;
+        Place(*near, !things.empty() && !onlyFar ? things[0] : Nearby::Thing{});
+        Place(*beyond, onlyFar ? things[0] : things.size() > 1 ? things[1] : Nearby::Thing{});
     }
 }
 
@@ -114,17 +116,18 @@ void Roadside::Place(PictureBox& box, const Nearby::Thing& thing) const
         return;
     constexpr float tile = PuppetStage::manHeight / 1.33f; // on the map a man is that many tiles high
     constexpr float foot = 0.35f;                          // tiles from a picture's lower edge
-    constexpr float roomiest = 1150, horizon = -150, beyondTheRail = -110, besideThem = 1040,
-                    behindThem = 300;
+    constexpr float roomiest = 1150, farthest = 800, horizon = -150, beyondTheRail = -110;
+    constexpr float besideThem = 1040, behindThem = 300, besideTheSail = 480;
     box.Show(thing.picture);
     const Vec2 whole =
         Vec2{static_cast<float>(box.picture->Width()), static_cast<float>(box.picture->Height())} *
         (tile / thing.pixelsPerTile);
-    const float nearness =
-        std::min(1.f, roomiest / std::max(whole.x, whole.y)) * (thing.steps > 1 ? 0.8f : 1.f);
+    const float nearness = std::min(1.f, (thing.isTown ? farthest : roomiest) / std::max(whole.x, whole.y)) *
+                           (thing.steps > 1 ? 0.8f : 1.f);
     Box& frame = box.Owner().Get<Box>();
     frame.SetPivot({0.5f, foot * tile / whole.y});
     frame.SetSize(whole * nearness);
-    box.Owner().position = {&box == near ? besideThem : behindThem,
+    const float ashore = &box == near || !near->Owner().Active() ? besideThem : behindThem;
+    box.Owner().position = {isAfloat ? besideTheSail : ashore,
                             isAfloat ? beyondTheRail : std::lerp(horizon, PuppetStage::floor, nearness)};
 }
