@@ -6,6 +6,7 @@
 #include "Label.h"
 #include "Layout.h"
 #include "PictureBox.h"
+#include "Pointer.h"
 #include "ScrollBar.h"
 #include "ScrollView.h"
 #include "Stack.h"
@@ -128,7 +129,7 @@ void Dropdown::Close()
 void Dropdown::OnFrame()
 {
     // A quick click goes down and up within the frame that it opens the list in.
-    if (list && openedIn < Time::Frames() && Input::ButtonDown(0) &&
+    if (list && openedIn < Time::Frames() && Input::ButtonDown(0) && Pointer::HasSeen() &&
         !list->Get<Box>().UnderPoint(Input::Pointer()))
         Close();
 }

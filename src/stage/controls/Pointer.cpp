@@ -273,8 +273,11 @@ void Pointer::BeginFrame()
 
 void Pointer::Replaced(const Object& object)
 {
-    if (LiesOn(TheState().under, object))
-        TheState().under = nullptr;
+    State& state = TheState();
+    if (!LiesOn(state.under, object))
+        return;
+    state.cameAt = state.lookedAt;
+    state.seenBy = Time::Now() + doubleClickTime;
 }
 
 bool Pointer::HasSeen()
