@@ -11,6 +11,7 @@
 #include "state/PartyBag.h"
 #include "state/PartyTasks.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 #include "story/Wording.h"
 #include "tasks/EquipmentOrder.h"
 #include "tasks/Errand.h"
@@ -207,6 +208,15 @@ ScriptOf<bool> Errands::ChooseItems(GameTaskPtr task)
     co_return true;
 }
 
+// Roped, behind the party.
+static void LeadTheCaught()
+{
+    const Extras robber{.figures = {"强盗"}, .armed = false};
+    Stand(Callers());
+    robber.Stand(-1250);
+    robber.Wear("被缚");
+}
+
 Script Errands::Finish(GameTaskPtr task)
 {
     if (Ending* ending = EndingOf(task->taskIndex))
@@ -218,6 +228,8 @@ Script Errands::Finish(GameTaskPtr task)
     {
         const bool isFirstOfTwo = task->stepIndex == 0 && task->stepCount > 1;
         const bool isAbroad = isFirstOfTwo || errand->kind == ErrandKind::delivery;
+        if (errand->kind == ErrandKind::hunt)
+            LeadTheCaught();
         co_await Speak(isAbroad ? errand->there : errand->thanks, task);
         if (isFirstOfTwo && errand->kind == ErrandKind::fetch)
             co_await GiveGoods(task);

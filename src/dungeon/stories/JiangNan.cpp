@@ -15,6 +15,7 @@ using enum CharacterIndex;
 Script TaskGanZouYeLangBang(SecretPlaceLot lot)
 {
     const Extras gang{{"帮派弟子刀", "帮派弟子弓"}};
+    const Speaker brute(岩刚, "持斧大汉");
     Stand({zud, 顾梦瑶});
     Extras{{"石车"}}.Stand(-10);
     ComeOn(岩刚, 380);
@@ -22,24 +23,25 @@ Script TaskGanZouYeLangBang(SecretPlaceLot lot)
     gang.ComeOn(900);
     Extras{{"帮派弟子剑"}}.ComeOn(-1500);
     Narrate("众人扮作客商，推着一车石头进了竹林。走不到半里，一声唿哨，前后都是人。");
-    Say(岩刚, "车留下。人走。");
+    Say(brute, "车留下。人走。");
     co_await Say(zud, "车沉得很。你自己来推。");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::野狼帮岩刚, 1);
 
     Stand({zud, 顾梦瑶}, {岩刚});
     Extras{.figures = gang.figures, .armed = false}.Stand(900);
+    gang.Wear("带伤");
     Act(岩刚, "kneel");
-    Say(岩刚, "不打了。你不是做买卖的。");
+    Say(brute, "不打了。你不是做买卖的。");
     Say(zud, "不是。江南商会的货在哪里？");
-    Say(岩刚, "货给你。我这条命也给你。他们，放走。");
+    Say(brute, "货给你。我这条命也给你。他们，放走。");
     Say(zud, "方才那一斧，你若不去替那小兄弟挡剑，已经劈着我了。");
-    Say(岩刚, "他十六。他娘托我带着。");
+    Say(brute, "他十六。他娘托我带着。");
     Say(zud, "我只要货。你这身力气，做什么不好？");
-    co_await Say(岩刚, "那年饿得要死，帮主给了一碗饭。还没还完。");
+    co_await Say(brute, "那年饿得要死，帮主给了一碗饭。还没还完。");
     StepTo(岩刚, 480);
     Extras{{"货箱"}}.Stand(-60);
     Narrate("他拨开一丛枯竹，从土坑里把货箱全扛了出来。箱上盖着油布，半点没受潮。");
-    Say(岩刚, "十二箱。没开过。");
+    Say(brute, "十二箱。没开过。");
     Say(zud, "这片竹林，往后别来了。");
     co_await Say(岩刚, "不来了。我叫[岩刚]。欠你一回。");
     GoOff(岩刚, 1.8f);
@@ -98,9 +100,12 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     co_await Say(汪夫人, "开席罢。老规矩，先吃手，剑就拿不成了。");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::蛛妖女王, "蜘蛛洞");
 
-    Stand(CallersWith(苏七七, 1), {汪夫人});
+    // She dies in her true shape.
+    const Extras spider{{"蜘蛛女王"}, 1.25f};
+    Stand(CallersWith(苏七七, 1));
+    spider.Stand(380);
     Enter(赵天龙, {1180, PuppetStage::floor}, PuppetStage::manHeight);
-    Act(汪夫人, "death");
+    spider.Act("death");
     Act(赵天龙, "death");
     Flash("灵光/金", {240, -300}, 200, 4);
     co_await Narrate("{赵天龙}倒在蛛网里，{汪夫人}蜷成了一团。一颗火红的珠子从她袖中滚出来，还是热的。");
@@ -131,7 +136,7 @@ static Script InterruptTheHandover()
     Stand({}, {暗星, 黑袍尊者});
     LookAt(暗星, 黑袍尊者);
     Flash("灵光/魔", {590, -50}, 460, 4);
-    Say(暗星, "尊者请过目。薛万财把它混在一船茶叶里，属下折了七个人才翻出来。");
+    Say({暗星, "蒙面人"}, "尊者请过目。薛万财把它混在一船茶叶里，属下折了七个人才翻出来。");
     co_await Say(黑袍尊者,
                  "不错，这果然是三魔器之一的[逆星盘]，暗星你果然没令我失望，不枉我帮你登上罗刹堂堂主之位。");
     ComeOn(唐风, -380, 0.6f);
@@ -156,6 +161,10 @@ Script TaskLuoShaTangQiangHuo(SecretPlaceLot lot)
     co_await Receive({.prestige = 300, .items = {Stars(2)}});
     Flash("毒雾/魔", {380, -150}, 1000, 2);
     Vanish(暗星);
+    Extras{{"血迹"}}.Stand(420);
+    const Extras killers{{"杀手匕首", "杀手", "黑衣人"}};
+    killers.Stand(850);
+    killers.GoOff();
     co_await Narrate("罗刹堂的杀手四散而逃。{暗星}往地上掷了一颗烟丸，烟散时，只剩几点血迹。");
     if (InParty(凛月))
     {

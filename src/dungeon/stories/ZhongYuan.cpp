@@ -48,7 +48,7 @@ static Script BeFoundByShenTuKuang()
     Extras{.figures = {"邪派长老", "邪派弟子刀"}, .armed = false}.Stand(1250);
     ComeOn(申屠狂, 700, 1.4f);
     co_await Say(zud, "那个老者一进厅，旁人都不敢出气。先别动手，看看再说。");
-    co_await Say(申屠狂, "柱子后头的两个，看够了没有？能摸到这里来，也算有些本事。");
+    co_await Say({申屠狂, "老者"}, "柱子后头的两个，看够了没有？能摸到这里来，也算有些本事。");
     Act(zud, "draw");
     StepTo(申屠狂, 100, 0.25f);
     Act(申屠狂, "attack");
@@ -56,7 +56,7 @@ static Script BeFoundByShenTuKuang()
     Act(zud, "hurt");
     StepTo(zud, -1300, 0.4f, 200);
     Narrate("话音还在厅上，人已到了眼前。弈长风横剑一挡，连人带剑飞出两丈，撞在墙上。");
-    co_await Say(申屠狂, "这地方住着几百口人，走漏不得。既然来了，就都留下罢。");
+    co_await Say({申屠狂, "老者"}, "这地方住着几百口人，走漏不得。既然来了，就都留下罢。");
 }
 
 static Script OutlastHisDemonForm(SecretPlaceLot lot)
@@ -69,7 +69,7 @@ static Script OutlastHisDemonForm(SecretPlaceLot lot)
     Stand({zud, 顾梦瑶}, {申屠狂魔化});
     DrawAll();
     Flash("爆焰/魔", {380, -20}, 1300, 3);
-    co_await Say(申屠狂魔化, "好。二十年了，还没人逼老夫现过这副模样。小子，方才的不算，再来！");
+    co_await Say({申屠狂魔化, "老者"}, "好。二十年了，还没人逼老夫现过这副模样。小子，方才的不算，再来！");
     if (!co_await Fight(lot, GameEventType::申屠狂魔化, 1))
         co_return;
 
@@ -77,7 +77,8 @@ static Script OutlastHisDemonForm(SecretPlaceLot lot)
     Stand({zud, 顾梦瑶}, {申屠狂魔化});
     Act(zud, "draw");
     Act(zud, "kneel");
-    Say(申屠狂魔化, "……老夫没有输。末了那一斧，是老夫先收的。这些东西拿去。方才是谁输了，想清楚再说。");
+    Say({申屠狂魔化, "老者"},
+        "……老夫没有输。末了那一斧，是老夫先收的。这些东西拿去。方才是谁输了，想清楚再说。");
     co_await Say(zud, "（他还站得稳，我却连剑也提不起了。）……是在下输了。");
     co_await Receive({.prestige = 500, .items = {Stars(2)}});
     co_await Overlay("…… ……经过一番苦战，败下阵来。", 0, 0);
@@ -85,22 +86,29 @@ static Script OutlastHisDemonForm(SecretPlaceLot lot)
 
 static Script BeSparedBy(CharacterIndex guardian)
 {
+    const Speaker elder(guardian, "老者");
     Stand({zud, 顾梦瑶}, {guardian});
+    Wear(zud, "溅血");
     DrawAll();
     Act(zud, "kneel");
     Say(zud, "这样的功力……你究竟是什么人？");
-    co_await Say(guardian, "轮不到你问。你怀里那件东西，是我族的魔器。");
+    co_await Say(elder, "轮不到你问。你怀里那件东西，是我族的魔器。");
     Act(guardian, "skill1");
-    Flash("灵光/魔", {0, 0}, 560, 3);
+    Puppets().Enter("神鬼令", {-330, -260}, PuppetStage::manHeight);
+    Puppets().Go("神鬼令", {210, -100}, 0.7f, 160);
     Narrate("老者五指一张，[神鬼令]从弈长风怀中飞了出去。他接在手里，眼睛却停在弈长风脸上，停了很久。");
-    Say(guardian, "你叫什么？方才那几剑是[慕剑鸣]的路数，他是你什么人？");
+    Say(elder, "你叫什么？方才那几剑是[慕剑鸣]的路数，他是你什么人？");
     Say(zud, "灵汐派弈长风。那是先师。");
-    Say(guardian, "（姓弈。这双眉眼……竟长这么大了。）");
+    Say(elder, "（姓弈。这双眉眼……竟长这么大了。）");
     Say(guardian, "记着，老夫是魔族护法[申屠狂]。你们要剿的逆天盟，盟主也是老夫。");
     Say(zud, "魔族……[九黎剑]在你们手里！");
     Say(guardian, "在。那本就不是你们的东西。回你的灵汐派去，扫地也好，看门也好，别再下来。");
     co_await Say(guardian, "今日不杀你。这话老夫只说一遍。");
+    Puppets().Vanish("神鬼令", 0.1f);
     GoOff(guardian, 1.8f);
+    const Extras league{.figures = {"邪派弟子刀", "老妪", "女童", "老翁", "邪派弟子弓"}, .armed = false};
+    league.Stand(500);
+    league.GoOff(6);
     Narrate("他转身便走。逆天盟的人扶老携幼跟在后头，不多时，偌大一座总舵只剩下风声。");
     Say(顾梦瑶, "别动，让我看看伤。……再深半寸，你就没了。");
     Say(zud, "剑没追回来，又赔了神鬼令。这样的人守着，九黎剑怎么拿得回来？");
@@ -135,21 +143,28 @@ Script TaskNiTianMeng(SecretPlaceLot lot)
 
 Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
 {
+    constexpr const char* stone = "炼魂石";
+    constexpr float toHisHand = 110;
     Stand({}, {炎舞});
     Extras{.figures = {"魔族勇士", "魔族统领"}, .armed = false}.Stand(780);
     ComeOn(zud, -1200, 1.4f);
     ComeOn(顾梦瑶, -1620, 1.4f);
     Narrate("墓室高得望不见顶，半空飘着几点鬼火。{炎舞}催着几个魔族，正拿撬棍对付一口石棺。");
     co_await Say(zud, "（棺上怕有机关。让他们先开。）");
+    Puppets().Enter(stone, {50, -260}, PuppetStage::manHeight);
+    Puppets().Go(stone, {50, 80}, 0.7f);
     Flash("灵光/魔", {50, 100}, 700, 4);
+    co_await Wait(0.9f);
     StepTo(zud, -280, 0.5f, 380);
     StepTo(顾梦瑶, -700);
+    Puppets().Go(stone, {-280 + toHisHand, -200}, 0.5f);
     Narrate(
         "棺盖一落，一块幽光流转的石头浮了起来。顾梦瑶扬手一阵风，鬼火全灭了。再亮时，石头已在弈长风手里。");
     co_await Say(炎舞, "又是你呀，小哥。姐姐挖了七天的土，你倒来捡现成的？放下，不然这口棺材正好空着。");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::将军墓炎舞, 1);
 
     Stand({zud}, {顾梦瑶});
+    Puppets().Enter(stone, {-PuppetStage::Mark(0) + toHisHand, -200}, PuppetStage::manHeight);
     Say(顾梦瑶, "她方才吹了哨子，援兵说话就到。快走，我可不想再碰上申屠狂。");
     co_await Say(zud, "这石头怎么是温的……走，回[庐州城]，交给[陆掌门]才稳妥。");
     co_await Receive({.items = {MakeItem(ItemIndex::炼魂石), Stars(2)}});

@@ -2,6 +2,7 @@
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/effects/PuppetStage.h"
 #include "npc/CharacterBehavior.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
@@ -10,6 +11,13 @@
 
 using namespace Story;
 using enum CharacterIndex;
+
+// In the hero's hand.
+static void HoldUpTheMirror()
+{
+    Puppets().Enter("灵光镜", {-285, -190}, PuppetStage::manHeight);
+    Flash("灵光/金", {-150, -40}, 400, 2);
+}
 
 Script CharacterBehavior::UseMirror()
 {
@@ -20,6 +28,7 @@ Script CharacterBehavior::UseMirror()
         break;
     case 啸天:
         Stand(Callers(), {啸天});
+        HoldUpTheMirror();
         Flash("毒雾/魔", {380, -100}, 800);
         Narrate("[灵光镜]一照，啸天身上腾起一股黑气。");
         co_await Say(zud, "啸天生来就有魔族血脉，照出来也不算数。要找的人不是他。");
@@ -29,6 +38,7 @@ Script CharacterBehavior::UseMirror()
         break;
     default:
         Stand(Callers(), {characterIndex});
+        HoldUpTheMirror();
         co_await Narrate("用[灵光镜]照了照" + Character().conspicuousName() + "，并无异样。");
     }
 }
@@ -36,9 +46,10 @@ Script CharacterBehavior::UseMirror()
 static Script CornerTheWoodcutter()
 {
     Stand({zud, 顾梦瑶}, {伍广民});
-    Flash("灵光/金", {-150, -40}, 400, 2);
+    HoldUpTheMirror();
     Flash("毒雾/魔", {380, -100}, 800, 2);
     co_await Narrate("[灵光镜]一照，[伍广民]身上腾起一股黑气。");
+    Puppets().Vanish("灵光镜", 0.2f);
     StepTo(伍广民, 620, 0.5f);
     StepTo(顾梦瑶, 1050, 0.6f, 620);
     LookAt(顾梦瑶, 伍广民);
@@ -54,6 +65,10 @@ Script CharacterBehavior::UnmaskWuGuangMin()
     co_await CornerTheWoodcutter();
     co_await Win(GameEventType::南侯村伍广民, 0);
     Stand({zud, 顾梦瑶}, {伍广民});
+    const Extras beaten{.figures = {"魔族部众", "魔族部众弓"}, .armed = false};
+    beaten.Stand(900);
+    beaten.Wear("带伤");
+    beaten.Act("kneel");
     Act(伍广民, "kneel");
     co_await Receive({.prestige = 100, .items = {MakeItem(ItemIndex::星石)}});
     Say(伍广民, "饶命，饶命！小的不过是奉命在村里砍柴，柴钱一文也没多要过……");

@@ -1,12 +1,16 @@
+#include "Figure.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/effects/PuppetStage.h"
 #include "state/PartyBag.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
+
+#include <utility>
 
 // 陆鼎天 of 太玄门, the one elder who always helps. Whatever he wants, somebody else proposes.
 
@@ -32,16 +36,35 @@ Script ReportTheHideout()
     Set(VariableIndex::阻止魔族取得魔器, 1);
 }
 
+// They look down from the walls that the painter has put there.
+void CrowdTheWalls()
+{
+    constexpr stage::Color haze{0.9f, 0.87f, 0.78f, 0.3f};
+    constexpr std::pair<const char*, stage::Vec2> scouts[] = {{"魔族弓", {1420, 465}},
+                                                              {"魔族部众弓", {1690, 294}},
+                                                              {"魔族刀", {-1140, 351}},
+                                                              {"魔族部众", {-960, 351}}};
+    for (const auto& [who, place] : scouts)
+        Puppets().Enter(who, place, 330).mist = haze;
+}
+
+constexpr const char* stone = "炼魂石";
+
 Script DemonsBreakIn()
 {
     Stand({zud, 顾梦瑶}, {陆鼎天});
+    Puppets().Enter(stone, {-270, -200}, PuppetStage::manHeight);
+    Puppets().Go(stone, {270, -170}, 1);
     co_await Narrate("讲述了将军墓发生的事，并将得到的[炼魂石]交给了陆鼎天，随后就在众人交谈之际……");
     ComeOn(许绍宗, 1220, 0.5f);
     if (co_await Say(许绍宗, "掌门不好了，魔族的人杀进来了！"))
         co_return;
     Stand({zud, 顾梦瑶, 陆鼎天}, {呼延昭, 申屠狂, 炎舞});
+    CrowdTheWalls();
+    Extras{{"魔族枪"}}.Stand(1640);
     co_await Narrate(
         "众人闻声回头，墙头上、院门里，已经全是魔族。为首的正是盗剑的魔君[呼延昭]，身后跟着申屠狂与炎舞。");
+    Extras{{"武林弟子剑", "武林弟子刀"}}.ComeOn(-1560, 0.6f);
     Act(zud, "draw");
     co_await Narrate("太玄门弟子已退到了阶下。顾梦瑶的茶碗还没搁稳，弈长风的剑已经出了鞘。");
 }
@@ -49,37 +72,65 @@ Script DemonsBreakIn()
 // True if the player has skipped it.
 ScriptOf<bool> LoseTheStone()
 {
-    Stand({陆鼎天, zud, 顾梦瑶}, {呼延昭, 申屠狂, 炎舞});
+    // The elder fights his own two at the wall.
+    constexpr float atTheWall = 1620;
+    Stand({zud, 顾梦瑶}, {呼延昭});
+    StepTo(呼延昭, 100, 0);
+    for (const auto& [who, x] : {std::pair(申屠狂, 1180.f), {炎舞, 780.f}, {陆鼎天, atTheWall}})
+        Enter(who, {x, PuppetStage::floor}, PuppetStage::manHeight);
+    Wear(陆鼎天, "血衣");
+    for (const CharacterIndex who : {申屠狂, 炎舞})
+        LookAt(who, 陆鼎天);
     DrawAll();
-    Say(呼延昭, "灵汐派的小子，追了本君几千里，就练出这点本事？");
-    Narrate("他踏前一步。魔气沉沉压下，檐上的瓦一片片裂开，众人连剑也抬不起来。");
+    if (co_await Say(呼延昭, "灵汐派的小子，追了本君几千里，就练出这点本事？"))
+        co_return true;
+    StepTo(呼延昭, 0, 0.4f);
+    Flash("毒雾/魔", {-600, 60}, 1300, 2);
+    for (const CharacterIndex who : {zud, 顾梦瑶})
+        Act(who, "kneel");
+    if (co_await Narrate("他踏前一步。魔气沉沉压下，檐上的瓦一片片裂开，众人连剑也抬不起来。"))
+        co_return true;
+    Spar(申屠狂, 陆鼎天, 2);
     Narrate("那边陆鼎天以一敌二，被申屠狂与炎舞逼到墙下，道袍已红了半幅。");
     Narrate("这时门外马蹄声大作，正武派掌门[岳千山]带着弟子赶到了街口。");
     if (co_await Say(呼延昭, "帮手来了。本君没工夫再耗。"))
         co_return true;
-    StepTo(呼延昭, 0, 0.25f);
-    Flash("爆焰/魔", stage::Vec2(-350, -50), 520);
-    StepTo(陆鼎天, -1600, 0.45f, 260);
+    StepTo(申屠狂, 760, 0.3f);
+    StepTo(炎舞, 360, 0.3f);
+    StepTo(呼延昭, 1200, 0.35f, 420);
+    LookAt(呼延昭, 陆鼎天);
+    co_await Wait(0.35f);
+    Flash("爆焰/魔", {atTheWall - 100, -50}, 620);
+    StepTo(陆鼎天, 1780, 0.3f, 220);
+    co_await Wait(0.35f);
+    Act(陆鼎天, "kneel");
+    Puppets().Enter(stone, {1640, -240}, PuppetStage::manHeight);
+    Puppets().Go(stone, {1330, -130}, 0.5f, 120);
     Narrate("呼延昭一掌将陆鼎天震飞，左手凌空一抓，[炼魂石]便从他怀里飞入掌中。");
     co_return co_await Say(呼延昭, "东西已经到手，先撤退。");
 }
 
 // Far enough from the three that all of them turn to him.
-void ReceiveYueQianShan()
+void ReceiveYueQianShan(const std::string& wounds)
 {
     Stand({陆鼎天, zud, 顾梦瑶});
+    Wear(陆鼎天, wounds);
     ComeOn(岳千山, 900);
 }
 
 Script MeetYueQianShan()
 {
-    ReceiveYueQianShan();
+    ReceiveYueQianShan("血衣");
     Extras{{"断剑"}}.Stand(320);
+    Extras{.figures = {"正武派弟子剑", "正武派弟子刀"}, .armed = false}.ComeOn(1380, 1.2f);
     Narrate("魔族来得快，去得也快。等岳千山率众进门，院里只剩一地断剑。");
     Say(岳千山, "岳某来迟了。陆掌门伤得如何？");
     Say(陆鼎天, "还……还站得住。岳掌门再迟半步，老夫这把骨头就交代了。多谢。");
     if (co_await Say(岳千山, "陆掌门的身子，是武林的身子。先去歇息，魔族的事明日再议。"))
         co_return;
+    ComeOn(许绍宗, -640, 0.5f);
+    co_await Wait(0.5f);
+    GoOff(许绍宗, 3.6f);
     GoOff(陆鼎天, 4);
     Narrate("弟子扶陆鼎天去了。岳千山转过身，目光掠过顾梦瑶，在弈长风脸上多停了一停。");
     Say(岳千山, "二位看着面生，不知是何人？");
@@ -92,7 +143,7 @@ Script MeetYueQianShan()
 Script HoldCouncil()
 {
     co_await Overlay("第二天……", "厅堂/太玄门");
-    ReceiveYueQianShan();
+    ReceiveYueQianShan("裹伤");
     Say(岳千山, "昨日是太玄门，明日又是哪一家？各派再不合力先发，迟早叫人逐个收拾。");
     Say(陆鼎天, "说得是。只是群龙无首，这副担子，谁挑得起呢？");
     Say(岳千山, "自然是能者居之。广邀各派开一场武林大会，比武定盟主，谁也没有话说。");
@@ -106,7 +157,8 @@ Script HoldCouncil()
     Say(岳千山, "陆掌门有伤在身，不宜操劳。这场大会，就由正武派来办吧。");
     Say(陆鼎天, "我也正有此意，有劳岳掌门了。");
     Say(岳千山, "岳某回去便命弟子筹备。这等大事少不得霁月谷，我写张帖子，烦顾姑娘带给尊师。");
-    Say(顾梦瑶, "好，我一定将邀请函送到。");
+    co_await Say(顾梦瑶, "好，我一定将邀请函送到。");
+    GoOff(岳千山);
     co_await Narrate("又议了些琐事，岳千山起身告辞。陆鼎天咳了一阵，把没下完的那盘棋又摆了出来。");
     HidePicture();
     Stand({zud}, {顾梦瑶});

@@ -36,6 +36,7 @@ Script BeOfferedRevenge()
     ComeOn(zud, -380, 1.2f);
     ComeOn(顾梦瑶, -800, 1.2f);
     ComeOn(封玲露, -1220, 1.2f);
+    Wear(顾梦瑶, "红袖");
     Narrate("桥上站着几个人，像是等了很久。正是闯过太玄门的那伙魔族。");
     Say(呼延昭, "弈长风，满洛阳都看见了，你身上流着魔血。那些名门正派，不会再容你。");
     Say(呼延昭, "你替他们拔剑。他们可曾替你爹娘收尸？你爹娘的死，他们人人有份。");
@@ -81,12 +82,26 @@ Script FaceTheRobberChief()
     Set(VariableIndex::落霞山庄运货, 3);
     WalkBeforeTheCart();
     cart.Stand(lastInLine);
+    Extras{.figures = robbers.figures, .armed = false}.Stand(600);
+    for (float x = 500; const std::string& robber : robbers.figures)
+        Puppets().Go(robber, {x += 350, -1900}, 1.5f, 900);
     Narrate("剩下的强盗扔了刀，扑通扑通跳进河里，各自逃命去了。");
     co_await Say(zud, "过了桥往西就是[洛阳城]。加把劲，早些把货交了。");
     HidePicture();
 }
 
 // The first 古魔
+
+// The other one that the rift has thrown out.
+const Extras secondDemon{{"中原古魔"}, 1};
+
+// One arm is still bandaged.
+void StandAtTheRift(const std::vector<CharacterIndex>& foes)
+{
+    ShowPicture("即墨岬");
+    Stand({zud, 沈清雨, 顾梦瑶, 封玲露}, foes);
+    Wear(顾梦瑶, "裹伤");
+}
 
 void LeaveTheRift(const SpecialEvent& demon, bool won)
 {
@@ -99,13 +114,14 @@ void LeaveTheRift(const SpecialEvent& demon, bool won)
 Script BePraisedFromATree(const SpecialEvent& demon)
 {
     co_await Receive({.prestige = 200, .items = {MakeItem(ItemIndex::星石, 2)}});
-    ShowPicture("即墨岬");
-    Stand({zud, 沈清雨, 顾梦瑶, 封玲露}, {古魔});
+    StandAtTheRift({古魔});
+    secondDemon.Stand(1250);
     DrawAll();
     Act(古魔, "death");
+    secondDemon.Act("death");
     co_await Narrate("最后一头古魔倒了下去。头顶的树枝一响，先掉下一只酒葫芦，跟着跳下一个人来。");
     LeaveTheRift(demon, true);
-    Stand({zud, 沈清雨, 顾梦瑶, 封玲露});
+    StandAtTheRift({});
     Enter(皇甫川, {1300, 350}, PuppetStage::manHeight);
     StepTo(皇甫川, 380, 0.6f, 200);
     Say(皇甫川, "不坏，不坏。一年不见，小子长进了。你师叔我在树上看了半天，愣没捞着出手。");
@@ -113,8 +129,9 @@ Script BePraisedFromATree(const SpecialEvent& demon)
 
 Script BeRescued(const SpecialEvent& demon)
 {
-    ShowPicture("即墨岬");
-    Stand({zud, 沈清雨, 顾梦瑶, 封玲露}, {古魔});
+    StandAtTheRift({古魔});
+    // Behind the first, so that both find room to fall.
+    Puppets().Enter(secondDemon.figures[0], {1500, PuppetStage::floor + 60}, PuppetStage::manHeight);
     DrawAll();
     Act(zud, "kneel");
     Flash("刀光/金", {250, 0}, 900, 2);
@@ -122,6 +139,7 @@ Script BeRescued(const SpecialEvent& demon)
     co_await Narrate("众人再也招架不住。长矛当胸刺来，半空里飞下一只酒葫芦，把矛头砸进了土里。");
     Flash("爆焰/金", {1000, -50}, 1200, 2);
     Act(古魔, "death");
+    secondDemon.Act("death");
     Enter(皇甫川, {380, 1300}, PuppetStage::manHeight);
     StepTo(皇甫川, 380, 0.5f);
     co_await Narrate(
@@ -226,6 +244,9 @@ Script HandleEvent_NiTianMengMiDao(SpecialEvent&)
 
 Script HandleEvent_MoZuJuDian(SpecialEvent&)
 {
+    Stand({zud, 顾梦瑶});
+    for (const auto& [sentry, x] : {std::pair("魔族枪", 560.f), {"魔族弓", 1560.f}})
+        Puppets().Enter(sentry, {x, PuppetStage::floor + 40}, 0.6f * PuppetStage::manHeight);
     Say(zud, "伍广民说的就是这里。明哨两个，暗哨不知多少，都是魔族。");
     co_await SayAndStay(zud, "先别惊动他们。回南边[庐州城]，把这处据点和他们搜寻魔器的事告诉陆掌门。");
     Set(VariableIndex::寻找藏匿的魔族, 3);
@@ -256,12 +277,14 @@ Script HandleEvent_GuMo(SpecialEvent& demon)
 {
     ShowPicture("即墨岬");
     Stand({}, {古魔});
+    secondDemon.Stand(1050);
     Flash("毒雾/魔", {380, 100}, 1100, 2);
     co_await Say(古魔, "一道裂缝，竟把我们抛到人界来了。也好，饿了这么些年，先吃一顿。");
     ComeOn(zud, -380);
     ComeOn(沈清雨, -800);
     ComeOn(顾梦瑶, -1220);
     ComeOn(封玲露, -1640);
+    Wear(顾梦瑶, "裹伤");
     co_await Say(古魔, "自己走过来的？嗯，闻着真香。");
     const bool won = co_await Fight(GameEventType::古魔降临, 1);
     co_await BackInPlace();

@@ -142,6 +142,9 @@ Script SeeThroughTheWager()
     Say(封云扬, "拿去，请他替你铸一件称手的兵刃。");
     co_await Say(zud, "多谢师叔。我不会糟蹋它。");
     co_await Receive(MakeItem(ItemIndex::龙阳玉));
+    HidePicture();
+    Stand({zud, 顾梦瑶}, {封玲露});
+    Act(封玲露, "draw");
     co_await Narrate("两人辞出大厅。封玲露已经提着剑，等在门口了。");
 }
 
@@ -158,18 +161,21 @@ Script DeliverTheLetter()
     Set(VariableIndex::曦月师太的信, 2);
     Set(VariableIndex::拜访落霞山庄, 1);
     peopleChanged.Call();
-    HidePicture();
 }
 
+// Her arm was cut at the tournament.
 Script BeSentAway()
 {
     Stand({zud, 顾梦瑶}, {封玲露});
+    Wear(顾梦瑶, "裹伤");
     Say(封玲露, "马不在厩里。爹娘还没回来。");
     co_await Say(封玲露, "他们不会有事。先住下，等。");
     for (const CharacterIndex who : {zud, 顾梦瑶, 封玲露})
         GoOff(who);
     co_await Overlay("两日后，封云扬夫妇回来了。\n他咳个不停，只说是路上受了风。", "厅堂/双绝门");
     Stand({zud, 封玲露, 顾梦瑶}, {封云扬, 封夫人});
+    Wear(顾梦瑶, "裹伤");
+    Wear(封云扬, "带伤");
     Say(封云扬, "岳千山做了武林盟主。头一道盟主令，就是拿你。");
     Say(封云扬, "台上的事不怪你。可他只有那一个儿子，不会罢休的。长风，师叔留不得你了。");
     Say(封云扬, "玲儿，你也跟着去。他们找不着人，不能把我怎么样。");
@@ -184,6 +190,7 @@ Script BeSentAway()
 Script HearTheBlast()
 {
     Stand({zud, 顾梦瑶, 封玲露});
+    Wear(顾梦瑶, "裹伤");
     Say(zud, "你的胳膊，还疼么？");
     Say(顾梦瑶, "疼。你的手呢，还抖么？");
     Say(zud, "抖。一闭上眼，他还躺在那里，睁着眼看我。");
@@ -306,12 +313,14 @@ Script CheckCityEventLuoXiaShanZhuang()
     if (Get(VariableIndex::拜访落霞山庄) != 1)
         co_return;
     Stand({zud, 顾梦瑶, 封玲露}, {黎暮芸});
-    Say(黎暮芸, "几位来我们落霞山庄有何事？");
+    const Speaker guide(黎暮芸, "持枪女子");
+    Say(guide, "几位来我们落霞山庄有何事？");
     Say(zud, "在下弈长风，奉双绝门封掌门之命，来拜见黎老庄主。");
-    co_await Say(黎暮芸, "原来如此，几位这边请。");
+    co_await Say(guide, "原来如此，几位这边请。");
     for (const CharacterIndex who : {黎暮芸, zud, 顾梦瑶, 封玲露})
         GoOff(who);
-    co_await Overlay("黎暮芸领着众人穿过一片打铁声，\n在厅上见到了老庄主黎震南。", "厅堂/落霞山庄");
+    co_await Overlay("那女子名叫黎暮芸，领着众人穿过一片打铁声，\n在厅上见到了老庄主黎震南。",
+                     "厅堂/落霞山庄");
     co_await AskForABlade();
     GameParty::RecruitCharacter(黎暮芸);
     Complete(GameTaskIndex::拜访落霞山庄);

@@ -29,8 +29,9 @@ Script RepelTheRaid()
     Say(zud, "中原第一大派，门口连个看门的也没有？");
     co_await Say(顾梦瑶, "门闩断了，茬口还是新的。进去看看。");
     ComeOn(李方平, 380, 0.6f);
+    Wear(李方平, "溅血");
     Extras{{"邪派弟子刀", "邪派弟子弓"}}.ComeOn(1100, 1.2f);
-    Say(李方平, "来人哪！[逆天盟]杀进来了！二位快走，别白白搭上性命！");
+    Say({李方平, "正武派弟子"}, "来人哪！[逆天盟]杀进来了！二位快走，别白白搭上性命！");
     co_await Say(zud, "拜帖回头再递。先救人。");
     // The gate has taken the checkpoint.
     co_await Win(GameEventType::逆天盟来袭, "洛阳城", BackTo::Earlier);
@@ -40,6 +41,7 @@ Script RepelTheRaid()
 Script BeToldToWait()
 {
     Stand({zud, 顾梦瑶}, {李方平});
+    Wear(李方平, "溅血");
     co_await Receive({.prestige = 120, .items = {MakeItem(ItemIndex::星石)}});
     Say(李方平, "在下{李方平}。今日要不是二位，这块匾就叫人摘了。还没请教恩人大名？");
     Say(顾梦瑶, "霁月谷顾梦瑶。这位是灵汐派的弈长风。");
@@ -78,11 +80,13 @@ void SwallowTheOldQuarrel()
 Script MeetTheHeir()
 {
     Stand({zud, 顾梦瑶}, {李方平});
+    Wear(李方平, "裹伤");
     Say(李方平, "二位来得正好，岳师兄刚起身。我领你们去。");
     co_await Say(zud, "有劳李兄。");
     ShowPicture("厅堂/正武派");
     Stand({zud, 顾梦瑶});
     ComeOn(李方平, 850, 0.6f);
+    Wear(李方平, "裹伤");
     ComeOn(岳野, 380, 1.4f);
     Narrate("李方平把两人领到厅上。茶凉了两回，才有个锦衣公子摇摇摆摆地出来。");
     if (Get(VariableIndex::夏菡柳事件) != 0)
@@ -111,6 +115,7 @@ Script MeetTheHeir()
 Script ReportOnTheOutpost()
 {
     Stand({zud, 顾梦瑶}, {李方平});
+    Wear(李方平, "裹伤");
     Say(李方平, "二位回来了！那处据点，可是拿下了？");
     Say(zud, "拿下了。岳师兄呢？");
     Say(李方平, "好本事！师兄听说[北边的武义村]藏着逆天盟，带人去了。他性子急，二位能不能去帮衬着些？");
@@ -222,10 +227,12 @@ Script BreakTheSeal()
     StepTo(zud, 520, 0.25f);
     LookAt(zud, 岳野);
     Flash("刀光/魔", {20, -80}, 1100, 2);
+    Wear(岳野, "血衣");
     Act(岳野, "death");
     disciples.GoOff(0.4f);
     co_await Narrate("他眼前一黑，什么也不知道了。");
     StepTo(顾梦瑶, -1000);
+    Puppets().Enter("血迹", {260, PuppetStage::floor - 1}, PuppetStage::manHeight);
     co_await Narrate("再看得见时，满场没有一点声音。岳野躺在他脚边，睁着眼。血正顺着他的剑往下滴。");
 }
 
@@ -255,6 +262,7 @@ Script FleeTheFather()
     co_await Say(封夫人, "玲儿，带他们两个走！不许回头！");
     for (const CharacterIndex who : {封玲露, 顾梦瑶, zud})
         GoOff(who, 0.9f);
+    Puppets().Enter("灵光镜", {-1000, PuppetStage::floor - 1}, PuppetStage::manHeight);
     co_await Narrate("封玲露一手拽起一个，撞开人群冲了出去。灵光镜从弈长风怀里滑落，没有人顾得上捡。");
 }
 

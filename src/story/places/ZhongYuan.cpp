@@ -96,7 +96,9 @@ Script HearOfTheCalamity()
 
 Script StopTheQuestioning()
 {
+    const Extras men{{"正武派弟子剑", "正武派弟子刀"}};
     Stand({杨大婶}, {杨小武, 岳野});
+    men.Stand(1250);
     Say(杨大婶, "大爷，我们都是种地的，真不知道什么天盟地盟啊！");
     co_await Say(岳野, "不知道？不要紧。你儿子的脖子，兴许知道。");
     StepTo(岳野, 720, 0.3f);
@@ -117,7 +119,8 @@ Script StopTheQuestioning()
     Say(岳野, "哟，是你们。来得正好，替我按住他。");
     Say(顾梦瑶, "岳公子好威风。带了几十号人，总算打赢了一个孩子。");
     Say(岳野, "你懂什么？这村子窝藏逆天盟，从老到小，没一个干净的。");
-    Say(岳野, "全给我捆在晒谷场上。几时有人开口，几时给水喝。");
+    co_await Say(岳野, "全给我捆在晒谷场上。几时有人开口，几时给水喝。");
+    men.GoOff();
     Say(zud, "拿刀逼着百姓，这同邪道有什么分别？");
     Say(岳野, "分别？我生在正武派，我做的事，就叫正道。");
     co_await Say(zud, "……");
@@ -126,7 +129,8 @@ Script StopTheQuestioning()
 Script FightTheArcher()
 {
     StepTo(岳野, 200, 0.3f, 80);
-    ComeOn(夏菡柳, 1100, 0.5f);
+    ComeOn(夏菡柳, 1040, 0.5f);
+    Extras{{"邪派弟子弓", "邪派弟子刀"}}.ComeOn(1420, 0.8f);
     Act(夏菡柳, "draw");
     LookAt(岳野, 夏菡柳);
     Flash("刀光", {650, -150}, 400);
@@ -144,6 +148,10 @@ Script FightTheArcher()
     Set(VariableIndex::助岳野一臂之力, 2);
 }
 
+// Those who came with her.
+const Extras beatenBand{.figures = {"邪派弟子弓", "邪派弟子刀"}, .armed = false};
+constexpr float besideTheParty = -1560;
+
 void ShowTheBound()
 {
     Enter(杨小武, {1180, PuppetStage::floor}, PuppetStage::manHeight);
@@ -159,6 +167,9 @@ Script TurnOnTheHeir()
 {
     Stand({zud, 顾梦瑶}, {夏菡柳, 岳野});
     ShowTheBound();
+    beatenBand.Stand(besideTheParty);
+    beatenBand.Wear("带伤");
+    beatenBand.Act("kneel");
     Act(夏菡柳, "kneel");
     LookAt(夏菡柳, 岳野);
     Say(夏菡柳, "我输了。还等什么，要我自己把脖子递过去？");
@@ -184,6 +195,8 @@ Script FreeTheVillagers()
     const Extras bearer{.figures = {"正武派弟子刀"}, .armed = false};
     Stand({zud, 顾梦瑶, 夏菡柳}, {岳野});
     bearer.Stand(680);
+    beatenBand.Stand(besideTheParty);
+    beatenBand.Wear("带伤");
     ShowTheBound();
     co_await Receive({.prestige = 300, .items = {MakeItem(ItemIndex::星石, 2)}});
     Say(zud, "带上你的人，走。别再进这个村子。");
@@ -209,8 +222,8 @@ Script FreeTheVillagers()
 
 Script HearOfTheTunnel()
 {
-    Say(顾梦瑶, "夏姑娘，你肯为一村人出来送死，怎么会进了逆天盟？");
-    Say(夏菡柳, "听说过青衣派么？没有吧。我爹是掌门。正武派来请他入正道盟，他不肯。");
+    Say(顾梦瑶, "姑娘，你肯为一村人出来送死，怎么会进了逆天盟？");
+    Say(夏菡柳, "我姓夏。听说过青衣派么？没有吧。我爹是掌门。正武派来请他入正道盟，他不肯。");
     Say(夏菡柳, "他们就又来了一趟。六十三口，只剩我一个。外头都说，那叫除魔。");
     Say(夏菡柳, "天底下敢同正武派作对的只有逆天盟。我不去那里，去哪里？");
     Say(zud, "可逆天盟是替魔族做事的。");

@@ -3,6 +3,7 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/effects/PuppetStage.h"
 #include "state/PartyMembers.h"
 #include "state/PartyPlace.h"
 #include "world/events/CityEntry.h"
@@ -29,27 +30,31 @@ Script GoToHer()
     co_await Walk(Direction::Right, besideHer.x - GameParty::Pos().x);
     co_await Walk(Direction::Up, besideHer.y - GameParty::Pos().y);
     Stand({zud, 顾梦瑶}, {紫夜});
+    Wear(紫夜, "溅血");
     Act(紫夜, "lie");
+    Puppets().Enter("血迹", {420, PuppetStage::floor - 1}, PuppetStage::manHeight);
     Say(zud, "是位姑娘。我分明没见过她，怎么倒像认识了许多年？");
     co_await Say(顾梦瑶, "头上怎么长着角？……别声张，她伤得很重。拿斗篷盖上，先送进城去！");
 }
 
 Script WakeUp()
 {
+    const Speaker stranger(紫夜, "受伤的姑娘");
     Enter(紫夜, onTheBed, inTheRoom);
+    Wear(紫夜, "裹伤");
     Act(紫夜, "lie");
     Enter(zud, byTheShelf, inTheRoom);
     Enter(顾梦瑶, byTheDoor, inTheRoom);
-    co_await Say(紫夜, "唔……这是哪儿？窗外的天，怎么是蓝的？");
+    co_await Say(stranger, "唔……这是哪儿？窗外的天，怎么是蓝的？");
     Act(紫夜, "kneel");
-    Say(紫夜, "你，站近些。怪了，你身上这股气息，我闭着眼都认得。");
+    Say(stranger, "你，站近些。怪了，你身上这股气息，我闭着眼都认得。");
     Say(zud, "在下灵汐派{zud}。姑娘倒在江边，我们在金陵城借了间屋子。");
-    Say(紫夜, "金陵？人间？我正同古魔厮杀，脚下裂开一道缝……竟把我扔到人间来了。");
-    Say(紫夜, "也好，本来就想来。我问你，可听说过一个叫[秋夜]的女子？");
+    Say(stranger, "金陵？人间？我正同古魔厮杀，脚下裂开一道缝……竟把我扔到人间来了。");
+    Say(stranger, "也好，本来就想来。我问你，可听说过一个叫[秋夜]的女子？");
     co_await Say(zud, "……姑娘从哪里听来这个名字？那是家母。");
     Go(紫夜, midRoom, 0.45f, 160);
-    Say(紫夜, "你说什么？！");
-    Say(紫夜, "低头。耳朵后头这个旋儿，她也有，小时候我总揪着玩。……她都有儿子了。");
+    Say(stranger, "你说什么？！");
+    Say(stranger, "低头。耳朵后头这个旋儿，她也有，小时候我总揪着玩。……她都有儿子了。");
     Say(紫夜, "我叫{紫夜}，秋夜是我亲姐姐。还姑娘姑娘的，叫紫姨！");
     Say(zud, "紫……姨？可你看着比我还小两岁。");
     Say(紫夜, "这话我爱听。你娘呢？快带我去。二十多年连个信也不捎，看我怎么骂她。");
