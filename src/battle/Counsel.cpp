@@ -20,6 +20,7 @@
 #include "state/PartyBag.h"
 #include "state/PartyMembers.h"
 #include "state/PartyPlace.h"
+#include "state/PartyPurse.h"
 #include "state/PartyRecord.h"
 #include "state/progress/GameFetterData.h"
 #include "state/progress/StarDiskDraft.h"
@@ -81,6 +82,14 @@ std::string WardOffPoison(const Defeat& defeat)
 // doses for each do all that medicine can.
 constexpr float hopeless = 0.7f;
 
+// Of the story's fights whoever would stand for less than three rounds wins hardly any, wherever they stand.
+// In 黄土村 half a dozen doses still save them, which no such party can pay for.
+bool IsCrushed(const Defeat& defeat)
+{
+    constexpr float enough = 3;
+    return defeat.behind > near && Odds::RoundsOfParty(defeat.fighters, defeat.foes) < enough;
+}
+
 // Nobody needs it who fled before they were hurt.
 bool CouldMedicineWin(const Defeat& defeat)
 {
@@ -115,7 +124,7 @@ std::string StartBeforeTheRift(const Defeat&)
 std::string BuyMedicine(const Defeat& defeat)
 {
     const auto fighters = static_cast<int>(defeat.fighters.size());
-    if (!CouldMedicineWin(defeat) || Counsel::Doses(defeat.fighters) >= fighters ||
+    if (!CouldMedicineWin(defeat) || IsCrushed(defeat) || Counsel::Doses(defeat.fighters) >= fighters ||
         DosesTaken(defeat) >= 2 * fighters)
         return "";
     return BattleCrtl::AutoBattle() ? "自动战斗从不用药。到药铺备足了，这一仗亲自来打"
@@ -304,12 +313,9 @@ std::string LightTheStars(const Defeat&)
                : "";
 }
 
-// Of the story's fights whoever would stand for less than three rounds wins hardly any, wherever they stand.
 std::string FollowThePlan(const Defeat& defeat)
 {
-    constexpr float enough = 3;
-    const bool isCrushed = defeat.behind > near && Odds::RoundsOfParty(defeat.fighters, defeat.foes) < enough;
-    return isCrushed ? "" : defeat.plan;
+    return IsCrushed(defeat) ? "" : defeat.plan;
 }
 
 std::string MindTheGround(const Defeat& defeat)
@@ -333,9 +339,28 @@ std::string BreakThrough(const Defeat& defeat)
                                                     : "";
 }
 
-std::string Train(const Defeat&)
+// A pellet for each, from the hall of a town that they know.
+bool CouldBuyExperience(const Defeat& defeat)
 {
-    return "眼下还不是对手。先四处历练，接些委托，再强化兵刃";
+    const auto isWithinReach = [&](const GameItemPtr& item)
+    {
+        return ItemIndex::经验丹_1 <= item->itemIndex && item->itemIndex <= ItemIndex::经验丹_5 &&
+               item->GetPrestigePrice() * std::ssize(defeat.fighters) <= GameParty::Prestige();
+    };
+    return std::ranges::any_of(GameParty::ExploredCity(),
+                               [&](CityIndex town)
+                               {
+                                   const auto& halls = GameParty::partyData->shopItemDicPrestige;
+                                   const auto hall = halls.find(town);
+                                   return hall != halls.end() &&
+                                          std::ranges::any_of(hall->second, isWithinReach);
+                               });
+}
+
+std::string Train(const Defeat& defeat)
+{
+    return CouldBuyExperience(defeat) ? "眼下还不是对手。先去历练，强化兵刃，攒下的声望可到声望阁换经验丹"
+                                      : "眼下还不是对手。先四处历练，接些委托，再强化兵刃";
 }
 
 } // namespace

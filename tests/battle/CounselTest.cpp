@@ -155,10 +155,25 @@ TEST_F(Beaten, MedicineIsForThoseWhoHardlyTookAny)
         ExpectAdvice(words);
     }
     BattleCrtl::AutoBattle() = false;
-    // It doesn't help whoever was crushed.
+    // It doesn't help whoever was crushed, and nobody is sent to buy it who would fall at once.
     defeat.behind = 0.8f;
     defeat.dosesBrought = 0;
     ExpectAdvice("换个打法");
+    GameParty::LoseItem(ItemIndex::金疮药, GameParty::GetCountOfItem(ItemIndex::金疮药));
+    defeat.behind = 0.5f;
+    ExpectAdvice("伤药没带够");
+    defeat.foes.assign(20, EnemyIndex::郊狼);
+    ExpectAdvice("先四处历练");
+}
+
+TEST_F(Beaten, PrestigeBuysExperienceWhereAHallIsKnown)
+{
+    defeat.foes.assign(20, EnemyIndex::郊狼);
+    GameParty::RefreshAllPrestigeItems();
+    GameParty::GainPrestige(1000);
+    ExpectAdvice("先四处历练");
+    GameParty::ExploredCity().push_back(CityIndex::抚远镇);
+    ExpectAdvice("到声望阁换经验丹");
 }
 
 TEST_F(Beaten, ABetterPieceInTheBagIsPutOn)
