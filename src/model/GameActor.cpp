@@ -1,6 +1,7 @@
 #include "model/GameActor.h"
 
 #include "Log.h"
+#include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "model/Refuse.h"
@@ -46,6 +47,15 @@ void GameActor::Loaded()
 std::string GameActor::Name() const
 {
     return CharacterData::Of(index)->Name();
+}
+
+// He can't strike with the sword that he has lost.
+const std::string& GameActor::Look() const
+{
+    static const std::string withAnother = "呼延昭剑";
+    const std::string& own = GameBattler::Look();
+    const bool hasLostHis = index == CharacterIndex::呼延昭 && CharacterData::Of(index)->Look() != own;
+    return hasLostHis ? withAnother : own;
 }
 
 Sex GameActor::sex() const

@@ -28,6 +28,7 @@ public:
 
     bool IsActor() const override { return true; }
     std::string Name() const override;
+    const std::string& Look() const override;
     Sex sex() const;
     Wearer AsWearer() const { return {index, role(), sex(), actorData().weaponTypes}; }
     const ActorData& actorData() const { return static_cast<const ActorData&>(*templateData); }

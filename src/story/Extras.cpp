@@ -3,6 +3,7 @@
 #include "Costume.h"
 #include "Figure.h"
 #include "Log.h"
+#include "Object.h"
 #include "config/Names.h"
 #include "foundation/effects/PuppetStage.h"
 
@@ -11,10 +12,18 @@
 namespace Story
 {
 
-static stage::Vec2 PlaceInFile(float front, int place)
+static stage::Vec2 PlaceInFile(float front, int place, float behind)
 {
     constexpr float gap = 280;
-    return {front + std::copysign(gap, front) * static_cast<float>(place), PuppetStage::floor};
+    return {front + std::copysign(gap, front) * static_cast<float>(place), PuppetStage::floor + behind};
+}
+
+// Before everybody else in the order of drawing.
+static void PutBehind(stage::Object& puppet)
+{
+    stage::Object& everybody = *puppet.Parent();
+    for (std::size_t others = puppet.Order(); others > 0; --others)
+        everybody.Children().front()->MoveTo(everybody, false);
 }
 
 void Extras::Stand(float x) const
@@ -22,7 +31,12 @@ void Extras::Stand(float x) const
     const float height = PuppetStage::manHeight * size;
     for (int place = 0; const std::string& figure : figures)
         if (Parse<EnemyIndex>(figure) || stage::Costume::Exists(figure))
-            Puppets().Enter(figure, PlaceInFile(x, place++), height).atRest = !armed;
+        {
+            stage::Figure& puppet = Puppets().Enter(figure, PlaceInFile(x, place++, behind), height);
+            puppet.atRest = !armed;
+            if (behind > 0)
+                PutBehind(puppet.Owner());
+        }
         else
             stage::Log::Error("nobody is called \"", figure, "\"");
 }
@@ -36,7 +50,7 @@ void Extras::ComeOn(float x, float seconds) const
 void Extras::StepTo(float x, float seconds) const
 {
     for (int place = 0; const std::string& figure : figures)
-        Puppets().Go(figure, PlaceInFile(x, place++), seconds);
+        Puppets().Go(figure, PlaceInFile(x, place++, behind), seconds);
 }
 
 void Extras::Act(const std::string& track) const

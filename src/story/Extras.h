@@ -13,6 +13,7 @@ struct Extras
     std::vector<std::string> figures;
     float size = 0.92f; // beside those who speak; a king of beasts is shown larger than his kind
     bool armed = true;  // most mean no good
+    float behind = 0;   // how much farther off their row is; everybody else stands before it
 
     // The first stands at x, the others behind it towards the nearer side.
     void Stand(float x) const;
@@ -22,5 +23,9 @@ struct Extras
     void Wear(const std::string& skin) const;
     void GoOff(float seconds = 1.2f) const;
 };
+
+// Those who follow whoever leads the sects, behind him and whoever else speaks.
+inline const Extras allSects{
+    .figures = {"正派弟子剑", "帮派弟子刀", "正派弟子枪", "帮派弟子剑"}, .size = 0.86f, .behind = 150};
 
 } // namespace Story

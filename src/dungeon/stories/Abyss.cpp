@@ -15,22 +15,29 @@
 using namespace Story;
 using enum CharacterIndex;
 
+// How large a formation lies on the ground.
+constexpr float seal = 1.1f;
+
 Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
 {
     Stand({zud, 顾梦瑶, 紫夜});
+    Extras{{"法阵"}, seal}.Stand(1000);
     Extras{{"狻猊王"}, 1.3f}.Stand(650);
     Extras{{"狻猊"}}.Stand(1450);
     co_await Say(zud, "地上这些刻痕，一道就有一人宽……这便是黄帝留下的封印法阵。先把盘在阵上的凶兽赶开！");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::狻猊王, 1);
 
     Stand({顾梦瑶, 紫夜}, {zud});
+    Extras{{"法阵"}, seal, true, 1}.Stand(1000);
     co_await Receive({.prestige = 500, .items = {Stars(1)}});
     Act(zud, "skill1");
     Flash("灵光/金", {900, -100}, 1000, 5);
     co_await Say(zud, "都退到阵外去。待会儿不论看见什么，别来扶我。");
     co_await Overlay(
         "随后弈长风按照蓬莱仙人教的方法，用体内的轩辕神力催动[轩辕剑伪]来重启法阵，三个时辰后……");
+    Extras{{"亮阵"}, seal, true, 1}.Stand(1000);
     Flash("爆焰/金", {1000, -50}, 1300, 2);
+    Flash("灵光/金", {1000, -60}, 1100, 20);
     Act(zud, "kneel");
     Say(zud, "亮了……最后一道也亮了。法阵转起来了。");
     co_await Say(zud, "不碍事，只是身上的神力抽空了，得养些日子。梦瑶，现在可以扶了。");
@@ -47,15 +54,21 @@ Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
 Script TaskQunZhaoPoJieZhu(SecretPlaceLot lot)
 {
     Stand(CallersWith(紫夜, 1));
+    Extras{{"紫阵"}, seal}.Stand(1180);
     Extras{{"狻猊王"}, 1.3f}.Stand(650);
-    Flash("灵光/雷", {1450, -50}, 800, 5);
+    Flash("灵光/雷", {1500, -50}, 800, 5);
+    Puppets().Enter("破界珠", {1500, -130}, 1.6f * PuppetStage::manHeight);
     co_await Say(zud, "[破界珠]就在那座法阵里。守阵的畜生叫魔气浸了二十年，眼睛都红了，当心！");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::狻猊王_魔, 1);
 
     Stand({zud}, {紫夜});
+    Extras{{"紫阵"}, seal, true, 1}.Stand(0);
     co_await Say(紫夜, "是姐姐布的阵。收尾这一笔总往上翘，教了我多少回，她自己倒一直没改。");
     Act(紫夜, "prop");
-    Flash("灵光/雷", {0, 0}, 800, 4);
+    Flash("灵光/雷", {0, 0}, 800);
+    Puppets().Vanish("紫阵", 1.6f);
+    Puppets().Enter("破界珠", {0, 500}, 1.6f * PuppetStage::manHeight);
+    Puppets().Go("破界珠", {0, -150}, 1.2f);
     co_await Narrate("紫夜伸出手指，顺着那一笔慢慢描完。法阵无声地散了，一串珠子落下来，正落在两人掌心。");
     co_await Receive({.prestige = 1000, .items = {MakeItem(ItemIndex::破界珠), Stars(3)}});
     Complete(GameTaskIndex::寻找破界珠);
@@ -69,6 +82,7 @@ static Script RescueHuangFuChuan()
     Stand({皇甫川}, {陆鼎天});
     assassin.Stand(900);
     Flash("毒雾/魔", {1450, -100}, 1200, 6);
+    Wear(皇甫川, "溅血");
     Act(皇甫川, "kneel");
     Say(皇甫川, "灵脉……姓陆的，我当你是来帮忙的，还分了你半壶酒！");
     Say(陆鼎天, "酒是好酒。灵脉已经断了，皇甫兄伤成这样，何必再撑？老夫送你一程，不疼的。");
@@ -107,6 +121,7 @@ static Script UnmaskLuDingTian()
     StepTo(zud, 100, 0.3f);
     Act(zud, "attack");
     Vanish(陆鼎天, 0.7f);
+    Extras{{"袍角"}, 1.8f}.Stand(300);
     Flash("爆焰/魔", {700, 0}, 1300, 3);
     Extras{{"炎魔统领"}}.ComeOn(620, 0.5f);
     Extras{{"冰魔"}}.ComeOn(1040, 0.5f);
@@ -122,6 +137,7 @@ Script TaskQianWangJinDiChaKan(SecretPlaceLot lot)
 
     Stand({zud}, {紫夜});
     Enter(皇甫川, {-960, PuppetStage::floor}, PuppetStage::manHeight);
+    Wear(皇甫川, "溅血");
     Act(皇甫川, "kneel");
     if (InParty(沈清雨))
         Enter(沈清雨, {-1380, PuppetStage::floor}, PuppetStage::manHeight);
@@ -143,6 +159,7 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     Flash("毒雾/魔", {1100, 0}, 1500, 8);
     for (const float x : {140.f, 380.f, 620.f})
         Flash("灵光/魔", {x, 420}, 380, 8);
+    Puppets().Enter("三魔器", {380, 330}, PuppetStage::manHeight);
     ComeOn(zud, -520);
     ComeOn(顾梦瑶, -940);
     ComeOn(紫夜, -1360);
@@ -165,11 +182,15 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     Stand({顾梦瑶, 紫夜, 皇甫川}, {zud});
     Wear(皇甫川, "裹伤");
     DrawAll();
-    Extras{{"神农鼎"}}.Stand(1000);
-    Flash("灵光/金", {1000, 80}, 1000, 6);
+    Extras{{"亮阵"}, seal, true, 1}.Stand(1000);
+    Extras{{"神农鼎"}}.Stand(1400);
+    Extras{{"女娲石"}}.Stand(820);
+    Flash("灵光/金", {1050, 80}, 1000, 6);
     Act(zud, "kneel");
     StepTo(顾梦瑶, 40, 0.3f);
-    Narrate("一个时辰后，金光合拢，渊里的风停了。弈长风还没松开剑柄，顾梦瑶已经扶住了他。");
+    co_await Narrate("一个时辰后，金光合拢，渊里的风停了。弈长风还没松开剑柄，顾梦瑶已经扶住了他。");
+    co_await Wait(0.1f);
+    Flash("天光", {-380, -330}, 1400);
     co_await Narrate("没了魔气，古魔死的死，逃的逃。头顶的黑云裂开一道缝，众人这才知道，外头是白天。");
     Complete(GameTaskIndex::重启魔渊封印);
     Set(VariableIndex::最终决战, 6);

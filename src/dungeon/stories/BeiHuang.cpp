@@ -19,7 +19,8 @@ Script TaskQuNvWaShi(SecretPlaceLot lot)
     Stand({zud, 封玲露, 顾梦瑶});
     Extras{{"穷奇兽"}}.Stand(650);
     Extras{{"穷奇"}}.Stand(1500);
-    Flash("灵光/雷", {1080, 100}, 500, 5);
+    Extras{{"紫晶"}}.Stand(1080);
+    Flash("灵光/雷", {1080, -60}, 500, 12);
     Say(顾梦瑶, "那几头穷奇围着块发光的石头，像烤火似的。咱们从左边悄悄绕过去……");
     co_await Say(封玲露, "看见我们了。正好，省得绕。");
     co_await Win(lot, EnemyGrade::Elite, {GameEventType::穷奇兽精英, 1}, "女娲遗迹");

@@ -67,17 +67,21 @@ static Script TaskTanSuoShengTianJiao(SecretPlaceLot lot)
 
 static Script TaskShengTianJiaoMiDao(SecretPlaceLot lot)
 {
-    const Extras captives{{"农夫", "女子", "老翁"}};
+    const Extras captives{{"农夫", "女子", "老翁"}},
+        more{.figures = {"商人", "老妪", "书生", "男子"}, .size = 0.8f, .armed = false, .behind = 150};
     Stand({zud, 顾梦瑶});
     Extras{{"武僧", "法僧"}}.Stand(450);
     captives.Stand(1150);
     captives.Wear("串缚");
+    more.Stand(1000);
+    more.Wear("串缚");
     Say(zud, "一根绳上拴着几十个人……长安城里不见了的百姓，怕是都在这里。");
     Say(顾梦瑶, "你看那些看守，光头，僧鞋，还烫着戒疤。圣天教里怎么会有庙里的和尚？");
     co_await Say(zud, "先砍绳子。是哪座庙的，待会儿问他们自己。");
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::僧人精英, 1}, 1);
 
     Stand({zud, 顾梦瑶});
+    more.ComeOn(560);
     captives.ComeOn(380);
     co_await Receive({.prestige = 80, .items = {Stars(1)}});
     co_await Say(顾梦瑶, "都别怕，这就送你们回[长安城]。拿袖子遮着眼，外头日头亮。");
@@ -100,6 +104,10 @@ static Script TaskZhuoNaJieWen(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::圣天教主, "圣天教");
 
     Stand({zud, 顾梦瑶}, {戒闻});
+    Extras{{"宝座"}}.Stand(880);
+    const Extras beaten{{"圣天教徒"}};
+    beaten.Stand(1500);
+    beaten.Act("lie");
     Act(zud, "draw");
     Act(戒闻, "kneel");
     co_await Receive({.prestige = 200, .items = {Stars(2)}});
@@ -113,6 +121,8 @@ static Script TaskZhuoNaJieWen(SecretPlaceLot lot)
     Say(zud, "他们给你磕过头。");
     co_await Say(顾梦瑶, "弈少侠，把剑收了。押他回长安，那些等人回家的，总得听他亲口说一遍。");
     Act(zud, "sheathe");
+    StepTo(戒闻, 380, 0.2f);
+    Wear(戒闻, "被缚");
     co_await Say(zud, "……起来。回[长安城]。");
     Set(VariableIndex::圣天教主线, 12);
     co_await LeaveFor(CityIndex::长安城, lot);

@@ -10,6 +10,7 @@
 #include "state/PartyTasks.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 #include "tasks/GameTask.h"
 
 // 九黎城, and the old man in the hut beyond the abyss.
@@ -25,6 +26,13 @@ Script TalkWithCaiKang()
     co_await Say(蔡康, "哈哈，憋了一整年，实在憋不住了！来来，封口费拿着，你什么也没听见。");
     co_await Receive({.gold = 2000});
     FirstTalkFavor(蔡康);
+}
+
+// He plays against himself, and looks up.
+static void StandByTheBoard()
+{
+    Stand(Callers(), {茅屋老者});
+    Extras{{"棋案"}}.Stand(860);
 }
 
 static Script AskForThePearl()
@@ -55,6 +63,7 @@ static Script BorrowThePearl(GameTaskPtr task)
 // The party needs his pearl.
 Script TalkWithMaoWuLaoZhe()
 {
+    StandByTheBoard();
     const GameTaskPtr task = GameParty::GetAcceptTask(GameTaskIndex::获取定海珠);
     return task ? BorrowThePearl(task) : AskForThePearl();
 }
@@ -62,6 +71,7 @@ Script TalkWithMaoWuLaoZhe()
 // A trade, not a present: it doesn't count among those of the day.
 ScriptOf<Consent> GiveMaoWuLaoZheTheManual()
 {
+    StandByTheBoard();
     Say(茅屋老者, "这本[天地大同式]，我竟闻所未闻。这一手自填一眼……妙，妙啊，原来还能这样活！");
     co_await Say(茅屋老者, "下了三十年，黑白两家头一回都说好。我也不能小气，这只镯子，拿去！");
     co_await Receive(MakeItem(ItemIndex::天地乾坤镯));

@@ -8,6 +8,7 @@
 #include "npc/SmallTalk.h"
 #include "state/PartyBag.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 
 // 临安城, where there are ships enough and none to be lent.
 
@@ -46,6 +47,8 @@ Script AskForABoat(CharacterIndex asked)
 // The stolen goods are back.
 Script TalkWithSunGuanJia()
 {
+    Stand(Callers(), {孙管家});
+    Extras{{"货箱"}}.Stand(0);
     Say(zud, "这些是被劫走的货，野狼帮那伙人已经被赶走了，谅他们以后也不敢再来劫你们的货了。");
     Say(孙管家, "好，几位真是帮了大忙！借船的事我给你们指条明路，我们商会的大小姐有一艘如意舟，"
                 "可变大变小，方便携带，你们若是能借来，那出海不是问题。");

@@ -198,6 +198,8 @@ Script LetTwoDaysPass()
 Script AskAboutTheLetter()
 {
     Stand({zud, 封玲露, 顾梦瑶}, {陆鼎天});
+    Wear(陆鼎天, "裹伤");
+    Extras{{"茶案"}}.Stand(0);
     Narrate("众人说了双绝门的惨事，问起那封信。陆鼎天撤了棋盘，先给封玲露倒了一碗热茶。");
     Say(陆鼎天, "洛阳一战之后，老夫留在正武派养伤，夜里撞见岳千山与古魔密谈。");
     Say(陆鼎天, "他们说的，正是双绝门。");

@@ -1,6 +1,7 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/effects/PuppetStage.h"
 #include "npc/SmallTalk.h"
 #include "state/PartyPurse.h"
 #include "story/Deeds.h"
@@ -73,7 +74,9 @@ Script ShowTheCrystal()
                                   : "偷偷告诉你们我手里有块[女娲石]！";
     Say(刘老三, boast + "你们如果想要，我卖给你们只要" + Silver(fullPrice) + "，怎么样很划算吧！");
     Say(zud, "当真？可否先让我们看一眼？");
-    Say(刘老三, "看，随便看！我刘老三逢赌必输，就是因为做人太实在。");
+    co_await Say(刘老三, "看，随便看！我刘老三逢赌必输，就是因为做人太实在。");
+    Flash("灵光/金", {190, -60}, 260, 3);
+    Puppets().Enter("绿晶", {190, -110}, 0.7f * PuppetStage::manHeight);
     Narrate("他四下望望，从怀里摸出一块绿莹莹的晶石，石上绕着一层淡淡的灵光。");
     if (Get(VariableIndex::女娲石) >= 1)
         co_await RecogniseTheCrystal();

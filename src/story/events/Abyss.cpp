@@ -57,6 +57,9 @@ Script FaceLuDingTian()
     StepTo(古魔领主炎, 950, 0.6f);
     ComeOn(古魔, 1550);
     ComeOn(古魔领主冰, -1500);
+    constexpr float allAround = 90;
+    Extras{{"古魔刀", "古魔斧"}, 0.62f, true, allAround}.ComeOn(-130, 1.4f);
+    Extras{{"古魔叉"}, 0.62f, true, allAround}.ComeOn(150, 1.2f);
     Narrate("笑声未落，天上一暗。{古魔领主炎}扑落在前，{古魔领主冰}堵住了后路，四下里全是古魔。");
     Say(陆鼎天, "你爹娘是怎么死的，你问了一路，人人都只说一半。二十年前那一仗，两边本该杀得一个不剩。");
     Say(陆鼎天, "是他们夫妇站到了当中，拿两条命掀了老夫的棋盘。老夫只好一颗一颗，重新摆起。");
@@ -135,7 +138,7 @@ std::vector<SpecialEvent::Tableau> Epilogues()
          "\n"
          "此后他与顾梦瑶、封玲露专管不平事，留名只写双绝门。"},
         {"魔渊入口",
-         {紫夜},
+         {zud, 紫夜},
          "秋夜藏在蚩尤冢的破界珠，把妹妹和九黎剑送回了魔界。\n紫夜杀退古魔，九黎一族从此不必再向羽魔低头。\n"
          "临走那天，她只对外甥说了四个字：去去就回。"},
         {"灵汐派-夜晚",
@@ -168,7 +171,7 @@ std::vector<SpecialEvent::Tableau> Epilogues()
          "夏菡柳在旧址上重建了青衣派，门规第一条是不问出身。\n开山那日，弈长风收到一封没有落款的信。\n"
          "纸上涂了又涂，只剩两个字：多谢。"},
         {"庭院/落霞山庄",
-         {黎暮芸},
+         {黎震南, 黎暮芸},
          "黎暮芸回到落霞山庄，老庄主为她摆下比武招亲的擂台。\n擂台摆了三个月，她一场也没输过。\n"
          "后来，封了多年的那座炉又开了。爷爷看火，孙女抡锤。"},
         {"仙人居",
@@ -201,6 +204,9 @@ Script HandleEvent_MoYuanRuKouGuMo(SpecialEvent& guard)
 
     ShowPicture(abyss);
     Stand({zud, 紫夜, 顾梦瑶, 封玲露});
+    const Extras beaten{{"炎魔统领"}};
+    beaten.Stand(1440);
+    beaten.Act("lie");
     co_await Say(zud, "上回来，这里连只鸟都没有。古魔怎么替魔渊把起门来了？");
     StepTo(紫夜, 380, 0.9f);
     Flash("毒雾/魔", {1000, 0}, 1100, 6);

@@ -70,6 +70,9 @@ Script Awaken(Crystal crystal, SpecialEvent& event)
         co_return;
     Set(VariableIndex::女娲石, 3);
     SpecialEvent::Refresh(SpecialEventIndex::女娲石);
+    for (const auto& [light, x] :
+         {std::pair("天光/紫", -1500.f), {"天光/绿", -900.f}, {"天光/蓝", 640.f}, {"天光/红", 1500.f}})
+        Flash(light, {x, -300}, 1400);
     co_await Narrate("四道光直上云头，照得山脚一片雪亮。隔了许久，东边[幽州城]那头，远远传来锣声。");
     co_await Say(zud, "四角都亮了。阵心升起一块石头，照得地上的人影都是五彩的……是[女娲石]。");
 }

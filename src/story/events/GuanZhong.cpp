@@ -2,6 +2,7 @@
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "story/Extras.h"
 #include "story/SpecialEvent.h"
 #include "world/events/MapVerbs.h"
 
@@ -58,12 +59,11 @@ Script HandleEvent_HuZhangLao(SpecialEvent& elder)
     if (co_await Choose("动手抓住他", "再等等") != 0)
         co_return;
     co_await Win(GameEventType::胡长老, 1, BackTo::Earlier);
-    ShowPicture("山道");
     Stand({zud, 顾梦瑶}, {胡长老});
+    Extras{{"包袱"}, 1.1f}.Stand(820);
     Act(胡长老, "kneel");
     co_await TakeTheBribe();
     co_await QuestionTheElder();
-    HidePicture();
     Set(VariableIndex::圣天教主线, 7);
     elder.Leave();
 }

@@ -27,9 +27,19 @@ constexpr const char* battlefield = "两军阵前";
 
 Script OpenThePassage(SpecialEvent& mouth)
 {
+    const Extras stone{{"路边石"}};
+    Stand(Callers(), {薛万财});
+    stone.Stand(-1560);
     co_await Say(薛万财, "蓝叶子树，就是这儿，密道在山壁后头。劳驾几位背过身去，这机关是薛某的饭碗。");
+    for (const CharacterIndex who : Callers())
+        Puppets().LookAt(std::string(NameOf(who)), stone.figures[0]);
+    StepTo(薛万财, 980, 0.6f);
+    co_await Wait(1.3f);
     Set(VariableIndex::西蜀密道, 1);
     mouth.ReloadEvent();
+    StepTo(薛万财, 380, 0.6f);
+    for (const CharacterIndex who : Callers())
+        LookAt(who, 薛万财);
     Say(薛万财, "穿过去再往北，就是[九黎城]。洞里盘着一伙魔族的叛军，不认银子。少侠先请。");
     co_await SayAndStay(Leader(), "是否立即进入密道？");
     if (co_await Choose("立即进入", "暂不进入") == 0)
@@ -74,6 +84,16 @@ Script WatchThemWithdraw()
     Stand({zud, 顾梦瑶, 封玲露}, {呼延昭, 炎舞});
     DrawAll();
     ComeOn(申屠狂, 1220);
+    const Extras dead{{"魔族"}, 0.8f, false, 110}, bearers{{"魔族枪", "魔族弓"}, 0.8f, false, 110};
+    dead.Stand(1000);
+    dead.Act("lie");
+    bearers.Stand(1350);
+    // Far off, in the gap between the two sides.
+    constexpr float farOff = 0.52f, theirRow = 80;
+    for (const auto& [who, x] : {std::pair("岳千山", 130.f), {"陆鼎天", -20.f}, {"正派弟子剑", -150.f}})
+        Extras{{who}, farOff, true, theirRow}.Stand(x);
+    for (const auto& [banner, x] : {std::pair("大旗", 255.f), {"大旗二", -225.f}})
+        Extras{{banner}, 1.1f, true, theirRow}.Stand(x);
     Narrate("北边号角响起，尘头里挑出两面大旗。岳千山和陆鼎天带着各派的援兵到了。");
     Say(申屠狂, "君上，他们是生力军，儿郎们已经打了三天。再打，就带不回去几个了。");
     co_await Say(呼延昭, "……藏剑阁里，你接不住本君一剑。长进了。下一回，本君不会再留手。");
@@ -82,6 +102,8 @@ Script WatchThemWithdraw()
     co_await Wait(0.7f);
     for (const CharacterIndex who : {呼延昭, 炎舞, 申屠狂})
         GoOff(who, 1.8f);
+    bearers.GoOff(1.8f);
+    Puppets().Go(dead.figures[0], {PuppetStage::wings, PuppetStage::floor + 260}, 1.8f);
     Narrate("呼延昭还剑入鞘。魔族抬起自己的死者，退回了广野原。");
     Say(封玲露, "走。岳千山看见你，可不会问你救了多少人。");
     co_await Say(顾梦瑶, "我们先回霁月谷吧，师父之前说过替我们炼制[寻魔盘]，现在应该也快完成了。");

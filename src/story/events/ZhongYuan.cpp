@@ -227,7 +227,7 @@ Script BringHimTheNews(const SpecialEvent& skeleton)
     Set(VariableIndex::骷髅兵支线, 6);
     skeleton.Leave();
     Say(zud, "你是要……扮作李方平？");
-    Say(骷髅兵_李方平, "是。带我去见他，就说人找着了，只是受了些惊，好些事记不清了。");
+    Say({骷髅兵_李方平, "骷髅兵"}, "是。带我去见他，就说人找着了，只是受了些惊，好些事记不清了。");
     co_await Say(zud, "……好。我们去[南侯村]，见李村长。");
 }
 

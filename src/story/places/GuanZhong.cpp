@@ -216,6 +216,7 @@ Script MissTheElder()
 Script CountTheRescued()
 {
     Stand({zud, 顾梦瑶}, {裴忠});
+    Extras{.figures = {"农夫", "女子", "老翁"}, .armed = false}.Stand(960);
     Say(zud, "裴捕头，密道里救出来的，可是失踪的那些人？");
     Say(裴忠, "是他们。可我这本名册，划掉的还不到一半。");
     Say(zud, "难道别处还有密道？");
@@ -252,6 +253,7 @@ Script StormTheTemple()
     StepTo(僧人, 900);
     ComeOn(戒闻, 420);
     Extras{{"武僧", "法僧"}}.ComeOn(1220);
+    Extras{{"武僧杖", "法僧杖", "武僧刀"}, 0.84f, true, 150}.ComeOn(1040);
     Narrate("两廊脚步杂沓，涌出几十个僧人。没有一个合十的，手里都提着禅杖。");
     Say(戒闻, "阿弥陀佛。本寺闭门清修，几位施主破门而入，是何道理？");
     if (InParty(戒空))
@@ -286,6 +288,7 @@ Script FreeTheMonks()
     co_await Say(zud, "先不追。失踪的人也许就在寺里，分头找。");
     co_await Overlay("众人撬开后院的地窖，底下传来一片念经声。\n落华寺的和尚，都关在这里。");
     Stand(party, {持念禅师});
+    Extras{.figures = {"僧人杖", "僧人"}, .armed = false}.Stand(1000);
     if (InParty(戒空))
     {
         Say(戒空, "师父！弟子来迟了。他们……他们把你怎么样了？");

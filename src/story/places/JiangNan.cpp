@@ -9,6 +9,7 @@
 #include "state/PartyPlace.h"
 #include "state/PartyScenes.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 #include "story/screens/CitySceneManager.h"
 
 // 江南: a borrowed ship, the immortal's island and the foxes' palace.
@@ -22,6 +23,7 @@ namespace
 Script AskHowToSealTheAbyss()
 {
     Stand({zud, 顾梦瑶, 封玲露}, {蓬莱仙人});
+    Extras{{"茶案"}}.Stand(0);
     Say(蓬莱仙人, "坐。茶刚沏好，一人一杯，不多不少。几位漂洋过海，是为魔劫来的吧。");
     Say(zud, "正是。魔劫一到，九黎城外的[魔渊]就要洞开。求前辈指一条路。");
     Say(蓬莱仙人, "路只有一条。当年黄帝用什么封的，如今还得用什么封：[轩辕剑]。");

@@ -57,30 +57,35 @@ Script HearOfThePearl()
     co_await Say(zud, "多谢前辈。");
 }
 
-// Under it lies the first of them.
-const Extras brokenDoor{{"倒门"}, 1.1f};
-constexpr float atTheDoor = 980, behindTheDoor = 1580;
+// Under it lies the one who kept it.
+const Extras brokenDoor{{"倒门"}, 1.1f}, doorkeeper{{"古魔刀"}, 1};
+constexpr float doorway = -1380;
 
 Script BreakTheSiege()
 {
-    co_await Overlay("主城里到处是古魔。众人一路杀进大殿，\n呼延昭和炎舞已被围在当中。", "厅堂/九黎城");
-    Stand({呼延昭, 炎舞}, {古魔领主冰});
+    co_await Overlay("主城里到处是古魔。众人一路杀到大殿门外。\n门里，呼延昭和炎舞已被围在当中。",
+                     "厅堂/九黎城");
+    Stand({古魔领主冰}, {呼延昭, 炎舞});
     Wear(呼延昭, "带伤");
-    ComeOn(古魔, 1150);
+    doorkeeper.Stand(-1200);
+    Enter(古魔, {1420, PuppetStage::floor}, PuppetStage::manHeight);
+    LookAt(炎舞, 古魔);
     DrawAll();
     Say(古魔领主冰, "剑没了，魔器没了，站也站不稳了。这就是人间的魔君。");
     Say(古魔领主冰, "跪下。本座缺个看门的。你这一城的人，也可以留着，慢慢吃。");
     Say(呼延昭, "魔渊的门，是本君替你们开的。那是错。这双膝盖要是也弯了，便是贱。");
     co_await Say(古魔领主冰, "那就先从膝盖吃起。");
     Act(古魔领主冰, "attack");
-    StepTo(呼延昭, -1150);
-    StepTo(炎舞, -1550);
-    CallersComeOn(-300, 0.4f);
+    StepTo(呼延昭, 620, 0.3f);
+    StepTo(炎舞, 1040, 0.3f);
+    doorkeeper.GoOff(0);
+    brokenDoor.Stand(doorway);
+    CallersComeOn(-860, 0.4f);
     co_await Wait(0.4f);
     Act(zud, "attack");
-    Flash("刀光/冰", {40, -150}, 600);
-    StepTo(古魔, behindTheDoor, 0.3f);
-    brokenDoor.Stand(atTheDoor);
+    Flash("刀光/冰", {-560, -150}, 600);
+    StepTo(古魔领主冰, -200, 0.3f);
+    LookAt(古魔领主冰, zud);
     Narrate("殿门轰然倒下，压住了一头古魔。弈长风一行踩着门板冲了进来。");
     co_await Say(古魔领主冰, "又送来几个。也好，一并冻上。");
 }
@@ -94,6 +99,7 @@ Script ForceTheDemonLordsGate()
     co_await SayAndStay(魔族统领, "站住！九黎主城，岂是你们乱闯的？再往前一步，休怪斧下无情！");
     if (co_await Choose("强行闯入", "暂时离开") != 0)
         co_return;
+    Extras{{"九黎勇士", "九黎勇士枪"}}.ComeOn(860, 0.7f);
     co_await Say(魔族统领, "好胆！来人，给我拿下！");
     const bool won = co_await Fight(GameEventType::九黎城护卫, "九黎城");
     co_await BackInPlace();
@@ -101,6 +107,10 @@ Script ForceTheDemonLordsGate()
     DrawAll();
     if (won)
         co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石, 2)}});
+    const Extras guards{{"九黎勇士", "九黎勇士枪"}};
+    guards.Stand(1100);
+    if (won)
+        guards.Act("kneel");
     GoOff(魔族统领);
     ComeOn(申屠狂, 380);
     Say(申屠狂, "都住手！小子，老夫叫你回山，你倒打到老夫家门口来了。做什么？");
@@ -123,10 +133,13 @@ Script RescueTheDemonLord()
     co_await Win(GameEventType::古魔寒獗, "九黎城");
     Set(VariableIndex::保护九黎城支线, 2);
     ShowPicture("厅堂/九黎城");
-    Stand(CallersWith(呼延昭, 1), {古魔领主冰});
+    Stand({});
+    brokenDoor.Stand(doorway);
+    for (int place = 0; const CharacterIndex who : CallersWith(呼延昭, 1))
+        Enter(who, {-PuppetStage::Mark(place++), PuppetStage::floor}, PuppetStage::manHeight);
     Wear(呼延昭, "带伤");
-    brokenDoor.Stand(atTheDoor);
-    Enter(古魔, {behindTheDoor, PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(古魔领主冰, {PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(古魔, {1150, PuppetStage::floor}, PuppetStage::manHeight);
     Enter(炎舞, {-PuppetStage::Mark(3), PuppetStage::floor}, PuppetStage::manHeight);
     DrawAll();
     co_await Receive({.prestige = 1000, .items = {MakeItem(ItemIndex::星石, 3)}});

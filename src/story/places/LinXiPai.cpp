@@ -181,10 +181,17 @@ Script Council()
         Wear(who, "裹伤");
     for (const CharacterIndex who : {顾梦瑶, 萧凌云, 青阳真人})
         Wear(who, "红袖");
+    const Extras guests{.figures = {"正派长老裹伤"}, .armed = false},
+        others{.figures = {"帮派长老带伤"}, .armed = false};
+    guests.Stand(1640);
+    others.Stand(-1640);
     Narrate("殿上的人个个带伤。弈长风说到灵脉已毁，陆鼎天要引魔气灌入人间，满殿只听得见灯花响。");
     Say(青阳真人, "灵脉养了三千年，不是三五年续得上的。那就去把门关上。魔渊，再封一次。");
     Say(曦月师太, "那座阵只认轩辕神力。满殿的掌门长老，到头来，还得指望一个被他们追了半个天下的孩子。");
-    Say(曦月师太, "中原各派守住渊口。霁月谷同灵汐派下去，围着长风站。阵没转起来，谁也不许倒。");
+    co_await Say(曦月师太, "中原各派守住渊口。霁月谷同灵汐派下去，围着长风站。阵没转起来，谁也不许倒。");
+    for (const Extras& leader : {guests, others})
+        leader.Act("bow");
+    Act(曦月师太, "bow");
     co_await Narrate("没有人说不。各派掌门议定了时辰路径，临走时，一个个向弈长风抱了抱拳。");
     Set(VariableIndex::最终决战, 3);
     CitySceneManager::ReloadScene();

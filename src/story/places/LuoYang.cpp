@@ -30,14 +30,25 @@ Script StepBetweenTheArmies()
 {
     co_await Overlay("洛阳城里四处起火，百姓哭喊奔逃。\n各派弟子与魔族，正一条街一条街地厮杀。", 0, 0.5f);
     Stand({zud, 顾梦瑶, 封玲露});
+    const Extras fleeing{.figures = {"女子", "老翁", "男童", "商人"}, .armed = false};
+    fleeing.Stand(320);
+    fleeing.GoOff(9);
     Say(zud, "街上没有呼延昭。他要找的是岳千山，去正武派！");
     co_await Say(顾梦瑶, "大街封了，东西两头各有一个口子。咱们分两路，哪头也别空着。");
     Stand({});
     ShowPicture("擂台-兵火");
     Stand({岳千山, 陆鼎天}, {呼延昭, 申屠狂, 炎舞});
+    const Extras elders{{"正派长老", "帮派长老"}}, raider{{"魔族勇士"}};
+    elders.Stand(-1160);
+    raider.Stand(-1800);
+    for (const std::string& elder : elders.figures)
+        Puppets().LookAt(elder, raider.figures[0]);
     DrawAll();
     Spar(呼延昭, 岳千山, 4);
+    Puppets().Spar(raider.figures[0], elders.figures[1], 4);
     co_await Narrate("四面都是火，惨叫声分不出是哪一边的。岳千山、陆鼎天和几位掌门背靠着背，还在苦撑。");
+    raider.GoOff(0.5f);
+    elders.GoOff(1.4f);
     ComeOn(zud, -1500);
     co_await Say(zud, "（九黎剑，再加三件魔器。他们挡不了十招了。）");
     Flash("刀光/魔", {-200, -100}, 900);
@@ -57,8 +68,18 @@ Script SeeTheDemonLordFall()
     Wear(呼延昭, "溅血");
     Wear(zud, "带伤");
     Act(呼延昭, "kneel");
+    const Extras cauldron{{"神农鼎"}};
+    cauldron.Stand(0);
+    Puppets().Enter("女娲石", {0, 150}, PuppetStage::manHeight);
+    Flash("灵光/金", {0, 60}, 900, 3);
     Narrate("轩辕剑、女娲石、神农鼎一齐亮起，九黎剑到底低了下去。");
-    Narrate("呼延昭拄着剑，半身是血。弈长风也快站不直了。");
+    co_await Narrate("呼延昭拄着剑，半身是血。弈长风也快站不直了。");
+    for (const char* relic : {"神农鼎", "女娲石"})
+        Puppets().Vanish(relic, 0.3f);
+    const Extras horde{.figures = {"魔族勇士", "魔族枪", "魔族弓"}, .size = 0.86f, .behind = 150};
+    horde.Stand(700);
+    horde.StepTo(1060, 1);
+    allSects.ComeOn(-560, 0.9f);
     Narrate("各派见魔君受挫，发一声喊，反扑上来，把魔族逼到了墙角。");
     Say(zud, "退兵吧。再打下去，跟你来的人，一个也回不了家。");
     co_await Say(呼延昭, "退？退回去，等他们再杀上门来？本君还提得动剑！");
@@ -79,10 +100,13 @@ Script SeeTheDemonLordFall()
     co_await Wait(0.35f);
     for (const CharacterIndex who : {呼延昭, 炎舞})
         Go(who, {PuppetStage::wings, 500}, 0.7f, 400);
-    LookAt(申屠狂, 岳千山);
+    horde.GoOff(0.9f);
+    allSects.StepTo(-160, 0.6f);
+    Puppets().LookAt("申屠狂", allSects.figures[0]);
     Narrate("炎舞背起昏死的呼延昭，越墙而去。申屠狂没有走，转身堵住了围上来的人。");
     co_await Say(岳千山, "除恶务尽。今日放走一个，来年便要多死一城百姓。");
     Act(岳千山, "draw");
+    LookAt(申屠狂, 岳千山);
     StepTo(zud, 1550, 0.5f, 420);
     LookAt(岳千山, zud);
     co_await Narrate("他提剑要追炎舞。人影一闪，弈长风拦在了墙下。");
@@ -94,6 +118,7 @@ Script HearTheLastWish()
     Stand({申屠狂}, {zud, 岳千山});
     Wear(申屠狂, "插剑");
     Wear(岳千山, "九黎剑");
+    allSects.Stand(-820);
     DrawAll();
     Act(申屠狂, "hurt");
     Spar(zud, 岳千山, 1);
@@ -118,14 +143,18 @@ Script HearTheLastWish()
 Script LetTheDemonsGo()
 {
     const Extras bearers{.figures = {"魔族勇士", "魔族部众"}, .armed = false},
-        pursuers{{"正武派弟子剑", "正武派弟子刀"}};
-    bearers.ComeOn(-900);
+        pursuers{{"正武派弟子剑", "正武派弟子刀"}},
+        more{.figures = {"正武派弟子枪", "正武派弟子盾", "正武派弟子弓"}, .size = 0.86f, .behind = 150};
+    bearers.ComeOn(-900, 0.6f);
     pursuers.ComeOn(560);
+    more.ComeOn(700);
     ComeOn(岳千山, 1400);
     Wear(岳千山, "九黎剑");
     Act(岳千山, "draw");
     StepTo(zud, 100, 0.2f);
     LookAt(zud, 岳千山);
+    co_await Wait(0.65f);
+    bearers.Act("kneel");
     co_await Narrate("几个魔族跪下磕了头，要抬他回家。正武派的弟子挺着刀剑围了上来。");
     Act(zud, "skill1");
     Flash("刀光/金", {420, -100}, 900);
@@ -134,17 +163,21 @@ Script LetTheDemonsGo()
     Extras{{"断剑"}, 0.8f}.Stand(400);
     Narrate("金光一闪，十几件兵刃齐柄而断。");
     co_await Say(zud, "让他们走。");
+    bearers.StepTo(-900, 0.3f);
     pursuers.GoOff(0.5f);
+    more.GoOff(0.6f);
     StepTo(岳千山, 640, 0.3f);
     co_await Wait(0.35f);
     Act(zud, "attack");
     Flash("爆焰/金", {380, -50}, 1100);
     StepTo(岳千山, 1500, 0.4f, 220);
+    Extras{{"血迹"}}.Stand(1180);
     co_await Narrate("岳千山挺起九黎剑当胸刺来。两剑一交，他倒撞出去，喷出一口血。");
     ComeOn(陆鼎天, 900, 0.5f);
     LookAt(陆鼎天, 岳千山);
     Narrate("他还要再上，陆鼎天已张开双臂，站到了两人中间。");
     co_await Say(陆鼎天, "都住手！自家人，莫伤了和气。盟主，东西既已到手，何必再赶尽杀绝呢？");
+    allSects.StepTo(300, 1);
     bearers.GoOff(1.8f);
     Go(申屠狂, {-PuppetStage::wings, PuppetStage::floor + 150}, 1.8f);
     StepTo(zud, -PuppetStage::wings, 2.6f);

@@ -7,6 +7,7 @@
 #include "state/PartyMembers.h"
 #include "state/PartyTasks.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 #include "tasks/GameTask.h"
 
 // 渝州城, where the road from 江南 ends, and the streets of the demons' 九黎城.
@@ -17,6 +18,24 @@ using enum CharacterIndex;
 namespace
 {
 
+// Its people: they look like anybody, but for the horns.
+void ShowTheStreet()
+{
+    Extras{{"酱缸"}, 0.86f}.Stand(1080);
+    Extras{.figures = {"老妪长角"}, .armed = false}.Stand(1440);
+    const Extras carrier{.figures = {"男子长角"}, .armed = false}, yoke{{"水担"}};
+    const Extras child{.figures = {"角童"}, .armed = false}, hen{{"芦花鸡"}};
+    for (const Extras& comes : {carrier, yoke})
+    {
+        comes.Stand(-2100);
+        comes.StepTo(-1640, 1.6f);
+    }
+    hen.Stand(900);
+    child.Stand(1300);
+    hen.StepTo(-1060, 2.4f);
+    child.StepTo(-1300, 2.9f);
+}
+
 Script ArriveAmongDemons()
 {
     Stand(CallersWith(紫夜, 1), {薛万财});
@@ -26,6 +45,7 @@ Script ArriveAmongDemons()
     StepTo(zud, 380, 1.2f);
     StepTo(紫夜, -380, 1.2f);
     StepTo(Companion(), -800, 1.2f);
+    ShowTheStreet();
     Narrate("薛万财走后，众人在城里转了一圈。有人挑水，有人晒酱，一个孩子追着鸡从脚边跑过。");
     Say(zud, "我还当魔族的城，总该有些白骨血池。除了头上多对角，和永安城有什么两样？");
     Say(紫夜, "在人间住了几千年，吃人间的米，连魔气都退化了，可不就过成人了。");
@@ -47,7 +67,16 @@ Script ArriveAmongDemons()
 Script HearOfWar()
 {
     Stand({zud, 顾梦瑶});
+    const Extras guards{{"九黎勇士枪", "九黎勇士弓"}, 0.8f, true, 150};
+    guards.Stand(1300);
+    constexpr float onHisShoulder = PuppetStage::floor + 400, away = 9;
+    Puppets().Enter("包袱", {300, onHisShoulder}, PuppetStage::manHeight);
+    Puppets().Go("包袱", {PuppetStage::wings - 40, onHisShoulder}, away);
+    const Extras buyer{.figures = {"男子长角"}, .armed = false};
+    buyer.Stand(340);
+    buyer.GoOff(away);
     co_await Say(zud, "买米的不问价，扛起来就走。城头一个垛口站着一个兵。我们才走了几天？");
+    Extras{{"镖车"}}.ComeOn(1060, 0.9f);
     ComeOn(薛万财, 380, 0.6f);
     Say(薛万财, "弈少侠！还在街上站着？快找个屋子待着，这几日千万别出城。");
     Say(zud, "薛老板，出什么事了？");
@@ -70,7 +99,8 @@ Script TheDemonLordsBargain()
     Say(古魔领主炎, "魔君呼延昭，与我做个交易如何？");
     Say(呼延昭, "魔界来的东西，也配同本君谈买卖？趁门还开着，滚。");
     co_await Say(古魔领主炎, "哈哈哈！先瞧瞧本座手里是什么，再撵不迟。");
-    Flash("灵光/魔", {200, 0}, 560, 3);
+    Flash("灵光/魔", {150, -40}, 560, 3);
+    Puppets().Enter("逆星盘", {150, -60}, PuppetStage::manHeight);
     Say(呼延昭, "[逆星盘]！！！竟然在你手中！");
     co_await Say(古魔领主炎, "三件魔器，你只差这一件。凑齐了，还有谁敢动你的族人？如今可有兴致了？");
     StepTo(呼延昭, -200);
@@ -104,10 +134,15 @@ Script HearWhoOpenedTheAbyss()
 
 Script StopTheRaid()
 {
-    Stand({}, {女子, 老汉});
-    StepTo(女子, -2700, 2.2f);
-    StepTo(老汉, -2700, 3);
-    ComeOn(古魔, 620, 1.6f);
+    Stand({});
+    const Extras fleeing{.figures = {"女子长角", "角童", "老翁长角"}, .armed = false},
+        slain{.figures = {"农夫长角"}, .armed = false}, pack{{"古魔刀", "古魔叉"}, 1};
+    slain.Stand(-160);
+    slain.Act("lie");
+    fleeing.Stand(-560);
+    fleeing.GoOff(10);
+    ComeOn(古魔, 500, 1.2f);
+    pack.ComeOn(1060, 1.4f);
     Flash("爆焰/魔", {1300, 0}, 1100, 4);
     co_await Narrate("众人进入九黎城只见城中百姓正在四处逃命，一群古魔正在大肆屠戮城中百姓……");
     CallersComeOn(-380, 0.4f);
@@ -116,6 +151,9 @@ Script StopTheRaid()
     Set(VariableIndex::保护九黎城支线, 1);
     co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石)}});
     Stand(Callers());
+    const Extras beaten{{"古魔刀"}, 1};
+    beaten.Stand(1300);
+    beaten.Act("lie");
     Say(zud, "这条街清了，别处还在喊。闹成这样，怎么不见呼延昭出来？");
     Say(zud, "是了。手里没了剑，后心那一掌也没养好。他拿什么出来？");
     co_await Say(zud, "之前答应过申屠前辈要保全魔族，我们去主城看下吧。");
@@ -145,6 +183,7 @@ Script CheckCityEventYuZhou()
     std::vector hosts = tangs; // who are at home here
     hosts.insert(hosts.begin(), 薛万财);
     Stand(Callers(), hosts);
+    Extras{{"镖车"}}.Stand(-1500);
     Say(薛万财, "闻见花椒味没有？[渝州城]到了。过几日薛某要往魔族的[九黎城]走一趟货，几位正好同路。");
     Say(zud, "也好，那就有劳薛老板了。");
     Say(薛万财, "好说。只是车不能空着去，空车过关，魔族要起疑的。少侠横竖闲着，替我备点货？");

@@ -1,3 +1,4 @@
+#include "Figure.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
@@ -321,8 +322,10 @@ Script CornerTheLeader()
 {
     Stand({陆鼎天, 许绍宗}, {岳千山});
     Wear(岳千山, "九黎剑");
+    Wear(陆鼎天, "裹伤");
     rivals.Stand(-1150);
     rivals.Act("draw");
+    allSects.Stand(-580);
     Narrate("陆鼎天领着各派人马，把正武派的大厅围了个严实。");
     Say(岳千山, "诸位带着刀来见本座，是忘了谁是武林盟主么？");
     Say(陆鼎天, "岳兄，你修习魔功，又害了双绝门满门。老夫实在不愿信，可总得替死去的人问一句。");
@@ -331,11 +334,14 @@ Script CornerTheLeader()
     Flash("爆焰/魔", {380, -20}, 1000, 2);
     StepTo(陆鼎天, -800);
     StepTo(许绍宗, -1250);
-    rivals.GoOff(1.6f);
+    rivals.StepTo(-1560, 0.5f);
+    allSects.StepTo(-900, 0.5f);
     Narrate("他把九黎剑往地上一拄。几百号人，齐齐退了一步。");
     Say(岳千山, "九黎剑认了本座，三件魔器也都听本座使唤。你们一齐上，不过多费本座一个时辰。");
     co_await Say(岳千山, "陆掌门，带他们回去。天下事总要有人来担，本座只当你们没来过。");
     GoOff(许绍宗, 0.7f);
+    rivals.GoOff(0.7f);
+    allSects.StepTo(-1300, 0.5f);
     StepTo(陆鼎天, -1650, 0.7f);
     ComeOn(封玲露, -60, 0.5f);
     Act(封玲露, "draw");
@@ -361,6 +367,7 @@ Script AvengeTheSect()
     Stand({封玲露, zud, 顾梦瑶}, {岳千山});
     Wear(岳千山, "空手");
     lostSword.Stand(10);
+    allSects.Stand(-600);
     DrawAll();
     Act(岳千山, "kneel");
     co_await Receive({.prestige = 800, .items = {MakeItem(ItemIndex::星石, 2)}});
@@ -370,6 +377,7 @@ Script AvengeTheSect()
     co_await Narrate("九黎剑脱了手。岳千山伸手去够，封玲露一脚踩住，把自己的剑送进了他的心口。");
     Act(岳千山, "death");
     ComeOn(陆鼎天, 800, 0.8f);
+    Wear(陆鼎天, "裹伤");
     co_await Wait(0.9f);
     Act(岳千山, "reach");
     Act(陆鼎天, "kneel");
@@ -383,6 +391,9 @@ Script LoseTheSpoils()
 {
     constexpr float overTheSword = 130, inTheSky = 1040;
     constexpr int onAndOn = 60;
+    const std::vector<std::pair<std::string, float>> pack{{"古魔刀", -300}, {"古魔叉", 520}};
+    for (const auto& [one, x] : pack)
+        Puppets().Enter(one, {x, 1400}, PuppetStage::manHeight * 0.8f).atRest = false;
     Enter(古魔领主炎, {overTheSword, 1400}, PuppetStage::manHeight);
     StepTo(古魔领主炎, overTheSword, 0.4f);
     StepTo(zud, -1000, 0.4f);
@@ -392,6 +403,8 @@ Script LoseTheSpoils()
     Enter(古魔, {-640, 1400}, PuppetStage::manHeight);
     LookAt(古魔, zud);
     StepTo(古魔, -640, 0.6f);
+    for (const auto& [one, x] : pack)
+        Puppets().Go(one, {x, PuppetStage::floor + 120}, 0.6f);
     co_await Wait(0.45f);
     Flash("爆焰", {overTheSword, -50}, 1200, 2);
     lostSword.GoOff(0);
@@ -401,6 +414,8 @@ Script LoseTheSpoils()
         "半空里一声怪啸，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。跟着砸下一群古魔，把众人隔在这头。");
     Act(zud, "attack");
     Act(古魔, "death");
+    for (const auto& [one, x] : pack)
+        Puppets().Vanish(one, 0.5f);
     Go(古魔领主炎, {inTheSky, 1500}, 0.7f, 100);
     Flash("远火", {inTheSky, 600}, 360, onAndOn);
     co_await Narrate("等杀散了这些古魔，[古魔领主炎]只剩天边一点火光，追不上了。");
@@ -412,6 +427,8 @@ Script TakeCounsel()
     co_await Overlay("封玲露朝着即墨的方向，磕了两个头。\n陆鼎天叫人收殓死者，请各派掌门坐到一处。",
                      "厅堂/正武派");
     Stand({zud, 顾梦瑶, 封玲露}, {陆鼎天});
+    Wear(陆鼎天, "裹伤");
+    Extras{.figures = {"正派长老", "帮派长老", "道人"}, .armed = false}.Stand(860);
     Say(陆鼎天, "长风贤侄，伤得不重吧？东西落到了古魔手里，你往后作何打算？");
     Say(zud, "先回灵汐派，禀明掌门。");
     Say(陆鼎天, "应该的。只是古魔势大，怎好叫贵派一家去扛？禁地里那条灵脉，可出不得差池。");

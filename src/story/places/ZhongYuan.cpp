@@ -66,10 +66,12 @@ Script FetchTheCompass()
     const GameItemPtr compass = MakeItem(ItemIndex::寻魔盘);
     co_await Overlay("回到霁月谷，众人径直去见曦月师太。", "厅堂/霁月谷", 0, 0.5f);
     Stand({顾梦瑶, zud}, {曦月师太});
+    Puppets().Enter("寻魔盘", {170, -150}, 0.7f * PuppetStage::manHeight);
     Say(曦月师太, "回来得正好。" + compass->ColorName() + "昨夜出的炉，还是温的。");
     Say(曦月师太, "百里之内，哪里魔气重，针就指向哪里。"
                   "（※[在游戏的地图中能显示魔界裂缝，以及因魔劫降临人界的魔]）");
     co_await Say(顾梦瑶, "多谢师父。您眼睛都熬红了。");
+    Puppets().Vanish("寻魔盘", 0.2f);
     co_await Receive(compass);
     co_await Say(曦月师太, "炉烟熏的。你们倒是瘦了，住两日再走。");
     co_await Overlay("众人歇了一夜。\n第二天，天迟迟没有亮。");
@@ -83,10 +85,11 @@ Script HearOfTheCalamity()
     Say(曦月师太, "慌什么，等的就是今日。弟子五人一队下山，见魔便杀，见了裂缝便毁，一处也不许漏。");
     co_await Say(钱巧莹, "是！");
     GoOff(钱巧莹, 0.6f);
-    co_await Later("谷里的钟一声紧似一声。\n客房那边，众人也听到了消息。");
+    co_await Overlay("谷里的钟一声紧似一声。\n客房那边，众人也听到了消息。", "民居内部");
     Stand({zud}, {顾梦瑶});
     Say(zud, "裂缝还堵得过来，魔渊一破就全完了。得去[东海仙人居]，问蓬莱仙人怎么加固封印。");
     co_await Say(顾梦瑶, "这两日是住不成了。走吧。");
+    HidePicture();
     Complete(GameTaskIndex::回霁月谷取寻魔盘);
     Accept(GameTaskIndex::请教加固封印之法);
     Set(VariableIndex::魔劫降临主线, 2);

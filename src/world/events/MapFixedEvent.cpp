@@ -41,6 +41,15 @@ const Foe& FoeOf(MapFixedEventType type)
 
 const ReadAtStart atStart([] { FoeOf({}); });
 
+// Also undone if the story is never told to its end.
+struct Stilled
+{
+    explicit Stilled(bool& is_) : is(is_) { is = true; }
+    Stilled(const Stilled&) = delete;
+    ~Stilled() { is = false; }
+    bool& is;
+};
+
 Reply<bool> TellOfVortex(MapFixedEventType vortex)
 {
     if (vortex == MapFixedEventType::旋涡)
@@ -124,7 +133,10 @@ Script MapFixedEvent::FaceVortex()
         co_return;
     }
     if (eventType == MapFixedEventType::魔渊旋涡)
+    {
+        const Stilled whileTold(isStilled);
         co_await Narrate("使用了[定海珠]，水中漩涡已消失！");
+    }
     SetPosValue(dealtWith);
     EventSprite::Vanish(spriteObj);
 }
