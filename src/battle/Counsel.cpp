@@ -327,7 +327,7 @@ std::string MindTheGround(const Defeat& defeat)
     if (!wasNear && (rounds < enough || (defeat.behind >= crushed && rounds < ample)))
         return "";
     if (!SystemConfig::EmbattlePrepare())
-        return "备好药，再到设置里打开“战斗前总是先布阵”";
+        return "备好药，再到设置里打开「战斗前总是先布阵」";
     return wasNear ? "看准地形，重排人马，备足了药，未必会输"
                    : "换个打法，带足了药再试一回；还是不成，便先去历练";
 }

@@ -47,10 +47,10 @@ void GameItem::LockSwitch()
 static const char* WhyOfNoUse(const GameItem& item)
 {
     if (item.itemType() == ItemType::魂石)
-        return "魂石要在魂石界面嵌入魂石孔！";
+        return "魂石请到魂石界面嵌入！";
     if (item.CanUse())
         return "该物品只能在战斗中使用！";
-    return item.CanAsGift() ? "该物品要点「赠送」送人！" : "该物品无法直接使用！";
+    return item.CanAsGift() ? "礼物要用「赠送」送人！" : "该物品无法直接使用！";
 }
 
 void GameItem::Use(GameCharacter* character, Action<bool> action)

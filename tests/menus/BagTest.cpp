@@ -60,7 +60,7 @@ TEST_F(Menus, WhatIsDraggedToACompanionIsTheirs)
     EXPECT_EQ(axeman.equipmentSlots.GetEquipment(EquipmentType::武器), axe);
     EXPECT_EQ(driver.Text("姓名"), "牛半山");
     driver.Click(PlaceOf(stone), 1);
-    EXPECT_EQ(Toast(), "魂石要在魂石界面嵌入魂石孔！");
+    EXPECT_EQ(Toast(), "魂石请到魂石界面嵌入！");
     driver.Press(cancel);
 
     EquipmentOptimizeCanvas::ShowSoulStoneCanvas();

@@ -194,7 +194,7 @@ TEST_F(RunTest, PointsAreSpentAndPaidBackButNeverOverdrawn)
         ASSERT_TRUE(driver.Shows("继承Canvas")) << "neither sets out nor goes back";
     }
     driver.Click("星石/加");
-    EXPECT_EQ(Toast(), "需要的继承点数不足！");
+    EXPECT_EQ(Toast(), "继承点数不足！");
     driver.ClickText("唐彬");
     EXPECT_EQ(driver.Text("可用"), "可用点数：500");
     driver.Click("星石/减");

@@ -590,7 +590,7 @@ TEST_F(SavesTest, ADamagedGlobalRecordIsMendedFromItsCopy)
     damaged[40] = damaged[40] == 'A' ? 'B' : 'A';
     Files::Write("UserData/global.sav", damaged);
     EXPECT_EQ(GlobalDataManager::GetGameScore(), 22142);
-    EXPECT_EQ(Toast(), "通关记录受损，已据副本补全。");
+    EXPECT_EQ(Toast(), "通关记录受损，已用备份补全。");
     errors.said.clear();
     Files::Delete("UserData/global.sav.copy");
     EXPECT_EQ(GlobalDataManager::GetGameScore(), 22142) << "the record itself is whole again";

@@ -57,7 +57,7 @@ Script Haggle()
 
 Script RecogniseTheCrystal()
 {
-    co_await Say(zud, "（女娲石是假的，可这光，同先前那座法阵里的水晶一模一样。要不要买下？）");
+    co_await Say(zud, "（女娲石是假的，可这光，同先前那座法阵里的晶石一模一样。要不要买下？）");
     if (co_await Choose(ForGold(Silver(fullPrice) + "成交", fullPrice), "拒绝交易") != 0)
     {
         co_await TakeOffence();

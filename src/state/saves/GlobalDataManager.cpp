@@ -24,7 +24,7 @@ static std::unique_ptr<GlobalData> Read()
     }
     auto copy = SaveManager::GetOjectFromFile<GlobalData>(copyPath);
     if (copy && GlobalDataManager::Save(*copy))
-        ToastManager::ShowToast("通关记录受损，已据副本补全。");
+        ToastManager::ShowToast("通关记录受损，已用备份补全。");
     return copy;
 }
 

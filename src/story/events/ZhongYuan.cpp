@@ -263,7 +263,7 @@ Script HandleEvent_Qiao2(SpecialEvent&)
     WalkBeforeTheCart();
     cart.ComeOn(lastInLine, 0.6f);
     robbers.ComeOn(450, 0.6f);
-    Narrate("车轮刚轧上桥面，一声唿哨，芦苇丛里跳出一伙强盗。");
+    Narrate("车轮刚轧上桥面，芦苇丛里哗啦一响，跳出一伙强盗。");
     co_await Say(zud, "黎老庄主说得不错，这条路果然不太平。护住车，冲过去！");
     co_await Win(GameEventType::运货劫匪一, 1, BackTo::Earlier);
     Set(VariableIndex::落霞山庄运货, 2);

@@ -192,7 +192,7 @@ Script Council()
     for (const Extras& leader : {guests, others})
         leader.Act("bow");
     Act(曦月师太, "bow");
-    co_await Narrate("没有人说不。各派掌门议定了时辰路径，临走时，一个个向弈长风抱了抱拳。");
+    co_await Narrate("没有人推辞。各派掌门议定了时辰路径，临走时，一个个向弈长风抱了抱拳。");
     Set(VariableIndex::最终决战, 3);
     CitySceneManager::ReloadScene();
     co_await Later("三日后……");

@@ -175,7 +175,7 @@ Script LetTheDemonsGo()
     co_await Narrate("岳千山挺起九黎剑当胸刺来。两剑一交，他倒撞出去，喷出一口血。");
     ComeOn(陆鼎天, 900, 0.5f);
     LookAt(陆鼎天, 岳千山);
-    Narrate("他还要再上，陆鼎天已张开双臂，站到了两人中间。");
+    Narrate("陆鼎天张开双臂，颤巍巍站到两把剑当中。");
     co_await Say(陆鼎天, "都住手！自家人，莫伤了和气。盟主，东西既已到手，何必再赶尽杀绝呢？");
     allSects.StepTo(300, 1);
     bearers.GoOff(1.8f);

@@ -352,7 +352,7 @@ Script CornerTheLeader()
     Act(岳千山, "attack");
     Flash("刀光/魔", {100, -100}, 800);
     StepTo(封玲露, -850, 0.4f, 240);
-    co_await Narrate("九黎剑只一横，她便倒飞回来。");
+    co_await Narrate("九黎剑一挑，她人已在半空。");
     StepTo(zud, -260, 0.3f);
     Spar(zud, 岳千山, 2);
     Narrate("弈长风托住她的后心，顺势抢上。轩辕剑撞上九黎剑，檐上的瓦簌簌直落。");

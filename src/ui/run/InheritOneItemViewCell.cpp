@@ -42,7 +42,7 @@ bool InheritOneItemViewCell::ChangeCountValue(int value)
 void InheritOneItemViewCell::OnClickAddButton()
 {
     if (!ChangeCountValue(Count() + 1))
-        ToastManager::ShowToast("需要的继承点数不足！");
+        ToastManager::ShowToast("继承点数不足！");
 }
 
 void InheritOneItemViewCell::InputFieldChange(const std::string& text)
