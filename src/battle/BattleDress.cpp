@@ -33,6 +33,8 @@ const std::vector<BattleDress>& BattleDress::All()
                                                     {"backdrop", &BattleDress::backdrop},
                                                     {"ground", &BattleDress::ground},
                                                     {"light", &BattleDress::light},
+                                                    {"leftOut", &BattleDress::leftOut},
+                                                    {"rightOut", &BattleDress::rightOut},
                                                     Part("floor"),
                                                     Part("detail"),
                                                     Part("water"),

@@ -24,6 +24,8 @@ struct BattleDress
     std::string name;
     std::vector<Land::Ground> lands;
     std::string backdrop, ground, light;
+    // So many pixels of the dungeon's picture stay out of its battles, on either side.
+    int leftOut = 0, rightOut = 0;
     // By the part that a tile plays, who plays it here.
     std::map<std::string, std::vector<std::string>, std::less<>> cast;
 };

@@ -4,6 +4,7 @@
 #include "Painter.h"
 #include "Sprite.h"
 #include "Workers.h"
+#include "battle/BattleDress.h"
 #include "battle/BattleField.h"
 #include "battle/BattleGrid.h"
 #include "battle/screens/BattleMapItem.h"
@@ -47,7 +48,7 @@ constexpr Vec2 paintingSize{1920, 850};
 constexpr float paintingScale = backdropSize.y / paintingSize.y;
 
 // It is too narrow for a battlefield. Its outer strips are folded out to both sides, so that no moon or gate
-// is seen twice.
+// is seen twice. Who lives at its very edges stays out.
 struct Strip
 {
     float left;     // in the backdrop
@@ -56,27 +57,29 @@ struct Strip
     float Right() const { return left + std::abs(to - from) * paintingScale; }
 };
 
-std::vector<Strip> Strips()
+std::vector<Strip> StripsOf(const std::string& backdrop)
 {
     constexpr float fold = paintingSize.x * 0.28f,
                     first = (backdropSize.x / paintingScale - paintingSize.x) / 2;
-    std::vector<Strip> strips{{first * paintingScale, 0, paintingSize.x}};
+    const BattleDress* dress = BattleDress::Named(backdrop);
+    const float left = dress ? dress->leftOut : 0, right = paintingSize.x - (dress ? dress->rightOut : 0);
+    std::vector<Strip> strips{{(first + left) * paintingScale, left, right}};
     float near = 0, far = fold;
-    for (float gone = 0; gone < first; gone += fold, std::swap(near, far))
+    for (float gone = 0; gone < first + std::max(left, paintingSize.x - right);
+         gone += fold, std::swap(near, far))
     {
-        strips.push_back({(first - gone - fold) * paintingScale, far, near});
-        strips.push_back(
-            {(first + paintingSize.x + gone) * paintingScale, paintingSize.x - near, paintingSize.x - far});
+        strips.push_back({(first + left - gone - fold) * paintingScale, left + far, left + near});
+        strips.push_back({(first + right + gone) * paintingScale, right - near, right - far});
     }
     return strips;
 }
 
-PicturePtr Widened(const PicturePtr& painting)
+PicturePtr Widened(const PicturePtr& painting, const std::vector<Strip>& strips)
 {
     const PicturePtr rim = PictureOf("地沿");
     const auto paint = [&](Painter& painter)
     {
-        for (const Strip& strip : Strips())
+        for (const Strip& strip : strips)
             painter.Quad(
                 painting,
                 {{{strip.left, 0},
@@ -223,7 +226,7 @@ BattleGround::BattleGround(const BattleGrid& grid)
                    });
     PicturePtr& backdrop = flats.front().picture;
     if (backdrop->Height() > backdropSize.y)
-        backdrop = Widened(backdrop);
+        backdrop = Widened(backdrop, StripsOf(backdropName));
     LayPools(grid);
     LayPaving(grid);
     NoteUprights(grid);
@@ -298,7 +301,7 @@ void BattleGround::OnMade()
     BringToLife(life, "战场/远景/" + backdropName, backdropCorner, backdropPixel);
     if (HasBackdropOfItsOwn(backdropName))
         return;
-    for (const auto [left, from, to] : Strips())
+    for (const auto [left, from, to] : StripsOf(backdropName))
     {
         Object& strip = life.AddChild("strip");
         strip.position = backdropCorner + Vec2{left * backdropPixel, 0};
