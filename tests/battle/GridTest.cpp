@@ -299,7 +299,7 @@ TEST_F(BattleMaps, AFightInADungeonIsFoughtThere)
     EXPECT_EQ(BattleManager::battleGrid->name, "龙宫");
     visit.reset();
     arena.Enter(GameEventType::江南古魔炎, 1);
-    EXPECT_EQ(BattleManager::battleGrid->tiles.properties.Text("backdrop"), "竹林") << "a dress of its own";
+    EXPECT_EQ(BattleManager::battleGrid->tiles.properties.Text("backdrop"), "竹海") << "a dress of its own";
     EXPECT_EQ(errors.said, std::vector<std::string>{});
 }
 
@@ -324,6 +324,13 @@ TEST_F(BattleMaps, EveryBridgeLeadsAcross)
                             (reachesABank(cell, {0, 1}) && reachesABank(cell, {0, -1})))
                     << name << " " << cell.x << ", " << cell.y;
     }
+}
+
+TEST(BattleBackdrops, AreNotNamedAfterADungeons)
+{
+    const std::string folder = "UIResource/战场/远景/";
+    for (const std::string& path : Pictures::In(folder))
+        EXPECT_FALSE(Pictures::Exists("UIResource/副本背景/" + path.substr(folder.size()))) << path;
 }
 
 // With GROUND_PICTURES=<folder> it keeps what they look like.
