@@ -33,7 +33,7 @@ foreach(SOURCE ${SOURCES})
         string(REGEX REPLACE "png$" "jpg" JPG ${PNG})
         render(pictures/${JPG}
             DEPENDS ${OUTPUT}/pictures/${PNG}
-            COMMAND sh -c "pngtopnm \"$0\" | pnmtojpeg --quality=92 --sample=1x1 >\"$1\""
+            COMMAND sh -c "pngtopnm \"$0\" | pnmtojpeg --quality=88 --sample=2x2 >\"$1\""
                 ${OUTPUT}/pictures/${PNG} ${OUTPUT}/pictures/${JPG})
     endif()
     # The mini map shows hundreds of the land's pictures at once, and couldn't wait for the large ones.
