@@ -21,11 +21,32 @@ function(kits_of FILE OUT)
     set(${OUT} ${FOUND} PARENT_SCOPE)
 endfunction()
 
+# Adds what FILE names behind PATTERN.
+function(names_in FILE PATTERN OUT)
+    file(READ ${FILE} TEXT)
+    string(REGEX MATCHALL "${PATTERN}[^\")]+" NAMES "${TEXT}")
+    list(TRANSFORM NAMES REPLACE "${PATTERN}" "")
+    set(${OUT} ${${OUT}} ${NAMES} PARENT_SCOPE)
+endfunction()
+
+# The renderer passes in silence over what isn't there. A kit may leave a colour or a shape to its pictures.
+function(check_uses FILE)
+    names_in(${FILE} "(href=\"|url\\()#" USED)
+    foreach(HOLDER ${FILE} ${ARGN})
+        names_in(${HOLDER} " id=\"" HELD)
+    endforeach()
+    list(REMOVE_ITEM USED ${HELD} "")
+    if(USED)
+        message(SEND_ERROR "${FILE} uses what neither it nor its kits hold: ${USED}")
+    endif()
+endfunction()
+
 file(GLOB_RECURSE SOURCES CONFIGURE_DEPENDS RELATIVE ${PICTURES} ${PICTURES}/UIResource/*.svg)
 foreach(SOURCE ${SOURCES})
     string(REGEX REPLACE "svg$" "png" PNG ${SOURCE})
     set(KITS "")
     kits_of(${PICTURES}/${SOURCE} KITS)
+    check_uses(${PICTURES}/${SOURCE} ${KITS})
     render(pictures/${PNG}
         DEPENDS ${PICTURES}/${SOURCE} ${KITS} ${PICTURES}/draw.sh
         COMMAND sh ${PICTURES}/draw.sh ${RSVG_CONVERT} ${PICTURES}/${SOURCE} ${OUTPUT}/pictures/${PNG} ${KITS})

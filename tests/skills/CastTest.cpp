@@ -96,7 +96,7 @@ TEST_F(Casts, EndWhateverGoesWrongAndLeaveTheCasterOnItsCell)
         float seconds;
         std::size_t errors;
     } cases[] = {
-        {nullptr, 0.4f, 0}, {FailInTheAir, 0.6f, 1}, {WaitForEver, 62, 1}, {WaitForWhatIsMissing, 2, 0}};
+        {nullptr, 0.4f, 0}, {FailInTheAir, 0.6f, 1}, {WaitForEver, 62, 1}, {WaitForWhatIsMissing, 2, 1}};
     for (const auto& c : cases)
     {
         errors.said.clear();

@@ -277,6 +277,9 @@ TEST_F(PlaceStages, APortraitWearsWhatThePuppetWears)
     const stage::PicturePtr whole = Speaker(岳野).portrait;
     Wear(岳野, "裹伤");
     EXPECT_NE(Speaker(岳野).portrait, whole);
+    Wear(岳野, "");
+    EXPECT_EQ(Speaker(岳野).portrait, whole);
+    Wear(岳野, "裹伤");
     Stand({岳野});
     EXPECT_EQ(Speaker(岳野).portrait, whole);
     HidePicture();

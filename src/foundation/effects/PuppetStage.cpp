@@ -87,7 +87,7 @@ void PuppetStage::Wear(const std::string& who, const std::string& skin)
     if (Puppet* puppet = Find(who))
     {
         puppet->skin = skin;
-        puppet->figure->Wear({skin});
+        puppet->figure->Wear(skin.empty() ? std::vector<std::string>{} : std::vector{skin});
     }
 }
 

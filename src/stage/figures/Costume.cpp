@@ -135,7 +135,7 @@ Costume::Costume(const std::string& name_, const std::vector<std::string>& skins
         const std::string skinned = SkinRow(row, skin);
         if (skinned.empty())
         {
-            Log::Warning("\"", name, "\" has no skin \"", skin, "\"");
+            Log::Error("\"", name, "\" has no skin \"", skin, "\"");
             continue;
         }
         std::vector<std::string> over;

@@ -81,7 +81,7 @@ void Figure::Play(std::string_view wanted, bool loop)
     const Look::Track* next = look ? look->Find(wanted) : nullptr;
     if (!next)
     {
-        Log::Warning("figure \"", name, "\" has no track \"", wanted, "\"");
+        Log::Error("figure \"", name, "\" has no track \"", wanted, "\"");
         return;
     }
     const bool interrupts = started && !over;

@@ -194,8 +194,11 @@ void Rig::ReadWardrobe(const std::string& file)
         auto& pieces = wardrobe[garment.attribute("id").value()];
         for (const pugi::xml_node& piece : garment.children("g"))
             pieces[piece.attribute("class").value()].shapes += Inside(piece);
-        if (const auto like = wardrobe.find(garment.attribute("data-like").value()); like != wardrobe.end())
+        const std::string model = garment.attribute("data-like").value();
+        if (const auto like = wardrobe.find(model); like != wardrobe.end())
             pieces.insert(like->second.begin(), like->second.end());
+        else if (!model.empty())
+            Log::Error(file, ": ", garment.attribute("id").value(), " is like no garment above it: ", model);
     }
 }
 

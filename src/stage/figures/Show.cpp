@@ -110,7 +110,7 @@ const Show& Show::Named(const std::string& name)
     if (const Show* show = Find(All(), name))
         return *show;
     if (missed.insert(name).second)
-        Log::Warning("figures/shows/effects.tsv lacks the effect \"", name, "\"");
+        Log::Error("figures/shows/effects.tsv lacks the effect \"", name, "\"");
     return nothing;
 }
 
