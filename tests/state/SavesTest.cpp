@@ -431,6 +431,62 @@ TEST_F(SavesTest, NoGoodAutosaveGivesWayToADamagedOne)
     EXPECT_FALSE(std::exchange(errors.said, {}).empty());
 }
 
+// A good one isn't deleted before thirty newer ones are as good.
+TEST_F(SavesTest, OnlyAutosavesThatCanBeLoadedPushOutOthers)
+{
+    Begin();
+    std::int64_t now = Application::Ticks();
+    Application::SetClock([&] { return now += Application::ticksPerSecond; });
+    const auto save = [&](const char* run, int times)
+    {
+        GameParty::partyData->uuid = run;
+        for (int i = 0; i < times; i++)
+            ASSERT_TRUE(SaveManager::AutoSaveData());
+    };
+    save("first", 10);
+    save("second", 20);
+    const auto second = SaveManager::GetAutoSaveDataPreivews();
+    for (std::size_t i = 0; i < 8; i++)
+        Damage(second[i]);
+    save("second", 10);
+    const auto kept = SaveManager::GetAutoSaveDataPreivews();
+    ASSERT_EQ(kept.size(), 30u);
+    EXPECT_EQ(std::ranges::count(kept, "first", &SaveDataPreview::uuid), 8);
+    EXPECT_FALSE(std::exchange(errors.said, {}).empty());
+}
+
+// On a failing disk, or among the files of another user. A folder in their place can't be read by root
+// either.
+TEST_F(SavesTest, AnAutosaveThatCannotBeReadJustNowStays)
+{
+    Begin();
+    std::int64_t now = Application::Ticks();
+    Application::SetClock([&] { return now += Application::ticksPerSecond; });
+    for (int i = 0; i < 33; i++)
+        ASSERT_TRUE(SaveManager::AutoSaveData());
+    const auto files = Files::List("UserData/AutoSave", "", ".sav");
+    const auto unreadable = {files[0], files[20]};
+    const std::string saves = folder + "/UserData/AutoSave/", apart = folder + "/";
+    for (const std::string& file : unreadable)
+    {
+        std::filesystem::rename(saves + file, apart + file);
+        std::filesystem::create_directory(saves + file);
+    }
+    std::filesystem::remove(saves + files[0].substr(0, files[0].size() - 4) + ".pre");
+    Damage({.saveFileName = files[1]});
+    std::filesystem::remove(saves + files[1].substr(0, files[1].size() - 4) + ".pre");
+    EXPECT_EQ(SaveManager::GetAutoSaveDataPreivews().size(), 30u);
+    for (const std::string& file : unreadable)
+    {
+        ASSERT_TRUE(std::filesystem::remove(saves + file)) << "it was deleted";
+        std::filesystem::rename(apart + file, saves + file);
+    }
+    const auto left = Files::List("UserData/AutoSave", "", ".sav");
+    EXPECT_FALSE(std::ranges::count(left, files[1])) << "a broken one stays for ever";
+    EXPECT_EQ(SaveManager::GetAutoSaveDataPreivews().size(), 30u);
+    EXPECT_FALSE(std::exchange(errors.said, {}).empty());
+}
+
 // Nobody leaves a rift before its end, and not every party gets there.
 TEST_F(SavesTest, TheNewestAutosaveFromOutsideARiftStaysAndCanBeLoaded)
 {

@@ -46,14 +46,22 @@ std::string SlotName(int index)
     return "archive_" + std::to_string(index);
 }
 
-// A save on its way to the disk: its texts, and the name that both files have without their endings.
+// A file that still has it is as it was written. That is known in a fifth of the time in which a save is
+// read.
+std::int64_t PrintOf(const std::string& file)
+{
+    return static_cast<std::int64_t>(std::hash<std::string>()(file));
+}
+
+// A save on its way to the disk: its text and preview, and the name that both files have without their
+// endings.
 class Written
 {
 public:
     const std::string name;
 
     Written(std::string name_, const SaveData& saveData)
-        : name(std::move(name_)), text(saveData.Text()), preview(SerializeObject(saveData.GetPreviewData()))
+        : name(std::move(name_)), text(saveData.Text()), preview(saveData.GetPreviewData())
     {
     }
     // The only part that may be done on another thread.
@@ -61,10 +69,13 @@ public:
     {
         const std::string previewFile = folder + name + previewFileSuffix;
         auto secret = EncryptTool::EncrytString(std::move(text));
-        const auto secretPreview = EncryptTool::EncrytString(std::move(preview));
-        if (!secret || !secretPreview)
+        if (!secret)
             return false;
         text = std::move(*secret);
+        preview.print = PrintOf(text);
+        const auto secretPreview = EncryptTool::EncrytString(SerializeObject(preview));
+        if (!secretPreview)
+            return false;
         // A preview never tells of another save than the one beside it.
         const bool stored = Files::Delete(previewFile) && Files::Write(folder + name + saveFileSuffix, text);
         if (stored)
@@ -74,7 +85,8 @@ public:
     std::unique_ptr<SaveData> Read() const { return DeserializeObject<SaveData>(text); }
 
 private:
-    std::string text, preview;
+    std::string text;
+    SaveDataPreview preview;
 };
 
 // A save with nobody in it could never be loaded.
@@ -83,13 +95,19 @@ bool MaySave()
     return !GameParty::partyData->gameCharacters.empty() && StoreAccountManager::HasAccount();
 }
 
-std::unique_ptr<SaveData> ReadSave(const std::string& path)
+std::unique_ptr<SaveData> SaveIn(std::string file, const std::string& path)
 {
-    auto save = SaveManager::GetOjectFromFile<SaveData>(path);
+    auto save = SaveManager::Decipher<SaveData>(std::move(file), path);
     if (!save || save->HasMembers())
         return save;
     stage::Log::Error("读取失败", path, ": nobody is in it");
     return nullptr;
+}
+
+std::unique_ptr<SaveData> ReadSave(const std::string& path)
+{
+    auto file = Files::Read(path);
+    return file ? SaveIn(std::move(*file), path) : nullptr;
 }
 
 // An autosave is named by its time, but always after all that are there: so the names tell which one is newer
@@ -161,14 +179,32 @@ std::optional<SaveDataPreview> Preview(const std::string& folder, const std::str
     return preview;
 }
 
+// Whether an autosave could be loaded. Nothing if it can't be read just now: on a failing disk, or as another
+// user, it may be whole all the same.
+std::optional<bool> IsWhole(const std::string& name, std::int64_t print = 0)
+{
+    const std::string path = autoSaveDirPath + name;
+    auto file = Files::Read(path);
+    if (!file)
+        return std::nullopt;
+    return PrintOf(*file) == print || SaveIn(std::move(*file), path);
+}
+
 // The listed ones, the newest first. Without some of them a run would be lost or locked: its newest, and its
-// newest from outside a rift. A preview may have outlived its save. So one is read in full before an older
-// one is deleted for its sake, and before it is marked; what can't be loaded leaves the list.
+// newest from outside a rift. A preview may have outlived its save. So each is looked at before an older one
+// is deleted for its sake, and before it is marked; what can't be loaded leaves the list.
 class AutoSaves
 {
 public:
     std::vector<SaveDataPreview> list;
 
+    // Of thirty that can be loaded.
+    bool IsFull()
+    {
+        if (list.size() >= SaveManager::maxSaveCount)
+            std::erase_if(list, [this](const SaveDataPreview& save) { return !CanBeLoaded(save); });
+        return list.size() >= SaveManager::maxSaveCount;
+    }
     // Whether the run would miss it. All of its newer ones are in the list already.
     bool IsNeeded(const SaveDataPreview& old)
     {
@@ -199,22 +235,22 @@ private:
         for (auto save = list.begin(); save != list.end();)
             if (save->uuid != run || (fromOutside && save->inRift != false))
                 ++save;
-            else if (CanBeLoaded(save->saveFileName))
+            else if (CanBeLoaded(*save))
                 return &*save;
             else
                 save = list.erase(save);
         return nullptr;
     }
-    bool CanBeLoaded(const std::string& file)
+    bool CanBeLoaded(const SaveDataPreview& save)
     {
-        if (sound.contains(file))
+        if (sound.contains(save.saveFileName))
             return true;
-        const bool loads = ReadSave(autoSaveDirPath + file) != nullptr;
-        if (loads)
-            sound.insert(file);
-        else
-            Files::Delete(autoSaveDirPath + PreviewFileOf(file));
-        return loads;
+        const std::optional<bool> isWhole = IsWhole(save.saveFileName, save.print);
+        if (isWhole == true)
+            sound.insert(save.saveFileName);
+        else if (isWhole == false)
+            Files::Delete(autoSaveDirPath + PreviewFileOf(save.saveFileName));
+        return isWhole == true;
     }
 
     std::set<std::string> sound;
@@ -407,15 +443,16 @@ std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
         const bool isOld = saves.list.size() >= maxSaveCount;
         auto preview = Preview(autoSaveDirPath, file, [&](const SaveDataPreview& read)
                                { return read.inRift || (!isOld && saves.TellsOfOneOutside(read.uuid)); });
-        if (preview && (!isOld || saves.IsNeeded(*preview)))
-        {
-            preview->saveTime = TimeOfAutoSave(file);
-            saves.list.push_back(std::move(*preview));
-        }
-        else if (isOld)
+        const bool mayGo = isOld && (preview ? !saves.IsNeeded(*preview) : IsWhole(file) == false);
+        if (mayGo && saves.IsFull())
         {
             Files::Delete(autoSaveDirPath + file);
             Files::Delete(autoSaveDirPath + PreviewFileOf(file));
+        }
+        else if (preview)
+        {
+            preview->saveTime = TimeOfAutoSave(file);
+            saves.list.push_back(std::move(*preview));
         }
     }
     saves.MarkWaysBack();
