@@ -13,8 +13,7 @@
 namespace
 {
 
-constexpr int inSight = 3;                   // steps
-constexpr float ofLand = 96, ofEvents = 128; // pixels a tile
+constexpr int inSight = 3; // steps
 
 int StepsTo(GridPos pos)
 {
@@ -32,14 +31,14 @@ bool IsInSight(const auto& thing)
 std::vector<Nearby::Thing> Nearby::Things()
 {
     std::vector<Thing> things;
-    const auto add = [&](GridPos pos, const std::string& picture, float pixelsPerTile, bool isTown = false)
+    const auto add = [&](GridPos pos, const std::string& picture, float pixelsPerTile)
     {
         const std::string upright =
             "UIResource/路旁" + picture.substr(std::min(picture.rfind('/'), picture.size()));
         if (stage::Pictures::Exists(upright))
             things.push_back({upright, ofEvents, StepsTo(pos)});
         else if (stage::Pictures::Exists(picture))
-            things.push_back({picture, pixelsPerTile, StepsTo(pos), isTown});
+            things.push_back({picture, pixelsPerTile, StepsTo(pos)});
     };
     const auto addEvent = [&](const auto& event)
     {
@@ -61,7 +60,7 @@ std::vector<Nearby::Thing> Nearby::Things()
             add(entrance.pos, "UIResource/舆图/入口/" + std::string(NameOf(entrance.index)), ofLand);
     for (const auto& place : land.places)
         if (IsInSight(place))
-            add(place.pos, "UIResource/舆图/城镇/" + std::string(NameOf(place.index)), ofLand, true);
+            add(place.pos, "UIResource/舆图/城镇/" + std::string(NameOf(place.index)), ofLand);
     std::ranges::stable_sort(things, {}, &Thing::steps);
     return things;
 }

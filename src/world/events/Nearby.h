@@ -6,12 +6,12 @@
 // What a story on the road may point at: whatever is to be seen about the party, as the story goes on.
 struct Nearby
 {
+    static constexpr float ofLand = 96, ofEvents = 128; // pixels a tile
     struct Thing
     {
         std::string picture; // its whole path
         float pixelsPerTile = 0;
         int steps = 0; // from the party
-        bool isTown = false;
 
         friend bool operator==(const Thing&, const Thing&) = default;
     };

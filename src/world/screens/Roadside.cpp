@@ -35,6 +35,13 @@ static std::string ViewFrom(GridPos pos)
                                                                         : NameOf(tile.ground));
 }
 
+// Towns, woods and caves are drawn for the map: beside people they would be toys, so they stand in the haze.
+static bool IsSmallerThanLife(const Nearby::Thing& thing)
+{
+    constexpr int highest = 230; // pixels, as a tomb
+    return thing.pixelsPerTile == Nearby::ofLand && Pictures::Load(thing.picture)->Height() > highest;
+}
+
 void Roadside::OnMade()
 {
     view = &Bind<PictureBox>(Owner(), "景");
@@ -65,8 +72,7 @@ void Roadside::Show(float share)
     if (std::vector<Nearby::Thing> now = Nearby::Things(); now != things)
     {
         things = std::move(now);
-        // Beside people a town would be a toy, so it stands in the haze.
-        const bool onlyFar = !things.empty() && things[0].isTown;
+        const bool onlyFar = !things.empty() && IsSmallerThanLife(things[0]);
         Place(*near, !things.empty() && !onlyFar ? things[0] : Nearby::Thing{});
         Place(*beyond, onlyFar ? things[0] : things.size() > 1 ? things[1] : Nearby::Thing{});
     }
@@ -116,14 +122,14 @@ void Roadside::Place(PictureBox& box, const Nearby::Thing& thing) const
         return;
     constexpr float tile = PuppetStage::manHeight / 1.33f; // on the map a man is that many tiles high
     constexpr float foot = 0.35f;                          // tiles from a picture's lower edge
-    constexpr float roomiest = 1150, farthest = 800, horizon = -150, beyondTheRail = -110;
+    constexpr float roomiest = 1150, atTheGate = 1100, inTheHaze = 800, horizon = -150, beyondTheRail = -110;
     constexpr float besideThem = 1040, behindThem = 300, besideTheSail = 480;
     box.Show(thing.picture);
     const Vec2 whole =
         Vec2{static_cast<float>(box.picture->Width()), static_cast<float>(box.picture->Height())} *
         (tile / thing.pixelsPerTile);
-    const float nearness = std::min(1.f, (thing.isTown ? farthest : roomiest) / std::max(whole.x, whole.y)) *
-                           (thing.steps > 1 ? 0.8f : 1.f);
+    const float room = !IsSmallerThanLife(thing) ? roomiest : thing.steps == 0 ? atTheGate : inTheHaze;
+    const float nearness = std::min(1.f, room / std::max(whole.x, whole.y)) * (thing.steps > 1 ? 0.8f : 1.f);
     Box& frame = box.Owner().Get<Box>();
     frame.SetPivot({0.5f, foot * tile / whole.y});
     frame.SetSize(whole * nearness);
