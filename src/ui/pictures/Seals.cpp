@@ -81,23 +81,24 @@ Pixels MakeSeal(const std::string& path)
 std::string Shortened(std::string name)
 {
     constexpr std::pair<std::string_view, std::string_view> shortFor[] = {
-        {"属性抗性", "抗"}, {"属性强化", "强"}, {"百分比", ""}, {"暴击易伤", "暴击"}, {"爆伤易伤", "爆伤"}};
+        {"属性抗性", "抗"}, {"属性强化", "强"}, {"百分比", "％"}, {"暴击易伤", "暴击"}, {"爆伤易伤", "爆伤"}};
     for (const auto& [words, letter] : shortFor)
         CommonTools::ReplaceAll(name, words, letter);
     return name;
 }
 
-// Gifts and blessings go by what they do: "职业增伤/刺客增伤".
+// Gifts and blessings are dyed by what they do, "职业增伤/刺客增伤": red strikes, blue protects, and the
+// first word that applies counts.
 Pixels MakeGiftSeal(const std::string& path)
 {
     constexpr std::pair<std::string_view, std::string_view> leatherOf[] = {
-        {"副本增益", "金"},   {"团队增益", "金"}, {"职业增伤", "朱"},
-        {"对职业增伤", "朱"}, {"职业减伤", "靛"}, {"属性和抗性", "绿"}};
-    const std::size_t slash = path.find('/');
-    for (const auto& [kind, leather] : leatherOf)
-        if (kind == std::string_view(path).substr(0, slash))
-            return MakeSeal(std::string(leather) + Shortened(path.substr(slash)));
-    return {};
+        {"职业增伤", "朱"}, {"属性和抗性", "绿"}, {"攻防", "紫"}, {"加攻减防", "紫"},
+        {"防", "靛"},       {"减", "靛"},         {"格挡", "靛"}, {"恢复", "绿"},
+        {"速", "金"},       {"怒气", "金"},       {"", "朱"}};
+    const auto leather =
+        std::ranges::find_if(leatherOf, [&](const auto& row) { return path.find(row.first) != path.npos; });
+    return MakeSeal(std::string(leather->second) +
+                    Shortened(path.substr(std::min(path.find('/'), path.size()))));
 }
 
 } // namespace
