@@ -12,7 +12,6 @@
 #include "config/names/StarDiskIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/DifficultySetting.h"
-#include "dungeon/SecretPlace.h"
 #include "dungeon/SecretPlaceData.h"
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
@@ -22,22 +21,32 @@
 #include "state/PartyPlace.h"
 #include "state/PartyPurse.h"
 #include "state/PartyRecord.h"
+#include "state/progress/ExpItems.h"
 #include "state/progress/GameFetterData.h"
 #include "state/progress/StarDiskDraft.h"
 #include "story/CityPeople.h"
 
 #include <algorithm>
+#include <span>
 
 using Counsel::Defeat;
 
 namespace
 {
 
-// Whoever lost by less than this may win the next time.
-constexpr float near = 0.4f;
+// Whoever lost by less than this may win the next time. Who lost by more, without a drop, can still be saved
+// by medicine; beyond the second bound nothing saved anybody.
+constexpr float near = 0.4f, hopeless = 0.6f;
 // A party must gain by more than this for a piece of advice to be worth its while. Those who can't even
 // scratch their foes are worth nothing.
 constexpr float worthwhile = 0.1f;
+
+// Or should have stood for long, and fought badly.
+bool WasClose(const Defeat& defeat)
+{
+    constexpr float ample = 12;
+    return defeat.behind <= near || Odds::RoundsOfParty(defeat.fighters, defeat.foes) >= ample;
+}
 
 float Worth(const Defeat& defeat)
 {
@@ -62,10 +71,19 @@ const GameActor* BestOfTheOthers(const Defeat& defeat)
     return best == others.end() ? nullptr : *best;
 }
 
+// Nobody leaves a rift before its end, and inside there is neither a shop nor anybody to call on.
+bool CanGoAway()
+{
+    return !GameParty::partyData->IsInRift();
+}
+constexpr const char* wayBack = "读取进入副本之前的存档";
+
 std::string TendTheWounds(const Defeat& defeat)
 {
     constexpr float hale = 0.7f;
-    return defeat.lifeBrought < hale ? "这一仗是带着伤打的，先用药把伤养好再来" : "";
+    return defeat.lifeBrought < hale && (CanGoAway() || Counsel::Doses(defeat.fighters) > 0)
+               ? "这一仗是带着伤打的，先把伤养好再来"
+               : "";
 }
 
 std::string WardOffPoison(const Defeat& defeat)
@@ -73,21 +91,52 @@ std::string WardOffPoison(const Defeat& defeat)
     constexpr float deadly = 0.15f; // of their life in each round
     if (defeat.poison < deadly)
         return "";
-    return GameParty::GetCountOfItem(ItemIndex::御毒丹) > 0
-               ? "毒越积越深，这才是要命的。包里的御毒丹，开战便服"
-               : "毒越积越深，这才是要命的。药铺有御毒丹，一人备一颗";
+    if (GameParty::GetCountOfItem(ItemIndex::御毒丹) > 0)
+        return "毒越积越深，这才是要命的。包里的御毒丹，开战便服";
+    return CanGoAway() ? "毒越积越深，这才是要命的。药铺有御毒丹，一人备一颗" : "";
 }
 
-// Those who drank won every other fight that they had lost by less than this without a drop. Two or three
-// doses for each do all that medicine can.
-constexpr float hopeless = 0.7f;
-
-// Of the story's fights whoever would stand for less than three rounds wins hardly any, wherever they stand.
-// In 黄土村 half a dozen doses still save them, which no such party can pay for.
-bool IsCrushed(const Defeat& defeat)
+// Of a life; less isn't worth a turn.
+bool Helps(const GameItemPtr& medicine, const std::vector<GameActor*>& fighters)
 {
-    constexpr float enough = 3;
-    return defeat.behind > near && Odds::RoundsOfParty(defeat.fighters, defeat.foes) < enough;
+    constexpr float helpful = 0.2f;
+    float life = 0;
+    for (const GameActor* fighter : fighters)
+        life += static_cast<float>(fighter->GetMaxHp()) / static_cast<float>(fighters.size());
+    return std::ranges::any_of(medicine->GetSkillList(),
+                               [life](const GameSkillPtr& remedy)
+                               {
+                                   return SkillIndex::回血低级1 <= remedy->index &&
+                                          remedy->index <= SkillIndex::回血高级5 &&
+                                          remedy->Value1() + remedy->Value2() * life >= helpful * life;
+                               });
+}
+
+// In the towns that they know.
+GameItemList OnSale(const GamePartyData::Shops& shops)
+{
+    GameItemList goods;
+    for (const CityIndex town : GameParty::ExploredCity())
+        if (const auto shop = shops.find(town); shop != shops.end())
+            goods.insert(goods.end(), shop->second.begin(), shop->second.end());
+    return goods;
+}
+
+// With their silver and that for the pieces that nobody wears.
+int DosesTheyCanBuy(const Defeat& defeat)
+{
+    int silver = GameParty::Gold(), doses = 0;
+    for (const GameItemPtr& spare : GameParty::GetItemListWithType(ItemType::装备))
+        silver += spare->itemData->salesPrice;
+    for (const GameItemPtr& medicine : OnSale(GameParty::partyData->shopItemDicChemists))
+        if (Helps(medicine, defeat.fighters))
+            doses = std::max(doses, silver / std::max(medicine->GetPrice(), 1));
+    return CanGoAway() ? doses : 0;
+}
+
+int DosesTaken(const Defeat& defeat)
+{
+    return defeat.dosesBrought - Counsel::Doses(defeat.fighters);
 }
 
 // Nobody needs it who fled before they were hurt.
@@ -95,11 +144,6 @@ bool CouldMedicineWin(const Defeat& defeat)
 {
     constexpr float hurt = 0.5f;
     return defeat.behind <= hopeless && defeat.lifeLeft < hurt;
-}
-
-int DosesTaken(const Defeat& defeat)
-{
-    return defeat.dosesBrought - Counsel::Doses(defeat.fighters);
 }
 
 std::string DrinkWhatThereIs(const Defeat& defeat)
@@ -112,20 +156,11 @@ std::string DrinkWhatThereIs(const Defeat& defeat)
                                     : "包里的伤药没怎么动。谁的血少了一半，便先吃上一颗，别等人倒了";
 }
 
-// There is neither a shop nor a way out.
-std::string StartBeforeTheRift(const Defeat&)
-{
-    const SecretPlaceData* dungeon = GameParty::SecretPlaceData();
-    return dungeon && SecretPlace(dungeon->index).IsRift()
-               ? "裂缝里退不出去。读取进入副本之前的存档，备足了药，练强了再来"
-               : "";
-}
-
 std::string BuyMedicine(const Defeat& defeat)
 {
-    const auto fighters = static_cast<int>(defeat.fighters.size());
-    if (!CouldMedicineWin(defeat) || IsCrushed(defeat) || Counsel::Doses(defeat.fighters) >= fighters ||
-        DosesTaken(defeat) >= 2 * fighters)
+    const int bag = Counsel::Doses(defeat.fighters), fighters = static_cast<int>(defeat.fighters.size());
+    if (!CouldMedicineWin(defeat) || bag >= fighters || DosesTaken(defeat) >= 2 * fighters ||
+        bag + DosesTheyCanBuy(defeat) < 2 * fighters)
         return "";
     return BattleCrtl::AutoBattle() ? "自动战斗从不用药。到药铺备足了，这一仗亲自来打"
                                     : "伤药没带够。卖些用不着的，到药铺一人备上两三颗，打的时候轮着吃";
@@ -142,10 +177,15 @@ bool CanOpenAPlace()
 std::string FillThePlaces(const Defeat& defeat)
 {
     const GameActor* idle = BestOfTheOthers(defeat);
-    if (!idle || defeat.fighters.size() >= defeat.places ||
-        Odds::Worth(*idle, defeat.foes) <= worthwhile * Worth(defeat))
+    if (!idle || defeat.fighters.size() >= defeat.places)
         return "";
-    if (std::ssize(defeat.fighters) < GameParty::GetMaxEmbattleCount())
+    // An empty place costs nothing: there whoever counts for a tenth of the others' average will do.
+    const bool isFree = std::ssize(defeat.fighters) < GameParty::GetMaxEmbattleCount();
+    const float least =
+        worthwhile * Worth(defeat) / (isFree ? static_cast<float>(defeat.fighters.size()) : 1);
+    if (Odds::Worth(*idle, defeat.foes) <= least)
+        return "";
+    if (isFree)
         return "阵上还有空位，布阵时叫上" + idle->Name();
     return CanOpenAPlace() ? "星石还有富余，到星图里添一个出战人数，让" + idle->Name() + "也上阵" : "";
 }
@@ -204,7 +244,7 @@ std::string LightTheFire(const Defeat& defeat)
         else
             return "";
     }
-    if (invitations.size() > mostInvitations)
+    if (invitations.size() > mostInvitations || (!invitations.empty() && !CanGoAway()))
         return "";
     std::string steps = presents + Listed(invitations);
     if (!idle.empty())
@@ -309,84 +349,84 @@ std::string LightTheStars(const Defeat&)
     constexpr int few = 3, share = 6;
     const int idle = StarDiskDraft().FreePoints();
     return idle >= few && share * idle >= GameParty::StartPoint()
-               ? "还有" + std::to_string(idle) + "颗星石没用上，到星图里点亮了再来"
+               ? "还有" + std::to_string(idle) + "颗星石没用上，先到星图里点亮"
                : "";
 }
 
 std::string FollowThePlan(const Defeat& defeat)
 {
-    return IsCrushed(defeat) ? "" : defeat.plan;
+    return defeat.plan;
 }
 
 std::string MindTheGround(const Defeat& defeat)
 {
-    // Who hardly got at the foes wins none either, unless they should have stood for long.
-    constexpr float enough = 3, ample = 12, crushed = 0.55f;
-    const bool wasNear = defeat.behind <= near;
-    const float rounds = Odds::RoundsOfParty(defeat.fighters, defeat.foes);
-    if (!wasNear && (rounds < enough || (defeat.behind >= crushed && rounds < ample)))
-        return "";
     if (!SystemConfig::EmbattlePrepare())
-        return "备好药，再到设置里打开「战斗前总是先布阵」";
-    return wasNear ? "看准地形，重排人马，备足了药，未必会输"
-                   : "换个打法，带足了药再试一回；还是不成，便先去历练";
+        return "到设置里打开“战斗前总是先布阵”，看准地形再打";
+    if (defeat.behind <= near)
+        return "看准地形，重排人马，未必会输";
+    return std::string("换个打法再试一回；还是不成，便") + (CanGoAway() ? "先去历练" : wayBack);
 }
 
 std::string BreakThrough(const Defeat& defeat)
 {
     const auto stuck = std::ranges::count_if(defeat.fighters, &GameActor::NeedsBreach);
-    return 2 * stuck >= std::ssize(defeat.fighters) ? "眼下还不是对手。多半人功力已到关口，先突破，再去历练"
-                                                    : "";
+    return 2 * stuck >= std::ssize(defeat.fighters) ? "多半人功力已到关口，先突破" : "";
 }
 
-// A pellet for each, from the hall of a town that they know.
-bool CouldBuyExperience(const Defeat& defeat)
+// The halls sell pellets for prestige.
+bool CouldBuyALevel(const Defeat& defeat)
 {
-    const auto isWithinReach = [&](const GameItemPtr& item)
-    {
-        return ItemIndex::经验丹_1 <= item->itemIndex && item->itemIndex <= ItemIndex::经验丹_5 &&
-               item->GetPrestigePrice() * std::ssize(defeat.fighters) <= GameParty::Prestige();
-    };
-    return std::ranges::any_of(GameParty::ExploredCity(),
-                               [&](CityIndex town)
+    return std::ranges::any_of(OnSale(GameParty::partyData->shopItemDicPrestige),
+                               [&](const GameItemPtr& item)
                                {
-                                   const auto& halls = GameParty::partyData->shopItemDicPrestige;
-                                   const auto hall = halls.find(town);
-                                   return hall != halls.end() &&
-                                          std::ranges::any_of(hall->second, isWithinReach);
+                                   const int pellets = GameParty::Prestige() /
+                                                       std::max(item->GetPrestigePrice(), 1) /
+                                                       static_cast<int>(defeat.fighters.size());
+                                   return std::ranges::count(ExpItems::pills, item->itemIndex) > 0 &&
+                                          defeat.fighters.front()->GetLevelUpValue(
+                                              ExpItems::ExpOf({MakeItem(item->itemIndex, pellets)})) > 0;
                                });
 }
 
 std::string Train(const Defeat& defeat)
 {
-    return CouldBuyExperience(defeat) ? "眼下还不是对手。先去历练，强化兵刃，攒下的声望可到声望阁换经验丹"
-                                      : "眼下还不是对手。先四处历练，接些委托，再强化兵刃";
+    std::string first;
+    for (const auto advise : {FillThePlaces, WearTheFiner, SendTheStronger, LightTheStars, BreakThrough})
+        if (first.empty())
+            first = advise(defeat);
+    if (!CanGoAway())
+        return std::string("眼下还不是对手。") + wayBack + "，练强了再来";
+    if (!first.empty())
+        return "眼下还不是对手。" + first + "，再去历练";
+    return CouldBuyALevel(defeat) ? "眼下还不是对手。先去历练，强化兵刃，攒下的声望可到声望阁换经验丹"
+                                  : "眼下还不是对手。先四处历练，接些委托，再强化兵刃";
 }
 
 } // namespace
 
 int Counsel::Doses(const std::vector<GameActor*>& fighters)
 {
-    constexpr float helpful = 0.2f; // of a life
-    float life = 0;
-    for (const GameActor* fighter : fighters)
-        life += static_cast<float>(fighter->GetMaxHp()) / static_cast<float>(fighters.size());
-    const auto helps = [life](const GameSkillPtr& remedy)
-    {
-        return SkillIndex::回血低级1 <= remedy->index && remedy->index <= SkillIndex::回血高级5 &&
-               remedy->Value1() + remedy->Value2() * life >= helpful * life;
-    };
     int doses = 0;
     for (const GameItemPtr& medicine : GameParty::GetItemListWithType(ItemType::药品))
-        doses += std::ranges::any_of(medicine->GetSkillList(), helps) ? medicine->count : 0;
+        doses += Helps(medicine, fighters) ? medicine->count : 0;
     return doses;
 }
 
 std::string Counsel::After(const Defeat& defeat)
 {
-    for (const auto advise : {TendTheWounds, FillThePlaces, WardOffPoison, DrinkWhatThereIs, LightTheFire,
-                              WearTheFiner, SendTheStronger, GatherBoons, LightTheStars, StartBeforeTheRift,
-                              BuyMedicine, FollowThePlan, MindTheGround, BreakThrough})
+    using Advice = std::string (*)(const Defeat&);
+    // Each has turned fights that were lost by far. What adds but a little turns only a close one.
+    static constexpr Advice much[] = {TendTheWounds, WardOffPoison, DrinkWhatThereIs,
+                                      LightTheFire,  BuyMedicine,   FollowThePlan},
+                            all[] = {TendTheWounds, FillThePlaces, WardOffPoison,   DrinkWhatThereIs,
+                                     LightTheFire,  WearTheFiner,  SendTheStronger, GatherBoons,
+                                     LightTheStars, BuyMedicine,   FollowThePlan,   MindTheGround};
+    std::span<const Advice> list;
+    if (WasClose(defeat))
+        list = all;
+    else if (defeat.behind <= hopeless)
+        list = much;
+    for (const Advice advise : list)
         if (const std::string words = advise(defeat); !words.empty())
             return words;
     return Train(defeat);

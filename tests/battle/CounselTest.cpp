@@ -64,22 +64,40 @@ TEST_F(Beaten, TheStrongTryAnotherPlanAndTheWeakTrain)
     ExpectAdvice("换个打法");
     defeat.plan = "守住滩口";
     ExpectAdvice("守住滩口");
-    defeat.plan.clear();
+    // A plan is for those whom it can save.
     defeat.foes.assign(5, EnemyIndex::郊狼);
     ExpectAdvice("先四处历练");
     defeat.behind = 0.5f;
-    ExpectAdvice("换个打法");
-    // A plan is for those whom it can save.
-    defeat.plan = "守住滩口";
-    defeat.foes.assign(20, EnemyIndex::郊狼);
+    ExpectAdvice("守住滩口");
+    defeat.plan.clear();
     ExpectAdvice("先四处历练");
     defeat.behind = 0.3f;
-    ExpectAdvice("守住滩口");
-    defeat.behind = 0.5f;
+    ExpectAdvice("看准地形");
+}
+
+TEST_F(Beaten, WhoeverWasCrushedHearsSoFirst)
+{
+    defeat.foes.assign(5, EnemyIndex::郊狼);
+    const auto expectAfterwards = [this](const std::string& words)
+    {
+        EXPECT_EQ(Advice(), "眼下还不是对手。" + words + "，再去历练");
+    };
     // They would learn nothing.
     for (GameActor* fighter : GameParty::GameBattlers())
         fighter->breachCount = 1;
-    ExpectAdvice("先突破");
+    expectAfterwards("多半人功力已到关口，先突破");
+    const auto stars = GameParty::StarPartyDic();
+    LeaveNoPlaceFree();
+    GameParty::StartPoint() = 12;
+    expectAfterwards("还有12颗星石没用上，先到星图里点亮");
+    GameParty::StarPartyDic() = stars;
+    GameParty::GainItem(ItemIndex::龙纹剑, 1);
+    expectAfterwards("包里有更好的装备闲着，先给弈长风换上龙纹剑");
+    Wait(戒空, 10);
+    expectAfterwards("阵上还有空位，布阵时叫上戒空");
+    // Nothing of this wins that fight, and it comes before what might only where they were near.
+    defeat.behind = 0.3f;
+    ExpectAdvice("阵上还有空位，布阵时叫上戒空");
 }
 
 TEST_F(Beaten, WhoeverWouldMakeADifferenceIsCalledToTheField)
@@ -107,6 +125,7 @@ TEST_F(Beaten, FireIsForThoseWhomBladesDontFell)
         Join(who, 60);
     };
     defeat.foes.assign(8, EnemyIndex::魔族勇士统领);
+    defeat.behind = 0.5f;
     call(夏菡柳);
     call(苏七七);
     // Nobody has met him yet.
@@ -145,6 +164,9 @@ TEST_F(Beaten, MedicineIsForThoseWhoHardlyTookAny)
     for (const ItemIndex other : {ItemIndex::凝神丹, ItemIndex::御毒丹})
         GameParty::GainItem(other, 20);
     defeat.behind = 0.5f;
+    GameParty::RefreshAllShopItems();
+    GameParty::ExploredCity().push_back(CityIndex::抚远镇);
+    GameParty::GainGold(1000);
     for (const auto& [brought, left, isAuto, words] : cases)
     {
         SCOPED_TRACE(brought);
@@ -155,25 +177,30 @@ TEST_F(Beaten, MedicineIsForThoseWhoHardlyTookAny)
         ExpectAdvice(words);
     }
     BattleCrtl::AutoBattle() = false;
-    // It doesn't help whoever was crushed, and nobody is sent to buy it who would fall at once.
-    defeat.behind = 0.8f;
-    defeat.dosesBrought = 0;
-    ExpectAdvice("换个打法");
+    // Nobody buys it in vain: neither who can't pay for enough, nor who was crushed.
     GameParty::LoseItem(ItemIndex::金疮药, GameParty::GetCountOfItem(ItemIndex::金疮药));
-    defeat.behind = 0.5f;
+    defeat.dosesBrought = 0;
+    GameParty::GainGold(200 - GameParty::Gold());
+    ExpectAdvice("换个打法");
+    GameParty::GainGold(1000);
     ExpectAdvice("伤药没带够");
-    defeat.foes.assign(20, EnemyIndex::郊狼);
-    ExpectAdvice("先四处历练");
+    defeat.behind = 0.8f;
+    ExpectAdvice("换个打法");
 }
 
 TEST_F(Beaten, PrestigeBuysExperienceWhereAHallIsKnown)
 {
     defeat.foes.assign(20, EnemyIndex::郊狼);
     GameParty::RefreshAllPrestigeItems();
-    GameParty::GainPrestige(1000);
+    GameParty::GainPrestige(395);
+    for (GameActor* fighter : GameParty::GameBattlers())
+        fighter->level = 3;
     ExpectAdvice("先四处历练");
     GameParty::ExploredCity().push_back(CityIndex::抚远镇);
     ExpectAdvice("到声望阁换经验丹");
+    for (GameActor* fighter : GameParty::GameBattlers())
+        fighter->level = 20;
+    ExpectAdvice("先四处历练");
 }
 
 TEST_F(Beaten, ABetterPieceInTheBagIsPutOn)
@@ -193,10 +220,31 @@ TEST_F(Beaten, NothingButTrainingHelpsThoseWhoCannotScratchTheirFoes)
     ExpectAdvice("先四处历练");
 }
 
+// Where there is neither a shop nor anybody to call on.
 TEST_F(Beaten, NobodyIsSentOutOfARift)
 {
-    GameParty::SetSecretPlaceData(std::make_unique<SecretPlaceData>(SecretPlaceIndex::魔界裂缝1_1));
-    ExpectAdvice("读取进入副本之前的存档");
+    struct
+    {
+        SecretPlaceIndex place;
+        std::string_view poisoned, wounded, weak, strong;
+    } const cases[]{{SecretPlaceIndex::魔界裂缝1_1, "看准地形", "看准地形", "读取进入副本之前的存档",
+                     "读取进入副本之前的存档"},
+                    {SecretPlaceIndex::关外_树林1, "药铺有御毒丹", "带着伤", "历练", "便先去历练"}};
+    const Counsel::Defeat close{.foes = defeat.foes, .places = 20, .behind = 0.3f, .dosesBrought = 6};
+    for (const auto& [place, poisoned, wounded, weak, strong] : cases)
+    {
+        GameParty::SetSecretPlaceData(std::make_unique<SecretPlaceData>(place));
+        defeat = close;
+        defeat.poison = 0.2f;
+        ExpectAdvice(poisoned);
+        defeat.lifeBrought = 0.5f;
+        ExpectAdvice(wounded);
+        defeat = close;
+        defeat.behind = 0.8f;
+        ExpectAdvice(strong);
+        defeat.foes.assign(20, EnemyIndex::郊狼);
+        ExpectAdvice(weak);
+    }
     GameParty::SetSecretPlaceData(nullptr);
 }
 

@@ -7,6 +7,7 @@
 #include "config/SystemConfig.h"
 #include "config/names/AchievementID.h"
 #include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
 #include "config/names/EnemyIndex.h"
 #include "config/names/EventTriggerResult.h"
 #include "config/names/GameEventType.h"
@@ -16,9 +17,11 @@
 #include "config/registries/CharacterConfig.h"
 #include "model/GameActor.h"
 #include "state/PartyBag.h"
+#include "state/PartyPlace.h"
 #include "state/PartyPurse.h"
 #include "state/PartyRecord.h"
 #include "state/PartyScenes.h"
+#include "state/PartyTime.h"
 #include "state/progress/StarDiskManager.h"
 #include "state/progress/StatisticsData.h"
 #include "story/Deeds.h"
@@ -78,6 +81,9 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
     const std::string far = "还不是对手", medicine = "自动战斗从不用药", shop = "到药铺备足",
                       setting = "战斗前总是先布阵", ground = "重排人马";
     GameParty::ItemList().clear();
+    GameParty::RefreshAllShopItems();
+    GameParty::ExploredCity().push_back(CityIndex::抚远镇);
+    GameParty::GainGold(1000);
     for (const Defeat& defeat : {
              Defeat{0.9f, 1, 0, 0.1f, true, true, false, "鼠妖王还剩90%的生命，另有1个还站着；我方灵力见底",
                     far},
@@ -94,6 +100,9 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
         {
             unit.SetHp(static_cast<int>(std::ceil(share * static_cast<float>(unit.GetMaxHp()))));
         };
+        // Whoever leads his people himself also drinks.
+        const int drunk = defeat.automatic ? 0 : 2;
+        GameParty::GainItem(ItemIndex::金疮药, drunk + defeat.hasMedicine);
         BattleCrtl& field =
             Stage({{&hero, {0, 0}}}, {{EnemyIndex::鼠妖王, {9, 0}}, {EnemyIndex::郊狼, {9, 2}}});
         keep(*field.enemyList.front(), defeat.leader);
@@ -102,10 +111,7 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
         hero.SetMp(static_cast<int>(defeat.spirit * static_cast<float>(hero.GetMaxMp())));
         BattleCrtl::AutoBattle() = defeat.automatic;
         SystemConfig::SetEmbattlePrepare(defeat.arranges);
-        if (defeat.hasMedicine)
-            GameParty::GainItem(ItemIndex::金疮药, 1);
-        // Whoever leads his people himself has also drunk.
-        field.dosesBrought = GameParty::GetCountOfItem(ItemIndex::金疮药) + (defeat.automatic ? 0 : 2);
+        GameParty::LoseItem(ItemIndex::金疮药, drunk);
         field.Escape();
         BattleManager::TellDefeat();
         GameParty::ItemList().clear();

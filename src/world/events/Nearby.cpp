@@ -4,8 +4,8 @@
 #include "config/names/CityIndex.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "state/PartyPlace.h"
-#include "story/SpecialEvent.h"
 #include "world/Land.h"
+#include "world/events/FixedEvent.h"
 #include "world/events/GameEventManager.h"
 
 #include <algorithm>
