@@ -41,6 +41,7 @@ struct OwnGround
     GameEventType foes{};
     std::string ground, dress;
     std::string plan; // that wins there, for whoever has lost
+    float saves = 0;  // whoever would stand for so many rounds in the open
 };
 
 std::string Problem(const OwnGround& row)
@@ -57,7 +58,8 @@ const std::vector<OwnGround>& OwnGrounds()
                                                  {{Key("foes"), &OwnGround::foes},
                                                   {"ground", &OwnGround::ground},
                                                   {"dress", &OwnGround::dress},
-                                                  {"plan", &OwnGround::plan}},
+                                                  {"plan", &OwnGround::plan},
+                                                  {"saves", &OwnGround::saves}},
                                                  Problem);
     return all;
 }
@@ -176,10 +178,23 @@ std::vector<std::unique_ptr<GameEnemy>> BattleManager::TakeEnemies()
     return std::exchange(gameEnemies, {});
 }
 
+// Nullptr if they are fought elsewhere.
+static const OwnGround* GroundOfTheirOwn()
+{
+    const OwnGround* own = GroundOf(BattleManager::eventType);
+    return own && own->ground == BattleManager::battleGrid->name ? own : nullptr;
+}
+
 std::string BattleManager::PlanOfGround()
 {
-    const OwnGround* own = GroundOf(eventType);
-    return own && own->ground == battleGrid->name ? own->plan : "";
+    const OwnGround* own = GroundOfTheirOwn();
+    return own ? own->plan : "";
+}
+
+float BattleManager::PlanSaves()
+{
+    const OwnGround* own = GroundOfTheirOwn();
+    return own ? own->saves : 0;
 }
 
 // Bonds

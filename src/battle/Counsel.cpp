@@ -48,6 +48,12 @@ bool WasClose(const Defeat& defeat)
     return defeat.behind <= near || Odds::RoundsOfParty(defeat.fighters, defeat.foes) >= ample;
 }
 
+// Who holds a gap can win where all who strike freely are crushed.
+bool ThePlanSaves(const Defeat& defeat)
+{
+    return defeat.planSaves > 0 && Odds::RoundsOfParty(defeat.fighters, defeat.foes) >= defeat.planSaves;
+}
+
 float Worth(const Defeat& defeat)
 {
     float sum = 0;
@@ -420,10 +426,13 @@ std::string Counsel::After(const Defeat& defeat)
                                       LightTheFire,  BuyMedicine,   FollowThePlan},
                             all[] = {TendTheWounds, FillThePlaces, WardOffPoison,   DrinkWhatThereIs,
                                      LightTheFire,  WearTheFiner,  SendTheStronger, GatherBoons,
-                                     LightTheStars, BuyMedicine,   FollowThePlan,   MindTheGround};
+                                     LightTheStars, BuyMedicine,   FollowThePlan,   MindTheGround},
+                            thePlan[] = {TendTheWounds, FillThePlaces, FollowThePlan};
     std::span<const Advice> list;
     if (WasClose(defeat))
         list = all;
+    else if (ThePlanSaves(defeat))
+        list = thePlan;
     else if (defeat.behind <= hopeless)
         list = much;
     for (const Advice advise : list)

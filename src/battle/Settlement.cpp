@@ -146,7 +146,8 @@ std::string Settlement::TellDefeat() const
                            .lifeLeft = PartyLife(),
                            .dosesBrought = battle.dosesBrought,
                            .poison = Poison(actors),
-                           .plan = BattleManager::PlanOfGround()};
+                           .plan = BattleManager::PlanOfGround(),
+                           .planSaves = BattleManager::PlanSaves()};
     for (const GameEnemy* enemy : enemies)
         defeat.foes.push_back(enemy->enemyData().index);
     const std::string course = TellCourse();

@@ -100,6 +100,17 @@ TEST_F(Beaten, WhoeverWasCrushedHearsSoFirst)
     ExpectAdvice("阵上还有空位，布阵时叫上戒空");
 }
 
+TEST_F(Beaten, AGapSavesEvenTheCrushed)
+{
+    defeat.foes.assign(20, EnemyIndex::郊狼);
+    defeat.plan = "守住桥头";
+    ExpectAdvice("眼下还不是对手");
+    defeat.planSaves = 1;
+    ExpectAdvice("守住桥头");
+    defeat.planSaves = 10;
+    ExpectAdvice("眼下还不是对手");
+}
+
 TEST_F(Beaten, WhoeverWouldMakeADifferenceIsCalledToTheField)
 {
     for (GameActor* fighter : GameParty::GameBattlers())
