@@ -67,7 +67,7 @@ static Script TaskDaNaoYeLangBang(SecretPlaceLot lot)
     DrawAll();
     lad.Stand(60);
     co_await Receive({.prestige = 200, .items = {Stars(1)}});
-    GoOff(赵天龙, 1.2f);
+    Go(赵天龙, {PuppetStage::wings, 0}, 1.2f, 500);
     co_await Narrate("{赵天龙}抓过身边一个小喽啰，往剑尖上一推，自己翻过寨墙跑了。");
     ComeOn(岩刚, 460);
     lad.Act("kneel");
@@ -107,7 +107,8 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     Enter(赵天龙, {1180, PuppetStage::floor}, PuppetStage::manHeight);
     spider.Act("death");
     Act(赵天龙, "death");
-    Flash("灵光/金", {240, -300}, 200, 4);
+    Puppets().Enter("妖丹", {-60, PuppetStage::floor}, PuppetStage::manHeight);
+    Flash("灵光/金", {-60, -340}, 160, 4);
     co_await Narrate("{赵天龙}倒在蛛网里，{汪夫人}蜷成了一团。一颗火红的珠子从她袖中滚出来，还是热的。");
     co_await Receive({.items = {MakeItem(ItemIndex::狐妖妖丹), Stars(3)}});
     Stand(CallersWith(苏七七, 0));
@@ -133,10 +134,13 @@ Script TaskHuLaoLao(SecretPlaceLot lot)
 
 static Script InterruptTheHandover()
 {
+    const std::string disc = "逆星盘";
     Stand({}, {暗星, 黑袍尊者});
     LookAt(暗星, 黑袍尊者);
+    Puppets().Enter(disc, {500, -190}, 0.7f * PuppetStage::manHeight);
     Flash("灵光/魔", {590, -50}, 460, 4);
     Say({暗星, "蒙面人"}, "尊者请过目。薛万财把它混在一船茶叶里，属下折了七个人才翻出来。");
+    Puppets().Go(disc, {690, -190}, 1.5f);
     co_await Say(黑袍尊者,
                  "不错，这果然是三魔器之一的[逆星盘]，暗星你果然没令我失望，不枉我帮你登上罗刹堂堂主之位。");
     ComeOn(唐风, -380, 0.6f);
@@ -146,6 +150,7 @@ static Script InterruptTheHandover()
     Say(zud, "（薛老板的货，竟是最后一件魔器！）");
     Say(黑袍尊者, "客人远来辛苦。暗星，替本尊留一留。");
     co_await Say(暗星, "是。罗刹堂留客，向来留得长久。");
+    Puppets().Vanish(disc, 0.2f);
     GoOff(黑袍尊者, 2.4f);
     Extras{{"杀手匕首", "杀手", "黑衣人"}}.ComeOn(850, 0.5f);
     Narrate("黑袍人把逆星盘拢进袖中，不紧不慢地往北去了。弈长风刚要追，望楼上落下一排黑影，封住了去路。");

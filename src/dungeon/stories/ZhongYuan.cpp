@@ -21,6 +21,7 @@ Script TaskNiTianMengJuDian(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::Elite, GameEventType::邪派弟子精英, 1);
 
     Stand(Callers());
+    Extras{{"铁锅"}, 1.2f}.Stand(420);
     co_await Receive({.prestige = 80, .items = {Stars(1)}});
     co_await Say(zud, "据点拔了。锅里煮的是野菜，倒不像杀人越货的排场……先回[洛阳城]，向[岳野]复命。");
     Set(VariableIndex::剿灭逆天盟据点, 2);
@@ -75,6 +76,7 @@ static Script OutlastHisDemonForm(SecretPlaceLot lot)
 
     lot.place.UpdateRewardProcess(EnemyGrade::BOSS);
     Stand({zud, 顾梦瑶}, {申屠狂魔化});
+    Wear(zud, "溅血");
     Act(zud, "draw");
     Act(zud, "kneel");
     Say({申屠狂魔化, "老者"},
@@ -109,9 +111,13 @@ static Script BeSparedBy(CharacterIndex guardian)
     const Extras league{.figures = {"邪派弟子刀", "老妪", "女童", "老翁", "邪派弟子弓"}, .armed = false};
     league.Stand(500);
     league.GoOff(6);
-    Narrate("他转身便走。逆天盟的人扶老携幼跟在后头，不多时，偌大一座总舵只剩下风声。");
+    co_await Narrate("他转身便走。逆天盟的人扶老携幼跟在后头，不多时，偌大一座总舵只剩下风声。");
+    StepTo(顾梦瑶, -660, 0.4f);
+    co_await Wait(0.45f);
+    Act(顾梦瑶, "kneel");
     Say(顾梦瑶, "别动，让我看看伤。……再深半寸，你就没了。");
-    Say(zud, "剑没追回来，又赔了神鬼令。这样的人守着，九黎剑怎么拿得回来？");
+    co_await Say(zud, "剑没追回来，又赔了神鬼令。这样的人守着，九黎剑怎么拿得回来？");
+    StepTo(顾梦瑶, -800, 0.3f);
     co_await Say(顾梦瑶, "两个人不够，就去请人。南边[庐州城]有个[太玄门]，陆掌门最肯帮衬晚辈。");
     StepTo(zud, -380, 0.2f);
     Act(zud, "sheathe");
@@ -173,9 +179,10 @@ Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
 
 Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
 {
-    const Extras turtle{{"千年玄龟"}, 1.5f};
+    const Extras turtle{{"千年玄龟"}, 1.5f}, stone{{"镇魔石"}, 1.4f};
     Stand(Callers());
     turtle.Stand(750);
+    stone.Stand(1500);
     Flash("灵光/水", {1500, -150}, 500, 4);
     co_await Say(zud, "前面就是[海渊镇魔石]，似乎有只千年老龟看守，我们要小心！");
     if (co_await PutOff(顾梦瑶,
@@ -185,6 +192,7 @@ Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
 
     Stand(Callers());
     turtle.Stand(750);
+    stone.Stand(10);
     turtle.Act("hurt");
     co_await Say(zud, "老人家，得罪了，这石头是拿去救一条灵脉的。回[灵汐派]，[皇甫师叔]还等着。");
     co_await Receive(
@@ -246,7 +254,8 @@ Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
     if (!isDeserted)
         co_await DisturbTheBlackRobe(lot);
     co_await Say(zud, "裴捕头那本名册，没划掉的那一半……都在这里了。得托人给他捎句话。");
-    Flash("灵光/水", {1080, -300}, 220, 3);
+    Puppets().Enter("玉佩", {1000, PuppetStage::floor + 40}, PuppetStage::manHeight);
+    Flash("灵光/水", {1000, -300}, 220, 3);
     co_await Narrate("众人放轻了脚步。墙角那具还穿着正武派的衣裳，手里攥着一块玉，和李村长那块一模一样。");
     co_await Receive(MakeItem(ItemIndex::家传玉佩2));
     Say(zud, "这块玉，[李方平]是从不离身的。……李师兄，我们来迟了。");

@@ -31,6 +31,7 @@ Script MeetXiaHanLiu()
     co_await Say(rogue, "哼，来了个多管闲事的，找死！");
     co_await Win(GameEventType::教训岳野, "洛阳城");
     Stand({zud, 顾梦瑶, 夏菡柳}, {岳野});
+    Wear(岳野, "带伤");
     const Extras beaten{.figures = {"地痞相搀", "武林人士相搀", "流氓带伤"}, .armed = false};
     beaten.Stand(860);
     beaten.Act("kneel");

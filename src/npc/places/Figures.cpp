@@ -25,8 +25,11 @@ namespace
 Script ReforgeTheSword()
 {
     Stand({zud, 顾梦瑶}, {蓬莱仙人});
+    Extras{{"剑柄"}}.Stand(-70);
+    Extras{{"剑身"}}.Stand(90);
     co_await Say(zud, "前辈，[轩辕剑柄]和[轩辕剑身]都在这里了。");
     co_await Overlay("两天后……");
+    Stand({zud, 顾梦瑶}, {蓬莱仙人});
     Act(蓬莱仙人, "prop");
     Flash("灵光/金", {0, -150}, 700, 4);
     co_await Say(蓬莱仙人,

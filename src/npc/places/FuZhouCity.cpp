@@ -3,6 +3,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/effects/PuppetStage.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/SmallTalk.h"
 #include "state/PartyBag.h"
@@ -22,6 +23,8 @@ namespace
 
 void NameThePriceOfTheBlade()
 {
+    Stand(Callers(), {薛万财});
+    Puppets().Enter("剑身", {230, -150}, PuppetStage::manHeight);
     Say(薛万财, "这截断剑是薛某压箱底的宝贝，原是不卖的。少侠既然喜欢，交个朋友，十万两。");
 }
 

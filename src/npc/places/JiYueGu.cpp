@@ -2,8 +2,10 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/effects/PuppetStage.h"
 #include "state/PartyTasks.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 #include "tasks/GameTask.h"
 
 // 霁月谷, where 顾梦瑶 grew up. Her master sends the party to the tournament without ever saying so.
@@ -15,7 +17,10 @@ static Script HandOverInvitation()
 {
     const GameTaskPtr materials = MakeTask(GameTaskIndex::炼制法器的材料);
     Stand({顾梦瑶, zud}, {曦月师太});
-    Narrate("顾梦瑶双手呈上[武林大会邀请函]。曦月师太看了一遍，搁在茶盏底下。");
+    Extras{{"茶案"}}.Stand(800);
+    Wear(曦月师太, "书卷");
+    co_await Narrate("顾梦瑶双手呈上[武林大会邀请函]。曦月师太看了一遍，搁在茶盏底下。");
+    Wear(曦月师太, "");
     Say(顾梦瑶, "师父，这武林大会您打算参加吗？");
     Say(曦月师太, "谁做盟主，谷里的雪都是一样下。为师不去，自会回书给岳掌门。");
     Say(曦月师太, "你们既然闲着，替为师往东边的雪山跑一趟。炉里那件法器，还短两样东西：\n" +
@@ -60,6 +65,7 @@ Script TalkWithXiYueShiTai()
 Script TalkWithQianQiaoYing()
 {
     Stand({顾梦瑶, zud}, {钱巧莹});
+    Puppets().Enter("包袱", {250, -200}, PuppetStage::manHeight);
     Narrate("众人把[钱德诚]捎来的包裹交给钱巧莹。她伸手一接，险些没抱住。");
     Say(钱巧莹, "爹爹真是的，吃的穿的也就罢了，怎么棉袄里絮的全是银子？");
     Say(钱巧莹, "谷里连个卖糖的都没有，我上哪儿花去。梦瑶师姐常在外头走，你拿着吧。");

@@ -6,6 +6,7 @@
 #include "config/registries/ItemConfig.h"
 #include "npc/SmallTalk.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 #include "tasks/GameTask.h"
 
 // 临海村, the last village before the bridge to 江南.
@@ -53,6 +54,8 @@ Script TalkWithHuLaoHan()
 // The stone is whatever the party says it is.
 Script TalkWithGuoLe()
 {
+    Stand(Callers(), {郭乐});
+    Extras{{"路边石"}, 0.45f}.Stand(40);
     Say(郭乐, "今年风调雨顺，地里的庄稼会有个好收成！");
     co_await Say(郭乐, "对了，昨儿锄地刨出块石头，压咸菜嫌小。你们走南闯北的，给瞧瞧是个啥？");
     constexpr ItemIndex stones[] = {ItemIndex::认主石_3, ItemIndex::定灵石, ItemIndex::赋神石};

@@ -3,6 +3,7 @@
 #include "config/names/ItemIndex.h"
 #include "npc/SmallTalk.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 #include "tasks/GameTask.h"
 
 // The streets of 庐州城: a father who misses his daughter, and a young man who wants to be a hero.
@@ -48,6 +49,8 @@ Script TalkWithQianDeCheng()
 {
     if (OwnOf(钱德诚) == wasPutOff)
     {
+        Stand(Callers(), {钱德诚});
+        Extras{{"包袱"}}.Stand(760);
         co_await AskToCarrySupplies("给巧莹的包裹还搁在门口呢。诸位这回可顺路？");
         co_return;
     }

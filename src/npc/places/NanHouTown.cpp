@@ -3,23 +3,30 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/effects/PuppetStage.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/SmallTalk.h"
 #include "state/PartyPurse.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 
 // 南侯村, below the general's tomb: an old man waits for his son, and a rogue knows the way in.
 
 using namespace Story;
 using enum CharacterIndex;
 
+static const std::string jade = "玉佩";
+
 static Script PromiseToFindTheSon()
 {
+    Stand(Callers(), {李村长});
+    Puppets().Enter(jade, {270, -170}, PuppetStage::manHeight);
     Say(李村长, "这玉佩原是随先祖下葬的，叫盗墓贼掘了去。老朽花光积蓄才赎回来，按说不能给人。");
     Say(李村长, "可如今……少侠，你们当真想要它？");
     Say(zud, "（原来他是骷髅兄的后人。玉佩在他手里，也算物归原主。且听他怎么说。）");
-    Say(zud, "自然是真。村长肯割爱？");
+    co_await Say(zud, "自然是真。村长肯割爱？");
+    Puppets().Vanish(jade, 0.3f);
     Say(李村长, "先替老朽办一件事。办成了，玉佩就是你们的。");
     Say(zud, "什么事？村长只管说。");
     Say(李村长, "老朽只有一个儿子，叫[李方平]，在[洛阳城]的正武派学艺。");
@@ -32,6 +39,7 @@ static Script PromiseToFindTheSon()
     Act(李村长, "bow");
     co_await Narrate("众人又细细问了一番，这才起身告辞。");
     Stand({zud, 顾梦瑶});
+    Extras{{"水缸"}}.Stand(420);
     Narrate("走过院子，看见那口水缸，已经见了底。");
     co_await Say(zud, "我们同正武派结了梁子，不好上门。先去[洛阳城]，问问捕头[严仲明]。");
     Set(VariableIndex::骷髅兵支线, 2);
@@ -56,7 +64,9 @@ Script TalkWithLiCunZhang()
     Stand(CallersWith(李方平, 0), {李村长});
     co_await Narrate("众人领着化作李方平模样的骷髅兄，走到李村长跟前。");
     StepTo(李村长, -130);
-    Narrate("老人先摸他的脸，又摸他的耳朵，忽然一把抱住，哭了又骂，骂他瘦得只剩一把骨头。");
+    co_await Narrate("老人先摸他的脸，又摸他的耳朵，忽然一把抱住，哭了又骂，骂他瘦得只剩一把骨头。");
+    Puppets().Enter(jade, {-200, -170}, PuppetStage::manHeight);
+    Puppets().Go(jade, {-690, -170}, 1.2f);
     co_await Narrate("哭罢，他解下玉佩交给弈长风。弈长风接了，转身悄悄塞进“李方平”手里。");
     co_await Overlay("李村长拉着众人，说了一个时辰方平小时候的事。\n做儿子的坐在一旁，每一件都听得很仔细。\n"
                      "日头偏西，众人起身告辞。");

@@ -79,6 +79,7 @@ ScriptOf<bool> LoseTheStone()
     for (const auto& [who, x] : {std::pair(申屠狂, 1180.f), {炎舞, 780.f}, {陆鼎天, atTheWall}})
         Enter(who, {x, PuppetStage::floor}, PuppetStage::manHeight);
     Wear(陆鼎天, "血衣");
+    CrowdTheWalls();
     for (const CharacterIndex who : {申屠狂, 炎舞})
         LookAt(who, 陆鼎天);
     DrawAll();
@@ -159,6 +160,7 @@ Script HoldCouncil()
     Say(岳千山, "岳某回去便命弟子筹备。这等大事少不得霁月谷，我写张帖子，烦顾姑娘带给尊师。");
     co_await Say(顾梦瑶, "好，我一定将邀请函送到。");
     GoOff(岳千山);
+    Extras{{"棋案"}}.Stand(60);
     co_await Narrate("又议了些琐事，岳千山起身告辞。陆鼎天咳了一阵，把没下完的那盘棋又摆了出来。");
     HidePicture();
     Stand({zud}, {顾梦瑶});

@@ -19,6 +19,7 @@ namespace
 {
 
 constexpr const char* bambooRoad = "竹林古道";
+const Extras assassins{{"杀手", "杀手匕首", "杀手弩"}};
 
 void StandBeforeXuanWu()
 {
@@ -53,7 +54,7 @@ Script CatchUpWithTheBlackRobe()
 {
     ShowPicture(bambooRoad);
     Stand({}, {黑袍尊者});
-    Extras{{"杀手", "杀手匕首", "杀手弩"}}.Stand(850);
+    assassins.Stand(850);
     ComeOn(zud, -380, 0.5f);
     ComeOn(紫夜, -800, 0.7f);
     ComeOn(唐风, -1220, 0.8f);
@@ -63,13 +64,22 @@ Script CatchUpWithTheBlackRobe()
     co_await Say(黑袍尊者, "走了这么远的路，累了吧。本尊送你一程。");
 }
 
+// Behind those who still stand.
+void LayTheAssassins()
+{
+    for (float x = 700; const std::string& one : assassins.figures)
+    {
+        Puppets().Enter(one, {x, PuppetStage::floor + 70}, assassins.size * PuppetStage::manHeight);
+        x += 420;
+    }
+    assassins.Act("death");
+}
+
 Script LoseTheBlackRobe(SpecialEvent& blackRobe)
 {
     ShowPicture(bambooRoad);
     Stand({zud, 紫夜, 唐风, 顾梦瑶}, {黑袍尊者});
-    const Extras assassin{{"杀手"}};
-    assassin.Stand(720);
-    assassin.Act("death");
+    LayTheAssassins();
     DrawAll();
     co_await Narrate("杀手都倒下了。黑袍尊者退到竹林边上，再没有路了。");
     StepTo(zud, 0);
@@ -112,8 +122,10 @@ Script DriveOffTheDemonLord()
     Flash("落雷/雷", {560, 100}, 1300, 4);
     co_await Narrate("身后弓弦一响。那一箭正中胸口，紫电从甲缝里迸出来，把它整个吞了进去。");
     Wear(古魔领主炎, "带伤");
-    StepTo(古魔领主炎, 1200, 1);
+    StepTo(古魔领主炎, 1100, 1);
     Narrate("电光散尽，那魔物拖着一条焦黑的腿，踉跄几步，挣扎着腾上半空。");
+    co_await Wait(1.1f);
+    Go(古魔领主炎, {1200, -170}, 0.8f);
     co_await Say(古魔领主炎, "这一箭，本座记下了！来日连皮带骨，一并讨还！");
     Go(古魔领主炎, {2700, 900}, 0.8f, 200);
     StepTo(zud, 500);
@@ -171,6 +183,7 @@ Script HandleEvent_HeiPaoZunZhe(SpecialEvent& blackRobe)
     ShowPicture(bambooRoad);
     Stand({zud, 紫夜, 唐风, 顾梦瑶});
     Enter(古魔领主炎, {560, PuppetStage::floor}, PuppetStage::manHeight);
+    LayTheAssassins();
     DrawAll();
     if (won)
     {
@@ -186,18 +199,24 @@ Script HandleEvent_LuoChaTangBaoKu(SpecialEvent&)
 {
     if (Get(VariableIndex::罗刹堂宝物) != 0)
         co_return;
+    ShowPicture("水帘");
+    Stand(Callers());
     if (!GameParty::IsItemEnough(MakeItem(ItemIndex::宝库钥匙)))
     {
         co_await Say(zud, "水帘后头像是有道暗门。推不动，门上有个锁眼。");
+        HidePicture();
         co_return;
     }
     Say(zud, "瀑布后面似乎有个暗门，用[宝库钥匙]试试吧！");
-    Say(zud, "转得动……真开了。");
+    co_await Say(zud, "转得动……真开了。");
+    Flash("灵光/金", {680, -100}, 900, 3);
+    Extras{{"货箱"}}.Stand(160);
     co_await Narrate("石室里干燥得很，罗刹堂几代人的卖命钱码得整整齐齐。众人冒着水，来回搬了半日。");
     co_await Receive({.gold = 10000,
                       .items = {MakeItem(ItemIndex::星石, 3), MakeItem(ItemIndex::灵血丹, 2),
                                 MakeItem(ItemIndex::罗刹炼狱甲)}});
     GameParty::LoseItem(ItemIndex::宝库钥匙, 1);
+    HidePicture();
     Set(VariableIndex::罗刹堂宝物, 1);
     StoreTools::UnlockAchievement(AchievementID::罗刹堂宝藏);
 }

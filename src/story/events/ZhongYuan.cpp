@@ -93,7 +93,8 @@ Script FaceTheRobberChief()
 // The first 古魔
 
 // The other one that the rift has thrown out.
-const Extras secondDemon{{"中原古魔"}, 1};
+const Extras secondDemon{{"中原古魔"}, 1.2f};
+const std::string gourd = "落葫芦";
 
 // One arm is still bandaged.
 void StandAtTheRift(const std::vector<CharacterIndex>& foes)
@@ -101,6 +102,21 @@ void StandAtTheRift(const std::vector<CharacterIndex>& foes)
     ShowPicture("即墨岬");
     Stand({zud, 沈清雨, 顾梦瑶, 封玲露}, foes);
     Wear(顾梦瑶, "裹伤");
+}
+
+// Beyond the place where 皇甫川 comes down, and one behind the other.
+void StandThemBack()
+{
+    StepTo(古魔, 1000, 0);
+    Puppets().Enter(secondDemon.figures[0], {1500, PuppetStage::floor + 60},
+                    secondDemon.size * PuppetStage::manHeight);
+}
+
+// It lies there until he picks it up.
+void DropTheGourd(float x)
+{
+    Puppets().Enter(gourd, {x, 700}, PuppetStage::manHeight);
+    Puppets().Go(gourd, {x, PuppetStage::floor}, 0.5f);
 }
 
 void LeaveTheRift(const SpecialEvent& demon, bool won)
@@ -115,29 +131,35 @@ Script BePraisedFromATree(const SpecialEvent& demon)
 {
     co_await Receive({.prestige = 200, .items = {MakeItem(ItemIndex::星石, 2)}});
     StandAtTheRift({古魔});
-    secondDemon.Stand(1250);
+    StandThemBack();
     DrawAll();
     Act(古魔, "death");
     secondDemon.Act("death");
+    DropTheGourd(380);
     co_await Narrate("最后一头古魔倒了下去。头顶的树枝一响，先掉下一只酒葫芦，跟着跳下一个人来。");
     LeaveTheRift(demon, true);
-    StandAtTheRift({});
     Enter(皇甫川, {1300, 350}, PuppetStage::manHeight);
     StepTo(皇甫川, 380, 0.6f, 200);
+    Puppets().Vanish(gourd, 0.6f);
+    Act(zud, "sheathe");
     Say(皇甫川, "不坏，不坏。一年不见，小子长进了。你师叔我在树上看了半天，愣没捞着出手。");
 }
 
 Script BeRescued(const SpecialEvent& demon)
 {
     StandAtTheRift({古魔});
-    // Behind the first, so that both find room to fall.
-    Puppets().Enter(secondDemon.figures[0], {1500, PuppetStage::floor + 60}, PuppetStage::manHeight);
+    StandThemBack();
+    StepTo(古魔, 420, 0);
+    Wear(zud, "溅血");
     DrawAll();
     Act(zud, "kneel");
-    Flash("刀光/金", {250, 0}, 900, 2);
-    StepTo(古魔, 1000, 0.5f, 150);
+    DropTheGourd(60);
+    Flash("刀光/金", {100, -150}, 700, 2);
     co_await Narrate("众人再也招架不住。长矛当胸刺来，半空里飞下一只酒葫芦，把矛头砸进了土里。");
-    Flash("爆焰/金", {1000, -50}, 1200, 2);
+    StepTo(古魔, 1000, 0.3f);
+    Flash("萧凌云/剑雨", {1000, -100}, 1000, 3);
+    co_await Wait(0.4f);
+    Puppets().Vanish(gourd, 0.3f);
     Act(古魔, "death");
     secondDemon.Act("death");
     Enter(皇甫川, {380, 1300}, PuppetStage::manHeight);
@@ -169,6 +191,8 @@ Script HearOfTheSpiritVein()
 }
 
 // The skeleton
+
+const std::string jade = "玉佩";
 
 void MeetByTheTomb()
 {
@@ -210,6 +234,8 @@ Script BeAskedForTheJade()
 
 Script BringHimTheNews(const SpecialEvent& skeleton)
 {
+    Puppets().Enter(jade, {-270, -170}, PuppetStage::manHeight);
+    Puppets().Go(jade, {290, -50}, 1.2f);
     Narrate("弈长风取出李方平身上的那块玉佩，把前后的事说了。骷髅兵捧着玉，很久没有动。");
     Say(骷髅兵, "当年我替将军挡箭，将军答应照看我一家老小。我想，一条命换子孙兴旺，值了。");
     Say(骷髅兵, "传了几百年，传到这孩子……断了。");

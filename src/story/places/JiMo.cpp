@@ -35,8 +35,9 @@ Script LearnTheFathersName()
 {
     ShowPicture("厅堂/双绝门");
     Stand({zud, 顾梦瑶}, {封云扬, 封玲露});
-    Act(封云扬, "prop");
+    Wear(封云扬, "书卷");
     co_await Narrate("封云扬读信读到一半，忽然抬起头，把弈长风从眉毛看到脚，后半封信再没有读。");
+    Wear(封云扬, "");
     StepTo(封云扬, 80, 1);
     Say(封云扬, "像。站着的样子都像。你是[弈无名]的儿子。");
     Say(zud, "弈无名？前辈说的是……");

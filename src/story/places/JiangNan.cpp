@@ -4,6 +4,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/effects/PuppetStage.h"
 #include "state/PartyBag.h"
 #include "state/PartyMembers.h"
 #include "state/PartyPlace.h"
@@ -20,10 +21,13 @@ using enum CharacterIndex;
 namespace
 {
 
+// Beside the immortal.
+const Extras tea{{"茶案"}};
+
 Script AskHowToSealTheAbyss()
 {
     Stand({zud, 顾梦瑶, 封玲露}, {蓬莱仙人});
-    Extras{{"茶案"}}.Stand(0);
+    tea.Stand(800);
     Say(蓬莱仙人, "坐。茶刚沏好，一人一杯，不多不少。几位漂洋过海，是为魔劫来的吧。");
     Say(zud, "正是。魔劫一到，九黎城外的[魔渊]就要洞开。求前辈指一条路。");
     Say(蓬莱仙人, "路只有一条。当年黄帝用什么封的，如今还得用什么封：[轩辕剑]。");
@@ -65,6 +69,7 @@ Script TwentyYearsAgo()
 Script WeighThePrice()
 {
     Stand({zud, 顾梦瑶, 封玲露}, {蓬莱仙人});
+    tea.Stand(800);
     Say(zud, "原来我这条命，是从他身上拿的。……那一声爹，也不知我叫了没有。");
     Say(顾梦瑶, "前辈，剑里缺的那样东西，就是长风身上的神力？");
     Say(蓬莱仙人, "是。神力不回到剑里，它便是一条好铁，启不动封印。");
@@ -98,7 +103,7 @@ Script LearnWhereTheSwordIs()
     Narrate("弈长风把武林大会上失手杀人的事说了。仙人伸出两指，在他脉上搭了许久。");
     co_await Say(蓬莱仙人,
                  "神力乱了，魔血才钻了空子。它安分了二十年，按说不该自己乱……坐好，老朽替你理一理。");
-    Act(zud, "sit");
+    Act(zud, "kneel");
     Flash("灵光/金", {-380, -120}, 700, 3);
     co_await Narrate("一股暖流走遍周身，再无滞涩。仙人又传了驾驭神力的口诀，众人这才拜别。");
 }
@@ -171,6 +176,8 @@ Script BargainWithTheFox()
 Script BringBackTheCore()
 {
     Stand({zud, 顾梦瑶, 封玲露}, {狐姥姥, 苏七七, 苏晴儿});
+    Puppets().Enter("妖丹", {-270, -170}, PuppetStage::manHeight);
+    Puppets().Go("妖丹", {290, -170}, 1);
     Narrate("众人回到了青丘宫，将狐妖妖丹交给了姥姥。");
     Say(狐姥姥, "丹没少，人瘦了一圈。……回来就好，账明日再算。");
     Say(狐姥姥, "姥姥活了一千年，说话算数的人没见过几个，你算一个。[驻颜丹]，拿去。");
@@ -200,6 +207,7 @@ Script CheckCityEventJiangNanShangHui()
         co_return;
     co_await Overlay("凭借[商会信物]，见到了江南商会大小姐付轻歌。", 0, 0.5f);
     Stand({zud, 顾梦瑶, 封玲露}, {付轻歌});
+    Wear(付轻歌, "算盘");
     Say(付轻歌, "几位持信物来此见我，可是有何要事？");
     Narrate("众人通了姓名，说起要出海寻仙，想借商会的如意舟一用。付轻歌一面听，一面拨着算盘。");
     Say(付轻歌, "论租金，几位付不起；论交情，才一盏茶。好在我今日不缺银子，只有一个条件。");

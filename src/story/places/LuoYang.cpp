@@ -117,6 +117,7 @@ Script HearTheLastWish()
 {
     Stand({申屠狂}, {zud, 岳千山});
     Wear(申屠狂, "插剑");
+    Wear(zud, "带伤");
     Wear(岳千山, "九黎剑");
     allSects.Stand(-820);
     DrawAll();
@@ -199,6 +200,7 @@ Script RecoverInTheValley()
     MoveTo(CityIndex::霁月谷);
     Stand({zud, 顾梦瑶, 封玲露});
     ComeOn(孙念蓉, 380);
+    Wear(孙念蓉, "书卷");
     Say(孙念蓉, "弈少侠能下地了？正好，有你一封信。送信的把马都跑死了。");
     co_await Narrate("信是陆鼎天写的，只有一行：岳千山欲对[双绝门]下手，速去即墨。");
     GoOff(封玲露, 0.6f);

@@ -132,6 +132,10 @@ Script ReportOnTheOutpost()
 
 const Extras disciples{.figures = {"正武派弟子剑", "正武派弟子刀", "正武派弟子弓"}, .armed = false};
 const Extras rivals{.figures = {"武林弟子剑", "武林弟子刀", "武林弟子弓"}, .armed = false};
+// As they are fought.
+const Extras songShan{.figures = {"武林弟子剑精英1", "武林弟子刀精英1", "武林弟子弓精英1"}, .armed = false};
+const Extras taiXuan{.figures = {"武林弟子剑精英2", "武林弟子刀精英2", "武林弟子弓精英2"}, .armed = false};
+const Extras elders{.figures = {"正派长老", "帮派长老", "道人"}, .armed = false};
 
 Script WinTheBout(GameEventType bout, int next)
 {
@@ -143,23 +147,26 @@ Script OpenTheTournament()
 {
     ShowPicture("厅堂/正武派");
     Stand({陆鼎天, 封云扬, 封夫人}, {岳千山, 岳野});
-    Act(岳千山, "prop");
+    elders.Stand(1250);
+    Extras{{"香炉"}}.Stand(20);
+    Act(岳千山, "bow");
     co_await Narrate("各派掌门依次落座。岳千山焚香祭了天地，从魔劫说到苍生，足足说了半个时辰。");
     co_await Narrate("三通鼓罢，众人拥到演武场上，抢座的抢座，下注的下注。比武开始了。");
     ShowPicture("擂台");
-    const Extras hopeful{{"帮派弟子刀"}};
+    const Extras temple{{"道人", "武僧"}}, swordsman{{"帮派弟子剑"}}, hisSect{{"帮派弟子刀"}};
     ComeOn(顾梦瑶, -1300);
     ComeOn(zud, -1680);
-    rivals.Stand(300);
-    hopeful.Stand(-450);
+    temple.Stand(300);
+    swordsman.Stand(-300);
+    hisSect.Stand(-800);
     Say(顾梦瑶, "头几轮没有硬手，轮不着我们。坐下看，省些力气。");
     co_await Say(zud, "嗯。正好认认各家的路数。");
-    rivals.Act("attack");
-    hopeful.Act("death");
+    temple.Act("attack");
+    swordsman.Act("death");
     Narrate("看了几场便看出门道：使刀的门派里出了剑客，道观里出了和尚。借人撑门面的，不止一家。");
     co_await Narrate("日头过午，擂台下只剩八面旗子。");
     Stand({zud, 封玲露, 顾梦瑶});
-    rivals.ComeOn(380);
+    songShan.ComeOn(380);
     co_await Say(顾梦瑶, "叫到双绝门了，对面是嵩山派。走，该我们了。");
     co_await WinTheBout(GameEventType::武林大会比武一, 3);
 }
@@ -168,9 +175,10 @@ Script FightTheSecondBout()
 {
     ShowPicture("擂台");
     Stand({zud, 封玲露, 顾梦瑶});
-    rivals.Stand(1000);
-    rivals.GoOff(1.6f);
+    songShan.Stand(1000);
+    songShan.GoOff(0.8f);
     ComeOn(许绍宗, 380, 1.2f);
+    taiXuan.ComeOn(850, 1.4f);
     co_await Narrate("嵩山派的弟子没撑过一盏茶，拱手下台。鼓声又起，这回上来的是太玄门。");
     co_await WinTheBout(GameEventType::武林大会比武二, 4);
 }
@@ -179,8 +187,11 @@ Script FightTheFinal()
 {
     ShowPicture("擂台");
     Stand({zud, 封玲露, 顾梦瑶}, {许绍宗});
+    taiXuan.Stand(850);
+    taiXuan.Wear("带伤");
     co_await Narrate("太玄门也败了。陆鼎天毫不着恼，头一个替双绝门抚掌叫好。");
     GoOff(许绍宗, 0.8f);
+    taiXuan.GoOff(0.8f);
     ComeOn(岳野, 380, 1.2f);
     disciples.ComeOn(850, 1.2f);
     Narrate("台下只剩两面旗。最后一场，双绝门对正武派。");
@@ -192,6 +203,7 @@ Script FightTheFinal()
 
 Script FallBeforeTheHeir()
 {
+    constexpr stage::Vec2 amongTheCrowd{120, -340};
     const Extras fellows{{"双绝弟子剑", "双绝弟子枪"}};
     fellows.Stand(-1500);
     Say(岳野, "慢着，谁许你们敲锣了？本少爷还站着呢。");
@@ -199,7 +211,8 @@ Script FallBeforeTheHeir()
     Act(岳野, "skill4");
     disciples.Act("skill2");
     Flash("爆焰/魔", {780, 150}, 1300, 3);
-    Narrate("黑气从岳野和他身后的弟子身上冲天而起。是魔气。");
+    co_await Narrate("黑气从岳野和他身后的弟子身上冲天而起。是魔气。");
+    Puppets().Enter("封云扬", amongTheCrowd, 340).mist = {0.93f, 0.86f, 0.7f, 0.3f};
     co_await Narrate("各派掌门都去看岳千山。岳千山低头吹着茶沫，众人便也坐着不动。只有封云扬霍地站了起来。");
     Act(岳野, "attack");
     Flash("刀光/魔", {-350, -100}, 900);
@@ -376,6 +389,7 @@ Script AvengeTheSect()
     Act(封玲露, "attack");
     co_await Narrate("九黎剑脱了手。岳千山伸手去够，封玲露一脚踩住，把自己的剑送进了他的心口。");
     Act(岳千山, "death");
+    Puppets().Enter("血迹", {300, PuppetStage::floor - 1}, PuppetStage::manHeight);
     ComeOn(陆鼎天, 800, 0.8f);
     Wear(陆鼎天, "裹伤");
     co_await Wait(0.9f);
@@ -427,8 +441,9 @@ Script TakeCounsel()
     co_await Overlay("封玲露朝着即墨的方向，磕了两个头。\n陆鼎天叫人收殓死者，请各派掌门坐到一处。",
                      "厅堂/正武派");
     Stand({zud, 顾梦瑶, 封玲露}, {陆鼎天});
-    Wear(陆鼎天, "裹伤");
-    Extras{.figures = {"正派长老", "帮派长老", "道人"}, .armed = false}.Stand(860);
+    for (const CharacterIndex hurt : {zud, 陆鼎天})
+        Wear(hurt, "裹伤");
+    elders.Stand(860);
     Say(陆鼎天, "长风贤侄，伤得不重吧？东西落到了古魔手里，你往后作何打算？");
     Say(zud, "先回灵汐派，禀明掌门。");
     Say(陆鼎天, "应该的。只是古魔势大，怎好叫贵派一家去扛？禁地里那条灵脉，可出不得差池。");
@@ -438,6 +453,7 @@ Script TakeCounsel()
     MoveTo(CityIndex::洛阳城);
     co_await Later("各派陆续离开洛阳，回去打点人手。");
     Stand({zud, 顾梦瑶, 封玲露});
+    Wear(zud, "裹伤");
     co_await Say(zud, "走吧，回关外[灵汐派]。这么多客人要来，得先告诉掌门一声。");
 }
 

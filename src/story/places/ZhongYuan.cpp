@@ -41,6 +41,7 @@ Script ComeHomeToTheValley()
 Script ReportToTheAbbess()
 {
     Stand({顾梦瑶, zud}, {曦月师太});
+    Extras{{"茶案"}}.Stand(800);
     co_await Say(曦月师太, "瑶儿，为师交代的事，办得如何？那个人……怎么说？");
     StepTo(顾梦瑶, 40, 0.8f);
     Narrate("顾梦瑶把那封没拆过的信放回案上，附在师父耳边，低声说了几句。");
@@ -112,6 +113,8 @@ Script StopTheQuestioning()
     Act(岳野, "attack");
     StepTo(杨小武, -60, 0.35f, 200);
     Narrate("孩子低头就是一口。岳野痛叫一声，抬脚把他踢出老远。");
+    co_await Wait(0.4f);
+    Act(杨小武, "lie");
     co_await Say(岳野, "小畜生！本少爷先剁了你！");
     StepTo(杨小武, -1650, 0.9f);
     StepTo(杨大婶, -1300, 0.9f);
@@ -137,6 +140,7 @@ Script FightTheArcher()
     Act(夏菡柳, "draw");
     LookAt(岳野, 夏菡柳);
     Flash("刀光", {650, -150}, 400);
+    Extras{{"落箭"}}.Stand(620);
     Narrate("一支箭钉在岳野脚前。村口冲进一伙人来，为首的是个挽弓的女子。");
     Say(夏菡柳, "你找的不是逆天盟么？我们就是。跟他们不相干，放人！");
     if (Get(VariableIndex::夏菡柳事件) != 0)
@@ -173,12 +177,17 @@ Script TurnOnTheHeir()
     beatenBand.Stand(besideTheParty);
     beatenBand.Wear("带伤");
     beatenBand.Act("kneel");
+    const Extras guards{{"正武派弟子刀", "正武派弟子枪"}, 0.86f, true, 60};
+    guards.Stand(1060);
+    Wear(夏菡柳, "带伤");
     Act(夏菡柳, "kneel");
     LookAt(夏菡柳, 岳野);
     Say(夏菡柳, "我输了。还等什么，要我自己把脖子递过去？");
     Say(岳野, "想死？先说，逆天盟的总舵在哪儿？");
     Say(夏菡柳, "你配问么？");
-    Say(岳野, "嘴硬，好。来人，点香。");
+    co_await Say(岳野, "嘴硬，好。来人，点香。");
+    const Extras incense{{"香炉"}};
+    incense.Stand(20);
     Say(岳野, "一炷香，杀一个。这村里一百来口，本少爷陪你慢慢耗。");
     Say(夏菡柳, "……");
     Say(顾梦瑶, "岳野，人已经拿住了。把村民放了。");
@@ -187,6 +196,7 @@ Script TurnOnTheHeir()
     StepTo(zud, 150, 0.5f);
     LookAt(zud, 岳野);
     co_await Wait(0.55f);
+    incense.GoOff(0);
     Act(zud, "draw");
     co_await Say(zud, "这炷香，我替你掐了。拔剑吧。");
     co_await Win(GameEventType::武义村岳野, {}, BackTo::Map);
@@ -197,6 +207,8 @@ Script FreeTheVillagers()
 {
     const Extras bearer{.figures = {"正武派弟子刀"}, .armed = false};
     Stand({zud, 顾梦瑶, 夏菡柳}, {岳野});
+    for (const CharacterIndex beaten : {夏菡柳, 岳野})
+        Wear(beaten, "带伤");
     bearer.Stand(680);
     beatenBand.Stand(besideTheParty);
     beatenBand.Wear("带伤");
@@ -218,7 +230,8 @@ Script FreeTheVillagers()
     GoOff(岳野, 0);
     bearer.GoOff(0);
     Act(杨大婶, "bow");
-    Say(杨大婶, "恩人哪！小武，快给恩人磕头。");
+    co_await Say(杨大婶, "恩人哪！小武，快给恩人磕头。");
+    Act(杨小武, "kneel");
     Say(杨小武, "哥哥是好人，菡柳姐姐也是好人。好人为什么要打好人？");
     co_await Say(zud, "……");
 }
@@ -247,8 +260,13 @@ Script HearOfTheTunnel()
 Script BorrowTheMirror()
 {
     const GameItemPtr mirror = MakeItem(ItemIndex::灵光镜);
+    const std::string glass = "灵光镜", chess = "棋案";
     ShowPicture("厅堂/太玄门");
-    Stand({zud, 顾梦瑶}, {陆鼎天, 许绍宗});
+    Stand({zud, 顾梦瑶, 许绍宗}, {陆鼎天});
+    Extras{{chess}}.Stand(800);
+    Puppets().LookAt("陆鼎天", chess);
+    co_await Narrate("许绍宗把两人引进客厅。一位老者正自己同自己下棋，见了客人，忙把棋子放下。");
+    LookAt(陆鼎天, zud);
     Say(陆鼎天, "坐，坐。绍宗，换热茶。两位小友一身风尘，找老夫有什么难处？");
     Narrate("两人把九黎剑被盗和逆天盟的事说了，请太玄门相助。陆鼎天听得很仔细，一句也没有打断。");
     Say(陆鼎天, "难为你们了。这本是我们这些老家伙的事，倒叫两个孩子跑在前头。");
@@ -256,6 +274,8 @@ Script BorrowTheMirror()
     Say(陆鼎天, "若有人能寻出他们的巢穴，太玄门上下，听凭差遣。");
     co_await Say(顾梦瑶, "找人的事，交给我们。");
     StepTo(陆鼎天, 60, 0.9f);
+    Puppets().Enter(glass, {-40, -190}, PuppetStage::manHeight);
+    Puppets().Go(glass, {-270, -190}, 2);
     Say(陆鼎天, "那怎么好叫你们空着手去。这面" + mirror->ColorName() + "，弈少侠拿着。");
     Say(陆鼎天, "魔气藏得再深，它也照得出来。见着来历不明的人便照一照，寻着一个，就能牵出一窝。");
     Say(陆鼎天, "听说西北边的[南侯村]，这几年搬来些外乡人。老夫也是随口一猜，当不得真。");
@@ -309,9 +329,7 @@ Script CheckCityEventTaiXuanMen()
     co_await Overlay("进入太玄门后……", 0, 0.5f);
     Stand({顾梦瑶, zud}, {许绍宗});
     Say(顾梦瑶, "霁月谷顾梦瑶，同灵汐派弈长风，求见陆掌门。我们没有拜帖。");
-    Say(许绍宗, "掌门吩咐过，年轻人上门，不问拜帖。二位稍候，我去通报。");
-    co_await Narrate("许绍宗把两人引进客厅。一位老者正自己同自己下棋，见了客人，忙把棋子放下。");
-    Stand({});
+    co_await Say(许绍宗, "掌门吩咐过，年轻人上门，不问拜帖。二位稍候，我去通报。");
     co_await BorrowTheMirror();
     Complete(GameTaskIndex::拜访太玄门);
     Accept(GameTaskIndex::寻找藏匿的魔族);
