@@ -139,7 +139,7 @@ void ClassifySoulStone(ItemData& item)
     item.itemName = NameOf(item.index).substr(0, NameOf(item.index).find('_'));
     constexpr const char* shapes[] = {"魂石一", "魂石二", "魂石三", "魂石四", "魂石五"};
     // Dyed like the seals of the five elements: wind, fire, thunder, ice, water.
-    constexpr const char* dyes[] = {" 嫩绿 藤黄", " 朱砂 藤黄", " 藕荷 藤黄", " white 冰蓝", " 石青 水蓝"};
+    constexpr const char* dyes[] = {" 嫩绿 竹青", " 朱砂 藤黄", " 藕荷 紫", " white 冰蓝", " 石青 水蓝"};
     item.shape = std::string(shapes[item.level - 1]) + dyes[place % 5];
     item.independent = true;
 }
