@@ -34,8 +34,8 @@ using Counsel::Defeat;
 namespace
 {
 
-// Whoever lost by less than this may win the next time. Who lost by more, without a drop, can still be saved
-// by medicine; beyond the second bound nothing saved anybody.
+// Whoever lost by less than the first may win the next time. Up to the second medicine can still save them;
+// beyond it, it saved one party of a thousand.
 constexpr float near = 0.4f, hopeless = 0.6f;
 // A party must gain by more than this for a piece of advice to be worth its while. Those who can't even
 // scratch their foes are worth nothing.
@@ -152,11 +152,16 @@ bool CouldMedicineWin(const Defeat& defeat)
     return defeat.behind <= hopeless && defeat.lifeLeft < hurt;
 }
 
+// One for each can turn what was lost by little, three for each what was lost by much.
+int DosesNeeded(const Defeat& defeat)
+{
+    return static_cast<int>(defeat.fighters.size()) * (defeat.behind <= near ? 1 : 3);
+}
+
 std::string DrinkWhatThereIs(const Defeat& defeat)
 {
-    const auto fighters = static_cast<int>(defeat.fighters.size());
-    if (!CouldMedicineWin(defeat) || Counsel::Doses(defeat.fighters) < fighters ||
-        2 * DosesTaken(defeat) >= fighters)
+    if (!CouldMedicineWin(defeat) || Counsel::Doses(defeat.fighters) < DosesNeeded(defeat) ||
+        2 * DosesTaken(defeat) >= std::ssize(defeat.fighters))
         return "";
     return BattleCrtl::AutoBattle() ? "自动战斗从不用药，包里的药要自己动手才用得上"
                                     : "包里的伤药没怎么动。谁的血少了一半，便先吃上一颗，别等人倒了";
@@ -164,9 +169,11 @@ std::string DrinkWhatThereIs(const Defeat& defeat)
 
 std::string BuyMedicine(const Defeat& defeat)
 {
-    const int bag = Counsel::Doses(defeat.fighters), fighters = static_cast<int>(defeat.fighters.size());
-    if (!CouldMedicineWin(defeat) || bag >= fighters || DosesTaken(defeat) >= 2 * fighters ||
-        bag + DosesTheyCanBuy(defeat) < 2 * fighters)
+    const int bag = Counsel::Doses(defeat.fighters), fighters = static_cast<int>(defeat.fighters.size()),
+              needed = DosesNeeded(defeat);
+    const bool hadEnough = bag >= fighters && defeat.dosesBrought >= needed;
+    if (!CouldMedicineWin(defeat) || hadEnough || DosesTaken(defeat) >= 2 * fighters ||
+        bag + DosesTheyCanBuy(defeat) < std::max(needed, 2 * fighters))
         return "";
     return BattleCrtl::AutoBattle() ? "自动战斗从不用药。到药铺备足了，这一仗亲自来打"
                                     : "伤药没带够。卖些用不着的，到药铺一人备上两三颗，打的时候轮着吃";
