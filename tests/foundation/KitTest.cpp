@@ -189,6 +189,31 @@ TEST_F(KitTest, AnAnswerGoesToItsOwnQuestionThoughTheNextIsAskedAtOnce)
     EXPECT_EQ(notes, (Notes{"打尖", "住店"}));
 }
 
+TEST_F(KitTest, ADoubleClickLeavesAShortLineToBeRead)
+{
+    const auto clickAgainSoon = [this]
+    {
+        driver.Wait(0.2f);
+        driver.ClickAgain();
+    };
+    const auto answer = [](int)
+    {
+        DialogManager::Show({{nullptr, "好。"}, {nullptr, "……"}},
+                            [] { TempSceneCanvas::ShowText("次日。", 0, 0, {}); });
+    };
+    InteractiveSelectView::ShowSelectView({"再来一坛", "结账"}, answer);
+    driver.Frames(2);
+    ASSERT_TRUE(driver.ClickText("结账"));
+    clickAgainSoon();
+    EXPECT_EQ(driver.Text("正文"), "好。") << "after the answer";
+    driver.Click(Input::Pointer());
+    clickAgainSoon();
+    EXPECT_EQ(driver.Text("正文"), "……") << "after another line";
+    driver.Click(Input::Pointer());
+    clickAgainSoon();
+    EXPECT_EQ(driver.Text("旁白"), "次日。") << "after the last one";
+}
+
 TEST_F(KitTest, ADismissedQuestionStandsUntilItIsAnswered)
 {
     DialogManager::Show(CharacterIndex::萧凌云, "这酒怎么样？",

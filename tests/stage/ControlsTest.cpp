@@ -388,6 +388,12 @@ TEST_F(ControlsTest, DropdownsOpenAboveTheirNeighbours)
     Frames(20);
     Click(Vec2{0, -190});
     EXPECT_EQ(clicks, 1);
+    // The second half of a double click doesn't shut it again.
+    Click(dropdown);
+    Frames(8);
+    Press();
+    Release();
+    EXPECT_TRUE(dropdown.Owner().Child("List"));
 
     dropdown.Choose(1);
     dropdown.Choose(7);

@@ -109,6 +109,7 @@ void DialogManager::ShowDialog(const GameDialog& dialog)
         pressTime = 0;
     }
     dialogActive = true;
+    stage::Pointer::Replaced();
     spokenLine->Show(dialog);
     continueMark->SetActive(false);
     Owner().Run(LoadText(dialog.text));

@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "Label.h"
 #include "PictureBox.h"
+#include "Pointer.h"
 #include "Time.h"
 #include "foundation/effects/PictureLife.h"
 #include "foundation/effects/PuppetStage.h"
@@ -89,6 +90,7 @@ void TempSceneCanvas::ShowCenterText(const std::string& content, const Fades& fa
     centerText->Owner().position.y = backdrop.above;
     centerText->SetText(content);
     centerText->ShowLetters(0);
+    stage::Pointer::Replaced();
     centerTextDuration = fades.stop;
     hideDuration = fades.hide;
 }
@@ -110,7 +112,8 @@ bool TempSceneCanvas::OnInput()
     using stage::Input;
     const bool keyHeld = Input::ActionHeld("RVSubmit") || Input::ActionHeld("Cancel");
     const bool keyTapped = Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel");
-    if (!(keyHeld || keyTapped || Input::ButtonHeldOrTapped(0)) || !AwaitsReader())
+    const bool clicked = Input::ButtonHeldOrTapped(0) && stage::Pointer::HasSeen();
+    if (!(keyHeld || keyTapped || clicked) || !AwaitsReader())
         return false;
     if (hideDuration > 0)
         telling = Owner().Run(Dismiss());

@@ -159,10 +159,7 @@ void Look(Vec2 point)
     state.scrolls |= Input::Wheel() != 0 || state.dragged;
     PointerTarget* under = LookFor(state.lookedAt);
     if (under != state.under.Get() && !state.scrolls)
-    {
-        state.cameAt = state.lookedAt;
-        state.seenBy = Time::Now() + doubleClickTime;
-    }
+        Pointer::Replaced();
     if (state.scrolls || (point - state.cameAt).Length() > tremblingDistance)
         state.seenBy = 0;
     if (point != std::exchange(state.lookedAt, point))
@@ -273,9 +270,13 @@ void Pointer::BeginFrame()
 
 void Pointer::Replaced(const Object& object)
 {
+    if (LiesOn(TheState().under, object))
+        Replaced();
+}
+
+void Pointer::Replaced()
+{
     State& state = TheState();
-    if (!LiesOn(state.under, object))
-        return;
     state.cameAt = state.lookedAt;
     state.seenBy = Time::Now() + doubleClickTime;
 }

@@ -18,6 +18,8 @@ public:
     // A press on this object, or on what lies on it, means something else from now on: the next item of a
     // list, another task, or to take back what was chosen.
     static void Replaced(const Object& object);
+    // The same wherever the pointer is: the next line has come, and any press would dismiss it.
+    static void Replaced();
     // The player has had time to see what lies under the pointer: it takes a press.
     static bool HasSeen();
 
