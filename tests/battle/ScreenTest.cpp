@@ -306,8 +306,17 @@ TEST_F(OnScreen, AnAssistantWhoIsBroughtOntoTheFieldNoLongerAssists)
     Bring(assistant, cell);
     Drag(At(cell, 0.1f), At(Enemy().currentPos));
     ASSERT_EQ(battle->assistActorList, std::vector<GameActor*>{nullptr});
-    Drag(At(driver.Find("名册")->Search(assistant.Name())), At(places[0].get()));
-    EXPECT_EQ(battle->assistActorList, std::vector{&assistant}) << "level with the list";
+    // Whoever scrolls the list to its end and beyond seats nobody, and hears how it is done.
+    const Vec2 inList = At(driver.Find("名册")->Search(assistant.Name()));
+    Drag(inList, At(places[0].get()));
+    EXPECT_EQ(battle->assistActorList, std::vector<GameActor*>{nullptr});
+    EXPECT_EQ(Toast(), "先往上提起，再送去助战位。");
+    Seize(inList, inList - Vec2{0, 40});
+    driver.PointAt(At(places[0].get()));
+    EXPECT_TRUE(driver.Shows("手中人")) << "the panel would hide them";
+    LetGo();
+    EXPECT_FALSE(driver.Shows("手中人"));
+    EXPECT_EQ(battle->assistActorList, std::vector{&assistant});
 }
 
 TEST_F(OnScreen, NobodyWinsByFleeingFromTheFormationStep)

@@ -1,5 +1,8 @@
 #include "battle/screens/EmbattleManager.h"
 
+#include "Box.h"
+#include "Canvas.h"
+#include "Figure.h"
 #include "Input.h"
 #include "Label.h"
 #include "ScrollView.h"
@@ -47,6 +50,11 @@ void EmbattleManager::LoadActors()
         {
             DragActorEnd();
         };
+        cell.leftInList = [this]
+        {
+            if (Bind<AssistActorView>(Owner(), "助战").SlotAt(Input::Pointer()))
+                ToastManager::ShowToast("先往上提起，再送去助战位。");
+        };
         cells[actor] = &cell;
     }
 }
@@ -82,8 +90,21 @@ void EmbattleManager::LiftFromList(GameActor& actor)
 
 void EmbattleManager::Carry()
 {
-    if (draggingActor)
-        draggingActor->animator->SetPosition({camera.ToWorld(Input::Pointer()) + grip, carriedDepth});
+    if (!draggingActor)
+        return;
+    draggingActor->animator->SetPosition({camera.ToWorld(Input::Pointer()) + grip, carriedDepth});
+    ShowInHand(Bind<Box>(Owner(), "栏").UnderPoint(Input::Pointer()));
+}
+
+// The panel hides whoever is carried over it, so they are shown on it.
+void EmbattleManager::ShowInHand(bool overPanel)
+{
+    draggingActor->animator->Owner().SetActive(!overPanel);
+    Object& hand = BindObject(Owner(), "手中人");
+    hand.SetActive(overPanel);
+    hand.SetScenePosition(Canvas::FromWindow(Input::Pointer()));
+    if (auto& figure = Bind<Figure>(hand, "影人"); figure.Name() != draggingActor->templateData->look)
+        figure.Dress(draggingActor->templateData->look);
 }
 
 const BattlerPosition* EmbattleManager::StartCellAt(GridPos cell) const
@@ -107,6 +128,7 @@ void EmbattleManager::DragActorEnd()
     if (!draggingActor)
         return;
     Carry();
+    ShowInHand(false);
     const GridPos cell = *DropCell();
     GameActor& actor = *std::exchange(draggingActor, nullptr);
     const BattlerPosition* marker = StartCellAt(cell);

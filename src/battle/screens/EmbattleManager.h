@@ -39,6 +39,7 @@ private:
     const BattlerPosition* StartCellAt(GridPos cell) const;
     void LiftFromList(GameActor& actor);
     void Carry();
+    void ShowInHand(bool overPanel);
     void SettleAssist(GameActor& actor);
     void SetDown(GameActor& actor, const BattlerPosition& marker);
     void ActorEmbattle(GameActor& actor, bool embattle);

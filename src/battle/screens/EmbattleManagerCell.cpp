@@ -1,9 +1,8 @@
 #include "battle/screens/EmbattleManagerCell.h"
 
-#include "Box.h"
 #include "Figure.h"
-#include "Input.h"
 #include "Label.h"
+#include "PictureBox.h"
 #include "Pointer.h"
 #include "ScrollView.h"
 #include "Templates.h"
@@ -19,6 +18,8 @@ void EmbattleManagerCell::ShowActor(const GameActor& actor)
     Owner().name = actor.Name();
     Bind<Figure>(Owner(), "人物").Dress(actor.templateData->look);
     Bind<Label>(Owner(), "姓名").SetText(actor.Name());
+    BindObject(Owner(), "生命").SetActive(actor.GetHpRate() < 1);
+    Bind<PictureBox>(Owner(), "生命条").amount = actor.GetHpRate();
 }
 
 void EmbattleManagerCell::SetEmbattle(bool embattle_)
@@ -39,9 +40,8 @@ void EmbattleManagerCell::OnDrag(Vec2 moved)
 {
     if (carried)
         return;
-    ScrollView& list = *Owner().FindAbove<ScrollView>();
-    if (Pointer::SincePress().y <= liftDistance && list.Owner().Get<Box>().UnderPoint(Input::Pointer()))
-        return list.OnDrag(moved);
+    if (Pointer::SincePress().y <= liftDistance)
+        return Owner().FindAbove<ScrollView>()->OnDrag(moved);
     carried = true;
     SetSkeletonActive(false);
     Run(lifted);
@@ -49,6 +49,5 @@ void EmbattleManagerCell::OnDrag(Vec2 moved)
 
 void EmbattleManagerCell::OnDragEnd()
 {
-    if (std::exchange(carried, false))
-        Run(dropped);
+    Run(std::exchange(carried, false) ? dropped : leftInList);
 }

@@ -5,9 +5,9 @@
 
 class GameActor;
 
-// A companion in the formation list. One who isn't on the field yet is lifted out of it as soon as the
-// pointer is a little higher than where it seized them, however far aside, or has left the list; until then
-// the list scrolls with it.
+// A companion in the formation list, with what is left of their life if they are wounded. One who isn't on
+// the field yet is lifted out of it as soon as the pointer is a little higher than where it seized them,
+// however far aside; until then the list scrolls with it.
 class EmbattleManagerCell : public stage::PointerTarget
 {
 public:
@@ -21,6 +21,8 @@ public:
 
     // Once when they have been pulled far enough, and when they are let go after that.
     Action<> lifted, dropped;
+    // They are let go without having been lifted.
+    Action<> leftInList;
 
 private:
     void SetSkeletonActive(bool active);

@@ -56,18 +56,20 @@ void AssistActorView::Choose(std::size_t slot)
                                       });
 }
 
+std::optional<std::size_t> AssistActorView::SlotAt(Vec2 windowPixels) const
+{
+    for (std::size_t slot = 0; slot < assistActorCells.size(); slot++)
+        if (assistActorCells[slot]->Owner().Get<Box>().UnderPoint(windowPixels))
+            return slot;
+    return std::nullopt;
+}
+
 bool AssistActorView::Receive(GameActor& actor, Vec2 windowPixels)
 {
-    const auto isMeant = [&](const AssistActorCell* cell)
-    {
-        return cell->Owner().Get<Box>().UnderPoint(windowPixels);
-    };
-    const auto cell = std::ranges::find_if(assistActorCells, isMeant);
-    if (cell == assistActorCells.end())
-        return false;
-    if ((*cell)->TakesAnybody())
-        Seat(actor, static_cast<std::size_t>(cell - assistActorCells.begin()));
-    return true;
+    const std::optional<std::size_t> slot = SlotAt(windowPixels);
+    if (slot && assistActorCells[*slot]->TakesAnybody())
+        Seat(actor, *slot);
+    return slot.has_value();
 }
 
 // Nobody both fights and assists.

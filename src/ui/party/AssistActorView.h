@@ -4,6 +4,7 @@
 #include "Geometry.h"
 #include "foundation/Action.h"
 
+#include <optional>
 #include <vector>
 
 class AssistActorCell;
@@ -20,6 +21,8 @@ public:
     // place.
     void ShowView(std::vector<GameActor*>& assistActors, std::vector<GameActor*>& embattleActors);
 
+    // The place there.
+    std::optional<std::size_t> SlotAt(stage::Vec2 windowPixels) const;
     // Somebody is let go here. False if it isn't over one of the places; a locked one leaves them as they
     // are.
     bool Receive(GameActor& actor, stage::Vec2 windowPixels);
