@@ -199,6 +199,23 @@ TEST_F(Lots, EachAnswerToEachEventComesToWhatIsSaid)
         [] { return stage::Scenes::Current() == static_cast<int>(SceneIndex::ShootGameScene); }));
 }
 
+TEST_F(Lots, WhoFindsNothingSeesThatTheLotWasEmpty)
+{
+    Enter(关外_树林1);
+    int empty = 0;
+    for (int i = 0; i < 12; i++)
+    {
+        Hero().RecoverAll();
+        ASSERT_TRUE(explorer.Improvise(Beside(随机事件).pos));
+        EXPECT_EQ(driver.Shows("落空"), player.lines.empty());
+        empty += player.lines.empty();
+        driver.Wait(2);
+        EXPECT_FALSE(driver.Shows("落空"));
+    }
+    EXPECT_GT(empty, 0);
+    EXPECT_LT(empty, 12);
+}
+
 TEST_F(Lots, TheRunDecidesWhichEventsCanCome)
 {
     int total = 0;

@@ -5,7 +5,9 @@
 #include "Time.h"
 #include "config/names/SecretPlaceLotType.h"
 #include "config/registries/ItemConfig.h"
+#include "dungeon/screens/EmptyLot.h"
 #include "foundation/effects/AudioPlayer.h"
+#include "foundation/telling/Script.h"
 #include "state/PartyPlace.h"
 #include "ui/pictures/ItemPlates.h"
 
@@ -59,7 +61,9 @@ Rect AreaOf(const Picture& picture, float scale = 1, float up = 0)
     return {-size.x / 2, up - size.y / 2, size.x, size.y};
 }
 
-TextStyle TitleStyle(bool onPaper)
+} // namespace
+
+TextStyle LotView::TitleStyle(bool onPaper)
 {
     return {.size = 22,
             .color = Color::Hex(onPaper ? 0x2a1d16 : 0xfff3d2),
@@ -68,8 +72,6 @@ TextStyle TitleStyle(bool onPaper)
             .outlineColor = Color::Hex(onPaper ? 0xf8dfa2 : 0x24140c),
             .wrap = false};
 }
-
-} // namespace
 
 // All roots lie deeper than all light, and that deeper than all panes.
 void LotView::OnMade()
@@ -93,9 +95,7 @@ void LotView::OnMade()
 void LotView::OnLateFrame()
 {
     constexpr float lightingSeconds = 0.25f;
-    constexpr float dustSeconds = 0.8f;
     lit = std::min(lit + Time::Frame() / lightingSeconds, 1.f);
-    settled = std::min(settled + Time::Frame() / dustSeconds, 1.f);
     RefreshLotSprite();
 }
 
@@ -108,18 +108,23 @@ void LotView::RefreshLotSprite()
     const Look before = std::exchange(look, now);
     if (before == now)
         return;
-    // What chance has put there may be nothing at all, and the step should be felt.
-    if (before.type == 随机事件 && before.hasOffer && lot.Explored())
-    {
-        settled = 0;
-        AudioPlayer::PlayBGS("扬尘");
-    }
+    // What chance has put there would be telling its story by now.
+    if (before.type == 随机事件 && before.hasOffer && lot.Explored() && !Script::Running())
+        ShowThatItWasEmpty();
     paneBefore = std::exchange(pane, Load(lot.Explored()   ? "区块-已探索"
                                           : lot.Revealed() ? "区块-可往"
                                                            : "区块"));
     lit = paneBefore ? 0 : 1;
     glow->SetActive(lot.Explored());
     ShowEmblem();
+}
+
+void LotView::ShowThatItWasEmpty()
+{
+    Object& sign = Owner().AddChild("落空");
+    sign.position.z = -3; // before the leader
+    sign.Add<EmptyLot>();
+    AudioPlayer::PlayBGS("扬尘");
 }
 
 void LotView::ShowEmblem()
@@ -165,27 +170,9 @@ void LotView::Draw(Painter& painter, const Affine& place)
         painter.Draw(aura, inPixels, AreaOf(*aura, 1, 12));
     if (emblem)
         painter.Draw(emblem, inPixels, emblemArea, coming);
-    if (settled < 1)
-        DrawDust(painter, inPixels);
     // The leader's feet would stand on the words.
     if (const SecretPlaceData* visit = GameParty::SecretPlaceData(); visit && visit->currentLotPos == lot.pos)
         return;
     const Vec2 extent = titleText.Extent();
     titleText.Draw(painter, inPixels, {-extent.x / 2, extent.y / 2 - 36}, coming);
-}
-
-// It rolls away from the feet to all sides.
-void LotView::DrawDust(Painter& painter, const Affine& inPixels) const
-{
-    constexpr int clouds = 7;
-    const PicturePtr cloud = Load("扬尘");
-    const float way = 1 - (1 - settled) * (1 - settled);
-    for (int i = 0; i < clouds; i++)
-    {
-        const float angle = pi * (0.5f + 2 * static_cast<float>(i)) / clouds;
-        const Vec2 place{std::cos(angle) * (24 + 46 * way), std::sin(angle) * (8 + 20 * way) - 18 + 14 * way};
-        const float size = (0.35f + 0.5f * way) * (i % 2 == 0 ? 1 : 0.75f);
-        painter.Draw(cloud, inPixels * Affine::Move(place) * Affine::Scale(i % 3 == 0 ? -1.f : 1.f, 1),
-                     AreaOf(*cloud, size), {1, 1, 1, 0.9f * (1 - settled * settled)});
-    }
 }

@@ -17,6 +17,9 @@ public:
         return "UIResource/UI素材/副本素材/" + std::string(picture);
     }
 
+    // For words on bright paper, or on anything else.
+    static stage::TextStyle TitleStyle(bool onPaper);
+
     LotView(SecretPlaceLot lot_, stage::Color rock_) : lot(lot_), rock(rock_) {}
     void Draw(stage::Painter& painter, const stage::Affine& place) override;
 
@@ -35,14 +38,13 @@ private:
     void OnLateFrame() override;
     void RefreshLotSprite();
     void ShowEmblem();
-    void DrawDust(stage::Painter& painter, const stage::Affine& inPixels) const;
+    void ShowThatItWasEmpty();
 
     const SecretPlaceLot lot;
     const stage::Color rock;
     Look look;
     stage::PicturePtr pane, paneBefore, emblem, aura;
-    float lit = 1;     // how far the new pane has come over the one before
-    float settled = 1; // how much of the dust that a step has raised
+    float lit = 1; // how far the new pane has come over the one before
     stage::Rect emblemArea;
     stage::TextBlock titleText;
     stage::Object* glow = nullptr;
