@@ -107,6 +107,13 @@ TEST_F(Shooting, TheKeysHaveTheBowUntilThePointerMoves)
     driver.PointAt(Seen(above + Vec2{3, 0}));
     driver.Frames(1);
     EXPECT_NEAR(bow.euler.z, 45, 0.5);
+    // The wheel's button shoots nothing.
+    for (const auto& [button, left] : {std::pair(2, "19"), {1, "18"}, {0, "17"}})
+    {
+        driver.Wait(0.6f);
+        driver.ClickAgain(button);
+        EXPECT_EQ(driver.Text("箭数"), std::string("弓箭：") + left);
+    }
 }
 
 TEST_F(Shooting, ABagPaysOnceAndTheGameEndsOnce)

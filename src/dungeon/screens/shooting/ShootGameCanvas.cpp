@@ -17,9 +17,11 @@ void ShootGameCanvas::OnMade()
     stage::OnClick(Owner(), "开始", [this] { StartGame(); });
 }
 
-bool ShootGameCanvas::OnPress(int)
+bool ShootGameCanvas::OnPress(int button)
 {
-    return gameManager.arrowPad->pressed = true;
+    const bool shoots = button <= 1;
+    gameManager.arrowPad->pressed |= shoots;
+    return shoots;
 }
 
 void ShootGameCanvas::StartGame()
