@@ -340,6 +340,15 @@ TEST_F(SavesTest, NoSaveIsWrittenOverUnasked)
     EXPECT_EQ(saveAndAnswer(nullptr), 101);
     EXPECT_EQ(saveAndAnswer("取消"), 101);
     EXPECT_EQ(saveAndAnswer("确定"), 103);
+    // It looks like an empty slot.
+    const std::string file = folder + "/UserData/Save/archive_0.sav";
+    std::filesystem::remove(folder + "/UserData/Save/archive_0.pre");
+    std::filesystem::rename(file, file + ".apart");
+    std::filesystem::create_directory(file);
+    SaveGameCanvas::ShowView();
+    driver.ClickText("存档1");
+    EXPECT_EQ(driver.Text("说明"), "确定覆盖当前存档？") << "one that can't be read just now";
+    errors.said.clear();
 }
 
 TEST_F(SavesTest, TheSlotsTellOfALaterAutosave)

@@ -380,13 +380,18 @@ void SaveManager::QuicklySeve()
 {
     int index = GameParty::partyData->saveIndex;
     for (int slot = 0; index < 0 && slot < maxSaveCount; slot++)
-        if (!Files::Exists(saveDirPath + SlotName(slot) + saveFileSuffix))
+        if (!IsTaken(slot))
             index = slot;
     const bool saved = index < 0 ? AutoSaveData() : SaveGame(index);
     if (!saved)
         ToastManager::ShowToast("保存失败！");
     else
         ToastManager::ShowToast(index < 0 ? "没有空余的存档位，已保存至自动存档！" : "保存成功！");
+}
+
+bool SaveManager::IsTaken(int index)
+{
+    return Files::Exists(saveDirPath + SlotName(index) + saveFileSuffix);
 }
 
 std::unique_ptr<SaveData> SaveManager::GetSaveData(int index)
@@ -423,9 +428,9 @@ std::vector<std::optional<SaveDataPreview>> SaveManager::GetAllSaveDataPreviews(
 {
     std::vector<std::optional<SaveDataPreview>> previews(maxSaveCount);
     for (int i = 0; i < maxSaveCount; i++)
-        if (const std::string file = SlotName(i) + saveFileSuffix; Files::Exists(saveDirPath + file))
-            previews[static_cast<std::size_t>(i)] =
-                Preview(saveDirPath, file, [](const SaveDataPreview&) { return true; });
+        if (IsTaken(i))
+            previews[static_cast<std::size_t>(i)] = Preview(saveDirPath, SlotName(i) + saveFileSuffix,
+                                                            [](const SaveDataPreview&) { return true; });
     return previews;
 }
 

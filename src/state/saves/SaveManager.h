@@ -51,6 +51,8 @@ public:
     // Into the run's slot, or the first free one, and tells the player.
     static void QuicklySeve();
 
+    // Whether a slot holds a file, also one that can't be read.
+    static bool IsTaken(int index);
     // Nullptr if there is none that can be read.
     static std::unique_ptr<SaveData> GetSaveData(int index);
     static std::unique_ptr<SaveData> GetAutoSaveData(const SaveDataPreview& saveDataPreview);

@@ -28,13 +28,12 @@ bool SaveGameCanvas::OnInput()
 
 void SaveGameCanvas::LoadSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas)
 {
-    saveView->ShowSaveView(previewDatas, [this](const SaveViewCell& cell, int index)
-                           { SaveGame(cell.previewData, index); });
+    saveView->ShowSaveView(previewDatas, [this](const SaveViewCell&, int index) { SaveGame(index); });
     if (const int own = GameParty::partyData->saveIndex; own >= 0 && own < SaveManager::maxSaveCount)
         saveView->ScrollToCell(own);
 }
 
-void SaveGameCanvas::SaveGame(const std::optional<SaveDataPreview>& previewData, int index)
+void SaveGameCanvas::SaveGame(int index)
 {
     const auto save = [view = stage::Handle(*this), index]
     {
@@ -43,7 +42,7 @@ void SaveGameCanvas::SaveGame(const std::optional<SaveDataPreview>& previewData,
         if (saved && view)
             view->GoBack();
     };
-    if (previewData)
+    if (SaveManager::IsTaken(index))
         AlertViewManager::ShowAlertView("提示", "确定覆盖当前存档？", "确定", save, "取消");
     else
         save();

@@ -15,7 +15,7 @@ private:
     void OnMade() override;
     bool OnInput() override;
     void LoadSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas);
-    void SaveGame(const std::optional<SaveDataPreview>& previewData, int index);
+    void SaveGame(int index);
 
     SaveView* saveView = nullptr;
 };
