@@ -6,6 +6,7 @@
 #include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/ItemConfig.h"
+#include "foundation/telling/InteractiveSelectView.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/CharacterData.h"
 #include "npc/SmallTalk.h"
@@ -44,7 +45,10 @@ Script CharacterBehavior::ShowMenu()
     std::vector<Story::Option> options;
     for (const Entry& entry : menu)
         options.emplace_back(entry.text, entry.open);
-    const Entry& chosen = menu[static_cast<std::size_t>(co_await Story::Choose(options))];
+    Reply<int> answer = Story::Choose(options);
+    for (std::size_t i = 0; i < menu.size(); i++)
+        InteractiveSelectView::GetInstance().SelectButtons()[i]->SetSeal(menu[i].seal);
+    const Entry& chosen = menu[static_cast<std::size_t>(co_await answer)];
     if (chosen.chosen)
         co_await chosen.chosen();
 }
@@ -67,7 +71,7 @@ std::vector<CharacterBehavior::Entry> CharacterBehavior::Menu()
         add("赠送(今日剩余" + std::to_string(gifts) + "次)", [this] { return GiveGift(); }, gifts > 0);
     }
     if (character.actor())
-        add("邀请", [this] { return Recruit(); });
+        menu.push_back({"邀请", [this] { return Recruit(); }, true, "UIResource/印章/绿/侠"});
     AddTasks(menu);
     if (GameData::GetVariable(VariableIndex::寻找藏匿的魔族) == 1)
         add("对" + character.Name() + "使用" + ItemConfig::GetColorName(ItemIndex::灵光镜),
@@ -80,16 +84,12 @@ std::vector<CharacterBehavior::Entry> CharacterBehavior::Menu()
 void CharacterBehavior::AddTasks(std::vector<Entry>& menu) const
 {
     if (const GameTaskPtr offer = Character().randomTask; offer && !offer->title.empty())
-        menu.push_back({offer->title, [offer]
-                        {
-                            return GameTask::TriggerEntrustTask(offer);
-                        }});
+        menu.push_back({offer->title, [offer] { return GameTask::TriggerEntrustTask(offer); }, true,
+                        "UIResource/印章/金/托"});
     for (const GameTaskPtr& task : GameParty::AcceptTasks())
         if (const auto& at = task->eventCharacter; at && at->character == characterIndex && at->menuText)
-            menu.push_back({*at->menuText, [task]
-                            {
-                                return GameTask::ProcessTask(task);
-                            }});
+            menu.push_back({*at->menuText, [task] { return GameTask::ProcessTask(task); }, true,
+                            "UIResource/印章/朱/事"});
 }
 
 Script CharacterBehavior::TalkWith()

@@ -51,6 +51,7 @@ private:
         std::string text;
         std::function<Script()> chosen;
         bool open = true;
+        std::string seal; // a picture's path: what their name in the street is marked with for it
     };
     Script ShowMenu();
     std::vector<Entry> Menu();

@@ -4,6 +4,7 @@
 #include "Grid.h"
 #include "Input.h"
 #include "Label.h"
+#include "PictureBox.h"
 #include "foundation/telling/DialogManager.h"
 #include "foundation/telling/SpokenLine.h"
 
@@ -18,6 +19,15 @@ void InteractiveSelectButton::SetText(const std::string& text)
     auto& label = stage::Bind<stage::Label>(Owner(), "Text");
     label.SetText(text);
     label.FitSize(68, 48);
+    SetSeal("");
+}
+
+void InteractiveSelectButton::SetSeal(const std::string& picture)
+{
+    auto& seal = stage::Bind<stage::PictureBox>(Owner(), "印");
+    seal.Owner().SetActive(!picture.empty());
+    if (!picture.empty())
+        seal.Show(picture);
 }
 
 void InteractiveSelectButton::SetInteractable(bool on)

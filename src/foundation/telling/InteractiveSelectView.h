@@ -17,7 +17,10 @@ class Button;
 class InteractiveSelectButton : public stage::Component
 {
 public:
+    // Without a seal.
     void SetText(const std::string& text);
+    // Before the words; "" for none.
+    void SetSeal(const std::string& picture);
     void SetInteractable(bool on);
 
     Action<InteractiveSelectButton&> action;
