@@ -7,6 +7,7 @@
 #include "config/registries/SkillConfig.h"
 #include "foundation/CommonTools.h"
 #include "npc/GameCharacter.h"
+#include "state/PartyMembers.h"
 #include "ui/pictures/ItemPlates.h"
 
 using stage::Color;
@@ -126,6 +127,9 @@ void ItemInfoText::AddClaspMaster(const ItemData& kind, CharacterIndex master, s
                bound ? headingColor : notActiveColor);
     AddEntries(kind.claspMasterData.entryList, bound ? activeTextColor : notActiveColor);
     AddText(std::move(skills), bound ? activeTextColor : notActiveColor);
+    // Or it would pass for scrap.
+    if (actor && !GameParty::IsCharacterInTeam(master))
+        AddText("主人不在，锻造坊可改认他人。", descriptionColor);
 }
 
 void ItemInfoText::AddMyth(const GameItem& item)

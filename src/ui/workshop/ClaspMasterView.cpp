@@ -41,7 +41,8 @@ bool ClaspMasterView::ShowWork()
 {
     const bool bound = target && target->claspMasterIndex != CharacterIndex::Null;
     const GameActor* master = bound ? ActorConfig::GetGameActor(target->claspMasterIndex) : nullptr;
-    stage::Bind<stage::Label>(Owner(), "主人").SetText(master ? "已认" + master->Name() + "为主" : "");
+    stage::Bind<stage::Label>(Owner(), "主人")
+        .SetText(master ? "已认" + master->Name() + "为主，可改认他人" : "");
     ShowText(target ? BonusText(target->itemData->claspMasterData) : "");
     return ShowMaterials(target ? target->GetClaspMasterMaterials() : GameItemList{});
 }
