@@ -141,7 +141,14 @@ void StarDiskCanvas::UpdateSelectItemView()
     const StarDiskItem& star = selectStarCell->starDiskItem;
     Bind<Label>(panel, "名称").SetText(star.Name());
     Bind<Label>(panel, "效果").SetText(BonusText(star, chart.Level(star)));
-    Bind<Label>(panel, "每级").SetText("每级需要：" + std::to_string(star.starPointCost));
+    const std::string cost = "每级需要：" + std::to_string(star.starPointCost);
+    const bool lacksStones = chart.Level(star) < star.maxLevel && chart.FreePoints() < star.starPointCost;
+    Bind<Label>(panel, "每级")
+        .SetText(lacksStones ? CommonTools::GetColorTextString(GameConfig::NotEnoughColor, cost) : cost);
+    Bind<Label>(panel, "前置")
+        .SetText(star.previousIndexList.empty() ? "—— 前置 ——"
+                 : chart.IsOpen(star)           ? "—— 前置已达成 ——"
+                                                : "—— 前置未达成 ——");
     Bind<Label>(panel, "条件").SetText(star.ConditionString());
 }
 
