@@ -81,7 +81,7 @@ Pixels MakeSeal(const std::string& path)
 std::string Shortened(std::string name)
 {
     constexpr std::pair<std::string_view, std::string_view> shortFor[] = {
-        {"属性抗性", "抗"}, {"属性强化", "强"}, {"百分比", "％"}, {"暴击易伤", "暴击"}, {"爆伤易伤", "爆伤"}};
+        {"属性抗性", "抗"}, {"属性强化", "强"}, {"百分比", "％"}, {"暴击易伤", "会心"}, {"爆伤易伤", "痛击"}};
     for (const auto& [words, letter] : shortFor)
         CommonTools::ReplaceAll(name, words, letter);
     return name;
