@@ -86,6 +86,7 @@ Script PayWinnings(int count)
 Script Gamble()
 {
     ComeOn(赌徒, 850);
+    Say(骰子张, "这位是我的老赌友，押了三颗花生在你身上。别叫他输光了。");
     const int count = co_await CaiDaXiao();
     SetOwn(骰子张, hasPlayed);
     if (count == 0)

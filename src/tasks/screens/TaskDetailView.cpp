@@ -75,7 +75,7 @@ void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
 
     const std::span<const EnemyGroup> foes = FoesOf(*task);
     const std::string odds = foes.empty() ? "" : Odds::Tell(foes);
-    Bind<stage::Label>(Owner(), "胜算").SetText("胜算：" + odds);
+    Bind<stage::Label>(Owner(), "胜算").SetText("凭眼下的身手：" + odds);
     BindObject(Owner(), "胜算").SetActive(!odds.empty());
     Bind<stage::Figure>(Owner(), "托付人").Dress(FigureOf(*task));
 
