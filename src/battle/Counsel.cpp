@@ -34,14 +34,13 @@ using Counsel::Defeat;
 namespace
 {
 
-// Whoever lost by less than the first may win the next time. Up to the second medicine can still save them;
-// beyond it, it saved one party of a thousand.
-constexpr float near = 0.4f, hopeless = 0.6f;
+// Whoever lost by less than this may win the next time.
+constexpr float near = 0.4f;
 // A party must gain by more than this for a piece of advice to be worth its while. Those who can't even
 // scratch their foes are worth nothing.
 constexpr float worthwhile = 0.1f;
 
-// Or should have stood for long, and fought badly.
+// Also who should have stood for long, and fought badly.
 bool WasClose(const Defeat& defeat)
 {
     constexpr float ample = 12;
@@ -52,6 +51,39 @@ bool WasClose(const Defeat& defeat)
 bool ThePlanSaves(const Defeat& defeat)
 {
     return defeat.planSaves > 0 && Odds::RoundsOfParty(defeat.fighters, defeat.foes) >= defeat.planSaves;
+}
+
+bool StandsBy(const Defeat& defeat, CharacterIndex who)
+{
+    const auto is = [who](const GameActor* actor)
+    {
+        return actor && actor->index == who;
+    };
+    return std::ranges::any_of(defeat.fighters, is) || std::ranges::any_of(defeat.helpers, is);
+}
+
+const std::vector<CharacterIndex>& Firebrands()
+{
+    return GameFetterData::GetFetterData(FetterIndex::风火燎原).members;
+}
+
+// Whom blades alone would take two hundred rounds is beaten by fire, which burns away a share of any life.
+// The deeper hells smother it.
+bool IsForFire(const Defeat& defeat)
+{
+    constexpr float beyondBlades = 200, smothered = 0.5f;
+    return Odds::RoundsOfFoes(defeat.fighters, defeat.foes) >= beyondBlades &&
+           DifficultySetting::BurnDmgReudce(GameParty::partyData->level) < smothered;
+}
+
+// By how much those may have lost whom medicine still saves. Beyond that it saved one party of a thousand,
+// but fire gains by every round for which they stand.
+float Savable(const Defeat& defeat)
+{
+    constexpr float byBlades = 0.6f, byFire = 0.8f;
+    const bool hasFire =
+        std::ranges::all_of(Firebrands(), [&](CharacterIndex who) { return StandsBy(defeat, who); });
+    return hasFire && IsForFire(defeat) ? byFire : byBlades;
 }
 
 float Worth(const Defeat& defeat)
@@ -97,9 +129,10 @@ std::string WardOffPoison(const Defeat& defeat)
     constexpr float deadly = 0.15f; // of their life in each round
     if (defeat.poison < deadly)
         return "";
-    if (GameParty::GetCountOfItem(ItemIndex::御毒丹) > 0)
-        return "毒越积越深，这才是要命的。包里的御毒丹，开战便服";
-    return CanGoAway() ? "毒越积越深，这才是要命的。药铺有御毒丹，一人备一颗" : "";
+    const int pills = GameParty::GetCountOfItem(ItemIndex::御毒丹);
+    if (CanGoAway() && pills < std::ssize(defeat.fighters))
+        return "毒越积越深，这才是要命的。药铺有御毒丹，一人备一颗";
+    return pills > 0 ? "毒越积越深，这才是要命的。包里的御毒丹，开战便服" : "";
 }
 
 // Of a life; less isn't worth a turn.
@@ -149,7 +182,7 @@ int DosesTaken(const Defeat& defeat)
 bool CouldMedicineWin(const Defeat& defeat)
 {
     constexpr float hurt = 0.5f;
-    return defeat.behind <= hopeless && defeat.lifeLeft < hurt;
+    return defeat.behind <= Savable(defeat) && defeat.lifeLeft < hurt;
 }
 
 // One for each can turn what was lost by little, three for each what was lost by much.
@@ -203,35 +236,12 @@ std::string FillThePlaces(const Defeat& defeat)
     return CanOpenAPlace() ? "星石还有富余，到星图里添一个出战人数，让" + idle->Name() + "也上阵" : "";
 }
 
-bool StandsBy(const Defeat& defeat, CharacterIndex who)
-{
-    const auto is = [who](const GameActor* actor)
-    {
-        return actor && actor->index == who;
-    };
-    return std::ranges::any_of(defeat.fighters, is) || std::ranges::any_of(defeat.helpers, is);
-}
-
 std::string Listed(const std::vector<std::string>& things)
 {
     std::string list;
     for (const std::string& thing : things)
         list += (list.empty() ? "" : "、") + thing;
     return list;
-}
-
-const std::vector<CharacterIndex>& Firebrands()
-{
-    return GameFetterData::GetFetterData(FetterIndex::风火燎原).members;
-}
-
-// Whom blades alone would take two hundred rounds is beaten by fire, which burns away a share of any life.
-// The deeper hells smother it.
-bool IsForFire(const Defeat& defeat)
-{
-    constexpr float beyondBlades = 200, smothered = 0.5f;
-    return Odds::RoundsOfFoes(defeat.fighters, defeat.foes) >= beyondBlades &&
-           DifficultySetting::BurnDmgReudce(GameParty::partyData->level) < smothered;
 }
 
 // It takes all four of 风火燎原, the only bond that was seen to decide fights.
@@ -403,14 +413,11 @@ bool CouldBuyALevel(const Defeat& defeat)
 
 std::string Train(const Defeat& defeat)
 {
-    std::string first;
-    for (const auto advise : {FillThePlaces, WearTheFiner, SendTheStronger, LightTheStars, BreakThrough})
-        if (first.empty())
-            first = advise(defeat);
     if (!CanGoAway())
         return std::string("眼下还不是对手。") + wayBack + "，练强了再来";
-    if (!first.empty())
-        return "眼下还不是对手。" + first + "，再去历练";
+    for (const auto advise : {FillThePlaces, WearTheFiner, SendTheStronger, LightTheStars, BreakThrough})
+        if (const std::string first = advise(defeat); !first.empty())
+            return "眼下还不是对手。" + first + "，再去历练";
     return CouldBuyALevel(defeat) ? "眼下还不是对手。先去历练，强化兵刃，攒下的声望可到声望阁换经验丹"
                                   : "眼下还不是对手。先四处历练，接些委托，再强化兵刃";
 }
@@ -429,7 +436,7 @@ std::string Counsel::After(const Defeat& defeat)
 {
     using Advice = std::string (*)(const Defeat&);
     // Each has turned fights that were lost by far. What adds but a little turns only a close one.
-    static constexpr Advice much[] = {TendTheWounds, WardOffPoison, DrinkWhatThereIs,
+    static constexpr Advice much[] = {TendTheWounds, FillThePlaces, WardOffPoison, DrinkWhatThereIs,
                                       LightTheFire,  BuyMedicine,   FollowThePlan},
                             all[] = {TendTheWounds, FillThePlaces, WardOffPoison,   DrinkWhatThereIs,
                                      LightTheFire,  WearTheFiner,  SendTheStronger, GatherBoons,
@@ -440,7 +447,7 @@ std::string Counsel::After(const Defeat& defeat)
         list = all;
     else if (ThePlanSaves(defeat))
         list = thePlan;
-    else if (defeat.behind <= hopeless)
+    else if (defeat.behind <= Savable(defeat))
         list = much;
     for (const Advice advise : list)
         if (const std::string words = advise(defeat); !words.empty())

@@ -29,7 +29,7 @@ struct Defeat
 int Doses(const std::vector<GameActor*>& fighters);
 
 // The one thing that would help most. Whatever can be done at once, or with a visit, comes before what takes
-// hours, and only what would make a difference in this fight is named.
+// hours, and only what can win this fight is named. Whoever was crushed hears that first.
 std::string After(const Defeat& defeat);
 
 } // namespace Counsel

@@ -95,9 +95,8 @@ TEST_F(Beaten, WhoeverWasCrushedHearsSoFirst)
     expectAfterwards("包里有更好的装备闲着，先给弈长风换上龙纹剑");
     Wait(戒空, 10);
     expectAfterwards("阵上还有空位，布阵时叫上戒空");
-    // Nothing of this wins that fight, and it comes before what might only where they were near.
-    defeat.behind = 0.3f;
-    ExpectAdvice("阵上还有空位，布阵时叫上戒空");
+    defeat.behind = 0.5f;
+    EXPECT_EQ(Advice(), "阵上还有空位，布阵时叫上戒空");
 }
 
 TEST_F(Beaten, AGapSavesEvenTheCrushed)
@@ -156,6 +155,13 @@ TEST_F(Beaten, FireIsForThoseWhomBladesDontFell)
     ExpectAdvice("叫牛半山也上阵或助战");
     defeat.helpers = {nullptr, GameParty::GameBattlers().back()};
     ExpectAdvice("历练");
+    // Once it burns, it pays to stand for long.
+    defeat.behind = 0.75f;
+    defeat.dosesBrought = 100;
+    GameParty::GainItem(ItemIndex::续命丹, 100);
+    ExpectAdvice("没怎么动");
+    defeat.helpers.clear();
+    ExpectAdvice("眼下还不是对手");
     defeat.foes.assign(3, EnemyIndex::郊狼);
     defeat.helpers.clear();
     ExpectAdvice("换个打法");
