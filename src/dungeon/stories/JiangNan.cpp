@@ -93,6 +93,7 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     Say(汪夫人, "避？妾身一路走得那样慢，就是怕几位贵客跟丢了。");
     co_await Say(汪夫人, "赵帮主守住前头。后头么，孩子们已经把门织好了。");
     Flash("毒雾/毒", {-600, -150}, 1200, 6);
+    Extras{{"蛛网"}, 1.1f}.Stand(-1500);
     Extras{{"蜘蛛精"}}.ComeOn(-1640);
     Extras{{"蜘蛛长老"}}.ComeOn(1400);
     Narrate("一股甜腥的绿雾贴着地皮漫过来，火把一支接一支矮了下去。");

@@ -151,9 +151,11 @@ Script UnmaskTheWidow()
     Vanish(汪夫人);
     spider.Stand(480);
     spider.Act("skill2");
-    Flash("毒雾/毒", {480, -150}, 1100, 2);
+    const Extras web{{"蛛网"}, 1.3f};
+    web.Stand(-580);
     co_await Narrate("汪夫人化作的巨蛛张口一吐，大网当头罩下。等众人割开蛛丝，它已翻过城墙去了。");
     spider.GoOff(0.6f);
+    web.GoOff(0);
     Say(zud, "它带着伤往西边山里去了，定是逃回[江南_蜘蛛洞]。晴儿姑娘多半也在那里，快追！");
     co_await Say(顾梦瑶, "站住。它吐的丝，把地砖都蚀黑了。你要追，先把[御毒丹]含上。");
     Set(VariableIndex::狐姥姥的委托, 4);
@@ -223,6 +225,8 @@ Script TalkWithWangFuRen()
 
 Script TalkWithHeSongMing()
 {
+    Stand(Callers(), {何松明});
+    Extras{{"瓜车"}}.Stand(860);
     Say(何松明, "今年地里的西瓜大丰收，真是没白忙活！");
     Say(何松明, "卖得就剩车底这些了，拉回去还费牛。几位抱去尝尝，个个沙瓤，不甜你回来骂我！");
     co_await Say(zud, "多谢，那在下就却之不恭了。");

@@ -46,17 +46,18 @@ Script CharacterBehavior::UseMirror()
 static Script CornerTheWoodcutter()
 {
     Stand({zud, 顾梦瑶}, {伍广民});
+    Extras{{"柴担"}}.Stand(400);
     HoldUpTheMirror();
     Flash("毒雾/魔", {380, -100}, 800, 2);
     co_await Narrate("[灵光镜]一照，[伍广民]身上腾起一股黑气。");
     Puppets().Vanish("灵光镜", 0.2f);
-    StepTo(伍广民, 620, 0.5f);
-    StepTo(顾梦瑶, 1050, 0.6f, 620);
+    StepTo(伍广民, 900, 0.5f);
+    StepTo(顾梦瑶, 1310, 0.6f, 620);
     LookAt(顾梦瑶, 伍广民);
     Narrate("他撂下柴担便跑。才迈出两步，顾梦瑶已从他头顶翻了过去。");
     co_await Say(伍广民, "装了这些年的老实人，倒叫一面镜子说破了。弟兄们，不必藏了！");
     Extras{{"魔族部众", "魔族部众弓"}}.ComeOn(-1100, 0.6f);
-    Extras{{"魔族部众盾"}}.ComeOn(1550, 0.6f);
+    Extras{{"魔族部众盾"}}.ComeOn(1680, 0.6f);
     co_await Narrate("草垛后、柴堆里，跳出一群魔族部众，将众人团团围住。");
 }
 

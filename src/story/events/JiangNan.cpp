@@ -45,6 +45,8 @@ Script ChallengeXuanWu()
         co_await Say(zud, "……");
         co_return;
     }
+    Puppets().Enter("玄武甲片", {0, -170}, PuppetStage::manHeight);
+    Flash("灵光/水", {0, -150}, 240, 2);
     co_await Say(玄武, "唔，背上痒了五百年的那一处，叫你们打着了。有些本事。这枚[玄武甲片]，拿去。");
     co_await Receive(MakeItem(ItemIndex::玄武甲片));
     Set(VariableIndex::取玄武甲片, 3);

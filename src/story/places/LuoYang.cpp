@@ -175,6 +175,7 @@ Script LetTheDemonsGo()
     Extras{{"血迹"}}.Stand(1180);
     co_await Narrate("岳千山挺起九黎剑当胸刺来。两剑一交，他倒撞出去，喷出一口血。");
     ComeOn(陆鼎天, 900, 0.5f);
+    Wear(陆鼎天, "带伤");
     LookAt(陆鼎天, 岳千山);
     Narrate("陆鼎天张开双臂，颤巍巍站到两把剑当中。");
     co_await Say(陆鼎天, "都住手！自家人，莫伤了和气。盟主，东西既已到手，何必再赶尽杀绝呢？");

@@ -203,7 +203,7 @@ Script FightTheFinal()
 
 Script FallBeforeTheHeir()
 {
-    constexpr stage::Vec2 amongTheCrowd{120, -340};
+    constexpr stage::Vec2 amongTheCrowd{-20, -340};
     const Extras fellows{{"双绝弟子剑", "双绝弟子枪"}};
     fellows.Stand(-1500);
     Say(岳野, "慢着，谁许你们敲锣了？本少爷还站着呢。");
@@ -212,7 +212,7 @@ Script FallBeforeTheHeir()
     disciples.Act("skill2");
     Flash("爆焰/魔", {780, 150}, 1300, 3);
     co_await Narrate("黑气从岳野和他身后的弟子身上冲天而起。是魔气。");
-    Puppets().Enter("封云扬", amongTheCrowd, 340).mist = {0.93f, 0.86f, 0.7f, 0.3f};
+    Puppets().Enter("封云扬", amongTheCrowd, 340).mist = {0.9f, 0.82f, 0.66f, 0.5f};
     co_await Narrate("各派掌门都去看岳千山。岳千山低头吹着茶沫，众人便也坐着不动。只有封云扬霍地站了起来。");
     Act(岳野, "attack");
     Flash("刀光/魔", {-350, -100}, 900);

@@ -86,11 +86,10 @@ Script HearOfTheCalamity()
     Say(曦月师太, "慌什么，等的就是今日。弟子五人一队下山，见魔便杀，见了裂缝便毁，一处也不许漏。");
     co_await Say(钱巧莹, "是！");
     GoOff(钱巧莹, 0.6f);
-    co_await Overlay("谷里的钟一声紧似一声。\n客房那边，众人也听到了消息。", "民居内部");
+    co_await Later("谷里的钟一声紧似一声。\n客房那边，众人也听到了消息。");
     Stand({zud}, {顾梦瑶});
     Say(zud, "裂缝还堵得过来，魔渊一破就全完了。得去[东海仙人居]，问蓬莱仙人怎么加固封印。");
     co_await Say(顾梦瑶, "这两日是住不成了。走吧。");
-    HidePicture();
     Complete(GameTaskIndex::回霁月谷取寻魔盘);
     Accept(GameTaskIndex::请教加固封印之法);
     Set(VariableIndex::魔劫降临主线, 2);
@@ -265,7 +264,7 @@ Script BorrowTheMirror()
     Stand({zud, 顾梦瑶, 许绍宗}, {陆鼎天});
     Extras{{chess}}.Stand(800);
     Puppets().LookAt("陆鼎天", chess);
-    co_await Narrate("许绍宗把两人引进客厅。一位老者正自己同自己下棋，见了客人，忙把棋子放下。");
+    co_await Narrate("一位老者正自己同自己下棋，见了客人，忙把棋子放下。");
     LookAt(陆鼎天, zud);
     Say(陆鼎天, "坐，坐。绍宗，换热茶。两位小友一身风尘，找老夫有什么难处？");
     Narrate("两人把九黎剑被盗和逆天盟的事说了，请太玄门相助。陆鼎天听得很仔细，一句也没有打断。");
@@ -329,7 +328,8 @@ Script CheckCityEventTaiXuanMen()
     co_await Overlay("进入太玄门后……", 0, 0.5f);
     Stand({顾梦瑶, zud}, {许绍宗});
     Say(顾梦瑶, "霁月谷顾梦瑶，同灵汐派弈长风，求见陆掌门。我们没有拜帖。");
-    co_await Say(许绍宗, "掌门吩咐过，年轻人上门，不问拜帖。二位稍候，我去通报。");
+    Say(许绍宗, "掌门吩咐过，年轻人上门，不问拜帖。二位稍候，我去通报。");
+    co_await Narrate("许绍宗把两人引进客厅。");
     co_await BorrowTheMirror();
     Complete(GameTaskIndex::拜访太玄门);
     Accept(GameTaskIndex::寻找藏匿的魔族);
