@@ -99,7 +99,7 @@ void LoadFile(benchmark::State& state)
 }
 BENCHMARK(LoadFile)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// With one more than are kept, so that the newest is read in full before the oldest goes.
+// With one more than are kept, so that all others are looked at before the oldest goes.
 void ListAutosaves(benchmark::State& state)
 {
     const FullGame game;
