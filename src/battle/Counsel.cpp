@@ -206,7 +206,7 @@ std::string BuyMedicine(const Defeat& defeat)
               needed = DosesNeeded(defeat);
     const bool hadEnough = bag >= fighters && defeat.dosesBrought >= needed;
     if (!CouldMedicineWin(defeat) || hadEnough || DosesTaken(defeat) >= 2 * fighters ||
-        bag + DosesTheyCanBuy(defeat) < std::max(needed, 2 * fighters))
+        bag + DosesTheyCanBuy(defeat) < needed)
         return "";
     return BattleCrtl::AutoBattle() ? "自动战斗从不用药。到药铺备足了，这一仗亲自来打"
                                     : "伤药没带够。卖些用不着的，到药铺一人备上两三颗，打的时候轮着吃";
