@@ -27,6 +27,7 @@ namespace
 Script RepelTheRaid()
 {
     Stand({zud, 顾梦瑶});
+    Extras{{"断闩"}}.Stand(40);
     Say(zud, "中原第一大派，门口连个看门的也没有？");
     co_await Say(顾梦瑶, "门闩断了，茬口还是新的。进去看看。");
     ComeOn(李方平, 380, 0.6f);
