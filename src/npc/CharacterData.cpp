@@ -14,7 +14,7 @@ static bool IsDisguised(CharacterIndex index)
 static bool HasLostHisSword()
 {
     return GameData::PeekVariable(VariableIndex::保护九黎城支线) >= 1 ||
-           GameData::PeekVariable(VariableIndex::最终决战) >= 8;
+           GameData::PeekVariable(VariableIndex::正魔恩怨) >= 3;
 }
 
 std::string CharacterData::Name() const

@@ -1,9 +1,14 @@
 #include "npc/Town.h"
 
+#include "Costume.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
+#include "foundation/telling/Story.h"
 #include "foundation/views/ToastManager.h"
+#include "model/GameActor.h"
+#include "state/GameData.h"
 #include "state/GamePartyData.h"
 #include "state/PartyRecord.h"
 #include "state/PartyTime.h"
@@ -41,6 +46,19 @@ TEST_F(Town, FavourKeepsWithinItsBounds)
     }
     GameCharacter::ChangeFavorability({洛羽, 啸天, 其他NPC}, -10);
     EXPECT_EQ(driver.Text("ToastCanvas"), "与洛羽、啸天、其他NPC的好感度-10");
+}
+
+TEST_F(Town, TheLostSwordIsSeenOnNobody)
+{
+    const GameActor& fighter = *Person(呼延昭).actor();
+    EXPECT_EQ(fighter.Look(), "呼延昭");
+    EXPECT_EQ(LookOf(呼延昭), "呼延昭");
+    GameData::SetVariable(VariableIndex::正魔恩怨, 3);
+    for (const std::string& look : {fighter.Look(), LookOf(呼延昭)})
+    {
+        EXPECT_NE(look, "呼延昭");
+        EXPECT_TRUE(stage::Costume::Exists(look)) << look;
+    }
 }
 
 TEST_F(Town, PresentsAreCountedByTheDay)

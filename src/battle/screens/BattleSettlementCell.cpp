@@ -18,7 +18,7 @@ static float ShareOfLevel(int exp, int level)
 void BattleSettlementCell::ShowTreatment(const GameActor& actor, const CombatStatistics& most, int exp)
 {
     const CombatStatistics& own = actor.combatStatistics;
-    Bind<PictureBox>(Owner(), "头像").ShowReduced("UIResource/圆像/" + actor.templateData->look);
+    Bind<PictureBox>(Owner(), "头像").ShowReduced("UIResource/圆像/" + actor.Look());
     Bind<Label>(Owner(), "姓名").SetText(actor.Name());
     Bind<Label>(Owner(), "击杀").SetText("击杀:" + std::to_string(own.killList.size()));
     ShowBar("伤害", own.damage, most.damage);

@@ -16,7 +16,7 @@ static constexpr float liftDistance = 40; // canvas units
 void EmbattleManagerCell::ShowActor(const GameActor& actor)
 {
     Owner().name = actor.Name();
-    Bind<Figure>(Owner(), "人物").Dress(actor.templateData->look);
+    Bind<Figure>(Owner(), "人物").Dress(actor.Look());
     Bind<Label>(Owner(), "姓名").SetText(actor.Name());
     BindObject(Owner(), "生命").SetActive(actor.GetHpRate() < 1);
     Bind<PictureBox>(Owner(), "生命条").amount = actor.GetHpRate();

@@ -23,6 +23,7 @@
 #include "foundation/effects/PictureLife.h"
 #include "foundation/telling/DialogManager.h"
 #include "foundation/telling/EventCallback.h"
+#include "foundation/telling/Story.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/LoadingCanvas.h"
 #include "foundation/views/ToastManager.h"
@@ -209,7 +210,7 @@ void SecretPlaceManager::ReloadActorSprite()
 {
     const auto& party = GameParty::GameCharacters();
     const CharacterIndex leader = party.empty() ? CharacterIndex::zud : party.front()->index;
-    Bind<Figure>(*actorSprite, "人").Dress(std::string(NameOf(leader)));
+    Bind<Figure>(*actorSprite, "人").Dress(LookOf(leader));
 }
 
 void SecretPlaceManager::ShowProgress(bool animation)

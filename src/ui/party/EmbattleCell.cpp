@@ -20,7 +20,7 @@ void EmbattleCell::ShowCharacter(GameCharacter* member, Object& container)
     ResetPosition();
     shown = member;
     dragContainer = container;
-    const std::string look = member ? member->actor()->actorData().look : "";
+    const std::string look = member ? member->actor()->Look() : "";
     if (auto& figure = picture->Get<Figure>(); figure.Name() != look)
         figure.DressInTurn(look);
     if (Object* body = Owner().Child("身形"))

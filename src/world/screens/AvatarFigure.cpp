@@ -4,6 +4,7 @@
 #include "Templates.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/Direction.h"
+#include "foundation/telling/Story.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/GameCharacter.h"
 #include "skills/patterns/Effect.h"
@@ -32,7 +33,7 @@ void AvatarFigure::RefreshTeamLeader()
 {
     const auto& party = GameParty::GameCharacters();
     if (!party.empty() && GameParty::GameBattlers().front())
-        figure->Dress(std::string(NameOf(party.front()->index)));
+        figure->Dress(LookOf(party.front()->index));
 }
 
 void AvatarFigure::Show(bool walking, bool onBoard)

@@ -61,7 +61,7 @@ void ShootGameManager::OnMade()
     Owner().AddChild("Camera").Add<Camera>().size = 6;
     Object& range = Templates::Make("Prefab/射击小游戏/靶场", Owner());
     cords = &BindObject(range, "彩绳");
-    Bind<Figure>(range, "射手").Dress(std::string(NameOf(Leader())));
+    Bind<Figure>(range, "射手").Dress(LookOf(Leader()));
     gameCanvas = &Templates::Make("Prefab/射击小游戏/界面", Owner()).Add<ShootGameCanvas>(*this);
     arrowPad = &BindObject(range, "弓").Add<ArrowPad>(*this);
 }
