@@ -41,6 +41,12 @@ void Extras::Stand(float x) const
             stage::Log::Error("nobody is called \"", figure, "\"");
 }
 
+void Extras::Lie(float x) const
+{
+    Stand(x);
+    Act("lie");
+}
+
 void Extras::ComeOn(float x, float seconds) const
 {
     Stand(std::copysign(PuppetStage::wings, x));

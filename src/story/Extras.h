@@ -17,6 +17,7 @@ struct Extras
 
     // The first stands at x, the others behind it towards the nearer side.
     void Stand(float x) const;
+    void Lie(float x) const; // beaten, or dead
     void ComeOn(float x, float seconds = 0.9f) const;
     void StepTo(float x, float seconds = 0.5f) const;
     void Act(const std::string& track) const;

@@ -33,7 +33,8 @@ public:
         std::string place;
         std::vector<CharacterIndex> cast;
         std::string text;
-        std::vector<std::string> children = {};   // rows of dresses.tsv; they sit and listen, and nobody bows
+        std::vector<std::string> company = {};    // rows of dresses.tsv, seen between the others
+        std::vector<std::string> children = {};   // likewise; they sit and listen, and nobody bows
         std::vector<CharacterIndex> shadows = {}; // who pass across the screen of paper that stands there
     };
     // One after the other over the whole view; then the lamp goes out. Defined beside the screen.

@@ -91,8 +91,7 @@ static Script RescueHuangFuChuan()
     const bool withPupil = InParty(沈清雨);
     const CharacterIndex asker = withPupil ? 沈清雨 : zud;
     StepTo(皇甫川, -800);
-    doorkeeper.Stand(-430);
-    doorkeeper.Act("lie");
+    doorkeeper.Lie(-430);
     ComeOn(zud, -20, 0.4f);
     ComeOn(紫夜, withPupil ? -1580 : -1220, 0.7f);
     if (withPupil)
@@ -153,6 +152,37 @@ Script TaskQianWangJinDiChaKan(SecretPlaceLot lot)
     Set(VariableIndex::最终决战, 2);
 }
 
+// The stone to the left, the cauldron to the right, and the sword between them.
+static void LayOutTheRelics(float x)
+{
+    Extras{{"亮阵"}, seal, true, 1}.Stand(x);
+    Extras{{"神农鼎"}}.Stand(x + 400);
+    Extras{{"女娲石"}}.Stand(x - 400);
+}
+
+static Script GuardTheSeal()
+{
+    constexpr int onAndOn = 60;
+    Stand({});
+    LayOutTheRelics(0);
+    Enter(zud, {0, PuppetStage::floor}, PuppetStage::manHeight);
+    for (const auto& [who, x] : {std::pair(顾梦瑶, -760.f), {紫夜, 760.f}, {皇甫川, -1080.f}})
+        Enter(who, {x, PuppetStage::floor}, PuppetStage::manHeight);
+    Wear(皇甫川, "裹伤");
+    for (const float x : {-1500.f, 1200.f})
+        Extras{{x < 0 ? "古魔刀" : "古魔叉"}}.Stand(x);
+    DrawAll();
+    Act(zud, "kneel");
+    Flash("灵光/金", {0, 260}, 1000, onAndOn);
+    for (const auto& [guard, demon] : {std::pair("皇甫川", "古魔刀"), {"紫夜", "古魔叉"}})
+    {
+        Puppets().LookAt(guard, demon);
+        Puppets().Spar(guard, demon, onAndOn);
+    }
+    co_await Caption("弈长风把剑插进阵眼，左放女娲石，右放神农鼎。\n"
+                     "三足立定，古魔也扑了上来。皇甫川吊着一条胳膊，\n领众人围成一圈，没有放一头过去。");
+}
+
 Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
 {
     Stand({}, {陆鼎天});
@@ -170,21 +200,22 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     Stand({zud, 顾梦瑶, 紫夜}, {陆鼎天});
     Wear(陆鼎天, "溅血");
     DrawAll();
+    Puppets().Enter("三魔器", {380, 330}, PuppetStage::manHeight);
     co_await Receive({.prestige = 1000, .items = {Stars(3)}});
     co_await Narrate("陆鼎天低头看了看胸前的血，像是不大相信。");
+    Puppets().Vanish("三魔器", 0.3f);
     Flash("毒雾/魔", {380, -100}, 1100, 2);
     GoOff(陆鼎天, 0.6f);
     co_await Narrate("他袍袖一卷，收了魔器，贴着崖壁遁走了。");
     StepTo(zud, 300, 0.4f);
     co_await Say(zud, "别追。这口子多敞一刻，外头就多死一个人。先重启封印！");
-    co_await Overlay("弈长风把剑插进阵眼，左放女娲石，右放神农鼎。\n"
-                     "三足立定，古魔也扑了上来。皇甫川吊着一条胳膊，\n领众人围成一圈，没有放一头过去。");
+    co_await GuardTheSeal();
     Stand({顾梦瑶, 紫夜, 皇甫川}, {zud});
     Wear(皇甫川, "裹伤");
     DrawAll();
-    Extras{{"亮阵"}, seal, true, 1}.Stand(1000);
-    Extras{{"神农鼎"}}.Stand(1400);
-    Extras{{"女娲石"}}.Stand(820);
+    LayOutTheRelics(1000);
+    Extras{{"古魔斧"}, 0.8f, true, 90}.Lie(-1500);
+    Extras{{"古魔枪"}, 0.8f, true, 90}.Lie(-350);
     Flash("灵光/金", {1050, 80}, 1000, 6);
     Act(zud, "kneel");
     StepTo(顾梦瑶, 40, 0.3f);

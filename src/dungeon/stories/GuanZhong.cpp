@@ -49,7 +49,9 @@ static Script TaskTanSuoShengTianJiao(SecretPlaceLot lot)
 
     Stand({zud, 顾梦瑶}, {教徒});
     throne.Stand(0);
-    offerings.Stand(1200);
+    offerings.Stand(1640);
+    Extras{{"圣天教长老"}}.Lie(1130);
+    Wear(教徒, "空手");
     Act(教徒, "kneel");
     co_await Receive({.prestige = 80, .items = {Stars(1)}});
     Say(教徒, "别打了，别打了！供奉都在箱子里，好汉只管搬！");
@@ -68,12 +70,12 @@ static Script TaskTanSuoShengTianJiao(SecretPlaceLot lot)
 static Script TaskShengTianJiaoMiDao(SecretPlaceLot lot)
 {
     const Extras captives{{"农夫", "女子", "老翁"}},
-        more{.figures = {"商人", "老妪", "书生", "男子"}, .size = 0.8f, .armed = false, .behind = 150};
+        more{.figures = {"商人", "老妪", "书生"}, .size = 0.84f, .armed = false, .behind = 80};
     Stand({zud, 顾梦瑶});
     Extras{{"武僧", "法僧"}}.Stand(450);
     captives.Stand(1150);
     captives.Wear("串缚");
-    more.Stand(1000);
+    more.Stand(1010);
     more.Wear("串缚");
     Say(zud, "一根绳上拴着几十个人……长安城里不见了的百姓，怕是都在这里。");
     Say(顾梦瑶, "你看那些看守，光头，僧鞋，还烫着戒疤。圣天教里怎么会有庙里的和尚？");
@@ -81,7 +83,7 @@ static Script TaskShengTianJiaoMiDao(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::僧人精英, 1}, 1);
 
     Stand({zud, 顾梦瑶});
-    more.ComeOn(560);
+    more.ComeOn(520);
     captives.ComeOn(380);
     co_await Receive({.prestige = 80, .items = {Stars(1)}});
     co_await Say(顾梦瑶, "都别怕，这就送你们回[长安城]。拿袖子遮着眼，外头日头亮。");
@@ -105,10 +107,9 @@ static Script TaskZhuoNaJieWen(SecretPlaceLot lot)
 
     Stand({zud, 顾梦瑶}, {戒闻});
     Extras{{"宝座"}}.Stand(880);
-    const Extras beaten{{"圣天教徒"}};
-    beaten.Stand(1500);
-    beaten.Act("lie");
+    Extras{{"圣天教徒"}}.Lie(1500);
     Act(zud, "draw");
+    Wear(戒闻, "空手");
     Act(戒闻, "kneel");
     co_await Receive({.prestige = 200, .items = {Stars(2)}});
     Say(戒闻, "别杀我！我也是替人办事。这圣天教，是[黑袍尊者]叫我立的！");

@@ -29,7 +29,7 @@ static bool IsProne(std::string_view track)
 // A puppet stays so until it is moved again.
 static bool IsHeld(std::string_view track)
 {
-    constexpr std::array held = {"kneel", "choke", "sit", "huddle", "doze", "raise"};
+    constexpr std::array held = {"kneel", "choke", "sit", "huddle", "doze", "raise", "bar"};
     return IsProne(track) || std::ranges::find(held, track) != held.end();
 }
 

@@ -78,6 +78,16 @@ Reply<bool> Overlay(std::string text, std::string picture, float fadeIn, float f
     return reply;
 }
 
+Reply<bool> Caption(std::string text, float fadeIn)
+{
+    constexpr TempSceneCanvas::Color lowLight{0.07f, 0.03f, 0.02f, 0.4f};
+    constexpr float belowTheirFeet = -720;
+    const Reply<bool> reply;
+    TempSceneCanvas::ShowText(Worded(text), {.show = fadeIn}, {.color = lowLight, .above = belowTheirFeet},
+                              Done(reply));
+    return reply;
+}
+
 Reply<bool> Later(std::string text, float fades)
 {
     const Reply<bool> reply;

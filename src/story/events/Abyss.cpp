@@ -9,6 +9,8 @@
 #include "story/SpecialEvent.h"
 #include "world/events/MapVerbs.h"
 
+#include <utility>
+
 // The mouth of the 魔渊, the last fight, and what became of everybody.
 
 using namespace Story;
@@ -53,6 +55,7 @@ Script FaceLuDingTian()
     ComeOn(顾梦瑶, -660);
     ComeOn(封玲露, -1020);
     co_await Say(陆鼎天, "呵呵，长风贤侄。各派都守着山口不肯进来，只有你们几个还惦记着老夫。伤可好些了？");
+    Flash("天暗", {700, 560}, 1100);
     Enter(古魔领主炎, {1600, 1200}, PuppetStage::manHeight);
     StepTo(古魔领主炎, 950, 0.6f);
     ComeOn(古魔, 1550);
@@ -125,19 +128,58 @@ Script ShootDownTheNightmare()
     co_await Say(紫夜, "叫它走脱，换张脸又是一个好人。亏得你紫姨手快。……姐姐，这一箭是替你射的。");
 }
 
+// What lay under the robe.
+Script BreakTheRelics()
+{
+    Stand({紫夜, 顾梦瑶, 封玲露}, {zud});
+    Extras{{"空袍"}, 0.78f}.Stand(1500);
+    Extras{{"落剑"}}.Stand(1080);
+    DrawAll();
+    LookAt(zud, 紫夜);
+    constexpr const char* relics[] = {"神鬼令", "炼魂石", "逆星盘"};
+    constexpr float first = 700, apart = 190, inTheAir = -160;
+    for (float x = first; const char* relic : relics)
+        Puppets().Enter(relic, {std::exchange(x, x + apart), inTheAir}, PuppetStage::manHeight);
+    Reply<bool> read =
+        Caption("九黎剑和三件魔器，都在那件空了的道袍底下。\n弈长风举起轩辕剑，魔器一剑一件，劈得粉碎。\n"
+                "九黎剑，他看了很久，双手递给了紫夜。",
+                0.8f);
+    co_await Wait(1.6f);
+    for (float x = first; const char* relic : relics)
+    {
+        Puppets().LookAt("zud", relic);
+        Act(zud, "attack");
+        co_await Wait(0.35f);
+        Flash("碎裂/魔", {std::exchange(x, x + apart), inTheAir + 60}, 500);
+        Puppets().Vanish(relic, 0.1f);
+        co_await Wait(0.45f);
+    }
+    Puppets().Vanish("落剑", 0.1f);
+    Wear(zud, "九黎剑");
+    co_await Wait(1.2f);
+    LookAt(zud, 紫夜);
+    StepTo(zud, -20, 0.8f);
+    co_await Wait(1);
+    Wear(zud, "空手");
+    Wear(紫夜, "九黎剑");
+    Act(zud, "bow");
+    co_await read;
+}
+
 std::vector<SpecialEvent::Tableau> Epilogues()
 {
     return {
         {"各地/永安城",
          {牛半山, 沈清雨, 萧凌云, 顾梦瑶, zud, 封玲露, 紫夜, 洛羽, 戒空},
          "散伙的酒摆在永安城，从晌午喝到掌灯。\n谁也不肯先说告辞，末了是店家来收的碗。\n"
-         "城门口捏糖人的要收摊，弈长风全买了，一人一个，散了。"},
+         "城门口捏糖人的要收摊，弈长风全买了，一人一个，散了。",
+         {"酒案", "酒案二", "酒案三", "酒案四"}},
         {"庭院/双绝门",
          {顾梦瑶, zud, 封玲露},
          "弈长风把曦月师太那封信烧在师父坟前，说，剑回家了。\n又到双绝门，给架上那杆旧枪上了油，叫了一声爹。"
          "\n"
          "此后他与顾梦瑶、封玲露专管不平事，留名只写双绝门。"},
-        {"魔渊入口",
+        {"魔渊入口-封",
          {zud, 紫夜},
          "秋夜藏在蚩尤冢的破界珠，把妹妹和九黎剑送回了魔界。\n紫夜杀退古魔，九黎一族从此不必再向羽魔低头。\n"
          "临走那天，她只对外甥说了四个字：去去就回。"},
@@ -145,15 +187,18 @@ std::vector<SpecialEvent::Tableau> Epilogues()
          {萧凌云, 沈清雨},
          "萧凌云与沈清雨回了灵汐派，灵脉断了，剑法倒见长。\n藏剑阁没有空着，里头住了一屋子打仗剩下的孩子，\n"
          "有角的没角的，都归大师兄掖被子，清雨师姐教写字。",
+         {},
          {"男童", "角童", "女童", "角童二"}},
         {"两军阵前",
          {牛半山, 杨成},
          "牛半山和杨成投了军，双双做到先锋官。\n两军阵前叫战，牛先锋常常喊到一半就没了词，\n杨先锋便在旁边，"
-         "小声提他一句。"},
+         "小声提他一句。",
+         {"士兵甲", "士兵乙", "士兵丙"}},
         {"各地/黄土村",
          {凛月, 洛羽},
          "凛月随洛羽出了关，把关外的匪寨挨个拔了。\n"
-         "黄土村凑了银子来谢，凛月掂了掂，又放了回去，\n只讨了一碗水喝。"},
+         "黄土村凑了银子来谢，凛月掂了掂，又放了回去，\n只讨了一碗水喝。",
+         {"老妪", "农夫", "男子"}},
         {"各地/长安城",
          {戒空},
          "戒空回到长安城，不撞钟，不坐禅，哪里暖和睡哪里。\n有人问他，降过魔的高僧怎么还喝酒。\n"
@@ -161,7 +206,8 @@ std::vector<SpecialEvent::Tableau> Epilogues()
         {"各地/九黎城",
          {呼延昭, 啸天},
          "广野原的结界没有再立，呼延昭头一个走出来，没带剑。\n"
-         "啸天留在九黎城，满城叫他英雄。起初有人抬手他就躲，\n后来才惯了：人家是要拉他回家吃饭。"},
+         "啸天留在九黎城，满城叫他英雄。起初有人抬手他就躲，\n后来才惯了：人家是要拉他回家吃饭。",
+         {"老妪长角", "角童", "男子长角"}},
         {"庭院/唐家堡",
          {唐果, 唐风, 唐彬},
          "唐风、唐果、唐彬回了唐家堡。\n唐风把此行写成三十页，唐果嫌里头自己打得太少。\n"
@@ -169,7 +215,8 @@ std::vector<SpecialEvent::Tableau> Epilogues()
         {"竹林古道",
          {夏菡柳},
          "夏菡柳在旧址上重建了青衣派，门规第一条是不问出身。\n开山那日，弈长风收到一封没有落款的信。\n"
-         "纸上涂了又涂，只剩两个字：多谢。"},
+         "纸上涂了又涂，只剩两个字：多谢。",
+         {"青衣弟子", "青衣弟子二"}},
         {"庭院/落霞山庄",
          {黎震南, 黎暮芸},
          "黎暮芸回到落霞山庄，老庄主为她摆下比武招亲的擂台。\n擂台摆了三个月，她一场也没输过。\n"
@@ -182,11 +229,13 @@ std::vector<SpecialEvent::Tableau> Epilogues()
          {岩刚},
          "岩刚回了长乐村，娶了妻，第二年添了个女儿。\n孩子问起墙上那把大斧头是做什么的。\n他想了想，说：砍柴"
          "的。",
+         {"女子"},
          {"女童"}},
         {"青丘夜话",
          {苏七七},
          "苏七七回到青丘宫，每晚给小狐狸们讲人间的事。\n从前她开口总是“姥姥说”，如今是“七七亲眼见的”。\n"
          "讲到灯油尽了，她便说：今日就到这里，都睡吧。",
+         {},
          {"狐童一", "狐童二", "狐童三", "狐童四", "狐童五"},
          {zud, 顾梦瑶, 封玲露, 紫夜, 萧凌云, 沈清雨, 牛半山, 杨成, 凛月, 洛羽, 戒空, 啸天, 唐风, 唐果, 唐彬,
           夏菡柳, 黎暮芸, 付轻歌, 岩刚}},
@@ -204,9 +253,7 @@ Script HandleEvent_MoYuanRuKouGuMo(SpecialEvent& guard)
 
     ShowPicture(abyss);
     Stand({zud, 紫夜, 顾梦瑶, 封玲露});
-    const Extras beaten{{"炎魔统领"}};
-    beaten.Stand(1440);
-    beaten.Act("lie");
+    Extras{{"炎魔统领"}}.Lie(1440);
     co_await Say(zud, "上回来，这里连只鸟都没有。古魔怎么替魔渊把起门来了？");
     StepTo(紫夜, 380, 0.9f);
     Flash("毒雾/魔", {1000, 0}, 1100, 6);
@@ -232,6 +279,8 @@ Script HandleEvent_KaoJinMoYuan(SpecialEvent&)
     co_await Narrate("离魔渊越近，魔气越浓，大白天暗得像黄昏。满地都是血，各派弟子正同古魔绞杀在一处。");
     disciple.Act("kneel");
     veteran.ComeOn(1060, 0.6f);
+    co_await Wait(0.65f);
+    veteran.Act("bar");
     co_await Narrate("一个正武派弟子跌倒了。挡到他身前的，是个头上长角的老兵。");
     ComeOn(zud, -520, 0.6f);
     ComeOn(顾梦瑶, -940, 0.7f);
@@ -255,10 +304,7 @@ Script HandleEvent_LuDingTian(SpecialEvent& luDingTian)
     luDingTian.Leave();
     co_await FellTheDemonLords();
     co_await ShootDownTheNightmare();
-    co_await Overlay(
-        "九黎剑和三件魔器，都在那件空了的道袍底下。\n弈长风举起轩辕剑，魔器一剑一件，劈得粉碎。\n"
-        "九黎剑，他看了很久，双手递给了紫夜。",
-        0.8f, 0);
+    co_await BreakTheRelics();
     co_await SpecialEvent::RecursionDialog(Epilogues());
     SpecialEvent::ShowGamePassEvent();
 }

@@ -7,8 +7,10 @@
 #include "config/names/VariableIndex.h"
 #include "foundation/effects/PuppetStage.h"
 #include "state/PartyBag.h"
+#include "story/Extras.h"
 #include "story/SpecialEvent.h"
 #include "world/events/MapVerbs.h"
+#include "world/screens/Roadside.h"
 
 #include <algorithm>
 
@@ -25,20 +27,23 @@ struct Crystal
     SpecialEventIndex event;
     VariableIndex variable;
     ItemIndex key;
-    const char* hint; // where the key is to be had
+    const char *lamp, *light; // as seen from afar
+    const char* hint;         // where the key is to be had
 
     bool IsAwake() const { return Get(variable) >= 2; }
 };
 
 constexpr Crystal crystals[] = {
-    {SpecialEventIndex::紫色晶石, VariableIndex::紫色晶石, ItemIndex::紫色晶石,
+    {SpecialEventIndex::紫色晶石, VariableIndex::紫色晶石, ItemIndex::紫色晶石, "紫晶", "天光/紫",
      "紫的这一角有爪印，一路往西，进了[北荒_遗迹]。[紫色晶石]是叫畜生叼走的。"},
-    {SpecialEventIndex::绿色晶石, VariableIndex::绿色晶石, ItemIndex::绿色晶石,
+    {SpecialEventIndex::绿色晶石, VariableIndex::绿色晶石, ItemIndex::绿色晶石, "绿晶", "天光/绿",
      "绿的是新撬的，地上还掉着颗骰子。要找[绿色晶石]，去南边[永宁城]问问谁最好赌。"},
-    {SpecialEventIndex::蓝色晶石, VariableIndex::蓝色晶石, ItemIndex::蓝色晶石,
+    {SpecialEventIndex::蓝色晶石, VariableIndex::蓝色晶石, ItemIndex::蓝色晶石, "蓝晶", "天光/蓝",
      "蓝的留了借据：[幽州城]蒲家，借[蓝色晶石]救小女一命，病好便还。往东去，同蒲小姐攀攀交情。"},
-    {SpecialEventIndex::红色晶石, VariableIndex::红色晶石, ItemIndex::红色晶石,
+    {SpecialEventIndex::红色晶石, VariableIndex::红色晶石, ItemIndex::红色晶石, "红晶", "天光/红",
      "红的倒省事：[东边路的尽头]撂着一口箱子，箱缝里透着红光。[红色晶石]多半就在里头。"}};
+
+constexpr float corners[] = {-1500, -900, 1700}; // beside the one where the party stands
 
 bool Holds(ItemIndex item)
 {
@@ -53,6 +58,18 @@ Script StudyTheCircle()
         if (!Holds(crystal.key))
             co_await Say(顾梦瑶, crystal.hint);
     Set(VariableIndex::女娲石, 1);
+}
+
+// The party stands before the last of the lamps; the others burn beyond.
+void LightTheCircle(const Crystal& last)
+{
+    Flash(last.light, {1040, -300}, 1400);
+    for (auto corner = std::begin(corners); const Crystal& crystal : crystals)
+        if (crystal.event != last.event)
+        {
+            Extras{{crystal.lamp}, 0.8f, true, 60}.Stand(*corner);
+            Flash(crystal.light, {*corner++, -300}, 1400);
+        }
 }
 
 Script Awaken(Crystal crystal, SpecialEvent& event)
@@ -70,9 +87,7 @@ Script Awaken(Crystal crystal, SpecialEvent& event)
         co_return;
     Set(VariableIndex::女娲石, 3);
     SpecialEvent::Refresh(SpecialEventIndex::女娲石);
-    for (const auto& [light, x] :
-         {std::pair("天光/紫", -1500.f), {"天光/绿", -900.f}, {"天光/蓝", 640.f}, {"天光/红", 1500.f}})
-        Flash(light, {x, -300}, 1400);
+    LightTheCircle(crystal);
     co_await Narrate("四道光直上云头，照得山脚一片雪亮。隔了许久，东边[幽州城]那头，远远传来锣声。");
     co_await Say(zud, "四角都亮了。阵心升起一块石头，照得地上的人影都是五彩的……是[女娲石]。");
 }
@@ -80,7 +95,7 @@ Script Awaken(Crystal crystal, SpecialEvent& event)
 void StandBeforeTheTortoise()
 {
     constexpr float huge = 1250;
-    ShowPicture("弱水湖");
+    TempSceneCanvas::ShowBackground("弱水湖", Roadside::LightOfTheHour());
     Stand({zud, 顾梦瑶, 紫夜});
     Enter(万年玄土龟, {850, PuppetStage::floor}, huge);
 }

@@ -55,12 +55,16 @@ Script HandleEvent_ZhangHeCunMiDao(SpecialEvent& tree)
 Script HandleEvent_HuZhangLao(SpecialEvent& elder)
 {
     Checkpoint();
+    const Extras loot{{"包袱"}, 1.1f};
+    Stand(Callers(), {胡长老});
+    loot.Stand(820);
     co_await SayAndStay(胡长老, "你们想干嘛！不要过来，不然我跟你们拼了！");
     if (co_await Choose("动手抓住他", "再等等") != 0)
         co_return;
     co_await Win(GameEventType::胡长老, 1, BackTo::Earlier);
     Stand({zud, 顾梦瑶}, {胡长老});
-    Extras{{"包袱"}, 1.1f}.Stand(820);
+    loot.Stand(820);
+    Wear(胡长老, "空手");
     Act(胡长老, "kneel");
     co_await TakeTheBribe();
     co_await QuestionTheElder();

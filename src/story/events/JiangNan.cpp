@@ -230,6 +230,9 @@ Script HandleEvent_YunWu(SpecialEvent& fog)
         co_await Say(Leader(), "往西蜀的山道全叫雾吞了，三步之外不知是路是崖。没人带着，过不去。");
         co_return;
     }
+    Stand(Callers(), {薛万财});
+    constexpr float theirHands = PuppetStage::floor + 230;
+    Puppets().Enter("长绳", {-210, theirHands}, PuppetStage::manHeight);
     Say(薛万财, "蜀道难，一半难在陡，一半难在这雾。一脚踩空，喊完了爹再喊娘，还没到底。");
     co_await Say(薛万财, "好在薛某有件驱雾的宝贝，独门的买卖全靠它。都拽紧绳子，松了手的，薛某概不退换。");
     co_await fog.Leave();

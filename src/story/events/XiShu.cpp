@@ -37,13 +37,20 @@ Script OpenThePassage(SpecialEvent& mouth)
     co_await Wait(1.3f);
     Set(VariableIndex::西蜀密道, 1);
     mouth.ReloadEvent();
-    StepTo(薛万财, 380, 0.6f);
+    StepTo(薛万财, 700, 0.6f); // between the mouth and the tree
     for (const CharacterIndex who : Callers())
         LookAt(who, 薛万财);
     Say(薛万财, "穿过去再往北，就是[九黎城]。洞里盘着一伙魔族的叛军，不认银子。少侠先请。");
     co_await SayAndStay(Leader(), "是否立即进入密道？");
     if (co_await Choose("立即进入", "暂不进入") == 0)
         SecretPlaceEntry::LoadSecretPlaceScene(SecretPlaceIndex::西蜀_密道);
+}
+
+// As many of the one side as of the other, between the lines.
+void LayOutTheFallen()
+{
+    for (const auto& [who, x] : {std::pair("帮派弟子枪", -200.f), {"魔族刀", 520.f}, {"正派弟子枪", 1240.f}})
+        Extras{{who}, 0.62f, false, 120}.Lie(x);
 }
 
 Script StepBetweenTheArmies()
@@ -62,8 +69,11 @@ Script StepBetweenTheArmies()
         Puppets().LookAt(dead, other);
     }
     co_await Narrate("结界破了。山口里旗倒戈折，一个正派弟子和一个魔族死在一处，手还掐着彼此的脖子。");
-    fleeing.GoOff(1.6f);
     Act(呼延昭, "attack");
+    fleeing.Act("death");
+    co_await Wait(0.7f);
+    fleeing.GoOff(0);
+    LayOutTheFallen();
     ComeOn(zud, -300, 1.5f);
     ComeOn(顾梦瑶, -700, 1.8f);
     ComeOn(封玲露, -1040, 2);
@@ -84,9 +94,9 @@ Script WatchThemWithdraw()
     Stand({zud, 顾梦瑶, 封玲露}, {呼延昭, 炎舞});
     DrawAll();
     ComeOn(申屠狂, 1220);
+    LayOutTheFallen();
     const Extras dead{{"魔族"}, 0.8f, false, 110}, bearers{{"魔族枪", "魔族弓"}, 0.8f, false, 110};
-    dead.Stand(1000);
-    dead.Act("lie");
+    dead.Lie(1000);
     bearers.Stand(1350);
     // Far off, in the gap between the two sides.
     constexpr float farOff = 0.52f, theirRow = 80;
@@ -103,7 +113,8 @@ Script WatchThemWithdraw()
     for (const CharacterIndex who : {呼延昭, 炎舞, 申屠狂})
         GoOff(who, 1.8f);
     bearers.GoOff(1.8f);
-    Puppets().Go(dead.figures[0], {PuppetStage::wings, PuppetStage::floor + 260}, 1.8f);
+    for (const char* fallen : {"魔族", "魔族刀"})
+        Puppets().Go(fallen, {PuppetStage::wings, PuppetStage::floor + 260}, 1.8f);
     Narrate("呼延昭还剑入鞘。魔族抬起自己的死者，退回了广野原。");
     Say(封玲露, "走。岳千山看见你，可不会问你救了多少人。");
     co_await Say(顾梦瑶, "我们先回霁月谷吧，师父之前说过替我们炼制[寻魔盘]，现在应该也快完成了。");

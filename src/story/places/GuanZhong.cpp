@@ -135,9 +135,11 @@ Script MeetTheLittleGirl()
 
 Script WatchTheFatherGiveHerAway()
 {
-    const Extras onlookers{.figures = {"书生", "老妪", "商人"}, .armed = false};
+    const Extras onlookers{.figures = {"书生", "老妪", "商人"}, .armed = false},
+        more{.figures = {"男子", "农夫", "老翁"}, .size = 0.8f, .armed = false, .behind = 110};
     Stand({zud, 顾梦瑶});
     onlookers.Stand(1250);
+    more.Stand(1110);
     Say(顾梦瑶, "总算到长安了。先找家客栈，我鞋里还有半斤漠北的沙子。");
     Say(zud, "前面怎么围了那么多人？");
     co_await Say(顾梦瑶, "有热闹？那沙子再搁一会儿。");
@@ -153,18 +155,22 @@ Script WatchTheFatherGiveHerAway()
     Say(女子, "你再逼我，我就一头碰死在这里。");
     co_await Say(老汉, "碰！碰死了，我把尸首给圣主抬去！");
     const Extras constables{.figures = {"捕快", "捕快枪"}, .armed = false};
-    ComeOn(裴忠, 760, 0.6f);
-    constables.ComeOn(1180, 0.7f);
     onlookers.StepTo(1600, 0.4f);
+    more.StepTo(1460, 0.4f);
+    constables.ComeOn(760, 0.7f);
+    ComeOn(裴忠, 1320, 0.6f);
     co_await Say(裴忠, "让开，都让开！官府办差！");
+    constables.StepTo(470, 0.3f);
+    Puppets().Wear(constables.figures[0], "相搀");
     Act(老汉, "kneel");
     LookAt(老汉, 裴忠);
     Narrate("几个捕快挤进人群，把老汉按在地上。");
     Say(老汉, "你们敢动我？圣主都看着呢，一个也饶不了你们！");
     co_await Say(裴忠, "叫他来衙门找我，我正找他呢。带走！都散了吧。");
     GoOff(老汉, 1.6f);
-    constables.GoOff(1.2f);
+    constables.GoOff(1.6f);
     onlookers.GoOff(1.5f);
+    more.GoOff(1.5f);
     StepTo(裴忠, 380);
     Say(女子, "裴捕头，我爹他从前不是这样的。他会挨板子吗？");
     Say(裴忠, "不打。关他几天，醒醒脑子。你先去亲戚家住着。");
@@ -246,9 +252,18 @@ Script HandOverTheHolyLord()
 
 // 落华寺
 
+// One of them was its monk.
+std::vector<CharacterIndex> Visitors()
+{
+    std::vector party{zud, 顾梦瑶};
+    if (InParty(戒空))
+        party.push_back(戒空);
+    return party;
+}
+
 Script StormTheTemple()
 {
-    Stand({zud, 顾梦瑶}, {僧人});
+    Stand(Visitors(), {僧人});
     co_await Say(僧人, "什么人？来人哪，有人闯寺！");
     StepTo(僧人, 900);
     ComeOn(戒闻, 420);
@@ -275,20 +290,22 @@ Script StormTheTemple()
 
 Script FreeTheMonks()
 {
-    std::vector party{zud, 顾梦瑶};
-    if (InParty(戒空))
-        party.push_back(戒空);
-    Stand(party);
-    const Extras beaten{{"武僧", "法僧"}};
-    beaten.Stand(700);
-    beaten.Act("lie");
+    Stand(Visitors());
+    Extras{{"武僧", "法僧"}}.Lie(700);
+    Extras{{"落杖"}, 1, true, 60}.Stand(60);
+    const Extras fleeing{{"武僧杖", "法僧杖", "武僧刀"}, 0.84f, true, 150};
+    fleeing.Stand(900);
+    fleeing.Wear("空手");
+    fleeing.GoOff(3);
     Narrate("武僧倒了一地，余下的扔了禅杖，一哄而散。");
     Say(顾梦瑶, "领头的那个，嘴里念佛，头上顶的却是圣天教的金冠。他多半就是圣主。");
     Say(zud, "翻后墙走了，没拦住。");
     co_await Say(zud, "先不追。失踪的人也许就在寺里，分头找。");
     co_await Overlay("众人撬开后院的地窖，底下传来一片念经声。\n落华寺的和尚，都关在这里。");
-    Stand(party, {持念禅师});
+    Stand(Visitors(), {持念禅师});
     Extras{.figures = {"僧人杖", "僧人"}, .armed = false}.Stand(1000);
+    Extras{.figures = {"僧人裹伤", "僧人带伤", "僧人空手"}, .size = 0.84f, .armed = false, .behind = 110}
+        .Stand(860);
     if (InParty(戒空))
     {
         Say(戒空, "师父！弟子来迟了。他们……他们把你怎么样了？");
@@ -307,6 +324,9 @@ Script FreeTheMonks()
 
 Script ReceiveTheHilt()
 {
+    ShowPicture("厅堂/藏经阁");
+    Stand(Visitors(), {持念禅师});
+    Extras{{"木匣"}}.Stand(0);
     Act(持念禅师, "prop");
     co_await Narrate("禅师引众人上了藏经阁，从梁间的暗格里捧下一只木匣。匣盖未开，里面先嗡嗡响了起来。");
     Flash("灵光/金", {-60, -150}, 700, 6);
@@ -317,6 +337,7 @@ Script ReceiveTheHilt()
     co_await Receive({.prestige = 200, .items = {MakeItem(ItemIndex::轩辕剑柄)}});
     Say(zud, "晚辈记下了。戒闻既是圣主，他一日不落网，这事就一日不算完。");
     co_await Say(顾梦瑶, "他带着伤，总得找个窝。附近搜一搜，尤其是长安东南边[圣天教]那座院子。");
+    HidePicture();
     AdvanceTheCase(11);
     peopleChanged.Call();
 }

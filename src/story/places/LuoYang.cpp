@@ -58,6 +58,7 @@ Script StepBetweenTheArmies()
     ComeOn(顾梦瑶, -760, 0.7f);
     DrawAll();
     LookAt(zud, 呼延昭);
+    Act(呼延昭, "raise");
     Narrate("九黎剑再度举起时，剑下已换了人。");
     co_await Say(呼延昭, "你到底还是站在那一边。弈长风，这一回，本君不会再留手。");
 }
@@ -86,6 +87,9 @@ Script SeeTheDemonLordFall()
     StepTo(申屠狂, 60);
     StepTo(呼延昭, 620);
     LookAt(申屠狂, 呼延昭);
+    Act(申屠狂, "sheathe");
+    co_await Wait(0.7f);
+    Act(申屠狂, "bar");
     Narrate("他还要上前，申屠狂横身挡住了他。");
     co_await Say(申屠狂, "君上！广野原的老小，还等着你回去。你带他们走，老夫断后。");
     ComeOn(岳千山, 1050, 0.3f);
@@ -95,7 +99,11 @@ Script SeeTheDemonLordFall()
     Wear(呼延昭, "失剑");
     Act(呼延昭, "death");
     Wear(岳千山, "九黎剑");
+    Act(岳千山, "draw");
+    Puppets().Enter("三魔器", {620, 40}, PuppetStage::manHeight);
+    Puppets().Go("三魔器", {1050, 260}, 0.8f);
     co_await Narrate("呼延昭略一迟疑，后心已中了一掌。岳千山不知何时绕到他身后，劈手夺过九黎剑和三件魔器。");
+    Puppets().Vanish("三魔器", 0.3f);
     StepTo(炎舞, 700, 0.3f);
     co_await Wait(0.35f);
     for (const CharacterIndex who : {呼延昭, 炎舞})
@@ -103,9 +111,9 @@ Script SeeTheDemonLordFall()
     horde.GoOff(0.9f);
     allSects.StepTo(-160, 0.6f);
     Puppets().LookAt("申屠狂", allSects.figures[0]);
+    Act(申屠狂, "draw");
     Narrate("炎舞背起昏死的呼延昭，越墙而去。申屠狂没有走，转身堵住了围上来的人。");
     co_await Say(岳千山, "除恶务尽。今日放走一个，来年便要多死一城百姓。");
-    Act(岳千山, "draw");
     LookAt(申屠狂, 岳千山);
     StepTo(zud, 1550, 0.5f, 420);
     LookAt(岳千山, zud);
@@ -159,11 +167,17 @@ Script LetTheDemonsGo()
     co_await Narrate("几个魔族跪下磕了头，要抬他回家。正武派的弟子挺着刀剑围了上来。");
     Act(zud, "skill1");
     Flash("刀光/金", {420, -100}, 900);
-    Extras{.figures = pursuers.figures, .armed = false}.Stand(640);
-    pursuers.Act("hurt");
+    for (const Extras& disarmed : {pursuers, more})
+    {
+        disarmed.Wear("空手");
+        disarmed.Act("hurt");
+    }
     Extras{{"断剑"}, 0.8f}.Stand(400);
     Narrate("金光一闪，十几件兵刃齐柄而断。");
     co_await Say(zud, "让他们走。");
+    ComeOn(顾梦瑶, -1480, 0.8f);
+    ComeOn(封玲露, -1800, 0.8f);
+    Act(封玲露, "draw");
     bearers.StepTo(-900, 0.3f);
     pursuers.GoOff(0.5f);
     more.GoOff(0.6f);
@@ -175,15 +189,33 @@ Script LetTheDemonsGo()
     Extras{{"血迹"}}.Stand(1180);
     co_await Narrate("岳千山挺起九黎剑当胸刺来。两剑一交，他倒撞出去，喷出一口血。");
     ComeOn(陆鼎天, 900, 0.5f);
-    Wear(陆鼎天, "带伤");
+    Wear(陆鼎天, "溅血");
     LookAt(陆鼎天, 岳千山);
+    co_await Wait(0.5f);
+    Act(陆鼎天, "bar");
     Narrate("陆鼎天张开双臂，颤巍巍站到两把剑当中。");
     co_await Say(陆鼎天, "都住手！自家人，莫伤了和气。盟主，东西既已到手，何必再赶尽杀绝呢？");
     allSects.StepTo(300, 1);
     bearers.GoOff(1.8f);
     Go(申屠狂, {-PuppetStage::wings, PuppetStage::floor + 150}, 1.8f);
+    for (const CharacterIndex who : {顾梦瑶, 封玲露})
+        GoOff(who, 1.8f);
     StepTo(zud, -PuppetStage::wings, 2.6f);
     co_await Narrate("陆鼎天挥手叫各派让出一条路。魔族抬着申屠狂去了，弈长风一行也趁乱出了大门。");
+}
+
+// She has fallen asleep at his bed.
+void SitUpWithHim()
+{
+    constexpr stage::Vec2 inBed{-1000, 150}, atTheBed{-420, -350};
+    constexpr float inTheRoom = 720;
+    ShowPicture("民居内部");
+    Enter(zud, inBed, inTheRoom);
+    Act(zud, "lie");
+    Enter(顾梦瑶, atTheBed, inTheRoom);
+    Wear(顾梦瑶, "酒碗");
+    LookAt(顾梦瑶, zud);
+    Act(顾梦瑶, "kneel");
 }
 
 Script RecoverInTheValley()
@@ -196,9 +228,10 @@ Script RecoverInTheValley()
     Say(顾梦瑶, "长风！哪里疼？你看着我。说话。");
     Say(封玲露, "三件神器一齐催动，铁打的也受不住。趁岳千山还没看出来，快走。");
     co_await Say(顾梦瑶, "回霁月谷。师父有办法。她一定有。");
-    Stand({});
-    co_await Overlay("弈长风在霁月谷昏睡了几日。\n醒来时，顾梦瑶伏在床沿，手里还端着药碗。", "厅堂/霁月谷");
+    SitUpWithHim();
+    co_await Caption("弈长风在霁月谷昏睡了几日。\n醒来时，顾梦瑶伏在床沿，手里还端着药碗。", 0);
     MoveTo(CityIndex::霁月谷);
+    ShowPicture("厅堂/霁月谷");
     Stand({zud, 顾梦瑶, 封玲露});
     ComeOn(孙念蓉, 380);
     Wear(孙念蓉, "书卷");

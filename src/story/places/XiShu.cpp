@@ -67,8 +67,9 @@ Script ArriveAmongDemons()
 Script HearOfWar()
 {
     Stand({zud, 顾梦瑶});
-    const Extras guards{{"九黎勇士枪", "九黎勇士弓"}, 0.8f, true, 150};
-    guards.Stand(1300);
+    constexpr float onTheWall = 210;
+    Extras{{"城垛"}, 1, true, 1}.Stand(1540);
+    Extras{{"九黎勇士枪", "九黎勇士弓", "九黎勇士"}, 0.8f, true, onTheWall}.Stand(1240);
     constexpr float onHisShoulder = PuppetStage::floor + 400, away = 9;
     Puppets().Enter("包袱", {300, onHisShoulder}, PuppetStage::manHeight);
     Puppets().Go("包袱", {PuppetStage::wings - 40, onHisShoulder}, away);
@@ -108,6 +109,8 @@ Script TheDemonLordsBargain()
     Say(古魔领主炎,
         "我把这个[逆星盘]给你，你帮我打开魔渊的封印，有九黎剑之力加上三魔器，此事对你应该不难吧。");
     Say(呼延昭, "哼，那当然！");
+    Act(呼延昭, "prop");
+    Puppets().Go("逆星盘", {-80, -60}, 0.6f);
     co_await Say(古魔领主炎, "好，那此事就这么定了！");
 }
 
@@ -137,8 +140,7 @@ Script StopTheRaid()
     Stand({});
     const Extras fleeing{.figures = {"女子长角", "角童", "老翁长角"}, .armed = false},
         slain{.figures = {"农夫长角"}, .armed = false}, pack{{"古魔刀", "古魔叉"}, 1};
-    slain.Stand(-160);
-    slain.Act("lie");
+    slain.Lie(-160);
     fleeing.Stand(-560);
     fleeing.GoOff(10);
     ComeOn(古魔, 500, 1.2f);
@@ -151,13 +153,12 @@ Script StopTheRaid()
     Set(VariableIndex::保护九黎城支线, 1);
     co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石)}});
     Stand(Callers());
-    const Extras beaten{{"古魔刀"}, 1};
-    beaten.Stand(1300);
-    beaten.Act("lie");
+    Extras{{"古魔刀"}, 1}.Lie(1300);
     Say(zud, "这条街清了，别处还在喊。闹成这样，怎么不见呼延昭出来？");
     Say(zud, "是了。手里没了剑，后心那一掌也没养好。他拿什么出来？");
     co_await Say(zud, "之前答应过申屠前辈要保全魔族，我们去主城看下吧。");
     ComeOn(魔族统领, 380, 0.8f);
+    Wear(魔族统领, "带伤");
     Say(魔族统领, "君上退进了主城大殿，叫[古魔领主冰]堵在里头。那厮不急着杀他，要等他自己跪下。");
     Say(魔族统领, "你也见过君上。这一等，怕要等到殿塌。少侠不必今日就去拼命。");
     co_await Say(魔族统领,
@@ -183,7 +184,7 @@ Script CheckCityEventYuZhou()
     std::vector hosts = tangs; // who are at home here
     hosts.insert(hosts.begin(), 薛万财);
     Stand(Callers(), hosts);
-    Extras{{"镖车"}}.Stand(-1500);
+    Extras{{"镖车"}, 0.92f, true, 90}.Stand(0);
     Say(薛万财, "闻见花椒味没有？[渝州城]到了。过几日薛某要往魔族的[九黎城]走一趟货，几位正好同路。");
     Say(zud, "也好，那就有劳薛老板了。");
     Say(薛万财, "好说。只是车不能空着去，空车过关，魔族要起疑的。少侠横竖闲着，替我备点货？");

@@ -406,7 +406,7 @@ Script LoseTheSpoils()
 {
     constexpr float overTheSword = 130, inTheSky = 1040;
     constexpr int onAndOn = 60;
-    const std::vector<std::pair<std::string, float>> pack{{"古魔刀", -300}, {"古魔叉", 520}};
+    const std::vector<std::pair<std::string, float>> pack{{"古魔刀", -300}, {"古魔叉", 1300}};
     for (const auto& [one, x] : pack)
         Puppets().Enter(one, {x, 1400}, PuppetStage::manHeight * 0.8f).atRest = false;
     Enter(古魔领主炎, {overTheSword, 1400}, PuppetStage::manHeight);

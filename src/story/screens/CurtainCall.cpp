@@ -134,7 +134,7 @@ void CurtainCall::ShowPlace(const SpecialEvent::Tableau& tableau)
 void CurtainCall::BringOn(const SpecialEvent::Tableau& tableau)
 {
     constexpr float floor = -990, childApart = 300;
-    constexpr float behindTheRail = 84;
+    constexpr float behindTheRail = 84, behindThem = 130;
     const bool isCrowd = tableau.cast.size() > 4;
     const float manHeight = isCrowd ? 560 : 740, apart = isCrowd ? 400 : 450;
     std::vector<std::string> cast = NamesOf(tableau.cast);
@@ -158,9 +158,17 @@ void CurtainCall::BringOn(const SpecialEvent::Tableau& tableau)
         troupe.Act(child, seats[left % seats.size()]);
         troupe.LookAt(child, cast.front());
     }
+    const float wider = isCrowd ? apart : 620;
+    float place = -wider * static_cast<float>(tableau.company.size() - 1) / 2;
+    for (const std::string& one : tableau.company)
+        troupe.Enter(one, {std::exchange(place, place + wider), floor + behindThem}, 0.9f * manHeight);
     x += between;
     for (const std::string& who : cast)
+    {
         troupe.Enter(who, {std::exchange(x, x + apart), floor}, manHeight);
+        if (isCrowd)
+            troupe.Wear(who, "酒碗"); // they drink to each other
+    }
     if (tableau.children.empty())
         stage.Run(TakeABow(troupe, cast));
     else
