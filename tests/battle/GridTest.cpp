@@ -155,6 +155,7 @@ TEST_F(BattleMaps, EachHoldsAllWhoCanComeToIt)
     const std::map<std::string, std::vector<GameEventType>> stories{
         {"永安城", {恶霸}},
         {"黄土村", {黄土村魔族}},
+        {"烈阳古城", {赤炎蝎王}},
         {"九黎城", {九黎城护卫, 冰魔_魔}},
         {"九黎大殿", {古魔寒獗}},
         {"洛阳城", {洛阳呼延昭}},
