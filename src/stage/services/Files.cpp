@@ -162,6 +162,12 @@ bool Files::Exists(std::string_view path)
     return fs::exists(At(path), ignored);
 }
 
+std::int64_t Files::Size(std::string_view path)
+{
+    std::error_code ignored;
+    return static_cast<std::int64_t>(fs::file_size(At(path), ignored));
+}
+
 std::optional<std::string> Files::Read(std::string_view path)
 {
     if (!Exists(path))

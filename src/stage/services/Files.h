@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <optional>
 #include <string>
@@ -20,6 +21,8 @@ public:
     static void SetDataFolder(const std::string& folder);
 
     static bool Exists(std::string_view path);
+    // In bytes; -1 where there is no such file.
+    static std::int64_t Size(std::string_view path);
     // Nothing if it is missing or can't be read; only the latter is logged.
     static std::optional<std::string> Read(std::string_view path);
     // Makes the folders it needs. Safe on the disk when it returns true.

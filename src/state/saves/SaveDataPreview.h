@@ -36,7 +36,7 @@ struct SaveDataPreview
     std::vector<ActorPreview> actorPreviewList;
     // Whether the party is in a rift. Earlier previews don't tell.
     std::optional<bool> inRift;
-    std::int64_t print = 0;   // of the save's file, as it was written
+    std::int64_t bytes = 0;   // of the save's file, as it was written; 0 in earlier previews
     std::string saveFileName; // where it was found
     bool isWayBack = false;   // the run's newest from outside a rift, for whoever is stuck in one
 
@@ -50,6 +50,6 @@ struct SaveDataPreview
                       SavedOrNull{"userId", &Preview::userId}, Saved{"stamina", &Preview::stamina},
                       Saved{"saveTime", &Preview::saveTime},
                       Saved{"actorPreviewList", &Preview::actorPreviewList},
-                      Saved{"inRift", &Preview::inRift}, Saved{"print", &Preview::print});
+                      Saved{"inRift", &Preview::inRift}, Saved{"bytes", &Preview::bytes});
     }
 };

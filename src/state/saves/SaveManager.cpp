@@ -46,13 +46,6 @@ std::string SlotName(int index)
     return "archive_" + std::to_string(index);
 }
 
-// A file that still has it is as it was written. That is known in a fifth of the time in which a save is
-// read.
-std::int64_t PrintOf(const std::string& file)
-{
-    return static_cast<std::int64_t>(std::hash<std::string>()(file));
-}
-
 // A save on its way to the disk: its text and preview, and the name that both files have without their
 // endings.
 class Written
@@ -72,7 +65,7 @@ public:
         if (!secret)
             return false;
         text = std::move(*secret);
-        preview.print = PrintOf(text);
+        preview.bytes = std::ssize(text);
         const auto secretPreview = EncryptTool::EncrytString(SerializeObject(preview));
         if (!secretPreview)
             return false;
@@ -95,19 +88,13 @@ bool MaySave()
     return !GameParty::partyData->gameCharacters.empty() && StoreAccountManager::HasAccount();
 }
 
-std::unique_ptr<SaveData> SaveIn(std::string file, const std::string& path)
+std::unique_ptr<SaveData> ReadSave(const std::string& path)
 {
-    auto save = SaveManager::Decipher<SaveData>(std::move(file), path);
+    auto save = SaveManager::GetOjectFromFile<SaveData>(path);
     if (!save || save->HasMembers())
         return save;
     stage::Log::Error("读取失败", path, ": nobody is in it");
     return nullptr;
-}
-
-std::unique_ptr<SaveData> ReadSave(const std::string& path)
-{
-    auto file = Files::Read(path);
-    return file ? SaveIn(std::move(*file), path) : nullptr;
 }
 
 // An autosave is named by its time, but always after all that are there: so the names tell which one is newer
@@ -173,36 +160,33 @@ std::optional<SaveDataPreview> Preview(const std::string& folder, const std::str
         if (!save)
             return std::nullopt;
         preview = save->GetPreviewData();
+        preview->bytes = Files::Size(folder + file);
         SaveManager::SaveObjectToFile(*preview, previewPath);
     }
     preview->saveFileName = file;
     return preview;
 }
 
-// Whether an autosave could be loaded. Nothing if it can't be read just now: on a failing disk, or as another
-// user, it may be whole all the same.
-std::optional<bool> IsWhole(const std::string& name, std::int64_t print = 0)
+// Asked of one that can't be loaded. What can't even be read just now, on a failing disk or as another user,
+// may be whole all the same.
+bool IsBroken(const std::string& name)
 {
-    const std::string path = autoSaveDirPath + name;
-    auto file = Files::Read(path);
-    if (!file)
-        return std::nullopt;
-    return PrintOf(*file) == print || SaveIn(std::move(*file), path);
+    return Files::Read(autoSaveDirPath + name).has_value();
 }
 
 // The listed ones, the newest first. Without some of them a run would be lost or locked: its newest, and its
-// newest from outside a rift. A preview may have outlived its save. So each is looked at before an older one
-// is deleted for its sake, and before it is marked; what can't be loaded leaves the list.
+// newest from outside a rift. A preview may have outlived its save. So these two are read in full before an
+// older one is deleted for their sake, and before one is marked; what can't be loaded leaves the list.
 class AutoSaves
 {
 public:
     std::vector<SaveDataPreview> list;
 
-    // Of thirty that can be loaded.
+    // To read them all would take a second, so those count that are as long as they were written.
     bool IsFull()
     {
-        if (list.size() >= SaveManager::maxSaveCount)
-            std::erase_if(list, [this](const SaveDataPreview& save) { return !CanBeLoaded(save); });
+        std::erase_if(list, [this](const SaveDataPreview& save)
+                      { return !HasItsLength(save) && !CanBeLoaded(save); });
         return list.size() >= SaveManager::maxSaveCount;
     }
     // Whether the run would miss it. All of its newer ones are in the list already.
@@ -241,16 +225,21 @@ private:
                 save = list.erase(save);
         return nullptr;
     }
+    static bool HasItsLength(const SaveDataPreview& save)
+    {
+        return save.bytes == 0 || save.bytes == Files::Size(autoSaveDirPath + save.saveFileName);
+    }
     bool CanBeLoaded(const SaveDataPreview& save)
     {
-        if (sound.contains(save.saveFileName))
+        const std::string& file = save.saveFileName;
+        if (sound.contains(file))
             return true;
-        const std::optional<bool> isWhole = IsWhole(save.saveFileName, save.print);
-        if (isWhole == true)
-            sound.insert(save.saveFileName);
-        else if (isWhole == false)
-            Files::Delete(autoSaveDirPath + PreviewFileOf(save.saveFileName));
-        return isWhole == true;
+        const bool loads = ReadSave(autoSaveDirPath + file) != nullptr;
+        if (loads)
+            sound.insert(file);
+        else if (IsBroken(file))
+            Files::Delete(autoSaveDirPath + PreviewFileOf(file));
+        return loads;
     }
 
     std::set<std::string> sound;
@@ -448,7 +437,7 @@ std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
         const bool isOld = saves.list.size() >= maxSaveCount;
         auto preview = Preview(autoSaveDirPath, file, [&](const SaveDataPreview& read)
                                { return read.inRift || (!isOld && saves.TellsOfOneOutside(read.uuid)); });
-        const bool mayGo = isOld && (preview ? !saves.IsNeeded(*preview) : IsWhole(file) == false);
+        const bool mayGo = isOld && (preview ? !saves.IsNeeded(*preview) : IsBroken(file));
         if (mayGo && saves.IsFull())
         {
             Files::Delete(autoSaveDirPath + file);

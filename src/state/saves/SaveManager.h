@@ -62,9 +62,9 @@ public:
     static bool CheckSaveFileExsit();
     // By slot; nothing for an empty one.
     static std::vector<std::optional<SaveDataPreview>> GetAllSaveDataPreviews();
-    // The newest first. Once maxSaveCount of them can be loaded it deletes the older ones, but for two of
-    // each run: the newest that can be loaded, and the newest such from outside a rift, which is the way back
-    // for who is stuck in one. What can't be read just now stays.
+    // The newest first. Once there are maxSaveCount whole ones it deletes those beyond, but for two of each run:
+    // the newest that can be loaded, and the newest such from outside a rift, which is the way back for who is
+    // stuck in one. What can't be read just now stays.
     static std::vector<SaveDataPreview> GetAutoSaveDataPreivews();
 
     template <class Record>
@@ -77,13 +77,9 @@ public:
     static std::unique_ptr<Record> GetOjectFromFile(const std::string& filePath)
     {
         auto secret = stage::Files::Read(filePath);
-        return secret ? Decipher<Record>(std::move(*secret), filePath) : nullptr;
-    }
-    // What a file holds; nullptr if that is broken.
-    template <class Record>
-    static std::unique_ptr<Record> Decipher(std::string secret, const std::string& filePath)
-    {
-        auto text = EncryptTool::DecryptString(std::move(secret));
+        if (!secret)
+            return nullptr;
+        auto text = EncryptTool::DecryptString(std::move(*secret));
         auto record = text ? DeserializeObject<Record>(std::move(*text)) : nullptr;
         if (!record)
             stage::Log::Error("读取失败", filePath);
