@@ -41,15 +41,6 @@ const Foe& FoeOf(MapFixedEventType type)
 
 const ReadAtStart atStart([] { FoeOf({}); });
 
-// Also undone if the story is never told to its end.
-struct Stilled
-{
-    explicit Stilled(bool& is_) : is(is_) { is = true; }
-    Stilled(const Stilled&) = delete;
-    ~Stilled() { is = false; }
-    bool& is;
-};
-
 Reply<bool> TellOfVortex(MapFixedEventType vortex)
 {
     if (vortex == MapFixedEventType::旋涡)
@@ -132,11 +123,8 @@ Script MapFixedEvent::FaceVortex()
         co_await TellOfVortex(eventType);
         co_return;
     }
+    SetPosValue(dealtWith); // nor does the water whirl behind whoever tells of it
     if (eventType == MapFixedEventType::魔渊旋涡)
-    {
-        const Stilled whileTold(isStilled);
         co_await Narrate("使用了[定海珠]，水中漩涡已消失！");
-    }
-    SetPosValue(dealtWith);
     EventSprite::Vanish(spriteObj);
 }

@@ -26,10 +26,9 @@ public:
     bool isActive() const override { return PosValue() == 0; }
     bool isPassable() const override { return false; }
     EventLook Look() const override;
-    bool IsTalkedOf() const override { return !isStilled && Look().manner == EventLook::Manner::Whirls; }
+    bool IsTalkedOf() const override { return Look().manner == EventLook::Manner::Whirls; }
 
 private:
-    bool isStilled = false; // as the pearl has it already, while that is told
     bool IsChest() const;
     bool IsFoe() const;
 
