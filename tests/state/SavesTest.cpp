@@ -351,11 +351,32 @@ TEST_F(SavesTest, NoSaveIsWrittenOverUnasked)
     errors.said.clear();
 }
 
-TEST_F(SavesTest, TheSlotsTellOfALaterAutosave)
+// Whoever looks at the clock has taken a second, so no two saves are of one time.
+class Autosaves : public Playing
+{
+protected:
+    void Begin()
+    {
+        Playing::Begin();
+        Application::SetClock([this] { return now += Application::ticksPerSecond; });
+    }
+    // Each with a coin more than the one before.
+    void Save(const char* run, int times)
+    {
+        GameParty::partyData->uuid = run;
+        for (int i = 0; i < times; i++)
+        {
+            GameParty::GainGold(1);
+            ASSERT_TRUE(SaveManager::AutoSaveData());
+        }
+    }
+
+    std::int64_t now = Application::Ticks();
+};
+
+TEST_F(Autosaves, TheSlotsTellOfALaterAutosave)
 {
     Begin();
-    std::int64_t now = Application::Ticks();
-    Application::SetClock([&] { return now += Application::ticksPerSecond; });
     for (const bool automatic : {true, false, true})
     {
         ASSERT_TRUE(automatic ? SaveManager::AutoSaveData() : SaveManager::SaveGame(4));
@@ -367,11 +388,9 @@ TEST_F(SavesTest, TheSlotsTellOfALaterAutosave)
     }
 }
 
-TEST_F(SavesTest, KeepsTheNewestThirtyAutosaves)
+TEST_F(Autosaves, KeepsTheNewestThirtyAutosaves)
 {
     Begin();
-    std::int64_t now = Application::Ticks();
-    Application::SetClock([&] { return now += Application::ticksPerSecond; });
     GameParty::partyData->saveIndex = 5;
     for (int i = 0; i < 32; i++)
         ASSERT_TRUE(SaveManager::AutoSaveData());
@@ -406,29 +425,16 @@ void Damage(const SaveDataPreview& save)
 }
 
 // Their previews still tell of those that are damaged.
-TEST_F(SavesTest, NoGoodAutosaveGivesWayToADamagedOne)
+TEST_F(Autosaves, NoGoodAutosaveGivesWayToADamagedOne)
 {
     Begin();
-    std::int64_t now = Application::Ticks();
-    Application::SetClock([&] { return now += Application::ticksPerSecond; });
-    const auto save = [&](const char* run, int times)
-    {
-        GameParty::partyData->uuid = run;
-        for (int i = 0; i < times; i++)
-        {
-            GameParty::GainGold(1);
-            ASSERT_TRUE(SaveManager::AutoSaveData());
-        }
-    };
-    save("first", 3);
-    auto rift = std::make_unique<SecretPlaceData>();
-    rift->index = SecretPlaceIndex::魔界裂缝1_1;
-    GameParty::SetSecretPlaceData(std::move(rift));
-    save("first", 2);
+    Save("first", 3);
+    GameParty::SetSecretPlaceData(std::make_unique<SecretPlaceData>(SecretPlaceIndex::魔界裂缝1_1));
+    Save("first", 2);
     const auto first = SaveManager::GetAutoSaveDataPreivews();
     Damage(first[0]);
     Damage(first[2]);
-    save("second", 30);
+    Save("second", 30);
     for (const std::size_t listed : {32u, 32u})
     {
         const auto previews = SaveManager::GetAutoSaveDataPreivews();
@@ -441,23 +447,15 @@ TEST_F(SavesTest, NoGoodAutosaveGivesWayToADamagedOne)
 }
 
 // A good one isn't deleted before thirty newer ones are as good.
-TEST_F(SavesTest, OnlyAutosavesThatCanBeLoadedPushOutOthers)
+TEST_F(Autosaves, OnlyAutosavesThatCanBeLoadedPushOutOthers)
 {
     Begin();
-    std::int64_t now = Application::Ticks();
-    Application::SetClock([&] { return now += Application::ticksPerSecond; });
-    const auto save = [&](const char* run, int times)
-    {
-        GameParty::partyData->uuid = run;
-        for (int i = 0; i < times; i++)
-            ASSERT_TRUE(SaveManager::AutoSaveData());
-    };
-    save("first", 10);
-    save("second", 20);
+    Save("first", 10);
+    Save("second", 20);
     const auto second = SaveManager::GetAutoSaveDataPreivews();
     for (std::size_t i = 0; i < 8; i++)
         Damage(second[i]);
-    save("second", 10);
+    Save("second", 10);
     const auto kept = SaveManager::GetAutoSaveDataPreivews();
     ASSERT_EQ(kept.size(), 30u);
     EXPECT_EQ(std::ranges::count(kept, "first", &SaveDataPreview::uuid), 8);
@@ -466,11 +464,9 @@ TEST_F(SavesTest, OnlyAutosavesThatCanBeLoadedPushOutOthers)
 
 // On a failing disk, or among the files of another user. A folder in their place can't be read by root
 // either.
-TEST_F(SavesTest, AnAutosaveThatCannotBeReadJustNowStays)
+TEST_F(Autosaves, AnAutosaveThatCannotBeReadJustNowStays)
 {
     Begin();
-    std::int64_t now = Application::Ticks();
-    Application::SetClock([&] { return now += Application::ticksPerSecond; });
     for (int i = 0; i < 33; i++)
         ASSERT_TRUE(SaveManager::AutoSaveData());
     const auto files = Files::List("UserData/AutoSave", "", ".sav");
@@ -497,17 +493,13 @@ TEST_F(SavesTest, AnAutosaveThatCannotBeReadJustNowStays)
 }
 
 // Nobody leaves a rift before its end, and not every party gets there.
-TEST_F(SavesTest, TheNewestAutosaveFromOutsideARiftStaysAndCanBeLoaded)
+TEST_F(Autosaves, TheNewestAutosaveFromOutsideARiftStaysAndCanBeLoaded)
 {
     Begin();
-    std::int64_t now = Application::Ticks();
-    Application::SetClock([&] { return now += Application::ticksPerSecond; });
     ASSERT_TRUE(SaveManager::AutoSaveData());
     GameParty::GainGold(1);
     ASSERT_TRUE(SaveManager::AutoSaveData());
-    auto rift = std::make_unique<SecretPlaceData>();
-    rift->index = SecretPlaceIndex::魔界裂缝1_1;
-    GameParty::SetSecretPlaceData(std::move(rift));
+    GameParty::SetSecretPlaceData(std::make_unique<SecretPlaceData>(SecretPlaceIndex::魔界裂缝1_1));
     EXPECT_TRUE(SaveManager::GetAutoSaveDataPreivews()[0].isWayBack) << "though nothing was saved inside yet";
     GameParty::GainGold(1);
     ASSERT_TRUE(SaveManager::AutoSaveData());
