@@ -103,8 +103,8 @@ void EmbattleManager::ShowInHand(bool overPanel)
     Object& hand = BindObject(Owner(), "手中人");
     hand.SetActive(overPanel);
     hand.SetScenePosition(Canvas::FromWindow(Input::Pointer()));
-    if (auto& figure = Bind<Figure>(hand, "影人"); figure.Name() != draggingActor->templateData->look)
-        figure.Dress(draggingActor->templateData->look);
+    if (auto& figure = Bind<Figure>(hand, "影人"); figure.Name() != draggingActor->Look())
+        figure.Dress(draggingActor->Look());
 }
 
 const BattlerPosition* EmbattleManager::StartCellAt(GridPos cell) const
