@@ -41,7 +41,7 @@ struct OwnGround
     GameEventType foes{};
     std::string ground, dress;
     std::string plan; // that wins there, for whoever has lost
-    float saves = 0;  // whoever would stand for so many rounds in the open
+    float saves = 0;  // even the crushed, if they should have stood for so many rounds
 };
 
 std::string Problem(const OwnGround& row)

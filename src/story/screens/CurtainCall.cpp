@@ -159,7 +159,7 @@ void CurtainCall::BringOn(const SpecialEvent::Tableau& tableau)
         troupe.LookAt(child, cast.front());
     }
     const float wider = isCrowd ? apart : 620;
-    float place = -wider * static_cast<float>(tableau.company.size() - 1) / 2;
+    float place = -wider * static_cast<float>(std::ssize(tableau.company) - 1) / 2;
     for (const std::string& one : tableau.company)
         troupe.Enter(one, {std::exchange(place, place + wider), floor + behindThem}, 0.9f * manHeight);
     x += between;
