@@ -33,12 +33,13 @@ Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
     Act(zud, "skill1");
     Flash("灵光/金", {900, -100}, 1000, 5);
     co_await Say(zud, "都退到阵外去。待会儿不论看见什么，别来扶我。");
-    co_await Overlay(
+    Act(zud, "kneel");
+    Flash("灵光/金", {1000, -60}, 1100, 20);
+    co_await Caption(
         "随后弈长风按照蓬莱仙人教的方法，用体内的轩辕神力催动[轩辕剑伪]来重启法阵，三个时辰后……");
     Extras{{"亮阵"}, seal, true, 1}.Stand(1000);
     Flash("爆焰/金", {1000, -50}, 1300, 2);
     Flash("灵光/金", {1000, -60}, 1100, 20);
-    Act(zud, "kneel");
     Say(zud, "亮了……最后一道也亮了。法阵转起来了。");
     co_await Say(zud, "不碍事，只是身上的神力抽空了，得养些日子。梦瑶，现在可以扶了。");
     StepTo(顾梦瑶, 40, 0.3f);

@@ -232,7 +232,7 @@ bool PuppetStage::HasDrawn(const Puppet& puppet)
 
 void PuppetStage::Spar(const std::string& one, const std::string& other, int passes)
 {
-    Owner().Run(CrossBlades(one, other, passes));
+    fights.push_back(Owner().Run(CrossBlades(one, other, passes)));
 }
 
 Routine PuppetStage::CrossBlades(std::string one, std::string other, int passes)
@@ -268,6 +268,9 @@ void PuppetStage::Flash(const std::string& effect, Vec2 place, float height, int
 
 void PuppetStage::Clear()
 {
+    for (RoutineRun& fight : fights)
+        fight.Stop();
+    fights.clear();
     puppets.clear();
     Owner().DestroyChildren();
 }

@@ -99,6 +99,7 @@ private:
     float WayToLook(const Puppet& puppet);
 
     std::map<std::string, Puppet> puppets;
+    std::vector<stage::RoutineRun> fights; // of this scene, over or not
 };
 
 namespace Story

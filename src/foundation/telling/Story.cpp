@@ -78,13 +78,13 @@ Reply<bool> Overlay(std::string text, std::string picture, float fadeIn, float f
     return reply;
 }
 
-Reply<bool> Caption(std::string text, float fadeIn)
+Reply<bool> Caption(std::string text, float fadeIn, float fadeOut)
 {
     constexpr TempSceneCanvas::Color lowLight{0.07f, 0.03f, 0.02f, 0.4f};
     constexpr float belowTheirFeet = -720;
     const Reply<bool> reply;
-    TempSceneCanvas::ShowText(Worded(text), {.show = fadeIn}, {.color = lowLight, .above = belowTheirFeet},
-                              Done(reply));
+    TempSceneCanvas::ShowText(Worded(text), {.show = fadeIn, .hide = fadeOut},
+                              {.color = lowLight, .above = belowTheirFeet}, Done(reply));
     return reply;
 }
 

@@ -51,7 +51,7 @@ Reply<bool> Overlay(std::string text, float fadeIn = 0.5f, float fadeOut = 0.5f,
 // With a picture, which stays until HidePicture.
 Reply<bool> Overlay(std::string text, std::string picture, float fadeIn = 0.5f, float fadeOut = 0.5f);
 // A text below those who act, whose lamp burns low meanwhile: they go on, and are seen to do what it tells.
-Reply<bool> Caption(std::string text, float fadeIn = 0.5f);
+Reply<bool> Caption(std::string text, float fadeIn = 0.5f, float fadeOut = 0.5f);
 // Time passes: the picture goes, and the text stands on black.
 Reply<bool> Later(std::string text, float fades = 0.5f);
 void ShowPicture(const std::string& picture);

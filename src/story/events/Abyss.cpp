@@ -143,7 +143,7 @@ Script BreakTheRelics()
     Reply<bool> read =
         Caption("九黎剑和三件魔器，都在那件空了的道袍底下。\n弈长风举起轩辕剑，魔器一剑一件，劈得粉碎。\n"
                 "九黎剑，他看了很久，双手递给了紫夜。",
-                0.8f);
+                0.8f, 0);
     co_await Wait(1.6f);
     for (float x = first; const char* relic : relics)
     {

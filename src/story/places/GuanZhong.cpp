@@ -238,8 +238,15 @@ Script CountTheRescued()
 
 Script HandOverTheHolyLord()
 {
+    const Extras constables{.figures = {"捕快", "捕快枪"}, .armed = false};
     Stand({zud, 顾梦瑶}, {裴忠});
-    co_await Overlay("回到长安，众人把戒闻押到衙门，\n将前后经过告诉了裴忠。", 0, 0.5f);
+    Enter(戒闻, {0, PuppetStage::floor}, PuppetStage::manHeight);
+    Wear(戒闻, "被缚");
+    LookAt(戒闻, 裴忠);
+    constables.Stand(900);
+    co_await Caption("回到长安，众人把戒闻押到衙门，\n将前后经过告诉了裴忠。", 0);
+    StepTo(戒闻, PuppetStage::wings, 2.4f);
+    constables.GoOff(1.8f);
     Say(裴忠, "圣主进了大牢，剩下那些烧香的，成不了气候了。裴某替长安百姓，谢过二位。");
     Say(zud, "可惜还有人没找回来。裴捕头，潼关如今能走了吗？");
     Say(裴忠, "能走，文书已经快马送去了。出城一直往东，过了[潼关]，就是中原。");

@@ -147,7 +147,12 @@ Script RescueTheDemonLord()
     GoOff(古魔领主冰, 0.8f);
     GoOff(古魔, 0.6f);
     co_await Narrate("说完[古魔领主冰]便带着剩余的古魔逃走了……");
-    co_await Later("救下呼延昭后，众人又同魔族一道，逐街逐巷清剿古魔。\n天亮时，九黎城里重新升起了炊烟。");
+    HidePicture();
+    Stand(CallersWith(呼延昭, 1), {魔族统领});
+    Wear(呼延昭, "带伤");
+    Extras{{"古魔刀"}, 1}.Lie(1250);
+    DrawAll();
+    co_await Caption("救下呼延昭后，众人又同魔族一道，逐街逐巷清剿古魔。\n天亮时，九黎城里重新升起了炊烟。");
     StoreTools::UnlockAchievement(AchievementID::申屠狂的遗愿);
     peopleChanged.Call();
 }

@@ -11,6 +11,8 @@
 #include "tasks/GameTask.h"
 #include "world/Land.h"
 
+#include <utility>
+
 // 灵汐派, the hero's own sect: where the story begins, and where it gathers for its end.
 
 using namespace Story;
@@ -170,11 +172,26 @@ Script Opening()
     Accept(GameTaskIndex::找萧凌云谈话);
 }
 
+// On the terrace before the hall.
+void LayOutTheWounded()
+{
+    constexpr float farOff = 0.56f, apart = 410, behindThem = 50;
+    ShowPicture("灵汐派-夜晚");
+    float x = -840;
+    for (const char* who : {"灵汐弟子裹伤", "正派弟子裹伤", "帮派弟子裹伤", "正武派弟子裹伤"})
+        Extras{{who}, farOff, false}.Lie(std::exchange(x, x + apart));
+    for (const auto& [who, beside] : {std::pair(萧凌云, -640.f), {顾梦瑶, 590.f}})
+    {
+        Enter(who, {beside, PuppetStage::floor + behindThem}, farOff * PuppetStage::manHeight);
+        Act(who, "kneel");
+    }
+}
+
 // After the battle of the forbidden ground.
 Script Council()
 {
-    co_await Overlay("出了禁地，众人又杀了半夜，山上才静下来。\n抬下来的人，从山门一直排到殿前。",
-                     "灵汐派-夜晚", 0, 0);
+    LayOutTheWounded();
+    co_await Caption("出了禁地，众人又杀了半夜，山上才静下来。\n抬下来的人，从山门一直排到殿前。", 0);
     co_await Overlay("几个时辰后……", "厅堂/灵汐派", 0, 0.5f);
     Stand({zud, 顾梦瑶, 萧凌云}, {青阳真人, 曦月师太, 皇甫川});
     for (const CharacterIndex who : {zud, 曦月师太, 皇甫川})

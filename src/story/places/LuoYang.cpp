@@ -26,9 +26,35 @@ Script DeliverTheArms()
     Set(VariableIndex::落霞山庄运货, 4);
 }
 
+constexpr int onAndOn = 60; // passes: longer than anybody reads
+
+void FightInTheStreet()
+{
+    Stand({});
+    constexpr struct
+    {
+        const char *one, *other;
+        float x;
+    } pairs[] = {
+        {"正派弟子刀", "魔族枪", -1500}, {"帮派弟子枪", "魔族勇士", -100}, {"正派弟子剑", "魔族刀", 1180}};
+    for (const auto& [one, other, x] : pairs)
+    {
+        Extras{{one}}.Stand(x);
+        Extras{{other}}.Stand(x + 420);
+        Puppets().LookAt(one, other);
+        Puppets().LookAt(other, one);
+        Puppets().Spar(one, other, onAndOn);
+    }
+    const Extras fleeing{
+        .figures = {"老妪", "男子", "女童", "农夫"}, .size = 0.84f, .armed = false, .behind = 110};
+    fleeing.Stand(200);
+    fleeing.GoOff(7);
+}
+
 Script StepBetweenTheArmies()
 {
-    co_await Overlay("洛阳城里四处起火，百姓哭喊奔逃。\n各派弟子与魔族，正一条街一条街地厮杀。", 0, 0.5f);
+    FightInTheStreet();
+    co_await Caption("洛阳城里四处起火，百姓哭喊奔逃。\n各派弟子与魔族，正一条街一条街地厮杀。", 0);
     Stand({zud, 顾梦瑶, 封玲露});
     const Extras fleeing{.figures = {"女子", "老翁", "男童", "商人"}, .armed = false};
     fleeing.Stand(320);
@@ -111,6 +137,7 @@ Script SeeTheDemonLordFall()
     horde.GoOff(0.9f);
     allSects.StepTo(-160, 0.6f);
     Puppets().LookAt("申屠狂", allSects.figures[0]);
+    StepTo(申屠狂, 260, 0.4f);
     Act(申屠狂, "draw");
     Narrate("炎舞背起昏死的呼延昭，越墙而去。申屠狂没有走，转身堵住了围上来的人。");
     co_await Say(岳千山, "除恶务尽。今日放走一个，来年便要多死一城百姓。");
@@ -118,7 +145,8 @@ Script SeeTheDemonLordFall()
     StepTo(zud, 1550, 0.5f, 420);
     LookAt(岳千山, zud);
     co_await Narrate("他提剑要追炎舞。人影一闪，弈长风拦在了墙下。");
-    co_await Overlay("两柄神兵绞在一处，火星落了一墙。\n墙外，炎舞的脚步一声比一声远。");
+    Spar(zud, 岳千山, onAndOn);
+    co_await Caption("两柄神兵绞在一处，火星落了一墙。\n墙外，炎舞的脚步一声比一声远。");
 }
 
 Script HearTheLastWish()
@@ -220,9 +248,13 @@ void SitUpWithHim()
 
 Script RecoverInTheValley()
 {
-    co_await Later("才转过街角，弈长风心口一阵绞痛，\n扶着墙慢慢滑了下去。");
+    HidePicture();
     Stand({zud}, {顾梦瑶, 封玲露});
+    Wear(zud, "带伤");
+    Reply<bool> read = Caption("才转过街角，弈长风心口一阵绞痛，\n扶着墙慢慢滑了下去。");
+    co_await Wait(2.2f);
     Act(zud, "kneel");
+    co_await read;
     StepTo(顾梦瑶, 20, 0.3f);
     LookAt(顾梦瑶, zud);
     Say(顾梦瑶, "长风！哪里疼？你看着我。说话。");

@@ -406,7 +406,7 @@ Script LoseTheSpoils()
 {
     constexpr float overTheSword = 130, inTheSky = 1040;
     constexpr int onAndOn = 60;
-    const std::vector<std::pair<std::string, float>> pack{{"古魔刀", -300}, {"古魔叉", 1300}};
+    const std::vector<std::pair<std::string, float>> pack{{"古魔刀", -300}, {"古魔叉", 1750}};
     for (const auto& [one, x] : pack)
         Puppets().Enter(one, {x, 1400}, PuppetStage::manHeight * 0.8f).atRest = false;
     Enter(古魔领主炎, {overTheSword, 1400}, PuppetStage::manHeight);
@@ -439,8 +439,12 @@ Script LoseTheSpoils()
 
 Script TakeCounsel()
 {
-    co_await Overlay("封玲露朝着即墨的方向，磕了两个头。\n陆鼎天叫人收殓死者，请各派掌门坐到一处。",
-                     "厅堂/正武派");
+    Stand({封玲露, zud, 顾梦瑶}, {岳千山, 陆鼎天});
+    Wear(岳千山, "空手");
+    Act(岳千山, "lie");
+    Act(封玲露, "kneel");
+    co_await Caption("封玲露朝着即墨的方向，磕了两个头。\n陆鼎天叫人收殓死者，请各派掌门坐到一处。");
+    ShowPicture("厅堂/正武派");
     Stand({zud, 顾梦瑶, 封玲露}, {陆鼎天});
     for (const CharacterIndex hurt : {zud, 陆鼎天})
         Wear(hurt, "裹伤");
