@@ -6,6 +6,7 @@
 #include "state/PartyBag.h"
 #include "state/PartyTasks.h"
 #include "story/Deeds.h"
+#include "story/Extras.h"
 #include "tasks/GameTask.h"
 
 // 长安城, where the way into the cult leads through its most faithful believer.
@@ -44,8 +45,9 @@ Script AskHowToJoin()
 Script BeLedToTheElder()
 {
     co_await Say(赵大婶, "好，我带你们去见胡长老。");
-    co_await Later("随后赵大婶把我们带到了一处隐秘的角落，\n在此处见到了胡长老。");
+    co_await Overlay("随后赵大婶把我们带到了一处隐秘的角落，\n在此处见到了胡长老。", "民居内部");
     Stand({zud, 顾梦瑶}, {胡长老, 赵大婶});
+    Extras{{"喜箱"}}.Stand(1350);
     Say(胡长老, "哦，原来就是你们想加入我们圣天教啊。看在你们如此诚心的份上，我批准了！");
     Say(胡长老, "以后你们要向圣主祈福，积极奉献，多多地上交贡品，这样圣主就会保佑你！明白了吗！");
     Say(zud, "明白明白！不过胡长老，我们想见见圣主可以吗？");
@@ -54,6 +56,7 @@ Script BeLedToTheElder()
     Say(胡长老, "你们懂我的意思吧？");
     Say(zud, "懂得懂得！");
     co_await Say(zud, "（看来得先讨好[胡长老]才有机会见到圣主……）");
+    HidePicture();
     Set(VariableIndex::圣天教主线, 3);
     peopleChanged.Call();
 }

@@ -104,6 +104,8 @@ Script ReportTheLoss()
 
 Script LoadTheCarts()
 {
+    Stand(Callers(), {薛万财});
+    Extras{{"镖车"}}.Stand(960);
     const GameTaskPtr task = GameParty::GetAcceptTask(GameTaskIndex::薛万财备货);
     if (!task)
     {
