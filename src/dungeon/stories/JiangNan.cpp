@@ -138,10 +138,10 @@ static Script InterruptTheHandover()
     const std::string disc = "逆星盘";
     Stand({}, {暗星, 黑袍尊者});
     LookAt(暗星, 黑袍尊者);
-    Puppets().Enter(disc, {500, -190}, 0.7f * PuppetStage::manHeight);
+    Hold(暗星, disc);
     Flash("灵光/魔", {590, -50}, 460, 4);
     Say({暗星, "蒙面人"}, "尊者请过目。薛万财把它混在一船茶叶里，属下折了七个人才翻出来。");
-    Puppets().Go(disc, {690, -190}, 1.5f);
+    HandTo(黑袍尊者, disc, 1.5f);
     co_await Say(黑袍尊者,
                  "不错，这果然是三魔器之一的[逆星盘]，暗星你果然没令我失望，不枉我帮你登上罗刹堂堂主之位。");
     ComeOn(唐风, -380, 0.6f);

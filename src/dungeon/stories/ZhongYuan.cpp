@@ -97,7 +97,7 @@ static Script BeSparedBy(CharacterIndex guardian)
     co_await Say(elder, "轮不到你问。你怀里那件东西，是我族的魔器。");
     Act(guardian, "skill1");
     Puppets().Enter("神鬼令", {-330, -260}, PuppetStage::manHeight);
-    Puppets().Go("神鬼令", {210, -100}, 0.7f, 160);
+    HandTo(guardian, "神鬼令", 0.7f);
     Narrate("老者五指一张，[神鬼令]从弈长风怀中飞了出去。他接在手里，眼睛却停在弈长风脸上，停了很久。");
     Say(elder, "你叫什么？方才那几剑是[慕剑鸣]的路数，他是你什么人？");
     Say(zud, "灵汐派弈长风。那是先师。");
@@ -150,7 +150,6 @@ Script TaskNiTianMeng(SecretPlaceLot lot)
 Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
 {
     constexpr const char* stone = "炼魂石";
-    constexpr float toHisHand = 110;
     Stand({}, {炎舞});
     Extras{.figures = {"魔族勇士", "魔族统领"}, .armed = false}.Stand(780);
     ComeOn(zud, -1200, 1.4f);
@@ -163,14 +162,14 @@ Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
     co_await Wait(0.9f);
     StepTo(zud, -280, 0.5f, 380);
     StepTo(顾梦瑶, -700);
-    Puppets().Go(stone, {-280 + toHisHand, -200}, 0.5f);
+    HandTo(zud, stone, 0.5f);
     Narrate(
         "棺盖一落，一块幽光流转的石头浮了起来。顾梦瑶扬手一阵风，鬼火全灭了。再亮时，石头已在弈长风手里。");
     co_await Say(炎舞, "又是你呀，小哥。姐姐挖了七天的土，你倒来捡现成的？放下，不然这口棺材正好空着。");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::将军墓炎舞, 1);
 
     Stand({zud}, {顾梦瑶});
-    Puppets().Enter(stone, {-PuppetStage::Mark(0) + toHisHand, -200}, PuppetStage::manHeight);
+    Hold(zud, stone);
     Say(顾梦瑶, "她方才吹了哨子，援兵说话就到。快走，我可不想再碰上申屠狂。");
     co_await Say(zud, "这石头怎么是温的……走，回[庐州城]，交给[陆掌门]才稳妥。");
     co_await Receive({.items = {MakeItem(ItemIndex::炼魂石), Stars(2)}});
@@ -179,7 +178,7 @@ Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
 
 Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
 {
-    const Extras turtle{{"千年玄龟"}, 1.5f}, stone{{"镇魔石"}, 1.4f};
+    const Extras turtle{{"千年玄龟"}, 1.5f}, stone{{"蓝晶"}, 1.4f};
     Stand(Callers());
     turtle.Stand(750);
     stone.Stand(1500);

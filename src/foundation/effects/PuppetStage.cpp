@@ -97,6 +97,16 @@ std::string PuppetStage::SkinOf(const std::string& who) const
     return puppet ? puppet->skin : "";
 }
 
+Vec2 PuppetStage::HandOf(const std::string& who) const
+{
+    constexpr float ahead = 0.18f, up = 0.33f;
+    const Puppet* puppet = Find(who);
+    if (!puppet)
+        return {};
+    const Vec2 scale = puppet->figure->Owner().scale;
+    return puppet->goal + Vec2{ahead * scale.x, up * scale.y};
+}
+
 void PuppetStage::Go(const std::string& who, Vec2 to, float seconds, float leap)
 {
     Puppet* puppet = Find(who);

@@ -37,6 +37,8 @@ public:
     void Wear(const std::string& who, const std::string& skin);
     // That skin; "" for who wears none, or isn't there.
     std::string SkinOf(const std::string& who) const;
+    // Where he holds what he shows.
+    stage::Vec2 HandOf(const std::string& who) const;
     // Walks there, or leaps so high on the way. Who lies and leaves the ground is carried.
     void Go(const std::string& who, stage::Vec2 to, float seconds, float leap = 0);
     // Walks out at the nearer side.

@@ -160,6 +160,16 @@ void Act(CharacterIndex who, const std::string& track)
     Puppets().Act(std::string(NameOf(who)), track);
 }
 
+void Hold(CharacterIndex who, const std::string& thing)
+{
+    Puppets().Enter(thing, Puppets().HandOf(std::string(NameOf(who))), PuppetStage::manHeight);
+}
+
+void HandTo(CharacterIndex whom, const std::string& thing, float seconds)
+{
+    Puppets().Go(thing, Puppets().HandOf(std::string(NameOf(whom))), seconds);
+}
+
 void DrawAll()
 {
     Puppets().DrawAll();

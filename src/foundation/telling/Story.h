@@ -74,6 +74,9 @@ void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap = 0);
 void LookAt(CharacterIndex who, CharacterIndex whom);
 void Wear(CharacterIndex who, const std::string& skin);
 void Act(CharacterIndex who, const std::string& track);
+// A small thing, by its row of dresses.tsv: somebody shows it, and hands it to another.
+void Hold(CharacterIndex who, const std::string& thing);
+void HandTo(CharacterIndex whom, const std::string& thing, float seconds = 1);
 // For scenes amid a fight.
 void DrawAll();
 void Spar(CharacterIndex one, CharacterIndex other, int passes);

@@ -1,7 +1,6 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/VariableIndex.h"
-#include "foundation/effects/PuppetStage.h"
 #include "story/Deeds.h"
 
 using namespace Story;
@@ -11,8 +10,8 @@ using enum CharacterIndex;
 Script TalkWithFuQinGe()
 {
     Stand(Callers(), {付轻歌});
-    Puppets().Enter("玄武甲片", {-270, -170}, PuppetStage::manHeight);
-    Puppets().Go("玄武甲片", {270, -170}, 1);
+    Hold(zud, "玄武甲片");
+    HandTo(付轻歌, "玄武甲片");
     Narrate("将[玄武甲片]交给付轻歌。");
     co_await Say(付轻歌, "太好了，弈少侠果然说话算话！这[如意舟]也不算白借给你们了，"
                          "你们尽管拿去用，等不需要了再还我就是了。");

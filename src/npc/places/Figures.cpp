@@ -5,7 +5,6 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
-#include "foundation/effects/PuppetStage.h"
 #include "state/PartyTasks.h"
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
@@ -62,7 +61,7 @@ Script ExchangePresents()
     Extras{{"茶案"}}.Stand(0);
     Say(付轻歌, "师父，徒儿来看你了。");
     co_await Say(蓬莱仙人, "是轻歌啊。上回你说过两日就来，老朽这壶茶，一直温着。");
-    Puppets().Enter("万寿八卦盘", {-260, -180}, PuppetStage::manHeight);
+    Hold(付轻歌, "万寿八卦盘");
     Say(付轻歌, "所以带了赔礼。这面[万寿八卦盘]，是徒儿拿[玄武甲片]亲手磨的，有钱也没处买。");
     Say(蓬莱仙人, "好，好。那老龟的壳，老朽讨了两百年也没讨着。");
     Say(蓬莱仙人, "你从不做亏本的买卖，为师也不能叫你破例。这件[仙灵宝衣]，拿去穿吧。");

@@ -3,7 +3,6 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
-#include "foundation/effects/PuppetStage.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/SmallTalk.h"
 #include "state/PartyBag.h"
@@ -24,7 +23,7 @@ namespace
 void NameThePriceOfTheBlade()
 {
     Stand(Callers(), {薛万财});
-    Puppets().Enter("剑身", {230, -150}, PuppetStage::manHeight);
+    Hold(薛万财, "剑身");
     Say(薛万财, "这截断剑是薛某压箱底的宝贝，原是不卖的。少侠既然喜欢，交个朋友，十万两。");
 }
 

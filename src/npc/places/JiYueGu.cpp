@@ -2,7 +2,6 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
-#include "foundation/effects/PuppetStage.h"
 #include "state/PartyTasks.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
@@ -65,7 +64,7 @@ Script TalkWithXiYueShiTai()
 Script TalkWithQianQiaoYing()
 {
     Stand({顾梦瑶, zud}, {钱巧莹});
-    Puppets().Enter("包袱", {250, -200}, PuppetStage::manHeight);
+    Hold(钱巧莹, "包袱");
     Narrate("众人把[钱德诚]捎来的包裹交给钱巧莹。她伸手一接，险些没抱住。");
     Say(钱巧莹, "爹爹真是的，吃的穿的也就罢了，怎么棉袄里絮的全是银子？");
     Say(钱巧莹, "谷里连个卖糖的都没有，我上哪儿花去。梦瑶师姐常在外头走，你拿着吧。");

@@ -12,10 +12,9 @@
 using namespace Story;
 using enum CharacterIndex;
 
-// In the hero's hand.
 static void HoldUpTheMirror()
 {
-    Puppets().Enter("灵光镜", {-285, -190}, PuppetStage::manHeight);
+    Hold(zud, "灵光镜");
     Flash("灵光/金", {-150, -40}, 400, 2);
 }
 

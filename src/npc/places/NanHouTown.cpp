@@ -21,7 +21,7 @@ static const std::string jade = "玉佩";
 static Script PromiseToFindTheSon()
 {
     Stand(Callers(), {李村长});
-    Puppets().Enter(jade, {270, -170}, PuppetStage::manHeight);
+    Hold(李村长, jade);
     Say(李村长, "这玉佩原是随先祖下葬的，叫盗墓贼掘了去。老朽花光积蓄才赎回来，按说不能给人。");
     Say(李村长, "可如今……少侠，你们当真想要它？");
     Say(zud, "（原来他是骷髅兄的后人。玉佩在他手里，也算物归原主。且听他怎么说。）");
@@ -65,8 +65,8 @@ Script TalkWithLiCunZhang()
     co_await Narrate("众人领着化作李方平模样的骷髅兄，走到李村长跟前。");
     StepTo(李村长, -130);
     co_await Narrate("老人先摸他的脸，又摸他的耳朵，忽然一把抱住，哭了又骂，骂他瘦得只剩一把骨头。");
-    Puppets().Enter(jade, {-200, -170}, PuppetStage::manHeight);
-    Puppets().Go(jade, {-690, -170}, 1.2f);
+    Hold(李村长, jade);
+    HandTo(zud, jade);
     co_await Narrate("哭罢，他解下玉佩交给弈长风。弈长风接了，转身悄悄塞进“李方平”手里。");
     co_await Overlay("李村长拉着众人，说了一个时辰方平小时候的事。\n做儿子的坐在一旁，每一件都听得很仔细。\n"
                      "日头偏西，众人起身告辞。");

@@ -53,8 +53,8 @@ constexpr const char* stone = "炼魂石";
 Script DemonsBreakIn()
 {
     Stand({zud, 顾梦瑶}, {陆鼎天});
-    Puppets().Enter(stone, {-270, -200}, PuppetStage::manHeight);
-    Puppets().Go(stone, {270, -170}, 1);
+    Hold(zud, stone);
+    HandTo(陆鼎天, stone);
     co_await Narrate("讲述了将军墓发生的事，并将得到的[炼魂石]交给了陆鼎天，随后就在众人交谈之际……");
     ComeOn(许绍宗, 1220, 0.5f);
     if (co_await Say(许绍宗, "掌门不好了，魔族的人杀进来了！"))

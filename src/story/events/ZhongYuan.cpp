@@ -192,8 +192,6 @@ Script HearOfTheSpiritVein()
 
 // The skeleton
 
-const std::string jade = "玉佩";
-
 void MeetByTheTomb()
 {
     ShowPicture("将军墓道");
@@ -234,8 +232,8 @@ Script BeAskedForTheJade()
 
 Script BringHimTheNews(const SpecialEvent& skeleton)
 {
-    Puppets().Enter(jade, {-270, -170}, PuppetStage::manHeight);
-    Puppets().Go(jade, {290, -50}, 1.2f);
+    Hold(zud, "玉佩");
+    HandTo(骷髅兵, "玉佩");
     Narrate("弈长风取出李方平身上的那块玉佩，把前后的事说了。骷髅兵捧着玉，很久没有动。");
     Say(骷髅兵, "当年我替将军挡箭，将军答应照看我一家老小。我想，一条命换子孙兴旺，值了。");
     Say(骷髅兵, "传了几百年，传到这孩子……断了。");

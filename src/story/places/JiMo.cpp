@@ -3,7 +3,6 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
-#include "foundation/effects/PuppetStage.h"
 #include "state/PartyMembers.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
@@ -143,8 +142,8 @@ Script SeeThroughTheWager()
     Say(封云扬, "黎老庄主同我有些交情，你去报我的名字。");
     co_await Say(封云扬, "这块[龙阳玉]，我收了二十年，原是要给你爹打枪头的。");
     StepTo(封云扬, 60);
-    Puppets().Enter(jade, {-50, -180}, PuppetStage::manHeight);
-    Puppets().Go(jade, {-270, -180}, 1.6f);
+    Hold(封云扬, jade);
+    HandTo(zud, jade, 1.6f);
     Say(封云扬, "拿去，请他替你铸一件称手的兵刃。");
     co_await Say(zud, "多谢师叔。我不会糟蹋它。");
     co_await Receive(MakeItem(ItemIndex::龙阳玉));
@@ -265,7 +264,7 @@ Script AskForABlade()
     Stand({zud, 顾梦瑶, 封玲露}, {黎震南, 黎暮芸});
     Say(黎震南, "封云扬二十年没差人来过。几位大老远的，不光是来问安的吧？");
     co_await Say(zud, "不敢瞒庄主，晚辈确有一事相求。");
-    Puppets().Enter(jade, {-270, -180}, PuppetStage::manHeight);
+    Hold(zud, jade);
     Say(zud, "这里有一块[龙阳玉]，想请庄主铸一件兵刃。");
     Say(黎震南, "好玉。早来十年，我倒贴炭火也要打。如今这只手，端碗都洒。");
     Say(黎震南, "庄上这些年，只打些寻常刀枪。交给他们，是糟蹋东西。");

@@ -4,7 +4,6 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
-#include "foundation/effects/PuppetStage.h"
 #include "state/PartyBag.h"
 #include "state/PartyMembers.h"
 #include "state/PartyPlace.h"
@@ -176,8 +175,8 @@ Script BargainWithTheFox()
 Script BringBackTheCore()
 {
     Stand({zud, 顾梦瑶, 封玲露}, {狐姥姥, 苏七七, 苏晴儿});
-    Puppets().Enter("妖丹", {-270, -170}, PuppetStage::manHeight);
-    Puppets().Go("妖丹", {290, -170}, 1);
+    Hold(zud, "妖丹");
+    HandTo(狐姥姥, "妖丹");
     Narrate("众人回到了青丘宫，将狐妖妖丹交给了姥姥。");
     Say(狐姥姥, "丹没少，人瘦了一圈。……回来就好，账明日再算。");
     Say(狐姥姥, "姥姥活了一千年，说话算数的人没见过几个，你算一个。[驻颜丹]，拿去。");

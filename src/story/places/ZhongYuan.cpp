@@ -67,7 +67,7 @@ Script FetchTheCompass()
     const GameItemPtr compass = MakeItem(ItemIndex::寻魔盘);
     co_await Overlay("回到霁月谷，众人径直去见曦月师太。", "厅堂/霁月谷", 0, 0.5f);
     Stand({顾梦瑶, zud}, {曦月师太});
-    Puppets().Enter("寻魔盘", {170, -150}, 0.7f * PuppetStage::manHeight);
+    Hold(曦月师太, "寻魔盘");
     Say(曦月师太, "回来得正好。" + compass->ColorName() + "昨夜出的炉，还是温的。");
     Say(曦月师太, "百里之内，哪里魔气重，针就指向哪里。"
                   "（※[在游戏的地图中能显示魔界裂缝，以及因魔劫降临人界的魔]）");
@@ -259,7 +259,7 @@ Script HearOfTheTunnel()
 Script BorrowTheMirror()
 {
     const GameItemPtr mirror = MakeItem(ItemIndex::灵光镜);
-    const std::string glass = "灵光镜", chess = "棋案";
+    const std::string chess = "棋案";
     ShowPicture("厅堂/太玄门");
     Stand({zud, 顾梦瑶, 许绍宗}, {陆鼎天});
     Extras{{chess}}.Stand(800);
@@ -273,8 +273,8 @@ Script BorrowTheMirror()
     Say(陆鼎天, "若有人能寻出他们的巢穴，太玄门上下，听凭差遣。");
     co_await Say(顾梦瑶, "找人的事，交给我们。");
     StepTo(陆鼎天, 60, 0.9f);
-    Puppets().Enter(glass, {-40, -190}, PuppetStage::manHeight);
-    Puppets().Go(glass, {-270, -190}, 2);
+    Hold(陆鼎天, "灵光镜");
+    HandTo(zud, "灵光镜", 2);
     Say(陆鼎天, "那怎么好叫你们空着手去。这面" + mirror->ColorName() + "，弈少侠拿着。");
     Say(陆鼎天, "魔气藏得再深，它也照得出来。见着来历不明的人便照一照，寻着一个，就能牵出一窝。");
     Say(陆鼎天, "听说西北边的[南侯村]，这几年搬来些外乡人。老夫也是随口一猜，当不得真。");
