@@ -136,11 +136,11 @@ Script TaskQianWangJinDiChaKan(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::陆鼎天禁地, 1);
 
     Stand({zud}, {紫夜});
-    Enter(皇甫川, {-960, PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(皇甫川, {-960, PuppetStage::floor});
     Wear(皇甫川, "溅血");
     Act(皇甫川, "kneel");
     if (InParty(沈清雨))
-        Enter(沈清雨, {-1380, PuppetStage::floor}, PuppetStage::manHeight);
+        Enter(沈清雨, {-1380, PuppetStage::floor});
     Say(zud, "剑和魔器他都到手了。为什么还要毁一条灵脉？");
     Say(紫夜, "你还记不记得，我说古魔到了人间，就是鱼上岸？");
     Say(紫夜, "人间魔气薄，是因为地底下有灵脉，漏进来多少，就化掉多少。");
@@ -166,9 +166,9 @@ static Script GuardTheSeal()
     constexpr int onAndOn = 60;
     Stand({});
     LayOutTheRelics(0);
-    Enter(zud, {0, PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(zud, {0, PuppetStage::floor});
     for (const auto& [who, x] : {std::pair(顾梦瑶, -760.f), {紫夜, 760.f}, {皇甫川, -1080.f}})
-        Enter(who, {x, PuppetStage::floor}, PuppetStage::manHeight);
+        Enter(who, {x, PuppetStage::floor});
     Wear(皇甫川, "裹伤");
     for (const float x : {-1500.f, 1200.f})
         Extras{{x < 0 ? "古魔刀" : "古魔叉"}}.Stand(x);
@@ -190,7 +190,7 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     Flash("毒雾/魔", {1100, 0}, 1500, 8);
     for (const float x : {140.f, 380.f, 620.f})
         Flash("灵光/魔", {x, 420}, 380, 8);
-    Puppets().Enter("三魔器", {380, 330}, PuppetStage::manHeight);
+    Puppets().Enter("三魔器", {380, 330});
     ComeOn(zud, -520);
     ComeOn(顾梦瑶, -940);
     ComeOn(紫夜, -1360);
@@ -201,7 +201,7 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     Stand({zud, 顾梦瑶, 紫夜}, {陆鼎天});
     Wear(陆鼎天, "溅血");
     DrawAll();
-    Puppets().Enter("三魔器", {380, 330}, PuppetStage::manHeight);
+    Puppets().Enter("三魔器", {380, 330});
     co_await Receive({.prestige = 1000, .items = {Stars(3)}});
     co_await Narrate("陆鼎天低头看了看胸前的血，像是不大相信。");
     Puppets().Vanish("三魔器", 0.3f);

@@ -116,7 +116,7 @@ Script TaskHuntXueLangWang(SecretPlaceLot lot)
 Script TaskFindLuoYu(SecretPlaceLot lot)
 {
     Stand({zud, 顾梦瑶});
-    Enter(洛羽, {1000, PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(洛羽, {1000, PuppetStage::floor});
     Extras{{"蝎子"}}.Stand(400);
     Extras{{"毒蝎"}}.Stand(1600);
     Act(洛羽, "attack");

@@ -27,7 +27,7 @@ Script TaskXiaoMieShuYao(SecretPlaceLot lot)
     Stand({zud});
     grain.Stand(1300);
     Extras{{"路边石"}, 1.4f}.Stand(380);
-    Enter(顾梦瑶, {380, PuppetStage::floor + 110}, PuppetStage::manHeight);
+    Enter(顾梦瑶, {380, PuppetStage::floor + 110});
     Say(zud, "鼠王一死，泾阳今年的粮食总能剩下些了。");
     Say(顾梦瑶, "你听听墙里头，窸窸窣窣的。这一窝，把你的剑砍钝了也杀不完。");
     Say(顾梦瑶, "得告诉何小姐，隔些日子就派人来熏一回。不然明年又养出个大王来。");
@@ -95,7 +95,7 @@ static Script TaskShengTianJiaoMiDao(SecretPlaceLot lot)
 static Script TaskZhuoNaJieWen(SecretPlaceLot lot)
 {
     Extras{{"宝座"}}.Stand(420);
-    Enter(戒闻, {420, PuppetStage::floor + 70}, PuppetStage::manHeight);
+    Enter(戒闻, {420, PuppetStage::floor + 70});
     Act(戒闻, "sit");
     Extras{{"圣天教长老", "圣天教徒"}}.Stand(900);
     ComeOn(zud, -380);

@@ -105,10 +105,10 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     const Extras spider{{"蜘蛛女王"}, 1.25f};
     Stand(CallersWith(苏七七, 1));
     spider.Stand(380);
-    Enter(赵天龙, {1180, PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(赵天龙, {1180, PuppetStage::floor});
     spider.Act("death");
     Act(赵天龙, "death");
-    Puppets().Enter("妖丹", {-60, PuppetStage::floor}, PuppetStage::manHeight);
+    Puppets().Enter("妖丹", {-60, PuppetStage::floor});
     Flash("灵光/金", {-60, -340}, 160, 4);
     co_await Narrate("{赵天龙}倒在蛛网里，{汪夫人}蜷成了一团。一颗火红的珠子从她袖中滚出来，还是热的。");
     co_await Receive({.items = {MakeItem(ItemIndex::狐妖妖丹), Stars(3)}});

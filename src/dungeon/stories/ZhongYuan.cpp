@@ -96,7 +96,7 @@ static Script BeSparedBy(CharacterIndex guardian)
     Say(zud, "这样的功力……你究竟是什么人？");
     co_await Say(elder, "轮不到你问。你怀里那件东西，是我族的魔器。");
     Act(guardian, "skill1");
-    Puppets().Enter("神鬼令", {-330, -260}, PuppetStage::manHeight);
+    Puppets().Enter("神鬼令", {-330, -260});
     HandTo(guardian, "神鬼令", 0.7f);
     Narrate("老者五指一张，[神鬼令]从弈长风怀中飞了出去。他接在手里，眼睛却停在弈长风脸上，停了很久。");
     Say(elder, "你叫什么？方才那几剑是[慕剑鸣]的路数，他是你什么人？");
@@ -156,7 +156,7 @@ Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
     ComeOn(顾梦瑶, -1620, 1.4f);
     Narrate("墓室高得望不见顶，半空飘着几点鬼火。{炎舞}催着几个魔族，正拿撬棍对付一口石棺。");
     co_await Say(zud, "（棺上怕有机关。让他们先开。）");
-    Puppets().Enter(stone, {50, -260}, PuppetStage::manHeight);
+    Puppets().Enter(stone, {50, -260});
     Puppets().Go(stone, {50, 80}, 0.7f);
     Flash("灵光/魔", {50, 100}, 700, 4);
     co_await Wait(0.9f);
@@ -213,12 +213,12 @@ static void StandAmongTheDead()
     nameless.Act("lie");
     known.Act("lie");
     for (float x = -800; const CharacterIndex caller : Callers())
-        Enter(caller, {std::exchange(x, -1220), PuppetStage::floor}, PuppetStage::manHeight);
+        Enter(caller, {std::exchange(x, -1220), PuppetStage::floor});
 }
 
 static Script DisturbTheBlackRobe(SecretPlaceLot lot)
 {
-    Enter(黑袍尊者, amongTheDead, PuppetStage::manHeight);
+    Enter(黑袍尊者, amongTheDead);
     Act(黑袍尊者, "sit");
     Flash("毒雾/魔", {amongTheDead.x, -100}, 1100, 5);
     co_await Narrate("白骨当中坐着个蒙面的黑袍人。一缕缕血气从骨头里抽出来，钻进他的掌心。");
@@ -233,7 +233,7 @@ static Script DisturbTheBlackRobe(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::黑袍尊者_中原, 1});
 
     StandAmongTheDead();
-    Enter(黑袍尊者, amongTheDead, PuppetStage::manHeight);
+    Enter(黑袍尊者, amongTheDead);
     Act(黑袍尊者, "hurt");
     co_await Say(黑袍尊者, "若非本尊有伤在身……算你们命大。");
     Vanish(黑袍尊者);
@@ -253,7 +253,7 @@ Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
     if (!isDeserted)
         co_await DisturbTheBlackRobe(lot);
     co_await Say(zud, "裴捕头那本名册，没划掉的那一半……都在这里了。得托人给他捎句话。");
-    Puppets().Enter("玉佩", {1000, PuppetStage::floor + 40}, PuppetStage::manHeight);
+    Puppets().Enter("玉佩", {1000, PuppetStage::floor + 40});
     Flash("灵光/水", {1000, -300}, 220, 3);
     co_await Narrate("众人放轻了脚步。墙角那具还穿着正武派的衣裳，手里攥着一块玉，和李村长那块一模一样。");
     co_await Receive(MakeItem(ItemIndex::家传玉佩2));

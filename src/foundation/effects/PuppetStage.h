@@ -31,7 +31,7 @@ public:
 
     // Where the feet are, and how tall a grown man is there, in units of the canvas. Wears his own dress
     // unless another is named.
-    stage::Figure& Enter(const std::string& who, stage::Vec2 feet, float height,
+    stage::Figure& Enter(const std::string& who, stage::Vec2 feet, float height = manHeight,
                          const std::string& dress = "");
     // A skin of figures/dresses.tsv over what he came in, such as "带伤".
     void Wear(const std::string& who, const std::string& skin);

@@ -109,14 +109,14 @@ void Stand(const std::vector<CharacterIndex>& left, const std::vector<CharacterI
 {
     Puppets().Clear();
     for (int place = 0; const CharacterIndex who : left)
-        Enter(who, {-PuppetStage::Mark(place++), PuppetStage::floor}, PuppetStage::manHeight);
+        Enter(who, {-PuppetStage::Mark(place++), PuppetStage::floor});
     for (int place = 0; const CharacterIndex who : right)
-        Enter(who, {PuppetStage::Mark(place++), PuppetStage::floor}, PuppetStage::manHeight);
+        Enter(who, {PuppetStage::Mark(place++), PuppetStage::floor});
 }
 
 void ComeOn(CharacterIndex who, float x, float seconds)
 {
-    Enter(who, {std::copysign(PuppetStage::wings, x), PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(who, {std::copysign(PuppetStage::wings, x), PuppetStage::floor});
     StepTo(who, x, seconds);
 }
 
@@ -162,7 +162,7 @@ void Act(CharacterIndex who, const std::string& track)
 
 void Hold(CharacterIndex who, const std::string& thing)
 {
-    Puppets().Enter(thing, Puppets().HandOf(std::string(NameOf(who))), PuppetStage::manHeight);
+    Puppets().Enter(thing, Puppets().HandOf(std::string(NameOf(who))));
 }
 
 void HandTo(CharacterIndex whom, const std::string& thing, float seconds)

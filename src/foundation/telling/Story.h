@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/EventDisplayView.h"
 #include "foundation/telling/GameDialog.h"
 #include "foundation/telling/Script.h"
@@ -69,7 +70,7 @@ void StepTo(CharacterIndex who, float x, float seconds = 0.5f, float leap = 0);
 void GoOff(CharacterIndex who, float seconds = 1.2f);
 // On the spot: in smoke, in flames, in pieces.
 void Vanish(CharacterIndex who, float seconds = 0.4f);
-void Enter(CharacterIndex who, stage::Vec2 feet, float height);
+void Enter(CharacterIndex who, stage::Vec2 feet, float height = PuppetStage::manHeight);
 void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap = 0);
 void LookAt(CharacterIndex who, CharacterIndex whom);
 void Wear(CharacterIndex who, const std::string& skin);

@@ -77,7 +77,7 @@ ScriptOf<bool> LoseTheStone()
     Stand({zud, 顾梦瑶}, {呼延昭});
     StepTo(呼延昭, 100, 0);
     for (const auto& [who, x] : {std::pair(申屠狂, 1180.f), {炎舞, 780.f}, {陆鼎天, atTheWall}})
-        Enter(who, {x, PuppetStage::floor}, PuppetStage::manHeight);
+        Enter(who, {x, PuppetStage::floor});
     Wear(陆鼎天, "血衣");
     CrowdTheWalls();
     for (const CharacterIndex who : {申屠狂, 炎舞})
@@ -105,7 +105,7 @@ ScriptOf<bool> LoseTheStone()
     StepTo(陆鼎天, 1780, 0.3f, 220);
     co_await Wait(0.35f);
     Act(陆鼎天, "kneel");
-    Puppets().Enter(stone, {1640, -240}, PuppetStage::manHeight);
+    Puppets().Enter(stone, {1640, -240});
     Puppets().Go(stone, {1330, -130}, 0.5f, 120);
     Narrate("呼延昭一掌将陆鼎天震飞，左手凌空一抓，[炼魂石]便从他怀里飞入掌中。");
     co_return co_await Say(呼延昭, "东西已经到手，先撤退。");

@@ -56,7 +56,7 @@ Script FaceLuDingTian()
     ComeOn(封玲露, -1020);
     co_await Say(陆鼎天, "呵呵，长风贤侄。各派都守着山口不肯进来，只有你们几个还惦记着老夫。伤可好些了？");
     Flash("天暗", {700, 560}, 1100);
-    Enter(古魔领主炎, {1600, 1200}, PuppetStage::manHeight);
+    Enter(古魔领主炎, {1600, 1200});
     StepTo(古魔领主炎, 950, 0.6f);
     ComeOn(古魔, 1550);
     ComeOn(古魔领主冰, -1500);
@@ -74,10 +74,10 @@ Script FellTheDemonLords()
 {
     ShowPicture(wilds);
     Stand({zud, 顾梦瑶, 封玲露});
-    Enter(古魔领主炎, {-230, PuppetStage::floor}, PuppetStage::manHeight);
-    Enter(陆鼎天, {lastStand, PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(古魔领主炎, {-230, PuppetStage::floor});
+    Enter(陆鼎天, {lastStand, PuppetStage::floor});
     Wear(陆鼎天, "血衣");
-    Enter(古魔领主冰, {-1900, PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(古魔领主冰, {-1900, PuppetStage::floor});
     LookAt(古魔领主炎, zud);
     LookAt(古魔领主冰, 封玲露);
     LookAt(封玲露, 古魔领主冰);
@@ -139,7 +139,7 @@ Script BreakTheRelics()
     constexpr const char* relics[] = {"神鬼令", "炼魂石", "逆星盘"};
     constexpr float first = 700, apart = 190, inTheAir = -160;
     for (float x = first; const char* relic : relics)
-        Puppets().Enter(relic, {std::exchange(x, x + apart), inTheAir}, PuppetStage::manHeight);
+        Puppets().Enter(relic, {std::exchange(x, x + apart), inTheAir});
     Reply<bool> read =
         Caption("九黎剑和三件魔器，都在那件空了的道袍底下。\n弈长风举起轩辕剑，魔器一剑一件，劈得粉碎。\n"
                 "九黎剑，他看了很久，双手递给了紫夜。",

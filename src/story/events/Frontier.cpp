@@ -58,7 +58,7 @@ Script SpareTheRobbers()
     Act(zud, "draw");
     co_await Receive({.prestige = 80, .items = {MakeItem(ItemIndex::星石)}});
     co_await Say(zud, "拦路劫财，留你们不得。是自己去见官，还是要我动手？");
-    Enter(杨成, {1500, 560}, PuppetStage::manHeight);
+    Enter(杨成, {1500, 560});
     StepTo(杨成, 60, 0.6f, 200);
     StepTo(zud, -520, 0.3f);
     StepTo(顾梦瑶, -940, 0.3f);

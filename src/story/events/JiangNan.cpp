@@ -45,7 +45,7 @@ Script ChallengeXuanWu()
         co_await Say(zud, "……");
         co_return;
     }
-    Puppets().Enter("玄武甲片", {0, -170}, PuppetStage::manHeight);
+    Puppets().Enter("玄武甲片", {0, -170});
     Flash("灵光/水", {0, -150}, 240, 2);
     co_await Say(玄武, "唔，背上痒了五百年的那一处，叫你们打着了。有些本事。这枚[玄武甲片]，拿去。");
     co_await Receive(MakeItem(ItemIndex::玄武甲片));
@@ -87,7 +87,7 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
     StepTo(zud, 0);
     co_await Narrate("弈长风伸手去揭他的面巾。指尖刚碰到布角，头顶的日光忽然没了。");
     StepTo(黑袍尊者, 1300, 0.4f);
-    Enter(古魔领主炎, {700, 1200}, PuppetStage::manHeight);
+    Enter(古魔领主炎, {700, 1200});
     StepTo(古魔领主炎, 560, 0.35f);
     co_await Wait(0.35f);
     Flash("爆焰/魔", {300, -50}, 1200, 3);
@@ -184,7 +184,7 @@ Script HandleEvent_HeiPaoZunZhe(SpecialEvent& blackRobe)
     co_await BackInPlace();
     ShowPicture(bambooRoad);
     Stand({zud, 紫夜, 唐风, 顾梦瑶});
-    Enter(古魔领主炎, {560, PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(古魔领主炎, {560, PuppetStage::floor});
     LayTheAssassins();
     DrawAll();
     if (won)
@@ -232,7 +232,7 @@ Script HandleEvent_YunWu(SpecialEvent& fog)
     }
     Stand(Callers(), {薛万财});
     constexpr float theirHands = PuppetStage::floor + 230;
-    Puppets().Enter("长绳", {-210, theirHands}, PuppetStage::manHeight);
+    Puppets().Enter("长绳", {-210, theirHands});
     Say(薛万财, "蜀道难，一半难在陡，一半难在这雾。一脚踩空，喊完了爹再喊娘，还没到底。");
     co_await Say(薛万财, "好在薛某有件驱雾的宝贝，独门的买卖全靠它。都拽紧绳子，松了手的，薛某概不退换。");
     co_await fog.Leave();

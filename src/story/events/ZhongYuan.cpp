@@ -64,7 +64,7 @@ void WalkBeforeTheCart()
     ShowPicture("中原桥");
     Stand({});
     for (float x = -260; const CharacterIndex who : {zud, 黎暮芸, 顾梦瑶, 封玲露})
-        Enter(who, {std::exchange(x, x - step), PuppetStage::floor}, PuppetStage::manHeight);
+        Enter(who, {std::exchange(x, x - step), PuppetStage::floor});
 }
 
 Script FaceTheRobberChief()
@@ -72,7 +72,7 @@ Script FaceTheRobberChief()
     CheckpointBeside({1, 0});
     WalkBeforeTheCart();
     cart.Stand(lastInLine);
-    Enter(强盗, {PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(强盗, {PuppetStage::Mark(0), PuppetStage::floor});
     Act(强盗, "draw");
     robbers.ComeOn(850);
     Say(强盗, "打了我的弟兄，还敢从这儿过？这桥是爷爷的，水也是爷爷的！");
@@ -115,7 +115,7 @@ void StandThemBack()
 // It lies there until he picks it up.
 void DropTheGourd(float x)
 {
-    Puppets().Enter(gourd, {x, 700}, PuppetStage::manHeight);
+    Puppets().Enter(gourd, {x, 700});
     Puppets().Go(gourd, {x, PuppetStage::floor}, 0.5f);
 }
 
@@ -138,7 +138,7 @@ Script BePraisedFromATree(const SpecialEvent& demon)
     DropTheGourd(380);
     co_await Narrate("最后一头古魔倒了下去。头顶的树枝一响，先掉下一只酒葫芦，跟着跳下一个人来。");
     LeaveTheRift(demon, true);
-    Enter(皇甫川, {1300, 350}, PuppetStage::manHeight);
+    Enter(皇甫川, {1300, 350});
     StepTo(皇甫川, 380, 0.6f, 200);
     Puppets().Vanish(gourd, 0.6f);
     Act(zud, "sheathe");
@@ -162,7 +162,7 @@ Script BeRescued(const SpecialEvent& demon)
     Puppets().Vanish(gourd, 0.3f);
     Act(古魔, "death");
     secondDemon.Act("death");
-    Enter(皇甫川, {380, 1300}, PuppetStage::manHeight);
+    Enter(皇甫川, {380, 1300});
     StepTo(皇甫川, 380, 0.5f);
     co_await Narrate(
         "一剑化作千百道剑影，雨一般落下。尘土散时，古魔尸首当中站着一个人，正在拔酒葫芦的塞子。");

@@ -240,7 +240,7 @@ Script HandOverTheHolyLord()
 {
     const Extras constables{.figures = {"捕快", "捕快枪"}, .armed = false};
     Stand({zud, 顾梦瑶}, {裴忠});
-    Enter(戒闻, {0, PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(戒闻, {0, PuppetStage::floor});
     Wear(戒闻, "被缚");
     LookAt(戒闻, 裴忠);
     constables.Stand(900);
@@ -337,7 +337,7 @@ Script ReceiveTheHilt()
     Act(持念禅师, "prop");
     co_await Narrate("禅师引众人上了藏经阁，从梁间的暗格里捧下一只木匣。匣盖未开，里面先嗡嗡响了起来。");
     Flash("灵光/金", {-60, -150}, 700, 6);
-    Puppets().Enter("剑柄", {-60, -150}, PuppetStage::manHeight);
+    Puppets().Enter("剑柄", {-60, -150});
     Narrate("一道金光破匣而出，绕梁一周，停在弈长风面前。是一截断剑的剑柄。");
     co_await Say(持念禅师, "二十年了，它从没动过一动。此物内蕴神力，施主好生收着，莫叫它落入歹人之手。");
     Puppets().Vanish("剑柄", 0.3f);

@@ -68,7 +68,7 @@ Script BreakTheSiege()
     Stand({古魔领主冰}, {呼延昭, 炎舞});
     Wear(呼延昭, "带伤");
     doorkeeper.Stand(-1200);
-    Enter(古魔, {1420, PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(古魔, {1420, PuppetStage::floor});
     LookAt(炎舞, 古魔);
     DrawAll();
     Say(古魔领主冰, "剑没了，魔器没了，站也站不稳了。这就是人间的魔君。");
@@ -136,11 +136,11 @@ Script RescueTheDemonLord()
     Stand({});
     brokenDoor.Stand(doorway);
     for (int place = 0; const CharacterIndex who : CallersWith(呼延昭, 1))
-        Enter(who, {-PuppetStage::Mark(place++), PuppetStage::floor}, PuppetStage::manHeight);
+        Enter(who, {-PuppetStage::Mark(place++), PuppetStage::floor});
     Wear(呼延昭, "带伤");
-    Enter(古魔领主冰, {PuppetStage::Mark(0), PuppetStage::floor}, PuppetStage::manHeight);
-    Enter(古魔, {1150, PuppetStage::floor}, PuppetStage::manHeight);
-    Enter(炎舞, {-PuppetStage::Mark(3), PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(古魔领主冰, {PuppetStage::Mark(0), PuppetStage::floor});
+    Enter(古魔, {1150, PuppetStage::floor});
+    Enter(炎舞, {-PuppetStage::Mark(3), PuppetStage::floor});
     DrawAll();
     co_await Receive({.prestige = 1000, .items = {MakeItem(ItemIndex::星石, 3)}});
     co_await Say(古魔领主冰, "本座记住你的气味了。等魔气灌满人间，头一个就来找你。");

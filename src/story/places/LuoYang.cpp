@@ -97,7 +97,7 @@ Script SeeTheDemonLordFall()
     Act(呼延昭, "kneel");
     const Extras cauldron{{"神农鼎"}};
     cauldron.Stand(0);
-    Puppets().Enter("女娲石", {0, 150}, PuppetStage::manHeight);
+    Puppets().Enter("女娲石", {0, 150});
     Flash("灵光/金", {0, 60}, 900, 3);
     Narrate("轩辕剑、女娲石、神农鼎一齐亮起，九黎剑到底低了下去。");
     co_await Narrate("呼延昭拄着剑，半身是血。弈长风也快站不直了。");
@@ -126,7 +126,7 @@ Script SeeTheDemonLordFall()
     Act(呼延昭, "death");
     Wear(岳千山, "九黎剑");
     Act(岳千山, "draw");
-    Puppets().Enter("三魔器", {620, 40}, PuppetStage::manHeight);
+    Puppets().Enter("三魔器", {620, 40});
     Puppets().Go("三魔器", {1050, 260}, 0.8f);
     co_await Narrate("呼延昭略一迟疑，后心已中了一掌。岳千山不知何时绕到他身后，劈手夺过九黎剑和三件魔器。");
     Puppets().Vanish("三魔器", 0.3f);

@@ -71,7 +71,7 @@ Script HearOfWar()
     Extras{{"城垛"}, 1, true, 1}.Stand(1540);
     Extras{{"九黎勇士枪", "九黎勇士弓", "九黎勇士"}, 0.8f, true, onTheWall}.Stand(1240);
     constexpr float onHisShoulder = PuppetStage::floor + 400, away = 9;
-    Puppets().Enter("包袱", {300, onHisShoulder}, PuppetStage::manHeight);
+    Puppets().Enter("包袱", {300, onHisShoulder});
     Puppets().Go("包袱", {PuppetStage::wings - 40, onHisShoulder}, away);
     const Extras buyer{.figures = {"男子长角"}, .armed = false};
     buyer.Stand(340);
@@ -101,7 +101,7 @@ Script TheDemonLordsBargain()
     Say(呼延昭, "魔界来的东西，也配同本君谈买卖？趁门还开着，滚。");
     co_await Say(古魔领主炎, "哈哈哈！先瞧瞧本座手里是什么，再撵不迟。");
     Flash("灵光/魔", {150, -40}, 560, 3);
-    Puppets().Enter("逆星盘", {150, -60}, PuppetStage::manHeight);
+    Puppets().Enter("逆星盘", {150, -60});
     Say(呼延昭, "[逆星盘]！！！竟然在你手中！");
     co_await Say(古魔领主炎, "三件魔器，你只差这一件。凑齐了，还有谁敢动你的族人？如今可有兴致了？");
     StepTo(呼延昭, -200);

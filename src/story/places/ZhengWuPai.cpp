@@ -247,7 +247,7 @@ Script BreakTheSeal()
     disciples.GoOff(0.4f);
     co_await Narrate("他眼前一黑，什么也不知道了。");
     StepTo(顾梦瑶, -1000);
-    Puppets().Enter("血迹", {260, PuppetStage::floor - 1}, PuppetStage::manHeight);
+    Puppets().Enter("血迹", {260, PuppetStage::floor - 1});
     co_await Narrate("再看得见时，满场没有一点声音。岳野躺在他脚边，睁着眼。血正顺着他的剑往下滴。");
 }
 
@@ -277,7 +277,7 @@ Script FleeTheFather()
     co_await Say(封夫人, "玲儿，带他们两个走！不许回头！");
     for (const CharacterIndex who : {封玲露, 顾梦瑶, zud})
         GoOff(who, 0.9f);
-    Puppets().Enter("灵光镜", {-1000, PuppetStage::floor - 1}, PuppetStage::manHeight);
+    Puppets().Enter("灵光镜", {-1000, PuppetStage::floor - 1});
     co_await Narrate("封玲露一手拽起一个，撞开人群冲了出去。灵光镜从弈长风怀里滑落，没有人顾得上捡。");
 }
 
@@ -390,7 +390,7 @@ Script AvengeTheSect()
     Act(封玲露, "attack");
     co_await Narrate("九黎剑脱了手。岳千山伸手去够，封玲露一脚踩住，把自己的剑送进了他的心口。");
     Act(岳千山, "death");
-    Puppets().Enter("血迹", {300, PuppetStage::floor - 1}, PuppetStage::manHeight);
+    Puppets().Enter("血迹", {300, PuppetStage::floor - 1});
     ComeOn(陆鼎天, 800, 0.8f);
     Wear(陆鼎天, "裹伤");
     co_await Wait(0.9f);
@@ -409,13 +409,13 @@ Script LoseTheSpoils()
     const std::vector<std::pair<std::string, float>> pack{{"古魔刀", -300}, {"古魔叉", 1750}};
     for (const auto& [one, x] : pack)
         Puppets().Enter(one, {x, 1400}, PuppetStage::manHeight * 0.8f).atRest = false;
-    Enter(古魔领主炎, {overTheSword, 1400}, PuppetStage::manHeight);
+    Enter(古魔领主炎, {overTheSword, 1400});
     StepTo(古魔领主炎, overTheSword, 0.4f);
     StepTo(zud, -1000, 0.4f);
     StepTo(封玲露, -1320, 0.5f);
     StepTo(顾梦瑶, -1640, 0.4f);
     StepTo(陆鼎天, 860, 0.3f);
-    Enter(古魔, {-640, 1400}, PuppetStage::manHeight);
+    Enter(古魔, {-640, 1400});
     LookAt(古魔, zud);
     StepTo(古魔, -640, 0.6f);
     for (const auto& [one, x] : pack)

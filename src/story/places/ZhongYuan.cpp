@@ -160,8 +160,8 @@ constexpr float besideTheParty = -1560;
 
 void ShowTheBound()
 {
-    Enter(杨小武, {1180, PuppetStage::floor}, PuppetStage::manHeight);
-    Enter(杨大婶, {1500, PuppetStage::floor}, PuppetStage::manHeight);
+    Enter(杨小武, {1180, PuppetStage::floor});
+    Enter(杨大婶, {1500, PuppetStage::floor});
     for (const CharacterIndex villager : {杨小武, 杨大婶})
     {
         Wear(villager, "被缚");
