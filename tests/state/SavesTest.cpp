@@ -423,6 +423,12 @@ void Damage(const SaveDataPreview& save)
 {
     Files::Write("UserData/AutoSave/" + save.saveFileName, "");
 }
+// As a bad sector does.
+void Spoil(const SaveDataPreview& save)
+{
+    const std::string file = "UserData/AutoSave/" + save.saveFileName;
+    Files::Write(file, std::string(static_cast<std::size_t>(Files::Size(file)), '\0'));
+}
 
 // Their previews still tell of those that are damaged.
 TEST_F(Autosaves, NoGoodAutosaveGivesWayToADamagedOne)
@@ -454,7 +460,7 @@ TEST_F(Autosaves, OnlyAutosavesThatCanBeLoadedPushOutOthers)
     Save("second", 20);
     const auto second = SaveManager::GetAutoSaveDataPreivews();
     for (std::size_t i = 0; i < 8; i++)
-        Damage(second[i]);
+        i % 2 ? Damage(second[i]) : Spoil(second[i]);
     Save("second", 10);
     const auto kept = SaveManager::GetAutoSaveDataPreivews();
     ASSERT_EQ(kept.size(), 30u);

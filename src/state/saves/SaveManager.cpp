@@ -182,11 +182,12 @@ class AutoSaves
 public:
     std::vector<SaveDataPreview> list;
 
-    // To read them all would take a second, so those count that are as long as they were written.
-    bool IsFull()
+    // Whether there are thirty for whose sake it may go. To read them all can take a second: its own run's
+    // count if they are as long as they were written, and only those of other runs are read.
+    bool IsFullWithout(const SaveDataPreview& old)
     {
-        std::erase_if(list, [this](const SaveDataPreview& save)
-                      { return !HasItsLength(save) && !CanBeLoaded(save); });
+        std::erase_if(list, [&](const SaveDataPreview& save)
+                      { return !(save.uuid == old.uuid && HasItsLength(save)) && !CanBeLoaded(save); });
         return list.size() >= SaveManager::maxSaveCount;
     }
     // Whether the run would miss it. All of its newer ones are in the list already.
@@ -437,8 +438,7 @@ std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
         const bool isOld = saves.list.size() >= maxSaveCount;
         auto preview = Preview(autoSaveDirPath, file, [&](const SaveDataPreview& read)
                                { return read.inRift || (!isOld && saves.TellsOfOneOutside(read.uuid)); });
-        const bool mayGo = isOld && (preview ? !saves.IsNeeded(*preview) : IsBroken(file));
-        if (mayGo && saves.IsFull())
+        if (isOld && (preview ? !saves.IsNeeded(*preview) && saves.IsFullWithout(*preview) : IsBroken(file)))
         {
             Files::Delete(autoSaveDirPath + file);
             Files::Delete(autoSaveDirPath + PreviewFileOf(file));
