@@ -257,6 +257,28 @@ TEST_F(OnScreen, AStraightPullFromTheEndOfTheListReachesEveryStartCell)
         }
 }
 
+TEST_F(OnScreen, WhoeverScrollsTheListWithAnUnsteadyHandSeatsNoAssistant)
+{
+    for (const auto who :
+         {CharacterIndex::萧凌云, CharacterIndex::顾梦瑶, CharacterIndex::凛月, CharacterIndex::牛半山,
+          CharacterIndex::杨成, CharacterIndex::洛羽, CharacterIndex::戒空, CharacterIndex::啸天,
+          CharacterIndex::封玲露, CharacterIndex::唐果, CharacterIndex::唐风, CharacterIndex::紫夜})
+        Join(who, 10);
+    std::vector<CharacterIndex>& lineUp = GameParty::EmbattleIndexList();
+    std::fill(lineUp.begin() + 1, lineUp.end(), CharacterIndex::Null);
+    GameParty::StarPartyDic()[StarDiskIndex::助战位] = 1;
+    Open();
+    Object& list = *driver.Find("名册");
+    const Vec2 seized = At(list.Search("牛半山")), slot = At(driver.Find("助战")->Children()[0].get());
+    Drag(seized, {slot.x, seized.y - 25});
+    EXPECT_TRUE(battle->assistActorList.empty() || !battle->assistActorList[0]);
+    // Whoever is pulled up first is meant to go there.
+    Seize(seized, seized - Vec2{0, 40});
+    driver.PointAt(slot);
+    LetGo();
+    EXPECT_EQ(battle->assistActorList.at(0)->Name(), "牛半山");
+}
+
 TEST_F(OnScreen, WhoIsTakenByTheFaceIsLiftedAndNotWhoStandsBehind)
 {
     GameActor& companion = Join(CharacterIndex::萧凌云, 10);

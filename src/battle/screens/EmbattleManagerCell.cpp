@@ -11,7 +11,7 @@
 using namespace stage;
 
 static constexpr Color embattleColor = Color::Hex(0xb4b4b4);
-static constexpr float liftDistance = 40; // canvas units
+static constexpr float liftDistance = 40, liftFromScrolling = 160; // canvas units
 
 void EmbattleManagerCell::ShowActor(const GameActor& actor)
 {
@@ -36,11 +36,17 @@ void EmbattleManagerCell::SetSkeletonActive(bool active)
     figure.speed = active ? 1 : 0;
 }
 
+bool EmbattleManagerCell::OnDragBegin()
+{
+    scrolls = Owner().FindAbove<ScrollView>()->OnDragBegin();
+    return !embattle;
+}
+
 void EmbattleManagerCell::OnDrag(Vec2 moved)
 {
     if (carried)
         return;
-    if (Pointer::SincePress().y <= liftDistance)
+    if (Pointer::SincePress().y <= (scrolls ? liftFromScrolling : liftDistance))
         return Owner().FindAbove<ScrollView>()->OnDrag(moved);
     carried = true;
     SetSkeletonActive(false);

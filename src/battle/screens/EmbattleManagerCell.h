@@ -7,7 +7,8 @@ class GameActor;
 
 // A companion in the formation list, with what is left of their life if they are wounded. One who isn't on
 // the field yet is lifted out of it as soon as the pointer is a little higher than where it seized them,
-// however far aside; until then the list scrolls with it.
+// however far aside; until then the list scrolls with it. Whoever sets out to scroll has to pull higher,
+// since no hand moves straight.
 class EmbattleManagerCell : public stage::PointerTarget
 {
 public:
@@ -15,7 +16,7 @@ public:
     // Grey, still and marked while they are on the field.
     void SetEmbattle(bool embattle_);
 
-    bool OnDragBegin() override { return !embattle; }
+    bool OnDragBegin() override;
     void OnDrag(stage::Vec2 moved) override;
     void OnDragEnd() override;
 
@@ -27,5 +28,5 @@ public:
 private:
     void SetSkeletonActive(bool active);
 
-    bool embattle = false, carried = false;
+    bool embattle = false, carried = false, scrolls = false;
 };
