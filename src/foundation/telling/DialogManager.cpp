@@ -181,12 +181,13 @@ void DialogManager::OnClickSkipButton()
     }
 }
 
-// While an answer is awaited, neither skipping nor going on is offered.
+// While an answer is awaited, neither skipping nor going on is offered; and nobody is asked to click before a
+// click counts.
 void DialogManager::OnLateFrame()
 {
     const bool covered = Covered();
     skipButton->SetActive(!covered);
-    continueMark->Get<stage::Box>().tint.a = covered ? 0 : 1;
+    continueMark->Get<stage::Box>().tint.a = covered || !stage::Pointer::HasSeen() ? 0 : 1;
 }
 
 bool DialogManager::OnInput()

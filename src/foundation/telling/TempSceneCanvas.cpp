@@ -99,7 +99,7 @@ void TempSceneCanvas::OnFrame()
 {
     if (centerTextDuration >= 0 && !isLoadingText)
         centerTextDuration -= stage::Time::Frame();
-    continueMark->SetActive(AwaitsReader());
+    continueMark->SetActive(AwaitsReader() && stage::Pointer::HasSeen());
 }
 
 bool TempSceneCanvas::AwaitsReader() const

@@ -41,8 +41,9 @@ bool ClaspMasterView::ShowWork()
 {
     const bool bound = target && target->claspMasterIndex != CharacterIndex::Null;
     const GameActor* master = bound ? ActorConfig::GetGameActor(target->claspMasterIndex) : nullptr;
+    const char* change = master && GameParty::GetEquipmentOwner(*target) ? "卸下后可改认他人" : "可改认他人";
     stage::Bind<stage::Label>(Owner(), "主人")
-        .SetText(master ? "已认" + master->Name() + "为主，可改认他人" : "");
+        .SetText(master ? "已认" + master->Name() + "为主，" + change : "");
     ShowText(target ? BonusText(target->itemData->claspMasterData) : "");
     return ShowMaterials(target ? target->GetClaspMasterMaterials() : GameItemList{});
 }
