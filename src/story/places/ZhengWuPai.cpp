@@ -406,6 +406,7 @@ Script LoseTheSpoils()
 {
     constexpr float overTheSword = 130, inTheSky = 1040;
     constexpr int onAndOn = 60;
+    const std::string relics = "三魔器";
     const std::vector<std::pair<std::string, float>> pack{{"古魔刀", -300}, {"古魔叉", 1750}};
     for (const auto& [one, x] : pack)
         Puppets().Enter(one, {x, 1400}, PuppetStage::manHeight * 0.8f).atRest = false;
@@ -425,6 +426,7 @@ Script LoseTheSpoils()
     lostSword.GoOff(0);
     Wear(古魔领主炎, "九黎剑");
     Act(古魔领主炎, "draw");
+    Puppets().Enter(relics, {overTheSword + 60, 460}, PuppetStage::manHeight);
     co_await Narrate(
         "半空里一声怪啸，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。跟着砸下一群古魔，把众人隔在这头。");
     Act(zud, "attack");
@@ -432,6 +434,7 @@ Script LoseTheSpoils()
     for (const auto& [one, x] : pack)
         Puppets().Vanish(one, 0.5f);
     Go(古魔领主炎, {inTheSky, 1500}, 0.7f, 100);
+    Puppets().Go(relics, {inTheSky, 1600}, 0.6f);
     Flash("远火", {inTheSky, 600}, 360, onAndOn);
     co_await Narrate("等杀散了这些古魔，[古魔领主炎]只剩天边一点火光，追不上了。");
     Stand({});
