@@ -67,6 +67,27 @@ static Script TaskTanSuoShengTianJiao(SecretPlaceLot lot)
     Set(VariableIndex::圣天教主线, 5);
 }
 
+// She goes ahead, and the old man hangs over his shoulder.
+static void LeadThemOut()
+{
+    constexpr float way = 1300, seconds = 11, onHisShoulder = PuppetStage::floor + 365;
+    Stand({});
+    for (const auto& [who, x] : {std::pair(顾梦瑶, -300.f), {zud, 1500.f}})
+    {
+        Enter(who, {x, PuppetStage::floor}, PuppetStage::manHeight);
+        StepTo(who, x - way, seconds);
+    }
+    for (const auto& [who, x] :
+         {std::pair("农夫", 180.f), {"女子", 480.f}, {"商人", 800.f}, {"老妪", 1120.f}})
+    {
+        Puppets().Enter(who, {x, PuppetStage::floor}, 0.92f * PuppetStage::manHeight);
+        Puppets().Go(who, {x - way, PuppetStage::floor}, seconds);
+    }
+    Puppets().Enter("老翁", {1500, onHisShoulder - 30}, 0.92f * PuppetStage::manHeight);
+    Puppets().Act("老翁", "lie");
+    Puppets().Go("老翁", {1500 - way, onHisShoulder}, seconds);
+}
+
 static Script TaskShengTianJiaoMiDao(SecretPlaceLot lot)
 {
     const Extras captives{{"农夫", "女子", "老翁"}},
@@ -87,7 +108,8 @@ static Script TaskShengTianJiaoMiDao(SecretPlaceLot lot)
     captives.ComeOn(380);
     co_await Receive({.prestige = 80, .items = {Stars(1)}});
     co_await Say(顾梦瑶, "都别怕，这就送你们回[长安城]。拿袖子遮着眼，外头日头亮。");
-    co_await Overlay("两人一个在前引路，一个背着走不动的老人，\n把救出的百姓送回了长安城。", 0.5f, 0);
+    LeadThemOut();
+    co_await Caption("两人一个在前引路，一个背着走不动的老人，\n把救出的百姓送回了长安城。", 0.5f, 0);
     Set(VariableIndex::圣天教主线, 8);
     co_await LeaveFor(CityIndex::长安城, lot);
 }
