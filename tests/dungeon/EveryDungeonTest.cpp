@@ -180,6 +180,7 @@ TEST_F(Delving, EveryDungeonIsWalkedToItsEndAndLeftByItsExit)
             unmet.insert(任务);
         }
         ASSERT_TRUE(explorer.Enter(dungeon));
+        driver.Wait(std::getenv("RUN_PICTURES") ? 1 : 0); // until the lots have turned over
         Look("各副本-" + std::string(NameOf(dungeon)));
         ExpectLotsClear(driver);
         const auto approach = [&](GridPos goal)
@@ -210,13 +211,16 @@ TEST_F(Delving, EveryDungeonIsWalkedToItsEndAndLeftByItsExit)
         else
             EXPECT_LE(std::abs(off.x) + std::abs(off.y), door ? 2 : 0);
     };
+    const char* only = std::getenv("STORY_RUN"); // for those who draw one of them
     for (const SecretPlaceIndex dungeon : Dungeons())
     {
         SCOPED_TRACE(NameOf(dungeon));
-        if (!HasFatalFailure())
+        if (!HasFatalFailure() && (!only || NameOf(dungeon).find(only) != std::string_view::npos))
             walk(dungeon);
     }
     stage::Scenes::Describe(static_cast<int>(SceneIndex::WorldMapScene), std::move(map));
+    if (only)
+        return;
     EXPECT_TRUE(unmet.empty());
     EXPECT_EQ(GameParty::StatisticsData().SPCompleteCount, std::ssize(Dungeons()));
 }
