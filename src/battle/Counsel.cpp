@@ -452,5 +452,8 @@ std::string Counsel::After(const Defeat& defeat)
     for (const Advice advise : list)
         if (const std::string words = advise(defeat); !words.empty())
             return words;
-    return Train(defeat);
+    // Of whoever could hardly stand when it began, the fight tells nothing else.
+    constexpr float spent = 0.35f;
+    const std::string wounds = defeat.lifeBrought < spent ? TendTheWounds(defeat) : "";
+    return wounds.empty() ? Train(defeat) : wounds;
 }

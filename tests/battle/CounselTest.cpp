@@ -95,6 +95,10 @@ TEST_F(Beaten, WhoeverWasCrushedHearsSoFirst)
     expectAfterwards("包里有更好的装备闲着，先给弈长风换上龙纹剑");
     Wait(戒空, 10);
     expectAfterwards("阵上还有空位，布阵时叫上戒空");
+    // Not of those who could hardly stand when it began.
+    defeat.lifeBrought = 0.1f;
+    ExpectAdvice("带着伤");
+    defeat.lifeBrought = 1;
     defeat.behind = 0.5f;
     EXPECT_EQ(Advice(), "阵上还有空位，布阵时叫上戒空");
 }
