@@ -377,11 +377,14 @@ protected:
 TEST_F(Autosaves, TheSlotsTellOfALaterAutosave)
 {
     Begin();
-    for (const bool automatic : {true, false, true})
+    // One who saves and leaves at once has lost nothing to be told of.
+    for (const auto& [automatic, played, isLater] :
+         {std::tuple{true, 0, true}, {false, 0, false}, {true, 5, false}, {true, 60, true}})
     {
+        GameParty::partyData->gameDuration += played;
         ASSERT_TRUE(automatic ? SaveManager::AutoSaveData() : SaveManager::SaveGame(4));
         LoadGameCanvas::ShowView();
-        EXPECT_EQ(driver.Shows("近况"), automatic);
+        EXPECT_EQ(driver.Shows("近况"), isLater);
         driver.ClickText("自动存档");
         EXPECT_FALSE(driver.Shows("近况"));
         driver.Press(27);

@@ -53,16 +53,23 @@ bool LoadGameCanvas::OnInput()
     return HideOrWalk(stage::Input::ActionDown("Cancel"));
 }
 
+// Whoever saves and leaves has an autosave of the same moment.
+static bool HoldsAsMuch(const SaveDataPreview& save, const SaveDataPreview& automatic)
+{
+    constexpr int moment = 30; // seconds of play
+    return save.saveTime >= automatic.saveTime ||
+           (save.uuid == automatic.uuid && std::abs(automatic.gameDuration - save.gameDuration) < moment);
+}
+
 void LoadGameCanvas::LoadSaveView(Previews previewDatas)
 {
     stage::RebuildLayout(Owner());
     saves = std::move(previewDatas);
     const auto newest = SaveManager::GetAutoSaveDataPreivews();
     autoSaves.assign(newest.begin(), newest.end());
-    newestIsAutomatic =
-        !autoSaves.empty() &&
-        std::ranges::none_of(saves, [&](const auto& save)
-                             { return save && save->saveTime >= autoSaves.front()->saveTime; });
+    newestIsAutomatic = !autoSaves.empty() &&
+                        std::ranges::none_of(saves, [&](const auto& save)
+                                             { return save && HoldsAsMuch(*save, *autoSaves.front()); });
     autoSaves.resize(std::max<std::size_t>(autoSaves.size(), SaveManager::maxSaveCount));
     segmentControl->SetSegmentIndex(0);
 }
