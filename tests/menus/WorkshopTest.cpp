@@ -3,6 +3,7 @@
 #include "ScrollView.h"
 #include "config/registries/MythMakeItem.h"
 #include "foundation/telling/EventDisplayView.h"
+#include "state/PartyPurse.h"
 #include "ui/workshop/BonusText.h"
 
 using namespace stage;
@@ -50,6 +51,23 @@ TEST_F(Workshop, WhatDoesntBelongInASlotIsToldWhy)
         EXPECT_EQ(In(asSource ? "来源" : "目标"), nullptr) << why;
         EXPECT_FALSE(Enabled("开工")) << why;
     }
+}
+
+TEST_F(Workshop, ADoubleClickForgesOnce)
+{
+    const GameItemPtr sword = Give(破法剑);
+    GameParty::GainGold(10000);
+    for (const GameItemPtr& material : sword->GetStrengthenMaterials())
+        Give(material->itemIndex, 10 * material->count);
+    OpenWork(0);
+    DragTo(sword, "目标");
+    driver.Click("开工");
+    driver.Wait(0.2f);
+    driver.ClickAgain();
+    EXPECT_EQ(sword->strengthenLevel, 1);
+    driver.Wait(0.5f);
+    driver.ClickAgain();
+    EXPECT_EQ(sword->strengthenLevel, 2);
 }
 
 TEST_F(Workshop, ReforgingTakesTheChosenAffixes)

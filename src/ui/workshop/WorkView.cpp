@@ -2,6 +2,7 @@
 
 #include "Button.h"
 #include "Label.h"
+#include "Pointer.h"
 #include "ScrollView.h"
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
@@ -21,7 +22,12 @@ void WorkView::OnMade()
             Bind<ItemCell>(*area, "工位")
                 .ActAsSlot([this, slot] { Pick(slot); }, [this, slot] { Put(slot, nullptr); });
         }
-    OnClick(Owner(), "开工", [this] { Work(); });
+    OnClick(Owner(), "开工",
+            [this]
+            {
+                Pointer::Replaced(Owner()); // the next click pays again
+                Work();
+            });
 }
 
 void WorkView::ReloadView()
