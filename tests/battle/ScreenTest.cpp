@@ -333,6 +333,8 @@ TEST_F(OnScreen, AnAssistantWhoIsBroughtOntoTheFieldNoLongerAssists)
     Drag(inList, At(places[0].get()));
     EXPECT_EQ(battle->assistActorList, std::vector<GameActor*>{nullptr});
     EXPECT_EQ(Toast(), "先往上提起，再送去助战位。");
+    Drag(inList, At(places[1].get()));
+    EXPECT_EQ(Toast(), "助战位未解锁，请前往星图界面解锁！");
     Seize(inList, inList - Vec2{0, 40});
     driver.PointAt(At(places[0].get()));
     EXPECT_TRUE(driver.Shows("手中人")) << "the panel would hide them";

@@ -64,10 +64,16 @@ std::optional<std::size_t> AssistActorView::SlotAt(Vec2 windowPixels) const
     return std::nullopt;
 }
 
+bool AssistActorView::HasPlaceAt(Vec2 windowPixels) const
+{
+    const std::optional<std::size_t> slot = SlotAt(windowPixels);
+    return slot && assistActorCells[*slot]->TakesAnybody();
+}
+
 bool AssistActorView::Receive(GameActor& actor, Vec2 windowPixels)
 {
     const std::optional<std::size_t> slot = SlotAt(windowPixels);
-    if (slot && assistActorCells[*slot]->TakesAnybody())
+    if (HasPlaceAt(windowPixels))
         Seat(actor, *slot);
     return slot.has_value();
 }

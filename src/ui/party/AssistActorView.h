@@ -21,8 +21,8 @@ public:
     // place.
     void ShowView(std::vector<GameActor*>& assistActors, std::vector<GameActor*>& embattleActors);
 
-    // The place there.
-    std::optional<std::size_t> SlotAt(stage::Vec2 windowPixels) const;
+    // There is a place for somebody. A locked one says so.
+    bool HasPlaceAt(stage::Vec2 windowPixels) const;
     // Somebody is let go here. False if it isn't over one of the places; a locked one leaves them as they
     // are.
     bool Receive(GameActor& actor, stage::Vec2 windowPixels);
@@ -32,6 +32,7 @@ public:
 
 private:
     void OnMade() override;
+    std::optional<std::size_t> SlotAt(stage::Vec2 windowPixels) const;
     void ShowCells(const std::vector<GameActor*>& assists);
     void Choose(std::size_t slot);
     void Seat(GameActor& actor, std::size_t slot);
