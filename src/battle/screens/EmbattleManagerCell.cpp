@@ -2,11 +2,11 @@
 
 #include "Figure.h"
 #include "Label.h"
-#include "PictureBox.h"
 #include "Pointer.h"
 #include "ScrollView.h"
 #include "Templates.h"
 #include "model/GameActor.h"
+#include "ui/party/Wounds.h"
 
 using namespace stage;
 
@@ -18,8 +18,7 @@ void EmbattleManagerCell::ShowActor(const GameActor& actor)
     Owner().name = actor.Name();
     Bind<Figure>(Owner(), "人物").Dress(actor.Look());
     Bind<Label>(Owner(), "姓名").SetText(actor.Name());
-    BindObject(Owner(), "生命").SetActive(actor.GetHpRate() < 1);
-    Bind<PictureBox>(Owner(), "生命条").amount = actor.GetHpRate();
+    ShowWounds(Owner(), actor);
 }
 
 void EmbattleManagerCell::SetEmbattle(bool embattle_)

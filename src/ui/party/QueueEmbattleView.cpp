@@ -21,6 +21,7 @@
 #include "ui/party/AssistActorCell.h"
 #include "ui/party/AssistActorView.h"
 #include "ui/party/BattleFetterView.h"
+#include "ui/party/Wounds.h"
 
 using namespace stage;
 
@@ -161,6 +162,7 @@ void QueueEmbattleView::ShowOrder()
                          [&](ActorQueueCell& cell, GameCharacter* member)
                          {
                              cell.ShowCharacter(member, Owner());
+                             ShowWounds(cell.Owner(), *member->actor());
                              cell.ShowDuty(Holds(fighters, member->index), Holds(assists, member->index));
                              if (cell.dragCallback)
                                  return;
