@@ -74,7 +74,7 @@ static void LeadThemOut()
     Stand({});
     for (const auto& [who, x] : {std::pair(顾梦瑶, -300.f), {zud, 1500.f}})
     {
-        Enter(who, {x, PuppetStage::floor}, PuppetStage::manHeight);
+        Enter(who, {x, PuppetStage::floor});
         StepTo(who, x - way, seconds);
     }
     for (const auto& [who, x] :

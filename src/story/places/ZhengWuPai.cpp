@@ -426,7 +426,7 @@ Script LoseTheSpoils()
     lostSword.GoOff(0);
     Wear(古魔领主炎, "九黎剑");
     Act(古魔领主炎, "draw");
-    Puppets().Enter(relics, {overTheSword + 60, 460}, PuppetStage::manHeight);
+    Puppets().Enter(relics, {overTheSword + 60, 460});
     co_await Narrate(
         "半空里一声怪啸，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。跟着砸下一群古魔，把众人隔在这头。");
     Act(zud, "attack");
