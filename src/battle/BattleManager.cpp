@@ -35,7 +35,8 @@ BattleManager::EndAction battleEndCallback;
 BattleManager::WillEndAction battleWillEndCallback;
 std::string defeat;
 
-// Some foes of the story have a ground of their own, in place of the one for which it asks.
+// Some foes of the story have a ground of their own, in place of the one for which it asks, or only its
+// dress.
 struct OwnGround
 {
     GameEventType foes{};
@@ -46,7 +47,7 @@ struct OwnGround
 
 std::string Problem(const OwnGround& row)
 {
-    if (!BattleGrid::Exists(row.ground))
+    if (!row.ground.empty() && !BattleGrid::Exists(row.ground))
         return "ground: there is no map \"" + row.ground + "\"";
     const bool hasDress = row.dress.empty() || BattleDress::Named(row.dress);
     return hasDress ? "" : "dress: battle_dresses.tsv has no \"" + row.dress + "\"";
@@ -77,7 +78,7 @@ Story::BattleMap OwnMap(Story::Enemies enemies, const Story::BattleMap& map)
     const OwnGround* own = GroundOf(enemies.type);
     if (map.underfoot || !own)
         return map;
-    Story::BattleMap ground(own->ground.c_str());
+    Story::BattleMap ground = own->ground.empty() ? map : own->ground.c_str();
     ground.dress = own->dress;
     return ground;
 }
@@ -87,7 +88,8 @@ std::optional<BattleGrid> LoadMap(const Story::BattleMap& map, GameEventType typ
     const bool isNamed = !map.name.empty();
     auto grid = isNamed ? BattleGrid::Load(map.name)
                         : BattleGrid::Load(GameEvent::GetBattleSceneFolder(type, pos), map.number);
-    const BattleDress* dress = isNamed ? BattleDress::Named(map.dress) : BattleDress::At(pos);
+    const bool isDressed = isNamed || !map.dress.empty();
+    const BattleDress* dress = isDressed ? BattleDress::Named(map.dress) : BattleDress::At(pos);
     if (grid && dress)
         dress->PutOn(grid->tiles);
     return grid;

@@ -71,7 +71,7 @@ struct BattleMap
     static BattleMap Underfoot(int number = -1);
 
     std::string name;
-    std::string dress; // for a named map, a row of battle_dresses.tsv
+    std::string dress; // a row of battle_dresses.tsv; without one, an unnamed map wears that of its place
     int number = -1;
     bool underfoot = false;
 };

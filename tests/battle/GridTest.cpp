@@ -300,7 +300,7 @@ TEST_F(BattleMaps, AFightInADungeonIsFoughtThere)
     EXPECT_EQ(BattleManager::battleGrid->name, "龙宫");
     visit.reset();
     arena.Enter(GameEventType::江南古魔炎, 1);
-    EXPECT_EQ(BattleManager::battleGrid->tiles.properties.Text("backdrop"), "竹海") << "a dress of its own";
+    EXPECT_EQ(BattleManager::battleGrid->tiles.properties.Text("backdrop"), "竹林") << "a dress of its own";
     EXPECT_EQ(errors.said, std::vector<std::string>{});
 }
 
@@ -325,6 +325,13 @@ TEST_F(BattleMaps, EveryBridgeLeadsAcross)
                             (reachesABank(cell, {0, 1}) && reachesABank(cell, {0, -1})))
                     << name << " " << cell.x << ", " << cell.y;
     }
+}
+
+TEST_F(BattleMaps, AStoryCanChangeTheDressAlone)
+{
+    arena.Enter(GameEventType::古魔降临, 1);
+    EXPECT_EQ(BattleManager::battleGrid->name, "通用/2-双桥");
+    EXPECT_EQ(BattleManager::battleGrid->tiles.properties.Text("backdrop"), "海天");
 }
 
 TEST(BattleBackdrops, AreNotNamedAfterADungeons)
