@@ -6,8 +6,10 @@
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/SecretPlaceLayout.h"
 #include "state/PartyPlace.h"
+#include "state/PartyTime.h"
 
 #include <algorithm>
+#include <functional>
 
 static Column<BattleDress> Part(const char* part)
 {
@@ -30,6 +32,7 @@ const std::vector<BattleDress>& BattleDress::All()
     static const auto all = ReadTable<BattleDress>("battle_dresses",
                                                    {{Key("name"), &BattleDress::name},
                                                     {"lands", &BattleDress::lands},
+                                                    {"night", &BattleDress::night},
                                                     {"backdrop", &BattleDress::backdrop},
                                                     {"ground", &BattleDress::ground},
                                                     {"light", &BattleDress::light},
@@ -62,6 +65,13 @@ static const BattleDress* OfTheLand(GridPos pos)
             worn.push_back(&dress);
     if (worn.empty())
         return nullptr;
+    const bool isNight = GameParty::ShareOfDay() >= 0.5f;
+    const auto isOfTheHour = [isNight](const BattleDress* dress)
+    {
+        return dress->night == isNight;
+    };
+    if (std::ranges::any_of(worn, isOfTheHour))
+        std::erase_if(worn, std::not_fn(isOfTheHour));
     const auto place = static_cast<std::size_t>(std::abs(pos.x + pos.y) / stretch);
     return worn[place % worn.size()];
 }

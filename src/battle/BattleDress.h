@@ -23,6 +23,7 @@ struct BattleDress
 
     std::string name;
     std::vector<Land::Ground> lands;
+    bool night = false; // lands wear it then, and others by day
     std::string backdrop, ground, light;
     // So many pixels of the dungeon's picture stay out of its battles, on either side.
     int leftOut = 0, rightOut = 0;

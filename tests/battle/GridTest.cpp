@@ -16,6 +16,7 @@
 #include "config/names/EnemyIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/SecretPlaceIndex.h"
+#include "config/names/SpecialEventIndex.h"
 #include "content/EnemyGroup.h"
 #include "dungeon/SecretPlaceData.h"
 #include "model/GameActor.h"
@@ -23,6 +24,7 @@
 #include "state/GamePartyData.h"
 #include "state/PartyMembers.h"
 #include "state/PartyRecord.h"
+#include "state/PartyTime.h"
 
 #include <gtest/gtest.h>
 
@@ -332,6 +334,15 @@ TEST_F(BattleMaps, AStoryCanChangeTheDressAlone)
     arena.Enter(GameEventType::古魔降临, 1);
     EXPECT_EQ(BattleManager::battleGrid->name, "通用/2-双桥");
     EXPECT_EQ(BattleManager::battleGrid->tiles.properties.Text("backdrop"), "海天");
+}
+
+TEST_F(BattleMaps, TheMoonShinesOnRoadsByNight)
+{
+    const GridPos road = Land::Get().PosOf(SpecialEventIndex::黑袍尊者).value();
+    GameParty::partyData->time = GameParty::stepPerDay / 4;
+    EXPECT_FALSE(BattleDress::At(road)->night);
+    GameParty::partyData->time *= 3;
+    EXPECT_TRUE(BattleDress::At(road)->night);
 }
 
 TEST(BattleBackdrops, AreNotNamedAfterADungeons)
