@@ -70,7 +70,9 @@ Driver::Driver(Vec2 pixels)
 
 Driver::~Driver()
 {
+    // The next one begins with an empty hand in the corner.
     Input::ReleaseAll();
+    Input::FeedPointer({});
     Stage::Close();
 }
 
