@@ -47,15 +47,22 @@ void Pits::Paint(Painter& painter, const Affine& place) const
         PaintKerb(painter, place, cell);
 }
 
-// A cell's half, from its middle to its right or left corner: the wall that hangs from the nearest far rim
-// above it, or the dark.
-void Pits::PaintShaft(Painter& painter, const Affine& place, GridPos cell, bool right) const
+// How many cells of the pit lie between a cell's half and the far rim above it; two stand for more.
+std::size_t Pits::CellsAbove(GridPos cell, bool right) const
 {
     const std::array<GridPos, 2> up{right ? GridPos{1, 0} : GridPos{0, 1},
                                     right ? GridPos{0, 1} : GridPos{1, 0}};
     std::size_t above = 0;
     for (GridPos next = cell + up[0]; above < up.size() && IsAt(next); next = next + up[above % 2])
         ++above;
+    return above;
+}
+
+// A cell's half, from its middle to its right or left corner: the wall that hangs from the nearest far rim
+// above it, or the dark.
+void Pits::PaintShaft(Painter& painter, const Affine& place, GridPos cell, bool right) const
+{
+    const std::size_t above = CellsAbove(cell, right);
     // How deep below that rim the half's three corners lie, in cells.
     struct Depths
     {
@@ -69,13 +76,18 @@ void Pits::PaintShaft(Painter& painter, const Affine& place, GridPos cell, bool 
     const float middle = right ? 0 : cellPixels / 2;
     // The lamp reaches the walls to the left less.
     const Color shade = right == (above % 2 == 0) ? Color{} : Color{0.78f, 0.78f, 0.84f};
-    painter.Quad(PictureAt(cell, "壁"),
-                 {place(centre + Vec2{0, 0.25f}), place(centre + Vec2{right ? 0.5f : -0.5f, 0}), low, low},
+    const std::array corners{place(centre + Vec2{0, 0.25f}), place(centre + Vec2{right ? 0.5f : -0.5f, 0}),
+                             low, low};
+    painter.Quad(PictureAt(cell, "壁"), corners,
                  {{{middle, top * cellPixels},
                    {cellPixels / 2 - middle, side * cellPixels},
                    {middle, bottom * cellPixels},
                    {middle, bottom * cellPixels}}},
                  shade);
+    const bool endsHere = above == 0 && CellsAbove(cell, !right) == 2;
+    if (endsHere)
+        painter.Quad(Pictures::Load("UIResource/战场/坑/转角"), corners,
+                     {{{0, 0}, {cellPixels / 2, 0}, {0, cellPixels}, {0, cellPixels}}}, {});
 }
 
 // The stones along those sides of a cell where its pit ends, cut to fit round the corners.

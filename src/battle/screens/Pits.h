@@ -27,6 +27,7 @@ public:
 private:
     bool IsAt(GridPos cell) const;
     stage::PicturePtr PictureAt(GridPos cell, const char* part) const;
+    std::size_t CellsAbove(GridPos cell, bool right) const;
     void PaintShaft(stage::Painter& painter, const stage::Affine& place, GridPos cell, bool right) const;
     void PaintKerb(stage::Painter& painter, const stage::Affine& place, GridPos cell) const;
 
