@@ -830,6 +830,7 @@ TEST_F(OnScreen, TheResultTellsWhatEachDidAndOnlyAShortClickClosesIt)
     for (const auto& enemy : battle->enemyList)
         enemy->SetHp(0);
     battle->extraRewards.exp = 1'000'000;
+    driver.PointAt(At(hero.currentPos));
     driver.Press('d');
     Input::FeedButton(0, true);
     ASSERT_TRUE(driver.WaitFor([&] { return driver.Shows("捷报"); }));
