@@ -23,8 +23,10 @@ static std::string Problem(const BattleDress& dress)
 {
     if (!dress.light.empty() && !stage::ReadColor(std::string_view(dress.light).substr(1)))
         return "light: \"" + dress.light + "\" is no colour";
-    const bool isWorn = !dress.lands.empty() || stage::Pictures::Exists("UIResource/副本背景/" + dress.name);
-    return isWorn ? "" : "it has no lands, and no dungeon has this backdrop";
+    const bool isWorn = !dress.lands.empty() ||
+                        stage::Pictures::Exists("UIResource/副本背景/" + dress.name) ||
+                        stage::Pictures::Exists("UIResource/战场/远景/" + dress.name);
+    return isWorn ? "" : "it has no lands, and there is no backdrop of this name";
 }
 
 const std::vector<BattleDress>& BattleDress::All()

@@ -72,7 +72,7 @@ const struct
     {"affixes", "普桶\t93\tHpExtra\t7", "pool: no piece draws from it"},
     {"battle_grounds", "毒蝎王\t永安城\t竹淋", "dress: battle_dresses.tsv has no \"竹淋\""},
     {"battle_grounds", "毒蝎王\t永安诚", "ground: there is no map \"永安诚\""},
-    {"battle_dresses", "树淋", "it has no lands, and no dungeon has this backdrop"},
+    {"battle_dresses", "树淋", "it has no lands, and there is no backdrop of this name"},
     {"special_looks", "糟蹋庄稼的野猪\tnever\t\t野朱王", "figure: dresses.tsv has no \"野朱王\""},
     {"picture_life", "场景/各地/永安诚\t挂灯 10,10", "there is no picture \"场景/各地/永安诚\""},
     {"picture_changes", "场景/各地/永安诚\t\t挂灯 10,10", "there is no picture \"场景/各地/永安诚\""},
