@@ -62,9 +62,9 @@ public:
     static bool CheckSaveFileExsit();
     // By slot; nothing for an empty one.
     static std::vector<std::optional<SaveDataPreview>> GetAllSaveDataPreviews();
-    // The newest first. Once there are maxSaveCount whole ones it deletes those beyond, but for two of each run:
-    // the newest that can be loaded, and the newest such from outside a rift, which is the way back for who is
-    // stuck in one. What can't be read just now stays.
+    // The newest first. Once there are maxSaveCount whole ones it deletes those beyond, but for two of each
+    // run: the newest that can be loaded, and the newest such from outside a rift, which is the way back for
+    // who is stuck in one. What can't be read just now stays.
     static std::vector<SaveDataPreview> GetAutoSaveDataPreivews();
 
     template <class Record>
