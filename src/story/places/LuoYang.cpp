@@ -177,6 +177,22 @@ Script HearTheLastWish()
     co_await Narrate("那只手从弈长风腕上滑了下去。");
 }
 
+// One at his head, the other at his feet.
+Script CarryHimOff()
+{
+    constexpr struct
+    {
+        const char* who;
+        float x, lifted, carried;
+    } procession[] = {{"魔族勇士", -800, 0, 0}, {"申屠狂", -410, 170, 200}, {"魔族部众", -40, 0, 0}};
+    for (const auto& [who, x, lifted, carried] : procession)
+        Puppets().Go(who, {x, PuppetStage::floor + lifted}, 0.9f);
+    co_await Wait(0.8f);
+    Act(申屠狂, "lie"); // also while they change from lifting to walking
+    for (const auto& [who, x, lifted, carried] : procession)
+        Puppets().Go(who, {x - PuppetStage::wings, PuppetStage::floor + carried}, 4);
+}
+
 Script LetTheDemonsGo()
 {
     const Extras bearers{.figures = {"魔族勇士", "魔族部众"}, .armed = false},
@@ -224,11 +240,11 @@ Script LetTheDemonsGo()
     Narrate("陆鼎天张开双臂，颤巍巍站到两把剑当中。");
     co_await Say(陆鼎天, "都住手！自家人，莫伤了和气。盟主，东西既已到手，何必再赶尽杀绝呢？");
     allSects.StepTo(300, 1);
-    bearers.GoOff(1.8f);
-    Go(申屠狂, {-PuppetStage::wings, PuppetStage::floor + 150}, 1.8f);
+    StepTo(zud, 360, 0.5f);
     for (const CharacterIndex who : {顾梦瑶, 封玲露})
         GoOff(who, 1.8f);
-    StepTo(zud, -PuppetStage::wings, 2.6f);
+    co_await CarryHimOff();
+    StepTo(zud, -PuppetStage::wings, 4.5f);
     co_await Narrate("陆鼎天挥手叫各派让出一条路。魔族抬着申屠狂去了，弈长风一行也趁乱出了大门。");
 }
 
