@@ -156,7 +156,7 @@ Script FightTheArcher()
 
 // Those who came with her.
 const Extras beatenBand{.figures = {"邪派弟子弓", "邪派弟子刀"}, .armed = false};
-constexpr float besideTheParty = -1560;
+constexpr float besideTheParty = -1470;
 
 void ShowTheBound()
 {
