@@ -165,6 +165,8 @@ Script HandleEvent_HeYeQiao(SpecialEvent& gap)
         co_await Say(zud, "此处暂时无法通行，要是再有几片荷叶连起来就好了……");
         co_return;
     }
+    Stand({zud});
+    Hold(zud, "荷叶");
     co_await Say(zud, "将[荷叶]丢入水中，应该就能通行了。");
     Set(VariableIndex::荷叶桥, 1);
     GameParty::LoseItem(ItemIndex::荷叶, 1);

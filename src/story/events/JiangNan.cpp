@@ -235,6 +235,8 @@ Script HandleEvent_YunWu(SpecialEvent& fog)
     Puppets().Enter("长绳", {-210, theirHands});
     Say(薛万财, "蜀道难，一半难在陡，一半难在这雾。一脚踩空，喊完了爹再喊娘，还没到底。");
     co_await Say(薛万财, "好在薛某有件驱雾的宝贝，独门的买卖全靠它。都拽紧绳子，松了手的，薛某概不退换。");
+    Hold(薛万财, "驱雾铃");
+    Flash("灵光/金", {380, -150}, 400, 2);
     co_await fog.Leave();
     Set(VariableIndex::驱散云雾, 1);
     fog.ReloadEvent();

@@ -148,7 +148,7 @@ Script OpenTheTournament()
 {
     ShowPicture("厅堂/正武派");
     Stand({陆鼎天, 封云扬, 封夫人}, {岳千山, 岳野});
-    elders.Stand(1250);
+    elders.Stand(1180);
     Extras{{"香炉"}}.Stand(20);
     Act(岳千山, "bow");
     co_await Narrate("各派掌门依次落座。岳千山焚香祭了天地，从魔劫说到苍生，足足说了半个时辰。");
@@ -224,6 +224,7 @@ Script FallBeforeTheHeir()
     Act(顾梦瑶, "kneel");
     Wear(顾梦瑶, "红袖");
     co_await Narrate("只一招，双绝门的弟子全摔下了台。台上只剩三人，顾梦瑶半边袖子已经红透。");
+    Vanish(封云扬);
     StepTo(岳野, 20, 0.7f);
     LookAt(岳野, 顾梦瑶);
     Narrate("岳野踱过去，剑尖挑起了她的下巴。");
@@ -246,7 +247,7 @@ Script BreakTheSeal()
     Act(岳野, "death");
     disciples.GoOff(0.4f);
     co_await Narrate("他眼前一黑，什么也不知道了。");
-    StepTo(顾梦瑶, -1000);
+    StepTo(顾梦瑶, -1120);
     Puppets().Enter("血迹", {260, PuppetStage::floor - 1});
     co_await Narrate("再看得见时，满场没有一点声音。岳野躺在他脚边，睁着眼。血正顺着他的剑往下滴。");
 }
@@ -254,10 +255,11 @@ Script BreakTheSeal()
 Script FleeTheFather()
 {
     ComeOn(岳千山, 900, 0.3f);
+    Puppets().Enter("碎盏", {1190, PuppetStage::floor - 1});
     co_await Wait(0.35f);
     Act(岳千山, "prop");
     Flash("爆焰", {650, -80}, 500);
-    StepTo(zud, -620, 0.4f, 260);
+    StepTo(zud, -800, 0.4f, 260);
     co_await Narrate("茶盏落地。岳千山已到了台上，一掌把他打得横飞出去，第二掌跟着便到。");
     ComeOn(封云扬, -220, 0.35f);
     LookAt(封云扬, 岳千山);
@@ -407,7 +409,7 @@ Script LoseTheSpoils()
     constexpr float overTheSword = 130, inTheSky = 1040;
     constexpr int onAndOn = 60;
     const std::string relics = "三魔器";
-    const std::vector<std::pair<std::string, float>> pack{{"古魔刀", -300}, {"古魔叉", 1750}};
+    const std::vector<std::pair<std::string, float>> pack{{"古魔刀", -300}, {"古魔叉", 1600}};
     for (const auto& [one, x] : pack)
         Puppets().Enter(one, {x, 1400}, PuppetStage::manHeight * 0.8f).atRest = false;
     Enter(古魔领主炎, {overTheSword, 1400});
