@@ -98,15 +98,15 @@ ScriptOf<bool> LoseTheStone()
         co_return true;
     StepTo(申屠狂, 760, 0.3f);
     StepTo(炎舞, 360, 0.3f);
-    StepTo(呼延昭, 1200, 0.35f, 420);
+    StepTo(呼延昭, 1120, 0.35f, 420);
     LookAt(呼延昭, 陆鼎天);
     co_await Wait(0.35f);
     Flash("爆焰/魔", {atTheWall - 100, -50}, 620);
-    StepTo(陆鼎天, 1780, 0.3f, 220);
+    StepTo(陆鼎天, 1650, 0.3f, 220);
     co_await Wait(0.35f);
     Act(陆鼎天, "kneel");
-    Puppets().Enter(stone, {1640, -240});
-    Puppets().Go(stone, {1330, -130}, 0.5f, 120);
+    Puppets().Enter(stone, {1510, -240});
+    Puppets().Go(stone, {1250, -130}, 0.5f, 120);
     Narrate("呼延昭一掌将陆鼎天震飞，左手凌空一抓，[炼魂石]便从他怀里飞入掌中。");
     co_return co_await Say(呼延昭, "东西已经到手，先撤退。");
 }
