@@ -244,7 +244,7 @@ Script HandOverTheHolyLord()
     Wear(戒闻, "被缚");
     LookAt(戒闻, 裴忠);
     constables.Stand(900);
-    co_await Caption("回到长安，众人把戒闻押到衙门，\n将前后经过告诉了裴忠。", 0);
+    co_await Caption("戒闻押回长安，当着裴忠，从头说了一遍。\n裴忠记完最后一行，半晌没有搁笔。", 0);
     StepTo(戒闻, PuppetStage::wings, 2.4f);
     constables.GoOff(1.8f);
     Say(裴忠, "圣主进了大牢，剩下那些烧香的，成不了气候了。裴某替长安百姓，谢过二位。");
