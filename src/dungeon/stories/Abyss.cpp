@@ -15,8 +15,8 @@
 using namespace Story;
 using enum CharacterIndex;
 
-// How large a formation lies on the ground.
-constexpr float seal = 1.1f;
+// How large a formation lies on the ground, and where its middle is.
+constexpr float seal = 1.1f, heart = PuppetStage::floor + 75;
 
 Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
 {
@@ -31,15 +31,15 @@ Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
     Extras{{"法阵"}, seal, true, 1}.Stand(1000);
     co_await Receive({.prestige = 500, .items = {Stars(1)}});
     Act(zud, "skill1");
-    Flash("灵光/金", {900, -100}, 1000, 5);
+    Flash("通天/金", {1000, heart}, 800, 5);
     co_await Say(zud, "都退到阵外去。待会儿不论看见什么，别来扶我。");
     Act(zud, "kneel");
-    Flash("灵光/金", {1000, -60}, 1100, 20);
+    Flash("通天/金", {1000, heart}, 1100, 20);
     co_await Caption(
         "随后弈长风按照蓬莱仙人教的方法，用体内的轩辕神力催动[轩辕剑伪]来重启法阵，三个时辰后……");
     Extras{{"亮阵"}, seal, true, 1}.Stand(1000);
     Flash("爆焰/金", {1000, -50}, 1300, 2);
-    Flash("灵光/金", {1000, -60}, 1100, 20);
+    Flash("通天/金", {1000, heart}, 1100, 20);
     Say(zud, "亮了……最后一道也亮了。法阵转起来了。");
     co_await Say(zud, "不碍事，只是身上的神力抽空了，得养些日子。梦瑶，现在可以扶了。");
     StepTo(顾梦瑶, 40, 0.3f);
@@ -166,6 +166,7 @@ static Script GuardTheSeal()
     constexpr int onAndOn = 60;
     Stand({});
     LayOutTheRelics(0);
+    Flash("通天/金", {0, heart}, 1100, onAndOn);
     Enter(zud, {0, PuppetStage::floor});
     for (const auto& [who, x] : {std::pair(顾梦瑶, -760.f), {紫夜, 760.f}, {皇甫川, -1080.f}})
         Enter(who, {x, PuppetStage::floor});
@@ -174,7 +175,6 @@ static Script GuardTheSeal()
         Extras{{x < 0 ? "古魔刀" : "古魔叉"}}.Stand(x);
     DrawAll();
     Act(zud, "kneel");
-    Flash("灵光/金", {0, 260}, 1000, onAndOn);
     for (const auto& [guard, demon] : {std::pair("皇甫川", "古魔刀"), {"紫夜", "古魔叉"}})
     {
         Puppets().LookAt(guard, demon);
@@ -217,7 +217,7 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     LayOutTheRelics(1000);
     Extras{{"古魔斧"}, 0.8f, true, 90}.Lie(-1500);
     Extras{{"古魔枪"}, 0.8f, true, 90}.Lie(-350);
-    Flash("灵光/金", {1050, 80}, 1000, 6);
+    Flash("通天/金", {1000, heart}, 1100, 6);
     Act(zud, "kneel");
     StepTo(顾梦瑶, 40, 0.3f);
     co_await Narrate("一个时辰后，金光合拢，渊里的风停了。弈长风还没松开剑柄，顾梦瑶已经扶住了他。");

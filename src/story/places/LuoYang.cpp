@@ -95,10 +95,10 @@ Script SeeTheDemonLordFall()
     Wear(呼延昭, "溅血");
     Wear(zud, "带伤");
     Act(呼延昭, "kneel");
+    Flash("通天/金", {0, PuppetStage::floor + 75}, 1100, 8);
     const Extras cauldron{{"神农鼎"}};
     cauldron.Stand(0);
     Puppets().Enter("女娲石", {0, 150});
-    Flash("灵光/金", {0, 60}, 900, 3);
     Narrate("轩辕剑、女娲石、神农鼎一齐亮起，九黎剑到底低了下去。");
     co_await Narrate("呼延昭拄着剑，半身是血。弈长风也快站不直了。");
     for (const char* relic : {"神农鼎", "女娲石"})

@@ -42,6 +42,12 @@ static bool IsSmallerThanLife(const Nearby::Thing& thing)
     return thing.pixelsPerTile == Nearby::ofLand && Pictures::Load(thing.picture)->Height() > highest;
 }
 
+// The mini map has it a quarter as large, which is as soft as the distance.
+static std::string Blurred(std::string picture)
+{
+    return picture.insert(std::string_view("UIResource/舆图").size(), "小");
+}
+
 void Roadside::OnMade()
 {
     view = &Bind<PictureBox>(Owner(), "景");
@@ -137,18 +143,20 @@ void Roadside::Place(PictureBox& box, const Nearby::Thing& thing) const
         return;
     constexpr float tile = PuppetStage::manHeight / 1.33f; // on the map a man is that many tiles high
     constexpr float foot = 0.35f;                          // tiles from a picture's lower edge
-    constexpr float roomiest = 1150, atTheGate = 1100, inTheHaze = 800, horizon = -150, beyondTheRail = -110;
+    constexpr float roomiest = 1150, inTheHaze = 760, horizon = -110;
     constexpr float besideThem = 1040, behindThem = 300, besideTheSail = 480;
-    box.Show(thing.picture);
+    const bool isFar = IsSmallerThanLife(thing);
+    box.Show(isFar ? Blurred(thing.picture) : thing.picture);
     const Vec2 whole =
         Vec2{static_cast<float>(box.picture->Width()), static_cast<float>(box.picture->Height())} *
-        (tile / thing.pixelsPerTile);
-    const float room = !IsSmallerThanLife(thing) ? roomiest : thing.steps == 0 ? atTheGate : inTheHaze;
-    const float nearness = std::min(1.f, room / std::max(whole.x, whole.y)) * (thing.steps > 1 ? 0.8f : 1.f);
+        (tile / thing.pixelsPerTile * (isFar ? 4 : 1));
+    const float nearness = std::min(1.f, (isFar ? inTheHaze : roomiest) / std::max(whole.x, whole.y)) *
+                           (thing.steps > 1 ? 0.8f : 1.f);
     Box& frame = box.Owner().Get<Box>();
     frame.SetPivot({0.5f, foot * tile / whole.y});
     frame.SetSize(whole * nearness);
+    frame.tint.a = isFar ? 0.82f : 1;
     const float ashore = &box == near || !near->Owner().Active() ? besideThem : behindThem;
     box.Owner().position = {isAfloat ? besideTheSail : ashore,
-                            isAfloat ? beyondTheRail : std::lerp(horizon, PuppetStage::floor, nearness)};
+                            isAfloat || isFar ? horizon : std::lerp(horizon, PuppetStage::floor, nearness)};
 }
