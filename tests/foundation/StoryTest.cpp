@@ -51,7 +51,7 @@ Script Inn(End* end)
     co_await Show({.title = "获得了",
                    .gameRewards = GameRewards{.gold = 150, .items = {MakeItem(ItemIndex::止血草, 3)}}});
     end->gold += 150;
-    std::ignore = Overlay("三更，雨还没有停。", "民居内部");
+    std::ignore = Overlay("三更，雨还没有停。", "民居/长安城");
     AlertViewManager::ShowAlertView("提示", "窗外有人。", "知道了", [end] { ++end->warned; });
     co_await Say(host, "客官，当心！");
     HidePicture();

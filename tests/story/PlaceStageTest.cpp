@@ -32,7 +32,7 @@ Script Quarrel()
     co_await Say(顾梦瑶, "不站。");
     GoOff(恶霸);
     co_await Narrate("……");
-    ShowPicture("民居内部");
+    ShowPicture("民居/长安城");
     co_await Say(何林, "谁呀？");
     HidePicture();
 }
@@ -314,6 +314,22 @@ TEST_F(PlaceStages, EverybodyDrawsBeforeAFight)
 float PlaceOf(const char* who)
 {
     return BindObject(Puppets().Owner(), who).position.x;
+}
+
+TEST_F(PlaceStages, AThingGoesWhereItsHolderGoes)
+{
+    constexpr float armsLength = PuppetStage::manHeight / 4;
+    ShowPicture("荒原");
+    Stand({zud}, {陆鼎天});
+    StepTo(陆鼎天, 60, 0.9f);
+    Hold(陆鼎天, "灵光镜");
+    driver.Wait(0.3f);
+    EXPECT_NEAR(PlaceOf("灵光镜"), PlaceOf("陆鼎天"), armsLength);
+    HandTo(zud, "灵光镜");
+    StepTo(zud, -1200, 2);
+    driver.Wait(1.5f);
+    EXPECT_NEAR(PlaceOf("灵光镜"), PlaceOf("zud"), armsLength);
+    HidePicture();
 }
 
 TEST_F(PlaceStages, TheFallenHaveTheGroundToThemselves)

@@ -104,7 +104,28 @@ Vec2 PuppetStage::HandOf(const std::string& who) const
     if (!puppet)
         return {};
     const Vec2 scale = puppet->figure->Owner().scale;
-    return puppet->goal + Vec2{ahead * scale.x, up * scale.y};
+    return puppet->feet + puppet->aside + Vec2{ahead * scale.x, up * scale.y};
+}
+
+void PuppetStage::Hand(const std::string& thing, const std::string& whom, float seconds)
+{
+    Puppet* puppet = Find(thing);
+    if (!puppet)
+        return;
+    puppet->walk.Stop();
+    puppet->walk = puppet->figure->Owner().Run(Carry(thing, whom, seconds));
+}
+
+Routine PuppetStage::Carry(std::string thing, std::string whom, float seconds)
+{
+    Puppet& puppet = *Find(thing);
+    const Vec2 from = puppet.feet;
+    for (float time = 0; Find(whom); time += Time::Frame())
+    {
+        const float share = time < seconds ? time / seconds : 1;
+        puppet.goal = puppet.feet = from + (HandOf(whom) - from) * share;
+        co_await NextFrame();
+    }
 }
 
 void PuppetStage::Go(const std::string& who, Vec2 to, float seconds, float leap)

@@ -37,8 +37,10 @@ public:
     void Wear(const std::string& who, const std::string& skin);
     // That skin; "" for who wears none, or isn't there.
     std::string SkinOf(const std::string& who) const;
-    // Where he holds what he shows.
+    // Where he holds what he shows, on his way too.
     stage::Vec2 HandOf(const std::string& who) const;
+    // A thing passes into his hand, and goes where he goes.
+    void Hand(const std::string& thing, const std::string& whom, float seconds);
     // Walks there, or leaps so high on the way. Who lies and leaves the ground is carried.
     void Go(const std::string& who, stage::Vec2 to, float seconds, float leap = 0);
     // Walks out at the nearer side.
@@ -90,6 +92,7 @@ private:
     const Puppet* Find(const std::string& who) const;
     Puppet* Find(const std::string& who);
     stage::Routine Walk(std::string who, stage::Vec2 to, float seconds, float leap);
+    stage::Routine Carry(std::string thing, std::string whom, float seconds);
     static stage::Routine Fade(stage::Handle<stage::Figure> figure, float seconds);
     stage::Routine CrossBlades(std::string one, std::string other, int passes);
     void MakeRoom();

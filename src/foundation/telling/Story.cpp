@@ -163,11 +163,12 @@ void Act(CharacterIndex who, const std::string& track)
 void Hold(CharacterIndex who, const std::string& thing)
 {
     Puppets().Enter(thing, Puppets().HandOf(std::string(NameOf(who))));
+    HandTo(who, thing, 0);
 }
 
 void HandTo(CharacterIndex whom, const std::string& thing, float seconds)
 {
-    Puppets().Go(thing, Puppets().HandOf(std::string(NameOf(whom))), seconds);
+    Puppets().Hand(thing, std::string(NameOf(whom)), seconds);
 }
 
 void DrawAll()

@@ -45,7 +45,7 @@ Script AskHowToJoin()
 Script BeLedToTheElder()
 {
     co_await Say(赵大婶, "好，我带你们去见胡长老。");
-    co_await Overlay("随后赵大婶把我们带到了一处隐秘的角落，\n在此处见到了胡长老。", "民居内部");
+    co_await Overlay("随后赵大婶把我们带到了一处隐秘的角落，\n在此处见到了胡长老。", "民居/长安城");
     Stand({zud, 顾梦瑶}, {胡长老, 赵大婶});
     Extras{{"喜箱"}}.Stand(1350);
     Say(胡长老, "哦，原来就是你们想加入我们圣天教啊。看在你们如此诚心的份上，我批准了！");

@@ -19,7 +19,7 @@ Script CureGuMengYao()
 {
     constexpr float inTheRoom = 720;
     co_await Say(洛婆婆, "好，我这就为梦瑶姑娘祛毒。");
-    co_await Overlay("两天后……", "民居内部");
+    co_await Overlay("两天后……", "民居/黄土村");
     Enter(顾梦瑶, {-900, -370}, inTheRoom);
     Enter(洛婆婆, {-330, -370}, inTheRoom);
     Enter(zud, {480, -370}, inTheRoom);

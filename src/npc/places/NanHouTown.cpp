@@ -98,4 +98,6 @@ Script TalkWithYanXiaoSan()
                  "前几日夜里，我瞧见有人摸进了北边的将军墓。听说里头宝贝成堆。别问我夜里在那儿干啥。");
     if (Get(VariableIndex::将军墓) == 0)
         co_await SellTheWayIn();
+    else
+        co_await Say(燕小三, "……咦，几位鞋底的土，同我一个色。门自己找着了？得，二百两飞了。");
 }

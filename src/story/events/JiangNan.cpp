@@ -91,6 +91,7 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
     StepTo(古魔领主炎, 560, 0.35f);
     co_await Wait(0.35f);
     Flash("爆焰/魔", {300, -50}, 1200, 3);
+    Flash("掀竹", {0, 50}, 1000);
     StepTo(zud, -700, 0.5f, 220);
     StepTo(紫夜, -1050, 0.5f, 120);
     StepTo(唐风, -1400, 0.5f, 120);
@@ -209,9 +210,11 @@ Script HandleEvent_LuoChaTangBaoKu(SpecialEvent&)
         HidePicture();
         co_return;
     }
-    Say(zud, "瀑布后面似乎有个暗门，用[宝库钥匙]试试吧！");
-    co_await Say(zud, "转得动……真开了。");
+    co_await Say(zud, "瀑布后面似乎有个暗门，用[宝库钥匙]试试吧！");
+    ShowPicture("水帘-开");
+    Stand(Callers());
     Flash("灵光/金", {680, -100}, 900, 3);
+    co_await Say(zud, "转得动……真开了。");
     Extras{{"货箱"}}.Stand(160);
     co_await Narrate("石室里干燥得很，罗刹堂几代人的卖命钱码得整整齐齐。众人冒着水，来回搬了半日。");
     co_await Receive({.gold = 10000,

@@ -64,7 +64,7 @@ Script StandUpForTheOutcast()
     StepTo(王天霸, 380, 0.3f, 80);
     Say(zud, "抢了这么多肉，力气都吃到哪里去了？");
     co_await Say(王天霸, "你、你、你给我……");
-    ComeOn(何蕊, 1250);
+    ComeOn(何蕊, 1600);
     Say(何蕊, "王天霸！满城都是逃难的人，你不去粥棚搭把手，还在这里添乱？");
     co_await Say(王天霸, "何小姐……得，看在何小姐面上，今儿就算了。走！");
     GoOff(王天霸);
@@ -308,7 +308,14 @@ Script FreeTheMonks()
     Say(顾梦瑶, "领头的那个，嘴里念佛，头上顶的却是圣天教的金冠。他多半就是圣主。");
     Say(zud, "翻后墙走了，没拦住。");
     co_await Say(zud, "先不追。失踪的人也许就在寺里，分头找。");
-    co_await Overlay("众人撬开后院的地窖，底下传来一片念经声。\n落华寺的和尚，都关在这里。");
+    ShowPicture("地窖");
+    Stand({}, {持念禅师});
+    const Extras brothers{.figures = {"僧人裹伤", "僧人带伤", "僧人空手", "僧人"}, .armed = false};
+    brothers.Stand(-100);
+    Act(持念禅师, "sit");
+    brothers.Act("sit");
+    co_await Caption("众人撬开后院的地窖，底下传来一片念经声。\n落华寺的和尚，都关在这里。", 0);
+    HidePicture();
     Stand(Visitors(), {持念禅师});
     Extras{.figures = {"僧人杖", "僧人"}, .armed = false}.Stand(1000);
     Extras{.figures = {"僧人裹伤", "僧人带伤", "僧人空手"}, .size = 0.84f, .armed = false, .behind = 110}

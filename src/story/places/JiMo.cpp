@@ -143,7 +143,7 @@ Script SeeThroughTheWager()
     co_await Say(封云扬, "这块[龙阳玉]，我收了二十年，原是要给你爹打枪头的。");
     StepTo(封云扬, 60);
     Hold(封云扬, jade);
-    HandTo(zud, jade, 1.6f);
+    HandTo(zud, jade);
     Say(封云扬, "拿去，请他替你铸一件称手的兵刃。");
     co_await Say(zud, "多谢师叔。我不会糟蹋它。");
     co_await Receive(MakeItem(ItemIndex::龙阳玉));

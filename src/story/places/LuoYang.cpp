@@ -253,7 +253,7 @@ void SitUpWithHim()
 {
     constexpr stage::Vec2 inBed{-1000, 150}, atTheBed{-420, -350};
     constexpr float inTheRoom = 720;
-    ShowPicture("民居内部");
+    ShowPicture("民居/霁月谷");
     Enter(zud, inBed, inTheRoom);
     Act(zud, "lie");
     Enter(顾梦瑶, atTheBed, inTheRoom);

@@ -76,7 +76,7 @@ Script SeeHerFall()
 Script SitByTheSickbed()
 {
     constexpr float inTheRoom = 720;
-    co_await Overlay("几个时辰后……", "民居内部");
+    co_await Overlay("几个时辰后……", "民居/黄土村");
     Enter(顾梦瑶, {-1000, 150}, inTheRoom);
     Act(顾梦瑶, "lie");
     Enter(洛婆婆, {-330, -370}, inTheRoom);

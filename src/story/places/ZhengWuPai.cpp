@@ -204,7 +204,6 @@ Script FightTheFinal()
 
 Script FallBeforeTheHeir()
 {
-    constexpr stage::Vec2 amongTheCrowd{-20, -340};
     const Extras fellows{{"双绝弟子剑", "双绝弟子枪"}};
     fellows.Stand(-1500);
     Say(岳野, "慢着，谁许你们敲锣了？本少爷还站着呢。");
@@ -213,8 +212,9 @@ Script FallBeforeTheHeir()
     disciples.Act("skill2");
     Flash("爆焰/魔", {780, 150}, 1300, 3);
     co_await Narrate("黑气从岳野和他身后的弟子身上冲天而起。是魔气。");
-    Puppets().Enter("封云扬", amongTheCrowd, 340).mist = {0.9f, 0.82f, 0.66f, 0.5f};
+    Extras{{"封云扬"}, 0.9f, false, 50}.Stand(-590);
     co_await Narrate("各派掌门都去看岳千山。岳千山低头吹着茶沫，众人便也坐着不动。只有封云扬霍地站了起来。");
+    Vanish(封云扬);
     Act(岳野, "attack");
     Flash("刀光/魔", {-350, -100}, 900);
     StepTo(zud, -900, 0.35f, 120);
@@ -224,7 +224,6 @@ Script FallBeforeTheHeir()
     Act(顾梦瑶, "kneel");
     Wear(顾梦瑶, "红袖");
     co_await Narrate("只一招，双绝门的弟子全摔下了台。台上只剩三人，顾梦瑶半边袖子已经红透。");
-    Vanish(封云扬);
     StepTo(岳野, 20, 0.7f);
     LookAt(岳野, 顾梦瑶);
     Narrate("岳野踱过去，剑尖挑起了她的下巴。");
@@ -249,6 +248,7 @@ Script BreakTheSeal()
     co_await Narrate("他眼前一黑，什么也不知道了。");
     StepTo(顾梦瑶, -1120);
     Puppets().Enter("血迹", {260, PuppetStage::floor - 1});
+    Flash("滴血", {518, -150}, 600);
     co_await Narrate("再看得见时，满场没有一点声音。岳野躺在他脚边，睁着眼。血正顺着他的剑往下滴。");
 }
 
@@ -367,8 +367,10 @@ Script CornerTheLeader()
     co_await Narrate("人群忽然分开。封玲露一个字也没说，连人带剑扑了上去。");
     Act(岳千山, "attack");
     Flash("刀光/魔", {100, -100}, 800);
-    StepTo(封玲露, -850, 0.4f, 240);
+    Act(封玲露, "lie");
+    Go(封玲露, {-850, PuppetStage::floor + 1}, 3.5f, 400); // off the ground, or she would walk
     co_await Narrate("九黎剑一挑，她人已在半空。");
+    StepTo(封玲露, -850, 0.3f);
     StepTo(zud, -260, 0.3f);
     Spar(zud, 岳千山, 2);
     Narrate("弈长风托住她的后心，顺势抢上。轩辕剑撞上九黎剑，檐上的瓦簌簌直落。");

@@ -110,7 +110,7 @@ Script FindZiYe()
     CityEntry::LoadCityScene(CityIndex::金陵城);
     co_await CityStarts();
 
-    co_await Overlay("将受伤晕倒的姑娘带回城中，几个时辰后……", "民居内部", 0, 0.5f);
+    co_await Overlay("将受伤晕倒的姑娘带回城中，几个时辰后……", "民居/金陵城", 0, 0.5f);
     co_await WakeUp();
     if (co_await Choose("详细讲讲", "粗略讲讲") == 0)
         co_await TellOfTheClan();
