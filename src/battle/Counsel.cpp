@@ -376,9 +376,15 @@ std::string LightTheStars(const Defeat&)
                : "";
 }
 
+std::string IfThatFails()
+{
+    return std::string("还是不成，便") + (CanGoAway() ? "先去历练" : wayBack);
+}
+
+// It wins only for those who are nearly strong enough.
 std::string FollowThePlan(const Defeat& defeat)
 {
-    return defeat.plan;
+    return defeat.plan.empty() ? "" : defeat.plan + "\n" + IfThatFails();
 }
 
 std::string MindTheGround(const Defeat& defeat)
@@ -387,7 +393,7 @@ std::string MindTheGround(const Defeat& defeat)
         return "到设置里打开“战斗前总是先布阵”，看准地形再打";
     if (defeat.behind <= near)
         return "看准地形，重排人马，未必会输";
-    return std::string("换个打法再试一回；还是不成，便") + (CanGoAway() ? "先去历练" : wayBack);
+    return "换个打法再试一回；" + IfThatFails();
 }
 
 std::string BreakThrough(const Defeat& defeat)

@@ -305,12 +305,7 @@ void GameBattler::SetTilemapPos(GridPos cell)
 void GameBattler::BattleStart()
 {
     combatStatistics = {};
-    EachSkill(
-        [](const GameSkillPtr& skill)
-        {
-            if (skill->WU() >= 1)
-                skill->currentCD = skill->WU();
-        });
+    EachSkill([](const GameSkillPtr& skill) { skill->currentCD = skill->WU(); });
     RecoverAll(false);
 }
 

@@ -160,12 +160,12 @@ void GameParty::RecruitCharacterInit(GameCharacter& character)
     actor->RecoverAll();
 }
 
-void GameParty::ExpelCharacter(CharacterIndex index, bool showToast)
+void GameParty::ExpelCharacter(CharacterIndex index, bool showToast, bool comesBack)
 {
-    ExpelCharacter(std::vector{index}, showToast);
+    ExpelCharacter(std::vector{index}, showToast, comesBack);
 }
 
-void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast)
+void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast, bool comesBack)
 {
     std::string names;
     bool hadLoans = false;
@@ -177,7 +177,7 @@ void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showT
             continue;
         std::erase(GameCharacters(), character);
         Replace(EmbattleIndexList(), index, Null);
-        hadLoans |= TakeBackLoansOf(*character->actor());
+        hadLoans |= !comesBack && TakeBackLoansOf(*character->actor());
         TakeOwnThings(*character->actor());
         characterListChangeCallback.Call(*character, false);
         names += (names.empty() ? "" : "、") + character->conspicuousName();

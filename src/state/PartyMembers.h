@@ -19,9 +19,10 @@ void RecruitCharacter(CharacterIndex index, bool showToast = true);
 void RecruitCharacter(GameCharacter& character, bool initLevel, bool showToast);
 // Raises level and breakthroughs to the least with which this companion joins, and heals them.
 void RecruitCharacterInit(GameCharacter& character);
-// Whoever leaves takes along what they brought, and what the party gave them goes back into the bag.
-void ExpelCharacter(CharacterIndex index, bool showToast = true);
-void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true);
+// Whoever leaves takes along what they brought. What the party gave them goes back into the bag, unless the
+// story soon brings them back.
+void ExpelCharacter(CharacterIndex index, bool showToast = true, bool comesBack = false);
+void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true, bool comesBack = false);
 // For runs in which somebody has left with the party's things. Each is put right once, when it is loaded.
 void TakeBackLoans();
 void TriggerCharacterSortCallback();

@@ -46,10 +46,13 @@ TEST_F(Rounds, CooldownsFallOnceARoundAndStatesWithTheirOwnSide)
 
 TEST_F(Rounds, NoCooldownOutlivesTheBattle)
 {
+    const GameSkillPtr skill = hero.GetSkill(SkillIndex::迅灵斩);
+    skill->currentCD = 2; // as if the window had been closed on one
     BattleCrtl& field = Stage({{&hero, {0, 0}}}, {farWolf});
-    hero.GetSkill(SkillIndex::迅灵斩)->currentCD = 2;
+    EXPECT_EQ(skill->currentCD, 0);
+    skill->currentCD = 2;
     field.Escape();
-    EXPECT_EQ(hero.GetSkill(SkillIndex::迅灵斩)->currentCD, 0);
+    EXPECT_EQ(skill->currentCD, 0);
 }
 
 TEST_F(Rounds, WhoWasPushedWalksOnFromThere)

@@ -107,6 +107,10 @@ TEST_F(PartyTest, WhoeverLeavesTakesWhatTheyBroughtAndNoMore)
     actor.SoulStoneSlotList()[0].SetSoulStone(stone);
     EXPECT_EQ(GameParty::ItemList(), own);
 
+    GameParty::ExpelCharacter(唐风, true, true);
+    GameParty::RecruitCharacter(唐风);
+    EXPECT_EQ(actor.equipmentSlots.GetEquipment(EquipmentType::武器), spear);
+
     GameParty::ExpelCharacter(唐风);
     EXPECT_EQ(Toast(), "唐风离队！\n借去的东西已放回背包");
     EXPECT_EQ(GameParty::ItemList(), (GameItemList{spear, armour, stone}));

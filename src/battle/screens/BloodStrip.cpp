@@ -1,5 +1,6 @@
 #include "battle/screens/BloodStrip.h"
 
+#include "Box.h"
 #include "PictureBox.h"
 #include "Time.h"
 #include "battle/BattleCrtl.h"
@@ -21,13 +22,17 @@ constexpr Color actorBadgeColor = Color::Hex(0x1f7a6c), enemyBadgeColor = Color:
 constexpr float speed = 2, traceSpeed = 0.6f;
 constexpr float glideSpeed = 600; // units of the canvas
 
+std::size_t GradeOf(const GameBattler& battler)
+{
+    const auto* enemy = dynamic_cast<const GameEnemy*>(&battler);
+    return static_cast<std::size_t>(enemy ? enemy->enemyData().grade : EnemyGrade::Minion);
+}
+
 std::string BadgeOf(const GameBattler& battler)
 {
     static constexpr std::array grades{"普通/", "精英/", "BOSS/"};
     static constexpr std::array roles{"战士", "刺客", "肉盾", "射手", "法师"};
-    const auto* enemy = dynamic_cast<const GameEnemy*>(&battler);
-    const EnemyGrade grade = enemy ? enemy->enemyData().grade : EnemyGrade::Minion;
-    return std::string("UIResource/UI素材/角色定位/") + grades.at(static_cast<std::size_t>(grade)) +
+    return std::string("UIResource/UI素材/角色定位/") + grades.at(GradeOf(battler)) +
            roles.at(static_cast<std::size_t>(battler.role()));
 }
 
@@ -66,6 +71,10 @@ void BloodStrip::OnMade()
     selectedMark = &BindObject(Owner(), "令标");
     targetMark = &BindObject(Owner(), "靶标");
     fill->tint = battler->IsActor() ? actorSliderColor : enemySliderColor;
+    // What the badge leaves free, by grade.
+    static constexpr std::array lengths{149.f, 137.f, 129.f};
+    for (const PictureBox* bar : {fill, trace})
+        bar->Owner().Get<Box>().SetLength(Axis::Across, lengths.at(GradeOf(*battler)));
     Bind<PictureBox>(Owner(), "阵营").tint = battler->IsActor() ? actorBadgeColor : enemyBadgeColor;
     Bind<PictureBox>(Owner(), "定位").Show(BadgeOf(*battler));
     leads = Leads(*battler, battle);

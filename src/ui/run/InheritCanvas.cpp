@@ -44,12 +44,15 @@ void InheritCanvas::OnMade()
     OnClick(Owner(), "返回", [this] { Hide(); });
 }
 
-// Submit sets out until the arrows have come to something else. Cancel is left to the screen beneath.
+// Submit sets out until the arrows have come to something else. Cancel closes the screen beneath too.
 bool InheritCanvas::OnInput()
 {
     if (!KeyWalk::Step(Owner()) && Input::ActionDown("RVSubmit"))
         Bind<Button>(Owner(), "完成").Click();
-    return !Input::ActionDown("Cancel");
+    const bool leaves = Input::ActionDown("Cancel");
+    if (leaves)
+        Hide();
+    return !leaves;
 }
 
 void InheritCanvas::ShowOffers(bool offers)
