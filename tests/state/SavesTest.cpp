@@ -389,6 +389,10 @@ TEST_F(Autosaves, TheSlotsTellOfALaterAutosave)
         EXPECT_FALSE(driver.Shows("近况"));
         driver.Press(27);
     }
+    GameParty::partyData->uuid = "another run";
+    ASSERT_TRUE(SaveManager::SaveGame(5));
+    LoadGameCanvas::ShowView();
+    EXPECT_TRUE(driver.Shows("近况"));
 }
 
 TEST_F(Autosaves, KeepsTheNewestThirtyAutosaves)

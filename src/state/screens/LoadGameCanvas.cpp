@@ -13,6 +13,7 @@
 #include "state/saves/SaveManager.h"
 
 #include <algorithm>
+#include <set>
 
 void LoadGameCanvas::ShowView()
 {
@@ -58,7 +59,30 @@ static bool HoldsAsMuch(const SaveDataPreview& save, const SaveDataPreview& auto
 {
     constexpr int moment = 30; // seconds of play
     return save.saveTime >= automatic.saveTime ||
-           (save.uuid == automatic.uuid && std::abs(automatic.gameDuration - save.gameDuration) < moment);
+           std::abs(automatic.gameDuration - save.gameDuration) < moment;
+}
+
+// Whether the newest autosave of a run is further than all its slots. Only the run played last is missed
+// without having any.
+static bool TellMore(const std::vector<SaveDataPreview>& autoSaves,
+                     const std::vector<std::optional<SaveDataPreview>>& saves)
+{
+    std::set<std::string> seen;
+    for (const SaveDataPreview& automatic : autoSaves)
+    {
+        bool isMissed = seen.empty(), isHeld = false;
+        if (!seen.insert(automatic.uuid).second)
+            continue;
+        for (const auto& save : saves)
+            if (save && save->uuid == automatic.uuid)
+            {
+                isMissed = true;
+                isHeld = isHeld || HoldsAsMuch(*save, automatic);
+            }
+        if (isMissed && !isHeld)
+            return true;
+    }
+    return false;
 }
 
 void LoadGameCanvas::LoadSaveView(Previews previewDatas)
@@ -67,9 +91,7 @@ void LoadGameCanvas::LoadSaveView(Previews previewDatas)
     saves = std::move(previewDatas);
     const auto newest = SaveManager::GetAutoSaveDataPreivews();
     autoSaves.assign(newest.begin(), newest.end());
-    newestIsAutomatic = !autoSaves.empty() &&
-                        std::ranges::none_of(saves, [&](const auto& save)
-                                             { return save && HoldsAsMuch(*save, *autoSaves.front()); });
+    autoSavesTellMore = TellMore(newest, saves);
     autoSaves.resize(std::max<std::size_t>(autoSaves.size(), SaveManager::maxSaveCount));
     segmentControl->SetSegmentIndex(0);
 }
@@ -79,7 +101,7 @@ void LoadGameCanvas::ShowTab(int tab)
     const bool slots = tab == 0;
     saveView->Owner().SetActive(slots);
     autoSaveView->Owner().SetActive(!slots);
-    stage::BindObject(Owner(), "近况").SetActive(slots && newestIsAutomatic);
+    stage::BindObject(Owner(), "近况").SetActive(slots && autoSavesTellMore);
     if (slots)
         saveView->ShowSaveView(saves,
                                [this](const SaveViewCell& cell, int index)

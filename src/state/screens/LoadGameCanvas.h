@@ -32,5 +32,5 @@ private:
     SaveView *saveView = nullptr, *autoSaveView = nullptr;
     SegmentControl* segmentControl = nullptr;
     Previews saves, autoSaves;
-    bool newestIsAutomatic = false;
+    bool autoSavesTellMore = false;
 };
