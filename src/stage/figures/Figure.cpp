@@ -170,17 +170,19 @@ Rect Figure::BoundsAfter(std::string_view wanted) const
     return last ? look->BoundsAfter(*last) : Bounds();
 }
 
-// Stands in the middle of its object's box, on the lower edge.
+// Stands in the middle of its object's box, on the lower edge, and a step aside where a wing would reach out.
 Affine Figure::Fitted() const
 {
     const Box* box = Owner().Find<Box>();
     const Rect bounds = Bounds();
     if (!box || bounds.Empty())
         return {};
-    const Rect room = box->Local();
-    const float scale = std::min(room.width / bounds.width, room.height / bounds.height);
+    const Rect room = box->Local(), whole = look->Attired();
+    const float scale = std::min(room.width / whole.width, room.height / whole.height);
+    const float half = room.width / scale / 2;
+    const float middle = std::max(std::min(bounds.Centre().x, whole.x + half), whole.x + whole.width - half);
     return Affine::Move({room.Centre().x, room.y}) * Affine::Scale(scale, scale) *
-           Affine::Move({-bounds.Centre().x, -bounds.y});
+           Affine::Move({-middle, -bounds.y});
 }
 
 // Whoever only stands sways slowly, each at his own moment: a few poses a second do, and

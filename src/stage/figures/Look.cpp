@@ -320,6 +320,10 @@ void Look::AddBody()
     for (std::size_t i = 0; i < places.size(); ++i)
         if (const Art& art = arts[static_cast<std::size_t>(artOfPart[i])]; counted[i] && !art.drawing.empty())
             body.emplace_back(places[i].affine.Inverse(), art.box);
+    for (const char* part : {"tail", "back"})
+        if (const int index = rig->Find(part); index >= 0)
+            counted[static_cast<std::size_t>(index)] = true;
+    attired = BoundsIf(counted, stand);
 }
 
 bool Look::Covers(Vec2 point) const

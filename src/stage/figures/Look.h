@@ -50,6 +50,8 @@ public:
     const Pose& Rest() const { return rest; }
     // What it covers then, without what it holds, in units of the scene; the ground is at y 0.
     Rect Bounds() const { return bounds; }
+    // The same with plumes, flags and wings.
+    Rect Attired() const { return attired; }
     // What it covers at the end of a track, with what it holds.
     Rect BoundsAfter(const Track& track) const;
     // Whether it covers this point of them.
@@ -104,7 +106,7 @@ private:
     Pose stand, rest;
     std::vector<Art> arts;
     std::vector<int> artOfPart;
-    Rect bounds;
+    Rect bounds, attired;
     // What Bounds() holds, part by part: the way back into a part's own coordinates, and what it fills there.
     std::vector<std::pair<Affine, Rect>> body;
     // The size drawn last is the first.

@@ -83,10 +83,9 @@ void EventSpriteObject::Show(const EventLook& shown)
     Pose();
 }
 
-bool EventSpriteObject::Covers(Vec2 point) const
+Rect EventSpriteObject::Place() const
 {
-    const Rect covered{-0.5f, -0.5f, 1, 0.5f + std::max(Hover() + top, 0.5f)};
-    return covered.Contains(point - Vec2(Owner().position));
+    return {Owner().position.x - 0.5f, Owner().position.y - 0.5f, 1, 0.5f + std::max(Hover() + top, 0.5f)};
 }
 
 Vec2 EventSpriteObject::Middle() const

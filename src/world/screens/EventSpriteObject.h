@@ -24,8 +24,8 @@ public:
     void Show(const EventLook& shown) override;
     bool IsPlaying() const override { return playing.Running(); }
 
-    // Whether a point of the land lies on its tile, or on what of it rises above that.
-    bool Covers(stage::Vec2 point) const;
+    // Its tile and what of it rises above that, on the land.
+    stage::Rect Place() const;
     // Of what is shown, on the land.
     stage::Vec2 Middle() const;
     // Where on the land its title lies unless it is shifted; empty without a title.

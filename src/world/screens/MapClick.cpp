@@ -46,7 +46,7 @@ std::optional<GridPos> EventShownAt(Vec2 point)
             return;
         const auto& sprite = event.spriteObj->Owner().template Get<EventSpriteObject>();
         const float distance = (point - sprite.Middle()).Length();
-        if (!sprite.Covers(point) || (found && distance >= least))
+        if (!sprite.Place().Contains(point) || (found && distance >= least))
             return;
         found = event.pos;
         least = distance;

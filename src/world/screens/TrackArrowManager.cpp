@@ -4,7 +4,10 @@
 #include "Templates.h"
 #include "state/PartyTasks.h"
 #include "world/WorldMapItem.h"
+#include "world/events/FixedEvent.h"
+#include "world/events/GameEventManager.h"
 #include "world/screens/ActorController.h"
+#include "world/screens/EventSpriteObject.h"
 #include "world/screens/EventTitle.h"
 #include "world/screens/LandView.h"
 
@@ -89,6 +92,22 @@ void TrackArrowManager::RefrshTrackTask()
                    [](TrackArrow& arrow, const GameTaskPtr& task) { arrow.SetTrackTask(task); });
 }
 
+// The names of places, and what stands on the land.
+static std::vector<Rect> TakenPlaces()
+{
+    std::vector<Rect> taken = LandView::Plaques();
+    const auto add = [&](const auto& event)
+    {
+        if (event.spriteObj && event.isActive())
+            taken.push_back(event.spriteObj->Owner().template Get<EventSpriteObject>().Place());
+    };
+    for (const auto& fixed : FixedEvent::All())
+        add(*fixed);
+    for (const GameEventPtr& event : GameEventManager::GetGameEvents())
+        add(*event);
+    return taken;
+}
+
 void TrackArrowManager::OnLateFrame()
 {
     std::vector<TrackArrow*> nearestFirst;
@@ -99,7 +118,7 @@ void TrackArrowManager::OnLateFrame()
 
     constexpr std::size_t mostNames = 3;
     std::set<std::string> names;
-    std::vector<Rect> taken = LandView::Plaques();
+    std::vector<Rect> taken = TakenPlaces();
     for (TrackArrow* arrow : nearestFirst)
         arrow->Point(taken, names.size() < mostNames && names.insert(arrow->Title()).second);
 }
