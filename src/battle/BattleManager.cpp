@@ -42,7 +42,7 @@ struct OwnGround
     GameEventType foes{};
     std::string ground, dress;
     std::string plan; // that wins there, for whoever has lost
-    float saves = 0;  // even the crushed, if they should have stood for so many rounds
+    float saves = 0;  // even the crushed, if one of them should stand alone for so many rounds
 };
 
 std::string Problem(const OwnGround& row)

@@ -39,7 +39,7 @@ public:
     static inline std::shared_ptr<const BattleGrid> battleGrid;
     // What wins there against these foes; "" unless it is a ground of their own that asks for something.
     static std::string PlanOfGround();
-    // It also saves parties that were crushed, if by Odds they stand for so many rounds; 0 if it saves none.
+    // It also saves the crushed if, by Odds, one of them stands alone for so many rounds; 0 if it saves none.
     static float PlanSaves();
     // Hands its enemies over, once. Two wolves if none are waiting.
     static std::vector<std::unique_ptr<GameEnemy>> TakeEnemies();

@@ -47,10 +47,11 @@ bool WasClose(const Defeat& defeat)
     return defeat.behind <= near || Odds::RoundsOfParty(defeat.fighters, defeat.foes) >= ample;
 }
 
-// Who holds a gap can win where all who strike freely are crushed.
-bool ThePlanSaves(const Defeat& defeat)
+// Who holds a gap can win where all who strike freely are crushed, but stands there alone.
+bool CanHoldTheGap(const Defeat& defeat)
 {
-    return defeat.planSaves > 0 && Odds::RoundsOfParty(defeat.fighters, defeat.foes) >= defeat.planSaves;
+    return std::ranges::any_of(defeat.fighters, [&](GameActor* fighter)
+                               { return Odds::RoundsOfParty({fighter}, defeat.foes) >= defeat.planSaves; });
 }
 
 bool StandsBy(const Defeat& defeat, CharacterIndex who)
@@ -424,8 +425,8 @@ std::string Train(const Defeat& defeat)
     for (const auto advise : {FillThePlaces, WearTheFiner, SendTheStronger, LightTheStars, BreakThrough})
         if (const std::string first = advise(defeat); !first.empty())
             return "眼下还不是对手。" + first + "，再去历练";
-    return CouldBuyALevel(defeat) ? "眼下还不是对手。先去历练，强化兵刃，攒下的声望可到声望阁换经验丹"
-                                  : "眼下还不是对手。先四处历练，接些委托，再强化兵刃";
+    return CouldBuyALevel(defeat) ? "眼下还不是对手。先去历练，添置衣甲，攒下的声望可到声望阁换经验丹"
+                                  : "眼下还不是对手。先四处历练，接些委托，再添置衣甲";
 }
 
 } // namespace
@@ -449,9 +450,11 @@ std::string Counsel::After(const Defeat& defeat)
                                      LightTheStars, BuyMedicine,   FollowThePlan,   MindTheGround},
                             thePlan[] = {TendTheWounds, FillThePlaces, FollowThePlan};
     std::span<const Advice> list;
-    if (WasClose(defeat))
+    if (defeat.planSaves > 0 && !CanHoldTheGap(defeat))
+        list = {};
+    else if (WasClose(defeat))
         list = all;
-    else if (ThePlanSaves(defeat))
+    else if (defeat.planSaves > 0)
         list = thePlan;
     else if (defeat.behind <= Savable(defeat))
         list = much;

@@ -108,9 +108,10 @@ TEST_F(Beaten, AGapSavesEvenTheCrushed)
     defeat.foes.assign(20, EnemyIndex::郊狼);
     defeat.plan = "守住桥头";
     ExpectAdvice("眼下还不是对手");
-    defeat.planSaves = 1;
+    defeat.planSaves = 0.5f;
     ExpectAdvice("守住桥头");
     defeat.planSaves = 10;
+    defeat.behind = 0.1f;
     ExpectAdvice("眼下还不是对手");
 }
 
