@@ -90,6 +90,7 @@ std::optional<BattleGrid> BattleGrid::ReadAGeneralOne()
 std::optional<BattleGrid> BattleGrid::Read(std::string_view name)
 {
     auto tiles = TileMap::Read(home + std::string(name),
+                               {"land", "block", "pools", "props", "actors", "enemies", "camera"},
                                {"index", "backdrop", "ground", "light", "startSize", "direction", "part",
                                 "pit", "shallow", "deep", "neverMirrored"});
     if (!tiles)

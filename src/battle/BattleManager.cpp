@@ -49,6 +49,8 @@ std::string Problem(const OwnGround& row)
 {
     if (!row.ground.empty() && !BattleGrid::Exists(row.ground))
         return "ground: there is no map \"" + row.ground + "\"";
+    if (row.ground.empty() && !row.plan.empty())
+        return "plan: without a ground it is never told";
     const bool hasDress = row.dress.empty() || BattleDress::Named(row.dress);
     return hasDress ? "" : "dress: battle_dresses.tsv has no \"" + row.dress + "\"";
 }

@@ -148,6 +148,20 @@ enum class RowsAre
     Things
 };
 
+// The one word without which a refused cell could be read, or else all of it.
+template <class Row>
+std::string_view Misread(const Column<Row>& column, std::string_view cell)
+{
+    std::string_view rest = cell;
+    for (std::string_view word = NextWord(rest); !word.empty(); word = NextWord(rest))
+    {
+        std::string others(cell.substr(0, cell.size() - rest.size() - word.size()));
+        if (Row row{}; column.read(others.append(rest), row))
+            return word;
+    }
+    return cell;
+}
+
 // Fields keep their defaults where the cell is empty; but the subject can't be.
 template <class Row>
 bool ReadRow(const Table& table, const std::vector<const Column<Row>*>& columns, const Column<Row>& subject,
@@ -164,7 +178,7 @@ bool ReadRow(const Table& table, const std::vector<const Column<Row>*>& columns,
         const bool open = cell.empty() && columns[i] != &subject;
         if (!columns[i] || open || columns[i]->read(cell, row))
             continue;
-        table.Refuse(columns[i]->name, "can't read \"" + std::string(cell) + "\"");
+        table.Refuse(columns[i]->name, "can't read \"" + std::string(Misread(*columns[i], cell)) + "\"");
         if (rows == RowsAre::Rules || columns[i] == &subject)
             return false;
     }

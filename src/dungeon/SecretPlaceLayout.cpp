@@ -47,7 +47,7 @@ static Color ColorOf(const std::string& text)
 
 std::optional<SecretPlaceLayout> SecretPlaceLayout::Read(const std::string& path)
 {
-    const auto map = TileMap::Read(path, {"backdrop", "rock"});
+    const auto map = TileMap::Read(path, {"lots"}, {"backdrop", "rock"});
     if (!map)
         return std::nullopt;
     SecretPlaceLayout layout;

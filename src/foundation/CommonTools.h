@@ -38,30 +38,33 @@ std::string GetRomeNum(int value);
 // To one of the two neighbouring whole numbers, by chance: 2.25 is 3 one time in four.
 int GetRandomInt(float value);
 int GetDistance(GridPos a, GridPos b);
-// A quarter turn counter-clockwise.
-GridPos GetPerpendicularVector2(GridPos vector);
-stage::Vec2 GetPerpendicularVector2(stage::Vec2 vector);
 stage::Rect GetRect(float centerX, float centerY, float weight, float height);
 // Degrees from the x axis, -180 to 180; 0 for no direction.
 float AngleOf(stage::Vec2 direction);
-// Turns an object by the direction's angle, on top of its present turn.
-void SetRotationToVector(stage::Object& object, stage::Vec2 moveVector);
 void ReplaceAll(std::string& text, std::string_view mark, std::string_view by);
-// "#RRGGBB" or "#RRGGBBAA"; white if it is neither.
-stage::Color GetColorFromString(std::string_view colorString);
 
 bool IsMobile();
 
 // Where a place in the world lies on the canvases, from their middle; for what floats above
 // figures.
 stage::Vec2 WorldToCanvasPosition(stage::Vec2 worldPosition);
+
+// Nobody calls these yet.
+
+// A quarter turn counter-clockwise.
+GridPos GetPerpendicularVector2(GridPos vector);
+stage::Vec2 GetPerpendicularVector2(stage::Vec2 vector);
+// Turns an object by the direction's angle, on top of its present turn.
+void SetRotationToVector(stage::Object& object, stage::Vec2 moveVector);
+// "#RRGGBB" or "#RRGGBBAA"; white if it is neither.
+stage::Color GetColorFromString(std::string_view colorString);
 // The topmost control under a point of the window; nullptr for none.
 stage::Object* GetFirstPickObject(stage::Vec2 position);
 // A picture on an object of its own at the top of the scene, to be dragged about.
 stage::PictureBox& CreateImage(std::string name = "Image");
 // Puts those children aside that bear this name, or all: hidden, at the top of the scene.
 void removeAllChildsByName(stage::Object& parent, std::string_view name = {});
-
+// The components of this class on the children themselves.
 template <class T>
 std::vector<T*> GetChildTransformList(const stage::Object& parent)
 {

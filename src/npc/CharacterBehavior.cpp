@@ -6,7 +6,6 @@
 #include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/ItemConfig.h"
-#include "foundation/telling/InteractiveSelectView.h"
 #include "foundation/views/ToastManager.h"
 #include "npc/CharacterData.h"
 #include "npc/SmallTalk.h"
@@ -44,11 +43,8 @@ Script CharacterBehavior::ShowMenu()
     const std::vector<Entry> menu = Menu();
     std::vector<Story::Option> options;
     for (const Entry& entry : menu)
-        options.emplace_back(entry.text, entry.open);
-    Reply<int> answer = Story::Choose(options);
-    for (std::size_t i = 0; i < menu.size(); i++)
-        InteractiveSelectView::GetInstance().SelectButtons()[i]->SetSeal(menu[i].seal);
-    const Entry& chosen = menu[static_cast<std::size_t>(co_await answer)];
+        options.emplace_back(entry.text, entry.open, entry.seal);
+    const Entry& chosen = menu[static_cast<std::size_t>(co_await Story::Choose(options))];
     if (chosen.chosen)
         co_await chosen.chosen();
 }

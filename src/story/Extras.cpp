@@ -77,4 +77,9 @@ void Extras::GoOff(float seconds) const
         Puppets().Exit(figure, seconds);
 }
 
+void PutDown(const std::string& thing, float x, float size)
+{
+    Extras{.figures = {thing}, .size = size, .behind = 1}.Stand(x);
+}
+
 } // namespace Story

@@ -25,6 +25,9 @@ struct Extras
     void GoOff(float seconds = 1.2f) const;
 };
 
+// On the ground, where everybody else stands before it.
+void PutDown(const std::string& thing, float x, float size = 1);
+
 // Those who follow whoever leads the sects, behind him and whoever else speaks.
 inline const Extras allSects{
     .figures = {"正派弟子剑", "帮派弟子刀", "正派弟子枪", "帮派弟子剑"}, .size = 0.86f, .behind = 150};

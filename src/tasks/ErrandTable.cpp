@@ -2,6 +2,7 @@
 #include "config/Table.h"
 #include "config/names/CityIndex.h"
 #include "config/names/ErrandKind.h"
+#include "content/EnemyGroup.h"
 #include "tasks/EquipmentOrder.h"
 #include "tasks/Errand.h"
 
@@ -94,7 +95,7 @@ bool Suits(const Errand::Choice& choice, ErrandKind kind)
     case ErrandKind::wish:
         return choice.items.empty() && !NameOf(ItemType{choice.number}).empty();
     case ErrandKind::hunt:
-        return choice.items.empty() && !NameOf(GameEventType{choice.number}).empty();
+        return choice.items.empty() && !EnemyGroup::GetEnemyGroups(GameEventType{choice.number}).empty();
     default:
         return !choice.items.empty();
     }

@@ -6,6 +6,8 @@
 #include "config/names/GameEventType.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/registries/CharacterConfig.h"
+#include "content/EnemyData.h"
+#include "content/EnemyGroup.h"
 #include "foundation/ExpandMethod.h"
 #include "foundation/RandomSelectManager.h"
 #include "state/PartyBag.h"
@@ -209,12 +211,13 @@ ScriptOf<bool> Errands::ChooseItems(GameTaskPtr task)
 }
 
 // Roped, behind the party.
-static void LeadTheCaught()
+static void LeadTheCaught(GameEventType outlaws)
 {
-    const Extras robber{.figures = {"强盗"}, .armed = false};
+    const EnemyData& leader = *EnemyGroup::GetEnemyGroup(outlaws, 0).LeaderEnemy();
+    const Extras caught{.figures = {leader.look}, .armed = false};
     Stand(Callers());
-    robber.Stand(-1250);
-    robber.Wear("被缚");
+    caught.Stand(-1250);
+    caught.Wear("被缚");
 }
 
 Script Errands::Finish(GameTaskPtr task)
@@ -229,7 +232,7 @@ Script Errands::Finish(GameTaskPtr task)
         const bool isFirstOfTwo = task->stepIndex == 0 && task->stepCount > 1;
         const bool isAbroad = isFirstOfTwo || errand->kind == ErrandKind::delivery;
         if (errand->kind == ErrandKind::hunt)
-            LeadTheCaught();
+            LeadTheCaught(GameEventType{errand->ChoiceOf(*task).number});
         co_await Speak(isAbroad ? errand->there : errand->thanks, task);
         if (isFirstOfTwo && errand->kind == ErrandKind::fetch)
             co_await GiveGoods(task);

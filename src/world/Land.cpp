@@ -177,8 +177,11 @@ const Land& Land::Get()
 Land::Land(std::string_view path)
 {
     if (const std::optional<TileMap> map =
-            TileMap::Read(path, {"plaque", "subType", "battleSceneIndex", "when", "least", "most", "soonest",
-                                 "latest", "river", "special"}))
+            TileMap::Read(path,
+                          {"ground", "water", "blocks", "places", "entrances", "specialEvents", "chests",
+                           "enemies", "crops", "vortexes", "landmarks", "areas"},
+                          {"plaque", "subType", "battleSceneIndex", "when", "least", "most", "soonest",
+                           "latest", "river", "special"}))
         Reader(*map, path, *this).Read();
 }
 

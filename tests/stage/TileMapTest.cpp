@@ -26,7 +26,7 @@ std::optional<TileMap> Read(const std::string& text)
     const OwnTables own;
     own.WriteFile("maps/tiles.tsx", R"(<tileset><tile id="0" type="rock"/></tileset>)");
     own.WriteFile("maps/small.tmx", text);
-    return TileMap::Read("small");
+    return TileMap::Read("small", {"blocks", "things"});
 }
 
 const std::string square = R"(orientation="orthogonal")";
@@ -64,14 +64,16 @@ TEST(TileMap, AnAreaIsMeasuredFromItsLowerLeft)
     EXPECT_EQ(map->Things("things").at(0).area, (stage::Rect{-4, 7, 2, 2}));
 }
 
-TEST(TileMap, APropertyThatNobodyKnowsIsNamed)
+TEST(TileMap, APropertyOrLayerThatNobodyKnowsIsNamed)
 {
     const Errors errors;
     const auto map = Read(Map(square, R"(<object x="0" y="0">
-        <properties><property name="drection" value="Left"/></properties></object>)"));
+        <properties><property name="drection" value="Left"/></properties></object></objectgroup>
+        <objectgroup name="thigns">)"));
     EXPECT_TRUE(map->Things("things").at(0).properties.all.empty());
     EXPECT_EQ(errors.said,
-              std::vector<std::string>{"maps/small.tmx, line 6: there is no property \"drection\""});
+              (std::vector<std::string>{"maps/small.tmx, line 6: there is no property \"drection\"",
+                                        "maps/small.tmx, line 7: there is no layer \"thigns\""}));
 }
 
 TEST(TileMap, ABrokenOneIsRefusedWithItsName)

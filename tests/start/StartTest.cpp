@@ -62,7 +62,7 @@ const struct
 } wrongRows[] = {
     {"equipment", "春水剑\t9903\t\t33", "grade: must be 1 to 5"},
     {"equipment", "冬水剑\t9905\t\t2\t\tAtkBose=40\tAtkSpd=0.08", "base: can't read \"AtkBose=40\""},
-    {"actors", "岳千山\t侠客\t刀剑\t铁剑\t普攻剑 剑汽斩", "skills: can't read \"普攻剑 剑汽斩\""},
+    {"actors", "岳千山\t侠客\t刀剑\t铁剑\t普攻剑 剑汽斩", "skills: can't read \"剑汽斩\""},
     {"mutants", "91\tHpExtar\t7", "attribute: can't read \"HpExtar\""},
     {"mutants", "0\tHpExtra\t7", "there is a row already for 0"},
     {"affixes", "普通\t91\tHpExtar\t7", "attribute: can't read \"HpExtar\""},
@@ -72,6 +72,7 @@ const struct
     {"affixes", "普桶\t93\tHpExtra\t7", "pool: no piece draws from it"},
     {"battle_grounds", "毒蝎王\t永安城\t竹淋", "dress: battle_dresses.tsv has no \"竹淋\""},
     {"battle_grounds", "毒蝎王\t永安诚", "ground: there is no map \"永安诚\""},
+    {"battle_grounds", "毒蝎王\t\t\t守住桥头", "plan: without a ground it is never told"},
     {"battle_dresses", "树淋", "it has no lands, and there is no backdrop of this name"},
     {"special_looks", "糟蹋庄稼的野猪\tnever\t\t野朱王", "figure: dresses.tsv has no \"野朱王\""},
     {"picture_life", "场景/各地/永安诚\t挂灯 10,10", "there is no picture \"场景/各地/永安诚\""},

@@ -430,7 +430,7 @@ void Damage(const SaveDataPreview& save)
 {
     Files::Write("UserData/AutoSave/" + save.saveFileName, "");
 }
-// As a bad sector does.
+// And left as long as it was.
 void Spoil(const SaveDataPreview& save)
 {
     const std::string file = "UserData/AutoSave/" + save.saveFileName;
@@ -467,7 +467,7 @@ TEST_F(Autosaves, OnlyAutosavesThatCanBeLoadedPushOutOthers)
     Save("second", 20);
     const auto second = SaveManager::GetAutoSaveDataPreivews();
     for (std::size_t i = 0; i < 8; i++)
-        i % 2 ? Damage(second[i]) : Spoil(second[i]);
+        i % 2 ? Spoil(second[i]) : Damage(second[i]);
     Save("second", 10);
     const auto kept = SaveManager::GetAutoSaveDataPreivews();
     ASSERT_EQ(kept.size(), 30u);

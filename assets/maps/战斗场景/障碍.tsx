@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<tileset version="1.8" name="障碍" tilewidth="368" tileheight="332" tilecount="62" columns="0">
+<tileset version="1.8" name="障碍" tilewidth="176" tileheight="273" tilecount="60" columns="0">
  <grid orientation="orthogonal" width="1" height="1"/>
  <tile id="0" type="湖石">
   <properties>
@@ -281,9 +281,6 @@
  <tile id="48" type="铜钟">
   <image width="176" height="222" source="../../pictures/UIResource/战场/物件/铜钟.svg"/>
  </tile>
- <tile id="49" type="茅屋">
-  <image width="368" height="332" source="../../pictures/UIResource/战场/物件/茅屋.svg"/>
- </tile>
  <tile id="50" type="宝座">
   <image width="176" height="204" source="../../pictures/UIResource/战场/物件/宝座.svg"/>
  </tile>
@@ -322,8 +319,5 @@
  </tile>
  <tile id="60" type="石磨">
   <image width="176" height="128" source="../../pictures/UIResource/战场/物件/石磨.svg"/>
- </tile>
- <tile id="61" type="农舍">
-  <image width="368" height="332" source="../../pictures/UIResource/战场/物件/农舍.svg"/>
  </tile>
 </tileset>

@@ -96,7 +96,9 @@ SkillConfig::SkillConfig()
 
     for (const auto family : skillFamilies)
         for (const auto& [index, hooks] : family())
-            if (!skillDic[index].hooks.Merge(hooks))
+            if (!homes.contains(index))
+                stage::Log::Error("no table has a row for the skill ", NameOf(index));
+            else if (!skillDic[index].hooks.Merge(hooks))
                 stage::Log::Error("two rows of the skill families set the same hook of ", NameOf(index));
     for (auto& [index, skill] : skillDic)
     {

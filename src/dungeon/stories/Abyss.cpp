@@ -28,7 +28,7 @@ Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::狻猊王, 1);
 
     Stand({顾梦瑶, 紫夜}, {zud});
-    Extras{{"法阵"}, seal, true, 1}.Stand(1000);
+    PutDown("法阵", 1000, seal);
     co_await Receive({.prestige = 500, .items = {Stars(1)}});
     Act(zud, "skill1");
     Flash("通天/金", {1000, heart}, 800, 5);
@@ -37,7 +37,7 @@ Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
     Flash("通天/金", {1000, heart}, 1100, 20);
     co_await Caption(
         "随后弈长风按照蓬莱仙人教的方法，用体内的轩辕神力催动[轩辕剑伪]来重启法阵，三个时辰后……");
-    Extras{{"亮阵"}, seal, true, 1}.Stand(1000);
+    PutDown("亮阵", 1000, seal);
     Flash("爆焰/金", {1000, -50}, 1300, 2);
     Flash("通天/金", {1000, heart}, 1100, 20);
     Say(zud, "亮了……最后一道也亮了。法阵转起来了。");
@@ -63,7 +63,7 @@ Script TaskQunZhaoPoJieZhu(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::狻猊王_魔, 1);
 
     Stand({zud}, {紫夜});
-    Extras{{"紫阵"}, seal, true, 1}.Stand(0);
+    PutDown("紫阵", 0, seal);
     co_await Say(紫夜, "是姐姐布的阵。收尾这一笔总往上翘，教了我多少回，她自己倒一直没改。");
     Act(紫夜, "prop");
     Flash("灵光/雷", {0, 0}, 800);
@@ -156,14 +156,13 @@ Script TaskQianWangJinDiChaKan(SecretPlaceLot lot)
 // The stone to the left, the cauldron to the right, and the sword between them.
 static void LayOutTheRelics(float x)
 {
-    Extras{{"亮阵"}, seal, true, 1}.Stand(x);
+    PutDown("亮阵", x, seal);
     Extras{{"神农鼎"}}.Stand(x + 400);
     Extras{{"女娲石"}}.Stand(x - 400);
 }
 
 static Script GuardTheSeal()
 {
-    constexpr int onAndOn = 60;
     Stand({});
     LayOutTheRelics(0);
     Flash("通天/金", {0, heart}, 1100, onAndOn);

@@ -60,7 +60,9 @@ Reply<int> Choose(const std::vector<Option>& options)
         return i >= std::ssize(options) || options[i].open;
     };
     const Reply<int> reply;
-    InteractiveSelectView::ShowSelectView(texts, isOpen, reply.Answer());
+    const auto& view = InteractiveSelectView::ShowSelectView(texts, isOpen, reply.Answer());
+    for (std::size_t i = 0; i < options.size(); i++)
+        view.SelectButtons()[i]->SetSeal(options[i].seal);
     return reply;
 }
 

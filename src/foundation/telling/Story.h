@@ -33,10 +33,14 @@ Reply<bool> SayAndStay(Speaker speaker, std::string text);
 struct Option
 {
     Option(const char* text_) : text(text_) {}
-    Option(std::string text_, bool open_ = true) : text(std::move(text_)), open(open_) {}
+    Option(std::string text_, bool open_ = true, std::string seal_ = "")
+        : text(std::move(text_)), open(open_), seal(std::move(seal_))
+    {
+    }
 
     std::string text;
     bool open = true;
+    std::string seal; // the path of a picture before the words
 };
 // Which of the answers the player picked, counted from 0.
 Reply<int> Choose(const std::vector<Option>& options);
@@ -80,6 +84,7 @@ void Hold(CharacterIndex who, const std::string& thing);
 void HandTo(CharacterIndex whom, const std::string& thing, float seconds = 1);
 // For scenes amid a fight.
 void DrawAll();
+constexpr int onAndOn = 60; // passes: longer than anybody reads
 void Spar(CharacterIndex one, CharacterIndex other, int passes);
 void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
 

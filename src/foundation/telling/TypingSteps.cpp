@@ -9,31 +9,27 @@ std::vector<int> TypingSteps(std::string_view text)
 {
     std::vector<int> steps;
     int letters = 0;
-    // Where the coloured run ends that is being read, as what is left of the text there.
-    std::size_t runEnd = text.size();
-    bool inRun = false;
+    // Where the coloured run ends that is being read, as what is left of the text there; 0 outside of one.
+    std::size_t runEnd = 0;
     while (!text.empty())
     {
         const Tag tag = Tag::Read(text);
         if (tag.length > 0 && tag.kind != Tag::Kind::Unfinished)
         {
             const std::size_t end = text.find("</color>");
-            if (!inRun && tag.kind == Tag::Kind::Color && end != std::string_view::npos)
-            {
-                inRun = true;
+            if (runEnd == 0 && tag.kind == Tag::Kind::Color && end != std::string_view::npos)
                 runEnd = text.size() - end;
-            }
             text.remove_prefix(tag.length);
-            if (inRun && text.size() < runEnd)
+            if (text.size() < runEnd)
             {
-                inRun = false;
+                runEnd = 0;
                 steps.push_back(letters);
             }
             continue;
         }
         stage::TakeLetter(text);
         ++letters;
-        if (!inRun)
+        if (runEnd == 0)
             steps.push_back(letters);
     }
     return steps;

@@ -155,34 +155,23 @@ std::string ShortcutKeyManager::GetShortcutTypeStr(ShortcutType type)
 bool ShortcutKeyManager::SetShortcutKeys(ShortcutType type, int keyCode)
 {
     const std::string leaving = GameConfig::GetConspicuousText(GetShortcutTypeStr(ShortcutType::Escape));
-    const auto clashes = [&](const Shortcut& other)
+    std::vector<ShortcutType> clashing;
+    for (const Shortcut& other : shortcuts)
+        if (other.type != type && GetShortcutKeys(other.type) == keyCode)
+            clashing.push_back(other.type);
+    if (type == ShortcutType::Escape && !clashing.empty())
     {
-        return other.type != type && GetShortcutKeys(other.type) == keyCode;
-    };
-    if (type == ShortcutType::Escape)
-    {
-        if (std::any_of(std::begin(shortcuts), std::end(shortcuts), clashes))
-        {
-            ToastManager::ShowToast(leaving + "按键不能与其他按键冲突！");
-            return false;
-        }
-        Settings::SetInt(StoreKey(type), keyCode);
-        return true;
+        ToastManager::ShowToast(leaving + "按键不能与其他按键冲突！");
+        return false;
     }
-    if (keyCode == GetShortcutKeys(ShortcutType::Escape))
+    if (std::ranges::count(clashing, ShortcutType::Escape))
     {
         ToastManager::ShowToast("改键不能与" + leaving + "按键冲突！");
         return false;
     }
-    bool cleared = false;
-    for (const Shortcut& other : shortcuts)
-    {
-        if (!clashes(other))
-            continue;
-        Settings::SetInt(StoreKey(other.type), 0);
-        cleared = true;
-    }
-    if (cleared)
+    for (const ShortcutType other : clashing)
+        Settings::SetInt(StoreKey(other), 0);
+    if (!clashing.empty())
         ToastManager::ShowToast("快捷键存在冲突，已将冲突按键清空！");
     Settings::SetInt(StoreKey(type), keyCode);
     return true;

@@ -36,7 +36,7 @@ Script ReforgeTheSword()
                  "成了。断剑重铸，只好叫它[轩辕剑伪]。它只认你身上那股神力，在旁人手里，还不如一根烧火棍。");
     co_await Receive(MakeItem(ItemIndex::轩辕剑伪));
     Complete(GameTaskIndex::寻找轩辕剑);
-    Extras{{"法阵"}, 0.8f, true, 1}.Stand(0);
+    PutDown("法阵", 0, 0.8f);
     Narrate("蓬莱仙人折了根树枝，在地上画出阵图，把重启魔渊封印的法门教给了弈长风。");
     Say(蓬莱仙人, "启阵要耗去你大半神力。就算成了，那封印也只抵得上从前的一半。");
     Say(蓬莱仙人, "加固的法子，老朽还在找。屋子漏了，先拿盆接着，你们去吧。");

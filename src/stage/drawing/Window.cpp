@@ -227,14 +227,16 @@ bool Window::Open(const StageSettings& settings)
     GiveMemoryBack();
     if (!settings.withWindow)
         return true;
+    const auto refuse = [](const auto&... why)
+    {
+        Log::Error(why...);
+        Close();
+        return false;
+    };
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || !HasDisplay())
-    {
-        Log::Error("there is no display to open a window on");
-        Close();
-        return false;
-    }
+        return refuse("there is no display to open a window on");
     ChooseWayOfPixels();
     const SDL_Point size = SizeOn(0, settings.width, settings.height, settings.fullScreen);
     const unsigned flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
@@ -242,19 +244,11 @@ bool Window::Open(const StageSettings& settings)
     state->window.reset(SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED,
                                          SDL_WINDOWPOS_CENTERED, size.x, size.y, flags));
     if (!state->window)
-    {
-        Log::Error("no window can be opened: ", SDL_GetError());
-        Close();
-        return false;
-    }
+        return refuse("no window can be opened: ", SDL_GetError());
     HearTheTerminalClose();
     SDL_SetWindowMinimumSize(state->window.get(), 640, 360);
     if (!ChooseScreen())
-    {
-        Log::Error("the window can't be drawn to: ", SDL_GetError());
-        Close();
-        return false;
-    }
+        return refuse("the window can't be drawn to: ", SDL_GetError());
     MeasureWindow();
     return true;
 }

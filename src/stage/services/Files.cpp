@@ -168,6 +168,12 @@ std::int64_t Files::Size(std::string_view path)
     return static_cast<std::int64_t>(fs::file_size(At(path), ignored));
 }
 
+bool Files::IsNewer(std::string_view path, std::string_view other)
+{
+    std::error_code ignored;
+    return fs::last_write_time(At(path), ignored) > fs::last_write_time(At(other), ignored);
+}
+
 std::optional<std::string> Files::Read(std::string_view path)
 {
     if (!Exists(path))

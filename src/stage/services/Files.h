@@ -23,6 +23,8 @@ public:
     static bool Exists(std::string_view path);
     // In bytes; -1 where there is no such file.
     static std::int64_t Size(std::string_view path);
+    // Whether it was written after the other one.
+    static bool IsNewer(std::string_view path, std::string_view other);
     // Nothing if it is missing or can't be read; only the latter is logged.
     static std::optional<std::string> Read(std::string_view path);
     // Makes the folders it needs. Safe on the disk when it returns true.

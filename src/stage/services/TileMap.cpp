@@ -68,11 +68,11 @@ std::string ClassOf(pugi::xml_node node)
 class TileMap::Reader
 {
 public:
-    Reader(std::string_view path, std::initializer_list<std::string_view> properties)
-        : file("maps/" + std::string(path) + ".tmx"), root(file.Root()),
-          known(properties.begin(), properties.end())
+    Reader(std::string_view path, Names layers_, Names properties_)
+        : file("maps/" + std::string(path) + ".tmx"), root(file.Root()), layers(std::move(layers_)),
+          properties(std::move(properties_))
     {
-        known.insert({"firstX", "firstY"});
+        properties.insert({"firstX", "firstY"});
     }
 
     TileMap Read()
@@ -81,22 +81,32 @@ public:
         for (const pugi::xml_node set : root.children("tileset"))
             ReadTileSet(set);
         for (const pugi::xml_node layer : root.children("layer"))
-            map.layers[layer.attribute("name").value()] = ReadLayer(layer);
+            if (IsKnown(layer, layers, "layer", file))
+                map.layers[layer.attribute("name").value()] = ReadLayer(layer);
         for (const pugi::xml_node layer : root.children("objectgroup"))
-            for (const pugi::xml_node object : layer.children("object"))
-                map.things[layer.attribute("name").value()].push_back(ReadThing(object));
+            if (IsKnown(layer, layers, "layer", file))
+                for (const pugi::xml_node object : layer.children("object"))
+                    map.things[layer.attribute("name").value()].push_back(ReadThing(object));
         return std::move(map);
     }
 
 private:
+    static bool IsKnown(pugi::xml_node node, const Names& names, const char* kind, const XmlFile& of)
+    {
+        const char* name = node.attribute("name").value();
+        const bool known = names.contains(name);
+        if (!known)
+            Log::Error(of.Where(node.offset_debug()), ": there is no ", kind, " \"", name, "\"");
+        return known;
+    }
+
     Properties PropertiesOf(pugi::xml_node node, const XmlFile& of) const
     {
         Properties found;
         for (const pugi::xml_node one : node.child("properties").children("property"))
-            if (const std::string name = one.attribute("name").value(); known.contains(name))
-                found.all[name] = one.attribute("value").as_string(one.child_value());
-            else
-                Log::Error(of.Where(one.offset_debug()), ": there is no property \"", name, "\"");
+            if (IsKnown(one, properties, "property", of))
+                found.all[one.attribute("name").value()] =
+                    one.attribute("value").as_string(one.child_value());
         return found;
     }
 
@@ -241,7 +251,7 @@ private:
 
     XmlFile file;
     pugi::xml_node root;
-    std::set<std::string, std::less<>> known;
+    Names layers, properties;
     TileMap map;
     int columns = 0, rows = 0, firstX = 0, firstY = 0;
     Vec2 tile;
@@ -270,12 +280,11 @@ const TileMap::Tile* TileMap::Layer::At(int x, int y) const
     return kind == 0 ? nullptr : &kinds[kind];
 }
 
-std::optional<TileMap> TileMap::Read(std::string_view path,
-                                     std::initializer_list<std::string_view> properties)
+std::optional<TileMap> TileMap::Read(std::string_view path, Names layers, Names properties)
 {
     try
     {
-        return Reader(path, properties).Read();
+        return Reader(path, std::move(layers), std::move(properties)).Read();
     }
     catch (const std::runtime_error& refusal)
     {

@@ -4,9 +4,9 @@
 
 #include <cstdint>
 #include <functional>
-#include <initializer_list>
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -71,11 +71,11 @@ public:
         int left = 0, bottom = 0, width = 0, height = 0;
     };
 
+    using Names = std::set<std::string, std::less<>>;
     // "maps/<path>.tmx", with its layers stored as CSV. What is wrong with it is logged with file and line,
-    // and then there is none. A property whose name isn't among these, as when it is misspelt, is logged and
-    // left out.
-    static std::optional<TileMap> Read(std::string_view path,
-                                       std::initializer_list<std::string_view> properties = {});
+    // and then there is none. A layer or property whose name isn't among these, as when it is misspelt, is
+    // logged and left out.
+    static std::optional<TileMap> Read(std::string_view path, Names layers, Names properties = {});
 
     // An empty one for a layer that the map doesn't have.
     const Layer& Tiles(std::string_view layer) const;

@@ -88,9 +88,9 @@ bool MaySave()
     return !GameParty::partyData->gameCharacters.empty() && StoreAccountManager::HasAccount();
 }
 
-std::unique_ptr<SaveData> ReadSave(const std::string& path)
+std::unique_ptr<SaveData> ReadSave(const std::string& path, bool* wasRead = nullptr)
 {
-    auto save = SaveManager::GetOjectFromFile<SaveData>(path);
+    auto save = SaveManager::GetOjectFromFile<SaveData>(path, wasRead);
     if (!save || save->HasMembers())
         return save;
     stage::Log::Error("读取失败", path, ": nobody is in it");
@@ -147,7 +147,8 @@ std::string PreviewFileOf(const std::string& file)
 // Made of the save itself where it is missing or broken, or doesn't tell enough, so that it is there the next
 // time. That takes a hundred times as long.
 std::optional<SaveDataPreview> Preview(const std::string& folder, const std::string& file,
-                                       FunctionRef<bool(const SaveDataPreview&)> tellsEnough)
+                                       FunctionRef<bool(const SaveDataPreview&)> tellsEnough,
+                                       bool* wasRead = nullptr)
 {
     const std::string previewPath = folder + PreviewFileOf(file);
     std::optional<SaveDataPreview> preview;
@@ -156,7 +157,7 @@ std::optional<SaveDataPreview> Preview(const std::string& folder, const std::str
         preview = *read;
     if (!preview || !tellsEnough(*preview))
     {
-        const auto save = ReadSave(folder + file);
+        const auto save = ReadSave(folder + file, wasRead);
         if (!save)
             return std::nullopt;
         preview = save->GetPreviewData();
@@ -167,29 +168,23 @@ std::optional<SaveDataPreview> Preview(const std::string& folder, const std::str
     return preview;
 }
 
-// Asked of one that can't be loaded. What can't even be read just now, on a failing disk or as another user,
-// may be whole all the same.
-bool IsBroken(const std::string& name)
+// An autosave that nobody has touched since its preview was written is as whole as it was then.
+bool IsUntouched(const std::string& file, const SaveDataPreview& preview)
 {
-    return Files::Read(autoSaveDirPath + name).has_value();
+    const std::string save = autoSaveDirPath + file;
+    return preview.bytes > 0 && preview.bytes == Files::Size(save) &&
+           !Files::IsNewer(save, autoSaveDirPath + PreviewFileOf(file));
 }
 
 // The listed ones, the newest first. Without some of them a run would be lost or locked: its newest, and its
-// newest from outside a rift. A preview may have outlived its save. So these two are read in full before an
-// older one is deleted for their sake, and before one is marked; what can't be loaded leaves the list.
+// newest from outside a rift. So these two are read in full before an older one is deleted for their sake,
+// and before one is marked; what can't be loaded leaves the list.
 class AutoSaves
 {
 public:
     std::vector<SaveDataPreview> list;
 
-    // Whether there are thirty for whose sake it may go. To read them all can take a second: its own run's
-    // count if they are as long as they were written, and only those of other runs are read.
-    bool IsFullWithout(const SaveDataPreview& old)
-    {
-        std::erase_if(list, [&](const SaveDataPreview& save)
-                      { return !(save.uuid == old.uuid && HasItsLength(save)) && !CanBeLoaded(save); });
-        return list.size() >= SaveManager::maxSaveCount;
-    }
+    bool IsFull() const { return list.size() >= SaveManager::maxSaveCount; }
     // Whether the run would miss it. All of its newer ones are in the list already.
     bool IsNeeded(const SaveDataPreview& old)
     {
@@ -226,21 +221,12 @@ private:
                 save = list.erase(save);
         return nullptr;
     }
-    static bool HasItsLength(const SaveDataPreview& save)
-    {
-        return save.bytes == 0 || save.bytes == Files::Size(autoSaveDirPath + save.saveFileName);
-    }
     bool CanBeLoaded(const SaveDataPreview& save)
     {
         const std::string& file = save.saveFileName;
-        if (sound.contains(file))
-            return true;
-        const bool loads = ReadSave(autoSaveDirPath + file) != nullptr;
-        if (loads)
+        if (!sound.contains(file) && ReadSave(autoSaveDirPath + file))
             sound.insert(file);
-        else if (IsBroken(file))
-            Files::Delete(autoSaveDirPath + PreviewFileOf(file));
-        return loads;
+        return sound.contains(file);
     }
 
     std::set<std::string> sound;
@@ -435,10 +421,18 @@ std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
     AutoSaves saves;
     for (const std::string& file : files)
     {
-        const bool isOld = saves.list.size() >= maxSaveCount;
-        auto preview = Preview(autoSaveDirPath, file, [&](const SaveDataPreview& read)
-                               { return read.inRift || (!isOld && saves.TellsOfOneOutside(read.uuid)); });
-        if (isOld && (preview ? !saves.IsNeeded(*preview) && saves.IsFullWithout(*preview) : IsBroken(file)))
+        const bool isOld = saves.IsFull();
+        bool wasRead = false;
+        auto preview = Preview(
+            autoSaveDirPath, file,
+            [&](const SaveDataPreview& read)
+            {
+                return IsUntouched(file, read) &&
+                       (read.inRift || (!isOld && saves.TellsOfOneOutside(read.uuid)));
+            },
+            &wasRead);
+        // One that can't even be read just now, on a failing disk or as another user, may be whole.
+        if (isOld && (preview ? !saves.IsNeeded(*preview) && saves.IsFull() : wasRead))
         {
             Files::Delete(autoSaveDirPath + file);
             Files::Delete(autoSaveDirPath + PreviewFileOf(file));

@@ -73,10 +73,13 @@ public:
         const auto secret = EncryptTool::EncrytString(SerializeObject(record));
         return secret && stage::Files::Write(filePath, *secret);
     }
+    // `wasRead` tells a file that makes no sense from one that can't be read just now.
     template <class Record>
-    static std::unique_ptr<Record> GetOjectFromFile(const std::string& filePath)
+    static std::unique_ptr<Record> GetOjectFromFile(const std::string& filePath, bool* wasRead = nullptr)
     {
         auto secret = stage::Files::Read(filePath);
+        if (wasRead)
+            *wasRead = secret.has_value();
         if (!secret)
             return nullptr;
         auto text = EncryptTool::DecryptString(std::move(*secret));

@@ -20,7 +20,6 @@ namespace
 {
 
 constexpr const char *abyss = "魔渊入口", *stormed = "魔渊入口-血战", *wilds = "荒原";
-constexpr int onAndOn = 60; // passes: longer than anybody reads
 constexpr float lastStand = 1120;
 
 // The fight as far as one sees: shadows in the mist, before the torn banners.

@@ -213,7 +213,7 @@ Script HearTheBlast()
 Script ComeTooLate()
 {
     Stand({封玲露, zud, 顾梦瑶});
-    Extras{{"黑血"}, 1.3f, true, 1}.Stand(760);
+    PutDown("黑血", 760, 1.3f);
     Extras{{"黑血二"}, 1, true, 120}.Stand(-1500);
     co_await Narrate("大门虚掩着，檐下挂着白布。台阶上、廊柱上都是血，已经黑了。");
     ComeOn(王煜杰, 380, 1.8f);

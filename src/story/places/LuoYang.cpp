@@ -26,8 +26,6 @@ Script DeliverTheArms()
     Set(VariableIndex::落霞山庄运货, 4);
 }
 
-constexpr int onAndOn = 60; // passes: longer than anybody reads
-
 void FightInTheStreet()
 {
     Stand({});

@@ -68,7 +68,7 @@ Script HearOfWar()
 {
     Stand({zud, 顾梦瑶});
     constexpr float onTheWall = 210;
-    Extras{{"城垛"}, 1, true, 1}.Stand(1540);
+    PutDown("城垛", 1540);
     Extras{{"九黎勇士枪", "九黎勇士弓", "九黎勇士"}, 0.8f, true, onTheWall}.Stand(1240);
     constexpr float onHisShoulder = PuppetStage::floor + 400, away = 9;
     Puppets().Enter("包袱", {300, onHisShoulder});

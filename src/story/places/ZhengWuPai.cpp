@@ -409,7 +409,6 @@ Script AvengeTheSect()
 Script LoseTheSpoils()
 {
     constexpr float overTheSword = 130, inTheSky = 1040;
-    constexpr int onAndOn = 60;
     const std::string relics = "三魔器";
     const std::vector<std::pair<std::string, float>> pack{{"古魔刀", -300}, {"古魔叉", 1600}};
     for (const auto& [one, x] : pack)

@@ -12,8 +12,8 @@ public:
     // Nullptr for nobody.
     void ShowView(const GameActor* actor, bool unlock);
 
-    // A locked one says where it is unlocked.
-    bool TakesAnybody() const;
+    // False for a locked one, which says where it is unlocked.
+    bool Invite();
 
     // A click on it while it takes somebody.
     Action<> callback;

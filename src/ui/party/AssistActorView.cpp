@@ -64,16 +64,16 @@ std::optional<std::size_t> AssistActorView::SlotAt(Vec2 windowPixels) const
     return std::nullopt;
 }
 
-bool AssistActorView::HasPlaceAt(Vec2 windowPixels) const
+bool AssistActorView::InviteAt(Vec2 windowPixels)
 {
     const std::optional<std::size_t> slot = SlotAt(windowPixels);
-    return slot && assistActorCells[*slot]->TakesAnybody();
+    return slot && assistActorCells[*slot]->Invite();
 }
 
 bool AssistActorView::Receive(GameActor& actor, Vec2 windowPixels)
 {
     const std::optional<std::size_t> slot = SlotAt(windowPixels);
-    if (HasPlaceAt(windowPixels))
+    if (InviteAt(windowPixels))
         Seat(actor, *slot);
     return slot.has_value();
 }

@@ -21,8 +21,8 @@ public:
     // place.
     void ShowView(std::vector<GameActor*>& assistActors, std::vector<GameActor*>& embattleActors);
 
-    // There is a place for somebody. A locked one says so.
-    bool HasPlaceAt(stage::Vec2 windowPixels) const;
+    // Whether there is a place for somebody. A locked one says that it is.
+    bool InviteAt(stage::Vec2 windowPixels);
     // Somebody is let go here. False if it isn't over one of the places; a locked one leaves them as they
     // are.
     bool Receive(GameActor& actor, stage::Vec2 windowPixels);
