@@ -42,5 +42,5 @@ public:
 
     std::vector<Cell> cells; // row by row from the top; never empty
     std::string backdrop;    // a picture of UIResource/副本背景/
-    stage::Color rock;       // of the roots under the lots
+    stage::Color rock;       // of the roots under the lots, and of the leather over hidden ones
 };

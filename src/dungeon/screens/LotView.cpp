@@ -61,6 +61,17 @@ Rect AreaOf(const Picture& picture, float scale = 1, float up = 0)
     return {-size.x / 2, up - size.y / 2, size.x, size.y};
 }
 
+// Dyed like the rock, but as dark in every dungeon, so that the lit lots stand out.
+Color LeatherLike(Color rock)
+{
+    const float light = 0.21f * rock.r + 0.72f * rock.g + 0.07f * rock.b;
+    const auto dyed = [&](float part)
+    {
+        return 0.7f * part / light - 0.2f;
+    };
+    return {dyed(rock.r), dyed(rock.g), dyed(rock.b)};
+}
+
 } // namespace
 
 TextStyle LotView::TitleStyle(bool onPaper)
@@ -114,6 +125,7 @@ void LotView::RefreshLotSprite()
     paneBefore = std::exchange(pane, Load(lot.Explored()   ? "区块-已探索"
                                           : lot.Revealed() ? "区块-可往"
                                                            : "区块"));
+    dyeBefore = std::exchange(dye, lot.Revealed() ? Color{} : LeatherLike(rock));
     lit = paneBefore ? 0 : 1;
     glow->SetActive(lot.Explored());
     ShowEmblem();
@@ -163,9 +175,9 @@ void LotView::Draw(Painter& painter, const Affine& place)
         return;
     const Affine inPixels = place * Affine::Scale(1 / pixelsPerUnit, 1 / pixelsPerUnit);
     if (lit < 1)
-        painter.Draw(paneBefore, inPixels, AreaOf(*paneBefore));
+        painter.Draw(paneBefore, inPixels, AreaOf(*paneBefore), dyeBefore);
     const Color coming{1, 1, 1, lit};
-    painter.Draw(pane, inPixels, AreaOf(*pane), coming);
+    painter.Draw(pane, inPixels, AreaOf(*pane), dye * coming);
     if (aura)
         painter.Draw(aura, inPixels, AreaOf(*aura, 1, 12));
     if (emblem)

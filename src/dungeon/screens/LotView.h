@@ -5,8 +5,8 @@
 #include "TextBlock.h"
 #include "dungeon/SecretPlaceLot.h"
 
-// One lot as a pane of a lantern: dark while it is hidden, amber when the party can go there, bright paper
-// once it has been there. It follows its record by itself.
+// One lot as a pane of a lantern: leather in the hue of the place while it is hidden, amber when the party
+// can go there, bright paper once it has been there. It follows its record by itself.
 class LotView : public stage::Drawn
 {
 public:
@@ -44,7 +44,8 @@ private:
     const stage::Color rock;
     Look look;
     stage::PicturePtr pane, paneBefore, emblem, aura;
-    float lit = 1; // how far the new pane has come over the one before
+    stage::Color dye, dyeBefore; // of the panes
+    float lit = 1;               // how far the new pane has come over the one before
     stage::Rect emblemArea;
     stage::TextBlock titleText;
     stage::Object* glow = nullptr;
