@@ -3,9 +3,6 @@
 set -eu
 convert=$1 source=$2 picture=$3
 shift 3
-{
-    sed '/<?kit /,$d' "$source"
-    [ $# -eq 0 ] || cat "$@" | sed '/<?kit /d'
-    sed '1,/<?kit /d' "$source"
-} | "$convert" -o "$picture.part"
+export MALLOC_TOP_PAD_=100000000 # what one filter gives back serves the next, and isn't cleared by the system anew
+sed "${1:+$(printf '/<?kit /r %s\n' "$@")}" "$source" | "$convert" -o "$picture.part"
 mv "$picture.part" "$picture"
