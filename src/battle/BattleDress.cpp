@@ -40,6 +40,8 @@ const std::vector<BattleDress>& BattleDress::All()
                                                     {"light", &BattleDress::light},
                                                     {"leftOut", &BattleDress::leftOut},
                                                     {"rightOut", &BattleDress::rightOut},
+                                                    {"topOut", &BattleDress::topOut},
+                                                    {"folded", &BattleDress::folded},
                                                     Part("floor"),
                                                     Part("detail"),
                                                     Part("water"),

@@ -8,6 +8,7 @@
 #include "battle/BattleField.h"
 #include "battle/BattleGrid.h"
 #include "battle/screens/BattleMapItem.h"
+#include "battle/screens/DungeonBackdrop.h"
 #include "battle/screens/Pits.h"
 #include "foundation/effects/PictureLife.h"
 
@@ -21,6 +22,8 @@ namespace
 constexpr float cellPixels = 176, footPixels = 44;
 // All maps have their horizon at the same height.
 constexpr Rect backdropArea{-9, 2, 18, 3.5f}, groundArea{-9, -4.5f, 18, 6.51f};
+// The ground rises a little before the painting of a dungeon.
+constexpr Rect rimArea{-9, 2, 18, 0.3f};
 
 PicturePtr PictureOf(const std::string& path)
 {
@@ -39,59 +42,7 @@ bool HasBackdropOfItsOwn(const std::string& name)
 // A painting of its own, or else that of the dungeon.
 PicturePtr BackdropOf(const std::string& name)
 {
-    return Pictures::Load((HasBackdropOfItsOwn(name) ? "UIResource/战场/远景/" : "UIResource/副本背景/") +
-                          name);
-}
-
-// A dungeon's painting down to its ground, and the scale at which it fills the backdrop's height.
-constexpr Vec2 paintingSize{1920, 850};
-constexpr float paintingScale = backdropSize.y / paintingSize.y;
-
-// It is too narrow for a battlefield. Its outer strips are folded out to both sides, so that no moon or gate
-// is seen twice. Who lives at its very edges stays out.
-struct Strip
-{
-    float left;     // in the backdrop
-    float from, to; // in the painting; it is mirrored if `to` lies before `from`
-
-    float Right() const { return left + std::abs(to - from) * paintingScale; }
-};
-
-std::vector<Strip> StripsOf(const std::string& backdrop)
-{
-    constexpr float fold = paintingSize.x * 0.28f,
-                    first = (backdropSize.x / paintingScale - paintingSize.x) / 2;
-    const BattleDress* dress = BattleDress::Named(backdrop);
-    const float left = dress ? dress->leftOut : 0, right = paintingSize.x - (dress ? dress->rightOut : 0);
-    std::vector<Strip> strips{{(first + left) * paintingScale, left, right}};
-    float near = 0, far = fold;
-    for (float gone = 0; gone < first + std::max(left, paintingSize.x - right);
-         gone += fold, std::swap(near, far))
-    {
-        strips.push_back({(first + left - gone - fold) * paintingScale, left + far, left + near});
-        strips.push_back({(first + right + gone) * paintingScale, right - near, right - far});
-    }
-    return strips;
-}
-
-PicturePtr Widened(const PicturePtr& painting, const std::vector<Strip>& strips)
-{
-    const PicturePtr rim = PictureOf("地沿");
-    const auto paint = [&](Painter& painter)
-    {
-        for (const Strip& strip : strips)
-            painter.Quad(
-                painting,
-                {{{strip.left, 0},
-                  {strip.Right(), 0},
-                  {strip.Right(), backdropSize.y},
-                  {strip.left, backdropSize.y}}},
-                {{{strip.from, 0}, {strip.to, 0}, {strip.to, paintingSize.y}, {strip.from, paintingSize.y}}},
-                {});
-        painter.Draw(rim, {1, 0, 0, -1, 0, backdropSize.y},
-                     {0, 0, backdropSize.x, static_cast<float>(rim->Height())});
-    };
-    return Pictures::Painted(static_cast<int>(backdropSize.x), static_cast<int>(backdropSize.y), paint);
+    return HasBackdropOfItsOwn(name) ? PictureOf("远景/" + name) : DungeonBackdrop::PaintingOf(name);
 }
 
 // The editor writes colours as #aarrggbb. White if there is none.
@@ -224,9 +175,8 @@ BattleGround::BattleGround(const BattleGrid& grid)
                        flats[static_cast<std::size_t>(i)].picture =
                            i == 0 ? BackdropOf(backdropName) : PictureOf("地色/" + look.Text("ground"));
                    });
-    PicturePtr& backdrop = flats.front().picture;
-    if (backdrop->Height() > backdropSize.y)
-        backdrop = Widened(backdrop, StripsOf(backdropName));
+    if (!HasBackdropOfItsOwn(backdropName))
+        flats.front() = {PictureOf("地沿"), rimArea, light};
     LayPools(grid);
     LayPaving(grid);
     NoteUprights(grid);
@@ -299,17 +249,8 @@ void BattleGround::OnMade()
     for (const auto& [picture, corner] : std::exchange(waters, {}))
         BringToLife(life, picture, corner, 0.95f / cellPixels);
     BringToLife(life, "战场/远景/" + backdropName, backdropCorner, backdropPixel);
-    if (HasBackdropOfItsOwn(backdropName))
-        return;
-    for (const auto [left, from, to] : StripsOf(backdropName))
-    {
-        Object& strip = life.AddChild("strip");
-        strip.position = backdropCorner + Vec2{left * backdropPixel, 0};
-        strip.scale.x = from < to ? 1.f : -1.f;
-        constexpr float pixel = backdropPixel * paintingScale, rim = 40;
-        BringToLife(strip, "副本背景/" + backdropName, {-from * pixel, 0}, pixel,
-                    {std::min(from, to), 0, std::abs(to - from), paintingSize.y - rim});
-    }
+    if (!HasBackdropOfItsOwn(backdropName))
+        Owner().AddChild("远景").Add<DungeonBackdrop>(backdropName, light);
 }
 
 void BattleGround::StandUp(const Upright& upright)

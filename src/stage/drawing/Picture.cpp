@@ -101,11 +101,11 @@ std::string ReducedKey(std::string_view path, float width)
     return std::string(path) + " at " + std::to_string(width);
 }
 
-Pixels ReadOrMake(std::string_view path)
+Pixels ReadOrMake(std::string_view path, float width = 1e9f)
 {
     if (const std::string file = FileOf(path); !file.empty())
     {
-        Pixels pixels = Pixels::Read(file);
+        Pixels pixels = Pixels::Read(file, width);
         if (pixels.Empty())
             Log::Error("picture is broken: ", file);
         return pixels;
@@ -128,12 +128,12 @@ PicturePtr Pictures::Reduced(std::string_view path, float width)
 {
     const auto reduce = [&]
     {
-        const PicturePtr read = Make(ReadOrMake(path));
+        const PicturePtr read = Make(ReadOrMake(path, width));
         const Image& whole = Image::Of(*read);
         int level = 0;
         while (level + 1 < whole.Levels() && static_cast<float>(whole.Width() >> (level + 1)) >= width)
             ++level;
-        return Make(whole.Read(level));
+        return level ? Make(whole.Read(level)) : read;
     };
     return TheGallery().byPath.Get(ReducedKey(path, width), reduce);
 }

@@ -71,7 +71,7 @@ public:
             std::fclose(file);
     }
 
-    bool Begin()
+    bool Begin(float width)
     {
         if (!file || setjmp(broken))
             return false;
@@ -79,6 +79,8 @@ public:
         jpeg_stdio_src(&jpeg, file);
         jpeg_read_header(&jpeg, TRUE);
         jpeg.out_color_space = std::endian::native == std::endian::little ? JCS_EXT_BGRA : JCS_EXT_ARGB;
+        while (jpeg.scale_denom < 8 && static_cast<float>(jpeg.image_width / (2 * jpeg.scale_denom)) >= width)
+            jpeg.scale_denom *= 2;
         return jpeg_start_decompress(&jpeg);
     }
     int Width() const { return static_cast<int>(jpeg.output_width); }
@@ -104,10 +106,10 @@ private:
 };
 
 // Straight into its place, too.
-Pixels ReadJpeg(const std::string& file)
+Pixels ReadJpeg(const std::string& file, float width)
 {
     JpegReader reader(file);
-    if (!reader.Begin())
+    if (!reader.Begin(width))
         return {};
     Pixels pixels = Image::Blank(reader.Width(), reader.Height());
     if (!reader.Fill(pixels.data.data()))
@@ -160,9 +162,9 @@ std::optional<Color> ReadColor(std::string_view digits)
     return digits.size() == 6 ? Color::Hex(value) : Color::Hex(value >> 8, (value & 255) / 255.f);
 }
 
-Pixels Pixels::Read(const std::string& file)
+Pixels Pixels::Read(const std::string& file, float width)
 {
-    Pixels pixels = file.ends_with(".png") ? ReadPng(file) : ReadJpeg(file);
+    Pixels pixels = file.ends_with(".png") ? ReadPng(file) : ReadJpeg(file, width);
     std::ranges::transform(pixels.data, pixels.data.begin(), MultiplyAlpha);
     return pixels;
 }

@@ -35,8 +35,9 @@ struct Pixels
     std::uint32_t At(int x, int y) const { return data[static_cast<std::size_t>(y) * width + x]; }
     bool Empty() const { return data.empty(); }
 
-    // Empty if the file is missing or broken; the caller logs it.
-    static Pixels Read(const std::string& file);
+    // Empty if the file is missing or broken; the caller logs it. A JPEG is halved for as long as that leaves
+    // it so wide, which takes less time than reading all of it.
+    static Pixels Read(const std::string& file, float width = 1e9f);
     // As other programs want them, alpha not multiplied in.
     std::vector<std::uint32_t> Plain() const;
     bool WritePng(const std::string& file) const;
