@@ -24,11 +24,18 @@ namespace stage
 namespace
 {
 
+enum class Kind
+{
+    Leather,
+    Soft, // burns, flashes or drifts: without an outline, and its dye shines into the air around it
+    Light
+};
+
 struct Shape
 {
     std::string drawing;
-    Rect box;   // y down
-    bool light; // lamplight is soft, and no leather
+    Rect box; // y down
+    Kind kind;
 };
 
 std::map<std::string, Shape> ReadShapes(const std::string& file)
@@ -49,12 +56,16 @@ std::map<std::string, Shape> ReadShapes(const std::string& file)
             numbers >> text;
             *number = NumberIn(text, file + ": " + group.attribute("id").value());
         }
-        shape.light = group.attribute("class").value() == std::string("light");
+        const std::string kind = group.attribute("class").value();
+        shape.kind = kind == "light" ? Kind::Light : kind == "soft" ? Kind::Soft : Kind::Leather;
+        if (shape.kind == Kind::Soft)
+            box = {box.x - haloReach, box.y - haloReach, box.width + 2 * haloReach,
+                   box.height + 2 * haloReach};
         std::ostringstream text;
         for (const pugi::xml_node& child : group.children())
             child.print(text, "", pugi::format_raw | pugi::format_no_escapes);
-        shape.drawing = R"(<g stroke="&ink;" stroke-width="1.3" stroke-linejoin="round" )"
-                        R"(stroke-linecap="round">)" +
+        shape.drawing = std::string(R"(<g stroke=")") + (shape.kind == Kind::Leather ? "&ink;" : "none") +
+                        R"(" stroke-width="1.3" stroke-linejoin="round" stroke-linecap="round">)" +
                         text.str() + "</g>";
     }
     return shapes;
@@ -70,8 +81,10 @@ Cutout Cut(const Shape& shape, const std::string& glow, const std::string& core,
         return palette.Dye(dye);
     };
     Pixels pixels = RenderSvg(Dyed(shape.drawing, colorOf), shape.box, scale);
-    if (!shape.light)
+    if (shape.kind == Kind::Leather)
         ShineThrough(pixels, scale / 2.7f);
+    else if (shape.kind == Kind::Soft)
+        ShineAround(pixels, *ReadColor(colorOf("glow").substr(1)), scale);
     const float width = static_cast<float>(pixels.width) / scale,
                 height = static_cast<float>(pixels.height) / scale;
     return {Pictures::Make(std::move(pixels)), {shape.box.x, -shape.box.y - height, width, height}};
@@ -94,7 +107,7 @@ Cutout Cutout::Of(const std::string& name, const std::string& glow, const std::s
         return {};
     }
     // No cut may take long enough to be felt; what is that large is soon gone.
-    const float mostPixels = shape->light ? 80 * 80 : 230 * 230;
+    const float mostPixels = shape->kind == Kind::Light ? 80 * 80 : 230 * 230;
     const float finest = std::sqrt(mostPixels / (shape->box.width * shape->box.height));
     const int step = static_cast<int>(std::min(std::round(std::log2(std::max(pixelsPerUnit, 0.1f)) * 2),
                                                std::floor(std::log2(finest) * 2)));

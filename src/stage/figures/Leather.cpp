@@ -41,6 +41,17 @@ void Blur(std::vector<float>& values, int count, int lines, int step, int lineSt
     }
 }
 
+// Twice, which makes the edge of a stain fade evenly over the double reach.
+void Soften(std::vector<float>& values, const Pixels& pixels, float reach)
+{
+    const int whole = std::max(1, static_cast<int>(std::lround(reach)));
+    for (int pass = 0; pass < 2; ++pass)
+    {
+        Blur(values, pixels.width, pixels.height, 1, pixels.width, whole);
+        Blur(values, pixels.height, pixels.width, pixels.width, 1, whole);
+    }
+}
+
 float Grain(int x, int y)
 {
     std::uint32_t hash =
@@ -107,12 +118,7 @@ void ShineThrough(Pixels& pixels, float scale)
     std::vector<float> open(pixels.data.size());
     std::transform(pixels.data.begin(), pixels.data.end(), open.begin(), [](std::uint32_t pixel)
                    { return IsLine(pixel) ? 0 : static_cast<float>(pixel >> 24) / 255; });
-    const int reach = std::max(1, static_cast<int>(std::lround(scale * 3.2f)));
-    for (int pass = 0; pass < 2; ++pass)
-    {
-        Blur(open, pixels.width, pixels.height, 1, pixels.width, reach);
-        Blur(open, pixels.height, pixels.width, pixels.width, 1, reach);
-    }
+    Soften(open, pixels, scale * 3.2f);
     static const Hide hide;
     const float unit = 1 / scale;
     for (int y = 0; y < pixels.height; ++y)
@@ -125,6 +131,20 @@ void ShineThrough(Pixels& pixels, float scale)
             const float glow = open[static_cast<std::size_t>(y) * pixels.width + x];
             pixel = Lit(pixel, 0.72f + 0.25f * glow + 0.12f * cloud, 0.94f);
         }
+}
+
+void ShineAround(Pixels& pixels, const Color& light, float scale)
+{
+    std::vector<float> halo(pixels.data.size());
+    std::transform(pixels.data.begin(), pixels.data.end(), halo.begin(),
+                   [](std::uint32_t pixel) { return static_cast<float>(pixel >> 24) / 255; });
+    Soften(halo, pixels, scale * haloReach / 2);
+    for (std::size_t i = 0; i < halo.size(); ++i)
+    {
+        std::uint32_t& pixel = pixels.data[i];
+        const float seen = halo[i] * (1 - static_cast<float>(pixel >> 24) / 255);
+        pixel += ToPixel({light.r, light.g, light.b, seen});
+    }
 }
 
 } // namespace stage

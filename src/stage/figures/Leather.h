@@ -9,4 +9,8 @@ namespace stage
 // and edges, and the dye took unevenly. `scale` is the pixels for a unit of the drawing.
 void ShineThrough(Pixels& pixels, float scale);
 
+// What a flame does to the air: its light lies softly around it, `haloReach` units wide.
+constexpr float haloReach = 7;
+void ShineAround(Pixels& pixels, const Color& light, float scale);
+
 } // namespace stage
