@@ -42,7 +42,7 @@ TEST_F(Spectacles, EveryEffectIsWholeAndCanBeSeenWhenItStrikes)
             EXPECT_LT(event.time, show.seconds);
             const auto seen = [&](const Swarm& swarm)
             {
-                const auto copy = swarm.At(0, event.time, show.seconds, false);
+                const auto copy = swarm.At(0, event.time, show.seconds, {});
                 return copy && copy->alpha > 0.5f;
             };
             EXPECT_TRUE(std::ranges::any_of(show.swarms, seen));
@@ -88,6 +88,23 @@ TEST_F(Spectacles, WhatFliesNeverBlinks)
         Stage::Frame(0.03f);
         EXPECT_TRUE(Pictures::Read(*Pictures::Painted(140, 40, paint)).data == first.data) << frame;
     }
+}
+
+TEST_F(Spectacles, ALightOfSeveralPassesComesUpOnceAndDiesDownOnce)
+{
+    Spectacle& light = Play(Show::All().at("灵光/金"));
+    light.passes = 3;
+    const auto paint = [&](Painter& painter)
+    {
+        light.Draw(painter, Affine::Move({80, 45}) * Affine::Scale(40, -40));
+    };
+    std::vector<int> seen; // how bright it is in the middle
+    for (; !light.IsOver(); Stage::Frame(0.02f))
+        seen.push_back(static_cast<int>(Pictures::Read(*Pictures::Painted(160, 90, paint)).At(80, 45) >> 24));
+    ASSERT_NEAR(seen.size(), 150, 2);
+    EXPECT_LT(seen[1], 60);
+    EXPECT_LT(seen.back(), 60);
+    EXPECT_GT(*std::min_element(seen.begin() + 30, seen.end() - 30), 200);
 }
 
 TEST_F(Spectacles, AMisspeltWordOrNumberIsNamed)

@@ -10,7 +10,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <memory>
 #include <utility>
 
 using namespace stage;
@@ -287,12 +286,10 @@ Routine PuppetStage::CrossBlades(std::string one, std::string other, int passes)
 void PuppetStage::Flash(const std::string& effect, Vec2 place, float height, int passes)
 {
     Spectacle& flash = Place(effect, place, height).Add<Spectacle>(Show::Named(effect), 0.f);
-    flash.repeats = passes > 1;
-    // Shared, because it is a copy of the listener that hears each end.
-    flash.onEnd = [&flash, left = std::make_shared<int>(passes)]
+    flash.passes = passes;
+    flash.onEnd = [&flash]
     {
-        flash.repeats = --*left > 1;
-        if (*left <= 0)
+        if (flash.IsOver())
             flash.Owner().Destroy();
     };
 }

@@ -51,7 +51,7 @@ void Spectacle::OnFrame()
             return;
     if (time < show.seconds)
         return;
-    over = !repeats;
+    over = ++played >= passes && !repeats;
     time = std::fmod(time, show.seconds);
     nextEvent = 0;
     tell(onEnd);
@@ -60,12 +60,13 @@ void Spectacle::OnFrame()
 void Spectacle::Paint(Painter& painter, const Affine& place, bool under)
 {
     const Affine units = place * Affine::Scale(0.01f, 0.01f);
+    const Swarm::Seams seams{repeats || played > 0, repeats || played + 1 < passes};
     for (std::size_t i = 0; i < show.swarms.size() && !over; ++i)
     {
         const Swarm& swarm = show.swarms[i];
         for (int index = 0; swarm.under == under && index < swarm.count; ++index)
         {
-            const auto copy = swarm.At(index, time, show.seconds, repeats);
+            const auto copy = swarm.At(index, time, show.seconds, seams);
             if (!copy || copy->alpha <= 0)
                 continue;
             Cutout& cutout = cutouts[i];

@@ -11,7 +11,7 @@ namespace stage
 
 struct Show;
 
-// Plays a show on its object, facing right: once, or over and over while it `repeats`.
+// Plays a show on its object, facing right: once, so many `passes`, or over and over while it `repeats`.
 class Spectacle : public Drawn
 {
 public:
@@ -20,10 +20,12 @@ public:
 
     float speed = 1;
     bool repeats = false;
+    int passes = 1;
     // Nothing is told before the first frame. All may destroy the object; the end is that of every pass.
     std::function<void()> onStart, onEnd;
     std::function<void(int value)> onEvent;
 
+    bool IsOver() const { return over; }
     void Draw(Painter& painter, const Affine& place) override { Paint(painter, place, false); }
 
 protected:
@@ -39,6 +41,7 @@ private:
     std::vector<Cutout> cutouts; // one for each swarm, cut when it first appears
     float time = 0;
     std::size_t nextEvent = 0;
+    int played = 0; // passes
     bool started = false, over = false;
 };
 

@@ -202,14 +202,16 @@ float Swarm::Heading(int index, float age) const
     return own + std::atan2(way.y, way.x) / degree;
 }
 
-std::optional<Swarm::Copy> Swarm::At(int index, float time, float seconds, bool repeats) const
+std::optional<Swarm::Copy> Swarm::At(int index, float time, float seconds, Seams seams) const
 {
     const float born = delay + start.At(ShareOf(index, count));
     const bool lasts = life.high == 0;
     const float span =
         lasts ? (end > 0 ? std::min(end, seconds) : seconds) - born : life.At(Draw(seed, index, Life));
-    const float age = (time - born + (repeats && time < born ? seconds : 0)) / span;
-    if (age < 0 || age > 1)
+    const bool isLeft = seams.before && time < born;
+    const float age = (time - born + (isLeft ? seconds : 0)) / span;
+    const bool comesTooLate = seams.before && !seams.after && !isLeft && !lasts && born + span > seconds;
+    if (age < 0 || age > 1 || comesTooLate)
         return {};
 
     const float way = Paced(age), lot = Draw(seed, index, Size);
@@ -221,11 +223,12 @@ std::optional<Swarm::Copy> Swarm::At(int index, float time, float seconds, bool 
     {
         return come < whole ? come / whole : 1;
     };
-    const float seen = lasts && repeats ? 1 : ramp(age, fade.first.low) * ramp(1 - age, fade.last.low);
+    const float come = lasts && seams.before ? 1 : ramp(age, fade.first.low),
+                gone = lasts && seams.after ? 1 : ramp(1 - age, fade.last.low);
     return Copy{frame * Affine::Move(Position(index, age)) * Affine::Scale(1, lies ? 0.5f : 1) *
                     Affine::Turn(Heading(index, age)) *
                     Affine::Scale(now(size) * now(wide), now(size) * now(high)),
-                alpha.low * seen};
+                alpha.low * come * gone};
 }
 
 } // namespace stage

@@ -28,9 +28,15 @@ public:
         Affine place; // from the shape's own units, y up
         float alpha;
     };
+    // Whether the same show was played just before, and will be just after.
+    struct Seams
+    {
+        bool before = false, after = false;
+    };
     // Copy number `index` at a time of a show that takes `seconds`; nothing while it isn't to be seen.
-    // In a show that `repeats`, what has no life of its own stays, and the rest runs on across the seam.
-    std::optional<Copy> At(int index, float time, float seconds, bool repeats) const;
+    // Across a seam, what has no life of its own stays, and the rest runs on; the last show begins nothing
+    // that it couldn't end.
+    std::optional<Copy> At(int index, float time, float seconds, Seams seams) const;
     // The most that it enlarges its shape.
     float Largest() const;
 
