@@ -96,7 +96,9 @@ TEST_F(Spectacles, ALightOfSeveralPassesComesUpOnceAndDiesDownOnce)
     light.passes = 3;
     const auto paint = [&](Painter& painter)
     {
-        light.Draw(painter, Affine::Move({80, 45}) * Affine::Scale(40, -40));
+        const Affine place = Affine::Move({80, 45}) * Affine::Scale(40, -40);
+        light.Under()->Find<Drawn>()->Draw(painter, place);
+        light.Draw(painter, place);
     };
     std::vector<int> seen; // how bright it is in the middle
     for (; !light.IsOver(); Stage::Frame(0.02f))

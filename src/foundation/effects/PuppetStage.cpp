@@ -287,10 +287,15 @@ void PuppetStage::Flash(const std::string& effect, Vec2 place, float height, int
 {
     Spectacle& flash = Place(effect, place, height).Add<Spectacle>(Show::Named(effect), 0.f);
     flash.passes = passes;
+    if (flash.Under())
+        flash.Under()->MoveTo(*behind);
     flash.onEnd = [&flash]
     {
-        if (flash.IsOver())
-            flash.Owner().Destroy();
+        if (!flash.IsOver())
+            return;
+        if (flash.Under())
+            flash.Under()->Destroy();
+        flash.Owner().Destroy();
     };
 }
 
@@ -301,6 +306,12 @@ void PuppetStage::Clear()
     fights.clear();
     puppets.clear();
     Owner().DestroyChildren();
+    OnMade();
+}
+
+void PuppetStage::OnMade()
+{
+    behind = Owner().AddChild("behind");
 }
 
 void PuppetStage::OnFrame()

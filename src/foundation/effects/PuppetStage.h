@@ -59,7 +59,8 @@ public:
     bool HasDrawn(const std::string& who) const;
     // So many passes with their weapons, in turn.
     void Spar(const std::string& one, const std::string& other, int passes);
-    // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height.
+    // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height. What it
+    // has `under` the figures shines behind everybody.
     void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
     void Clear();
 
@@ -85,6 +86,7 @@ private:
         float Place() const { return goal.x + room.x; }
         bool IsOff() const { return goal.x <= -wings || goal.x >= wings; }
     };
+    void OnMade() override;
     void OnFrame() override;
     stage::Object& Place(const std::string& name, stage::Vec2 feet, float height);
     static bool HasHandsFree(const Puppet& puppet);
@@ -103,6 +105,7 @@ private:
     // Positive if those whom it heeds stand to its right.
     float WayToLook(const Puppet& puppet);
 
+    stage::Handle<stage::Object> behind; // everybody
     std::map<std::string, Puppet> puppets;
     std::vector<stage::RoutineRun> fights; // of this scene, over or not
 };

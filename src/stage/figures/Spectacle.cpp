@@ -15,10 +15,15 @@ namespace stage
 class Spectacle::Underside : public Drawn
 {
 public:
+    explicit Underside(Spectacle& spectacle_) : spectacle(spectacle_) {}
     void Draw(Painter& painter, const Affine& place) override
     {
-        Owner().Parent()->Find<Spectacle>()->Paint(painter, place, true);
+        if (spectacle)
+            spectacle->Paint(painter, place, true);
     }
+
+private:
+    Handle<Spectacle> spectacle;
 };
 
 void Spectacle::OnMade()
@@ -26,9 +31,9 @@ void Spectacle::OnMade()
     cutouts.resize(show.swarms.size());
     if (std::ranges::none_of(show.swarms, &Swarm::under))
         return;
-    Object& underside = Owner().AddChild("under");
-    underside.position.z = underDepth;
-    underside.Add<Underside>();
+    underside = &Owner().AddChild("under");
+    underside->position.z = underDepth;
+    underside->Add<Underside>(*this);
 }
 
 void Spectacle::OnFrame()

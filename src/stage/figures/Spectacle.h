@@ -26,6 +26,9 @@ public:
     std::function<void(int value)> onEvent;
 
     bool IsOver() const { return over; }
+    // Draws what the show has `under` the figures, if anything. Where the order of the tree counts and not
+    // the depth, it can be moved to wherever that is.
+    Object* Under() const { return underside; }
     void Draw(Painter& painter, const Affine& place) override { Paint(painter, place, false); }
 
 protected:
@@ -38,6 +41,7 @@ private:
 
     const Show& show;
     float underDepth;
+    Object* underside = nullptr;
     std::vector<Cutout> cutouts; // one for each swarm, cut when it first appears
     float time = 0;
     std::size_t nextEvent = 0;
