@@ -190,12 +190,24 @@ void EventSpriteObject::Pose()
     else if (look.manner == Manner::Whirls)
         picture.euler.z = -120 * share; // it has three arms
     else if (look.manner == Manner::Throbs)
-        picture.scale.x = 1 + 0.07f * bob;
+        Dim(0.9f + 0.1f * bob);
     else if (look.manner == Manner::Drifts)
-        for (float way = 1; Sprite * bank : banks)
-            bank->Owner().position.x = (way = -way) * (0.2f + 0.04f * bob);
+        Part(0.2f + 0.04f * bob);
     const float twinkle = 1 + 0.35f * std::max(bob, 0.f);
     glint->Owner().scale = {twinkle, twinkle};
+}
+
+void EventSpriteObject::Dim(float light)
+{
+    const float alpha = eventSprite->tint.a;
+    eventSprite->tint = look.tint * Color{light, light, light};
+    eventSprite->tint.a = alpha;
+}
+
+void EventSpriteObject::Part(float apart)
+{
+    for (float way = 1; Sprite * bank : banks)
+        bank->Owner().position.x = (way = -way) * apart;
 }
 
 void EventSpriteObject::Fade(float alpha)
@@ -244,10 +256,11 @@ Routine EventSpriteObject::Opening(Action<> done)
 
 Routine EventSpriteObject::Vanishing(Action<> done)
 {
-    const bool dies = !look.figure.empty();
+    const bool dies = !look.figure.empty(), isLight = look.manner == Manner::Throbs;
     if (dies && figure->HasTrack("hurt"))
         figure->Play("hurt");
-    const float seconds = (dies ? 0.9f : 0.3f) / static_cast<float>(SystemConfig::BattleAccelerate());
+    const float seconds =
+        (dies || isLight ? 0.9f : 0.3f) / static_cast<float>(SystemConfig::BattleAccelerate());
     for (float time = 0; time < seconds; time += Time::Frame())
     {
         Fade(1 - time / seconds);
@@ -257,16 +270,19 @@ Routine EventSpriteObject::Vanishing(Action<> done)
     Run(done);
 }
 
-// Bank after bank, from the nearest.
+// Bank after bank, from the nearest, while they drift apart.
 Routine EventSpriteObject::Lifting(Action<> done)
 {
-    constexpr int ticks = 18;
-    for (int tick = 1; tick <= ticks; ++tick)
+    constexpr float each = 0.6f, later = 0.25f, all = each + 2 * later; // seconds
+    for (float time = 0; time < all;
+         time += Time::Frame() * static_cast<float>(SystemConfig::BattleAccelerate()))
     {
-        co_await Seconds(0.05f / static_cast<float>(SystemConfig::BattleAccelerate()));
-        for (float depth = 0; Sprite * bank : banks)
-            bank->tint.a =
-                tick == ticks ? 0 : std::clamp(depth++ - 0.1f * static_cast<float>(tick), 0.f, 1.f);
+        Part(0.2f + 0.5f * time / all);
+        for (float begins = 0; Sprite * bank : banks)
+            bank->tint.a = 1 - std::clamp((time - std::exchange(begins, begins + later)) / each, 0.f, 1.f);
+        co_await NextFrame();
     }
+    for (Sprite* bank : banks)
+        bank->tint.a = 0;
     Run(done);
 }

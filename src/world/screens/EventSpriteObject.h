@@ -49,6 +49,10 @@ private:
     float ShowFigure();
     // Bobs, gleams, whirls or throbs as its manner is.
     void Pose();
+    // The picture alone, whose light comes and goes.
+    void Dim(float light);
+    // How far the banks of fog are drawn to both sides.
+    void Part(float apart);
     void Fade(float alpha);
     // How far above the ground it hangs at rest.
     float Hover() const;
