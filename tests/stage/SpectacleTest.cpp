@@ -94,6 +94,7 @@ TEST_F(Spectacles, ALightOfSeveralPassesComesUpOnceAndDiesDownOnce)
 {
     Spectacle& light = Play(Show::All().at("灵光/金"));
     light.passes = 3;
+    light.diesDown = true;
     const auto paint = [&](Painter& painter)
     {
         const Affine place = Affine::Move({80, 45}) * Affine::Scale(40, -40);
@@ -103,10 +104,10 @@ TEST_F(Spectacles, ALightOfSeveralPassesComesUpOnceAndDiesDownOnce)
     std::vector<int> seen; // how bright it is in the middle
     for (; !light.IsOver(); Stage::Frame(0.02f))
         seen.push_back(static_cast<int>(Pictures::Read(*Pictures::Painted(160, 90, paint)).At(80, 45) >> 24));
-    ASSERT_NEAR(seen.size(), 150, 2);
+    ASSERT_GT(seen.size(), 150u);
     EXPECT_LT(seen[1], 60);
     EXPECT_LT(seen.back(), 60);
-    EXPECT_GT(*std::min_element(seen.begin() + 30, seen.end() - 30), 200);
+    EXPECT_GT(*std::min_element(seen.begin() + 30, seen.begin() + 120), 200);
 }
 
 TEST_F(Spectacles, AMisspeltWordOrNumberIsNamed)

@@ -287,6 +287,7 @@ void PuppetStage::Flash(const std::string& effect, Vec2 place, float height, int
 {
     Spectacle& flash = Place(effect, place, height).Add<Spectacle>(Show::Named(effect), 0.f);
     flash.passes = passes;
+    flash.diesDown = true;
     if (flash.Under())
         flash.Under()->MoveTo(*behind);
     flash.onEnd = [&flash]

@@ -54,12 +54,21 @@ void Spectacle::OnFrame()
     while (nextEvent < show.events.size() && show.events[nextEvent].time <= time)
         if (!tell(onEvent, show.events[nextEvent++].value))
             return;
-    if (time < show.seconds)
+    if (time < EndOfPass())
         return;
     over = ++played >= passes && !repeats;
     time = std::fmod(time, show.seconds);
     nextEvent = 0;
     tell(onEnd);
+}
+
+float Spectacle::EndOfPass() const
+{
+    float end = show.seconds;
+    if (diesDown && !repeats && played + 1 >= passes)
+        for (const Swarm& swarm : show.swarms)
+            end = std::max(end, swarm.End());
+    return end;
 }
 
 void Spectacle::Paint(Painter& painter, const Affine& place, bool under)

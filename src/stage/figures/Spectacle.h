@@ -21,6 +21,8 @@ public:
     float speed = 1;
     bool repeats = false;
     int passes = 1;
+    // What has begun may live on when the last pass is over.
+    bool diesDown = false;
     // Nothing is told before the first frame. All may destroy the object; the end is that of every pass.
     std::function<void()> onStart, onEnd;
     std::function<void(int value)> onEvent;
@@ -38,6 +40,7 @@ protected:
 private:
     class Underside;
     void Paint(Painter& painter, const Affine& place, bool under);
+    float EndOfPass() const;
 
     const Show& show;
     float underDepth;

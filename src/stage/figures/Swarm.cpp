@@ -208,10 +208,8 @@ std::optional<Swarm::Copy> Swarm::At(int index, float time, float seconds, Seams
     const bool lasts = life.high == 0;
     const float span =
         lasts ? (end > 0 ? std::min(end, seconds) : seconds) - born : life.At(Draw(seed, index, Life));
-    const bool isLeft = seams.before && time < born;
-    const float age = (time - born + (isLeft ? seconds : 0)) / span;
-    const bool comesTooLate = seams.before && !seams.after && !isLeft && !lasts && born + span > seconds;
-    if (age < 0 || age > 1 || comesTooLate)
+    const float age = (time - born + (seams.before && time < born ? seconds : 0)) / span;
+    if (age < 0 || age > 1)
         return {};
 
     const float way = Paced(age), lot = Draw(seed, index, Size);

@@ -34,9 +34,10 @@ public:
         bool before = false, after = false;
     };
     // Copy number `index` at a time of a show that takes `seconds`; nothing while it isn't to be seen.
-    // Across a seam, what has no life of its own stays, and the rest runs on; the last show begins nothing
-    // that it couldn't end.
+    // Across a seam, what has no life of its own stays, and the rest runs on.
     std::optional<Copy> At(int index, float time, float seconds, Seams seams) const;
+    // When the last copy is gone, which may be later than the show's end.
+    float End() const { return delay + start.high + life.high; }
     // The most that it enlarges its shape.
     float Largest() const;
 
