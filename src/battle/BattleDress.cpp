@@ -41,7 +41,6 @@ const std::vector<BattleDress>& BattleDress::All()
                                                     {"leftOut", &BattleDress::leftOut},
                                                     {"rightOut", &BattleDress::rightOut},
                                                     {"topOut", &BattleDress::topOut},
-                                                    {"folded", &BattleDress::folded},
                                                     Part("floor"),
                                                     Part("detail"),
                                                     Part("water"),

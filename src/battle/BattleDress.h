@@ -27,8 +27,6 @@ struct BattleDress
     std::string backdrop, ground, light;
     // So many pixels of the dungeon's picture stay out of its battles, on either side and at its top.
     int leftOut = 0, rightOut = 0, topOut = 0;
-    // So many next to those are folded out at its sides, again and again.
-    int folded = 650;
     // By the part that a tile plays, who plays it here.
     std::map<std::string, std::vector<std::string>, std::less<>> cast;
 };

@@ -5,7 +5,9 @@
 #include "Errors.h"
 #include "Resources.h"
 #include "Scenes.h"
+#include "Screen.h"
 #include "Sprite.h"
+#include "Stage.h"
 #include "battle/BattleDress.h"
 #include "battle/BattleField.h"
 #include "battle/BattleManager.h"
@@ -350,6 +352,32 @@ TEST(BattleBackdrops, AreNotNamedAfterADungeons)
     const std::string folder = "UIResource/战场/远景/";
     for (const std::string& path : Pictures::In(folder))
         EXPECT_FALSE(Pictures::Exists("UIResource/副本背景/" + path.substr(folder.size()))) << path;
+}
+
+TEST_F(BattleMaps, NoViewLooksPastThePaintingOfADungeon)
+{
+    Camera& camera = Scenes::Root().AddChild("camera").Add<Camera>();
+    for (const BattleDress& dress : BattleDress::All())
+    {
+        if (!Pictures::Exists("UIResource/副本背景/" + dress.name))
+            continue;
+        BattleGrid grid = BattleGrid::Load("通用", 0).value();
+        dress.PutOn(grid.tiles);
+        camera.bounds = grid.mapBounds;
+        Object& ground = Scenes::Root().AddChild("ground");
+        ground.Add<BattleGround>(grid);
+        for (const Vec2 corner : {Vec2{-9, 9}, Vec2{9, 9}})
+            for (const float size : {3.f, 5.f})
+            {
+                camera.Owner().position = corner;
+                camera.size = size;
+                arena.driver.Frames(2);
+                const Pixels seen = Stage::Paint();
+                EXPECT_LT(std::ranges::count(seen.data, Screen::ground), seen.width)
+                    << dress.name << " from " << corner.x << ", " << size;
+            }
+        ground.Destroy();
+    }
 }
 
 // With GROUND_PICTURES=<folder> it keeps what they look like.

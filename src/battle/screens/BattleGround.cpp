@@ -176,7 +176,7 @@ BattleGround::BattleGround(const BattleGrid& grid)
                            i == 0 ? BackdropOf(backdropName) : PictureOf("地色/" + look.Text("ground"));
                    });
     if (!HasBackdropOfItsOwn(backdropName))
-        flats.front() = {PictureOf("地沿"), rimArea, light};
+        painting = std::exchange(flats.front(), {PictureOf("地沿"), rimArea, light}).picture;
     LayPools(grid);
     LayPaving(grid);
     NoteUprights(grid);
@@ -249,8 +249,8 @@ void BattleGround::OnMade()
     for (const auto& [picture, corner] : std::exchange(waters, {}))
         BringToLife(life, picture, corner, 0.95f / cellPixels);
     BringToLife(life, "战场/远景/" + backdropName, backdropCorner, backdropPixel);
-    if (!HasBackdropOfItsOwn(backdropName))
-        Owner().AddChild("远景").Add<DungeonBackdrop>(backdropName, light);
+    if (painting)
+        Owner().AddChild("远景").Add<DungeonBackdrop>(backdropName, std::exchange(painting, nullptr), light);
 }
 
 void BattleGround::StandUp(const Upright& upright)

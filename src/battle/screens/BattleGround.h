@@ -41,7 +41,8 @@ private:
 
     const std::string backdropName;
     stage::Color light;
-    std::vector<Flat> flats; // the lowest first
+    stage::PicturePtr painting; // the dungeon's, until it hangs
+    std::vector<Flat> flats;    // the lowest first
     std::vector<Upright> uprights;
     // Pictures of pools in which something stirs, and their corners.
     std::vector<std::pair<std::string, stage::Vec2>> waters;

@@ -9,33 +9,25 @@
 
 using namespace stage;
 
-// Of a painting. What lies lower is hidden by the ground.
-static constexpr float width = 1920, foot = 800;
+static constexpr Vec2 size{1920, 1080};
+static constexpr float pixel = 9 / size.x;
 
-// It is too narrow for a battlefield. Its outer strips are folded out to both sides, so that no moon or gate
-// is seen twice. Who lives at its very edges stays out.
-DungeonBackdrop::DungeonBackdrop(const std::string& name_, Color light_)
-    : name(name_), painting(PaintingOf(name)), light(light_)
+DungeonBackdrop::DungeonBackdrop(const std::string& name_, PicturePtr painting_, Color light_)
+    : name(name_), painting(std::move(painting_)), light(light_)
 {
     const BattleDress* worn = BattleDress::Named(name);
     const BattleDress dress = worn ? *worn : BattleDress();
-    const auto left = static_cast<float>(dress.leftOut), right = width - static_cast<float>(dress.rightOut);
-    const auto fold = static_cast<float>(dress.folded);
+    const auto left = static_cast<float>(dress.leftOut), right = size.x - static_cast<float>(dress.rightOut);
     top = static_cast<float>(dress.topOut);
-    strips.push_back({left - width / 2, left, right});
-    float near = 0, far = fold;
-    for (int i = 0; i < 8; ++i, std::swap(near, far))
-    {
-        const float gone = fold * static_cast<float>(i);
-        strips.push_back({left - width / 2 - gone - fold, left + far, left + near});
-        if (i < 2)
-            strips.push_back({right - width / 2 + gone, right - near, right - far});
-    }
+    strips = {{left - size.x / 2, left, right},
+              {-size.x, 2 * left + size.x / 2, left},
+              {right - size.x / 2, right, 2 * right - size.x * 3 / 2}};
 }
 
 PicturePtr DungeonBackdrop::PaintingOf(const std::string& dungeon)
 {
-    return Pictures::Reduced("UIResource/副本背景/" + dungeon, Window::View().width / 2);
+    constexpr float shareOfTheView = 0.7f;
+    return Pictures::Reduced("UIResource/副本背景/" + dungeon, Window::View().width * shareOfTheView);
 }
 
 void DungeonBackdrop::OnMade()
@@ -43,35 +35,34 @@ void DungeonBackdrop::OnMade()
     for (const Strip& strip : strips)
     {
         Object& life = Owner().AddChild("生息");
-        life.position = {strip.left, foot};
+        life.position = {strip.left, top};
         life.scale.x = strip.from < strip.to ? 1.f : -1.f;
         BringToLife(life, "副本背景/" + name, {-strip.from, 0}, 1,
-                    {std::min(strip.from, strip.to), top, strip.Width(), foot - top});
+                    {std::min(strip.from, strip.to), top, strip.Width(), size.y - top});
     }
+    Owner().scale = {pixel, pixel};
+    OnLateFrame();
 }
 
 void DungeonBackdrop::OnLateFrame()
 {
-    constexpr float horizon = 2, middle = 0.8f;
-    // It doesn't swell and shrink when a blow shakes the view.
+    // It doesn't tremble when a blow shakes the view.
     constexpr float jolt = 0.12f;
     const Rect seen = Camera::Main()->Seen();
-    const float above = std::max(seen.y + seen.height - horizon, seen.height / 4);
-    sky = std::clamp(sky, above, above + jolt);
-    const float pixel = sky / (foot - top);
-    Owner().position = {seen.x + seen.width * middle, horizon, 0.1f};
-    Owner().scale = {pixel, pixel};
+    const float edge = seen.y + seen.height;
+    Owner().position = {0, std::clamp(Owner().position.y, edge, edge + jolt), 0.1f};
 }
 
 void DungeonBackdrop::Draw(Painter& painter, const Affine& place)
 {
-    const float high = foot - top, scale = static_cast<float>(painting->Width()) / width;
+    const float scale = static_cast<float>(painting->Width()) / size.x;
     for (const Strip& strip : strips)
     {
-        const float right = strip.left + strip.Width(), from = strip.from * scale, to = strip.to * scale;
+        const float right = strip.left + strip.Width(), low = top - size.y;
+        const float from = strip.from * scale, to = strip.to * scale, foot = size.y * scale;
         painter.Quad(
             painting,
-            {place({strip.left, high}), place({right, high}), place({right, 0}), place({strip.left, 0})},
-            {{{from, top * scale}, {to, top * scale}, {to, foot * scale}, {from, foot * scale}}}, light);
+            {place({strip.left, 0}), place({right, 0}), place({right, low}), place({strip.left, low})},
+            {{{from, top * scale}, {to, top * scale}, {to, foot}, {from, foot}}}, light);
     }
 }

@@ -6,13 +6,14 @@
 #include <string>
 #include <vector>
 
-// A dungeon's painting behind its battles. It is too far away to grow or to move with the view: its middle
-// always stands whole above the foes, where no button hides it. The object lies where that meets the ground,
-// and counts in the painting's pixels.
+// A dungeon's painting behind its battles. It hangs from the upper edge of the view, since what is up there
+// tells the place, and the ground hides its foot; sideways it moves with the ground. It is half as wide as
+// the field, and each half is folded out on its side. The object lies in the middle of its upper edge, and
+// counts in the painting's pixels.
 class DungeonBackdrop : public stage::Drawn
 {
 public:
-    DungeonBackdrop(const std::string& name_, stage::Color light_);
+    DungeonBackdrop(const std::string& name_, stage::PicturePtr painting_, stage::Color light_);
     // As large as a battle shows it.
     static stage::PicturePtr PaintingOf(const std::string& dungeon);
 
@@ -33,7 +34,6 @@ private:
     const std::string name;
     const stage::PicturePtr painting;
     const stage::Color light;
-    float top = 0;
+    float top = 0; // what lies higher in the painting is left out
     std::vector<Strip> strips;
-    float sky = 0; // how high the view reaches above the ground
 };
