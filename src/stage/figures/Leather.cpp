@@ -142,8 +142,8 @@ void ShineAround(Pixels& pixels, const Color& light, float scale)
     for (std::size_t i = 0; i < halo.size(); ++i)
     {
         std::uint32_t& pixel = pixels.data[i];
-        const float seen = halo[i] * (1 - static_cast<float>(pixel >> 24) / 255);
-        pixel += ToPixel({light.r, light.g, light.b, seen});
+        if (const float seen = halo[i] * (1 - static_cast<float>(pixel >> 24) / 255); seen > 0.002f)
+            pixel += ToPixel({light.r, light.g, light.b, seen});
     }
 }
 

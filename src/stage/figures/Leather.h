@@ -10,7 +10,7 @@ namespace stage
 void ShineThrough(Pixels& pixels, float scale);
 
 // What a flame does to the air: its light lies softly around it, `haloReach` units wide.
-constexpr float haloReach = 7;
+constexpr float haloReach = 5;
 void ShineAround(Pixels& pixels, const Color& light, float scale);
 
 } // namespace stage
