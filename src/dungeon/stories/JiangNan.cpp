@@ -109,7 +109,7 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     spider.Act("death");
     Act(赵天龙, "death");
     Puppets().Enter("妖丹", {-60, PuppetStage::floor});
-    Flash("灵光/金", {-60, -340}, 160, 4);
+    Flash("灵光/火", {-60, -340}, 160, 4);
     co_await Narrate("{赵天龙}倒在蛛网里，{汪夫人}蜷成了一团。一颗火红的珠子从她袖中滚出来，还是热的。");
     co_await Receive({.items = {MakeItem(ItemIndex::狐妖妖丹), Stars(3)}});
     Stand(CallersWith(苏七七, 0));
@@ -165,7 +165,7 @@ Script TaskLuoShaTangQiangHuo(SecretPlaceLot lot)
 
     Stand(CallersWith(唐风, 1), {暗星});
     co_await Receive({.prestige = 300, .items = {Stars(2)}});
-    Flash("毒雾/魔", {380, -150}, 1000, 2);
+    Flash("浓烟", {380, -150}, 1000);
     Vanish(暗星);
     Extras{{"血迹"}}.Stand(420);
     const Extras killers{{"杀手匕首", "杀手", "黑衣人"}};

@@ -196,7 +196,7 @@ Script LoseHerInTheSmoke(bool beaten)
     Say(炎舞, "哟，名门正派也兴以多欺少，还是跟强盗合的伙。奴家可算开了眼。");
     co_await Say(炎舞, "人一多就没意思了。小哥，改日再会。");
     Act(炎舞, "skill2");
-    Flash("毒雾/魔", {380, -250}, 1100, 2);
+    Flash("浓烟", {380, -150}, 1100);
     Vanish(炎舞);
     Extras{{"血迹"}}.Stand(380);
     co_await Narrate("她把袖子一扬，满街都是浓烟。待到烟散，哪里还有人影。");
