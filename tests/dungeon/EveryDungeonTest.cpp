@@ -143,14 +143,16 @@ static const std::map<SecretPlaceIndex, std::string> stories{
     {SecretPlaceIndex::东海_龙宫, "task(东海龙宫取神农鼎) 神农鼎=2"},
 };
 
-// Of what is in sight on arrival, the panels hide nothing.
+// On arrival all lots are in sight, and the panels hide none.
 static void ExpectLotsClear(const stage::Driver& driver)
 {
+    const stage::Rect seen = stage::Camera::Main()->Seen();
     for (const auto& [pos, lot] : GameParty::GetSecretPlaceInfo()->lotDatas)
         for (const stage::Vec2 corner : {stage::Vec2{0, 0.9f}, {0, -0.9f}, {0.8f, 0}, {-0.8f, 0}})
         {
-            const stage::Vec2 point =
-                stage::Camera::Main()->ToWindow(SecretPlaceLayout::CentreOf(pos) + corner);
+            const stage::Vec2 place = SecretPlaceLayout::CentreOf(pos) + corner;
+            EXPECT_TRUE(seen.Contains(place)) << pos.x << ", " << pos.y << " is out of sight";
+            const stage::Vec2 point = stage::Camera::Main()->ToWindow(place);
             for (const char* panel : {"地名", "伤势", "奖励进度", "退出副本", "盘缠", "栏"})
                 EXPECT_FALSE(driver.Shows(panel) && driver.Find(panel)->Get<stage::Box>().UnderPoint(point))
                     << pos.x << ", " << pos.y << " lies under " << panel;

@@ -5,6 +5,7 @@
 #include "PointerTarget.h"
 #include "battle/BattleGrid.h"
 #include "battle/BattleManager.h"
+#include "config/OwnTables.h"
 #include "config/SystemConfig.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/EnemyGrade.h"
@@ -21,6 +22,8 @@
 #include "foundation/telling/TempSceneCanvas.h"
 #include "model/GameActor.h"
 #include "state/progress/StatisticsData.h"
+
+#include <regex>
 
 using enum SecretPlaceIndex;
 using enum SecretPlaceLotType;
@@ -140,8 +143,22 @@ TEST_F(Delving, EveryLotCanBeBroughtOutFromUnderThePanels)
     }
 }
 
+// The view reaches over every layout of the game, so this one is laid out twice, side by side.
+class WideDungeon : public OwnTables
+{
+public:
+    WideDungeon()
+    {
+        const std::string path = "maps/副本布局/中原_将军墓.tmx";
+        const std::string wide =
+            std::regex_replace(stage::Resources::Text(path), std::regex("width=\"13\""), "width=\"26\"");
+        WriteFile(path, std::regex_replace(wide, std::regex("\n((\\d+,){12}\\d+)"), "\n$1,$1"));
+    }
+};
+
 TEST_F(Delving, ADragMovesTheViewAndTheKeysMoveTheParty)
 {
+    const WideDungeon wide;
     ASSERT_TRUE(explorer.Enter(中原_将军墓));
     const GridPos start = Explorer::Pos();
     for (const SecretPlaceLot& lot : Explorer::Lot(start).GetAdjcentLots())
@@ -167,6 +184,7 @@ TEST_F(Delving, ADragMovesTheViewAndTheKeysMoveTheParty)
 
 TEST_F(Delving, ADoubleClickIsNotMeantForTheLotThatGlidesUnderThePointer)
 {
+    const WideDungeon wide;
     ASSERT_TRUE(explorer.Enter(中原_将军墓));
     auto& lots = GameParty::GetSecretPlaceInfo()->lotDatas;
     for (auto& [pos, lot] : lots)

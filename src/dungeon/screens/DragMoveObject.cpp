@@ -14,10 +14,13 @@ constexpr float halfLot = 1, head = 0.3f; // of who stands on the top row
 
 void DragMoveObject::OnMade()
 {
-    const float height = lots.height + 2 * halfLot + head;
+    constexpr float nearest = 540 / LotView::pixelsPerUnit; // their pictures at full size
+    constexpr float farthest = 8.6f;                        // their words can still be read
+    const float width = lots.width + 2 * halfLot, height = lots.height + 2 * halfLot + head;
+    const float perCanvasUnit =
+        std::max(width / (Canvas::size.x - 2 * beside), height / (Canvas::size.y - above - below));
     mainCamera = &Owner().Add<Camera>();
-    mainCamera->size = std::max(540 / LotView::pixelsPerUnit,
-                                height / 2 * Canvas::size.y / (Canvas::size.y - above - below));
+    mainCamera->size = std::clamp(perCanvasUnit * Canvas::size.y / 2, nearest, farthest);
 }
 
 float DragMoveObject::PerCanvasUnit() const
