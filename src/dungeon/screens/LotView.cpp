@@ -61,13 +61,14 @@ Rect AreaOf(const Picture& picture, float scale = 1, float up = 0)
     return {-size.x / 2, up - size.y / 2, size.x, size.y};
 }
 
-// Dyed like the rock, but as dark in every dungeon, so that the lit lots stand out.
+// The rock's own hue, a little deeper, but as dark in every dungeon, so that the lit lots stand out.
 Color LeatherLike(Color rock)
 {
-    const float light = 0.21f * rock.r + 0.72f * rock.g + 0.07f * rock.b;
+    constexpr float dark = 0.6f, deeper = 1.25f;
+    const float light = std::max(0.21f * rock.r + 0.72f * rock.g + 0.07f * rock.b, 0.01f);
     const auto dyed = [&](float part)
     {
-        return 0.7f * part / light - 0.2f;
+        return dark * (1 + deeper * (part / light - 1));
     };
     return {dyed(rock.r), dyed(rock.g), dyed(rock.b)};
 }
@@ -76,7 +77,7 @@ Color LeatherLike(Color rock)
 
 TextStyle LotView::TitleStyle(bool onPaper)
 {
-    return {.size = 22,
+    return {.size = 24,
             .color = Color::Hex(onPaper ? 0x2a1d16 : 0xfff3d2),
             .bold = true,
             .outline = 2.5f,
@@ -108,6 +109,7 @@ void LotView::OnLateFrame()
     constexpr float lightingSeconds = 0.25f;
     lit = std::min(lit + Time::Frame() / lightingSeconds, 1.f);
     RefreshLotSprite();
+    glow->Get<Sprite>().tint.a = std::lerp(paneBefore.lamp, pane.lamp, lit);
 }
 
 void LotView::RefreshLotSprite()
@@ -122,13 +124,19 @@ void LotView::RefreshLotSprite()
     // What chance has put there would be telling its story by now.
     if (before.type == 随机事件 && before.hasOffer && lot.Explored() && !Script::Running())
         ShowThatItWasEmpty();
-    paneBefore = std::exchange(pane, Load(lot.Explored()   ? "区块-已探索"
-                                          : lot.Revealed() ? "区块-可往"
-                                                           : "区块"));
-    dyeBefore = std::exchange(dye, lot.Revealed() ? Color{} : LeatherLike(rock));
-    lit = paneBefore ? 0 : 1;
-    glow->SetActive(lot.Explored());
+    paneBefore = std::exchange(pane, PaneNow());
+    lit = paneBefore.picture ? 0 : 1;
+    glow->SetActive(pane.lamp > 0);
     ShowEmblem();
+}
+
+LotView::Pane LotView::PaneNow() const
+{
+    if (lot.Explored())
+        return {Load("区块-已探索"), {}, 1};
+    if (lot.Revealed())
+        return {Load("区块-可往")};
+    return {Load("区块"), LeatherLike(rock)};
 }
 
 void LotView::ShowThatItWasEmpty()
@@ -171,13 +179,13 @@ void LotView::ShowEmblem()
 
 void LotView::Draw(Painter& painter, const Affine& place)
 {
-    if (!pane)
+    if (!pane.picture)
         return;
     const Affine inPixels = place * Affine::Scale(1 / pixelsPerUnit, 1 / pixelsPerUnit);
     if (lit < 1)
-        painter.Draw(paneBefore, inPixels, AreaOf(*paneBefore), dyeBefore);
+        painter.Draw(paneBefore.picture, inPixels, AreaOf(*paneBefore.picture), paneBefore.dye);
     const Color coming{1, 1, 1, lit};
-    painter.Draw(pane, inPixels, AreaOf(*pane), dye * coming);
+    painter.Draw(pane.picture, inPixels, AreaOf(*pane.picture), pane.dye * coming);
     if (aura)
         painter.Draw(aura, inPixels, AreaOf(*aura, 1, 12));
     if (emblem)

@@ -34,18 +34,26 @@ private:
         friend bool operator==(const Look&, const Look&) = default;
     };
 
+    struct Pane
+    {
+        stage::PicturePtr picture;
+        stage::Color dye;
+        float lamp = 0; // how bright it shines behind it
+    };
+
     void OnMade() override;
     void OnLateFrame() override;
     void RefreshLotSprite();
+    Pane PaneNow() const;
     void ShowEmblem();
     void ShowThatItWasEmpty();
 
     const SecretPlaceLot lot;
     const stage::Color rock;
     Look look;
-    stage::PicturePtr pane, paneBefore, emblem, aura;
-    stage::Color dye, dyeBefore; // of the panes
-    float lit = 1;               // how far the new pane has come over the one before
+    Pane pane, paneBefore;
+    float lit = 1; // how far the new pane has come over the one before
+    stage::PicturePtr emblem, aura;
     stage::Rect emblemArea;
     stage::TextBlock titleText;
     stage::Object* glow = nullptr;
