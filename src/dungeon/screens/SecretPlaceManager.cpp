@@ -8,6 +8,7 @@
 #include "Label.h"
 #include "PictureBox.h"
 #include "Sprite.h"
+#include "Time.h"
 #include "config/GameConfig.h"
 #include "config/SystemConfig.h"
 #include "config/names/CharacterIndex.h"
@@ -134,6 +135,7 @@ void SecretPlaceManager::OnLateFrame()
     // Who has thought better of a lot steps back.
     if (const GridPos stands = GameParty::SecretPlaceData()->currentLotPos; wasFree && stands != currentLot)
         SetCurrentPlace(stands);
+    WalkOn();
     secretPlace.Info().progressSeen = secretPlace.Info().rewardsProcess;
     ShowProgress(true);
     ShowWounds();
@@ -202,8 +204,21 @@ void SecretPlaceManager::SetCurrentPlace(GridPos pos)
     if (centre.x != actorSprite->position.x)
         actorSprite->scale.x = centre.x > actorSprite->position.x ? 1 : -1;
     currentLot = pos;
-    actorSprite->position = {centre, actorSprite->position.z};
     dragMoveObject->BringIntoView(centre);
+}
+
+// Only to a neighbouring lot: on the way to any other there may be none to tread on.
+void SecretPlaceManager::WalkOn()
+{
+    constexpr float pace = 7, stride = 1.7f, farthest = 2.1f;
+    const Vec2 centre = SecretPlaceLayout::CentreOf(currentLot), left = centre - Vec2(actorSprite->position);
+    const float way = left.Length(), step = pace * Time::Frame();
+    const bool walks = way > step && way < farthest;
+    actorSprite->position = {centre - left * (walks ? 1 - step / way : 0), actorSprite->position.z};
+    Figure& figure = Bind<Figure>(*actorSprite, "人");
+    figure.speed = walks ? stride : 1;
+    if (const char* track = walks ? "walk" : "idle"; figure.Track() != track)
+        figure.Play(track, true);
 }
 
 void SecretPlaceManager::ReloadActorSprite()

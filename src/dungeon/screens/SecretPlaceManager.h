@@ -33,6 +33,7 @@ private:
     void ReloadActorSprite();
     void OnClickLot(GridPos pos);
     void SetCurrentPlace(GridPos pos);
+    void WalkOn();
     void ShowProgress(bool animation);
     void ShowStamina();
     void ShowWounds();
