@@ -163,7 +163,7 @@ void GameParty::StartGame(std::unique_ptr<SaveData> saveData)
         return;
     SaveManager::StoryIsOver();
     LoadSaveData(*saveData);
-    TakeBackLoans();
+    PutThingsRight();
     // For those who did it before there was an achievement for it.
     if (GameData::GetVariable(VariableIndex::圣天教主线) >= 10)
         StoreTools::UnlockAchievement(AchievementID::击败落华寺僧人BOSS);

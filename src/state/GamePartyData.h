@@ -36,7 +36,8 @@ struct GamePartyData
     std::vector<ItemIndex> quickItemIndexes;
     std::vector<CharacterIndex> characterIndexList; // gameCharacters, for the file
     std::vector<CharacterIndex> embattleIndexList, assistIndexList;
-    bool embattleJoiner = true; // whoever joins steps into the line-up
+    std::map<CharacterIndex, int> absentDic; // who stays behind for a while, and their place in the line-up
+    bool embattleJoiner = true;              // whoever joins steps into the line-up
     bool autoBattle = false;
     std::vector<GameCharacter*> gameCharacters; // in the order in which they joined, the leader first
     GameTaskList acceptTasks, completedTasks, trackTasks;
@@ -88,6 +89,6 @@ struct GamePartyData
             Saved{"worldMapBuff", &Data::worldMapBuff}, Saved{"startPoint", &Data::startPoint},
             Saved{"starPartyDic", &Data::starPartyDic}, Saved{"statisticsData", &Data::statisticsData},
             Saved{"loansAreBack", &Data::loansAreBack}, Saved{"storyGains", &Data::storyGains},
-            SavedBefore{"wonBattles", &Data::storyGains});
+            SavedByNumber{"absentDic", &Data::absentDic}, SavedBefore{"wonBattles", &Data::storyGains});
     }
 };

@@ -2,6 +2,7 @@
 
 #include "config/Names.h"
 #include "config/names/CharacterIndex.h"
+#include "config/names/GameTaskIndex.h"
 #include "config/names/StarDiskIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
@@ -10,6 +11,7 @@
 #include "state/GamePartyData.h"
 #include "state/PartyBag.h"
 #include "state/PartyRecord.h"
+#include "state/PartyTasks.h"
 #include "state/StoreTools.h"
 
 #include <algorithm>
@@ -22,6 +24,7 @@ namespace
 
 constexpr std::size_t embattlePlaces = 20; // of the field
 constexpr int smallestEmbattle = 3;
+constexpr int noPlace = -1;
 
 // How far somebody is when they join.
 struct Beginning
@@ -52,13 +55,29 @@ int StarLevel(StarDiskIndex first, StarDiskIndex last)
     return level;
 }
 
+// Whoever stood in there goes elsewhere. If the line-up is full, the last one of the party in it steps back.
+void TakeBackPlace(CharacterIndex index, CharacterIndex& own)
+{
+    std::vector<CharacterIndex>& places = GameParty::EmbattleIndexList();
+    auto spare = std::ranges::find(places, Null);
+    if (GameParty::GetEmbattleCount() >= GameParty::GetMaxEmbattleCount())
+        for (const GameCharacter* member : GameParty::GameCharacters())
+            if (const auto last = std::ranges::find(places, member->index); last != places.end())
+                spare = last;
+    *spare = own;
+    own = index;
+}
+
 void Enlist(GameCharacter& character)
 {
     GameParty::GameCharacters().push_back(&character);
     std::vector<CharacterIndex>& places = GameParty::EmbattleIndexList();
+    const auto absence = GameParty::partyData->absentDic.extract(character.index);
     const auto count = std::ranges::count_if(places, [](auto place) { return place != Null; });
     const bool hasPlace = std::ranges::find(places, character.index) != places.end();
-    if (GameParty::partyData->embattleJoiner && count < GameParty::GetMaxEmbattleCount() && !hasPlace)
+    if (absence && static_cast<std::size_t>(absence.mapped()) < places.size())
+        TakeBackPlace(character.index, places[static_cast<std::size_t>(absence.mapped())]);
+    else if (GameParty::partyData->embattleJoiner && count < GameParty::GetMaxEmbattleCount() && !hasPlace)
         *std::ranges::find(places, Null) = character.index;
     GameParty::characterListChangeCallback.Call(character, true);
 }
@@ -72,6 +91,20 @@ GameItemPtr PlainestInBag(const GameActor& actor, ItemIndex kind)
             (!plainest || item->strengthenLevel < plainest->strengthenLevel))
             plainest = item;
     return plainest;
+}
+
+// From the bag, wherever it has something better than what they wear.
+void WearTheBest(GameActor& actor)
+{
+    const auto worth = [](const GameItem& piece)
+    {
+        return std::tuple(piece.level(), piece.grade(), piece.strengthenLevel);
+    };
+    for (const GameItemPtr& piece : GameItemList(GameParty::ItemList()))
+        if (!piece->locked && actor.CanEquipItem(*piece, false))
+            if (const GameItemPtr worn = actor.equipmentSlots.GetEquipment(piece->itemData->equipmentType);
+                !worn || worth(*worn) < worth(*piece))
+                actor.EquipmentAdd(piece, false);
 }
 
 void TakeOwnThings(GameActor& actor)
@@ -97,6 +130,13 @@ bool TakeBackLoansOf(GameActor& actor)
 void Replace(std::vector<CharacterIndex>& list, CharacterIndex from, CharacterIndex to)
 {
     std::ranges::replace(list, from, to);
+}
+
+void SeeOff(GameCharacter& member)
+{
+    std::erase(GameParty::GameCharacters(), &member);
+    Replace(GameParty::EmbattleIndexList(), member.index, Null);
+    GameParty::characterListChangeCallback.Call(member, false);
 }
 
 } // namespace
@@ -160,12 +200,12 @@ void GameParty::RecruitCharacterInit(GameCharacter& character)
     actor->RecoverAll();
 }
 
-void GameParty::ExpelCharacter(CharacterIndex index, bool showToast, bool comesBack)
+void GameParty::ExpelCharacter(CharacterIndex index, bool showToast)
 {
-    ExpelCharacter(std::vector{index}, showToast, comesBack);
+    ExpelCharacter(std::vector{index}, showToast);
 }
 
-void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast, bool comesBack)
+void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast)
 {
     std::string names;
     bool hadLoans = false;
@@ -175,32 +215,50 @@ void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showT
         std::erase(partyData->characterIndexList, index);
         if (!IsMember(character))
             continue;
-        std::erase(GameCharacters(), character);
-        Replace(EmbattleIndexList(), index, Null);
-        hadLoans |= !comesBack && TakeBackLoansOf(*character->actor());
+        SeeOff(*character);
+        hadLoans |= TakeBackLoansOf(*character->actor());
         TakeOwnThings(*character->actor());
-        characterListChangeCallback.Call(*character, false);
         names += (names.empty() ? "" : "、") + character->conspicuousName();
     }
     if (showToast && !names.empty())
         ToastManager::ShowToast(names + "离队！" + (hadLoans ? "\n借去的东西已放回背包" : ""));
 }
 
-void GameParty::TakeBackLoans()
+void GameParty::StayBehind(CharacterIndex index)
 {
-    if (std::exchange(partyData->loansAreBack, true))
+    GameCharacter* character = CharacterConfig::GetGameCharacter(index);
+    if (!IsMember(character))
         return;
-    // Whoever hasn't been along yet has nothing but their own, also if the tables have changed that.
+    const std::vector<CharacterIndex>& places = EmbattleIndexList();
+    const auto place = std::ranges::find(places, index);
+    partyData->absentDic[index] = place == places.end() ? noPlace : static_cast<int>(place - places.begin());
+    SeeOff(*character);
+    ToastManager::ShowToast(character->conspicuousName() + "离队！");
+}
+
+// Whoever hasn't been along yet has nothing but their own, also if the tables have changed that.
+static void TakeBackLoans()
+{
     const auto hasBeenAlong = [](const GameActor& actor)
     {
         return actor.level > 1 || actor.exp > 0;
     };
     for (const auto& [index, actor] : ActorConfig::GetInstance().actorDic)
-        if (ActorConfig::GetActorData(index) && !IsCharacterInTeam(index) && hasBeenAlong(*actor))
+        if (ActorConfig::GetActorData(index) && !GameParty::IsCharacterInTeam(index) &&
+            !GameParty::partyData->absentDic.contains(index) && hasBeenAlong(*actor))
         {
             TakeBackLoansOf(*actor);
             TakeOwnThings(*actor);
         }
+}
+
+void GameParty::PutThingsRight()
+{
+    const bool isIll = GetAcceptTask(GameTaskIndex::祛除蝎毒) && !IsCharacterInTeam(顾梦瑶);
+    if (isIll && partyData->absentDic.emplace(顾梦瑶, noPlace).second)
+        WearTheBest(*ActorConfig::GetGameActor(顾梦瑶));
+    if (!std::exchange(partyData->loansAreBack, true))
+        TakeBackLoans();
 }
 
 void GameParty::TriggerCharacterSortCallback()

@@ -19,12 +19,15 @@ void RecruitCharacter(CharacterIndex index, bool showToast = true);
 void RecruitCharacter(GameCharacter& character, bool initLevel, bool showToast);
 // Raises level and breakthroughs to the least with which this companion joins, and heals them.
 void RecruitCharacterInit(GameCharacter& character);
-// Whoever leaves takes along what they brought. What the party gave them goes back into the bag, unless the
-// story soon brings them back.
-void ExpelCharacter(CharacterIndex index, bool showToast = true, bool comesBack = false);
-void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true, bool comesBack = false);
-// For runs in which somebody has left with the party's things. Each is put right once, when it is loaded.
-void TakeBackLoans();
+// Whoever leaves for good takes along what they brought. What the party gave them goes back into the bag.
+void ExpelCharacter(CharacterIndex index, bool showToast = true);
+void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true);
+// Whoever is only away for a while keeps all that they have, and gets back their place in the line-up once
+// they are recruited again.
+void StayBehind(CharacterIndex index);
+// For runs of earlier editions, when they are loaded; each is put right once. In some somebody has left with
+// the party's things, in others 顾梦瑶 lies ill and hers are in the bag.
+void PutThingsRight();
 void TriggerCharacterSortCallback();
 
 // The line-up, by place on the field; Null for an empty one. Each read puts it in order, so take it

@@ -107,10 +107,6 @@ TEST_F(PartyTest, WhoeverLeavesTakesWhatTheyBroughtAndNoMore)
     actor.SoulStoneSlotList()[0].SetSoulStone(stone);
     EXPECT_EQ(GameParty::ItemList(), own);
 
-    GameParty::ExpelCharacter(唐风, true, true);
-    GameParty::RecruitCharacter(唐风);
-    EXPECT_EQ(actor.equipmentSlots.GetEquipment(EquipmentType::武器), spear);
-
     GameParty::ExpelCharacter(唐风);
     EXPECT_EQ(Toast(), "唐风离队！\n借去的东西已放回背包");
     EXPECT_EQ(GameParty::ItemList(), (GameItemList{spear, armour, stone}));
@@ -121,6 +117,44 @@ TEST_F(PartyTest, WhoeverLeavesTakesWhatTheyBroughtAndNoMore)
     GameParty::ExpelCharacter(唐风);
     EXPECT_TRUE(GameParty::Has(*myth));
     EXPECT_EQ(actor.equipmentSlots.GetEquipmmentList(), own);
+}
+
+TEST_F(PartyTest, WhoeverIsAwayForAWhileKeepsTheirThingsAndTheirPlace)
+{
+    GameParty::StartNewGame(0);
+    for (const CharacterIndex one : {顾梦瑶, 牛半山})
+        GameParty::RecruitCharacter(one);
+    const Indexes lineUp{牛半山, Null, Null, zud, Null, 顾梦瑶};
+    GameParty::partyData->embattleIndexList = lineUp;
+    const auto places = []
+    {
+        const Indexes& all = GameParty::EmbattleIndexList();
+        return Indexes(all.begin(), all.begin() + 6);
+    };
+    GameActor& actor = *ActorConfig::GetGameActor(顾梦瑶);
+    const GameItemPtr armour = MakeItem(ItemIndex::勇者战甲), stone = MakeItem(ItemIndex::寒霜魂石_4_4);
+    GameParty::GainItemList({armour, stone});
+    ASSERT_TRUE(actor.EquipmentAdd(armour));
+    actor.SoulStoneSlotList()[0].SetSoulStone(stone);
+    const GameItemList worn = actor.equipmentSlots.GetEquipmmentList();
+    const GameItemList bag = GameParty::ItemList();
+
+    GameParty::StayBehind(顾梦瑶);
+    EXPECT_EQ(Toast(), "顾梦瑶离队！");
+    EXPECT_FALSE(GameParty::IsCharacterInTeam(顾梦瑶));
+    EXPECT_EQ(GameParty::ItemList(), bag);
+    GameParty::RecruitCharacter(洛羽);
+    EXPECT_EQ(places(), (Indexes{牛半山, 洛羽, Null, zud, Null, Null}));
+    GameParty::RecruitCharacter(顾梦瑶);
+    EXPECT_EQ(actor.equipmentSlots.GetEquipmmentList(), worn);
+    EXPECT_EQ(actor.SoulStoneSlotList()[0].soulStone, stone);
+    EXPECT_EQ(places(), lineUp) << "who stood in for her steps back";
+
+    // Somebody else is in her place, and there is room for all.
+    GameParty::StayBehind(顾梦瑶);
+    GameParty::partyData->embattleIndexList = {牛半山, Null, Null, Null, Null, zud};
+    GameParty::RecruitCharacter(顾梦瑶);
+    EXPECT_EQ(places(), (Indexes{牛半山, zud, Null, Null, Null, 顾梦瑶}));
 }
 
 TEST_F(PartyTest, ASaveInWhichSomebodyLeftWithLoansGivesThemBack)
@@ -160,6 +194,32 @@ TEST_F(PartyTest, ASaveInWhichSomebodyLeftWithLoansGivesThemBack)
     wear(唐风, ItemIndex::孤星枪);
     saveAndLoad();
     EXPECT_EQ(weapon(唐风), ItemIndex::孤星枪) << "what nobody lent isn't asked back";
+}
+
+// In one edition her things went into the bag when she fell ill, in an earlier one she kept them.
+TEST_F(PartyTest, ASaveInWhichSheLiesIllBringsHerBackDressed)
+{
+    for (const bool keptThem : {false, true})
+    {
+        GameParty::StartNewGame(0);
+        GameParty::RecruitCharacter(顾梦瑶);
+        ActorConfig::GetGameActor(顾梦瑶)->level = 8;
+        for (const ItemIndex kind : {ItemIndex::镔铁法杖, ItemIndex::勇者战甲})
+        {
+            GameParty::GainItem(kind, 1);
+            ASSERT_TRUE(ActorConfig::GetGameActor(顾梦瑶)->EquipmentAdd(GameParty::ItemList().back()));
+        }
+        GameParty::AcceptTask(MakeTask(GameTaskIndex::祛除蝎毒));
+        keptThem ? GameParty::StayBehind(顾梦瑶) : GameParty::ExpelCharacter(顾梦瑶);
+        GameParty::partyData->absentDic.clear();
+        GameParty::partyData->loansAreBack = !keptThem;
+        ASSERT_TRUE(SaveManager::SaveGame(0));
+        GameParty::StartGame(SaveManager::GetSaveData(0));
+        const EquipmentSlots& worn = ActorConfig::GetGameActor(顾梦瑶)->equipmentSlots;
+        ASSERT_EQ(worn.GetEquipmmentList().size(), 2u);
+        EXPECT_EQ(worn.GetEquipment(EquipmentType::武器)->itemIndex, ItemIndex::镔铁法杖);
+        EXPECT_EQ(worn.GetEquipment(EquipmentType::上衣)->itemIndex, ItemIndex::勇者战甲);
+    }
 }
 
 TEST_F(PartyTest, DaysBringBackStaminaAndWares)

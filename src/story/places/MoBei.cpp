@@ -95,7 +95,7 @@ Script SitByTheSickbed()
     Set(VariableIndex::救洛羽, 3);
     Complete(GameTaskIndex::救洛羽);
     GameParty::AcceptTask(cure);
-    GameParty::ExpelCharacter(顾梦瑶, true, true);
+    GameParty::StayBehind(顾梦瑶);
     co_await Wait(2); // until that is read
     HidePicture();
     GameParty::RecruitCharacter(洛羽);
