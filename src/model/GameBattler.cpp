@@ -305,7 +305,12 @@ void GameBattler::SetTilemapPos(GridPos cell)
 void GameBattler::BattleStart()
 {
     combatStatistics = {};
-    EachSkill([](const GameSkillPtr& skill) { skill->currentCD = skill->WU(); });
+    EachSkill(
+        [](const GameSkillPtr& skill)
+        {
+            skill->currentCD = skill->WU();
+            skill->tempValue = 0;
+        });
     RecoverAll(false);
 }
 

@@ -47,9 +47,12 @@ TEST_F(Rounds, CooldownsFallOnceARoundAndStatesWithTheirOwnSide)
 TEST_F(Rounds, NoCooldownOutlivesTheBattle)
 {
     const GameSkillPtr skill = hero.GetSkill(SkillIndex::迅灵斩);
-    skill->currentCD = 2; // as if the window had been closed on one
+    // As if the window had been closed on one.
+    skill->currentCD = 2;
+    skill->tempValue = 1;
     BattleCrtl& field = Stage({{&hero, {0, 0}}}, {farWolf});
     EXPECT_EQ(skill->currentCD, 0);
+    EXPECT_EQ(skill->tempValue, 0);
     skill->currentCD = 2;
     field.Escape();
     EXPECT_EQ(skill->currentCD, 0);
