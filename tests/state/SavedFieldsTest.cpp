@@ -31,7 +31,7 @@ const std::map<std::string, Names> unsaved = {
     {"GameTask",
      {"canTrack", "cityIndex", "client", "difficulty", "discription", "eventCharacter", "life", "showRewards",
       "stepCount", "taskIndex", "tipText", "title"}},
-    {"SaveDataPreview", {"isWayBack", "saveFileName"}},
+    {"SaveDataPreview", {"isBehind", "isWayBack", "saveFileName"}},
     {"SecretPlaceInfo", {"progressSeen", "unsavedLots"}},
 };
 

@@ -340,7 +340,6 @@ TEST_F(SavesTest, NoSaveIsWrittenOverUnasked)
     EXPECT_EQ(saveAndAnswer(nullptr), 101);
     EXPECT_EQ(saveAndAnswer("取消"), 101);
     EXPECT_EQ(saveAndAnswer("确定"), 103);
-    // It looks like an empty slot.
     const std::string file = folder + "/UserData/Save/archive_0.sav";
     std::filesystem::remove(folder + "/UserData/Save/archive_0.pre");
     std::filesystem::rename(file, file + ".apart");
@@ -348,6 +347,14 @@ TEST_F(SavesTest, NoSaveIsWrittenOverUnasked)
     SaveGameCanvas::ShowView();
     driver.ClickText("存档1");
     EXPECT_EQ(driver.Text("说明"), "确定覆盖当前存档？") << "one that can't be read just now";
+    driver.ClickText("取消");
+    EXPECT_TRUE(driver.Shows("残损"));
+    Look("damaged");
+    LoadGameCanvas::ShowView();
+    EXPECT_TRUE(driver.Shows("残损"));
+    driver.ClickText("存档1");
+    EXPECT_EQ(Toast(), "存档数据异常！");
+    driver.ClickText("存档2");
     errors.said.clear();
 }
 
@@ -377,22 +384,56 @@ protected:
 TEST_F(Autosaves, TheSlotsTellOfALaterAutosave)
 {
     Begin();
+    const auto told = [this]
+    {
+        LoadGameCanvas::ShowView();
+        const std::pair marks{driver.Shows("近况"), driver.Shows("落后")};
+        Look("later autosaves");
+        driver.Press(27);
+        return marks;
+    };
+    constexpr std::pair nothing{false, false}, noSlot{true, false}, slotIsBehind{false, true};
     // One who saves and leaves at once has lost nothing to be told of.
-    for (const auto& [automatic, played, isLater] :
-         {std::tuple{true, 0, true}, {false, 0, false}, {true, 5, false}, {true, 60, true}})
+    for (const auto& [automatic, played, expected] :
+         {std::tuple{true, 0, noSlot}, {false, 0, nothing}, {true, 5, nothing}, {true, 60, slotIsBehind}})
     {
         GameParty::partyData->gameDuration += played;
         ASSERT_TRUE(automatic ? SaveManager::AutoSaveData() : SaveManager::SaveGame(4));
-        LoadGameCanvas::ShowView();
-        EXPECT_EQ(driver.Shows("近况"), isLater);
-        driver.ClickText("自动存档");
-        EXPECT_FALSE(driver.Shows("近况"));
-        driver.Press(27);
+        EXPECT_EQ(told(), expected);
     }
+
+    // Whatever is played meanwhile.
     GameParty::partyData->uuid = "another run";
+    Save("another run", 1);
     ASSERT_TRUE(SaveManager::SaveGame(5));
-    LoadGameCanvas::ShowView();
-    EXPECT_TRUE(driver.Shows("近况"));
+    EXPECT_EQ(told(), slotIsBehind);
+    GameParty::partyData->gameDuration = 3600;
+    Save("a run that nobody saved", 1);
+    GameParty::partyData->gameDuration = 60;
+    Save("a first try", 1);
+    Save("another run", 1);
+    ASSERT_TRUE(SaveManager::SaveGame(5));
+    EXPECT_EQ(told(), std::pair(true, true));
+    std::filesystem::remove_all(folder + "/UserData/Save");
+    EXPECT_EQ(told(), noSlot);
+}
+
+// They agree on a name when the clock is behind the newest autosave.
+TEST_F(Autosaves, TwoGamesOfOneFolderNeverWriteOverEachOther)
+{
+    Begin();
+    Save("run", 1);
+    now -= 3600 * Application::ticksPerSecond;
+    constexpr int each = 100;
+    const pid_t other = fork();
+    ASSERT_GE(other, 0);
+    Save(other == 0 ? "one" : "two", each);
+    if (other == 0)
+        _exit(HasFailure());
+    int failed = 0;
+    waitpid(other, &failed, 0);
+    EXPECT_EQ(failed, 0);
+    EXPECT_EQ(Files::List("UserData/AutoSave", "", ".sav").size(), 2u * each + 1);
 }
 
 TEST_F(Autosaves, KeepsTheNewestThirtyAutosaves)

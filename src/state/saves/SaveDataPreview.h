@@ -39,6 +39,7 @@ struct SaveDataPreview
     std::int64_t bytes = 0;   // of the save's file, as it was written; 0 in earlier previews
     std::string saveFileName; // where it was found
     bool isWayBack = false;   // the run's newest from outside a rift, for whoever is stuck in one
+    bool isBehind = false;    // the newest slot of a run that went on, as only an autosave tells
 
     static constexpr auto SavedFields()
     {

@@ -51,13 +51,13 @@ std::string SlotName(int index)
 class Written
 {
 public:
-    const std::string name;
+    std::string name;
 
     Written(std::string name_, const SaveData& saveData)
         : name(std::move(name_)), text(saveData.Text()), preview(saveData.GetPreviewData())
     {
     }
-    // The only part that may be done on another thread.
+    // May be done on another thread.
     bool Store(const std::string& folder)
     {
         const std::string previewFile = folder + name + previewFileSuffix;
@@ -109,6 +109,20 @@ std::string NameOfAutoSave()
     const auto files = Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix);
     const std::int64_t newest = files.empty() ? 0 : TimeOfAutoSave(files.back());
     return autoSaveFile + std::to_string(std::max(Application::Ticks(), newest + 1));
+}
+
+// Another game may have taken the name since: then it gets the next free one. May be done on another thread.
+bool StoreAutoSave(Written save)
+{
+    bool stored = false;
+    Files::InTurn(
+        [&]
+        {
+            while (Files::Exists(autoSaveDirPath + save.name + saveFileSuffix))
+                save.name = autoSaveFile + std::to_string(TimeOfAutoSave(save.name) + 1);
+            stored = save.Store(autoSaveDirPath);
+        });
+    return stored;
 }
 
 // It belongs to no slot.
@@ -266,7 +280,7 @@ bool SaveManager::SaveGame(int index)
 
 bool SaveManager::AutoSaveData()
 {
-    return MaySave() && AutoSave().Store(autoSaveDirPath);
+    return MaySave() && StoreAutoSave(AutoSave());
 }
 
 bool SaveManager::SaveForClosing()
@@ -278,7 +292,7 @@ bool SaveManager::SaveForClosing()
     if (!beforeStory)
         return AutoSaveData();
     auto enriched = WithGains(*beforeStory);
-    return (enriched ? std::move(*enriched) : Written(*beforeStory)).Store(autoSaveDirPath);
+    return StoreAutoSave(enriched ? std::move(*enriched) : *beforeStory);
 }
 
 void Script::BeforeTelling()
@@ -339,7 +353,7 @@ void SaveManager::CheckAutoSave()
         return;
     // Moved out, so that its megabytes are given back there, too.
     const auto task = std::make_shared<std::packaged_task<bool()>>(
-        [written = AutoSave()]() mutable { return Written(std::move(written)).Store(autoSaveDirPath); });
+        [written = AutoSave()]() mutable { return StoreAutoSave(std::move(written)); });
     ThreadManager::RunTask([task] { (*task)(); });
     RVTimer::StartDontDestroyTimer(0, 0,
                                    [stored = task->get_future().share()](RVTimerData& timer)

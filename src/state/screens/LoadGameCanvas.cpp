@@ -15,6 +15,8 @@
 #include <algorithm>
 #include <set>
 
+static constexpr const char* unreadable = "存档数据异常！";
+
 void LoadGameCanvas::ShowView()
 {
     LoadGameCanvas& view = GetInstance();
@@ -62,27 +64,32 @@ static bool HoldsAsMuch(const SaveDataPreview& save, const SaveDataPreview& auto
            std::abs(automatic.gameDuration - save.gameDuration) < moment;
 }
 
-// Whether the newest autosave of a run is further than all its slots. Only the run played last is missed
-// without having any.
-static bool TellMore(const std::vector<SaveDataPreview>& autoSaves,
-                     const std::vector<std::optional<SaveDataPreview>>& saves)
+// Marks the newest slot of each run of which an autosave is further than all its slots. True if there is a
+// run without any that somebody may look for: the one played last, or more than a first try.
+static bool TellOfAutosaves(const std::vector<SaveDataPreview>& autoSaves, SaveView::Previews& saves)
 {
+    constexpr int firstTry = 300; // seconds of play
     std::set<std::string> seen;
+    bool isAnyWithoutSlot = false;
     for (const SaveDataPreview& automatic : autoSaves)
     {
-        bool isMissed = seen.empty(), isHeld = false;
         if (!seen.insert(automatic.uuid).second)
             continue;
-        for (const auto& save : saves)
+        SaveDataPreview* newest = nullptr;
+        bool isHeld = false;
+        for (auto& save : saves)
             if (save && save->uuid == automatic.uuid)
             {
-                isMissed = true;
-                isHeld = isHeld || HoldsAsMuch(*save, automatic);
+                isHeld |= HoldsAsMuch(*save, automatic);
+                if (!newest || save->saveTime > newest->saveTime)
+                    newest = &*save;
             }
-        if (isMissed && !isHeld)
-            return true;
+        if (newest)
+            newest->isBehind = !isHeld;
+        else
+            isAnyWithoutSlot |= seen.size() == 1 || automatic.gameDuration > firstTry;
     }
-    return false;
+    return isAnyWithoutSlot;
 }
 
 void LoadGameCanvas::LoadSaveView(Previews previewDatas)
@@ -91,7 +98,7 @@ void LoadGameCanvas::LoadSaveView(Previews previewDatas)
     saves = std::move(previewDatas);
     const auto newest = SaveManager::GetAutoSaveDataPreivews();
     autoSaves.assign(newest.begin(), newest.end());
-    autoSavesTellMore = TellMore(newest, saves);
+    isAnyWithoutSlot = TellOfAutosaves(newest, saves);
     autoSaves.resize(std::max<std::size_t>(autoSaves.size(), SaveManager::maxSaveCount));
     segmentControl->SetSegmentIndex(0);
 }
@@ -101,15 +108,17 @@ void LoadGameCanvas::ShowTab(int tab)
     const bool slots = tab == 0;
     saveView->Owner().SetActive(slots);
     autoSaveView->Owner().SetActive(!slots);
-    stage::BindObject(Owner(), "近况").SetActive(slots && autoSavesTellMore);
+    stage::BindObject(Owner(), "近况").SetActive(slots && isAnyWithoutSlot);
     if (slots)
-        saveView->ShowSaveView(saves,
-                               [this](const SaveViewCell& cell, int index)
-                               {
-                                   if (cell.previewData)
-                                       Choose(*cell.previewData,
-                                              [index] { return SaveManager::GetSaveData(index); });
-                               });
+        saveView->ShowSlots(saves,
+                            [this](const SaveViewCell& cell, int index)
+                            {
+                                if (cell.previewData)
+                                    Choose(*cell.previewData,
+                                           [index] { return SaveManager::GetSaveData(index); });
+                                else if (SaveManager::IsTaken(index))
+                                    ToastManager::ShowToast(unreadable);
+                            });
     else
     {
         autoSaveView->ShowSaveView(autoSaves,
@@ -172,7 +181,7 @@ stage::Routine LoadGameCanvas::LoadGame(int level, Read read)
     if (!save)
     {
         LoadingCanvas::LoadingEnd();
-        ToastManager::ShowToast("存档数据异常！");
+        ToastManager::ShowToast(unreadable);
         co_return;
     }
     co_await stage::NextFixedStep();

@@ -18,7 +18,7 @@ public:
     static bool LoadGameCanvasShow() { return GetInstanceActive(); }
 
 private:
-    using Previews = std::vector<std::optional<SaveDataPreview>>;
+    using Previews = SaveView::Previews;
     using Read = std::function<std::unique_ptr<SaveData>()>;
 
     void OnMade() override;
@@ -32,5 +32,5 @@ private:
     SaveView *saveView = nullptr, *autoSaveView = nullptr;
     SegmentControl* segmentControl = nullptr;
     Previews saves, autoSaves;
-    bool autoSavesTellMore = false;
+    bool isAnyWithoutSlot = false;
 };

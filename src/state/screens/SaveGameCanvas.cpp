@@ -26,9 +26,9 @@ bool SaveGameCanvas::OnInput()
     return HideOrWalk(stage::Input::ActionDown("Cancel"));
 }
 
-void SaveGameCanvas::LoadSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas)
+void SaveGameCanvas::LoadSaveView(const SaveView::Previews& previewDatas)
 {
-    saveView->ShowSaveView(previewDatas, [this](const SaveViewCell&, int index) { SaveGame(index); });
+    saveView->ShowSlots(previewDatas, [this](const SaveViewCell&, int index) { SaveGame(index); });
     if (const int own = GameParty::partyData->saveIndex; own >= 0 && own < SaveManager::maxSaveCount)
         saveView->ScrollToCell(own);
 }

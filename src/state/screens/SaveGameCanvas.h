@@ -14,7 +14,7 @@ public:
 private:
     void OnMade() override;
     bool OnInput() override;
-    void LoadSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas);
+    void LoadSaveView(const SaveView::Previews& previewDatas);
     void SaveGame(int index);
 
     SaveView* saveView = nullptr;

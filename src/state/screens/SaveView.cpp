@@ -8,6 +8,7 @@
 #include "foundation/views/KeyWalk.h"
 #include "npc/CharacterData.h"
 #include "state/GameParty.h"
+#include "state/saves/SaveManager.h"
 #include "ui/run/DifficultySelectCell.h"
 
 #include <span>
@@ -49,8 +50,10 @@ void SaveViewCell::OnMade()
     difficultyText = &Bind<Label>(Owner(), "难度");
     dataView = &stage::BindObject(Owner(), "内容");
     emptyView = &stage::BindObject(Owner(), "空位");
+    damagedView = &stage::BindObject(Owner(), "残损");
     newestMark = &stage::BindObject(Owner(), "最新");
     wayBackMark = &stage::BindObject(Owner(), "退路");
+    behindMark = &stage::BindObject(Owner(), "落后");
     portraitView = &Bind<SavePortraitView>(Owner(), "队伍");
     Owner().Get<stage::Button>().clicked.Add([this] { Run(callback, *this); });
 }
@@ -64,7 +67,9 @@ void SaveViewCell::ShowSaveData(const std::optional<SaveDataPreview>& preview, i
     indexText->SetText("存档" + NumberText(index + 1));
     dataView->SetActive(preview.has_value());
     emptyView->SetActive(!preview);
+    damagedView->SetActive(false);
     wayBackMark->SetActive(preview && preview->isWayBack);
+    behindMark->SetActive(preview && preview->isBehind);
     if (!preview)
         return;
     portraitView->ShowCharacterList(preview->actorPreviewList);
@@ -74,6 +79,12 @@ void SaveViewCell::ShowSaveData(const std::optional<SaveDataPreview>& preview, i
     gameDurationText->SetText("游戏时长：" + GameParty::GetGameDurationString(preview->gameDuration));
     difficultyText->SetText(DifficultySelectCell::GetLevelName(preview->level));
     difficultyText->SetColor(DifficultySelectCell::GetLevelColor(preview->level));
+}
+
+void SaveViewCell::ShowDamage()
+{
+    emptyView->SetActive(false);
+    damagedView->SetActive(true);
 }
 
 void SaveView::OnMade()
@@ -87,8 +98,15 @@ void SaveView::MakeRow(int index)
         saveViewCells.At(place).Owner().SetActive(false);
 }
 
-void SaveView::ShowSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas,
-                            Action<const SaveViewCell&, int> callback)
+void SaveView::ShowSlots(const Previews& slots, Action<const SaveViewCell&, int> callback)
+{
+    ShowSaveView(slots, std::move(callback));
+    for (std::size_t i = 0; i < slots.size(); i++)
+        if (!slots[i] && SaveManager::IsTaken(static_cast<int>(i)))
+            saveViewCells.At(i).ShowDamage();
+}
+
+void SaveView::ShowSaveView(const Previews& previewDatas, Action<const SaveViewCell&, int> callback)
 {
     int newest = -1;
     std::int64_t newestTime = 0;

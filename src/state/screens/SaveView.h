@@ -42,6 +42,8 @@ class SaveViewCell : public stage::Component
 public:
     void ShowSaveData(const std::optional<SaveDataPreview>& previewData, int index,
                       Action<SaveViewCell&> callback);
+    // In place of an empty slot: there is a save, but it can't be read.
+    void ShowDamage();
     std::optional<SaveDataPreview> previewData;
     stage::Object* newestMark = nullptr;
 
@@ -49,7 +51,8 @@ private:
     void OnMade() override;
     stage::Label *indexText = nullptr, *timeText = nullptr, *goldText = nullptr, *prestigeText = nullptr,
                  *gameDurationText = nullptr, *difficultyText = nullptr;
-    stage::Object *dataView = nullptr, *emptyView = nullptr, *wayBackMark = nullptr;
+    stage::Object *dataView = nullptr, *emptyView = nullptr, *damagedView = nullptr;
+    stage::Object *wayBackMark = nullptr, *behindMark = nullptr;
     SavePortraitView* portraitView = nullptr;
     Action<SaveViewCell&> callback;
 };
@@ -58,8 +61,10 @@ private:
 class SaveView : public stage::Component
 {
 public:
-    void ShowSaveView(const std::vector<std::optional<SaveDataPreview>>& previewDatas,
-                      Action<const SaveViewCell&, int> callback);
+    using Previews = std::vector<std::optional<SaveDataPreview>>;
+
+    void ShowSaveView(const Previews& previewDatas, Action<const SaveViewCell&, int> callback);
+    void ShowSlots(const Previews& slots, Action<const SaveViewCell&, int> callback);
     void ScrollToCell(int index);
     // Makes the row before a list needs it, so that opening it is quick.
     void MakeRow(int index);
