@@ -20,7 +20,8 @@ constexpr Color actorSliderColor = Color::Hex(0x58c07a), enemySliderColor = Colo
 constexpr Color actorBadgeColor = Color::Hex(0x1f7a6c), enemyBadgeColor = Color::Hex(0xa82e24);
 // Lengths of the bar a second.
 constexpr float speed = 2, traceSpeed = 0.6f;
-constexpr float glideSpeed = 600; // units of the canvas
+constexpr float glideSpeed = 600;  // units of the canvas
+constexpr float leastLife = 0.04f; // of whoever still stands
 
 std::size_t GradeOf(const GameBattler& battler)
 {
@@ -87,7 +88,7 @@ void BloodStrip::OnMade()
 
 void BloodStrip::Reload()
 {
-    hpRate = battler->GetHpRate();
+    hpRate = battler->IsAlive() ? std::max(battler->GetHpRate(), leastLife) : 0;
     seals = Bind<StateListView>(Owner(), "状态").ShowPassingStates(*battler);
 }
 
