@@ -7,7 +7,7 @@
 #include "foundation/effects/PictureLife.h"
 #include "foundation/effects/PuppetStage.h"
 #include "state/PartyPlace.h"
-#include "state/PartyTime.h"
+#include "world/Daylight.h"
 #include "world/Land.h"
 
 #include <algorithm>
@@ -102,20 +102,10 @@ void Roadside::ReadAhead()
     }
 }
 
-static float Sun()
-{
-    return std::sin(2 * pi * GameParty::ShareOfDay());
-}
-
-static float Nightfall()
-{
-    return std::clamp((-0.15f - Sun()) / 0.4f, 0.f, 1.f);
-}
-
 Color Roadside::LightOfTheHour()
 {
     constexpr Color day, night{0.42f, 0.48f, 0.7f};
-    return Between(day, night, Nightfall());
+    return Between(day, night, Daylight::Night());
 }
 
 void Roadside::ComeUp()
@@ -126,11 +116,10 @@ void Roadside::ComeUp()
     // What stands by the road hides moon and windows, so the blue of the night doesn't lie over it: it has
     // its own.
     constexpr Color day, nightByTheRoad{0.35f, 0.44f, 0.74f};
-    const float nightfall = Nightfall();
-    const float glow = std::clamp((0.5f - Sun()) / 0.5f, 0.f, 1.f) * (1 - nightfall);
+    const float nightfall = Daylight::Night();
     Bind<Box>(Owner(), "远处").tint = LightOfTheHour();
     Bind<Box>(Owner(), "路边").tint = Between(day, nightByTheRoad, nightfall);
-    Bind<Box>(Owner(), "霞").tint.a = glow;
+    Bind<Box>(Owner(), "霞").tint.a = Daylight::Glow();
     Bind<Box>(Owner(), "夜色").tint.a = nightfall;
 }
 

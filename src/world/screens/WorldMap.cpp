@@ -19,6 +19,7 @@
 #include "world/screens/ActorController.h"
 #include "world/screens/EventLayer.h"
 #include "world/screens/Joystick.h"
+#include "world/screens/LandNight.h"
 #include "world/screens/LandView.h"
 #include "world/screens/PartyBuffListView.h"
 #include "world/screens/Roadside.h"
@@ -85,6 +86,9 @@ void WorldMap::MakeLand()
     arrows = &controller->Owner().AddChild("TrackArrowManager");
     arrows->Add<TrackArrowManager>();
     fog.UpdateMask(false);
+    Object& night = Owner().AddChild("夜");
+    night.position.z = 0.5f; // on the ground; whatever stands there is leather before the lamp
+    night.Add<LandNight>(controller->Owner());
 
     auto& camera = Owner().AddChild("Camera").Add<Camera>();
     camera.size = LandView::cameraSize;

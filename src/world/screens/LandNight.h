@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Drawn.h"
+#include "Handle.h"
+#include "Object.h"
+#include "Picture.h"
+
+// The night on the land, as the dial has it. The party's lamp keeps it off, and towns and farms have their
+// own.
+class LandNight : public stage::Drawn
+{
+public:
+    explicit LandNight(stage::Object& bearer_) : bearer(bearer_) {}
+
+    void Draw(stage::Painter& painter, const stage::Affine& place) override;
+
+private:
+    void LightUp(stage::Painter& painter, const stage::Affine& place, stage::Vec2 middle, float reach,
+                 float brightness) const;
+
+    stage::Handle<stage::Object> bearer; // of the party's lamp
+    stage::PicturePtr dark = stage::Pictures::Load("UIResource/行路/夜"),
+                      glow = stage::Pictures::Load("UIResource/框架/灯晕");
+};
