@@ -42,7 +42,7 @@ struct OwnGround
     GameEventType foes{};
     std::string ground, dress;
     std::string plan; // that wins there, for whoever has lost
-    float saves = 0;  // even the crushed, if one of them should stand alone for so many rounds
+    float alone = 0;  // for so many rounds somebody has to stand there alone; 0 if nobody has to
 };
 
 std::string Problem(const OwnGround& row)
@@ -62,7 +62,7 @@ const std::vector<OwnGround>& OwnGrounds()
                                                   {"ground", &OwnGround::ground},
                                                   {"dress", &OwnGround::dress},
                                                   {"plan", &OwnGround::plan},
-                                                  {"saves", &OwnGround::saves}},
+                                                  {"alone", &OwnGround::alone}},
                                                  Problem);
     return all;
 }
@@ -195,10 +195,10 @@ std::string BattleManager::PlanOfGround()
     return own ? own->plan : "";
 }
 
-float BattleManager::PlanSaves()
+float BattleManager::RoundsAlone()
 {
     const OwnGround* own = GroundOfTheirOwn();
-    return own ? own->saves : 0;
+    return own ? own->alone : 0;
 }
 
 // Bonds

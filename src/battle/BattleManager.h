@@ -39,8 +39,8 @@ public:
     static inline std::shared_ptr<const BattleGrid> battleGrid;
     // What wins there against these foes; "" unless it is a ground of their own that asks for something.
     static std::string PlanOfGround();
-    // It also saves the crushed if, by Odds, one of them stands alone for so many rounds; 0 if it saves none.
-    static float PlanSaves();
+    // For how many rounds, by Odds, that takes somebody who stands alone; 0 if it takes nobody.
+    static float RoundsAlone();
     // Hands its enemies over, once. Two wolves if none are waiting.
     static std::vector<std::unique_ptr<GameEnemy>> TakeEnemies();
 

@@ -40,18 +40,18 @@ constexpr float near = 0.4f;
 // scratch their foes are worth nothing.
 constexpr float worthwhile = 0.1f;
 
-// Also who should have stood for long, and fought badly.
-bool WasClose(const Defeat& defeat)
+// They should have stood for long.
+bool FoughtBadly(const Defeat& defeat)
 {
     constexpr float ample = 12;
-    return defeat.behind <= near || Odds::RoundsOfParty(defeat.fighters, defeat.foes) >= ample;
+    return Odds::RoundsOfParty(defeat.fighters, defeat.foes) >= ample;
 }
 
-// Who holds a gap can win where all who strike freely are crushed, but stands there alone.
+// Where nobody can, armour and a level are cheaper than the medicine that it would take.
 bool CanHoldTheGap(const Defeat& defeat)
 {
     return std::ranges::any_of(defeat.fighters, [&](GameActor* fighter)
-                               { return Odds::RoundsOfParty({fighter}, defeat.foes) >= defeat.planSaves; });
+                               { return Odds::RoundsOfParty({fighter}, defeat.foes) >= defeat.roundsAlone; });
 }
 
 bool StandsBy(const Defeat& defeat, CharacterIndex who)
@@ -382,14 +382,22 @@ std::string IfThatFails()
     return std::string("还是不成，便") + (CanGoAway() ? "先去历练" : wayBack);
 }
 
-// It wins only for those who are nearly strong enough.
+// As strong as they are. Of those who drank and lost by more, one of eight wins by the plan.
+bool MayWinTheNextTime(const Defeat& defeat)
+{
+    constexpr float mostBehind = 0.3f;
+    return defeat.behind <= mostBehind || defeat.roundsAlone > 0 || FoughtBadly(defeat);
+}
+
 std::string FollowThePlan(const Defeat& defeat)
 {
-    return defeat.plan.empty() ? "" : defeat.plan + "\n" + IfThatFails();
+    return defeat.plan.empty() || !MayWinTheNextTime(defeat) ? "" : defeat.plan + "\n" + IfThatFails();
 }
 
 std::string MindTheGround(const Defeat& defeat)
 {
+    if (!MayWinTheNextTime(defeat))
+        return "";
     if (!SystemConfig::EmbattlePrepare())
         return "到设置里打开“战斗前总是先布阵”，看准地形再打";
     if (defeat.behind <= near)
@@ -443,19 +451,19 @@ std::string Counsel::After(const Defeat& defeat)
 {
     using Advice = std::string (*)(const Defeat&);
     // Each has turned fights that were lost by far. What adds but a little turns only a close one.
-    static constexpr Advice much[] = {TendTheWounds, FillThePlaces, WardOffPoison, DrinkWhatThereIs,
-                                      LightTheFire,  BuyMedicine,   FollowThePlan},
+    static constexpr Advice much[] = {TendTheWounds,    FillThePlaces, WardOffPoison,
+                                      DrinkWhatThereIs, LightTheFire,  BuyMedicine},
                             all[] = {TendTheWounds, FillThePlaces, WardOffPoison,   DrinkWhatThereIs,
                                      LightTheFire,  WearTheFiner,  SendTheStronger, GatherBoons,
                                      LightTheStars, BuyMedicine,   FollowThePlan,   MindTheGround},
-                            thePlan[] = {TendTheWounds, FillThePlaces, FollowThePlan};
+                            theGap[] = {TendTheWounds, FillThePlaces, FollowThePlan};
     std::span<const Advice> list;
-    if (defeat.planSaves > 0 && !CanHoldTheGap(defeat))
+    if (!CanHoldTheGap(defeat))
         list = {};
-    else if (WasClose(defeat))
+    else if (defeat.behind <= near || FoughtBadly(defeat))
         list = all;
-    else if (defeat.planSaves > 0)
-        list = thePlan;
+    else if (defeat.roundsAlone > 0) // who gave it up was crushed, and need not be again
+        list = theGap;
     else if (defeat.behind <= Savable(defeat))
         list = much;
     for (const Advice advise : list)

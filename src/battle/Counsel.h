@@ -22,7 +22,7 @@ struct Defeat
     int dosesBrought = 0;   // of medicine against wounds
     float poison = 0;       // what it took of them in a round, at the end
     std::string plan;       // that this ground asks for, if it has one
-    float planSaves = 0;    // even the crushed, if one should stand alone for so many rounds; 0 if none
+    float roundsAlone = 0;  // for which that takes somebody who stands alone; 0 if it takes nobody
 };
 
 // The doses in the bag that would give any of these fighters back a good part of their life.

@@ -147,7 +147,7 @@ std::string Settlement::TellDefeat() const
                            .dosesBrought = battle.dosesBrought,
                            .poison = Poison(actors),
                            .plan = BattleManager::PlanOfGround(),
-                           .planSaves = BattleManager::PlanSaves()};
+                           .roundsAlone = BattleManager::RoundsAlone()};
     for (const GameEnemy* enemy : enemies)
         defeat.foes.push_back(enemy->enemyData().index);
     const std::string course = TellCourse();

@@ -66,12 +66,11 @@ TEST_F(Beaten, TheStrongTryAnotherPlanAndTheWeakTrain)
     ExpectAdvice("守住滩口");
     // A plan is for those whom it can save.
     defeat.foes.assign(5, EnemyIndex::郊狼);
-    ExpectAdvice("先四处历练");
-    defeat.behind = 0.5f;
-    ExpectAdvice("守住滩口");
-    defeat.plan.clear();
+    defeat.behind = 0.35f;
     ExpectAdvice("先四处历练");
     defeat.behind = 0.3f;
+    ExpectAdvice("守住滩口");
+    defeat.plan.clear();
     ExpectAdvice("看准地形");
 }
 
@@ -108,9 +107,10 @@ TEST_F(Beaten, AGapSavesEvenTheCrushed)
     defeat.foes.assign(20, EnemyIndex::郊狼);
     defeat.plan = "守住桥头";
     ExpectAdvice("眼下还不是对手");
-    defeat.planSaves = 0.5f;
+    defeat.roundsAlone = 0.5f;
     ExpectAdvice("守住桥头");
-    defeat.planSaves = 10;
+    // Nobody can hold it, however near it was.
+    defeat.roundsAlone = 10;
     defeat.behind = 0.1f;
     ExpectAdvice("眼下还不是对手");
 }
