@@ -10,6 +10,7 @@
 #include "battle/BattlerAnimator.h"
 #include "battle/Fighting.h"
 #include "battle/ScreenArena.h"
+#include "battle/screens/BattlerFigure.h"
 #include "battle/screens/BloodStrip.h"
 #include "battle/screens/FieldPointer.h"
 #include "config/SystemConfig.h"
@@ -727,6 +728,27 @@ TEST_F(OnScreen, StatesShowOnTheUnitWhileTheyLastAndTellWhatTheyDo)
     hero.removeState(StateIndex::中毒);
     driver.Frames(2);
     EXPECT_FALSE(driver.Shows("底行"));
+}
+
+TEST_F(OnScreen, NoBarOrSealHidesAFaceInAPackedCrowd)
+{
+    screen.Open({GameEventType::岳千山, 0}, "盟主台");
+    driver.Press('g');
+    for (const auto& enemy : battle->enemyList)
+        for (const StateIndex state : {StateIndex::中毒, StateIndex::灼烧})
+            enemy->AddState(state, 20);
+    driver.Wait(1.5f);
+    for (const auto& enemy : battle->enemyList)
+    {
+        const Rect face = BattlerFigure::Of(*enemy).Face();
+        const Vec2 mouth = Camera::Main()->ToWindow({face.Centre().x, face.y + face.height * 0.35f});
+        for (const auto& strip : driver.Find("血条层")->Children())
+        {
+            EXPECT_FALSE(strip->Get<Box>().UnderPoint(mouth)) << enemy->Name();
+            for (const auto& seal : strip->Search("状态")->Children())
+                EXPECT_FALSE(seal->Get<Box>().UnderPoint(mouth)) << enemy->Name();
+        }
+    }
 }
 
 TEST_F(OnScreen, NothingLiesOverTheFieldHoweverManySealsSomebodyHas)

@@ -244,6 +244,14 @@ Vec2 BattlerFigure::Top() const
     return Owner().Place()({0, body.y + body.height - head.height * 0.08f});
 }
 
+Rect BattlerFigure::Face() const
+{
+    const Affine place = SkeletonTransfrom().Place();
+    const Vec2 chin = place({head.x + head.width * 0.2f, head.y}),
+               brow = place({head.x + head.width * 0.8f, head.y + head.height * 0.6f});
+    return {std::min(chin.x, brow.x), chin.y, std::abs(brow.x - chin.x), brow.y - chin.y};
+}
+
 BattlerFigure::Part BattlerFigure::PartAt(Vec2 point) const
 {
     const Vec2 at = SkeletonTransfrom().Place().Inverse()(point);

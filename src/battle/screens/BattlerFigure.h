@@ -25,6 +25,8 @@ public:
 
     // A place of the field over its head, over which only the tips of horns and crowns reach.
     stage::Vec2 Top() const;
+    // From the brow to the chin, on the field.
+    stage::Rect Face() const;
     enum class Part
     {
         None,

@@ -53,6 +53,14 @@ bool Leads(const GameBattler& battler, const BattleCrtl& battle)
            std::ranges::none_of(battle.enemyList, rivals);
 }
 
+Rect FaceOf(const GameBattler& battler)
+{
+    const Rect face = BattlerFigure::Of(battler).Face();
+    const Vec2 low = CommonTools::WorldToCanvasPosition({face.x, face.y}),
+               high = CommonTools::WorldToCanvasPosition({face.x + face.width, face.y + face.height});
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 void Approach(float& value, float goal, float step)
 {
     value = std::clamp(goal, value - step, value + step);
@@ -117,6 +125,26 @@ std::array<Rect, 3> BloodStrip::Covered(Vec2 place) const
     return parts;
 }
 
+float BloodStrip::SunkAt(Vec2 place) const
+{
+    const std::array parts = Covered(place);
+    const float depth = battler->animator->GetPosition().z;
+    float wanted = 0;
+    BattleField::EachAlive(*battler, TargetType::Both,
+                           [&](const GameBattler& other)
+                           {
+                               if (!other.animator || other.animator->GetPosition().z <= depth)
+                                   return;
+                               const Rect face = FaceOf(other);
+                               for (const Rect& part : parts)
+                                   if (!part.Cut(face).Empty())
+                                       wanted = std::max(wanted, part.y + part.height - face.y);
+                           });
+    const Rect own = FaceOf(*battler);
+    const float hair = parts[0].y + parts[0].height / 2 - own.y - own.height;
+    return std::clamp(wanted, 0.f, std::max(hair, 0.f));
+}
+
 Vec2 BloodStrip::ClearOfOthers(Vec2 place) const
 {
     const float depth = battler->animator->GetPosition().z;
@@ -163,7 +191,7 @@ void BloodStrip::OnLateFrame()
     Owner().scale = {size, size};
     const Vec2 place =
         CommonTools::WorldToCanvasPosition(BattlerFigure::Of(*battler).Top()) + Vec2{18, 10} * size;
-    const Vec2 way = ClearOfOthers(place);
+    const Vec2 sunk{0, -SunkAt(place)}, way = sunk + ClearOfOthers(place + sunk);
     if (!moved)
         moved = way;
     Approach(moved->x, way.x, Time::Frame() * glideSpeed);

@@ -30,6 +30,8 @@ private:
     // The shortest way from a place, up or a little aside, to where nothing of it lies on the strips of those
     // in front.
     stage::Vec2 ClearOfOthers(stage::Vec2 place) const;
+    // How far it sinks into its unit's hair, so that it hides no face behind.
+    float SunkAt(stage::Vec2 place) const;
     // What it covers at a place: badge and bar, its seals, a leader's banner.
     std::array<stage::Rect, 3> Covered(stage::Vec2 place) const;
 
