@@ -28,6 +28,11 @@ float DragMoveObject::PerCanvasUnit() const
     return 2 * mainCamera->size / Canvas::size.y;
 }
 
+float DragMoveObject::TopOfLots() const
+{
+    return Canvas::FromWindow(mainCamera->ToWindow({0, lots.y + lots.height + halfLot + head})).y;
+}
+
 Vec2 DragMoveObject::Confined(float middle) const
 {
     const float centre = lots.x + lots.width / 2;

@@ -17,6 +17,8 @@ public:
     explicit DragMoveObject(stage::Rect lots_) : lots(lots_) {}
 
     stage::Camera& View() const { return *mainCamera; }
+    // On the canvas, with the head of who stands there.
+    float TopOfLots() const;
     void moveFollowObject(stage::Vec2 to);
     // By a way of the pointer, in units of the canvas.
     void Drag(stage::Vec2 moved);

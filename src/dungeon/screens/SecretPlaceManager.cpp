@@ -255,8 +255,10 @@ void SecretPlaceManager::FitBuffs()
     Object& buffs = BindObject(*canvas, "增益");
     Grid& seals = buffs.Get<Grid>();
     const Box& fighters = BindObject(*canvas, "伤势").Get<Box>();
-    constexpr float gap = 30, height = 172;
-    const float room = fighters.SceneCentre().x - fighters.Size().x / 2 - gap - Vec2(buffs.ScenePosition()).x;
+    constexpr float gap = 30;
+    const Vec2 corner = buffs.ScenePosition();
+    const float room = fighters.SceneCentre().x - fighters.Size().x / 2 - gap - corner.x;
+    const float height = corner.y - dragMoveObject->TopOfLots();
     const int count = static_cast<int>(buffs.Children().size());
     float largest = 0;
     for (int rows = 1; rows <= 3; rows++)
