@@ -64,20 +64,37 @@ Script ArriveAmongDemons()
     peopleChanged.Call();
 }
 
+// As far apart as the shafts are long.
+void DriveUp()
+{
+    constexpr float shafts = 595, stop = 920;
+    for (const auto& [part, behind] : {std::pair("辕马", 0.f), {"镖车", shafts}})
+    {
+        const Extras team{{part}};
+        team.Stand(PuppetStage::wings + behind);
+        team.StepTo(stop + behind, 1.2f);
+    }
+}
+
 Script HearOfWar()
 {
     Stand({zud, 顾梦瑶});
     constexpr float onTheWall = 210;
     PutDown("城垛", 1540);
     Extras{{"九黎勇士枪", "九黎勇士弓", "九黎勇士"}, 0.8f, true, onTheWall}.Stand(1240);
-    constexpr float onHisShoulder = PuppetStage::floor + 400, away = 9;
-    Puppets().Enter("包袱", {300, onHisShoulder});
-    Puppets().Go("包袱", {PuppetStage::wings - 40, onHisShoulder}, away);
+    constexpr float onHisShoulder = PuppetStage::floor + 400;
     const Extras buyer{.figures = {"男子长角"}, .armed = false};
+    const auto carryItOff = [&buyer](float seconds)
+    {
+        buyer.GoOff(seconds);
+        Puppets().Go("包袱", {PuppetStage::wings - 40, onHisShoulder}, seconds);
+    };
+    Puppets().Enter("包袱", {300, onHisShoulder});
     buyer.Stand(340);
-    buyer.GoOff(away);
+    carryItOff(9);
     co_await Say(zud, "买米的不问价，扛起来就走。城头一个垛口站着一个兵。我们才走了几天？");
-    Extras{{"镖车"}}.ComeOn(1060, 0.9f);
+    carryItOff(0.4f); // out of the way
+    DriveUp();
     ComeOn(薛万财, 380, 0.6f);
     Say(薛万财, "弈少侠！还在街上站着？快找个屋子待着，这几日千万别出城。");
     Say(zud, "薛老板，出什么事了？");
