@@ -20,6 +20,7 @@
 #include "tasks/Errand.h"
 #include "tasks/GameTask.h"
 #include "tasks/screens/TaskViewCanvas.h"
+#include "world/events/Whereabouts.h"
 
 #include <algorithm>
 #include <set>
@@ -291,6 +292,20 @@ TEST_F(Errands, WantOnlyWhatCanBeHad)
                     << choice.number;
             }
         }
+}
+
+TEST_F(Errands, LeaveNobodyWithoutAClueWhereToLook)
+{
+    GameParty::RefreshAllShopItems();
+    std::set<ItemIndex> unknown;
+    for (const Errand* errand : All())
+        if (errand->kind == ErrandKind::collection)
+            for (const Errand::Choice& choice : errand->wants)
+                for (const ItemCount& item : choice.items)
+                    if (Whereabouts::Tell(item.index).empty())
+                        unknown.insert(item.index);
+    for (const ItemIndex item : unknown)
+        ADD_FAILURE() << NameOf(item);
 }
 
 // Each errand from its offer to its pay, with a save and a load before every step.

@@ -1,3 +1,4 @@
+#include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/MapFixedEventType.h"
@@ -11,6 +12,7 @@
 #include "world/events/EventRewards.h"
 #include "world/events/FixedEvent.h"
 #include "world/events/GameEventManager.h"
+#include "world/events/Whereabouts.h"
 
 #include <set>
 
@@ -109,6 +111,20 @@ TEST_F(EventTables, BattleMapsSuitTheGround)
     EXPECT_EQ(folder(GameEventType::野猪, SecretPlaceIndex::关外_蝎子洞), "沙漠");
     EXPECT_EQ(folder(GameEventType::雪猿, SecretPlaceIndex::中原_雪山洞窟), "雪地");
     EXPECT_EQ(folder(GameEventType::土龟, SecretPlaceIndex::北荒_土龟洞), "荒地");
+}
+
+TEST_F(EventTables, TellWhereToLookForAThing)
+{
+    for (const auto& [item, place] : {std::pair(ItemIndex::贡品, CityIndex::长安城),
+                                      {ItemIndex::鼠胆, CityIndex::泾阳城},
+                                      {ItemIndex::蝎毒, CityIndex::黄土村},
+                                      {ItemIndex::雪猿皮毛, CityIndex::霁月谷},
+                                      {ItemIndex::香樟木, CityIndex::Null},
+                                      {ItemIndex::海渊镇魔石, CityIndex::Null}})
+        EXPECT_EQ(Whereabouts::Around(item), place) << NameOf(item);
+    EXPECT_EQ(Whereabouts::Tell(ItemIndex::香樟木), "落霞山庄外的熊窟");
+    EXPECT_EQ(Whereabouts::Tell(ItemIndex::五灵脂), "泾阳城外、张河村外的老鼠窝");
+    EXPECT_EQ(Whereabouts::Tell(ItemIndex::海渊镇魔石), "");
 }
 
 } // namespace

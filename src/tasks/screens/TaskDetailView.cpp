@@ -18,6 +18,7 @@
 #include "tasks/Errand.h"
 #include "ui/items/ItemNumCellView.h"
 #include "ui/items/RewardItemView.h"
+#include "world/events/Whereabouts.h"
 
 using stage::Bind;
 using stage::BindObject;
@@ -52,6 +53,16 @@ static std::string FigureOf(const GameTask& task)
     return leader ? leader->look : CharacterData::Of(CharacterIndex::zud)->Look();
 }
 
+// A line for each: "鼠胆：泾阳城外".
+static std::string SourcesOf(const GameItemList& items)
+{
+    std::string text;
+    for (const GameItemPtr& item : items)
+        if (const std::string source = Whereabouts::Tell(item->itemIndex); !source.empty())
+            text += (text.empty() ? "" : "\n") + item->ColorName() + "：" + source;
+    return text;
+}
+
 // Clients travel.
 static void FollowTheClient(GameTask& task)
 {
@@ -83,6 +94,9 @@ void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
     auto& wanted = Bind<ItemNumCellView>(Owner(), "所需物品");
     wanted.ink = Bind<stage::Label>(Owner(), "说明").Style().color;
     wanted.LoadItemNumCell(task->taskItems, true);
+    const std::string sources = SourcesOf(task->taskItems);
+    Bind<stage::Label>(Owner(), "何处可寻").SetText(sources);
+    BindObject(Owner(), "何处可寻").SetActive(!sources.empty());
     const bool promises = task->showRewards && task->rewards && task->rewards->IsNotEmpty();
     BindObject(Owner(), "奖励").SetActive(promises);
     if (promises)

@@ -6,6 +6,8 @@
 #include "foundation/RandomSelectManager.h"
 #include "state/PartyPurse.h"
 
+#include <numeric>
+
 namespace
 {
 
@@ -80,6 +82,23 @@ GameEventType AreaEvents::Draw(RandomEventMgrType area)
     const std::vector<Entry> candidates = Candidates(ListsOf(area), stage::Random::Int(100));
     const auto drawn = RandomSelectManager::GetRandomIndex(candidates);
     return drawn ? candidates[*drawn].event : GameEventType::金钱_1;
+}
+
+std::map<GameEventType, float> AreaEvents::Shares(RandomEventMgrType area)
+{
+    std::map<GameEventType, float> shares;
+    const auto add = [&](const std::vector<Entry>& entries, int ofHundred)
+    {
+        const int sum = std::accumulate(entries.begin(), entries.end(), 0, [](int weights, const Entry& entry)
+                                        { return weights + entry.weight; });
+        for (const Entry& entry : entries)
+            shares[entry.event] +=
+                static_cast<float>(entry.weight * ofHundred) / static_cast<float>(100 * sum);
+    };
+    const Lists& lists = ListsOf(area);
+    add(lists.foes, lists.battles);
+    add(lists.finds, 100 - lists.battles);
+    return shares;
 }
 
 int AreaEvents::GetAdjustWeight(int weight, int baseLevel)

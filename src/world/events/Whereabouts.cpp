@@ -1,0 +1,169 @@
+#include "world/events/Whereabouts.h"
+
+#include "config/names/CityIndex.h"
+#include "config/names/GameEventType.h"
+#include "config/names/ItemIndex.h"
+#include "config/names/MapFixedEventType.h"
+#include "config/registries/CityConfig.h"
+#include "config/registries/DungeonName.h"
+#include "config/registries/EnemyConfig.h"
+#include "config/registries/ItemConfig.h"
+#include "content/EnemyGroup.h"
+#include "content/ItemData.h"
+#include "foundation/CommonTools.h"
+#include "foundation/Numbers.h"
+#include "state/GamePartyData.h"
+#include "state/PartyPlace.h"
+#include "state/PartyRecord.h"
+#include "world/Land.h"
+#include "world/events/AreaEvents.h"
+
+#include <algorithm>
+#include <map>
+
+namespace
+{
+
+// How much of something there is at a time round each place.
+using Amounts = std::map<CityIndex, float>;
+
+struct Nearest
+{
+    CityIndex place = CityIndex::Null;
+    int steps = 0;
+};
+
+// By road, for each tile of the land; Null for what nobody walks to.
+const std::vector<Nearest>& NearestPlaces()
+{
+    static const auto nearest = []
+    {
+        const Land& land = Land::Get();
+        std::vector<Nearest> tiles(land.Count());
+        std::vector<GridPos> reached;
+        const auto reach = [&](GridPos pos, Nearest now)
+        {
+            if (!land.Holds(pos) || tiles[land.Number(pos)].place != CityIndex::Null)
+                return;
+            tiles[land.Number(pos)] = now;
+            if (land.CanStand(pos, false))
+                reached.push_back(pos);
+        };
+        for (const Land::Place& place : land.places)
+            reach(place.pos, {place.index});
+        for (std::size_t i = 0; i < reached.size(); ++i)
+        {
+            const GridPos from = reached[i];
+            const auto [place, steps] = tiles[land.Number(from)];
+            for (const GridPos step : {GridPos{0, -1}, {1, 0}, {-1, 0}, {0, 1}})
+                reach(from + step, {place, steps + 1});
+        }
+        return tiles;
+    }();
+    return nearest;
+}
+
+Nearest NearestTo(GridPos pos)
+{
+    return NearestPlaces()[Land::Get().Number(Land::Get().Within(pos))];
+}
+
+// How many events an area keeps alive within an easy walk of each place.
+Amounts EventsOf(const Land::Area& area)
+{
+    constexpr int easyWalk = 40;
+    const float events = static_cast<float>(area.minEventCount + area.maxEventCount) / 2;
+    const stage::Rect& rect = area.rect;
+    Amounts amounts;
+    for (int x = Round(rect.x); x < Round(rect.x + rect.width); ++x)
+        for (int y = Round(rect.y); y < Round(rect.y + rect.height); ++y)
+            if (const auto [place, steps] = NearestTo({x, y}); place != CityIndex::Null && steps <= easyWalk)
+                amounts[place] += events / (rect.width * rect.height);
+    return amounts;
+}
+
+// What one event brings on average.
+std::map<ItemIndex, float> YieldOf(GameEventType event)
+{
+    std::map<ItemIndex, float> items;
+    if (const auto find = Parse<ItemIndex>(NameOf(event)))
+        items[*find] = 1;
+    const std::span<const EnemyGroup> lineUps = EnemyGroup::GetEnemyGroups(event);
+    for (const EnemyGroup& lineUp : lineUps)
+        for (const EnemyIndex enemy : lineUp.indexList)
+            for (const EnemyDropItem& drop : EnemyConfig::GetEnemyData(enemy).GetDorpItems())
+                for (const EnemyDropEntry& entry : drop.dropEntries)
+                    items[entry.itemIndex] += drop.probability / static_cast<float>(lineUps.size());
+    return items;
+}
+
+const std::map<ItemIndex, Amounts>& Harvest()
+{
+    static const auto harvest = []
+    {
+        std::map<GameEventType, Amounts> events;
+        for (const Land::Area& area : Land::Get().areas)
+            if (!area.special)
+                for (const auto& [place, count] : EventsOf(area))
+                    for (const auto& [event, share] : AreaEvents::Shares(area.type))
+                        events[event][place] += share * count;
+        std::map<ItemIndex, Amounts> items;
+        for (const auto& [event, amounts] : events)
+            for (const auto& [item, count] : YieldOf(event))
+                for (const auto& [place, amount] : amounts)
+                    items[item][place] += count * amount;
+        for (const Land::Fixed& fixed : Land::Get().fixedEvents)
+            if (const auto crop = Parse<ItemIndex>(NameOf(fixed.index)))
+                ++items[*crop][NearestTo(fixed.pos).place];
+        return items;
+    }();
+    return harvest;
+}
+
+// Of the towns whose shops have it now, the nearest to the party.
+CityIndex WhoSells(ItemIndex item)
+{
+    const GamePartyData& party = *GameParty::partyData;
+    std::map<int, CityIndex> byDistance;
+    for (const auto* shops :
+         {&party.shopItemDicGrocery, &party.shopItemDicChemists, &party.shopItemDicTavern})
+        for (const auto& [city, stock] : *shops)
+            if (const auto pos = CityConfig::GetCityPos(city);
+                pos && std::ranges::count(stock, item, &GameItem::itemIndex) > 0)
+                byDistance[CommonTools::GetDistance(*pos, GameParty::Pos())] = city;
+    return byDistance.empty() ? CityIndex::Null : byDistance.begin()->second;
+}
+
+} // namespace
+
+CityIndex Whereabouts::Around(ItemIndex item)
+{
+    constexpr float plenty = 2;
+    const auto found = Harvest().find(item);
+    if (found == Harvest().end())
+        return CityIndex::Null;
+    const auto most = std::ranges::max_element(found->second, {}, &Amounts::value_type::second);
+    return most->second < plenty ? CityIndex::Null : most->first;
+}
+
+std::string Whereabouts::Tell(ItemIndex item)
+{
+    const ItemData& kind = *ItemConfig::GetItemData(item);
+    CityIndex last = Around(item);
+    std::string text = last == CityIndex::Null ? "" : CityConfig::GetCityName(last) + "外";
+    for (const SecretPlaceIndex dungeon : kind.producerList)
+    {
+        const auto pos = Land::Get().PosOf(dungeon);
+        const CityIndex place = pos ? NearestTo(*pos).place : CityIndex::Null;
+        if (!text.empty())
+            text += "、";
+        if (place != CityIndex::Null && place != last)
+            text += CityConfig::GetCityName(place) + "外的";
+        text += DungeonName(dungeon);
+        last = place;
+    }
+    if (!text.empty())
+        return text;
+    const CityIndex town = WhoSells(item);
+    return town == CityIndex::Null ? kind.producerString : CityConfig::GetCityName(town) + "有卖";
+}
