@@ -313,17 +313,17 @@ Rect Look::BoundsAfter(const Track& track) const
 
 void Look::AddBody()
 {
-    std::vector<bool> counted;
+    std::vector<bool> counted, framed;
     for (const Rig::Part& part : rig->Parts())
+    {
         counted.push_back(!part.beyond);
+        framed.push_back(!part.beyond || part.worn);
+    }
+    attired = BoundsIf(framed, stand);
     bounds = BoundsIf(counted, stand);
     for (std::size_t i = 0; i < places.size(); ++i)
         if (const Art& art = arts[static_cast<std::size_t>(artOfPart[i])]; counted[i] && !art.drawing.empty())
             body.emplace_back(places[i].affine.Inverse(), art.box);
-    for (const char* part : {"tail", "back"})
-        if (const int index = rig->Find(part); index >= 0)
-            counted[static_cast<std::size_t>(index)] = true;
-    attired = BoundsIf(counted, stand);
 }
 
 bool Look::Covers(Vec2 point) const

@@ -145,6 +145,7 @@ void Rig::ReadParts(const std::string& folder)
                          row[4],
                          row[5].empty() ? 1 : NumberIn(row[5], where),
                          !row[6].empty(),
+                         row[6] == "worn",
                          row[6] == "hidden"});
         for (std::size_t column = plain; column < row.size(); ++column)
         {

@@ -78,6 +78,7 @@ public:
         std::string art;
         float shade; // the far limbs are a little darker
         bool beyond; // what hands hold reaches beyond the figure's bounds
+        bool worn;   // so do plumes, flags and wings, but a frame has room for them
         bool hidden; // until a movement shows it
     };
     // In drawing order, the farthest first.
