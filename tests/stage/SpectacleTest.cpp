@@ -110,6 +110,24 @@ TEST_F(Spectacles, ALightOfSeveralPassesComesUpOnceAndDiesDownOnce)
     EXPECT_GT(*std::min_element(seen.begin() + 30, seen.begin() + 120), 200);
 }
 
+TEST_F(Spectacles, FlamesSideBySideDiffer)
+{
+    const auto paint = [&](unsigned lot)
+    {
+        Spectacle& flame = Play(Show::All().at("牛半山/爆炸").Varied(lot));
+        for (int frame = 0; frame < 10; ++frame)
+            Stage::Frame(0.02f);
+        const Pixels painted = Pictures::Read(*Pictures::Painted(
+            200, 200, [&](Painter& painter)
+            { flame.Draw(painter, Affine::Move({100, 150}) * Affine::Scale(100, -100)); }));
+        flame.Owner().Destroy();
+        return painted.data;
+    };
+    paint(1); // cuts the shapes
+    EXPECT_TRUE(paint(1) == paint(1));
+    EXPECT_FALSE(paint(1) == paint(2));
+}
+
 TEST_F(Spectacles, AMisspeltWordOrNumberIsNamed)
 {
     const Swarm swarm({"剑", "x3", "size", "1", "0,5", "sise", "from", "1"}, "here");

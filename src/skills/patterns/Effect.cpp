@@ -7,6 +7,7 @@
 #include "foundation/effects/RVAnimation.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace stage;
 
@@ -27,7 +28,8 @@ static AnimationCallback& ShowSkillEffect(const std::string& name, Object& paren
     constexpr float groundDepth = -1.5f;
     Object& object = parent.AddChild(name);
     object.position = place;
-    object.Add<Spectacle>(Show::Named(name), std::max(groundDepth - object.Depth(), 0.001f));
+    const auto lot = static_cast<unsigned>(std::lround(place.x * 8 + place.y * 52));
+    object.Add<Spectacle>(Show::Named(name).Varied(lot), std::max(groundDepth - object.Depth(), 0.001f));
     return object.Add<AnimationCallback>();
 }
 

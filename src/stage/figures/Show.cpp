@@ -97,6 +97,14 @@ Shows ReadEffects()
 
 } // namespace
 
+Show Show::Varied(unsigned lot) const
+{
+    Show varied = *this;
+    for (Swarm& swarm : varied.swarms)
+        swarm.Vary(lot);
+    return varied;
+}
+
 const Shows& Show::All()
 {
     static const Shows all = ReadEffects();

@@ -21,6 +21,9 @@ struct Show
     std::vector<Event> events; // by time
     std::vector<Swarm> swarms; // the farthest first
 
+    // The same with other numbers for its copies, so that many of them side by side aren't all alike.
+    Show Varied(unsigned lot) const;
+
     // Every effect by its name; read on first use.
     static const std::map<std::string, Show>& All();
     // For a name without a row it is a short show of nothing, and the log is warned once.

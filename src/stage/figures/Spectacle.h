@@ -2,21 +2,21 @@
 
 #include "Cutout.h"
 #include "Drawn.h"
+#include "Show.h"
 
 #include <functional>
+#include <utility>
 #include <vector>
 
 namespace stage
 {
-
-struct Show;
 
 // Plays a show on its object, facing right: once, so many `passes`, or over and over while it `repeats`.
 class Spectacle : public Drawn
 {
 public:
     // What the show has `under` the figures is drawn so much farther away than the rest.
-    Spectacle(const Show& show_, float underDepth_) : show(show_), underDepth(underDepth_) {}
+    Spectacle(Show show_, float underDepth_) : show(std::move(show_)), underDepth(underDepth_) {}
 
     float speed = 1;
     bool repeats = false;
@@ -42,7 +42,7 @@ private:
     void Paint(Painter& painter, const Affine& place, bool under);
     float EndOfPass() const;
 
-    const Show& show;
+    const Show show;
     float underDepth;
     Object* underside = nullptr;
     std::vector<Cutout> cutouts; // one for each swarm, cut when it first appears

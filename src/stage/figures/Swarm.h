@@ -22,6 +22,8 @@ public:
     Swarm Within(const Swarm& outer, float seconds) const;
     // A copy that begins so many seconds later, at this scale.
     Swarm Changed(float later, float scale) const;
+    // From now on its copies draw other numbers.
+    void Vary(unsigned lot) { seed += lot * 2654435761u; }
 
     struct Copy
     {
