@@ -102,6 +102,11 @@ void ShowPicture(const std::string& picture)
     TempSceneCanvas::ShowBackground(picture);
 }
 
+void ChangePicture(const std::string& picture)
+{
+    TempSceneCanvas::ChangeBackground(picture);
+}
+
 void HidePicture()
 {
     TempSceneCanvas::HideCanvas();

@@ -60,6 +60,8 @@ Reply<bool> Caption(std::string text, float fadeIn = 0.5f, float fadeOut = 0.5f)
 // Time passes: the picture goes, and the text stands on black.
 Reply<bool> Later(std::string text, float fades = 0.5f);
 void ShowPicture(const std::string& picture);
+// What it shows has changed: another one, behind the same puppets.
+void ChangePicture(const std::string& picture);
 void HidePicture();
 
 // Puppets, as PuppetStage has them: before the picture if one hangs, else in the place where the party is.

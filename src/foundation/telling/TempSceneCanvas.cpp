@@ -273,6 +273,14 @@ void TempSceneCanvas::ShowBackground(const std::string& spriteName, Color color)
     BringToLife(*GetInstance().life, "场景/" + spriteName);
 }
 
+void TempSceneCanvas::ChangeBackground(const std::string& spriteName)
+{
+    TempSceneCanvas& canvas = GetInstance();
+    canvas.backgroundImage->picture = stage::Pictures::Load("UIResource/场景/" + spriteName);
+    canvas.life->DestroyChildren();
+    BringToLife(*canvas.life, "场景/" + spriteName);
+}
+
 void TempSceneCanvas::ShowBackground(stage::PicturePtr sprite, Color color)
 {
     GetInstance().ShowBackgroundImage(std::move(sprite), color);

@@ -71,6 +71,8 @@ public:
     static void ShowBackground(const std::string& spriteName, Color color = {});
     static void ShowBackground(stage::PicturePtr sprite, Color color = {});
     static void ShowBackground(Color color);
+    // Another one in its place, behind those who act.
+    static void ChangeBackground(const std::string& spriteName);
     // Who acts before the picture, until another one hangs there.
     static PuppetStage& Puppets();
     // Neither runs the action that waits for the reader.

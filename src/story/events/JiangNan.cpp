@@ -18,7 +18,7 @@ using enum CharacterIndex;
 namespace
 {
 
-constexpr const char* bambooRoad = "竹林古道";
+constexpr const char *bambooRoad = "竹林古道", *tornGrove = "竹林古道-折";
 const Extras assassins{{"杀手", "杀手匕首", "杀手弩"}};
 
 void StandBeforeXuanWu()
@@ -97,6 +97,8 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
     StepTo(唐风, -1400, 0.5f, 120);
     StepTo(顾梦瑶, -1750, 0.5f, 80);
     Narrate("一个庞然大物砸落在两人当中。魔气炸开，众人连同半片竹林，一齐被掀了出去。");
+    co_await Wait(0.25f);
+    ChangePicture(tornGrove);
     Say({古魔领主炎, "古魔"}, "哈哈哈！几个娃娃就把你逼成这样？到头来，还得本座替你收拾！");
     co_await Say(黑袍尊者, "那便有劳了。");
     blackRobe.Leave();
@@ -183,7 +185,7 @@ Script HandleEvent_HeiPaoZunZhe(SpecialEvent& blackRobe)
 
     const bool won = co_await Fight(GameEventType::江南古魔炎, 1);
     co_await BackInPlace();
-    ShowPicture(bambooRoad);
+    ShowPicture(tornGrove);
     Stand({zud, 紫夜, 唐风, 顾梦瑶});
     Enter(古魔领主炎, {560, PuppetStage::floor});
     LayTheAssassins();
@@ -211,8 +213,7 @@ Script HandleEvent_LuoChaTangBaoKu(SpecialEvent&)
         co_return;
     }
     co_await Say(zud, "瀑布后面似乎有个暗门，用[宝库钥匙]试试吧！");
-    ShowPicture("水帘-开");
-    Stand(Callers());
+    ChangePicture("水帘-开");
     Flash("灵光/金", {680, -100}, 900, 3);
     co_await Say(zud, "转得动……真开了。");
     Extras{{"货箱"}}.Stand(160);
