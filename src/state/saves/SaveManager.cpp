@@ -111,17 +111,24 @@ std::string NameOfAutoSave()
     return autoSaveFile + std::to_string(std::max(Application::Ticks(), newest + 1));
 }
 
-// Another game may have taken the name since: then it gets the next free one. May be done on another thread.
-bool StoreAutoSave(Written save)
+// Another game may have taken the name since: then it gets the next free one. If `last` is given, it names an
+// autosave that may be written over, and then this one. May be done on another thread.
+bool StoreAutoSave(Written save, std::string* last = nullptr)
 {
+    const auto isTaken = [&]
+    {
+        return Files::Exists(autoSaveDirPath + save.name + saveFileSuffix) && !(last && save.name == *last);
+    };
     bool stored = false;
     Files::InTurn(
         [&]
         {
-            while (Files::Exists(autoSaveDirPath + save.name + saveFileSuffix))
+            while (isTaken())
                 save.name = autoSaveFile + std::to_string(TimeOfAutoSave(save.name) + 1);
             stored = save.Store(autoSaveDirPath);
         });
+    if (last)
+        *last = save.name;
     return stored;
 }
 
@@ -135,6 +142,7 @@ Written AutoSave()
 }
 
 std::optional<Written> beforeStory;
+std::string leftAs; // the autosave of whoever left the story last
 
 // The story is to be told again; what it has brought and taught isn't lost, nor is the time spent on it.
 std::optional<Written> WithGains(const Written& before)
@@ -292,7 +300,7 @@ bool SaveManager::SaveForClosing()
     if (!beforeStory)
         return AutoSaveData();
     auto enriched = WithGains(*beforeStory);
-    return StoreAutoSave(enriched ? std::move(*enriched) : *beforeStory);
+    return StoreAutoSave(enriched ? std::move(*enriched) : *beforeStory, &leftAs);
 }
 
 void Script::BeforeTelling()
