@@ -111,7 +111,7 @@ static double WorthOf(const StarDiskDraft& chart, const std::map<StarDiskIndex, 
     return worth;
 }
 
-void Upkeep::LightTheBestStars(int fighters)
+void Upkeep::LightTheBestStars(int fighters, bool pays)
 {
     const auto worths = WorthOfStars();
     StarDiskDraft chart;
@@ -125,7 +125,8 @@ void Upkeep::LightTheBestStars(int fighters)
             anew.Raise(star);
     Extend(anew, fighters, worths);
     const int price = anew.GetGoldCost();
-    if (price <= GameParty::Gold() && WorthOf(anew, worths) > WorthOf(chart, worths) + worthOfSilver * price)
+    if (price <= (pays ? GameParty::Gold() : 0) &&
+        WorthOf(anew, worths) > WorthOf(chart, worths) + worthOfSilver * price)
         chart = anew;
     if (chart.CheckNeedSave())
         chart.Save();

@@ -78,8 +78,8 @@ std::vector<StarDiskIndex> StarsThatCountInBattle();
 void LightStars(int fighters, const std::vector<StarDiskIndex>& wanted = StarsThatCountInBattle());
 
 // Those that bring the party most for each stone, places on the field included. When others have become much
-// better he takes stones back.
-void LightTheBestStars(int fighters);
+// better he takes stones back, if he pays for that.
+void LightTheBestStars(int fighters, bool pays);
 // Of those who look on, whoever completes the most bonds of the fighters.
 void CallForAssistance();
 

@@ -113,7 +113,7 @@ void JoinTheCult(Player& you)
     you.Gather(贡品, 10);
     you.GoTo(长安城);
     you.TalkTo(赵大婶, {"交付贡品"});
-    Court(you, {{长安城, 胡长老, 蓝宝石}});
+    Court(you, {{长安城, 胡长老, 银锭}});
     you.TalkTo(胡长老);
     you.Expect("圣天教主线=4");
 }

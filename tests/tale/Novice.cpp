@@ -320,7 +320,10 @@ void Novice::Train()
     if (raidsNow)
         Attempt([&] { Raid(*dungeon); });
     else
+    {
+        Attempt([this] { GoWhereTheCardSends(); });
         Roam();
+    }
     you.strays = straying;
     isTraining = false;
     minutesOfTraining += Minutes() - before;

@@ -131,6 +131,7 @@ private:
     void CallAt(CityIndex town);
     void Discover(CityIndex town);
     void GoWhereFoesSuitHim();
+    void GoWhereTheCardSends();
     double LessonsAround(GridPos home) const;
     void SellSurplus();
     void TakeBounties();

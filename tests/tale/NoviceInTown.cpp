@@ -113,7 +113,7 @@ void Novice::LightStars() const
     const int company = static_cast<int>(GameParty::GameCharacters().size());
     const int fighters = std::clamp(company, habits.hires ? 5 : 3, 9);
     if (habits.plans)
-        return Upkeep::LightTheBestStars(fighters);
+        return Upkeep::LightTheBestStars(fighters, !saves);
     if (habits.chooses)
         Upkeep::LightStars(fighters, {攻击Ⅰ, 生命Ⅰ});
     Upkeep::LightStars(fighters);

@@ -19,6 +19,7 @@
 #include "tasks/Errand.h"
 #include "tasks/RewardTaskMgr.h"
 #include "world/events/GameEventManager.h"
+#include "world/events/Whereabouts.h"
 
 using namespace bare;
 
@@ -107,6 +108,18 @@ void Novice::GoWhereFoesSuitHim()
             byLessons[LessonsAround(*CityConfig::GetCityPos(town))] = town;
     if (!byLessons.empty() && byLessons.rbegin()->second != Market())
         you.TravelTo(byLessons.rbegin()->second);
+}
+
+// As a task's card says for what he lacks.
+void Novice::GoWhereTheCardSends()
+{
+    const CityIndex town = Whereabouts::Around(you.seeks);
+    if (std::ranges::count(GameParty::ExploredCity(), town) == 0)
+        return;
+    if (GameParty::GetCountOfItem(传送符) > 0)
+        you.TravelTo(town);
+    else
+        you.GoTo(town);
 }
 
 // The experience that whom he dares would bring.

@@ -150,6 +150,7 @@ public:
     std::function<GameItemPtr(const GameActor& fighter, bool hasTime)> treats;
     // What he does while the land has nothing for him.
     std::function<void()> trains;
+    ItemIndex seeks = none<ItemIndex>; // for which he trains
     // Sees to it that the purse holds so much, in place of the developer menu.
     std::function<void(int silver)> earns;
     std::vector<std::string> faults; // of log, toasts and lines, each with its whereabouts

@@ -182,7 +182,11 @@ void Player::Seek(ItemIndex item, int count)
     if (const auto& dungeons = ItemConfig::GetItemData(item)->producerList; !dungeons.empty())
         GatherIn(dungeons.front(), item, count);
     else if (trains)
+    {
+        seeks = item;
         trains();
+        seeks = none<ItemIndex>;
+    }
     // An area only brings forth new things in place of what was taken.
     else if (!GoToNearest([](const GameEvent& event) { return !event.gameTask && !IsRift(event); }))
         Pace(untilMoreCome);
