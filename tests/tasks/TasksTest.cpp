@@ -297,6 +297,8 @@ TEST_F(Errands, WantOnlyWhatCanBeHad)
 TEST_F(Errands, LeaveNobodyWithoutAClueWhereToLook)
 {
     GameParty::RefreshAllShopItems();
+    EXPECT_EQ(Whereabouts::Tell(ItemIndex::桂花糕), "") << "it is sold farther on";
+    GameParty::ExploredCity().push_back(CityIndex::永宁城);
     std::set<ItemIndex> unknown;
     for (const Errand* errand : All())
         if (errand->kind == ErrandKind::collection)

@@ -120,16 +120,20 @@ const std::map<ItemIndex, Amounts>& Harvest()
     return harvest;
 }
 
-// Of the towns whose shops have it now, the nearest to the party.
+// Of the towns whose shops have it now the nearest to the party, though none of a region still to come.
 CityIndex WhoSells(ItemIndex item)
 {
+    int reached = 1;
+    for (const CityIndex place : GameParty::ExploredCity())
+        reached = std::max(reached, CityConfig::GetCityLevel(place));
     const GamePartyData& party = *GameParty::partyData;
     std::map<int, CityIndex> byDistance;
     for (const auto* shops :
          {&party.shopItemDicGrocery, &party.shopItemDicChemists, &party.shopItemDicTavern})
         for (const auto& [city, stock] : *shops)
             if (const auto pos = CityConfig::GetCityPos(city);
-                pos && std::ranges::count(stock, item, &GameItem::itemIndex) > 0)
+                pos && CityConfig::GetCityLevel(city) <= reached &&
+                std::ranges::count(stock, item, &GameItem::itemIndex) > 0)
                 byDistance[CommonTools::GetDistance(*pos, GameParty::Pos())] = city;
     return byDistance.empty() ? CityIndex::Null : byDistance.begin()->second;
 }
