@@ -19,9 +19,13 @@ DungeonBackdrop::DungeonBackdrop(const std::string& name_, PicturePtr painting_,
     const BattleDress dress = worn ? *worn : BattleDress();
     const auto left = static_cast<float>(dress.leftOut), right = size.x - static_cast<float>(dress.rightOut);
     top = static_cast<float>(dress.topOut);
-    strips = {{left - size.x / 2, left, right},
-              {-size.x, 2 * left + size.x / 2, left},
-              {right - size.x / 2, right, 2 * right - size.x * 3 / 2}};
+    constexpr float half = size.x / 2;
+    const float leftFold = (left + half) / 2, rightFold = (size.x - right + half) / 2;
+    strips = {{left - half, left, right},
+              {left - half - leftFold, left + leftFold, left},
+              {-size.x, left, left + leftFold},
+              {right - half, right, right - rightFold},
+              {size.x - rightFold, right - rightFold, right}};
 }
 
 PicturePtr DungeonBackdrop::PaintingOf(const std::string& dungeon)

@@ -8,8 +8,8 @@
 
 // A dungeon's painting behind its battles. It hangs from the upper edge of the view, since what is up there
 // tells the place, and the ground hides its foot; sideways it moves with the ground. It is half as wide as
-// the field, and each half is folded out on its side. The object lies in the middle of its upper edge, and
-// counts in the painting's pixels.
+// the field, and its outer quarters are folded out twice on their sides, so that there is one of what hangs
+// in the middle. The object lies in the middle of its upper edge, and counts in the painting's pixels.
 class DungeonBackdrop : public stage::Drawn
 {
 public:
