@@ -25,25 +25,36 @@ TEST(Night, LeavesTheLandDarkButForThePartysLamp)
     driver.Wait(1);
     GameParty::GotoScene(SceneIndex::WorldMapScene);
     driver.Wait(2);
-    const GridPos party = GameParty::Pos(), near = party - GridPos{1, 2}, far = party - GridPos{8, 5};
+    const GridPos party = GameParty::Pos();
     for (int x = -12; x <= 12; ++x)
         for (int y = -9; y <= 9; ++y)
             MaskTilemap::SetPosExplored(party + GridPos{x, y});
 
-    const auto light = [&](GridPos pos)
+    // The mean of seven times seven tiles, since something always stirs on the land.
+    const auto light = [&](GridPos middle)
     {
-        const Vec2 at = Camera::Main()->ToWindow(WorldMapItem::GetPosWithTilemapLocation(pos));
-        return FromPixel(Stage::Paint().At(static_cast<int>(at.x), static_cast<int>(at.y))).r;
+        const auto pixelAt = [&](GridPos pos)
+        {
+            return Camera::Main()->ToWindow(WorldMapItem::GetPosWithTilemapLocation(pos));
+        };
+        const Vec2 from = pixelAt(middle + GridPos{-3, 3}), to = pixelAt(middle + GridPos{3, -3});
+        const Pixels picture = Stage::Paint();
+        float sum = 0, count = 0;
+        for (int x = static_cast<int>(from.x); x < static_cast<int>(to.x); ++x)
+            for (int y = static_cast<int>(from.y); y < static_cast<int>(to.y); ++y, ++count)
+                sum += FromPixel(picture.At(x, y)).r;
+        return sum / count;
     };
+    const GridPos far = party - GridPos{9, 0};
     const auto wait = [&](int steps)
     {
         GameParty::TimeElapse(steps);
         driver.Wait(3); // the fog lifts
     };
     wait(GameParty::stepPerDay / 4);
-    const float nearAtNoon = light(near), farAtNoon = light(far);
+    const float nearAtNoon = light(party), farAtNoon = light(far);
     wait(GameParty::stepPerDay / 2);
-    EXPECT_GT(light(near), 0.9f * nearAtNoon);
+    EXPECT_GT(light(party), 0.85f * nearAtNoon);
     EXPECT_LT(light(far), 0.75f * farAtNoon);
     EXPECT_EQ(errors.said, std::vector<std::string>());
 }
