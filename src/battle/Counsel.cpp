@@ -382,7 +382,7 @@ std::string IfThatFails()
     return std::string("还是不成，便") + (CanGoAway() ? "先去历练" : wayBack);
 }
 
-// As strong as they are. Of those who drank and lost by more, one of six wins by the plan.
+// Without growing stronger. Of those who drank and lost by more, one of six wins by the plan.
 bool MayWinTheNextTime(const Defeat& defeat)
 {
     constexpr float mostBehind = 0.3f;
