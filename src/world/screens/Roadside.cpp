@@ -42,12 +42,6 @@ static bool IsSmallerThanLife(const Nearby::Thing& thing)
     return thing.pixelsPerTile == Nearby::ofLand && Pictures::Load(thing.picture)->Height() > highest;
 }
 
-// The mini map has it a quarter as large, which is as soft as the distance.
-static std::string Blurred(std::string picture)
-{
-    return picture.insert(std::string_view("UIResource/舆图").size(), "小");
-}
-
 void Roadside::OnMade()
 {
     view = &Bind<PictureBox>(Owner(), "景");
@@ -135,10 +129,10 @@ void Roadside::Place(PictureBox& box, const Nearby::Thing& thing) const
     constexpr float roomiest = 1150, inTheHaze = 760, horizon = -110;
     constexpr float besideThem = 1040, behindThem = 300, besideTheSail = 480;
     const bool isFar = IsSmallerThanLife(thing);
-    box.Show(isFar ? Blurred(thing.picture) : thing.picture);
+    box.Show(thing.picture);
     const Vec2 whole =
         Vec2{static_cast<float>(box.picture->Width()), static_cast<float>(box.picture->Height())} *
-        (tile / thing.pixelsPerTile * (isFar ? 4 : 1));
+        (tile / thing.pixelsPerTile);
     const float nearness = std::min(1.f, (isFar ? inTheHaze : roomiest) / std::max(whole.x, whole.y)) *
                            (thing.steps > 1 ? 0.8f : 1.f);
     Box& frame = box.Owner().Get<Box>();
