@@ -269,6 +269,8 @@ TEST_F(Delving, LeavingHealsIsAskedForAndRefusedByARift)
     hurt.SetHp(3);
     Progress() = 300;
     driver.Press(escape);
+    EXPECT_NE(driver.Text("column/说明").find("3份奖励"), std::string::npos);
+    Look("副本-退出");
     ASSERT_TRUE(driver.ClickText("取消"));
     EXPECT_TRUE(GameParty::InSecretPlace());
     ASSERT_TRUE(driver.Click("退出副本") && driver.ClickText("确定"));

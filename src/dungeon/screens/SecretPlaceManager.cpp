@@ -184,7 +184,11 @@ void SecretPlaceManager::LeavePlace()
         if (GameParty::InSecretPlace())
             GameParty::LeaveSecretPlace(index);
     };
-    AlertViewManager::ShowAlertView("提示", "确定退出副本吗？", "确定", leave, "取消");
+    // One card is everybody's; more have been fought for.
+    const int cards = secretPlace.Info().rewardsProcess / 100;
+    const std::string loss = "\n攒下的" + std::to_string(cards) + "份奖励，要走到尽头才能领。";
+    AlertViewManager::ShowAlertView("提示", "确定退出副本吗？" + (cards > 1 ? loss : ""), "确定", leave,
+                                    "取消");
 }
 
 void SecretPlaceManager::OnClickLot(GridPos pos)
