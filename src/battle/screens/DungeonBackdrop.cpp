@@ -12,6 +12,12 @@ using namespace stage;
 static constexpr Vec2 size{1920, 1080};
 static constexpr float pixel = 9 / size.x;
 
+// In pixels of the window.
+static float WidthInView()
+{
+    return std::min(Window::View().width * 0.7f, size.x);
+}
+
 DungeonBackdrop::DungeonBackdrop(const std::string& name_, PicturePtr painting_, Color light_)
     : name(name_), painting(std::move(painting_)), light(light_)
 {
@@ -30,8 +36,7 @@ DungeonBackdrop::DungeonBackdrop(const std::string& name_, PicturePtr painting_,
 
 PicturePtr DungeonBackdrop::PaintingOf(const std::string& dungeon)
 {
-    constexpr float shareOfTheView = 0.7f;
-    return Pictures::Reduced("UIResource/副本背景/" + dungeon, Window::View().width * shareOfTheView);
+    return Pictures::Reduced("UIResource/副本背景/" + dungeon, WidthInView());
 }
 
 void DungeonBackdrop::OnMade()
@@ -50,6 +55,8 @@ void DungeonBackdrop::OnMade()
 
 void DungeonBackdrop::OnLateFrame()
 {
+    if (static_cast<float>(painting->Width()) < WidthInView())
+        painting = PaintingOf(name); // the window has grown
     // It doesn't tremble when a blow shakes the view.
     constexpr float jolt = 0.12f;
     const Rect seen = Camera::Main()->Seen();

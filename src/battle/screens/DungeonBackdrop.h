@@ -32,7 +32,7 @@ private:
     void OnLateFrame() override;
 
     const std::string name;
-    const stage::PicturePtr painting;
+    stage::PicturePtr painting;
     const stage::Color light;
     float top = 0; // what lies higher in the painting is left out
     std::vector<Strip> strips;
