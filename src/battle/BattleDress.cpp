@@ -2,7 +2,7 @@
 
 #include "Find.h"
 #include "Picture.h"
-#include "config/Table.h"
+#include "config/Pictured.h"
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/SecretPlaceLayout.h"
 #include "state/PartyPlace.h"
@@ -11,12 +11,13 @@
 #include <algorithm>
 #include <functional>
 
-static Column<BattleDress> Part(const char* part)
+static Column<BattleDress> Part(const char* part, std::string_view folder = "战场/物件/")
 {
-    return {part, [part](BattleDress& dress) -> auto&
-            {
-                return dress.cast[part];
-            }};
+    const auto players = [part](BattleDress& dress) -> auto&
+    {
+        return dress.cast[part];
+    };
+    return Pictured<BattleDress>({part, players}, folder);
 }
 
 static std::string Problem(const BattleDress& dress)
@@ -31,27 +32,28 @@ static std::string Problem(const BattleDress& dress)
 
 const std::vector<BattleDress>& BattleDress::All()
 {
-    static const auto all = ReadTable<BattleDress>("battle_dresses",
-                                                   {{Key("name"), &BattleDress::name},
-                                                    {"lands", &BattleDress::lands},
-                                                    {"night", &BattleDress::night},
-                                                    {"backdrop", &BattleDress::backdrop},
-                                                    {"ground", &BattleDress::ground},
-                                                    {"light", &BattleDress::light},
-                                                    {"leftOut", &BattleDress::leftOut},
-                                                    {"rightOut", &BattleDress::rightOut},
-                                                    {"topOut", &BattleDress::topOut},
-                                                    Part("floor"),
-                                                    Part("detail"),
-                                                    Part("water"),
-                                                    Part("rock"),
-                                                    Part("stone"),
-                                                    Part("bush"),
-                                                    Part("post"),
-                                                    Part("lamp"),
-                                                    Part("wall"),
-                                                    Part("tree")},
-                                                   Problem);
+    static const auto all =
+        ReadTable<BattleDress>("battle_dresses",
+                               {{Key("name"), &BattleDress::name},
+                                {"lands", &BattleDress::lands},
+                                {"night", &BattleDress::night},
+                                {"backdrop", &BattleDress::backdrop},
+                                Pictured<BattleDress>({"ground", &BattleDress::ground}, "战场/地色/"),
+                                {"light", &BattleDress::light},
+                                {"leftOut", &BattleDress::leftOut},
+                                {"rightOut", &BattleDress::rightOut},
+                                {"topOut", &BattleDress::topOut},
+                                Part("floor", "战场/地面/"),
+                                Part("detail", "战场/地面/"),
+                                Part("water", "战场/地面/"),
+                                Part("rock"),
+                                Part("stone"),
+                                Part("bush"),
+                                Part("post"),
+                                Part("lamp"),
+                                Part("wall"),
+                                Part("tree")},
+                               Problem);
     return all;
 }
 

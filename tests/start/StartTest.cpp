@@ -74,6 +74,8 @@ const struct
     {"battle_grounds", "毒蝎王\t永安诚", "ground: there is no map \"永安诚\""},
     {"battle_grounds", "毒蝎王\t\t\t守住桥头", "plan: without a ground it is never told"},
     {"battle_dresses", "树淋", "it has no lands, and there is no backdrop of this name"},
+    {"battle_dresses", "平野二\t关外\t\t\t草业", "ground: can't read \"草业\""},
+    {"land_faces", "关外\tf8e2ac\tc4cc8c\t5c9e9a\t青\t松 淞 槐", "trees: can't read \"淞\""},
     {"special_looks", "糟蹋庄稼的野猪\tnever\t\t野朱王", "figure: dresses.tsv has no \"野朱王\""},
     {"picture_life", "场景/各地/永安诚\t挂灯 10,10", "there is no picture \"场景/各地/永安诚\""},
     {"picture_changes", "场景/各地/永安诚\t\t挂灯 10,10", "there is no picture \"场景/各地/永安诚\""},

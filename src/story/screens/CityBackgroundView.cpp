@@ -6,7 +6,7 @@
 #include "Painter.h"
 #include "PictureBox.h"
 #include "Templates.h"
-#include "config/Table.h"
+#include "config/Pictured.h"
 #include "config/registries/CityConfig.h"
 #include "state/PartyPlace.h"
 #include "story/Condition.h"
@@ -42,16 +42,17 @@ struct CityView
 
 const std::vector<CityView>& Views()
 {
-    static const auto views = ReadTable<CityView>("city_views", {{"layout", &CityView::layout},
-                                                                 {Key("places"), &CityView::places},
-                                                                 {Key("when"), &CityView::when},
-                                                                 {"picture", &CityView::picture},
-                                                                 {"title", &CityView::title},
-                                                                 {"titleY", &CityView::titleY},
-                                                                 {"sign", &CityView::sign},
-                                                                 {"signX", &CityView::signX},
-                                                                 {"signY", &CityView::signY},
-                                                                 {"dims", &CityView::dims}});
+    static const auto views =
+        ReadTable<CityView>("city_views", {{"layout", &CityView::layout},
+                                           {Key("places"), &CityView::places},
+                                           {Key("when"), &CityView::when},
+                                           Pictured<CityView>({"picture", &CityView::picture}, "场景/"),
+                                           {"title", &CityView::title},
+                                           {"titleY", &CityView::titleY},
+                                           {"sign", &CityView::sign},
+                                           {"signX", &CityView::signX},
+                                           {"signY", &CityView::signY},
+                                           {"dims", &CityView::dims}});
     return views;
 }
 

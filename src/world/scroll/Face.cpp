@@ -1,7 +1,7 @@
 #include "world/scroll/Face.h"
 
 #include "Pixels.h"
-#include "config/Table.h"
+#include "config/Pictured.h"
 
 #include <array>
 
@@ -13,18 +13,19 @@ using Faces = std::array<Face, static_cast<std::size_t>(Land::Ground::北原) + 
 Faces ReadFaces()
 {
     Faces faces;
-    for (Face& face : ReadTable<Face>("land_faces", {{Key("ground"), &Face::ground},
-                                                     {"paper", &Face::paper},
-                                                     {"wash", &Face::wash},
-                                                     {"water", &Face::water},
-                                                     {"mountains", &Face::mountains},
-                                                     {"trees", &Face::trees},
-                                                     {"shore", &Face::shore},
-                                                     {"yard", &Face::yard},
-                                                     {"house", &Face::house},
-                                                     {"strewn", &Face::strewn},
-                                                     {"afloat", &Face::afloat},
-                                                     {"mist", &Face::mist}}))
+    for (Face& face :
+         ReadTable<Face>("land_faces", {{Key("ground"), &Face::ground},
+                                        {"paper", &Face::paper},
+                                        {"wash", &Face::wash},
+                                        {"water", &Face::water},
+                                        Pictured<Face>({"mountains", &Face::mountains}, "舆图/山/"),
+                                        Pictured<Face>({"trees", &Face::trees}, "舆图/草木/"),
+                                        Pictured<Face>({"shore", &Face::shore}, "舆图/草木/"),
+                                        Pictured<Face>({"yard", &Face::yard}, "舆图/草木/"),
+                                        Pictured<Face>({"house", &Face::house}, "舆图/屋/"),
+                                        Pictured<Face>({"strewn", &Face::strewn}, "舆图/点缀/"),
+                                        Pictured<Face>({"afloat", &Face::afloat}, "舆图/点缀/"),
+                                        {"mist", &Face::mist}}))
         faces[static_cast<std::size_t>(face.ground)] = std::move(face);
     return faces;
 }
