@@ -202,6 +202,8 @@ Script FightTheFinal()
     co_await WinTheBout(GameEventType::武林大会比武三, 5);
 }
 
+constexpr stage::Vec2 amongTheCrowd{890, -345};
+
 Script FallBeforeTheHeir()
 {
     const Extras fellows{{"双绝弟子剑", "双绝弟子枪"}};
@@ -212,9 +214,8 @@ Script FallBeforeTheHeir()
     disciples.Act("skill2");
     Flash("爆焰/魔", {780, 150}, 1300, 3);
     co_await Narrate("黑气从岳野和他身后的弟子身上冲天而起。是魔气。");
-    Extras{{"封云扬"}, 0.9f, false, 50}.Stand(-590);
+    Puppets().Enter("封云扬", amongTheCrowd, 340).mist = {0.9f, 0.82f, 0.66f, 0.35f};
     co_await Narrate("各派掌门都去看岳千山。岳千山低头吹着茶沫，众人便也坐着不动。只有封云扬霍地站了起来。");
-    Vanish(封云扬);
     Act(岳野, "attack");
     Flash("刀光/魔", {-350, -100}, 900);
     StepTo(zud, -900, 0.35f, 120);
@@ -239,7 +240,7 @@ Script BreakTheSeal()
     Flash("爆焰/魔", {-900, 50}, 1700, 2);
     Act(zud, "skill4");
     co_await Wait(0.7f);
-    StepTo(zud, 520, 0.25f);
+    StepTo(zud, 600, 0.25f);
     LookAt(zud, 岳野);
     Flash("刀光/魔", {20, -80}, 1100, 2);
     Wear(岳野, "血衣");
@@ -248,7 +249,7 @@ Script BreakTheSeal()
     co_await Narrate("他眼前一黑，什么也不知道了。");
     StepTo(顾梦瑶, -1120);
     Puppets().Enter("血迹", {260, PuppetStage::floor - 1});
-    Flash("滴血", {518, -150}, 600);
+    Flash("滴血", {600, -152}, 600);
     co_await Narrate("再看得见时，满场没有一点声音。岳野躺在他脚边，睁着眼。血正顺着他的剑往下滴。");
 }
 
@@ -261,7 +262,8 @@ Script FleeTheFather()
     Flash("爆焰", {650, -80}, 500);
     StepTo(zud, -800, 0.4f, 260);
     co_await Narrate("茶盏落地。岳千山已到了台上，一掌把他打得横飞出去，第二掌跟着便到。");
-    ComeOn(封云扬, -220, 0.35f);
+    Enter(封云扬, {amongTheCrowd.x, PuppetStage::floor});
+    StepTo(封云扬, -220, 0.4f, 420);
     LookAt(封云扬, 岳千山);
     StepTo(岳千山, 640, 0.35f);
     Narrate("封云扬抢上台来，硬接了这一掌，脚下的石板碎了两块。");
