@@ -117,7 +117,7 @@ Script FindZiYe()
     else
         co_await Say(紫夜, "跟你娘一样没耐性。一句话：九黎剑本是我族的东西，流落人间，她是来找剑的。");
     co_await ComeAlong();
-    HidePicture();
+    co_await Later("紫夜又睡了一觉。\n醒来时，满河的灯都亮了。");
     GameParty::RecruitCharacter(紫夜);
     Set(VariableIndex::遇见紫夜, 3);
 }
