@@ -106,6 +106,7 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     Stand(CallersWith(苏七七, 1));
     spider.Stand(380);
     Enter(赵天龙, {1180, PuppetStage::floor});
+    PutDown("蛛网", 1180, 1.1f);
     spider.Act("death");
     Act(赵天龙, "death");
     Puppets().Enter("妖丹", {-60, PuppetStage::floor});

@@ -4,6 +4,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/effects/PuppetStage.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/SmallTalk.h"
 #include "state/PartyBag.h"
@@ -73,16 +74,21 @@ Script WakeToTheAttack()
 
 Script BeStabbedFromBehind()
 {
-    const Extras fleeing{.figures = {"武林弟子剑", "武林弟子刀", "武林弟子弓"}, .armed = false};
+    constexpr float atHisBack = -300;
+    const Extras fleeing{.figures = {"武林弟子刀", "武林弟子弓"}, .armed = false};
     Stand({zud, 顾梦瑶, 封玲露});
     fleeing.ComeOn(300, 0.7f);
+    // The third of them is an assassin in a borrowed coat.
+    Puppets().Enter("灵汐派杀手", {PuppetStage::wings, PuppetStage::floor}, PuppetStage::manHeight,
+                    "武林弟子剑");
+    StepTo(灵汐派杀手, 860, 0.7f);
     ComeOn(古魔, 1350, 1.2f);
     co_await Narrate("几人正走在路上，突然前方跑过来几个中原门派弟子，原来他们正被古魔追杀。");
     fleeing.StepTo(-1330, 0.7f);
+    StepTo(灵汐派杀手, atHisBack, 0.7f);
     StepTo(顾梦瑶, -710);
     StepTo(封玲露, -1020);
     co_await Wait(0.7f);
-    ComeOn(灵汐派杀手, -300, 0.5f);
     StepTo(zud, 250, 0.5f);
     LookAt(灵汐派杀手, zud);
     LookAt(zud, 灵汐派杀手);
@@ -90,7 +96,10 @@ Script BeStabbedFromBehind()
     Spar(灵汐派杀手, zud, 2);
     Narrate("众人赶紧将这几名弟子护在身后，然后准备对付古魔，不料此时其中一个门派弟子突然从后偷袭，"
             "还好弈长风及时察觉，挡下了这一剑。");
-    Say(zud, "竟然跟古魔勾结，你们究竟是什么人？");
+    co_await Say(zud, "竟然跟古魔勾结，你们究竟是什么人？");
+    Enter(灵汐派杀手, {atHisBack, PuppetStage::floor});
+    LookAt(灵汐派杀手, zud);
+    Act(灵汐派杀手, "draw");
     co_await Say(灵汐派杀手, "嘿嘿，等你死了自然就知道了！受死吧！");
     HidePicture();
 }

@@ -144,7 +144,9 @@ Script HandleEvent_NiuBanShan(SpecialEvent&)
 
 Script HandleEvent_JiangLaoBanDeZiHua(SpecialEvent&)
 {
-    Say(zud, "这里应该就是[梁上鼠]说的藏宝的地点了……");
+    Stand({zud});
+    co_await Say(zud, "这里应该就是[梁上鼠]说的藏宝的地点了……");
+    Extras{{"木匣"}}.Stand(300);
     co_await Say(zud, "下面果然藏了东西！把东西挖出来吧。");
     co_await Receive(MakeItem(ItemIndex::珍藏的字画));
     Set(VariableIndex::蒋老板的字画, 2);

@@ -312,8 +312,8 @@ Script FreeTheMonks()
     Stand({}, {持念禅师});
     const Extras brothers{.figures = {"僧人裹伤", "僧人带伤", "僧人空手", "僧人"}, .armed = false};
     brothers.Stand(-100);
-    Act(持念禅师, "sit");
-    brothers.Act("sit");
+    Act(持念禅师, "kneel");
+    brothers.Act("kneel");
     co_await Caption("众人撬开后院的地窖，底下传来一片念经声。\n落华寺的和尚，都关在这里。", 0);
     HidePicture();
     Stand(Visitors(), {持念禅师});

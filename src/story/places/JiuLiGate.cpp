@@ -151,6 +151,7 @@ Script RescueTheDemonLord()
     Stand(CallersWith(呼延昭, 1), {魔族统领});
     Wear(呼延昭, "带伤");
     Extras{{"古魔刀"}, 1}.Lie(1250);
+    Puppets().LookAt("魔族统领", "古魔刀");
     DrawAll();
     co_await Caption("救下呼延昭后，众人又同魔族一道，逐街逐巷清剿古魔。\n天亮时，九黎城里重新升起了炊烟。");
     StoreTools::UnlockAchievement(AchievementID::申屠狂的遗愿);

@@ -227,6 +227,10 @@ GridPos DrawHidingPlace()
 
 Script HuntLuDingTian()
 {
+    const Extras wounded{.figures = {"灵汐弟子裹伤", "正派弟子带伤", "帮派弟子裹伤"}, .armed = false};
+    Stand({zud, 顾梦瑶, 封玲露});
+    wounded.Stand(400);
+    wounded.GoOff(9);
     Narrate("各派留在山口搜剿残敌。弈长风一行护着伤者，先回了灵汐派。");
     Say(zud, "渊封住了，古魔也快剿尽了，尸首里头却没有陆鼎天。山口都有人把着，他出不了[广野原]。");
     Say(顾梦瑶, "使用师父之前给你的法器，没准能找到他，我们试试吧。（※[地图上显示的魔化敌人]）");

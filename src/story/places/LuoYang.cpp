@@ -19,9 +19,11 @@ namespace
 Script DeliverTheArms()
 {
     Stand(CallersWith(黎暮芸, 1), {商人});
-    Extras{{"镖车"}}.Stand(-1650);
+    const Extras cart{{"镖车"}};
+    cart.Stand(-1650);
     co_await Narrate("进了洛阳，黎暮芸寻到那位富商，开箱验了货，又把收来的银子全咬了一遍。");
     GoOff(商人);
+    cart.GoOff();
     co_await Say(黎暮芸, "货清了，钱也清了，痛快！走，回[落霞山庄]，跟我爷爷交差去。");
     Set(VariableIndex::落霞山庄运货, 4);
 }

@@ -231,7 +231,8 @@ Script FreeTheVillagers()
     Act(杨大婶, "bow");
     co_await Say(杨大婶, "恩人哪！小武，快给恩人磕头。");
     Act(杨小武, "kneel");
-    Say(杨小武, "哥哥是好人，菡柳姐姐也是好人。好人为什么要打好人？");
+    co_await Say(杨小武, "哥哥是好人，菡柳姐姐也是好人。好人为什么要打好人？");
+    Act(杨小武, "bow");
     co_await Say(zud, "……");
 }
 
