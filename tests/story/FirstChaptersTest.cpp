@@ -1,7 +1,10 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
+#include "config/names/ItemIndex.h"
 #include "config/names/SpecialEventIndex.h"
+#include "config/registries/ActorConfig.h"
+#include "model/GameActor.h"
 #include "story/StoryRuns.h"
 
 namespace
@@ -13,6 +16,11 @@ using Place = CityIndex;
 using Foes = GameEventType;
 
 constexpr GridPos east{1, 0}, north{0, 1}, west{-1, 0}, south{0, -1};
+
+EquipmentSlots& WornByGuMengYao()
+{
+    return ActorConfig::GetGameActor(CharacterIndex::顾梦瑶)->equipmentSlots;
+}
 
 TEST_F(FirstChapters, TheFrontierRoad)
 {
@@ -177,7 +185,13 @@ TEST_F(FirstChapters, TheDesert)
          .given = "with(顾梦瑶) task(救洛羽) 救洛羽=2",
          .place = Place::黄土村,
          .then = "救洛羽=3 done(救洛羽) task(祛除蝎毒) !with(顾梦瑶) with(洛羽)",
-         .says = "蝎尾"},
+         .says = "蝎尾",
+         .before = [] { WornByGuMengYao().addEquipment(MakeItem(ItemIndex::勇者战甲)); },
+         .after =
+             []
+         {
+             EXPECT_TRUE(WornByGuMengYao().GetEquipment(EquipmentType::上衣)) << "it was taken off her";
+         }},
         {.name = "the flower is left", .event = Event::北漠天星, .answers = {"取消"}, .then = "北漠天星=0"},
         {.name = "the flower is guarded",
          .event = Event::北漠天星,
