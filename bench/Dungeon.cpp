@@ -5,7 +5,7 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/SecretPlaceData.h"
-#include "dungeon/screens/DragMoveObject.h"
+#include "dungeon/SecretPlaceLot.h"
 #include "story/Deeds.h"
 #include "world/events/SecretPlaceEntry.h"
 
@@ -48,14 +48,16 @@ void DungeonAfterABattle(benchmark::State& state)
     }
 }
 
-void DragTheView(benchmark::State& state)
+void WalkToAndFro(benchmark::State& state)
 {
     InADungeon dungeon;
-    DragMoveObject& view = *Scenes::Root().FindBelow<DragMoveObject>();
-    float turn = 0;
+    SecretPlaceData& visit = *GameParty::SecretPlaceData();
+    GridPos next = SecretPlaceLot{SecretPlace(visit.index), visit.currentLotPos}.GetAdjcentLots().front().pos;
+    int frames = 0;
     for (auto _ : state)
     {
-        view.moveFollowObject({std::sin(turn += 0.05f), 0});
+        if (frames++ % 16 == 0)
+            std::swap(visit.currentLotPos, next);
         Frame();
     }
 }
@@ -63,4 +65,4 @@ void DragTheView(benchmark::State& state)
 } // namespace
 
 BENCHMARK(DungeonAfterABattle)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(10);
-BENCHMARK(DragTheView)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(240);
+BENCHMARK(WalkToAndFro)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(240);

@@ -8,8 +8,8 @@ namespace stage
 class Camera;
 }
 
-// The view of a dungeon. All rows of lots lie between the panels along the top and bottom edge, so it moves
-// only sideways: as far as the outermost lots lie clear of what is in the corners. It rests if they all do.
+// The view of a dungeon. It steps back until all lots lie between the panels. A layout too wide for that can
+// be dragged, only sideways: as far as the outermost lots lie clear of what is in the corners.
 class DragMoveObject : public stage::Component
 {
 public:
