@@ -332,6 +332,19 @@ TEST_F(PlaceStages, AThingGoesWhereItsHolderGoes)
     HidePicture();
 }
 
+TEST_F(PlaceStages, APictureChangesBehindThePuppets)
+{
+    ShowPicture("水帘");
+    const auto& hung = driver.Find("TempSceneCanvas/背景")->Get<stage::PictureBox>().picture;
+    const stage::PicturePtr shut = hung;
+    Stand({zud}, {顾梦瑶});
+    ChangePicture("水帘-开");
+    driver.Frames(2);
+    EXPECT_NE(hung, shut);
+    EXPECT_TRUE(Puppets().Has("zud") && Puppets().Has("顾梦瑶"));
+    HidePicture();
+}
+
 TEST_F(PlaceStages, TheFallenHaveTheGroundToThemselves)
 {
     ShowPicture("荒原");
