@@ -132,6 +132,23 @@ TEST_F(Verbs, AFlashOfSeveralPassesEnds)
     EXPECT_FALSE(driver.Shows("爆焰"));
 }
 
+TEST_F(Verbs, LightShinesBehindWhoeverStandsThere)
+{
+    ShowPicture("擂台");
+    for (int scene = 0; scene < 2; ++scene)
+    {
+        Stand({CharacterIndex::zud});
+        Flash("灵光/金", {0, 0}, 600);
+        driver.Frames(2);
+        const stage::Object *light = driver.Find("under"), *hero = driver.Find("zud");
+        ASSERT_TRUE(light && hero);
+        EXPECT_LT(light->Parent()->Order(), hero->Order());
+        EXPECT_EQ(light->Parent()->Parent(), hero->Parent());
+    }
+    driver.Wait(10);
+    EXPECT_FALSE(driver.Find("under"));
+}
+
 Script Bargain()
 {
     const GameItemList herbs{MakeItem(ItemIndex::止血草, 500)};
