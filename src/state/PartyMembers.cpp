@@ -132,6 +132,16 @@ void Replace(std::vector<CharacterIndex>& list, CharacterIndex from, CharacterIn
     std::ranges::replace(list, from, to);
 }
 
+// Though there is room in the line-up.
+bool IsAnyIdle()
+{
+    const std::vector<CharacterIndex>& helpers = GameParty::AssistIndexList();
+    const auto busy = GameParty::GetEmbattleCount() +
+                      std::ranges::count_if(helpers, [](CharacterIndex helper) { return helper != Null; });
+    return GameParty::GetEmbattleCount() < GameParty::GetMaxEmbattleCount() &&
+           busy < std::ssize(GameParty::GameCharacters());
+}
+
 void SeeOff(GameCharacter& member)
 {
     std::erase(GameParty::GameCharacters(), &member);
@@ -221,7 +231,8 @@ void GameParty::ExpelCharacter(std::vector<CharacterIndex> indexList, bool showT
         names += (names.empty() ? "" : "、") + character->conspicuousName();
     }
     if (showToast && !names.empty())
-        ToastManager::ShowToast(names + "离队！" + (hadLoans ? "\n借去的东西已放回背包" : ""));
+        ToastManager::ShowToast(names + "离队！" + (hadLoans ? "\n借去的东西已放回背包" : "") +
+                                (IsAnyIdle() ? "\n阵中还有空位，布阵时可补上" : ""));
 }
 
 void GameParty::StayBehind(CharacterIndex index)

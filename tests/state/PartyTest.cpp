@@ -375,6 +375,17 @@ TEST_F(PartyTest, SendingTheLineUpAwaySparesThoseWhoStepIn)
     EXPECT_EQ(GameParty::GetEmbattleIndexList(), (Indexes{zud, 凛月}));
 }
 
+TEST_F(PartyTest, WhenSomebodyLeavesAnIdleCompanionIsRememberedIfThereIsRoom)
+{
+    GameParty::StartNewGame(0);
+    for (const CharacterIndex one : {洛羽, 凛月, 牛半山})
+        GameParty::RecruitCharacter(one);
+    GameParty::ExpelCharacter(洛羽);
+    EXPECT_EQ(Toast(), "洛羽离队！\n阵中还有空位，布阵时可补上");
+    GameParty::ExpelCharacter(牛半山);
+    EXPECT_EQ(Toast(), "牛半山离队！");
+}
+
 TEST_F(PartyTest, GoingBackForgetsTheTipsOfWhatCameLater)
 {
     GameParty::StartNewGame(0);
