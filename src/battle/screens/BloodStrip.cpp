@@ -127,19 +127,23 @@ std::array<Rect, 3> BloodStrip::Covered(Vec2 place) const
 
 float BloodStrip::SunkAt(Vec2 place) const
 {
+    constexpr float reach = 1.5f; // cells, of a strip
     const std::array parts = Covered(place);
-    const float depth = battler->animator->GetPosition().z;
+    const Vec3 feet = battler->animator->GetPosition();
     float wanted = 0;
     BattleField::EachAlive(*battler, TargetType::Both,
                            [&](const GameBattler& other)
                            {
-                               if (!other.animator || other.animator->GetPosition().z <= depth)
+                               const Vec3 there = other.animator ? other.animator->GetPosition() : feet;
+                               if (there.z <= feet.z || (Vec2(there) - Vec2(feet)).Length() > reach)
                                    return;
                                const Rect face = FaceOf(other);
                                for (const Rect& part : parts)
                                    if (!part.Cut(face).Empty())
                                        wanted = std::max(wanted, part.y + part.height - face.y);
                            });
+    if (wanted == 0)
+        return 0;
     const Rect own = FaceOf(*battler);
     const float hair = parts[0].y + parts[0].height / 2 - own.y - own.height;
     return std::clamp(wanted, 0.f, std::max(hair, 0.f));
