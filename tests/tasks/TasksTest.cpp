@@ -298,6 +298,9 @@ TEST_F(Errands, LeaveNobodyWithoutAClueWhereToLook)
 {
     GameParty::RefreshAllShopItems();
     EXPECT_EQ(Whereabouts::Tell(ItemIndex::桂花糕), "") << "it is sold farther on";
+    EXPECT_EQ(Whereabouts::Tell(ItemIndex::圣天印章), "长安城外") << "the names would give the story away";
+    GameData::SetVariable(VariableIndex::圣天教主线, 4);
+    EXPECT_EQ(Whereabouts::Tell(ItemIndex::圣天印章), "长安城外的圣天教");
     GameParty::ExploredCity().push_back(CityIndex::永宁城);
     std::set<ItemIndex> unknown;
     for (const Errand* errand : All())

@@ -138,6 +138,19 @@ CityIndex WhoSells(ItemIndex item)
     return byDistance.empty() ? CityIndex::Null : byDistance.begin()->second;
 }
 
+// The story keeps the names of some dungeons to itself for a while, on the land and here.
+bool IsNamed(SecretPlaceIndex dungeon)
+{
+    return std::ranges::none_of(Land::Get().entrances, [=](const Land::Entrance& entrance)
+                                { return entrance.index == dungeon && !entrance.plaque.Holds(); });
+}
+
+CityIndex NearestTo(SecretPlaceIndex dungeon)
+{
+    const auto pos = Land::Get().PosOf(dungeon);
+    return pos ? NearestTo(*pos).place : CityIndex::Null;
+}
+
 } // namespace
 
 CityIndex Whereabouts::Around(ItemIndex item)
@@ -157,8 +170,9 @@ std::string Whereabouts::Tell(ItemIndex item)
     std::string text = last == CityIndex::Null ? "" : CityConfig::GetCityName(last) + "外";
     for (const SecretPlaceIndex dungeon : kind.producerList)
     {
-        const auto pos = Land::Get().PosOf(dungeon);
-        const CityIndex place = pos ? NearestTo(*pos).place : CityIndex::Null;
+        if (!IsNamed(dungeon))
+            continue;
+        const CityIndex place = NearestTo(dungeon);
         if (!text.empty())
             text += "、";
         if (place != CityIndex::Null && place != last)
@@ -166,6 +180,8 @@ std::string Whereabouts::Tell(ItemIndex item)
         text += DungeonName(dungeon);
         last = place;
     }
+    if (text.empty() && !kind.producerList.empty())
+        text = CityConfig::GetCityName(NearestTo(kind.producerList.front())) + "外";
     if (!text.empty())
         return text;
     const CityIndex town = WhoSells(item);
