@@ -22,6 +22,7 @@
 #include "model/GameActor.h"
 #include "state/GameParty.h"
 #include "state/StoryGains.h"
+#include "story/Extras.h"
 
 #include <array>
 
@@ -61,6 +62,18 @@ void HurtEverybody()
         actor->ChangeHp(-Round(0.2f * static_cast<float>(actor->GetMaxHp())), false);
 }
 
+// Is seen before the party speaks of it.
+Extras ComeUpon(const std::string& what, float size = 0.92f, const char* pose = nullptr)
+{
+    constexpr float ahead = 600;
+    const Extras found{.figures = {what}, .size = size, .armed = false};
+    Stand({Leader().index});
+    found.Stand(ahead);
+    if (pose)
+        found.Act(pose);
+    return found;
+}
+
 // Things by the wayside
 
 Script MoveToPickUpMoneyLot(SecretPlaceLot lot)
@@ -72,6 +85,7 @@ Script MoveToPickUpMoneyLot(SecretPlaceLot lot)
 
 Script MoveToTreasureChest(SecretPlaceLot lot)
 {
+    ComeUpon("宝箱");
     co_await Say(Leader(), "前面发现一个宝箱！");
     if (co_await Choose("打开宝箱", "无视宝箱") != 0)
         co_return;
@@ -89,9 +103,11 @@ Script MoveToTreasureChest(SecretPlaceLot lot)
 
 Script MoveToHugeStone(SecretPlaceLot lot)
 {
+    const Extras stone = ComeUpon("路边石", 2.4f);
     co_await Say(Leader(), "前面有一块巨石挡住了去路，该怎么办？");
     if (co_await Choose("推开巨石", "绕道而行") != 0)
         co_return;
+    stone.StepTo(1500, 1.6f);
     co_await Say(Leader(), "费力地推开了巨石，消耗了" + GameConfig::GetConspicuousText("1点体力") + "。");
     GameParty::GainStamina(-1);
     if (!Chance(75))
@@ -133,6 +149,7 @@ Script BuryCorpse(SecretPlace place)
 
 Script MoveToCorpse(SecretPlaceLot lot)
 {
+    ComeUpon("男子", 0.92f, "lie");
     co_await Say(Leader(), "前面发现一具尸体，该怎么办？");
     const int chosen = co_await Choose("搜刮尸体", "安葬尸体", "视而不见");
     if (chosen == 0)
@@ -172,6 +189,7 @@ Script SmashBuddha(SecretPlaceLot lot)
 
 Script MoveToBuddha(SecretPlaceLot lot)
 {
+    ComeUpon("佛像", 1.2f);
     co_await Say(Leader(), "前面发现一尊佛像，该怎么做？");
     const int chosen = co_await Choose("拜一拜", "砸碎它", "视而不见");
     if (chosen == 0)
@@ -187,6 +205,7 @@ Script MoveToBuddha(SecretPlaceLot lot)
 
 Script MoveToSecretChest(SecretPlaceLot lot)
 {
+    ComeUpon("宝箱");
     co_await Say(Leader(), "运气爆棚！捡到了一个装满宝物的神秘宝箱，奖励进度增加了100%！");
     Progress(lot) += 100;
 }
@@ -339,6 +358,7 @@ Script MoveToInjuredVillager(SecretPlaceLot lot)
 {
     const Amount thanks =
         ByLevel<Amount>(lot, {{{30, 55, 5}, {50, 90, 5}, {80, 140, 10}, {120, 200, 10}, {150, 250, 10}}});
+    ComeUpon("农夫带伤", 0.92f, "kneel");
     co_await Say(Leader(), "前面好像有一名受伤的村民……");
     if (co_await Choose("帮助受伤的村民", "装作没看见") != 0)
         co_return;
@@ -385,6 +405,8 @@ Script MoveToAttackedVillager(SecretPlaceLot lot)
 
     const std::string name =
         CommonTools::GetColorTextString(EnemyGroup::GetEnemyColor(grade), chief.battlerName);
+    ComeUpon("农夫", 0.92f, "huddle");
+    Extras{{std::string(NameOf(chief.index))}}.Stand(1100);
     co_await Say(Leader(), "前方好像有人受到" + name + "袭击，是否前去帮忙呢？");
     if (co_await Choose("前去帮忙", "装作没看见") != 0)
         co_return;
@@ -405,6 +427,7 @@ Script MoveToBabyAnimal(SecretPlaceLot lot)
     using enum ItemIndex;
     const bool isWolf = lot.place.IsAmong({SecretPlaceIndex::关外_树林2, SecretPlaceIndex::关外_狼穴});
     const std::string cub = isWolf ? "郊狼幼崽" : "野猪幼崽";
+    const Extras found = ComeUpon(isWolf ? "狼" : "野猪", 0.5f);
     co_await Say(Leader(), "前方发现一只[" + cub + "]，该怎么做？");
     if (co_await Choose("杀死它", "放过它") == 0)
     {
@@ -414,6 +437,7 @@ Script MoveToBabyAnimal(SecretPlaceLot lot)
         co_await Receive(spoils);
         co_return;
     }
+    found.GoOff(0.8f);
     co_await Say(Leader(), cub + "逃跑了……");
     std::vector<CharacterIndex> witnesses = GameParty::GetEmbattleIndexList();
     std::erase(witnesses, CharacterIndex::zud);
