@@ -255,6 +255,24 @@ TEST_F(Bounty, OfHuntsAlikeOnlyTheNearestIsNamed)
     EXPECT_EQ(names, (std::vector<std::string>{"清剿山寨", "驱赶野猪"}));
 }
 
+TEST_F(Bounty, GoalsThatLieTheSameWayAreBothNamedBesideTheNeedle)
+{
+    StandAloneOn({-40, -20});
+    for (const GameTaskIndex index : {永安城_普通敌人, 永安城_精英敌人})
+    {
+        const GameTaskPtr hunt = MakeTask(index);
+        ASSERT_TRUE(GameParty::AcceptTask(hunt));
+        hunt->gameEvent->pos = GameParty::Pos() - GridPos{index == 永安城_精英敌人 ? 30 : 20, 0};
+    }
+    driver.Frames(2);
+    Look("same_way");
+    ASSERT_EQ(Names().size(), 2u);
+    std::vector<float> distances;
+    for (const auto& arrow : stage::BindObject(Avatar().Owner(), "TrackArrowManager").Children())
+        distances.push_back(stage::Vec2(stage::BindObject(*arrow, "名").position).Length());
+    EXPECT_NEAR(distances[0], distances[1], 1);
+}
+
 TEST_F(Bounty, OutlawsOfAnErrandAreHuntedTooAndGoWhenItIsGivenUp)
 {
     const GameTaskPtr errand = MakeTask(尉迟展_追捕强盗), dropped = MakeTask(永安城_精英敌人);

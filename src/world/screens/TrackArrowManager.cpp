@@ -61,19 +61,23 @@ void TrackArrow::Point(std::vector<Rect>& taken, bool isNamed)
         PutTitle(*way * (1 / way->Length()), taken);
 }
 
-// Beyond the needle's tip, as near to it as there is room.
+// Beyond the needle's tip. Where something stands there, it is moved on or to either side, whichever is less.
 void TrackArrow::PutTitle(Vec2 direction, std::vector<Rect>& taken)
 {
     constexpr float tip = 1.75f, step = 0.1f;
     const Vec2 waist = Owner().ScenePosition(), size{title->Width(), EventTitle::height};
-    float away = tip + (std::abs(direction.x) * size.x + std::abs(direction.y) * size.y) / 2;
+    const Vec2 wanted =
+        waist + direction * (tip + (std::abs(direction.x) * size.x + std::abs(direction.y) * size.y) / 2);
     Rect place;
-    do
+    const auto fits = [&](Vec2 move)
     {
-        const Vec2 centre = waist + direction * away;
+        const Vec2 centre = wanted + move;
         place = {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
-        away += step;
-    } while (std::ranges::any_of(taken, [&](const Rect& other) { return !other.Cut(place).Empty(); }));
+        return std::ranges::all_of(taken, [&](const Rect& other) { return other.Cut(place).Empty(); });
+    };
+    const Vec2 aside{-direction.y, direction.x};
+    for (float by = 0; !fits(direction * by) && !fits(aside * by) && !fits(aside * -by);)
+        by += step;
     taken.push_back(place);
     title->Owner().position = Vec2{place.Centre().x, place.y} - waist;
     title->Owner().SetActive(true);
