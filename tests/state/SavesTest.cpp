@@ -401,6 +401,9 @@ TEST_F(Autosaves, TheSlotsTellOfALaterAutosave)
         ASSERT_TRUE(automatic ? SaveManager::AutoSaveData() : SaveManager::SaveGame(4));
         EXPECT_EQ(told(), expected);
     }
+    LoadGameCanvas::ShowView();
+    EXPECT_FALSE(driver.Shows("最新")) << "of a slot that an autosave has outrun";
+    driver.Press(27);
 
     // Whatever is played meanwhile.
     GameParty::partyData->uuid = "another run";

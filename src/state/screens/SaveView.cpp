@@ -125,7 +125,8 @@ void SaveView::ShowSaveView(const Previews& previewDatas, Action<const SaveViewC
     stage::RebuildLayout(Owner());
     if (newest < 0)
         return;
-    saveViewCells.At(static_cast<std::size_t>(newest)).newestMark->SetActive(true);
+    SaveViewCell& newestCell = saveViewCells.At(static_cast<std::size_t>(newest));
+    newestCell.newestMark->SetActive(!newestCell.previewData->isBehind);
     ScrollToCell(newest);
 }
 
