@@ -27,7 +27,8 @@ namespace
 enum class Kind
 {
     Leather,
-    Soft, // burns, flashes or drifts: without an outline, and its dye shines into the air around it
+    Soft, // flashes or drifts: without an outline, and its dye shines into the air around it
+    Thin, // burns or splashes: without any edge
     Light
 };
 
@@ -44,6 +45,8 @@ std::map<std::string, Shape> ReadShapes(const std::string& file)
     constexpr unsigned keepDyes = pugi::parse_default & ~pugi::parse_escapes;
     if (const auto result = document.load_string(Resources::Text(file).c_str(), keepDyes); !result)
         Log::Error(file, " is broken at byte ", result.offset, ": ", result.description());
+    static const std::map<std::string, Kind> kinds{
+        {"soft", Kind::Soft}, {"thin", Kind::Thin}, {"light", Kind::Light}};
     std::map<std::string, Shape> shapes;
     for (const pugi::xml_node& group : document.child("svg").children("g"))
     {
@@ -56,8 +59,8 @@ std::map<std::string, Shape> ReadShapes(const std::string& file)
             numbers >> text;
             *number = NumberIn(text, file + ": " + group.attribute("id").value());
         }
-        const std::string kind = group.attribute("class").value();
-        shape.kind = kind == "light" ? Kind::Light : kind == "soft" ? Kind::Soft : Kind::Leather;
+        const Kind* kind = Find(kinds, std::string(group.attribute("class").value()));
+        shape.kind = kind ? *kind : Kind::Leather;
         if (shape.kind == Kind::Soft)
             box = {box.x - haloReach, box.y - haloReach, box.width + 2 * haloReach,
                    box.height + 2 * haloReach};
@@ -85,6 +88,8 @@ Cutout Cut(const Shape& shape, const std::string& glow, const std::string& core,
         ShineThrough(pixels, scale / 2.7f);
     else if (shape.kind == Kind::Soft)
         ShineAround(pixels, *ReadColor(colorOf("glow").substr(1)), scale);
+    else if (shape.kind == Kind::Thin)
+        Thin(pixels, scale);
     const float width = static_cast<float>(pixels.width) / scale,
                 height = static_cast<float>(pixels.height) / scale;
     return {Pictures::Make(std::move(pixels)), {shape.box.x, -shape.box.y - height, width, height}};

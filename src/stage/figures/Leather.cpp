@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace stage
 {
@@ -145,6 +146,23 @@ void ShineAround(Pixels& pixels, const Color& light, float scale)
         if (const float seen = halo[i] * (1 - static_cast<float>(pixel >> 24) / 255); seen > 0.002f)
             pixel += ToPixel({light.r, light.g, light.b, seen});
     }
+}
+
+void Thin(Pixels& pixels, float scale)
+{
+    constexpr float edge = 0.9f, cover = 0.75f;
+    std::vector<std::uint32_t> soft(pixels.data.size());
+    std::vector<float> channel(pixels.data.size());
+    for (const int shift : {0, 8, 16, 24})
+    {
+        std::transform(pixels.data.begin(), pixels.data.end(), channel.begin(),
+                       [shift](std::uint32_t pixel) { return static_cast<float>(pixel >> shift & 255); });
+        Soften(channel, pixels, scale * edge);
+        const float share = shift == 24 ? cover : 1;
+        for (std::size_t i = 0; i < soft.size(); ++i)
+            soft[i] |= static_cast<std::uint32_t>(channel[i] * share + 0.5f) << shift;
+    }
+    pixels.data = std::move(soft);
 }
 
 } // namespace stage

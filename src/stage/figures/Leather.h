@@ -13,4 +13,7 @@ void ShineThrough(Pixels& pixels, float scale);
 constexpr float haloReach = 5;
 void ShineAround(Pixels& pixels, const Color& light, float scale);
 
+// Flames and spray have no edge, and what is behind them shines through.
+void Thin(Pixels& pixels, float scale);
+
 } // namespace stage
