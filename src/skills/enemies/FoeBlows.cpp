@@ -18,7 +18,7 @@ static Routine Stroke(Cast& cast, Strike strike, Harm harm)
 
 static SkillHooks Slam(const char* track)
 {
-    return As(Stroke, Strike{.track = track}, Harm{});
+    return As(Stroke, Strike{.track = track, .effect = "重击/拍地"}, Harm{});
 }
 
 // Its trail shows from the start.
@@ -106,6 +106,7 @@ static Routine DunPi2(Cast& cast)
     co_await cast.Wait(0.1f);
     co_await cast.Fall(0.15f);
     co_await cast.Cue(2);
+    cast.ShowOnSelf("重击/拍地");
     cast.Deal({cast.Part(3)});
 }
 
@@ -119,7 +120,12 @@ static void Spark(const Cast& cast, int value)
 
 static Routine MultiAttack(Cast& cast, const char* track)
 {
-    return Swings(cast, track, 2, [&cast] { Spark(cast, 1); }, 1.5f);
+    const auto slash = [&cast]
+    {
+        cast.ShowOnTargets("普攻特效/斩");
+        cast.Deal({cast.Part(1)});
+    };
+    return Swings(cast, track, 2, slash, 1.5f);
 }
 
 static Routine ShenTuLianJi(Cast& cast)

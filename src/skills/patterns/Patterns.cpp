@@ -191,7 +191,7 @@ Routine SwordWave(Cast& cast, std::string blade)
     AudioPlayer::PlaySE("打击2");
     co_await cast.Show(blade, Cast::Place(cast.Along(1)))
         .Mirrored(cast.FacesLeft())
-        .Fly(Cast::Place(cast.Along(cast.Reach())), {.speed = 8, .turned = false});
+        .Fly(Cast::Place(cast.Along(cast.Reach())), {.speed = 8, .turned = false, .lingers = true});
     cast.Deal({cast.Part(1)});
 }
 
