@@ -9,6 +9,7 @@
 #include "foundation/views/CoversWords.h"
 
 #include <algorithm>
+#include <cmath>
 
 void ToastTextView::OnMade()
 {
@@ -30,11 +31,13 @@ void ToastTextView::ShowText(const std::string& text, Action<> callBack)
     if (!textView)
         return;
     textView->SetText(text);
-    // One line, unless it would leave the view.
+    // One line, unless it would leave the view: then several of one length.
+    constexpr float widest = 2400, spare = 140; // canvas units; for the frame, and a letter that moves down
     stage::Box& box = textView->Owner().Get<stage::Box>();
-    box.fitWidth = textView->Needed(stage::Axis::Across) <= widest;
+    const float length = textView->Needed(stage::Axis::Across);
+    box.fitWidth = length <= widest;
     if (!box.fitWidth)
-        box.SetLength(stage::Axis::Across, widest);
+        box.SetLength(stage::Axis::Across, length / std::ceil(length / widest) + spare);
 }
 
 void ToastTextView::OnFrame()

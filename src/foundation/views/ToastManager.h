@@ -12,7 +12,6 @@ public:
     void ShowText(const std::string& text, Action<> callBack);
     void Fold() { untilFolding = 0; }
 
-    static constexpr float widest = 2400; // canvas units
     float showDuration = 2, animationDuration = 0.1f;
     stage::Vec2 animationScale{0.5f, 1};
 
