@@ -6,7 +6,7 @@
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/SecretPlaceLayout.h"
 #include "state/PartyPlace.h"
-#include "state/PartyTime.h"
+#include "world/Daylight.h"
 
 #include <algorithm>
 #include <functional>
@@ -20,14 +20,19 @@ static Column<BattleDress> Part(const char* part, std::string_view folder = "战
     return Pictured<BattleDress>({part, players}, folder);
 }
 
+static bool IsBackdrop(std::string_view name)
+{
+    return stage::Pictures::Exists("UIResource/副本背景/" + std::string(name)) ||
+           stage::Pictures::Exists("UIResource/战场/远景/" + std::string(name));
+}
+
 static std::string Problem(const BattleDress& dress)
 {
     if (!dress.light.empty() && !stage::ReadColor(std::string_view(dress.light).substr(1)))
         return "light: \"" + dress.light + "\" is no colour";
-    const bool isWorn = !dress.lands.empty() ||
-                        stage::Pictures::Exists("UIResource/副本背景/" + dress.name) ||
-                        stage::Pictures::Exists("UIResource/战场/远景/" + dress.name);
-    return isWorn ? "" : "it has no lands, and there is no backdrop of this name";
+    return !dress.lands.empty() || IsBackdrop(dress.name)
+               ? ""
+               : "it has no lands, and there is no backdrop of this name";
 }
 
 const std::vector<BattleDress>& BattleDress::All()
@@ -37,7 +42,7 @@ const std::vector<BattleDress>& BattleDress::All()
                                {{Key("name"), &BattleDress::name},
                                 {"lands", &BattleDress::lands},
                                 {"night", &BattleDress::night},
-                                {"backdrop", &BattleDress::backdrop},
+                                Naming<BattleDress>({"backdrop", &BattleDress::backdrop}, IsBackdrop),
                                 Pictured<BattleDress>({"ground", &BattleDress::ground}, "战场/地色/"),
                                 {"light", &BattleDress::light},
                                 {"leftOut", &BattleDress::leftOut},
@@ -70,7 +75,7 @@ static const BattleDress* OfTheLand(GridPos pos)
             worn.push_back(&dress);
     if (worn.empty())
         return nullptr;
-    const bool isNight = GameParty::ShareOfDay() >= 0.5f;
+    const bool isNight = Daylight::Night() > 0.5f;
     const auto isOfTheHour = [isNight](const BattleDress* dress)
     {
         return dress->night == isNight;

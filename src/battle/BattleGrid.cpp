@@ -5,6 +5,7 @@
 #include "Resources.h"
 #include "battle/BattleField.h"
 #include "battle/EnemySlots.h"
+#include "config/names/EnemyIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
@@ -132,8 +133,16 @@ void BattleGrid::ReadCamera()
             mapBounds = Around(thing.outline);
         else if (thing.name == "start")
             startPoint = InScene(thing.area.Centre());
+        else
+            throw std::runtime_error(thing.where + ": the camera has no \"" + thing.name + "\"");
     if (mapBounds.Empty())
         throw std::runtime_error(FileOf(name) + ": the layer \"camera\" has no polygon \"bounds\"");
+}
+
+// Rather than for one kind of enemy: "EnemyPos(3)".
+static bool IsForAnybody(std::string_view marker)
+{
+    return marker.empty() || marker.find("Pos(") != marker.npos;
 }
 
 void BattleGrid::ReadMarkers()
@@ -147,6 +156,8 @@ void BattleGrid::ReadMarkers()
             const GridPos cell{thing.x, thing.y};
             if (!Passable(cell) || !taken.insert(cell).second)
                 throw std::runtime_error(thing.where + ": a marker needs a free cell of its own");
+            if (!IsForAnybody(thing.name))
+                MemberOf<EnemyIndex>(thing.name, thing.where);
             const std::string facing = thing.properties.Text("direction", "Right");
             markers.push_back({cell, MemberOf<Direction>(facing, thing.where), thing.name});
         }

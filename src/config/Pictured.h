@@ -3,8 +3,8 @@
 #include "Picture.h"
 #include "config/Table.h"
 
-// A column whose words name pictures, or folders of them, below this folder of UIResource/. What isn't there
-// is refused: Pictured<Face>({"trees", &Face::trees}, "舆图/草木/").
+// A column whose words name pictures, or folders of them, below this folder of UIResource/:
+// Pictured<Face>({"trees", &Face::trees}, "舆图/草木/").
 template <class Row>
 Column<Row> Pictured(Column<Row> column, std::string_view folder)
 {
@@ -13,13 +13,5 @@ Column<Row> Pictured(Column<Row> column, std::string_view folder)
         const std::string path = "UIResource/" + std::string(folder) + std::string(word);
         return stage::Pictures::Exists(path) || !stage::Pictures::In(path).empty();
     };
-    column.read = [isThere, fill = std::move(column.read)](std::string_view cell, Row& row)
-    {
-        std::string_view rest = cell;
-        for (std::string_view word = NextWord(rest); !word.empty(); word = NextWord(rest))
-            if (!isThere(word))
-                return false;
-        return fill(cell, row);
-    };
-    return column;
+    return Naming(std::move(column), isThere);
 }

@@ -97,6 +97,22 @@ struct Column
     std::function<bool(std::string_view cell, Row& row)> read;
 };
 
+// A column whose words name things that must be there.
+template <class Row>
+Column<Row> Naming(Column<Row> column, std::function<bool(std::string_view word)> isThere)
+{
+    column.read =
+        [isThere = std::move(isThere), fill = std::move(column.read)](std::string_view cell, Row& row)
+    {
+        std::string_view rest = cell;
+        for (std::string_view word = NextWord(rest); !word.empty(); word = NextWord(rest))
+            if (!isThere(word))
+                return false;
+        return fill(cell, row);
+    };
+    return column;
+}
+
 // A file in assets/tables, whose first row names the columns. ReadTable makes records of the others.
 class Table : public stage::TabbedText
 {

@@ -1,5 +1,7 @@
 #include "content/ItemTable.h"
 
+#include "Costume.h"
+#include "Picture.h"
 #include "config/Table.h"
 #include "content/ItemRules.h"
 
@@ -19,6 +21,17 @@ static bool ReadCell(std::string_view cell, EquipConditions& conditions)
     return true;
 }
 
+// "簪 石青 金": a picture of UIResource/形状/, and its dyes.
+static Column<ItemData> Shape()
+{
+    const auto isThere = [](std::string_view word)
+    {
+        return stage::Pictures::Exists("UIResource/形状/" + std::string(word)) ||
+               stage::Costume::Pigment(std::string(word));
+    };
+    return Naming<ItemData>({"shape", &ItemData::shape}, isThere);
+}
+
 static const std::vector<Column<ItemData>>& ThingColumns()
 {
     static const std::vector<Column<ItemData>> columns{{"name", &ItemData::index},
@@ -34,7 +47,7 @@ static const std::vector<Column<ItemData>>& ThingColumns()
                                                        {"bonus", &ItemData::baseAttr},
                                                        {"from", &ItemData::producerString},
                                                        {"dungeons", &ItemData::producerList},
-                                                       {"shape", &ItemData::shape},
+                                                       Shape(),
                                                        {"text", &ItemData::description}};
     return columns;
 }
@@ -58,7 +71,7 @@ static const std::vector<Column<ItemData>>& EquipmentColumns()
                                                        {"who", &ItemData::equipConditions},
                                                        {"myth", myth, entries},
                                                        {"mythSkills", myth, granted},
-                                                       {"shape", &ItemData::shape}};
+                                                       Shape()};
     return columns;
 }
 

@@ -1,6 +1,7 @@
 #include "config/registries/StateConfig.h"
 
 #include "Find.h"
+#include "Templates.h"
 #include "config/Table.h"
 #include "config/names/StateIndex.h"
 
@@ -21,6 +22,11 @@ struct Row : StateObject
     std::string seal;
 };
 
+bool IsOverlay(std::string_view name)
+{
+    return stage::Templates::Exists("Prefab/Battle/状态/" + std::string(name));
+}
+
 std::vector<Row> ReadStates()
 {
     return ReadThings<Row>("states", {{Key("name"), &Row::index},
@@ -39,7 +45,7 @@ std::vector<Row> ReadStates()
                                       {"control", &Row::controllable},
                                       {"battleEnds", &Row::battleEndRemove},
                                       {"icon", &Row::showIcon},
-                                      {"overlay", &Row::overlayObjectTemplate},
+                                      Naming<Row>({"overlay", &Row::overlayObjectTemplate}, IsOverlay),
                                       {"at", &Row::animatorPos},
                                       {"deals", &Row::damageDealt},
                                       {"takes", &Row::damageTaken},

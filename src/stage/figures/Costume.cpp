@@ -1,5 +1,6 @@
 #include "Costume.h"
 
+#include "Find.h"
 #include "Log.h"
 #include "Pixels.h"
 #include "Rows.h"
@@ -37,8 +38,13 @@ struct Tables
                 if (!rows[i][column].empty())
                     dress[columns[column]] = rows[i][column];
         }
-        for (const auto& row : Rows("figures/pigments.tsv"))
-            pigments[row[0]] = row.back();
+        const auto colours = Rows("figures/pigments.tsv", 2);
+        for (std::size_t i = 1; i < colours.size(); ++i)
+            if (const std::string& colour = colours[i][1];
+                colour.starts_with('#') && ReadColor(std::string_view(colour).substr(1)))
+                pigments[colours[i][0]] = colour;
+            else
+                Log::Error("figures/pigments.tsv: ", colours[i][0], " has no colour like #b5402c");
     }
 };
 
@@ -158,6 +164,12 @@ std::vector<std::string> Costume::Names()
 bool Costume::HasSkin(const std::string& name, const std::string& skin)
 {
     return !SkinRow(RowFor(name).row, skin).empty();
+}
+
+std::optional<Color> Costume::Pigment(const std::string& name)
+{
+    const std::string* colour = Find(TheTables().pigments, name);
+    return colour ? ReadColor(std::string_view(*colour).substr(1)) : std::nullopt;
 }
 
 void Costume::Put(const std::string& row, std::vector<std::string>& from)

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "Geometry.h"
+
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -24,6 +27,8 @@ public:
     // Everybody with a row of their own, in the order of the table.
     static std::vector<std::string> Names();
     static bool HasSkin(const std::string& name, const std::string& skin);
+    // A row of figures/pigments.tsv; nothing if it has none of this name.
+    static std::optional<Color> Pigment(const std::string& name);
 
     // "" if no row says anything, or "-".
     std::string Cell(const std::string& column) const;

@@ -1,5 +1,6 @@
 #include "Show.h"
 
+#include "Costume.h"
 #include "Find.h"
 #include "Log.h"
 #include "Resources.h"
@@ -68,6 +69,9 @@ Show Staged(Show show, const Words& row)
 {
     const std::string where = "figures/shows/effects.tsv: " + row[0];
     const float delay = NumberIn(row[5], where), size = row[4].empty() ? 1 : NumberIn(row[4], where);
+    for (const std::string& dye : {row[2], row[3]})
+        if (!dye.empty() && !Costume::Pigment(dye))
+            Log::Error(where, " is dyed with an unknown pigment: ", dye);
     show.seconds += delay;
     for (Show::Event& event : show.events)
         event.time += delay;

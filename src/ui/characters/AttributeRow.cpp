@@ -1,5 +1,6 @@
 #include "ui/characters/AttributeRow.h"
 
+#include "Templates.h"
 #include "config/Table.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
@@ -29,16 +30,21 @@ bool ReadCell(std::string_view cell, AttributeRow::Getter& value)
     return found != getters.end();
 }
 
+static bool IsPartOfPanel(std::string_view name)
+{
+    return stage::Templates::Exists("Prefab/UI/角色属性/" + std::string(name));
+}
+
 const std::vector<AttributeRow>& AttributeRow::All()
 {
-    static const auto rows =
-        ReadTable<AttributeRow>("attribute_rows", {{Key("value"), &AttributeRow::value},
-                                                   {"name", &AttributeRow::name},
-                                                   {"group", &AttributeRow::group},
-                                                   {"base", &AttributeRow::base},
-                                                   {"percent", &AttributeRow::percent},
-                                                   {"capped", &AttributeRow::capped},
-                                                   {"text", &AttributeRow::description}});
+    static const auto rows = ReadTable<AttributeRow>(
+        "attribute_rows", {{Key("value"), &AttributeRow::value},
+                           {"name", &AttributeRow::name},
+                           Naming<AttributeRow>({"group", &AttributeRow::group}, IsPartOfPanel),
+                           {"base", &AttributeRow::base},
+                           {"percent", &AttributeRow::percent},
+                           {"capped", &AttributeRow::capped},
+                           {"text", &AttributeRow::description}});
     return rows;
 }
 

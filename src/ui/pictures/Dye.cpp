@@ -1,7 +1,7 @@
 #include "ui/pictures/Dye.h"
 
+#include "Costume.h"
 #include "Log.h"
-#include "Rows.h"
 
 #include <algorithm>
 
@@ -45,14 +45,12 @@ std::size_t NumberOf(std::string_view name)
     return number;
 }
 
-std::optional<Color> Pigment(const std::string& name)
+Color Pigment(const std::string& name, Color otherwise)
 {
-    static const auto pigments = stage::Rows("figures/pigments.tsv", 2);
-    for (const auto& row : pigments)
-        if (row[0] == name && row[1].starts_with('#'))
-            return stage::ReadColor(std::string_view(row[1]).substr(1));
-    stage::Log::Error("an item is dyed with an unknown pigment: ", name);
-    return std::nullopt;
+    const std::optional<Color> pigment = stage::Costume::Pigment(name);
+    if (!pigment)
+        stage::Log::Error("an item is dyed with an unknown pigment: ", name);
+    return pigment.value_or(otherwise);
 }
 
 } // namespace
@@ -70,12 +68,12 @@ Dye Dye::Of(std::string_view name)
 
 Dye Dye::WithMain(const std::string& pigment) const
 {
-    return {Pigment(pigment).value_or(main), companion};
+    return {Pigment(pigment, main), companion};
 }
 
 Dye Dye::WithCompanion(const std::string& pigment) const
 {
-    return {main, Pigment(pigment).value_or(companion)};
+    return {main, Pigment(pigment, companion)};
 }
 
 stage::Pixels Dye::On(stage::Pixels shape) const
