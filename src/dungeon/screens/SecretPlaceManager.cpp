@@ -106,6 +106,7 @@ void SecretPlaceManager::MakePanels()
     auto& stories = BindObject(*canvas, "戏中人").Add<PlaceStage>(Bind<Box>(*canvas, "行装"));
     stories.ignoresRemarks = true;
     stories.veil = 0.35f;
+    stories.lamp = 0.25f;
 
     rewardProcessView = &BindObject(*canvas, "奖励进度").Add<RewardProgressView>();
     ShowProgress(false);

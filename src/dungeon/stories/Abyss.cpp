@@ -217,6 +217,7 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     Extras{{"古魔斧"}, 0.8f, true, 90}.Lie(-1500);
     Extras{{"古魔枪"}, 0.8f, true, 90}.Lie(-350);
     Flash("通天/金", {1000, heart}, 1100, 6);
+    Flash("灵光/金", {0, 0}, 900, 12);
     Act(zud, "kneel");
     StepTo(顾梦瑶, 40, 0.3f);
     co_await Narrate("一个时辰后，金光合拢，渊里的风停了。弈长风还没松开剑柄，顾梦瑶已经扶住了他。");

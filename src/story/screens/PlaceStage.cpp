@@ -54,6 +54,7 @@ void PlaceStage::OnFrame()
     Owner().Get<stage::Box>().tint.a = play;
     bystanders.tint.a = 1 - play;
     stage::Bind<stage::Box>(Owner(), "夜幕").tint.a = veil;
+    stage::Bind<stage::Box>(Owner(), "灯").tint.a = lamp;
     Run(darken, dusk);
 }
 

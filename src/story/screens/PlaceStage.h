@@ -37,6 +37,9 @@ public:
     Action<float> darken;
     // How thick a veil of night lies over the place meanwhile.
     float veil = 1;
+    // How bright the lamp burns. What is black in the place, as the heart of the abyss, turns grey in much
+    // light.
+    float lamp = 0.56f;
     // More seen than not.
     bool IsOpen() const { return play > 0.5f; }
 
