@@ -9,8 +9,8 @@
 #include "state/PartyBag.h"
 #include "story/Extras.h"
 #include "story/SpecialEvent.h"
+#include "world/Daylight.h"
 #include "world/events/MapVerbs.h"
-#include "world/screens/Roadside.h"
 
 #include <algorithm>
 
@@ -95,7 +95,7 @@ Script Awaken(Crystal crystal, SpecialEvent& event)
 void StandBeforeTheTortoise()
 {
     constexpr float huge = 1250;
-    TempSceneCanvas::ShowBackground("弱水湖", Roadside::LightOfTheHour());
+    ShowPicture(Daylight::Night() > 0.5f ? "弱水湖-夜晚" : "弱水湖");
     Stand({zud, 顾梦瑶, 紫夜});
     Enter(万年玄土龟, {850, PuppetStage::floor}, huge);
 }

@@ -96,12 +96,6 @@ void Roadside::ReadAhead()
     }
 }
 
-Color Roadside::LightOfTheHour()
-{
-    constexpr Color day, night{0.42f, 0.48f, 0.7f};
-    return Between(day, night, Daylight::Night());
-}
-
 void Roadside::ComeUp()
 {
     isAfloat = IsAfloat(GameParty::Pos());
@@ -109,9 +103,9 @@ void Roadside::ComeUp()
 
     // What stands by the road hides moon and windows, so the blue of the night doesn't lie over it: it has
     // its own.
-    constexpr Color day, nightByTheRoad{0.35f, 0.44f, 0.74f};
+    constexpr Color day, night{0.42f, 0.48f, 0.7f}, nightByTheRoad{0.35f, 0.44f, 0.74f};
     const float nightfall = Daylight::Night();
-    Bind<Box>(Owner(), "远处").tint = LightOfTheHour();
+    Bind<Box>(Owner(), "远处").tint = Between(day, night, nightfall);
     Bind<Box>(Owner(), "路边").tint = Between(day, nightByTheRoad, nightfall);
     Bind<Box>(Owner(), "霞").tint.a = Daylight::Glow();
     Bind<Box>(Owner(), "夜色").tint.a = nightfall;

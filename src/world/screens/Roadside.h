@@ -18,8 +18,6 @@ class Roadside : public stage::Component
 public:
     // From 0 to 1. As it comes up it takes the place and the hour from the party.
     void Show(float share);
-    // What it lays over a picture of the land by day.
-    static stage::Color LightOfTheHour();
     // Gets the view from where the party is now ready, unless one shows, so that no talk waits for it.
     void ReadAhead();
 
