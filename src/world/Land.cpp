@@ -133,7 +133,9 @@ private:
 
     void ReadLandmark(const TileMap::Thing& thing)
     {
-        Landmark landmark{"景物/" + thing.name, {thing.x, thing.y}};
+        Landmark landmark{.picture = "景物/" + thing.name,
+                          .pos = {thing.x, thing.y},
+                          .flat = thing.properties.Flag("flat")};
         if (!Stencil::Exists(landmark.picture))
             Refuse(thing, "has no picture");
         else if (!ReadProperty(thing, "when", landmark.when))
@@ -180,8 +182,8 @@ Land::Land(std::string_view path)
             TileMap::Read(path,
                           {"ground", "water", "blocks", "places", "entrances", "specialEvents", "chests",
                            "enemies", "crops", "vortexes", "landmarks", "areas"},
-                          {"plaque", "subType", "battleSceneIndex", "when", "least", "most", "soonest",
-                           "latest", "river", "special"}))
+                          {"plaque", "subType", "battleSceneIndex", "when", "flat", "least", "most",
+                           "soonest", "latest", "river", "special"}))
         Reader(*map, path, *this).Read();
 }
 

@@ -107,6 +107,7 @@ public:
         std::string picture;
         GridPos pos;
         Condition when;
+        bool flat = false; // lies on the water or the rock, as dark at night as they are
     };
     // Where random events appear. Times are in steps.
     struct Area

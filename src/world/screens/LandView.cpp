@@ -11,7 +11,8 @@ using namespace stage;
 namespace
 {
 
-constexpr float groundDepth = 1, lifeDepth = 0.9f, plaqueDepth = -0.4f, cranesDepth = -0.6f, fogDepth = -1;
+constexpr float groundDepth = 1, flatDepth = 0.95f, lifeDepth = 0.9f, plaqueDepth = -0.4f,
+                cranesDepth = -0.6f, fogDepth = -1;
 
 using Painting = std::function<void(Painter& painter, const Affine& place, const Rect& seen)>;
 
@@ -88,7 +89,7 @@ void LandView::OnMade()
         .name = "life";
     sights = Sight::AllOf(Land::Get());
     for (const Sight& sight : sights)
-        addSheet(WorldMapItem::GetPosZ(sight.back),
+        addSheet(sight.flat ? flatDepth : WorldMapItem::GetPosZ(sight.back),
                  [&sight, wasComing = false](Painter& painter, const Affine& place, const Rect& seen) mutable
                  {
                      const bool coming = Near(sight, seen, 3);

@@ -66,7 +66,11 @@ std::vector<Sight> Sight::AllOf(const Land& land)
         sight.Name(DungeonName(entrance.index), Color::Hex(0xf4e2be));
     }
     for (const Land::Landmark& landmark : land.landmarks)
-        add(landmark.pos, landmark.picture).shown = &landmark.when;
+    {
+        Sight& sight = add(landmark.pos, landmark.picture);
+        sight.shown = &landmark.when;
+        sight.flat = landmark.flat;
+    }
     return sights;
 }
 

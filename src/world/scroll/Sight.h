@@ -25,6 +25,8 @@ public:
     GridPos pos;
     // Whoever stands further south is in front of it.
     float back = 0;
+    // All people stand before it, and the night lies over it.
+    bool flat = false;
 
 private:
     stage::Vec2 Foot() const;
