@@ -19,6 +19,7 @@
 #include "foundation/ExpandMethod.h"
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"
+#include "foundation/effects/AudioPlayer.h"
 #include "model/GameActor.h"
 #include "state/GameParty.h"
 #include "state/StoryGains.h"
@@ -62,7 +63,7 @@ void HurtEverybody()
         actor->ChangeHp(-Round(0.2f * static_cast<float>(actor->GetMaxHp())), false);
 }
 
-// Is seen before the party speaks of it.
+// Is seen before the party speaks of it; and again, as what became of it.
 Extras ComeUpon(const std::string& what, float size = 0.92f, const char* pose = nullptr)
 {
     constexpr float ahead = 600;
@@ -74,10 +75,17 @@ Extras ComeUpon(const std::string& what, float size = 0.92f, const char* pose = 
     return found;
 }
 
+void PickUp(const std::string& thing)
+{
+    Stand({Leader().index});
+    Hold(Leader().index, thing);
+}
+
 // Things by the wayside
 
 Script MoveToPickUpMoneyLot(SecretPlaceLot lot)
 {
+    PickUp("钱袋");
     const Amount purse = ByLevel<Amount>(lot, {{{25, 50}, {50, 100}, {75, 150}, {100, 200}, {150, 250}}});
     co_await Say(Leader(), "在路上捡到遗落的钱袋，从里面找到了些许银两。");
     co_await SecretPlace::ShowRewards({.gold = purse.Draw()});
@@ -89,6 +97,7 @@ Script MoveToTreasureChest(SecretPlaceLot lot)
     co_await Say(Leader(), "前面发现一个宝箱！");
     if (co_await Choose("打开宝箱", "无视宝箱") != 0)
         co_return;
+    ComeUpon("开箱");
     const int roll = Random::Int(100);
     if (roll < 50)
         co_await MoveToRewardsLot(lot);
@@ -135,6 +144,7 @@ Script SearchCorpse(SecretPlace place)
 // Each burial that brings nothing makes the next one luckier.
 Script BuryCorpse(SecretPlace place)
 {
+    ComeUpon("新坟");
     const int merit = Get(VariableIndex::安葬尸体);
     if (!Chance(32 + merit))
     {
@@ -160,6 +170,7 @@ Script MoveToCorpse(SecretPlaceLot lot)
 
 Script MoveToTreasureMap(SecretPlaceLot lot)
 {
+    PickUp("残图");
     co_await SayAndStay(Leader(),
                         "在地上捡到一张破旧的藏宝图，上面标记着藏宝的地点，是否将该藏宝地点记录下来？");
     if (co_await Choose("记下藏宝地点", "无视藏宝地点") != 0)
@@ -170,6 +181,8 @@ Script MoveToTreasureMap(SecretPlaceLot lot)
 
 Script SmashBuddha(SecretPlaceLot lot)
 {
+    ComeUpon("碎佛像", 1.2f);
+    Act(Leader().index, "attack");
     if (!Chance(50))
     {
         co_await Say(Leader(), "砸碎了佛像无事发生，并且奖励进度增加了50%！");
@@ -212,6 +225,11 @@ Script MoveToSecretChest(SecretPlaceLot lot)
 
 Script MoveToStruckByLightning(SecretPlaceLot)
 {
+    Stand({Leader().index});
+    co_await Wait(0.4f);
+    Flash("落雷/雷", {-PuppetStage::Mark(0), 100}, 1300);
+    AudioPlayer::PlaySE("雷击1");
+    Act(Leader().index, "hurt");
     co_await Say(Leader(), "走在路上一不小心被雷劈了，所有角色损失20%的最大生命值！");
     HurtEverybody();
 }
@@ -221,6 +239,8 @@ Script MoveToDogShit(SecretPlaceLot lot)
     const int loss = std::min(Progress(lot) - 100, 20);
     if (loss <= 0)
         co_return;
+    Stand({Leader().index});
+    PutDown("狗屎", -PuppetStage::Mark(0) + 90);
     co_await Say(Leader(), "一不小心踩到了狗屎！运气大大降低，导致奖励进度减少" + NumberText(loss) + "%！");
     Progress(lot) -= loss;
 }
@@ -249,6 +269,8 @@ Script RefuseRogue(int prestige)
 
 Script BeatRogue(int prestige)
 {
+    Wear(CharacterIndex::流氓, "带伤");
+    Act(CharacterIndex::流氓, "huddle");
     Narrate("众人将流氓围住狠狠地揍了一顿！");
     Say(CharacterIndex::流氓, "各位大侠，我错了！饶我一命吧！以后我再也不敢来找你们麻烦了！");
     co_await Say(Leader(), "哼，别让我再看到你，赶紧给我滚！");
@@ -433,6 +455,8 @@ Script MoveToBabyAnimal(SecretPlaceLot lot)
     {
         const GameRewards spoils{.items = {MakeItem(isWolf ? 狼牙 : 野猪獠牙, Random::Int(1, 5)),
                                            MakeItem(isWolf ? 狼皮 : 野猪肉, Random::Int(1, 5))}};
+        Act(Leader().index, "attack");
+        found.Act("death");
         co_await Say(Leader(), "杀死了" + cub + "，获得了一些材料。");
         co_await Receive(spoils);
         co_return;
