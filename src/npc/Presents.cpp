@@ -1,4 +1,5 @@
 #include "Random.h"
+#include "config/names/CharacterIndex.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/Numbers.h"
 #include "foundation/views/ToastManager.h"
@@ -62,6 +63,8 @@ Script CharacterBehavior::Accept(GameItemPtr gift, bool saysThanks)
     const int level = Character().GetRelationshipLevel();
     const float value = gift->GetFavorabilityValue(), rate = Character().characterData()->giftRate;
     int gain = std::max(Round(value * ShareOf(gift->grade(), level) * rate), 1);
+    if (saysThanks)
+        Story::HandOver(CharacterIndex::zud, characterIndex, gift->itemIndex);
     if (saysThanks && Likes(*gift))
         co_await Say(characterIndex,
                      gift->grade() < level ? "这东西还不错，我收下了。" : "谢谢你，这东西我很喜欢！");
@@ -95,6 +98,7 @@ Script CharacterBehavior::AskForItem()
         co_await Say(characterIndex, AskForRefuseText(*item));
         co_return;
     }
+    Story::HandOver(characterIndex, CharacterIndex::zud, item->itemIndex);
     co_await Say(characterIndex, AskForSuccessText(*item));
     HandOver(item);
 }

@@ -38,6 +38,10 @@ bool In(CityIndex place);
 // that scene.
 void MoveTo(CityIndex place, int region = 0);
 
+// It passes from hand to hand in sight of everybody; both come on if they aren't there. The bag doesn't
+// notice. Defined beside the stage of the places.
+void HandOver(CharacterIndex giver, CharacterIndex taker, ItemIndex thing);
+
 // Answers that are open only if the party can pay; otherwise they end in "（银两不足）" or "（材料不足）".
 // They take nothing: the script does.
 Option ForGold(std::string text, int price);

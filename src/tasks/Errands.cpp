@@ -149,13 +149,23 @@ static Script Speak(std::string lines, GameTaskPtr task)
         co_await *last;
 }
 
-// Other pieces than the task's own, which the bag might add to.
-static Script GiveGoods(GameTaskPtr task)
+// The first stands for all.
+static void PassOn(const GameItemList& goods, CharacterIndex giver, CharacterIndex taker)
 {
+    if (!goods.empty())
+        HandOver(giver, taker, goods.front()->itemIndex);
+}
+
+// Other pieces than the task's own, which the bag might add to.
+static Script GiveGoods(CharacterIndex giver, GameTaskPtr task)
+{
+    constexpr float passes = 0.9f; // seconds
     GameItemList goods;
     for (const GameItemPtr& item : task->taskItems)
         goods.push_back(MakeItem(item->itemIndex, item->count));
     GameParty::GainItemList(goods);
+    PassOn(goods, giver, CharacterIndex::zud);
+    co_await Wait(passes);
     co_await Show({.title = "获得了", .gameRewards = GameRewards{.items = task->taskItems}});
 }
 
@@ -173,7 +183,7 @@ Script Errands::Offer(GameTaskPtr task)
     co_await Speak(errand->accept, task);
     CharacterConfig::GetGameCharacter(task->client)->randomTask = nullptr;
     if (GameParty::AcceptTask(task) && StartsWithGoods(*errand))
-        co_await GiveGoods(task);
+        co_await GiveGoods(task->client, task);
 }
 
 static ScriptOf<bool> ChoosePresent(GameTaskPtr task, ItemType type)
@@ -222,20 +232,24 @@ static void LeadTheCaught(GameEventType outlaws)
 
 Script Errands::Finish(GameTaskPtr task)
 {
+    const Errand* errand = Errand::Of(task->taskIndex);
+    const bool isFirstOfTwo = task->stepIndex == 0 && task->stepCount > 1;
+    const bool fetches = errand && errand->kind == ErrandKind::fetch && isFirstOfTwo;
+    if (const auto& met = task->eventCharacter; met && !fetches)
+        PassOn(task->taskItems, CharacterIndex::zud, met->character);
     if (Ending* ending = EndingOf(task->taskIndex))
     {
         co_await ending(task);
         co_return;
     }
-    if (const Errand* errand = Errand::Of(task->taskIndex))
+    if (errand)
     {
-        const bool isFirstOfTwo = task->stepIndex == 0 && task->stepCount > 1;
         const bool isAbroad = isFirstOfTwo || errand->kind == ErrandKind::delivery;
         if (errand->kind == ErrandKind::hunt)
             LeadTheCaught(GameEventType{errand->ChoiceOf(*task).number});
         co_await Speak(isAbroad ? errand->there : errand->thanks, task);
-        if (isFirstOfTwo && errand->kind == ErrandKind::fetch)
-            co_await GiveGoods(task);
+        if (fetches)
+            co_await GiveGoods(errand->RecipientOf(*task), task);
     }
     co_await GameTask::StepIndexIncrease(task);
 }

@@ -8,6 +8,7 @@
 #include "config/names/CityIndex.h"
 #include "config/names/Direction.h"
 #include "config/names/GameEventType.h"
+#include "config/names/ItemIndex.h"
 #include "config/registries/CityConfig.h"
 #include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/DialogManager.h"
@@ -329,6 +330,19 @@ TEST_F(PlaceStages, AThingGoesWhereItsHolderGoes)
     StepTo(zud, -1200, 2);
     driver.Wait(1.5f);
     EXPECT_NEAR(PlaceOf("灵光镜"), PlaceOf("zud"), armsLength);
+    HidePicture();
+}
+
+TEST_F(PlaceStages, WhatIsHandedOverPassesIntoTheOtherHand)
+{
+    constexpr float armsLength = PuppetStage::manHeight / 4;
+    ShowPicture("荒原");
+    HandOver(zud, 冯雅兰, ItemIndex::崔文礼的信);
+    driver.Frames(2);
+    EXPECT_TRUE(Puppets().Has("冯雅兰"));
+    EXPECT_NEAR(PlaceOf("held out"), PlaceOf("zud"), armsLength);
+    driver.Wait(1.5f);
+    EXPECT_NEAR(PlaceOf("held out"), PlaceOf("冯雅兰"), armsLength);
     HidePicture();
 }
 

@@ -4,6 +4,7 @@
 #include "Object.h"
 #include "Show.h"
 #include "Spectacle.h"
+#include "Sprite.h"
 #include "Time.h"
 #include "foundation/effects/StageRow.h"
 
@@ -123,6 +124,25 @@ Routine PuppetStage::Carry(std::string thing, std::string whom, float seconds)
     {
         const float share = time < seconds ? time / seconds : 1;
         puppet.goal = puppet.feet = from + (HandOf(whom) - from) * share;
+        co_await NextFrame();
+    }
+}
+
+void PuppetStage::HandOver(PicturePtr thing, const std::string& giver, const std::string& taker)
+{
+    constexpr float size = 120;
+    Object& held = Place("held out", HandOf(giver), size);
+    held.Add<Sprite>(thing).pixelsPerUnit = static_cast<float>(thing->Height());
+    held.Run(Pass(held, giver, taker));
+}
+
+Routine PuppetStage::Pass(Handle<Object> thing, std::string giver, std::string taker)
+{
+    constexpr float waits = 0.4f, passes = 0.5f; // seconds
+    for (float time = 0; Find(giver) && Find(taker); time += Time::Frame())
+    {
+        const float share = std::clamp((time - waits) / passes, 0.f, 1.f);
+        thing->position = HandOf(giver) + (HandOf(taker) - HandOf(giver)) * share;
         co_await NextFrame();
     }
 }

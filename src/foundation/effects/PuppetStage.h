@@ -2,6 +2,7 @@
 
 #include "Component.h"
 #include "Geometry.h"
+#include "Picture.h"
 #include "Routine.h"
 
 #include <map>
@@ -41,6 +42,8 @@ public:
     stage::Vec2 HandOf(const std::string& who) const;
     // A thing passes into his hand, and goes where he goes.
     void Hand(const std::string& thing, const std::string& whom, float seconds);
+    // The picture of something small passes from his hand into another's, and stays there.
+    void HandOver(stage::PicturePtr thing, const std::string& giver, const std::string& taker);
     // Walks there, or leaps so high on the way. Who lies and leaves the ground is carried.
     void Go(const std::string& who, stage::Vec2 to, float seconds, float leap = 0);
     // Walks out at the nearer side.
@@ -95,6 +98,7 @@ private:
     Puppet* Find(const std::string& who);
     stage::Routine Walk(std::string who, stage::Vec2 to, float seconds, float leap);
     stage::Routine Carry(std::string thing, std::string whom, float seconds);
+    stage::Routine Pass(stage::Handle<stage::Object> thing, std::string giver, std::string taker);
     static stage::Routine Fade(stage::Handle<stage::Figure> figure, float seconds);
     stage::Routine CrossBlades(std::string one, std::string other, int passes);
     void MakeRoom();

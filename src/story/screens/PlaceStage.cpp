@@ -4,12 +4,14 @@
 #include "Templates.h"
 #include "Time.h"
 #include "config/names/CharacterIndex.h"
+#include "config/registries/ItemConfig.h"
 #include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/DialogManager.h"
 #include "foundation/telling/InteractiveSelectView.h"
 #include "npc/GameCharacter.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
+#include "ui/pictures/ItemPlates.h"
 
 #include <algorithm>
 
@@ -94,4 +96,13 @@ std::optional<float> PlaceStage::FreePlace(float ownSide) const
             if (const float x = side * PuppetStage::Mark(place); puppets->IsFree(x))
                 return x;
     return std::nullopt;
+}
+
+void Story::HandOver(CharacterIndex giver, CharacterIndex taker, ItemIndex thing)
+{
+    const std::string from(NameOf(giver)), to(NameOf(taker));
+    if (!Puppets().Has(from) || !Puppets().Has(to))
+        Stand(Callers(), {giver == CharacterIndex::zud ? taker : giver});
+    const std::string picture = ItemPlates::ShapePathOf(*ItemConfig::GetItemData(thing));
+    Puppets().HandOver(stage::Pictures::Load(picture), from, to);
 }
