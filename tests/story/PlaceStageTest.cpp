@@ -346,6 +346,17 @@ TEST_F(PlaceStages, WhatIsHandedOverPassesIntoTheOtherHand)
     HidePicture();
 }
 
+TEST_F(PlaceStages, WhatGoesOnAndOnCanBePutOut)
+{
+    ShowPicture("荒原");
+    Flash("滴血", {600, -152}, 600, onAndOn);
+    driver.Wait(9);
+    EXPECT_TRUE(Puppets().Owner().Child("滴血"));
+    Puppets().PutOut("滴血");
+    EXPECT_FALSE(Puppets().Owner().Child("滴血"));
+    HidePicture();
+}
+
 TEST_F(PlaceStages, APictureChangesBehindThePuppets)
 {
     ShowPicture("水帘");

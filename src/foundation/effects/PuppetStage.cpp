@@ -320,6 +320,12 @@ void PuppetStage::Flash(const std::string& effect, Vec2 place, float height, int
     };
 }
 
+void PuppetStage::PutOut(const std::string& effect)
+{
+    if (Object* flash = Owner().Search(effect))
+        flash->Destroy();
+}
+
 void PuppetStage::Clear()
 {
     for (RoutineRun& fight : fights)

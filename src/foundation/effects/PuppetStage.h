@@ -65,6 +65,8 @@ public:
     // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height. What it
     // has `under` the figures shines behind everybody.
     void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
+    // Ends it before its time.
+    void PutOut(const std::string& effect);
     void Clear();
 
     bool IsEmpty() const { return puppets.empty(); }

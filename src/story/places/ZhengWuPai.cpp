@@ -249,7 +249,7 @@ Script BreakTheSeal()
     co_await Narrate("他眼前一黑，什么也不知道了。");
     StepTo(顾梦瑶, -1120);
     Puppets().Enter("血迹", {260, PuppetStage::floor - 1});
-    Flash("滴血", {600, -152}, 600);
+    Flash("滴血", {600, -152}, 600, onAndOn);
     co_await Narrate("再看得见时，满场没有一点声音。岳野躺在他脚边，睁着眼。血正顺着他的剑往下滴。");
 }
 
@@ -259,6 +259,7 @@ Script FleeTheFather()
     Puppets().Enter("碎盏", {1190, PuppetStage::floor - 1});
     co_await Wait(0.35f);
     Act(岳千山, "prop");
+    Puppets().PutOut("滴血");
     Flash("爆焰", {650, -80}, 500);
     StepTo(zud, -800, 0.4f, 260);
     co_await Narrate("茶盏落地。岳千山已到了台上，一掌把他打得横飞出去，第二掌跟着便到。");
