@@ -44,6 +44,26 @@ GridPos& GameParty::Pos()
     return partyData->face;
 }
 
+static Direction TurnedAround(Direction direction)
+{
+    switch (direction)
+    {
+    case Direction::Up:
+        return Direction::Down;
+    case Direction::Down:
+        return Direction::Up;
+    case Direction::Left:
+        return Direction::Right;
+    default:
+        return Direction::Left;
+    }
+}
+
+void GameParty::TurnRound()
+{
+    Direction() = TurnedAround(Direction());
+}
+
 void GameParty::SetSecretPlaceData(std::unique_ptr<::SecretPlaceData> place)
 {
     partyData->secretPlaceData = std::move(place);

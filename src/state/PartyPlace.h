@@ -20,6 +20,7 @@ std::vector<::CityIndex>& ExploredCity();
 GridPos& Pos();
 ::Direction& Direction();
 ::Direction& Face();
+void TurnRound();
 
 // Nullptr outside dungeons.
 ::SecretPlaceData* SecretPlaceData();

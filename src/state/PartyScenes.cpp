@@ -61,21 +61,6 @@ void GameParty::LeaveCity()
     GotoCurrentScence();
 }
 
-static Direction TurnedAround(Direction direction)
-{
-    switch (direction)
-    {
-    case Direction::Up:
-        return Direction::Down;
-    case Direction::Down:
-        return Direction::Up;
-    case Direction::Left:
-        return Direction::Right;
-    default:
-        return Direction::Left;
-    }
-}
-
 void GameParty::LeaveSecretPlace(SecretPlaceIndex placeIndex)
 {
     GetSecretPlaceInfo(placeIndex).ClearLotDatas();
@@ -83,7 +68,7 @@ void GameParty::LeaveSecretPlace(SecretPlaceIndex placeIndex)
     {
         Pos() = SecretPlace::GetSecretPlacePos();
         if (!SecretPlace(placeIndex).IsRift())
-            Direction() = TurnedAround(Direction());
+            TurnRound();
         SetSecretPlaceData(nullptr);
     }
     for (GameActor* actor : GameBattlers())

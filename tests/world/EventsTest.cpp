@@ -272,8 +272,12 @@ TEST_F(MapEvents, FixedChestsFoesAndVortexesGoForGood)
     EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::赤金护腿), 1);
 
     Arrive(foe + south);
+    GameParty::Direction() = Direction::Up;
+    player.loses = {0};
     Meet(foe);
-    EXPECT_EQ(player.fights, std::vector{GameEventType::僧人精英});
+    EXPECT_EQ(GameParty::Direction(), Direction::Down) << "away from who has beaten them";
+    Meet(foe);
+    EXPECT_EQ(player.fights, std::vector(2, GameEventType::僧人精英));
     EXPECT_NE(BattleManager::battleGrid->name, "密道") << "there only the story fights them";
     EXPECT_FALSE(Registry::GetFixedEvent(foe)->Look().figure.empty()) << "it is still dying";
     driver.Wait(1.5f);

@@ -227,6 +227,23 @@ TEST_F(OnAMeadow, AClickThatComesTooLateForALostFightDoesNotBeginItAgain)
     }
 }
 
+TEST_F(OnAMeadow, NorDoesAKey)
+{
+    Story::Set(VariableIndex::进入永安城, 1);
+    StandAloneOn(meadow);
+    GameEventManager::CreateGameEvent(meadow + GridPos{1, 0}, GameEventType::强盗, 0);
+    player.wins = false;
+    constexpr int enter = 13;
+    for (const auto& [key, fights] : {std::pair{int{'d'}, 1u}, {enter, 1u}, {int{'d'}, 2u}})
+    {
+        stage::Input::FeedKey(key, true);
+        driver.Frames(1);
+        stage::Input::FeedKey(key, false);
+        ASSERT_TRUE(player.Finish(driver));
+        EXPECT_EQ(player.fights.size(), fights);
+    }
+}
+
 TEST_F(OnAMeadow, RoutesKeepToTheirLength)
 {
     StandAloneOn(meadow);

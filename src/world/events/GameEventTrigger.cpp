@@ -91,7 +91,7 @@ Outcome FightFoes(GameEventPtr event)
     if (result == BattleVictory)
         AfterVictory();
     else
-        BattleManager::TellDefeat();
+        Withdraw();
     co_return result;
 }
 

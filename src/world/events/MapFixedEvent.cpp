@@ -111,7 +111,10 @@ Script MapFixedEvent::OpenChest()
 Script MapFixedEvent::FightFoe()
 {
     if (!co_await Fight({FoeOf(eventType).battle, subType}, BattleMap::Underfoot(battleSceneIndex)))
+    {
+        Withdraw();
         co_return;
+    }
     GameParty::StatisticsData().fixEventCount++;
     SetPosValue(dealtWith);
 }

@@ -1,5 +1,6 @@
 #include "world/events/MapVerbs.h"
 
+#include "battle/BattleManager.h"
 #include "config/names/CharacterIndex.h"
 #include "npc/GameCharacter.h"
 #include "state/PartyMembers.h"
@@ -16,4 +17,10 @@ void Story::CheckpointBeside(GridPos step)
     const GridPos here = std::exchange(GameParty::Pos(), GameParty::Pos() + step);
     Checkpoint();
     GameParty::Pos() = here;
+}
+
+void Story::Withdraw()
+{
+    GameParty::TurnRound();
+    BattleManager::TellDefeat();
 }

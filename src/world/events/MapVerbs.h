@@ -19,6 +19,9 @@ Reply<bool> GlideTo(GridPos pos);
 // For an event on which the party stands: a lost fight leads back to the tile that lies this step away, not
 // onto the event. Fight with BackTo::Earlier after it.
 void CheckpointBeside(GridPos step);
+// After a lost fight: the party turns from the foe, so that a key pressed too late doesn't begin it again,
+// and is told what went wrong.
+void Withdraw();
 // Hands it out at once, and says so in lines that come and go by themselves. Defined beside RewardShowCanvas.
 void Gather(const GameRewards& rewards);
 
