@@ -356,21 +356,25 @@ TEST_F(KitTest, AToastKeepsOffTheAnswers)
 
 TEST_F(KitTest, AToastGoesWhenThePlayerOpensWhatItWouldCover)
 {
-    const auto isLeftAfter = [this](const char* layout, bool byThePlayer)
+    constexpr auto items = "Prefab/UI/物品相关/物品选择", talk = "Prefab/UI/DialogCanvas";
+    const auto isLeftAfter = [this](const std::vector<const char*>& layouts, bool byThePlayer)
     {
         ToastManager::ShowToast("好感度+20");
         driver.Wait(0.5f);
         if (byThePlayer)
             driver.Press(right);
-        View& next = Templates::Make(layout, Scenes::Root()).Add<View>();
+        std::vector<Object*> opened;
+        for (const char* layout : layouts)
+            opened.push_back(&Templates::Make(layout, Scenes::Root()).Add<View>().Owner());
         driver.Wait(0.5f);
         const bool left = driver.Shows("ToastCanvas");
-        next.Owner().Destroy();
+        std::ranges::for_each(opened, &Object::Destroy);
         return left;
     };
-    EXPECT_FALSE(isLeftAfter("Prefab/UI/物品相关/物品选择", true));
-    EXPECT_TRUE(isLeftAfter("Prefab/UI/物品相关/物品选择", false)) << "nobody has read it yet";
-    EXPECT_TRUE(isLeftAfter("Prefab/UI/DialogCanvas", true)) << "the words lie far below";
+    EXPECT_FALSE(isLeftAfter({items}, true));
+    EXPECT_FALSE(isLeftAfter({items, talk}, true)) << "a screen may be of several views";
+    EXPECT_TRUE(isLeftAfter({items}, false)) << "nobody has read it yet";
+    EXPECT_TRUE(isLeftAfter({talk}, true)) << "the words lie far below";
 }
 
 TEST_F(KitTest, StackedToastsAreFewAndMakeRoomAgain)

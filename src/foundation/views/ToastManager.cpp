@@ -92,7 +92,11 @@ void ToastManager::MakeRoom()
         player = Player::Reads;
     else if (stage::Input::AnythingDown())
         player = Player::GoesOn;
-    if (player == Player::GoesOn && opened && CoversWords(toastTextView->Owner(), *opened))
+    const auto isCovered = [this](const stage::Handle<stage::Object>& view)
+    {
+        return view && CoversWords(toastTextView->Owner(), *view);
+    };
+    if (player == Player::GoesOn && std::ranges::any_of(opened, isCovered))
         toastTextView->Fold();
 }
 
@@ -101,7 +105,7 @@ void ToastManager::ShowToast(const std::string& text)
     ToastManager& manager = GetInstance();
     manager.Show();
     manager.player = Player::Acted;
-    opened = nullptr;
+    opened.clear();
     manager.toastTextView->ShowText(text, [&manager] { manager.Hide(); });
 }
 
@@ -113,7 +117,7 @@ static stage::Routine KeepTelling(std::string text)
     {
         ToastManager::ShowToast(text);
         co_await stage::Seconds(1);
-        if (!ToastManager::GetInstanceActive())
+        if (!ToastManager::Stands())
             co_return;
     }
 }

@@ -11,6 +11,7 @@ public:
     // In place of the present text, for the full time.
     void ShowText(const std::string& text, Action<> callBack);
     void Fold() { untilFolding = 0; }
+    bool Stays() const { return untilFolding > 0; }
 
     float showDuration = 2, animationDuration = 0.1f;
     stage::Vec2 animationScale{0.5f, 1};
@@ -40,7 +41,13 @@ public:
     // As soon as the party is back from a battle or a dungeon, and long enough to be read there.
     static void ShowOnceBack(std::string text);
     // Each view tells when it opens.
-    static void HearOpened(stage::Object& view) { opened = view; }
+    static void HearOpened(stage::Object& view)
+    {
+        if (GetInstanceActive())
+            opened.push_back(view);
+    }
+    // Neither gone nor folding up.
+    static bool Stands() { return GetInstanceActive() && GetInstance().toastTextView->Stays(); }
 
 private:
     bool OnInput() override { return false; }
@@ -49,7 +56,7 @@ private:
     void OnLateFrame() override;
     void MakeRoom();
 
-    static inline stage::Handle<stage::Object> opened; // since the notice came
+    static inline std::vector<stage::Handle<stage::Object>> opened; // since the notice came
     ToastTextView* toastTextView = nullptr;
     float usualHeight = 0;
     enum class Player
