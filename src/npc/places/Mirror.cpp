@@ -15,7 +15,7 @@ using enum CharacterIndex;
 static void HoldUpTheMirror()
 {
     Hold(zud, "灵光镜");
-    Flash("灵光/金", {-150, -40}, 400, 2);
+    Flash("灵光/金", {-262, -125}, 400, 2);
 }
 
 Script CharacterBehavior::UseMirror()
