@@ -249,7 +249,7 @@ Script BreakTheSeal()
     co_await Narrate("他眼前一黑，什么也不知道了。");
     StepTo(顾梦瑶, -1120);
     Puppets().Enter("血迹", {260, PuppetStage::floor - 1});
-    Flash("滴血", {600, -152}, 600, onAndOn);
+    Flash("滴血", {575, -152}, 600, onAndOn);
     co_await Narrate("再看得见时，满场没有一点声音。岳野躺在他脚边，睁着眼。血正顺着他的剑往下滴。");
 }
 
