@@ -136,14 +136,14 @@ Script BreakTheRelics()
     DrawAll();
     LookAt(zud, 紫夜);
     constexpr const char* relics[] = {"神鬼令", "炼魂石", "逆星盘"};
-    constexpr float first = 700, apart = 190, inTheAir = -160;
+    constexpr float first = 700, apart = 190, inTheAir = -160, bladesLength = 320;
     for (float x = first; const char* relic : relics)
         Puppets().Enter(relic, {std::exchange(x, x + apart), inTheAir});
     Reply<bool> read =
         Caption("九黎剑和三件魔器，都在那件空了的道袍底下。\n弈长风举起轩辕剑，魔器一剑一件，劈得粉碎。\n"
                 "九黎剑，他看了很久，双手递给了紫夜。",
                 0.8f, 0);
-    co_await Wait(1.6f);
+    co_await Wait(3.2f); // until the words have come to them
     for (float x = first; const char* relic : relics)
     {
         Puppets().LookAt("zud", relic);
@@ -151,11 +151,13 @@ Script BreakTheRelics()
         co_await Wait(0.35f);
         Flash("碎裂/魔", {std::exchange(x, x + apart), inTheAir + 60}, 500);
         Puppets().Vanish(relic, 0.1f);
-        co_await Wait(0.45f);
+        co_await Wait(0.15f);
+        StepTo(zud, x - bladesLength, 0.3f);
+        co_await Wait(0.35f);
     }
     Puppets().Vanish("落剑", 0.1f);
     Wear(zud, "九黎剑");
-    co_await Wait(1.2f);
+    co_await Wait(0.7f);
     LookAt(zud, 紫夜);
     StepTo(zud, -20, 0.8f);
     co_await Wait(1);
