@@ -107,7 +107,7 @@ static Script TaskShengTianJiaoMiDao(SecretPlaceLot lot)
     more.ComeOn(520);
     captives.ComeOn(380);
     co_await Receive({.prestige = 80, .items = {Stars(1)}});
-    co_await Say(顾梦瑶, "都别怕，这就送你们回[长安城]。拿袖子遮着眼，外头日头亮。");
+    co_await Say(顾梦瑶, "都别怕，这就送你们回[长安城]。梯子高，扶稳了再踩。");
     LeadThemOut();
     co_await Caption("两人一个在前引路，一个背着走不动的老人，\n把救出的百姓送回了长安城。", 0.5f, 0);
     Set(VariableIndex::圣天教主线, 8);
