@@ -277,6 +277,8 @@ TEST_F(BattleMaps, ABrokenOrMissingOneIsNamedAndAGeneralOneTaken)
         {"name=\"land\"", "name=\"sea\""},
         {"name=\"actors\"", "name=\"others\""},
         {"name=\"bounds\"", "name=\"\""},
+        {"name=\"start\"", "name=\"strat\""},
+        {"name=\"EnemyPos(0)\"", "name=\"野朱\""},
         {"\"Left\"", "\"West\""},
     };
     for (const auto& [good, bad] : faults)
