@@ -150,6 +150,15 @@ void PaintPools(Painter& painter, const Affine& place, const std::vector<Blot>& 
     coat(-0.19f, 0.01f, [](const Blot& blot) { return blot.deep; });
 }
 
+// Whoever laid bricks laid a kerb too; elsewhere the earth ends as it likes.
+const char* RimOf(const BattleGrid& grid)
+{
+    bool paved = false;
+    EachTile(grid.tiles, "land",
+             [&](const TileMap::Tile& tile, GridPos) { paved = paved || tile.name.starts_with("青砖"); });
+    return paved ? "阶沿" : "地沿";
+}
+
 // A picture without its corners, which is half the work.
 void DrawLozenge(Painter& painter, const PicturePtr& picture, const Affine& place, const Rect& to, Color tint)
 {
@@ -176,7 +185,7 @@ BattleGround::BattleGround(const BattleGrid& grid)
                            i == 0 ? BackdropOf(backdropName) : PictureOf("地色/" + look.Text("ground"));
                    });
     if (!HasBackdropOfItsOwn(backdropName))
-        painting = std::exchange(flats.front(), {PictureOf("地沿"), rimArea, light}).picture;
+        painting = std::exchange(flats.front(), {PictureOf(RimOf(grid)), rimArea, light}).picture;
     LayPools(grid);
     LayPaving(grid);
     NoteUprights(grid);
