@@ -128,11 +128,12 @@ Routine PuppetStage::Carry(std::string thing, std::string whom, float seconds)
     }
 }
 
-void PuppetStage::HandOver(PicturePtr thing, const std::string& giver, const std::string& taker)
+void PuppetStage::HandOver(PicturePtr thing, float size, const std::string& giver, const std::string& taker)
 {
-    constexpr float size = 120;
     Object& held = Place("held out", HandOf(giver), size);
-    held.Add<Sprite>(thing).pixelsPerUnit = static_cast<float>(thing->Height());
+    Sprite& sprite = held.Add<Sprite>(thing);
+    sprite.pixelsPerUnit = static_cast<float>(thing->Height());
+    sprite.pivot = {0.3f, 0.3f}; // where a sword has its hilt
     held.Run(Pass(held, giver, taker));
 }
 
@@ -143,6 +144,7 @@ Routine PuppetStage::Pass(Handle<Object> thing, std::string giver, std::string t
     {
         const float share = std::clamp((time - waits) / passes, 0.f, 1.f);
         thing->position = HandOf(giver) + (HandOf(taker) - HandOf(giver)) * share;
+        Face(*thing, Find(share < 0.5f ? giver : taker)->figure->Owner().scale.x);
         co_await NextFrame();
     }
 }

@@ -42,8 +42,8 @@ public:
     stage::Vec2 HandOf(const std::string& who) const;
     // A thing passes into his hand, and goes where he goes.
     void Hand(const std::string& thing, const std::string& whom, float seconds);
-    // The picture of something small passes from his hand into another's, and stays there.
-    void HandOver(stage::PicturePtr thing, const std::string& giver, const std::string& taker);
+    // The picture of a thing, so large, passes from his hand into another's, and stays there.
+    void HandOver(stage::PicturePtr thing, float size, const std::string& giver, const std::string& taker);
     // Walks there, or leaps so high on the way. Who lies and leaves the ground is carried.
     void Go(const std::string& who, stage::Vec2 to, float seconds, float leap = 0);
     // Walks out at the nearer side.

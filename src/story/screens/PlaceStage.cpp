@@ -5,6 +5,7 @@
 #include "Time.h"
 #include "config/names/CharacterIndex.h"
 #include "config/registries/ItemConfig.h"
+#include "content/ItemData.h"
 #include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/DialogManager.h"
 #include "foundation/telling/InteractiveSelectView.h"
@@ -103,6 +104,7 @@ void Story::HandOver(CharacterIndex giver, CharacterIndex taker, ItemIndex thing
     const std::string from(NameOf(giver)), to(NameOf(taker));
     if (!Puppets().Has(from) || !Puppets().Has(to))
         Stand(Callers(), {giver == CharacterIndex::zud ? taker : giver});
-    const std::string picture = ItemPlates::ShapePathOf(*ItemConfig::GetItemData(thing));
-    Puppets().HandOver(stage::Pictures::Load(picture), from, to);
+    const ItemData& item = *ItemConfig::GetItemData(thing);
+    const float size = item.equipmentType == EquipmentType::武器 ? 230 : 120;
+    Puppets().HandOver(stage::Pictures::Load(ItemPlates::ShapePathOf(item)), size, from, to);
 }
