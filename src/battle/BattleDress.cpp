@@ -64,6 +64,11 @@ const std::vector<BattleDress>& BattleDress::All()
 
 static const ReadAtStart readAtStart([] { BattleDress::All(); });
 
+static bool IsNight()
+{
+    return Daylight::Night() > 0.5f;
+}
+
 // Neighbouring fights look alike: the land changes its dress every so many tiles.
 static const BattleDress* OfTheLand(GridPos pos)
 {
@@ -75,8 +80,7 @@ static const BattleDress* OfTheLand(GridPos pos)
             worn.push_back(&dress);
     if (worn.empty())
         return nullptr;
-    const bool isNight = Daylight::Night() > 0.5f;
-    const auto isOfTheHour = [isNight](const BattleDress* dress)
+    const auto isOfTheHour = [isNight = IsNight()](const BattleDress* dress)
     {
         return dress->night == isNight;
     };
@@ -99,6 +103,14 @@ const BattleDress* BattleDress::Named(std::string_view name)
 {
     const auto dress = std::ranges::find(All(), name, &BattleDress::name);
     return dress == All().end() ? nullptr : &*dress;
+}
+
+const BattleDress* BattleDress::Named(std::string_view name, GridPos pos)
+{
+    const BattleDress* dress = Named(name);
+    const bool isOpenLand = dress && GameParty::isInWorldScene() &&
+                            std::ranges::find(dress->lands, Land::Get().At(pos).ground) != dress->lands.end();
+    return isOpenLand && !dress->night && IsNight() ? OfTheLand(pos) : dress;
 }
 
 void BattleDress::PutOn(stage::TileMap& map) const

@@ -17,6 +17,8 @@ struct BattleDress
     static const BattleDress* At(GridPos pos);
     // Nullptr if there is none.
     static const BattleDress* Named(std::string_view name);
+    // The one that a story asks for. On open land that is for the day, and the night has its own.
+    static const BattleDress* Named(std::string_view name, GridPos pos);
     static const std::vector<BattleDress>& All();
 
     void PutOn(stage::TileMap& map) const;

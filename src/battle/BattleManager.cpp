@@ -91,7 +91,7 @@ std::optional<BattleGrid> LoadMap(const Story::BattleMap& map, GameEventType typ
     auto grid = isNamed ? BattleGrid::Load(map.name)
                         : BattleGrid::Load(GameEvent::GetBattleSceneFolder(type, pos), map.number);
     const bool isDressed = isNamed || !map.dress.empty();
-    const BattleDress* dress = isDressed ? BattleDress::Named(map.dress) : BattleDress::At(pos);
+    const BattleDress* dress = isDressed ? BattleDress::Named(map.dress, pos) : BattleDress::At(pos);
     if (grid && dress)
         dress->PutOn(grid->tiles);
     return grid;

@@ -15,6 +15,7 @@
 #include "battle/screens/BattleGround.h"
 #include "config/names/BattleGridIndex.h"
 #include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
 #include "config/names/EnemyIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/SecretPlaceIndex.h"
@@ -25,6 +26,7 @@
 #include "model/GameEnemy.h"
 #include "state/GamePartyData.h"
 #include "state/PartyMembers.h"
+#include "state/PartyPlace.h"
 #include "state/PartyRecord.h"
 #include "state/PartyTime.h"
 
@@ -343,10 +345,18 @@ TEST_F(BattleMaps, AStoryCanChangeTheDressAlone)
 TEST_F(BattleMaps, TheMoonShinesOnRoadsByNight)
 {
     const GridPos road = Land::Get().PosOf(SpecialEventIndex::黑袍尊者).value();
+    const GridPos flight = Land::Get().PosOf(SpecialEventIndex::胡长老).value();
+    GameParty::CityIndex() = none<CityIndex>;
     GameParty::partyData->time = GameParty::stepPerDay / 4;
     EXPECT_FALSE(BattleDress::At(road)->night);
-    GameParty::partyData->time *= 3;
+    EXPECT_EQ(BattleDress::Named("塬上", flight)->name, "塬上");
+    GameParty::partyData->time = GameParty::stepPerDay / 2;
+    EXPECT_FALSE(BattleDress::At(road)->night) << "while the sun goes down";
+    GameParty::partyData->time = GameParty::stepPerDay * 3 / 4;
     EXPECT_TRUE(BattleDress::At(road)->night);
+    EXPECT_TRUE(BattleDress::Named("塬上", flight)->night) << "the moon shone on the talk before it";
+    GameParty::CityIndex() = CityIndex::南侯村;
+    EXPECT_EQ(BattleDress::Named("平野", road)->name, "平野") << "a village is seen by day";
 }
 
 TEST(BattleBackdrops, AreNotNamedAfterADungeons)
