@@ -8,6 +8,7 @@
 #include "battle/screens/BattleSettlementCell.h"
 #include "foundation/Numbers.h"
 #include "foundation/effects/AudioPlayer.h"
+#include "foundation/effects/Growing.h"
 #include "model/GameActor.h"
 #include "ui/items/RewardItemView.h"
 
@@ -37,6 +38,9 @@ void BattleSettlementView::ShowSettlementView(const std::vector<GameActor*>& gam
     view.ShowActors(gameActors, gameRewards.exp);
     view.ShowRewards(gameRewards, gameActors.size());
     view.Show();
+    GrowIn(BindObject(view.Owner(), "灯光"), 0.5f);
+    GrowIn(BindObject(view.Owner(), "捷报"), 2);
+    DealOut(Bind<ScrollView>(view.Owner(), "奖励").Content());
     AudioPlayer::PlayBGM("战斗音乐/得胜", false);
 }
 

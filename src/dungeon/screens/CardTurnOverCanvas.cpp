@@ -4,6 +4,7 @@
 #include "Label.h"
 #include "Pointer.h"
 #include "dungeon/SecretPlace.h"
+#include "foundation/effects/Growing.h"
 #include "foundation/views/KeyWalk.h"
 #include "state/PartyBag.h"
 
@@ -39,6 +40,7 @@ void CardTurnOverCanvas::LoadRewardItems(const std::vector<GameItemList>& baseIt
         baseItemsList, [this](CardTurnOverButton& card, const GameItemList& items)
         { card.SetRewardItems(items, [this] { OnChosen(); }, [this, items] { OnTurned(items); }); });
     Show();
+    DealOut(table, 0.6f);
     KeyWalk::Begin();
 }
 

@@ -2,6 +2,8 @@
 
 #include "Button.h"
 #include "Figure.h"
+#include "Show.h"
+#include "Spectacle.h"
 #include "config/names/CharacterIndex.h"
 #include "foundation/Numbers.h"
 #include "foundation/views/ToastManager.h"
@@ -14,6 +16,8 @@
 #include "ui/characters/LevelUpView.h"
 #include "ui/characters/PelletView.h"
 
+#include <utility>
+
 using namespace stage;
 
 void ActorBaseInfoView::OnMade()
@@ -24,7 +28,7 @@ void ActorBaseInfoView::OnMade()
 
 void ActorBaseInfoView::ShowBaseInfo(GameCharacter& currentCharacter)
 {
-    character = &currentCharacter;
+    const bool same = std::exchange(character, &currentCharacter) == &currentCharacter;
     favorChangeAction = character->favorChangeActions.Add([this](int) { RefreshFavorability(); });
     const GameActor& actor = *character->actor();
     Bind<Label>(Owner(), "姓名").SetText(character->Name());
@@ -32,11 +36,25 @@ void ActorBaseInfoView::ShowBaseInfo(GameCharacter& currentCharacter)
     Figure& figure = Bind<Figure>(Owner(), "人");
     if (const std::string look = character->characterData()->Look(); figure.Name() != look)
         figure.DressInTurn(look);
+    if (std::exchange(breaches, actor.breachCount) < actor.breachCount && same)
+        Shine();
     ShowLevel();
     RefreshFavorability();
     Bind<AttributeBar>(Owner(), "属性条").ReloadView(actor);
     Bind<PelletView>(Owner(), "丹药").ShowPelletList(actor.pelletList);
     BindObject(Owner(), "未服丹药").SetActive(actor.pelletList.empty());
+}
+
+void ActorBaseInfoView::Shine()
+{
+    Object& light = BindObject(Owner(), "身后").AddChild("破境");
+    const float height = Bind<Box>(Owner(), "人").Size().y;
+    light.scale = {height, height};
+    Spectacle& shown = light.Add<Spectacle>(Show::Named("突破/破境"), 0.f);
+    shown.onEnd = [&light]
+    {
+        light.Destroy();
+    };
 }
 
 void ActorBaseInfoView::ShowLevel()

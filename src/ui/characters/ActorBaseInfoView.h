@@ -17,10 +17,13 @@ private:
     void OnMade() override;
     void OnDestroyed() override { favorChangeAction.reset(); }
     void ShowLevel();
+    // For one who has just broken through.
+    void Shine();
     void RefreshFavorability();
     void OnClickLevelUpButton();
     void OnClickGiftButton();
 
     GameCharacter* character = nullptr;
+    int breaches = 0; // of that one, as shown
     Listeners<int>::Listening favorChangeAction;
 };

@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
+#include "foundation/effects/Growing.h"
 #include "foundation/views/SegmentControl.h"
 #include "foundation/views/ToastManager.h"
 #include "model/ActorData.h"
@@ -166,6 +167,7 @@ void LevelUpView::CostExpItem(const GameItemList& pills)
 void LevelUpView::ShowLevelUpView(int oldLevel)
 {
     ShowPanel(true);
+    GrowIn(BindObject(Owner(), "结果"), 0.8f);
     const int level = gameActor->level;
     Bind<Label>(Owner(), "新等级").SetText("Lv." + NumberText(oldLevel) + " —> Lv." + NumberText(level));
     std::string text;

@@ -4,6 +4,7 @@
 #include "Label.h"
 #include "ScrollView.h"
 #include "config/names/ItemIndex.h"
+#include "foundation/effects/Growing.h"
 #include "foundation/telling/EventDisplayView.h"
 #include "model/GameItem.h"
 #include "ui/items/ItemCell.h"
@@ -43,6 +44,7 @@ void RewardItemListView::ShowItemList(const GameRewards& gameRewards)
 void EventDisplayView::ListRewards(const GameRewards& rewards)
 {
     scrollView->Get<RewardItemListView>().ShowItemList(rewards);
+    DealOut(scrollView->Get<stage::ScrollView>().Content());
 
     // A single reward stands in the middle.
     const bool single = rewards.items.size() + (rewards.gold != 0) + (rewards.prestige != 0) == 1;

@@ -1,6 +1,7 @@
 #include "ui/run/TrialRewardCanvas.h"
 
 #include "Button.h"
+#include "foundation/effects/Growing.h"
 #include "foundation/views/KeyWalk.h"
 #include "foundation/views/ToastManager.h"
 #include "state/GamePartyData.h"
@@ -51,6 +52,7 @@ void TrialRewardCanvas::ShowView(const GameItemList& trialRewardItems)
         ToastManager::ShowToast("当前存档数据无效！");
     ShowKept(nullptr);
     Bind<TrialRewardView>(Owner(), "所得").ShowItems(trialRewardItems);
+    DealOut(BindObject(Owner(), "所得"), 0.8f);
     KeyWalk::Begin();
 }
 
