@@ -9,7 +9,6 @@
 #include "ui/pictures/Seals.h"
 
 #include <cstdio>
-#include <filesystem>
 #include <string>
 
 using namespace stage;
@@ -37,8 +36,7 @@ int main(int count, char** words)
         std::fprintf(stderr, "usage: gallery <folder> [beginning of the paths]\n");
         return 2;
     }
-    const std::filesystem::path folder = words[1];
-    const std::string beginning = count > 2 ? words[2] : "";
+    const std::string folder = words[1], beginning = count > 2 ? words[2] : "";
     ItemPlates::Register();
     Seals::Register();
     Driver driver({1920, 1080});
@@ -50,9 +48,7 @@ int main(int count, char** words)
             continue;
         Show(path);
         driver.Frames(10);
-        const std::filesystem::path picture = folder / (path + ".png");
-        std::filesystem::create_directories(picture.parent_path());
-        if (driver.TakePicture(picture.string()))
+        if (driver.TakePicture(folder + "/" + path + ".png"))
             ++pictures;
         Scenes::Root().DestroyChildren();
     }

@@ -329,9 +329,9 @@ TEST(Pictures, AReducedOneIsHalvedButStaysAsWideAsAskedFor)
 TEST(Pictures, MissingAndBrokenOnesAreLoggedOnceAndDrawnAsNothing)
 {
     const auto folder = std::filesystem::path(testing::TempDir()) / "drawing_test";
-    std::filesystem::create_directories(folder / "pictures/门派");
-    std::ofstream(folder / "pictures/门派/坏.png") << "no picture";
+    std::filesystem::remove_all(folder);
     ASSERT_TRUE(Pixels(3, 2, red).WritePng((folder / "pictures/门派/好.png").string()));
+    std::ofstream(folder / "pictures/门派/坏.png") << "no picture";
     const auto folders = Resources::Folders();
     Resources::SetFolders({folder.string()});
     std::vector<std::string> errors;

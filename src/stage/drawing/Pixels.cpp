@@ -10,7 +10,9 @@
 #include <charconv>
 #include <csetjmp>
 #include <cstdio>
+#include <filesystem>
 #include <memory>
+#include <system_error>
 
 #include <jpeglib.h> // takes std::FILE for granted
 
@@ -180,6 +182,8 @@ bool Pixels::WritePng(const std::string& file) const
 {
     if (Empty())
         return false;
+    std::error_code ignored;
+    std::filesystem::create_directories(std::filesystem::path(file).parent_path(), ignored);
     std::vector<std::uint32_t> plain = Plain();
     const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), width, height, 32, width * 4,
                                                              SDL_PIXELFORMAT_ARGB8888),
