@@ -437,6 +437,29 @@ std::string Train(const Defeat& defeat)
                                   : "眼下还不是对手。先四处历练，接些委托，再添置衣甲";
 }
 
+using Advice = std::string (*)(const Defeat&);
+
+// What can win without growing stronger, if anything can.
+std::span<const Advice> WhatMayTurnIt(const Defeat& defeat)
+{
+    // Each has turned fights that were lost by far. What adds but a little turns only a close one.
+    static constexpr Advice much[] = {TendTheWounds,    FillThePlaces, WardOffPoison,
+                                      DrinkWhatThereIs, LightTheFire,  BuyMedicine},
+                            all[] = {TendTheWounds, FillThePlaces, WardOffPoison,   DrinkWhatThereIs,
+                                     LightTheFire,  WearTheFiner,  SendTheStronger, GatherBoons,
+                                     LightTheStars, BuyMedicine,   FollowThePlan,   MindTheGround},
+                            theGap[] = {TendTheWounds, FillThePlaces, FollowThePlan};
+    if (!CanHoldTheGap(defeat))
+        return {};
+    if (defeat.behind <= near || FoughtBadly(defeat))
+        return all;
+    if (defeat.roundsAlone > 0) // who gave it up was crushed, and need not be again
+        return theGap;
+    if (defeat.behind <= Savable(defeat))
+        return much;
+    return {};
+}
+
 } // namespace
 
 int Counsel::Doses(const std::vector<GameActor*>& fighters)
@@ -449,24 +472,7 @@ int Counsel::Doses(const std::vector<GameActor*>& fighters)
 
 std::string Counsel::After(const Defeat& defeat)
 {
-    using Advice = std::string (*)(const Defeat&);
-    // Each has turned fights that were lost by far. What adds but a little turns only a close one.
-    static constexpr Advice much[] = {TendTheWounds,    FillThePlaces, WardOffPoison,
-                                      DrinkWhatThereIs, LightTheFire,  BuyMedicine},
-                            all[] = {TendTheWounds, FillThePlaces, WardOffPoison,   DrinkWhatThereIs,
-                                     LightTheFire,  WearTheFiner,  SendTheStronger, GatherBoons,
-                                     LightTheStars, BuyMedicine,   FollowThePlan,   MindTheGround},
-                            theGap[] = {TendTheWounds, FillThePlaces, FollowThePlan};
-    std::span<const Advice> list;
-    if (!CanHoldTheGap(defeat))
-        list = {};
-    else if (defeat.behind <= near || FoughtBadly(defeat))
-        list = all;
-    else if (defeat.roundsAlone > 0) // who gave it up was crushed, and need not be again
-        list = theGap;
-    else if (defeat.behind <= Savable(defeat))
-        list = much;
-    for (const Advice advise : list)
+    for (const Advice advise : WhatMayTurnIt(defeat))
         if (const std::string words = advise(defeat); !words.empty())
             return words;
     // Of whoever could hardly stand when it began, the fight tells nothing else.

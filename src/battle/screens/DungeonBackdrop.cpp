@@ -7,6 +7,8 @@
 #include "battle/BattleDress.h"
 #include "foundation/effects/PictureLife.h"
 
+#include <algorithm>
+
 using namespace stage;
 
 static constexpr Vec2 size{1920, 1080};

@@ -3,6 +3,7 @@
 #include "Drawn.h"
 #include "Picture.h"
 
+#include <cmath>
 #include <string>
 #include <vector>
 

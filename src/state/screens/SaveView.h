@@ -64,6 +64,7 @@ public:
     using Previews = std::vector<std::optional<SaveDataPreview>>;
 
     void ShowSaveView(const Previews& previewDatas, Action<const SaveViewCell&, int> callback);
+    // The same, and whichever slot holds a save that can't be read is shown as damaged, not as empty.
     void ShowSlots(const Previews& slots, Action<const SaveViewCell&, int> callback);
     void ScrollToCell(int index);
     // Makes the row before a list needs it, so that opening it is quick.
