@@ -104,6 +104,13 @@ Rect EventSpriteObject::TitlePlace() const
     return {Owner().position.x - width / 2, Owner().position.y + top, width, EventTitle::height};
 }
 
+Rect EventSpriteObject::ShownTitle() const
+{
+    const Vec2 by = Vec2(titleText->Owner().position) - Vec2{0, top};
+    const Rect own = TitlePlace();
+    return {own.x + by.x, own.y + by.y, own.width, own.height};
+}
+
 void EventSpriteObject::ShiftTitle(Vec2 by)
 {
     titleText->Owner().position.x = by.x;

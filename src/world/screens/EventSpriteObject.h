@@ -30,6 +30,8 @@ public:
     stage::Vec2 Middle() const;
     // Where on the land its title lies unless it is shifted; empty without a title.
     stage::Rect TitlePlace() const;
+    // Where it hangs since it was shifted.
+    stage::Rect ShownTitle() const;
     // So many tiles from that place. The mark of a task stays above the foe.
     void ShiftTitle(stage::Vec2 by);
     // The puppet that it shows, if any.

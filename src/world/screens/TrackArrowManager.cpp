@@ -96,14 +96,17 @@ void TrackArrowManager::RefrshTrackTask()
                    [](TrackArrow& arrow, const GameTaskPtr& task) { arrow.SetTrackTask(task); });
 }
 
-// The names of places, and what stands on the land.
+// The names of places, and what stands on the land with its own.
 static std::vector<Rect> TakenPlaces()
 {
     std::vector<Rect> taken = LandView::Plaques();
     const auto add = [&](const auto& event)
     {
-        if (event.spriteObj && event.isActive())
-            taken.push_back(event.spriteObj->Owner().template Get<EventSpriteObject>().Place());
+        if (!event.spriteObj || !event.isActive())
+            return;
+        const auto& shown = event.spriteObj->Owner().template Get<EventSpriteObject>();
+        taken.push_back(shown.Place());
+        taken.push_back(shown.ShownTitle());
     };
     for (const auto& fixed : FixedEvent::All())
         add(*fixed);
