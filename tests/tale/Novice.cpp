@@ -77,12 +77,12 @@ void Novice::Persevere(void (*stretch)(Player&))
 
 void Novice::Persevere(const std::function<void()>& deed)
 {
-    constexpr int mostRounds = 4, moreTries = 2;
+    constexpr int moreTries = 2, experienced = 30, untilStrongEnough = 99;
     float first = 0; // defeat by those who hold him up now
     int tries = 0;   // since he last grew stronger
     for (int defeats = 0; !Attempt(deed);)
     {
-        constexpr float nearlyBeaten = 0.4f; // as a notice tells him
+        constexpr float nearlyBeaten = 0.4f;
         const GameEventType foes = you.battles.back().foes;
         if (defeats++ == 0 || delays.back().foes != foes)
         {
@@ -109,8 +109,9 @@ void Novice::Persevere(const std::function<void()>& deed)
         {
             return std::ranges::find(you.battles | std::views::reverse, foes, &Player::Battle::foes)->won;
         };
-        for (int round = 0; (habits.plans || round < mostRounds) && PartyForce() < wanted && !wonSince();
-             round++)
+        // Later a round brings so little that another try costs less.
+        const int mostRounds = !habits.plans ? 4 : Level() < experienced ? untilStrongEnough : 2;
+        for (int round = 0; round < mostRounds && PartyForce() < wanted && !wonSince(); round++)
         {
             Train();
             delays.back().minutes = Minutes() - first;
@@ -200,7 +201,7 @@ void Novice::SettleTheQuarrel()
 {
     while (std::ranges::count(GameParty::ExploredCity(), 洛阳城) > 0 && IsAQuarrelWaiting())
         if (HaveRoomToGrow())
-            Attempt(
+            Persevere(
                 [this]
                 {
                     ReturnTo(洛阳城, 0);

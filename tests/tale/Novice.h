@@ -155,6 +155,7 @@ private:
     static GameItemList PoorStones();
     void SellMaterials();
     void SeekCompany();
+    void FetchPresents(const GameCharacter& guest);
     bool CallOnAFriend(); // whether there may be another
     void WinTheFox();
     void FetchStones();

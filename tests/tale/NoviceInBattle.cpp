@@ -90,8 +90,9 @@ GameItemPtr BestAtHand(std::span<const ItemIndex> kinds)
 GameItemPtr Novice::Treatment(const GameActor& fighter, bool hasTime) const
 {
     const GameEventType foes = BattleManager::eventType;
-    const bool mustWin =
-        !IsBorne(foes) && (IsOfTheStory(foes) || you.IsAtTheTask() || (foes == obstacle && !isTraining));
+    const bool hasBeatenHim = obstacle != none<GameEventType> && !isTraining &&
+                              (foes == obstacle || GameParty::InSecretPlace()); // or their like
+    const bool mustWin = !IsBorne(foes) && (IsOfTheStory(foes) || you.IsAtTheTask() || hasBeatenHim);
     if (!mustWin || Assess(foes, 0).force < 1.25 * force)
         return nullptr;
     // Poison piles up, and this keeps it off until the battle's end.

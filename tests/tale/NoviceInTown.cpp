@@ -329,6 +329,18 @@ bool Novice::GivePresent(const GameCharacter& guest)
     return true;
 }
 
+// For whoever lives where none are sold.
+void Novice::FetchPresents(const GameCharacter& guest)
+{
+    constexpr int charms = 4;
+    if (guest.IsWonOver() || guest.GetCanGiftCount() == 0)
+        return;
+    you.TravelTo(Market());
+    TopUp(传送符, charms);
+    if (const ItemIndex present = PresentFor(guest); present != Item_null)
+        TopUp(present, guest.GetCanGiftCount());
+}
+
 // One more fighter is worth days of training, and most join for a dozen presents. He stays until they do.
 bool Novice::CallOnAFriend()
 {
@@ -348,12 +360,15 @@ bool Novice::CallOnAFriend()
     const auto guest = std::ranges::find_if(friends, isToBeWon);
     if (guest == std::end(friends) || GameParty::Gold() < purse || GameParty::GetCountOfItem(传送符) < 2)
         return false;
-    const int days = std::ranges::count(firebrands, guest->first) > 0 ? 20 : 4;
+    const bool isNeeded = std::ranges::count(firebrands, guest->first) > 0;
+    const int days = isNeeded ? 20 : 4;
     const GameCharacter* character = CharacterConfig::GetGameCharacter(guest->first);
     for (int day = 0; day < days && !GameParty::IsCharacterInTeam(guest->first); day++)
     {
         if (day > 0)
             you.PassDays(1);
+        if (isNeeded && !IsMarket(guest->second))
+            FetchPresents(*character);
         you.TravelTo(guest->second);
         if (GameParty::isInWorldScene()) // the story has led him away
             return false;
@@ -518,9 +533,13 @@ bool Novice::LacksMedicine()
     return doses < enough;
 }
 
-// For the next lot of medicine. Who is held up passes the chemist's often enough.
+// For the flowers that 苏七七 and her grandmother want, or else for the next lot of medicine. Who is held up
+// passes the chemist's often enough.
 int Novice::Reserve() const
 {
+    constexpr int forFlowers = 16000;
+    if (std::ranges::count(GameParty::ExploredCity(), 青丘宫) > 0 && !GameParty::IsCharacterInTeam(苏七七))
+        return forFlowers;
     if (Level() <= seasoned || isHeldUp)
         return 0;
     return IsTheEndNear() ? 15000 : 6000;
