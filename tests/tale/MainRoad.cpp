@@ -386,12 +386,9 @@ static void StockUpOnMedicine(Player& you)
         Provide(you, medicine, GameParty::GetEmbattleCount());
 }
 
-// A dungeon gives back neither life nor spirit between its battles. Who earns his silver looks for boons and
-// springs first.
+// A dungeon gives back neither life nor spirit between its battles.
 static void PlayTaskLotRested(Player& you)
 {
-    if (you.earns)
-        return you.PlayTaskLot();
     you.RevealTaskLot();
     for (const GameActor* fighter : GameParty::GetEmbattleActorList())
         for (const auto& [left, medicine] :

@@ -90,9 +90,8 @@ GameItemPtr BestAtHand(std::span<const ItemIndex> kinds)
 GameItemPtr Novice::Treatment(const GameActor& fighter, bool hasTime) const
 {
     const GameEventType foes = BattleManager::eventType;
-    const bool hasBeatenHim = obstacle != none<GameEventType> && !isTraining &&
-                              (foes == obstacle || GameParty::InSecretPlace()); // or their like
-    const bool mustWin = !IsBorne(foes) && (IsOfTheStory(foes) || you.IsAtTheTask() || hasBeatenHim);
+    const bool mustWin =
+        !IsBorne(foes) && (IsOfTheStory(foes) || you.IsAtTheTask() || (foes == obstacle && !isTraining));
     if (!mustWin || Assess(foes, 0).force < 1.25 * force)
         return nullptr;
     // Poison piles up, and this keeps it off until the battle's end.

@@ -192,7 +192,7 @@ private:
     void Seek(ItemIndex item, int count);
     void StepAside();
     void Pace(int steps);
-    void Reveal(GridPos lot, const std::function<void()>& betweenSteps = {});
+    void Reveal(GridPos lot);
     void ExploreTo(GridPos lot, const Answers& answers = {});
 
     StoryPlayer reader;

@@ -30,11 +30,11 @@ std::optional<GridPos> LotWith(ItemIndex material)
 
 int TroubleOn(const SecretPlaceLot& lot)
 {
-    constexpr int fight = 5, hardFight = 25, hardest = 60, unknown = 2;
+    constexpr int fight = 5, hardFight = 25, unknown = 2;
     if (lot.Explored())
         return 0;
     if (const auto grade = lot.FoesGrade())
-        return *grade == EnemyGrade::Minion ? fight : *grade == EnemyGrade::Elite ? hardFight : hardest;
+        return *grade == EnemyGrade::Minion ? fight : hardFight;
     return lot.LotType() == SecretPlaceLotType::随机事件 ? unknown : 1;
 }
 
@@ -77,7 +77,8 @@ void Player::PlayTaskLot(const Answers& answers)
 {
     const Step step(*this, "go to the lot of the task");
     Run(explores);
-    Reveal(LotOf(SecretPlaceLotType::任务), explores); // each fight on the way costs strength
+    Reveal(LotOf(SecretPlaceLotType::任务));
+    Run(explores); // the way there may have cost strength
     StepOn(LotOf(SecretPlaceLotType::任务), answers);
 }
 
@@ -114,7 +115,7 @@ void Player::GatherIn(SecretPlaceIndex dungeon, ItemIndex item, int count)
     ExploreToEnd();
 }
 
-void Player::Reveal(GridPos lot, const std::function<void()>& betweenSteps)
+void Player::Reveal(GridPos lot)
 {
     constexpr int mostSteps = 100;
     for (int steps = 0; !Explorer::Lot(lot).Revealed(); ++steps)
@@ -122,7 +123,6 @@ void Player::Reveal(GridPos lot, const std::function<void()>& betweenSteps)
         if (steps == mostSteps)
             throw Stuck("the party doesn't get on");
         StepOn(NextTowards(lot));
-        Run(betweenSteps);
     }
 }
 
