@@ -30,5 +30,6 @@ void DealOut(const Object& row, float from)
     constexpr float between = 0.05f;
     float wait = 0;
     for (const auto& thing : row.Children())
-        GrowIn(*thing, from, wait += between);
+        if (thing->Showing())
+            GrowIn(*thing, from, wait += between);
 }
