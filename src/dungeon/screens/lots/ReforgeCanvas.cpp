@@ -89,19 +89,23 @@ void ReforgeCanvas::ShowCharacter(GameCharacter& character)
 
 void ReforgeCanvas::ShowSoulStones()
 {
-    std::string text;
+    Object& stones = ContentOf(BindObject(Owner(), "所嵌"));
+    stones.DestroyChildren();
+    bool empty = true;
     for (const SoulStoneSlot& socket : Character().actor()->SoulStoneSlotList())
         if (const GameItemPtr& stone = socket.soulStone)
         {
-            text += stone->ColorName();
+            empty = false;
+            Object& row = Templates::Make("Prefab/UI/副本界面/嵌石", stones);
+            Bind<Label>(row, "石名").SetText(stone->ColorName());
             for (const std::string& line : AffixLines(*stone->itemData, stone->randomDatas))
-                text += "　" + line;
-            text += "\n";
+                Templates::Make("Prefab/UI/副本界面/嵌石词条", BindObject(row, "诸词条"))
+                    .Get<Label>()
+                    .SetText(line);
         }
     soulStoneSlotView->ReloadView();
     Bind<Label>(Owner(), "石主").SetText(Character().Name());
-    Bind<Label>(Owner(), "所嵌").SetText(text);
-    BindObject(Owner(), "未嵌").SetActive(text.empty());
+    BindObject(Owner(), "未嵌").SetActive(empty);
 }
 
 void ReforgeCanvas::ReloadView()
