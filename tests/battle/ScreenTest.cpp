@@ -302,6 +302,14 @@ TEST_F(OnScreen, WhoeverIsHeldOverAStartCellLandsOnIt)
         }
 }
 
+TEST_F(OnScreen, AGroundWithASinglePlaceHasRoomForOne)
+{
+    Join(CharacterIndex::萧凌云, 10);
+    screen.Open({GameEventType::地痞王老二, 0}, "金陵城-单挑");
+    Picture("3-单挑");
+    EXPECT_EQ(driver.Text("出战人数"), "1/1");
+}
+
 TEST_F(OnScreen, AnAssistantWhoIsBroughtOntoTheFieldNoLongerAssists)
 {
     GameActor& assistant = Join(CharacterIndex::萧凌云, 10);

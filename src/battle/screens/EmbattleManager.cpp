@@ -64,9 +64,10 @@ void EmbattleManager::RefreshFetters()
     BattleManager::RefreshFetters(battle);
     Bind<BattleFetterView>(Owner(), "羁绊").ShowGameFetters(BattleManager::gameFetters);
     Bind<AssistActorView>(Owner(), "助战").ShowView(battle.assistActorList, battle.actorList);
+    const auto most = std::min(GameParty::GetMaxEmbattleCount(),
+                               static_cast<int>(battle.battleGrid->actorPositions.size()));
     Bind<Label>(Owner(), "出战人数")
-        .SetText(std::to_string(battle.actorList.size()) + "/" +
-                 std::to_string(GameParty::GetMaxEmbattleCount()));
+        .SetText(std::to_string(battle.actorList.size()) + "/" + std::to_string(most));
 }
 
 // Carrying
