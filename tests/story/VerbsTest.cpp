@@ -8,10 +8,14 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/SecretPlaceData.h"
+#include "state/GamePartyData.h"
 #include "state/PartyPlace.h"
 #include "state/PartyPurse.h"
+#include "state/PartyRecord.h"
+#include "state/PartyTime.h"
 #include "state/Playing.h"
 #include "story/Deeds.h"
+#include "world/events/MapVerbs.h"
 
 using namespace Story;
 
@@ -188,6 +192,15 @@ TEST_F(Verbs, ThePartyMovesOnWithoutALoad)
     driver.Frames(3);
     EXPECT_TRUE(In(CityIndex::永安城));
     EXPECT_EQ(driver.Text("地名"), "永安城");
+}
+
+TEST_F(Verbs, APlaceUnderTheOpenSkyIsSeenByTheLightOfTheHour)
+{
+    GameParty::partyData->time = GameParty::stepPerDay / 4;
+    EXPECT_EQ(ByTheHour("中原桥"), "中原桥");
+    GameParty::partyData->time = GameParty::stepPerDay * 3 / 4;
+    EXPECT_EQ(ByTheHour("中原桥"), "中原桥-夜晚");
+    EXPECT_EQ(ByTheHour("竹林古道"), "竹林古道") << "has no other picture";
 }
 
 } // namespace

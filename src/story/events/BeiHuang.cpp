@@ -9,7 +9,6 @@
 #include "state/PartyBag.h"
 #include "story/Extras.h"
 #include "story/SpecialEvent.h"
-#include "world/Daylight.h"
 #include "world/events/MapVerbs.h"
 
 #include <algorithm>
@@ -95,7 +94,7 @@ Script Awaken(Crystal crystal, SpecialEvent& event)
 void StandBeforeTheTortoise()
 {
     constexpr float huge = 1250;
-    ShowPicture(Daylight::Night() > 0.5f ? "弱水湖-夜晚" : "弱水湖");
+    ShowPicture(ByTheHour("弱水湖"));
     Stand({zud, 顾梦瑶, 紫夜});
     Enter(万年玄土龟, {850, PuppetStage::floor}, huge);
 }

@@ -7,7 +7,6 @@
 #include "state/PartyPurse.h"
 #include "story/Extras.h"
 #include "story/SpecialEvent.h"
-#include "world/Daylight.h"
 #include "world/events/MapVerbs.h"
 
 // 关外: what waits on the roads about 永安城 and 抚远镇.
@@ -23,7 +22,7 @@ const Extras gang{{"强盗弓", "强盗盾"}};
 
 void BarTheRoad()
 {
-    ShowPicture(Daylight::Night() > 0.5f ? "山道-夜晚" : "山道");
+    ShowPicture(ByTheHour("山道"));
     Stand({zud, 顾梦瑶}, {牛半山, 强盗});
     Act(牛半山, "draw");
     Act(强盗, "draw");

@@ -8,7 +8,6 @@
 #include "state/StoreTools.h"
 #include "story/Extras.h"
 #include "story/SpecialEvent.h"
-#include "world/Daylight.h"
 #include "world/events/MapVerbs.h"
 
 // 江南 and its sea: 玄武, the black robe's flight, a vault behind a waterfall, and the fog before 西蜀.
@@ -25,7 +24,7 @@ const Extras assassins{{"杀手", "杀手匕首", "杀手弩"}};
 void StandBeforeXuanWu()
 {
     constexpr float huge = 1250;
-    ShowPicture("玄武礁");
+    ShowPicture(ByTheHour("玄武礁"));
     Stand({zud, 顾梦瑶, 封玲露});
     Enter(玄武, {850, PuppetStage::floor}, huge);
 }
@@ -235,8 +234,7 @@ Script HandleEvent_YunWu(SpecialEvent& fog)
         co_await Say(Leader(), "往西蜀的山道全叫雾吞了，三步之外不知是路是崖。没人带着，过不去。");
         co_return;
     }
-    const std::string hour = Daylight::Night() > 0.5f ? "-夜晚" : "";
-    ShowPicture("山道-雾" + hour);
+    ShowPicture(ByTheHour("山道-雾"));
     Stand(Callers(), {薛万财});
     constexpr float theirHands = PuppetStage::floor + 230;
     Puppets().Enter("长绳", {-210, theirHands});
@@ -244,7 +242,7 @@ Script HandleEvent_YunWu(SpecialEvent& fog)
     co_await Say(薛万财, "好在薛某有件驱雾的宝贝，独门的买卖全靠它。都拽紧绳子，松了手的，薛某概不退换。");
     Hold(薛万财, "驱雾铃");
     Flash("灵光/金", {380, -150}, 400, 2);
-    ChangePicture("山道" + hour);
+    ChangePicture(ByTheHour("山道"));
     co_await fog.Leave();
     Set(VariableIndex::驱散云雾, 1);
     fog.ReloadEvent();

@@ -31,7 +31,7 @@ constexpr float lastInLine = -1650;
 
 Script BeOfferedRevenge()
 {
-    ShowPicture("中原桥");
+    ShowPicture(ByTheHour("中原桥"));
     Stand({}, {呼延昭, 申屠狂, 炎舞});
     ComeOn(zud, -380, 1.2f);
     ComeOn(顾梦瑶, -800, 1.2f);
@@ -61,7 +61,7 @@ Script BeOfferedRevenge()
 void WalkBeforeTheCart()
 {
     constexpr float step = 340;
-    ShowPicture("中原桥");
+    ShowPicture(ByTheHour("中原桥"));
     Stand({});
     for (float x = -260; const CharacterIndex who : {zud, 黎暮芸, 顾梦瑶, 封玲露})
         Enter(who, {std::exchange(x, x - step), PuppetStage::floor});
@@ -99,7 +99,7 @@ const std::string gourd = "落葫芦";
 // One arm is still bandaged.
 void StandAtTheRift(const std::vector<CharacterIndex>& foes)
 {
-    ShowPicture("即墨岬");
+    ShowPicture(ByTheHour("即墨岬"));
     Stand({zud, 沈清雨, 顾梦瑶, 封玲露}, foes);
     Wear(顾梦瑶, "裹伤");
 }
@@ -299,7 +299,7 @@ Script HandleEvent_Qiao2(SpecialEvent&)
 
 Script HandleEvent_GuMo(SpecialEvent& demon)
 {
-    ShowPicture("即墨岬");
+    ShowPicture(ByTheHour("即墨岬"));
     Stand({}, {古魔});
     secondDemon.Stand(1050);
     Flash("毒雾/魔", {380, 100}, 1100, 2);

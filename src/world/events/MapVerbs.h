@@ -3,12 +3,16 @@
 #include "foundation/GridPos.h"
 #include "story/Deeds.h"
 
+#include <string>
+
 // The verbs of stories that are told on the world map.
 namespace Story
 {
 
 // Who walks in front: the first of the party.
 CharacterIndex Leader();
+// The picture of a place under the open sky as it looks at this hour: by night "山道-夜晚", if there is one.
+std::string ByTheHour(const std::string& picture);
 // The party walks so many tiles, on which nothing happens to it; false if the way was barred. Defined beside
 // the avatar.
 Reply<bool> Walk(Direction direction, int steps = 1);
