@@ -194,7 +194,7 @@ Script HearOfTheSpiritVein()
 
 void MeetByTheTomb()
 {
-    ShowPicture("将军墓道");
+    ShowPicture(ByTheHour("将军墓道"));
     Stand({zud, 顾梦瑶}, {骷髅兵});
 }
 
