@@ -71,6 +71,8 @@ public:
 
     // What lies under each of the eight cards at its end; none for a dungeon without a recipe.
     std::vector<std::vector<GameItemPtr>> DrawCards() const;
+    // How many of them may be turned for the progress made so far.
+    int CardsEarned() const;
     // The end of a visit: the player turns the cards, then the party leaves, into its city if one is set.
     static Script ShowRewardList(SecretPlaceIndex placeIndex);
 };

@@ -137,10 +137,15 @@ static Script HandOutCards(SecretPlace place, int allowance)
     StoryGains::Keep({.kind = Cards, .subType = allowance, .byChance = true, .rewards = turned});
 }
 
+int SecretPlace::CardsEarned() const
+{
+    return std::min(Info().rewardsProcess / 100, cardCount);
+}
+
 Script SecretPlace::ShowRewardList(SecretPlaceIndex placeIndex)
 {
     const SecretPlace place(placeIndex);
-    const int allowance = std::min(place.Info().rewardsProcess / 100, cardCount);
+    const int allowance = place.CardsEarned();
     co_await HandOutCards(place, allowance);
     ++GameParty::StatisticsData().SPCompleteCount;
     GameParty::StatisticsData().SPRewardCount += allowance;

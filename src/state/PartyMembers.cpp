@@ -55,19 +55,6 @@ int StarLevel(StarDiskIndex first, StarDiskIndex last)
     return level;
 }
 
-// Whoever stood in there goes elsewhere. If the line-up is full, the last one of the party in it steps back.
-void TakeBackPlace(CharacterIndex index, CharacterIndex& own)
-{
-    std::vector<CharacterIndex>& places = GameParty::EmbattleIndexList();
-    auto spare = std::ranges::find(places, Null);
-    if (GameParty::GetEmbattleCount() >= GameParty::GetMaxEmbattleCount())
-        for (const GameCharacter* member : GameParty::GameCharacters())
-            if (const auto last = std::ranges::find(places, member->index); last != places.end())
-                spare = last;
-    *spare = own;
-    own = index;
-}
-
 void Enlist(GameCharacter& character)
 {
     GameParty::GameCharacters().push_back(&character);
@@ -75,10 +62,17 @@ void Enlist(GameCharacter& character)
     const auto absence = GameParty::partyData->absentDic.extract(character.index);
     const auto count = std::ranges::count_if(places, [](auto place) { return place != Null; });
     const bool hasPlace = std::ranges::find(places, character.index) != places.end();
-    if (absence && static_cast<std::size_t>(absence.mapped()) < places.size())
-        TakeBackPlace(character.index, places[static_cast<std::size_t>(absence.mapped())]);
-    else if (GameParty::partyData->embattleJoiner && count < GameParty::GetMaxEmbattleCount() && !hasPlace)
-        *std::ranges::find(places, Null) = character.index;
+    if (GameParty::partyData->embattleJoiner && count < GameParty::GetMaxEmbattleCount() && !hasPlace)
+    {
+        auto place = std::ranges::find(places, Null);
+        if (absence && static_cast<std::size_t>(absence.mapped()) < places.size())
+        {
+            const auto own = places.begin() + absence.mapped();
+            *place = *own; // whoever stands there now steps aside
+            place = own;
+        }
+        *place = character.index;
+    }
     GameParty::characterListChangeCallback.Call(character, true);
 }
 

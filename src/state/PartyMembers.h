@@ -22,8 +22,8 @@ void RecruitCharacterInit(GameCharacter& character);
 // Whoever leaves for good takes along what they brought. What the party gave them goes back into the bag.
 void ExpelCharacter(CharacterIndex index, bool showToast = true);
 void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true);
-// Whoever is only away for a while keeps all that they have, and gets back their place in the line-up once
-// they are recruited again.
+// Whoever is only away for a while keeps all that they have. Once they are recruited again they stand where
+// they stood, if the line-up still has room.
 void StayBehind(CharacterIndex index);
 // For runs of earlier editions, when they are loaded; each is put right once. In some somebody has left with
 // the party's things, in others 顾梦瑶 lies ill and hers are in the bag.

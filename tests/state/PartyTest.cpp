@@ -143,18 +143,19 @@ TEST_F(PartyTest, WhoeverIsAwayForAWhileKeepsTheirThingsAndTheirPlace)
     EXPECT_EQ(Toast(), "顾梦瑶离队！");
     EXPECT_FALSE(GameParty::IsCharacterInTeam(顾梦瑶));
     EXPECT_EQ(GameParty::ItemList(), bag);
-    GameParty::RecruitCharacter(洛羽);
-    EXPECT_EQ(places(), (Indexes{牛半山, 洛羽, Null, zud, Null, Null}));
+    // Somebody else is in her place, and there is room for all.
+    GameParty::partyData->embattleIndexList = {牛半山, Null, Null, Null, Null, zud};
     GameParty::RecruitCharacter(顾梦瑶);
     EXPECT_EQ(actor.equipmentSlots.GetEquipmmentList(), worn);
     EXPECT_EQ(actor.SoulStoneSlotList()[0].soulStone, stone);
-    EXPECT_EQ(places(), lineUp) << "who stood in for her steps back";
-
-    // Somebody else is in her place, and there is room for all.
-    GameParty::StayBehind(顾梦瑶);
-    GameParty::partyData->embattleIndexList = {牛半山, Null, Null, Null, Null, zud};
-    GameParty::RecruitCharacter(顾梦瑶);
     EXPECT_EQ(places(), (Indexes{牛半山, zud, Null, Null, Null, 顾梦瑶}));
+
+    // A full line-up waits for the player.
+    GameParty::StayBehind(顾梦瑶);
+    GameParty::RecruitCharacter(洛羽);
+    const Indexes full = places();
+    GameParty::RecruitCharacter(顾梦瑶);
+    EXPECT_EQ(places(), full);
 }
 
 TEST_F(PartyTest, ASaveInWhichSomebodyLeftWithLoansGivesThemBack)
