@@ -4,8 +4,10 @@
 #include "config/names/MapFixedEventType.h"
 #include "config/names/RandomEventMgrType.h"
 #include "config/names/SecretPlaceIndex.h"
+#include "config/registries/CityConfig.h"
 #include "npc/Town.h"
 #include "state/GamePartyData.h"
+#include "state/PartyPlace.h"
 #include "state/PartyRecord.h"
 #include "world/Land.h"
 #include "world/events/AreaEvents.h"
@@ -116,15 +118,23 @@ TEST_F(EventTables, BattleMapsSuitTheGround)
 TEST_F(EventTables, TellWhereToLookForAThing)
 {
     for (const auto& [item, place] : {std::pair(ItemIndex::贡品, CityIndex::长安城),
-                                      {ItemIndex::鼠胆, CityIndex::泾阳城},
+                                      {ItemIndex::鼠胆, CityIndex::张河村},
                                       {ItemIndex::蝎毒, CityIndex::黄土村},
                                       {ItemIndex::雪猿皮毛, CityIndex::霁月谷},
                                       {ItemIndex::香樟木, CityIndex::Null},
                                       {ItemIndex::海渊镇魔石, CityIndex::Null}})
         EXPECT_EQ(Whereabouts::Around(item), place) << NameOf(item);
     EXPECT_EQ(Whereabouts::Tell(ItemIndex::香樟木), "落霞山庄外的熊窟");
-    EXPECT_EQ(Whereabouts::Tell(ItemIndex::五灵脂), "泾阳城外、张河村外的老鼠窝");
+    EXPECT_EQ(Whereabouts::Tell(ItemIndex::五灵脂), "张河村外、老鼠窝");
     EXPECT_EQ(Whereabouts::Tell(ItemIndex::海渊镇魔石), "");
+
+    // Most wheat grows round 抚远镇, but enough before the gate.
+    GameParty::Pos() = *CityConfig::GetCityPos(CityIndex::永安城);
+    GameParty::ExploredCity() = {CityIndex::永安城};
+    EXPECT_EQ(Whereabouts::Around(ItemIndex::小麦), CityIndex::永安城);
+    EXPECT_EQ(Whereabouts::Around(ItemIndex::魔血), CityIndex::渝州城);
+    GameParty::ExploredCity().push_back(CityIndex::九黎城);
+    EXPECT_EQ(Whereabouts::Around(ItemIndex::魔血), CityIndex::九黎城) << "nobody has been in 渝州城";
 }
 
 } // namespace

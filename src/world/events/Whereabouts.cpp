@@ -19,6 +19,7 @@
 #include "world/events/AreaEvents.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 
 namespace
@@ -114,28 +115,49 @@ const std::map<ItemIndex, Amounts>& Harvest()
                     items[item][place] += count * amount;
         for (const Land::Fixed& fixed : Land::Get().fixedEvents)
             if (const auto crop = Parse<ItemIndex>(NameOf(fixed.index)))
-                ++items[*crop][NearestTo(fixed.pos).place];
+                if (const CityIndex place = NearestTo(fixed.pos).place; place != CityIndex::Null)
+                    ++items[*crop][place];
         return items;
     }();
     return harvest;
 }
 
-// Of the towns whose shops have it now the nearest to the party, though none of a region still to come.
+// Of those where the party has been, since the way there is open; or of all, if it knows none of them.
+void KeepKnown(std::vector<CityIndex>& towns)
+{
+    const auto isKnown = [](CityIndex town)
+    {
+        return std::ranges::count(GameParty::ExploredCity(), town) > 0;
+    };
+    if (std::ranges::any_of(towns, isKnown))
+        std::erase_if(towns, std::not_fn(isKnown));
+}
+
+// To the party; Null of none.
+CityIndex NearestOf(const std::vector<CityIndex>& towns)
+{
+    const auto nearest = std::ranges::min_element(
+        towns, {}, [](CityIndex town)
+        { return CommonTools::GetDistance(*CityConfig::GetCityPos(town), GameParty::Pos()); });
+    return nearest == towns.end() ? CityIndex::Null : *nearest;
+}
+
+// Whose shops have it now, though in no region still to come.
 CityIndex WhoSells(ItemIndex item)
 {
     int reached = 1;
     for (const CityIndex place : GameParty::ExploredCity())
         reached = std::max(reached, CityConfig::GetCityLevel(place));
     const GamePartyData& party = *GameParty::partyData;
-    std::map<int, CityIndex> byDistance;
+    std::vector<CityIndex> towns;
     for (const auto* shops :
          {&party.shopItemDicGrocery, &party.shopItemDicChemists, &party.shopItemDicTavern})
         for (const auto& [city, stock] : *shops)
-            if (const auto pos = CityConfig::GetCityPos(city);
-                pos && CityConfig::GetCityLevel(city) <= reached &&
+            if (CityConfig::GetCityPos(city) && CityConfig::GetCityLevel(city) <= reached &&
                 std::ranges::count(stock, item, &GameItem::itemIndex) > 0)
-                byDistance[CommonTools::GetDistance(*pos, GameParty::Pos())] = city;
-    return byDistance.empty() ? CityIndex::Null : byDistance.begin()->second;
+                towns.push_back(city);
+    KeepKnown(towns);
+    return NearestOf(towns);
 }
 
 // The story keeps the names of some dungeons to itself for a while, on the land and here.
@@ -159,8 +181,18 @@ CityIndex Whereabouts::Around(ItemIndex item)
     const auto found = Harvest().find(item);
     if (found == Harvest().end())
         return CityIndex::Null;
-    const auto most = std::ranges::max_element(found->second, {}, &Amounts::value_type::second);
-    return most->second < plenty ? CityIndex::Null : most->first;
+    const Amounts& amounts = found->second;
+    std::vector<CityIndex> towns;
+    for (const auto& [town, amount] : amounts)
+        if (amount >= plenty)
+            towns.push_back(town);
+    KeepKnown(towns);
+    // Only three times as much is worth a longer way.
+    float most = 0;
+    for (const CityIndex town : towns)
+        most = std::max(most, amounts.at(town));
+    std::erase_if(towns, [&](CityIndex town) { return amounts.at(town) < most / 3; });
+    return NearestOf(towns);
 }
 
 std::string Whereabouts::Tell(ItemIndex item)

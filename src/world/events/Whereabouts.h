@@ -8,10 +8,11 @@
 namespace Whereabouts
 {
 
-// The place round which most of it lies about, grows or is carried by foes; Null for what is rare everywhere.
+// The nearest place round which plenty of it lies about, grows or is carried by foes, if possible one where
+// the party has been; Null for what is rare everywhere.
 CityIndex Around(ItemIndex item);
 
-// "泾阳城外、石妖窟"; else the town nearest to the party that sells it: "永安城有卖"; else who carries it.
+// "泾阳城外、石妖窟"; else the nearest town that sells it: "永安城有卖"; else who carries it.
 // Empty for what only the story gives.
 std::string Tell(ItemIndex item);
 
