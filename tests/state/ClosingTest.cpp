@@ -31,6 +31,8 @@
 
 #include <random>
 #include <set>
+#include <sys/wait.h>
+#include <unistd.h>
 
 using namespace stage;
 
@@ -181,6 +183,27 @@ TEST_F(Closing, AStoryIsUntoldUntilItsLastWordAndKeptFromThenOn)
         Arrive();
         EXPECT_EQ(Story::Get(VariableIndex::教训王老二), place == 0 ? 2 : 0);
     }
+}
+
+// The other may have taken the name by then.
+TEST_F(Closing, AfterAFailureWritesOverNoOtherGamesAutosave)
+{
+    Begin();
+    LearnALesson().Start();
+    Files::Write("UserData/AutoSave", "in the way");
+    EXPECT_FALSE(SaveManager::SaveForClosing());
+    Files::Delete("UserData/AutoSave");
+    errors.said.clear();
+
+    const pid_t other = fork();
+    ASSERT_GE(other, 0);
+    if (other == 0)
+        _exit(!SaveManager::SaveForClosing());
+    int failed = 0;
+    waitpid(other, &failed, 0);
+    EXPECT_EQ(failed, 0);
+    EXPECT_TRUE(SaveManager::SaveForClosing());
+    EXPECT_EQ(Files::List("UserData/AutoSave", "", ".sav").size(), 2u);
 }
 
 TEST_F(Closing, InAStoryThatAStepBeganLeadsBackBeforeTheStep)

@@ -298,14 +298,17 @@ TEST_F(SavesTest, PreviewsFollowTheirSaves)
     EXPECT_FALSE(previews[7]);
     EXPECT_TRUE(Files::Exists("UserData/Save/archive_4.pre"));
 
-    MakeEarlier("UserData/Save/archive_4.pre", R"("uuid":"\d+",|,"inRift":\w+)");
-    Files::Write(slot, "as long as a novel");
-    EXPECT_EQ(SaveManager::GetAllSaveDataPreviews()[4]->gold, 150) << "the save was read for it";
+    MakeEarlier("UserData/Save/archive_4.pre", R"("gold":\d+,|"uuid":"\d+",|,"inRift":\w+)");
+    EXPECT_EQ(SaveManager::GetAllSaveDataPreviews()[4]->gold, 0) << "the save was read for it";
 
     MakeEarlier("UserData/Save/archive_4.pre", R"("vesion":\d+,)");
     LoadGameCanvas::ShowView();
     driver.ClickText("存档5");
     EXPECT_EQ(Toast(), "该存档版本过于老旧，无法正常游戏！");
+
+    Files::Write(slot, "as long as a novel");
+    EXPECT_FALSE(SaveManager::GetAllSaveDataPreviews()[4]) << "its preview has outlived it";
+    EXPECT_FALSE(std::exchange(errors.said, {}).empty());
 }
 
 TEST_F(SavesTest, OnlyWhatCanBeReadCountsAsASave)
@@ -467,6 +470,22 @@ TEST_F(Autosaves, KeepsTheNewestThirtyAutosaves)
     const auto later = SaveManager::GetAutoSaveDataPreivews();
     EXPECT_EQ(later[0].gold, 109) << "the clock was set back";
     EXPECT_GT(later[0].saveTime, later[1].saveTime) << "the list would mark another one as the newest";
+}
+
+TEST_F(Autosaves, ACopyThatSomebodyHasMadeStaysAndIsNoNewestOne)
+{
+    Begin();
+    Save("own", 1);
+    const std::string file = "UserData/AutoSave/" + Files::List("UserData/AutoSave", "", ".sav").front();
+    for (const char* copy : {"archive_auto_backup.sav", "archive_auto_999999999999999999 (1).sav"})
+        Files::Write(std::string("UserData/AutoSave/") + copy, Files::Read(file).value());
+    Save("own", 1);
+    Save("another", 31);
+    std::vector<int> gold;
+    for (const SaveDataPreview& save : SaveManager::GetAutoSaveDataPreivews())
+        if (save.uuid == "own")
+            gold.push_back(save.gold);
+    EXPECT_EQ(gold, (std::vector{102, 101, 101}));
 }
 
 // By hand, by the disk, or by a power cut while somebody copied it.

@@ -98,16 +98,19 @@ std::unique_ptr<SaveData> ReadSave(const std::string& path, bool* wasRead = null
 }
 
 // An autosave is named by its time, but always after all that are there: so the names tell which one is newer
-// also when the clock has been set back.
+// also when the clock has been set back. 0 for a copy that somebody has made.
 std::int64_t TimeOfAutoSave(const std::string& file)
 {
-    return std::strtoll(file.c_str() + autoSaveFile.size(), nullptr, 10);
+    char* end = nullptr;
+    const std::int64_t time = std::strtoll(file.c_str() + autoSaveFile.size(), &end, 10);
+    return *end == '.' || *end == '\0' ? time : 0;
 }
 
 std::string NameOfAutoSave()
 {
-    const auto files = Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix);
-    const std::int64_t newest = files.empty() ? 0 : TimeOfAutoSave(files.back());
+    std::int64_t newest = 0;
+    for (const std::string& file : Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix))
+        newest = std::max(newest, TimeOfAutoSave(file));
     return autoSaveFile + std::to_string(std::max(Application::Ticks(), newest + 1));
 }
 
@@ -127,7 +130,7 @@ bool StoreAutoSave(Written save, std::string* last = nullptr)
                 save.name = autoSaveFile + std::to_string(TimeOfAutoSave(save.name) + 1);
             stored = save.Store(autoSaveDirPath);
         });
-    if (last)
+    if (last && stored)
         *last = save.name;
     return stored;
 }
@@ -190,12 +193,12 @@ std::optional<SaveDataPreview> Preview(const std::string& folder, const std::str
     return preview;
 }
 
-// An autosave that nobody has touched since its preview was written is as whole as it was then.
-bool IsUntouched(const std::string& file, const SaveDataPreview& preview)
+// A save that nobody has touched since its preview was written is as whole as it was then.
+bool IsUntouched(const std::string& folder, const std::string& file, const SaveDataPreview& preview)
 {
-    const std::string save = autoSaveDirPath + file;
+    const std::string save = folder + file;
     return preview.bytes > 0 && preview.bytes == Files::Size(save) &&
-           !Files::IsNewer(save, autoSaveDirPath + PreviewFileOf(file));
+           !Files::IsNewer(save, folder + PreviewFileOf(file));
 }
 
 // The listed ones, the newest first. Without some of them a run would be lost or locked: its newest, and its
@@ -426,9 +429,10 @@ std::vector<std::optional<SaveDataPreview>> SaveManager::GetAllSaveDataPreviews(
 {
     std::vector<std::optional<SaveDataPreview>> previews(maxSaveCount);
     for (int i = 0; i < maxSaveCount; i++)
-        if (IsTaken(i))
-            previews[static_cast<std::size_t>(i)] = Preview(saveDirPath, SlotName(i) + saveFileSuffix,
-                                                            [](const SaveDataPreview&) { return true; });
+        if (const std::string file = SlotName(i) + saveFileSuffix; IsTaken(i))
+            previews[static_cast<std::size_t>(i)] =
+                Preview(saveDirPath, file,
+                        [&](const SaveDataPreview& read) { return IsUntouched(saveDirPath, file, read); });
     return previews;
 }
 
@@ -439,17 +443,17 @@ std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
     for (const std::string& file : Files::List(autoSaveDirPath, autoSaveFile, ".new"))
         Files::Delete(autoSaveDirPath + file);
     std::vector<std::string> files = Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix);
-    std::ranges::reverse(files);
+    std::ranges::sort(files, std::greater(), TimeOfAutoSave);
     AutoSaves saves;
     for (const std::string& file : files)
     {
-        const bool isOld = saves.IsFull();
+        const bool isOld = saves.IsFull() && TimeOfAutoSave(file) > 0;
         bool wasRead = false;
         auto preview = Preview(
             autoSaveDirPath, file,
             [&](const SaveDataPreview& read)
             {
-                return IsUntouched(file, read) &&
+                return IsUntouched(autoSaveDirPath, file, read) &&
                        (read.inRift || (!isOld && saves.TellsOfOneOutside(read.uuid)));
             },
             &wasRead);
