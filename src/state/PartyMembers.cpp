@@ -172,6 +172,7 @@ void GameParty::RecruitCharacter(CharacterIndex index, bool showToast)
 void GameParty::RecruitCharacter(GameCharacter& character, bool initLevel, bool showToast)
 {
     std::vector<CharacterIndex>& waiting = partyData->characterIndexList;
+    const bool comesBack = partyData->absentDic.contains(character.index);
     if (!character.actor())
     {
         // The tables don't know this companion, who joins when they do.
@@ -185,8 +186,11 @@ void GameParty::RecruitCharacter(GameCharacter& character, bool initLevel, bool 
         if (!IsMember(&character))
             Enlist(character);
     }
+    const bool findsNoRoom = comesBack && GetEmbattleCount() >= GetMaxEmbattleCount() &&
+                             std::ranges::count(EmbattleIndexList(), character.index) == 0;
     if (showToast)
-        ToastManager::ShowToast(character.conspicuousName() + "加入队伍！");
+        ToastManager::ShowToast(character.conspicuousName() + "加入队伍！" +
+                                (findsNoRoom ? "\n阵中已满，布阵时可换上" : ""));
     StoreTools::UnlockAchievement(std::string(NameOf(character.index)) + "入队");
 }
 

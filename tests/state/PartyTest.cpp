@@ -156,6 +156,7 @@ TEST_F(PartyTest, WhoeverIsAwayForAWhileKeepsTheirThingsAndTheirPlace)
     const Indexes full = places();
     GameParty::RecruitCharacter(顾梦瑶);
     EXPECT_EQ(places(), full);
+    EXPECT_EQ(Toast(), "顾梦瑶加入队伍！\n阵中已满，布阵时可换上");
 }
 
 TEST_F(PartyTest, ASaveInWhichSomebodyLeftWithLoansGivesThemBack)
