@@ -36,6 +36,8 @@ void ActorBaseInfoView::ShowBaseInfo(GameCharacter& currentCharacter)
     Figure& figure = Bind<Figure>(Owner(), "人");
     if (const std::string look = character->characterData()->Look(); figure.Name() != look)
         figure.DressInTurn(look);
+    if (!same)
+        BindObject(Owner(), "身后").DestroyChildren(); // the light of whoever broke through before
     if (std::exchange(breaches, actor.breachCount) < actor.breachCount && same)
         Shine();
     ShowLevel();
