@@ -1,5 +1,6 @@
 #include "battle/BattleManager.h"
 
+#include "Picture.h"
 #include "battle/BattleCrtl.h"
 #include "battle/BattleDress.h"
 #include "battle/BattleGrid.h"
@@ -21,6 +22,7 @@
 #include "state/PartyScenes.h"
 #include "state/StoryGains.h"
 #include "story/Deeds.h"
+#include "world/Daylight.h"
 #include "world/events/GameEvent.h"
 
 namespace
@@ -85,15 +87,35 @@ Story::BattleMap OwnMap(Story::Enemies enemies, const Story::BattleMap& map)
     return ground;
 }
 
+// As the talk around the battle does: on the land, and in a place that has a picture of its night.
+bool ShowsTheHour()
+{
+    const std::string place(NameOf(GameParty::CityIndex()));
+    return GameParty::isInWorldScene() || stage::Pictures::Exists("UIResource/场景/" + place + "-夜晚");
+}
+
+void DressForTheHour(stage::TileMap::Properties& look)
+{
+    constexpr const char* moonlight = "#dce8fc";
+    const std::string byDay = look.Text("backdrop"), now = Daylight::Seen("战场/远景/", byDay);
+    if (now == byDay)
+        return;
+    look.all["backdrop"] = now;
+    look.all["light"] = moonlight;
+}
+
 std::optional<BattleGrid> LoadMap(const Story::BattleMap& map, GameEventType type, GridPos pos)
 {
     const bool isNamed = !map.name.empty();
     auto grid = isNamed ? BattleGrid::Load(map.name)
                         : BattleGrid::Load(GameEvent::GetBattleSceneFolder(type, pos), map.number);
-    const bool isDressed = isNamed || !map.dress.empty();
-    const BattleDress* dress = isDressed ? BattleDress::Named(map.dress, pos) : BattleDress::At(pos);
+    const BattleDress* dress = isNamed             ? BattleDress::Named(map.dress)
+                               : map.dress.empty() ? BattleDress::At(pos)
+                                                   : BattleDress::Named(map.dress, pos);
     if (grid && dress)
         dress->PutOn(grid->tiles);
+    if (grid && ShowsTheHour())
+        DressForTheHour(grid->tiles.properties);
     return grid;
 }
 

@@ -1,6 +1,7 @@
 #include "world/Daylight.h"
 
 #include "Geometry.h"
+#include "Picture.h"
 #include "state/PartyTime.h"
 
 #include <algorithm>
@@ -19,4 +20,11 @@ float Daylight::Night()
 float Daylight::Glow()
 {
     return std::clamp((0.5f - Sun()) / 0.5f, 0.f, 1.f) * (1 - Night());
+}
+
+std::string Daylight::Seen(const std::string& folder, const std::string& place)
+{
+    const std::string byNight = place + "-夜晚";
+    const bool looksOther = stage::Pictures::Exists("UIResource/" + folder + byNight);
+    return looksOther && Night() > 0.5f ? byNight : place;
 }

@@ -340,6 +340,14 @@ TEST_F(BattleMaps, AStoryCanChangeTheDressAlone)
     arena.Enter(GameEventType::古魔降临, 1);
     EXPECT_EQ(BattleManager::battleGrid->name, "通用/2-双桥");
     EXPECT_EQ(BattleManager::battleGrid->tiles.properties.Text("backdrop"), "海天");
+    GameParty::CityIndex() = none<CityIndex>;
+    GameParty::partyData->time = GameParty::stepPerDay * 3 / 4;
+    arena.Enter(GameEventType::古魔降临, 1);
+    EXPECT_EQ(BattleManager::battleGrid->tiles.properties.Text("backdrop"), "海天-夜晚");
+    GameParty::CityIndex() = CityIndex::抚州城;
+    arena.Enter(GameEventType::汪夫人, 1);
+    EXPECT_EQ(BattleManager::battleGrid->tiles.properties.Text("backdrop"), "江畔")
+        << "a town is seen by day";
 }
 
 TEST_F(BattleMaps, TheMoonShinesOnRoadsByNight)

@@ -22,7 +22,7 @@ const Extras rearguard{{"魔族枪"}};
 
 Script CatchHerAtTheDoor()
 {
-    ShowPicture(ancientCity);
+    ShowPicture(ByTheHour(ancientCity));
     Stand({zud, 顾梦瑶, 洛羽});
     ComeOn(炎舞, 380, 1.2f);
     ComeOn(魔族部众, 900, 1.4f);
@@ -48,7 +48,7 @@ Script CutOffHerRetreat(SpecialEvent& ruin)
     co_await Receive({.prestige = 80, .items = {MakeItem(ItemIndex::星石)}});
     Set(VariableIndex::烈阳古城, 1);
     ruin.ReloadEvent();
-    ShowPicture(ancientCity);
+    ShowPicture(ByTheHour(ancientCity));
     Stand({zud, 顾梦瑶, 洛羽}, {魔族部众});
     Act(魔族部众, "lie");
     rearguard.Stand(1000);
@@ -70,7 +70,8 @@ Script SlayTheScorpionKing(SpecialEvent& ruin)
         co_return;
     }
     Set(VariableIndex::烈阳古城, 2);
-    co_await ruin.Leave();
+    ruin.Leave();
+    ShowPicture(ByTheHour(ancientCity));
     Stand({zud, 顾梦瑶, 洛羽});
     king.Stand(900);
     king.Act("death");
@@ -78,6 +79,7 @@ Script SlayTheScorpionKing(SpecialEvent& ruin)
     co_await Say(洛羽, "快取出魔器，我们尽快离开这。");
     co_await Receive({.items = {MakeItem(ItemIndex::星石, 2), MakeItem(ItemIndex::神鬼令)}});
     co_await Say(zud, "魔器已经到手了，我们回去把它交给洛婆婆吧。");
+    HidePicture();
     Complete(GameTaskIndex::前往烈阳古城);
     Accept(GameTaskIndex::将魔器交给洛婆婆);
 }

@@ -9,6 +9,7 @@
 #include "story/Deeds.h"
 #include "story/Extras.h"
 #include "tasks/GameTask.h"
+#include "world/events/MapVerbs.h"
 
 // 关中: the rats of 泾阳城 and 张河村, and the cult that keeps 潼关 shut, in 长安城 and 落华寺.
 
@@ -268,8 +269,19 @@ std::vector<CharacterIndex> Visitors()
     return party;
 }
 
+// By day the place itself is behind them.
+void SetInTheYard()
+{
+    const std::string temple = "落华寺", now = ByTheHour(temple);
+    if (now == temple)
+        HidePicture();
+    else
+        ShowPicture(now);
+}
+
 Script StormTheTemple()
 {
+    SetInTheYard();
     Stand(Visitors(), {僧人});
     co_await Say(僧人, "什么人？来人哪，有人闯寺！");
     StepTo(僧人, 900);
@@ -297,6 +309,7 @@ Script StormTheTemple()
 
 Script FreeTheMonks()
 {
+    SetInTheYard();
     Stand(Visitors());
     Extras{{"武僧", "法僧"}}.Lie(700);
     Extras{{"落杖"}, 1, true, 60}.Stand(60);
@@ -315,7 +328,7 @@ Script FreeTheMonks()
     Act(持念禅师, "kneel");
     brothers.Act("kneel");
     co_await Caption("众人撬开后院的地窖，底下传来一片念经声。\n落华寺的和尚，都关在这里。", 0);
-    HidePicture();
+    SetInTheYard();
     Stand(Visitors(), {持念禅师});
     Extras{.figures = {"僧人杖", "僧人"}, .armed = false}.Stand(1000);
     Extras{.figures = {"僧人裹伤", "僧人带伤", "僧人空手"}, .size = 0.84f, .armed = false, .behind = 110}

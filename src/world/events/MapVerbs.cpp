@@ -1,6 +1,5 @@
 #include "world/events/MapVerbs.h"
 
-#include "Picture.h"
 #include "battle/BattleManager.h"
 #include "config/names/CharacterIndex.h"
 #include "npc/GameCharacter.h"
@@ -16,9 +15,7 @@ CharacterIndex Story::Leader()
 
 std::string Story::ByTheHour(const std::string& picture)
 {
-    const std::string byNight = picture + "-夜晚";
-    const bool looksOther = stage::Pictures::Exists("UIResource/场景/" + byNight);
-    return looksOther && Daylight::Night() > 0.5f ? byNight : picture;
+    return Daylight::Seen("场景/", picture);
 }
 
 void Story::CheckpointBeside(GridPos step)
