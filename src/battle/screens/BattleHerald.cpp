@@ -46,7 +46,10 @@ void BattleHerald::OnFrame()
         advice->SetText(text);
     castName->Owner().position = CommonTools::WorldToCanvasPosition(castAt) + Vec2{0, 190};
     if (battle.PartyHasFallen() && !std::exchange(toldDefeat, true))
+    {
         Proclaim("<color=#ff9a80>败下阵来");
+        ShowFor(BindObject(Owner(), "败报"), 2 * bannerSeconds); // the next scene mostly comes sooner
+    }
 }
 
 void BattleHerald::Proclaim(const std::string& text)
