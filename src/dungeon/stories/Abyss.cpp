@@ -37,6 +37,7 @@ Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
     Flash("通天/金", {1000, heart}, 1100, 20);
     co_await Caption(
         "随后弈长风按照蓬莱仙人教的方法，用体内的轩辕神力催动[轩辕剑伪]来重启法阵，三个时辰后……");
+    Puppets().Vanish("法阵", 0.5f);
     PutDown("亮阵", 1000, seal);
     Flash("爆焰/金", {1000, -50}, 1300, 2);
     Flash("通天/金", {1000, heart}, 1100, 20);
@@ -153,27 +154,26 @@ Script TaskQianWangJinDiChaKan(SecretPlaceLot lot)
     Set(VariableIndex::最终决战, 2);
 }
 
-// The stone to the left, the cauldron to the right, and the sword between them.
-static void LayOutTheRelics(float x)
+// The stone to the left, the cauldron to the right, and between them he who has planted the sword.
+static void StandAboutTheSeal()
 {
-    PutDown("亮阵", x, seal);
-    Extras{{"神农鼎"}}.Stand(x + 400);
-    Extras{{"女娲石"}}.Stand(x - 400);
+    Stand({});
+    PutDown("亮阵", 0, seal);
+    Extras{{"神农鼎"}}.Stand(460);
+    Extras{{"女娲石"}}.Stand(-460);
+    for (const auto& [who, x] : {std::pair(zud, 0.f), {顾梦瑶, -760.f}, {紫夜, 820.f}, {皇甫川, -1080.f}})
+        Enter(who, {x, PuppetStage::floor});
+    Wear(皇甫川, "裹伤");
+    DrawAll();
+    Act(zud, "kneel");
 }
 
 static Script GuardTheSeal()
 {
-    Stand({});
-    LayOutTheRelics(0);
+    StandAboutTheSeal();
     Flash("通天/金", {0, heart}, 1100, onAndOn);
-    Enter(zud, {0, PuppetStage::floor});
-    for (const auto& [who, x] : {std::pair(顾梦瑶, -760.f), {紫夜, 760.f}, {皇甫川, -1080.f}})
-        Enter(who, {x, PuppetStage::floor});
-    Wear(皇甫川, "裹伤");
-    for (const float x : {-1500.f, 1200.f})
+    for (const float x : {-1500.f, 1240.f})
         Extras{{x < 0 ? "古魔刀" : "古魔叉"}}.Stand(x);
-    DrawAll();
-    Act(zud, "kneel");
     for (const auto& [guard, demon] : {std::pair("皇甫川", "古魔刀"), {"紫夜", "古魔叉"}})
     {
         Puppets().LookAt(guard, demon);
@@ -210,19 +210,14 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     StepTo(zud, 300, 0.4f);
     co_await Say(zud, "别追。这口子多敞一刻，外头就多死一个人。先重启封印！");
     co_await GuardTheSeal();
-    Stand({顾梦瑶, 紫夜, 皇甫川}, {zud});
-    Wear(皇甫川, "裹伤");
-    DrawAll();
-    LayOutTheRelics(1000);
-    Extras{{"古魔斧"}, 0.8f, true, 90}.Lie(-1500);
-    Extras{{"古魔枪"}, 0.8f, true, 90}.Lie(-350);
-    Flash("通天/金", {1000, heart}, 1100, 6);
-    Flash("灵光/金", {0, 0}, 900, 12);
-    Act(zud, "kneel");
-    StepTo(顾梦瑶, 40, 0.3f);
+    StandAboutTheSeal();
+    Extras{{"古魔刀"}, 0.8f, true, 90}.Lie(-1500);
+    Extras{{"古魔叉"}, 0.8f, true, 90}.Lie(1240);
+    Flash("通天/金", {0, heart}, 1100, 6);
+    StepTo(顾梦瑶, -330, 0.5f);
     co_await Narrate("一个时辰后，金光合拢，渊里的风停了。弈长风还没松开剑柄，顾梦瑶已经扶住了他。");
     co_await Wait(0.1f);
-    Flash("天光", {-380, -330}, 1400);
+    Flash("天光", {-110, -330}, 1400, onAndOn);
     co_await Narrate("没了魔气，古魔死的死，逃的逃。头顶的黑云裂开一道缝，众人这才知道，外头是白天。");
     Complete(GameTaskIndex::重启魔渊封印);
     Set(VariableIndex::最终决战, 6);

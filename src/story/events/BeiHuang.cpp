@@ -26,23 +26,24 @@ struct Crystal
     SpecialEventIndex event;
     VariableIndex variable;
     ItemIndex key;
-    const char *lamp, *light; // as seen from afar
-    const char* hint;         // where the key is to be had
+    const char *lamp, *light;
+    const char* hint; // where the key is to be had
 
     bool IsAwake() const { return Get(variable) >= 2; }
 };
 
 constexpr Crystal crystals[] = {
-    {SpecialEventIndex::紫色晶石, VariableIndex::紫色晶石, ItemIndex::紫色晶石, "紫晶", "天光/紫",
+    {SpecialEventIndex::紫色晶石, VariableIndex::紫色晶石, ItemIndex::紫色晶石, "紫晶簇", "晶光/紫",
      "紫的这一角有爪印，一路往西，进了[北荒_遗迹]。[紫色晶石]是叫畜生叼走的。"},
-    {SpecialEventIndex::绿色晶石, VariableIndex::绿色晶石, ItemIndex::绿色晶石, "绿晶", "天光/绿",
+    {SpecialEventIndex::绿色晶石, VariableIndex::绿色晶石, ItemIndex::绿色晶石, "绿晶簇", "晶光/绿",
      "绿的是新撬的，地上还掉着颗骰子。要找[绿色晶石]，去南边[永宁城]问问谁最好赌。"},
-    {SpecialEventIndex::蓝色晶石, VariableIndex::蓝色晶石, ItemIndex::蓝色晶石, "蓝晶", "天光/蓝",
+    {SpecialEventIndex::蓝色晶石, VariableIndex::蓝色晶石, ItemIndex::蓝色晶石, "蓝晶簇", "晶光/蓝",
      "蓝的留了借据：[幽州城]蒲家，借[蓝色晶石]救小女一命，病好便还。往东去，同蒲小姐攀攀交情。"},
-    {SpecialEventIndex::红色晶石, VariableIndex::红色晶石, ItemIndex::红色晶石, "红晶", "天光/红",
+    {SpecialEventIndex::红色晶石, VariableIndex::红色晶石, ItemIndex::红色晶石, "红晶簇", "晶光/红",
      "红的倒省事：[东边路的尽头]撂着一口箱子，箱缝里透着红光。[红色晶石]多半就在里头。"}};
 
-constexpr float corners[] = {-1500, -900, 1700}; // beside the one where the party stands
+// The party stands before one corner of the circle, and the stone rises in the middle.
+constexpr float corner = 1040, others[] = {-1500, -900, 1700}, middle = 300;
 
 bool Holds(ItemIndex item)
 {
@@ -59,16 +60,31 @@ Script StudyTheCircle()
     Set(VariableIndex::女娲石, 1);
 }
 
-// The party stands before the last of the lamps; the others burn beyond.
+// Beside them even the day is dark. The heart of the circle glows, before the crystal that the road shows
+// there.
 void LightTheCircle(const Crystal& last)
 {
-    Flash(last.light, {1040, -300}, 1400);
-    for (auto corner = std::begin(corners); const Crystal& crystal : crystals)
-        if (crystal.event != last.event)
-        {
-            Extras{{crystal.lamp}, 0.8f, true, 60}.Stand(*corner);
-            Flash(crystal.light, {*corner++, -300}, 1400);
-        }
+    Flash("天暗", {680, 280}, 1700, onAndOn);
+    Flash("灵光/金", {middle, -170}, 1100, onAndOn);
+    for (auto other = std::begin(others); const Crystal& crystal : crystals)
+    {
+        const bool isNear = crystal.event == last.event;
+        const stage::Vec2 foot =
+            isNear ? stage::Vec2{corner, PuppetStage::floor} : stage::Vec2{*other++, -240};
+        const float size = isNear ? 1 : 0.75f;
+        Puppets().Enter(crystal.lamp, foot, size * PuppetStage::manHeight);
+        Flash(crystal.light, foot + stage::Vec2{0, 80}, size * 1400, onAndOn);
+    }
+}
+
+// It shines when it is up.
+Script RaiseTheStone()
+{
+    constexpr float rising = 1.4f;
+    Puppets().Enter("女娲石", {middle, -900}, 1.4f * PuppetStage::manHeight);
+    Puppets().Go("女娲石", {middle, -120}, rising);
+    co_await Wait(rising);
+    Flash("五彩", {middle, 40}, 900, onAndOn);
 }
 
 Script Awaken(Crystal crystal, SpecialEvent& event)
@@ -84,11 +100,13 @@ Script Awaken(Crystal crystal, SpecialEvent& event)
     co_await Say(zud, GameConfig::GetConspicuousText(NameOf(crystal.event)) + "已激活！");
     if (!std::ranges::all_of(crystals, &Crystal::IsAwake))
         co_return;
-    Set(VariableIndex::女娲石, 3);
-    SpecialEvent::Refresh(SpecialEventIndex::女娲石);
     LightTheCircle(crystal);
     co_await Narrate("四道光直上云头，照得山脚一片雪亮。隔了许久，东边[幽州城]那头，远远传来锣声。");
-    co_await Say(zud, "四角都亮了。阵心升起一块石头，照得地上的人影都是五彩的……是[女娲石]。");
+    Course told = Say(zud, "四角都亮了。阵心升起一块石头，照得地上的人影都是五彩的……是[女娲石]。");
+    co_await RaiseTheStone();
+    co_await told;
+    Set(VariableIndex::女娲石, 3);
+    SpecialEvent::Refresh(SpecialEventIndex::女娲石);
 }
 
 void StandBeforeTheTortoise()

@@ -69,9 +69,10 @@ Script CatchUpWithTheBlackRobe()
 // Behind those who still stand.
 void LayTheAssassins()
 {
+    constexpr float behind = 70;
     for (float x = 700; const std::string& one : assassins.figures)
     {
-        Puppets().Enter(one, {x, PuppetStage::floor + 70}, assassins.size * PuppetStage::manHeight);
+        Extras{{one}, assassins.size, assassins.armed, behind}.Stand(x);
         x += 420;
     }
     assassins.Act("death");
@@ -85,6 +86,7 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
     DrawAll();
     co_await Narrate("杀手都倒下了。黑袍尊者退到竹林边上，再没有路了。");
     StepTo(zud, 0);
+    Flash("天暗", {680, 280}, 1700, onAndOn);
     co_await Narrate("弈长风伸手去揭他的面巾。指尖刚碰到布角，头顶的日光忽然没了。");
     StepTo(黑袍尊者, 1300, 0.4f);
     Enter(古魔领主炎, {700, 1200});
@@ -98,6 +100,7 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
     StepTo(顾梦瑶, -1750, 0.5f, 80);
     Narrate("一个庞然大物砸落在两人当中。魔气炸开，众人连同半片竹林，一齐被掀了出去。");
     co_await Wait(0.25f);
+    Puppets().PutOut("天暗");
     ChangePicture(tornGrove);
     Say({古魔领主炎, "古魔"}, "哈哈哈！几个娃娃就把你逼成这样？到头来，还得本座替你收拾！");
     co_await Say(黑袍尊者, "那便有劳了。");

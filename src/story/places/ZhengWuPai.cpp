@@ -260,7 +260,7 @@ Script FleeTheFather()
     co_await Wait(0.35f);
     Act(岳千山, "prop");
     Puppets().PutOut("滴血");
-    Flash("爆焰", {650, -80}, 500);
+    Flash("掌力", {720, -80}, 600);
     StepTo(zud, -800, 0.4f, 260);
     co_await Narrate("茶盏落地。岳千山已到了台上，一掌把他打得横飞出去，第二掌跟着便到。");
     Enter(封云扬, {amongTheCrowd.x, PuppetStage::floor});
@@ -435,11 +435,11 @@ Script LoseTheSpoils()
     Puppets().Enter(relics, {overTheSword + 60, 460});
     co_await Narrate(
         "半空里一声怪啸，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。跟着砸下一群古魔，把众人隔在这头。");
+    Go(古魔领主炎, {inTheSky, 1500}, 0.7f, 100); // before anybody falls, who would need his place
     Act(zud, "attack");
     Act(古魔, "death");
     for (const auto& [one, x] : pack)
         Puppets().Vanish(one, 0.5f);
-    Go(古魔领主炎, {inTheSky, 1500}, 0.7f, 100);
     Puppets().Go(relics, {inTheSky, 1600}, 0.6f);
     Flash("远火", {inTheSky, 600}, 360, onAndOn);
     co_await Narrate("等杀散了这些古魔，[古魔领主炎]只剩天边一点火光，追不上了。");
