@@ -28,6 +28,12 @@ EventLook EventLook::Of(const EnemyGroup& group)
             .mutant = leader->mutantFlag};
 }
 
+bool EventLook::Shines() const
+{
+    using enum Manner;
+    return manner == Floats || manner == Gleams || manner == Throbs;
+}
+
 bool ReadCell(std::string_view cell, EventLook::Manner& manner)
 {
     constexpr std::string_view names[] = {"still",  "glints", "floats", "gleams",

@@ -30,6 +30,8 @@ struct EventLook
     std::string figure = {};
     std::string title = {};
     Manner manner = Manner::Still;
+    // By its own light, at any hour.
+    bool Shines() const;
     Direction face = Direction::Left;
     bool mutant = false;
     // What tints a mutant, on the map and in battle.

@@ -31,18 +31,19 @@ bool IsInSight(const auto& thing)
 std::vector<Nearby::Thing> Nearby::Things()
 {
     std::vector<Thing> things;
-    const auto add = [&](GridPos pos, const std::string& picture, float pixelsPerTile)
+    const auto add = [&](GridPos pos, const std::string& picture, float pixelsPerTile, bool shines = false)
     {
         const std::string upright =
             "UIResource/路旁" + picture.substr(std::min(picture.rfind('/'), picture.size()));
         if (stage::Pictures::Exists(upright))
-            things.push_back({upright, ofEvents, StepsTo(pos)});
+            things.push_back({upright, ofEvents, StepsTo(pos), shines});
         else if (stage::Pictures::Exists(picture))
-            things.push_back({picture, pixelsPerTile, StepsTo(pos)});
+            things.push_back({picture, pixelsPerTile, StepsTo(pos), shines});
     };
     const auto addEvent = [&](const auto& event)
     {
-        add(event.pos, event.Look().picture, ofEvents);
+        const EventLook look = event.Look();
+        add(event.pos, look.picture, ofEvents, look.Shines());
     };
     for (const auto& fixed : FixedEvent::All())
         if (IsInSight(*fixed) && fixed->IsTalkedOf())

@@ -12,6 +12,7 @@ struct Nearby
         std::string picture; // its whole path
         float pixelsPerTile = 0;
         int steps = 0; // from the party
+        bool shines = false;
 
         friend bool operator==(const Thing&, const Thing&) = default;
     };

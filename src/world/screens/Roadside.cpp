@@ -60,7 +60,8 @@ void Roadside::Show(float share)
         view->picture = nullptr;
         return;
     }
-    if (!view->picture)
+    const bool comesUp = !view->picture;
+    if (comesUp)
     {
         ReadAhead();
         // Nobody sees that it comes up a moment after the curtain, and nobody waits for it.
@@ -69,7 +70,7 @@ void Roadside::Show(float share)
         ComeUp();
     }
     // The story changes them while it is told.
-    if (std::vector<Nearby::Thing> now = Nearby::Things(); now != things)
+    if (std::vector<Nearby::Thing> now = Nearby::Things(); comesUp || now != things)
     {
         things = std::move(now);
         const bool onlyFar = !things.empty() && IsSmallerThanLife(things[0]);
@@ -102,11 +103,11 @@ void Roadside::ComeUp()
     view->picture = ahead.get();
 
     // What stands by the road hides moon and windows, so the blue of the night doesn't lie over it: it has
-    // its own.
+    // its own, and what shines none.
     constexpr Color day, night{0.42f, 0.48f, 0.7f}, nightByTheRoad{0.35f, 0.44f, 0.74f};
     const float nightfall = Daylight::Night();
     Bind<Box>(Owner(), "远处").tint = Between(day, night, nightfall);
-    Bind<Box>(Owner(), "路边").tint = Between(day, nightByTheRoad, nightfall);
+    Bind<Box>(Owner(), "路雾").tint = byTheRoad = Between(day, nightByTheRoad, nightfall);
     Bind<Box>(Owner(), "霞").tint.a = Daylight::Glow();
     Bind<Box>(Owner(), "夜色").tint.a = nightfall;
 }
@@ -132,6 +133,7 @@ void Roadside::Place(PictureBox& box, const Nearby::Thing& thing) const
     Box& frame = box.Owner().Get<Box>();
     frame.SetPivot({0.5f, foot * tile / whole.y});
     frame.SetSize(whole * nearness);
+    frame.tint = thing.shines ? Color{} : byTheRoad;
     frame.tint.a = isFar ? 0.82f : 1;
     const float ashore = &box == near || !near->Owner().Active() ? besideThem : behindThem;
     box.Owner().position = {isAfloat ? besideTheSail : ashore,

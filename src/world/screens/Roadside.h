@@ -30,5 +30,6 @@ private:
     std::string nameAhead; // of the view from where the party is
     std::shared_future<stage::PicturePtr> ahead;
     std::vector<Nearby::Thing> things;
+    stage::Color byTheRoad; // the light there
     bool isAfloat = false;
 };
