@@ -47,6 +47,20 @@ bool FoughtBadly(const Defeat& defeat)
     return Odds::RoundsOfParty(defeat.fighters, defeat.foes) >= ample;
 }
 
+// Without growing stronger. Of those who drank and lost by more, one of six wins by the plan.
+bool MayWinTheNextTime(const Defeat& defeat)
+{
+    constexpr float mostBehind = 0.3f;
+    return defeat.behind <= mostBehind || defeat.roundsAlone > 0 || FoughtBadly(defeat);
+}
+
+// The young have little silver, and soon grow stronger.
+bool ShouldGrow(const Defeat& defeat)
+{
+    constexpr int grown = 10; // levels
+    return defeat.fighters.front()->level < grown && !MayWinTheNextTime(defeat);
+}
+
 // Where nobody can, armour and a level are cheaper than the medicine that it would take.
 bool CanHoldTheGap(const Defeat& defeat)
 {
@@ -125,13 +139,23 @@ std::string TendTheWounds(const Defeat& defeat)
                : "";
 }
 
+// With that for the pieces that nobody wears.
+int Silver()
+{
+    int silver = GameParty::Gold();
+    for (const GameItemPtr& spare : GameParty::GetItemListWithType(ItemType::装备))
+        silver += spare->itemData->salesPrice;
+    return silver;
+}
+
 std::string WardOffPoison(const Defeat& defeat)
 {
     constexpr float deadly = 0.15f; // of their life in each round
-    if (defeat.poison < deadly)
+    if (defeat.poison < deadly || ShouldGrow(defeat))
         return "";
-    const int pills = GameParty::GetCountOfItem(ItemIndex::御毒丹);
-    if (CanGoAway() && pills < std::ssize(defeat.fighters))
+    const int pills = GameParty::GetCountOfItem(ItemIndex::御毒丹),
+              missing = static_cast<int>(defeat.fighters.size()) - pills;
+    if (CanGoAway() && missing > 0 && missing * MakeItem(ItemIndex::御毒丹)->GetPrice() <= Silver())
         return "毒越积越深，这才是要命的。药铺有御毒丹，一人备一颗";
     return pills > 0 ? "毒越积越深，这才是要命的。包里的御毒丹，开战便服" : "";
 }
@@ -162,15 +186,12 @@ GameItemList OnSale(const GamePartyData::Shops& shops)
     return goods;
 }
 
-// With their silver and that for the pieces that nobody wears.
 int DosesTheyCanBuy(const Defeat& defeat)
 {
-    int silver = GameParty::Gold(), doses = 0;
-    for (const GameItemPtr& spare : GameParty::GetItemListWithType(ItemType::装备))
-        silver += spare->itemData->salesPrice;
+    int doses = 0;
     for (const GameItemPtr& medicine : OnSale(GameParty::partyData->shopItemDicChemists))
         if (Helps(medicine, defeat.fighters))
-            doses = std::max(doses, silver / std::max(medicine->GetPrice(), 1));
+            doses = std::max(doses, Silver() / std::max(medicine->GetPrice(), 1));
     return CanGoAway() ? doses : 0;
 }
 
@@ -206,10 +227,10 @@ std::string BuyMedicine(const Defeat& defeat)
     const int bag = Counsel::Doses(defeat.fighters), fighters = static_cast<int>(defeat.fighters.size()),
               needed = DosesNeeded(defeat);
     const bool hadEnough = bag >= fighters && defeat.dosesBrought >= needed;
-    if (!CouldMedicineWin(defeat) || hadEnough || DosesTaken(defeat) >= 2 * fighters ||
-        bag + DosesTheyCanBuy(defeat) < needed)
+    if (!CouldMedicineWin(defeat) || hadEnough || ShouldGrow(defeat) || DosesTaken(defeat) >= 2 * fighters ||
+        bag + DosesTheyCanBuy(defeat) < std::max(needed, 2 * fighters))
         return "";
-    return BattleCrtl::AutoBattle() ? "自动战斗从不用药。到药铺备足了，这一仗亲自来打"
+    return BattleCrtl::AutoBattle() ? "自动战斗从不用药。卖些用不着的，到药铺备足了，亲自来打"
                                     : "伤药没带够。卖些用不着的，到药铺一人备上两三颗，打的时候轮着吃";
 }
 
@@ -382,13 +403,6 @@ std::string IfThatFails()
     return std::string("还是不成，便") + (CanGoAway() ? "先去历练" : wayBack);
 }
 
-// Without growing stronger. Of those who drank and lost by more, one of six wins by the plan.
-bool MayWinTheNextTime(const Defeat& defeat)
-{
-    constexpr float mostBehind = 0.3f;
-    return defeat.behind <= mostBehind || defeat.roundsAlone > 0 || FoughtBadly(defeat);
-}
-
 std::string FollowThePlan(const Defeat& defeat)
 {
     return defeat.plan.empty() || !MayWinTheNextTime(defeat) ? "" : defeat.plan + "\n" + IfThatFails();
@@ -443,11 +457,11 @@ using Advice = std::string (*)(const Defeat&);
 std::span<const Advice> WhatMayTurnIt(const Defeat& defeat)
 {
     // Each has turned fights that were lost by far. What adds but a little turns only a close one.
-    static constexpr Advice much[] = {TendTheWounds,    FillThePlaces, WardOffPoison,
-                                      DrinkWhatThereIs, LightTheFire,  BuyMedicine},
-                            all[] = {TendTheWounds, FillThePlaces, WardOffPoison,   DrinkWhatThereIs,
-                                     LightTheFire,  WearTheFiner,  SendTheStronger, GatherBoons,
-                                     LightTheStars, BuyMedicine,   FollowThePlan,   MindTheGround},
+    static constexpr Advice much[] = {TendTheWounds, FillThePlaces, DrinkWhatThereIs,
+                                      LightTheFire,  BuyMedicine,   WardOffPoison},
+                            all[] = {TendTheWounds, FillThePlaces,   DrinkWhatThereIs, LightTheFire,
+                                     WearTheFiner,  SendTheStronger, GatherBoons,      LightTheStars,
+                                     BuyMedicine,   WardOffPoison,   FollowThePlan,    MindTheGround},
                             theGap[] = {TendTheWounds, FillThePlaces, FollowThePlan};
     if (!CanHoldTheGap(defeat))
         return {};

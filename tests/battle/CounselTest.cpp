@@ -208,6 +208,10 @@ TEST_F(Beaten, MedicineIsForThoseWhoHardlyTookAny)
     ExpectAdvice("伤药没带够");
     defeat.behind = 0.8f;
     ExpectAdvice("换个打法");
+    defeat.behind = 0.5f;
+    for (GameActor* fighter : GameParty::GameBattlers())
+        fighter->level = 9;
+    ExpectAdvice("历练");
 }
 
 TEST_F(Beaten, PrestigeBuysExperienceWhereAHallIsKnown)
@@ -253,6 +257,7 @@ TEST_F(Beaten, NobodyIsSentOutOfARift)
                      "读取进入副本之前的存档"},
                     {SecretPlaceIndex::关外_树林1, "药铺有御毒丹", "带着伤", "历练", "便先去历练"}};
     const Counsel::Defeat close{.foes = defeat.foes, .places = 20, .behind = 0.3f, .dosesBrought = 6};
+    GameParty::GainGold(360);
     for (const auto& [place, poisoned, wounded, weak, strong] : cases)
     {
         GameParty::SetSecretPlaceData(std::make_unique<SecretPlaceData>(place));
@@ -273,10 +278,13 @@ TEST_F(Beaten, NobodyIsSentOutOfARift)
 TEST_F(Beaten, StarsWoundsAndPoisonAreSeenTo)
 {
     LeaveNoPlaceFree();
+    defeat.poison = 0.2f;
+    GameParty::GainGold(359 - GameParty::Gold());
+    ExpectAdvice("换个打法");
+    GameParty::GainGold(1);
+    ExpectAdvice("药铺有御毒丹");
     GameParty::StartPoint() = 10;
     ExpectAdvice("10颗星石");
-    defeat.poison = 0.2f;
-    ExpectAdvice("药铺有御毒丹");
     defeat.lifeBrought = 0.5f;
     ExpectAdvice("带着伤");
 }
