@@ -3,6 +3,7 @@
 #include "PixelPair.h"
 
 #include <cmath>
+#include <utility>
 
 namespace stage
 {
@@ -92,8 +93,15 @@ bool OnPixels(std::uint32_t start, std::uint32_t step, int count)
     return ((start | end) & 0xfe00) == 0 && (end >> 16) - (start >> 16) == length;
 }
 
-template <bool level>
-void Texture(std::uint32_t* to, int count, Walk<level> walk, std::uint32_t tint, bool opaque)
+// A walk that meets each pixel in its middle.
+struct Straight
+{
+    const std::uint32_t* next;
+    Pair Next(bool) { return pair::Load(std::exchange(next, next + 2)); }
+};
+
+template <class Way>
+void Texture(std::uint32_t* to, int count, Way walk, std::uint32_t tint, bool opaque)
 {
     const auto lay = [&](auto next)
     {
@@ -201,14 +209,16 @@ void Brush::PaintRow(std::uint32_t* to, float x, float y, int count) const
     };
     const auto [startU, stepU] = clamped(u, picture->width);
     const auto [startV, stepV] = clamped(v, picture->height);
-    if (opaque && tint == 0xffffffff && stepV == 0 && OnPixels(startU, stepU, count) &&
-        OnPixels(startV, 1 << 16, 1))
+    if (stepV == 0 && OnPixels(startU, stepU, count) && OnPixels(startV, 1 << 16, 1))
     {
         const auto stride = static_cast<std::size_t>(picture->stride);
-        std::copy_n(picture->data.data() + (startV >> 16) * stride + (startU >> 16), count, to);
-        return;
+        const std::uint32_t* from = picture->data.data() + (startV >> 16) * stride + (startU >> 16);
+        if (opaque && tint == 0xffffffff)
+            std::copy_n(from, count, to);
+        else
+            Texture(to, count, Straight{from}, tint, opaque);
     }
-    if (stepV == 0)
+    else if (stepV == 0)
         Texture(to, count, Walk<true>(*picture, startU, startV, stepU, stepV), tint, opaque);
     else
         Texture(to, count, Walk<false>(*picture, startU, startV, stepU, stepV), tint, opaque);

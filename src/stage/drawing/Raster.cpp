@@ -4,6 +4,7 @@
 #include "Workers.h"
 
 #include <algorithm>
+#include <span>
 
 namespace stage
 {
@@ -22,6 +23,24 @@ constexpr int patience = 8;
 bool IsParallelogram(const std::array<Vec2, 4>& p)
 {
     return (p[0] + p[2] - p[1] - p[3]).Length() < 0.05f;
+}
+
+// The first of these hide it side by side, as the pieces of a land do.
+bool Hide(std::span<const DisplayList::Item* const> items, const Area& area)
+{
+    int open = (area.right - area.left) * (area.bottom - area.top);
+    for (std::size_t i = 0; i < items.size() && open > 0; ++i)
+    {
+        const Area part = items[i]->covered.Cut(area);
+        const auto overlaps = [&](const DisplayList::Item* other)
+        {
+            return !other->covered.Cut(part).Empty();
+        };
+        if (!items[i]->Hides(part) || std::ranges::any_of(items.first(i), overlaps))
+            return false;
+        open -= (part.right - part.left) * (part.bottom - part.top);
+    }
+    return open == 0;
 }
 
 } // namespace
@@ -107,7 +126,7 @@ void Raster::Draw(Tile& tile)
 
 void Raster::Paint(const Tile& tile, std::size_t first, std::size_t end)
 {
-    if (first == 0 && (tile.items.empty() || !tile.items.front()->Hides(tile.area)))
+    if (first == 0 && !Hide(std::span(tile.items).first(end), tile.area))
         for (int y = tile.area.top; y < tile.area.bottom; ++y)
             std::fill_n(&result.At(tile.area.left, y), tile.area.right - tile.area.left, ground);
     for (; first < end; ++first)
