@@ -15,10 +15,12 @@ public:
     void Draw(stage::Painter& painter, const stage::Affine& place) override;
 
 private:
+    void Darken(stage::Painter& painter, stage::Vec2 lamp, float pixelsPerTile, float night);
     void LightUp(stage::Painter& painter, const stage::Affine& place, stage::Vec2 middle, float reach,
                  float brightness) const;
 
     stage::Handle<stage::Object> bearer; // of the party's lamp
-    stage::PicturePtr dark = stage::Pictures::Load("UIResource/行路/夜"),
+    stage::PicturePtr lampInTheDark = stage::Pictures::Load("UIResource/行路/夜"),
                       glow = stage::Pictures::Load("UIResource/框架/灯晕");
+    stage::PicturePtr pool; // the same, as large as it is seen
 };
