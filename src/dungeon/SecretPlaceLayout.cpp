@@ -1,7 +1,6 @@
 #include "dungeon/SecretPlaceLayout.h"
 
 #include "Log.h"
-#include "Pixels.h"
 #include "Random.h"
 #include "Resources.h"
 #include "TileMap.h"
@@ -38,13 +37,6 @@ std::optional<SecretPlaceLayout> SecretPlaceLayout::Of(SecretPlaceData& visit)
     return Read(paths[static_cast<std::size_t>(std::clamp(visit.subType, 0, count - 1))]);
 }
 
-// The editor writes the alpha first.
-static Color ColorOf(const std::string& text)
-{
-    constexpr std::size_t digits = 6;
-    return ReadColor(text.substr(text.size() - std::min(text.size(), digits))).value_or(Color{});
-}
-
 std::optional<SecretPlaceLayout> SecretPlaceLayout::Read(const std::string& path)
 {
     const auto map = TileMap::Read(path, {"lots"}, {"backdrop", "rock"});
@@ -52,7 +44,7 @@ std::optional<SecretPlaceLayout> SecretPlaceLayout::Read(const std::string& path
         return std::nullopt;
     SecretPlaceLayout layout;
     layout.backdrop = map->properties.Text("backdrop");
-    layout.rock = ColorOf(map->properties.Text("rock"));
+    layout.rock = map->properties.Tint("rock");
     for (int y = map->bottom + map->height - 1; y >= map->bottom; --y)
         for (int x = map->left; x < map->left + map->width; ++x)
             if (const TileMap::Tile* tile = map->Tiles("lots").At(x, y))

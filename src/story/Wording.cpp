@@ -102,6 +102,14 @@ std::string MarkProblem(std::string_view text, FunctionRef<bool(const Mark&)> is
     if (count(text, '[') != count(text, ']') || count(text, '{') != count(text, '}'))
         return "a mark lacks one of its ends";
     std::string problem;
+    for (std::string_view line : LinesOf(text))
+    {
+        line.remove_prefix(line.starts_with("+ ") ? 2 : 0);
+        const std::string_view speaker = line.substr(0, line.find(':'));
+        const bool isKnown = speaker == "hero" || (speaker == "to" && isOwn({speaker, true}));
+        if (speaker != line && !(isKnown && line.substr(speaker.size()).starts_with(": ")))
+            problem = "nobody speaks as \"" + std::string(speaker) + "\"";
+    }
     Worded(text,
            [&](const Mark& mark) -> std::optional<std::string>
            {

@@ -31,7 +31,8 @@ std::string Worded(std::string_view text, FunctionRef<std::optional<std::string>
 std::string Worded(std::string_view text);
 
 // What is wrong with the marks of a text, or "": one that isn't closed, or one that names nothing although it
-// stands in braces or isn't plain prose, such as "[clent]". Who has marks of their own says which they are.
+// stands in braces or isn't plain prose, such as "[clent]"; or a line that nobody speaks, such as "hreo:
+// 好。". Who has marks of their own says which they are.
 std::string MarkProblem(std::string_view text, FunctionRef<bool(const Mark&)> isOwn);
 std::string MarkProblem(std::string_view text);
 

@@ -64,16 +64,20 @@ TEST(TileMap, AnAreaIsMeasuredFromItsLowerLeft)
     EXPECT_EQ(map->Things("things").at(0).area, (stage::Rect{-4, 7, 2, 2}));
 }
 
-TEST(TileMap, APropertyOrLayerThatNobodyKnowsIsNamed)
+TEST(TileMap, WhatIsMisspeltIsNamed)
 {
     const Errors errors;
     const auto map = Read(Map(square, R"(<object x="0" y="0">
-        <properties><property name="drection" value="Left"/></properties></object></objectgroup>
+        <properties><property name="drection" value="Left"/>
+        <property name="firstX" type="bool" value="ture"/>
+        <property name="firstY" type="color" value="#ff12345g"/></properties></object></objectgroup>
         <objectgroup name="thigns">)"));
     EXPECT_TRUE(map->Things("things").at(0).properties.all.empty());
     EXPECT_EQ(errors.said,
               (std::vector<std::string>{"maps/small.tmx, line 6: there is no property \"drection\"",
-                                        "maps/small.tmx, line 7: there is no layer \"thigns\""}));
+                                        "maps/small.tmx, line 7: this is no bool: ture",
+                                        "maps/small.tmx, line 8: this is no color: #ff12345g",
+                                        "maps/small.tmx, line 9: there is no layer \"thigns\""}));
 }
 
 TEST(TileMap, ABrokenOneIsRefusedWithItsName)

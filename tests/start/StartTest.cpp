@@ -95,6 +95,8 @@ const struct
     {"errands", "蒋三财_棋谱\t\t\t\t\t前往西蜀>7\t\t木材", "there is a row already for 蒋三财_棋谱"},
     {"tasks", "前往永安城\tnever\t\t\t\t\t\t带{顾梦摇}下山", "tip: the mark \"顾梦摇\" names nothing"},
     {"tasks", "前往永安城\t前往西蜀>7\t\t\t\t\t\t\t去[永安城", "text: a mark lacks one of its ends"},
+    {"small_talk", "张怀远\tnever\t\t客官。 / hreo: 好。", "nobody speaks as \"hreo\""},
+    {"small_talk", "张怀远\tnever\t\tto: 好。", "nobody speaks as \"to\""},
     // Copied, and not renamed.
     {"skills", "烈斧斩\t抄本", "技能重复index = 烈斧斩---item1：skills---item2：skills"},
     {"passives", "烈斧斩\t抄本", "技能重复index = 烈斧斩---item1：skills---item2：passives"},

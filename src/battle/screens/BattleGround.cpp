@@ -45,13 +45,6 @@ PicturePtr BackdropOf(const std::string& name)
     return HasBackdropOfItsOwn(name) ? PictureOf("远景/" + name) : DungeonBackdrop::PaintingOf(name);
 }
 
-// The editor writes colours as #aarrggbb. White if there is none.
-Color ColorOf(const TileMap::Properties& properties, const char* name)
-{
-    const std::string text = properties.Text(name);
-    return text.size() > 6 ? ReadColor(text.substr(text.size() - 6)).value_or(Color{}) : Color{};
-}
-
 // Away from the lamp, things sink into the dark as the ground does.
 Color ShadeAt(Vec2 place)
 {
@@ -118,8 +111,8 @@ std::vector<Blot> BlotsOf(const TileMap& map)
                  {
                      const Vec2 at = (CentreOf(cell) + CentreOf(cell + towards)) * 0.5f;
                      const float uneven = 0.05f * std::sin(at.x * 5 + at.y * 17);
-                     blots.push_back({at, width + uneven, ColorOf(tile.properties, "shallow"),
-                                      ColorOf(tile.properties, "deep")});
+                     blots.push_back(
+                         {at, width + uneven, tile.properties.Tint("shallow"), tile.properties.Tint("deep")});
                  };
                  const bool right = pools.At(cell.x + 1, cell.y), left = pools.At(cell.x, cell.y + 1);
                  add({0, 0}, 0.84f);
@@ -173,7 +166,7 @@ void DrawLozenge(Painter& painter, const PicturePtr& picture, const Affine& plac
 } // namespace
 
 BattleGround::BattleGround(const BattleGrid& grid)
-    : backdropName(grid.tiles.properties.Text("backdrop")), light(ColorOf(grid.tiles.properties, "light"))
+    : backdropName(grid.tiles.properties.Text("backdrop")), light(grid.tiles.properties.Tint("light"))
 {
     // These two take most of the time, so they are read side by side.
     flats = {{nullptr, backdropArea, light}, {nullptr, groundArea, light}};

@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 #include <sstream>
 #include <utility>
 
@@ -39,6 +40,12 @@ struct Shape
     Kind kind;
 };
 
+void Expect(const auto& known, const std::string& word, const std::string& where)
+{
+    if (!known.contains(word))
+        Log::Error(where, ": unknown here: ", word);
+}
+
 std::map<std::string, Shape> ReadShapes(const std::string& file)
 {
     pugi::xml_document document;
@@ -46,20 +53,29 @@ std::map<std::string, Shape> ReadShapes(const std::string& file)
     if (const auto result = document.load_string(Resources::Text(file).c_str(), keepDyes); !result)
         Log::Error(file, " is broken at byte ", result.offset, ": ", result.description());
     static const std::map<std::string, Kind> kinds{
-        {"soft", Kind::Soft}, {"thin", Kind::Thin}, {"light", Kind::Light}};
+        {"", Kind::Leather}, {"soft", Kind::Soft}, {"thin", Kind::Thin}, {"light", Kind::Light}};
+    static const std::set<std::string> attributes{"id", "class", "data-box", "transform"},
+        dyes{"glow", "core", "ink"};
     std::map<std::string, Shape> shapes;
     for (const pugi::xml_node& group : document.child("svg").children("g"))
     {
-        Shape& shape = shapes[group.attribute("id").value()];
+        const std::string name = group.attribute("id").value(), where = file + ": " + name,
+                          cut = group.attribute("class").value();
+        for (const pugi::xml_attribute& attribute : group.attributes())
+            Expect(attributes, attribute.name(), where);
+        Expect(kinds, cut, where);
+        Shape& shape = shapes[name];
         Rect& box = shape.box;
         std::istringstream numbers(group.attribute("data-box").value());
         for (float* number : {&box.x, &box.y, &box.width, &box.height})
         {
             std::string text;
             numbers >> text;
-            *number = NumberIn(text, file + ": " + group.attribute("id").value());
+            *number = NumberIn(text, where);
         }
-        const Kind* kind = Find(kinds, std::string(group.attribute("class").value()));
+        if (box.Empty())
+            Log::Error(where, ": its data-box is empty");
+        const Kind* kind = Find(kinds, cut);
         shape.kind = kind ? *kind : Kind::Leather;
         if (shape.kind == Kind::Soft)
             box = {box.x - haloReach, box.y - haloReach, box.width + 2 * haloReach,
@@ -67,6 +83,12 @@ std::map<std::string, Shape> ReadShapes(const std::string& file)
         std::ostringstream text;
         for (const pugi::xml_node& child : group.children())
             child.print(text, "", pugi::format_raw | pugi::format_no_escapes);
+        Dyed(text.str(),
+             [&](const std::string& dye)
+             {
+                 Expect(dyes, dye.substr(0, dye.find('-')), where);
+                 return dye;
+             });
         shape.drawing = std::string(R"(<g stroke=")") + (shape.kind == Kind::Leather ? "&ink;" : "none") +
                         R"(" stroke-width="1.3" stroke-linejoin="round" stroke-linecap="round">)" +
                         text.str() + "</g>";

@@ -127,6 +127,10 @@ Rig::Rig(const std::string& name_) : name(name_)
     ReadParts(folder);
     for (const std::string& file : Resources::In(folder, ".svg"))
         ReadWardrobe(file + ".svg");
+    for (const Part& part : parts)
+        if (!part.art.empty() &&
+            std::ranges::none_of(wardrobe, [&](const auto& worn) { return worn.second.contains(part.art); }))
+            Log::Error(folder, "/parts.tsv: ", part.name, " has an art that no garment shows: ", part.art);
     ReadMotions(folder);
 }
 
@@ -194,7 +198,12 @@ void Rig::ReadWardrobe(const std::string& file)
     {
         auto& pieces = wardrobe[garment.attribute("id").value()];
         for (const pugi::xml_node& piece : garment.children("g"))
-            pieces[piece.attribute("class").value()].shapes += Inside(piece);
+        {
+            const std::string art = piece.attribute("class").value();
+            pieces[art].shapes += Inside(piece);
+            if (std::ranges::find(parts, art, &Part::art) == parts.end())
+                Log::Error(file, ": ", garment.attribute("id").value(), " is worn on no part: ", art);
+        }
         const std::string model = garment.attribute("data-like").value();
         if (const auto like = wardrobe.find(model); like != wardrobe.end())
             pieces.insert(like->second.begin(), like->second.end());

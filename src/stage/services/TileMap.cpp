@@ -2,6 +2,7 @@
 
 #include "Find.h"
 #include "Log.h"
+#include "Pixels.h"
 #include "Resources.h"
 
 #include <pugixml.hpp>
@@ -100,11 +101,22 @@ private:
         return known;
     }
 
+    static bool IsOfItsType(pugi::xml_node property, const XmlFile& of)
+    {
+        const std::string_view type = property.attribute("type").value(),
+                               value = property.attribute("value").value();
+        const bool good = type == "bool" ? value == "true" || value == "false"
+                                         : type != "color" || value.empty() || ReadColor(value.substr(1));
+        if (!good)
+            Log::Error(of.Where(property.offset_debug()), ": this is no ", type, ": ", value);
+        return good;
+    }
+
     Properties PropertiesOf(pugi::xml_node node, const XmlFile& of) const
     {
         Properties found;
         for (const pugi::xml_node one : node.child("properties").children("property"))
-            if (IsKnown(one, properties, "property", of))
+            if (IsKnown(one, properties, "property", of) && IsOfItsType(one, of))
                 found.all[one.attribute("name").value()] =
                     one.attribute("value").as_string(one.child_value());
         return found;
@@ -270,6 +282,13 @@ float TileMap::Properties::Number(std::string_view name, float usual) const
     const std::string text = Text(name);
     std::from_chars(text.data(), text.data() + text.size(), usual);
     return usual;
+}
+
+Color TileMap::Properties::Tint(std::string_view name) const
+{
+    constexpr std::size_t digits = 6; // behind the alpha
+    const std::string text = Text(name);
+    return ReadColor(text.substr(text.size() - std::min(text.size(), digits))).value_or(Color{});
 }
 
 const TileMap::Tile* TileMap::Layer::At(int x, int y) const

@@ -29,6 +29,8 @@ public:
         // Also `usual` for what is no number.
         float Number(std::string_view name, float usual = 0) const;
         bool Flag(std::string_view name) const { return Text(name) == "true"; }
+        // Opaque, and white if there is none.
+        Color Tint(std::string_view name) const;
 
         std::map<std::string, std::string, std::less<>> all;
     };
@@ -74,7 +76,7 @@ public:
     using Names = std::set<std::string, std::less<>>;
     // "maps/<path>.tmx", with its layers stored as CSV. What is wrong with it is logged with file and line,
     // and then there is none. A layer or property whose name isn't among these, as when it is misspelt, is
-    // logged and left out.
+    // logged and left out; so is a colour or a bool that is none.
     static std::optional<TileMap> Read(std::string_view path, Names layers, Names properties = {});
 
     // An empty one for a layer that the map doesn't have.
