@@ -96,20 +96,29 @@ static bool IsProse(std::string_view words)
     return !words.empty() && std::ranges::all_of(words, belongs);
 }
 
+// A line that begins with Latin letters says who speaks it: "hero: 好。"
+static std::string SpeakerProblem(std::string_view line, FunctionRef<bool(const Mark&)> isOwn)
+{
+    constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";
+    line.remove_prefix(line.starts_with("+ ") ? 2 : 0);
+    const std::string speaker(line.substr(0, line.find_first_not_of(letters)));
+    if (speaker.empty())
+        return "";
+    if (speaker != "hero" && !(speaker == "to" && isOwn({speaker, true})))
+        return "nobody speaks as \"" + speaker + "\"";
+    return line.substr(speaker.size()).starts_with(": ") ? ""
+                                                         : "\": \" is missing behind \"" + speaker + "\"";
+}
+
 std::string MarkProblem(std::string_view text, FunctionRef<bool(const Mark&)> isOwn)
 {
     using std::ranges::count;
     if (count(text, '[') != count(text, ']') || count(text, '{') != count(text, '}'))
         return "a mark lacks one of its ends";
     std::string problem;
-    for (std::string_view line : LinesOf(text))
-    {
-        line.remove_prefix(line.starts_with("+ ") ? 2 : 0);
-        const std::string_view speaker = line.substr(0, line.find(':'));
-        const bool isKnown = speaker == "hero" || (speaker == "to" && isOwn({speaker, true}));
-        if (speaker != line && !(isKnown && line.substr(speaker.size()).starts_with(": ")))
-            problem = "nobody speaks as \"" + std::string(speaker) + "\"";
-    }
+    for (const std::string_view line : LinesOf(text))
+        if (const std::string of = SpeakerProblem(line, isOwn); !of.empty())
+            problem = of;
     Worded(text,
            [&](const Mark& mark) -> std::optional<std::string>
            {

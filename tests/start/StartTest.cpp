@@ -97,6 +97,7 @@ const struct
     {"tasks", "前往永安城\t前往西蜀>7\t\t\t\t\t\t\t去[永安城", "text: a mark lacks one of its ends"},
     {"small_talk", "张怀远\tnever\t\t客官。 / hreo: 好。", "nobody speaks as \"hreo\""},
     {"small_talk", "张怀远\tnever\t\tto: 好。", "nobody speaks as \"to\""},
+    {"small_talk", "张怀远\tnever\t\thero：好。", "\": \" is missing behind \"hero\""},
     // Copied, and not renamed.
     {"skills", "烈斧斩\t抄本", "技能重复index = 烈斧斩---item1：skills---item2：skills"},
     {"passives", "烈斧斩\t抄本", "技能重复index = 烈斧斩---item1：skills---item2：passives"},

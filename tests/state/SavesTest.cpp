@@ -477,7 +477,8 @@ TEST_F(Autosaves, ACopyThatSomebodyHasMadeStaysAndIsNoNewestOne)
     Begin();
     Save("own", 1);
     const std::string file = "UserData/AutoSave/" + Files::List("UserData/AutoSave", "", ".sav").front();
-    for (const char* copy : {"archive_auto_backup.sav", "archive_auto_999999999999999999 (1).sav"})
+    for (const char* copy : {"archive_auto_backup.sav", "archive_auto_999999999999999999 (1).sav",
+                             "archive_auto_999999999999999999.old.sav"})
         Files::Write(std::string("UserData/AutoSave/") + copy, Files::Read(file).value());
     Save("own", 1);
     Save("another", 31);
@@ -485,7 +486,7 @@ TEST_F(Autosaves, ACopyThatSomebodyHasMadeStaysAndIsNoNewestOne)
     for (const SaveDataPreview& save : SaveManager::GetAutoSaveDataPreivews())
         if (save.uuid == "own")
             gold.push_back(save.gold);
-    EXPECT_EQ(gold, (std::vector{102, 101, 101}));
+    EXPECT_EQ(gold, (std::vector{102, 101, 101, 101}));
 }
 
 // By hand, by the disk, or by a power cut while somebody copied it.

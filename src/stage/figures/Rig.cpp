@@ -201,7 +201,7 @@ void Rig::ReadWardrobe(const std::string& file)
         {
             const std::string art = piece.attribute("class").value();
             pieces[art].shapes += Inside(piece);
-            if (std::ranges::find(parts, art, &Part::art) == parts.end())
+            if (art.empty() || std::ranges::find(parts, art, &Part::art) == parts.end())
                 Log::Error(file, ": ", garment.attribute("id").value(), " is worn on no part: ", art);
         }
         const std::string model = garment.attribute("data-like").value();

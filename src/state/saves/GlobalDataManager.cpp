@@ -140,7 +140,7 @@ static std::string OwnerOfNewestSave()
 {
     const auto saves = AllSaves();
     const auto newest =
-        std::ranges::max_element(saves, {}, [](const auto& save) { return save ? save->saveTime : 0; });
+        std::ranges::max_element(saves, {}, [](const auto& save) { return save ? save->saveTime : -1; });
     return *newest ? (*newest)->userId : "";
 }
 

@@ -103,7 +103,7 @@ std::int64_t TimeOfAutoSave(const std::string& file)
 {
     char* end = nullptr;
     const std::int64_t time = std::strtoll(file.c_str() + autoSaveFile.size(), &end, 10);
-    return *end == '.' || *end == '\0' ? time : 0;
+    return *end == '\0' || end == saveFileSuffix ? time : 0;
 }
 
 std::string NameOfAutoSave()

@@ -60,11 +60,12 @@ public:
     static std::vector<std::unique_ptr<SaveData>> GetAllSaveDatas();
     // Whether any slot can be read, or any autosave is listed.
     static bool CheckSaveFileExsit();
-    // By slot; nothing for an empty one.
+    // By slot; nothing for an empty one, or one that can't be read.
     static std::vector<std::optional<SaveDataPreview>> GetAllSaveDataPreviews();
     // The newest first. Once there are maxSaveCount whole ones it deletes those beyond, but for two of each
     // run: the newest that can be loaded, and the newest such from outside a rift, which is the way back for
-    // who is stuck in one. What can't be read just now stays.
+    // who is stuck in one. What can't be read just now stays, and so does a
+    // copy that a player has made; copies come last.
     static std::vector<SaveDataPreview> GetAutoSaveDataPreivews();
 
     template <class Record>

@@ -115,8 +115,7 @@ const std::map<ItemIndex, Amounts>& Harvest()
                     items[item][place] += count * amount;
         for (const Land::Fixed& fixed : Land::Get().fixedEvents)
             if (const auto crop = Parse<ItemIndex>(NameOf(fixed.index)))
-                if (const CityIndex place = NearestTo(fixed.pos).place; place != CityIndex::Null)
-                    ++items[*crop][place];
+                ++items[*crop][NearestTo(fixed.pos).place];
         return items;
     }();
     return harvest;
@@ -184,7 +183,7 @@ CityIndex Whereabouts::Around(ItemIndex item)
     const Amounts& amounts = found->second;
     std::vector<CityIndex> towns;
     for (const auto& [town, amount] : amounts)
-        if (amount >= plenty)
+        if (amount >= plenty && CityConfig::GetCityPos(town))
             towns.push_back(town);
     KeepKnown(towns);
     // Only three times as much is worth a longer way.

@@ -15,6 +15,8 @@ static Rect Around(Vec2 middle, float reach)
 void LandNight::Draw(Painter& painter, const Affine& place)
 {
     const float night = Daylight::Night();
+    if (night == 0)
+        pool = nullptr;
     if (night == 0 || !bearer)
         return;
     Darken(painter, place(bearer->position), place.a, night);
