@@ -188,10 +188,11 @@ GameItemList OnSale(const GamePartyData::Shops& shops)
 
 int DosesTheyCanBuy(const Defeat& defeat)
 {
+    const int silver = Silver();
     int doses = 0;
     for (const GameItemPtr& medicine : OnSale(GameParty::partyData->shopItemDicChemists))
         if (Helps(medicine, defeat.fighters))
-            doses = std::max(doses, Silver() / std::max(medicine->GetPrice(), 1));
+            doses = std::max(doses, silver / std::max(medicine->GetPrice(), 1));
     return CanGoAway() ? doses : 0;
 }
 

@@ -64,8 +64,8 @@ public:
     static std::vector<std::optional<SaveDataPreview>> GetAllSaveDataPreviews();
     // The newest first. Once there are maxSaveCount whole ones it deletes those beyond, but for two of each
     // run: the newest that can be loaded, and the newest such from outside a rift, which is the way back for
-    // who is stuck in one. What can't be read just now stays, and so does a
-    // copy that a player has made; copies come last.
+    // who is stuck in one. What can't be read just now stays, and so does a copy that a player
+    // has made; copies come last.
     static std::vector<SaveDataPreview> GetAutoSaveDataPreivews();
 
     template <class Record>
