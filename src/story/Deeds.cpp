@@ -160,11 +160,8 @@ ScriptOf<bool> Fight(Enemies enemies, BattleMap map)
 
 static Reply<bool> Reached(SceneIndex scene, Reply<bool> (*starts)())
 {
-    if (!stage::Scenes::Settled() || stage::Scenes::Current() != static_cast<int>(scene))
-        return starts();
-    const Reply<bool> there;
-    there.Answer()(true);
-    return there;
+    const bool isThere = stage::Scenes::Settled() && stage::Scenes::Current() == static_cast<int>(scene);
+    return isThere ? Reply<bool>::Given(true) : starts();
 }
 
 Reply<bool> BackInPlace()

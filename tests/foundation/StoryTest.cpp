@@ -112,6 +112,30 @@ TEST_F(StoryTest, EndsTheSameReadOrSkipped)
             EXPECT_EQ(Play(skips, answers), end) << answers[0] << (skips ? " skipped" : " read");
 }
 
+Script Duel(int* told)
+{
+    co_await Say(nullptr, "好，我送你。看剑！");
+    co_await Wait(2.2f);
+    co_await Say(nullptr, "月下剑光来去。");
+    ++*told;
+    Reply<bool> read = Overlay("第二天……");
+    co_await Wait(1); // until the view is dark
+    ++*told;
+    co_await read;
+}
+
+TEST_F(StoryTest, OnePressSkipsALineAndWhatIsActedUpToTheNextThingToRead)
+{
+    int told = 0;
+    Driver driver;
+    Duel(&told).Start();
+    driver.Frames(2);
+    driver.Click("跳过");
+    EXPECT_EQ(told, 1);
+    driver.Wait(1.1f);
+    EXPECT_EQ(told, 2);
+}
+
 Script Journey(int* steps)
 {
     ++*steps;

@@ -186,6 +186,13 @@ Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
     LookAround();
 }
 
+void PuppetStage::Arrive()
+{
+    for (const auto& [who, puppet] : puppets)
+        if (puppet.walks)
+            Go(who, puppet.goal, 0);
+}
+
 void PuppetStage::Exit(const std::string& who, float seconds)
 {
     if (const Puppet* puppet = Find(who))

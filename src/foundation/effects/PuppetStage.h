@@ -46,6 +46,8 @@ public:
     void HandOver(stage::PicturePtr thing, float size, const std::string& giver, const std::string& taker);
     // Walks there, or leaps so high on the way. Who lies and leaves the ground is carried.
     void Go(const std::string& who, stage::Vec2 to, float seconds, float leap = 0);
+    // Whoever is on the way is there at once.
+    void Arrive();
     // Walks out at the nearer side.
     void Exit(const std::string& who, float seconds);
     // Fades away on the spot.

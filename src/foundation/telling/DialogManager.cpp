@@ -172,6 +172,11 @@ void DialogManager::HideDialog()
 
 void DialogManager::OnClickSkipButton()
 {
+    const struct Skipping
+    {
+        Skipping() { skips = true; }
+        ~Skipping() { skips = false; }
+    } skipping;
     while (!dialogList.empty() && Owner().Active())
     {
         TellShown(true);

@@ -32,6 +32,8 @@ public:
     static bool WordsShow();
     // The first line that the player hasn't read yet; nullptr without any.
     static const GameDialog* Waiting();
+    // While lines are being skipped, for whoever they call back.
+    static bool Skips() { return skips; }
     // Who says the line on screen and those that wait behind it; neither the narrator nor anybody under
     // another name.
     std::vector<const GameCharacter*> Speakers() const;
@@ -55,6 +57,7 @@ private:
     // Another view waits for an answer above the box.
     static bool Covered();
 
+    static inline bool skips = false;
     static constexpr float textSpeed = 0.03f; // seconds a letter
     static constexpr float speedUpRate = 3;
     static constexpr float pressDuration = 1; // held so long, lines run by themselves

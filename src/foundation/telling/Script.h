@@ -140,6 +140,13 @@ public:
         reply.state->parks = true;
         return reply;
     }
+    // One for which nobody has to wait.
+    static Reply Given(T value)
+    {
+        const Reply reply;
+        reply.Answer()(std::move(value));
+        return reply;
+    }
 
     Action<T> Answer() const
     {

@@ -202,6 +202,14 @@ Reply<int> Show(EventDisplayData panel)
 
 Reply<bool> Wait(float seconds)
 {
+    if (!DialogManager::Skips() || TempSceneCanvas::Tells())
+        return Pause(seconds);
+    Puppets().Arrive();
+    return Reply<bool>::Given(true);
+}
+
+Reply<bool> Pause(float seconds)
+{
     const Reply<bool> reply;
     RVTimer::StartDelay(seconds, [answer = reply.Answer()](RVTimerData&) { answer(true); });
     return reply;

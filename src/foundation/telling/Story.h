@@ -93,7 +93,10 @@ void Flash(const std::string& effect, stage::Vec2 place, float height, int passe
 // A panel; which of its buttons was pressed.
 Reply<int> Show(EventDisplayData panel);
 
+// For those who act. While lines are skipped it takes no time, unless a text is told over them.
 Reply<bool> Wait(float seconds);
+// For a notice to be read, also by those who skip.
+Reply<bool> Pause(float seconds);
 // Until the sound is over.
 Course Sound(const std::string& name);
 Course Sound(const std::string& name, float volume, float speed);

@@ -79,6 +79,8 @@ public:
     static void HideText();
     static void HideCanvas();
     static bool isActive() { return GetInstanceActive(); }
+    // A text stands there or comes, and the reader hasn't dismissed it.
+    static bool Tells() { return GetInstanceActive() && GetInstance().callback; }
 
 private:
     void OnMade() override;

@@ -98,10 +98,10 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
     StepTo(紫夜, -1050, 0.5f, 120);
     StepTo(唐风, -1400, 0.5f, 120);
     StepTo(顾梦瑶, -1750, 0.5f, 80);
-    Narrate("一个庞然大物砸落在两人当中。魔气炸开，众人连同半片竹林，一齐被掀了出去。");
     co_await Wait(0.25f);
     Puppets().PutOut("天暗");
     ChangePicture(tornGrove);
+    Narrate("一个庞然大物砸落在两人当中。魔气炸开，众人连同半片竹林，一齐被掀了出去。");
     Say({古魔领主炎, "古魔"}, "哈哈哈！几个娃娃就把你逼成这样？到头来，还得本座替你收拾！");
     co_await Say(黑袍尊者, "那便有劳了。");
     blackRobe.Leave();
@@ -131,9 +131,9 @@ Script DriveOffTheDemonLord()
     co_await Narrate("身后弓弦一响。那一箭正中胸口，紫电从甲缝里迸出来，把它整个吞了进去。");
     Wear(古魔领主炎, "带伤");
     StepTo(古魔领主炎, 1100, 1);
-    Narrate("电光散尽，那魔物拖着一条焦黑的腿，踉跄几步，挣扎着腾上半空。");
     co_await Wait(1.1f);
     Go(古魔领主炎, {1200, -170}, 0.8f);
+    Narrate("电光散尽，那魔物拖着一条焦黑的腿，踉跄几步，挣扎着腾上半空。");
     co_await Say(古魔领主炎, "这一箭，本座记下了！来日连皮带骨，一并讨还！");
     Go(古魔领主炎, {2700, 900}, 0.8f, 200);
     StepTo(zud, 500);
@@ -242,11 +242,13 @@ Script HandleEvent_YunWu(SpecialEvent& fog)
     constexpr float theirHands = PuppetStage::floor + 230;
     Puppets().Enter("长绳", {-210, theirHands});
     Say(薛万财, "蜀道难，一半难在陡，一半难在这雾。一脚踩空，喊完了爹再喊娘，还没到底。");
-    co_await Say(薛万财, "好在薛某有件驱雾的宝贝，独门的买卖全靠它。都拽紧绳子，松了手的，薛某概不退换。");
+    const bool skipped = co_await Say(
+        薛万财, "好在薛某有件驱雾的宝贝，独门的买卖全靠它。都拽紧绳子，松了手的，薛某概不退换。");
     Hold(薛万财, "驱雾铃");
     Flash("灵光/金", {380, -150}, 400, 2);
     ChangePicture(ByTheHour("山道"));
-    co_await fog.Leave();
+    if (!skipped)
+        co_await fog.Leave();
     Set(VariableIndex::驱散云雾, 1);
     fog.ReloadEvent();
     co_await Say(薛万财, "沿着路就能到西蜀了，到西蜀后我们先在[渝州城]落脚，之后再做打算。");

@@ -103,6 +103,7 @@ Script SeeTheDemonLordFall()
     co_await Narrate("呼延昭拄着剑，半身是血。弈长风也快站不直了。");
     for (const char* relic : {"神农鼎", "女娲石"})
         Puppets().Vanish(relic, 0.3f);
+    Puppets().PutOut("通天/金");
     const Extras horde{.figures = {"魔族勇士", "魔族枪", "魔族弓"}, .size = 0.86f, .behind = 150};
     horde.Stand(700);
     horde.StepTo(1060, 1);

@@ -96,7 +96,7 @@ Script SitByTheSickbed()
     Complete(GameTaskIndex::救洛羽);
     GameParty::AcceptTask(cure);
     GameParty::StayBehind(顾梦瑶);
-    co_await Wait(2); // until that is read
+    co_await Pause(2);
     HidePicture();
     GameParty::RecruitCharacter(洛羽);
 }

@@ -111,9 +111,9 @@ Script StopTheQuestioning()
     co_await Say(杨小武, "放开我！坏人！娘，别告诉他！");
     Act(岳野, "attack");
     StepTo(杨小武, -60, 0.35f, 200);
-    Narrate("孩子低头就是一口。岳野痛叫一声，抬脚把他踢出老远。");
     co_await Wait(0.4f);
     Act(杨小武, "lie");
+    Narrate("孩子低头就是一口。岳野痛叫一声，抬脚把他踢出老远。");
     co_await Say(岳野, "小畜生！本少爷先剁了你！");
     StepTo(杨小武, -1650, 0.9f);
     StepTo(杨大婶, -1300, 0.9f);

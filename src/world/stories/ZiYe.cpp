@@ -25,10 +25,14 @@ constexpr float inTheRoom = 720;
 
 Script GoToHer()
 {
-    co_await Say(zud, "等等。那边……像有人在叫我，又没有声音。心口跳得厉害，我得过去看看。");
-    co_await Walk(Direction::Up, openRow - GameParty::Pos().y);
-    co_await Walk(Direction::Right, besideHer.x - GameParty::Pos().x);
-    co_await Walk(Direction::Up, besideHer.y - GameParty::Pos().y);
+    if (co_await Say(zud, "等等。那边……像有人在叫我，又没有声音。心口跳得厉害，我得过去看看。"))
+        PutOn(besideHer, Direction::Up);
+    else
+    {
+        co_await Walk(Direction::Up, openRow - GameParty::Pos().y);
+        co_await Walk(Direction::Right, besideHer.x - GameParty::Pos().x);
+        co_await Walk(Direction::Up, besideHer.y - GameParty::Pos().y);
+    }
     Stand({zud, 顾梦瑶}, {紫夜});
     Wear(紫夜, "溅血");
     Act(紫夜, "lie");
