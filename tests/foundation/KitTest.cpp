@@ -377,6 +377,35 @@ TEST_F(KitTest, AToastGoesWhenThePlayerOpensWhatItWouldCover)
     EXPECT_TRUE(isLeftAfter({talk}, true)) << "the words lie far below";
 }
 
+TEST_F(KitTest, WhatIsToldOnceBackOutlastsAnotherNoticeButNotAScreen)
+{
+    const auto comesBackOver = [this](const char* layout)
+    {
+        ToastManager::ShowOnceBack("差之毫厘");
+        driver.Wait(0.5f);
+        Templates::Make(layout, Scenes::Root()).Add<View>();
+        ToastManager::ShowToast("无法直接移动到该位置！");
+        driver.Wait(1.8f);
+        EXPECT_EQ(driver.Text("ToastCanvas"), "无法直接移动到该位置！");
+        driver.Wait(1);
+        const bool back = driver.Shows("ToastCanvas");
+        Scenes::Root().DestroyChildren();
+        return back;
+    };
+    EXPECT_TRUE(comesBackOver("Prefab/UI/DialogCanvas")) << "its words lie far below";
+    EXPECT_FALSE(comesBackOver("Prefab/UI/物品相关/物品选择"));
+}
+
+TEST_F(KitTest, WhatIsToldOnceBackWaitsForTheNoticeThatStands)
+{
+    ToastManager::ShowToast("离队！");
+    ToastManager::ShowOnceBack("差之毫厘");
+    driver.Wait(1.8f);
+    EXPECT_EQ(driver.Text("ToastCanvas"), "离队！");
+    driver.Wait(1);
+    EXPECT_EQ(driver.Text("ToastCanvas"), "差之毫厘");
+}
+
 TEST_F(KitTest, StackedToastsAreFewAndMakeRoomAgain)
 {
     for (int round = 0; round < 2; round++)

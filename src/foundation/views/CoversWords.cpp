@@ -1,6 +1,9 @@
 #include "foundation/views/CoversWords.h"
 
+#include "Canvas.h"
 #include "Label.h"
+
+#include <algorithm>
 
 using namespace stage;
 
@@ -23,4 +26,10 @@ bool CoversWords(Object& notice, Object& view)
                 label && label->Showing() && !label->Text().empty() && !PlaceOf(object).Cut(place).Empty();
         });
     return found;
+}
+
+bool CoversWordsOfAScreen(Object& notice)
+{
+    return std::ranges::any_of(Canvas::All(), [&](const Canvas* canvas)
+                               { return canvas->modal && CoversWords(notice, canvas->Owner()); });
 }

@@ -100,6 +100,11 @@ void ToastManager::MakeRoom()
         toastTextView->Fold();
 }
 
+bool ToastManager::CoversAScreen()
+{
+    return CoversWordsOfAScreen(GetInstance().toastTextView->Owner());
+}
+
 void ToastManager::ShowToast(const std::string& text)
 {
     ToastManager& manager = GetInstance();
@@ -109,15 +114,29 @@ void ToastManager::ShowToast(const std::string& text)
     manager.toastTextView->ShowText(text, [&manager] { manager.Hide(); });
 }
 
-// A notice alone would be gone before it is read, and the question or the line under it.
+static bool AnotherStandsThan(const std::string& text)
+{
+    const std::string words = ToastManager::Words();
+    return !words.empty() && words != text;
+}
+
+// A notice alone would be gone before it is read, and the question or the line under it. Any other has its
+// time first.
 static stage::Routine KeepTelling(std::string text)
 {
     constexpr int toRead = 4;
     for (int second = 0; second < toRead || AlertViewManager::GetAlertActive(); second++)
     {
+        if (AnotherStandsThan(text))
+        {
+            while (AnotherStandsThan(text))
+                co_await stage::NextFrame();
+            if (ToastManager::CoversAScreen())
+                co_return;
+        }
         ToastManager::ShowToast(text);
         co_await stage::Seconds(1);
-        if (!ToastManager::Stands())
+        if (ToastManager::Words().empty()) // the player has gone on to a screen
             co_return;
     }
 }

@@ -11,7 +11,8 @@ public:
     // In place of the present text, for the full time.
     void ShowText(const std::string& text, Action<> callBack);
     void Fold() { untilFolding = 0; }
-    bool Stays() const { return untilFolding > 0; }
+    // Nothing once it folds up.
+    std::string Words() const { return textView && untilFolding > 0 ? textView->Text() : ""; }
 
     float showDuration = 2, animationDuration = 0.1f;
     stage::Vec2 animationScale{0.5f, 1};
@@ -46,8 +47,10 @@ public:
         if (GetInstanceActive())
             opened.push_back(view);
     }
-    // Neither gone nor folding up.
-    static bool Stands() { return GetInstanceActive() && GetInstance().toastTextView->Stays(); }
+    // Its place lies over the words of one, whether a notice stands or not.
+    static bool CoversAScreen();
+    // Nothing when none stands, or it folds up.
+    static std::string Words() { return GetInstanceActive() ? GetInstance().toastTextView->Words() : ""; }
 
 private:
     bool OnInput() override { return false; }

@@ -1,6 +1,5 @@
 #include "state/screens/AchievementNotice.h"
 
-#include "Canvas.h"
 #include "Label.h"
 #include "Time.h"
 #include "battle/BattleField.h"
@@ -60,9 +59,7 @@ void AchievementNotice::OnMade()
 // words of a screen.
 static bool HasToWait(stage::Object& sheet)
 {
-    return Script::Running() || BattleField::Current() ||
-           std::ranges::any_of(stage::Canvas::All(), [&](const stage::Canvas* canvas)
-                               { return canvas->modal && CoversWords(sheet, canvas->Owner()); });
+    return Script::Running() || BattleField::Current() || CoversWordsOfAScreen(sheet);
 }
 
 stage::Routine AchievementNotice::ShowAll()
