@@ -3,6 +3,7 @@
 #include "Camera.h"
 #include "foundation/effects/PoolManager.h"
 #include "foundation/effects/PuppetStage.h"
+#include "world/MaskTilemap.h"
 #include "world/WorldMapItem.h"
 #include "world/events/FixedEvent.h"
 #include "world/events/GameEventManager.h"
@@ -34,11 +35,12 @@ void EventLayer::StartLoadEvent()
         event->WillReomveTrigger();
 }
 
-void EventLayer::MakeRoomFor(const PuppetStage* puppets)
+void EventLayer::ShowOrHide(const PuppetStage* puppets)
 {
     for (const auto& object : Owner().Children())
-        if (auto* sprite = object->Find<EventSpriteObject>(); sprite && !sprite->Actor().empty())
-            sprite->StepAside(puppets && puppets->Has(sprite->Actor()));
+        if (auto* sprite = object->Find<EventSpriteObject>())
+            sprite->Hide((puppets && puppets->Has(sprite->Actor())) ||
+                         !MaskTilemap::CheckPosExplored(WorldMapItem::GetPosInTilemap(object->position)));
 }
 
 bool EventLayer::IsPlaying() const

@@ -21,8 +21,9 @@ public:
     // Once, when the camera is over the party: files the fixed events, lets the areas fill, shows what is in
     // view, and lets die what was beaten meanwhile.
     void StartLoadEvent();
-    // Whoever acts on this stage isn't seen on the road as well. Nullptr while it is shut.
-    void MakeRoomFor(const PuppetStage* puppets);
+    // Once a frame: whoever acts on this stage isn't seen on the road as well, and nothing reaches out of the
+    // unexplored. Nullptr while the stage is shut.
+    void ShowOrHide(const PuppetStage* puppets);
     // Something opens, dies or fades.
     bool IsPlaying() const;
 

@@ -68,7 +68,7 @@ void EventSpriteObject::Show(const EventLook& shown)
 {
     playing.Stop();
     look = shown;
-    isAside = vanishes = false;
+    isHidden = vanishes = false;
     for (const auto& part : Owner().Children())
         part->SetActive(false);
     Fade(1);
@@ -118,10 +118,10 @@ void EventSpriteObject::ShiftTitle(Vec2 by)
     taskFlag->Owner().position.y = top + by.y + (look.title.empty() ? 0 : EventTitle::height) + 0.34f;
 }
 
-void EventSpriteObject::StepAside(bool aside)
+void EventSpriteObject::Hide(bool hidden)
 {
-    if (aside != std::exchange(isAside, aside) && !vanishes)
-        Fade(aside ? 0 : 1);
+    if (hidden != std::exchange(isHidden, hidden) && !vanishes)
+        Fade(hidden ? 0 : 1);
 }
 
 float EventSpriteObject::ShowPicture()

@@ -36,8 +36,8 @@ public:
     void ShiftTitle(stage::Vec2 by);
     // The puppet that it shows, if any.
     const std::string& Actor() const { return look.figure; }
-    // It isn't seen while the same puppet acts elsewhere.
-    void StepAside(bool aside);
+    // It isn't seen, though it is there.
+    void Hide(bool hidden);
 
 private:
     void OnMade() override;
@@ -64,7 +64,7 @@ private:
 
     EventLook look;
     float top = 0; // of what is shown
-    bool isAside = false, vanishes = false;
+    bool isHidden = false, vanishes = false;
     stage::RoutineRun playing;
     stage::Sprite *eventSprite = nullptr, *shadow = nullptr, *glow = nullptr, *aura = nullptr,
                   *glint = nullptr, *rays = nullptr, *gleam = nullptr, *taskFlag = nullptr;

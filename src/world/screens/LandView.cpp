@@ -13,6 +13,8 @@ namespace
 
 constexpr float groundDepth = 1, flatDepth = 0.95f, lifeDepth = 0.9f, plaqueDepth = -0.4f,
                 cranesDepth = -0.6f, fogDepth = -1;
+// Over the night, which would turn it blue, and under the party's route.
+constexpr float inkDepth = 0.45f;
 
 using Painting = std::function<void(Painter& painter, const Affine& place, const Rect& seen)>;
 
@@ -109,11 +111,16 @@ void LandView::OnMade()
     addSheet(cranesDepth, [this](Painter& painter, const Affine& place, const Rect& seen)
              { life.DrawCranes(painter, place, seen); })
         .name = "life";
+    addSheet(inkDepth,
+             [this](Painter& painter, const Affine& place, const Rect& seen)
+             {
+                 fog.DrawInk(painter, place, seen,
+                             static_cast<float>(Time::Now() - std::exchange(fogDrawnAt, Time::Now())));
+             });
     addSheet(fogDepth,
              [this](Painter& painter, const Affine& place, const Rect& seen)
              {
-                 fog.Draw(painter, place, seen,
-                          static_cast<float>(Time::Now() - std::exchange(fogDrawnAt, Time::Now())));
+                 fog.DrawPaper(painter, place);
                  Fog::DrawClouds(painter, place, seen, 4);
              });
 }

@@ -97,7 +97,8 @@ void MiniMapCanvas::Draw(Painter& painter, const Affine& place)
     painter.PushClip(place, box);
     painter.Fill(place, box, Color::Hex(0xf2dca6));
     scroll->Draw(painter, world, seen, chunksPerFrame);
-    fog->Draw(painter, world, seen, Time::Frame());
+    fog->DrawInk(painter, world, seen, Time::Frame());
+    fog->DrawPaper(painter, world);
     Fog::DrawClouds(painter, world, seen, 20);
     DrawMarks(painter, world, DrawSights(painter, world, seen));
     painter.PopClip();

@@ -132,7 +132,7 @@ void WorldMap::OnFrame()
     const bool isPlayed = stories->IsOpen();
     controller->ShowParty(!isPlayed);
     arrows->SetActive(!isPlayed);
-    eventLayer->MakeRoomFor(isPlayed ? PuppetStage::ofPlace.Get() : nullptr);
+    eventLayer->ShowOrHide(isPlayed ? PuppetStage::ofPlace.Get() : nullptr);
     RunScene::OnFrame();
 }
 

@@ -21,7 +21,8 @@ constexpr float secondsToClear = 0.35f, secondsPerStep = 0.06f;
 constexpr std::uint32_t unlit = 0x241a16;
 
 // What covers the unexplored, by how much of it is close by. In an unexplored tile that is a quarter at
-// least, so nothing of it is seen; in the middle of an explored one it is less, so that shows.
+// least, so nothing of it is seen; in the middle of an explored one it is less, so the paper stays off it.
+// Ink covers by how dark it is all about, and may reach there.
 const Ramp cover({{0.2f, Ink(0x1a1210, 0)},
                   {0.25f, Ink(0x1a1210, 0.97f)},
                   {0.4f, Ink(0x1a1210, 0.97f)},
@@ -92,15 +93,15 @@ std::vector<std::optional<std::uint32_t>> EvenTiles(const std::vector<float>& li
     return even;
 }
 
-// Of each row of tiles, from the first to the last that isn't clear.
-std::vector<Rect> VeiledParts(const std::vector<std::optional<std::uint32_t>>& even)
+// Of each row of tiles, from the first to the last that is veiled.
+std::vector<Rect> VeiledParts(const std::vector<std::optional<std::uint32_t>>& even, auto isVeiled)
 {
     std::vector<Rect> parts;
     for (int y = 0; y < chunkTiles; ++y)
     {
         int first = chunkTiles, end = 0;
         for (int x = 0; x < chunkTiles; ++x)
-            if (even[Number({x + rim, y + rim})] != 0u)
+            if (isVeiled(even[Number({x + rim, y + rim})]))
             {
                 first = std::min(first, x);
                 end = x + 1;
@@ -135,14 +136,22 @@ float Darkness(const std::vector<float>& light, Vec2 within, Four (*blur)(float)
     return 1 - (sum[0] + sum[1] + sum[2] + sum[3]);
 }
 
+struct Veil
+{
+    Four ink, paper;
+};
+
 // `place` is on the land, `within` the same in these tiles.
-Four VeilAt(Vec2 place, Vec2 within, const std::vector<float>& light, const std::vector<float>& spread)
+Veil VeilAt(Vec2 place, Vec2 within, const std::vector<float>& light, const std::vector<float>& spread)
 {
     const Four hills = Noise(place * 0.7f), stones = Noise(place * 2.3f), grains = Noise(place * 6.1f);
     const Four aside = hills * 0.5f + stones * 0.17f + grains * 0.06f;
     const float rough = std::clamp(0.5f + hills[2] * 0.5f + stones[2] * 0.3f + grains[2] * 0.12f, 0.f, 1.f);
-    return Over(cover(Darkness(light, within, BlurLittle) + ragged * rough),
-                tideMarks(Darkness(spread, within + Vec2{aside[0], aside[1]}, Blur)));
+    // Here it has run far and there hardly, so that a straight walk leaves no straight edge.
+    const float run = std::clamp(0.8f + Noise(place * 0.3f)[3] * 0.9f, 0.65f, 1.2f);
+    const float around = Darkness(spread, within + Vec2{aside[0], aside[1]}, Blur);
+    return {Over(cover(around * run), tideMarks(around)),
+            cover(Darkness(light, within, BlurLittle) + ragged * rough)};
 }
 
 } // namespace
@@ -174,16 +183,14 @@ bool Fog::Brighten(Chunk& chunk, GridPos least, float seconds)
 // With one pixel more on each side, so that no seam shows when it is enlarged.
 void Fog::Bake(Chunk& chunk, GridPos least) const
 {
-    chunk.picture = nullptr;
-    chunk.veiled.clear();
+    chunk.ink = chunk.paper = {};
     const auto [darkest, brightest] = std::ranges::minmax(chunk.light);
     if (darkest == 1 || brightest == 0)
         return;
     const std::vector<float> spread = Spread(chunk.light);
     const auto even = EvenTiles(chunk.light, spread);
-    chunk.veiled = VeiledParts(even);
     const int size = chunkTiles * pixelsPerTile + 2;
-    Pixels pixels(size, size);
+    Pixels ink(size, size), paper(size, size);
     for (int y = 0; y < size; ++y)
         for (int x = 0; x < size; ++x)
         {
@@ -191,16 +198,21 @@ void Fog::Bake(Chunk& chunk, GridPos least) const
                 (Corner({x, size - 1 - y}) - Vec2{0.5f, 0.5f}) * (1 / static_cast<float>(pixelsPerTile));
             if (const std::optional<std::uint32_t> plain = even[Number(TileAt(within) + GridPos{rim, rim})])
             {
-                pixels.At(x, y) = *plain;
+                paper.At(x, y) = *plain;
                 continue;
             }
-            pixels.At(x, y) =
-                Pixel(VeilAt(Corner(least) + within, within + Vec2{rim, rim}, chunk.light, spread));
+            const Veil veil = VeilAt(Corner(least) + within, within + Vec2{rim, rim}, chunk.light, spread);
+            ink.At(x, y) = Pixel(veil.ink);
+            paper.At(x, y) = Pixel(veil.paper);
         }
-    chunk.picture = Pictures::Make(std::move(pixels));
+    // Beneath plain paper there is no need of ink.
+    chunk.ink = {Pictures::Make(std::move(ink)),
+                 VeiledParts(even, [](const auto& plain) { return !plain.has_value(); })};
+    chunk.paper = {Pictures::Make(std::move(paper)),
+                   VeiledParts(even, [](const auto& plain) { return plain != 0u; })};
 }
 
-void Fog::Draw(Painter& painter, const Affine& place, const Rect& seen, float seconds)
+void Fog::DrawInk(Painter& painter, const Affine& place, const Rect& seen, float seconds)
 {
     const GridPos first = TileAt(Vec2{seen.x, seen.y} * (1.f / chunkTiles));
     const GridPos last = TileAt(Vec2{seen.x + seen.width, seen.y + seen.height} * (1.f / chunkTiles));
@@ -224,18 +236,30 @@ void Fog::Draw(Painter& painter, const Affine& place, const Rect& seen, float se
                    });
     chunks = std::move(shown);
 
-    const auto pixels = static_cast<float>(pixelsPerTile);
+    for (const auto& [least, chunk] : chunks)
+        DrawLayer(painter, place, least, chunk.ink);
+}
+
+void Fog::DrawPaper(Painter& painter, const Affine& place) const
+{
     for (const auto& [least, chunk] : chunks)
     {
         const Vec2 corner = Corner(least);
-        if (!chunk.picture && chunk.light.front() == 0)
+        if (!chunk.paper.picture && chunk.light.front() == 0)
             painter.Fill(place, {corner.x, corner.y, chunkTiles, chunkTiles}, Color::Hex(unlit));
-        for (const auto& [x, y, width, height] : chunk.veiled)
-            painter.DrawPart(
-                chunk.picture,
-                {1 + x * pixels, 1 + (chunkTiles - y - height) * pixels, width * pixels, height * pixels},
-                place, {corner.x + x, corner.y + y, width, height});
+        DrawLayer(painter, place, least, chunk.paper);
     }
+}
+
+void Fog::DrawLayer(Painter& painter, const Affine& place, GridPos least, const Layer& layer) const
+{
+    const auto pixels = static_cast<float>(pixelsPerTile);
+    const Vec2 corner = Corner(least);
+    for (const auto& [x, y, width, height] : layer.veiled)
+        painter.DrawPart(
+            layer.picture,
+            {1 + x * pixels, 1 + (chunkTiles - y - height) * pixels, width * pixels, height * pixels}, place,
+            {corner.x + x, corner.y + y, width, height});
 }
 
 void Fog::DrawClouds(Painter& painter, const Affine& place, const Rect& seen, float apart)

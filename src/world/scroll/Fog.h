@@ -6,9 +6,9 @@
 #include <map>
 #include <vector>
 
-// Unlit paper over what the party hasn't explored, and tide marks of the ink that has seeped from there into
-// what it has. So whatever can be seen can be clicked. Where a tile is explored while one looks on, the ink
-// draws back softly.
+// Unlit paper over what the party hasn't explored, so that whatever can be seen can be clicked, and on the
+// ground the ink that has run from there into what it has; whoever stands there stands out of it. Where a
+// tile is explored while one looks on, both draw back softly.
 class Fog
 {
 public:
@@ -18,21 +18,29 @@ public:
     // Nothing of this part of the world can be seen.
     static bool Hides(const stage::Rect& part);
 
-    // Draws a part of the world, which `place` carries to target pixels, so many seconds after the last time.
-    void Draw(stage::Painter& painter, const stage::Affine& place, const stage::Rect& seen, float seconds);
+    // Draws a part of the world, which `place` carries to target pixels, so many seconds after the last time:
+    // first the ink, then, above all that stands there, the paper.
+    void DrawInk(stage::Painter& painter, const stage::Affine& place, const stage::Rect& seen, float seconds);
+    void DrawPaper(stage::Painter& painter, const stage::Affine& place) const;
     // Faint clouds where it is darkest; `apart` is in tiles.
     static void DrawClouds(stage::Painter& painter, const stage::Affine& place, const stage::Rect& seen,
                            float apart);
 
 private:
+    struct Layer
+    {
+        stage::PicturePtr picture;       // none where it is all dark or all clear
+        std::vector<stage::Rect> veiled; // the parts of it where there is anything, in tiles
+    };
     struct Chunk
     {
-        std::vector<float> light;        // of its tiles and those about it, 0 to 1
-        stage::PicturePtr picture;       // none where it is all dark or all clear
-        std::vector<stage::Rect> veiled; // the parts of the picture where there is any fog, in tiles
+        std::vector<float> light; // of its tiles and those about it, 0 to 1
+        Layer ink, paper;
     };
     static bool Brighten(Chunk& chunk, GridPos least, float seconds);
     void Bake(Chunk& chunk, GridPos least) const;
+    void DrawLayer(stage::Painter& painter, const stage::Affine& place, GridPos least,
+                   const Layer& layer) const;
 
     int pixelsPerTile;
     float waited = 0;                // since the ink last drew back
