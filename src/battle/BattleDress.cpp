@@ -64,9 +64,9 @@ const std::vector<BattleDress>& BattleDress::All()
 
 static const ReadAtStart readAtStart([] { BattleDress::All(); });
 
-static bool IsNight()
+bool BattleDress::SuitsTheHour() const
 {
-    return Daylight::Night() > 0.5f;
+    return night == Daylight::IsNight() || (!night && Daylight::HasNight("战场/远景/", Backdrop()));
 }
 
 // Neighbouring fights look alike: the land changes its dress every so many tiles.
@@ -80,12 +80,8 @@ static const BattleDress* OfTheLand(GridPos pos)
             worn.push_back(&dress);
     if (worn.empty())
         return nullptr;
-    const auto isOfTheHour = [isNight = IsNight()](const BattleDress* dress)
-    {
-        return dress->night == isNight;
-    };
-    if (std::ranges::any_of(worn, isOfTheHour))
-        std::erase_if(worn, std::not_fn(isOfTheHour));
+    if (std::ranges::any_of(worn, &BattleDress::SuitsTheHour))
+        std::erase_if(worn, std::not_fn(&BattleDress::SuitsTheHour));
     const auto place = static_cast<std::size_t>(std::abs(pos.x + pos.y) / stretch);
     return worn[place % worn.size()];
 }
@@ -110,12 +106,12 @@ const BattleDress* BattleDress::Named(std::string_view name, GridPos pos)
     const BattleDress* dress = Named(name);
     const bool isOpenLand = dress && GameParty::isInWorldScene() &&
                             std::ranges::find(dress->lands, Land::Get().At(pos).ground) != dress->lands.end();
-    return isOpenLand && !dress->night && IsNight() ? OfTheLand(pos) : dress;
+    return isOpenLand && !dress->night && !dress->SuitsTheHour() ? OfTheLand(pos) : dress;
 }
 
 void BattleDress::PutOn(stage::TileMap& map) const
 {
-    map.properties.all["backdrop"] = backdrop.empty() ? name : backdrop;
+    map.properties.all["backdrop"] = Backdrop();
     map.properties.all["ground"] = ground;
     map.properties.all["light"] = light;
     std::map<std::string, std::size_t> met;

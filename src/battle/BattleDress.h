@@ -17,11 +17,14 @@ struct BattleDress
     static const BattleDress* At(GridPos pos);
     // Nullptr if there is none.
     static const BattleDress* Named(std::string_view name);
-    // The one that a story asks for. On open land that is for the day, and the night has its own.
+    // The one that a story asks for. On open land that is for the day, unless its backdrop has a night, too.
     static const BattleDress* Named(std::string_view name, GridPos pos);
     static const std::vector<BattleDress>& All();
 
     void PutOn(stage::TileMap& map) const;
+    // It is for this hour; by night also if its backdrop has a picture of that.
+    bool SuitsTheHour() const;
+    const std::string& Backdrop() const { return backdrop.empty() ? name : backdrop; }
 
     std::string name;
     std::vector<Land::Ground> lands;

@@ -1,6 +1,5 @@
 #include "battle/BattleManager.h"
 
-#include "Picture.h"
 #include "battle/BattleCrtl.h"
 #include "battle/BattleDress.h"
 #include "battle/BattleGrid.h"
@@ -90,8 +89,8 @@ Story::BattleMap OwnMap(Story::Enemies enemies, const Story::BattleMap& map)
 // As the talk around the battle does: on the land, and in a place that has a picture of its night.
 bool ShowsTheHour()
 {
-    const std::string place(NameOf(GameParty::CityIndex()));
-    return GameParty::isInWorldScene() || stage::Pictures::Exists("UIResource/场景/" + place + "-夜晚");
+    return GameParty::isInWorldScene() ||
+           Daylight::HasNight("场景/", std::string(NameOf(GameParty::CityIndex())));
 }
 
 void DressForTheHour(stage::TileMap::Properties& look)

@@ -7,6 +7,8 @@
 #include <algorithm>
 #include <cmath>
 
+static constexpr const char* byNight = "-夜晚";
+
 static float Sun()
 {
     return std::sin(2 * stage::pi * GameParty::ShareOfDay());
@@ -17,14 +19,22 @@ float Daylight::Night()
     return std::clamp((-0.15f - Sun()) / 0.4f, 0.f, 1.f);
 }
 
+bool Daylight::IsNight()
+{
+    return Night() > 0.5f;
+}
+
 float Daylight::Glow()
 {
     return std::clamp((0.5f - Sun()) / 0.5f, 0.f, 1.f) * (1 - Night());
 }
 
+bool Daylight::HasNight(const std::string& folder, const std::string& place)
+{
+    return stage::Pictures::Exists("UIResource/" + folder + place + byNight);
+}
+
 std::string Daylight::Seen(const std::string& folder, const std::string& place)
 {
-    const std::string byNight = place + "-夜晚";
-    const bool looksOther = stage::Pictures::Exists("UIResource/" + folder + byNight);
-    return looksOther && Night() > 0.5f ? byNight : place;
+    return IsNight() && HasNight(folder, place) ? place + byNight : place;
 }

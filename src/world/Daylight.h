@@ -8,9 +8,12 @@ namespace Daylight
 
 // 0 while the sun is up, 1 in the dead of night.
 float Night();
+bool IsNight();
 // 1 while the sun rises or sets.
 float Glow();
-// What shows a place under the open sky now: by night "山道-夜晚", if that folder of pictures has it.
+// That folder of pictures shows the place by night, too, as "山道-夜晚" does.
+bool HasNight(const std::string& folder, const std::string& place);
+// What shows a place under the open sky now.
 std::string Seen(const std::string& folder, const std::string& place);
 
 } // namespace Daylight

@@ -361,8 +361,19 @@ TEST_F(BattleMaps, TheMoonShinesOnRoadsByNight)
     GameParty::partyData->time = GameParty::stepPerDay / 2;
     EXPECT_FALSE(BattleDress::At(road)->night) << "while the sun goes down";
     GameParty::partyData->time = GameParty::stepPerDay * 3 / 4;
-    EXPECT_TRUE(BattleDress::At(road)->night);
-    EXPECT_TRUE(BattleDress::Named("塬上", flight)->night) << "the moon shone on the talk before it";
+    std::set<std::string> backdrops;
+    for (int along = 0; along < 72; along += 8) // the land changes its dress on the way
+    {
+        const BattleDress* dress = BattleDress::At(road + GridPos{along, 0});
+        ASSERT_TRUE(dress);
+        EXPECT_TRUE(dress->SuitsTheHour()) << dress->name;
+        backdrops.insert(dress->Backdrop());
+    }
+    EXPECT_GT(backdrops.size(), 1u);
+    EXPECT_NE(BattleDress::Named("塬上", flight)->name, "塬上") << "the moon shone on the talk before it";
+    EXPECT_EQ(BattleDress::Named("山道", Land::Get().PosOf(SpecialEventIndex::牛半山打劫).value())->name,
+              "山道")
+        << "the pass has a night, too";
     GameParty::CityIndex() = CityIndex::南侯村;
     EXPECT_EQ(BattleDress::Named("平野", road)->name, "平野") << "a village is seen by day";
 }
