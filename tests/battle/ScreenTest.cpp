@@ -927,7 +927,7 @@ TEST_F(OnScreen, AFullFieldCanBeRead)
     Picture("6-敌人");
     EXPECT_FALSE(driver.Shows("操作栏"));
     EXPECT_EQ(driver.Text("姓名"), foe.Name());
-    EXPECT_TRUE(driver.Shows("头像"));
+    EXPECT_EQ(driver.Find("敌人/影人")->Get<Figure>().Name(), foe.templateData->look);
     EXPECT_EQ(driver.Text("生命/数值"), std::to_string(foe.GetHp()) + "/" + std::to_string(foe.GetMaxHp()));
 
     for (const auto& enemy : battle->enemyList)

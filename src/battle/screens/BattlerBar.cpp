@@ -62,7 +62,8 @@ void BattlerBar::ReloadView()
                                                          {"移动", std::to_string(unit.GetMovePoint())}};
     for (const auto& [label, text] : texts)
         Bind<Label>(Owner(), label).SetText(text);
-    Bind<PictureBox>(Owner(), "头像").Show("UIResource/圆像/" + unit.Look());
+    if (unit.IsActor())
+        Bind<PictureBox>(Owner(), "头像").Show("UIResource/圆像/" + unit.Look());
     Bind<AttributeBar>(Owner(), "属性条").ReloadView(unit);
     Bind<StateListView>(Owner(), "状态").ShowBattlerStates(unit);
 }

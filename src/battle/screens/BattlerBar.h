@@ -5,7 +5,7 @@
 
 class GameBattler;
 
-// A panel about one unit: name, bars, main attributes, states and the head. It follows their
+// A panel about one unit: name, bars, main attributes, states and a companion's head. It follows their
 // changes while it shows.
 class BattlerBar : public stage::Component
 {

@@ -2,10 +2,13 @@
 
 #include "Box.h"
 #include "Canvas.h"
+#include "Figure.h"
 #include "battle/BattleCrtl.h"
 #include "battle/screens/BattlerFigure.h"
 #include "foundation/CommonTools.h"
 #include "model/GameActor.h"
+#include "model/GameEnemy.h"
+#include "world/events/EventLook.h"
 
 using namespace stage;
 
@@ -26,6 +29,21 @@ void BattlerInfoBar::ReloadView()
     BattlerBar::ReloadView();
     skillIcons.Show(battler->GetSkillList(), [this](BattleSkillIcon& icon, const GameSkillPtr& skill)
                     { icon.ShowSkill(skill, battler.Get()); });
+    BindObject(Owner(), "敌人").SetActive(!battler->IsActor()); // it covers the picture of a companion's head
+    if (!battler->IsActor())
+        ShowFoe();
+}
+
+void BattlerInfoBar::ShowFoe()
+{
+    const bool isPossessed = static_cast<const GameEnemy&>(*battler).enemyData().mutantFlag;
+    auto& foe = Bind<Figure>(Owner(), "影人");
+    foe.Dress(battler->Look());
+    foe.tint = isPossessed ? EventLook::possessed : Color{};
+    const Rect face = foe.Face();
+    const float scale = Bind<Box>(Owner(), "敌人").Size().x / face.width;
+    foe.Owner().scale = {scale, scale};
+    foe.Owner().position = face.Centre() * -scale;
 }
 
 void BattlerInfoBar::OnLateFrame()

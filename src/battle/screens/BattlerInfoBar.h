@@ -16,6 +16,7 @@ public:
 private:
     void OnMade() override;
     void ReloadView() override;
+    void ShowFoe();
     void OnLateFrame() override;
     void KeepTo(stage::Vec2 place);
     // How many it would hide; whom it describes counts for all the others.

@@ -78,6 +78,8 @@ public:
     Rect BoundsAfter(std::string_view wanted) const;
     // The part of it that the head takes, with hair and hat.
     Rect Head() const { return look ? look->BoundsOf("head") : Rect{}; }
+    // The square that a picture of its head shows.
+    Rect Face() const { return look ? look->Face() : Rect{}; }
     // Whether it covers this point of them.
     bool Covers(Vec2 point) const { return look && look->Covers(point); }
     void Draw(Painter& painter, const Affine& place) override { DrawPart(painter, place, {}); }

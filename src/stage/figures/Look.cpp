@@ -340,6 +340,15 @@ Rect Look::BoundsOf(std::string_view part) const
     return BoundsIf(counted, stand);
 }
 
+// Long beards run out of it, so that all faces are about as large.
+Rect Look::Face() const
+{
+    const Rect head = BoundsOf("head");
+    const float side = std::min(std::max(head.width, head.height) * 1.04f, 0.47f * size);
+    const float low = head.height > side ? head.y + head.height - side * 0.98f : head.Centre().y - side / 2;
+    return {head.Centre().x - side / 2, low, side, side};
+}
+
 Look::Cut Look::MakeCut(const Art& art, float pixelsPerUnit) const
 {
     if (art.drawing.empty())

@@ -58,6 +58,8 @@ public:
     bool Covers(Vec2 point) const;
     // The part of this name with all it wears.
     Rect BoundsOf(std::string_view part) const;
+    // The square that a picture of the head shows.
+    Rect Face() const;
     // All of it, or only the part of this name with what hangs on it.
     void Paint(Painter& painter, const Affine& place, const Pose& pose, Color tint,
                std::string_view only = {}) const;

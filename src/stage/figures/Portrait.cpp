@@ -138,11 +138,7 @@ Pixels HeadPicture(const std::string& name)
                   "<rect width=\"100\" height=\"100\" fill=\"url(#lamp)\"/>",
                   {0, 0, 100, 100}, size / 100.f));
     const auto look = LookOf(name);
-    const Rect head = look->BoundsOf("head");
-    // Long beards run out of the picture, so that all faces are about as large.
-    const float side = std::min(std::max(head.width, head.height) * 1.04f, 0.47f * look->Size());
-    const float low = head.height > side ? head.y + head.height - side * 0.98f : head.Centre().y - side / 2;
-    return CloseUp(*look, look->Stand(), {head.Centre().x - side / 2, low, side, side}, size, size, lamp);
+    return CloseUp(*look, look->Stand(), look->Face(), size, size, lamp);
 }
 
 Pixels Portrait(const std::string& name)
