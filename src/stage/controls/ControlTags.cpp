@@ -147,7 +147,15 @@ void MakeBox(Object& object, Element& element, Otherwise otherwise)
 void MakeBacking(Object& object, Element& element)
 {
     if (const std::string frame = element.Text("frame"); !frame.empty())
-        object.Add<PictureBox>().frame = ControlFace::Frame(frame);
+    {
+        auto& backing = object.Add<PictureBox>();
+        backing.frame = ControlFace::Frame(frame);
+        if (const std::string lining = element.Text("lining"); !lining.empty())
+        {
+            backing.Show(lining);
+            backing.inset = 16;
+        }
+    }
     if (element.Flag("solid"))
         object.Add<PointerTarget>();
 }

@@ -134,7 +134,8 @@ void PictureBox::Draw(Painter& painter, const Affine& place)
         return;
     const PicturePtr& drawn = picture ? picture : Pictures::White();
     const Vec2 size = SizeOf(*drawn);
-    const Rect to = keepsShape ? InShape(box, size) : box;
+    const Rect room{box.x + inset, box.y + inset, box.width - 2 * inset, box.height - 2 * inset};
+    const Rect to = keepsShape ? InShape(room, size) : room;
     const float share = std::clamp(amount, 0.f, 1.f);
     if (fill == Fill::Round && share < 1)
         return DrawRound(painter, drawn, place, to, share, tint);

@@ -23,6 +23,8 @@ public:
     static inline bool takesTurns = true;
     // Drawn beneath the picture.
     ControlFace frame;
+    // The picture stays so far within the box.
+    float inset = 0;
     Color tint;
     // As large as the box allows, but never out of shape.
     bool keepsShape = false;
