@@ -487,6 +487,22 @@ TEST_F(Lots, TheStationKeepsLockedAffixesAndCanGoBack)
     EXPECT_FALSE(driver.Find("开工")->Get<stage::Button>().Interactable());
 }
 
+TEST_F(Lots, TheStationTakesNothingWhereAllIsLocked)
+{
+    Enter(中原_将军墓);
+    const GameItemPtr stone = Give(Kind(
+        [](const ItemData& kind)
+        { return kind.type == ItemType::魂石 && kind.grade > 0 && kind.randomAttrTypeList.size() == 1; }));
+    for (const ItemIndex material : {ItemIndex::魂石碎片, ItemIndex::魂石核心, ItemIndex::定灵石})
+        Give(material, 90);
+    Visit(Beside(魂石重铸), {"重铸魂石"});
+    DragToAnvil(stone);
+    driver.Click("锁定词条");
+    driver.Click("开工");
+    EXPECT_EQ(Toast(), "词条都锁住了，没有可重铸的！");
+    EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::魂石碎片), 90);
+}
+
 TEST_F(Lots, ASocketedStoneIsReforgedInItsPlace)
 {
     const GameItemPtr stone = Give(WithAffixes(ItemType::魂石, 4, 4));

@@ -95,6 +95,9 @@ void ReforgeItemView::Work()
 {
     if (!target)
         return;
+    const std::vector<bool>& locks = atrributeEntryView->LockDataList();
+    if (!locks.empty() && std::ranges::count(locks, false) == 0)
+        return ToastManager::ShowToast("词条都锁住了，没有可重铸的！");
     if (!GameParty::IsItemEnough(Cost()))
         return ToastManager::ShowToast("材料不足！");
     const StoryGains::Of theStation(lot ? lot->pos : GridPos{});
