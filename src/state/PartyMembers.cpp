@@ -62,10 +62,12 @@ void Enlist(GameCharacter& character)
     const auto absence = GameParty::partyData->absentDic.extract(character.index);
     const auto count = std::ranges::count_if(places, [](auto place) { return place != Null; });
     const bool hasPlace = std::ranges::find(places, character.index) != places.end();
-    if (GameParty::partyData->embattleJoiner && count < GameParty::GetMaxEmbattleCount() && !hasPlace)
+    const bool hadPlace = absence && static_cast<std::size_t>(absence.mapped()) < places.size();
+    if ((GameParty::partyData->embattleJoiner || hadPlace) && count < GameParty::GetMaxEmbattleCount() &&
+        !hasPlace)
     {
         auto place = std::ranges::find(places, Null);
-        if (absence && static_cast<std::size_t>(absence.mapped()) < places.size())
+        if (hadPlace)
         {
             const auto own = places.begin() + absence.mapped();
             *place = *own; // whoever stands there now steps aside

@@ -145,7 +145,9 @@ TEST_F(PartyTest, WhoeverIsAwayForAWhileKeepsTheirThingsAndTheirPlace)
     EXPECT_EQ(GameParty::ItemList(), bag);
     // Somebody else is in her place, and there is room for all.
     GameParty::partyData->embattleIndexList = {牛半山, Null, Null, Null, Null, zud};
+    GameParty::partyData->embattleJoiner = false; // who had a place comes back to it all the same
     GameParty::RecruitCharacter(顾梦瑶);
+    GameParty::partyData->embattleJoiner = true;
     EXPECT_EQ(actor.equipmentSlots.GetEquipmmentList(), worn);
     EXPECT_EQ(actor.SoulStoneSlotList()[0].soulStone, stone);
     EXPECT_EQ(places(), (Indexes{牛半山, zud, Null, Null, Null, 顾梦瑶}));
