@@ -432,8 +432,7 @@ Script MoveToAttackedVillager(SecretPlaceLot lot)
     co_await Say(Leader(), "前方好像有人受到" + name + "袭击，是否前去帮忙呢？");
     if (co_await Choose("前去帮忙", "装作没看见") != 0)
         co_return;
-    const bool won = co_await Fight(enemies, BattleMap::Underfoot());
-    co_await BackInPlace();
+    const bool won = co_await Contest(enemies, BattleMap::Underfoot());
     lot.place.UpdateRewardProcess(grade);
     if (!won)
     {
