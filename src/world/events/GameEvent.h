@@ -68,7 +68,7 @@ public:
         return Fields(Saved{"pos", &GameEvent::pos}, Saved{"eventType", &GameEvent::eventType},
                       Saved{"battleSceneIndex", &GameEvent::battleSceneIndex},
                       Saved{"subType", &GameEvent::subType}, Saved{"willRemove", &GameEvent::willRemove},
-                      Saved{"randomManagerIndex", &GameEvent::randomManagerIndex});
+                      SavedOrNull{"randomManagerIndex", &GameEvent::randomManagerIndex});
     }
 };
 
