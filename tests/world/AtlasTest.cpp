@@ -394,6 +394,7 @@ TEST(Atlas, PeopleTellTheWayRightly)
     EXPECT_TRUE(Within(3, At("糟蹋庄稼的野猪"),
                        [](GridPos pos) { return TheLand().At(pos).block == Land::Block::田; }));
     EXPECT_EQ(FewestBridges(At("泾阳城"), At("长安城")), 2);
+    EXPECT_EQ(FewestBridges(At("洛阳城"), At("庐州城")), 2);
     EXPECT_GE(FewestBridges(At("南侯村"), At("中原_魔族据点")), 1);
 }
 
