@@ -417,6 +417,19 @@ TEST_F(OnAMeadow, TheTitlesOfFoesSideBySideCanAllBeRead)
     EXPECT_NEAR(heightOf(foes[1]), lowest, 0.2f);
 }
 
+TEST_F(OnAMeadow, NobodyReachesOutOfTheUnexplored)
+{
+    StandAloneOn(meadow);
+    const GridPos beside = meadow + GridPos{2, 0};
+    const GameEventPtr foe = GameEventManager::CreateGameEvent(beside, GameEventType::强盗精英_魔, 0);
+    for (const bool explored : {false, true})
+    {
+        MaskTilemap::SetPosExplored(beside, explored);
+        driver.Frames(2);
+        EXPECT_EQ(foe->spriteObj->Owner().FindBelow<stage::Figure>()->tint.a, explored ? 1 : 0);
+    }
+}
+
 TEST_F(Walking, NoTitleLiesOverTheNameOfAPlace)
 {
     StandAloneOn(*CityConfig::GetCityPos(CityIndex::永安城));
