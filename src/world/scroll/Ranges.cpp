@@ -93,7 +93,7 @@ private:
             return !IsWay(pos);
         };
         return Within(foot, size, body) &&
-               Within(foot, {size.x * 1.25f + 0.15f, size.y * 1.05f + 0.25f}, skirts);
+               Within(foot + Vec2{0, 0.3f}, {size.x * 1.4f + 0.15f, size.y * 1.05f}, skirts);
     }
 
     // A road, or a lane between rocks.
