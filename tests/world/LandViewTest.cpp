@@ -18,8 +18,11 @@
 #include "world/screens/LandView.h"
 #include "world/screens/MiniMapCanvas.h"
 #include "world/screens/MiniMapManager.h"
+#include "world/scroll/Ranges.h"
 #include "world/scroll/Scenery.h"
+#include "world/scroll/Scroll.h"
 #include "world/scroll/Stencil.h"
+#include "world/scroll/Wash.h"
 
 #include <gtest/gtest.h>
 
@@ -219,6 +222,31 @@ TEST_F(LandLook, NoPictureIsMissing)
             << NameOf(entrance.index);
 }
 
+TEST_F(LandLook, NoMountainLiesAcrossARoad)
+{
+    const Land& land = Land::Get();
+    std::map<std::string_view, Pixels> pictures;
+    for (const Peak& peak : RaiseRanges(land))
+    {
+        Pixels& picture = pictures[peak.shape];
+        if (picture.Empty())
+            picture = Pictures::Read(*Pictures::Load("UIResource/舆图/山/翠/" + std::string(peak.shape)));
+        // Shares of the tiles, which are 64 pixels wide at the scale 1.
+        constexpr int step = 8;
+        const float grain = step * peak.scale / 64;
+        std::map<GridPos, float> covered;
+        for (int x = 0; x < picture.width; x += step)
+            for (int y = 0; y < picture.height; y += step)
+                if (FromPixel(picture.At(x, y)).a > 0.5f)
+                    covered[wash::TileAt(peak.foot +
+                                         wash::Corner({x - picture.width / 2, picture.height - 24 - y}) *
+                                             (grain / step))] += grain * grain;
+        for (const auto& [tile, share] : covered)
+            EXPECT_FALSE(share > 0.13f && land.At(land.Within(tile)).block == Land::Block::路)
+                << peak.shape << " over " << tile.x << ", " << tile.y;
+    }
+}
+
 TEST_F(LandLook, ChunksAreBakedAheadAndLetGoBehind)
 {
     Scroll scroll(Scroll::chunkSize / 8);
@@ -244,7 +272,13 @@ TEST_F(LandLook, TheMiniMapOpensOnThePartyAndClosesByItsKeys)
     Explore({100, -80}, 130);
     MiniMapCanvas& canvas = OpenMiniMap({117, -77});
     EXPECT_LT((canvas.Seen().Centre() - Vec2{117.5f, -76.5f}).Length(), 0.01f);
+    for (int frame = 0; frame < 10; ++frame)
+        Stage::Paint();
+    const Pixels whole = Stage::Paint();
     Keep("mini map");
+    driver.Press(27);
+    OpenMiniMap({117, -77});
+    EXPECT_TRUE(Stage::Paint().data == whole.data) << "what has been seen is there at once";
     driver.Wheel(-1);
     driver.Press(ShortcutKeyManager::GetShortcutKeys(ShortcutType::Map));
     EXPECT_FALSE(MiniMapManager::isActive());

@@ -9,6 +9,7 @@
 #include "state/PartyPlace.h"
 #include "world/MaskTilemap.h"
 #include "world/WorldMapItem.h"
+#include "world/scroll/Scroll.h"
 
 using namespace stage;
 
@@ -20,6 +21,8 @@ constexpr float landHeight = 3 * 2160;
 constexpr float finestPixelsPerTile = 12;
 // It opens at once, and unrolls from the party outwards within a few frames.
 constexpr std::size_t chunksPerFrame = 6;
+// What was seen last stays, so that the next look finds it whole.
+std::optional<Scroll> scroll;
 
 // Where a view of this length begins, about a middle, so that it stays on the land.
 float Kept(float middle, float length, float least, float extent)
@@ -45,7 +48,8 @@ void MiniMapCanvas::ResetMiniMap()
 
 void MiniMapCanvas::OnHidden()
 {
-    scroll.reset();
+    if (scroll)
+        scroll->LetGoOfUnseen();
     fog.reset();
 }
 
@@ -88,11 +92,11 @@ void MiniMapCanvas::Draw(Painter& painter, const Affine& place)
                    Affine::Move({-seen.x, -seen.y});
     world.tx = std::round(world.tx);
     world.ty = std::round(world.ty);
-    if (!scroll)
-    {
-        scroll.emplace(std::clamp(world.a * usualScale / scale, 4.f, finestPixelsPerTile));
+    const float pixelsPerTile = std::clamp(world.a * usualScale / scale, 4.f, finestPixelsPerTile);
+    if (!scroll || std::abs(scroll->PixelsPerTile() - pixelsPerTile) > 0.001f)
+        scroll.emplace(pixelsPerTile);
+    if (!fog)
         fog.emplace(6);
-    }
 
     painter.PushClip(place, box);
     painter.Fill(place, box, Color::Hex(0xf2dca6));

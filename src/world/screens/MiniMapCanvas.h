@@ -3,7 +3,6 @@
 #include "PointerTarget.h"
 #include "world/events/GameEventManager.h"
 #include "world/scroll/Fog.h"
-#include "world/scroll/Scroll.h"
 #include "world/scroll/Sight.h"
 
 namespace stage
@@ -50,7 +49,5 @@ private:
 
     const std::vector<Sight> sights = Sight::AllOf(Land::Get());
     std::vector<MiniMapMark> marks;
-    // Only while it shows.
-    std::optional<Scroll> scroll;
-    std::optional<Fog> fog;
+    std::optional<Fog> fog; // only while it shows
 };
