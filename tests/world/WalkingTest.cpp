@@ -420,13 +420,15 @@ TEST_F(OnAMeadow, TheTitlesOfFoesSideBySideCanAllBeRead)
 TEST_F(OnAMeadow, NobodyReachesOutOfTheUnexplored)
 {
     StandAloneOn(meadow);
-    const GridPos beside = meadow + GridPos{2, 0};
+    const GridPos beside = meadow + GridPos{2, 0}, above = beside + GridPos{0, 1};
     const GameEventPtr foe = GameEventManager::CreateGameEvent(beside, GameEventType::强盗精英_魔, 0);
     for (const bool explored : {false, true})
     {
         MaskTilemap::SetPosExplored(beside, explored);
         driver.Frames(2);
         EXPECT_EQ(foe->spriteObj->Owner().FindBelow<stage::Figure>()->tint.a, explored ? 1 : 0);
+        EXPECT_EQ(MapClick::GoalOf(stage::Vec2(WorldMapItem::GetPosWithTilemapLocation(above))),
+                  explored ? beside : above);
     }
 }
 

@@ -285,7 +285,8 @@ void ActorController::OnClickMap(Vec2 windowPixels)
     // Who has just left a town stands in its gate, and goes in again by a click on its roofs.
     if (!isMoving() && goal == GameParty::Pos() && goal != clicked)
         CheckTargetPosEvent(goal);
-    else if (!MaskTilemap::CheckPosExplored(clicked) || !SetOutFor(goal))
+    // Whoever stands out into the dark can be clicked there, too.
+    else if ((goal == clicked && !MaskTilemap::CheckPosExplored(clicked)) || !SetOutFor(goal))
         MapClick::Refuse(point);
 }
 

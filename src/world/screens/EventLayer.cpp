@@ -3,7 +3,6 @@
 #include "Camera.h"
 #include "foundation/effects/PoolManager.h"
 #include "foundation/effects/PuppetStage.h"
-#include "world/MaskTilemap.h"
 #include "world/WorldMapItem.h"
 #include "world/events/FixedEvent.h"
 #include "world/events/GameEventManager.h"
@@ -40,7 +39,7 @@ void EventLayer::ShowOrHide(const PuppetStage* puppets)
     for (const auto& object : Owner().Children())
         if (auto* sprite = object->Find<EventSpriteObject>())
             sprite->Hide((puppets && puppets->Has(sprite->Actor())) ||
-                         !MaskTilemap::CheckPosExplored(WorldMapItem::GetPosInTilemap(object->position)));
+                         !LandView::Shows(WorldMapItem::GetPosInTilemap(object->position)));
 }
 
 bool EventLayer::IsPlaying() const
@@ -122,8 +121,10 @@ void EventLayer::Stream(Event& event)
         return;
     object->MoveTo(Owner(), false);
     object->position = place;
-    event.spriteObj = object->Get<EventSpriteObject>();
-    event.spriteObj->Show(event.Look());
+    auto& sprite = object->Get<EventSpriteObject>();
+    event.spriteObj = sprite;
+    sprite.Show(event.Look());
+    sprite.Hide(!LandView::Shows(event.pos));
 }
 
 void EventLayer::Take(stage::Handle<EventSprite>& sprite)

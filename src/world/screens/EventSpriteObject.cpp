@@ -154,7 +154,6 @@ float EventSpriteObject::ShowFog()
     for (Sprite* bank : banks)
     {
         bank->picture = Pictures::Load(look.picture);
-        bank->tint = {};
         bank->Owner().SetActive(true);
     }
     return 1;
@@ -220,7 +219,7 @@ void EventSpriteObject::Part(float apart)
 void EventSpriteObject::Fade(float alpha)
 {
     const Color faded{1, 1, 1, alpha};
-    for (Sprite* part : {shadow, glow, aura, glint, rays, gleam, taskFlag})
+    for (Sprite* part : {shadow, glow, aura, glint, rays, gleam, taskFlag, banks[0], banks[1], banks[2]})
         part->tint = faded;
     titleText->tint = faded;
     eventSprite->tint = look.tint * faded;

@@ -3,6 +3,7 @@
 #include "Drawn.h"
 #include "Object.h"
 #include "Time.h"
+#include "world/MaskTilemap.h"
 #include "world/WorldMapItem.h"
 #include "world/scroll/Scroll.h"
 
@@ -11,10 +12,9 @@ using namespace stage;
 namespace
 {
 
-constexpr float groundDepth = 1, flatDepth = 0.95f, lifeDepth = 0.9f, plaqueDepth = -0.4f,
-                cranesDepth = -0.6f, fogDepth = -1;
-// Over the night, which would turn it blue, and under the party's route.
-constexpr float inkDepth = 0.45f;
+constexpr float groundDepth = 1, flatDepth = 0.95f, lifeDepth = 0.9f, plaqueDepth = -0.4f;
+// Both over the night, which would turn them blue. The party's route lies on the ink, but not on the dark.
+constexpr float inkDepth = 0.45f, darkDepth = 0.35f;
 
 using Painting = std::function<void(Painter& painter, const Affine& place, const Rect& seen)>;
 
@@ -66,6 +66,12 @@ bool Near(const Sight& sight, const Rect& seen, float steps = 0)
         .Contains(wash::Corner(sight.pos));
 }
 
+// Its name can be read as soon as its gate is explored.
+bool IsNamed(const Sight& sight)
+{
+    return MaskTilemap::CheckPosExplored(sight.pos);
+}
+
 } // namespace
 
 void LandView::OnDestroyed()
@@ -91,38 +97,46 @@ void LandView::OnMade()
         .name = "life";
     sights = Sight::AllOf(Land::Get());
     for (const Sight& sight : sights)
-        addSheet(sight.flat ? flatDepth : WorldMapItem::GetPosZ(sight.back),
-                 [&sight, wasComing = false](Painter& painter, const Affine& place, const Rect& seen) mutable
-                 {
-                     const bool coming = Near(sight, seen, 3);
-                     if (Near(sight, seen))
-                         sight.Draw(painter, place, 1);
-                     else if (coming && !wasComing)
-                         sight.ReadAhead(place.a);
-                     wasComing = coming;
-                 });
+        addSheet(
+            sight.flat ? flatDepth : WorldMapItem::GetPosZ(sight.back),
+            [this, &sight, wasComing = false](Painter& painter, const Affine& place, const Rect& seen) mutable
+            {
+                const bool coming = Near(sight, seen, 3);
+                // The dark lies on it as on the land, but not on who stands before it.
+                if (Near(sight, seen))
+                    DrawDark(painter, place, sight.Draw(painter, place, 1));
+                else if (coming && !wasComing)
+                    sight.ReadAhead(place.a);
+                wasComing = coming;
+            });
     addSheet(plaqueDepth,
              [this](Painter& painter, const Affine& place, const Rect& seen)
              {
                  for (const Sight& sight : sights)
-                     if (Near(sight, seen))
+                     if (Near(sight, seen) && IsNamed(sight))
                          sight.DrawPlaque(painter, place, 1);
              });
-    addSheet(cranesDepth, [this](Painter& painter, const Affine& place, const Rect& seen)
-             { life.DrawCranes(painter, place, seen); })
-        .name = "life";
     addSheet(inkDepth,
              [this](Painter& painter, const Affine& place, const Rect& seen)
              {
                  fog.DrawInk(painter, place, seen,
                              static_cast<float>(Time::Now() - std::exchange(fogDrawnAt, Time::Now())));
              });
-    addSheet(fogDepth,
-             [this](Painter& painter, const Affine& place, const Rect& seen)
-             {
-                 fog.DrawPaper(painter, place);
-                 Fog::DrawClouds(painter, place, seen, 4);
-             });
+    addSheet(darkDepth, [this](Painter& painter, const Affine& place, const Rect& seen)
+             { DrawDark(painter, place, seen); });
+}
+
+void LandView::DrawDark(Painter& painter, const Affine& place, const Rect& part) const
+{
+    painter.PushClip(place, part);
+    fog.DrawPaper(painter, place);
+    Fog::DrawClouds(painter, place, part, 4);
+    painter.PopClip();
+}
+
+bool LandView::Shows(GridPos pos)
+{
+    return ofScene && ofScene->fog.Shows(pos);
 }
 
 std::vector<Rect> LandView::Plaques()
@@ -130,7 +144,7 @@ std::vector<Rect> LandView::Plaques()
     std::vector<Rect> places;
     if (ofScene)
         for (const Sight& sight : ofScene->sights)
-            if (const Rect place = sight.Plaque(1); !place.Empty())
+            if (const Rect place = sight.Plaque(1); !place.Empty() && IsNamed(sight))
                 places.push_back(place);
     return places;
 }
@@ -139,7 +153,7 @@ std::optional<GridPos> LandView::NamedAt(Vec2 point)
 {
     if (ofScene)
         for (const Sight& sight : ofScene->sights)
-            if (sight.Plaque(1).Contains(point))
+            if (sight.Plaque(1).Contains(point) && IsNamed(sight))
                 return sight.pos;
     return std::nullopt;
 }

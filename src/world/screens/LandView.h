@@ -20,10 +20,13 @@ public:
     static std::vector<stage::Rect> Plaques();
     // The tile of the place whose plaque hangs over a point of it.
     static std::optional<GridPos> NamedAt(stage::Vec2 point);
+    // The dark has drawn back from this tile.
+    static bool Shows(GridPos pos);
 
 private:
     void OnMade() override;
     void OnDestroyed() override;
+    void DrawDark(stage::Painter& painter, const stage::Affine& place, const stage::Rect& part) const;
 
     static inline stage::Handle<LandView> ofScene;
 

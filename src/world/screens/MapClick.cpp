@@ -4,6 +4,7 @@
 #include "Sprite.h"
 #include "Time.h"
 #include "world/Land.h"
+#include "world/MaskTilemap.h"
 #include "world/events/FixedEvent.h"
 #include "world/events/GameEventManager.h"
 #include "world/screens/EventSpriteObject.h"
@@ -24,7 +25,7 @@ bool IsUnder(GridPos tile, GridPos foot, GridPos reach)
 std::optional<GridPos> GateBelow(GridPos tile)
 {
     const Land& land = Land::Get();
-    if (!land.At(tile).Blocked())
+    if (!land.At(tile).Blocked() || !MaskTilemap::CheckPosExplored(tile))
         return std::nullopt;
     for (const Land::Place& town : land.places)
         if (IsUnder(tile, town.pos, {2, 3}))
@@ -42,7 +43,7 @@ std::optional<GridPos> EventShownAt(Vec2 point)
     float least = 0;
     const auto consider = [&](const auto& event)
     {
-        if (!event.spriteObj || !event.isActive())
+        if (!event.spriteObj || !event.isActive() || !LandView::Shows(event.pos))
             return;
         const auto& sprite = event.spriteObj->Owner().template Get<EventSpriteObject>();
         const float distance = (point - sprite.Middle()).Length();

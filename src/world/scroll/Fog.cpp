@@ -23,11 +23,7 @@ constexpr std::uint32_t unlit = 0x241a16;
 // What covers the unexplored, by how much of it is close by. In an unexplored tile that is a quarter at
 // least, so nothing of it is seen; in the middle of an explored one it is less, so the paper stays off it.
 // Ink covers by how dark it is all about, and may reach there.
-const Ramp cover({{0.2f, Ink(0x1a1210, 0)},
-                  {0.25f, Ink(0x1a1210, 0.97f)},
-                  {0.4f, Ink(0x1a1210, 0.97f)},
-                  {0.9f, Ink(unlit)}},
-                 0.01f);
+const Ramp cover({{0.2f, Ink(unlit, 0)}, {0.25f, Ink(unlit)}}, 0.01f);
 // How much more the roughness of its edge may add.
 constexpr float ragged = 0.16f;
 
@@ -161,6 +157,14 @@ bool Fog::Hides(const Rect& part)
     return ForExplored(TileAt({part.x - rim, part.y - rim}),
                        TileAt({part.x + part.width + rim, part.y + part.height + rim}),
                        [](GridPos) { return false; });
+}
+
+bool Fog::Shows(GridPos pos) const
+{
+    const GridPos least = TileAt(Corner(pos) * (1.f / chunkTiles)) * chunkTiles;
+    const auto chunk = chunks.find(least);
+    return MaskTilemap::CheckPosExplored(pos) &&
+           (chunk == chunks.end() || chunk->second.light[Number(pos - least + GridPos{rim, rim})] == 1);
 }
 
 // Brings the light nearer to the record. True if it changed.

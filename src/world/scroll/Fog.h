@@ -18,8 +18,11 @@ public:
     // Nothing of this part of the world can be seen.
     static bool Hides(const stage::Rect& part);
 
+    // The paper has drawn back from this tile.
+    bool Shows(GridPos pos) const;
+
     // Draws a part of the world, which `place` carries to target pixels, so many seconds after the last time:
-    // first the ink, then, above all that stands there, the paper.
+    // first the ink, then the paper.
     void DrawInk(stage::Painter& painter, const stage::Affine& place, const stage::Rect& seen, float seconds);
     void DrawPaper(stage::Painter& painter, const stage::Affine& place) const;
     // Faint clouds where it is darkest; `apart` is in tiles.

@@ -97,11 +97,14 @@ void Sight::ReadAhead(float pixelsPerTile) const
         ThreadManager::RunTask([name = picture, pixelsPerTile] { Stencil(name, pixelsPerTile); });
 }
 
-void Sight::Draw(Painter& painter, const Affine& place, float size) const
+Rect Sight::Draw(Painter& painter, const Affine& place, float size) const
 {
     if (picture.empty() || (shown && !shown->Holds()))
-        return;
-    Stencil(picture, place.a * size).Draw(painter, place * Affine::Move(Foot()) * Affine::Scale(size, size));
+        return {};
+    const Stencil stencil(picture, place.a * size);
+    stencil.Draw(painter, place * Affine::Move(Foot()) * Affine::Scale(size, size));
+    const Rect& part = stencil.Footprint();
+    return {Foot().x + part.x * size, Foot().y + part.y * size, part.width * size, part.height * size};
 }
 
 Rect Sight::Plaque(float size) const

@@ -12,6 +12,8 @@ public:
     // Takes the small one where that is fine enough. Any thread may.
     Stencil(std::string_view name, float pixelsPerTile);
     static bool Exists(std::string_view name);
+    // What it covers, in tiles from its foot.
+    const stage::Rect& Footprint() const { return footprint; }
 
     // `place` carries tiles, counted from its foot, to target pixels.
     void Draw(stage::Painter& painter, const stage::Affine& place, stage::Color tint = {}) const
