@@ -217,6 +217,7 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     StepTo(顾梦瑶, -330, 0.5f);
     co_await Narrate("一个时辰后，金光合拢，渊里的风停了。弈长风还没松开剑柄，顾梦瑶已经扶住了他。");
     co_await Wait(0.1f);
+    Puppets().PutOut("通天/金");
     Flash("天光", {-110, -330}, 1400, onAndOn);
     co_await Narrate("没了魔气，古魔死的死，逃的逃。头顶的黑云裂开一道缝，众人这才知道，外头是白天。");
     Complete(GameTaskIndex::重启魔渊封印);

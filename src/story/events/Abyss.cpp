@@ -270,13 +270,15 @@ Script HandleEvent_KaoJinMoYuan(SpecialEvent&)
     constexpr float fartherOff = 520;
     ShowPicture(stormed);
     FightInTheMist();
-    Enter(皇甫川, {50, PuppetStage::floor}, fartherOff);
-    Enter(古魔, {700, PuppetStage::floor}, fartherOff);
-    LookAt(皇甫川, 古魔);
+    // The sects of the plains hold the way in.
+    const std::string elder = "正派长老裹伤", demon = "古魔";
+    Puppets().Enter(elder, {50, PuppetStage::floor}, fartherOff);
+    Puppets().Enter(demon, {700, PuppetStage::floor}, fartherOff);
+    Puppets().LookAt(elder, demon);
     const Extras disciple{{"正武派弟子刀"}}, veteran{{"魔族勇士"}};
     disciple.Stand(1400);
     disciple.Act("raise");
-    Spar(皇甫川, 古魔, onAndOn);
+    Puppets().Spar(elder, demon, onAndOn);
     co_await Narrate("离魔渊越近，魔气越浓，大白天暗得像黄昏。满地都是血，各派弟子正同古魔绞杀在一处。");
     disciple.Act("kneel");
     veteran.ComeOn(1060, 0.6f);
