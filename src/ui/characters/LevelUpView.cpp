@@ -170,9 +170,15 @@ void LevelUpView::ShowLevelUpView(int oldLevel)
     GrowIn(BindObject(Owner(), "结果"), 0.8f);
     const int level = gameActor->level;
     Bind<Label>(Owner(), "新等级").SetText("Lv." + NumberText(oldLevel) + " —> Lv." + NumberText(level));
-    std::string text;
+    std::string names, before, after;
     for (const Growth& growth : GrowthsOf(gameActor->actorData()))
-        text += (text.empty() ? "" : "\n") + std::string(AttributeEntry::GetEntryString(growth.type)) +
-                "   " + growth.TextAt(oldLevel) + "  —>  " + growth.TextAt(level);
-    Bind<Label>(Owner(), "成长").SetText(text);
+    {
+        const std::string newLine = names.empty() ? "" : "\n";
+        names += newLine + std::string(AttributeEntry::GetEntryString(growth.type));
+        before += newLine + growth.TextAt(oldLevel) + "  —>";
+        after += newLine + growth.TextAt(level);
+    }
+    Bind<Label>(Owner(), "属性").SetText(names);
+    Bind<Label>(Owner(), "原值").SetText(before);
+    Bind<Label>(Owner(), "新值").SetText(after);
 }
