@@ -546,6 +546,19 @@ TEST_F(OnScreen, AFaceShowsThroughAGiantAndCanBeClicked)
     EXPECT_EQ(giant.animator->SkeletonTransfrom().Get<Figure>().tint.a, 1);
 }
 
+TEST_F(OnScreen, WhoLeavesTheFaceOfWhoeverActsFreeStaysSolid)
+{
+    Begin(GameEventType::牛半山);
+    GameEnemy& chief = **std::ranges::max_element(battle->enemyList, {},
+                                                  [](const auto& enemy) { return enemy->enemyData().grade; });
+    battle->DeselectBattler();
+    battle->Place(chief, hero.currentPos - GridPos{1, 1}, Direction::Left);
+    battle->SelectBattler(hero);
+    driver.Wait(1);
+    Picture("5-牛半山");
+    EXPECT_EQ(chief.animator->SkeletonTransfrom().Get<Figure>().tint.a, 1);
+}
+
 TEST_F(OnScreen, NoBarHidesAnother)
 {
     // The kings among the tortoises carry a stone, so their bars would lie on those of whoever is behind.

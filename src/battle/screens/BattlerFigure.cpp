@@ -144,7 +144,7 @@ void BattlerFigure::AddMutantAura()
 // Over whoever stands nearest before it.
 void BattlerFigure::ShowFace()
 {
-    const Vec2 place = SkeletonTransfrom().Place()(head.Centre());
+    const Vec2 place = Face().Centre();
     const float depth = Owner().position.z;
     float nearest = depth;
     BattleField::EachAlive(*battler, TargetType::Both,
@@ -200,7 +200,7 @@ void BattlerFigure::OnLateFrame()
 {
     ShowTrace();
     TintFigure();
-    if (battle.selectBattler == battler.Get())
+    if (battle.selectBattler == battler.Get() && faceGlimpse->Owner().Active())
         ShineThrough();
     else
         shinesThrough = false;

@@ -52,7 +52,7 @@ private:
     void OnLateFrame() override;
     // It must be seen whoever stands before it.
     void ShowFace();
-    // Whoever acts is seen whole: if most of it is hidden, those before it let it shine through.
+    // Whoever acts is seen whole: if its face and most of it are hidden, those before it grow faint.
     void ShineThrough();
     void AddBlot();
     void AddMutantAura();
