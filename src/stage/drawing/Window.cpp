@@ -30,6 +30,9 @@ using WindowPtr = std::unique_ptr<SDL_Window, decltype(&SDL_DestroyWindow)>;
 
 using CursorPtr = std::unique_ptr<SDL_Cursor, decltype(&SDL_FreeCursor)>;
 
+// Width and height.
+using Extent = std::pair<int, int>;
+
 struct State
 {
     int width = 1280, height = 720;
@@ -46,6 +49,7 @@ struct State
     // What the window shows; lost when it was covered or resized.
     std::uint64_t shown = 0;
     bool lost = true;
+    Extent askedFor, given; // the last time that the window was sized
     Rect textInputNear;
     double gapsGivenBack = 0; // when, in the game's time
 };
@@ -163,6 +167,18 @@ SDL_Point SizeOn(int display, int width, int height, bool fullScreen)
     if (!room || (width <= room->x && height <= room->y))
         return {width, height};
     return {std::min(room->x, room->y * width / height), std::min(room->y, room->x * height / width)};
+}
+
+// Nothing is to be done for a window that has been asked for the same size before: it has it, or the player
+// has given it another since. Only one that was sized before it had its frame may be too large.
+bool HasSize(int display, const Extent& asked)
+{
+    SDL_Window* window = state->window.get();
+    Extent now;
+    SDL_GetWindowSize(window, &now.first, &now.second);
+    const SDL_Point fitting = SizeOn(display, asked.first, asked.second, false);
+    return asked == state->askedFor && (now != state->given || now == Extent{fitting.x, fitting.y} ||
+                                        SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED);
 }
 
 template <class Use>
@@ -287,13 +303,18 @@ void Window::Resize(int width, int height, bool fullScreen)
         state->height = height;
         return;
     }
-    // The system takes its time over each of these steps.
-    if (fullScreen && SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN)
-        return;
+    const bool isFull = (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) != 0;
     const int display = SDL_GetWindowDisplayIndex(window);
+    // The system takes its time over each of these steps.
+    if (fullScreen == isFull && (fullScreen || HasSize(display, {width, height})))
+        return;
+    // A maximised window keeps its size, though SDL believes in the new one.
+    SDL_RestoreWindow(window);
     if (!fullScreen)
         SDL_SetWindowFullscreen(window, 0);
     const SDL_Point size = SizeOn(display, width, height, fullScreen);
+    state->askedFor = {width, height};
+    state->given = {size.x, size.y};
     SDL_SetWindowSize(window, size.x, size.y);
     const auto centred = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
     SDL_SetWindowPosition(window, centred, centred);

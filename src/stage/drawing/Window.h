@@ -26,7 +26,8 @@ public:
     // counts from the view's upper left corner, the pointer from the window's.
     static Vec2 Size();
     static Rect View();
-    // A window too large for its screen is shrunk in proportion until it fits, here and in Open.
+    // A window too large for its screen is shrunk in proportion until it fits, here and in Open. Asked for
+    // the same once more, it stays as the player has made it since.
     static void Resize(int width, int height, bool fullScreen);
 
     // The picture that the system shows for the game, and the one that moves with the mouse:
