@@ -538,7 +538,7 @@ TEST_F(OnScreen, AFaceShowsThroughAGiantAndCanBeClicked)
     driver.Wait(0.5f);
     Picture("5-巨人-选中");
     EXPECT_EQ(battle->selectBattler, &hero);
-    // Whoever acts is seen whole.
+    // Whoever acts can be recognised.
     EXPECT_LT(giant.animator->SkeletonTransfrom().Get<Figure>().tint.a, 0.5f);
     driver.Click(At(giant.currentPos, 0.7f));
     EXPECT_EQ(battle->selectBattler, &giant);

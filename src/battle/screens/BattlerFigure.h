@@ -52,7 +52,7 @@ private:
     void OnLateFrame() override;
     // It must be seen whoever stands before it.
     void ShowFace();
-    // Whoever acts is seen whole: if its face and most of it are hidden, those before it grow faint.
+    // If the face and most of the body of whoever acts are hidden, those before it grow faint.
     void ShineThrough();
     void AddBlot();
     void AddMutantAura();
