@@ -4,6 +4,7 @@
 #include "Camera.h"
 #include "Figure.h"
 #include "Input.h"
+#include "Stage.h"
 #include "config/SystemConfig.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/GameEventType.h"
@@ -429,6 +430,68 @@ TEST_F(OnAMeadow, NobodyReachesOutOfTheUnexplored)
         EXPECT_EQ(foe->spriteObj->Owner().FindBelow<stage::Figure>()->tint.a, explored ? 1 : 0);
         EXPECT_EQ(MapClick::GoalOf(stage::Vec2(WorldMapItem::GetPosWithTilemapLocation(above))),
                   explored ? beside : above);
+    }
+}
+
+TEST_F(OnAMeadow, WhoStandsOutIntoTheDarkIsSeenAndCanBeClicked)
+{
+    StandAloneOn(meadow);
+    const GridPos beside = meadow + GridPos{3, 0}, above = beside + GridPos{0, 1};
+    const GameEventPtr foe = GameEventManager::CreateGameEvent(beside, GameEventType::强盗精英_魔, 0);
+    MaskTilemap::exploredDic.clear();
+    for (int x = 0; x <= 3; ++x)
+        MaskTilemap::SetPosExplored(meadow + GridPos{x, 0});
+    const auto seen = [&]
+    {
+        driver.Frames(2);
+        return stage::Stage::Paint();
+    };
+    const stage::Pixels with = seen();
+    foe->spriteObj->Owner().SetActive(false);
+    const stage::Pixels without = seen();
+    foe->spriteObj->Owner().SetActive(true);
+    const stage::Vec2 head = stage::Camera::Main()->ToWindow(WorldMapItem::GetPosWithTilemapLocation(above));
+    const auto x = static_cast<int>(head.x), y = static_cast<int>(head.y);
+    EXPECT_LT(stage::FromPixel(without.At(x, y)).r, 0.2f);
+    EXPECT_NE(with.At(x, y), without.At(x, y));
+
+    EXPECT_EQ(MapClick::GoalOf(foe->spriteObj->Owner().Get<EventSpriteObject>().ShownTitle().Centre()),
+              beside);
+    walker.Click(above + GridPos{0, 3});
+    EXPECT_FALSE(Avatar().isMoving()) << "nobody goes into the dark";
+    walker.Click(above);
+    EXPECT_TRUE(Avatar().isMoving());
+}
+
+// The dark lies on towns.
+TEST_F(Walking, WhoStandsBehindATownIsSeenWithTheHeadOrNotAtAll)
+{
+    const GridPos city = *CityConfig::GetCityPos(CityIndex::永安城), behind = city + GridPos{3, 3};
+    StandAloneOn(city - GridPos{0, 3});
+    MaskTilemap::exploredDic.clear();
+    MaskTilemap::SetPosExplored(behind);
+    EXPECT_FALSE(LandView::Shows(behind));
+    MaskTilemap::SetPosExplored(behind + GridPos{0, 1});
+    EXPECT_TRUE(LandView::Shows(behind));
+}
+
+TEST_F(Walking, APlaceIsMeantOnlyWhereItIsExplored)
+{
+    const GridPos city = *CityConfig::GetCityPos(CityIndex::永安城), roofs = city + GridPos{0, 2};
+    StandAloneOn(city - GridPos{0, 3});
+    const auto plaques = LandView::Plaques();
+    const stage::Vec2 here = WorldMapItem::GetPosWithTilemapLocation(city),
+                      name = std::ranges::min_element(plaques, {}, [&](const stage::Rect& hung)
+                                                      { return (hung.Centre() - here).Length(); })
+                                 ->Centre();
+    for (const bool explored : {false, true})
+    {
+        MaskTilemap::exploredDic.clear();
+        if (explored)
+            for (const GridPos pos : {city, roofs})
+                MaskTilemap::SetPosExplored(pos);
+        EXPECT_EQ(MapClick::GoalOf(name), explored ? city : MapClick::TileAt(name));
+        EXPECT_EQ(MapClick::GoalOf(WorldMapItem::GetPosWithTilemapLocation(roofs)), explored ? city : roofs);
     }
 }
 

@@ -46,9 +46,7 @@ Scroll& ScrollFor(float pixelsPerTile)
     constexpr float finest = 96; // as the pictures are drawn
     while (pixelsPerTile > finest)
         pixelsPerTile /= 2;
-    if (!scroll || std::abs(scroll->PixelsPerTile() - pixelsPerTile) > 0.001f)
-        scroll.emplace(pixelsPerTile);
-    return *scroll;
+    return Scroll::Of(scroll, pixelsPerTile);
 }
 
 void PaintGround(Painter& painter, const Affine& place, const Rect& seen)
@@ -102,9 +100,12 @@ void LandView::OnMade()
             [this, &sight, wasComing = false](Painter& painter, const Affine& place, const Rect& seen) mutable
             {
                 const bool coming = Near(sight, seen, 3);
-                // The dark lies on it as on the land, but not on who stands before it.
                 if (Near(sight, seen))
-                    DrawDark(painter, place, sight.Draw(painter, place, 1));
+                {
+                    sight.Draw(painter, place, 1);
+                    // The dark lies on it as on the land, but not on who stands before it.
+                    DrawDark(painter, place, sight.Place());
+                }
                 else if (coming && !wasComing)
                     sight.ReadAhead(place.a);
                 wasComing = coming;
@@ -136,7 +137,20 @@ void LandView::DrawDark(Painter& painter, const Affine& place, const Rect& part)
 
 bool LandView::Shows(GridPos pos)
 {
-    return ofScene && ofScene->fog.Shows(pos);
+    if (!ofScene || !ofScene->fog.Shows(pos))
+        return false;
+    const GridPos above = pos + GridPos{0, 1};
+    if (ofScene->fog.Shows(above))
+        return true;
+    // The dark on a town would cut off the head of whoever stands behind it.
+    const Rect head{wash::Corner(above).x + 0.2f, wash::Corner(above).y, 0.6f, 0.8f};
+    return std::ranges::none_of(ofScene->sights,
+                                [&](const Sight& sight)
+                                {
+                                    return Near(sight, head) &&
+                                           sight.back < WorldMapItem::GetPosWithTilemapLocation(pos).y &&
+                                           !sight.Place().Cut(head).Empty();
+                                });
 }
 
 std::vector<Rect> LandView::Plaques()
@@ -144,7 +158,7 @@ std::vector<Rect> LandView::Plaques()
     std::vector<Rect> places;
     if (ofScene)
         for (const Sight& sight : ofScene->sights)
-            if (const Rect place = sight.Plaque(1); !place.Empty() && IsNamed(sight))
+            if (const Rect place = sight.Plaque(1); !place.Empty())
                 places.push_back(place);
     return places;
 }

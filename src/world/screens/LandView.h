@@ -16,11 +16,11 @@ public:
     // For the scene's MaskTilemap: the lamp lights the land up to the upper edge of the view.
     static constexpr int exploreRadius = 8;
 
-    // The places of the plaques that hang on the scene's land.
+    // The places of the plaques that hang on the scene's land, or will as soon as their gates are explored.
     static std::vector<stage::Rect> Plaques();
     // The tile of the place whose plaque hangs over a point of it.
     static std::optional<GridPos> NamedAt(stage::Vec2 point);
-    // The dark has drawn back from this tile.
+    // The dark has drawn back from this tile, and leaves whoever stands there whole.
     static bool Shows(GridPos pos);
 
 private:

@@ -36,9 +36,10 @@ std::optional<GridPos> GateBelow(GridPos tile)
     return std::nullopt;
 }
 
-// Of several, the one whose middle is nearest.
+// Of several, the one whose middle is nearest. In the dark a title counts, too, since nothing else is there.
 std::optional<GridPos> EventShownAt(Vec2 point)
 {
+    const bool inTheDark = !MaskTilemap::CheckPosExplored(MapClick::TileAt(point));
     std::optional<GridPos> found;
     float least = 0;
     const auto consider = [&](const auto& event)
@@ -47,7 +48,9 @@ std::optional<GridPos> EventShownAt(Vec2 point)
             return;
         const auto& sprite = event.spriteObj->Owner().template Get<EventSpriteObject>();
         const float distance = (point - sprite.Middle()).Length();
-        if (!sprite.Place().Contains(point) || (found && distance >= least))
+        const bool isMeant =
+            sprite.Place().Contains(point) || (inTheDark && sprite.ShownTitle().Contains(point));
+        if (!isMeant || (found && distance >= least))
             return;
         found = event.pos;
         least = distance;
@@ -88,8 +91,8 @@ GridPos MapClick::GoalOf(Vec2 point)
 
 void MapClick::Refuse(Vec2 point)
 {
-    constexpr float aboveTheFog = -2;
+    constexpr float aboveAll = -2;
     Object& mark = Scenes::Root().AddChild("不通");
-    mark.position = {point.x, point.y, aboveTheFog};
+    mark.position = {point.x, point.y, aboveAll};
     mark.Run(FadeAway(mark.Add<Sprite>("UIResource/行路/不通")));
 }

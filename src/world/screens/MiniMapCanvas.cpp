@@ -21,7 +21,7 @@ constexpr float landHeight = 3 * 2160;
 constexpr float finestPixelsPerTile = 12;
 // It opens at once, and unrolls from the party outwards within a few frames.
 constexpr std::size_t chunksPerFrame = 6;
-// What was seen last stays, so that the next look finds it whole.
+// What the next look begins with stays, so that it is whole at once.
 std::optional<Scroll> scroll;
 
 // Where a view of this length begins, about a middle, so that it stays on the land.
@@ -48,8 +48,10 @@ void MiniMapCanvas::ResetMiniMap()
 
 void MiniMapCanvas::OnHidden()
 {
+    centre = WorldMapItem::GetPosWithTilemapLocation(GameParty::Pos());
+    SetMapScale(usualScale);
     if (scroll)
-        scroll->LetGoOfUnseen();
+        scroll->LetGoBeyond(Seen());
     fog.reset();
 }
 
@@ -93,14 +95,13 @@ void MiniMapCanvas::Draw(Painter& painter, const Affine& place)
     world.tx = std::round(world.tx);
     world.ty = std::round(world.ty);
     const float pixelsPerTile = std::clamp(world.a * usualScale / scale, 4.f, finestPixelsPerTile);
-    if (!scroll || std::abs(scroll->PixelsPerTile() - pixelsPerTile) > 0.001f)
-        scroll.emplace(pixelsPerTile);
+    Scroll& land = Scroll::Of(scroll, pixelsPerTile);
     if (!fog)
         fog.emplace(6);
 
     painter.PushClip(place, box);
     painter.Fill(place, box, Color::Hex(0xf2dca6));
-    scroll->Draw(painter, world, seen, chunksPerFrame);
+    land.Draw(painter, world, seen, chunksPerFrame);
     fog->DrawInk(painter, world, seen, Time::Frame());
     fog->DrawPaper(painter, world);
     Fog::DrawClouds(painter, world, seen, 20);

@@ -61,6 +61,13 @@ void Press(const Stamps& stamps, const std::vector<Stencil>& pictures, const Aff
 
 Scroll::Scroll(float pixelsPerTile) : scale(pixelsPerTile), ground(Land::Get(), TheRoads(), scale) {}
 
+Scroll& Scroll::Of(std::optional<Scroll>& kept, float pixelsPerTile)
+{
+    if (!kept || std::abs(kept->scale - pixelsPerTile) > 0.001f)
+        kept.emplace(pixelsPerTile);
+    return *kept;
+}
+
 Rect Scroll::PartOf(GridPos chunk) const
 {
     const float size = chunkSize / scale;

@@ -4,6 +4,7 @@
 #include "world/scroll/GroundWash.h"
 
 #include <map>
+#include <optional>
 
 // The land as a painting of one scale, with all on it that never changes. It is baked in square chunks when
 // they come near the view, and those far from it are let go. What lies deep in the fog isn't baked.
@@ -13,7 +14,8 @@ public:
     static constexpr int chunkSize = 192; // pixels
 
     explicit Scroll(float pixelsPerTile);
-    float PixelsPerTile() const { return scale; }
+    // The one that is kept there, made anew if it has another scale.
+    static Scroll& Of(std::optional<Scroll>& kept, float pixelsPerTile);
 
     // Draws a part of the world, which `place` carries to target pixels. Chunks that it lacks are baked
     // first.
@@ -25,6 +27,8 @@ public:
     void BakeAhead(const stage::Rect& seen);
     // Keeps only the chunks that were drawn last.
     void LetGoOfUnseen() { KeepOnly(shown); }
+    // Keeps only those of a part of the world.
+    void LetGoBeyond(const stage::Rect& part) { KeepOnly(Over(part, 0)); }
     // How many chunks it holds.
     std::size_t Baked() const { return chunks.size(); }
 

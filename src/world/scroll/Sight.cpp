@@ -97,14 +97,24 @@ void Sight::ReadAhead(float pixelsPerTile) const
         ThreadManager::RunTask([name = picture, pixelsPerTile] { Stencil(name, pixelsPerTile); });
 }
 
-Rect Sight::Draw(Painter& painter, const Affine& place, float size) const
+bool Sight::IsHidden() const
 {
-    if (picture.empty() || (shown && !shown->Holds()))
+    return picture.empty() || (shown && !shown->Holds());
+}
+
+void Sight::Draw(Painter& painter, const Affine& place, float size) const
+{
+    if (!IsHidden())
+        Stencil(picture, place.a * size)
+            .Draw(painter, place * Affine::Move(Foot()) * Affine::Scale(size, size));
+}
+
+Rect Sight::Place() const
+{
+    if (IsHidden())
         return {};
-    const Stencil stencil(picture, place.a * size);
-    stencil.Draw(painter, place * Affine::Move(Foot()) * Affine::Scale(size, size));
-    const Rect& part = stencil.Footprint();
-    return {Foot().x + part.x * size, Foot().y + part.y * size, part.width * size, part.height * size};
+    const Rect part = Stencil(picture, 1).Footprint();
+    return {Foot().x + part.x, Foot().y + part.y, part.width, part.height};
 }
 
 Rect Sight::Plaque(float size) const

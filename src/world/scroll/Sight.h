@@ -12,8 +12,10 @@ public:
     static std::vector<Sight> AllOf(const Land& land);
 
     // Both draw nothing while the story hides it. `place` carries the world to target pixels; `size` 1 suits
-    // the walk. Answers what its picture covers of the land.
-    stage::Rect Draw(stage::Painter& painter, const stage::Affine& place, float size) const;
+    // the walk.
+    void Draw(stage::Painter& painter, const stage::Affine& place, float size) const;
+    // What its picture covers of the land on the walk; empty while it is hidden.
+    stage::Rect Place() const;
     // Its name on an upright plaque beside it.
     void DrawPlaque(stage::Painter& painter, const stage::Affine& place, float size) const;
     // Where that hangs on the land; empty while there is none.
@@ -29,6 +31,7 @@ public:
     bool flat = false;
 
 private:
+    bool IsHidden() const;
     stage::Vec2 Foot() const;
     void Name(std::string_view name, stage::Color color);
 
