@@ -169,16 +169,21 @@ SDL_Point SizeOn(int display, int width, int height, bool fullScreen)
     return {std::min(room->x, room->y * width / height), std::min(room->y, room->x * height / width)};
 }
 
+Extent PresentSize()
+{
+    Extent size;
+    SDL_GetWindowSize(state->window.get(), &size.first, &size.second);
+    return size;
+}
+
 // Nothing is to be done for a window that has been asked for the same size before: it has it, or the player
 // has given it another since. Only one that was sized before it had its frame may be too large.
 bool HasSize(int display, const Extent& asked)
 {
-    SDL_Window* window = state->window.get();
-    Extent now;
-    SDL_GetWindowSize(window, &now.first, &now.second);
+    const Extent now = PresentSize();
     const SDL_Point fitting = SizeOn(display, asked.first, asked.second, false);
     return asked == state->askedFor && (now != state->given || now == Extent{fitting.x, fitting.y} ||
-                                        SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED);
+                                        SDL_GetWindowFlags(state->window.get()) & SDL_WINDOW_MAXIMIZED);
 }
 
 template <class Use>
@@ -309,17 +314,18 @@ void Window::Resize(int width, int height, bool fullScreen)
     if (fullScreen == isFull && (fullScreen || HasSize(display, {width, height})))
         return;
     // A maximised window keeps its size, though SDL believes in the new one.
-    SDL_RestoreWindow(window);
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED)
+        SDL_RestoreWindow(window);
     if (!fullScreen)
         SDL_SetWindowFullscreen(window, 0);
     const SDL_Point size = SizeOn(display, width, height, fullScreen);
-    state->askedFor = {width, height};
-    state->given = {size.x, size.y};
     SDL_SetWindowSize(window, size.x, size.y);
     const auto centred = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
     SDL_SetWindowPosition(window, centred, centred);
     if (fullScreen)
         SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+    state->askedFor = fullScreen ? Extent{} : Extent{width, height};
+    state->given = PresentSize();
     MeasureWindow();
 }
 
