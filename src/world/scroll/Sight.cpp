@@ -113,7 +113,7 @@ Rect Sight::Place() const
 {
     if (IsHidden())
         return {};
-    const Rect part = Stencil(picture, 1).Footprint();
+    const Rect part = Stencil(picture, 64).Footprint(); // of the same picture as is drawn there
     return {Foot().x + part.x, Foot().y + part.y, part.width, part.height};
 }
 
