@@ -86,7 +86,6 @@ void LandLife::Draw(Painter& painter, const Affine& place, const Rect& seen)
             for (const float aside : {-0.9f, 0.7f})
                 Smoke(painter, place, roofs + Vec2{aside, 0}, wash::Lot(town.pos, 43) + aside + 1);
     }
-    DrawCranes(painter, place, seen);
 }
 
 void LandLife::Smoke(Painter& painter, const Affine& place, Vec2 roof, float phase)

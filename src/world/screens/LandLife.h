@@ -12,10 +12,10 @@ public:
 
     // Below towns and people, so that a town's smoke rises from behind its roofs.
     void Draw(stage::Painter& painter, const stage::Affine& place, const stage::Rect& seen);
+    void DrawCranes(stage::Painter& painter, const stage::Affine& place, const stage::Rect& seen);
 
 private:
     static constexpr float wayOfCranes = 44;
-    void DrawCranes(stage::Painter& painter, const stage::Affine& place, const stage::Rect& seen);
     void Smoke(stage::Painter& painter, const stage::Affine& place, stage::Vec2 roof, float phase);
 
     stage::Mote glint{"UIResource/生息/波光"}, wisp{"UIResource/生息/炊烟"}, cranes{"UIResource/生息/双鹤"};

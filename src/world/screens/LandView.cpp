@@ -13,8 +13,8 @@ namespace
 {
 
 constexpr float groundDepth = 1, flatDepth = 0.95f, lifeDepth = 0.9f, plaqueDepth = -0.4f;
-// Both over the night, which would turn them blue. The party's route lies on the ink, but not on the dark.
-constexpr float inkDepth = 0.45f, darkDepth = 0.35f;
+// All over the night, which would turn them blue. The party's route lies on the ink, but not on the dark.
+constexpr float cranesDepth = 0.48f, inkDepth = 0.45f, darkDepth = 0.35f;
 
 using Painting = std::function<void(Painter& painter, const Affine& place, const Rect& seen)>;
 
@@ -117,6 +117,9 @@ void LandView::OnMade()
                      if (Near(sight, seen) && IsNamed(sight))
                          sight.DrawPlaque(painter, place, 1);
              });
+    addSheet(cranesDepth, [this](Painter& painter, const Affine& place, const Rect& seen)
+             { life.DrawCranes(painter, place, seen); })
+        .name = "life";
     addSheet(inkDepth,
              [this](Painter& painter, const Affine& place, const Rect& seen)
              {

@@ -37,10 +37,15 @@ MiniMapCanvas::MiniMapCanvas(Slider& slider_) : slider(slider_)
     slider.changed.Add([this](float value) { scale = std::lerp(maxScale, minScale, value); });
 }
 
-void MiniMapCanvas::ResetMiniMap()
+void MiniMapCanvas::LookAtParty()
 {
     centre = WorldMapItem::GetPosWithTilemapLocation(GameParty::Pos());
     SetMapScale(usualScale);
+}
+
+void MiniMapCanvas::ResetMiniMap()
+{
+    LookAtParty();
     marks.clear();
     if (GameData::GetVariable(VariableIndex::魔劫降临主线) > 1)
         marks = GameEventManager::MiniMapMarks();
@@ -48,8 +53,7 @@ void MiniMapCanvas::ResetMiniMap()
 
 void MiniMapCanvas::OnHidden()
 {
-    centre = WorldMapItem::GetPosWithTilemapLocation(GameParty::Pos());
-    SetMapScale(usualScale);
+    LookAtParty();
     if (scroll)
         scroll->LetGoBeyond(Seen());
     fog.reset();

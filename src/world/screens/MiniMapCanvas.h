@@ -36,6 +36,7 @@ public:
 
 private:
     void OnHidden() override;
+    void LookAtParty();
     float UnitsPerTile() const;
     // Where their plaques hang.
     std::vector<stage::Rect> DrawSights(stage::Painter& painter, const stage::Affine& place,

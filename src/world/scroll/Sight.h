@@ -14,12 +14,12 @@ public:
     // Both draw nothing while the story hides it. `place` carries the world to target pixels; `size` 1 suits
     // the walk.
     void Draw(stage::Painter& painter, const stage::Affine& place, float size) const;
-    // What its picture covers of the land on the walk; empty while it is hidden.
-    stage::Rect Place() const;
     // Its name on an upright plaque beside it.
     void DrawPlaque(stage::Painter& painter, const stage::Affine& place, float size) const;
     // Where that hangs on the land; empty while there is none.
     stage::Rect Plaque(float size) const;
+    // What its picture covers of the land on the walk; empty while it is hidden.
+    stage::Rect Place() const;
 
     // Has its picture read in the background, so that no frame waits for it when it comes into view.
     void ReadAhead(float pixelsPerTile) const;
