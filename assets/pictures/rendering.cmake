@@ -48,7 +48,7 @@ foreach(SOURCE ${SOURCES})
     kits_of(${PICTURES}/${SOURCE} KITS)
     check_uses(${PICTURES}/${SOURCE} ${KITS})
     render(pictures/${PNG}
-        DEPENDS ${PICTURES}/${SOURCE} ${KITS} ${PICTURES}/draw.sh
+        DEPENDS ${PICTURES}/${SOURCE} ${KITS} ${PICTURES}/draw.sh ${PICTURES}/fonts.conf
         COMMAND sh ${PICTURES}/draw.sh ${RSVG_CONVERT} ${PICTURES}/${SOURCE} ${OUTPUT}/pictures/${PNG} ${KITS})
     if(PNG MATCHES "${BACKDROPS}")
         string(REGEX REPLACE "png$" "jpg" JPG ${PNG})
@@ -61,7 +61,7 @@ foreach(SOURCE ${SOURCES})
     if(PNG MATCHES "^UIResource/舆图/")
         string(REPLACE "/舆图/" "/舆图小/" SMALL ${PNG})
         render(pictures/${SMALL}
-            DEPENDS ${PICTURES}/${SOURCE} ${KITS} ${PICTURES}/draw.sh ${PICTURES}/small.sh
+            DEPENDS ${PICTURES}/${SOURCE} ${KITS} ${PICTURES}/draw.sh ${PICTURES}/fonts.conf ${PICTURES}/small.sh
             COMMAND sh ${PICTURES}/small.sh ${RSVG_CONVERT} ${PICTURES}/${SOURCE} ${OUTPUT}/pictures/${SMALL} ${KITS})
     endif()
 endforeach()

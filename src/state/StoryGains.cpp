@@ -15,6 +15,7 @@
 #include "state/PartyRecord.h"
 
 #include <algorithm>
+#include <functional>
 #include <limits>
 #include <utility>
 
@@ -58,7 +59,7 @@ void StoryGains::Begin()
 
 void StoryGains::End()
 {
-    std::erase_if(All(), &StoryGain::isTheirs);
+    std::erase_if(All(), std::mem_fn(&StoryGain::isTheirs));
     told.clear();
 }
 

@@ -42,7 +42,7 @@ TEST(Install, TheGameStartsFromItsOwnFolderWhereverThatIsMoved)
     const auto inCheckout = AllFiles();
     Resources::SetFolders(Resources::FoldersFor(moved + "/bin"));
     ASSERT_EQ(Resources::Folders().size(), 1u);
-    EXPECT_TRUE(fs::equivalent(Resources::Folders().front(), moved + "/share/dengying"));
+    EXPECT_TRUE(fs::equivalent(Resources::Folders().front(), moved + "/share/games/dengying"));
     EXPECT_EQ(AllFiles(), inCheckout);
     EXPECT_NE(Resources::Find("fonts/LXGWWenKai-Regular.ttf"), "");
 

@@ -34,7 +34,7 @@ std::vector<std::string>& Places()
 
 std::vector<std::string> Resources::FoldersFor(std::string_view programFolder)
 {
-    const fs::path installed = (fs::path(programFolder) / "../share/dengying").lexically_normal();
+    const fs::path installed = (fs::path(programFolder) / "../share/games/dengying").lexically_normal();
     if (std::error_code ignored; fs::is_directory(installed, ignored))
         return {installed.string()};
     return {RENDERED_ASSETS, SOURCE_ASSETS};

@@ -13,7 +13,7 @@ namespace stage
 class Resources
 {
 public:
-    // "../share/dengying" beside a program in this folder, if that is there; otherwise the
+    // "../share/games/dengying" beside a program in this folder, if that is there; otherwise the
     // rendered assets and their sources in the checkout that it was built from.
     static std::vector<std::string> FoldersFor(std::string_view programFolder);
     static void SetFolders(const std::vector<std::string>& folders);

@@ -61,6 +61,10 @@ std::unique_ptr<Typeface> OpenFont(const std::string& name)
     const std::string own = Resources::Find("fonts/" + name);
     if (auto typeface = Typeface::Open(own.empty() ? FONT_FOLDER "/" + name : own))
         return typeface;
+    // Later editions, as in Debian 13, call the bold one so.
+    if (name == files[0])
+        if (auto typeface = OpenFont("LXGWWenKai-Medium.ttf"))
+            return typeface;
     const auto found = InstalledFonts().find(name);
     return found == InstalledFonts().end() ? nullptr : Typeface::Open(found->second);
 }

@@ -114,7 +114,7 @@ Four BlurLittle(float t)
     constexpr float reach = 0.6f;
     const float first = 1 - Rise(t + 0.5f, -reach, reach), second = 1 - Rise(t - 0.5f, -reach, reach),
                 third = 1 - Rise(t - 1.5f, -reach, reach);
-    return {first, second - first, third - second, 1 - third};
+    return Four{first, second - first, third - second, 1 - third};
 }
 
 float Darkness(const std::vector<float>& light, Vec2 within, Four (*blur)(float))
