@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
 # Installs the game and plays it in a virtual display, by keys that the window system sends: from the title
-# through the opening of a new run, a quick save and the way out; then once more, to load that save, until a signal
-# ends it.
+# through the opening of a new run, a quick save and the way out; then twice more, to load that save, until a signal
+# ends it, and until its display is gone.
 # It goes on when the game's log tells that a key has had its effect, however long that takes.
 #
 #     xvfb-run -a RealWindow.sh CMAKE BUILD_FOLDER OWN_FOLDER
@@ -92,6 +92,16 @@ ShutDownTheSystem()
     ls "${slot%/*/*}/AutoSave/"*.sav >/dev/null || Fail "the run wasn't saved"
 }
 
+# The end of the window system takes the game along, which saves the run first.
+LoseTheDisplay()
+{
+    rm "${slot%/*/*}/AutoSave/"*
+    xdotool search --onlyvisible --class dengying windowkill
+    Until "" HasEnded
+    game=
+    ls "${slot%/*/*}/AutoSave/"*.sav >/dev/null || Fail "the run wasn't saved"
+}
+
 HasEndedWell()
 {
     local code=0
@@ -133,5 +143,9 @@ Start
 LoadTheSave
 ShutDownTheSystem
 ! Said "opened: TempSceneCanvas" || Fail "the loaded run begins with the opening again"
+
+Start
+LoadTheSave
+LoseTheDisplay
 rm -rf "$own/game" # some hundred megabytes
-echo "Played, saved, left, loaded and ended by a signal."
+echo "Played, saved, left, loaded, ended by a signal and by the loss of the display."

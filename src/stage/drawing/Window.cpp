@@ -1,5 +1,6 @@
 #include "Window.h"
 
+#include "Guarded.h"
 #include "Input.h"
 #include "Log.h"
 #include "PlayerEvents.h"
@@ -142,31 +143,34 @@ void ChooseWayOfPixels()
 
 // What is left of the display beside the system's bars and the window's own frame;
 // nothing where the display has no edges, or they can't be told.
-std::optional<SDL_Point> RoomOn(int display)
+std::optional<SDL_Rect> RoomOn(int display)
 {
     SDL_Rect usable{};
     if (WindowSystem() == "offscreen" || SDL_GetDisplayUsableBounds(display, &usable) != 0)
         return std::nullopt;
     // Wayland tells neither of bars nor of frames.
     if (WindowSystem() == "wayland")
-        return SDL_Point{usable.w, usable.h * 9 / 10};
+        return SDL_Rect{usable.x, usable.y, usable.w, usable.h * 9 / 10};
     int top = 0, left = 0, bottom = 0, right = 0;
     if (state->window)
         SDL_GetWindowBordersSize(state->window.get(), &top, &left, &bottom, &right);
-    return SDL_Point{usable.w - left - right, usable.h - top - bottom};
+    return SDL_Rect{usable.x + left, usable.y + top, usable.w - left - right, usable.h - top - bottom};
 }
 
-// The size for a window on this display: all of it, or the size wished for, shrunk in
-// proportion until it fits.
-SDL_Point SizeOn(int display, int width, int height, bool fullScreen)
+// Where a window goes on this display, and how large: all of it, or amid the room that is left, in the size
+// wished for, shrunk in proportion until it fits.
+SDL_Rect PlaceOn(int display, int width, int height, bool fullScreen)
 {
     // The screen is filled also where no window manager is there to do it.
     if (SDL_Rect all; fullScreen && SDL_GetDisplayBounds(display, &all) == 0)
-        return {all.w, all.h};
+        return all;
     const auto room = RoomOn(display);
-    if (!room || (width <= room->x && height <= room->y))
-        return {width, height};
-    return {std::min(room->x, room->y * width / height), std::min(room->y, room->x * height / width)};
+    if (!room)
+        return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
+    SDL_Point size{width, height};
+    if (width > room->w || height > room->h)
+        size = {std::min(room->w, room->h * width / height), std::min(room->h, room->w * height / width)};
+    return {room->x + (room->w - size.x) / 2, room->y + (room->h - size.y) / 2, size.x, size.y};
 }
 
 Extent PresentSize()
@@ -181,8 +185,8 @@ Extent PresentSize()
 bool HasSize(int display, const Extent& asked)
 {
     const Extent now = PresentSize();
-    const SDL_Point fitting = SizeOn(display, asked.first, asked.second, false);
-    return asked == state->askedFor && (now != state->given || now == Extent{fitting.x, fitting.y} ||
+    const SDL_Rect fitting = PlaceOn(display, asked.first, asked.second, false);
+    return asked == state->askedFor && (now != state->given || now == Extent{fitting.w, fitting.h} ||
                                         SDL_GetWindowFlags(state->window.get()) & SDL_WINDOW_MAXIMIZED);
 }
 
@@ -206,12 +210,23 @@ void HearTheTerminalClose()
         std::signal(SIGHUP, SIG_IGN);
 }
 
-// Where the display itself is lost, its library ends the program in the middle of a frame. SDL would wait for
-// that display for ever if the window were taken down then.
-void EndWithTheDisplay()
+// When the display itself is lost, as at the end of a session, X11's library ends the program from within
+// whatever it was asked last. SDL doesn't pass that on, and would wait for the display for ever if the window
+// were taken down.
+void CloseWithTheDisplay()
 {
-    if (state->window)
+    using Hearer = int (*)(void*);
+    constexpr Hearer close = [](void*) -> int
+    {
+        Log::Warning("the display is gone");
+        if (!Stage::Quitting())
+            Guarded("closing", "the lost display", Stage::whenClosed);
         std::_Exit(EXIT_FAILURE);
+    };
+    // SDL has it open already.
+    void* library = WindowSystem() == "x11" ? SDL_LoadObject("libX11.so.6") : nullptr;
+    if (void* hear = library ? SDL_LoadFunction(library, "XSetIOErrorHandler") : nullptr)
+        reinterpret_cast<Hearer (*)(Hearer)>(hear)(close);
 }
 
 // Large pictures come and go; without this their memory would stay with us.
@@ -259,14 +274,15 @@ bool Window::Open(const StageSettings& settings)
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || !HasDisplay())
         return refuse("there is no display to open a window on");
     ChooseWayOfPixels();
-    const SDL_Point size = SizeOn(0, settings.width, settings.height, settings.fullScreen);
+    const SDL_Rect place = PlaceOn(0, settings.width, settings.height, settings.fullScreen);
     const unsigned flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
                            (settings.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     state->window.reset(SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED,
-                                         SDL_WINDOWPOS_CENTERED, size.x, size.y, flags));
+                                         SDL_WINDOWPOS_CENTERED, place.w, place.h, flags));
     if (!state->window)
         return refuse("no window can be opened: ", SDL_GetError());
     HearTheTerminalClose();
+    CloseWithTheDisplay();
     SDL_SetWindowMinimumSize(state->window.get(), 640, 360);
     if (!ChooseScreen())
         return refuse("the window can't be drawn to: ", SDL_GetError());
@@ -309,19 +325,27 @@ void Window::Resize(int width, int height, bool fullScreen)
         return;
     }
     const bool isFull = (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) != 0;
+    const bool isMaximised = (SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED) != 0;
     const int display = SDL_GetWindowDisplayIndex(window);
     // The system takes its time over each of these steps.
     if (fullScreen == isFull && (fullScreen || HasSize(display, {width, height})))
         return;
     // A maximised window keeps its size, though SDL believes in the new one.
-    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED)
+    if (isMaximised)
         SDL_RestoreWindow(window);
     if (!fullScreen)
         SDL_SetWindowFullscreen(window, 0);
-    const SDL_Point size = SizeOn(display, width, height, fullScreen);
-    SDL_SetWindowSize(window, size.x, size.y);
-    const auto centred = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
-    SDL_SetWindowPosition(window, centred, centred);
+    // Its frame, which takes room too, comes back a moment later.
+    if (!fullScreen && (isFull || isMaximised))
+    {
+        SDL_Delay(200);
+        SDL_PumpEvents();
+    }
+    const SDL_Rect place = PlaceOn(display, width, height, fullScreen);
+    // Under Wayland the frame's shadow would go along, and leave a gap at two edges of the screen.
+    if (!fullScreen || WindowSystem() != "wayland")
+        SDL_SetWindowSize(window, place.w, place.h);
+    SDL_SetWindowPosition(window, place.x, place.y);
     if (fullScreen)
         SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
     state->askedFor = fullScreen ? Extent{} : Extent{width, height};
@@ -361,8 +385,6 @@ bool Window::ReadEvents()
 {
     if (!state->window)
         return true;
-    // Only now, so that it comes before whatever the game has made is taken down.
-    [[maybe_unused]] static const int once = std::atexit(EndWithTheDisplay);
     FollowTextInput();
     bool open = true;
     SDL_Event event;

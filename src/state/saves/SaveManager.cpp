@@ -330,7 +330,7 @@ void SaveManager::StoryIsOver()
 void SaveManager::SaveAndLeave(const std::string& question, Action<> leave)
 {
     static bool asks = false;
-    if (asks || !GameParty::gameStart || SaveForClosing())
+    if (!GameParty::gameStart || SaveForClosing() || asks)
         return Run(leave);
     asks = true;
     const auto answer = [](const Action<>& then)
