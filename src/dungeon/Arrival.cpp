@@ -30,6 +30,7 @@ static Script ExplainDungeons()
 static Script MeetTheRearGuard()
 {
     Stand({zud, 顾梦瑶}, {皇甫川});
+    Wear(皇甫川, "裹伤");
     Say(皇甫川, "你们来得有些晚啊，青阳师兄和曦月师太已经带着弟子去前面开路了。");
     co_await Say(皇甫川, "我负责掩护你们，放心去吧！");
     Set(VariableIndex::最终决战, 5);

@@ -426,7 +426,7 @@ TEST_F(OnAMeadow, NobodyReachesOutOfTheUnexplored)
     for (const bool explored : {false, true})
     {
         MaskTilemap::SetPosExplored(beside, explored);
-        driver.Frames(2);
+        driver.Wait(0.4f); // it comes bit by bit
         EXPECT_EQ(foe->spriteObj->Owner().FindBelow<stage::Figure>()->tint.a, explored ? 1 : 0);
         EXPECT_EQ(MapClick::GoalOf(stage::Vec2(WorldMapItem::GetPosWithTilemapLocation(above))),
                   explored ? beside : above);

@@ -38,7 +38,7 @@ void EventLayer::ShowOrHide(const PuppetStage* puppets)
 {
     for (const auto& object : Owner().Children())
         if (auto* sprite = object->Find<EventSpriteObject>())
-            sprite->Hide((puppets && puppets->Has(sprite->Actor())) ||
+            sprite->Hide(puppets && puppets->Has(sprite->Actor()),
                          !LandView::Shows(WorldMapItem::GetPosInTilemap(object->position)));
 }
 
@@ -124,7 +124,7 @@ void EventLayer::Stream(Event& event)
     auto& sprite = object->Get<EventSpriteObject>();
     event.spriteObj = sprite;
     sprite.Show(event.Look());
-    sprite.Hide(!LandView::Shows(event.pos));
+    sprite.Hide(false, !LandView::Shows(event.pos));
 }
 
 void EventLayer::Take(stage::Handle<EventSprite>& sprite)

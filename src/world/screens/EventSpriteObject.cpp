@@ -68,7 +68,8 @@ void EventSpriteObject::Show(const EventLook& shown)
 {
     playing.Stop();
     look = shown;
-    isHidden = vanishes = false;
+    vanishes = false;
+    outOfTheDark = 1;
     for (const auto& part : Owner().Children())
         part->SetActive(false);
     Fade(1);
@@ -118,10 +119,13 @@ void EventSpriteObject::ShiftTitle(Vec2 by)
     taskFlag->Owner().position.y = top + by.y + (look.title.empty() ? 0 : EventTitle::height) + 0.34f;
 }
 
-void EventSpriteObject::Hide(bool hidden)
+void EventSpriteObject::Hide(bool acts, bool inTheDark)
 {
-    if (hidden != std::exchange(isHidden, hidden) && !vanishes)
-        Fade(hidden ? 0 : 1);
+    constexpr float seconds = 0.3f;
+    outOfTheDark = inTheDark ? 0 : std::min(outOfTheDark + Time::Frame() / seconds, 1.f);
+    const float seen = acts ? 0 : outOfTheDark;
+    if (seen != titleText->tint.a && !vanishes)
+        Fade(seen);
 }
 
 float EventSpriteObject::ShowPicture()

@@ -36,8 +36,9 @@ public:
     void ShiftTitle(stage::Vec2 by);
     // The puppet that it shows, if any.
     const std::string& Actor() const { return look.figure; }
-    // It isn't seen, though it is there.
-    void Hide(bool hidden);
+    // Once a frame: it isn't seen, though it is there, while it acts elsewhere or is in the dark. Out of the
+    // dark it comes softly.
+    void Hide(bool acts, bool inTheDark);
 
 private:
     void OnMade() override;
@@ -64,7 +65,8 @@ private:
 
     EventLook look;
     float top = 0; // of what is shown
-    bool isHidden = false, vanishes = false;
+    float outOfTheDark = 1;
+    bool vanishes = false;
     stage::RoutineRun playing;
     stage::Sprite *eventSprite = nullptr, *shadow = nullptr, *glow = nullptr, *aura = nullptr,
                   *glint = nullptr, *rays = nullptr, *gleam = nullptr, *taskFlag = nullptr;
