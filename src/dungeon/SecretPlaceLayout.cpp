@@ -8,6 +8,8 @@
 #include "dungeon/SecretPlaceData.h"
 #include "foundation/Numbers.h"
 
+#include <limits>
+
 using namespace stage;
 
 constexpr float lotWidth = 2, rowHeight = 1.5f;
@@ -88,6 +90,25 @@ std::optional<GridPos> SecretPlaceLayout::LotAt(Vec2 point) const
 bool SecretPlaceLayout::Has(GridPos pos) const
 {
     return std::ranges::find(cells, pos, &Cell::pos) != cells.end();
+}
+
+// Of two, that in the same column: so the arrows go straight up.
+GridPos SecretPlaceLayout::NextFrom(GridPos from, Vec2 way) const
+{
+    GridPos next = from;
+    float nearest = std::numeric_limits<float>::max();
+    for (const Cell& cell : cells)
+    {
+        const Vec2 to = CentreOf(cell.pos) - CentreOf(from);
+        const float ahead = to.x * way.x + to.y * way.y, aside = std::abs(to.x * way.y - to.y * way.x);
+        const float distance = ahead + aside + (cell.pos.x == from.x ? 0 : 0.1f);
+        if (ahead > 0 && aside <= 2 * ahead && distance < nearest)
+        {
+            nearest = distance;
+            next = cell.pos;
+        }
+    }
+    return next;
 }
 
 Rect SecretPlaceLayout::Bounds() const

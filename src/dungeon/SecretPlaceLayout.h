@@ -32,6 +32,8 @@ public:
     // The lot that covers this point, if there is one.
     std::optional<GridPos> LotAt(stage::Vec2 point) const;
     bool Has(GridPos pos) const;
+    // Where an arrow leads: to the nearest lot that way, also across a gap, but not far aside.
+    GridPos NextFrom(GridPos from, stage::Vec2 way) const;
     // Around the centres of all lots.
     stage::Rect Bounds() const;
 

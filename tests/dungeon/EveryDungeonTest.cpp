@@ -105,6 +105,26 @@ TEST(Layouts, AreDrawnWithEveryKindOfLot)
     EXPECT_EQ(painted.size(), Members<SecretPlaceLotType>().size());
 }
 
+// The party goes from neighbour to neighbour, and a board may have any shape.
+TEST(Layouts, AnyNeighbourIsTwoArrowsAwayAtMost)
+{
+    constexpr stage::Vec2 ways[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
+    for (const SecretPlaceIndex dungeon : Dungeons())
+        for (const SecretPlaceLayout& layout : LayoutsOf(dungeon))
+            for (const auto& [from, kind] : layout.cells)
+            {
+                std::set<GridPos> reached;
+                for (const stage::Vec2 first : ways)
+                    for (const stage::Vec2 second : ways)
+                        reached.insert({layout.NextFrom(from, first),
+                                        layout.NextFrom(layout.NextFrom(from, first), second)});
+                for (const auto& [to, other] : layout.cells)
+                    if ((SecretPlaceLayout::CentreOf(from) - SecretPlaceLayout::CentreOf(to)).Length() <= 2)
+                        EXPECT_TRUE(reached.contains(to)) << NameOf(dungeon) << ' ' << from.x << ' ' << from.y
+                                                          << " to " << to.x << ' ' << to.y;
+            }
+}
+
 static std::ptrdiff_t PiecesInTheBag()
 {
     return std::ranges::count_if(GameParty::ItemList(),

@@ -295,6 +295,7 @@ TEST_P(ThreeHands, PrestigeBuysTwoOfAStack)
     Look("quantity");
     Agree();
     Look("exchange");
+    EXPECT_FALSE(driver.Shows("ItemInfoCanvas")) << "it would cover the question";
     Agree();
     EXPECT_EQ(Count(pills->itemIndex), 2);
     Leave();

@@ -99,6 +99,18 @@ TEST_F(BestiaryTest, ShowsTheNumbersOfTheDifficultyAndOnlyThePuppetsInView)
     Look("bestiary-scrolled");
 }
 
+TEST_F(BestiaryTest, AHeldArrowGoesToTheEndOfTheListAndNoFurther)
+{
+    BeginWith({});
+    for (const auto& [index, kind] : EnemyConfig::GetEnemyDataDic())
+        GameParty::EnemyAtlasDic()[index] = 1;
+    driver.Press('e');
+    driver.Hold(keyDown, 10);
+    driver.Press(keyReturn);
+    const auto& kinds = Bestiary::ListedKinds();
+    EXPECT_EQ(driver.Text("大名"), kinds[(kinds.size() - 1) / 5 * 5]->battlerName);
+}
+
 TEST_F(BestiaryTest, EveryKindNamesEachOfItsDropsOnce)
 {
     for (const EnemyData* kind : Bestiary::ListedKinds())

@@ -149,6 +149,7 @@ TEST_F(RunTest, TheKeysShowWhatAnOfferHolds)
     GlobalDataManager::SettleSaveData({.userId = GameParty::CurrentUserId(), .totalScore = 3500});
     ToInheritance("普通");
     EXPECT_FALSE(driver.Shows("初入江湖"));
+    Press({keyReturn}); // one too many doesn't set out
     const auto lookAt = [this](Object& control)
     {
         Control::PutKeysOn(control.Find<Button>());

@@ -94,10 +94,11 @@ bool BattleSettlementView::TakeAsRead()
 
 bool BattleSettlementView::OnInput()
 {
+    // First, since a short click begins and ends within one frame.
+    if (Input::ButtonDown(0) && Pointer::HasSeen())
+        pressedAt = Time::Now();
     const bool clicked = Input::ButtonUp(0) && pressedAt && Time::Now() - *pressedAt < 1;
     if (clicked || Input::ActionUp("RVSubmit") || Input::ActionUp("Cancel"))
         TakeAsRead();
-    else if (Input::ButtonDown(0) && Pointer::HasSeen())
-        pressedAt = Time::Now();
     return true;
 }

@@ -29,7 +29,6 @@ private:
     bool OnDragBegin() override { return true; }
     void OnDrag(stage::Vec2 moved) override;
     std::optional<GridPos> UnderPointer() const;
-    GridPos NextFrom(GridPos from, stage::Vec2 way) const;
 
     const SecretPlaceLayout& layout;
     DragMoveObject& view;

@@ -1,5 +1,6 @@
 #include "foundation/views/Hover.h"
 
+#include "Canvas.h"
 #include "Control.h"
 #include "Object.h"
 #include "Pointer.h"
@@ -24,7 +25,9 @@ void Hover::Renew()
 
 void Hover::OnLateFrame()
 {
-    const bool lookedAt = stage::Control::UnderKeys() ? UnderKeys() : stage::Pointer::IsOver(*this);
+    const bool lookedAt = stage::Control::UnderKeys()
+                              ? UnderKeys() && !Owner().FindAbove<stage::Canvas>()->Covered()
+                              : stage::Pointer::IsOver(*this);
     if (lookedAt == (current.Get() == this))
         return;
     Renew();

@@ -17,11 +17,11 @@ using namespace stage;
 namespace
 {
 
-Vec2 Way()
+Vec2 Way(bool (*counts)(std::string_view))
 {
-    const auto pressed = [](const char* action)
+    const auto pressed = [counts](const char* action)
     {
-        return Input::ActionDown(action) ? 1.f : 0.f;
+        return counts(action) ? 1.f : 0.f;
     };
     return {pressed("Right") - pressed("Left"), pressed("Up") - pressed("Down")};
 }
@@ -160,7 +160,8 @@ bool KeyWalk::Step(Object& screen)
     }
 
     Control* at = On(screen, Control::UnderKeys());
-    const Vec2 way = Way();
+    // A held arrow goes on, but neither comes to a screen that has opened nor leaves its list.
+    const Vec2 pressed = Way(Input::ActionDown), way = at ? Way(Input::ActionStrikes) : pressed;
     if (way == Vec2{})
     {
         const bool clicks = at && !ViewMovedBy(at) && Input::ActionDown("RVSubmit");
@@ -171,7 +172,9 @@ bool KeyWalk::Step(Object& screen)
     if (Slide(at, way) || Scroll(at, way))
         return true;
     Control* first = at ? nullptr : On(screen, beginning.Get());
-    if (Control* next = first ? first : Next(screen, at, way))
+    Control* next = first ? first : Next(screen, at, way);
+    if (next &&
+        (pressed != Vec2{} || next->Owner().FindAbove<ScrollView>() == at->Owner().FindAbove<ScrollView>()))
     {
         Control::PutKeysOn(next);
         BringIntoView(*next);

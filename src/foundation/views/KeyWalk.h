@@ -8,9 +8,9 @@ class Object;
 } // namespace stage
 
 // The keys on a screen full of controls. The arrows go from one to the next that way, which then looks as
-// if the pointer were on it, along a slider, and through a text that is longer than its scroll view. Submit
-// clicks the control, and cancel first folds up a list that hangs open. The pointer takes over as soon as it
-// moves.
+// if the pointer were on it, along a slider, and through a text that is longer than its scroll view. A held
+// one goes on to the end of its list. Submit clicks the control, and cancel first folds up a list that hangs
+// open. The pointer takes over as soon as it moves.
 class KeyWalk
 {
 public:

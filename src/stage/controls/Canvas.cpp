@@ -85,13 +85,9 @@ void PaintWhereKeysAre(Painter& painter, const Canvas& canvas, const Affine& toT
     static const PicturePtr light = Pictures::Exists(path) ? Pictures::Load(path) : nullptr;
     constexpr float width = 36, border = 48;
     const Control* lead = Control::UnderKeys();
-    if (!light || !lead || lead->Owner().Find<OwnLight>() || lead->Owner().FindAbove<Canvas>() != &canvas)
+    if (!light || !lead || lead->Owner().Find<OwnLight>() || lead->Owner().FindAbove<Canvas>() != &canvas ||
+        canvas.Covered())
         return;
-    for (const Canvas* above : std::views::reverse(Canvas::All()))
-        if (above == &canvas)
-            break;
-        else if (above->modal)
-            return;
     const Rect box = lead->Owner().Get<Box>().Local();
     painter.DrawFramed(light, toTarget * lead->Owner().Place(),
                        {box.x - width, box.y - width, box.width + 2 * width, box.height + 2 * width}, border);
@@ -111,6 +107,14 @@ Vec2 Canvas::ToWindow(Vec2 units)
     const Rect view = Window::View();
     return {view.x + (units.x / size.x + 0.5f) * view.width,
             view.y + (0.5f - units.y / size.y) * view.height};
+}
+
+bool Canvas::Covered() const
+{
+    for (const Canvas* above : std::views::reverse(All()))
+        if (above == this || above->modal)
+            return above != this;
+    return false;
 }
 
 void Canvas::OnMade()

@@ -25,6 +25,8 @@ public:
 
     // Nothing beneath it feels the pointer.
     bool modal = false;
+    // A modal one lies over it.
+    bool Covered() const;
     // Somebody presses a control beneath it, and that control hears of it afterwards.
     std::function<void()> pressedBeneath;
 

@@ -27,24 +27,6 @@ Handle<InputField>& TheFocused()
     return focused;
 }
 
-// A key counts when it goes down and, held for a while, again and again.
-bool Strikes(int key)
-{
-    constexpr double patience = 0.4, pace = 0.04;
-    static int heldKey = 0;
-    static double next = 0;
-    if (Input::KeyDown(key))
-    {
-        heldKey = key;
-        next = Time::Now() + patience;
-        return true;
-    }
-    if (key != heldKey || !Input::KeyHeld(key) || Time::Now() < next)
-        return false;
-    next = Time::Now() + pace;
-    return true;
-}
-
 } // namespace
 
 InputField* InputField::Focused()
@@ -179,7 +161,7 @@ void InputField::ReadCommands()
         Application::SetClipboard(Utf8Of(selected));
     if (!selected.empty() && Input::KeyDown('x'))
         Replace({});
-    if (Strikes('v'))
+    if (Input::KeyStrikes('v'))
         Type(Application::Clipboard());
 }
 
@@ -188,17 +170,17 @@ void InputField::ReadKeys()
     const bool select = Input::KeyHeld(keyLeftShift) || Input::KeyHeld(keyRightShift);
     if (Input::KeyHeld(keyLeftControl) || Input::KeyHeld(keyRightControl))
         ReadCommands();
-    if (Strikes(keyLeft))
+    if (Input::KeyStrikes(keyLeft))
         MoveCaret(caret - 1, select);
-    if (Strikes(keyRight))
+    if (Input::KeyStrikes(keyRight))
         MoveCaret(caret + 1, select);
-    if (Strikes(keyHome))
+    if (Input::KeyStrikes(keyHome))
         MoveCaret(0, select);
-    if (Strikes(keyEnd))
+    if (Input::KeyStrikes(keyEnd))
         MoveCaret(static_cast<int>(letters.size()), select);
-    if (Strikes(keyBackspace))
+    if (Input::KeyStrikes(keyBackspace))
         Erase(-1);
-    if (Strikes(keyDelete))
+    if (Input::KeyStrikes(keyDelete))
         Erase(1);
 }
 

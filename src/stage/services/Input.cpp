@@ -2,6 +2,7 @@
 
 #include "Guarded.h"
 #include "Keys.h"
+#include "Time.h"
 
 #include <algorithm>
 #include <array>
@@ -44,6 +45,9 @@ struct State
     std::function<void(int)> keyListener;
     bool textInput = false, frameBeganWriting = false;
     Rect textInputNear;
+    std::set<int> striking;
+    int lastKey = 0;
+    double strikesAgain = 0; // in the game's time
 };
 
 State& TheState()
@@ -81,6 +85,24 @@ bool AnyKey(std::string_view name, const std::set<int>& keys)
     return false;
 }
 
+// Of the keys that are held the last one strikes again.
+void Strike(State& state)
+{
+    constexpr double patience = 0.4, pace = 0.06;
+    const Switches& keys = state.now.keys;
+    state.striking = keys.down;
+    if (!keys.down.empty())
+    {
+        state.lastKey = *keys.down.begin();
+        state.strikesAgain = Time::Now() + patience;
+    }
+    else if (keys.held.contains(state.lastKey) && Time::Now() >= state.strikesAgain)
+    {
+        state.striking = {state.lastKey};
+        state.strikesAgain = Time::Now() + pace;
+    }
+}
+
 float Direction(std::initializer_list<int> back, std::initializer_list<int> forth)
 {
     const auto held = [](int key)
@@ -112,6 +134,11 @@ bool Input::KeyUp(int key)
 bool Input::KeyHeld(int key)
 {
     return TheState().now.keys.held.contains(key);
+}
+
+bool Input::KeyStrikes(int key)
+{
+    return TheState().striking.contains(key);
 }
 
 std::string Input::KeyName(int key)
@@ -189,6 +216,11 @@ bool Input::ActionUp(std::string_view name)
 bool Input::ActionHeld(std::string_view name)
 {
     return AnyKey(name, TheState().now.keys.held);
+}
+
+bool Input::ActionStrikes(std::string_view name)
+{
+    return AnyKey(name, TheState().striking);
 }
 
 void Input::ListenToKeys(std::function<void(int)> listener)
@@ -273,6 +305,7 @@ void Input::BeginFrame()
     State& state = TheState();
     state.now = state.coming;
     state.frameBeganWriting = state.textInput;
+    Strike(state);
     Hand& coming = state.coming;
     for (Switches* switches : {&coming.keys, &coming.buttons})
     {

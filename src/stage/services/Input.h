@@ -20,6 +20,8 @@ public:
     static bool KeyDown(int key); // went down in this frame
     static bool KeyUp(int key);   // went up in this frame
     static bool KeyHeld(int key);
+    // Went down in this frame or, held for a while, counts again and again.
+    static bool KeyStrikes(int key);
     // Any key or button went down in this frame.
     static bool AnythingDown();
     // "A", "Escape", "F1"; "" for 0.
@@ -42,6 +44,7 @@ public:
     static bool ActionDown(std::string_view name);
     static bool ActionUp(std::string_view name);
     static bool ActionHeld(std::string_view name);
+    static bool ActionStrikes(std::string_view name);
 
     // Every key that goes down, after the frame's handlers: for rebinding keys. An
     // empty function ends it.

@@ -44,11 +44,15 @@ void InheritCanvas::OnMade()
     OnClick(Owner(), "返回", [this] { Hide(); });
 }
 
-// Submit sets out until the arrows have come to something else. Cancel closes the screen beneath too.
+// Submit sets out until the arrows have come to something else. While there are points to spend it first only
+// comes to the button: one press too many would leave them behind. Cancel closes the screen beneath too.
 bool InheritCanvas::OnInput()
 {
     if (!KeyWalk::Step(Owner()) && Input::ActionDown("RVSubmit"))
-        Bind<Button>(Owner(), "完成").Click();
+    {
+        Button& setOut = Bind<Button>(Owner(), "完成");
+        currentScore > 0 ? Control::PutKeysOn(&setOut) : setOut.Click();
+    }
     const bool leaves = Input::ActionDown("Cancel");
     if (leaves)
         Hide();
