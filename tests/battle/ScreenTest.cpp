@@ -889,7 +889,8 @@ TEST_F(OnScreen, TheResultTellsWhatEachDidAndOnlyAShortClickClosesIt)
     driver.Wait(1.3f);
     LetGo();
     EXPECT_TRUE(results.empty());
-    driver.Click(Vec2{640, 360});
+    Input::FeedButton(0, true);
+    LetGo(); // within the same frame
     EXPECT_EQ(results.size(), 1u);
 }
 

@@ -96,9 +96,11 @@ TEST_F(Closing, WhoClosesTheWindowLosesNothing)
     Stage::whenClosed();
     EXPECT_FALSE(Stage::Quitting());
     EXPECT_EQ(driver.Text("说明"), "自动存档失败，确定要退出游戏？");
-    driver.ClickText("取消");
     errors.said.clear();
     Files::Delete("UserData/AutoSave");
+    Stage::whenClosed();
+    EXPECT_EQ(SaveManager::GetAutoSaveDataPreivews().size(), 1u) << "the question still stands";
+    driver.ClickText("取消");
 
     CloseAndComeBack();
     EXPECT_EQ(GameParty::Gold(), 101);

@@ -20,7 +20,7 @@ public:
     static bool KeyDown(int key); // went down in this frame
     static bool KeyUp(int key);   // went up in this frame
     static bool KeyHeld(int key);
-    // Went down in this frame or, held for a while, counts again and again.
+    // Went down in this frame or, as the last one and held for a while, counts again and again.
     static bool KeyStrikes(int key);
     // Any key or button went down in this frame.
     static bool AnythingDown();
