@@ -37,6 +37,8 @@ TEST_F(Shops, WhateverIsTypedEndsAsASoundNumber)
     Keys({up, right, right, left});
     EXPECT_TRUE(Says("总价", "共计" + std::to_string(12 * stock->front()->GetPrice()) + "银两"));
     Look("quantity");
+    driver.Hold(left, 2);
+    EXPECT_TRUE(Says("总价", "共计0银两"));
     driver.Press(cancel);
     EXPECT_TRUE(driver.Reachable("成交"));
     EXPECT_EQ(stock->front()->count, 20);

@@ -176,6 +176,10 @@ TEST_F(RunTest, TheKeysShowWhatAnOfferHolds)
     Press({keyTab, keyReturn});
     EXPECT_EQ(driver.Text("羁绊信息Canvas"), "血战");
     EXPECT_EQ(driver.Text("可用"), "可用点数：3100");
+    driver.Hold(keyDown, 2);
+    Press({keyReturn});
+    driver.Wait(0.5f);
+    EXPECT_TRUE(driver.Shows("故人")) << "a held arrow ended on the button that sets out";
 }
 
 TEST_F(RunTest, PointsAreSpentAndPaidBackButNeverOverdrawn)

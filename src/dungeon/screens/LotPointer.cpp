@@ -45,11 +45,19 @@ void LotPointer::HearKeys(GridPos party)
     constexpr std::pair<const char*, Vec2> arrows[] = {
         {"Up", {0, 1}}, {"Down", {0, -1}}, {"Left", {-1, 0}}, {"Right", {1, 0}}};
     for (const auto& [arrow, way] : arrows)
-        if (underKeys ? Input::ActionStrikes(arrow) : Input::ActionDown(arrow))
-        {
-            underKeys = layout.NextFrom(underKeys.value_or(party), way);
-            view.BringIntoView(SecretPlaceLayout::CentreOf(*underKeys));
-        }
+    {
+        const bool pressed = Input::ActionDown(arrow), held = underKeys && Input::ActionStrikes(arrow);
+        if (!pressed && !held)
+            continue;
+        const GridPos from = underKeys.value_or(party), next = layout.NextFrom(from, way);
+        const Vec2 place = SecretPlaceLayout::CentreOf(next);
+        constexpr float beside = 2;
+        // A held one jumps over no gap.
+        if (!pressed && (place - SecretPlaceLayout::CentreOf(from)).Length() > beside)
+            continue;
+        underKeys = next;
+        view.BringIntoView(place);
+    }
     // Submit also reads on in a dialogue: one press too many must not choose the lot again.
     if (underKeys && Input::ActionDown("RVSubmit"))
         chosen(*std::exchange(underKeys, std::nullopt));

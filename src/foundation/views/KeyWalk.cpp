@@ -93,6 +93,12 @@ void BringIntoView(Control& stop)
         view->Owner().Get<ScrollViewNavigation>().Nevigate(stop.Owner().Get<Box>());
 }
 
+const Object* ListOf(const Control& stop)
+{
+    const ScrollView* view = stop.Owner().FindAbove<ScrollView>();
+    return view ? &view->Owner() : stop.Owner().Parent();
+}
+
 // A step along a slider.
 bool Slide(Control* at, Vec2 way)
 {
@@ -173,8 +179,7 @@ bool KeyWalk::Step(Object& screen)
         return true;
     Control* first = at ? nullptr : On(screen, beginning.Get());
     Control* next = first ? first : Next(screen, at, way);
-    if (next &&
-        (pressed != Vec2{} || next->Owner().FindAbove<ScrollView>() == at->Owner().FindAbove<ScrollView>()))
+    if (next && (pressed != Vec2{} || ListOf(*next) == ListOf(*at)))
     {
         Control::PutKeysOn(next);
         BringIntoView(*next);
