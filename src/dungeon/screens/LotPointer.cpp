@@ -46,17 +46,17 @@ void LotPointer::HearKeys(GridPos party)
         {"Up", {0, 1}}, {"Down", {0, -1}}, {"Left", {-1, 0}}, {"Right", {1, 0}}};
     for (const auto& [arrow, way] : arrows)
     {
-        const bool pressed = Input::ActionDown(arrow), held = underKeys && Input::ActionStrikes(arrow);
-        if (!pressed && !held)
-            continue;
         const GridPos from = underKeys.value_or(party), next = layout.NextFrom(from, way);
         const Vec2 place = SecretPlaceLayout::CentreOf(next);
+        // A held one goes on from neighbour to neighbour.
         constexpr float beside = 2;
-        // A held one jumps over no gap.
-        if (!pressed && (place - SecretPlaceLayout::CentreOf(from)).Length() > beside)
-            continue;
-        underKeys = next;
-        view.BringIntoView(place);
+        const bool goesOn = underKeys && Input::ActionStrikes(arrow) &&
+                            (place - SecretPlaceLayout::CentreOf(from)).Length() <= beside;
+        if (goesOn || Input::ActionDown(arrow))
+        {
+            underKeys = next;
+            view.BringIntoView(place);
+        }
     }
     // Submit also reads on in a dialogue: one press too many must not choose the lot again.
     if (underKeys && Input::ActionDown("RVSubmit"))
