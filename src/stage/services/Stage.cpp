@@ -146,8 +146,8 @@ void Stage::Close()
 {
     Scenes::Close();
     Object::BuryTheDead();
-    Speakers::Close();
     Window::Close();
+    Speakers::Close(); // last, since a sound server that hangs keeps it waiting
 }
 
 void Stage::Paint(Painter& painter)

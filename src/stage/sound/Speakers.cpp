@@ -1,6 +1,7 @@
 #include "Speakers.h"
 
 #include "Log.h"
+#include "Resources.h"
 
 #include <AL/al.h>
 #include <AL/alc.h>
@@ -12,6 +13,7 @@
 #include <cmath>
 #include <condition_variable>
 #include <cstdint>
+#include <cstdlib>
 #include <list>
 #include <mutex>
 #include <optional>
@@ -152,6 +154,8 @@ public:
         return true;
     }
 
+    const std::shared_ptr<Voice> voice;
+
 private:
     void Feed()
     {
@@ -169,7 +173,6 @@ private:
             alSourceQueueBuffers(source, 1, &block);
     }
 
-    std::shared_ptr<Voice> voice;
     ALuint source = 0;
     std::optional<SoundFile> stream;
     std::array<ALuint, blocksAhead> blocks{};
@@ -181,11 +184,13 @@ std::condition_variable_any bell;
 std::vector<std::shared_ptr<Voice>> arrived;
 bool changed = false, listening = false;
 
-void PlayAll(const std::stop_token& closing)
+// Until the game closes or the device is lost. What sounds then is left to the next one.
+void PlayAll(const std::stop_token& closing, ALCdevice* device)
 {
     Shelf shelf;
     std::list<Player> players;
-    while (!closing.stop_requested())
+    ALCint connected = ALC_TRUE;
+    while (connected && !closing.stop_requested())
     {
         std::vector<std::shared_ptr<Voice>> begun;
         {
@@ -204,27 +209,47 @@ void PlayAll(const std::stop_token& closing)
         for (auto& voice : begun)
             players.emplace_back(std::move(voice), shelf);
         players.remove_if([](Player& player) { return !player.GoOn(); });
+        alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
     }
+    const std::lock_guard lock(door);
+    for (const Player& player : players)
+        arrived.push_back(player.voice);
+    changed = true;
 }
 
-void Work(const std::stop_token& closing)
+// False if there is none.
+bool PlayOnDevice(const std::stop_token& closing)
 {
     ALCdevice* device = alcOpenDevice(nullptr);
     ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
-    if (context && alcMakeContextCurrent(context))
-        PlayAll(closing);
-    else
-        Log::Warning("no sound device: the game plays on in silence");
-    {
-        const std::lock_guard lock(door);
-        listening = false;
-        arrived.clear();
-    }
+    const bool found = context && alcMakeContextCurrent(context);
+    if (found)
+        PlayAll(closing, device);
     alcMakeContextCurrent(nullptr);
     if (context)
         alcDestroyContext(context);
     if (device)
         alcCloseDevice(device);
+    return found;
+}
+
+void Work(const std::stop_token& closing)
+{
+    const bool found = PlayOnDevice(closing);
+    if (!found)
+        Log::Warning("no sound device: the game plays on in silence");
+    std::unique_lock lock(door);
+    // Headphones were pulled out, or the sound server starts anew. Tunes go on, the rest is over.
+    while (found && !closing.stop_requested())
+    {
+        std::erase_if(arrived, [](const auto& voice) { return !voice->loop || voice->stopped; });
+        lock.unlock();
+        PlayOnDevice(closing);
+        lock.lock();
+        bell.wait_for(lock, closing, std::chrono::seconds(2), [] { return false; });
+    }
+    listening = false;
+    arrived.clear();
 }
 
 std::jthread worker;
@@ -234,6 +259,7 @@ std::jthread worker;
 void Speakers::Open()
 {
     Close();
+    setenv("ALSOFT_CONF", Resources::Find("openal.conf").c_str(), 0);
     listening = true;
     worker = std::jthread(Work);
 }
