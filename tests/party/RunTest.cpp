@@ -1,4 +1,5 @@
 #include "Button.h"
+#include "Input.h"
 #include "Party.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/EnemyIndex.h"
@@ -141,6 +142,15 @@ TEST_F(RunTest, ANewPlayerIsToldThatThereIsNothingToChoose)
     driver.Click("先看看");
     driver.ClickText("凛月");
     EXPECT_EQ(Toast(), "当前可用继承点数不足！");
+}
+
+TEST_F(RunTest, EscapeInTheFrameOfSettingOutLocksNobodyIn)
+{
+    ToInheritance("普通");
+    Input::FeedKey(keyReturn, true);
+    driver.Press(keyEscape);
+    Input::FeedKey(keyReturn, false);
+    EXPECT_TRUE(driver.WaitFor([] { return Scenes::Current() == static_cast<int>(SceneIndex::CityScene); }));
 }
 
 TEST_F(RunTest, TheKeysShowWhatAnOfferHolds)

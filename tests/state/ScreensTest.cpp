@@ -77,9 +77,10 @@ TEST_F(ScreensTest, KeysAreGivenToActions)
     driver.Press(down);
     driver.Press(submit);
     EXPECT_EQ(key(ShortcutType::Up), "W") << "the key that picks an action isn't its new one";
+    driver.Hold(down, 1);
+    driver.Press(submit);
     driver.Press('p');
-    EXPECT_EQ(key(ShortcutType::Up), "P");
-    driver.Frames(3);
+    EXPECT_EQ(key(ShortcutType::Up), "P") << "an arrow held as the new key stays where it is";
     driver.Press(cancel);
     EXPECT_FALSE(driver.Shows("按键设置"));
 }

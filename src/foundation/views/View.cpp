@@ -4,6 +4,7 @@
 #include "ScrollView.h"
 #include "Time.h"
 #include "foundation/views/KeyWalk.h"
+#include "foundation/views/LoadingCanvas.h"
 #include "foundation/views/ToastManager.h"
 
 View::View() : shortcutFunc(MakeInputHandler([this] { return OnInput(); }))
@@ -50,7 +51,8 @@ void View::GoBack()
 
 bool View::HideOrWalk(bool hides)
 {
-    if (!KeyWalk::Step(Owner()) && hides)
+    // The lantern needs the screen that has just lit it.
+    if (!KeyWalk::Step(Owner()) && hides && !LoadingCanvas::isLoading())
         GoBack();
     return true;
 }

@@ -32,8 +32,9 @@ constexpr KeyRange ranges[] = {
 int KeyOf(const SDL_Keysym& pressed)
 {
     const int key = pressed.sym;
-    // On keyboards for other alphabets the letters go by their place.
-    if (key > 127 && !(key & SDLK_SCANCODE_MASK) && pressed.scancode >= SDL_SCANCODE_A &&
+    // On keyboards for other alphabets the letters go by their place, whatever else lies there.
+    const bool isForeign = key > 127 || SDL_GetKeyFromScancode(SDL_SCANCODE_A) > 127;
+    if (isForeign && !(key & SDLK_SCANCODE_MASK) && pressed.scancode >= SDL_SCANCODE_A &&
         pressed.scancode <= SDL_SCANCODE_Z)
         return 'a' + pressed.scancode - SDL_SCANCODE_A;
     for (const KeyRange& range : ranges)

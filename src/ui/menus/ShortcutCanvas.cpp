@@ -4,7 +4,6 @@
 #include "Input.h"
 #include "Label.h"
 #include "ScrollView.h"
-#include "foundation/effects/RVTimer.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/KeyWalk.h"
 
@@ -61,6 +60,7 @@ void ShortcutCanvas::OnClosed()
 
 bool ShortcutCanvas::OnInput()
 {
+    cancelFlag = cancelFlag || !Input::KeyHeld(taken);
     const bool waits = !cancelFlag || segmentControl->SegmentIndex() >= 0;
     keysWalk = !waits && KeyWalk::Step(Owner());
     if (!waits && !keysWalk && Input::ActionDown("Cancel"))
@@ -99,6 +99,6 @@ void ShortcutCanvas::Take(int key)
         ReloadView();
     else
         segmentControl->SetSegmentIndex(-1);
+    taken = key;
     cancelFlag = false;
-    RVTimer::StartDelay(0, [this](RVTimerData&) { cancelFlag = true; });
 }

@@ -44,6 +44,7 @@ private:
     CellList<ShortcutSettingCell> shortcutSettingCells;
     // This frame's key has moved or clicked, perhaps picked the action.
     bool keysWalk = false;
-    // Off while the key that was just taken may be the one that closes the screen.
+    // Off until the key that was just taken is let go: it may be one that moves or closes the screen.
     bool cancelFlag = true;
+    int taken = 0;
 };

@@ -53,7 +53,7 @@ bool InheritCanvas::OnInput()
         Button& setOut = Bind<Button>(Owner(), "完成");
         currentScore > 0 ? Control::PutKeysOn(&setOut) : setOut.Click();
     }
-    const bool leaves = Input::ActionDown("Cancel");
+    const bool leaves = Input::ActionDown("Cancel") && !LoadingCanvas::isLoading();
     if (leaves)
         Hide();
     return !leaves;
