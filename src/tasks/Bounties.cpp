@@ -8,6 +8,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/GameTaskType.h"
 #include "config/registries/CityConfig.h"
+#include "content/EnemyData.h"
 #include "content/EnemyGroup.h"
 #include "foundation/CommonTools.h"
 #include "foundation/RandomSelectManager.h"
@@ -91,8 +92,15 @@ const Errand::Choice& Draw(GameTask& task, const Choices& choices)
 std::string NameOfFoes(GameEventType foes)
 {
     constexpr std::string_view mutated = "_魔";
-    const std::string name(NameOf(foes));
-    return name.ends_with(mutated) ? "魔化·" + name.substr(0, name.size() - mutated.size()) : name;
+    std::string_view name = NameOf(foes);
+    const bool isMutated = name.ends_with(mutated);
+    if (isMutated)
+        name.remove_suffix(mutated.size());
+    // Leaders have names of their own.
+    const EnemyData* leader = EnemyGroup::GetEnemyGroup(foes, 0).LeaderEnemy();
+    if (leader && leader->grade == EnemyGrade::BOSS)
+        name = leader->battlerName;
+    return (isMutated ? "魔化·" : "") + std::string(name);
 }
 
 void TellHunt(GameTask& task, EnemyGrade grade, const Choices& candidates)

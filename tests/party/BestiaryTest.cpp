@@ -5,6 +5,7 @@
 #include "config/names/EnemyIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/registries/EnemyConfig.h"
+#include "content/EnemyGroup.h"
 #include "foundation/views/ScrollViewNavigation.h"
 #include "state/PartyRecord.h"
 #include "state/PartyScenes.h"
@@ -109,6 +110,17 @@ TEST_F(BestiaryTest, AHeldArrowGoesToTheEndOfTheListAndNoFurther)
     driver.Press(keyReturn);
     const auto& kinds = Bestiary::ListedKinds();
     EXPECT_EQ(driver.Text("大名"), kinds[(kinds.size() - 1) / 5 * 5]->battlerName);
+}
+
+TEST_F(BestiaryTest, EveryKindCanBeMet)
+{
+    std::set<EnemyIndex> fielded;
+    for (const GameEventType battle : Members<GameEventType>())
+        for (const EnemyGroup& group : EnemyGroup::GetEnemyGroups(battle))
+            for (const EnemyIndex foe : group.indexList)
+                fielded.insert(EnemyConfig::GetEnemyData(foe).originIndex);
+    for (const EnemyData* kind : Bestiary::ListedKinds())
+        EXPECT_TRUE(fielded.contains(kind->index)) << kind->battlerName;
 }
 
 TEST_F(BestiaryTest, EveryKindNamesEachOfItsDropsOnce)

@@ -153,6 +153,7 @@ TEST_F(Bounty, NoticesSayWhatIsWanted)
               "剿灭魔化·野猪|永安城附近出现魔化·野猪作乱，请尽快前去剿灭！");
     EXPECT_EQ(told(长安城_BOSS敌人, GameEventType::鼠妖王, 1),
               "剿灭鼠妖王|长安城附近出现了令人闻风丧胆的鼠妖王作乱，请有能力的侠士前往将其剿灭！");
+    EXPECT_TRUE(told(泾阳城_BOSS敌人, GameEventType::石巨人BOSS_魔, 1).starts_with("剿灭魔化·青石妖王|"));
     EXPECT_EQ(told(洛阳城_装备, GameEventType::Null, 34262),
               "收集武器或副手|收集两件三阶橙色及以上品质的武器或副手。");
 }
