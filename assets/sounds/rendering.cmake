@@ -8,7 +8,7 @@ foreach(SCORE ${SCORES})
     string(REGEX REPLACE "[.]abc$" ".ogg" SOUND ${SCORE})
     render(sounds/${SOUND}
         DEPENDS ${HERE}/${SCORE} ${HERE}/score.sh ${HERE}/loop.sh
-        COMMAND sh ${HERE}/score.sh ${HERE}/${SCORE} ${SOUND_FONT} ${OUTPUT}/sounds/${SOUND})
+        COMMAND sh ${HERE}/whole.sh ${HERE}/score.sh ${HERE}/${SCORE} ${SOUND_FONT} ${OUTPUT}/sounds/${SOUND})
 endforeach()
 
 file(GLOB_RECURSE RECIPES CONFIGURE_DEPENDS RELATIVE ${HERE} ${HERE}/Audio/*.sox)
@@ -16,5 +16,5 @@ foreach(RECIPE ${RECIPES})
     string(REGEX REPLACE "[.]sox$" ".ogg" SOUND ${RECIPE})
     render(sounds/${SOUND}
         DEPENDS ${HERE}/${RECIPE} ${HERE}/recipe.sh ${HERE}/loop.sh
-        COMMAND sh ${HERE}/recipe.sh ${HERE}/${RECIPE} ${OUTPUT}/sounds/${SOUND})
+        COMMAND sh ${HERE}/whole.sh ${HERE}/recipe.sh ${HERE}/${RECIPE} ${OUTPUT}/sounds/${SOUND})
 endforeach()

@@ -27,7 +27,7 @@ seconds=$(mftext "$work/tune.mid" | awk '
 
 fluidsynth -q -ni -r 44100 -g 0.5 -C 0 -O float -F "$work/played.wav" \
     -o synth.reverb.room-size=0.7 -o synth.reverb.damp=0.3 -o synth.reverb.width=0.8 -o synth.reverb.level=0.7 \
-    "$2" "$work/tune.mid" >/dev/null 2>&1
+    "$2" "$work/tune.mid" >/dev/null
 
 # What still rings after the last bar is laid over the first.
 export SOX_OPTS=-V1
