@@ -138,7 +138,7 @@ std::optional<AttributeEntry> RandomAttrEntry::GetAttributeEntry(RandomAttrType 
     return rolled;
 }
 
-stage::Color AttributeEntry::GetEntryColor(RandomAttrType pool, RandomAttrData roll) const
+int AttributeEntry::GetEntryGrade(RandomAttrType pool, RandomAttrData roll) const
 {
     const auto isBetterThan = [&](int quality)
     {
@@ -147,5 +147,10 @@ stage::Color AttributeEntry::GetEntryColor(RandomAttrType pool, RandomAttrData r
     int grade = 1;
     while (grade < 5 && isBetterThan(grade * RandomAttrData::RandomAttrMaxValue / 4))
         grade++;
-    return GameConfig::GetItemColor(grade);
+    return grade;
+}
+
+stage::Color AttributeEntry::GetEntryColor(RandomAttrType pool, RandomAttrData roll) const
+{
+    return GameConfig::GetItemColor(GetEntryGrade(pool, roll));
 }

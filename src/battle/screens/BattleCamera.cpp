@@ -45,8 +45,8 @@ void BattleCamera::OnFrame()
 {
     if (target && !closingIn.Running())
         Glide();
-    shaking = std::max(shaking - Time::Frame(), 0.f);
-    const float jolt = 0.06f * shaking / shakeTime;
+    shaking -= Time::Frame();
+    const float jolt = 0.06f * std::max(shaking, 0.f) / shakeTime;
     Owner().position = middle + Vec2{std::sin(shaking * 95), std::cos(shaking * 70)} * jolt;
 }
 

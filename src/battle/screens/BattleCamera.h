@@ -23,8 +23,8 @@ public:
     void Pan(stage::Vec2 moved);
     // One step out for a wheel turned forward, one in for the other way.
     void Zoom(float wheel);
-    // A short jolt, for a blow that should be felt.
-    void Shake() { shaking = shakeTime; }
+    // A short jolt, for a blow that should be felt; once for a volley, since steady shaking makes people ill.
+    void Shake() { shaking = shaking < -1 ? shakeTime : shaking; }
 
     stage::Vec2 ToWorld(stage::Vec2 windowPixels) const { return camera->ToWorld(windowPixels); }
     // How large things look: 1 where a man is a sixth of the screen high.
@@ -52,5 +52,5 @@ private:
     stage::Handle<stage::Object> target;
     stage::RoutineRun closingIn;
     stage::Vec2 middle; // of the view, without the jolt
-    float shaking = 0;
+    float shaking = -1; // for so many seconds more; below 0 it rests
 };

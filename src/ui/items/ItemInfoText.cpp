@@ -1,5 +1,6 @@
 #include "ui/items/ItemInfoText.h"
 
+#include "config/GameConfig.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/SuitType.h"
 #include "config/registries/ActorConfig.h"
@@ -33,6 +34,14 @@ bool Wears(const GameCharacter* character, ItemIndex piece)
 }
 
 } // namespace
+
+std::string StudsOf(int grade)
+{
+    std::string studs;
+    for (int lesser = 1; lesser < grade; lesser++)
+        studs += "◆";
+    return " <size=22>" + studs + "</size>";
+}
 
 ItemInfoText::ItemInfoText(const GameItem& item, const GameCharacter* character)
 {
@@ -112,7 +121,9 @@ void ItemInfoText::AddAffixes(const GameItem& item)
     AddHeading(AffixTitle(*item.itemData), headingColor);
     for (std::size_t i = 0; const AttributeEntry& entry : item.randomAttrList)
     {
-        AddEntries({entry}, entry.GetEntryColor(item.itemData->randomAttrTypeList[i], item.randomDatas[i]));
+        const int grade = entry.GetEntryGrade(item.itemData->randomAttrTypeList[i], item.randomDatas[i]);
+        AddEntries({entry}, GameConfig::GetItemColor(grade));
+        lines.back().text += StudsOf(grade);
         i++;
     }
 }

@@ -2,6 +2,9 @@
 
 #include "model/GameItem.h"
 
+// A stud for each grade above the first: the colours of affixes look alike to many.
+std::string StudsOf(int grade);
+
 // All that an item's tooltip says beneath its head, line by line.
 class ItemInfoText
 {

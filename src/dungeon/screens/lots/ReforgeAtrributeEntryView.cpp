@@ -4,6 +4,7 @@
 #include "Label.h"
 #include "PictureBox.h"
 #include "foundation/CommonTools.h"
+#include "ui/items/ItemInfoText.h"
 
 using namespace stage;
 
@@ -14,11 +15,12 @@ std::vector<std::string> AffixLines(const ItemData& itemData, const std::vector<
     for (std::size_t i = 0; i < std::min(pools.size(), randomDatas.size()); i++)
     {
         const auto entry = RandomAttrEntry::GetAttributeEntry(pools[i], randomDatas[i]);
-        lines.push_back(entry
-                            ? CommonTools::GetColorTextString(entry->GetEntryColor(pools[i], randomDatas[i]),
-                                                              std::string(entry->GetEntryString()) + "   " +
-                                                                  entry->GetEntryValueString())
-                            : "");
+        std::string& line = lines.emplace_back();
+        if (entry)
+            line = CommonTools::GetColorTextString(
+                entry->GetEntryColor(pools[i], randomDatas[i]),
+                std::string(entry->GetEntryString()) + "   " + entry->GetEntryValueString() +
+                    StudsOf(entry->GetEntryGrade(pools[i], randomDatas[i])));
     }
     return lines;
 }
