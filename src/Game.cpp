@@ -86,4 +86,5 @@ void Game::Start()
     DescribeScenes();
     DebugStartCanvas::Install();
     Scenes::Load(static_cast<int>(SceneIndex::TitleScene));
+    AchievementNotice::TellTheRest();
 }

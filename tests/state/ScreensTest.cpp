@@ -1,6 +1,7 @@
 #include "Box.h"
 #include "Canvas.h"
 #include "Control.h"
+#include "Files.h"
 #include "Settings.h"
 #include "Stack.h"
 #include "Stage.h"
@@ -16,6 +17,7 @@
 #include "state/Playing.h"
 #include "state/StoreAccountManager.h"
 #include "state/saves/GlobalDataManager.h"
+#include "state/screens/AchievementNotice.h"
 #include "ui/menus/SystemSettingCanvas.h"
 #include "ui/run/DifficultySelectCell.h"
 #include "world/screens/PartyBuffListView.h"
@@ -214,6 +216,26 @@ TEST_F(ScreensTest, TheNoticeOfAnAchievementGivesNothingAwayThatAStoryIsAboutToT
     driver.Press(submit);
     driver.Wait(0.5f);
     EXPECT_EQ(driver.Text("成就/名称"), "顾梦瑶入队");
+}
+
+TEST_F(ScreensTest, AnAchievementThatWasStillToBeToldIsToldAfterTheNextStart)
+{
+    Begin();
+    Tell().Start();
+    GameParty::RecruitCharacter(CharacterIndex::顾梦瑶, false);
+    driver.Wait(2);
+    const std::string atTheEnd = Files::Read("settings.txt").value_or("");
+    driver.Press(submit);
+    driver.Wait(5);
+    for (const bool isUntold : {false, true})
+    {
+        if (isUntold)
+            Files::Write("settings.txt", atTheEnd);
+        Settings::Reload();
+        AchievementNotice::TellTheRest();
+        driver.Wait(0.5f);
+        EXPECT_EQ(driver.Text("成就/名称"), isUntold ? "顾梦瑶入队" : "");
+    }
 }
 
 TEST_F(ScreensTest, WithoutAnAccountTheTitleOnlySignsIn)

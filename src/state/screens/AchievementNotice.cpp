@@ -1,6 +1,8 @@
 #include "state/screens/AchievementNotice.h"
 
+#include "Account.h"
 #include "Label.h"
+#include "Settings.h"
 #include "Time.h"
 #include "battle/BattleField.h"
 #include "config/Names.h"
@@ -34,15 +36,33 @@ std::string_view TitleOf(AchievementID achievement)
 
 const ReadAtStart atStart([] { TitleOf({}); });
 
+AchievementID Achievement(const std::string& id)
+{
+    return static_cast<AchievementID>(std::atoi(id.c_str()));
+}
+
+// Set until it has been told.
+std::string StoreKey(const std::string& id)
+{
+    return "achievementToTell" + id;
+}
+
 } // namespace
+
+void AchievementNotice::TellTheRest()
+{
+    for (const std::string& id : stage::Account::Achievements())
+        if (stage::Settings::GetInt(StoreKey(id)) > 0)
+            Tell(id);
+}
 
 void AchievementNotice::Tell(const std::string& id)
 {
-    const std::string_view name = TitleOf(static_cast<AchievementID>(std::atoi(id.c_str())));
-    if (name.empty())
+    if (TitleOf(Achievement(id)).empty())
         return;
+    stage::Settings::SetInt(StoreKey(id), 1);
     AchievementNotice& notice = GetInstance();
-    notice.waiting.emplace_back(name);
+    notice.waiting.push_back(id);
     if (notice.waiting.size() > 1)
         return;
     notice.Show();
@@ -67,7 +87,7 @@ stage::Routine AchievementNotice::ShowAll()
     const float place = sheet->position.x;
     while (!waiting.empty())
     {
-        nameText->SetText(waiting.front());
+        nameText->SetText(std::string(TitleOf(Achievement(waiting.front()))));
         for (float time = 0; time < 2 * slideSeconds + staySeconds;)
         {
             const float left = 2 * slideSeconds + staySeconds - time;
@@ -80,6 +100,7 @@ stage::Routine AchievementNotice::ShowAll()
                 time += stage::Time::Frame();
         }
         sheet->position.x = place;
+        stage::Settings::Delete(StoreKey(waiting.front()));
         waiting.pop_front();
     }
     Hide();

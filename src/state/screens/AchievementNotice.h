@@ -19,6 +19,8 @@ public:
 
     // By the number that the account service knows it by.
     static void Tell(const std::string& id);
+    // Those that still waited when the game was closed.
+    static void TellTheRest();
 
 private:
     void OnMade() override;
