@@ -91,16 +91,13 @@ const Errand::Choice& Draw(GameTask& task, const Choices& choices)
 
 std::string NameOfFoes(GameEventType foes)
 {
-    constexpr std::string_view mutated = "_魔";
-    std::string_view name = NameOf(foes);
-    const bool isMutated = name.ends_with(mutated);
-    if (isMutated)
-        name.remove_suffix(mutated.size());
-    // Leaders have names of their own.
+    // Leaders have names of their own, by which the map knows them.
     const EnemyData* leader = EnemyGroup::GetEnemyGroup(foes, 0).LeaderEnemy();
     if (leader && leader->grade == EnemyGrade::BOSS)
-        name = leader->battlerName;
-    return (isMutated ? "魔化·" : "") + std::string(name);
+        return (leader->mutantFlag ? "魔化·" : "") + leader->battlerName;
+    constexpr std::string_view mutated = "_魔";
+    const std::string name(NameOf(foes));
+    return name.ends_with(mutated) ? "魔化·" + name.substr(0, name.size() - mutated.size()) : name;
 }
 
 void TellHunt(GameTask& task, EnemyGrade grade, const Choices& candidates)

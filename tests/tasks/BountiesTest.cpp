@@ -154,6 +154,8 @@ TEST_F(Bounty, NoticesSayWhatIsWanted)
     EXPECT_EQ(told(长安城_BOSS敌人, GameEventType::鼠妖王, 1),
               "剿灭鼠妖王|长安城附近出现了令人闻风丧胆的鼠妖王作乱，请有能力的侠士前往将其剿灭！");
     EXPECT_TRUE(told(泾阳城_BOSS敌人, GameEventType::石巨人BOSS_魔, 1).starts_with("剿灭魔化·青石妖王|"));
+    EXPECT_TRUE(told(洛阳城_BOSS敌人, GameEventType::邪派长老_魔, 1).starts_with("剿灭邪派长老|"))
+        << "only his men are possessed";
     EXPECT_EQ(told(洛阳城_装备, GameEventType::Null, 34262),
               "收集武器或副手|收集两件三阶橙色及以上品质的武器或副手。");
 }
