@@ -56,7 +56,9 @@ void Label::FitSize(float most, float least)
     for (style.size = most;; style.size -= 4)
     {
         SetStyle(style);
-        if (style.size <= least || Needed(Axis::Down) <= Owner().Get<Box>().Size().y)
+        const Vec2 box = Owner().Get<Box>().Size();
+        const bool fits = Needed(Axis::Down) <= box.y && (style.wrap || Needed(Axis::Across) <= box.x);
+        if (fits || style.size <= least)
             return;
     }
 }

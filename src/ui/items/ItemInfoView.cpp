@@ -71,8 +71,13 @@ void ShowLine(Label& label, const Line& line)
     Object& row = label.Owner();
     const bool bare = line.text.empty();
     Write(label, bare ? " " : line.text, line.color, bare ? bareRuleSize : size);
-    Write(Bind<Label>(row, "数值"), line.value, line.color, size);
     label.SetMargins({.left = line.picture.empty() ? 0 : pictureWidth, .top = line.heading ? gap : 0});
+    Label& value = Bind<Label>(row, "数值");
+    Write(value, line.value, line.color, size);
+    // A long name with all its studs is set smaller, to stay clear of the number.
+    const float room = row.Get<Box>().Size().x - gap - value.Needed(Axis::Across);
+    if (const float needed = label.Needed(Axis::Across); !line.value.empty() && needed > room)
+        Write(label, line.text, line.color, size * room / needed);
 
     BindObject(row, "小图").SetActive(!line.picture.empty());
     if (!line.picture.empty())
@@ -167,6 +172,7 @@ void ItemInfoView::Fill(const ItemData& kind, int strengthenLevel, const ItemInf
     Bind<Label>(Owner(), "强化").SetText(strengthenLevel > 0 ? "+" + std::to_string(strengthenLevel) : "");
     Bind<Label>(Owner(), "名称").SetText(kind.Name());
     Bind<Label>(Owner(), "类型").SetText("类型：" + std::string(kind.GetTypeString()));
+    Bind<Label>(Owner(), "品级").SetText(GameConfig::GetItemColorString(kind.grade));
     ShowLines(text.lines);
 }
 

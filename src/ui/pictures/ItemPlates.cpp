@@ -92,7 +92,7 @@ Pixels MakePlate(const std::string& path)
     // Many eyes can't tell the colours of the grades apart, but can count studs.
     for (int stud = 1; stud < wanted.grade; stud++)
         painter.Draw(Pictures::Load("UIResource/形状/铜钉"), upright,
-                     {size - 20, size / 2 - 11 + 8 * static_cast<float>(2 * stud - wanted.grade), 22, 22});
+                     {size - 22, size / 2 - 11 + 8 * static_cast<float>(2 * stud - wanted.grade), 22, 22});
     painter.Draw(Pictures::Make(ShapeOf(wanted)), upright,
                  {margin, margin, size - 2 * margin, size - 2 * margin});
     return Raster::Once(list);

@@ -32,7 +32,9 @@ void ReforgeAtrributeEntryCell::OnMade()
 
 void ReforgeAtrributeEntryCell::SetAttributeEntry(const std::string& line, bool locked)
 {
-    Bind<Label>(Owner(), "词条").SetText(line);
+    auto& words = Bind<Label>(Owner(), "词条");
+    words.SetText(line);
+    words.FitSize(50, 42);
     Bind<PictureBox>(Owner(), "锁").Show(locked ? "UIResource/UI素材/锁" : "UIResource/机缘/开锁");
 }
 

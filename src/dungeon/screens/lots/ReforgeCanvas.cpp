@@ -99,9 +99,12 @@ void ReforgeCanvas::ShowSoulStones()
             Object& row = Templates::Make("Prefab/UI/副本界面/嵌石", stones);
             Bind<Label>(row, "石名").SetText(stone->ColorName());
             for (const std::string& line : AffixLines(*stone->itemData, stone->randomDatas))
-                Templates::Make("Prefab/UI/副本界面/嵌石词条", BindObject(row, "诸词条"))
-                    .Get<Label>()
-                    .SetText(line);
+            {
+                Object& affix = Templates::Make("Prefab/UI/副本界面/嵌石词条", BindObject(row, "诸词条"));
+                auto& words = affix.Get<Label>();
+                words.SetText(line);
+                words.FitSize(40, 32);
+            }
         }
     soulStoneSlotView->ReloadView();
     Bind<Label>(Owner(), "石主").SetText(Character().Name());
