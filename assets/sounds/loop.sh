@@ -13,4 +13,4 @@ heard=$(sox "$1" -n highpass 80 treble 4 1500 stats 2>&1 | awk '/^RMS lev/ { pri
 gain=$(awk "BEGIN { print $loudness - ($heard) - 10 }")
 sox "$1" "$1" -C 5 "$2" gain "$gain" highpass 25 compand 0.0004,0.15 6:-18,-18,0,-13 0 -20 0.002 gain 10 \
     trim "$(soxi -s "$1")s"
-[ "$(soxi -s "$2")" = "$(soxi -s "$1")" ] # on a full disk SoX cuts it without a word
+[ "$(soxi -s "$2" 2>/dev/null)" = "$(soxi -s "$1")" ] # on a full disk SoX cuts it without a word

@@ -32,7 +32,7 @@ if [ -z "$loop" ]; then
     heard=$(sox "$work/whole.wav" -n highpass 80 treble 4 1500 stats 2>&1 | awk '/^RMS Pk/ { print $4 }')
     gain=$(awk "BEGIN { print -13 - ($heard) - 10 }")
     sox "$work/whole.wav" -C 5 "$2" gain "$gain" compand 0.001,0.08 6:-18,-18,0,-13 0 -20 0.001 gain -l 10
-    [ "$(soxi -s "$2")" = "$(soxi -s "$work/whole.wav")" ]
+    [ "$(soxi -s "$2" 2>/dev/null)" = "$(soxi -s "$work/whole.wav")" ]
     exit
 fi
 over=${loop% *}

@@ -1,5 +1,7 @@
 #!/bin/sh
-# whole.sh <script> <words>...: runs it, and fails also where a disk was full. SoX and FluidSynth only say so.
+# whole.sh <script> <words>... <sound>: runs it, and fails also where a disk was full. SoX and FluidSynth only say so.
 said=$(sh "$@" 2>&1) && case $said in *'sox FAIL'* | *'No space left'*) false ;; esac && exit
 echo "${said:-It was cut short. Is the disk full?}" >&2
+for sound; do :; done
+rm -f "$sound" # or the next build might take it for whole
 exit 1
