@@ -223,6 +223,11 @@ bool PlayOnDevice(const std::stop_token& closing)
     ALCdevice* device = alcOpenDevice(nullptr);
     ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
     const bool found = context && alcMakeContextCurrent(context);
+    {
+        // That may have taken long. Tunes begin anew, the rest is over.
+        const std::lock_guard lock(door);
+        std::erase_if(arrived, [](const auto& voice) { return !voice->loop || voice->stopped; });
+    }
     if (found)
         PlayAll(closing, device);
     alcMakeContextCurrent(nullptr);
@@ -239,10 +244,9 @@ void Work(const std::stop_token& closing)
     if (!found)
         Log::Warning("no sound device: the game plays on in silence");
     std::unique_lock lock(door);
-    // Headphones were pulled out, or the sound server starts anew. Tunes go on, the rest is over.
+    // Headphones were pulled out, or the sound server starts anew.
     while (found && !closing.stop_requested())
     {
-        std::erase_if(arrived, [](const auto& voice) { return !voice->loop || voice->stopped; });
         lock.unlock();
         PlayOnDevice(closing);
         lock.lock();
