@@ -219,6 +219,7 @@ TEST_F(JourneyTest, ThePlayTimeRulesSendTheRunHome)
     errors.said.clear();
     Files::Delete("UserData/AutoSave");
     driver.ClickText("确定");
+    LoadingCanvas::LoadingStart(); // a save is chosen before the title shows
     driver.Wait(1);
     EXPECT_EQ(Scene(), 0);
     EXPECT_TRUE(driver.Reachable("开始")) << "no screen of the run lies over the title";

@@ -4,7 +4,6 @@
 #include "ScrollView.h"
 #include "Time.h"
 #include "foundation/views/KeyWalk.h"
-#include "foundation/views/LoadingCanvas.h"
 #include "foundation/views/ToastManager.h"
 
 View::View() : shortcutFunc(MakeInputHandler([this] { return OnInput(); }))
@@ -51,8 +50,7 @@ void View::GoBack()
 
 bool View::HideOrWalk(bool hides)
 {
-    // The lantern needs the screen that has just lit it.
-    if (!KeyWalk::Step(Owner()) && hides && !LoadingCanvas::isLoading())
+    if (!KeyWalk::Step(Owner()) && hides)
         GoBack();
     return true;
 }

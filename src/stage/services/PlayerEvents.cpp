@@ -3,6 +3,7 @@
 #include "Input.h"
 
 #include <SDL.h>
+#include <array>
 
 namespace stage
 {
@@ -33,7 +34,7 @@ int KeyOf(const SDL_Keysym& pressed)
 {
     const int key = pressed.sym;
     // On keyboards for other alphabets the letters go by their place, whatever else lies there.
-    const bool isForeign = key > 127 || SDL_GetKeyFromScancode(SDL_SCANCODE_A) > 127;
+    const bool isForeign = key > 127 || SDL_GetScancodeFromKey(SDLK_a) == SDL_SCANCODE_UNKNOWN;
     if (isForeign && !(key & SDLK_SCANCODE_MASK) && pressed.scancode >= SDL_SCANCODE_A &&
         pressed.scancode <= SDL_SCANCODE_Z)
         return 'a' + pressed.scancode - SDL_SCANCODE_A;
@@ -41,6 +42,16 @@ int KeyOf(const SDL_Keysym& pressed)
         if (key >= range.from && key < range.from + range.count)
             return range.to + key - range.from;
     return key > 0 && key <= 127 ? key : 1000 + pressed.scancode;
+}
+
+// What is let go is what went down, also when the layout has changed in between.
+int KeyOf(const SDL_KeyboardEvent& event)
+{
+    static std::array<int, SDL_NUM_SCANCODES> pressed{};
+    int& key = pressed[event.keysym.scancode];
+    if (event.type == SDL_KEYDOWN && !event.repeat)
+        key = KeyOf(event.keysym);
+    return key;
 }
 
 int ButtonOf(int button)
@@ -71,7 +82,7 @@ void PlayerEvents::Feed(const SDL_Event& event, float pixelsPerPoint)
     {
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-        Input::FeedKey(KeyOf(event.key.keysym), event.type == SDL_KEYDOWN);
+        Input::FeedKey(KeyOf(event.key), event.type == SDL_KEYDOWN);
         break;
     case SDL_MOUSEMOTION:
         FeedPointer(event.motion.x, event.motion.y, pixelsPerPoint);

@@ -12,6 +12,7 @@
 #include "foundation/effects/AudioPlayer.h"
 #include "foundation/effects/PoolManager.h"
 #include "foundation/views/KeyWalk.h"
+#include "foundation/views/LoadingCanvas.h"
 #include "state/StoreAccountManager.h"
 #include "state/screens/AcknowledgementCanvans.h"
 #include "state/screens/LoadGameCanvas.h"
@@ -56,6 +57,7 @@ void TitleSceneManager::OnStart()
     // It outlives the scene from which the rules of play may have sent the player home.
     if (LoadGameCanvas::LoadGameCanvasShow())
         LoadGameCanvas::GetInstance().Hide();
+    LoadingCanvas::LoadingEnd(); // a save may just have been chosen there
     SystemConfig::SetWindowType(SystemConfig::WindowType());
     AudioPlayer::PlayBGM(Random::Int(2) == 0 ? "标题音乐/古风-抒情" : "标题音乐/古风-月夜");
     Owner().Run(CacheObjects());
