@@ -40,7 +40,7 @@ std::string StudsOf(int grade)
     std::string studs;
     for (int lesser = 1; lesser < grade; lesser++)
         studs += "◆";
-    return " <size=20>" + studs + "</size>";
+    return studs.empty() ? studs : " <size=20>" + studs + "</size>";
 }
 
 ItemInfoText::ItemInfoText(const GameItem& item, const GameCharacter* character)
