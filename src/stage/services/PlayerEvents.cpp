@@ -3,6 +3,7 @@
 #include "Input.h"
 
 #include <SDL.h>
+
 #include <array>
 
 namespace stage
