@@ -2,9 +2,15 @@
 #include "Canvas.h"
 #include "Label.h"
 #include "Pointer.h"
+#include "TextBlock.h"
+#include "config/Table.h"
+#include "config/names/CityIndex.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
+#include "config/registries/CityConfig.h"
 #include "npc/Town.h"
+#include "state/GameData.h"
 #include "state/PartyBag.h"
 #include "state/PartyPurse.h"
 #include "state/PartyTasks.h"
@@ -171,6 +177,50 @@ TEST_F(TaskLog, LeafsThroughManyTipsWhileTheStoryStays)
     GameParty::SendTaskChangeAction();
     EXPECT_EQ(Cards("标题").front(), "【支线】黑风寨救人")
         << "whatever is put before the others is seen there";
+}
+
+struct Home
+{
+    CityIndex place{};
+    std::vector<CharacterIndex> who;
+};
+
+bool Names(const std::string& text, CityIndex place)
+{
+    std::string name = CityConfig::GetCityName(place);
+    if (const std::string city = "城"; name.ends_with(city))
+        name.resize(name.size() - city.size());
+    return text.find(name) != text.npos;
+}
+
+// Whoever comes back after a month has nothing but the log, the map and the names on it: not those of sects.
+TEST_F(Town, TheLogNamesAPlaceOfTheMapForEachTask)
+{
+    const auto homes = ReadTable<Home>(
+        "city_people", {{"place", &Home::place}, {"who", &Home::who}, {"when"}, {"memberToo"}});
+    constexpr GameTaskIndex beforeTheGates[] = {找萧凌云谈话, 送顾梦瑶下山};
+
+    for (int progress = 0; progress < 15; progress++)
+    {
+        for (const VariableIndex variable : Members<VariableIndex>())
+            GameData::SetVariable(variable, progress);
+        for (const GameTaskIndex index : Members<GameTaskIndex>())
+        {
+            const GameTask task(index);
+            if (task.IsRandomTask() || task.title.empty() || std::ranges::count(beforeTheGates, index) > 0)
+                continue;
+            stage::TextBlock log;
+            log.SetText(task.discription);
+            const auto leadsTo = [&task, text = log.Plain()](const Home& home)
+            {
+                return Names(text, home.place) &&
+                       (!task.eventCharacter ||
+                        std::ranges::count(home.who, task.eventCharacter->character) > 0);
+            };
+            EXPECT_TRUE(std::ranges::any_of(homes, leadsTo))
+                << NameOf(index) << " at " << progress << ": " << log.Plain();
+        }
+    }
 }
 
 } // namespace
