@@ -41,14 +41,20 @@ void InputField::Focus()
     if (Focused())
         Focused()->Unfocus();
     TheFocused() = this;
+    TellPlace();
+    MoveCaret(static_cast<int>(letters.size()), false);
+    if (HoldsNumber())
+        SelectAll();
+}
+
+// The field may move while it is written into, as when the window gets another size.
+void InputField::TellPlace() const
+{
     const Rect box = Owner().Get<Box>().Local();
     const Affine place = Owner().Place();
     const Vec2 low = Canvas::ToWindow(place({box.x, box.y}));
     const Vec2 high = Canvas::ToWindow(place({box.x + box.width, box.y + box.height}));
     Input::SetTextInput(true, {low.x, high.y, high.x - low.x, low.y - high.y});
-    MoveCaret(static_cast<int>(letters.size()), false);
-    if (HoldsNumber())
-        SelectAll();
 }
 
 bool InputField::HoldsNumber() const
@@ -99,8 +105,11 @@ std::u32string InputField::Accepted(std::u32string_view typed) const
     const auto end = static_cast<std::size_t>(std::max(caret, mark));
     const bool beforeMinus = start == 0 && letters.find(U'-', end) == end;
     std::u32string accepted;
-    for (const char32_t letter : typed)
+    for (char32_t letter : typed)
     {
+        // An input method may type numbers as wide as its characters.
+        if ((letter >= U'０' && letter <= U'９') || letter == U'－')
+            letter -= U'０' - U'0';
         const bool minus = letter == U'-' && start == 0 && accepted.empty();
         const bool fitsNumber = !beforeMinus && (minus || (letter >= U'0' && letter <= U'9'));
         if (letter >= U' ' && (fitsNumber || !numbersOnly))
@@ -193,6 +202,7 @@ void InputField::OnFrame()
     const bool pressedElsewhere = Input::ButtonDown(0) && !Owner().Get<Box>().UnderPoint(Input::Pointer());
     if (pressedElsewhere || !Interactable())
         return Unfocus();
+    TellPlace();
     Type(Input::Typed());
     // While something is being composed, the keys serve the input method.
     if (!Input::Composition().empty())

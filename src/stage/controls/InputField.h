@@ -50,6 +50,7 @@ private:
     void OnFrame() override;
     void OnHidden() override { Unfocus(); }
 
+    void TellPlace() const;
     bool HoldsNumber() const;
     void ReadKeys();
     void ReadCommands();

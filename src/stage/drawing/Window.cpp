@@ -51,7 +51,8 @@ struct State
     std::uint64_t shown = 0;
     bool lost = true;
     Extent askedFor, given; // the last time that the window was sized
-    Rect textInputNear;
+    int textsEnded = 0;
+    SDL_Rect textInputNear{}; // in points
     double gapsGivenBack = 0; // when, in the game's time
 };
 
@@ -91,16 +92,23 @@ float PixelsPerPoint()
 // suggestions where the text goes.
 void FollowTextInput()
 {
-    if (Input::TextInput() != (SDL_IsTextInputActive() == SDL_TRUE))
-        Input::TextInput() ? SDL_StartTextInput() : SDL_StopTextInput();
-    const Rect& near = Input::TextInputNear();
-    if (!Input::TextInput() || near == state->textInputNear)
+    const bool isOver = !Input::TextInput() || state->textsEnded != Input::TextsEnded();
+    state->textsEnded = Input::TextsEnded();
+    // SDL begins with it on, and some compositors miss an end that comes before the window has the keyboard.
+    const bool endIsHeard = SDL_GetKeyboardFocus() || SDL_HasScreenKeyboardSupport();
+    if (isOver && endIsHeard && SDL_IsTextInputActive())
+        SDL_StopTextInput();
+    if (!Input::TextInput())
         return;
-    state->textInputNear = near;
+    if (!SDL_IsTextInputActive())
+        SDL_StartTextInput();
+    const Rect& near = Input::TextInputNear();
     const float points = 1 / PixelsPerPoint();
     const SDL_Rect place{static_cast<int>(near.x * points), static_cast<int>(near.y * points),
                          static_cast<int>(near.width * points), static_cast<int>(near.height * points)};
-    SDL_SetTextInputRect(&place);
+    if (!SDL_RectEquals(&place, &state->textInputNear))
+        SDL_SetTextInputRect(&place);
+    state->textInputNear = place;
 }
 
 void FollowWindow(const SDL_WindowEvent& event)
@@ -365,7 +373,8 @@ void Window::SetCursor(const PicturePtr& picture, Vec2 tip)
         return;
     state->cursorPicture = picture;
     state->cursorTip = tip;
-    const float scale = View().height / 1440;
+    // The system enlarges it with the display's density.
+    const float scale = View().height / 1440 / PixelsPerPoint();
     const auto width = static_cast<float>(picture->Width()) * scale;
     const auto height = static_cast<float>(picture->Height()) * scale;
     const PicturePtr fitting =

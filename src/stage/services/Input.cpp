@@ -44,6 +44,7 @@ struct State
     std::string composition;
     std::function<void(int)> keyListener;
     bool textInput = false, frameBeganWriting = false;
+    int textsEnded = 0;
     Rect textInputNear;
     std::set<int> striking;
     int lastKey = 0;
@@ -242,13 +243,20 @@ void Input::SetTextInput(bool on, const Rect& near)
 {
     TheState().textInput = on;
     TheState().textInputNear = near;
-    if (!on)
-        TheState().composition.clear();
+    if (on)
+        return;
+    TheState().composition.clear();
+    ++TheState().textsEnded;
 }
 
 bool Input::TextInput()
 {
     return TheState().textInput;
+}
+
+int Input::TextsEnded()
+{
+    return TheState().textsEnded;
 }
 
 const Rect& Input::TextInputNear()
@@ -298,6 +306,7 @@ void Input::ReleaseAll()
     for (Switches* switches : {&hand.keys, &hand.buttons})
         while (!switches->held.empty())
             switches->Feed(*switches->held.begin(), false);
+    TheState().composition.clear();
 }
 
 void Input::BeginFrame()

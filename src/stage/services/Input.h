@@ -56,6 +56,8 @@ public:
     static const std::string& Composition();
     static void SetTextInput(bool on, const Rect& near = {});
     static bool TextInput();
+    // How often it was turned off: what was being composed for one text doesn't go into the next.
+    static int TextsEnded();
     // Where it goes, in window pixels: the method shows its suggestions there.
     static const Rect& TextInputNear();
 
