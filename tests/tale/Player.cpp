@@ -16,12 +16,14 @@
 #include "config/names/EventTriggerResult.h"
 #include "config/names/SceneIndex.h"
 #include "config/names/ShortcutType.h"
+#include "config/registries/CityConfig.h"
 #include "foundation/views/ShortcutKeyManager.h"
 #include "model/GameActor.h"
 #include "model/GameEnemy.h"
 #include "state/PartyPlace.h"
 #include "state/PartyTasks.h"
 #include "state/PartyTime.h"
+#include "story/CityPeople.h"
 #include "story/Condition.h"
 #include "story/SpecialEvent.h"
 #include "tasks/GameTask.h"
@@ -168,12 +170,23 @@ void Player::Proofread(const std::string& line)
         Note("a mark shows raw in " + line);
 }
 
-// A scene that moves a story on must retell every task that speaks of it.
+// A scene that moves a story on must retell every task that speaks of it, and whoever is to be seen must
+// wait where the log says.
 void Player::ReadTheLog()
 {
     for (const GameTaskPtr& task : GameParty::AcceptTasks())
-        if (!task->IsRandomTask() && task->discription != GameTask(task->taskIndex).discription)
-            Note("the log still says " + task->discription);
+    {
+        if (task->IsRandomTask())
+            continue;
+        const std::string& text = task->discription;
+        if (text != GameTask(task->taskIndex).discription)
+            Note("the log still says " + text);
+        if (!task->eventCharacter)
+            continue;
+        const auto town = WhereToMeet(task->eventCharacter->character);
+        if (town && town != GameParty::CityIndex() && text.find(CityConfig::GetCityName(*town)) == text.npos)
+            Note("the log doesn't send to " + CityConfig::GetCityName(*town) + ": " + text);
+    }
 }
 
 void Player::Note(const std::string& fault)
