@@ -305,6 +305,44 @@ TEST_F(KitTest, AlertsTakeTheKeysFromAllBeneath)
     EXPECT_EQ(notes.back(), "no 3") << "submit takes what the arrows have come to";
 }
 
+TEST_F(KitTest, TheNextQuestionHasNoAnswerChosenYet)
+{
+    const auto ask = [this]
+    {
+        AlertViewManager::ShowAlertView(
+            "", "当真？", "确定", [this] { notes.push_back("yes"); }, "取消",
+            [this] { notes.push_back("no"); });
+    };
+    ask();
+    driver.Press(right);
+    driver.Press(right);
+    ToastManager::ShowToast("自动保存");
+    driver.Press(submit);
+    for (const float later : {0.f, 2.5f}) // the notice has gone by then
+    {
+        ask();
+        driver.Wait(later);
+        driver.Press(submit);
+    }
+    EXPECT_EQ(notes, (Notes{"no", "yes", "yes"}));
+}
+
+TEST_F(KitTest, TheKeysGoBackToWhatStillShowsInWhicheverOrderTheRestCloses)
+{
+    int chosen = -1;
+    EventDisplayView::Show({.title = "岔路", .selectTextList = {"向东", "向南", "向西"}},
+                           [&](int i) { chosen = i; });
+    for (int i = 0; i < 3; i++)
+        driver.Press(right);
+    EventDisplayView::Show({.title = "地图", .selectTextList = {"收起", "撕掉"}}, {});
+    View& map = EventDisplayView::GetInstance();
+    driver.Press(right);
+    AlertViewManager::ShowAlertView("", "当真？", "确定", [&] { map.Hide(); });
+    for (const int key : {right, submit, submit})
+        driver.Press(key);
+    EXPECT_EQ(chosen, 2);
+}
+
 TEST_F(KitTest, NarrationWaitsForItsReaderAndIsNeverRunUnread)
 {
     TempSceneCanvas::ShowFadeText("夜晚，灵汐派藏剑阁中……", "藏剑阁1", [this] { notes.push_back("read"); });

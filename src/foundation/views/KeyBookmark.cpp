@@ -13,6 +13,12 @@ void KeyBookmark::Mark()
 void KeyBookmark::Return()
 {
     const stage::Handle<stage::Control> marked = std::exchange(control, nullptr);
-    if (marked && pointer == stage::Input::Pointer())
+    if (marked && marked->Showing() && pointer == stage::Input::Pointer())
         stage::Control::PutKeysOn(marked.Get());
+}
+
+void KeyBookmark::FallBackTo(const KeyBookmark& earlier)
+{
+    if (!control || !control->Showing())
+        *this = earlier;
 }

@@ -10,6 +10,8 @@ public:
     void Mark();
     // Does nothing if the pointer has moved since.
     void Return();
+    // Once its place has closed, the earlier one counts.
+    void FallBackTo(const KeyBookmark& earlier);
 
 private:
     stage::Handle<stage::Control> control;

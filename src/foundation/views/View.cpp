@@ -6,6 +6,15 @@
 #include "foundation/views/KeyWalk.h"
 #include "foundation/views/ToastManager.h"
 
+#include <ranges>
+
+// The newest last.
+static std::vector<stage::Handle<View>>& OpenViews()
+{
+    static std::vector<stage::Handle<View>> open;
+    return open;
+}
+
 View::View() : shortcutFunc(MakeInputHandler([this] { return OnInput(); }))
 {
     // The frame that makes a screen has no room for its heads and puppets.
@@ -17,6 +26,7 @@ void View::OnShown()
     stage::Log::Debug("opened: ", Owner().name);
     ShortcutKeyManager::AddShortcutFunc(shortcutFunc);
     keysBefore.Mark();
+    OpenViews().emplace_back(*this);
     ToastManager::HearOpened(Owner());
     OnOpened();
 }
@@ -27,6 +37,15 @@ void View::OnHidden()
     ShortcutKeyManager::RemoveShortcutFunc(shortcutFunc);
     stage::Pointer::Replaced(Owner()); // it may open again at once, to ask the next question
     OnClosed();
+    // What has opened since can't lead the keys back here.
+    for (const auto& newer : std::views::reverse(OpenViews()))
+    {
+        if (newer.Get() == this)
+            break;
+        if (newer)
+            newer->keysBefore.FallBackTo(keysBefore);
+    }
+    std::erase(OpenViews(), stage::Handle<View>(*this));
     if (!stage::Control::UnderKeys())
         keysBefore.Return();
 }

@@ -14,8 +14,9 @@ static Vec2 pointerThen;
 
 Control* Control::UnderKeys()
 {
-    const bool leads = underKeys && underKeys->Showing() && Input::Pointer() == pointerThen;
-    return leads ? underKeys.Get() : nullptr;
+    if (underKeys && !underKeys->Showing())
+        underKeys = nullptr; // it may show again, and mean something else
+    return Input::Pointer() == pointerThen ? underKeys.Get() : nullptr;
 }
 
 void Control::PutKeysOn(Control* control)
