@@ -3,13 +3,22 @@
 #include "Resources.h"
 #include "Scenes.h"
 #include "SoundSource.h"
+#include "Speakers.h"
 #include "Stage.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <poll.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
+#include <algorithm>
+#include <chrono>
 #include <cstdint>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 using namespace stage;
 namespace fs = std::filesystem;
@@ -39,9 +48,9 @@ protected:
         fs::remove_all(folder);
     }
 
-    // Silence in the plainest format there is; the reader looks at what a file holds, not
-    // at its ending.
-    void Write(const std::string& name, float seconds) const
+    // Silence, or another even sample, in the plainest format there is; the reader looks at what a
+    // file holds, not at its ending.
+    void Write(const std::string& name, float seconds, char sample = '\x80') const
     {
         constexpr std::uint32_t rate = 8000;
         const auto bytes = std::uint32_t(seconds * rate);
@@ -62,7 +71,7 @@ protected:
         number(8, 2);
         file << "data";
         number(bytes, 4);
-        file << std::string(bytes, '\x80');
+        file << std::string(bytes, sample);
     }
     static void Pass(float seconds)
     {
@@ -156,6 +165,72 @@ TEST_F(SoundTest, AMissingOrBrokenClipIsNamedOnceAndOverAtOnce)
 TEST_F(SoundTest, ClipsTellTheirLength)
 {
     EXPECT_FLOAT_EQ(Clips::Length("Audio/SE/鼓"), 0.5f);
+}
+
+// A sound device that writes into a pipe, and hangs while nobody listens.
+class Ear
+{
+public:
+    explicit Ear(const fs::path& folder)
+    {
+        const std::string pipe = folder / "pipe", settings = folder / "openal.conf";
+        mkfifo(pipe.c_str(), 0600);
+        std::ofstream(settings) << "drivers = wave\nchannels = mono\nsample-type = int16\n[wave]\nfile = "
+                                << pipe;
+        end = open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
+        fcntl(end, F_SETPIPE_SZ, 4096);
+        setenv("ALSOFT_CONF", settings.c_str(), 1);
+        Speakers::Open();
+        pollfd heard{end, POLLIN, 0};
+        works = poll(&heard, 1, 10'000) == 1;
+        fcntl(end, F_SETFL, 0);
+    }
+    ~Ear()
+    {
+        // The device has to get rid of its last words.
+        std::thread listener(
+            [this]
+            {
+                while (Loudest(1) >= 0)
+                    ;
+            });
+        Speakers::Close();
+        listener.join();
+        close(end);
+        unsetenv("ALSOFT_CONF");
+    }
+
+    // Of the next so many samples; -1 when the device is closed.
+    int Loudest(int samples)
+    {
+        int loudest = -1;
+        std::int16_t sample = 0;
+        for (; samples > 0 && read(end, &sample, sizeof sample) == sizeof sample; --samples)
+            loudest = std::max(loudest, std::abs(sample));
+        return loudest;
+    }
+
+    bool works = false;
+
+private:
+    int end = -1;
+};
+
+TEST_F(SoundTest, WhatAHangingDeviceHasMissedIsOver)
+{
+    Write("鼓", 0.5f, '\x90');
+    Write("钟", 10, '\x90');
+    Ear ear(folder);
+    ASSERT_TRUE(ear.works);
+    for (int i = 0; i < 10; ++i)
+        source->PlayOnce("Audio/SE/鼓");
+    std::this_thread::sleep_for(std::chrono::seconds(2));
+    source->PlayOnce("Audio/SE/钟");
+    ear.Loudest(8192); // what it had on its tongue when it began to hang
+    int loudest = 0;
+    while (loudest == 0)
+        loudest = ear.Loudest(8192);
+    EXPECT_LT(std::max(loudest, ear.Loudest(8192)), 5000) << "a single one has 4096";
 }
 
 } // namespace

@@ -78,7 +78,7 @@ SoundSource::Sound SoundSource::Begin(std::string_view clip, bool loop, float fr
     if (!Sounds(sound))
         return sound;
     const float from = std::fmod(fromSecond, sound.length);
-    sound.voice = std::make_shared<Voice>(Clips::File(clip), from, loop, volume, pitch, paused);
+    sound.voice = std::make_shared<Voice>(Clips::File(clip), from, sound.length, loop, volume, pitch, paused);
     Speakers::Play(sound.voice);
     return sound;
 }

@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <array>
+#include <chrono>
 #include <cmath>
 #include <condition_variable>
 #include <cstdint>
@@ -32,6 +33,8 @@ namespace
 // they play, in blocks of a quarter of a second, four blocks ahead.
 constexpr int keptSeconds = 6, blocksPerSecond = 4, blocksAhead = 4;
 constexpr auto betweenFeeds = std::chrono::milliseconds(100);
+// So much later than the game a device may be.
+constexpr float lateSeconds = 0.5f;
 
 class SoundFile
 {
@@ -136,7 +139,7 @@ public:
     // Does what the game asked for and reads on. False when the voice is over.
     bool GoOn()
     {
-        if (voice->stopped)
+        if (voice->stopped || IsOverdue())
             return false;
         alSourcef(source, AL_GAIN, voice->volume);
         alSourcef(source, AL_PITCH, voice->pitch);
@@ -157,6 +160,15 @@ public:
     const std::shared_ptr<Voice> voice;
 
 private:
+    // A device that hangs would play all that has piled up at once when it comes round.
+    bool IsOverdue()
+    {
+        const auto now = std::chrono::steady_clock::now();
+        const std::chrono::duration<float> passed = now - std::exchange(counted, now);
+        if (!voice->paused)
+            left -= passed.count() * voice->pitch;
+        return !voice->loop && left < -lateSeconds;
+    }
     void Feed()
     {
         ALint heard = 0;
@@ -173,6 +185,8 @@ private:
             alSourceQueueBuffers(source, 1, &block);
     }
 
+    std::chrono::steady_clock::time_point counted = voice->begun;
+    float left = voice->length - voice->from; // in seconds of the clip
     ALuint source = 0;
     std::optional<SoundFile> stream;
     std::array<ALuint, blocksAhead> blocks{};

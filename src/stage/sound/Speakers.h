@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 #include <memory>
 #include <string>
 
@@ -12,10 +13,11 @@ namespace stage
 struct Voice
 {
     const std::string file;
-    const float from;
+    const float from, length; // in seconds
     const bool loop;
     std::atomic<float> volume, pitch;
     std::atomic<bool> paused, stopped = false;
+    const std::chrono::steady_clock::time_point begun = std::chrono::steady_clock::now();
 };
 
 // What the machine plays aloud. A thread of its own reads the files and feeds the device,
