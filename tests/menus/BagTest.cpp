@@ -78,6 +78,36 @@ TEST_F(Menus, WhatIsDraggedToACompanionIsTheirs)
     EXPECT_TRUE(GameParty::Has(*stone)) << "dragged back into the bag";
 }
 
+TEST_F(Menus, WhatIsCarriedGoesBackWhenItsScreenCloses)
+{
+    GameParty::RecruitCharacter(CharacterIndex::牛半山, false);
+    const GameItemPtr his = Give(炙炎魂石_3_3), heros = Give(炙炎魂石_2_2);
+    for (const bool heroHasOne : {false, true})
+    {
+        EquipmentOptimizeCanvas::ShowSoulStoneCanvas();
+        driver.Frames(2);
+        if (heroHasOne)
+            Drag(PlaceOf(heros), {64, 80});
+        else
+            Drag(PlaceOf(his), {64, 230});
+        driver.Click(Vec2{64, 230});
+        driver.PointAt(PlaceOf(his));
+        Input::FeedButton(0, true);
+        driver.Frames(1);
+        driver.PointAt({1500, 600});
+        EXPECT_TRUE(driver.Shows("拖动"));
+        driver.Press(cancel);
+        EXPECT_FALSE(driver.Shows("拖动"));
+        EquipmentOptimizeCanvas::ShowSoulStoneCanvas();
+        driver.PointAt({1600, 700});
+        Input::FeedButton(0, false);
+        driver.Frames(1);
+        EXPECT_EQ(Person(CharacterIndex::牛半山).actor()->SoulStoneSlotList()[0].soulStone, his);
+        EXPECT_EQ(Hero().SoulStoneSlotList()[0].soulStone, heroHasOne ? heros : nullptr);
+        driver.Press(cancel);
+    }
+}
+
 TEST_F(Menus, TheKeysChooseInTheTooltip)
 {
     const GameItemPtr sword = Give(龙纹剑);

@@ -196,6 +196,39 @@ TEST_F(ControlsTest, WhoIsGoneHearsNothingMore)
     EXPECT_EQ(Heard(), Notes{});
 }
 
+TEST_F(ControlsTest, WhatBeganOnSomethingThatWasHiddenOrReplacedIsOver)
+{
+    Witness& cell = Make<Witness>("cell", {100, 100});
+    cell.drags = true;
+    const auto hideForAFrame = [&]
+    {
+        cell.Owner().SetActive(false);
+        Frames();
+        cell.Owner().SetActive(true);
+    };
+    const auto replace = [&]
+    {
+        Pointer::Replaced(cell.Owner());
+    };
+    for (const auto& happens : {std::function<void()>(hideForAFrame), std::function<void()>(replace)})
+        for (const auto& [before, after] : {std::pair{0.f, 0.f}, {0.f, 100.f}, {100.f, 0.f}})
+        {
+            MoveTo(cell);
+            Frames(25);
+            Press();
+            DragBy({before, 0});
+            ASSERT_EQ(Pointer::Drags(cell), before > 0);
+            happens();
+            Heard();
+            DragBy({after, 0});
+            EXPECT_FALSE(Pointer::Holds(cell) || Pointer::Drags(cell));
+            Release();
+            std::erase_if(notes, [](const std::string& note)
+                          { return note == "cell enter" || note == "cell leave"; });
+            EXPECT_EQ(Heard(), Notes{}) << before << ", " << after;
+        }
+}
+
 TEST_F(ControlsTest, TheTopmostControlTakesThePointer)
 {
     Witness& low = Make<Witness>("low", {200, 200});

@@ -25,8 +25,8 @@ void LotPointer::OnFrame()
     if (moves)
         underKeys.reset();
     const std::optional<GridPos> under = UnderPointer();
-    if (std::exchange(underBefore, under) != under && !moves)
-        Pointer::Replaced(Owner()); // the view glides
+    if (std::exchange(underBefore, under) != under && !moves && Pointer::IsOver(*this))
+        Pointer::Replaced(); // the view glides
 }
 
 void LotPointer::OnClick(int)

@@ -70,9 +70,28 @@ bool Tell(const Handle<PointerTarget>& target, Call call)
     return taken;
 }
 
-// The first of the chain that wants it.
+// What began on such a target is over, and nobody is told its end.
+template <class Gone>
+void LetGo(Gone gone)
+{
+    const auto over = [&](const Handle<PointerTarget>& target)
+    {
+        return !target || gone(target);
+    };
+    State& state = TheState();
+    for (Press& press : state.presses)
+    {
+        std::erase_if(press.chain, over);
+        if (over(press.target))
+            press.target = nullptr;
+    }
+    if (over(state.dragged))
+        state.dragged = nullptr;
+}
+
+// The first of the chain that wants it. They may change the chain.
 template <class Call>
-Handle<PointerTarget> Offer(const Chain& chain, Call call)
+Handle<PointerTarget> Offer(Chain chain, Call call)
 {
     const auto taker = std::ranges::find_if(chain, [&](const auto& target) { return Tell(target, call); });
     return taker == chain.end() ? nullptr : *taker;
@@ -250,6 +269,7 @@ void Move(Vec2 to)
 
 void Pointer::BeginFrame()
 {
+    LetGo([](const Handle<PointerTarget>& target) { return !target->Showing(); });
     const Vec2 point = Canvas::FromWindow(Input::Pointer());
     Look(point);
     Move(point);
@@ -270,6 +290,7 @@ void Pointer::BeginFrame()
 
 void Pointer::Replaced(const Object& object)
 {
+    LetGo([&](const Handle<PointerTarget>& target) { return LiesOn(target, object); });
     if (LiesOn(TheState().under, object))
         Replaced();
 }

@@ -31,9 +31,9 @@ public:
     {
         if (!cell.dragEndCallback || !cell.shown || MeansTheList())
             return false;
-        dragged = cell.shown;
+        carries = true;
         dragImage = Templates::Make("Prefab/UI/物品相关/拖动", Scenes::Root());
-        Bind<PictureBox>(*dragImage, "图标").Show(ItemPlates::PathOf(*dragged->itemData));
+        Bind<PictureBox>(*dragImage, "图标").Show(ItemPlates::PathOf(*cell.shown->itemData));
         ItemInfoView::HideInfo();
         return true;
     }
@@ -44,11 +44,8 @@ public:
     }
     void OnDragEnd() override
     {
-        // The cell may have been given another item on the way.
-        const bool same = dragged == cell.shown;
         Drop();
-        if (same)
-            Run(cell.dragEndCallback, cell, Input::Pointer());
+        Run(cell.dragEndCallback, cell, Input::Pointer());
     }
 
 private:
@@ -60,14 +57,19 @@ private:
         return cell.pressTime >= lingering && list && list->Hidden() != Vec2{};
     }
     void OnHidden() override { Drop(); }
+    void OnFrame() override
+    {
+        if (!Pointer::Drags(*this))
+            Drop(); // the cell was given another item on the way
+    }
     void Drop()
     {
-        if (std::exchange(dragged, nullptr) && dragImage)
+        if (std::exchange(carries, false) && dragImage)
             dragImage->Destroy();
     }
 
     ItemCell& cell;
-    GameItemPtr dragged;
+    bool carries = false;
 };
 
 void ItemCell::OnMade()
