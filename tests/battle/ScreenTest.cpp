@@ -10,6 +10,7 @@
 #include "battle/BattlerAnimator.h"
 #include "battle/Fighting.h"
 #include "battle/ScreenArena.h"
+#include "battle/screens/BattleSquares.h"
 #include "battle/screens/BattlerFigure.h"
 #include "battle/screens/BloodStrip.h"
 #include "battle/screens/FieldPointer.h"
@@ -300,6 +301,28 @@ TEST_F(OnScreen, WhoeverIsHeldOverAStartCellLandsOnIt)
             Drag(At(hero.currentPos, seizedAt), At(marker.cell));
             EXPECT_EQ(battle->actorList.size(), 1u) << marker.cell.x << ", " << marker.cell.y;
         }
+}
+
+TEST_F(OnScreen, NobodyIsSetDownWhereThePanelHidesThem)
+{
+    GameActor& companion = Join(CharacterIndex::萧凌云, 10);
+    Open();
+    const auto& markers = battle->battleGrid->actorPositions;
+    const GridPos nearest =
+        std::ranges::max(markers, {}, [](const auto& marker) { return At(marker.cell).y; }).cell;
+    const Box& panel = driver.Find("栏")->Get<Box>();
+    Drag({640, 200}, {640, 200 + 640 - At(nearest).y});
+    constexpr float face = 0.75f;
+    ASSERT_TRUE(panel.UnderPoint(At(nearest)) && !panel.UnderPoint(At(nearest, face)));
+    for (const float seizedAt : {face, 0.1f})
+    {
+        Seize(At(companion.currentPos, seizedAt), At(nearest, seizedAt));
+        EXPECT_NE(Scenes::Root().FindBelow<BattleSquares>()->pointed, nearest);
+        LetGo();
+        EXPECT_FALSE(battle->GetBattler(nearest)) << seizedAt;
+        // The cell under the pointer can be seen, and so it takes them.
+        EXPECT_EQ(std::ranges::count(battle->actorList, &companion), seizedAt == face);
+    }
 }
 
 TEST_F(OnScreen, AGroundWithASinglePlaceHasRoomForOne)

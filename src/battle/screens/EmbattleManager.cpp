@@ -82,6 +82,7 @@ void EmbattleManager::Lift(GameActor& actor, Vec2 seizedAt)
 
 void EmbattleManager::LiftFromList(GameActor& actor)
 {
+    battle.DeselectBattler(); // a foe's panel would hide the cells behind it
     draggingActor = &actor;
     origin.reset();
     grip = {};
@@ -94,7 +95,12 @@ void EmbattleManager::Carry()
     if (!draggingActor)
         return;
     draggingActor->animator->SetPosition({camera.ToWorld(Input::Pointer()) + grip, carriedDepth});
-    ShowInHand(Bind<Box>(Owner(), "栏").UnderPoint(Input::Pointer()));
+    ShowInHand(PanelHides(Input::Pointer()));
+}
+
+bool EmbattleManager::PanelHides(Vec2 windowPixels) const
+{
+    return Bind<Box>(Owner(), "栏").UnderPoint(windowPixels);
 }
 
 // The panel hides whoever is carried over it, so they are shown on it.
@@ -117,11 +123,12 @@ const BattlerPosition* EmbattleManager::StartCellAt(GridPos cell) const
 
 std::optional<GridPos> EmbattleManager::DropCell() const
 {
-    if (!draggingActor)
+    if (!draggingActor || PanelHides(Input::Pointer()))
         return std::nullopt;
     const GridPos feet = draggingActor->GetTilemapPos(),
                   hand = BattleField::GetPosInTilemap(camera.ToWorld(Input::Pointer()));
-    return StartCellAt(hand) && !StartCellAt(feet) ? hand : feet;
+    const bool feetHidden = PanelHides(camera.ToWindow(draggingActor->animator->GetPosition()));
+    return feetHidden || (StartCellAt(hand) && !StartCellAt(feet)) ? hand : feet;
 }
 
 void EmbattleManager::DragActorEnd()
@@ -130,11 +137,11 @@ void EmbattleManager::DragActorEnd()
         return;
     Carry();
     ShowInHand(false);
-    const GridPos cell = *DropCell();
+    const std::optional<GridPos> cell = DropCell();
     GameActor& actor = *std::exchange(draggingActor, nullptr);
-    const BattlerPosition* marker = StartCellAt(cell);
-    const bool hasRoom =
-        origin || battle.GetBattler(cell) || std::ssize(battle.actorList) < GameParty::GetMaxEmbattleCount();
+    const BattlerPosition* marker = cell ? StartCellAt(*cell) : nullptr;
+    const bool hasRoom = origin || (cell && battle.GetBattler(*cell)) ||
+                         std::ssize(battle.actorList) < GameParty::GetMaxEmbattleCount();
 
     if (Bind<AssistActorView>(Owner(), "助战").Receive(actor, Input::Pointer()))
         return SettleAssist(actor);

@@ -29,7 +29,7 @@ public:
     void DragActorEnd();
     bool isDragging() const { return draggingActor != nullptr; }
     // Where whoever is carried would be set down: the start cell under their feet, else the one under the
-    // pointer; off those, any cell under their feet.
+    // pointer; off those, any cell under their feet. None that the panel hides.
     std::optional<GridPos> DropCell() const;
 
 private:
@@ -39,6 +39,7 @@ private:
     const BattlerPosition* StartCellAt(GridPos cell) const;
     void LiftFromList(GameActor& actor);
     void Carry();
+    bool PanelHides(stage::Vec2 windowPixels) const;
     void ShowInHand(bool overPanel);
     void SettleAssist(GameActor& actor);
     void SetDown(GameActor& actor, const BattlerPosition& marker);
