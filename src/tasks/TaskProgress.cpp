@@ -65,13 +65,15 @@ Script GameTask::StepIndexIncrease(GameTaskPtr task)
         GameParty::SendTaskChangeAction();
         co_return;
     }
+    // Before the panel shows, so that nobody is paid twice if it goes with its scene.
+    if (!GameParty::Complete(task))
+        co_return;
     if (task->rewards && task->rewards->IsNotEmpty())
     {
         GameParty::GainRewards(*task->rewards);
         const bool isTreasure = task->taskIndex == GameTaskIndex::藏宝图任务;
         co_await Show({.title = isTreasure ? "获得了宝物！" : "任务完成！", .gameRewards = task->rewards});
     }
-    GameParty::Complete(task);
     if (isErrand)
         Errands::WinFavor(*task);
 }

@@ -1,4 +1,5 @@
 #include "Random.h"
+#include "Scenes.h"
 #include "TextBlock.h"
 #include "config/Table.h"
 #include "config/names/CharacterIndex.h"
@@ -532,6 +533,21 @@ TEST_F(Errands, AreReadFromDamagedSaves)
         EXPECT_EQ(!task->title.empty(), hasTitle) << text;
         EXPECT_TRUE(task->taskItems.empty()) << text;
     }
+}
+
+TEST_F(Errands, ArePaidOnceWhateverBecomesOfThePanel)
+{
+    const GameTaskPtr task = MakeTask(藏宝图任务);
+    task->rewards = GameRewards{.gold = 77};
+    GameParty::AcceptTask(task);
+    GameTask::ProcessTask(task).Start();
+    ASSERT_TRUE(driver.Shows("EventDisplayView"));
+    stage::Scenes::Load(bareStage);
+    driver.Frames(2);
+    EXPECT_FALSE(driver.Shows("EventDisplayView"));
+    EXPECT_FALSE(GameParty::GetAcceptTask(藏宝图任务));
+    Tell(GameTask::ProcessTask(task));
+    EXPECT_EQ(GameParty::Gold(), 77);
 }
 
 // One that nobody wrote, from an older save perhaps, doesn't stay in the log for ever.

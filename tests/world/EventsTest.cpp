@@ -13,6 +13,7 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/SecretPlaceData.h"
+#include "foundation/CommonTools.h"
 #include "foundation/telling/EventCallback.h"
 #include "foundation/views/LoadingCanvas.h"
 #include "npc/Town.h"
@@ -31,6 +32,7 @@
 #include "world/events/RandomEventMgr.h"
 #include "world/screens/EventLayer.h"
 
+#include <future>
 #include <set>
 
 namespace
@@ -104,6 +106,31 @@ protected:
         const GameEventPtr event = Registry::CreateGameEvent(lawn, type, 0);
         driver.Frames(1);
         return event;
+    }
+    // Into a place whose scene is so long in coming.
+    void LeaveSlowly(float seconds)
+    {
+        std::promise<void> read;
+        stage::Scenes::Describe(static_cast<int>(SceneIndex::CityScene), {"Inside", [](stage::Object&) {},
+                                                                          [comes = read.get_future().share()]
+                                                                          {
+                                                                              comes.wait();
+                                                                          }});
+        GameParty::GotoScene(SceneIndex::CityScene);
+        driver.Wait(seconds);
+        read.set_value();
+        driver.WaitFor(stage::Scenes::Settled);
+    }
+    // Its foe on the lawn has just been beaten.
+    static GameTaskPtr AcceptHunt()
+    {
+        const GameTaskPtr hunt = MakeTask(GameTaskIndex::永安城_普通敌人);
+        hunt->rewards = GameRewards{.gold = 77};
+        hunt->gameEvent = std::make_shared<GameEvent>(lawn, GameEventType::野猪);
+        hunt->gameEvent->gameTask = *hunt;
+        hunt->gameEvent->willRemove = true;
+        GameParty::AcceptTasks().push_back(hunt);
+        return hunt;
     }
     static GridPos PosOf(MapFixedEventType type)
     {
@@ -239,6 +266,53 @@ TEST_F(MapEvents, TheGoalOfATaskAdvancesItOnce)
     EXPECT_EQ(GameParty::Gold(), 77);
     EXPECT_TRUE(GameParty::AcceptTasks().empty());
     EXPECT_FALSE(spot->spriteObj);
+}
+
+TEST_F(MapEvents, AHuntIsPaidOnceAndSeenToBeHoweverThePartyHurriesOn)
+{
+    const GameTaskPtr hunt = AcceptHunt();
+    Arrive(lawn + south);
+    ASSERT_TRUE(hunt->gameEvent->spriteObj->IsPlaying());
+    LeaveSlowly(1.5f);
+    EXPECT_EQ(GameParty::Gold(), 0) << "nobody would see what for";
+
+    for (int visit = 0; visit < 2; visit++)
+    {
+        Arrive(lawn + south);
+        driver.Wait(1.5f);
+        EXPECT_EQ(driver.Shows("EventDisplayView"), visit == 0);
+        EXPECT_TRUE(player.Finish(driver));
+        EXPECT_EQ(GameParty::Gold(), 77);
+    }
+}
+
+Script Chat()
+{
+    co_await Story::Narrate("……");
+}
+
+TEST_F(MapEvents, AHuntIsPaidWhenNobodySpeaksAnyMore)
+{
+    AcceptHunt();
+    Arrive(lawn + south);
+    Chat().Start();
+    driver.Wait(1.5f);
+    EXPECT_FALSE(driver.Shows("EventDisplayView"));
+    EXPECT_EQ(GameParty::Gold(), 0);
+    EXPECT_TRUE(player.Finish(driver));
+    EXPECT_EQ(GameParty::Gold(), 77);
+}
+
+TEST_F(MapEvents, AFoeOfTheFormerRunDiesInNoOther)
+{
+    const GridPos foe = PosOf(MapFixedEventType::僧人精英);
+    const FixedEvent& event = *Registry::GetFixedEvent(foe);
+    MapFixedEvent::mapEventDatas[CommonTools::GetKeyWithPos(foe)] = 1;
+    Arrive(foe + south);
+    ASSERT_TRUE(event.spriteObj->IsPlaying());
+    MapFixedEvent::mapEventDatas.clear(); // another save is loaded
+    LeaveSlowly(1.5f);
+    EXPECT_TRUE(event.isActive());
 }
 
 TEST_F(MapEvents, ARiftWarnsOnceAndTakesOnlyWhoHasStaminaOrNeedsNone)

@@ -1,5 +1,7 @@
 #include "world/events/EventSprite.h"
 
+#include "Scenes.h"
+
 Reply<bool> EventSprite::Open(stage::Handle<EventSprite> sprite)
 {
     const Reply<bool> open;
@@ -12,8 +14,12 @@ Reply<bool> EventSprite::Open(stage::Handle<EventSprite> sprite)
 
 void EventSprite::Vanish(stage::Handle<EventSprite> sprite, Action<> gone)
 {
-    if (sprite)
-        sprite->PlayVanish(std::move(gone));
-    else
-        Run(gone);
+    if (!sprite)
+        return Run(gone);
+    sprite->PlayVanish(
+        [gone = std::move(gone)]
+        {
+            if (stage::Scenes::Settled())
+                Run(gone);
+        });
 }

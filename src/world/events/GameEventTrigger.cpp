@@ -1,3 +1,5 @@
+#include "Routine.h"
+#include "Scenes.h"
 #include "battle/BattleManager.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/EventTriggerResult.h"
@@ -156,6 +158,14 @@ Script PlayAndReport(GameEventPtr event, Action<EventTriggerResult> action)
     Run(action, result);
 }
 
+// One story at a time. Whoever leaves the map before that is paid when it starts again.
+stage::Routine FinishWhenFree(GameEventPtr event)
+{
+    while (Script::Running() || !stage::Scenes::Settled())
+        co_await stage::NextFrame();
+    GameEventManager::Finish(event);
+}
+
 } // namespace
 
 void GameEvent::EventTigger(Action<EventTriggerResult> action)
@@ -166,5 +176,6 @@ void GameEvent::EventTigger(Action<EventTriggerResult> action)
 void GameEvent::WillReomveTrigger()
 {
     if (willRemove)
-        EventSprite::Vanish(spriteObj, [event = shared_from_this()] { GameEventManager::Finish(event); });
+        EventSprite::Vanish(spriteObj, [event = shared_from_this()]
+                            { stage::Scenes::Root().Run(FinishWhenFree(event)); });
 }
