@@ -6,6 +6,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/registries/CityConfig.h"
+#include "state/DebugTools.h"
 #include "state/GameParty.h"
 #include "state/GamePartyData.h"
 #include "tasks/EquipmentOrder.h"
@@ -13,6 +14,7 @@
 #include "tasks/TaskRewards.h"
 #include "world/Land.h"
 #include "world/Walking.h"
+#include "world/screens/EventSpriteObject.h"
 #include "world/screens/TrackArrowManager.h"
 
 #include <cmath>
@@ -240,6 +242,22 @@ TEST_F(Bounty, IsTakenHuntedAndPaid)
     EXPECT_EQ(GameParty::Prestige(), prestige + hunt->rewards->prestige);
     EXPECT_EQ(Arrows().size(), arrows - 1);
     EXPECT_FALSE(GameEventManager::GetTaskEvent(goal));
+}
+
+TEST_F(Bounty, TheOddsOverItsFoesFollowTheParty)
+{
+    const GameTaskPtr hunt = MakeTask(永安城_BOSS敌人);
+    ASSERT_TRUE(GameParty::AcceptTask(hunt));
+    StandAloneOn(hunt->gameEvent->pos - GridPos{2, 0});
+    const auto isSaid = [&](const std::string& verdict)
+    {
+        const auto& foes = dynamic_cast<const EventSpriteObject&>(*hunt->gameEvent->spriteObj);
+        return foes.Title().find(verdict) != std::string::npos;
+    };
+    EXPECT_TRUE(isSaid("凶多吉少"));
+    DebugTools::SetLevel(100);
+    driver.Wait(0.5f);
+    EXPECT_TRUE(isSaid("手到擒来"));
 }
 
 TEST_F(Bounty, OfHuntsAlikeOnlyTheNearestIsNamed)

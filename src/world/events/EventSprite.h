@@ -3,6 +3,8 @@
 #include "Component.h"
 #include "foundation/telling/Script.h"
 
+#include <string>
+
 struct EventLook;
 
 // The picture of an event on the world map, as the rules know it. An event has one only while it is in view;
@@ -11,6 +13,7 @@ class EventSprite : public stage::Component
 {
 public:
     virtual void Show(const EventLook& look) = 0;
+    virtual void Retitle(const std::string& title) = 0;
     // It is opening or vanishing, and somebody may be waiting for that.
     virtual bool IsPlaying() const = 0;
 

@@ -32,6 +32,7 @@ void EventLayer::StartLoadEvent()
         fixed->OnMapStarted();
     for (const GameEventPtr& event : events)
         event->WillReomveTrigger();
+    Owner().Run(KeepOddsTrue());
 }
 
 void EventLayer::ShowOrHide(const PuppetStage* puppets)
@@ -40,6 +41,16 @@ void EventLayer::ShowOrHide(const PuppetStage* puppets)
         if (auto* sprite = object->Find<EventSpriteObject>())
             sprite->Hide(puppets && puppets->Has(sprite->Actor()),
                          !LandView::Shows(WorldMapItem::GetPosInTilemap(object->position)));
+}
+
+// The party grows in many ways, and none of them has to tell.
+stage::Routine EventLayer::KeepOddsTrue()
+{
+    constexpr float every = 0.3f; // seconds; they are too dear for each frame
+    for (;; co_await stage::Seconds(every))
+        for (const GameEventPtr& event : events)
+            if (event->gameTask && event->isActive() && event->spriteObj)
+                event->spriteObj->Retitle(event->Look().title);
 }
 
 bool EventLayer::IsPlaying() const

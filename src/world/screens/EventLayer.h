@@ -2,6 +2,7 @@
 
 #include "Component.h"
 #include "Geometry.h"
+#include "Routine.h"
 #include "foundation/GridPos.h"
 #include "world/events/GameEvent.h"
 
@@ -34,6 +35,8 @@ private:
     template <class Event>
     void Stream(Event& event);
     void Take(stage::Handle<EventSprite>& sprite);
+    // Over those whom a task hunts.
+    stage::Routine KeepOddsTrue();
     // No title lies over the name of a place, and of two that would overlap, the higher one is lifted clear
     // of the other.
     void StackTitles();

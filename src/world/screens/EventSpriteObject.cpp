@@ -84,6 +84,12 @@ void EventSpriteObject::Show(const EventLook& shown)
     Pose();
 }
 
+void EventSpriteObject::Retitle(const std::string& title)
+{
+    if (std::exchange(look.title, title) != title)
+        titleText->SetText(title);
+}
+
 Rect EventSpriteObject::Place() const
 {
     return {Owner().position.x - 0.5f, Owner().position.y - 0.5f, 1, 0.5f + std::max(Hover() + top, 0.5f)};

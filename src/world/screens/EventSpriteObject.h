@@ -22,6 +22,7 @@ public:
     static constexpr const char* layout = "Prefab/Event/随机事件";
 
     void Show(const EventLook& shown) override;
+    void Retitle(const std::string& title) override;
     bool IsPlaying() const override { return playing.Running(); }
 
     // Its tile and what of it rises above that, on the land.
@@ -34,6 +35,7 @@ public:
     stage::Rect ShownTitle() const;
     // So many tiles from that place. The mark of a task stays above the foe.
     void ShiftTitle(stage::Vec2 by);
+    const std::string& Title() const { return look.title; }
     // The puppet that it shows, if any.
     const std::string& Actor() const { return look.figure; }
     // Once a frame: it isn't seen, though it is there, while it acts elsewhere or is in the dark. Out of the
