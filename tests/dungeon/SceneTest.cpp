@@ -1,5 +1,6 @@
 #include "Camera.h"
 #include "Canvas.h"
+#include "Input.h"
 #include "PictureBox.h"
 #include "Pointer.h"
 #include "PointerTarget.h"
@@ -326,10 +327,13 @@ TEST_F(Delving, TheCardsPayOnceAndTheKeyThatClosesThemDoesNothingElse)
     for (const std::size_t card : {0, 0, 5, 2, 7})
         driver.Click(stage::Canvas::ToWindow(cards.at(card)->ScenePosition()));
     EXPECT_TRUE(GameParty::ItemList().empty());
-    EXPECT_TRUE(driver.WaitFor(
-        [this] { return driver.Text("副本翻牌Canvas/提示") == "点击任意位置，即可退出界面"; }, 1));
+    stage::Input::FeedKey(enter, true);
+    EXPECT_TRUE(driver.WaitFor([] { return GameParty::GetItemListWithType(ItemType::装备).size() == 3; }, 1));
     driver.ClickAgain();
     EXPECT_TRUE(driver.Shows("副本翻牌Canvas")) << "nobody has seen the last card yet";
+    stage::Input::FeedKey(enter, false);
+    EXPECT_TRUE(driver.WaitFor(
+        [this] { return driver.Text("副本翻牌Canvas/提示") == "点击任意位置，即可退出界面"; }, 1));
     Look("副本-翻牌");
     EXPECT_EQ(GameParty::GetItemListWithType(ItemType::装备).size(), 3u);
 

@@ -1,4 +1,7 @@
+#include "Box.h"
 #include "Camera.h"
+#include "Canvas.h"
+#include "Input.h"
 #include "Keys.h"
 #include "config/names/SceneIndex.h"
 #include "config/names/SecretPlaceIndex.h"
@@ -135,6 +138,45 @@ TEST_F(Shooting, ABagPaysOnceAndTheGameEndsOnce)
     anyBag()->CallBack(true);
     EXPECT_EQ(Range().rewards.gold, won);
     CashIn();
+}
+
+TEST_F(Shooting, WhoeverShootsOnReadsWhatTheyHaveWon)
+{
+    Enter();
+    driver.Wait(1);
+    Range().rewards.gold = 7;
+    Range().GameEnd();
+    driver.Frames(1);
+    const Vec2 button = Canvas::ToWindow(Bind<Box>(*driver.Find("EventDisplayView"), "按钮").SceneCentre());
+    // Five times a second, and a finger that taps here and there.
+    for (int shots = 0; shots < 8; shots++)
+    {
+        for (const int key : {keySpace, keyEscape, keyLeft, keyReturn})
+            driver.Press(key);
+        for (const Vec2 place : {Seen({2, 2}), button})
+        {
+            Input::FeedPointer(place);
+            driver.ClickAgain();
+        }
+        ASSERT_TRUE(EventDisplayView::GetInstanceActive()) << "after " << shots;
+    }
+    Look("射箭-所得");
+    driver.Wait(1);
+    driver.Press(keySpace);
+    EXPECT_FALSE(EventDisplayView::GetInstanceActive());
+    Arrive();
+    EXPECT_EQ(Scenes::Current(), static_cast<int>(SceneIndex::SecretPlaceScene));
+}
+
+TEST_F(Shooting, WhoeverClosesTheGameOnTheirShotsHasWonThem)
+{
+    Enter();
+    driver.Wait(1);
+    Range().rewards.gold = 7;
+    const int before = GameParty::Gold();
+    Range().GameEnd();
+    GainPanel::TakeAllAsRead();
+    EXPECT_EQ(GameParty::Gold(), before + 7);
 }
 
 TEST_F(Shooting, BagsPayByLevelAndGrade)

@@ -1,3 +1,4 @@
+#include "Input.h"
 #include "Random.h"
 #include "Stage.h"
 #include "battle/BattleCrtl.h"
@@ -61,8 +62,12 @@ protected:
         ASSERT_TRUE(driver.WaitFor([&] { return battle.TakesCommands(); }));
         for (const auto& enemy : battle.enemyList)
             enemy->SetHp(0);
+        Input::FeedKey(13, true);
         battle.ChooseEnd();
         ASSERT_TRUE(driver.WaitFor([this] { return driver.Shows("战斗结算Canvas"); }));
+        Input::FeedKey(13, false);
+        driver.Frames(2);
+        ASSERT_TRUE(driver.Shows("战斗结算Canvas")) << "the key was meant for the fight";
     }
 
     // The first thing on the shelf.

@@ -98,7 +98,9 @@ bool BattleSettlementView::OnInput()
     if (Input::ButtonDown(0) && Pointer::HasSeen())
         pressedAt = Time::Now();
     const bool clicked = Input::ButtonUp(0) && pressedAt && Time::Now() - *pressedAt < 1;
-    if (clicked || Input::ActionUp("RVSubmit") || Input::ActionUp("Cancel"))
+    // A key that went down before was meant for the fight.
+    keyed = keyed || Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel");
+    if (clicked || (keyed && (Input::ActionUp("RVSubmit") || Input::ActionUp("Cancel"))))
         TakeAsRead();
     return true;
 }

@@ -29,4 +29,5 @@ private:
     Action<> callback;
     // When the left button went down, if that may still become a click.
     std::optional<double> pressedAt;
+    bool keyed = false;
 };

@@ -2,7 +2,6 @@
 
 #include "Input.h"
 #include "Label.h"
-#include "Pointer.h"
 #include "dungeon/SecretPlace.h"
 #include "foundation/effects/Growing.h"
 #include "foundation/views/KeyWalk.h"
@@ -30,6 +29,7 @@ void CardTurnOverCanvas::LoadRewardItems(const std::vector<GameItemList>& baseIt
 {
     callback = std::move(action);
     turned = {};
+    offering.Stop();
     toChoose = toTurn = std::clamp(count, 1, static_cast<int>(baseItemsList.size()));
     Advise("请点击选择奖励，可领取" + std::to_string(toTurn) + "个奖励");
 
@@ -58,8 +58,14 @@ void CardTurnOverCanvas::OnTurned(const GameItemList& items)
     GameParty::GainItemList(items);
     if (--toTurn > 0)
         return;
+    offering = Owner().Run(OfferToClose());
+}
+
+// Who turned the last card may still have the hand on it.
+Routine CardTurnOverCanvas::OfferToClose()
+{
+    co_await HandsPause();
     Advise("点击任意位置，即可退出界面");
-    Pointer::Replaced(Owner());
 }
 
 void CardTurnOverCanvas::Advise(const std::string& text)
@@ -89,8 +95,8 @@ bool CardTurnOverCanvas::OnInput()
 {
     if (toTurn > 0)
         KeyWalk::Step(Owner());
-    else if (Input::ActionHeld("RVSubmit") || Input::ActionHeld("Cancel") ||
-             (Input::ButtonHeldOrTapped(0) && Pointer::HasSeen()))
+    else if (!offering.Running() &&
+             (Input::ActionHeld("RVSubmit") || Input::ActionHeld("Cancel") || Input::ButtonHeldOrTapped(0)))
         Close();
     return true;
 }

@@ -25,6 +25,7 @@ private:
     void OnChosen();
     void OnTurned(const GameItemList& items);
     void Advise(const std::string& text);
+    stage::Routine OfferToClose();
     void Close();
     bool OnInput() override;
 
@@ -32,4 +33,5 @@ private:
     int toChoose = 0, toTurn = 0;
     GameRewards turned;
     Action<GameRewards> callback;
+    stage::RoutineRun offering;
 };

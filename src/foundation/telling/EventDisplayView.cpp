@@ -45,12 +45,12 @@ void EventDisplayView::OnMade()
     tmp_text = &Bind<stage::Label>(Owner(), "说明");
     scrollView = &BindObject(Owner(), "奖励");
     displayImage = &Bind<EventDisplayImage>(Owner(), "图画");
-    stage::Object& row = BindObject(Owner(), "按钮");
-    for (const auto& child : row.Children())
+    row = &Bind<stage::Box>(Owner(), "按钮");
+    for (const auto& child : row->Owner().Children())
         buttons.push_back(&child->Get<stage::Button>());
     // The story waits for an answer, even if the layout has no room for one.
     if (buttons.empty())
-        buttons.push_back(&Bind<stage::Button>(row, "确定"));
+        buttons.push_back(&Bind<stage::Button>(row->Owner(), "确定"));
 }
 
 void EventDisplayView::Show(EventDisplayData displayData, Action<int> callback)
@@ -105,6 +105,17 @@ void EventDisplayView::ShowEventDisplayView(const EventDisplayData& displayData,
                 Hide();
             });
     }
+    offering.Stop();
+    row->tint.a = 1;
+    if (displayData.comesByItself)
+        offering = Owner().Run(OfferButtons());
+}
+
+stage::Routine EventDisplayView::OfferButtons()
+{
+    row->tint.a = 0;
+    co_await HandsPause();
+    row->tint.a = 1;
 }
 
 bool EventDisplayView::TakeAsRead()
@@ -117,16 +128,17 @@ bool EventDisplayView::TakeAsRead()
 
 bool EventDisplayView::OnInput()
 {
+    if (offering.Running())
+        return true;
     // Only the up arrow leads from the buttons to the rewards, and those are only looked at.
     stage::Button& first = *buttons.front();
-    stage::Object& row = *first.Owner().Parent();
-    const bool onButtons = KeyWalk::At(row) != nullptr;
+    const bool onButtons = KeyWalk::At(row->Owner()) != nullptr;
     const bool roams = onButtons ? stage::Input::ActionDown("Up") : KeyWalk::At(*scrollView) != nullptr;
     if (!onButtons && stage::Input::ActionDown("RVSubmit"))
         first.Click();
     else if (stage::Input::ActionDown("Cancel"))
         TakeAsRead();
     else
-        KeyWalk::Step(roams ? Owner() : row);
+        KeyWalk::Step(roams ? Owner() : row->Owner());
     return true;
 }

@@ -12,6 +12,7 @@
 
 namespace stage
 {
+class Box;
 class Button;
 class Label;
 class PictureBox;
@@ -26,6 +27,8 @@ struct EventDisplayData
     std::optional<GameRewards> gameRewards = {};
     // Captions of up to four buttons; without any there is one, "确定".
     std::vector<std::string> selectTextList = {};
+    // Upon a player whose hands are at something else: the buttons come once those have paused.
+    bool comesByItself = false;
 };
 
 // The area of the panel's picture. A wide picture fills its width; any other keeps its size, or shrinks to
@@ -66,9 +69,12 @@ private:
     void ShowEventDisplayView(const EventDisplayData& displayData, Action<int> callback);
     // Defined beside the cells that show items, in ui/items/RewardItemView.cpp.
     void ListRewards(const GameRewards& rewards);
+    stage::Routine OfferButtons();
 
     stage::Label *title = nullptr, *tmp_text = nullptr;
     stage::Object* scrollView = nullptr;
     EventDisplayImage* displayImage = nullptr;
+    stage::Box* row = nullptr; // of the buttons
     std::vector<stage::Button*> buttons;
+    stage::RoutineRun offering;
 };

@@ -1,7 +1,9 @@
 #include "foundation/views/GainPanel.h"
 
+#include "Input.h"
 #include "Object.h"
 #include "Scenes.h"
+#include "Time.h"
 
 #include <algorithm>
 
@@ -26,4 +28,16 @@ void GainPanel::TakeAllAsRead()
     constexpr int most = 20; // a story may show one after another
     for (int taken = 0; taken < most && TakeOneAsRead();)
         ++taken;
+}
+
+stage::Routine GainPanel::HandsPause()
+{
+    constexpr double pause = 0.8, longest = 3; // seconds; a bow takes half a second to be drawn
+    const double came = stage::Time::Now();
+    for (double pressed = came; stage::Time::Now() < std::min(pressed + pause, came + longest);)
+    {
+        co_await stage::NextFrame();
+        if (stage::Input::AnythingDown())
+            pressed = stage::Time::Now();
+    }
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Routine.h"
+
 // Something that shows the party what it has won, found or bought. Whoever leaves the run meanwhile has seen
 // it, so it is theirs.
 class GainPanel
@@ -11,5 +13,8 @@ public:
     static void TakeAllAsRead();
 
 protected:
+    // For one that comes by itself, upon players whose hands are still at something else: until they have
+    // paused, or gone on for so long that they must mean it.
+    static stage::Routine HandsPause();
     ~GainPanel() = default;
 };

@@ -157,5 +157,5 @@ void ShootGameManager::GameEnd()
         GameParty::GainRewards(total);
         GameParty::GotoCurrentScence();
     };
-    EventDisplayView::Show(rewards, leave, "恭喜获得！");
+    EventDisplayView::Show({.title = "恭喜获得！", .gameRewards = rewards, .comesByItself = true}, leave);
 }
