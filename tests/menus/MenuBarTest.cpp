@@ -3,6 +3,7 @@
 #include "config/names/ShortcutType.h"
 #include "config/names/VariableIndex.h"
 #include "foundation/telling/EventDisplayView.h"
+#include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ShortcutKeyManager.h"
 #include "model/GameItem.h"
 #include "state/GameData.h"
@@ -35,6 +36,33 @@ TEST_F(MenuBar, OpensTheSheetByButtonAndKey)
     EXPECT_FALSE(driver.Shows("栏/背包/键")) << "its key is another's now";
     EXPECT_EQ(driver.Text("栏/系统/键"), "B");
     ShortcutKeyManager::ResetShortcutKeys();
+}
+
+TEST_F(MenuBar, TheKeyThatAnswersAQuestionIsNoActionsNewOne)
+{
+    constexpr int right = 275, submit = 13, cancel = 27;
+    const auto key = []
+    {
+        return ShortcutKeyManager::GetShortcutStr(ShortcutType::Map);
+    };
+    driver.Click("设置");
+    driver.Click("按键");
+    driver.ClickText("地图");
+    driver.Click("重置");
+    for (const int pressed : {right, right, submit})
+        driver.Press(pressed);
+    EXPECT_EQ(key(), "M");
+    driver.Press('p');
+    EXPECT_EQ(key(), "M") << "the action doesn't wait any longer";
+
+    driver.ClickText("地图");
+    AlertViewManager::ShowAlertView("", "真的？", "确定", {}); // one that comes by itself
+    driver.Press(submit);
+    EXPECT_EQ(key(), "M");
+    driver.Press('p');
+    EXPECT_EQ(key(), "P");
+    driver.Press(cancel);
+    EXPECT_FALSE(driver.Shows("按键设置"));
 }
 
 TEST_F(MenuBar, ScreensOpenAndCloseThoughTheirLayoutsBreakOff)

@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "Label.h"
 #include "ScrollView.h"
+#include "Time.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/KeyWalk.h"
 
@@ -61,9 +62,9 @@ void ShortcutCanvas::OnClosed()
 bool ShortcutCanvas::OnInput()
 {
     cancelFlag = cancelFlag || !Input::KeyHeld(taken);
-    const bool waits = !cancelFlag || segmentControl->SegmentIndex() >= 0;
-    keysWalk = !waits && KeyWalk::Step(Owner());
-    if (!waits && !keysWalk && Input::ActionDown("Cancel"))
+    if (!cancelFlag || segmentControl->SegmentIndex() >= 0)
+        waitedIn = stage::Time::Frames();
+    else if (!KeyWalk::Step(Owner()) && Input::ActionDown("Cancel"))
         GoBack();
     return true;
 }
@@ -78,6 +79,7 @@ void ShortcutCanvas::ReloadView()
 
 void ShortcutCanvas::ResetShortcut()
 {
+    segmentControl->SetSegmentIndex(-1);
     AlertViewManager::ShowAlertView(
         "提示", "确定将所有快捷键恢复至默认状态？", "确定",
         [view = stage::Handle(*this)]
@@ -92,7 +94,7 @@ void ShortcutCanvas::ResetShortcut()
 void ShortcutCanvas::Take(int key)
 {
     const int row = segmentControl->SegmentIndex();
-    if (row < 0 || key == 0 || keysWalk || AlertViewManager::GetAlertActive())
+    if (row < 0 || key == 0 || waitedIn != stage::Time::Frames())
         return;
     const ShortcutType type = shortcutSettingCells.All()[static_cast<std::size_t>(row)]->shortcutType;
     if (ShortcutKeyManager::SetShortcutKeys(type, key))

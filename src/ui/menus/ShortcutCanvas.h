@@ -42,8 +42,9 @@ private:
 
     SegmentControl* segmentControl = nullptr;
     CellList<ShortcutSettingCell> shortcutSettingCells;
-    // This frame's key has moved or clicked, perhaps picked the action.
-    bool keysWalk = false;
+    // The frame whose key may be an action's new one: it neither moved, nor picked the action, nor answered
+    // a question over this screen.
+    long long waitedIn = -1;
     // Off until the key that was just taken is let go: it may be one that moves or closes the screen.
     bool cancelFlag = true;
     int taken = 0;
