@@ -518,6 +518,22 @@ TEST_F(Lots, ASocketedStoneIsReforgedInItsPlace)
     EXPECT_EQ(Hero().SoulStoneSlotList()[0].soulStone, stone);
 }
 
+TEST_F(Lots, TheAnvilCountsWhatASocketHasLeft)
+{
+    Enter(中原_将军墓);
+    const GameItemPtr stone = Give(WithAffixes(ItemType::魂石, 4, 4));
+    Give(ItemIndex::魂石碎片, 21);
+    Give(ItemIndex::魂石核心, 9);
+    Visit(Beside(魂石重铸), {"重铸魂石"});
+    DragToAnvil(stone);
+    ASSERT_TRUE(driver.Find("开工")->Get<stage::Button>().Interactable());
+    driver.Click("未开");
+    driver.Press(submit);
+    ASSERT_EQ(GameParty::GetCountOfItem(ItemIndex::魂石碎片), 1);
+    EXPECT_FALSE(Says("重铸台/材料", "21/11"));
+    EXPECT_FALSE(driver.Find("开工")->Get<stage::Button>().Interactable());
+}
+
 TEST_F(Lots, TheKeysPickWhatIsWornOrSocketedForTheAnvil)
 {
     const GameItemPtr socketed = Give(WithAffixes(ItemType::魂石, 4, 4));

@@ -28,6 +28,14 @@ void WorkView::OnMade()
                 Pointer::Replaced(Owner()); // the next click pays again
                 Work();
             });
+    itemChangeAction = GameParty::itemChangeActions.Add([this] { bagChanged = true; });
+}
+
+// Not at once: a work that takes its materials still needs what lies in the slots.
+void WorkView::OnLateFrame()
+{
+    if (std::exchange(bagChanged, false))
+        ReloadView();
 }
 
 void WorkView::ReloadView()

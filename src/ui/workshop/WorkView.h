@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Component.h"
+#include "foundation/Listeners.h"
 #include "model/GameItem.h"
 
 class ItemCell;
@@ -27,6 +28,7 @@ protected:
     };
 
     void OnMade() override;
+    void OnLateFrame() override;
     virtual bool Accepts(Slot slot, const GameItemPtr& item, bool showToast) const = 0;
     // Offers what the slot accepts: first what the person on the screen wears, then what is in the bag.
     virtual void Pick(Slot slot);
@@ -52,4 +54,6 @@ private:
 
     // By slot, as many as the layout has.
     std::vector<stage::Object*> areas;
+    Listeners<>::Listening itemChangeAction;
+    bool bagChanged = false;
 };
