@@ -1,0 +1,32 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+namespace fs = std::filesystem;
+
+// CMake remembers what it has found out about the system, and so also what only a full disk made it believe.
+TEST(Setup, WhatCouldNotBeConfiguredIsConfiguredAnew)
+{
+    const fs::path folder = testing::TempDir() + "small";
+    fs::remove_all(folder);
+    fs::create_directories(folder);
+    for (const char* file : {"setup", "CMakePresets.json"})
+        fs::copy_file(fs::path(SOURCE_FOLDER) / file, folder / file);
+    std::ofstream(folder / "CMakeLists.txt") << R"(
+        cmake_minimum_required(VERSION 3.25)
+        project(small NONE)
+        if(NOT DEFINED COMPILER_WORKS)
+            set(COMPILER_WORKS $ENV{ROOM_ON_DISK} CACHE INTERNAL "")
+        endif()
+        if(NOT COMPILER_WORKS)
+            message(FATAL_ERROR "the compiler doesn't work")
+        endif())";
+    const auto setUp = [&](const std::string& roomOnDisk)
+    {
+        return std::system(("ROOM_ON_DISK=" + roomOnDisk + " '" + (folder / "setup").string() + "'").c_str());
+    };
+    EXPECT_NE(setUp("NO"), 0);
+    EXPECT_EQ(setUp("YES"), 0);
+}
