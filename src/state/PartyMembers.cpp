@@ -16,7 +16,6 @@
 
 #include <algorithm>
 
-Listeners<GameCharacter&, bool> GameParty::characterListChangeCallback;
 Listeners<> GameParty::characterSortCallback;
 
 namespace
@@ -75,7 +74,6 @@ void Enlist(GameCharacter& character)
         }
         *place = character.index;
     }
-    GameParty::characterListChangeCallback.Call(character, true);
 }
 
 // The plainest piece of this kind in the bag that they can put on; nullptr without one.
@@ -142,7 +140,6 @@ void SeeOff(GameCharacter& member)
 {
     std::erase(GameParty::GameCharacters(), &member);
     Replace(GameParty::EmbattleIndexList(), member.index, Null);
-    GameParty::characterListChangeCallback.Call(member, false);
 }
 
 } // namespace

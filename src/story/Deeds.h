@@ -1,7 +1,6 @@
 #pragma once
 
 #include "config/Names.h"
-#include "foundation/Listeners.h"
 #include "foundation/telling/Story.h"
 #include "model/GameItem.h"
 
@@ -117,9 +116,5 @@ Script OfferToTryAgain();
 // After a defeat: the player hears so, and the run goes back to its last checkpoint. Nothing
 // else is told in between. Without a checkpoint the story just ends.
 Script GoBack();
-
-// Somebody has come to the place where the party is, or gone. Joining and leaving the party tells that
-// by itself.
-inline Listeners<> peopleChanged;
 
 } // namespace Story

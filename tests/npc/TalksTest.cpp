@@ -110,15 +110,12 @@ TEST_F(Town, TheEldestBrotherSendsThePartyOff)
         Morning();
         GameParty::partyData->level = level;
         GameParty::AcceptTask(MakeTask(GameTaskIndex::找萧凌云谈话));
-        int rebuilt = 0;
-        const auto listening = Story::peopleChanged.Add([&] { rebuilt++; });
         Tell(Person(萧凌云).behavior().TalkWith());
         EXPECT_TRUE(GameParty::AcceptTasks().empty());
         EXPECT_EQ(GameData::GetVariable(VariableIndex::灵汐派下山), 1);
         EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::止血草), herbs[level]);
         EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::传送符), 3);
         EXPECT_EQ(GameParty::StartPoint(), 3);
-        EXPECT_EQ(rebuilt, 1);
     }
 }
 

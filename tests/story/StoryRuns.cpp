@@ -4,8 +4,10 @@
 #include "Application.h"
 #include "Box.h"
 #include "Files.h"
+#include "Label.h"
 #include "Scenes.h"
 #include "Stage.h"
+#include "Templates.h"
 #include "config/Table.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
@@ -20,11 +22,13 @@
 #include "foundation/views/ShortcutKeyManager.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/GameCharacter.h"
+#include "npc/screens/SceneCharacterCell.h"
 #include "state/GameParty.h"
 #include "state/GamePartyData.h"
 #include "state/StoreAccountManager.h"
 #include "state/saves/SaveData.h"
 #include "state/saves/SaveManager.h"
+#include "story/CityPeople.h"
 #include "story/Condition.h"
 #include "story/Deeds.h"
 #include "story/SpecialEvent.h"
@@ -217,6 +221,14 @@ void StoryRuns::PlayToTheEnd(const StoryRun& run, const std::function<void()>& e
     EXPECT_TRUE(!run.silent || player.lines.empty());
     EXPECT_FALSE(TempSceneCanvas::isActive()) << "a picture still hangs";
     EXPECT_TRUE(!ActorController::Current() || Walker::IsFree());
+    driver.Frames(1);
+    if (driver.Shows("城市场景"))
+    {
+        std::vector<std::string> present;
+        for (const GameCharacter* person : PeoplePresent())
+            present.push_back(person->Name());
+        EXPECT_EQ(PeopleInTheStreet(), present) << "others are there as soon as one comes again";
+    }
     ::Run(run.after);
 }
 
@@ -302,6 +314,19 @@ bool StoryRuns::WasSaid(const std::string& words) const
 {
     return std::ranges::any_of(player.lines,
                                [&](const std::string& line) { return line.find(words) != line.npos; });
+}
+
+std::vector<std::string> StoryRuns::PeopleInTheStreet() const
+{
+    std::vector<std::string> names;
+    stage::BindObject(*driver.Find("城市场景"), "在场")
+        .ForEach(
+            [&](stage::Object& object)
+            {
+                if (object.Find<SceneCharacterCell>() && object.Active())
+                    names.push_back(stage::Bind<stage::Label>(object, "姓名").Plain());
+            });
+    return names;
 }
 
 void StoryRuns::Give(const std::string& kind, const std::string& name, int number)

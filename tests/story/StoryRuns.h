@@ -88,6 +88,8 @@ private:
     // Test by test, to say which one fails.
     static void ExpectAll(const std::string& condition);
     bool WasSaid(const std::string& words) const;
+    // By their names, in the order in which they stand there.
+    std::vector<std::string> PeopleInTheStreet() const;
     static void Give(const std::string& kind, const std::string& name, int number);
 
     // Of the row that is played: what the party had, and the tile of the event or the place.

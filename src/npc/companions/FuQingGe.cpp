@@ -17,5 +17,4 @@ Script TalkWithFuQinGe()
                          "你们尽管拿去用，等不需要了再还我就是了。");
     Complete(GameTaskIndex::取玄武甲片);
     Set(VariableIndex::取玄武甲片, 4);
-    peopleChanged.Call();
 }

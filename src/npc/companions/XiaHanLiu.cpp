@@ -51,5 +51,4 @@ Script MeetXiaHanLiu()
     Say(顾梦瑶, "哈哈哈，多管闲事！");
     co_await Say(zud, "……");
     Set(VariableIndex::夏菡柳事件, 1);
-    peopleChanged.Call();
 }

@@ -25,7 +25,6 @@ static Script SendOff()
     const int herbs = 3 + std::clamp(2 * GameParty::partyData->level - 2, 0, 4);
     co_await Receive({.items = {MakeItem(ItemIndex::止血草, herbs), MakeItem(ItemIndex::传送符, 3),
                                 MakeItem(ItemIndex::星石, 3)}});
-    peopleChanged.Call();
     co_await Say(萧凌云,
                  "下山前可以跟其他师兄弟[打个招呼]，若是他们身上有你用得上的东西，可以[向他们讨要]。");
 }

@@ -58,7 +58,6 @@ Script BeLedToTheElder()
     co_await Say(zud, "（看来得先讨好[胡长老]才有机会见到圣主……）");
     HidePicture();
     Set(VariableIndex::圣天教主线, 3);
-    peopleChanged.Call();
 }
 
 Script BringTheTribute()

@@ -98,7 +98,6 @@ Script ReportTheLoss()
     co_await Say(薛万财, "从这往西就能到西蜀，准备好我们就出发吧。");
     Set(VariableIndex::前往西蜀, 7);
     Complete(GameTaskIndex::抢回薛万财的货);
-    peopleChanged.Call();
 }
 
 Script LoadTheCarts()
@@ -123,7 +122,6 @@ Script LoadTheCarts()
     Accept(GameTaskIndex::前往九黎城);
     Complete(GameTaskIndex::薛万财备货);
     Set(VariableIndex::前往九黎城, 2);
-    peopleChanged.Call();
 }
 
 Script GreetACustomer()
@@ -161,7 +159,6 @@ Script UnmaskTheWidow()
     co_await Say(顾梦瑶, "站住。它吐的丝，把地砖都蚀黑了。你要追，先把[御毒丹]含上。");
     Set(VariableIndex::狐姥姥的委托, 4);
     DropErrandsOf(汪夫人);
-    peopleChanged.Call();
 }
 
 } // namespace

@@ -68,7 +68,6 @@ Script GiveHerTheCake()
     Complete(GameTaskIndex::小女孩的心愿);
     Set(VariableIndex::张河村小女孩, 2);
     StoreTools::UnlockAchievement(AchievementID::小女孩的心愿);
-    peopleChanged.Call();
 }
 
 } // namespace

@@ -158,7 +158,6 @@ Script TalkWithHuangFuChuan()
     Set(VariableIndex::净化灵脉的材料, 3);
     Set(VariableIndex::遇见紫夜, 1);
     Set(VariableIndex::海上寻仙, 1);
-    peopleChanged.Call();
 }
 
 // A trade, not a present: it doesn't count among those of the day.

@@ -78,5 +78,4 @@ Script CharacterBehavior::UnmaskWuGuangMin()
     Say(伍广民, "弟兄们就躲在村子东边的河对岸。小的知道的，全在这儿了。");
     co_await Say(顾梦瑶, "河对岸……走，过去看看。");
     Set(VariableIndex::寻找藏匿的魔族, 2);
-    peopleChanged.Call();
 }

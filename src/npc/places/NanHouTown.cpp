@@ -74,7 +74,6 @@ Script TalkWithLiCunZhang()
     Set(VariableIndex::骷髅兵支线, 7);
     Complete(GameTaskIndex::骷髅兵的玉佩);
     StoreTools::UnlockAchievement(AchievementID::骷髅兵的玉佩);
-    peopleChanged.Call();
 }
 
 static Script SellTheWayIn()

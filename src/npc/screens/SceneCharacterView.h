@@ -10,6 +10,8 @@ public:
     // The action hears who was clicked.
     void ShowCharacterList(std::vector<GameCharacter*> gameCharacters, Action<GameCharacter&> action);
 
+    const std::vector<GameCharacter*>& People() const { return characters; }
+
     bool isNight = false; // over those who are shown next
 
 private:

@@ -158,7 +158,6 @@ Script BringTheBoyHome()
     Favor(李大婶, stage::Random::Int(10, 20));
     Complete(GameTaskIndex::寻找李小虎);
     Set(VariableIndex::寻找李小虎, 3);
-    peopleChanged.Call();
 }
 
 // 抚远镇
@@ -219,7 +218,6 @@ Script AgreeToWait()
     Set(VariableIndex::进入抚远镇, 4);
     Set(VariableIndex::抚远镇时间, GameParty::Time());
     Accept(GameTaskIndex::在抚远镇等消息);
-    peopleChanged.Call();
 }
 
 bool ThreeMidnightsHavePassed()

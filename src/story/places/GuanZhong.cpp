@@ -129,7 +129,6 @@ Script MeetTheLittleGirl()
     co_await Say(zud, "（村子荒了一年，她是靠什么活下来的？）");
     Set(VariableIndex::张河村小女孩, 1);
     GameParty::AcceptTask(wish);
-    peopleChanged.Call();
 }
 
 // 长安城
@@ -366,7 +365,6 @@ Script ReceiveTheHilt()
     co_await Say(顾梦瑶, "他带着伤，总得找个窝。附近搜一搜，尤其是长安东南边[圣天教]那座院子。");
     HidePicture();
     AdvanceTheCase(11);
-    peopleChanged.Call();
 }
 
 } // namespace

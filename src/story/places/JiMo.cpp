@@ -165,7 +165,6 @@ Script DeliverTheLetter()
     Accept(GameTaskIndex::拜访落霞山庄);
     Set(VariableIndex::曦月师太的信, 2);
     Set(VariableIndex::拜访落霞山庄, 1);
-    peopleChanged.Call();
 }
 
 // Her arm was cut at the tournament.
@@ -254,7 +253,6 @@ Script StandAtTheGraves()
     Complete(GameTaskIndex::前往双绝门);
     Accept(GameTaskIndex::为双绝门报仇);
     Set(VariableIndex::正魔恩怨, 3);
-    peopleChanged.Call();
 }
 
 // 落霞山庄
@@ -335,7 +333,6 @@ Script CheckCityEventLuoXiaShanZhuang()
     Accept(GameTaskIndex::落霞山庄运货);
     Set(VariableIndex::拜访落霞山庄, 2);
     Set(VariableIndex::落霞山庄运货, 1);
-    peopleChanged.Call();
     co_await Say(zud, "一切准备完毕，即可动身前往洛阳吧。（[注意：该任务期间无法使用传送功能！]）");
     HidePicture();
 }

@@ -185,7 +185,6 @@ Script BringBackTheCore()
     Set(VariableIndex::狐姥姥的委托, 6);
     Complete(GameTaskIndex::狐姥姥的委托);
     GameParty::ExpelCharacter(苏七七);
-    peopleChanged.Call();
 }
 
 } // namespace

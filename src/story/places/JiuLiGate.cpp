@@ -155,5 +155,4 @@ Script RescueTheDemonLord()
     DrawAll();
     co_await Caption("救下呼延昭后，众人又同魔族一道，逐街逐巷清剿古魔。\n天亮时，九黎城里重新升起了炊烟。");
     StoreTools::UnlockAchievement(AchievementID::申屠狂的遗愿);
-    peopleChanged.Call();
 }

@@ -56,7 +56,6 @@ Script HearOfTheAncientCity()
     co_await Say(顾梦瑶, "嗯，我们会小心的！弈少侠我们立刻出发吧。");
     Complete(GameTaskIndex::前往漠北);
     Accept(GameTaskIndex::救洛羽);
-    peopleChanged.Call();
 }
 
 Script SeeHerFall()

@@ -61,7 +61,6 @@ Script ArriveAmongDemons()
     Accept(GameTaskIndex::开启魔渊封印);
     Set(VariableIndex::前往九黎城, 3);
     Set(VariableIndex::广野原主线, 1);
-    peopleChanged.Call();
 }
 
 // As far apart as the shafts are long.
@@ -214,7 +213,6 @@ Script CheckCityEventYuZhou()
     GameParty::AcceptTask(goods);
     Set(VariableIndex::前往西蜀, 8);
     Set(VariableIndex::前往九黎城, 1);
-    peopleChanged.Call();
 
     GoOff(薛万财);
     for (int place = 0; const CharacterIndex tang : tangs)

@@ -111,7 +111,6 @@ Script MeetTheHeir()
     Accept(GameTaskIndex::剿灭逆天盟据点);
     Set(VariableIndex::拜访正武派, 4);
     Set(VariableIndex::剿灭逆天盟据点, 1);
-    peopleChanged.Call();
 }
 
 Script ReportOnTheOutpost()

@@ -14,7 +14,6 @@
 #include "foundation/views/KeyWalk.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/screens/SceneCharacterView.h"
-#include "state/PartyMembers.h"
 #include "state/PartyPlace.h"
 #include "state/PartyScenes.h"
 #include "state/PartyTasks.h"
@@ -112,9 +111,6 @@ void CitySceneManager::OnStart()
     auto& explored = GameParty::ExploredCity();
     if (std::ranges::find(explored, GameParty::CityIndex()) == explored.end())
         explored.push_back(GameParty::CityIndex());
-    characterListChangeAction =
-        GameParty::characterListChangeCallback.Add([](GameCharacter&, bool) { LoadSceneCharacters(); });
-    peopleChangeAction = Story::peopleChanged.Add(LoadSceneCharacters);
     PlayBGM();
     ReloadScene();
     untold = WhereThePartyIs();
@@ -133,6 +129,9 @@ void CitySceneManager::TellWhenFree()
 void CitySceneManager::OnFrame()
 {
     TellWhenFree();
+    // Nobody appears or vanishes in the middle of a story.
+    if (!IsBusy() && sceneCharacterView->People() != PeoplePresent())
+        LoadSceneCharacters();
     RunScene::OnFrame();
 }
 

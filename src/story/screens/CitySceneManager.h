@@ -1,7 +1,6 @@
 #pragma once
 
 #include "config/Names.h"
-#include "foundation/Listeners.h"
 #include "state/screens/RunScene.h"
 
 #include <optional>
@@ -55,6 +54,4 @@ private:
     std::optional<std::pair<CityIndex, int>> untold;
     CityBackgroundView* backgroundView = nullptr;
     SceneCharacterView* sceneCharacterView = nullptr;
-    Listeners<GameCharacter&, bool>::Listening characterListChangeAction;
-    Listeners<>::Listening peopleChangeAction;
 };
