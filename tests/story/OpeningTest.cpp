@@ -116,7 +116,7 @@ TEST_F(Opening, HasItsCounterpartsAtTheEndOfTheStory)
             EXPECT_EQ(GameData::GetVariable(最终决战), after);
             EXPECT_EQ(GameParty::GetAcceptTask(task) != nullptr, before != after);
         }
-    const stage::Rect wilds{-47, -141, 86, 52};
+    const stage::Rect wilds{-47, -133, 86, 44};
     EXPECT_TRUE(wilds.Contains({static_cast<float>(GameData::GetVariable(陆鼎天坐标x)),
                                 static_cast<float>(GameData::GetVariable(陆鼎天坐标y))}));
 }

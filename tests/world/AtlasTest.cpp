@@ -488,7 +488,10 @@ TEST(Atlas, TreasuresAreBuriedWhereThePartyCanGo)
         for (const Rect& area : areas)
             RoomIn(area, stage, "a treasure map");
     }
-    RoomIn({-47, -141, 86, 52}, last, "the hunt for 陆鼎天", 0.5f);
+    const Rect wilds{-47, -133, 86, 44};
+    RoomIn(wilds, last, "the hunt for 陆鼎天", 0.5f);
+    for (const GridPos pos : TilesOf(wilds))
+        ASSERT_TRUE(!IsFree(pos) || StageOf(pos) >= StageOf(At("九黎城"))) << pos << " isn't in 广野原";
 }
 
 TEST(Atlas, NoSingleEventCanPlugAWay)
