@@ -92,6 +92,13 @@ TEST_F(Town, APersonAtCloseQuarters)
     player.Finish(driver);
     EXPECT_FALSE(driver.Shows("NPC信息视图"));
     EXPECT_TRUE(GameParty::IsCharacterInTeam(牛半山));
+
+    open(持念禅师);
+    EXPECT_FALSE(driver.Shows("赠送")) << "he takes no presents";
+    EXPECT_FALSE(driver.Shows("索要"));
+    driver.Press(275);
+    driver.Press(13);
+    EXPECT_FALSE(driver.Shows("NPC信息视图")) << "the keys begin at the only button there is";
 }
 
 TEST_F(Town, ItemsAreChosenByKeysAndPointer)

@@ -49,7 +49,9 @@ void NPCInfoView::RefreshView()
     Bind<stage::Label>(Owner(), "好感度").SetText(favor);
     Bind<stage::PictureBox>(Owner(), "好感条").amount =
         static_cast<float>(std::max(character->favorability, 0)) / static_cast<float>(most);
-    BindObject(Owner(), "索要").SetActive(!actor);
+    const bool givesAndTakes = character->characterData()->canGivePresent;
+    BindObject(Owner(), "赠送").SetActive(givesAndTakes);
+    BindObject(Owner(), "索要").SetActive(givesAndTakes && !actor && !character->GetCarrayItems().empty());
     BindObject(Owner(), "邀请").SetActive(actor);
     Bind<CharacterIntroView>(Owner(), "角色介绍").ReloadView(*character);
 }
