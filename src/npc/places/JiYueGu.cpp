@@ -22,7 +22,7 @@ static Script HandOverInvitation()
     Wear(曦月师太, "");
     Say(顾梦瑶, "师父，这武林大会您打算参加吗？");
     Say(曦月师太, "谁做盟主，谷里的雪都是一样下。为师不去，自会回书给岳掌门。");
-    Say(曦月师太, "你们既然闲着，替为师往东边的雪山跑一趟。炉里那件法器，还短两样东西：\n" +
+    Say(曦月师太, "你们既然闲着，替为师往[庐州城]南边的雪山跑一趟。炉里那件法器，还短两样东西：\n" +
                       GameItem::GetItemsString(materials->taskItems));
     co_await Say(顾梦瑶, "是，师父！");
     Complete(GameTaskIndex::武林大会邀请);

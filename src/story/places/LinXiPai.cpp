@@ -218,7 +218,7 @@ Script Council()
     Accept(GameTaskIndex::重启魔渊封印);
 }
 
-// Anywhere in 广野原 but by 西蜀; if that is full, on the tile that the map keeps for him.
+// Anywhere in 广野原; if that is full, on the tile that the map keeps for him.
 GridPos DrawHidingPlace()
 {
     constexpr stage::Rect wilds{-47, -133, 86, 44};
