@@ -4,19 +4,11 @@
 #include "PictureBox.h"
 #include "Templates.h"
 #include "config/GameConfig.h"
-#include "config/registries/SkillConfig.h"
 #include "ui/items/ItemStarView.h"
 #include "ui/pictures/ItemPlates.h"
+#include "ui/workshop/BonusText.h"
 
 using namespace stage;
-
-static std::string MythText(const GameItem& myth)
-{
-    std::vector<AttributeEntry> entries = myth.itemData->mythData.entryList;
-    std::ranges::copy(myth.mythRandomAttrList, std::back_inserter(entries));
-    const std::string skills = SkillConfig::GetSkillsDescription(myth.GetMythSkills());
-    return AttributeEntry::GetEntryListString(entries) + (skills.empty() ? "" : "\n" + skills);
-}
 
 void TrialRewardItem::ShowItemInfo(const GameItem& item)
 {
@@ -40,7 +32,7 @@ void TrialRewardItem::ShowMyth(const GameItem& item)
         return;
     const bool own = myth.get() == &item;
     Bind<Label>(Owner(), "神话名").SetText(own ? "神话属性" : myth->Name());
-    Bind<Label>(Owner(), "神话属性").SetText(MythText(*myth));
+    Bind<Label>(Owner(), "神话属性").SetText(BonusText(*myth));
     auto& mythImage = Bind<PictureBox>(Owner(), "神话图");
     mythImage.Owner().SetActive(!own);
     mythImage.Show(ItemPlates::PathOf(*myth->itemData));

@@ -29,7 +29,7 @@ bool MythGrantView::CheckMythItem(const GameItem& item, bool showToast) const
 bool MythGrantView::ShowWork()
 {
     const GameItemPtr myth = source ? source->GetMythItem() : nullptr;
-    ShowText(myth ? BonusText(myth->itemData->mythData) : "");
+    ShowText(myth ? BonusText(*myth) : "");
     return ShowMaterials(myth && target ? GameItem::GetMythGrantMaterials(target.get()) : GameItemList{});
 }
 
