@@ -118,8 +118,11 @@ void GameBattler::ReduceStateCount(StateIndex index, int count)
 
 void GameBattler::SetStateDuration(StateIndex index, int duration)
 {
-    if (GameState* state = GetState(index); state && !state->stateDatas.empty())
-        state->stateDatas.back().duration = duration;
+    GameState* state = GetState(index);
+    if (!state || state->stateDatas.empty())
+        return;
+    state->stateDatas.back().duration = duration;
+    AttributeChangeNotify();
 }
 
 void GameBattler::UpdateStateRoundBeginOrEnd(bool begin)
@@ -141,6 +144,8 @@ void GameBattler::UpdateStateRoundBeginOrEnd(bool begin)
         std::erase_if(state->stateDatas, [](const StateData& stack) { return stack.duration < 1; });
         if (state->stateDatas.empty())
             Lose([&](const GameState& lost) { return &lost == state.get(); });
+        else
+            AttributeChangeNotify();
     }
 }
 

@@ -43,7 +43,7 @@ public:
     CombatStatistics combatStatistics;
     // Its figure on the field; none outside battles.
     stage::Handle<BattlerAnimator> animator;
-    // Told of every change of HP, MP, rage, states and auras.
+    // Told of every change of HP, MP, rage, states, auras and what skills make of them.
     Listeners<> attributeChangeActions;
 
     virtual std::string Name() const { return templateData->battlerName; }
@@ -89,9 +89,9 @@ public:
     virtual void EachSkill(FunctionRef<void(const GameSkillPtr&)> visit) const;
     // The latter as a list. Nobody calls it yet.
     std::vector<GameSkillPtr> GetAllSkill() const;
-    // Tells all skills that have such a hook.
+    // Tells all skills that have such a hook. What they remember, spend or gather by it counts as a change.
     template <class Hook, class... Values>
-    void NotifySkills(Hook SkillHooks::* hook, Values&&... values) const;
+    void NotifySkills(Hook SkillHooks::* hook, Values&&... values);
     GameSkillPtr GetSkill(SkillIndex index) const;
     GameSkillPtr GetAttackSkill() const;
     // How far its normal attack reaches; 0 without one.
@@ -179,7 +179,7 @@ protected:
 };
 
 template <class Hook, class... Values>
-void GameBattler::NotifySkills(Hook SkillHooks::* hook, Values&&... values) const
+void GameBattler::NotifySkills(Hook SkillHooks::* hook, Values&&... values)
 {
     std::vector<GameSkillPtr> listeners;
     EachSkill(
@@ -190,4 +190,6 @@ void GameBattler::NotifySkills(Hook SkillHooks::* hook, Values&&... values) cons
         });
     for (const GameSkillPtr& skill : listeners)
         (skill->skillData->hooks.*hook)(*skill, values...);
+    if (!listeners.empty())
+        AttributeChangeNotify();
 }

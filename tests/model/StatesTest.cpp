@@ -143,6 +143,42 @@ TEST(States, OneOfSeveralAlikeEndsAlone)
     EXPECT_EQ(unit.stateList.size(), 1u);
 }
 
+TEST(States, WhoeverShowsOneHearsOfEachChange)
+{
+    const Ruled stacking(破风, [](StateObject& kind)
+                         { kind.overlayType = 1, kind.maxCount = 0, kind.duration = 3; });
+    Unit unit;
+    const auto look = [&]
+    {
+        const GameState* state = unit.GetState(破风);
+        return state ? std::pair(state->Count(), state->currentDuration()) : std::pair(0, 0);
+    };
+    std::pair<int, int> shown;
+    const auto listening = unit.attributeChangeActions.Add([&] { shown = look(); });
+    const auto arrive = [&]
+    {
+        unit.AddState(破风);
+    };
+    const auto pass = [&]
+    {
+        unit.UpdateStateRoundBeginOrEnd(true);
+    };
+    const std::tuple<const char*, std::function<void()>, std::pair<int, int>> changes[] = {
+        {"a first stack", arrive, {1, 3}},
+        {"one round less", pass, {1, 2}},
+        {"a second stack", arrive, {2, 3}},
+        {"more rounds", [&] { unit.SetStateDuration(破风, 5); }, {2, 5}},
+        {"one round less for both", pass, {2, 4}},
+        {"an ended stack", pass, {1, 3}},
+        {"a stack taken off", [&] { unit.ReduceStateCount(破风, 1); }, {0, 0}}};
+    for (const auto& [what, change, after] : changes)
+    {
+        change();
+        EXPECT_EQ(look(), after) << what;
+        EXPECT_EQ(shown, after) << what;
+    }
+}
+
 TEST(States, SomeKeepOthersOff)
 {
     Unit unit;

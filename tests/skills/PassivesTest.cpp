@@ -517,6 +517,22 @@ TEST(Passives, WhatKillsGatherStaysOnThePiece)
     skill.belongItem = nullptr;
 }
 
+TEST(Passives, WhoeverShowsTheirOwnerHearsWhatABlowHasSpentAndGathered)
+{
+    Duel duel({噬魂饮血, 魔君友方});
+    GameItem piece(ItemIndex::铁剑);
+    GameSkill& gathers = *duel.owner.GetSkill(噬魂饮血);
+    gathers.belongItem = &piece;
+    int life = 0, rest = 0;
+    const auto listening = duel.owner.attributeChangeActions.Add(
+        [&] { life = duel.owner.GetMaxHp(), rest = duel.owner.GetSkill(魔君友方)->currentCD; });
+    duel.Kill();
+    EXPECT_GT(life, 1000);
+    EXPECT_EQ(life, duel.owner.GetMaxHp());
+    EXPECT_EQ(rest, 1);
+    gathers.belongItem = nullptr;
+}
+
 TEST(Passives, WhatComesLaterHasComeWhenTheCastEnds)
 {
     for (const SkillIndex halberd : {雷煞破空戟, 紫电戟})
