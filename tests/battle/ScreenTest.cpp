@@ -774,6 +774,28 @@ TEST_F(OnScreen, StatesShowOnTheUnitWhileTheyLastAndTellWhatTheyDo)
     EXPECT_FALSE(driver.Shows("底行"));
 }
 
+TEST_F(OnScreen, TheSealsOverAFoeAndTheirTooltipFollowTheRounds)
+{
+    Begin();
+    GameEnemy& foe = Enemy();
+    foe.AddState(StateIndex::中毒, 2);
+    foe.UpdateStateRoundBeginOrEnd(true);
+    foe.AddState(StateIndex::中毒, 3);
+    driver.Frames(1);
+    driver.PointAt("血条层/BloodStrip/状态/状态Icon");
+    driver.Frames(2);
+    std::string told;
+    for (int round = 0; round < 3; round++)
+    {
+        told += driver.Text("血条层/BloodStrip/状态/状态Icon/层数") + "：" + driver.Text("底行/层数") +
+                driver.Text("底行/剩余") + "\n";
+        foe.UpdateStateRoundBeginOrEnd(true);
+        driver.Frames(2);
+    }
+    EXPECT_EQ(told, "5：叠加5层持续3回合\n5：叠加5层持续2回合\n3：叠加3层持续1回合\n");
+    EXPECT_FALSE(driver.Shows("底行"));
+}
+
 TEST_F(OnScreen, NoBarOrSealHidesAFaceInAPackedCrowd)
 {
     screen.Open({GameEventType::岳千山, 0}, "盟主台");

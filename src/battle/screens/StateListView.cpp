@@ -14,10 +14,20 @@ void StateIcon::OnMade()
     Hover& hover = Owner().Get<Hover>();
     hover.entered = [this]
     {
-        if (const auto state = gameState.lock())
-            StateInfoView::ShowInfoView(*state, Owner());
+        isExplained = true;
+        Explain();
     };
-    hover.left = StateInfoView::HideInfo;
+    hover.left = [this]
+    {
+        isExplained = false;
+        StateInfoView::HideInfo();
+    };
+}
+
+void StateIcon::Explain()
+{
+    if (const auto state = gameState.lock())
+        StateInfoView::ShowInfoView(*state, Owner());
 }
 
 void StateIcon::ShowState(const std::shared_ptr<const GameState>& state)
@@ -41,6 +51,8 @@ void StateIcon::ShowBriefly(const std::shared_ptr<const GameState>& state)
     // The count of most shields is the harm that they still take.
     const bool counts = state->stateObject->shieldType != ShieldType::Normal && state->Count() > 1;
     Bind<Label>(Owner(), "层数").SetText(counts ? "<size=36>" + std::to_string(state->Count()) : "");
+    if (isExplained)
+        Explain();
 }
 
 static std::vector<std::shared_ptr<const GameState>> StatesWithIcons(const GameBattler& battler)

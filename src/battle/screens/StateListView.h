@@ -5,7 +5,7 @@
 class GameBattler;
 class GameState;
 
-// A state's seal, with its stacks and the rounds that it has left. It has a tooltip.
+// A state's seal, with its stacks and the rounds that it has left. Its tooltip follows what it shows.
 class StateIcon : public stage::Component
 {
 public:
@@ -15,8 +15,10 @@ public:
 
 private:
     void OnMade() override;
+    void Explain();
 
     std::weak_ptr<const GameState> gameState;
+    bool isExplained = false; // by the tooltip that stands
 };
 
 // A unit's states and then its auras, as seals in a row or a grid. Those without an icon are left out.
