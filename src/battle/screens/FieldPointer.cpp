@@ -61,9 +61,9 @@ GridPos FieldPointer::MeantCell() const
 
 void FieldPointer::OnFrame()
 {
-    const bool points = !panning && Pointer::IsOver(*this) && battle.TakesCommands();
+    const bool points = !Pans() && Pointer::IsOver(*this) && battle.TakesCommands();
     squares.pointed = points ? MeantCell() : formation.DropCell();
-    if (!panning)
+    if (!Pans())
         battle.mouseMove(squares.pointed);
     if (!battle.battleStart && !formation.isDragging() && Pointer::IsOver(*this))
         LookAtFoe();
@@ -82,7 +82,7 @@ void FieldPointer::LookAtFoe()
 
 void FieldPointer::OnClick(int button)
 {
-    if (panning)
+    if (Pans())
         return;
     if (button == 0)
         battle.OnClick(MeantCell());
@@ -92,15 +92,20 @@ void FieldPointer::OnClick(int button)
 
 bool FieldPointer::OnWheel(float steps)
 {
-    if (!panning && !formation.isDragging())
+    if (!Pans() && !formation.isDragging())
         camera.Zoom(steps);
     return true;
 }
 
 // Dragging
 
+bool FieldPointer::Pans() const
+{
+    return Pointer::Drags(*this) && !formation.isDragging();
+}
+
 // People take a figure by its body, which is higher than its cell.
-bool FieldPointer::LiftAt(Vec2 point)
+void FieldPointer::LiftAt(Vec2 point)
 {
     const auto below = [&](float distance)
     {
@@ -108,11 +113,7 @@ bool FieldPointer::LiftAt(Vec2 point)
     };
     for (GameBattler* unit : {BodyAt(point), below(0.15f), below(0.35f), below(0)})
         if (auto* actor = dynamic_cast<GameActor*>(unit))
-        {
-            formation.Lift(*actor, point);
-            return true;
-        }
-    return false;
+            return formation.Lift(*actor, point);
 }
 
 bool FieldPointer::OnDragBegin()
@@ -121,18 +122,18 @@ bool FieldPointer::OnDragBegin()
         return false;
     camera.CameraFollow(nullptr);
     const Vec2 pressed = Canvas::ToWindow(Canvas::FromWindow(Input::Pointer()) - Pointer::SincePress());
-    panning = battle.battleStart || battle.battleEnd || !LiftAt(camera.ToWorld(pressed));
+    if (!battle.battleStart && !battle.battleEnd)
+        LiftAt(camera.ToWorld(pressed));
     return true;
 }
 
 void FieldPointer::OnDrag(Vec2 moved)
 {
-    if (panning && !camera.CameraIsFollowing())
+    if (Pans() && !camera.CameraIsFollowing())
         camera.Pan(moved);
 }
 
 void FieldPointer::OnDragEnd()
 {
-    panning = false;
     formation.DragActorEnd();
 }

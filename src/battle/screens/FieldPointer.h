@@ -39,11 +39,11 @@ private:
     // Whoever is seen at a point of the field, or nullptr. A head also shows through who stands before it.
     GameBattler* BodyAt(stage::Vec2 point) const;
     void LookAtFoe();
-    bool LiftAt(stage::Vec2 point);
+    void LiftAt(stage::Vec2 point);
+    bool Pans() const;
 
     BattleCrtl& battle;
     BattleCamera& camera;
     BattleSquares& squares;
     EmbattleManager& formation;
-    bool panning = false;
 };

@@ -16,7 +16,7 @@ class Pointer
 {
 public:
     // A press on this object, or on what lies on it, means something else from now on: the next item of a
-    // list, another task, or to take back what was chosen.
+    // list, another task, or to take back what was chosen. What has begun there is over.
     static void Replaced(const Object& object);
     // The same wherever the pointer is: the next line has come, and any press would dismiss it.
     static void Replaced();

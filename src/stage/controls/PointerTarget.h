@@ -9,7 +9,7 @@ namespace stage
 // too. By itself it only keeps the pointer from what lies beneath. What it doesn't want
 // is offered to the targets above it in the tree: a press on the picture of a button to
 // the button, a drag on a button to the list that it lies in. One that is hidden or
-// destroyed hears nothing any more, not even the end of what began.
+// destroyed hears nothing more of what began, not even its end once it shows again.
 class PointerTarget : public Drawn
 {
 public:
