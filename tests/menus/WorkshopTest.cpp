@@ -130,6 +130,13 @@ TEST_F(Workshop, AMythThatIsntForItsWearerComesOffWithThePiece)
     EXPECT_EQ(In("来源"), nullptr);
 }
 
+TEST_F(Workshop, AMythTellsWhatItHasDrawn)
+{
+    OpenWork(4);
+    DragTo(Give(英杰护手力), "来源");
+    EXPECT_TRUE(driver.Text("功效").starts_with("攻击")) << driver.Text("功效");
+}
+
 TEST_F(Workshop, APieceThatIsDismantledLeavesTheAnvil)
 {
     const GameItemPtr sword = Give(龙纹剑);
@@ -205,10 +212,10 @@ TEST_F(Workshop, EveryBindingAndMythIsReadWithoutScrolling)
     ScrollView& view = driver.Find("所得")->Get<ScrollView>();
     for (const ItemIndex index : Members<ItemIndex>())
         if (const ItemData* kind = ItemConfig::GetItemData(index))
-            for (const ClaspMasterData* bonus : {&kind->claspMasterData, &kind->mythData})
+            for (const std::string& bonus : {BonusText(kind->claspMasterData), BonusText(*MakeItem(index))})
             {
                 Label& text = Bind<Label>(view.Owner(), "功效");
-                text.SetText(BonusText(*bonus));
+                text.SetText(bonus);
                 EXPECT_LE(text.Needed(Axis::Down), view.Viewport().Get<Box>().Size().y) << NameOf(index);
             }
 }

@@ -15,6 +15,7 @@
 #include "state/GameParty.h"
 #include "state/GamePartyData.h"
 #include "state/saves/SaveData.h"
+#include "story/CityPeople.h"
 #include "story/Condition.h"
 #include "story/Deeds.h"
 #include "tasks/EquipmentOrder.h"
@@ -291,8 +292,20 @@ TEST_F(Errands, WantOnlyWhatCanBeHad)
                 const EquipmentOrder order(choice.number);
                 EXPECT_FALSE(ItemConfig::GetEquipmentListIndex(order.level, order.grade, order.types).empty())
                     << choice.number;
+                EXPECT_TRUE(order.count == 1 || errand->offer.find("一件") == errand->offer.npos)
+                    << "one is asked for, " << order.count << " are wanted";
             }
         }
+}
+
+// 九黎城 lies empty from the war to the last battle, if nobody saves it.
+TEST_F(Errands, LeadToNobodyWhoHasFled)
+{
+    std::ranges::copy(Members<CityIndex>(), std::back_inserter(GameParty::ExploredCity()));
+    GameData::SetVariable(VariableIndex::正魔恩怨, 2);
+    for (const Errand* errand : All())
+        for (const CharacterIndex recipient : errand->to)
+            EXPECT_TRUE(!errand->when.Holds() || WhereToMeet(recipient)) << NameOf(errand->taskIndex);
 }
 
 TEST_F(Errands, LeaveNobodyWithoutAClueWhereToLook)
