@@ -64,6 +64,7 @@ void CardTurnOverCanvas::OnTurned(const GameItemList& items)
 // Who turned the last card may still have the hand on it.
 Routine CardTurnOverCanvas::OfferToClose()
 {
+    Advise("");
     co_await HandsPause();
     Advise("点击任意位置，即可退出界面");
 }
