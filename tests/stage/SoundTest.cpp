@@ -15,6 +15,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdint>
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -167,70 +168,60 @@ TEST_F(SoundTest, ClipsTellTheirLength)
     EXPECT_FLOAT_EQ(Clips::Length("Audio/SE/鼓"), 0.5f);
 }
 
-// A sound device that writes into a pipe, and hangs while nobody listens.
-class Ear
+// Lets the device write into a pipe, so that it hangs while nobody listens.
+int OpenPipe(const fs::path& folder)
 {
-public:
-    explicit Ear(const fs::path& folder)
-    {
-        const std::string pipe = folder / "pipe", settings = folder / "openal.conf";
-        mkfifo(pipe.c_str(), 0600);
-        std::ofstream(settings) << "drivers = wave\nchannels = mono\nsample-type = int16\n[wave]\nfile = "
-                                << pipe;
-        end = open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
-        fcntl(end, F_SETPIPE_SZ, 4096);
-        setenv("ALSOFT_CONF", settings.c_str(), 1);
-        Speakers::Open();
-        pollfd heard{end, POLLIN, 0};
-        works = poll(&heard, 1, 10'000) == 1;
-        fcntl(end, F_SETFL, 0);
-    }
-    ~Ear()
-    {
-        // The device has to get rid of its last words.
-        std::thread listener(
-            [this]
-            {
-                while (Loudest(1) >= 0)
-                    ;
-            });
-        Speakers::Close();
-        listener.join();
-        close(end);
-        unsetenv("ALSOFT_CONF");
-    }
+    const std::string pipe = folder / "pipe", settings = folder / "openal.conf";
+    mkfifo(pipe.c_str(), 0600);
+    std::ofstream(settings) << "drivers = wave\nchannels = mono\nsample-type = int16\n[wave]\nfile = "
+                            << pipe;
+    const int end = open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
+    fcntl(end, F_SETPIPE_SZ, 4096);
+    setenv("ALSOFT_CONF", settings.c_str(), 1);
+    Speakers::Open();
+    pollfd heard{end, POLLIN, 0};
+    poll(&heard, 1, 10'000);
+    fcntl(end, F_SETFL, 0);
+    return end;
+}
 
-    // Of the next so many samples; -1 when the device is closed.
-    int Loudest(int samples)
-    {
-        int loudest = -1;
-        std::int16_t sample = 0;
-        for (; samples > 0 && read(end, &sample, sizeof sample) == sizeof sample; --samples)
-            loudest = std::max(loudest, std::abs(sample));
-        return loudest;
-    }
-
-    bool works = false;
-
-private:
-    int end = -1;
-};
+// Of the next so many samples; -1 when the device is closed.
+int Loudest(int pipe, int samples)
+{
+    int loudest = -1;
+    std::int16_t sample = 0;
+    for (; samples > 0 && read(pipe, &sample, sizeof sample) == sizeof sample; --samples)
+        loudest = std::max(loudest, std::abs(sample));
+    return loudest;
+}
 
 TEST_F(SoundTest, WhatAHangingDeviceHasMissedIsOver)
 {
-    Write("鼓", 0.5f, '\x90');
-    Write("钟", 10, '\x90');
-    Ear ear(folder);
-    ASSERT_TRUE(ear.works);
-    for (int i = 0; i < 10; ++i)
-        source->PlayOnce("Audio/SE/鼓");
-    std::this_thread::sleep_for(std::chrono::seconds(2));
-    source->PlayOnce("Audio/SE/钟");
-    ear.Loudest(8192); // what it had on its tongue when it began to hang
-    int loudest = 0;
-    while (loudest == 0)
-        loudest = ear.Loudest(8192);
-    EXPECT_LT(std::max(loudest, ear.Loudest(8192)), 5000) << "a single one has 4096";
+    const auto loudestAfterwards = [this]
+    {
+        Write("鼓", 0.5f, '\x90');
+        Write("钟", 10, '\x90');
+        const int pipe = OpenPipe(folder);
+        for (int i = 0; i < 10; ++i)
+            source->PlayOnce("Audio/SE/鼓");
+        std::this_thread::sleep_for(std::chrono::seconds(2));
+        source->PlayOnce("Audio/SE/钟");
+        Loudest(pipe, 8192); // what it had on its tongue when it began to hang
+        int loudest = 0;
+        while (loudest == 0)
+            loudest = Loudest(pipe, 8192);
+        return std::max(loudest, Loudest(pipe, 8192));
+    };
+    // OpenAL reads its settings once, so this takes a process of its own.
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(
+        {
+            const int loudest = loudestAfterwards();
+            std::fprintf(stderr, "%d\n", loudest);
+            std::_Exit(loudest > 0 && loudest < 5000 ? 0 : 1);
+        },
+        testing::ExitedWithCode(0), "")
+        << "a single one has 4096";
 }
 
 } // namespace
