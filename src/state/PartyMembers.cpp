@@ -16,6 +16,7 @@
 
 #include <algorithm>
 
+Listeners<GameCharacter&, bool> GameParty::characterListChangeCallback;
 Listeners<> GameParty::characterSortCallback;
 
 namespace
@@ -74,6 +75,7 @@ void Enlist(GameCharacter& character)
         }
         *place = character.index;
     }
+    GameParty::characterListChangeCallback.Call(character, true);
 }
 
 // The plainest piece of this kind in the bag that they can put on; nullptr without one.
@@ -140,6 +142,7 @@ void SeeOff(GameCharacter& member)
 {
     std::erase(GameParty::GameCharacters(), &member);
     Replace(GameParty::EmbattleIndexList(), member.index, Null);
+    GameParty::characterListChangeCallback.Call(member, false);
 }
 
 } // namespace

@@ -44,6 +44,8 @@ int GetMaxAssistCount();
 std::vector<GameActor*> GetAssistActorList();
 bool SetAssistActor(const GameActor& actor, int index);
 
+// Hears the member, and true if they joined, false if they left. Nobody listens yet.
+extern Listeners<GameCharacter&, bool> characterListChangeCallback;
 extern Listeners<> characterSortCallback;
 
 } // namespace GameParty
