@@ -7,11 +7,13 @@
 #include "Stage.h"
 #include "config/SystemConfig.h"
 #include "config/names/CharacterIndex.h"
+#include "config/names/CityIndex.h"
 #include "config/names/PartyBuffIndex.h"
 #include "config/names/ShortcutType.h"
 #include "foundation/telling/Story.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ShortcutKeyManager.h"
+#include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "state/GamePartyData.h"
 #include "state/Playing.h"
@@ -116,6 +118,29 @@ TEST_F(ScreensTest, KeysAloneLeadThroughAllScreens)
     press({submit});
     ASSERT_TRUE(driver.WaitFor([] { return GameParty::gameStart; }));
     EXPECT_EQ(GameParty::partyData->level, 1);
+}
+
+TEST_F(ScreensTest, AScreenThatOpensAgainHasNothingChosenYet)
+{
+    Begin();
+    GameParty::CityIndex() = CityIndex::Null; // in a town the people have the keys first
+    GameParty::GotoCurrentScence();
+    Arrive();
+    for (const char key : {'c', 'y', 't', 'b', 'v', 'n', 'e'})
+    {
+        for (const int pressed : {int{key}, down, right, down})
+            driver.Press(pressed);
+        EXPECT_TRUE(Control::UnderKeys()) << key;
+        ToastManager::ShowToast("自动保存");
+        for (const int pressed : {cancel, cancel, int{key}})
+            driver.Press(pressed);
+        for (const float later : {0.f, 2.5f}) // the notice has gone by then
+        {
+            driver.Wait(later);
+            EXPECT_FALSE(Control::UnderKeys()) << key << " after " << later;
+        }
+        driver.Press(cancel);
+    }
 }
 
 TEST_F(ScreensTest, AFrameShowsWhereTheArrowKeysAre)
