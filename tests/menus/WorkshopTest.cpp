@@ -130,11 +130,15 @@ TEST_F(Workshop, AMythThatIsntForItsWearerComesOffWithThePiece)
     EXPECT_EQ(In("来源"), nullptr);
 }
 
-TEST_F(Workshop, AMythTellsWhatItHasDrawn)
+TEST_F(Workshop, AMythTellsWhatItHasDrawnAndGathered)
 {
+    const GameItemPtr drawn = Give(英杰护手力), gathers = Give(噬魂饮血护手);
+    gathers->extraValue = 350;
     OpenWork(4);
-    DragTo(Give(英杰护手力), "来源");
+    DragTo(drawn, "来源");
     EXPECT_TRUE(driver.Text("功效").starts_with("攻击")) << driver.Text("功效");
+    DragTo(gathers, "来源");
+    EXPECT_NE(driver.Text("功效").find("350点"), std::string::npos) << driver.Text("功效");
 }
 
 TEST_F(Workshop, APieceThatIsDismantledLeavesTheAnvil)
