@@ -473,11 +473,13 @@ TEST_F(Lots, TheStationKeepsLockedAffixesAndCanGoBack)
     driver.Click("开工");
     Look("重铸-结果");
     EXPECT_NE(piece->randomDatas, rolls);
+    driver.Wait(0.5f);
     driver.Press(cancel);
     EXPECT_EQ(piece->randomAttrList, affixes);
 
     driver.Click("保留");
     driver.Click("开工");
+    driver.Wait(0.5f);
     driver.Press(cancel);
     driver.Press(submit);
     EXPECT_NE(piece->randomDatas.front(), rolls.front());
@@ -485,6 +487,26 @@ TEST_F(Lots, TheStationKeepsLockedAffixesAndCanGoBack)
     EXPECT_EQ(lot.Data().dataValue1, 2);
     EXPECT_TRUE(GameParty::GetItemListWithType(dust->itemType()).empty());
     EXPECT_FALSE(driver.Find("开工")->Get<stage::Button>().Interactable());
+}
+
+TEST_F(Lots, ADoublePressReforgesAndDecidesNothing)
+{
+    Enter(中原_将军墓);
+    const GameItemPtr piece = Give(WithAffixes(ItemType::装备, 3, 4));
+    Give(ItemIndex::灵力粉尘, 90);
+    Give(ItemIndex::灵力精粹, 9);
+    Visit(Beside(装备重铸), {"重铸装备"});
+    DragToAnvil(piece);
+    driver.Click("保留");
+    const auto affixes = piece->randomAttrList;
+    stage::Control::PutKeysOn(&driver.Find("开工")->Get<stage::Button>());
+    driver.Press(submit);
+    driver.Press(submit);
+    ASSERT_TRUE(driver.Shows("重铸结果"));
+    driver.Wait(0.5f);
+    driver.Press(cancel);
+    EXPECT_FALSE(driver.Shows("重铸结果"));
+    EXPECT_EQ(piece->randomAttrList, affixes);
 }
 
 TEST_F(Lots, TheStationTakesNothingWhereAllIsLocked)

@@ -1,6 +1,7 @@
 #include "dungeon/screens/lots/ReforgeCompleteView.h"
 
 #include "Button.h"
+#include "Input.h"
 #include "Label.h"
 #include "dungeon/screens/lots/ReforgeAtrributeEntryView.h"
 #include "ui/items/ItemCell.h"
@@ -23,6 +24,7 @@ Reply<bool> ReforgeCompleteView::ShowWith(GameItemPtr item, std::vector<RandomAt
     view.asks = canRevert;
     view.callback = closed.Answer();
     view.Show();
+    Pointer::Replaced();
     Bind<ItemCell>(view.Owner(), "成品").showItem(item);
     Bind<Label>(view.Owner(), "品名").SetText(item->Name());
     view.ShowEntryList("原属性", view.oldRolls);
@@ -45,6 +47,13 @@ void ReforgeCompleteView::Close(bool reverts)
     if (reverts)
         reforged->SetRandomDatas(oldRolls);
     Run(std::exchange(callback, nullptr), reverts);
+}
+
+// The second half of a double press doesn't answer what nobody has read yet.
+bool ReforgeCompleteView::OnInput()
+{
+    const bool answers = Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel");
+    return (answers && !Pointer::HasSeen()) || DialogOf::OnInput();
 }
 
 bool ReforgeCompleteView::TakeAsRead()

@@ -18,6 +18,7 @@ public:
 
 private:
     void OnMade() override;
+    bool OnInput() override;
     void ShowEntryList(std::string_view column, const std::vector<RandomAttrData>& rolls);
     void Close(bool reverts);
 
