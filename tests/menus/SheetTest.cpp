@@ -212,6 +212,19 @@ TEST_F(Menus, PillsLeadToTheCapAndStonesBeyondIt)
     EXPECT_EQ(driver.Text("升级"), "升级");
 }
 
+TEST_F(Menus, AfterANewLevelTheKeysAreWhereTheyWere)
+{
+    Give(经验丹_2, 9);
+    OpenSheet();
+    driver.Click("升级");
+    Button* quickly = &driver.Find("一键升级")->Get<Button>();
+    Control::PutKeysOn(quickly);
+    Keys({submit});
+    ASSERT_TRUE(driver.Shows("结果"));
+    Keys({submit});
+    EXPECT_EQ(Control::UnderKeys(), quickly);
+}
+
 TEST_F(Menus, BooksRaiseASkillNoFurtherThanItGoes)
 {
     GameSkill* skill = nullptr;

@@ -69,7 +69,12 @@ void LevelUpView::OnMade()
     OnClick(backView, "一键升级", [this] { OnClickQuicklyButton(); });
     OnClick(backView, "取消", [this] { Hide(); });
     Object& levelUpView = BindObject(Owner(), "结果");
-    OnClick(levelUpView, "确定", [this] { ShowPanel(false); });
+    OnClick(levelUpView, "确定",
+            [this]
+            {
+                ShowPanel(false);
+                keys.Return();
+            });
     OnClick(levelUpView, "取消", [this] { Hide(); });
 }
 
@@ -166,6 +171,7 @@ void LevelUpView::CostExpItem(const GameItemList& pills)
 
 void LevelUpView::ShowLevelUpView(int oldLevel)
 {
+    keys.Mark();
     ShowPanel(true);
     GrowIn(BindObject(Owner(), "结果"), 0.8f);
     const int level = gameActor->level;

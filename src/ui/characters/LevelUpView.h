@@ -30,4 +30,5 @@ private:
     SegmentControl* segmentControl = nullptr;
     GameActor* gameActor = nullptr;
     int count = 0;
+    KeyBookmark keys; // while the result shows
 };
