@@ -330,7 +330,9 @@ TEST_F(Delving, TheCardsPayOnceAndTheKeyThatClosesThemDoesNothingElse)
     stage::Input::FeedKey(enter, true);
     EXPECT_TRUE(driver.WaitFor([] { return GameParty::GetItemListWithType(ItemType::装备).size() == 3; }, 1));
     driver.ClickAgain();
-    EXPECT_TRUE(driver.Shows("副本翻牌Canvas")) << "nobody has seen the last card yet";
+    driver.Wait(1.5f);
+    EXPECT_TRUE(driver.Shows("副本翻牌Canvas"))
+        << "the hand that has turned the last card still holds the key";
     stage::Input::FeedKey(enter, false);
     EXPECT_TRUE(driver.WaitFor(
         [this] { return driver.Text("副本翻牌Canvas/提示") == "点击任意位置，即可退出界面"; }, 1));

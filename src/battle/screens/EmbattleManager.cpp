@@ -74,6 +74,7 @@ void EmbattleManager::RefreshFetters()
 
 void EmbattleManager::Lift(GameActor& actor, Vec2 seizedAt)
 {
+    battle.DeselectBattler(); // a foe's panel would hide the cells behind it
     draggingActor = &actor;
     origin = actor.currentPos;
     grip = Vec2(actor.animator->GetPosition()) - seizedAt;
@@ -82,7 +83,7 @@ void EmbattleManager::Lift(GameActor& actor, Vec2 seizedAt)
 
 void EmbattleManager::LiftFromList(GameActor& actor)
 {
-    battle.DeselectBattler(); // a foe's panel would hide the cells behind it
+    battle.DeselectBattler();
     draggingActor = &actor;
     origin.reset();
     grip = {};

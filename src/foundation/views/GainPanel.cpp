@@ -37,7 +37,7 @@ stage::Routine GainPanel::HandsPause()
     for (double pressed = came; stage::Time::Now() < std::min(pressed + pause, came + longest);)
     {
         co_await stage::NextFrame();
-        if (stage::Input::AnythingDown())
+        if (stage::Input::AnythingDown() || stage::Input::AnythingHeld())
             pressed = stage::Time::Now();
     }
 }

@@ -127,6 +127,12 @@ bool Input::AnythingDown()
     return !now.keys.down.empty() || !now.buttons.down.empty();
 }
 
+bool Input::AnythingHeld()
+{
+    const Hand& now = TheState().now;
+    return !now.keys.held.empty() || !now.buttons.held.empty();
+}
+
 bool Input::KeyUp(int key)
 {
     return TheState().now.keys.up.contains(key);

@@ -24,6 +24,7 @@ public:
     static bool KeyStrikes(int key);
     // Any key or button went down in this frame.
     static bool AnythingDown();
+    static bool AnythingHeld();
     // "A", "Escape", "F1"; "" for 0.
     static std::string KeyName(int key);
 

@@ -139,7 +139,7 @@ public:
     // Does what the game asked for and reads on. False when the voice is over.
     bool GoOn()
     {
-        if (voice->stopped || IsOverdue())
+        if (voice->stopped || TimeIsUp())
             return false;
         alSourcef(source, AL_GAIN, voice->volume);
         alSourcef(source, AL_PITCH, voice->pitch);
@@ -160,8 +160,8 @@ public:
     const std::shared_ptr<Voice> voice;
 
 private:
-    // A device that hangs would play all that has piled up at once when it comes round.
-    bool IsOverdue()
+    // Counts it down. A device that hangs would play all that has piled up at once when it comes round.
+    bool TimeIsUp()
     {
         const auto now = std::chrono::steady_clock::now();
         const std::chrono::duration<float> passed = now - std::exchange(counted, now);
