@@ -327,6 +327,19 @@ TEST_F(KitTest, TheNextQuestionHasNoAnswerChosenYet)
     EXPECT_EQ(notes, (Notes{"no", "yes", "yes"}));
 }
 
+TEST_F(KitTest, APointerThatComesBackToItsCornerFindsNothingChosen)
+{
+    AlertViewManager::ShowAlertView(
+        "", "当真？", "确定", [this] { notes.push_back("yes"); }, "取消", [this] { notes.push_back("no"); });
+    driver.Press(right);
+    driver.Press(right);
+    const Vec2 corner = Input::Pointer();
+    driver.PointAt(corner + Vec2{40, 40});
+    driver.PointAt(corner);
+    driver.Press(submit);
+    EXPECT_EQ(notes, Notes{"yes"});
+}
+
 TEST_F(KitTest, TheKeysGoBackToWhatStillShowsInWhicheverOrderTheRestCloses)
 {
     int chosen = -1;

@@ -14,9 +14,10 @@ static Vec2 pointerThen;
 
 Control* Control::UnderKeys()
 {
-    if (underKeys && !underKeys->Showing())
-        underKeys = nullptr; // it may show again, and mean something else
-    return Input::Pointer() == pointerThen ? underKeys.Get() : nullptr;
+    // It may show again, and mean something else; and a pointer often comes back to the same corner.
+    if (underKeys && (!underKeys->Showing() || Input::Pointer() != pointerThen))
+        underKeys = nullptr;
+    return underKeys.Get();
 }
 
 void Control::PutKeysOn(Control* control)
