@@ -72,7 +72,10 @@ Script GameTask::StepIndexIncrease(GameTaskPtr task)
     {
         GameParty::GainRewards(*task->rewards);
         const bool isTreasure = task->taskIndex == GameTaskIndex::藏宝图任务;
-        co_await Show({.title = isTreasure ? "获得了宝物！" : "任务完成！", .gameRewards = task->rewards});
+        const bool wasHunt = task->gameEvent && task->gameEvent->willRemove; // whose foe has just faded
+        co_await Show({.title = isTreasure ? "获得了宝物！" : "任务完成！",
+                       .gameRewards = task->rewards,
+                       .comesByItself = wasHunt});
     }
     if (isErrand)
         Errands::WinFavor(*task);

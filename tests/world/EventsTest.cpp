@@ -286,6 +286,23 @@ TEST_F(MapEvents, AHuntIsPaidOnceAndSeenToBeHoweverThePartyHurriesOn)
     }
 }
 
+TEST_F(MapEvents, WhoeverPressesOnReadsWhatAHuntHasBrought)
+{
+    constexpr int submit = 13;
+    AcceptHunt();
+    Arrive(lawn + south);
+    ASSERT_TRUE(driver.WaitFor([this] { return driver.Shows("EventDisplayView"); }, 3));
+    for (int press = 0; press < 5; press++)
+    {
+        driver.Press(submit);
+        driver.Wait(0.2f);
+    }
+    EXPECT_TRUE(driver.Shows("EventDisplayView"));
+    driver.Wait(1);
+    driver.Press(submit);
+    EXPECT_FALSE(driver.Shows("EventDisplayView"));
+}
+
 Script Chat()
 {
     co_await Story::Narrate("……");
