@@ -30,9 +30,16 @@ void StateIcon::Explain()
         StateInfoView::ShowInfoView(*state, Owner());
 }
 
-void StateIcon::ShowState(const std::shared_ptr<const GameState>& state)
+void StateIcon::Bear(const std::shared_ptr<const GameState>& state)
 {
     gameState = state;
+    if (isExplained)
+        Explain();
+}
+
+void StateIcon::ShowState(const std::shared_ptr<const GameState>& state)
+{
+    Bear(state);
     Bind<PictureBox>(Owner(), "图标").Show(state->stateObject->iconSprite);
     Bind<Label>(Owner(), "层数")
         .SetText(state->maxCount() != 1 ? CommonTools::GetNumString(state->Count(), 0) : "");
@@ -42,7 +49,7 @@ void StateIcon::ShowState(const std::shared_ptr<const GameState>& state)
 void StateIcon::ShowBriefly(const std::shared_ptr<const GameState>& state)
 {
     constexpr std::size_t letter = std::string_view("毒").size();
-    gameState = state;
+    Bear(state);
     std::string seal = state->stateObject->iconSprite;
     const bool isShield = state->stateObject->shieldType != ShieldType::Null;
     if (seal.starts_with("UIResource/印章/"))
@@ -51,8 +58,6 @@ void StateIcon::ShowBriefly(const std::shared_ptr<const GameState>& state)
     // The count of most shields is the harm that they still take.
     const bool counts = state->stateObject->shieldType != ShieldType::Normal && state->Count() > 1;
     Bind<Label>(Owner(), "层数").SetText(counts ? "<size=36>" + std::to_string(state->Count()) : "");
-    if (isExplained)
-        Explain();
 }
 
 static std::vector<std::shared_ptr<const GameState>> StatesWithIcons(const GameBattler& battler)
@@ -72,7 +77,6 @@ void StateListView::ShowBattlerStates(const GameBattler& battler)
 {
     iconList.Show(StatesWithIcons(battler),
                   [](StateIcon& icon, const auto& state) { icon.ShowState(state); });
-    Hover::Renew();
 }
 
 int StateListView::ShowPassingStates(const GameBattler& battler)

@@ -15,6 +15,7 @@ public:
 
 private:
     void OnMade() override;
+    void Bear(const std::shared_ptr<const GameState>& state);
     void Explain();
 
     std::weak_ptr<const GameState> gameState;
