@@ -178,6 +178,7 @@ TEST_F(Delving, ADragMovesTheViewAndTheKeysMoveTheParty)
     for (int key = 273; key <= 276 && Explorer::Pos() == start; ++key)
     {
         driver.Press(key);
+        driver.PointAt(stage::Input::Pointer() + stage::Vec2{1, -1}); // the hand trembles
         driver.Press(enter);
     }
     EXPECT_NE(Explorer::Pos(), start);

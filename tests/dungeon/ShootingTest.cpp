@@ -117,6 +117,10 @@ TEST_F(Shooting, TheKeysHaveTheBowUntilThePointerMoves)
         driver.ClickAgain(button);
         EXPECT_EQ(driver.Text("箭数"), std::string("弓箭：") + left);
     }
+    driver.Hold(keyLeft, 0.6f);
+    driver.PointAt(stage::Input::Pointer() + Vec2{2, -1}); // the hand trembles
+    driver.ClickAgain();
+    EXPECT_GT(bow.euler.z, 90) << "the arrow goes where the sight points";
 }
 
 TEST_F(Shooting, ABagPaysOnceAndTheGameEndsOnce)

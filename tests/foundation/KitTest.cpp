@@ -327,17 +327,35 @@ TEST_F(KitTest, TheNextQuestionHasNoAnswerChosenYet)
     EXPECT_EQ(notes, (Notes{"no", "yes", "yes"}));
 }
 
-TEST_F(KitTest, APointerThatComesBackToItsCornerFindsNothingChosen)
+TEST_F(KitTest, APointerThatComesBackToItsCornerFindsNothingChosenUnlessItOnlyTrembled)
 {
-    AlertViewManager::ShowAlertView(
-        "", "当真？", "确定", [this] { notes.push_back("yes"); }, "取消", [this] { notes.push_back("no"); });
-    driver.Press(right);
-    driver.Press(right);
-    const Vec2 corner = Input::Pointer();
-    driver.PointAt(corner + Vec2{40, 40});
-    driver.PointAt(corner);
-    driver.Press(submit);
-    EXPECT_EQ(notes, Notes{"yes"});
+    for (const Vec2 way : {Vec2{40, 40}, {2, -1}})
+    {
+        AlertViewManager::ShowAlertView(
+            "", "当真？", "确定", [this] { notes.push_back("yes"); }, "取消",
+            [this] { notes.push_back("no"); });
+        driver.Press(right);
+        driver.Press(right);
+        const Vec2 corner = Input::Pointer();
+        driver.PointAt(corner + way);
+        driver.PointAt(corner);
+        driver.Press(submit);
+    }
+    EXPECT_EQ(notes, (Notes{"yes", "no"}));
+}
+
+TEST_F(KitTest, WhoeverPressesAnyButtonHasTheMouse)
+{
+    for (const int button : {0, 1})
+    {
+        AlertViewManager::ShowAlertView("", "当真？", "确定", {}, "取消", {});
+        driver.PointAt(Vec2{1, 1});
+        driver.Press(right);
+        ASSERT_TRUE(stage::Control::UnderKeys());
+        driver.ClickAgain(button);
+        EXPECT_FALSE(stage::Control::UnderKeys()) << button;
+        driver.Press(cancel);
+    }
 }
 
 TEST_F(KitTest, TheKeysGoBackToWhatStillShowsInWhicheverOrderTheRestCloses)
@@ -351,6 +369,7 @@ TEST_F(KitTest, TheKeysGoBackToWhatStillShowsInWhicheverOrderTheRestCloses)
     View& map = EventDisplayView::GetInstance();
     driver.Press(right);
     AlertViewManager::ShowAlertView("", "当真？", "确定", [&] { map.Hide(); });
+    driver.PointAt(Input::Pointer() + Vec2{2, -1}); // the hand trembles
     for (const int key : {right, submit, submit})
         driver.Press(key);
     EXPECT_EQ(chosen, 2);

@@ -155,7 +155,8 @@ TEST_F(TaskLog, LeafsThroughManyTipsWhileTheStoryStays)
         EXPECT_EQ(std::erase(titles, story), 1u) << "page " << page;
         seen.insert(seen.end(), titles.begin(), titles.end());
         driver.PointAt("提示板");
-        driver.Wheel(-1);
+        for (int i = 0; i < 4; ++i)
+            driver.Wheel(-0.25f); // as a touchpad does
     }
     EXPECT_EQ(seen, all);
     // The last page is short, and beside its words lies the land.

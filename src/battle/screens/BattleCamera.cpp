@@ -110,7 +110,6 @@ void BattleCamera::Zoom(float wheel)
     closingIn.Stop();
     const float wholeMap = std::min(mapBounds.height, mapBounds.width * Canvas::size.y / Canvas::size.x) / 2;
     const float widest = std::clamp(wholeMap, minOrthographicSize, maxOrthographicSize);
-    camera->size =
-        std::clamp(camera->size + std::copysign(orthographicSizeDelta, wheel), minOrthographicSize, widest);
+    camera->size = std::clamp(camera->size + orthographicSizeDelta * wheel, minOrthographicSize, widest);
     moveMainCamera(middle);
 }

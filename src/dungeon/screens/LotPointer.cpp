@@ -22,7 +22,7 @@ std::optional<GridPos> LotPointer::Pointed() const
 void LotPointer::OnFrame()
 {
     const bool moves = std::exchange(pointerBefore, Input::Pointer()) != Input::Pointer();
-    if (moves)
+    if (Input::MouseTakesOver(pointerThen))
         underKeys.reset();
     const std::optional<GridPos> under = UnderPointer();
     if (std::exchange(underBefore, under) != under && !moves && Pointer::IsOver(*this))
@@ -55,6 +55,7 @@ void LotPointer::HearKeys(GridPos party)
         if (goesOn || Input::ActionDown(arrow))
         {
             underKeys = next;
+            pointerThen = Input::Pointer();
             view.BringIntoView(place);
         }
     }

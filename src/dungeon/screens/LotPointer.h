@@ -33,7 +33,7 @@ private:
     const SecretPlaceLayout& layout;
     DragMoveObject& view;
     const Action<GridPos> chosen;
-    std::optional<GridPos> underKeys; // until the pointer moves
-    stage::Vec2 pointerBefore;
+    std::optional<GridPos> underKeys; // until the mouse takes over
+    stage::Vec2 pointerThen, pointerBefore;
     std::optional<GridPos> underBefore;
 };

@@ -13,7 +13,7 @@ void KeyBookmark::Mark()
 void KeyBookmark::Return()
 {
     const stage::Handle<stage::Control> marked = std::exchange(control, nullptr);
-    if (marked && marked->Showing() && pointer == stage::Input::Pointer())
+    if (marked && marked->Showing() && stage::Input::PointerRestsAt(pointer))
         stage::Control::PutKeysOn(marked.Get());
 }
 

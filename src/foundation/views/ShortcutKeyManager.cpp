@@ -125,7 +125,7 @@ bool ShortcutKeyManager::CheckKeysUp(ShortcutType type)
 bool ShortcutKeyManager::CheckKeysPress(ShortcutType type)
 {
     const int key = GetShortcutKeys(type);
-    return key != 0 && !Input::TextInput() && Input::KeyHeld(key);
+    return key != 0 && !Input::TextInput() && (Input::KeyHeld(key) || Input::KeyDown(key));
 }
 
 int ShortcutKeyManager::GetShortcutKeys(ShortcutType type)

@@ -27,6 +27,7 @@ public:
     static void RemoveShortcutFunc(const InputHandler& handler);
 
     static bool CheckKeysDown(ShortcutType type);
+    // Held, or tapped so quickly that it was over before this frame began.
     static bool CheckKeysPress(ShortcutType type);
     // Let go in this frame. Nobody calls it yet.
     static bool CheckKeysUp(ShortcutType type);

@@ -15,7 +15,7 @@ static Vec2 pointerThen;
 Control* Control::UnderKeys()
 {
     // It may show again, and mean something else; and a pointer often comes back to the same corner.
-    if (underKeys && (!underKeys->Showing() || Input::Pointer() != pointerThen))
+    if (underKeys && (!underKeys->Showing() || Input::MouseTakesOver(pointerThen)))
         underKeys = nullptr;
     return underKeys.Get();
 }

@@ -18,7 +18,7 @@ public:
 
     // What a click on any control sounds like is up to the game.
     static inline std::function<void(const Control&)> clickSound;
-    // The one that the arrow keys have come to, until the pointer moves. It alone looks as if the pointer
+    // The one that the arrow keys have come to, until the mouse takes over. It alone looks as if the pointer
     // were on it.
     static Control* UnderKeys();
     static void PutKeysOn(Control* control);

@@ -108,7 +108,7 @@ float Direction(std::initializer_list<int> back, std::initializer_list<int> fort
 {
     const auto held = [](int key)
     {
-        return Input::KeyHeld(key);
+        return Input::KeyHeld(key) || Input::KeyDown(key);
     };
     return static_cast<float>(std::any_of(forth.begin(), forth.end(), held)) -
            static_cast<float>(std::any_of(back.begin(), back.end(), held));
@@ -178,6 +178,18 @@ Vec2 Input::Pointer()
     return TheState().now.pointer;
 }
 
+bool Input::PointerRestsAt(Vec2 place)
+{
+    constexpr float trembling = 8; // pixels
+    return (Pointer() - place).Length() <= trembling;
+}
+
+bool Input::MouseTakesOver(Vec2 restedAt)
+{
+    const Switches& buttons = TheState().now.buttons;
+    return !buttons.held.empty() || !buttons.down.empty() || !PointerRestsAt(restedAt);
+}
+
 bool Input::ButtonDown(int button)
 {
     return TheState().now.buttons.down.contains(button);
@@ -222,7 +234,7 @@ bool Input::ActionUp(std::string_view name)
 
 bool Input::ActionHeld(std::string_view name)
 {
-    return AnyKey(name, TheState().now.keys.held);
+    return AnyKey(name, TheState().now.keys.held) || ActionDown(name);
 }
 
 bool Input::ActionStrikes(std::string_view name)

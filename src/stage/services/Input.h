@@ -31,11 +31,15 @@ public:
     // In pixels of the window, y down. Buttons: 0 left, 1 right, 2 middle; a finger is
     // the left one. In a frame in which a button changes, the pointer is where that happened.
     static Vec2 Pointer();
+    // Still there, but for the trembling of the hand on the mouse.
+    static bool PointerRestsAt(Vec2 place);
     static bool ButtonDown(int button);
     static bool ButtonUp(int button);
     static bool ButtonHeld(int button);
     // Also after a tap so quick that it was over before this frame began.
     static bool ButtonHeldOrTapped(int button) { return ButtonHeld(button) || ButtonDown(button); }
+    // The mouse that rested there has been taken up again: it goes on, or one of its buttons is pressed.
+    static bool MouseTakesOver(Vec2 restedAt);
     static float Wheel(); // up is positive
 
     // "Horizontal", "Vertical" (-1 to 1), "Mouse ScrollWheel".
@@ -44,6 +48,7 @@ public:
     // the frame in which that ends.
     static bool ActionDown(std::string_view name);
     static bool ActionUp(std::string_view name);
+    // Also after a tap so quick that it was over before this frame began.
     static bool ActionHeld(std::string_view name);
     static bool ActionStrikes(std::string_view name);
 

@@ -8,6 +8,7 @@
 #include "Time.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace stage;
 
@@ -127,17 +128,27 @@ void TipSheet::Leaf(float steps)
         LeafTo(page - 1);
 }
 
+// Touchpads send fractions. What is left of one direction doesn't count in the other.
+void TipSheet::Roll(float steps)
+{
+    rolled = steps * rolled < 0 ? steps : rolled + steps;
+    const float whole = std::trunc(rolled);
+    rolled -= whole;
+    Leaf(whole);
+}
+
 bool TipSheet::OnWheel(float steps)
 {
     rolledAt = Input::Pointer();
     rolledIn = Time::Frames();
-    Leaf(steps);
+    Roll(steps);
     return true;
 }
 
 // Who rolls on still means the sheet, although a smaller page has slipped away from under the pointer.
 void TipSheet::OnFrame()
 {
-    if (Input::Pointer() == rolledAt && Time::Frames() > rolledIn && !Owner().Get<Box>().UnderPoint(rolledAt))
-        Leaf(Input::Wheel());
+    if (Input::PointerRestsAt(rolledAt) && Time::Frames() > rolledIn &&
+        !Owner().Get<Box>().UnderPoint(Input::Pointer()))
+        Roll(Input::Wheel());
 }

@@ -42,6 +42,7 @@ private:
     void ShowCurrent();
     void LeafTo(std::size_t page);
     void Leaf(float steps);
+    void Roll(float steps);
 
     std::vector<stage::Box*> cards;
     std::vector<Page> pages;
@@ -52,4 +53,5 @@ private:
     // The pointer and the frame when the wheel last leafed.
     stage::Vec2 rolledAt;
     long long rolledIn = 0;
+    float rolled = 0; // since then, but not far enough to leaf again
 };

@@ -100,7 +100,7 @@ void QueueEmbattleView::OnMade()
 bool QueueEmbattleView::OnInput()
 {
     const bool leaves = Input::ActionDown("Cancel") || ShortcutKeyManager::CheckKeysDown(ShortcutType::Queue);
-    // The pointer takes over as soon as it moves.
+    // The mouse takes over as soon as it moves on or is pressed.
     if (inHand && (leaves || !Control::UnderKeys()))
         PutBack();
     else if (leaves)

@@ -85,7 +85,7 @@ void MiniMapCanvas::OnDrag(Vec2 moved)
 void MiniMapCanvas::HearWheelAndKeys()
 {
     if (const float wheel = Input::Axis("Mouse ScrollWheel"); wheel != 0)
-        SetMapScale(scale + (wheel > 0 ? 0.1f : -0.1f));
+        SetMapScale(scale + wheel);
     constexpr float unitsPerSecond = 1800;
     if (const Vec2 keys{Input::Axis("Horizontal"), Input::Axis("Vertical")}; keys != Vec2{})
         OnDrag(keys * (-unitsPerSecond * Time::Frame()));

@@ -82,7 +82,7 @@ void ArrowPad::Aim()
         angle = std::clamp(angle - toTheRight * turnSpeed * Time::Frame(), minAngle, maxAngle);
         restingPointer = Input::Pointer();
     }
-    else if (restingPointer != Input::Pointer())
+    else if (!restingPointer || !Input::PointerRestsAt(*restingPointer))
         AimAtPointer();
 }
 

@@ -46,7 +46,7 @@ private:
     // The one on the string.
     stage::Handle<ShootArrow> shootArrow;
     float interval = 0; // until the next may be nocked
-    // Where the pointer lay when the keys took the bow. It has the bow again as soon as it moves.
+    // Where the pointer lay when the keys took the bow. It has the bow again as soon as it moves on.
     std::optional<stage::Vec2> restingPointer;
 
     stage::Sprite *bowRenderer = nullptr, *sight = nullptr;
