@@ -83,6 +83,8 @@ TEST_F(Workshop, ReforgingTakesTheChosenAffixes)
     EXPECT_TRUE(Says("AlertCanvas", "不会有任何变化"));
     driver.ClickText("确定");
     driver.Click(Middle(*driver.Find("材料词条")->Children()[1]));
+    Give(经验丹_2); // which leaves the choice alone
+    driver.Frames(1);
     Look("reforge");
     material->locked = true;
     driver.Click("开工");

@@ -71,12 +71,15 @@ bool ReforgeView::ShowWork()
 {
     if (!target || !target->CanReforgeWithItem(source) || !GameParty::Has(*source))
         source = nullptr;
+    const std::pair pieces(target, source);
+    const bool choosesAnew = std::exchange(compared, pieces) != pieces;
     for (std::size_t place = 0; place < std::max(AffixCount(target), segmentControls.size()); place++)
     {
         SegmentControl& row = GetSegmentControl(place);
         ShowAffix(*row.segmentButtons[0], target, place);
         ShowAffix(*row.segmentButtons[1], place < AffixCount(target) ? source : nullptr, place);
-        row.SetSegmentIndex(0);
+        if (choosesAnew)
+            row.SetSegmentIndex(0);
     }
     BindObject(Owner(), "无词条").SetActive(target && AffixCount(target) == 0);
     return AffixCount(target) > 0 && AffixCount(source) > 0;

@@ -16,4 +16,5 @@ private:
     SegmentControl& GetSegmentControl(std::size_t index);
 
     std::vector<SegmentControl*> segmentControls;
+    std::pair<GameItemPtr, GameItemPtr> compared; // the pieces that the choices are for
 };
