@@ -267,6 +267,23 @@ TEST_F(Menus, AGridHandsItsCellsOn)
     EXPECT_EQ(filled, 1);
 }
 
+TEST_F(Menus, WhoeverLooksAtThePeopleInBetweenGoesOnInTheBag)
+{
+    for (int i = 0; i < 300; i++)
+        GameParty::ItemList().push_back(MakeItem(铁剑));
+    OpenSheet();
+    Keys({right, right});
+    for (int i = 0; i < 20; i++)
+        Keys({down});
+    const GameItemPtr looked = ItemInfoView::ShownItem();
+    ASSERT_EQ(looked, GameParty::ItemList()[20 * 7 + 1]);
+    Keys({tab, tab});
+    EXPECT_EQ(ItemInfoView::ShownItem(), looked);
+    Keys({tab, cancel});
+    OpenSheet();
+    EXPECT_EQ(Control::UnderKeys(), nullptr);
+}
+
 TEST_F(Menus, TabsSortTheBag)
 {
     const GameItemList all = MakeItemList({{铁剑, 1}, {凝血丹, 1}, {气血丹, 1}, {灵力粉尘, 1}, {烧刀子, 1}});

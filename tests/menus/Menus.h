@@ -22,7 +22,7 @@
 class Menus : public Town
 {
 protected:
-    static constexpr int up = 273, down = 274, right = 275, left = 276, submit = 13, cancel = 27;
+    static constexpr int up = 273, down = 274, right = 275, left = 276, submit = 13, cancel = 27, tab = 9;
 
     Menus()
     {

@@ -53,7 +53,7 @@ void ActorInfoCanvas::WireTabs()
         if (tab == introductionTab)
             ReloadIntroduction();
         else
-            Bind<BackpackManager>(Owner(), "行囊").ReloadView(0);
+            Bind<BackpackManager>(Owner(), "行囊").ReloadView();
     };
 }
 
@@ -85,6 +85,7 @@ void ActorInfoCanvas::LoadCharactersInfo(bool showBackpack)
     list.LoadCharacterList(party);
     list.SelectCharacter(0);
     sheet.ShowCharacter(*party.front());
+    Bind<BackpackManager>(sheet.Owner(), "行囊").ReloadView(0);
     sheet.segmentControl->SetSegmentIndex(showBackpack ? backpackTab : introductionTab);
 
     KeyWalk::BeginAt(*list.Owner().FindBelow<Button>());
@@ -131,11 +132,20 @@ void ActorInfoCanvas::RaiseSkill(const GameSkillPtr& skill)
     SkillLevelUpView::ShowView(skill, [this] { ShowCharacter(Character()); });
 }
 
+void ActorInfoCanvas::TurnPage()
+{
+    const bool leavesBackpack = segmentControl->SegmentIndex() == backpackTab;
+    if (leavesBackpack)
+        keysInBackpack.Mark();
+    segmentControl->SetSegmentIndex(leavesBackpack ? introductionTab : backpackTab);
+    if (!leavesBackpack && !Control::UnderKeys())
+        keysInBackpack.Return();
+}
+
 bool ActorInfoCanvas::OnInput()
 {
     if (Input::ActionDown("Tab"))
-        segmentControl->SetSegmentIndex(segmentControl->SegmentIndex() == backpackTab ? introductionTab
-                                                                                      : backpackTab);
+        TurnPage();
     return HideOrWalk(Input::ActionDown("Cancel") ||
                       ShortcutKeyManager::CheckKeysDown(ShortcutType::ActorInfo) ||
                       ShortcutKeyManager::CheckKeysDown(ShortcutType::Backpack));

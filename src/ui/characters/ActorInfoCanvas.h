@@ -19,6 +19,8 @@ public:
 private:
     void OnMade() override;
     bool OnInput() override;
+    void OnOpened() override { keysInBackpack = {}; }
+    void TurnPage();
     void WireTabs();
     void WireBackpack();
     GameCharacter& Character() const;
@@ -30,4 +32,5 @@ private:
     void RaiseSkill(const GameSkillPtr& skill);
 
     SegmentControl* segmentControl = nullptr;
+    KeyBookmark keysInBackpack; // while the other page shows
 };

@@ -122,8 +122,9 @@ void SoulStoneSlotView::Unlock(std::size_t socket)
             return ToastManager::ShowToast("需要的材料不足！");
         GameParty::LoseItemList(cost);
         Actor().SoulStoneSlotList()[socket].isOpen = true;
+        const bool byKeys = Control::UnderKeys() != nullptr;
         ReloadView();
-        if (Control::UnderKeys())
+        if (byKeys)
             Control::PutKeysOn(&Bind<Button>(*soulStoneSlots[socket], "已开"));
         AudioPlayer::PlayBGS("UI音效/按钮音效");
     };
