@@ -102,9 +102,22 @@ TEST_F(OnAMeadow, KeysWalkFiveTilesASecondAndEachTakesAStepOfTime)
     EXPECT_EQ(GameParty::Direction(), Direction::Up);
     EXPECT_EQ(GameParty::Face(), Direction::Right);
 
+    // On a slow machine a tap may be over before the next frame.
+    stage::Input::FeedKey('d', true);
+    stage::Input::FeedKey('d', false);
+    driver.Frames(1);
+    walker.Halt();
+    EXPECT_EQ(GameParty::Pos(), (meadow + GridPos{-1, 1}));
+
     driver.Press('c');
     driver.Hold('s', 0.5f);
-    EXPECT_EQ(GameParty::Time(), before + 5) << "under a menu";
+    EXPECT_EQ(GameParty::Time(), before + 6) << "under a menu";
+    driver.Press(27);
+    driver.Press(27);
+    EXPECT_FALSE(driver.Shows("系统界面")) << "a double press closes it once";
+    driver.Wait(0.5f);
+    driver.Press(27);
+    EXPECT_TRUE(driver.Shows("系统界面"));
 }
 
 TEST_F(OnAMeadow, ShallowWaterTakesTheBoatAndDeepWaterNobody)

@@ -32,6 +32,7 @@ void SystemCanvas::OnMade()
 bool SystemCanvas::OnInput()
 {
     return HideOrWalk(stage::Input::ActionDown("Cancel") ||
+                      ShortcutKeyManager::CheckKeysDown(ShortcutType::Escape) ||
                       ShortcutKeyManager::CheckKeysDown(ShortcutType::System));
 }
 

@@ -6,6 +6,7 @@
 #include "Pointer.h"
 #include "Templates.h"
 #include "config/SystemConfig.h"
+#include "config/names/ShortcutType.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/EventCallback.h"
@@ -13,6 +14,7 @@
 #include "state/saves/SaveManager.h"
 #include "state/screens/LoadGameCanvas.h"
 #include "story/screens/PlaceStage.h"
+#include "ui/menus/SystemCanvas.h"
 #include "world/Land.h"
 #include "world/MaskTilemap.h"
 #include "world/events/Nearby.h"
@@ -147,10 +149,14 @@ bool WorldMap::IsBusy() const
     return !controller || controller->isBusy();
 }
 
-// The clock saves between two walks, where nobody feels it.
+// The clock saves between two walks, where nobody feels it. Out here there is nothing to leave but the game,
+// which the second half of a double press doesn't mean.
 void WorldMap::OnFreeInput()
 {
-    if (!controller->isMoving() && !ActorController::CheckUpdatePause() &&
-        !LoadGameCanvas::LoadGameCanvasShow())
+    if (ActorController::CheckUpdatePause())
+        return;
+    if (ShortcutKeyManager::CheckKeysDown(ShortcutType::Escape) && Pointer::HasSeen())
+        SystemCanvas::ShowSystemView();
+    else if (!controller->isMoving() && !LoadGameCanvas::LoadGameCanvasShow())
         SaveManager::CheckAutoSave();
 }
