@@ -4,6 +4,7 @@
 #include "battle/Odds.h"
 #include "config/SystemConfig.h"
 #include "config/names/CharacterIndex.h"
+#include "config/names/EnemyGrade.h"
 #include "config/names/FetterIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/ItemType.h"
@@ -13,6 +14,7 @@
 #include "config/registries/CharacterConfig.h"
 #include "config/registries/DifficultySetting.h"
 #include "dungeon/SecretPlaceData.h"
+#include "dungeon/SecretPlaceLot.h"
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
 #include "state/GamePartyData.h"
@@ -298,19 +300,38 @@ std::string LightTheFire(const Defeat& defeat)
     return "这等对手，刀不如火。" + steps + "，凑齐风火燎原";
 }
 
+// Where the party has been, and where it can go without a fight against an elite or a leader.
+std::vector<SecretPlaceLot> LotsWithinReach(SecretPlace place)
+{
+    std::vector<SecretPlaceLot> reached;
+    for (const auto& [pos, data] : place.Info().lotDatas)
+        if (const SecretPlaceLot lot{place, pos}; lot.Explored())
+            reached.push_back(lot);
+    const auto isOpen = [&](const SecretPlaceLot& lot)
+    {
+        return lot.FoesGrade().value_or(EnemyGrade::Minion) == EnemyGrade::Minion &&
+               std::ranges::count(reached, lot.pos, &SecretPlaceLot::pos) == 0;
+    };
+    for (std::size_t i = 0; i < reached.size(); i++)
+        for (const SecretPlaceLot& next : reached[i].GetAdjcentLots())
+            if (isOpen(next))
+                reached.push_back(next);
+    return reached;
+}
+
 std::string GatherBoons(const Defeat&)
 {
     constexpr int few = 2;
-    const SecretPlaceInfo* dungeon = GameParty::GetSecretPlaceInfo();
-    if (!dungeon)
+    if (!GameParty::InSecretPlace())
         return "";
-    const auto isLeft = [](const auto& lot)
+    const auto isLeft = [](const SecretPlaceLot& lot)
     {
-        return lot.second.type == SecretPlaceLotType::增益 && lot.second.exploreState < 2;
+        return lot.LotType() == SecretPlaceLotType::增益 && !lot.Explored();
     };
-    return std::ranges::count_if(dungeon->lotDatas, isLeft) < few
+    const SecretPlace place(GameParty::SecretPlaceData()->index);
+    return std::ranges::count_if(LotsWithinReach(place), isLeft) < few
                ? ""
-               : "这里还有几处增益没取，先走上一圈，取齐了再来";
+               : "这里还有几处增益没取，有伤先治，走上一圈，取齐了再来";
 }
 
 // Neither the hero nor a firebrand makes room, and a ground that hasn't room for all is for those whom it

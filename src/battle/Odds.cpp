@@ -101,6 +101,11 @@ float Odds::RoundsOfFoes(const std::vector<GameActor*>& party, Foes foes)
     return Lasts(Estimate(foes), Estimate(party));
 }
 
+float Odds::Of(const std::vector<GameActor*>& party, Foes foes)
+{
+    return RoundsOfParty(party, foes) / std::max(RoundsOfFoes(party, foes), 0.01f);
+}
+
 float Odds::Worth(const GameActor& actor, Foes foes)
 {
     const Fighter fighter = Estimate(actor);
@@ -121,7 +126,6 @@ std::string Odds::Tell(std::span<const EnemyGroup> lineUps)
         std::string_view words;
         unsigned color;
     };
-    // The computer wins about half of the fights at 0.5, for it uses the party's arts better than the foes'.
     static constexpr Verdict verdicts[] = {{2, "手到擒来", 0x8fd08a},
                                            {0.8f, "颇有胜算", 0xc8dc78},
                                            {0.35f, "胜负难料", 0xf2c65a},
@@ -131,8 +135,7 @@ std::string Odds::Tell(std::span<const EnemyGroup> lineUps)
     const std::vector<GameActor*> party = GameParty::GetEmbattleActorList();
     float odds = std::numeric_limits<float>::max();
     for (const EnemyGroup& lineUp : lineUps)
-        odds = std::min(odds, RoundsOfParty(party, lineUp.indexList) /
-                                  std::max(RoundsOfFoes(party, lineUp.indexList), 0.01f));
+        odds = std::min(odds, Of(party, lineUp.indexList));
     const auto verdict =
         std::ranges::find_if(verdicts, [odds](const Verdict& one) { return odds >= one.least; });
     return CommonTools::GetColorTextString(stage::Color::Hex(verdict->color), verdict->words);

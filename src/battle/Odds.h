@@ -18,6 +18,10 @@ namespace Odds
 std::string Tell(std::span<const EnemyGroup> lineUps);
 
 using Foes = std::span<const EnemyIndex>;
+// How much longer the party lasts than the foes. The computer wins about half of the fights at `even`, for it
+// uses the party's arts better than the foes'.
+float Of(const std::vector<GameActor*>& party, Foes foes);
+constexpr float even = 0.5f;
 // For how many rounds a party stands if each of those foes strikes once in each, and they the same.
 float RoundsOfParty(const std::vector<GameActor*>& party, Foes foes);
 float RoundsOfFoes(const std::vector<GameActor*>& party, Foes foes);

@@ -5,6 +5,7 @@
 #include "battle/BattleGrid.h"
 #include "battle/BattleManager.h"
 #include "battle/Counsel.h"
+#include "battle/Odds.h"
 #include "config/SystemConfig.h"
 #include "config/names/StateIndex.h"
 #include "config/registries/CharacterConfig.h"
@@ -141,7 +142,7 @@ std::string Settlement::TellDefeat() const
     Counsel::Defeat defeat{.fighters = actors,
                            .helpers = battle.assistActorList,
                            .places = battle.battleGrid->actorPositions.size(),
-                           .behind = LifeLeft(enemies) - PartyLife(),
+                           .behind = LifeLeft(enemies),
                            .lifeBrought = battle.lifeBrought,
                            .lifeLeft = PartyLife(),
                            .dosesBrought = battle.dosesBrought,
@@ -153,6 +154,8 @@ std::string Settlement::TellDefeat() const
     const std::string course = TellCourse();
     // What they suffer from would count against them.
     Dismiss();
+    // What those who fled had left would have cost the foes as much as the odds say.
+    defeat.behind -= defeat.lifeLeft * std::min(Odds::Of(actors, defeat.foes) / Odds::even, 1.f);
     return course + "\n" + Counsel::After(defeat);
 }
 

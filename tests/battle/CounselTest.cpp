@@ -9,6 +9,7 @@
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/SecretPlaceIndex.h"
+#include "config/names/SecretPlaceLotType.h"
 #include "config/names/StarDiskIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
@@ -271,6 +272,23 @@ TEST_F(Beaten, NobodyIsSentOutOfARift)
         ExpectAdvice(strong);
         defeat.foes.assign(20, EnemyIndex::郊狼);
         ExpectAdvice(weak);
+    }
+    GameParty::SetSecretPlaceData(nullptr);
+}
+
+TEST_F(Beaten, BoonsCountOnlyWhereOneCanGo)
+{
+    using enum SecretPlaceLotType;
+    GameParty::SetSecretPlaceData(std::make_unique<SecretPlaceData>(SecretPlaceIndex::关外_树林1));
+    defeat.behind = 0.3f;
+    for (const auto& [between, words] : {std::pair{敌人, "还有几处增益没取"}, {精英敌人, "看准地形"}})
+    {
+        auto& lots = GameParty::GetSecretPlaceInfo()->lotDatas;
+        lots = {};
+        lots[{0, 0}] = {.type = 起点, .exploreState = 2};
+        lots[{1, 0}] = {.type = between, .exploreState = 1};
+        lots[{2, 0}] = lots[{3, 0}] = {.type = 增益};
+        ExpectAdvice(words);
     }
     GameParty::SetSecretPlaceData(nullptr);
 }

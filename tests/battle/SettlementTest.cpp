@@ -77,6 +77,7 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
         float spirit;
         bool automatic, hasMedicine, arranges;
         std::string tells, advises;
+        int level = 10;
     };
     const std::string far = "还不是对手", medicine = "自动战斗从不用药", shop = "到药铺备足",
                       setting = "战斗前总是先布阵", ground = "重排人马";
@@ -91,9 +92,10 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
              {0.3f, 0, 0, 1, true, false, false, "鼠妖王还剩30%的生命", shop},
              {0.3f, 0, 0, 1, false, true, false, "鼠妖王还剩30%的生命", setting},
              {0.001f, 0, 0, 1, false, true, true, "鼠妖王还剩1%的生命", ground},
-             // Whoever fled at once, and whoever fled as the last.
-             {1, 1, 0.9f, 1, false, true, true, "鼠妖王还剩100%的生命，另有1个还站着", ground},
-             {1, 1, 0.2f, 1, false, true, true, "鼠妖王还剩100%的生命，另有1个还站着", far},
+             // Whoever fled at once, from what can be won and what can't, and whoever fled as the last.
+             {1, 1, 0.9f, 1, false, true, true, "鼠妖王还剩100%的生命，另有1个还站着", ground, 60},
+             {1, 1, 0.9f, 1, false, true, true, "鼠妖王还剩100%的生命，另有1个还站着", far},
+             {1, 1, 0.2f, 1, false, true, true, "鼠妖王还剩100%的生命，另有1个还站着", far, 60},
          })
     {
         const auto keep = [](GameBattler& unit, float share)
@@ -103,6 +105,7 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
         // Whoever leads his people himself also drinks.
         const int drunk = defeat.automatic ? 0 : 2;
         GameParty::GainItem(ItemIndex::金疮药, drunk + defeat.hasMedicine);
+        hero.level = defeat.level;
         BattleCrtl& field =
             Stage({{&hero, {0, 0}}}, {{EnemyIndex::鼠妖王, {9, 0}}, {EnemyIndex::郊狼, {9, 2}}});
         keep(*field.enemyList.front(), defeat.leader);

@@ -188,8 +188,9 @@ void SecretPlaceManager::LeavePlace()
     // One card is everybody's; more have been fought for.
     const int cards = secretPlace.CardsEarned();
     const std::string loss = "\n攒下的" + std::to_string(cards) + "份奖励便白攒了，走到尽头才能领。";
-    AlertViewManager::ShowAlertView("提示", "确定退出副本吗？" + (cards > 1 ? loss : ""), "确定", leave,
-                                    "取消");
+    AlertViewManager::ShowAlertView(
+        "提示", "确定退出副本吗？\n一出去，走过的路、取过的增益都不作数。" + (cards > 1 ? loss : ""), "确定",
+        leave, "取消");
 }
 
 void SecretPlaceManager::OnClickLot(GridPos pos)
