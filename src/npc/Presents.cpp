@@ -8,7 +8,9 @@
 #include "npc/Talks.h"
 #include "state/PartyBag.h"
 #include "state/PartyPlace.h"
+#include "state/PartyTasks.h"
 #include "story/Deeds.h"
+#include "tasks/Errands.h"
 
 #include <algorithm>
 
@@ -32,6 +34,16 @@ long long PriceOf(const GameItem& item)
     return 1LL * item.itemData->price * item.count;
 }
 
+// What they have asked for isn't a present.
+GameTaskPtr ErrandThatWants(const GameItem& gift, CharacterIndex client)
+{
+    for (const GameTaskPtr& task : GameParty::AcceptTasks())
+        if (const auto& at = task->eventCharacter;
+            at && at->character == client && at->menuText && Errands::Wants(*task, gift))
+            return task;
+    return nullptr;
+}
+
 } // namespace
 
 Script CharacterBehavior::GiveGift()
@@ -46,10 +58,19 @@ Script CharacterBehavior::GiveGift()
         ToastManager::ShowToast("物品缺失！");
         co_return;
     }
-    if (!Likes(*gift) && !co_await Confirm(Character().conspicuousName() + "并不太喜欢该礼物，确定要赠送？"))
+    const GameTaskPtr errand = ErrandThatWants(*gift, characterIndex);
+    Talks::Wish* wish = Talks::Listed().wishes.For(characterIndex, none<ItemIndex>, gift->itemType());
+    if (!errand && !wish && !Likes(*gift) &&
+        !co_await Confirm(Character().conspicuousName() + "并不太喜欢该礼物，确定要赠送？"))
         co_return;
     const Consent consent = co_await GiveGiftCheck(gift->itemIndex);
-    if (consent != Consent::No)
+    if (consent == Consent::No)
+        co_return;
+    if (errand)
+        co_await GameTask::ProcessTask(errand, gift);
+    else if (wish)
+        co_await wish(gift->itemIndex);
+    else
         co_await Accept(gift, consent == Consent::Yes);
 }
 

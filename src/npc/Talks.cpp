@@ -4,18 +4,21 @@
 #include "config/Table.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
+#include "config/names/ItemType.h"
 
 #define TALK(who, when, script) Talks::Talk script;
 #define SCENE(who, when, script) Talks::Talk script;
 #define QUESTION(place, when, script) Talks::Question script;
 #define GIFT(who, item, when, script) Talks::Check script;
 #define REQUEST(who, item, when, script) Talks::Check script;
+#define WISH(who, type, when, script) Talks::Wish script;
 #include "npc/Talks.inc"
 #undef TALK
 #undef SCENE
 #undef QUESTION
 #undef GIFT
 #undef REQUEST
+#undef WISH
 
 static Condition When(std::string_view text)
 {
@@ -39,6 +42,8 @@ static Talks ReadList()
     all.gifts.list.push_back({who, who, script, When(when), ItemIndex::item});
 #define REQUEST(who, item, when, script)                                                                     \
     all.requests.list.push_back({who, who, script, When(when), ItemIndex::item});
+#define WISH(who, type, when, script)                                                                        \
+    all.wishes.list.push_back({who, who, script, When(when), none<ItemIndex>, ItemType::type});
 #include "npc/Talks.inc"
     return all;
 }

@@ -15,14 +15,16 @@ struct Hooks
         Tell* tell;
         Condition when;
         ItemIndex item = none<ItemIndex>; // what is given or asked for
+        ItemType type = none<ItemType>;   // or anything of this type
     };
     std::vector<Hook> list;
 
     // The first script that applies now; nullptr if none does.
-    Tell* For(CharacterIndex who, ItemIndex item = none<ItemIndex>) const
+    Tell* For(CharacterIndex who, ItemIndex item = none<ItemIndex>, ItemType type = none<ItemType>) const
     {
         for (const Hook& hook : list)
-            if (hook.first <= who && who <= hook.last && hook.item == item && hook.when.Holds())
+            if (hook.first <= who && who <= hook.last && hook.item == item && hook.type == type &&
+                hook.when.Holds())
                 return hook.tell;
         return nullptr;
     }
@@ -34,10 +36,12 @@ struct Talks
     using Talk = Script();
     using Question = Script(CharacterIndex asked);
     using Check = ScriptOf<Consent>();
+    using Wish = Script(ItemIndex given);
 
     Hooks<Talk> talks, scenes;
     Hooks<Question> questions;
     Hooks<Check> gifts, requests;
+    Hooks<Wish> wishes;
 
     // A condition that can't be read is logged when the game starts, and never holds.
     // Tests may add hooks of their own.

@@ -186,12 +186,16 @@ Script Errands::Offer(GameTaskPtr task)
         co_await GiveGoods(task->client, task);
 }
 
-static ScriptOf<bool> ChoosePresent(GameTaskPtr task, ItemType type)
+static ScriptOf<bool> ChoosePresent(GameTaskPtr task, ItemType type, GameItemPtr given)
 {
-    const GameItemList picked = co_await Pick(GameParty::GetItemListWithType(type));
-    if (picked.empty())
-        co_return false;
-    task->taskItems = {MakeItem(picked.front()->itemIndex)};
+    if (!given)
+    {
+        const GameItemList picked = co_await Pick(GameParty::GetItemListWithType(type));
+        if (picked.empty())
+            co_return false;
+        given = picked.front();
+    }
+    task->taskItems = {MakeItem(given->itemIndex)};
     Errands::Tell(*task);
     task->rewards = TaskRewards::OfErrand(*task);
     co_return true;
@@ -210,11 +214,20 @@ ScriptOf<bool> Errands::ChooseEquipment(GameTaskPtr task)
     co_return isRight;
 }
 
-ScriptOf<bool> Errands::ChooseItems(GameTaskPtr task)
+bool Errands::Wants(const GameTask& task, const GameItem& thing)
+{
+    const Errand* errand = Errand::Of(task.taskIndex);
+    if (errand && errand->kind == ErrandKind::wish)
+        return ItemType{errand->ChoiceOf(task).number} == thing.itemType();
+    return std::ranges::any_of(task.taskItems,
+                               [&](const GameItemPtr& item) { return item->itemIndex == thing.itemIndex; });
+}
+
+ScriptOf<bool> Errands::ChooseItems(GameTaskPtr task, GameItemPtr given)
 {
     const Errand* errand = Errand::Of(task->taskIndex);
     if (errand && errand->kind == ErrandKind::wish)
-        co_return co_await ChoosePresent(task, ItemType{errand->ChoiceOf(*task).number});
+        co_return co_await ChoosePresent(task, ItemType{errand->ChoiceOf(*task).number}, given);
     if (errand && errand->kind == ErrandKind::order)
         co_return co_await ChooseEquipment(task);
     co_return true;

@@ -13,8 +13,11 @@ public:
     static void Tell(GameTask& task);
 
     static Script Offer(GameTaskPtr task);
-    // Some leave it to the player what to hand in. Not ready if they think better of it.
-    static ScriptOf<bool> ChooseItems(GameTaskPtr task);
+    // Whether a thing that somebody is given is what it asks for.
+    static bool Wants(const GameTask& task, const GameItem& thing);
+    // Some leave it to the player what to hand in, unless it has been given already. Not ready if they think
+    // better of it.
+    static ScriptOf<bool> ChooseItems(GameTaskPtr task, GameItemPtr given = nullptr);
     // For an order, also one off a board: exactly as many fitting pieces as it wants become its items.
     static ScriptOf<bool> ChooseEquipment(GameTaskPtr task);
     // What is said when one step is done, and the step itself.

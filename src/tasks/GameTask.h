@@ -56,6 +56,8 @@ public:
     // Bounties and errands.
     bool IsRandomTask() const { return static_cast<int>(taskIndex) > 1998; }
     bool CanGiveUp() const { return IsRandomTask(); }
+    // What is brought to nobody and fought with nobody is handed in from the log.
+    bool IsHandedInFromLog() const { return IsRandomTask() && !eventCharacter && !gameEvent; }
 
     // "【主线】前往永安城".
     std::string GetTitleDisplayString() const;
@@ -66,7 +68,7 @@ public:
     // What somebody's menu leads to: hearing what they want done, and handing it in. The log and the map
     // hand in, too. Whoever lacks something is told so, and nothing changes.
     static Script TriggerEntrustTask(GameTaskPtr task);
-    static Script ProcessTask(GameTaskPtr task);
+    static Script ProcessTask(GameTaskPtr task, GameItemPtr given = nullptr);
     // One more step is done; after the last one it pays, and is over.
     static Script StepIndexIncrease(GameTaskPtr task);
     // Takes back what the party was to carry.

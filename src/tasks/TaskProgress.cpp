@@ -27,9 +27,9 @@ static bool Lacks(const GameTask& task)
     return task.stepIndex + 1 >= task.stepCount && !GameParty::IsItemEnough(task.taskItems);
 }
 
-Script GameTask::ProcessTask(GameTaskPtr task)
+Script GameTask::ProcessTask(GameTaskPtr task, GameItemPtr given)
 {
-    if (task->GetTaskType() == GameTaskType::Entrust && !co_await Errands::ChooseItems(task))
+    if (task->GetTaskType() == GameTaskType::Entrust && !co_await Errands::ChooseItems(task, given))
         co_return;
     const bool isOrder = Bounties::KindOf(task->taskIndex) == Bounties::Kind::Equipment;
     if (isOrder && !co_await Errands::ChooseEquipment(task))

@@ -94,6 +94,26 @@ TEST_F(Town, APresentIsWorthWhatItsReceiverMakesOfIt)
     }
 }
 
+TEST_F(Town, WhatSomebodyAskedForIsNoPresent)
+{
+    for (const GameTaskIndex errand : {GameTaskIndex::张铁匠_食物, GameTaskIndex::吕涛_美酒})
+    {
+        Morning();
+        const GameTaskPtr task = MakeTask(errand);
+        const ItemIndex wanted =
+            task->taskItems.empty() ? ItemIndex::杜康酒 : task->taskItems.front()->itemIndex;
+        GameParty::AcceptTask(task);
+        GameParty::GainItem(wanted, 2);
+        GameCharacter& client = Person(task->client);
+        Tell(client.behavior().GiveGift());
+        EXPECT_EQ(std::ranges::count(GameParty::AcceptTasks(), task), 0) << NameOf(errand);
+        EXPECT_EQ(client.GetCanGiftCount(), 3);
+        Tell(client.behavior().GiveGift(), {"确定"});
+        EXPECT_EQ(client.GetCanGiftCount(), 2) << "the next one is";
+        EXPECT_EQ(GameParty::GetCountOfItem(wanted), 0);
+    }
+}
+
 TEST_F(Town, FriendsGiveWhatStrangersKeep)
 {
     const struct

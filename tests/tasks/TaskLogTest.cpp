@@ -133,6 +133,19 @@ TEST_F(TaskLog, HasItsTasksAtTheEdgeOfTheScene)
     EXPECT_TRUE(GameParty::ShowTaskTips());
 }
 
+// The board has taken the notice down, so nobody would find out there.
+TEST_F(TaskLog, SaysWhereABountyIsHandedIn)
+{
+    GameParty::AcceptTasks() = {GameParty::AcceptTasks().back()};
+    GameParty::AcceptTask(MakeTask(永安城_装备));
+    stage::Scenes::Root().AddChild("场景").Add<TaskTipsView>();
+    driver.Frames(2);
+    EXPECT_TRUE(Cards("提要").front().ends_with("木材    0/8"));
+    EXPECT_TRUE(Cards("提要").back().ends_with("找到之后，到任务里提交。"));
+    GameParty::GainItem(ItemIndex::木材, 8);
+    EXPECT_TRUE(Cards("提要").front().ends_with("木材    8/8\n已经集齐，到任务里提交。"));
+}
+
 TEST_F(TaskLog, LeafsThroughManyTipsWhileTheStoryStays)
 {
     GameParty::AcceptTasks().clear();

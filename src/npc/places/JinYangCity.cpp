@@ -22,7 +22,7 @@ namespace
 
 // How far the party has come with 王天霸, and what it has given the beggar.
 constexpr int hasDared = 1, wasConvinced = 2;
-constexpr int gotLittle = 2, gotMuch = 3;
+constexpr int gotLittle = 2, gotMuch = 3, muchAlms = 500;
 
 // What 周文兴 can be asked, and what he knows of it.
 constexpr std::pair<const char*, const char*> directions[] = {
@@ -114,27 +114,32 @@ Script TalkWithWangTianBa()
         co_await ConvinceTheBully(proof);
 }
 
+static Script ThankForAlms(int worth)
+{
+    const bool isMuch = worth >= muchAlms;
+    co_await Say(泾阳老乞丐, isMuch ? "多谢这位少侠打赏！老叫花子感激不尽！" : "多谢少侠打赏！");
+    SetOwn(泾阳老乞丐, isMuch ? gotMuch : gotLittle);
+    Favor(泾阳老乞丐, isMuch ? 120 : Amount{30, 50}.Draw());
+}
+
+Script GiveLaoQiGaiRiches(ItemIndex riches)
+{
+    GameParty::LoseItem(riches, 1);
+    co_await ThankForAlms(MakeItem(riches)->GetPrice());
+}
+
 Script TalkWithLaoQiGai()
 {
-    constexpr int little = 50, much = 500;
+    constexpr int littleAlms = 50;
     const auto alms = [](int gold)
     {
         return ForGold("打赏" + std::to_string(gold) + "两", gold);
     };
     co_await SayAndStay(泾阳老乞丐, "行行好，打赏点银子吧！");
-    const int chosen = co_await Choose(alms(little), alms(much), "不打赏");
-    if (chosen == 0)
-    {
-        co_await Say(泾阳老乞丐, "多谢少侠打赏！");
-        GameParty::GainGold(-little);
-        SetOwn(泾阳老乞丐, gotLittle);
-        Favor(泾阳老乞丐, Amount{30, 50}.Draw());
-    }
-    else if (chosen == 1)
-    {
-        co_await Say(泾阳老乞丐, "多谢这位少侠打赏！老叫花子感激不尽！");
-        GameParty::GainGold(-much);
-        SetOwn(泾阳老乞丐, gotMuch);
-        Favor(泾阳老乞丐, 120);
-    }
+    const int chosen = co_await Choose(alms(littleAlms), alms(muchAlms), "不打赏");
+    if (chosen > 1)
+        co_return;
+    const int given = chosen == 0 ? littleAlms : muchAlms;
+    co_await ThankForAlms(given);
+    GameParty::GainGold(-given);
 }

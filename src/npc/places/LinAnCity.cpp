@@ -73,7 +73,7 @@ Script TalkWithPangHui()
     FirstTalkFavor(庞讳);
 }
 
-static Script TreatTheBeggar(ItemIndex wine)
+Script GiveQiGaiLaoWuWine(ItemIndex wine)
 {
     constexpr int priceOfGoodWine = 500;
     GameParty::LoseItem(wine, 1);
@@ -98,7 +98,7 @@ Script TalkWithQiGaiLaoWu()
     const GameItemList picked = co_await Pick(wines);
     if (!picked.empty())
     {
-        co_await TreatTheBeggar(picked.front()->itemIndex);
+        co_await GiveQiGaiLaoWuWine(picked.front()->itemIndex);
         co_return;
     }
     Say(乞丐老吴, "唉，真是小气，一坛酒罢了，用得着这么抠抠搜搜的吗？");

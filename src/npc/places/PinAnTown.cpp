@@ -3,6 +3,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "npc/CharacterBehavior.h"
 #include "state/PartyBag.h"
 #include "state/PartyTasks.h"
 #include "state/StoreTools.h"
@@ -81,6 +82,13 @@ Script ThankForTheField()
 Script TalkWithLiXiaoHu()
 {
     return Get(VariableIndex::李小虎的木剑) == 0 ? TeachTheBoy() : BringTheWoodenSword();
+}
+
+// Whoever hands it to him as a present has brought what he waits for.
+ScriptOf<Consent> GiveLiXiaoHuHisSword()
+{
+    co_await BringTheWoodenSword();
+    co_return Consent::No;
 }
 
 Script TalkWithHeLin()

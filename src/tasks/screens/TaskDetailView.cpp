@@ -106,13 +106,10 @@ void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
     Bind<stage::ScrollView>(Owner(), "内容").SetPosition({0, 1});
 }
 
-// What is brought to nobody and fought with nobody is handed in here.
 void TaskDetailView::ShowButtons()
 {
     const bool accepted = std::ranges::count(GameParty::AcceptTasks(), currentTask) > 0;
     BindObject(Owner(), "领取").SetActive(static_cast<bool>(acceptCallback));
     BindObject(Owner(), "放弃").SetActive(accepted && currentTask->CanGiveUp());
-    BindObject(Owner(), "提交")
-        .SetActive(accepted && currentTask->IsRandomTask() && !currentTask->eventCharacter &&
-                   !currentTask->gameEvent);
+    BindObject(Owner(), "提交").SetActive(accepted && currentTask->IsHandedInFromLog());
 }

@@ -10,6 +10,8 @@
 #include "foundation/telling/DialogManager.h"
 #include "state/PartyBag.h"
 #include "state/PartyTasks.h"
+#include "story/Wording.h"
+#include "tasks/Bounties.h"
 #include "tasks/screens/TipSheet.h"
 
 #include <algorithm>
@@ -27,6 +29,17 @@ static std::string HeadingOf(const GameTask& task)
            task.title;
 }
 
+// Nobody waits for it, and the board has taken its notice down.
+static std::string WayToHandIn(const GameTask& task)
+{
+    if (!task.IsHandedInFromLog())
+        return "";
+    if (Bounties::KindOf(task.taskIndex) == Bounties::Kind::Equipment)
+        return Worded("\n找到之后，到[任务]里提交。");
+    const bool isReady = !task.taskItems.empty() && GameParty::IsItemEnough(task.taskItems);
+    return isReady ? Worded("\n已经集齐，到[任务]里提交。") : "";
+}
+
 void TaskTipCell::ShowTask(const GameTask& task)
 {
     std::string text = task.tipText.empty() ? task.discription : task.tipText;
@@ -34,6 +47,7 @@ void TaskTipCell::ShowTask(const GameTask& task)
         text += "\n" + item->ColorName() + "    " +
                 std::to_string(GameParty::GetCountOfItem(item->itemIndex)) + "/" +
                 std::to_string(item->count);
+    text += WayToHandIn(task);
     Bind<stage::Label>(Owner(), "标题").SetText(HeadingOf(task));
     Bind<stage::Label>(Owner(), "提要").SetText(text);
 }
