@@ -85,6 +85,7 @@ public:
     std::vector<GameSkillPtr> GetAllSkillList() const;
 
     bool CanUse() const;
+    bool IsBreachStone() const;
     bool CanAsGift() const { return itemType() >= ItemType::钱财 && itemType() <= ItemType::玩物; }
     // How much of its receiver's favour it wins this time.
     float GetFavorabilityValue() const;

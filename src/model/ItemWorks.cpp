@@ -3,11 +3,13 @@
 #include "Random.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
+#include "config/names/VariableIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "foundation/Numbers.h"
 #include "foundation/views/AlertViewManager.h"
 #include "model/Refuse.h"
 #include "npc/GameCharacter.h"
+#include "state/GameData.h"
 #include "state/PartyBag.h"
 #include "state/PartyPurse.h"
 #include "state/PartyTime.h"
@@ -32,6 +34,11 @@ bool GameItem::CanUse() const
            std::ranges::any_of(GetSkillList(), [](const auto& skill) { return skill->skillData->isActive; });
 }
 
+bool GameItem::IsBreachStone() const
+{
+    return itemIndex >= 突破石_1 && itemIndex <= 突破石_5;
+}
+
 float GameItem::GetFavorabilityValue() const
 {
     return CanAsGift() ? stage::Random::Float(static_cast<float>(itemData->dataValue1),
@@ -44,12 +51,37 @@ void GameItem::LockSwitch()
     locked = !locked && (IsEquipment() || itemType() == ItemType::魂石);
 }
 
+// What the bag can't use, by the run of names that it stands in.
+static constexpr struct
+{
+    ItemIndex first, last;
+    const char* where;
+} usedElsewhere[] = {
+    {突破石_1, 突破石_5, "等级旁边现出「突破」时，才用得上！"},
+    {技能书_1, 技能书_5, "到人物「介绍」里挑一门武学，点「升级」研读！"},
+    {魂石碎片, 魂石核心, "魂石开孔、提升共鸣时，自会用上！"},
+    {定灵石, 定灵石, "副本里重铸，给词条上锁时，自会用上！"},
+    {强化石_1, 赋神石, "锻造坊里开了工，自会用上！"},
+    {严世豪的礼物, 商会货物, "该交给谁，就送到谁跟前！"},
+    {寻魔盘, 寻魔盘, "哪里有魔气，打开地图便看得见！"},
+    {百炼精钢, 恐鳌之心, "打造神话装备时，自会用上！"},
+};
+
 static const char* WhyOfNoUse(const GameItem& item)
 {
     if (item.itemType() == ItemType::魂石)
         return "魂石请到魂石界面嵌入！";
     if (item.CanUse())
         return "该物品只能在战斗中使用！";
+    for (const auto& [first, last, where] : usedElsewhere)
+        if (first <= item.itemIndex && item.itemIndex <= last)
+            return where;
+    if (item.itemIndex == 灵光镜 && GameData::GetVariable(VariableIndex::寻找藏匿的魔族) == 1)
+        return "要照谁，就到谁跟前去照！";
+    if (item.itemType() == ItemType::任务物品)
+        return "到了用得着的地方，自会取出来！";
+    if (item.itemType() == ItemType::材料)
+        return "留着交差，或卖给店家！";
     return item.CanAsGift() ? "礼物要用「赠送」送人！" : "该物品无法直接使用！";
 }
 

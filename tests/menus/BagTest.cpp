@@ -3,7 +3,9 @@
 #include "Control.h"
 #include "ScrollView.h"
 #include "config/names/SuitType.h"
+#include "config/names/VariableIndex.h"
 #include "state/BatchSelectData.h"
+#include "state/GameData.h"
 #include "state/GamePartyData.h"
 #include "state/PartyMembers.h"
 #include "state/PartyRecord.h"
@@ -44,6 +46,35 @@ TEST_F(Menus, TheMouseLocksWearsAndDrags)
     driver.Frames(1);
     driver.Click(PlaceOf(pills), 1);
     EXPECT_TRUE(driver.Shows("角色升级Canvas"));
+}
+
+TEST_F(Menus, WhatIsUsedElsewhereSaysWhere)
+{
+    const GameItemPtr stones = Give(突破石_1, 2), mirror = Give(灵光镜), leaf = Give(荷叶),
+                      book = Give(技能书_1), whetstone = Give(强化石_1), pill = Give(经验丹_1);
+    OpenSheet();
+    for (const auto& [search, words] :
+         {std::pair(1, "要照谁，就到谁跟前去照！"), {2, "到了用得着的地方，自会取出来！"}})
+    {
+        GameData::SetVariable(VariableIndex::寻找藏匿的魔族, search);
+        driver.Click(PlaceOf(mirror), 1);
+        EXPECT_EQ(Toast(), words);
+    }
+    driver.Click(PlaceOf(leaf), 1);
+    EXPECT_EQ(Toast(), "到了用得着的地方，自会取出来！");
+    driver.Click(PlaceOf(book), 1);
+    EXPECT_EQ(Toast(), "到人物「介绍」里挑一门武学，点「升级」研读！");
+    driver.Click(PlaceOf(whetstone), 1);
+    EXPECT_EQ(Toast(), "锻造坊里开了工，自会用上！");
+    driver.Click(PlaceOf(stones), 1);
+    EXPECT_EQ(Toast(), "等级旁边现出「突破」时，才用得上！");
+    Hero().level = Hero().GetMaxLevel();
+    for (const GameItemPtr& item : {stones, pill})
+    {
+        driver.Click(PlaceOf(item), 1);
+        EXPECT_TRUE(driver.Shows("角色突破Canvas"));
+        driver.Press(cancel);
+    }
 }
 
 TEST_F(Menus, WhatIsDraggedToACompanionIsTheirs)

@@ -170,7 +170,7 @@ TEST_F(Menus, PillsLeadToTheCapAndStonesBeyondIt)
     OpenSheet();
     driver.Click("升级");
     driver.Click("一键升级");
-    EXPECT_EQ(Toast(), "缺少升级所需的经验丹！");
+    EXPECT_EQ(Toast(), "缺少升级所需的经验丹！可到声望阁兑换。");
     Keys({cancel});
     const GameItemPtr pills = Give(经验丹_1, 99);
     driver.Wait(3);

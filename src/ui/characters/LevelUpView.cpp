@@ -152,7 +152,7 @@ void LevelUpView::OnClickQuicklyButton()
     if (gameActor->level >= gameActor->GetMaxLevel())
         ToastManager::ShowToast("当前角色无法继续升级！");
     else if (pills.empty())
-        ToastManager::ShowToast("缺少升级所需的经验丹！");
+        ToastManager::ShowToast("缺少升级所需的经验丹！可到声望阁兑换。");
     else
         CostExpItem(ExpItems::Choose(pills, gameActor->GetMaxAvailableExp()));
 }

@@ -62,7 +62,7 @@ void SkillLevelUpView::OnClickQuicklyButton()
     if (skill->IsMaxLevel())
         ToastManager::ShowToast("当前技能无法继续升级！");
     else if (books.empty())
-        ToastManager::ShowToast("缺少技能升级所需的材料！");
+        ToastManager::ShowToast("缺少技能升级所需的材料！可到声望阁兑换。");
     else
         CostSkillExpItem(ExpItems::Choose(books, skill->GetMaxAvailableExp()));
 }

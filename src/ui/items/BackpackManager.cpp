@@ -3,10 +3,12 @@
 #include "Button.h"
 #include "foundation/CommonTools.h"
 #include "foundation/views/SegmentControl.h"
+#include "model/GameActor.h"
 #include "npc/GameCharacter.h"
 #include "state/PartyBag.h"
 #include "state/progress/ExpItems.h"
 #include "ui/characters/ActorInfoBaseView.h"
+#include "ui/characters/BreachView.h"
 #include "ui/characters/LevelUpView.h"
 #include "ui/items/GamePartyGoldText.h"
 #include "ui/items/ItemInfoView.h"
@@ -102,7 +104,10 @@ void BackpackManager::UseWith(Action<GameItemPtr> use)
 void BackpackManager::Use(const GameItemPtr& item, Action<> worn) const
 {
     GameCharacter* character = ActorInfoBaseView::CharacterOf(Owner());
-    if (std::ranges::count(ExpItems::pills, item->itemIndex) > 0)
+    const bool isPill = std::ranges::count(ExpItems::pills, item->itemIndex) > 0;
+    if ((isPill || item->IsBreachStone()) && character->actor()->NeedsBreach())
+        return BreachView::ShowView(*character->actor());
+    if (isPill)
         return LevelUpView::ShowView(*character->actor(), item->itemIndex);
     item->Use(character,
               [item, worn](bool used)
