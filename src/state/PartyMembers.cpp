@@ -174,7 +174,6 @@ void GameParty::RecruitCharacter(CharacterIndex index, bool showToast)
 void GameParty::RecruitCharacter(GameCharacter& character, bool initLevel, bool showToast)
 {
     std::vector<CharacterIndex>& waiting = partyData->characterIndexList;
-    const bool comesBack = partyData->absentDic.contains(character.index);
     if (!character.actor())
     {
         // The tables don't know this companion, who joins when they do.
@@ -188,12 +187,16 @@ void GameParty::RecruitCharacter(GameCharacter& character, bool initLevel, bool 
         if (!IsMember(&character))
             Enlist(character);
     }
-    const bool findsNoRoom = comesBack && GetEmbattleCount() >= GetMaxEmbattleCount() &&
-                             std::ranges::count(EmbattleIndexList(), character.index) == 0;
     if (showToast)
-        ToastManager::ShowToast(character.conspicuousName() + "加入队伍！" +
-                                (findsNoRoom ? "\n阵中已满，布阵时可换上" : ""));
+        ToastManager::ShowToast(character.conspicuousName() + "加入队伍！" + FullLineUpHint(character.index));
     StoreTools::UnlockAchievement(std::string(NameOf(character.index)) + "入队");
+}
+
+std::string GameParty::FullLineUpHint(CharacterIndex member)
+{
+    const bool findsNoRoom =
+        GetEmbattleCount() >= GetMaxEmbattleCount() && std::ranges::count(EmbattleIndexList(), member) == 0;
+    return findsNoRoom ? "\n阵中已满，布阵时可换上" : "";
 }
 
 void GameParty::RecruitCharacterInit(GameCharacter& character)

@@ -3,6 +3,7 @@
 #include "config/Names.h"
 #include "foundation/Listeners.h"
 
+#include <string>
 #include <vector>
 
 class GameActor;
@@ -16,6 +17,8 @@ std::vector<GameCharacter*>& GameCharacters();
 std::vector<GameActor*> GameBattlers();
 bool IsCharacterInTeam(CharacterIndex characterIndex);
 void RecruitCharacter(CharacterIndex index, bool showToast = true);
+// What the toast adds for a member whom the line-up has no room for.
+std::string FullLineUpHint(CharacterIndex member);
 void RecruitCharacter(GameCharacter& character, bool initLevel, bool showToast);
 // Raises level and breakthroughs to the least with which this companion joins, and heals them.
 void RecruitCharacterInit(GameCharacter& character);

@@ -90,6 +90,17 @@ TEST_F(Shops, AnOpenTradeIsPutBackBeforeASaveOrAJourney)
     }
 }
 
+TEST_F(Shops, WhoeverLeavesABillUnsettledHearsOfIt)
+{
+    const auto stock = OpenShop({MakeItem(金疮药, 20)});
+    ClickIn("货架", stock->front());
+    driver.Frames(1);
+    driver.Press(submit);
+    driver.Press(cancel);
+    EXPECT_EQ(Toast(), "账单还没成交，东西都放回原处了！");
+    EXPECT_EQ(stock->front()->count, 20);
+}
+
 TEST_F(Shops, WhatCantBeSoldSaysWhy)
 {
     const GameItemPtr kept = Give(龙纹剑), spare = Give(铁剑);

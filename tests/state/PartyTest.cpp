@@ -159,6 +159,8 @@ TEST_F(PartyTest, WhoeverIsAwayForAWhileKeepsTheirThingsAndTheirPlace)
     GameParty::RecruitCharacter(顾梦瑶);
     EXPECT_EQ(places(), full);
     EXPECT_EQ(Toast(), "顾梦瑶加入队伍！\n阵中已满，布阵时可换上");
+    GameParty::RecruitCharacter(杨成);
+    EXPECT_EQ(Toast(), "杨成加入队伍！\n阵中已满，布阵时可换上");
 }
 
 TEST_F(PartyTest, ASaveInWhichSomebodyLeftWithLoansGivesThemBack)

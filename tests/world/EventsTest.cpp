@@ -16,6 +16,7 @@
 #include "foundation/CommonTools.h"
 #include "foundation/telling/EventCallback.h"
 #include "foundation/views/LoadingCanvas.h"
+#include "foundation/views/ToastManager.h"
 #include "npc/Town.h"
 #include "state/GameParty.h"
 #include "state/GamePartyData.h"
@@ -249,6 +250,32 @@ TEST_F(MapEvents, FoesStayUntilTheyAreBeatenAndDieWhenTheMapIsBack)
     driver.Wait(1.5f);
     EXPECT_FALSE(boar->spriteObj);
     EXPECT_TRUE(Registry::GetGameEventList(lawn).empty());
+}
+
+TEST_F(MapEvents, WhoeverBeatsOthersLikeTheHuntedHearsOfItOnceForEachHunt)
+{
+    using enum GameEventType;
+    const GameTaskList hunts{AcceptHunt(), AcceptHunt()};
+    for (const GameTaskPtr& hunt : hunts)
+    {
+        hunt->gameEvent = std::make_shared<GameEvent>(lawn + south + south, hunt == hunts[0] ? 野猪 : 强盗);
+        hunt->gameEvent->gameTask = *hunt;
+    }
+    GameParty::AddTrackTask(hunts[0]);
+    Set(VariableIndex::进入永安城, 1);
+    player.wins = true;
+    std::vector<std::string> heard;
+    for (const GameEventType type : {野猪, 强盗, 野猪})
+    {
+        Put(type);
+        Meet(lawn);
+        driver.Wait(1);
+        heard.push_back(ToastManager::Words());
+        driver.Wait(8);
+    }
+    EXPECT_EQ(heard, (std::vector<std::string>{"要找的不是这一拨，红箭指的才是！",
+                                               "要找的不是这一拨，到任务里勾上「追踪」，红箭会指路！", ""}));
+    EXPECT_EQ(GameParty::AcceptTasks(), hunts);
 }
 
 TEST_F(MapEvents, TheGoalOfATaskAdvancesItOnce)

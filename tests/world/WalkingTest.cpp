@@ -537,7 +537,9 @@ TEST_F(OnAMeadow, PrestigeBuysTheNextLevel)
     for (const char* answer : {"取消", "确定"})
     {
         ASSERT_TRUE(driver.Click("提升"));
-        EXPECT_EQ(driver.Text("说明"), "将声望等级提升至2级，需要消耗500声望，确定提升？");
+        EXPECT_EQ(driver.Text("说明"),
+                  "将声望等级提升至2级，需要消耗500声望，确定提升？\n每日体力回复+1\n体力上限+10\n"
+                  "声望商店商品价格降低2%\n角色经验加成提高4%");
         ASSERT_TRUE(driver.ClickText(answer));
     }
     driver.Wait(0.3f);

@@ -20,7 +20,8 @@ static void Join(CharacterIndex first, CharacterIndex second)
     GameParty::RecruitCharacter(first, false);
     GameParty::RecruitCharacter(second, false);
     ToastManager::ShowToast(GameCharacter::GetConspicuousName(first) + "、" +
-                            GameCharacter::GetConspicuousName(second) + "加入队伍！");
+                            GameCharacter::GetConspicuousName(second) + "加入队伍！" +
+                            GameParty::FullLineUpHint(second));
 }
 
 Script RecruitTangGuo()

@@ -7,6 +7,7 @@
 #include "config/names/VariableIndex.h"
 #include "foundation/CommonTools.h"
 #include "foundation/views/AlertViewManager.h"
+#include "foundation/views/ToastManager.h"
 #include "state/GameData.h"
 #include "state/GamePartyData.h"
 #include "state/PartyBag.h"
@@ -162,6 +163,9 @@ void ShopManager::BatchSell()
 
 void ShopManager::HideView()
 {
+    // Whoever has settled on a number may take it for bought.
+    if (!trade->BuyItems().empty() || !trade->SellItems().empty())
+        ToastManager::ShowToast("账单还没成交，东西都放回原处了！");
     const Action<> left = std::exchange(leftCallback, nullptr);
     Hide();
     Run(left);

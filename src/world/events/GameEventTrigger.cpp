@@ -5,6 +5,7 @@
 #include "config/names/EventTriggerResult.h"
 #include "config/names/VariableIndex.h"
 #include "foundation/telling/EventCallback.h"
+#include "foundation/views/ToastManager.h"
 #include "state/GameParty.h"
 #include "state/progress/StatisticsData.h"
 #include "state/saves/SaveManager.h"
@@ -69,9 +70,26 @@ Outcome SendChildHome()
     co_return Success;
 }
 
-void AfterVictory()
+// Others like those on a notice roam the same land. Whoever knows may fight them for what they carry.
+void TellFromTheHunted(const GameEvent& beaten)
+{
+    static std::vector<stage::Handle<GameTask>> told;
+    const GameTaskList& tasks = GameParty::AcceptTasks();
+    const auto hunt =
+        std::ranges::find_if(tasks, [&](const GameTaskPtr& task)
+                             { return task->gameEvent && task->gameEvent->eventType == beaten.eventType; });
+    if (beaten.gameTask || hunt == tasks.end() || std::ranges::count(told, stage::Handle(**hunt)) > 0)
+        return;
+    told.emplace_back(**hunt);
+    const bool isPointedAt = std::ranges::count(GameParty::GetTrackTasks(), *hunt) > 0;
+    ToastManager::ShowOnceBack(isPointedAt ? "要找的不是这一拨，红箭指的才是！"
+                                           : "要找的不是这一拨，到任务里勾上「追踪」，红箭会指路！");
+}
+
+void AfterVictory(const GameEvent& event)
 {
     Count();
+    TellFromTheHunted(event);
     GameParty::TimeElapse(stepsOfABattle);
     EventCallback::worldSenceCallback = [before = EventCallback::worldSenceCallback]
     {
@@ -91,7 +109,7 @@ Outcome FightFoes(GameEventPtr event)
     BattleManager::GotoBattleScene(*event, end.Answer());
     const EventTriggerResult result = co_await end;
     if (result == BattleVictory)
-        AfterVictory();
+        AfterVictory(*event);
     else
         Withdraw();
     co_return result;

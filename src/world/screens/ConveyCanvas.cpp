@@ -127,9 +127,10 @@ void ConveyCanvas::ReloadView()
                              Bind<Label>(view.Owner(), "区域").SetText(area.name);
                              view.ReloadView(area.places, Convey);
                          });
+    const int charms = GameParty::GetCountOfItem(ItemIndex::传送符);
     Bind<Label>(Owner(), "余符")
-        .SetText("每次耗传送符一张，现有" + std::to_string(GameParty::GetCountOfItem(ItemIndex::传送符)) +
-                 "张");
+        .SetText("每次耗传送符一张，" +
+                 (charms > 0 ? "现有" + std::to_string(charms) + "张" : "眼下没有，杂货铺有卖"));
 }
 
 bool ConveyCanvas::CheckConveyEnable(CityIndex place)

@@ -55,15 +55,28 @@ void TimeGoldView::ShowStamina()
         std::clamp(static_cast<float>(stamina) / static_cast<float>(most), 0.f, 1.f);
 }
 
+static std::string GainsOf(int level)
+{
+    const int recovery = GameParty::DailyStaminaRecover(level) - GameParty::DailyStaminaRecover(level - 1);
+    const int stamina = GameParty::GetMaxStamina(level) - GameParty::GetMaxStamina(level - 1);
+    std::string text;
+    if (recovery > 0)
+        text += "\n每日体力回复+" + to_string(recovery);
+    if (stamina > 0)
+        text += "\n体力上限+" + to_string(stamina);
+    return text + "\n声望商店商品价格降低" + CommonTools::GetPercentString(GameParty::PrestigeDiscountRate) +
+           "\n角色经验加成提高" + CommonTools::GetPercentString(GameParty::PrestigeExpAddtion);
+}
+
 void TimeGoldView::OnClickPrestigeLevelUp()
 {
     if (GameParty::PrestigeLevel() >= GameParty::MaxPrestigeLevel)
         return ToastManager::ShowToast("当前声望等级已到达最大值，无法继续提升！");
-    const int cost = GameParty::GetPrestigeLevelUpValue();
+    const int cost = GameParty::GetPrestigeLevelUpValue(), next = GameParty::PrestigeLevel() + 1;
     AlertViewManager::ShowAlertView(
         "",
-        "将声望等级提升至" + to_string(GameParty::PrestigeLevel() + 1) + "级，需要消耗" + to_string(cost) +
-            GameConfig::prestigeUnit + "，确定提升？",
+        "将声望等级提升至" + to_string(next) + "级，需要消耗" + to_string(cost) + GameConfig::prestigeUnit +
+            "，确定提升？" + GainsOf(next),
         "确定",
         [view = Handle<TimeGoldView>(*this), cost]
         {
@@ -73,19 +86,6 @@ void TimeGoldView::OnClickPrestigeLevelUp()
         "取消");
 }
 
-static std::string GainsOf(int level)
-{
-    const int recovery = GameParty::DailyStaminaRecover(level) - GameParty::DailyStaminaRecover(level - 1);
-    const int stamina = GameParty::GetMaxStamina(level) - GameParty::GetMaxStamina(level - 1);
-    std::string text = "声望等级已提升至" + to_string(level) + "级！";
-    if (recovery > 0)
-        text += "\n每日体力回复+" + to_string(recovery);
-    if (stamina > 0)
-        text += "\n体力上限+" + to_string(stamina);
-    return text + "\n声望商店商品价格降低" + CommonTools::GetPercentString(GameParty::PrestigeDiscountRate) +
-           "\n角色经验加成提高" + CommonTools::GetPercentString(GameParty::PrestigeExpAddtion);
-}
-
 void TimeGoldView::LevelUp(int cost)
 {
     if (GameParty::Prestige() < cost)
@@ -93,5 +93,6 @@ void TimeGoldView::LevelUp(int cost)
     ++GameParty::partyData->prestigeLevel;
     GameParty::GainPrestige(-cost);
     ShowStamina();
-    ToastManager::ShowToast(GainsOf(GameParty::PrestigeLevel()));
+    const int level = GameParty::PrestigeLevel();
+    ToastManager::ShowToast("声望等级已提升至" + to_string(level) + "级！" + GainsOf(level));
 }

@@ -94,7 +94,7 @@ bool ReforgeItemView::ShowWork()
 void ReforgeItemView::Work()
 {
     if (!target)
-        return;
+        return ToastManager::ShowToast("请先放入需要重铸的" + std::string(NameOf(things)) + "！");
     const std::vector<bool>& locks = atrributeEntryView->LockDataList();
     if (!locks.empty() && std::ranges::count(locks, false) == 0)
         return ToastManager::ShowToast("词条都锁住了，没有可重铸的！");
