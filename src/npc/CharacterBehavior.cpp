@@ -57,7 +57,8 @@ std::vector<CharacterBehavior::Entry> CharacterBehavior::Menu()
     {
         menu.push_back({std::move(text), std::move(chosen), open});
     };
-    add("对话", [this] { return TalkWith(); });
+    menu.push_back(
+        {"对话", [this] { return TalkWith(); }, true, IsAwaitedByStory() ? "UIResource/印章/朱/事" : ""});
     add("查看", [this] { return LookOver(); });
     if (character.characterData()->canGivePresent)
     {
@@ -74,6 +75,17 @@ std::vector<CharacterBehavior::Entry> CharacterBehavior::Menu()
             [this] { return UseMirror(); });
     add("取消", {});
     return menu;
+}
+
+// Whatever the story wants brought or told to them changes hands in their talk.
+bool CharacterBehavior::IsAwaitedByStory() const
+{
+    return std::ranges::any_of(GameParty::AcceptTasks(),
+                               [this](const GameTaskPtr& task)
+                               {
+                                   const auto& at = task->eventCharacter;
+                                   return at && at->character == characterIndex && !at->menuText;
+                               });
 }
 
 // What they want done, and what can be handed in to them, whoever wanted it.

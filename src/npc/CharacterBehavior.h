@@ -55,6 +55,7 @@ private:
     };
     Script ShowMenu();
     std::vector<Entry> Menu();
+    bool IsAwaitedByStory() const;
     void AddTasks(std::vector<Entry>& menu) const;
     // Holds the mirror up to them that shows who is a demon.
     Script UseMirror();

@@ -100,6 +100,8 @@ void GameTask::ReloadMainAndSideTask()
     std::string text = present.text.empty() ? first.text : present.text;
     if (text.starts_with('+'))
         text.replace(0, 1, first.text);
+    else if (text.ends_with('+'))
+        text.replace(text.size() - 1, 1, first.text);
     discription = Worded(text,
                          [this](const Mark& mark) -> std::optional<std::string>
                          {

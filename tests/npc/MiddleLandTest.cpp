@@ -206,6 +206,16 @@ TEST_F(MiddleLand, TheStoriesOfTheTowns)
          {
              EXPECT_TRUE(Person(李村长).GetCarrayItems().empty());
          }},
+        {.name = "asked for, the pendant is due as well",
+         .given = "骷髅兵支线=6" + pendant,
+         .place = Place::南侯村,
+         .person = 李村长,
+         .answers = {"索要"},
+         .then = "骷髅兵支线=7 done(骷髅兵的玉佩)",
+         .prestige = 500,
+         .stars = 2,
+         .earns = AchievementID::骷髅兵的玉佩,
+         .before = CarriesOnly(李村长, ItemIndex::家传玉佩1)},
         {.name = "the way into the tomb",
          .given = "阻止魔族取得魔器=1 gold=200",
          .place = Place::南侯村,

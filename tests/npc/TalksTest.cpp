@@ -38,6 +38,34 @@ TEST_F(Town, EverybodyCanBeMet)
     }
 }
 
+// What only "索要" brings, the talk points to.
+TEST_F(Town, WhoeverHasWhatIsSoughtSaysHowToComeByIt)
+{
+    struct
+    {
+        CharacterIndex who;
+        VariableIndex variable;
+        int value, favor;
+        const char* hint;
+    } const seekers[] = {{李村长, VariableIndex::骷髅兵支线, 1, 0, "开口索要"},
+                         {薛万财, VariableIndex::寻找轩辕剑, 1, 0, "开口索要"},
+                         {蒲映蓉, VariableIndex::女娲石, 1, 99, "坐熟了"},
+                         {蒲映蓉, VariableIndex::女娲石, 1, 100, "只消开口"}};
+    for (const auto& [who, variable, value, favor, hint] : seekers)
+    {
+        GameData::SetVariable(variable, value);
+        Person(who).favorability = favor;
+        Tell(Person(who).behavior().TalkWith());
+        EXPECT_NE(player.lines.back().find(hint), std::string::npos) << player.lines.back();
+    }
+    GameParty::AcceptTasks() = {MakeTask(GameTaskIndex::李小虎的木剑)};
+    Tell(Person(夏鹏云).behavior().TalkWith());
+    EXPECT_TRUE(player.lines.back().starts_with("木剑？"));
+    Person(范良).dataValue1 = 1;
+    Tell(Person(范良).behavior().TalkWith());
+    EXPECT_NE(player.lines.back().find("处熟了"), std::string::npos);
+}
+
 TEST_F(Town, ATalkComesToTheSameReadOrSkipped)
 {
     void (*const situations[])() = {

@@ -79,10 +79,10 @@ static Script TaskDaNaoYeLangBang(SecretPlaceLot lot)
     Say(岩刚, "西南，[抚州城]，[汪夫人]。箱子是我抬去的。我不知道里头是人。");
     Say(zud, "一个妇道人家，要妖丹做什么？");
     Say(岩刚, "她不是人，是妖。进她家门的多，出来的少。");
-    Say(岩刚, "她使毒。先含[御毒丹]。伤药，多带。");
+    Say(岩刚, "她使毒。[御毒丹]，一动手就含。伤药，多带。");
     Say(zud, "你说了这些，野狼帮是待不得了。");
     Say(岩刚, "他拿弟兄挡剑。那碗饭，还完了。");
-    co_await Say(岩刚, "我回乡下去。你们，快些。");
+    co_await Say(岩刚, "我回[长乐村]，砍柴。你们，快些。");
     Set(VariableIndex::狐姥姥的委托, 3);
 }
 
@@ -215,7 +215,10 @@ Script TaskZhuiShaAnXing(SecretPlaceLot lot)
     co_await Receive({.items = {MakeItem(ItemIndex::宝库钥匙), Stars(3)}});
     Set(VariableIndex::追杀暗星, 3);
     if (RelationshipWith(凛月) < 3)
+    {
+        co_await Say(zud, "（钥匙柄上一层水锈。罗刹堂的宝库，莫非在哪处[瀑布]底下？）");
         co_return;
+    }
     if (!InParty(凛月))
     {
         // She has followed this trail on her own.

@@ -127,6 +127,8 @@ Script LoadTheCarts()
 Script GreetACustomer()
 {
     co_await Say(薛万财, "薛某西蜀人，到江南来做点小本买卖。多小？也就十来条船。");
+    if (Get(VariableIndex::寻找轩辕剑) == 1)
+        co_await Say(zud, "（那截[轩辕剑身]多半就在他手里。蓬莱仙人说过，得自己[开口索要]。）");
     FirstTalkFavor(薛万财);
 }
 
@@ -156,7 +158,7 @@ Script UnmaskTheWidow()
     spider.GoOff(0.6f);
     web.GoOff(0);
     Say(zud, "它带着伤往西边山里去了，定是逃回[江南_蜘蛛洞]。晴儿姑娘多半也在那里，快追！");
-    co_await Say(顾梦瑶, "站住。它吐的丝，把地砖都蚀黑了。你要追，先把[御毒丹]含上。");
+    co_await Say(顾梦瑶, "站住。它吐的丝，把地砖都蚀黑了。你要追，带足[御毒丹]，一动手就含上。");
     Set(VariableIndex::狐姥姥的委托, 4);
     DropErrandsOf(汪夫人);
 }
@@ -169,6 +171,8 @@ ScriptOf<Consent> AskXueWanCaiForBlade()
     const int progress = Get(VariableIndex::寻找轩辕剑);
     if (progress == 1)
         co_await BargainForTheBlade();
+    else if (progress == 2 && Get(VariableIndex::狐姥姥的委托) == 6)
+        co_await TradeThePillForTheBlade();
     else if (progress >= 2)
         co_await Say(薛万财, "别那么心急，你帮我把事情办妥了，这[轩辕剑身]自然是你的！");
     else

@@ -61,6 +61,7 @@ Script TalkWithQianDeCheng()
         co_return;
     }
     co_await Say(顾梦瑶, "……");
+    co_await Say(zud, "（老先生一时想不起来。[处得熟些]，兴许就认出她来。）");
     FirstTalkFavor(钱德诚);
 }
 

@@ -45,18 +45,6 @@ static Script PromiseToFindTheSon()
     Set(VariableIndex::骷髅兵支线, 2);
 }
 
-ScriptOf<Consent> AskLiCunZhangForPendant()
-{
-    const int progress = Get(VariableIndex::骷髅兵支线);
-    if (progress == 0)
-        co_await Say(李村长, "这玉佩是我们先祖之物，不可赠与他人！");
-    else if (progress == 1)
-        co_await PromiseToFindTheSon();
-    else
-        co_await Say(李村长, "少侠莫急。等方平回来，老朽双手奉上。");
-    co_return Consent::No;
-}
-
 // His ancestor comes home in the shape of his son.
 Script TalkWithLiCunZhang()
 {
@@ -69,11 +57,25 @@ Script TalkWithLiCunZhang()
     HandTo(zud, jade);
     co_await Narrate("哭罢，他解下玉佩交给弈长风。弈长风接了，转身悄悄塞进“李方平”手里。");
     co_await Overlay("李村长拉着众人，说了一个时辰方平小时候的事。\n做儿子的坐在一旁，每一件都听得很仔细。\n"
-                     "日头偏西，众人起身告辞。");
+                     "日头偏西，众人告辞。“李方平”送到院门外，像是还有话说。");
     co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石, 2)}});
     Set(VariableIndex::骷髅兵支线, 7);
     Complete(GameTaskIndex::骷髅兵的玉佩);
     StoreTools::UnlockAchievement(AchievementID::骷髅兵的玉佩);
+}
+
+ScriptOf<Consent> AskLiCunZhangForPendant()
+{
+    const int progress = Get(VariableIndex::骷髅兵支线);
+    if (progress == 0)
+        co_await Say(李村长, "这玉佩是我们先祖之物，不可赠与他人！");
+    else if (progress == 1)
+        co_await PromiseToFindTheSon();
+    else if (progress == 6)
+        co_await TalkWithLiCunZhang();
+    else
+        co_await Say(李村长, "少侠莫急。等方平回来，老朽双手奉上。");
+    co_return Consent::No;
 }
 
 static Script SellTheWayIn()

@@ -23,6 +23,7 @@ static Script SellTheFind()
     GameParty::GainGold(-price);
     co_await Receive(MakeItem(ItemIndex::龟甲));
     SetOwn(郑禹泽, 1);
+    co_await Say(zud, "（……一块破龟甲？这就算宝贝？非[问问他]不可！）");
 }
 
 static Script MakeAmends()

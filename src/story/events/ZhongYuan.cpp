@@ -321,7 +321,13 @@ Script HandleEvent_GuMo(SpecialEvent& demon)
 
 Script HandleEvent_DuanQiao(SpecialEvent&)
 {
-    co_await Say(zud, "过了这座桥就是江南，可惜当中断了一大截。得找人修好才行，东边[临海村]或许有匠人。");
+    const int mending = Get(VariableIndex::修复断桥);
+    if (mending == 0)
+        co_await Say(zud, "过了这座桥就是江南，可惜当中断了一大截。得找人修好才行，东边[临海村]或许有匠人。");
+    else if (mending == 1)
+        co_await Say(zud, "断口有两丈来宽。[胡老汉]肯接，只等我们把[香樟木]送去。");
+    else
+        co_await Say(zud, "桥还没接上。木料都交给[胡老汉]了，他说要些时日，过阵子再来吧。");
 }
 
 Script HandleEvent_KuLouBing(SpecialEvent& skeleton)

@@ -184,6 +184,7 @@ Script BringBackTheCore()
     co_await Receive(MakeItem(ItemIndex::驻颜丹));
     Set(VariableIndex::狐姥姥的委托, 6);
     Complete(GameTaskIndex::狐姥姥的委托);
+    co_await Say(苏七七, "姥姥说，野够了就得回家。……你们可要常来，花归姥姥，酒归七七！");
     GameParty::ExpelCharacter(苏七七);
 }
 
