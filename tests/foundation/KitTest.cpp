@@ -344,18 +344,22 @@ TEST_F(KitTest, APointerThatComesBackToItsCornerFindsNothingChosenUnlessItOnlyTr
     EXPECT_EQ(notes, (Notes{"yes", "no"}));
 }
 
-TEST_F(KitTest, WhoeverPressesAnyButtonHasTheMouse)
+TEST_F(KitTest, APressTakesTheMouseUpOnlyWhereAControlLies)
 {
+    AlertViewManager::ShowAlertView("", "当真？", "确定", {}, "取消", {});
+    driver.PointAt(Vec2{1, 1});
+    driver.Press(right);
     for (const int button : {0, 1})
     {
-        AlertViewManager::ShowAlertView("", "当真？", "确定", {}, "取消", {});
-        driver.PointAt(Vec2{1, 1});
-        driver.Press(right);
-        ASSERT_TRUE(stage::Control::UnderKeys());
         driver.ClickAgain(button);
-        EXPECT_FALSE(stage::Control::UnderKeys()) << button;
-        driver.Press(cancel);
+        EXPECT_TRUE(stage::Control::UnderKeys()) << button;
     }
+    driver.PointAt("确定");
+    driver.Press(right);
+    ASSERT_TRUE(stage::Control::UnderKeys());
+    driver.ClickAgain(1);
+    EXPECT_FALSE(stage::Control::UnderKeys());
+    driver.Press(cancel);
 }
 
 TEST_F(KitTest, TheKeysGoBackToWhatStillShowsInWhicheverOrderTheRestCloses)

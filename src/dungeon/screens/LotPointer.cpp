@@ -22,7 +22,7 @@ std::optional<GridPos> LotPointer::Pointed() const
 void LotPointer::OnFrame()
 {
     const bool moves = std::exchange(pointerBefore, Input::Pointer()) != Input::Pointer();
-    if (Input::MouseTakesOver(pointerThen))
+    if (Input::AnyButtonHeldOrTapped() || !Input::PointerRestsAt(pointerThen))
         underKeys.reset();
     const std::optional<GridPos> under = UnderPointer();
     if (std::exchange(underBefore, under) != under && !moves && Pointer::IsOver(*this))

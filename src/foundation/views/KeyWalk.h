@@ -10,7 +10,7 @@ class Object;
 // The keys on a screen full of controls. The arrows go from one to the next that way, which then looks as
 // if the pointer were on it, along a slider, and through a text that is longer than its scroll view. A held
 // one goes on to the end of its list. Submit clicks the control, and cancel first folds up a list that hangs
-// open. The mouse takes over as soon as it moves on or is pressed.
+// open. The mouse takes over as soon as it moves on or presses a control.
 class KeyWalk
 {
 public:

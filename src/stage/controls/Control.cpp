@@ -12,10 +12,19 @@ namespace stage
 static Handle<Control> underKeys;
 static Vec2 pointerThen;
 
+// A press beside all controls means nothing.
+static bool MouseTakesOver()
+{
+    if (!Input::PointerRestsAt(pointerThen))
+        return true;
+    const PointerTarget* pressed = Input::AnyButtonHeldOrTapped() ? Pointer::At(Input::Pointer()) : nullptr;
+    return pressed && pressed->Owner().Find<Control>();
+}
+
 Control* Control::UnderKeys()
 {
     // It may show again, and mean something else; and a pointer often comes back to the same corner.
-    if (underKeys && (!underKeys->Showing() || Input::MouseTakesOver(pointerThen)))
+    if (underKeys && (!underKeys->Showing() || MouseTakesOver()))
         underKeys = nullptr;
     return underKeys.Get();
 }

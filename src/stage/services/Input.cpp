@@ -184,10 +184,10 @@ bool Input::PointerRestsAt(Vec2 place)
     return (Pointer() - place).Length() <= trembling;
 }
 
-bool Input::MouseTakesOver(Vec2 restedAt)
+bool Input::AnyButtonHeldOrTapped()
 {
     const Switches& buttons = TheState().now.buttons;
-    return !buttons.held.empty() || !buttons.down.empty() || !PointerRestsAt(restedAt);
+    return !buttons.held.empty() || !buttons.down.empty();
 }
 
 bool Input::ButtonDown(int button)

@@ -38,8 +38,7 @@ public:
     static bool ButtonHeld(int button);
     // Also after a tap so quick that it was over before this frame began.
     static bool ButtonHeldOrTapped(int button) { return ButtonHeld(button) || ButtonDown(button); }
-    // The mouse that rested there has been taken up again: it goes on, or one of its buttons is pressed.
-    static bool MouseTakesOver(Vec2 restedAt);
+    static bool AnyButtonHeldOrTapped();
     static float Wheel(); // up is positive
 
     // "Horizontal", "Vertical" (-1 to 1), "Mouse ScrollWheel".

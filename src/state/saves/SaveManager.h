@@ -56,7 +56,7 @@ public:
     // Nullptr if there is none that can be read.
     static std::unique_ptr<SaveData> GetSaveData(int index);
     static std::unique_ptr<SaveData> GetAutoSaveData(const SaveDataPreview& saveDataPreview);
-    // All slots, read in full; nullptr for each that is empty or can't be read. Nobody calls these two yet.
+    // All slots, read in full; nullptr for each that is empty or can't be read.
     static std::vector<std::unique_ptr<SaveData>> GetAllSaveDatas();
     // Whether any slot can be read, or any autosave is listed.
     static bool CheckSaveFileExsit();

@@ -148,7 +148,7 @@ bool TipSheet::OnWheel(float steps)
 // Who rolls on still means the sheet, although a smaller page has slipped away from under the pointer.
 void TipSheet::OnFrame()
 {
-    if (Input::PointerRestsAt(rolledAt) && Time::Frames() > rolledIn &&
+    if (rolledIn != 0 && Input::PointerRestsAt(rolledAt) && Time::Frames() > rolledIn &&
         !Owner().Get<Box>().UnderPoint(Input::Pointer()))
         Roll(Input::Wheel());
 }

@@ -100,7 +100,7 @@ void QueueEmbattleView::OnMade()
 bool QueueEmbattleView::OnInput()
 {
     const bool leaves = Input::ActionDown("Cancel") || ShortcutKeyManager::CheckKeysDown(ShortcutType::Queue);
-    // The mouse takes over as soon as it moves on or is pressed.
+    // The mouse takes over as soon as it moves on or presses a control.
     if (inHand && (leaves || !Control::UnderKeys()))
         PutBack();
     else if (leaves)
