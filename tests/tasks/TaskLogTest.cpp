@@ -141,7 +141,7 @@ TEST_F(TaskLog, SaysWhereABountyIsHandedIn)
     stage::Scenes::Root().AddChild("场景").Add<TaskTipsView>();
     driver.Frames(2);
     EXPECT_TRUE(Cards("提要").front().ends_with("木材    0/8"));
-    EXPECT_TRUE(Cards("提要").back().ends_with("找到之后，到任务里提交。"));
+    EXPECT_TRUE(Cards("提要").back().ends_with("备好之后，到任务里提交。"));
     GameParty::GainItem(ItemIndex::木材, 8);
     EXPECT_TRUE(Cards("提要").front().ends_with("木材    8/8\n已经集齐，到任务里提交。"));
 }

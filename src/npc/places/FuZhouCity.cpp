@@ -158,7 +158,7 @@ Script UnmaskTheWidow()
     spider.GoOff(0.6f);
     web.GoOff(0);
     Say(zud, "它带着伤往西边山里去了，定是逃回[江南_蜘蛛洞]。晴儿姑娘多半也在那里，快追！");
-    co_await Say(顾梦瑶, "站住。它吐的丝，把地砖都蚀黑了。你要追，带足[御毒丹]，一动手就含上。");
+    co_await Say(顾梦瑶, "站住。它吐的丝，把地砖都蚀黑了。你要追，带足[御毒丹]，见了它先含药，再拔剑。");
     Set(VariableIndex::狐姥姥的委托, 4);
     DropErrandsOf(汪夫人);
 }

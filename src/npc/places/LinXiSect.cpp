@@ -149,7 +149,7 @@ Script TalkWithHuangFuChuan()
     Say(zud, "嗯。");
     co_await Say(皇甫川, "好，我把这个交给掌门师兄，你们先回去休息吧。");
     Complete(GameTaskIndex::净化灵脉的材料);
-    co_await Say(沈清雨, "师父难得肯坐下，我得看住他。路上缺人，回来喊我一声。");
+    co_await Say(沈清雨, "到家了。师父再要出门买烧饼，总得有人拦着。往后缺人手，回来喊我一声。");
     GameParty::ExpelCharacter(沈清雨);
     co_await HearTheHeadOfTheSect();
     co_await Later("聊天完毕跟掌门告辞后，\n众人各自收拾行李，做好了出发的准备。", 0.8f);

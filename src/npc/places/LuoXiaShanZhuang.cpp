@@ -24,7 +24,7 @@ Script TalkWithLiZhenNan()
     Set(VariableIndex::参加武林大会, 1);
     if (RelationshipWith(黎暮芸) == 0)
     {
-        co_await Say(黎暮芸, "我到家了，爷爷跟前离不得人。往后用得着枪，提坛[酒]来坐。喝熟了，一道走！");
+        co_await Say(黎暮芸, "差交了，我也到家了。往后用得着枪，提坛[酒]来坐。喝熟了，一道走！");
         GameParty::ExpelCharacter(黎暮芸);
     }
     co_await Say(黎震南, "打[神话装备]，去锻造坊也行，翻开[神器秘典]也行。头一页写的，就是你那块[龙阳玉]。");

@@ -35,7 +35,7 @@ static std::string WayToHandIn(const GameTask& task)
     if (!task.IsHandedInFromLog())
         return "";
     if (Bounties::KindOf(task.taskIndex) == Bounties::Kind::Equipment)
-        return Worded("\n找到之后，到[任务]里提交。");
+        return Worded("\n备好之后，到[任务]里提交。");
     const bool isReady = !task.taskItems.empty() && GameParty::IsItemEnough(task.taskItems);
     return isReady ? Worded("\n已经集齐，到[任务]里提交。") : "";
 }
