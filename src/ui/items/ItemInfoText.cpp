@@ -155,6 +155,8 @@ void ItemInfoText::AddMyth(const GameItem& item)
     AddEntries(myth->itemData->mythData.entryList, mythColor);
     AddEntries(myth->mythRandomAttrList, mythColor);
     AddText(SkillConfig::GetSkillsDescription(myth->GetMythSkills()), mythColor);
+    if (myth.get() != &item) // a loose one says it in its description
+        AddText(myth->itemData->equipConditions.GetEquipmentConditionsString(), descriptionColor);
 }
 
 void ItemInfoText::AddSuit(const ItemData& kind, const GameCharacter* character)

@@ -64,7 +64,7 @@ void MythMakeCanvas::ShowMyth(const MythMakeItem& recipe)
     selectMakeItem = &recipe;
     const ItemData& kind = *ItemConfig::GetItemData(recipe.itemIndex);
     ShowKind(BindObject(Owner(), "成品"), kind);
-    Bind<Label>(Owner(), "功效").SetText(BonusText(kind.mythData));
+    Bind<Label>(Owner(), "功效").SetText(BonusText(kind));
     Bind<ScrollView>(Owner(), "神效").SetPosition({0, 1});
     const bool enough =
         Bind<ItemNumCellView>(Owner(), "材料").LoadItemNumCell(MakeItemList(recipe.materialList), true);
