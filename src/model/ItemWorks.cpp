@@ -61,7 +61,7 @@ static constexpr struct
     {技能书_1, 技能书_5, "到人物「介绍」里挑一门武学，点「升级」研读！"},
     {魂石碎片, 魂石核心, "魂石开孔、提升共鸣时，自会用上！"},
     {定灵石, 定灵石, "副本里重铸，给词条上锁时，自会用上！"},
-    {强化石_1, 赋神石, "锻造坊里开了工，自会用上！"},
+    {强化石_1, 赋神石, "到锻造坊强化、认主、魔化、赋神时，自会用上！"},
     {严世豪的礼物, 商会货物, "该交给谁，就送到谁跟前！"},
     {寻魔盘, 寻魔盘, "哪里有魔气，打开地图便看得见！"},
     {百炼精钢, 恐鳌之心, "打造神话装备时，自会用上！"},
@@ -277,6 +277,7 @@ bool GameItem::DidReforge(const GameItemPtr& material, const std::vector<int>& c
         if (choices[i] >= 1)
             randomDatas[i] = material->randomDatas[i];
     MakeRandomAttrList();
+    GameParty::TakeBackMyths({material});
     GameParty::LoseItem(material);
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "config/names/ItemIndex.h"
 #include "content/ItemData.h"
+#include "foundation/views/ToastManager.h"
 #include "model/GameActor.h"
 #include "model/GameItem.h"
 #include "state/GamePartyData.h"
@@ -159,6 +160,18 @@ void GameParty::LoseItemList(const GameItemList& items)
             carried.push_back(item);
     GameItem::LoseItemList(ItemList(), carried);
     SendItemChangeAction();
+}
+
+void GameParty::TakeBackMyths(const GameItemList& leaving)
+{
+    GameItemList myths;
+    for (const GameItemPtr& item : leaving)
+        if (item && item->mythItem)
+            myths.push_back(std::exchange(item->mythItem, nullptr));
+    if (myths.empty())
+        return;
+    GainItemList(myths);
+    ToastManager::ShowToast("所赋的神话装备已退回背包！");
 }
 
 void GameParty::SendItemChangeAction()

@@ -39,6 +39,8 @@ void GainItemList(const GameItemList& items);
 void LoseItem(const GameItemPtr& item);
 void LoseItem(ItemIndex index, int count);
 void LoseItemList(const GameItemList& items);
+// Before pieces go for good: the myths that live in them stay in the bag.
+void TakeBackMyths(const GameItemList& leaving);
 GameActor* GetEquipmentOwner(const GameItem& item);
 // A new item for each quick slot, with the bag's count of that kind; Item_null for an empty slot.
 GameItemList GetQuickItems();

@@ -77,7 +77,7 @@ void Trade::Complete()
     const std::int64_t total = IncomeValue() - ExpendValue();
     if (GameParty::Gold() + total < 0)
         return ToastManager::ShowToast("持有的金钱不足，无法完成交易！");
-    sellItems.clear();
+    GameParty::TakeBackMyths(std::exchange(sellItems, {}));
     GameParty::GainItemList(std::exchange(buyItems, {}));
     GameParty::GainGold(static_cast<int>(std::min<std::int64_t>(total, std::numeric_limits<int>::max())));
     // What was bought whole is the party's now, and has lost the shop's price.

@@ -30,7 +30,7 @@ public:
     void TakeBackPurchase(const GameItemPtr& item);
     void TakeBackSale(const GameItemPtr& item);
 
-    // What is sold is gone for good. If the gold is short it says so and changes nothing.
+    // What is sold is gone for good, myths in it aside. If the gold is short it says so and changes nothing.
     void Complete();
     void Cancel();
     static void CancelAll() { cancellation.Call(); }

@@ -45,6 +45,7 @@ Script GameTask::ProcessTask(GameTaskPtr task, GameItemPtr given)
         co_await Say(CharacterIndex::zud, "需要的任务物品还没有集齐，等集齐了再说吧！");
         co_return;
     }
+    GameParty::TakeBackMyths(task->taskItems);
     GameParty::LoseItemList(task->taskItems);
     if (task->GetTaskType() == GameTaskType::Entrust)
         co_await Errands::Finish(task);

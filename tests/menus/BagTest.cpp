@@ -65,7 +65,7 @@ TEST_F(Menus, WhatIsUsedElsewhereSaysWhere)
     driver.Click(PlaceOf(book), 1);
     EXPECT_EQ(Toast(), "到人物「介绍」里挑一门武学，点「升级」研读！");
     driver.Click(PlaceOf(whetstone), 1);
-    EXPECT_EQ(Toast(), "锻造坊里开了工，自会用上！");
+    EXPECT_EQ(Toast(), "到锻造坊强化、认主、魔化、赋神时，自会用上！");
     driver.Click(PlaceOf(stones), 1);
     EXPECT_EQ(Toast(), "等级旁边现出「突破」时，才用得上！");
     Hero().level = Hero().GetMaxLevel();
@@ -328,9 +328,11 @@ TEST_F(Menus, ManyPiecesAreDismantledByTheRule)
 {
     const GameItemPtr plain = Give(铁剑), locked = Give(铁剑), mutant = Give(铁剑), granted = Give(铁剑),
                       fine = Give(龙纹剑);
+    plain->strengthenLevel = 1;
     locked->locked = true;
     mutant->mutantAtrribute = MutantAtrribute{};
     granted->mythItem = MakeItem(风月花雨剑);
+    fine->mythItem = MakeItem(赤霄神剑); // by hand, with a warning
     OpenSheet();
     driver.Click("分解");
     driver.Click("含魂石");
@@ -346,6 +348,7 @@ TEST_F(Menus, ManyPiecesAreDismantledByTheRule)
         driver.Click("选中");
         driver.Click("选中");
         EXPECT_EQ(driver.Text("已选数"), "已选 2");
+        EXPECT_EQ(Toast(), "选中的装备里有强化过的！");
         Look("batch");
         driver.Click("确定");
         Look("resolve");

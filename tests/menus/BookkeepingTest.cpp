@@ -18,13 +18,14 @@ void Enter(Book& book, ItemIndex kind, std::int64_t count)
         book.erase(kind);
 }
 
+// What is given away leaves its myth behind.
 void Enter(Book& book, const GameItemList& items, int sign = 1)
 {
     for (const GameItemPtr& item : items)
     {
         Enter(book, item->itemIndex, sign * item->count);
-        if (item->mythItem)
-            Enter(book, item->mythItem->itemIndex, sign);
+        if (item->mythItem && sign > 0)
+            Enter(book, item->mythItem->itemIndex, 1);
     }
 }
 

@@ -1,9 +1,12 @@
 #include "menus/Workshop.h"
 
 #include "ScrollView.h"
+#include "config/names/CityIndex.h"
 #include "config/registries/MythMakeItem.h"
 #include "foundation/telling/EventDisplayView.h"
 #include "state/PartyPurse.h"
+#include "state/PartyTasks.h"
+#include "tasks/Bounties.h"
 #include "ui/workshop/BonusText.h"
 
 using namespace stage;
@@ -90,7 +93,14 @@ TEST_F(Workshop, ReforgingTakesTheChosenAffixes)
     driver.Click("开工");
     ASSERT_TRUE(GameParty::Has(*material));
     material->locked = false;
+    material->strengthenLevel = 3;
     driver.Click("开工");
+    EXPECT_TRUE(Says("AlertCanvas", "材料上的强化会一并熔去"));
+    Look("melting");
+    driver.ClickText("取消");
+    ASSERT_TRUE(GameParty::Has(*material));
+    driver.Click("开工");
+    driver.ClickText("确定");
     EXPECT_EQ(sword->randomAttrList, expected);
     EXPECT_FALSE(GameParty::Has(*material));
     EXPECT_EQ(In("目标"), sword);
@@ -132,6 +142,48 @@ TEST_F(Workshop, AMythThatIsntForItsWearerComesOffWithThePiece)
     EXPECT_EQ(In("来源"), nullptr);
 }
 
+TEST_F(Workshop, AMythStaysWhicheverWayItsCarrierLeaves)
+{
+    const std::pair<const char*, std::function<void(const GameItemPtr&)>> ways[] = {
+        {"melted",
+         [](const GameItemPtr& sword)
+         {
+             Give(龙纹剑)->DidReforge(sword, {1});
+         }},
+        {"sold",
+         [this](const GameItemPtr& sword)
+         {
+             OpenShop({});
+             ClickIn("行囊", sword);
+             Keys({submit, cancel});
+         }},
+        {"handed in",
+         [this](const GameItemPtr& sword)
+         {
+             const GameTaskPtr order =
+                 MakeTask(*Bounties::IndexOf(CityIndex::永安城, Bounties::Kind::Equipment));
+             order->subType = 10001; // a weapon
+             GameParty::AcceptTask(order);
+             GameTask::ProcessTask(order).Start();
+             driver.Frames(2);
+             ClickIn("物品选择", sword);
+             driver.Click("确定");
+         }},
+    };
+    for (const auto& [way, leave] : ways)
+    {
+        SCOPED_TRACE(way);
+        const GameItemPtr sword = Give(龙纹剑), myth = MakeItem(净魂斩魄刀);
+        sword->mythItem = myth;
+        ASSERT_TRUE(Hero().EquipmentAdd(sword) && Hero().EquipmentRemove(*sword));
+        ASSERT_EQ(sword->mythItem, myth);
+        leave(sword);
+        EXPECT_FALSE(GameParty::Has(*sword));
+        EXPECT_TRUE(GameParty::Has(*myth));
+        EXPECT_EQ(Toast(), "所赋的神话装备已退回背包！");
+    }
+}
+
 TEST_F(Workshop, AMythTellsWhatItHasDrawnAndGathered)
 {
     const GameItemPtr drawn = Give(英杰护手力), gathers = Give(噬魂饮血护手);
@@ -141,6 +193,19 @@ TEST_F(Workshop, AMythTellsWhatItHasDrawnAndGathered)
     EXPECT_TRUE(driver.Text("功效").starts_with("攻击")) << driver.Text("功效");
     DragTo(gathers, "来源");
     EXPECT_NE(driver.Text("功效").find("350点"), std::string::npos) << driver.Text("功效");
+}
+
+TEST_F(Workshop, AMythTellsWhoMayWearItWhereverItLives)
+{
+    constexpr const char* wearer = "封玲露可以装备";
+    const GameItemPtr myth = Give(风月花雨剑), sword = Worn(EquipmentType::武器);
+    OpenWork(4);
+    DragTo(sword, "目标");
+    DragTo(myth, "来源");
+    Look("whose-myth");
+    EXPECT_TRUE(driver.Text("功效").ends_with(wearer)) << driver.Text("功效");
+    sword->mythItem = myth;
+    EXPECT_EQ(std::ranges::count(ItemInfoText(*sword, nullptr).lines, wearer, &ItemInfoText::Line::text), 1);
 }
 
 TEST_F(Workshop, APieceThatIsDismantledLeavesTheAnvil)
@@ -204,6 +269,7 @@ TEST_F(Workshop, TheBookOfMythsMakesWhatItsMaterialsAllow)
     driver.Click(PlaceOf(book), 1);
     EXPECT_FALSE(Enabled("打造"));
     driver.ClickText("赤霄神剑");
+    EXPECT_TRUE(driver.Text("功效").ends_with("萧凌云可以装备")) << driver.Text("功效");
     Look("myth");
     driver.Click("打造");
     EXPECT_TRUE(Says("EventDisplayView", "制作成功！"));

@@ -169,6 +169,8 @@ void ItemSelectView::SelectBy(const BatchSelectData& rule)
     for (const GameItemPtr& item : itemList)
         if (rule.CheckItemSelect(*item) && !before.contains(item))
             selected.push_back(item);
+    if (std::ranges::any_of(selected, [](const GameItemPtr& item) { return item->strengthenLevel > 0; }))
+        ToastManager::ShowToast("选中的装备里有强化过的！");
     ShowSelection();
 }
 

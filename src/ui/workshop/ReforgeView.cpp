@@ -85,6 +85,19 @@ bool ReforgeView::ShowWork()
     return AffixCount(target) > 0 && AffixCount(source) > 0;
 }
 
+// What a piece has besides its affixes; a plain one has nothing.
+static std::string WhatMeltsAlong(const GameItem& material)
+{
+    std::string text;
+    for (const auto& [has, what] : {std::pair{material.strengthenLevel > 0, "强化"},
+                                    {material.mutantAtrribute.has_value(), "异变"},
+                                    {material.claspMasterIndex != none<CharacterIndex>, "认主"},
+                                    {material.extraValue > 0, "杀敌积下的威力"}})
+        if (has)
+            text += (text.empty() ? "" : "、") + std::string(what);
+    return text;
+}
+
 void ReforgeView::Work()
 {
     std::vector<int> choices;
@@ -94,8 +107,19 @@ void ReforgeView::Work()
         return AlertViewManager::ShowAlertView(
             "提示", "请选择重铸需要保留的属性词条，否则重铸后装备属性将不会有任何变化！", "确定", {});
     // The material may have been locked in the bag since it was put here.
-    if (!Accepts(Source, source, true) || !target->DidReforge(source, choices))
+    if (!Accepts(Source, source, true))
         return;
-    RestoreWearer(*target);
-    Run(callback);
+    const auto reforge = [view = Handle<ReforgeView>(this), piece = target, material = source, choices]
+    {
+        if (!piece->DidReforge(material, choices))
+            return;
+        RestoreWearer(*piece);
+        if (view)
+            Run(view->callback);
+    };
+    const std::string lost = WhatMeltsAlong(*source);
+    if (lost.empty())
+        return reforge();
+    AlertViewManager::ShowAlertView("提示", "材料上的" + lost + "会一并熔去，确定重铸？", "确定", reforge,
+                                    "取消");
 }
