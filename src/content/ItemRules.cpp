@@ -1,5 +1,7 @@
 #include "content/ItemRules.h"
 
+#include "config/names/ItemIndex.h"
+
 #include <algorithm>
 #include <iterator>
 
@@ -259,7 +261,8 @@ void ItemRules::Classify(ItemData& item)
         item.level = BlockOf(gatheredLevels, Number(item)).what;
     else if (IsMythMaterial(item))
         item.grade = Number(item) % 100 < 50 ? 4 : 5;
-    item.salability = item.type != ItemType::任务物品;
+    // The sword seals the 魔渊, twice.
+    item.salability = item.type != ItemType::任务物品 && item.index != ItemIndex::轩辕剑伪;
 }
 
 void ItemRules::Appraise(ItemData& item)

@@ -101,7 +101,10 @@ public:
     bool DidStrengthen();
     static float GetStrengthenAdditionValue(int strengthenLevel, const AttributeEntry& entry);
 
-    bool CanResolve() const { return IsEquipment() || itemType() == ItemType::魂石; }
+    bool CanResolve() const
+    {
+        return itemData->salability && (IsEquipment() || itemType() == ItemType::魂石);
+    }
     // The materials that taking it apart gives.
     GameItemList GetResolveMaterials() const;
 

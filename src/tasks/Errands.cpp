@@ -204,8 +204,9 @@ static ScriptOf<bool> ChoosePresent(GameTaskPtr task, ItemType type, GameItemPtr
 ScriptOf<bool> Errands::ChooseEquipment(GameTaskPtr task)
 {
     const EquipmentOrder order(task->subType);
-    const GameItemList picked =
-        co_await Pick(GameParty::GetItemListWithType(order.types, order.level, order.grade), order.count);
+    GameItemList pieces = GameParty::GetItemListWithType(order.types, order.level, order.grade);
+    std::erase_if(pieces, [](const GameItemPtr& piece) { return !piece->itemData->salability; });
+    const GameItemList picked = co_await Pick(std::move(pieces), order.count);
     const bool isRight = std::ssize(picked) == order.count;
     if (isRight)
         task->taskItems = picked;

@@ -97,13 +97,13 @@ TEST_F(Shops, WhoeverLeavesABillUnsettledHearsOfIt)
     driver.Frames(1);
     driver.Press(submit);
     driver.Press(cancel);
-    EXPECT_EQ(Toast(), "账单还没成交，东西都放回原处了！");
+    EXPECT_EQ(Toast(), "没点「完成交易」，买卖不作数，东西都放回原处了！");
     EXPECT_EQ(stock->front()->count, 20);
 }
 
 TEST_F(Shops, WhatCantBeSoldSaysWhy)
 {
-    const GameItemPtr kept = Give(龙纹剑), spare = Give(铁剑);
+    const GameItemPtr kept = Give(龙纹剑), spare = Give(铁剑), sealer = Give(轩辕剑伪);
     const GameItemPtr token =
         Give(Kind([](const ItemData& kind) { return !kind.salability && kind.type == ItemType::任务物品; }));
     kept->locked = true;
@@ -112,6 +112,8 @@ TEST_F(Shops, WhatCantBeSoldSaysWhy)
     EXPECT_EQ(Toast(), "该物品已锁定，无法出售！");
     ClickIn("行囊", token);
     EXPECT_EQ(Toast(), "该物品无法出售！");
+    ClickIn("行囊", sealer);
+    EXPECT_TRUE(CellsIn("卖出").empty());
 
     driver.Click("批量出售");
     ASSERT_TRUE(driver.ClickText("确定"));

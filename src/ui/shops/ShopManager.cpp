@@ -165,7 +165,7 @@ void ShopManager::HideView()
 {
     // Whoever has settled on a number may take it for bought.
     if (!trade->BuyItems().empty() || !trade->SellItems().empty())
-        ToastManager::ShowToast("账单还没成交，东西都放回原处了！");
+        ToastManager::ShowToast("没点「完成交易」，买卖不作数，东西都放回原处了！");
     const Action<> left = std::exchange(leftCallback, nullptr);
     Hide();
     Run(left);
