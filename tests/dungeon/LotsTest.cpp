@@ -269,6 +269,8 @@ TEST_F(Lots, ATreasureMapIsConfirmedOnlyIfItsTaskIsTaken)
         ASSERT_TRUE(AcceptTreasureTask(SecretPlace(北荒_树林)));
     EXPECT_FALSE(pickUp());
     EXPECT_EQ(GameParty::GetRewardTasks().size(), 15u);
+    GameParty::AcceptTasks().assign(15, MakeTask(GameTaskIndex::永安城_材料1));
+    EXPECT_EQ(Find(Event::藏宝图).weight, 0) << "nobody finds what they can't keep";
 }
 
 TEST_F(Lots, FiresSpringsAndFindsServeOnce)
@@ -499,6 +501,7 @@ TEST_F(Lots, ADoublePressReforgesAndDecidesNothing)
     DragToAnvil(piece);
     driver.Click("保留");
     const auto affixes = piece->randomAttrList;
+    driver.Wheel(-1); // a look through the bag
     stage::Control::PutKeysOn(&driver.Find("开工")->Get<stage::Button>());
     driver.Press(submit);
     driver.Press(submit);

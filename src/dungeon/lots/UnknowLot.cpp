@@ -481,6 +481,7 @@ std::vector<UnknowLotEvent> UnknowLotEvents(SecretPlace place)
     using enum UnknowLotType;
     using enum SecretPlaceIndex;
     const int mapsHeld = static_cast<int>(GameParty::GetAcceptTasks(GameTaskIndex::藏宝图任务).size());
+    const bool hasRoomForMaps = GameParty::GetRewardTasks().size() < GameParty::rewardTaskMaxCount;
     const bool hasCubs = place.IsAmong({关外_树林1, 关外_野猪洞, 关外_树林2, 关外_狼穴});
     return {
         {空地, 40, nullptr},
@@ -488,7 +489,7 @@ std::vector<UnknowLotEvent> UnknowLotEvents(SecretPlace place)
         {宝箱陷阱, 10, MoveToTreasureChest},
         {巨石挡路, 10, MoveToHugeStone},
         {尸体, 10, MoveToCorpse},
-        {藏宝图, std::max(10 - 4 * mapsHeld, 0), MoveToTreasureMap},
+        {藏宝图, hasRoomForMaps ? std::max(10 - 4 * mapsHeld, 0) : 0, MoveToTreasureMap},
         {赌徒, 10, MoveToGambler},
         {碰瓷, RogueDaresToCome() ? 10 : 0, MoveToPengCi},
         {乞丐, 10, MoveToBeggar},
