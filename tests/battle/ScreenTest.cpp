@@ -174,6 +174,8 @@ TEST_F(OnScreen, TheHintOfAnArtKnowsWhomItReaches)
     EXPECT_EQ(hint(spearman, SkillIndex::瞬影闪), "在黄格里点选落点，落空也算出手，右键收回");
     Confront();
     EXPECT_EQ(hint(hero, SkillIndex::迅灵斩), "在黄格里点选目标，右键收回");
+    driver.Click(At("技能栏"), 1);
+    EXPECT_FALSE(battle->selectSkill) << "whoever has clicked on the art is still over it";
 }
 
 TEST_F(OnScreen, WhoLinesUpCanLookAtTheFoes)
@@ -408,6 +410,20 @@ TEST_F(OnScreen, SettingsSkipTheFormationAndKeepAutoBattleButNotInTrials)
         driver.Press('g');
         EXPECT_EQ(driver.Text("自动战斗"), each.staysAuto ? "手动战斗(A)" : "自动战斗(A)");
     }
+}
+
+TEST_F(OnScreen, WhoeverWalksIntoAFightStillTappingGivesNothingAway)
+{
+    SystemConfig::SetEmbattlePrepare(false);
+    Open();
+    driver.Press('d');
+    driver.Press('a');
+    EXPECT_EQ(battle->selectBattler, &hero) << "these were steps";
+    EXPECT_EQ(hero.actionState, ActionState::WaitForCmd);
+    EXPECT_FALSE(BattleCrtl::AutoBattle());
+    driver.Wait(0.4f);
+    driver.Press('a');
+    EXPECT_TRUE(BattleCrtl::AutoBattle());
 }
 
 TEST_F(OnScreen, KeysSwitchSpeedCompanionAndWhoPlays)

@@ -366,6 +366,7 @@ void Player::FightBattle()
             if (traces && !fought.won)
                 PrintFighters(*battle);
         });
+    driver.Wait(0.4f); // to see where he is
     if (!battle->battleStart)
         Press(ShortcutType::BattleStart);
     if (SystemConfig::BattleAccelerate() == 1)

@@ -112,6 +112,7 @@ TEST_F(OnAMeadow, KeysWalkFiveTilesASecondAndEachTakesAStepOfTime)
     driver.Press('c');
     driver.Hold('s', 0.5f);
     EXPECT_EQ(GameParty::Time(), before + 6) << "under a menu";
+    driver.Wheel(-1);
     driver.Press(27);
     driver.Press(27);
     EXPECT_FALSE(driver.Shows("系统界面")) << "a double press closes it once";

@@ -5,6 +5,7 @@
 #include "Input.h"
 #include "Label.h"
 #include "Pointer.h"
+#include "Time.h"
 #include "battle/BattleCrtl.h"
 #include "battle/BattleManager.h"
 #include "battle/screens/BattlerInfoBar.h"
@@ -98,8 +99,10 @@ void BattleUIEventCrtl::StartPrepare()
 {
     ShowButtons();
     const bool allPlaced = std::ssize(battle.actorList) >= GameParty::GetEmbattleCount();
-    if (!SystemConfig::EmbattlePrepare() && allPlaced && !IsTrial())
-        BattleStart();
+    if (SystemConfig::EmbattlePrepare() || !allPlaced || IsTrial())
+        return;
+    BattleStart();
+    cameUnasked = Time::Now();
 }
 
 void BattleUIEventCrtl::BattleStart()
@@ -143,15 +146,23 @@ void BattleUIEventCrtl::OnClickEscape()
     escapeAlert = AlertViewManager::GetInstance().Owner();
 }
 
+// Whoever has walked into the battle may still be tapping: on the road the same keys are steps.
 bool BattleUIEventCrtl::OnInput()
 {
-    if (battle.battleEnd)
+    constexpr double untilSeen = 0.4; // seconds
+    if (battle.battleEnd || Time::Now() < cameUnasked + untilSeen)
         return false;
     if (battle.battleStart)
         HearBattleKeys();
     else if (ShortcutKeyManager::CheckKeysDown(ShortcutType::BattleStart))
         BattleStart();
     return false;
+}
+
+// The field doesn't hear it there, and whoever has just clicked on a skill is still over it.
+static bool ClicksRightOn(const BattlerBar& bar)
+{
+    return Input::ButtonUp(1) && bar.Showing() && bar.Owner().Get<Box>().UnderPoint(Input::Pointer());
 }
 
 void BattleUIEventCrtl::HearBattleKeys()
@@ -166,9 +177,10 @@ void BattleUIEventCrtl::HearBattleKeys()
         OnClickEscape();
     else if (Input::ActionUp("Tab"))
         battle.SelectNext();
+    else if (battle.selectSkill && ClicksRightOn(*operationBar))
+        battle.OnClickRight();
     else if (operationBar->Showing())
         operationBar->HearKeys();
-    else if (Input::ButtonUp(1) && infoBar->Showing() && battle.TakesCommands() &&
-             infoBar->Owner().Get<Box>().UnderPoint(Input::Pointer()))
+    else if (battle.TakesCommands() && ClicksRightOn(*infoBar))
         battle.DeselectBattler();
 }

@@ -38,6 +38,7 @@ private:
     BattlerOperationBar* operationBar = nullptr;
     BattlerInfoBar* infoBar = nullptr;
     std::vector<std::shared_ptr<void>> listening;
+    double cameUnasked = -1; // when it began without the formation step
     // A battle that ends while the player still thinks of fleeing takes the question back.
     stage::Handle<stage::Object> escapeAlert;
 };

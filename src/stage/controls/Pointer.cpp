@@ -41,7 +41,7 @@ struct State
     Handle<PointerTarget> under; // there
     Vec2 cameAt;                 // where something last came under it by itself
     double seenBy = 0;
-    bool scrolls = false; // since the last press
+    bool scrolls = false; // since a key or button last went down
     Handle<PointerTarget> lastClicked;
     double lastClick = 0;
     bool clicksTwice = false;
@@ -201,7 +201,6 @@ void BeginPress(int button)
 {
     State& state = TheState();
     Look(state.position);
-    state.scrolls = false;
     Press& press = state.presses[static_cast<std::size_t>(button)];
     press = {nullptr, state.over, state.position, button != 0};
     if (!Pointer::HasSeen())
@@ -286,6 +285,8 @@ void Pointer::BeginFrame()
     }
     if (const float steps = Input::Wheel(); steps != 0)
         Offer(ChainFrom(LookFor(point, true)), [&](PointerTarget& target) { return target.OnWheel(steps); });
+    if (Input::AnythingDown())
+        TheState().scrolls = false;
 }
 
 void Pointer::Replaced(const Object& object)
