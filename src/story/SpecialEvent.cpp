@@ -10,6 +10,7 @@
 #include "state/PartyPlace.h"
 #include "state/PartyRecord.h"
 #include "state/StoreTools.h"
+#include "state/saves/SaveManager.h"
 #include "story/Deeds.h"
 #include "world/Land.h"
 #include "world/events/EventSprite.h"
@@ -162,5 +163,8 @@ static Script Farewell()
 
 void SpecialEvent::ShowGamePassEvent()
 {
+    // Whoever closes the game from here on has won.
+    SaveManager::StoryIsOver();
+    SaveManager::KeepForClosing();
     Farewell().Start();
 }

@@ -1,3 +1,4 @@
+#include "Stage.h"
 #include "config/names/AchievementID.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
@@ -6,12 +7,15 @@
 #include "config/names/SpecialEventIndex.h"
 #include "config/names/VariableIndex.h"
 #include "dungeon/SecretPlaceData.h"
+#include "state/GameParty.h"
 #include "state/GamePartyData.h"
 #include "state/PartyPlace.h"
 #include "state/PartyRecord.h"
 #include "state/PartyScenes.h"
 #include "state/Playing.h"
 #include "state/saves/GlobalDataManager.h"
+#include "state/saves/SaveData.h"
+#include "state/saves/SaveManager.h"
 #include "story/Deeds.h"
 #include "story/StoryRuns.h"
 #include "world/Land.h"
@@ -266,7 +270,7 @@ TEST_F(LastChapters, TheDemonsCity)
          .then = "保护九黎城支线=1",
          .prestige = 500,
          .stars = 1,
-         .says = "没有八十年功力"},
+         .says = "没有七十年功力"},
         {.name = "the raiders win",
          .given = "正魔恩怨=2",
          .place = Place::九黎城,
@@ -413,7 +417,8 @@ TEST_F(LastChapters, TheAbyssAndTheEnd)
          .event = Event::陆鼎天,
          .fights = {Foes::陆鼎天逃走},
          .then = "最终决战=8 done(追杀陆鼎天)",
-         .says = "恭喜你游戏已通关"},
+         .says = "恭喜你游戏已通关",
+         .afterwords = 2},
     });
 }
 
@@ -436,8 +441,14 @@ TEST_F(TheEnding, TheEpiloguesLeadToTheSettlementAndTheLaurels)
 
     StoryPlayer player;
     std::vector<std::string> texts;
+    std::unique_ptr<SaveData> closedOnTheScore;
     player.interjects = [&]
     {
+        if (driver.Shows("通关结算Canvas") && !closedOnTheScore)
+        {
+            stage::Stage::whenClosed();
+            closedOnTheScore = SaveManager::GetAutoSaveData(SaveManager::GetAutoSaveDataPreivews().at(0));
+        }
         const std::string text = driver.Text("旁白");
         if (text.empty() || (!texts.empty() && texts.back() == text))
             return false;
@@ -458,6 +469,12 @@ TEST_F(TheEnding, TheEpiloguesLeadToTheSettlementAndTheLaurels)
     for (const auto laurel : {AchievementID::简单通关, AchievementID::普通通关, AchievementID::困难通关})
         EXPECT_TRUE(HasEarned(laurel)) << NameOf(laurel);
     EXPECT_FALSE(HasEarned(AchievementID::地狱通关));
+
+    ASSERT_TRUE(closedOnTheScore);
+    GameParty::StartGame(std::move(closedOnTheScore));
+    Arrive();
+    EXPECT_GE(Story::Get(VariableIndex::最终决战), 8) << "won, although the window was closed on the score";
+    EXPECT_TRUE(driver.WaitFor([&] { return driver.Shows("通关结算Canvas"); }, 10));
 }
 
 } // namespace

@@ -87,7 +87,7 @@ void StoryRuns::Play(const std::vector<StoryRun>& runs)
             if (std::getenv("TOWN_PICTURES"))
                 continue;
             const auto end = Whereabouts();
-            PlayDisturbed(run, PlaySkipped(run));
+            PlayDisturbed(run, PlaySkipped(run) - run.afterwords);
             EXPECT_EQ(Whereabouts(), end) << run.name << ", disturbed";
         }
 }

@@ -42,6 +42,7 @@ struct StoryRun
     std::optional<GridPos> endsAt = {};            // on the map, so far from the event or the gates
     std::string says = {};                         // part of a line
     bool silent = false;                           // no line at all
+    int afterwords = 0;                            // last responses, to what comes when it is over
     std::function<void()> before = {}, after = {}; // whatever else has to be set or checked
 };
 

@@ -34,8 +34,8 @@ public:
     // that led into it, so that the story's end can still be reached, together with what the story has
     // brought by then (state/StoryGains.h). What a panel shows as won, found or bought is taken as read. Each
     // script calls KeepForClosing as it begins or goes on (Script::BeforeTelling). What was kept holds until
-    // StoryIsOver, when the player is free again or another run begins; going back to a checkpoint is a part
-    // of the story.
+    // StoryIsOver, when the player is free again, has won, or begins another run; going back to a checkpoint
+    // is a part of the story.
     static bool SaveForClosing();
     static void KeepForClosing();
     static void StoryIsOver();
