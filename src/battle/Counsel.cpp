@@ -5,6 +5,7 @@
 #include "config/SystemConfig.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/EnemyGrade.h"
+#include "config/names/EnemyIndex.h"
 #include "config/names/FetterIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/ItemType.h"
@@ -94,13 +95,14 @@ bool IsForFire(const Defeat& defeat)
 }
 
 // By how much those may have lost whom medicine still saves. Beyond that it saved one party of a thousand,
-// but fire gains by every round for which they stand.
+// but 万年玄土龟 burns behind his shields for as long as they stand.
 float Savable(const Defeat& defeat)
 {
     constexpr float byBlades = 0.6f, byFire = 0.8f;
     const bool hasFire =
         std::ranges::all_of(Firebrands(), [&](CharacterIndex who) { return StandsBy(defeat, who); });
-    return hasFire && IsForFire(defeat) ? byFire : byBlades;
+    const bool burns = IsForFire(defeat) && std::ranges::count(defeat.foes, EnemyIndex::万年玄土龟) > 0;
+    return hasFire && burns ? byFire : byBlades;
 }
 
 float Worth(const Defeat& defeat)

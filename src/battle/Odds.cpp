@@ -103,7 +103,9 @@ float Odds::RoundsOfFoes(const std::vector<GameActor*>& party, Foes foes)
 
 float Odds::Of(const std::vector<GameActor*>& party, Foes foes)
 {
-    return RoundsOfParty(party, foes) / std::max(RoundsOfFoes(party, foes), 0.01f);
+    constexpr float fewRounds = 5;
+    const float rounds = RoundsOfParty(party, foes);
+    return rounds / std::max(RoundsOfFoes(party, foes), 0.01f) * rounds / fewRounds;
 }
 
 float Odds::Worth(const GameActor& actor, Foes foes)
@@ -127,8 +129,8 @@ std::string Odds::Tell(std::span<const EnemyGroup> lineUps)
         unsigned color;
     };
     static constexpr Verdict verdicts[] = {{2, "手到擒来", 0x8fd08a},
-                                           {0.8f, "颇有胜算", 0xc8dc78},
-                                           {0.35f, "胜负难料", 0xf2c65a},
+                                           {0.7f, "颇有胜算", 0xc8dc78},
+                                           {0.2f, "胜负难料", 0xf2c65a},
                                            {0, "凶多吉少", 0xff7a50}};
     if (lineUps.empty())
         return "";

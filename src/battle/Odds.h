@@ -18,10 +18,10 @@ namespace Odds
 std::string Tell(std::span<const EnemyGroup> lineUps);
 
 using Foes = std::span<const EnemyIndex>;
-// How much longer the party lasts than the foes. The computer wins about half of the fights at `even`, for it
-// uses the party's arts better than the foes'.
+// How much longer the party lasts than the foes, and the more the longer it stands: whoever does has time for
+// arts that tell. The computer wins about half of the fights at `even`.
 float Of(const std::vector<GameActor*>& party, Foes foes);
-constexpr float even = 0.5f;
+constexpr float even = 0.35f;
 // For how many rounds a party stands if each of those foes strikes once in each, and they the same.
 float RoundsOfParty(const std::vector<GameActor*>& party, Foes foes);
 float RoundsOfFoes(const std::vector<GameActor*>& party, Foes foes);

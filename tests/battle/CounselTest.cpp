@@ -17,6 +17,7 @@
 #include "model/GameActor.h"
 #include "npc/GameCharacter.h"
 #include "state/GameParty.h"
+#include "state/GamePartyData.h"
 
 #include <ranges>
 
@@ -161,11 +162,16 @@ TEST_F(Beaten, FireIsForThoseWhomBladesDontFell)
     ExpectAdvice("叫牛半山也上阵或助战");
     defeat.helpers = {nullptr, GameParty::GameBattlers().back()};
     ExpectAdvice("历练");
-    // Once it burns, it pays to stand for long.
+    // Behind his shields one burns for as long as they stand.
     defeat.behind = 0.75f;
     defeat.dosesBrought = 100;
     GameParty::GainItem(ItemIndex::续命丹, 100);
+    ExpectAdvice("眼下还不是对手");
+    defeat.foes = {EnemyIndex::万年玄土龟};
     ExpectAdvice("没怎么动");
+    GameParty::partyData->level = 7; // where fire is smothered
+    ExpectAdvice("眼下还不是对手");
+    GameParty::partyData->level = 0;
     defeat.helpers.clear();
     ExpectAdvice("眼下还不是对手");
     defeat.foes.assign(3, EnemyIndex::郊狼);
