@@ -198,6 +198,12 @@ void GameParty::ReloadMainAndSideTask(GameTaskIndex taskIndex, bool sendChangeAc
         SendTaskChangeAction();
 }
 
+void GameParty::RetellTasks()
+{
+    for (const GameTaskPtr& task : AcceptTasks())
+        task->ReloadMainAndSideTask();
+}
+
 void GameParty::SendTaskChangeAction()
 {
     taskChangeActions.Call();

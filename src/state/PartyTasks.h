@@ -40,6 +40,8 @@ void GiveUpTrackTask(GameTaskPtr task);
 void AddTrackTask(const GameTaskPtr& task);
 // Rebuilds the texts and items of an accepted task from the story's variables; nothing for any other.
 void ReloadMainAndSideTask(GameTaskIndex taskIndex, bool sendChangeAction = true);
+// The same for all of them, without notice: they also tell of the bag, of favour and of the date.
+void RetellTasks();
 void SendTaskChangeAction();
 void SendTrackTaskChangeAction();
 extern Listeners<> taskChangeActions, trackTaskChangeActions;

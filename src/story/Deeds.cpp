@@ -32,8 +32,7 @@ int Get(VariableIndex variable)
 void Set(VariableIndex variable, int value)
 {
     GameData::SetVariable(variable, value);
-    for (const GameTaskPtr& task : GameParty::AcceptTasks())
-        task->ReloadMainAndSideTask();
+    GameParty::RetellTasks();
     GameParty::SendTaskChangeAction();
 }
 

@@ -4,6 +4,7 @@
 #include "Pointer.h"
 #include "TextBlock.h"
 #include "config/Table.h"
+#include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
@@ -14,6 +15,8 @@
 #include "state/PartyBag.h"
 #include "state/PartyPurse.h"
 #include "state/PartyTasks.h"
+#include "state/PartyTime.h"
+#include "story/Deeds.h"
 #include "tasks/screens/TaskTipsView.h"
 #include "tasks/screens/TaskViewCanvas.h"
 
@@ -113,6 +116,14 @@ std::vector<std::string> Cards(const char* part)
     return texts;
 }
 
+// As with any present, it leaves the bag before it wins favour.
+Script GiveWine(CharacterIndex who)
+{
+    co_await Story::Say(who, "好酒！");
+    GameParty::LoseItem(ItemIndex::醉仙酿, 1);
+    Story::Favor(who, 200);
+}
+
 TEST_F(TaskLog, HasItsTasksAtTheEdgeOfTheScene)
 {
     GameParty::AcceptTasks().front()->show = false;
@@ -131,6 +142,35 @@ TEST_F(TaskLog, HasItsTasksAtTheEdgeOfTheScene)
     Look("no_tips");
     driver.Click("收放");
     EXPECT_TRUE(GameParty::ShowTaskTips());
+}
+
+// None of these moves the story, which would tell its tasks anew.
+TEST_F(TaskLog, FollowsTheDateTheBagAndFavour)
+{
+    GameParty::AcceptTasks().clear();
+    for (const auto& [variable, value] : {std::pair(VariableIndex::进入抚远镇, 4),
+                                          {VariableIndex::圣天教主线, 3},
+                                          {VariableIndex::李小虎的木剑, 1}})
+        GameData::SetVariable(variable, value);
+    for (const GameTaskIndex index : {在抚远镇等消息, 圣天教之祸, 李小虎的木剑})
+        GameParty::AcceptTask(MakeTask(index));
+    stage::Scenes::Root().AddChild("场景").Add<TaskTipsView>();
+    driver.Frames(2);
+    const std::vector<std::string> before = Cards("提要");
+    GameParty::TimeElapse(3 * GameParty::stepPerDay);
+    driver.Frames(1);
+    EXPECT_NE(Cards("提要").at(0).find("三天已经过了"), std::string::npos) << before.at(0);
+    Tell(GiveWine(CharacterIndex::胡长老));
+    driver.Frames(1);
+    EXPECT_NE(Cards("提要").at(1).find("已收足"), std::string::npos) << before.at(1);
+    GameParty::GainItem(ItemIndex::木剑, 1);
+    driver.Frames(1);
+    EXPECT_NE(Cards("提要").at(2).find("交给李小虎"), std::string::npos) << before.at(2);
+
+    GameParty::LoseItem(ItemIndex::木剑, 1);
+    TaskViewCanvas::ShowTaskView();
+    driver.ClickText("【支线】李小虎的剑");
+    EXPECT_NE(driver.Text("说明").find("夏鹏云"), std::string::npos);
 }
 
 // The board has taken the notice down, so nobody would find out there.

@@ -135,6 +135,8 @@ TEST_F(EventTables, TellWhereToLookForAThing)
     EXPECT_EQ(Whereabouts::Around(ItemIndex::魔血), CityIndex::渝州城);
     GameParty::ExploredCity().push_back(CityIndex::九黎城);
     EXPECT_EQ(Whereabouts::Around(ItemIndex::魔血), CityIndex::九黎城) << "nobody has been in 渝州城";
+    GameParty::ExploredCity().push_back(CityIndex::临安城);
+    EXPECT_EQ(Whereabouts::Tell(ItemIndex::海星), "临安城外的海湾漩涡、海底漩涡") << "out at sea";
 }
 
 } // namespace

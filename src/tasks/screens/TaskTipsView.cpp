@@ -4,17 +4,20 @@
 #include "Button.h"
 #include "Label.h"
 #include "Layout.h"
+#include "Scenes.h"
 #include "Time.h"
 #include "config/names/GameTaskType.h"
 #include "foundation/CommonTools.h"
 #include "foundation/telling/DialogManager.h"
 #include "state/PartyBag.h"
 #include "state/PartyTasks.h"
+#include "state/PartyTime.h"
 #include "story/Wording.h"
 #include "tasks/Bounties.h"
 #include "tasks/screens/TipSheet.h"
 
 #include <algorithm>
+#include <utility>
 
 using stage::Bind;
 using stage::Box;
@@ -62,7 +65,12 @@ void TaskTipsView::OnMade()
     showOrHideButton = &stage::BindObject(canvas, "收放");
     stage::OnClick(canvas, "收放", [this] { OnClickShowOrHideButton(); });
     taskChange = GameParty::taskChangeActions.Add([this] { RefrshTaskTips(); });
-    itemChange = GameParty::itemChangeActions.Add([this] { RefrshTaskTips(); });
+    itemChange = GameParty::itemChangeActions.Add(
+        [this]
+        {
+            RefrshTaskTips();
+            toldOn = -1;
+        });
     taskPanel->position.y -= place.below;
     shownX = taskPanel->position.x;
     RefrshTaskTips();
@@ -126,7 +134,16 @@ void TaskTipsView::OnClickShowOrHideButton()
 void TaskTipsView::OnFrame()
 {
     // It keeps out of the picture while a story is told.
-    taskPanel->Get<Box>().tint.a = Script::Running() || DialogManager::GetInstanceActive() ? 0 : 1;
+    const bool isAway = Script::Running() || DialogManager::GetInstanceActive();
+    taskPanel->Get<Box>().tint.a = isAway ? 0 : 1;
+    // A talk may have won somebody's favour, and midnight brings the day that was agreed on. A scene that
+    // makes way still shows the run that is left.
+    const int today = isAway ? -1 : GameParty::Time() / GameParty::stepPerDay;
+    if (stage::Scenes::Settled() && std::exchange(toldOn, today) != today && !isAway)
+    {
+        GameParty::RetellTasks();
+        RefrshTaskTips();
+    }
     const float way = TargetX() - taskPanel->position.x, step = speed * stage::Time::Frame();
     taskPanel->position.x += std::clamp(way, -step, step);
     showOrHideButton->scale.x = ShowTips() ? 1 : -1;

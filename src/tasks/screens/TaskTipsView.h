@@ -40,6 +40,7 @@ private:
     TipSheet* sheet = nullptr;
     float shownX = 0;
     GameTaskList told;
+    int toldOn = -1; // the day of their words; -1 if they may be out of date
     CellList<TaskTipCell> taskTipCells;
     Listeners<>::Listening taskChange, itemChange;
 };

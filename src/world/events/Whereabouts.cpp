@@ -166,10 +166,27 @@ bool IsNamed(SecretPlaceIndex dungeon)
                                 { return entrance.index == dungeon && !entrance.plaque.Holds(); });
 }
 
+// From where one sails to what nobody can walk to; Null if the party has been nowhere near.
+CityIndex ShoreBefore(GridPos pos)
+{
+    int way = 60;
+    CityIndex shore = CityIndex::Null;
+    for (const CityIndex town : GameParty::ExploredCity())
+        if (const auto at = CityConfig::GetCityPos(town); at && CommonTools::GetDistance(*at, pos) < way)
+        {
+            way = CommonTools::GetDistance(*at, pos);
+            shore = town;
+        }
+    return shore;
+}
+
 CityIndex NearestTo(SecretPlaceIndex dungeon)
 {
     const auto pos = Land::Get().PosOf(dungeon);
-    return pos ? NearestTo(*pos).place : CityIndex::Null;
+    if (!pos)
+        return CityIndex::Null;
+    const CityIndex place = NearestTo(*pos).place;
+    return place == CityIndex::Null ? ShoreBefore(*pos) : place;
 }
 
 } // namespace
