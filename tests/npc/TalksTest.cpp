@@ -50,7 +50,7 @@ TEST_F(Town, WhoeverHasWhatIsSoughtSaysHowToComeByIt)
     } const seekers[] = {{李村长, VariableIndex::骷髅兵支线, 1, 0, "开口索要"},
                          {薛万财, VariableIndex::寻找轩辕剑, 1, 0, "开口索要"},
                          {蒲映蓉, VariableIndex::女娲石, 1, 99, "坐熟了"},
-                         {蒲映蓉, VariableIndex::女娲石, 1, 100, "只消开口"}};
+                         {蒲映蓉, VariableIndex::女娲石, 1, 100, "开口要便是"}};
     for (const auto& [who, variable, value, favor, hint] : seekers)
     {
         GameData::SetVariable(variable, value);

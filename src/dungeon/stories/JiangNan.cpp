@@ -216,7 +216,7 @@ Script TaskZhuiShaAnXing(SecretPlaceLot lot)
     Set(VariableIndex::追杀暗星, 3);
     if (RelationshipWith(凛月) < 3)
     {
-        co_await Say(zud, "（钥匙柄上一层水锈。罗刹堂的宝库，莫非在哪处[瀑布]底下？）");
+        co_await Say(zud, "（钥匙柄上一层水锈。[岳阳城]东边倒有道[瀑布]，罗刹堂的宝库，莫非就在后头？）");
         co_return;
     }
     if (!InParty(凛月))

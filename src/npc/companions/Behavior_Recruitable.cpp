@@ -77,6 +77,11 @@ std::string Behavior_Recruitable::RecruitSuccessText() const
                                                 : "仇人都死了，我不跟你们走，还能去哪儿？";
     case 沈清雨:
         return "眼下正好无事，既然长风师弟相邀那师姐怎能拒绝？";
+    case 付轻歌:
+        return CharacterBehavior::RecruitSuccessText() +
+               (Get(VariableIndex::付轻歌的礼物) == 0 && Get(VariableIndex::广野原主线) <= 1
+                    ? "先说好，头一站去[仙人居]。师父说走就走，[魔渊]的事，回头再打听。"
+                    : "");
     default:
         return CharacterBehavior::RecruitSuccessText();
     }

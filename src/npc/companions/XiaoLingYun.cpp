@@ -55,6 +55,8 @@ Script TalkWithXiaolingyun()
         co_await IntroduceGuMengYao();
     else if (Get(VariableIndex::海上寻仙) != 0)
         co_await Say(萧凌云, "有用得着师兄的地方，说一声便是，我随时可以动身。");
+    else if (Get(VariableIndex::净化灵脉的材料) == 1)
+        co_await Say(萧凌云, "皇甫师叔一进山门，就去禁地替掌门撑阵了。石头捞得着就捞，捞不着，人先回来。");
     else
         co_await Say(萧凌云, "一路平安要紧。做得到的就做，做不到的，别逞强。");
 }

@@ -53,7 +53,7 @@ bool Holds(ItemIndex item)
 Script StudyTheCircle()
 {
     Say(zud, "四块晶石，各守一角，是座法阵。我身上的神力在跟着它跳，要找的神器怕是就在这里。");
-    co_await Say(顾梦瑶, "灯座都在，灯芯没了。紫、绿、蓝、红，得在北荒寻四块同色的晶石来，重新点上。");
+    co_await Say(顾梦瑶, "灯座都在，光没了。紫、绿、蓝、红，得在北荒寻四块同色的晶石来，重新点上。");
     for (const Crystal& crystal : crystals)
         if (!Holds(crystal.key))
             co_await Say(顾梦瑶, crystal.hint);
@@ -125,7 +125,7 @@ Script FightTheTortoise()
     {
         Act(zud, "kneel");
         Say(万年玄土龟, "连我这把老骨头都搬不动。告诉了你们，是叫你们去送死。");
-        Say(万年玄土龟, "没有八十年的道行，掀不翻我。刀砍在壳上是挠痒，火慢慢烤，才叫我睡不着。");
+        Say(万年玄土龟, "没有七十年的道行，掀不翻我。刀砍在壳上是挠痒，火慢慢烤，才叫我睡不着。");
         co_await Say(zud, "……");
         co_return;
     }

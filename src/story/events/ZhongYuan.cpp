@@ -221,7 +221,7 @@ Script BeAskedForTheJade()
     co_await SayAndStay(骷髅兵, "没有那块玉，我到了底下认不得自家人。少侠能不能替我寻回来？");
     if (co_await Choose("答应帮忙", "拒绝帮忙") != 0)
     {
-        co_await Say(骷髅兵, "也是，非亲非故的。那我等没人的时候，自己再想法子。");
+        co_await Say(骷髅兵, "也是，非亲非故的。那我再躲几日，等不来人，便自己想法子去了。");
         co_return;
     }
     Act(骷髅兵, "bow");

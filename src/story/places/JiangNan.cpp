@@ -4,6 +4,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "npc/SmallTalk.h"
 #include "state/PartyBag.h"
 #include "state/PartyMembers.h"
 #include "state/PartyPlace.h"
@@ -163,7 +164,10 @@ Script BargainWithTheFox()
     Say(zud, "好。她长什么模样？");
     Say(狐姥姥, "她叫[苏晴儿]。有妖丹在身，耳朵尾巴都藏得住，站在你跟前你也认不出。");
     Say(狐姥姥, "眼睛靠不住，得靠鼻子。谁同她打过照面，我们狐族一闻便知。");
-    Say(狐姥姥, "那丫头走前，总趴在墙头往东北边的[长乐村]望。你们就从那里找起。");
+    // Who has talked with her there has her scent on him.
+    Say(狐姥姥, OwnOf(苏晴儿) != 0
+                    ? "你身上就有。见过还认不出，是不是？那丫头走前，总望着东北边的[长乐村]，就从那里找起。"
+                    : "那丫头走前，总趴在墙头往东北边的[长乐村]望。你们就从那里找起。");
     co_await Say(狐姥姥, "七七，别在帘子后头听了。跟他们去，挨个儿闻。不许贪嘴，不许学你姐姐。");
     ComeOn(苏七七, 800, 0.5f);
     co_await Say(苏七七, "七七遵命！");

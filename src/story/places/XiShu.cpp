@@ -56,7 +56,8 @@ Script ArriveAmongDemons()
     Say(紫夜, "还特别能活，几万年都不死。你紫姨小时候不肯睡觉，奶娘就拿他们吓我。");
     Say(zud, "哦，原来如此，长见识了！");
     Say(zud, "眼下这九黎城熟悉得也差不多了，该办正事了，去魔渊重启封印吧。");
-    co_await Say(紫夜, "路我问了晒酱的。一直往东，[魔渊]在湖心，有漩涡拦着，得求湖东[茅草屋]的老头。");
+    Say(紫夜, "路我问了晒酱的。一直往东，[魔渊]在湖心，有漩涡拦着，得求湖东[茅草屋]的老头。");
+    co_await Say(紫夜, "不过先陪你紫姨去趟[九黎主城]，讨剑，打听[破界珠]。等渊封了，呼延昭还肯给咱们开门？");
     Complete(GameTaskIndex::前往九黎城);
     Accept(GameTaskIndex::开启魔渊封印);
     Set(VariableIndex::前往九黎城, 3);
@@ -142,8 +143,8 @@ Script HearWhoOpenedTheAbyss()
     Say(薛万财, "薛某拨了三天算盘，没算出来。倒是魔君前日点了兵，打[洛阳]的正武派去了。那一城的百姓，唉。");
     Say(zud, "什么？竟有此事？那我们得赶紧前往洛阳！");
     Say(薛万财, "慢着！薛某在洛阳有间铺子，今早飞回一只鸽子：大街叫拒马和货箱堵死了，亲兵都在里头。");
-    co_await Say(顾梦瑶,
-                 "百姓还在街上，得给他们开条路。亲兵缩在拒马后头，挤作一团，广野原那把火，正好再点一回。");
+    co_await Say(
+        顾梦瑶, "百姓还在街上，得给他们开条路。亲兵缩在拒马后头，挤作一团。魔族怕火，点上一把，自己就散了。");
     Accept(GameTaskIndex::阻止洛阳正魔大战);
     // The party keeps the two artefacts.
     if (const GameTaskPtr tooLate = GameParty::GetAcceptTask(GameTaskIndex::加固魔渊封印))
@@ -179,7 +180,7 @@ Script StopTheRaid()
     Say(魔族统领, "君上退进了主城大殿，叫[古魔领主冰]堵在里头。那厮不急着杀他，要等他自己跪下。");
     Say(魔族统领, "你也见过君上。这一等，怕要等到殿塌。少侠不必今日就去拼命。");
     co_await Say(魔族统领,
-                 "殿里冻得斧子粘手，我的人进去一个，躺下一个。没有八十年功力，没带够伤药，别推那扇门。");
+                 "殿里冻得斧子粘手，我的人进去一个，躺下一个。没有七十年功力，没带够伤药，别推那扇门。");
 }
 
 // 唐风 has come for his freight; the other two only if the party brought them.

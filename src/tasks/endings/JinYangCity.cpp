@@ -15,6 +15,8 @@ Script WarnOfTheCult(GameTaskPtr task)
     if (Get(VariableIndex::圣天教主线) >= 1)
     {
         Say(zud, "圣天教也许并没有你想象中的那么神，加入圣天教解决不了任何问题。");
+        if (Get(VariableIndex::圣天教主线) >= 13)
+            Say(zud, "何况那位圣主，已经关在长安大牢里了。");
         Say(王天霸, "哼，你懂什么？不要给我胡说，我的事不需要你指手画脚！");
         co_await Say(zud, "……");
     }

@@ -119,7 +119,8 @@ Script FindZiYe()
     if (co_await Choose("详细讲讲", "粗略讲讲") == 0)
         co_await TellOfTheClan();
     else
-        co_await Say(紫夜, "跟你娘一样没耐性。一句话：九黎剑本是我族的东西，流落人间，她是来找剑的。");
+        co_await Say(紫夜,
+                     "跟你娘一样没耐性。一句话：九黎剑流落人间，我族没了它，得向羽魔低头。她是来找剑的。");
     co_await ComeAlong();
     co_await Later("紫夜又睡了一觉。\n醒来时，满河的灯都亮了。");
     GameParty::RecruitCharacter(紫夜);
