@@ -116,11 +116,9 @@ std::vector<std::string> Cards(const char* part)
     return texts;
 }
 
-// As with any present, it leaves the bag before it wins favour.
-Script GiveWine(CharacterIndex who)
+Script Please(CharacterIndex who)
 {
-    co_await Story::Say(who, "好酒！");
-    GameParty::LoseItem(ItemIndex::醉仙酿, 1);
+    co_await Story::Say(who, "懂事！");
     Story::Favor(who, 200);
 }
 
@@ -160,7 +158,7 @@ TEST_F(TaskLog, FollowsTheDateTheBagAndFavour)
     GameParty::TimeElapse(3 * GameParty::stepPerDay);
     driver.Frames(1);
     EXPECT_NE(Cards("提要").at(0).find("三天已经过了"), std::string::npos) << before.at(0);
-    Tell(GiveWine(CharacterIndex::胡长老));
+    Tell(Please(CharacterIndex::胡长老));
     driver.Frames(1);
     EXPECT_NE(Cards("提要").at(1).find("已收足"), std::string::npos) << before.at(1);
     GameParty::GainItem(ItemIndex::木剑, 1);

@@ -17,7 +17,6 @@
 #include "tasks/screens/TipSheet.h"
 
 #include <algorithm>
-#include <utility>
 
 using stage::Bind;
 using stage::Box;
@@ -138,9 +137,12 @@ void TaskTipsView::OnFrame()
     taskPanel->Get<Box>().tint.a = isAway ? 0 : 1;
     // A talk may have won somebody's favour, and midnight brings the day that was agreed on. A scene that
     // makes way still shows the run that is left.
-    const int today = isAway ? -1 : GameParty::Time() / GameParty::stepPerDay;
-    if (stage::Scenes::Settled() && std::exchange(toldOn, today) != today && !isAway)
+    const int today = GameParty::Time() / GameParty::stepPerDay;
+    if (isAway)
+        toldOn = -1;
+    else if (toldOn != today && stage::Scenes::Settled())
     {
+        toldOn = today;
         GameParty::RetellTasks();
         RefrshTaskTips();
     }
