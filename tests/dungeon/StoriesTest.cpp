@@ -186,7 +186,7 @@ TEST_F(DungeonStories, BeyondAndWithinThePasses)
           .given = "task(鼠妖之祸) 鼠妖支线=2",
           .fights = {Foes::鼠妖王},
           .then = "鼠妖支线=3",
-          .says = "像是有个孩子"}},
+          .says = "没逃走的"}},
         {Dungeon::关中_圣天教,
          50,
          {.name = "the empty throne",

@@ -33,7 +33,7 @@ Script TaskXiaoMieShuYao(SecretPlaceLot lot)
     Say(顾梦瑶, "得告诉何小姐，隔些日子就派人来熏一回。不然明年又养出个大王来。");
     co_await Say(zud, "好，回[泾阳城]找[何蕊]小姐。……你可以从石头上下来了。");
     if (Get(VariableIndex::张河村小女孩) == 0)
-        co_await Say(顾梦瑶, "等等。来时[张河村]那断墙底下，像是有个孩子。先绕过去看一眼，再回去报信。");
+        co_await Say(顾梦瑶, "先别忙着报信。[张河村]顺路，进去瞧一眼，兴许还有没逃走的。");
     Set(VariableIndex::鼠妖支线, 3);
 }
 

@@ -80,7 +80,7 @@ std::string Behavior_Recruitable::RecruitSuccessText() const
     case 付轻歌:
         return CharacterBehavior::RecruitSuccessText() +
                (Get(VariableIndex::付轻歌的礼物) == 0 && Get(VariableIndex::广野原主线) <= 1
-                    ? "先说好，头一站去[仙人居]。师父说走就走，[魔渊]的事，回头再打听。"
+                    ? "先说好，头一站去[仙人居]。[魔渊]跑不了，我师父可是说走就走。"
                     : "");
     default:
         return CharacterBehavior::RecruitSuccessText();

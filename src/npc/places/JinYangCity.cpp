@@ -105,12 +105,14 @@ Script TalkWithWangTianBa()
         Say(zud, "事情可能并不是你想的那样，鼠患的事你不用担心，我们会想办法解决。");
         Say(王天霸, "哼，你们有什么本事能解决鼠患，普通的鼠妖你们都解决不了吧！");
     }
-    Say(王天霸,
-        "如果你们能打败鼠妖，取得" + std::to_string(proof->count) + "份[鼠胆]，我就信你们能解决鼠患！");
-    co_await Say(王天霸, "趁早！等何小姐说鼠患平了，再拿来可就不算数了。");
+    co_await Say(王天霸, "如果你们能打败鼠妖，取得" + std::to_string(proof->count) +
+                             "份[鼠胆]，我就信你们能解决鼠患！");
     SetOwn(王天霸, hasDared);
     if (isNew || !GameParty::IsItemEnough(proof))
+    {
+        co_await Say(王天霸, "趁早！等何小姐说鼠患平了，再拿来可就不算数了。");
         co_return;
+    }
     if (co_await Choose("交出[鼠胆]", "取消") == 0)
         co_await ConvinceTheBully(proof);
 }

@@ -17,8 +17,10 @@ using enum CharacterIndex;
 // Off to the tournament. The hall of 正武派 goes on before the same picture.
 Script TalkWithFengYunYang()
 {
-    const std::string first = OwnOf(封夫人) == 0 ? "你[婶婶]也有话同你说，听完了，" : "";
-    co_await SayAndStay(封云扬, "长风，大会的日子近了。行装兵刃都打点好，" + first + "就随我去[洛阳城]吧。");
+    co_await SayAndStay(封云扬,
+                        OwnOf(封夫人) == 0
+                            ? "长风，大会的日子近了。你[婶婶]还有话同你说，听完了，就随我去[洛阳城]吧。"
+                            : "长风，大会的日子近了。行装兵刃都打点好，就随我去[洛阳城]吧。");
     if (co_await Choose("已经准备好了", "还没准备好") != 0)
         co_return;
     if (co_await PutOff(封云扬, "不急。这台上打一场，抵得过三年苦练。谁的火候到了，先安心突破，我等着。"))
@@ -38,7 +40,7 @@ Script TalkWithFengFuRen()
     Say(封夫人, "可也怪，天大的事，只要他扛着枪往前头一站，大伙儿心里就踏实了。");
     Say(封夫人, "唉……一晃二十年了。");
     Say(封夫人, "瞧我，光顾着说。头一回见面，连份礼都没给你备下。");
-    co_await Say(封夫人, "这枚吊坠刻着我的闺名，不是给你戴的。将来有了心上的姑娘，替婶婶给她。");
+    co_await Say(封夫人, "这枚吊坠你收着，上头刻着我的闺名。不是给你戴的，将来有了心上的姑娘，替婶婶给她。");
     co_await Receive(MakeItem(ItemIndex::南宫琳的吊坠));
     SetOwn(封夫人, 1);
     StoreTools::UnlockAchievement(AchievementID::同心吊坠);

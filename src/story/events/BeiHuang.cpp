@@ -53,7 +53,7 @@ bool Holds(ItemIndex item)
 Script StudyTheCircle()
 {
     Say(zud, "四块晶石，各守一角，是座法阵。我身上的神力在跟着它跳，要找的神器怕是就在这里。");
-    co_await Say(顾梦瑶, "灯座都在，光没了。紫、绿、蓝、红，得在北荒寻四块同色的晶石来，重新点上。");
+    co_await Say(顾梦瑶, "灯座都在，灯芯没了。紫、绿、蓝、红，得在北荒寻四块同色的晶石来，重新点上。");
     for (const Crystal& crystal : crystals)
         if (!Holds(crystal.key))
             co_await Say(顾梦瑶, crystal.hint);

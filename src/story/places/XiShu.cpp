@@ -143,8 +143,8 @@ Script HearWhoOpenedTheAbyss()
     Say(薛万财, "薛某拨了三天算盘，没算出来。倒是魔君前日点了兵，打[洛阳]的正武派去了。那一城的百姓，唉。");
     Say(zud, "什么？竟有此事？那我们得赶紧前往洛阳！");
     Say(薛万财, "慢着！薛某在洛阳有间铺子，今早飞回一只鸽子：大街叫拒马和货箱堵死了，亲兵都在里头。");
-    co_await Say(
-        顾梦瑶, "百姓还在街上，得给他们开条路。亲兵缩在拒马后头，挤作一团。魔族怕火，点上一把，自己就散了。");
+    co_await Say(顾梦瑶,
+                 "百姓还在街上，得给他们开条路。亲兵缩在拒马后头，挤作一团。他们怕火，正好点上一把。");
     Accept(GameTaskIndex::阻止洛阳正魔大战);
     // The party keeps the two artefacts.
     if (const GameTaskPtr tooLate = GameParty::GetAcceptTask(GameTaskIndex::加固魔渊封印))

@@ -120,7 +120,7 @@ Script FindZiYe()
         co_await TellOfTheClan();
     else
         co_await Say(紫夜,
-                     "跟你娘一样没耐性。一句话：九黎剑流落人间，我族没了它，得向羽魔低头。她是来找剑的。");
+                     "跟你娘一样没耐性。一句话：九黎剑流落人间，我族没了它就得向羽魔低头，她是来找剑的。");
     co_await ComeAlong();
     co_await Later("紫夜又睡了一觉。\n醒来时，满河的灯都亮了。");
     GameParty::RecruitCharacter(紫夜);
