@@ -32,6 +32,10 @@ Script Behavior_Recruitable::Recruit()
         co_await RecruitTangBin();
     else
         co_await CharacterBehavior::Recruit();
+    // Her master leaves when the party makes for the abyss.
+    if (characterIndex == 付轻歌 && InParty(付轻歌) && Get(VariableIndex::付轻歌的礼物) == 0 &&
+        Get(VariableIndex::广野原主线) <= 1)
+        co_await Say(付轻歌, "先说好，头一站去[仙人居]。[魔渊]跑不了，我师父可是说走就走。");
 }
 
 bool Behavior_Recruitable::LacksFavor() const
@@ -77,11 +81,6 @@ std::string Behavior_Recruitable::RecruitSuccessText() const
                                                 : "仇人都死了，我不跟你们走，还能去哪儿？";
     case 沈清雨:
         return "眼下正好无事，既然长风师弟相邀那师姐怎能拒绝？";
-    case 付轻歌:
-        return CharacterBehavior::RecruitSuccessText() +
-               (Get(VariableIndex::付轻歌的礼物) == 0 && Get(VariableIndex::广野原主线) <= 1
-                    ? "先说好，头一站去[仙人居]。[魔渊]跑不了，我师父可是说走就走。"
-                    : "");
     default:
         return CharacterBehavior::RecruitSuccessText();
     }

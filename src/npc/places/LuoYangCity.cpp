@@ -120,7 +120,8 @@ Script TalkWithYanZhongMingMin()
     Say(zud, "总该有人最后见过他。");
     Say(严仲明, "守城的见过。那日他出东门，过了桥往东去了，再没回来。");
     Say(zud, "往东是[南侯村]。他是在回家的路上出的事。");
-    Say(严仲明, "要找就快。掳人的贼，在一处待不久。");
+    if (Get(VariableIndex::参加武林大会) <= 1)
+        Say(严仲明, "要找就快。掳人的贼，在一处待不久。");
     co_await Say(zud, "一个大活人，不会不留痕迹。这就去那条路上找。");
     Set(VariableIndex::骷髅兵支线, 3);
 }

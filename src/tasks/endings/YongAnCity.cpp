@@ -22,7 +22,8 @@ Script GiveGiftToFengYaLan(GameTaskPtr task)
     Say(冯雅兰, "谢谢严公子……");
     Say(冯雅兰, "严公子的心意我明白，只是我已心有所属……");
     Say(冯雅兰, "弈少侠能不能帮忙转告严公子，让他不要把心思放在我身上了。");
-    Say(冯雅兰, "这话不急着说。等你同他处熟了，由你开口，他也好受些。");
+    if (RelationshipWith(严世豪) < 2)
+        Say(冯雅兰, "这话不急着说。等你同他处熟了，由你开口，他也好受些。");
     co_await Say(zud, "好吧，我会将此事转告严公子的……");
     co_await GameTask::StepIndexIncrease(task);
     Accept(GameTaskIndex::落花有意流水无情);
