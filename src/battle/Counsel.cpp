@@ -95,14 +95,14 @@ bool IsForFire(const Defeat& defeat)
 }
 
 // By how much those may have lost whom medicine still saves. Beyond that it saved one party of a thousand,
-// but 万年玄土龟 burns behind his shields for as long as they stand.
+// but half of those who had set 万年玄土龟 on fire.
 float Savable(const Defeat& defeat)
 {
     constexpr float byBlades = 0.6f, byFire = 0.8f;
-    const bool hasFire =
+    const bool burns =
+        IsForFire(defeat) && std::ranges::count(defeat.foes, EnemyIndex::万年玄土龟) > 0 &&
         std::ranges::all_of(Firebrands(), [&](CharacterIndex who) { return StandsBy(defeat, who); });
-    const bool burns = IsForFire(defeat) && std::ranges::count(defeat.foes, EnemyIndex::万年玄土龟) > 0;
-    return hasFire && burns ? byFire : byBlades;
+    return burns ? byFire : byBlades;
 }
 
 float Worth(const Defeat& defeat)

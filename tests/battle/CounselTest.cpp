@@ -162,7 +162,7 @@ TEST_F(Beaten, FireIsForThoseWhomBladesDontFell)
     ExpectAdvice("叫牛半山也上阵或助战");
     defeat.helpers = {nullptr, GameParty::GameBattlers().back()};
     ExpectAdvice("历练");
-    // Behind his shields one burns for as long as they stand.
+    // Only 万年玄土龟 burns for long enough that medicine pays.
     defeat.behind = 0.75f;
     defeat.dosesBrought = 100;
     GameParty::GainItem(ItemIndex::续命丹, 100);
