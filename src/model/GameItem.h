@@ -103,7 +103,8 @@ public:
 
     bool CanResolve() const
     {
-        return itemData->salability && (IsEquipment() || itemType() == ItemType::魂石);
+        return itemData->salability && (IsEquipment() || itemType() == ItemType::魂石) &&
+               (!mythItem || mythItem->CanResolve());
     }
     // The materials that taking it apart gives.
     GameItemList GetResolveMaterials() const;

@@ -114,6 +114,8 @@ TEST_F(Shops, WhatCantBeSoldSaysWhy)
     EXPECT_EQ(Toast(), "该物品无法出售！");
     ClickIn("行囊", sealer);
     EXPECT_TRUE(CellsIn("卖出").empty());
+    kept->mythItem = sealer;
+    EXPECT_FALSE(kept->CanResolve()) << "what lives in it would go to pieces too";
 
     driver.Click("批量出售");
     ASSERT_TRUE(driver.ClickText("确定"));

@@ -99,7 +99,10 @@ TEST_F(Workshop, ReforgingTakesTheChosenAffixes)
     Look("melting");
     driver.ClickText("取消");
     ASSERT_TRUE(GameParty::Has(*material));
-    driver.Click("开工");
+    stage::Control::PutKeysOn(&driver.Find("开工")->Get<stage::Control>());
+    driver.Press(submit);
+    driver.Press(submit);
+    ASSERT_TRUE(GameParty::Has(*material)) << "nobody has read the question yet";
     driver.ClickText("确定");
     EXPECT_EQ(sword->randomAttrList, expected);
     EXPECT_FALSE(GameParty::Has(*material));
