@@ -402,13 +402,15 @@ void GameItem::MythGrant(const GameItemPtr& target, bool showToast, Action<bool>
             ToastManager::ShowToast("赋神成功！");
         Run(callback, true);
     };
-    const GameActor* owner = GameParty::GetEquipmentOwner(*target);
+    const GameActor* wearer = GameParty::GetEquipmentOwner(*target);
+    const GameActor* owner = wearer ? wearer : ActorConfig::GetGameActor(target->claspMasterIndex);
     if (!owner || GetMythItem()->CheckEquipConditions(*owner))
-        grant();
-    else
-        AlertViewManager::ShowAlertView(
-            "提示", "神话装备不符合当前角色的装备条件，强行赋神该装备将会被强制卸下，确定要赋神？", "确定",
-            grant, "取消", [callback] { Run(callback, false); });
+        return grant();
+    const char* question =
+        wearer ? "神话装备不符合当前角色的装备条件，强行赋神该装备将会被强制卸下，确定要赋神？"
+               : "神话装备不符合所认之主的装备条件，赋神后须另认他主才能装备，确定要赋神？";
+    AlertViewManager::ShowAlertView("提示", question, "确定", grant, "取消",
+                                    [callback] { Run(callback, false); });
 }
 
 void GameItem::Grant(GameItem& target)

@@ -205,7 +205,8 @@ ScriptOf<bool> Errands::ChooseEquipment(GameTaskPtr task)
 {
     const EquipmentOrder order(task->subType);
     GameItemList pieces = GameParty::GetItemListWithType(order.types, order.level, order.grade);
-    std::erase_if(pieces, [](const GameItemPtr& piece) { return !piece->itemData->salability; });
+    std::erase_if(pieces,
+                  [](const GameItemPtr& piece) { return !piece->itemData->salability || piece->IsMyth(); });
     const GameItemList picked = co_await Pick(std::move(pieces), order.count);
     const bool isRight = std::ssize(picked) == order.count;
     if (isRight)

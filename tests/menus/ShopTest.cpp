@@ -126,6 +126,19 @@ TEST_F(Shops, WhatCantBeSoldSaysWhy)
     EXPECT_TRUE(driver.Reachable("取消")) << "the hint comes only once";
 }
 
+TEST_F(Shops, AMythIsSoldOnlyAfterAQuestion)
+{
+    const GameItemPtr myth = Give(赤霄神剑);
+    OpenShop({});
+    ClickIn("行囊", myth);
+    driver.Press(submit);
+    driver.Click("取消");
+    ASSERT_EQ(CellsIn("卖出").size(), 1u);
+    driver.Press(submit);
+    driver.Click("确定");
+    EXPECT_TRUE(CellsIn("卖出").empty());
+}
+
 TEST_F(Shops, PrestigeIsSpentOneExchangeAtATime)
 {
     GameParty::RefreshAllPrestigeItems();

@@ -29,6 +29,7 @@ TEST_F(Workshop, WhatDoesntBelongInASlotIsToldWhy)
         const char* why;
     } cases[] = {
         {0, nullptr, pill, false, "该物品无法被强化"},
+        {0, nullptr, myth, false, "该物品无法被强化"},
         {1, nullptr, other, false, "该物品不能认主！"},
         {2, nullptr, pill, false, "该物品不能重铸！"},
         {2, nullptr, sword, true, "请先放入需要重铸的装备！"},

@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "Input.h"
 #include "Label.h"
+#include "Pointer.h"
 #include "foundation/views/KeyWalk.h"
 
 using stage::Bind;
@@ -30,6 +31,16 @@ void AlertViewManager::ShowAlertView(const std::string& title, const std::string
     alert.ShowDescription(description);
     alert.Offer(*alert.confirmButton, confirmString, std::move(confirmAcion));
     alert.Offer(*alert.cancelButton, cancelText, std::move(cancelAction));
+}
+
+void AlertViewManager::AskBeforeLoss(const std::string& question, Action<> confirmed)
+{
+    const auto answer = [question, confirmed]
+    {
+        stage::Pointer::HasSeen() ? Run(confirmed) : AskBeforeLoss(question, confirmed);
+    };
+    ShowAlertView("提示", question, "确定", answer, "取消");
+    stage::Pointer::Replaced();
 }
 
 // A line stands in the middle, a longer text reads like one.

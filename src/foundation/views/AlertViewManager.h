@@ -22,6 +22,8 @@ public:
     static void ShowAlertView(const std::string& title, const std::string& description,
                               std::optional<std::string> confirmString, Action<> confirmAcion,
                               std::optional<std::string> cancelText = {}, Action<> cancelAction = {});
+    // Before something goes for good: a double press doesn't answer what nobody has read yet.
+    static void AskBeforeLoss(const std::string& question, Action<> confirmed);
     void HideAlertView();
     static bool GetAlertActive() { return GetInstanceActive(); }
 

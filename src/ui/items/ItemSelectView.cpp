@@ -169,8 +169,13 @@ void ItemSelectView::SelectBy(const BatchSelectData& rule)
     for (const GameItemPtr& item : itemList)
         if (rule.CheckItemSelect(*item) && !before.contains(item))
             selected.push_back(item);
-    if (std::ranges::any_of(selected, [](const GameItemPtr& item) { return item->strengthenLevel > 0; }))
-        ToastManager::ShowToast("选中的装备里有强化过的！");
+    const auto isTheirWork = [](const GameItemPtr& item)
+    {
+        return item->strengthenLevel > 0 || item->claspMasterIndex != none<CharacterIndex> ||
+               item->extraValue > 0;
+    };
+    if (std::ranges::any_of(selected, isTheirWork))
+        ToastManager::ShowToast("选中的装备里有强化过、认过主或杀敌养成的！");
     ShowSelection();
 }
 

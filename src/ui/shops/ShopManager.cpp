@@ -57,7 +57,7 @@ void ShopManager::OnMade()
     sellItemManager = &Bind<ItemCollectionView>(Owner(), "卖出");
     backpack = &Bind<BackpackManager>(Owner(), "行囊");
     WireGrids();
-    OnClick(Owner(), "成交", [this] { trade->Complete(); });
+    OnClick(Owner(), "成交", [this] { Complete(); });
     OnClick(Owner(), "批量出售", [this] { BatchSell(); });
     OnClick(Owner(), "关闭", [this] { HideView(); });
 }
@@ -161,6 +161,20 @@ void ShopManager::BatchSell()
                                     "确定", pick);
 }
 
+// A myth brings next to nothing here.
+void ShopManager::Complete()
+{
+    const auto deal = [shop = Handle<ShopManager>(this)]
+    {
+        if (shop)
+            shop->trade->Complete();
+    };
+    if (std::ranges::any_of(trade->SellItems(), [](const GameItemPtr& item) { return item->IsMyth(); }))
+        AlertViewManager::AskBeforeLoss("要卖的东西里有神话装备，确定成交？", deal);
+    else
+        deal();
+}
+
 void ShopManager::HideView()
 {
     // Whoever has settled on a number may take it for bought.
@@ -194,6 +208,6 @@ bool ShopManager::OnInput()
     if (Input::ActionDown("Cancel"))
         HideView();
     else if (Input::ActionDown("RVSubmit"))
-        trade->Complete();
+        Complete();
     return true;
 }

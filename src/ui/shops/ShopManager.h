@@ -34,6 +34,7 @@ private:
     void Buy(const GameItemPtr& item);
     void Sell(const GameItemPtr& item);
     void BatchSell();
+    void Complete();
     void HideView();
 
     ItemCollectionView *shopItemManager = nullptr, *buyItemManager = nullptr, *sellItemManager = nullptr;

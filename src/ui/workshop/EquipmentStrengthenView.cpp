@@ -27,7 +27,9 @@ static std::string BeforeAndAfter(const GameItem& item)
 
 bool EquipmentStrengthenView::Accepts(Slot, const GameItemPtr& item, bool showToast) const
 {
-    return item->CanStrengthen() || Refuse("该物品无法被强化", showToast);
+    // A myth by itself has nothing that would grow.
+    return (item->CanStrengthen() && !item->itemData->baseAttr.empty()) ||
+           Refuse("该物品无法被强化", showToast);
 }
 
 bool EquipmentStrengthenView::ShowWork()

@@ -1,7 +1,6 @@
 #include "ui/workshop/ReforgeView.h"
 
 #include "Label.h"
-#include "Pointer.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/SegmentControl.h"
 #include "model/Refuse.h"
@@ -121,14 +120,5 @@ void ReforgeView::Work()
     const std::string lost = WhatMeltsAlong(*source);
     if (lost.empty())
         return reforge();
-    const auto confirmed = [view = Handle<ReforgeView>(this), reforge]
-    {
-        // The second half of a double press doesn't answer what nobody has read yet.
-        if (view && !Pointer::HasSeen())
-            return view->Work();
-        reforge();
-    };
-    AlertViewManager::ShowAlertView("提示", "材料上的" + lost + "会一并熔去，确定重铸？", "确定", confirmed,
-                                    "取消");
-    Pointer::Replaced();
+    AlertViewManager::AskBeforeLoss("材料上的" + lost + "会一并熔去，确定重铸？", reforge);
 }
