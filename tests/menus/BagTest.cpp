@@ -2,12 +2,16 @@
 
 #include "Control.h"
 #include "ScrollView.h"
+#include "config/names/SecretPlaceIndex.h"
 #include "config/names/SuitType.h"
 #include "config/names/VariableIndex.h"
+#include "dungeon/SecretPlaceData.h"
+#include "model/SoulStoneSlot.h"
 #include "state/BatchSelectData.h"
 #include "state/GameData.h"
 #include "state/GamePartyData.h"
 #include "state/PartyMembers.h"
+#include "state/PartyPlace.h"
 #include "state/PartyRecord.h"
 #include "ui/items/BackpackManager.h"
 #include "ui/items/ItemSelectView.h"
@@ -107,6 +111,26 @@ TEST_F(Menus, WhatIsDraggedToACompanionIsTheirs)
     EXPECT_FALSE(axeman.SoulStoneSlotList()[0].soulStone);
     Drag(PlaceOf(stone), {1600, 700});
     EXPECT_TRUE(GameParty::Has(*stone)) << "dragged back into the bag";
+}
+
+TEST_F(Menus, WhatStaysWithItsWearerCostsNoLife)
+{
+    const Vec2 heroHead{64, 80};
+    const GameItemPtr armour = Give(铁甲), stone = Give(炙炎魂石_5_4);
+    stone->randomAttrList = {{AttributeType::HpExtra, 50}};
+    Hero().EquipmentAdd(armour);
+    Hero().SoulStoneSlotList()[0].SetSoulStone(stone);
+    Hero().SoulStoneSlotList()[1].isOpen = true;
+    Hero().RecoverAll();
+    GameParty::SetSecretPlaceData(std::make_unique<SecretPlaceData>(SecretPlaceIndex::魔界裂缝1_1));
+    EquipmentOptimizeCanvas::ShowSoulStoneCanvas();
+    driver.Frames(2);
+    for (const GameItemPtr& worn : {armour, stone})
+    {
+        Drag(PlaceOf(worn), heroHead);
+        EXPECT_EQ(Hero().GetHp(), Hero().GetMaxHp()) << worn->Name();
+    }
+    GameParty::SetSecretPlaceData(nullptr);
 }
 
 TEST_F(Menus, WhatIsCarriedGoesBackWhenItsScreenCloses)
@@ -348,7 +372,7 @@ TEST_F(Menus, ManyPiecesAreDismantledByTheRule)
         driver.Click("选中");
         driver.Click("选中");
         EXPECT_EQ(driver.Text("已选数"), "已选 2");
-        EXPECT_EQ(Toast(), "选中的装备里有强化过的！");
+        EXPECT_EQ(Toast(), "选中的装备里有强化过、认过主或杀敌养成的！");
         Look("batch");
         driver.Click("确定");
         Look("resolve");

@@ -34,9 +34,12 @@ void BreachView::ShowBreachView()
     }
     Bind<Label>(Owner(), "属性").SetText(names);
     Bind<Label>(Owner(), "变化").SetText(values);
-    const bool enough =
-        Bind<ItemNumCellView>(Owner(), "突破石").LoadItemNumCell(gameActor->GetBreachMaterials(), true);
+    const GameItemList stones = gameActor->GetBreachMaterials();
+    const bool enough = Bind<ItemNumCellView>(Owner(), "突破石").LoadItemNumCell(stones, true);
     BindObject(Owner(), "不足").SetActive(!enough);
+    if (!enough)
+        Bind<Label>(Owner(), "不足")
+            .SetText("缺少突破材料！可到" + stones.front()->itemData->producerString + "兑换。");
     Bind<Button>(Owner(), "确定")
         .SetInteractable(enough && gameActor->breachCount < GameActor::GetMaxBreach());
 }

@@ -44,7 +44,8 @@ bool CharacterListView::GiveAt(stage::Vec2 windowPixels, const GameItemPtr& item
     Run(cell->callback);
     if (GameActor* wearer = GameParty::GetEquipmentOwner(*item))
     {
-        if (!ActorInfoBaseView::CharacterOf(Owner())->actor()->CanEquipItem(*item, true))
+        const GameActor* taker = ActorInfoBaseView::CharacterOf(Owner())->actor();
+        if (wearer == taker || !taker->CanEquipItem(*item, true))
             return true;
         wearer->EquipmentRemove(*item);
     }

@@ -9,6 +9,7 @@
 #include "foundation/CommonTools.h"
 #include "foundation/views/Floating.h"
 #include "foundation/views/KeyWalk.h"
+#include "state/progress/ExpItems.h"
 #include "ui/items/ItemStarView.h"
 #include "ui/items/TooltipRoom.h"
 #include "ui/pictures/ItemPlates.h"
@@ -29,7 +30,8 @@ Labels LabelsOf(const GameItem& item, ItemInfoViewType type)
     const ItemType kind = item.itemType();
     const bool worn = item.IsEquipment() || kind == ItemType::魂石;
     const bool usable = kind == ItemType::药品 || kind == ItemType::丹药 || kind == ItemType::消耗品 ||
-                        item.itemIndex == ItemIndex::传送符 || item.itemIndex == ItemIndex::神器秘典;
+                        item.itemIndex == ItemIndex::传送符 || item.itemIndex == ItemIndex::神器秘典 ||
+                        item.IsBreachStone() || std::ranges::count(ExpItems::pills, item.itemIndex) > 0;
     switch (type)
     {
         using enum ItemInfoViewType;

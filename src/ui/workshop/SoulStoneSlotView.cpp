@@ -105,9 +105,13 @@ static void TakeFromWhoeverHasIt(const GameItemPtr& stone)
 
 void SoulStoneSlotView::SetSoulStone(std::size_t socket, const GameItemPtr& stone)
 {
+    const int life = Actor().GetHp(), mana = Actor().GetMp();
     if (stone)
         TakeFromWhoeverHasIt(stone);
     Actor().SoulStoneSlotList()[socket].SetSoulStone(stone);
+    // A stone that only changes its socket costs none.
+    Actor().SetHp(life);
+    Actor().SetMp(mana);
     Actor().RecoverAll(false);
     ReloadView();
     Run(callback);
