@@ -60,7 +60,9 @@ Script CharacterBehavior::GiveGift()
     }
     const GameTaskPtr errand = ErrandThatWants(*gift, characterIndex);
     Talks::Wish* wish = Talks::Listed().wishes.For(characterIndex, none<ItemIndex>, gift->itemType());
-    if (!errand && !wish && !Likes(*gift) &&
+    // One question is enough: a double press would answer the second unread.
+    const bool isFull = Character().favorability >= GameCharacter::FavorabilityMax;
+    if (!errand && !wish && !isFull && !Likes(*gift) &&
         !co_await Confirm(Character().conspicuousName() + "并不太喜欢该礼物，确定要赠送？"))
         co_return;
     const Consent consent = co_await GiveGiftCheck(gift->itemIndex);
@@ -70,7 +72,8 @@ Script CharacterBehavior::GiveGift()
         co_await GameTask::ProcessTask(errand, gift);
     else if (wish)
         co_await wish(gift->itemIndex);
-    else
+    else if (!isFull ||
+             co_await Confirm("与" + Character().conspicuousName() + "的好感度已满，确定还要赠送？"))
         co_await Accept(gift, consent == Consent::Yes);
 }
 

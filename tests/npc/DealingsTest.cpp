@@ -94,6 +94,24 @@ TEST_F(Town, APresentIsWorthWhatItsReceiverMakesOfIt)
     }
 }
 
+TEST_F(Town, NobodyIsPleasedBeyondTheHighestFavour)
+{
+    Morning();
+    GameParty::GainItem(ItemIndex::八骏图, 1);
+    GameCharacter& friendly = Person(李方平); // who cares for no paintings either
+    friendly.favorability = GameCharacter::FavorabilityMax;
+    std::string asked;
+    player.interjects = [&]
+    {
+        if (driver.Shows("AlertCanvas"))
+            asked = driver.Text("说明");
+        return false;
+    };
+    Tell(friendly.behavior().GiveGift(), {"取消"});
+    EXPECT_EQ(asked, "与李方平的好感度已满，确定还要赠送？");
+    EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::八骏图), 1);
+}
+
 TEST_F(Town, WhatSomebodyAskedForIsNoPresent)
 {
     for (const GameTaskIndex errand : {GameTaskIndex::张铁匠_食物, GameTaskIndex::吕涛_美酒})

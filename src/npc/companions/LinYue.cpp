@@ -16,6 +16,7 @@ static Script Hire(std::string yes)
     co_await Say(凛月, yes);
     GameParty::RecruitCharacter(凛月);
     GameParty::LoseItem(ItemIndex::蓝宝石, 1);
+    co_await Pause(2);
     Favor(凛月, 10);
 }
 

@@ -372,6 +372,9 @@ void SaveManager::CheckAutoSave()
                                        if (stored.wait_for(std::chrono::seconds(0)) !=
                                            std::future_status::ready)
                                            return;
+                                       // Good news can wait until nobody reads something else.
+                                       if (stored.get() && !ToastManager::Words().empty())
+                                           return;
                                        timer.repeatCount = 1;
                                        ToastManager::ShowToast(stored.get() ? "自动保存" : "保存失败！");
                                    });
