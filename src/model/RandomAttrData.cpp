@@ -12,7 +12,6 @@
 
 #include <algorithm>
 #include <map>
-#include <set>
 
 using enum RandomAttrType;
 
@@ -128,7 +127,7 @@ std::optional<AttributeEntry> RandomAttrEntry::GetAttributeEntry(RandomAttrType 
     if (data.index < 0 || data.index >= static_cast<int>(pool.size()))
         return std::nullopt;
     const RandomAttrEntry& entry = pool[static_cast<std::size_t>(data.index)];
-    if (entry.weight == 0)
+    if (entry.value == 0) // a gap
         return std::nullopt;
     const auto missing = static_cast<float>(RandomAttrData::RandomAttrMaxValue - data.value);
     AttributeEntry rolled{entry.type, entry.value * (1 - entry.range * missing / 1000)};

@@ -7,9 +7,9 @@
 #include "config/names/PartyBuffIndex.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/VariableIndex.h"
-#include "config/registries/CharacterConfig.h"
 #include "dungeon/SecretPlaceData.h"
 #include "foundation/ThreadManager.h"
+#include "foundation/views/ToastManager.h"
 #include "model/GameActor.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
@@ -140,6 +140,25 @@ TEST_F(SavesTest, WhatTheTablesDontKnowWaitsInTheSave)
     EXPECT_EQ(static_cast<int>(items[0]->itemIndex), 99999);
     EXPECT_EQ(items[1]->mutantAtrribute->index, 99);
     errors.said.clear();
+}
+
+TEST_F(SavesTest, WhoIsNewSinceASaveIsAsInANewGame)
+{
+    Begin();
+    auto save = DeserializeObject<SaveData>(SerializeObject(SaveManager::CreateSaveData()));
+    save->characterDic->erase(CharacterIndex::萧凌云);
+    save->actorDic->at(CharacterIndex::萧凌云) = nullptr;
+    // Not as in the game that is left for it.
+    GameCharacter& person = *CharacterConfig::GetGameCharacter(CharacterIndex::萧凌云);
+    GameActor& fighter = *person.actor();
+    person.ChangeFavorability(500);
+    fighter.level = 9;
+    fighter.equipmentSlots = {};
+    GameParty::StartGame(std::move(save));
+    Arrive();
+    EXPECT_EQ(person.favorability, 100);
+    EXPECT_EQ(fighter.level, 1);
+    EXPECT_EQ(fighter.equipmentSlots.GetEquipmmentList().size(), 1u);
 }
 
 TEST_F(SavesTest, AnEndedRunLeavesNothingAndIsNotSaved)
@@ -626,8 +645,12 @@ TEST_F(SavesTest, SavesByItselfEveryFiveMinutes)
     now += 20 * Application::ticksPerSecond;
     EXPECT_EQ(saves(), 1u);
     EXPECT_EQ(Toast(), "自动保存");
+    ToastManager::ShowToast("银两不足！");
     now -= 3600 * Application::ticksPerSecond;
     EXPECT_EQ(saves(), 2u) << "the clock was set back";
+    EXPECT_EQ(Toast(), "银两不足！") << "is still being read";
+    driver.Wait(3);
+    EXPECT_EQ(Toast(), "自动保存");
     std::filesystem::remove_all(folder + "/UserData/AutoSave");
     Files::Write("UserData/AutoSave", "in the way");
     now += 301 * Application::ticksPerSecond;

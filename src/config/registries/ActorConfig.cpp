@@ -77,6 +77,12 @@ void ActorConfig::InitActors()
 
 void ActorConfig::LoadActor(Actors saved)
 {
+    for (const auto& [index, actor] : GetInstance().actorDic)
+        if (const ActorData* data = GetActorData(index); data && !saved[index]) // new since then
+        {
+            CopySaved(GameActor(*data), *actor);
+            actor->Init();
+        }
     for (auto& [index, actor] : saved)
         if (GameActor* live = GetGameActor(index); live && actor)
             CopySaved(std::move(*actor), *live);

@@ -44,6 +44,12 @@ void CharacterConfig::EveryOneRefreshEntrustTask()
 
 void CharacterConfig::LoadCharacter(Characters saved)
 {
+    for (const auto& [index, character] : GetInstance().characterDic)
+        if (!saved[index]) // new since then
+        {
+            CopySaved(GameCharacter(index), *character);
+            character->Init();
+        }
     for (auto& [index, character] : saved)
         if (GameCharacter* live = GetGameCharacter(index); live && character)
             CopySaved(std::move(*character), *live);
