@@ -79,7 +79,7 @@ void BattleCrtl::Decide(EventTriggerResult result)
 
 void BattleCrtl::Escape()
 {
-    if (battleEnd || (battleStart && aliveEnemyList.empty()))
+    if (battleEnd || (battleStart && std::ranges::all_of(aliveEnemyList, &GameBattler::IsDead)))
         return;
     lifeGivenUp = Settlement(*this).PartyLife();
     for (GameActor* actor : actorList)

@@ -107,7 +107,9 @@ bool SkillData::IsScopeSkill() const
 
 int SkillData::GetMaxEffectDistance(const GameBattler* battler) const
 {
-    const int distance = GetMaxCastingDistance(battler);
+    int distance = GetMaxCastingDistance(battler);
+    if (castingScope.type == CastingScopeType::AllDirections)
+        distance *= 2; // aslant each cell is two steps away
     switch (targetScope.type)
     {
     case TargetScopeType::StraightLine:

@@ -50,6 +50,14 @@ TEST_F(Computer, AGuardClosesInWhereThereIsRoom)
     EXPECT_EQ(BestUseOf(guard.GetAttackSkill()).moveSquare, (GridPos{2, -1}));
 }
 
+TEST_F(Computer, AnAxeStrikesAslantToo)
+{
+    GameActor& axeman = Join(牛半山, 10);
+    walls = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
+    Stage({{&axeman, {0, 0}}}, {{wolf, {1, 1}}});
+    EXPECT_EQ(BestUseOf(axeman.GetAttackSkill()).selectSquare, (GridPos{1, 1}));
+}
+
 TEST_F(Computer, AnAreaSkillGoesWhereMostStand)
 {
     Stage({{&hero, {0, 0}}}, {{wolf, {-2, 0}}, {wolf, {6, 0}}, {wolf, {6, 2}}, {wolf, {7, 1}}});

@@ -195,6 +195,7 @@ TEST_F(Rounds, BothSidesGoneIsAVictory)
     BattleCrtl& field = Stage({{&hero, {0, 0}}}, {farWolf});
     hero.SetHp(0);
     Enemy().SetHp(0);
+    field.Escape(); // nobody is left to flee from
     field.ChooseEnd();
     field.Escape();
     Wait(3);

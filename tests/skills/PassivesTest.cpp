@@ -533,6 +533,19 @@ TEST(Passives, WhoeverShowsTheirOwnerHearsWhatABlowHasSpentAndGathered)
     gathers.belongItem = nullptr;
 }
 
+TEST(Passives, WhoBleedsHasNoLifeToShare)
+{
+    Duel duel({晨露});
+    Companion& beside = duel.Join({1, 0});
+    for (const int recovery : {30, -60})
+    {
+        beside.SetHp(100);
+        duel.owner.AddState(State::神力符, {{HpRecoverBase, static_cast<float>(recovery)}});
+        duel.NextRound();
+        EXPECT_EQ(beside.GetHp(), 100 + std::max(recovery, 0));
+    }
+}
+
 TEST(Passives, WhatComesLaterHasComeWhenTheCastEnds)
 {
     for (const SkillIndex halberd : {雷煞破空戟, 紫电戟})

@@ -159,6 +159,9 @@ static void ThunderBurst(const Event& at)
 
 static void ShareDew(GameSkill& skill, GameBattler& owner)
 {
+    // Who loses life by her wounds has none to share.
+    if (owner.GetHpRecover() <= 0)
+        return;
     for (GameBattler* ally : BattleField::GetAliveFriends(owner))
         if (ally != &owner &&
             static_cast<float>(BattleField::GetBattlerDistanceInTilemap(owner, *ally)) <= skill.Value1())
