@@ -61,7 +61,11 @@ bool MayWinTheNextTime(const Defeat& defeat)
 bool ShouldGrow(const Defeat& defeat)
 {
     constexpr int grown = 10; // levels
-    return defeat.fighters.front()->level < grown && !MayWinTheNextTime(defeat);
+    const auto isYoung = [](const GameActor* fighter)
+    {
+        return fighter->level < grown;
+    };
+    return std::ranges::all_of(defeat.fighters, isYoung) && !MayWinTheNextTime(defeat);
 }
 
 // Where nobody can, armour and a level are cheaper than the medicine that it would take.
@@ -260,7 +264,7 @@ std::string FillThePlaces(const Defeat& defeat)
         return "";
     if (isFree)
         return "阵上还有空位，布阵时叫上" + idle->Name();
-    return CanOpenAPlace() ? "星石还有富余，到星图里添一个出战人数，让" + idle->Name() + "也上阵" : "";
+    return CanOpenAPlace() ? "星石还有富余，到星图里点亮「出战人数」，让" + idle->Name() + "也上阵" : "";
 }
 
 std::string Listed(const std::vector<std::string>& things)
@@ -437,7 +441,7 @@ std::string MindTheGround(const Defeat& defeat)
     if (!MayWinTheNextTime(defeat))
         return "";
     if (!SystemConfig::EmbattlePrepare())
-        return "到设置里打开“战斗前总是先布阵”，看准地形再打";
+        return "到设置里打开「战斗前总是先布阵」，看准地形再打";
     if (defeat.behind <= near)
         return "看准地形，重排人马，未必会输";
     return "换个打法再试一回；" + IfThatFails();
@@ -447,6 +451,14 @@ std::string BreakThrough(const Defeat& defeat)
 {
     const auto stuck = std::ranges::count_if(defeat.fighters, &GameActor::NeedsBreach);
     return 2 * stuck >= std::ssize(defeat.fighters) ? "多半人功力已到关口，先突破" : "";
+}
+
+// Whoever has to break through first needs none.
+bool BringALevel(const GameItemPtr& pellets, const Defeat& defeat)
+{
+    const int exp = ExpItems::ExpOf({pellets});
+    return std::ranges::all_of(defeat.fighters, [exp](const GameActor* fighter)
+                               { return fighter->NeedsBreach() || fighter->GetLevelUpValue(exp) > 0; });
 }
 
 // The halls sell pellets for prestige.
@@ -459,8 +471,7 @@ bool CouldBuyALevel(const Defeat& defeat)
                                                        std::max(item->GetPrestigePrice(), 1) /
                                                        static_cast<int>(defeat.fighters.size());
                                    return std::ranges::count(ExpItems::pills, item->itemIndex) > 0 &&
-                                          defeat.fighters.front()->GetLevelUpValue(
-                                              ExpItems::ExpOf({MakeItem(item->itemIndex, pellets)})) > 0;
+                                          BringALevel(MakeItem(item->itemIndex, pellets), defeat);
                                });
 }
 

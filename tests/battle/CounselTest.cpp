@@ -128,7 +128,7 @@ TEST_F(Beaten, WhoeverWouldMakeADifferenceIsCalledToTheField)
     LeaveNoPlaceFree();
     ExpectAdvice("洛羽比");
     GameParty::StartPoint() = 3;
-    ExpectAdvice("添一个出战人数");
+    ExpectAdvice("「出战人数」");
     GameParty::StartPoint() = 0;
     // Some grounds are for the hero alone.
     defeat.places = 1;
@@ -231,6 +231,11 @@ TEST_F(Beaten, PrestigeBuysExperienceWhereAHallIsKnown)
     ExpectAdvice("先四处历练");
     GameParty::ExploredCity().push_back(CityIndex::抚远镇);
     ExpectAdvice("到声望阁换经验丹");
+    // Who has to break through first needs none.
+    hero.breachCount = 0;
+    hero.level = 10;
+    ExpectAdvice("到声望阁换经验丹");
+    hero.breachCount = 2;
     for (GameActor* fighter : GameParty::GameBattlers())
         fighter->level = 20;
     ExpectAdvice("先四处历练");

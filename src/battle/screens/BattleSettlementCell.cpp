@@ -25,7 +25,6 @@ void BattleSettlementCell::ShowTreatment(const GameActor& actor, const CombatSta
     ShowBar("承伤", own.hurt, most.hurt);
     ShowBar("治疗", own.treat, most.treat);
     ShowExp(actor, std::min(exp, actor.GetMaxAvailableExp()));
-    BindObject(Owner(), "可突破").SetActive(actor.NeedsBreach());
 }
 
 void BattleSettlementCell::ShowBar(const std::string& name, std::int64_t value, std::int64_t most)
@@ -44,6 +43,8 @@ void BattleSettlementCell::ShowExp(const GameActor& actor, int exp)
     Bind<Label>(Owner(), "经验字").SetText("Exp (+" + std::to_string(exp) + ")");
     Bind<Label>(Owner(), "等级")
         .SetText("Lv." + std::to_string(level) + (gained > 0 ? "(+" + std::to_string(gained) + ")" : ""));
+    BindObject(Owner(), "可突破")
+        .SetActive(level >= actor.GetMaxLevel() && actor.breachCount < GameActor::GetMaxBreach());
 
     expSlider = &Bind<PictureBox>(Owner(), "经验");
     expSlider->amount = ShareOfLevel(actor.exp, actor.level);
