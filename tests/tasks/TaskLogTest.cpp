@@ -79,6 +79,18 @@ TEST_F(TaskLog, ShowsWhatIsToBeDone)
     EXPECT_FALSE(driver.Shows("详情"));
 }
 
+TEST_F(TaskLog, StaysWithTheTaskThatIsReadWhileAnotherIsPaid)
+{
+    TaskViewCanvas::ShowTaskView();
+    driver.ClickText("【悬赏】收集木材");
+    GameParty::Complete(GameParty::GetAcceptTask(尉迟展_追捕强盗));
+    driver.Frames(2);
+    EXPECT_EQ(driver.Text("任务名"), "收集木材");
+    GameParty::Complete(GameParty::GetAcceptTask(永安城_材料1));
+    driver.Frames(2);
+    EXPECT_NE(driver.Text("任务名"), "收集木材");
+}
+
 TEST_F(TaskLog, IsSortedWithKeysAlone)
 {
     constexpr int enter = 13, right = 275, left = 276, down = 274, escape = 27;

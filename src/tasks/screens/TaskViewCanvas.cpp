@@ -79,10 +79,7 @@ void TaskViewCanvas::LoadTaskList(int selected)
     taskListCells.Show(taskList,
                        [&](TaskListCell& cell, const GameTaskPtr& task)
                        {
-                           cell.moveToTopAction = [this](const GameTaskPtr& chosen)
-                           {
-                               MoveToTop(chosen);
-                           };
+                           cell.moveToTopAction = MoveToTop;
                            cell.ShowTask(task, tab != Completed);
                            listSegmentCtl->AddSegmentButton(cell.Owner().Get<SegmentButton>());
                        });
@@ -93,17 +90,24 @@ void TaskViewCanvas::LoadTaskList(int selected)
     listSegmentCtl->SetSegmentIndex(std::min(selected, static_cast<int>(taskList.size()) - 1));
 }
 
-void TaskViewCanvas::MoveToTop(GameTaskPtr task)
+// A hunt is paid a moment after the fight, when one may be reading already: the same task stays open.
+void TaskViewCanvas::OnFrame()
 {
-    const int selected = listSegmentCtl->SegmentIndex();
-    const GameTaskPtr current = selected < 0 ? nullptr : taskList[static_cast<std::size_t>(selected)];
+    const GameTaskList now = TasksOf(typeSegmentCtl->SegmentIndex());
+    if (taskList == now)
+        return;
+    const int selected = std::max(listSegmentCtl->SegmentIndex(), 0);
+    const auto same =
+        taskList.empty() ? now.end() : std::ranges::find(now, taskList[static_cast<std::size_t>(selected)]);
+    LoadTaskList(same == now.end() ? selected : static_cast<int>(same - now.begin()));
+}
 
+void TaskViewCanvas::MoveToTop(const GameTaskPtr& task)
+{
     GameTaskList& tasks = GameParty::AcceptTasks();
     const auto place = std::ranges::find(tasks, task);
     std::rotate(tasks.begin(), place, place == tasks.end() ? place : place + 1);
     GameParty::SendTaskChangeAction();
-    const GameTaskList now = TasksOf(typeSegmentCtl->SegmentIndex());
-    LoadTaskList(static_cast<int>(std::ranges::find(now, current) - now.begin()));
 }
 
 void TaskViewCanvas::OnClickGiveUpButton(const GameTaskPtr& task)
@@ -111,14 +115,7 @@ void TaskViewCanvas::OnClickGiveUpButton(const GameTaskPtr& task)
     if (!task || !task->CanGiveUp())
         return ToastManager::ShowToast(task ? "当前任务无法放弃！" : noTask);
     AlertViewManager::ShowAlertView(
-        "提示", "确定要放弃该任务？", "放弃",
-        [view = stage::Handle(*this), task]
-        {
-            GameParty::GiveUpRandomTask(task);
-            if (view)
-                view->LoadTaskList(view->listSegmentCtl->SegmentIndex());
-        },
-        "取消");
+        "提示", "确定要放弃该任务？", "放弃", [task] { GameParty::GiveUpRandomTask(task); }, "取消");
 }
 
 void TaskViewCanvas::OnClickSubmitButton(const GameTaskPtr& task)

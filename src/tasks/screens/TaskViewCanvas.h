@@ -23,11 +23,11 @@ public:
 
 private:
     void OnMade() override;
+    void OnFrame() override;
     bool OnInput() override;
     // The tab's list as it is now, with this one selected.
     void LoadTaskList(int selected);
-    // By value: the cell that names it gets another one.
-    void MoveToTop(GameTaskPtr task);
+    static void MoveToTop(const GameTaskPtr& task);
     void OnClickGiveUpButton(const GameTaskPtr& task);
     void OnClickSubmitButton(const GameTaskPtr& task);
     static Script Submit(stage::Handle<TaskViewCanvas> view, GameTaskPtr task);
