@@ -143,6 +143,7 @@ void SeeOff(GameCharacter& member)
     std::erase(GameParty::GameCharacters(), &member);
     Replace(GameParty::EmbattleIndexList(), member.index, Null);
     GameParty::characterListChangeCallback.Call(member, false);
+    GameParty::TriggerCharacterSortCallback();
 }
 
 } // namespace

@@ -12,6 +12,7 @@
 #include "config/names/SceneIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CityConfig.h"
+#include "foundation/effects/PuppetStage.h"
 #include "model/GameEnemy.h"
 #include "npc/GameCharacter.h"
 #include "state/GameData.h"
@@ -130,6 +131,19 @@ TEST_F(Places, PeopleComeAndGoWithTheStory)
     EXPECT_TRUE(People().starts_with("青阳真人 皇甫川 萧凌云"));
     GameData::SetVariable(海上寻仙, 1);
     EXPECT_FALSE(People().starts_with("青阳真人 皇甫川 萧凌云"));
+}
+
+TEST_F(Places, WhoeverTakesTheLeadStandsAtTheRoadside)
+{
+    Begin();
+    GameParty::RecruitCharacter(CharacterIndex::洛羽, false);
+    std::ranges::reverse(GameParty::GameCharacters());
+    GoTo(CityIndex::黄土村);
+    const auto& roadside = driver.Find("戏台")->Get<PuppetStage>();
+    EXPECT_TRUE(roadside.Has("洛羽"));
+    GameParty::StayBehind(CharacterIndex::洛羽);
+    driver.Frames(2);
+    EXPECT_TRUE(roadside.Has("zud") && !roadside.Has("洛羽"));
 }
 
 TEST_F(Places, ShowWhatTheStoryHasChanged)

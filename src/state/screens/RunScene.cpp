@@ -2,11 +2,8 @@
 
 #include "Canvas.h"
 #include "Scenes.h"
-#include "config/registries/CharacterConfig.h"
-#include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/Script.h"
 #include "foundation/telling/TempSceneCanvas.h"
-#include "state/PartyMembers.h"
 #include "state/PartyPlace.h"
 #include "state/StoreAccountManager.h"
 #include "state/saves/SaveManager.h"
@@ -52,16 +49,6 @@ void RunScene::OnDestroyed()
 bool RunScene::IsBusy() const
 {
     return Script::Running() || !stage::Scenes::Settled();
-}
-
-void RunScene::Enter(stage::Object& puppets, stage::Vec2 from, stage::Vec2 to, float height)
-{
-    if (GameParty::GameCharacters().empty())
-        return;
-    const std::string leader(NameOf(GameParty::GameCharacters().front()->index));
-    auto& stage = puppets.Get<PuppetStage>();
-    stage.Enter(leader, from, height);
-    stage.Go(leader, to, 1.5f);
 }
 
 bool RunScene::HearKeys()

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Component.h"
-#include "Geometry.h"
 #include "foundation/views/ShortcutKeyManager.h"
 #include "tasks/screens/TipsPlace.h"
 
@@ -26,8 +25,6 @@ protected:
     // Once a frame while the player may do as they like.
     virtual void OnFreeInput() {}
     virtual TipsPlace PlaceOfTips() const { return {}; }
-    // The party's leader walks in, as a puppet of this height.
-    static void Enter(stage::Object& puppets, stage::Vec2 from, stage::Vec2 to, float height);
 
 private:
     bool HearKeys();

@@ -10,10 +10,12 @@
 #include "config/names/ShopType.h"
 #include "config/names/ShortcutType.h"
 #include "foundation/effects/AudioPlayer.h"
+#include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/EventCallback.h"
 #include "foundation/views/KeyWalk.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/screens/SceneCharacterView.h"
+#include "state/PartyMembers.h"
 #include "state/PartyPlace.h"
 #include "state/PartyScenes.h"
 #include "state/PartyTasks.h"
@@ -95,7 +97,8 @@ void CitySceneManager::OnMade()
         backgroundView->Darken(dusk);
         stories.veil = backgroundView->Dims() ? 0.35f : 0;
     };
-    Enter(BindObject(canvas, "戏台"), {-2100, -830}, {-1500, -830}, 640);
+    roadside = &Bind<PuppetStage>(canvas, "戏台");
+    ShowLeader();
 
     stage::OnClick(canvas, "离开", LeaveCity);
     stage::OnClick(canvas, "主楼", GotoMainRegion);
@@ -129,10 +132,30 @@ void CitySceneManager::TellWhenFree()
 void CitySceneManager::OnFrame()
 {
     TellWhenFree();
-    // Nobody appears or vanishes in the middle of a story.
-    if (!IsBusy() && sceneCharacterView->People() != PeoplePresent())
-        LoadSceneCharacters();
     RunScene::OnFrame();
+}
+
+// Nobody appears or vanishes in the middle of a story, but they have by the time its last picture goes.
+void CitySceneManager::OnLateFrame()
+{
+    RunScene::OnLateFrame();
+    if (IsBusy())
+        return;
+    ShowLeader();
+    if (sceneCharacterView->People() != PeoplePresent())
+        LoadSceneCharacters();
+}
+
+void CitySceneManager::ShowLeader()
+{
+    constexpr Vec2 outside{-2100, -830}, mark{-1500, -830};
+    const auto& party = GameParty::GameCharacters();
+    const std::string leader = party.empty() ? "" : std::string(NameOf(party.front()->index));
+    if (leader.empty() || roadside->Has(leader))
+        return;
+    roadside->Clear();
+    roadside->Enter(leader, outside, 640, LookOf(party.front()->index));
+    roadside->Go(leader, mark, 1.5f);
 }
 
 void CitySceneManager::OnFreeInput()

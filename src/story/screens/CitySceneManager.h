@@ -7,7 +7,7 @@
 #include <utility>
 
 class CityBackgroundView;
-class GameCharacter;
+class PuppetStage;
 class SceneCharacterView;
 
 // A city, a village or a sect: its picture, the people who are there, its shops and gates, and the story that
@@ -39,11 +39,14 @@ private:
     void OnMade() override;
     void OnStart() override;
     void OnFrame() override;
+    void OnLateFrame() override;
     void OnFreeInput() override;
     // Above the tavern's sign.
     TipsPlace PlaceOfTips() const override { return {.room = 515}; }
 
     void TellWhenFree();
+    // Walks in whenever somebody else has taken the lead.
+    void ShowLeader();
 
     static void GotoQuarter(int region);
     static void ShowShopView(ShopType shop);
@@ -53,5 +56,6 @@ private:
     // The place and the region at which the party arrived, until their story has had its turn.
     std::optional<std::pair<CityIndex, int>> untold;
     CityBackgroundView* backgroundView = nullptr;
+    PuppetStage* roadside = nullptr;
     SceneCharacterView* sceneCharacterView = nullptr;
 };
