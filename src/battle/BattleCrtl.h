@@ -118,6 +118,8 @@ public:
     // All passable cells that have a colour now.
     std::map<GridPos, Highlight> GetHighlights() const;
     Listeners<> highlightsChanged;
+    // Before it moves or strikes.
+    bool ComputerThinks() const { return ai.Leads() && !SelectionIs(ActionState::Moving); }
 
     // Which bar shows `selectBattler`.
     enum class Bar

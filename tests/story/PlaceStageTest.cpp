@@ -14,6 +14,7 @@
 #include "foundation/telling/DialogManager.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/GameCharacter.h"
+#include "state/PartyMembers.h"
 #include "state/PartyPlace.h"
 #include "state/PartyScenes.h"
 #include "story/Deeds.h"
@@ -59,6 +60,31 @@ TEST_F(PlaceStages, HoldWhoeverSpeaksUntilTheStoryIsOver)
     driver.Wait(0.5f);
     EXPECT_TRUE(puppets.IsEmpty());
     EXPECT_TRUE(driver.Reachable("药店"));
+}
+
+Script FallIll()
+{
+    co_await Say(何林, "姑娘，你脸色不对。");
+    ShowPicture("民居/长安城");
+    co_await Pause(1);
+    GameParty::StayBehind(顾梦瑶);
+    HidePicture();
+}
+
+TEST_F(PlaceStages, TheStreetIsItselfAsSoonAsTheLastPictureGoes)
+{
+    constexpr int enter = 13;
+    Give("with(顾梦瑶)");
+    std::ranges::reverse(GameParty::GameCharacters());
+    GameParty::CityIndex() = CityIndex::永安城;
+    GameParty::GotoCurrentScence();
+    ASSERT_TRUE(player.Finish(driver));
+    FallIll().Start();
+    ASSERT_TRUE(driver.WaitFor([&] { return driver.Press(enter), TempSceneCanvas::isActive(); }));
+    EXPECT_TRUE(PuppetStage::ofPlace->Has("顾梦瑶"));
+    ASSERT_TRUE(driver.WaitFor([] { return !TempSceneCanvas::isActive(); }));
+    EXPECT_TRUE(PuppetStage::ofPlace->IsEmpty()) << "those of the talk before it show once more";
+    EXPECT_TRUE(driver.Find("戏台")->Get<PuppetStage>().Has("zud")) << "she still leads the party";
 }
 
 Script SayALine(CharacterIndex who)

@@ -2,6 +2,7 @@
 
 #include "Grid.h"
 #include "Input.h"
+#include "Layout.h"
 #include "Pointer.h"
 #include "ScrollView.h"
 #include "Time.h"
@@ -38,6 +39,8 @@ void BattleSettlementView::ShowSettlementView(const std::vector<GameActor*>& gam
     view.ShowActors(gameActors, gameRewards.exp);
     view.ShowRewards(gameRewards, gameActors.size());
     view.Show();
+    RebuildLayout(view.Owner());
+    view.OnLateFrame();
     GrowIn(BindObject(view.Owner(), "灯光"), 0.5f);
     GrowIn(BindObject(view.Owner(), "捷报"), 2);
     DealOut(Bind<ScrollView>(view.Owner(), "奖励").Content());

@@ -22,14 +22,15 @@ void BattleSquares::OnMade()
     ring = Pictures::Load("UIResource/战斗/行动环");
     // Over the ground, under the blots at the units' feet.
     Owner().position.z = -1.2f;
-    listening = battle.highlightsChanged.Add([this] { highlights.reset(); });
+    listening = battle.highlightsChanged.Add([this] { haveChanged = true; });
 }
 
 void BattleSquares::Draw(Painter& painter, const Affine& place)
 {
-    if (!highlights)
+    // The reach of whom the computer leads would only flash where they strike from their place.
+    if (!battle.ComputerThinks() && std::exchange(haveChanged, false))
         highlights = battle.GetHighlights();
-    for (const auto& [cell, highlight] : *highlights)
+    for (const auto& [cell, highlight] : highlights)
         painter.Draw(inlays[highlight], place, Around(BattleField::GetPosWithTilemapLocation(cell), 1));
     if (pointed && battle.PosPassable(*pointed))
         painter.Draw(corners, place, Around(BattleField::GetPosWithTilemapLocation(*pointed), 1));

@@ -20,7 +20,8 @@ private:
 
     BattleCrtl& battle;
     Listeners<>::Listening listening;
-    std::optional<std::map<GridPos, BattleCrtl::Highlight>> highlights; // none since they last changed
+    std::map<GridPos, BattleCrtl::Highlight> highlights;
+    bool haveChanged = true;
     std::map<BattleCrtl::Highlight, stage::PicturePtr> inlays;
     stage::PicturePtr corners, ring;
 };

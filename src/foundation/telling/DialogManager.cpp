@@ -168,6 +168,7 @@ void DialogManager::HideDialog()
     Hide();
     dialogActive = false;
     pressTime = 0;
+    InteractiveSelectView::RepeatQuestion();
 }
 
 void DialogManager::OnClickSkipButton()

@@ -46,6 +46,12 @@ bool InteractiveSelectView::RepeatsQuestion()
     return GetInstanceActive() && Newest()->question->Active();
 }
 
+void InteractiveSelectView::RepeatQuestion()
+{
+    if (GetInstanceActive())
+        Newest()->OnLateFrame();
+}
+
 void InteractiveSelectView::OnLateFrame()
 {
     question->SetActive(isAnswer && !DialogManager::GetInstanceActive());

@@ -44,6 +44,8 @@ public:
     static inline stage::Handle<stage::Box> addressed;
     static bool IsOverSomebody() { return addressed && GetInstanceActive(); }
     static bool RepeatsQuestion();
+    // Its own box has just closed.
+    static void RepeatQuestion();
 
     // The function says which answers can be picked; it is also asked for the buttons of
     // longer lists that showed before.

@@ -61,6 +61,21 @@ void PlaceStage::OnFrame()
     Run(darken, dusk);
 }
 
+// Nobody has seen the stage behind a story's own picture, so it needn't fade where the story ends with that,
+// nor show once more who stood there before.
+void PlaceStage::OnLateFrame()
+{
+    const bool hangs = TempSceneCanvas::isActive();
+    const bool isActed = !puppets->IsEmpty() && Script::Running();
+    if (!std::exchange(pictureHung, hangs) || hangs || isActed || DialogManager::WordsShow())
+        return;
+    puppets->Clear();
+    play = dusk = 0;
+    Owner().Get<stage::Box>().tint.a = 0;
+    bystanders.tint.a = 1;
+    Run(darken, dusk);
+}
+
 // Each to the first free place of their own side, or else of the other. Who is there before the curtain rises
 // doesn't walk in.
 void PlaceStage::BringOn(const std::vector<const GameCharacter*>& speakers)

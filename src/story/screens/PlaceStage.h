@@ -46,10 +46,12 @@ public:
 private:
     void OnMade() override;
     void OnFrame() override;
+    void OnLateFrame() override;
     void BringOn(const std::vector<const GameCharacter*>& speakers);
     std::optional<float> FreePlace(float ownSide) const;
 
     stage::Box& bystanders;
     PuppetStage* puppets = nullptr;
     float play = 0, dusk = 0; // from 0 to 1
+    bool pictureHung = false;
 };

@@ -66,6 +66,10 @@ void WorldMap::MakePanels()
     stories->darken = [this](float dusk)
     {
         roadside->Show(dusk);
+        const bool isPlayed = stories->IsOpen();
+        controller->ShowParty(!isPlayed);
+        arrows->SetActive(!isPlayed);
+        eventLayer->ShowOrHide(isPlayed ? PuppetStage::ofPlace.Get() : nullptr);
     };
 
     mapTouchPanel = &Bind<MapTouchPanel>(canvas, "地面").Owner();
@@ -131,10 +135,6 @@ void WorldMap::OnFrame()
     TellWhenFree();
     roadside->ReadAhead();
     stories->givesWay = controller->isMoving() || eventLayer->IsPlaying();
-    const bool isPlayed = stories->IsOpen();
-    controller->ShowParty(!isPlayed);
-    arrows->SetActive(!isPlayed);
-    eventLayer->ShowOrHide(isPlayed ? PuppetStage::ofPlace.Get() : nullptr);
     RunScene::OnFrame();
 }
 
