@@ -19,6 +19,7 @@
 #include "config/names/EventTriggerResult.h"
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
+#include "config/names/ShortcutType.h"
 #include "config/names/SkillIndex.h"
 #include "config/names/StarDiskIndex.h"
 #include "config/names/StateIndex.h"
@@ -112,6 +113,18 @@ protected:
 };
 
 } // namespace
+
+TEST_F(OnScreen, EnterBeginsWhereAnotherActionHasTakenTheKey)
+{
+    ShortcutKeyManager::SetShortcutKeys(ShortcutType::Transmit,
+                                        ShortcutKeyManager::GetShortcutKeys(ShortcutType::BattleStart));
+    Open(GameEventType::郊狼);
+    driver.Press(13);
+    EXPECT_FALSE(battle->battleStart) << "a key still tapped from before";
+    driver.Wait(1);
+    driver.Press(13);
+    EXPECT_TRUE(battle->battleStart);
+}
 
 TEST_F(OnScreen, ANewPlayerWalksStrikesAndWins)
 {

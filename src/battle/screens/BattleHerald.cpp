@@ -87,6 +87,10 @@ std::string BattleHerald::Advice() const
         return selected->Name() + "动弹不得，只能结束行动";
     if (!selected->Controllable())
         return selected->Name() + "不听号令，结束行动后自行出手";
+    if (selected->acted)
+        return selected->moved
+                   ? "脚下未定：<color=#ffd970>结束行动</color>才作数，转看旁人、结束回合便退回原处"
+                   : "已经出过招，还可点<color=#8fd0ff>蓝格</color>走位，再结束行动";
     if (!battle.selectSkill && selected->moved)
         return "脚下未定：<color=#ffd970>出招或结束行动</color>才作数，转看旁人、结束回合便退回原处";
     if (!battle.selectSkill)

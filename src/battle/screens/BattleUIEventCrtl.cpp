@@ -100,7 +100,7 @@ void BattleUIEventCrtl::StartPrepare()
     ShowButtons();
     const bool allPlaced = std::ssize(battle.actorList) >= GameParty::GetEmbattleCount();
     if (SystemConfig::EmbattlePrepare() || !allPlaced || IsTrial())
-        return;
+        return Pointer::Replaced();
     BattleStart();
     cameUnasked = Time::Now();
 }
@@ -152,9 +152,12 @@ bool BattleUIEventCrtl::OnInput()
     constexpr double untilSeen = 0.4; // seconds
     if (battle.battleEnd || Time::Now() < cameUnasked + untilSeen)
         return false;
+    // Another action may have taken its key.
+    const bool hasKey = ShortcutKeyManager::GetShortcutKeys(ShortcutType::BattleStart) != 0;
     if (battle.battleStart)
         HearBattleKeys();
-    else if (ShortcutKeyManager::CheckKeysDown(ShortcutType::BattleStart))
+    else if (hasKey ? ShortcutKeyManager::CheckKeysDown(ShortcutType::BattleStart)
+                    : Input::ActionDown("RVSubmit") && Pointer::HasSeen())
         BattleStart();
     return false;
 }

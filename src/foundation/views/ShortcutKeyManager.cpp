@@ -141,8 +141,6 @@ std::string ShortcutKeyManager::GetShortcutStr(ShortcutType type)
 
 std::string ShortcutKeyManager::GetKeyCodeStr(int keyCode)
 {
-    if (keyCode >= 256 && keyCode <= 265)
-        return "Num" + std::to_string(keyCode - 256);
     return Input::KeyName(keyCode);
 }
 

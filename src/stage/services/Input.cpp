@@ -155,17 +155,18 @@ std::string Input::KeyName(int key)
     if (key > ' ' && key < 127)
         return {static_cast<char>(key)};
     if (key >= 256 && key <= 265)
-        return "Keypad" + std::to_string(key - 256);
+        return "Num" + std::to_string(key - 256);
     if (key >= 282 && key <= 293)
         return "F" + std::to_string(key - 281);
+    // As short as on the keys, since they stand on small buttons.
     static const std::pair<int, const char*> names[] = {
-        {8, "Backspace"},      {9, "Tab"},           {keyReturn, "Return"}, {keyEscape, "Escape"},
-        {keySpace, "Space"},   {127, "Delete"},      {266, "Keypad."},      {267, "Keypad/"},
-        {268, "Keypad*"},      {269, "Keypad-"},     {270, "Keypad+"},      {keypadEnter, "KeypadEnter"},
-        {keyUp, "Up"},         {keyDown, "Down"},    {keyRight, "Right"},   {keyLeft, "Left"},
-        {277, "Insert"},       {278, "Home"},        {279, "End"},          {280, "PageUp"},
-        {281, "PageDown"},     {301, "CapsLock"},    {303, "RightShift"},   {304, "LeftShift"},
-        {305, "RightControl"}, {306, "LeftControl"}, {307, "RightAlt"},     {308, "LeftAlt"},
+        {8, "Back"},         {9, "Tab"},        {keyReturn, "Enter"}, {keyEscape, "Escape"},
+        {keySpace, "Space"}, {127, "Del"},      {266, "Num."},        {267, "Num/"},
+        {268, "Num*"},       {269, "Num-"},     {270, "Num+"},        {keypadEnter, "NumEnt"},
+        {keyUp, "Up"},       {keyDown, "Down"}, {keyRight, "Right"},  {keyLeft, "Left"},
+        {277, "Ins"},        {278, "Home"},     {279, "End"},         {280, "PgUp"},
+        {281, "PgDn"},       {301, "Caps"},     {303, "RShift"},      {304, "Shift"},
+        {305, "RCtrl"},      {306, "Ctrl"},     {307, "RAlt"},        {308, "Alt"},
     };
     for (const auto& [code, text] : names)
         if (code == key)
