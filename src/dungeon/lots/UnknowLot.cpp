@@ -263,7 +263,7 @@ Script RefuseRogue(int prestige)
         co_return;
     }
     Say(CharacterIndex::流氓, "哼，不识好歹，我要去官府告你们！");
-    co_await Say(Leader(), "被告到了官府，官府认定你全责，因此损失" + NumberText(prestige) + "声望。");
+    co_await Say(Leader(), "被告到了官府，官府认定我全责，因此损失" + NumberText(prestige) + "声望。");
     GameParty::GainPrestige(-prestige);
 }
 

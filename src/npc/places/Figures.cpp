@@ -34,7 +34,7 @@ Script ReforgeTheSword()
     Flash("灵光/金", {0, -150}, 700, 4);
     HandOver(蓬莱仙人, zud, ItemIndex::轩辕剑伪);
     co_await Say(蓬莱仙人,
-                 "成了。断剑重铸，只好叫它[轩辕剑伪]。它只认你身上那股神力，在旁人手里，还不如一根烧火棍。");
+                 "成了。断剑重铸，仍叫它[轩辕剑伪]。它只认你身上那股神力，在旁人手里，还不如一根烧火棍。");
     co_await Receive(MakeItem(ItemIndex::轩辕剑伪));
     Complete(GameTaskIndex::寻找轩辕剑);
     PutDown("法阵", 0, 0.8f);

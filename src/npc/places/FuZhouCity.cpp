@@ -29,7 +29,7 @@ void NameThePriceOfTheBlade()
 
 Script BargainForTheBlade()
 {
-    Say(薛万财, "客官要什么只管开口。天上飞的，土里埋的，薛某这里都有价。");
+    Say(薛万财, "客官要什么只管开口。薛某从西蜀渝州一路卖到江南，天上飞的，土里埋的，都有价。");
     NameThePriceOfTheBlade();
     Say(zud, "十万两？？？");
     Say(薛万财, "看来几位出门走得急，没带零钱。不妨事，银子有银子的买法，本事有本事的买法。");

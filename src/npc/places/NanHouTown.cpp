@@ -34,14 +34,14 @@ static Script PromiseToFindTheSon()
     Say(李村长, "我去洛阳问，正武派不让进门。又报了官，一天天等下来，还是没个回话。");
     co_await Say(李村长, "只要找着他，玉佩拿去，老朽给诸位做牛做马都使得。求求你们了！");
     Act(李村长, "kneel");
-    Say(zud, "（李方平，是正武派那位替我们通报的师兄。这事不能不管。）");
+    Say(zud, "（李方平？替我们通报的那位李兄，上回见时还裹着伤。这事不能不管。）");
     co_await Say(zud, "村长快起来。这事我们管了，一定把他找到。");
     Act(李村长, "bow");
     co_await Narrate("众人又细细问了一番，这才起身告辞。");
     Stand({zud, 顾梦瑶});
     Extras{{"水缸"}}.Stand(420);
     Narrate("走过院子，看见那口水缸，已经见了底。");
-    co_await Say(zud, "我们同正武派结了梁子，不好上门。先去[洛阳城]，问问捕头[严仲明]。");
+    co_await Say(zud, "正武派的门，不好去敲。先去[洛阳城]，问问捕头[严仲明]。");
     Set(VariableIndex::骷髅兵支线, 2);
 }
 
@@ -100,5 +100,5 @@ Script TalkWithYanXiaoSan()
     if (Get(VariableIndex::将军墓) == 0)
         co_await SellTheWayIn();
     else
-        co_await Say(燕小三, "……咦，几位鞋底的土，同我一个色。门自己找着了？得，二百两飞了。");
+        co_await Say(燕小三, "……几位鞋底的土，同我一个色。门自己找着了。得，二百两飞了。");
 }

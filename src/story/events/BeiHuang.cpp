@@ -7,7 +7,6 @@
 #include "config/names/VariableIndex.h"
 #include "foundation/effects/PuppetStage.h"
 #include "state/PartyBag.h"
-#include "story/Extras.h"
 #include "story/SpecialEvent.h"
 #include "world/events/MapVerbs.h"
 
@@ -200,7 +199,7 @@ Script HandleEvent_QianNianXuanTuGui(SpecialEvent&)
         if (progress >= 3)
         {
             Say(zud, "前辈，鼎已经取来了。");
-            co_await Say(万年玄土龟, "取来了？难怪。海底吵了几千年，这几日才清静下来。");
+            co_await Say(万年玄土龟, "取来了？难怪海底这样清静。老了，一句话总要说上几十年。");
         }
         HidePicture();
         co_return;

@@ -234,7 +234,7 @@ Script HandleEvent_YunWu(SpecialEvent& fog)
 {
     if (Get(VariableIndex::前往西蜀) <= 6)
     {
-        co_await Say(Leader(), "往西蜀的山道全叫雾吞了，三步之外不知是路是崖。没人带着，过不去。");
+        co_await Say(Leader(), "往西蜀的山道全叫雾吞了，三步之外不知是路是崖。没有驱雾的法子，谁也过不去。");
         co_return;
     }
     ShowPicture(ByTheHour("山道-雾"));

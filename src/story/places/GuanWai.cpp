@@ -141,7 +141,7 @@ Script HearOfTheLostBoy()
     Say(何林, "去不得！前几日几个壮汉让野猪拱了，到今天还下不了炕，你一个人去顶什么用？");
     co_await Say(李大婶, "他爹走得早，我就剩这一个。他要有个好歹，我还活什么？");
     CallersComeOn(-520);
-    Say(zud, "大婶，你回去把粥热上。小虎，我们去带回来。");
+    Say(zud, "大婶，你回去把粥热上。小虎我去带回来。");
     co_await Say(李大婶, "真的吗？多谢少侠了！");
     Set(VariableIndex::寻找李小虎, 1);
     Accept(GameTaskIndex::寻找李小虎);
@@ -236,7 +236,7 @@ Script HearOfTheDesert()
     Say(杨成, "从镇上一直往北，沙漠里有个[黄土村]。百里之内只那一处有水，他们绕不过去，到村里再打听。");
     Say(zud, "多谢杨大哥提醒！");
     Say(牛半山, "还有哪！卖水囊的说，他们[九人一伙]，吃饭睡觉都不散开。");
-    co_await Say(杨成, "九个一齐上来，诸位挡得住几个？先拿左近的毛贼试试手，[功夫见长了]，再进沙漠不迟。");
+    co_await Say(杨成, "九个一齐上来，谁挡得住？先拿左近的毛贼试试手，[功夫见长了]，再进沙漠不迟。");
     Set(VariableIndex::进入抚远镇, 5);
     Complete(GameTaskIndex::在抚远镇等消息);
     Accept(GameTaskIndex::前往漠北);

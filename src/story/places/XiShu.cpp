@@ -222,7 +222,7 @@ Script CheckCityEventYuZhou()
         StepTo(tang, PuppetStage::Mark(place), 1 + 0.2f * static_cast<float>(place));
         ++place;
     }
-    const std::string who = tangs.size() > 1 ? "我们三个" : "在下";
+    const std::string who = tangs.size() > 2 ? "我们三个" : tangs.size() > 1 ? "我们两个" : "在下";
     Say(唐风, "弈少侠，[唐家堡]就在城里。这趟镖出了岔子，" + who + "得回去向堡主领罚，只能送到这里了。");
     Say(唐风, "蜀中凶兽皮厚，便有六十年功力，光靠刀快也不顶用。敝堡弟子入山，先镶满一盘同属的[魂石]。");
     co_await Say(唐风, "以后若是有用得着的地方，可以来唐家堡找我们，后会有期！");
