@@ -29,7 +29,7 @@ struct BattlerPosition
 class BattleGrid
 {
 public:
-    // "洛阳城", or "雪地/冰湖". A missing or broken one is logged and a general one taken; nothing only if
+    // "洛阳城", or "雪地/1-冰湖". A missing or broken one is logged and a general one taken; nothing only if
     // none of those can be read either.
     static std::optional<BattleGrid> Load(std::string_view name);
     // One of a folder (小场景, 通用, 荒地, 雪地, 沙漠): any for a negative number, the last for one past the

@@ -34,7 +34,7 @@ enum class AchievementID : int;
 // and the relative bonus.
 enum class AttributeType : int;
 
-// The battle maps that have rules of their own.
+// How the enemies' places on a battle map form rows.
 enum class BattleGridIndex : int;
 
 // How a battle unit fights. Some roles prevail over others.
@@ -161,7 +161,7 @@ enum class StarDiskIndex : int;
 // Every state that a battle unit can be in.
 enum class StateIndex : int;
 
-// When the rounds of a state are counted. "NeedStart" spares the round in which it came.
+// When the rounds of a state are counted. "NeedStart" spares a turn that had been played when it came.
 enum class StateRemoveTiming : int;
 
 // Sets of equipment.

@@ -6,7 +6,7 @@
 // The hooks that most skills are made of. A rule is a function of the skill and the blow, and 0
 // where its condition doesn't hold:
 //
-//     {SkillIndex::好战, {.MakeDamageNotifyStep2 = Raise(MissingLife)}}
+//     {SkillIndex::好战, {.MakeDamageNotifyStep2 = Raise(LostShare / V1 * V2)}}
 
 // Makes a blow stronger by a share of itself; below 0 weaker.
 template <class Share>

@@ -40,7 +40,7 @@ void SettlementCanvas::OnMade()
     OnClick(Owner(), "收卷", [this] { OnClickExit(); });
 }
 
-// Cancel doesn't close it: it is seen once in a run.
+// Cancel doesn't close it: the run is over.
 bool SettlementCanvas::OnInput()
 {
     if (!KeyWalk::Step(Owner()) && Input::ActionDown("RVSubmit"))
