@@ -5,7 +5,6 @@
 #include "config/names/SceneIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/ActorConfig.h"
-#include "config/registries/CityConfig.h"
 #include "config/registries/EnemyConfig.h"
 #include "content/EnemyData.h"
 #include "story/Deeds.h"

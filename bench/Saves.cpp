@@ -6,7 +6,6 @@
 #include "model/GameItem.h"
 #include "state/GameData.h"
 #include "state/GameParty.h"
-#include "state/StoreAccountManager.h"
 #include "state/saves/SaveData.h"
 #include "state/saves/SaveManager.h"
 #include "world/Land.h"

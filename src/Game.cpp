@@ -13,7 +13,6 @@
 #include "dungeon/screens/SecretPlaceManager.h"
 #include "dungeon/screens/shooting/ShootGameManager.h"
 #include "foundation/effects/AudioPlayer.h"
-#include "state/GameParty.h"
 #include "state/saves/GlobalDataManager.h"
 #include "state/saves/SaveManager.h"
 #include "state/screens/AchievementNotice.h"

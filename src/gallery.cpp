@@ -1,7 +1,6 @@
 // Writes a picture of every layout: gallery <folder> [beginning of the paths]
 #include "Canvas.h"
 #include "Driver.h"
-#include "Log.h"
 #include "Resources.h"
 #include "Scenes.h"
 #include "Templates.h"

@@ -8,7 +8,6 @@
 #include <limits>
 
 class GameBattler;
-class GameSkill;
 
 // One stack of a state, as it was put on.
 struct StateData

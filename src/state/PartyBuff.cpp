@@ -1,7 +1,6 @@
 #include "state/PartyBuff.h"
 
 #include "Random.h"
-#include "Scenes.h"
 #include "foundation/CommonTools.h"
 #include "foundation/RandomSelectManager.h"
 #include "state/GamePartyData.h"

@@ -5,7 +5,6 @@
 #include "npc/GameCharacter.h"
 #include "state/GamePartyData.h"
 #include "state/PartyBag.h"
-#include "state/PartyPurse.h"
 #include "state/PartyRecord.h"
 #include "state/progress/StatisticsData.h"
 #include "tasks/GameTask.h"

@@ -1,7 +1,6 @@
 #include "state/StoryGains.h"
 
 #include "Random.h"
-#include "config/names/CityIndex.h"
 #include "config/names/SecretPlaceIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "dungeon/SecretPlaceData.h"

@@ -15,8 +15,6 @@
 #include "world/Land.h"
 #include "world/events/EventSprite.h"
 
-#include <utility>
-
 #define X(event, script) Script script(SpecialEvent&);
 #include "story/Handlers.inc"
 #undef X

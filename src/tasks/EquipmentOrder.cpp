@@ -5,7 +5,6 @@
 #include "foundation/CommonTools.h"
 
 #include <algorithm>
-#include <iterator>
 
 using enum EquipmentType;
 

@@ -9,7 +9,6 @@
 #include "config/names/ItemIndex.h"
 #include "config/registries/CityConfig.h"
 #include "config/registries/ItemConfig.h"
-#include "foundation/RandomSelectManager.h"
 #include "tasks/Bounties.h"
 
 #include <algorithm>

@@ -4,7 +4,6 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/SceneIndex.h"
 #include "config/names/VariableIndex.h"
-#include "config/registries/CharacterConfig.h"
 #include "foundation/telling/Script.h"
 #include "npc/StoryPlayer.h"
 #include "state/GameData.h"

@@ -6,7 +6,6 @@
 #include "config/names/SecretPlaceIndex.h"
 #include "config/names/SecretPlaceLotType.h"
 #include "config/names/VariableIndex.h"
-#include "config/registries/CityConfig.h"
 #include "dungeon/SecretPlaceData.h"
 #include "dungeon/SecretPlaceLot.h"
 #include "model/GameActor.h"

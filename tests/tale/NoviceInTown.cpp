@@ -1,8 +1,6 @@
 // What the novice does with all he owns.
 
-#include "Keys.h"
 #include "battle/Upkeep.h"
-#include "config/names/GameEventType.h"
 #include "config/names/ShopType.h"
 #include "config/names/StarDiskIndex.h"
 #include "config/names/SuitType.h"
@@ -25,7 +23,6 @@
 #include "tale/Shopping.h"
 #include "tale/Strength.h"
 #include "tale/Way.h"
-#include "tasks/Bounties.h"
 #include "tasks/RewardTaskMgr.h"
 #include "ui/shops/ShopManager.h"
 

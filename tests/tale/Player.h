@@ -9,7 +9,6 @@
 #include <deque>
 #include <set>
 
-class BattleCrtl;
 class GameEvent;
 
 // Plays the real game with keys and clicks alone. He may know all that the run knows, as if he had a guide

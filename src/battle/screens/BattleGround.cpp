@@ -4,7 +4,6 @@
 #include "Painter.h"
 #include "Sprite.h"
 #include "Workers.h"
-#include "battle/BattleDress.h"
 #include "battle/BattleField.h"
 #include "battle/BattleGrid.h"
 #include "battle/screens/BattleMapItem.h"

@@ -1,7 +1,6 @@
 #include "battle/screens/BattlerInfoBar.h"
 
 #include "Box.h"
-#include "Canvas.h"
 #include "Figure.h"
 #include "battle/BattleCrtl.h"
 #include "battle/screens/BattlerFigure.h"

@@ -4,7 +4,6 @@
 #include "foundation/GridPos.h"
 
 #include <optional>
-#include <vector>
 
 class BattleCamera;
 class BattleCrtl;

@@ -8,7 +8,6 @@
 #include "foundation/RandomSelectManager.h"
 
 #include <array>
-#include <set>
 
 namespace
 {

@@ -13,7 +13,6 @@ namespace stage
 {
 class Figure;
 }
-struct InRow;
 
 // Puppets that act before a picture, called by their names. They are only to look at: nobody waits for them,
 // and who isn't there does nothing. Those who stand still face the other half of the stage, or their

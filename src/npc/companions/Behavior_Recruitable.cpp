@@ -4,7 +4,6 @@
 #include "config/names/CityIndex.h"
 #include "config/names/VariableIndex.h"
 #include "npc/companions/Companions.h"
-#include "state/PartyMembers.h"
 #include "story/Deeds.h"
 
 using namespace Story;

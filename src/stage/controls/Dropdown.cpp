@@ -7,7 +7,6 @@
 #include "Layout.h"
 #include "PictureBox.h"
 #include "Pointer.h"
-#include "ScrollBar.h"
 #include "ScrollView.h"
 #include "Stack.h"
 #include "Time.h"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "Geometry.h"
-
 union SDL_Event;
 
 namespace stage

@@ -3,7 +3,6 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
 #include "config/registries/CharacterConfig.h"
-#include "foundation/effects/PuppetStage.h"
 #include "state/PartyPurse.h"
 #include "story/Extras.h"
 #include "story/SpecialEvent.h"

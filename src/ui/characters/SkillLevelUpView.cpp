@@ -1,7 +1,6 @@
 #include "ui/characters/SkillLevelUpView.h"
 
 #include "Button.h"
-#include "foundation/Numbers.h"
 #include "foundation/views/ToastManager.h"
 #include "skills/GameSkill.h"
 #include "state/PartyBag.h"

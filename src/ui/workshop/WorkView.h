@@ -4,8 +4,6 @@
 #include "foundation/Listeners.h"
 #include "model/GameItem.h"
 
-class ItemCell;
-
 // A tab of the workshop: a slot for the piece that is worked on, perhaps another for the piece that gives
 // something to it, and a button. The pieces in the slots stay where they are, in the bag or on their wearer.
 class WorkView : public stage::Component

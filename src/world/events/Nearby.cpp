@@ -1,8 +1,6 @@
 #include "world/events/Nearby.h"
 
 #include "Picture.h"
-#include "config/names/CityIndex.h"
-#include "config/names/SecretPlaceIndex.h"
 #include "state/PartyPlace.h"
 #include "world/Land.h"
 #include "world/events/FixedEvent.h"

@@ -3,7 +3,6 @@
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
-#include "config/names/MapFixedEventType.h"
 #include "config/registries/CityConfig.h"
 #include "config/registries/DungeonName.h"
 #include "config/registries/EnemyConfig.h"

@@ -3,7 +3,6 @@
 #include "Component.h"
 #include "Geometry.h"
 #include "Routine.h"
-#include "foundation/GridPos.h"
 #include "world/events/GameEvent.h"
 
 class PuppetStage;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Mote.h"
-#include "foundation/GridPos.h"
 
 // What stirs on the land by itself: ripples that catch the light, the smoke of houses and towns, and cranes.
 // Where, follows from the tiles. `place` carries the world to target pixels.
