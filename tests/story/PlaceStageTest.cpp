@@ -87,6 +87,28 @@ TEST_F(PlaceStages, TheStreetIsItselfAsSoonAsTheLastPictureGoes)
     EXPECT_TRUE(driver.Find("戏台")->Get<PuppetStage>().Has("zud")) << "she still leads the party";
 }
 
+Script TravelOn()
+{
+    co_await Say(何林, "一路小心。");
+    ShowPicture("民居/长安城");
+    co_await Pause(1);
+    MoveTo(CityIndex::抚远镇);
+    co_await Later("三天后……");
+}
+
+TEST_F(PlaceStages, WhoWasMetInTheFormerPlaceStaysThere)
+{
+    constexpr int enter = 13;
+    GameParty::CityIndex() = CityIndex::永安城;
+    GameParty::GotoCurrentScence();
+    ASSERT_TRUE(player.Finish(driver));
+    TravelOn().Start();
+    ASSERT_TRUE(driver.WaitFor([&] { return driver.Press(enter), TempSceneCanvas::isActive(); }));
+    EXPECT_TRUE(PuppetStage::ofPlace->Has("何林"));
+    ASSERT_TRUE(driver.WaitFor([] { return GameParty::CityIndex() == CityIndex::抚远镇; }));
+    EXPECT_TRUE(PuppetStage::ofPlace->IsEmpty()) << "he shows as the page fades";
+}
+
 Script SayALine(CharacterIndex who)
 {
     co_await Say(who, "走吧。");

@@ -193,7 +193,6 @@ Script LetTwoDaysPass()
     Reply<bool> read = Later("两天后……");
     co_await Wait(0.6f);
     MoveTo(CityIndex::庐州城);
-    Stand({});
     co_await read;
 }
 

@@ -261,6 +261,8 @@ void Story::MoveTo(CityIndex place, int region)
     GameParty::CityIndex() = place;
     GameParty::RegionIndex() = region;
     GameParty::SubRegionIndex() = 0;
+    if (PuppetStage::ofPlace) // whoever still stands there was met in the former place
+        PuppetStage::ofPlace->Clear();
     CitySceneManager::ReloadScene();
 }
 

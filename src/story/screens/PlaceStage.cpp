@@ -65,7 +65,7 @@ void PlaceStage::OnFrame()
 // nor show once more who stood there before.
 void PlaceStage::OnLateFrame()
 {
-    const bool hangs = TempSceneCanvas::isActive();
+    const bool hangs = &Story::Puppets() != puppets;
     const bool isActed = !puppets->IsEmpty() && Script::Running();
     if (!std::exchange(pictureHung, hangs) || hangs || isActed || DialogManager::WordsShow())
         return;
