@@ -172,7 +172,7 @@ Script TaskLuoShaTangQiangHuo(SecretPlaceLot lot)
     const Extras killers{{"杀手匕首", "杀手", "黑衣人"}};
     killers.Stand(850);
     killers.GoOff();
-    const std::string where = InParty(凛月) ? "" : "，朝岳阳城西边的山里去了";
+    const std::string where = InParty(凛月) ? "" : "，朝[岳阳城西边的山里]去了";
     co_await Narrate("罗刹堂的杀手四散而逃。{暗星}往地上掷了一颗烟丸，烟散时，只剩几点血迹" + where + "。");
     if (InParty(凛月))
     {
