@@ -60,7 +60,7 @@ Script CharacterBehavior::GiveGift()
     }
     const GameTaskPtr errand = ErrandThatWants(*gift, characterIndex);
     Talks::Wish* wish = Talks::Listed().wishes.For(characterIndex, none<ItemIndex>, gift->itemType());
-    // One question is enough: a double press would answer the second unread.
+    // One question is enough.
     const bool isFull = Character().favorability >= GameCharacter::FavorabilityMax;
     if (!errand && !wish && !isFull && !Likes(*gift) &&
         !co_await Confirm(Character().conspicuousName() + "并不太喜欢该礼物，确定要赠送？"))

@@ -9,6 +9,7 @@
 #include "tasks/RewardTaskMgr.h"
 
 #include <algorithm>
+#include <array>
 
 Listeners<int> GameParty::staminaChangeActions, GameParty::timeChangeActions;
 
@@ -68,7 +69,9 @@ std::string GameParty::GetCurrentTimeString(int time, bool showHour)
     const int month = day / daysPerMonth;
     const std::string date = text(month / monthsPerYear + 1) + "年" + text(month % monthsPerYear + 1) + "月";
     const std::string dayText = text(day % daysPerMonth + 1) + "日";
-    return showHour ? date + "\n" + dayText + text(time / stepPerHour % hourPerDay) + "时" : date + dayText;
+    // A day begins at sunrise.
+    constexpr std::array hours{"卯", "辰", "巳", "午", "未", "申", "酉", "戌", "亥", "子", "丑", "寅"};
+    return showHour ? date + "\n" + dayText + hours[time / stepPerHour % hourPerDay] + "时" : date + dayText;
 }
 
 void GameParty::GainStamina(int value)

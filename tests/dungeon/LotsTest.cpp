@@ -307,6 +307,10 @@ TEST_F(Lots, FiresSpringsAndFindsServeOnce)
         EXPECT_TRUE(run.kind == 篝火 || Holdings() != before);
         EXPECT_FALSE(lot.HasOffer());
     }
+    Hero().RecoverAll(true);
+    const SecretPlaceLot spring = Beside(恢复);
+    Visit(spring, {"恢复所有角色100%生命值（无需恢复）", "暂不恢复"});
+    EXPECT_TRUE(spring.HasOffer()) << "the hale don't use it up";
 }
 
 TEST_F(Lots, TheBlackMarketKeepsWhatWasNotBought)

@@ -124,6 +124,10 @@ TEST_F(Workshop, AMutationMovesOnce)
     EXPECT_TRUE(to->mutantAtrribute && !from->mutantAtrribute);
     EXPECT_EQ(Count(魔化之源), 0);
     EXPECT_FALSE(Enabled("开工"));
+    const GameItemPtr alike = Give(铁剑);
+    alike->mutantAtrribute = to->mutantAtrribute;
+    DragTo(alike, "来源");
+    EXPECT_NE(In("来源"), alike) << "it would be paid for nothing";
 }
 
 TEST_F(Workshop, AMythThatIsntForItsWearerComesOffWithThePiece)
@@ -143,7 +147,8 @@ TEST_F(Workshop, AMythThatIsntForItsWearerComesOffWithThePiece)
     EXPECT_EQ(sword->mythItem, myth);
     EXPECT_EQ(Worn(EquipmentType::武器), nullptr);
     EXPECT_EQ(GameParty::ItemList(), GameItemList{sword});
-    EXPECT_EQ(In("来源"), nullptr);
+    DragTo(Give(赤霄神剑), "来源");
+    EXPECT_EQ(In("来源"), nullptr) << "it has that myth already";
 }
 
 TEST_F(Workshop, AMythStaysWhicheverWayItsCarrierLeaves)

@@ -70,13 +70,14 @@ TEST_F(Town, APresentIsWorthWhatItsReceiverMakesOfIt)
         int favor;
         float share; // of the gift's own worth
         const char* words;
+        std::vector<std::string> answers = {};
     } cases[] = {
-        {李方平, 150, 0.5f, polite},
+        {李方平, 150, 0.5f, polite, {"确定"}},
         {岳千山, 150, 1.2f, glad},
         {岳千山, 300, 0.8f * 1.2f, glad},
         {岳千山, 700, 0.5f * 1.2f, spoilt},
     };
-    for (const auto& [who, favor, share, words] : cases)
+    for (const auto& [who, favor, share, words, answers] : cases)
     {
         Morning();
         const ItemData& painting = *ItemConfig::GetItemData(ItemIndex::八骏图);
@@ -84,7 +85,7 @@ TEST_F(Town, APresentIsWorthWhatItsReceiverMakesOfIt)
         GameParty::GainItem(painting.index, 2);
         GameCharacter& character = Person(who);
         character.favorability = favor;
-        Tell(character.behavior().GiveGift());
+        Tell(character.behavior().GiveGift(), answers);
         EXPECT_EQ(player.lines, std::vector<std::string>{words});
         const auto gain = static_cast<float>(character.favorability - favor);
         EXPECT_GE(gain, static_cast<float>(painting.dataValue1) * share - 0.5f) << words;

@@ -255,10 +255,10 @@ TEST_F(PartyTest, TellsTimeAsPlayersReadIt)
     {
         int time;
         const char *withHour, *without;
-    } dates[] = {{0, "1年1月\n1日0时", "1年1月1日"},
-                 {599, "1年1月\n1日11时", "1年1月1日"},
-                 {18000, "1年2月\n1日0时", "1年2月1日"},
-                 {216000, "2年1月\n1日0时", "2年1月1日"}};
+    } dates[] = {{0, "1年1月\n1日卯时", "1年1月1日"},
+                 {599, "1年1月\n1日寅时", "1年1月1日"},
+                 {18000, "1年2月\n1日卯时", "1年2月1日"},
+                 {216000, "2年1月\n1日卯时", "2年1月1日"}};
     for (const auto& date : dates)
     {
         EXPECT_EQ(GameParty::GetCurrentTimeString(date.time, true), date.withHour);

@@ -25,16 +25,31 @@ Script MoveToRecoverLot(SecretPlaceLot lot)
 {
     struct Draught
     {
+        std::string offer;
         int hpHalves, mpHalves;
         const char* message;
+
+        bool Helps(const GameActor& actor) const
+        {
+            return (hpHalves > 0 && actor.GetHp() < actor.GetMaxHp()) ||
+                   (mpHalves > 0 && actor.GetMp() < actor.GetMaxMp());
+        }
     };
-    static constexpr Draught draughts[] = {
-        {2, 0, "生命值已恢复！"}, {0, 2, "灵力值已恢复！"}, {1, 1, "生命和灵力值已恢复！"}};
+    static const Draught draughts[] = {{"恢复所有角色100%生命值", 2, 0, "生命值已恢复！"},
+                                       {"恢复所有角色的100%灵力值", 0, 2, "灵力值已恢复！"},
+                                       {"恢复所有角色50%生命和灵力值", 1, 1, "生命和灵力值已恢复！"}};
 
     lot.PartyLotIndexUpdate();
+    std::vector<Option> answers;
+    for (const Draught& draught : draughts)
+    {
+        const bool helps = std::ranges::any_of(GameParty::GameBattlers(),
+                                               [&](const GameActor* actor) { return draught.Helps(*actor); });
+        answers.emplace_back(draught.offer + (helps ? "" : "（无需恢复）"), helps);
+    }
+    answers.emplace_back("暂不恢复");
     co_await SayAndStay({}, "可以选择其中一项操作：");
-    const int chosen = co_await Choose("恢复所有角色100%生命值", "恢复所有角色的100%灵力值",
-                                       "恢复所有角色50%生命和灵力值", "暂不恢复");
+    const int chosen = co_await Choose(answers);
     if (chosen >= std::ssize(draughts))
         co_return;
     const Draught& draught = draughts[chosen];

@@ -257,7 +257,7 @@ Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
     Flash("灵光/水", {1000, -300}, 220, 3);
     co_await Narrate("众人放轻了脚步。墙角那具还穿着正武派的衣裳，手里攥着一块玉，和李村长那块一模一样。");
     co_await Receive(MakeItem(ItemIndex::家传玉佩2));
-    Say(zud, "这块玉，[李方平]是从不离身的。……李师兄，我们来迟了。");
+    Say(zud, "这块玉，[李方平]是从不离身的。……李兄，我们来迟了。");
     Say(zud, "李村长只有这一个儿子。这话叫我怎么对他开口？");
     co_await Say(zud, "先去找[骷髅兄]，同他商量罢。");
     Set(VariableIndex::骷髅兵支线, 5);

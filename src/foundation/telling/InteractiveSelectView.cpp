@@ -81,6 +81,7 @@ void InteractiveSelectView::ShowSelectItem(const std::vector<std::string>& itemL
     isAnswer = line != nullptr;
     if (line)
         question->Get<SpokenLine>().Show(*line);
+    OnLateFrame(); // hides the previous question in this frame already
     Hang(static_cast<int>(itemList.size()));
     selectButtons.Show(itemList, [](InteractiveSelectButton& button, const std::string& text)
                        { button.SetText(text); });

@@ -33,13 +33,13 @@ void AlertViewManager::ShowAlertView(const std::string& title, const std::string
     alert.Offer(*alert.cancelButton, cancelText, std::move(cancelAction));
 }
 
-void AlertViewManager::AskBeforeLoss(const std::string& question, Action<> confirmed)
+void AlertViewManager::AskBeforeLoss(const std::string& question, Action<> confirmed, Action<> cancelled)
 {
-    const auto answer = [question, confirmed]
+    const auto answer = [question, confirmed, cancelled]
     {
-        stage::Pointer::HasSeen() ? Run(confirmed) : AskBeforeLoss(question, confirmed);
+        stage::Pointer::HasSeen() ? Run(confirmed) : AskBeforeLoss(question, confirmed, cancelled);
     };
-    ShowAlertView("提示", question, "确定", answer, "取消");
+    ShowAlertView("提示", question, "确定", answer, "取消", std::move(cancelled));
     stage::Pointer::Replaced();
 }
 

@@ -23,7 +23,7 @@ public:
                               std::optional<std::string> confirmString, Action<> confirmAcion,
                               std::optional<std::string> cancelText = {}, Action<> cancelAction = {});
     // Before something goes for good: a double press doesn't answer what nobody has read yet.
-    static void AskBeforeLoss(const std::string& question, Action<> confirmed);
+    static void AskBeforeLoss(const std::string& question, Action<> confirmed, Action<> cancelled = {});
     void HideAlertView();
     static bool GetAlertActive() { return GetInstanceActive(); }
 

@@ -13,11 +13,10 @@ using enum CharacterIndex;
 
 static Script Hire(std::string yes)
 {
+    Favor(凛月, 10); // before her line, so that its notice isn't replaced at once by the one that she joins
     co_await Say(凛月, yes);
     GameParty::RecruitCharacter(凛月);
     GameParty::LoseItem(ItemIndex::蓝宝石, 1);
-    co_await Pause(2);
-    Favor(凛月, 10);
 }
 
 Script HaggleWithLinYue()

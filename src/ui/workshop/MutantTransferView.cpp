@@ -4,7 +4,7 @@
 
 static bool GoTogether(const GameItem& one, const GameItem& other)
 {
-    return &one != &other && one.level() == other.level();
+    return &one != &other && one.level() == other.level() && one.mutantAtrribute != other.mutantAtrribute;
 }
 
 bool MutantTransferView::Accepts(Slot slot, const GameItemPtr& item, bool showToast) const

@@ -5,6 +5,14 @@
 #include "state/PartyBag.h"
 #include "ui/workshop/BonusText.h"
 
+static bool CanGrant(const GameItem& source, const GameItem& target, bool showToast)
+{
+    const auto& former = target.mythItem;
+    return source.CanMythGrant(&target, showToast) &&
+           (!former || BonusText(*former) != BonusText(*source.GetMythItem()) ||
+            Refuse("目标装备已有同样的神话！", showToast));
+}
+
 bool MythGrantView::Accepts(Slot slot, const GameItemPtr& item, bool showToast) const
 {
     return slot == Target ? CheckTargetItem(*item, showToast) : CheckMythItem(*item, showToast);
@@ -13,7 +21,7 @@ bool MythGrantView::Accepts(Slot slot, const GameItemPtr& item, bool showToast) 
 bool MythGrantView::CheckTargetItem(const GameItem& item, bool showToast) const
 {
     if (source)
-        return source->CanMythGrant(&item, showToast);
+        return CanGrant(*source, item, showToast);
     if (!item.IsEquipment())
         return Refuse("神话赋予目标只能是装备！", showToast);
     return !item.IsMyth() || Refuse("神话赋予目标不能是神话装备！", showToast);
@@ -22,7 +30,7 @@ bool MythGrantView::CheckTargetItem(const GameItem& item, bool showToast) const
 bool MythGrantView::CheckMythItem(const GameItem& item, bool showToast) const
 {
     if (target)
-        return item.CanMythGrant(target.get(), showToast);
+        return CanGrant(item, *target, showToast);
     return item.GetMythItem() || Refuse("只能放入神话装备或赋予过神话属性的装备！", showToast);
 }
 
