@@ -24,7 +24,8 @@ bool ReadCell(std::string_view cell, CastingScope& value)
     const std::size_t dash = reach.find('-');
     return ReadCell(reach.substr(0, dash), value.minDistance) &&
            ReadCell(dash == reach.npos ? reach : reach.substr(dash + 1), value.maxDistance) &&
-           (width.empty() || ReadCell(width, value.lineWeight)) && NextWord(cell).empty();
+           value.minDistance <= value.maxDistance && (width.empty() || ReadCell(width, value.lineWeight)) &&
+           NextWord(cell).empty();
 }
 
 bool ReadCell(std::string_view cell, TargetScope& value)

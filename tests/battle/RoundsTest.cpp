@@ -44,6 +44,30 @@ TEST_F(Rounds, CooldownsFallOnceARoundAndStatesWithTheirOwnSide)
     EXPECT_TRUE(Enemy().CanAct());
 }
 
+TEST_F(Rounds, ARoundTakesAndGivesWhatItShould)
+{
+    BattleCrtl& field = Stage({{&hero, {0, 0}}}, {farWolf});
+    int ended = 0;
+    SkillData counting;
+    counting.hooks.RoundEndNotify = [&](GameSkill&, GameBattler&)
+    {
+        ended++;
+    };
+    hero.fetterSkills.emplace_back(std::make_shared<GameSkill>())->skillData = &counting;
+    const GameSkillPtr art = hero.GetSkill(SkillIndex::迅灵斩);
+    const int spirit = hero.GetMp();
+    hero.SetRp(50);
+    hero.AddState(StateIndex::中毒, 5);
+    hero.AddState(StateIndex::神力符, {{AttributeType::MpRecoverBase, 7}});
+    field.ProcessAction(hero, art, {1, 0});
+    ASSERT_TRUE(AwaitPlayer());
+    EXPECT_EQ(field.round, 2);
+    EXPECT_EQ(hero.GetMp(), spirit - art->GetMpCost(hero) + 7);
+    EXPECT_EQ(hero.GetRp(), 50 - art->RP() + hero.GetRpRecover());
+    EXPECT_EQ(hero.GetHp(), hero.GetMaxHp() - 50) << "poison";
+    EXPECT_EQ(ended, 1);
+}
+
 TEST_F(Rounds, NoCooldownOutlivesTheBattle)
 {
     const GameSkillPtr skill = hero.GetSkill(SkillIndex::迅灵斩);

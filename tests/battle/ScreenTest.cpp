@@ -137,6 +137,7 @@ TEST_F(OnScreen, ANewPlayerWalksStrikesAndWins)
     Picture("2-回合");
     EXPECT_EQ(driver.Text("姓名"), "弈长风");
     EXPECT_EQ(driver.Text("回合"), "第一回合　我方出手");
+    EXPECT_FALSE(driver.Shows("布阵"));
 
     for (int turns = 0; turns < 40 && !battle->battleEnd; turns++)
     {

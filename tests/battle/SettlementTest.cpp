@@ -14,6 +14,7 @@
 #include "config/names/ItemIndex.h"
 #include "config/names/SceneIndex.h"
 #include "config/names/StarDiskIndex.h"
+#include "config/names/StateIndex.h"
 #include "config/registries/CharacterConfig.h"
 #include "model/GameActor.h"
 #include "state/PartyBag.h"
@@ -60,11 +61,13 @@ TEST_F(Settling, ThoseWhoFoughtShareTheExperience)
     const GameActor& idle = Join(CharacterIndex::凛月, 5);
     second.level = 9;
     const int gold = GameParty::Gold();
+    hero.AddState(StateIndex::神力符);
     Win({{&hero, {0, 0}}, {&second, {0, 1}}, {&third, {0, 2}}});
     EXPECT_EQ(results, std::vector{BattleVictory});
     EXPECT_EQ(spoils.exp, 60);
     EXPECT_EQ(second.exp, 60);
     EXPECT_EQ(idle.exp, 0);
+    EXPECT_FALSE(hero.GetState(StateIndex::神力符));
     EXPECT_EQ(GameParty::Gold(), gold + 25);
     EXPECT_EQ(GameParty::StatisticsData().victoryCount, 1);
 }

@@ -1,6 +1,7 @@
 #include "Driver.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
+#include "config/names/SkillIndex.h"
 #include "config/names/SuitType.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/ItemConfig.h"
@@ -102,6 +103,23 @@ TEST(Actors, SetsWakeWithTheirPieces)
     }
     EXPECT_TRUE(SuitManager::GetSuitData(SuitType::万世荣光套装).suitAttrList.empty());
     EXPECT_EQ(SuitManager::GetSuitData(SuitType::恍惚之境套装).name, "恍惚之境-套装");
+}
+
+TEST(Actors, AreAsStrongAsWhatTheyCarryMakesThem)
+{
+    using enum ItemIndex;
+    GameActor hero(CharacterIndex::zud);
+    hero.equipmentSlots.addEquipmentList({MakeItem(盛势长剑), MakeItem(先锋战甲), MakeItem(先锋腿甲)});
+    EXPECT_TRUE(hero.GetSkill(SkillIndex::盛势武器));
+    EXPECT_TRUE(hero.GetSkill(SkillIndex::先锋套一));
+    float pieces = 0;
+    hero.equipmentSlots.Each([&](const GameItem& piece) { pieces += piece.GetExtraAttr(HpAddition); });
+    EXPECT_FLOAT_EQ(hero.GetExtraAttr(HpAddition), pieces + 0.08f) << "the set";
+
+    const float speed = hero.GetExtraAttr(AtkSpd);
+    hero.SoulStoneSlotList()[0] = {true, MakeItem(迅风魂石_1_1)};
+    hero.SoulStoneSlotList()[0].soulStone->randomAttrList.clear();
+    EXPECT_FLOAT_EQ(hero.GetExtraAttr(AtkSpd), speed + 0.02f) << "resonance";
 }
 
 class Wearing : public testing::Test

@@ -44,6 +44,7 @@ TEST_F(ScreensTest, SettingsCountAtOnceAndStay)
     EXPECT_EQ(SystemConfig::WindowType(), 9) << "looking changes nothing";
 
     driver.Drag("音乐/滑条", {2000, 0});
+    driver.Click("音效/滑条");
     driver.Click("经验/滑条");
     driver.Click("布阵");
     driver.Click("窗口");
@@ -52,6 +53,7 @@ TEST_F(ScreensTest, SettingsCountAtOnceAndStay)
     EXPECT_FALSE(driver.Shows("设置界面"));
     Settings::Reload();
     EXPECT_EQ(SystemConfig::BGM_Value(), 1);
+    EXPECT_FLOAT_EQ(SystemConfig::SE_Value(), 0.5f);
     EXPECT_EQ(SystemConfig::Exp_Addtion(), 1);
     EXPECT_TRUE(SystemConfig::EmbattlePrepare());
     EXPECT_EQ(SystemConfig::WindowType(), 2);

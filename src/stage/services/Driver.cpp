@@ -9,6 +9,7 @@
 #include "PointerTarget.h"
 #include "Scenes.h"
 #include "Stage.h"
+#include "Window.h"
 
 namespace stage
 {
@@ -146,6 +147,9 @@ bool Driver::Click(std::string_view control, int button)
 
 void Driver::Click(Vec2 windowPixels, int button)
 {
+    const Vec2 size = Window::Size();
+    if (windowPixels.x < 0 || windowPixels.y < 0 || windowPixels.x > size.x || windowPixels.y > size.y)
+        Log::Error("driver: a click outside the window, at ", windowPixels.x, ", ", windowPixels.y);
     PointAt(windowPixels);
     Frames(1); // what has just closed is gone
     WaitFor(Pointer::HasSeen);
