@@ -51,7 +51,7 @@ void Battle()
     BattleManager::GotoBattleScene(GameEventType::强盗精英, {}, [](EventTriggerResult) {});
 }
 
-// The story's picture in which most stirs.
+// The picture of the story in which most things move.
 void RainyNight()
 {
     Story::ShowPicture("仙人居-雨夜");

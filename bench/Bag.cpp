@@ -28,8 +28,8 @@ using namespace stage;
 namespace
 {
 
-// The sheet on a bag of 6,000 pieces of all kinds, drawn without a graphics driver at 1280 × 720. Each figure
-// is that of the deed and of the frame that shows it.
+// The party's screen with a bag of 6,000 pieces of all kinds, drawn without a graphics driver at 1280 × 720.
+// Each figure is the time of one action together with the frame that shows its result.
 class FullBag
 {
 public:
@@ -65,7 +65,7 @@ private:
     Raster raster{0};
 };
 
-// Their pictures have to be made first; so this comes before all others, and only once.
+// Includes making the pictures of the tab, so it must run before all others and open each tab only once.
 void ChangeToATabNeverSeen(benchmark::State& state)
 {
     FullBag bag;

@@ -20,7 +20,7 @@
 namespace
 {
 
-// Achievements that are won here are nobody's.
+// Keeps the achievements that are won here out of the player's own data folder.
 [[maybe_unused]] const bool ownFolder =
     (stage::Files::SetDataFolder(std::filesystem::temp_directory_path() / "dengying-bench-battle"), true);
 
@@ -38,7 +38,7 @@ struct Searches
     int mostSteps = 0;
 };
 
-// With rage and no cooldown, so that it has all its skills to try.
+// With full rage and no cooldowns, so that the search has to try all skills of this battler.
 void Search(BattleCrtl& battle, GameBattler& battler, Searches& searches)
 {
     battler.ActionRestart();
@@ -139,7 +139,7 @@ static void SearchOfEveryFoe(benchmark::State& state)
 }
 BENCHMARK(SearchOfEveryFoe)->Unit(benchmark::kMillisecond)->Iterations(1);
 
-// From asking for it to being back; it should take less than 50 ms.
+// From the request for a battle to the return from it; it should take less than 50 ms.
 static void OrdinaryBattle(benchmark::State& state)
 {
     Arena arena;
@@ -156,7 +156,7 @@ static void MemoryOverManyBattles(benchmark::State& state)
     ReadAtStart::All();
     Arena arena;
     JoinParty(arena, 4, 15);
-    // The first toast brings its font and pictures, whenever it comes.
+    // Shown before anything is measured, since the first toast loads its font and pictures.
     ToastManager::ShowToast("技能等级提高！");
     for (auto _ : state)
         for (int battles = 1; battles <= 100; battles++)

@@ -15,7 +15,7 @@
 namespace
 {
 
-// Settings that are changed here are nobody's.
+// Keeps the settings that are changed here out of the player's own data folder.
 [[maybe_unused]] const bool ownFolder =
     (stage::Files::SetDataFolder(std::filesystem::temp_directory_path() / "dengying-bench-screen"), true);
 
@@ -50,7 +50,7 @@ struct Easel
 static void FirstPictureOfTheField(benchmark::State& state)
 {
     Arena arena;
-    // Every player has seen the title, so the typeface and the person's rig are there.
+    // Shows the title first, as it is for every player: it loads the typeface and the rig of people.
     Easel easel;
     Game::Start();
     arena.driver.Wait(2);

@@ -11,7 +11,7 @@ using namespace stage;
 namespace
 {
 
-// So many people and beasts, no two alike as long as there are enough, a hundred pixels
+// As many people and beasts as the argument says, no two alike as long as there are enough, a hundred pixels
 // high at 1280 × 720.
 void Company(benchmark::State& state, const char* track)
 {
@@ -43,7 +43,7 @@ void Standing(benchmark::State& state)
     Company(state, "idle");
 }
 
-// What the first sight of somebody costs, at that many pixels for a man's height.
+// What it costs to draw somebody for the first time. The argument is the height of a man in pixels.
 void FirstSight(benchmark::State& state)
 {
     const std::vector<std::string> names = Costume::Names();

@@ -18,8 +18,9 @@
 #include <ctime>
 
 // Every screen that a key opens on the map, for a party that has everybody, everything and has been
-// everywhere. "Time" is the longest of the frames from the key on, "CPU" what all threads did in it. Each is
-// opened in a process of its own, for what one has loaded another finds. None should take 100 ms.
+// everywhere. "Time" is the longest of the frames from the key on, "CPU" what all threads did in it. Each
+// screen is opened in a process of its own, so that none finds what another one has loaded. None should take
+// 100 ms.
 
 using namespace stage;
 

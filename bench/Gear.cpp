@@ -25,7 +25,7 @@ constexpr GameEventType opponents[] = {GameEventType::强盗头目, GameEventTyp
                                        GameEventType::骷髅将军, GameEventType::帮派长老,
                                        GameEventType::魔族勇士统领};
 
-// A piece as its master has it, or a whole set.
+// A piece with the skills that it has for its master, or a whole set.
 struct Gear
 {
     std::string name;
@@ -76,7 +76,7 @@ public:
     Scales(int tier_, int seed) : tier(std::min(tier_, mythTier - 1)), arena(static_cast<std::uint64_t>(seed))
     {
         Muster(region(), arena);
-        // Until the party gets about halfway.
+        // Adjusts the foes' might until the party takes about half of their life.
         for (float step = 1.5f; step > 0.05f; step /= 2)
             might *= std::pow(2.f, ShareTaken(nullptr, 6) > 0.45 ? step : -step);
     }
@@ -125,7 +125,7 @@ private:
             for (const GameSkillPtr& art : actor->GetActiveSkill())
                 art->exp = 0;
         }
-        // Whatever they knew before goes when the bonds are made.
+        // Not before the battle has started: making the bonds replaces all of fetterSkills.
         const auto teaching = battle.started.Add(
             [&]
             {

@@ -88,7 +88,7 @@ void MapAgain(benchmark::State& state)
         map.Enter();
 }
 
-// From the file to the first picture, of a part of the land that has just been let go.
+// From the save's file to the first picture, in a part of the land whose pictures are no longer in memory.
 void MapAfterALoad(benchmark::State& state)
 {
     OnTheMap map(true);
@@ -122,7 +122,7 @@ void MapAfterABattle(benchmark::State& state)
     }
 }
 
-// Fifty tiles, all of them new to the scroll.
+// Fifty tiles through land that hasn't been painted yet.
 void Walk(benchmark::State& state)
 {
     OnTheMap map(state.range(0) != 0);
@@ -140,7 +140,8 @@ void Walk(benchmark::State& state)
     CountMemory(state);
 }
 
-// Until all of it is unrolled, and up to the first picture of a later look, which finds it so.
+// With 8 frames until the whole map is unrolled; with 1 frame the first picture of a later look, for which
+// it is unrolled already.
 void MiniMapOpens(benchmark::State& state)
 {
     OnTheMap map(true);

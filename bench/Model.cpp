@@ -37,7 +37,7 @@ static void ReadAnAttribute(benchmark::State& state)
 }
 BENCHMARK(ReadAnAttribute);
 
-// Their number on a visit to the shops of all cities.
+// Makes as many items as the shops of all cities hold.
 static void RefillShops(benchmark::State& state)
 {
     std::vector<ItemIndex> kinds;

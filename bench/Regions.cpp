@@ -108,7 +108,7 @@ const EnemyData& Leader(Battle battle)
     return *EnemyGroup::GetEnemyGroup(battle, 0).LeaderEnemy();
 }
 
-// What roams the land has possessed twins, or is one; what has none is met in a story.
+// Foes that roam the land have a possessed twin, whose name ends in "_魔". All others are fought in a story.
 Rank RankOf(Battle battle)
 {
     const std::string name(NameOf(battle));
@@ -120,7 +120,7 @@ Rank RankOf(Battle battle)
                                         : Rank::Ordinary;
 }
 
-// The possessed only where a story sends them.
+// The battles against foes of this region; against possessed ones only if a story has them fought.
 std::vector<Battle> BattlesOf(const Region& region)
 {
     std::vector<Battle> battles;

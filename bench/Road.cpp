@@ -1,10 +1,12 @@
-// One who takes no help plays the whole road, and each region's hours are told. See docs/balance.md.
+// Plays the whole story as a player who takes nothing that the game doesn't give, and prints the hours that
+// each region takes. See docs/balance.md.
 //
 //     bench_Road 1-8         the whole road, with eight seeds
 //     bench_Road 1-8 江南    this region alone, with the parties that came there last time
 //     bench_Road 1-8 关外 中原    from the first of these to the end of the second
 //
-// The computer leads his fights. With ROAD_LEADS=1 he does so himself, and needs less time.
+// The computer leads the player's fights. With ROAD_LEADS=1 the player gives the orders, and needs less
+// time.
 
 #include "Files.h"
 #include "Game.h"
@@ -39,7 +41,7 @@ namespace fs = std::filesystem;
 namespace
 {
 
-constexpr int atOnce = 4, mostSeeds = 100; // processes
+constexpr int atOnce = 4, mostSeeds = 100; // processes, and seeds
 
 struct Region
 {
@@ -58,7 +60,7 @@ const Region regions[] = {
     {"魔劫", {WakeTheCrystals, FindTheCauldron, StopTheWar, AvengeTheSect, DefendTheSect, EndIt}},
 };
 
-// How he spends his time; what he fights in a dungeon counts as dungeon, but for the story's fights.
+// How the player spends the time. Fights in a dungeon count as `dungeons`, but for those of the story.
 enum Pastime
 {
     storyFights,
@@ -72,7 +74,7 @@ enum Pastime
 constexpr std::array<const char*, pastimes> captions{"story fights", "others",   "walks",
                                                      "towns",        "dungeons", "waiting"};
 
-// What a region came to.
+// The results of one region.
 struct Figures
 {
     std::array<float, pastimes> spent; // minutes
@@ -85,10 +87,10 @@ struct Figures
     bool isWhole;                   // else he got stuck on the way, or ran out of time
 };
 
-// Of all processes.
+// By seed and region, in memory that all processes share.
 Figures (*figures)[std::size(regions)];
 
-// Looks at each frame what he is at.
+// Adds the time of each frame to the pastime that the player is at.
 class Watch final : public stage::Component
 {
 public:

@@ -13,7 +13,7 @@ static void ReadAllTables(benchmark::State& state)
 }
 BENCHMARK(ReadAllTables)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-// Every shop of every city at once, as the turn of the days brings it.
+// Every shop of every city at once, as on a day when all of them are restocked.
 static void RefillAllShops(benchmark::State& state)
 {
     for (auto _ : state)

@@ -46,7 +46,7 @@ namespace
 
 bool allKept = true;
 
-// Without a budget it is only told.
+// A figure without a budget is only printed.
 void Print(const char* what, double figure, const char* unit, std::optional<double> budget = {})
 {
     std::printf("%-64s %6.1f %s", what, figure, unit);
@@ -95,7 +95,7 @@ void ForgetThePeak()
 
 // The game
 
-// Hours pass in a minute, so only one picture is painted for each second of them.
+// Hours of play pass in a minute here, so only one picture is painted for each second of play.
 class Onlooker : public Component
 {
     void OnLateFrame() override
@@ -199,7 +199,7 @@ double MegabytesAtHome(Player& you)
 
 void MeasureMemory(Player& you)
 {
-    // The caches forget in batches, so what they hold ebbs and flows.
+    // Caches drop what they hold in batches, so two readings may differ by `ebbAndFlow`.
     constexpr double most = 150, ebbAndFlow = 8;
     const double before = MegabytesAtHome(you);
     Print("memory at the end of the tale, all explored and the bag full", before, "MB", most);
@@ -220,7 +220,7 @@ void TimeTheCheckpoint()
     PrintTime("a checkpoint", (Milliseconds() - start) / times, (Worked() - workedBefore) / times, 10);
 }
 
-// Or loads what is left of one that was played before.
+// With TALE_FROM it loads the save of a tale that was played before.
 void PlayTheTale(Player& you)
 {
     if (std::getenv("TALE_FROM"))
@@ -324,8 +324,8 @@ void TimeTheTitle()
     allKept &= EndsWell(game);
 }
 
-// For this process and those it starts: files of their own, and unless others are named a display that nobody
-// sees and loudspeakers that nobody hears.
+// Gives this process and those it starts a data folder of their own and, unless the environment names
+// others, an invisible display and silent sound.
 void KeepApart(const fs::path& folder)
 {
     fs::remove_all(folder);
@@ -341,7 +341,7 @@ void KeepApart(const fs::path& folder)
 
 } // namespace
 
-// With an argument it is the fresh process that loads.
+// With an argument, this is the fresh process in which TimeTheLoad is measured.
 int main(int count, char**)
 try
 {

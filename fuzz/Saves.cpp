@@ -18,7 +18,8 @@
 #include <cstdlib>
 #include <filesystem>
 
-// A run with something of everything in it, and few people: their hundreds would take nearly every change.
+// A run with something of everything in it, but with two people only: nearly all changes would fall on the
+// hundreds of others.
 static std::string GoodSave()
 {
     GameParty::RecruitCharacter(*CharacterConfig::GetGameCharacter(CharacterIndex::zud), false, false);
@@ -46,7 +47,7 @@ static std::string GoodSave()
     return SerializeObject(*save);
 }
 
-// Into its scene, and on until the run is saved again.
+// Loads the save, plays a few frames of its scene, and writes it again.
 static void Play(SaveData& save)
 {
     stage::Driver driver;
@@ -80,7 +81,7 @@ static void Read(std::string text)
         Play(*save);
 }
 
-// The text with another number in the place of the next one from there on.
+// The text with this number in place of the next one that begins after `place`.
 static std::string WithNumber(std::string text, std::size_t place, int number)
 {
     constexpr const char* digits = "-0123456789";
@@ -90,15 +91,15 @@ static std::string WithNumber(std::string text, std::size_t place, int number)
     return text;
 }
 
-// Far from the player's own files.
+// Keeps out of the player's own data folder.
 extern "C" int LLVMFuzzerInitialize(int*, char***)
 {
     stage::Files::SetDataFolder(std::filesystem::temp_directory_path() / "dengying-fuzz");
     return 0;
 }
 
-// The bytes as a file, as a text, and in the place of a piece or a number of a good save: the first three say
-// where.
+// Decrypts the bytes as a file, reads them as a text, and puts them into a good save, once over a piece of
+// its text and once as a number. The first three bytes say where.
 extern "C" int LLVMFuzzerTestOneInput(const unsigned char* bytes, std::size_t size)
 {
     static const std::string good = GoodSave();

@@ -33,7 +33,7 @@ foreach(FILE ${FILES})
             file(RELATIVE_PATH HEADER ${SOURCES} ${FOLDER}/${HEADER})
         endif()
         floor_of(${HEADER})
-        # What lies in none of the rooms is the stage's.
+        # The stage's headers are included by name alone, so they don't exist at this path.
         if(FLOOR STRGREATER OWN AND EXISTS ${SOURCES}/${HEADER})
             message(SEND_ERROR "${FILE}, on floor ${OWN}, includes ${HEADER}, on floor ${FLOOR}")
         endif()

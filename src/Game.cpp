@@ -61,7 +61,7 @@ void MakePictures()
     stage::Pictures::MakeWith("UIResource/圆像/", Medallion);
 }
 
-// Whoever closes the window or ends the system isn't asked whether the run is saved.
+// Runs when the player quits or closes the window, or the system shuts down. Asks only if saving fails.
 void SaveAndQuit()
 {
     SaveManager::SaveAndLeave("自动存档失败，确定要退出游戏？", Stage::Quit);

@@ -24,7 +24,7 @@ int main()
     SceneLamp::Light();
     title.get();
     stage::Stage::Run();
-    // An autosave may be under way, and the cipher is taken down when this returns.
+    // An autosave may still be under way.
     ThreadManager::Wait();
     stage::Stage::Close();
     return 0;

@@ -15,9 +15,9 @@ public:
     void startAction(GameBattler& gameBattler);
     // Casts what it has chosen, or ends the unit's action. For the battle to call when the unit has arrived.
     void ProcessOptimalAction();
-    // Lets go of its unit, wherever that is.
+    // Stops leading its unit, without ending the unit's turn.
     void Stop();
-    // From startAction until the cast.
+    // From startAction until the unit casts or ends its action, or until Stop.
     bool Leads() const { return battler != nullptr; }
 
 private:

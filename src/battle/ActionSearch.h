@@ -7,8 +7,8 @@
 
 class BattleField;
 
-// The computer player's look at one unit's turn: from where, and at whom, each of its skills does most.
-// The field must not change while it runs.
+// Searches one unit's turn for the computer player: finds for each skill where to stand and where to aim for
+// the greatest effect. The field must not change while it runs.
 class ActionSearch
 {
 public:
@@ -21,7 +21,7 @@ public:
     // Where to go when there is nothing to do: as far towards the nearest opponent as the unit gets.
     GridPos Approach() const;
 
-    // One for each skill that reaches anybody.
+    // The best action of each skill that reaches anybody.
     std::vector<OptimalAction> optimalActionList;
 
 private:
@@ -43,7 +43,7 @@ private:
     const BattleField& field;
     GameBattler& battler;
     const GameBattler* mocker = nullptr;
-    std::vector<Stand> stands; // the most liked first
+    std::vector<Stand> stands; // the best first
     int count = 0;             // aims that hit somebody
     // How much of each target's life the skill in question would take.
     std::map<const GameBattler*, float> damageShares;

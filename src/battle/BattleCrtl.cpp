@@ -79,8 +79,8 @@ void BattleCrtl::BattleStart()
     StartRound();
 }
 
-// Companions fight the better the more they like the hero. In a party of five or more, so does he, by the
-// third of them.
+// Companions fight better the more they like the hero. In a party of five or more, the hero gets the bonus
+// too, by the third highest level of these relationships.
 static void GiveFavorabilityStates(const std::vector<GameActor*>& actors)
 {
     GameActor* hero = nullptr;

@@ -48,15 +48,16 @@ public:
     // Call it after changing AutoBattle. False if an action is under way; the change then holds from the
     // next unit on.
     bool AutoBattleSwitch();
-    // Casts a skill that the unit can use at a cell, and passes the turn on when that is over.
+    // Casts a skill at a cell and passes the turn on when that is over. The caller has checked that the unit
+    // can use it.
     void ProcessAction(GameBattler& battler, GameSkillPtr skill, GridPos aimed);
     // Ends the selected unit's action, clears the dead away and passes the turn on.
     void MakeActionFinish();
     // The party gives up: a defeat, also in the formation step. Refused once no enemy is left.
     void Escape();
-    // The shares of its life with which it came, and with which it gave up.
+    // The share of its life that the party had when the battle began, and when it gave up.
     float lifeBrought = 1, lifeGivenUp = 0;
-    int dosesBrought = 0; // of medicine against wounds
+    int dosesBrought = 0; // healing medicine in the bag when the battle began
 
     int round = 0; // from 1 on
     bool isActorRound = false;
@@ -82,19 +83,19 @@ public:
     std::vector<GridPos> moveSquareList;    // where the selected unit can go
     std::vector<GridPos> castingSquareList; // where the skill can be aimed
     std::vector<GridPos> targetSquareList;  // what it would hit
-    std::optional<GridPos> targetSquare;    // under the pointer, if it is in one of the first two
+    std::optional<GridPos> targetSquare;    // under the pointer, if the unit can go or aim there
 
     // Commands of the player (BattleInput.cpp). All are ignored unless TakesCommands.
 
     // It is the party's turn, and auto battle is off.
     bool UICanTouch() const;
-    // And nobody walks, acts, falls or is led by the computer.
+    // UICanTouch, and nobody walks, acts, falls or is led by the computer.
     bool TakesCommands() const;
     // The cell under the pointer; none while that is over a bar.
     void mouseMove(std::optional<GridPos> cell);
     // Casts at the cell, selects who stands there, walks there or deselects. Needs no mouseMove before it.
     void OnClick(GridPos cell);
-    // One step back: from aiming to moving, to the cell where the turn began, to nobody selected.
+    // Undoes one step: the aiming, else the walk, else the selection.
     void OnClickRight();
     // Selects the next companion who can still act.
     void SelectNext();
@@ -118,7 +119,7 @@ public:
     // All passable cells that have a colour now.
     std::map<GridPos, Highlight> GetHighlights() const;
     Listeners<> highlightsChanged;
-    // Before it moves or strikes.
+    // The computer leads a unit that hasn't begun to walk or strike.
     bool ComputerThinks() const { return ai.Leads() && !SelectionIs(ActionState::Moving); }
 
     // Which bar shows `selectBattler`.
@@ -129,7 +130,7 @@ public:
         Info
     };
     Bar shownBar = Bar::None;
-    // Also after an action, when what it shows has changed.
+    // Another bar or unit is to be shown, or an action has changed what the bar shows.
     Listeners<> barChanged;
 
     // The units are ready and the first round is about to begin.

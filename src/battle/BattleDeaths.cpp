@@ -20,7 +20,7 @@ void BattleCrtl::checkBattlerIsDead(Action<> next)
             if (--fading == 0 && !CheckBattleEnd())
                 next();
         });
-    // The sweep counts itself, so that it can't end before it has looked at everybody.
+    // `fading` counts this loop too, so that the turn can't go on before everybody has been looked at.
     fading++;
     for (GameBattler* battler : aliveBattlerList())
         if (battler->IsDead())
@@ -90,7 +90,7 @@ void BattleCrtl::Escape()
         CheckBattleEnd();
         return;
     }
-    // Or the figures of their last battle would be counted again.
+    // Or the statistics of their last battle would be counted again.
     for (GameActor* actor : actorList)
         actor->combatStatistics = {};
     Decide(EventTriggerResult::BattleFail);

@@ -24,29 +24,30 @@ public:
     BattleField(const BattleField&) = delete;
     BattleField& operator=(const BattleField&) = delete;
 
-    // The field that stands, also while its result is shown; nullptr outside battles.
+    // The field of the present battle, also while its result is shown; nullptr outside battles.
     static BattleField* Current() { return current; }
     // The same, but nullptr once the battle is decided or its scene is closing.
     static BattleField* Running() { return current && current->GoesOn() ? current : nullptr; }
-    // 0 outside battles. The next battle may lie in the memory of the last one, but it has a number of its
-    // own.
+    // Each battle has a number of its own; 0 outside battles. The field's address doesn't tell battles
+    // apart, since the next one may lie in the same memory.
     static int CurrentNumber() { return current ? current->number : 0; }
     // The same action, but it does nothing once this battle is decided or left.
     static Action<> WhileItLasts(Action<> action);
 
-    // Visits the living who are of this kind to the owner, the party first. It allocates nothing, and visits
-    // nobody outside battles. Those who have just fallen count until the action is over.
+    // Visits the living who are friends or enemies of the owner, as `whom` says, the party first. It
+    // allocates nothing, and visits nobody outside battles. Those who have just fallen count until the
+    // action is over.
     static void EachAlive(const GameBattler& owner, TargetType whom, FunctionRef<void(GameBattler&)> visit);
-    // Lists of the other side, and of its own with itself; empty outside battles.
+    // Whom EachAlive visits, as a list: the other side, and the unit's own with itself.
     static std::vector<GameBattler*> GetAliveEmeny(const GameBattler& battler);
     static std::vector<GameBattler*> GetAliveFriends(const GameBattler& battler);
 
     static int GetTilemapDistance(GridPos a, GridPos b);
-    // Steps that may go aslant.
+    // In steps that may also be diagonal.
     static int GetTilemapAroundDistance(GridPos a, GridPos b);
     static int GetBattlerDistanceInTilemap(const GameBattler& a, const GameBattler& b);
     static int GetBattlerAroundDistanceInTilemap(const GameBattler& a, const GameBattler& b);
-    // Between a cell and the place of its centre in the scene.
+    // Convert between a cell and the place of its centre in the scene.
     static stage::Vec3 GetPosWithTilemapLocation(GridPos cell);
     static GridPos GetPosInTilemap(stage::Vec2 position);
     // The depth of what stands on a cell, or between cells.
@@ -56,7 +57,7 @@ public:
     static constexpr std::array<GridPos, 4> steps{{{-1, 0}, {1, 0}, {0, -1}, {0, 1}}};
     // Any cell has a square, also off the map. It is made on first use and lasts as long as the field.
     SquareManager& GetSquare(GridPos pos);
-    // The four around one. Nobody calls it yet.
+    // The squares of the four neighbours. Nobody calls it yet.
     std::array<SquareManager*, 4> GetAdjacentBlock(GridPos pos);
     // Who stands on a cell, or nullptr.
     GameBattler* GetBattler(GridPos pos) const;

@@ -61,7 +61,7 @@ const std::vector<std::string>& BattleGrid::NamesIn(std::string_view folder)
         return entry->second;
     for (const std::string& path : stage::Resources::In(top + entry->first, ".tmx"))
         entry->second.push_back(path.substr(top.size()));
-    // 10 comes after 9.
+    // Shorter numbers first, so that 10 comes after 9.
     std::ranges::stable_sort(entry->second, {}, [](const std::string& name) { return name.find('-'); });
     return entry->second;
 }
@@ -139,7 +139,7 @@ void BattleGrid::ReadCamera()
         throw std::runtime_error(FileOf(name) + ": the layer \"camera\" has no polygon \"bounds\"");
 }
 
-// Rather than for one kind of enemy: "EnemyPos(3)".
+// Whether the marker has no name, or one like "EnemyPos(3)". Any other name is that of a kind of enemy.
 static bool IsForAnybody(std::string_view marker)
 {
     return marker.empty() || marker.find("Pos(") != marker.npos;
@@ -207,7 +207,7 @@ std::vector<GameEnemy*> BattleGrid::LoadEnemyList(BattleField& field,
 
 std::vector<GameActor*> BattleGrid::LoadActorList(BattleField& field) const
 {
-    // With a marker for every slot of the line-up its gaps are kept.
+    // The gaps in the line-up are kept if there is a marker for each of its slots.
     std::vector<CharacterIndex> slots = GameParty::EmbattleIndexList();
     if (actorPositions.size() < slots.size())
         slots = GameParty::GetEmbattleIndexList();

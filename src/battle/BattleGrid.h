@@ -35,7 +35,7 @@ public:
     // One of a folder (小场景, 通用, 荒地, 雪地, 沙漠): any for a negative number, the last for one past the
     // end. Falls back in the same way.
     static std::optional<BattleGrid> Load(std::string_view folder, int number);
-    // The names of a folder's maps, in the order of their numbers. The disk is asked only once.
+    // The names of a folder's maps, in the order of their numbers. Reads the disk only once.
     static const std::vector<std::string>& NamesIn(std::string_view folder);
     static std::vector<std::string> AllNames();
     static bool Exists(std::string_view name);

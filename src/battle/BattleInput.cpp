@@ -119,7 +119,7 @@ void BattleCrtl::Aim(GameSkillPtr skill, GameItemPtr item)
     selectItem = std::move(item);
     const SkillData& art = *selectSkill->skillData;
     castingSquareList = art.GetCastingScope(selectBattler->currentPos, selectBattler);
-    // Whoever is to land somewhere is offered only where they can.
+    // A skill that lands its caster on the aimed cell can be aimed only where they can stand.
     if (art.targetSquareType == TargetSquareType::Space)
         std::erase_if(castingSquareList, [&](GridPos cell) { return !PosCanMoveOn(cell); });
     highlightsChanged.Call();

@@ -25,21 +25,22 @@ namespace
 {
 
 // Of the battle that was asked for last.
-bool byChance = false;   // it is no story's own
+bool byChance = false;   // a chance encounter, not a story's own battle
 std::string namedGround; // its map, if the story named one
-// Of a battle that was asked for and hasn't begun.
+// The enemies wait here until the battle begins, the callbacks until it is over, and the words about a
+// defeat until the party is back.
 std::vector<std::unique_ptr<GameEnemy>> gameEnemies;
 BattleManager::EndAction battleEndCallback;
 BattleManager::WillEndAction battleWillEndCallback;
 std::string defeat;
 
-// Some foes of the story have a ground of their own, in place of the one for which it asks, or only its
-// dress.
+// In stories, some foes are always fought on a map of their own, whichever is asked for. For others only the
+// map's BattleDress is replaced.
 struct OwnGround
 {
     GameEventType foes{};
     std::string ground, dress;
-    std::string plan; // that wins there, for whoever has lost
+    std::string plan; // how to win there, for the advice after a defeat
     float alone = 0;  // for so many rounds somebody has to stand there alone; 0 if nobody has to
 };
 
@@ -83,7 +84,8 @@ Story::BattleMap OwnMap(Story::Enemies enemies, const Story::BattleMap& map)
     return ground;
 }
 
-// As the talk around the battle does: on the land, and in a place that has a picture of its night.
+// Whether the battle shows day or night, as the talk around it does: on the land, and in a place that has a
+// picture of its night.
 bool ShowsTheHour()
 {
     return GameParty::isInWorldScene() ||
@@ -137,14 +139,15 @@ void Enter(Story::Enemies enemies, const Story::BattleMap& map, GridPos pos,
     GameParty::GotoScene(SceneIndex::BattleScene);
 }
 
-// Some battles must be won alone, and the ground tells them from those that needn't.
+// Compares the maps too: the same foes may have to be fought alone on one of them.
 bool IsSameBattle(const StoryGain& won, Story::Enemies enemies)
 {
     return won.enemies == enemies.type && (enemies.subType < 0 || won.subType == enemies.subType) &&
            (won.ground.empty() || won.ground == namedGround);
 }
 
-// Shows what it brought, if it was won before the window closed on its story.
+// Whether the battle was won before the game was closed in the middle of its story. If so, it isn't fought
+// again, and what it brought is shown.
 bool IsWonAlready(Story::Enemies enemies, const BattleManager::EndAction& endAction)
 {
     const auto battle = StoryGains::Take(
@@ -155,7 +158,7 @@ bool IsWonAlready(Story::Enemies enemies, const BattleManager::EndAction& endAct
         });
     if (!battle)
         return false;
-    // The party is back as it would be after it.
+    // As after the battle, the party's place is loaded anew.
     const auto goOn = [battle, endAction](int)
     {
         StoryGains::HandOut(*battle);

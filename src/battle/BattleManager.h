@@ -16,8 +16,8 @@ struct BattleMap;
 struct Enemies;
 } // namespace Story
 
-// The way into a battle and out of it. Who asked for it hears how it went while the field still stands; then
-// the party is back where it was.
+// Starts battles and ends them. Whoever asked for a battle gets its result while the field still exists;
+// then the party returns to where it was.
 class BattleManager
 {
 public:
@@ -37,28 +37,29 @@ public:
     static inline GameEventType eventType = none<GameEventType>;
     static inline int subType = 0;
     static inline std::shared_ptr<const BattleGrid> battleGrid;
-    // What wins there against these foes; "" unless it is a ground of their own that asks for something.
+    // How to win that battle, in words for the player; "" unless it is on its foes' own map and that takes a
+    // plan.
     static std::string PlanOfGround();
-    // For how many rounds, by Odds, that takes somebody who stands alone; 0 if it takes nobody.
+    // How many rounds, as Odds counts them, one fighter has to hold out alone there; 0 if nobody has to.
     static float RoundsAlone();
-    // Hands its enemies over, once. Two wolves if none are waiting.
+    // Hands over that battle's enemies. At a second call, or if there are none, gives two wolves.
     static std::vector<std::unique_ptr<GameEnemy>> TakeEnemies();
 
     // Counts the bonds among those who fight and assist; call it whenever these change.
     static void RefreshFetters(const BattleCrtl& battleCrtl);
     // The bond if it has reached a level in this battle, else nullptr.
     static const GameFetter* GetFetter(FetterIndex fetterIndex);
-    // All that anybody of them has, the highest level first.
+    // The bonds of all who fight or assist, the highest level first.
     static inline std::vector<GameFetter> gameFetters;
 
     // Settles a decided battle: statistics, then rewards or lost favour. A victory shows until the player
     // goes on, a defeat calls BattleCallback at once.
     static void BattleEnd(BattleCrtl& battleCrtl, EventTriggerResult result);
-    // Tells who asked for the battle and returns to the party's place, unless they ask for another battle.
-    // A test that decides a fight without fighting calls only this.
+    // Reports the result to whoever asked for the battle, and returns to the party's place unless another
+    // battle begins. Tests that decide a fight without fighting call only this.
     static void BattleCallback(EventTriggerResult result);
-    // If the last battle was lost, tells how near it was and what would help: once, when the party is back,
-    // and for as long as a question stands there.
+    // If the last battle was lost, shows how near it was and what would help: once, when the party is back,
+    // and for as long as a question is open there.
     static void TellDefeat();
     // The battle scene is gone. Whoever still waits for its result is dropped.
     static void BattleLeft();

@@ -81,7 +81,7 @@ void BattleCrtl::ProcessAction(GameBattler& battler, GameSkillPtr skill, GridPos
         return;
     const auto targets = GetSkillTargetList(
         battler, *skill, skill->skillData->GetTargetScope(&battler, battler.currentPos, aimed));
-    // It holds the skill and its item to the end, and also comes if the cast breaks off.
+    // This callback keeps the skill and its item alive, and also runs if the cast breaks off.
     const Once<> finished(
         WhileItLasts([this, &battler, skill, item = selectItem] { FinishAction(battler, item); }));
     HideSquares();

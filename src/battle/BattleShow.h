@@ -9,7 +9,7 @@ class GameActor;
 class GameBattler;
 struct GameRewards;
 
-// The two things that a battle waits for from whoever shows it. All else it tells its listeners.
+// The two functions that a battle calls on its screen. Everything else it reports to its listeners.
 struct BattleShow
 {
     // Makes a unit's figure, on an object of its own.

@@ -24,9 +24,9 @@ class Figure;
 class BattlerAnimator : public stage::Component
 {
 public:
-    // Becomes the unit's `animator` and stands on its cell. Its object goes when the unit does.
+    // Becomes the unit's `animator` and stands on its cell. Its object is destroyed when the unit is.
     explicit BattlerAnimator(GameBattler& battler_);
-    // The unit's own; one that has none gets one that shows nothing.
+    // The unit's animator. If it has none, makes a plain one, which shows nothing.
     static BattlerAnimator& Of(GameBattler& battler);
     // Gives it the puppet of its unit, whose tracks set the times from then on.
     stage::Figure& Dress();
@@ -50,13 +50,14 @@ public:
     bool Playing() const { return performing; }
     // Seconds of that track so far.
     float Played() const { return played; }
-    // When in the track the event of this number comes, or the first of any. One that it lacks comes soon.
+    // The time in the track of the event with this number; without a number, of the first event. A missing
+    // event gets a time shortly ahead, so that no wait for it hangs.
     float TimeOf(std::optional<int> event) const;
     void PauseAnimation(bool pause);
 
     // The pose of one who is hit, for a moment. The frozen don't flinch.
     virtual void ShowHurt();
-    // It can act again, or no longer. The frozen rest in a pose of their own.
+    // Call it when the unit can act again, or no longer: the frozen rest in a pose of their own.
     void UpdateIdle();
     void SetColor(const stage::Color& color_);
     void SetOpacity(float opacity_);
@@ -71,7 +72,7 @@ public:
     virtual void RemoveOverlay(const GameState&) {}
 
 protected:
-    // Whoever overrides these calls them first.
+    // An override calls these first.
     void OnMade() override;
     void OnFrame() override;
 
@@ -88,7 +89,8 @@ private:
     stage::RoutineRun walk;
     stage::Color color;
     float opacity = 1;
-    // Of the track that plays once; no length while it stands or walks.
+    // The track that plays once: seconds played, its length and its speed. The length is 0 while the unit
+    // stands or walks.
     float played = 0, length = 0, pace = 1;
     bool performing = false, moving = false, isPause = false;
 };

@@ -37,27 +37,28 @@ using Counsel::Defeat;
 namespace
 {
 
-// Whoever lost by less than this may win the next time.
+// A party that lost by no more than this may win the next time.
 constexpr float near = 0.4f;
-// A party must gain by more than this for a piece of advice to be worth its while. Those who can't even
-// scratch their foes are worth nothing.
+// Another fighter is advised only if they add more than this share to the party's worth. An equal gain isn't
+// enough: both are 0 if nobody can even scratch the foes.
 constexpr float worthwhile = 0.1f;
 
-// They should have stood for long.
+// By the odds they should have lasted long, so they lost by the way they fought.
 bool FoughtBadly(const Defeat& defeat)
 {
     constexpr float ample = 12;
     return Odds::RoundsOfParty(defeat.fighters, defeat.foes) >= ample;
 }
 
-// Without growing stronger. Of those who drank and lost by more, one of six wins by the plan.
+// They may win without growing stronger. Of the parties that took medicine and still lost by more than
+// `mostBehind`, only one in six wins by following the plan.
 bool MayWinTheNextTime(const Defeat& defeat)
 {
     constexpr float mostBehind = 0.3f;
     return defeat.behind <= mostBehind || defeat.roundsAlone > 0 || FoughtBadly(defeat);
 }
 
-// The young have little silver, and soon grow stronger.
+// Fighters of a low level have little silver for medicine, and soon grow stronger.
 bool ShouldGrow(const Defeat& defeat)
 {
     constexpr int grown = 10; // levels
@@ -68,7 +69,8 @@ bool ShouldGrow(const Defeat& defeat)
     return std::ranges::all_of(defeat.fighters, isYoung) && !MayWinTheNextTime(defeat);
 }
 
-// Where nobody can, armour and a level are cheaper than the medicine that it would take.
+// Whether any fighter can hold out alone for as long as this ground asks. If none can, armour and a level
+// are cheaper than the medicine that it would take.
 bool CanHoldTheGap(const Defeat& defeat)
 {
     return std::ranges::any_of(defeat.fighters, [&](GameActor* fighter)
@@ -89,8 +91,8 @@ const std::vector<CharacterIndex>& Firebrands()
     return GameFetterData::GetFetterData(FetterIndex::风火燎原).members;
 }
 
-// Whom blades alone would take two hundred rounds is beaten by fire, which burns away a share of any life.
-// The deeper hells smother it.
+// Foes who last two hundred rounds against blades are beaten by fire, which burns away a share of any life.
+// On the higher levels of 地狱 it burns too little.
 bool IsForFire(const Defeat& defeat)
 {
     constexpr float beyondBlades = 200, smothered = 0.5f;
@@ -98,8 +100,8 @@ bool IsForFire(const Defeat& defeat)
            DifficultySetting::BurnDmgReudce(GameParty::partyData->level) < smothered;
 }
 
-// By how much those may have lost whom medicine still saves. Beyond that it saved one party of a thousand,
-// but half of those who had set 万年玄土龟 on fire.
+// The most by which a party may have lost if medicine is to save it. Beyond `byBlades` it saved one party in
+// a thousand, but half of those that had set 万年玄土龟 on fire.
 float Savable(const Defeat& defeat)
 {
     constexpr float byBlades = 0.6f, byFire = 0.8f;
@@ -147,7 +149,7 @@ std::string TendTheWounds(const Defeat& defeat)
                : "";
 }
 
-// With that for the pieces that nobody wears.
+// The party's silver, with what the pieces that nobody wears would bring.
 int Silver()
 {
     int silver = GameParty::Gold();
@@ -168,7 +170,7 @@ std::string WardOffPoison(const Defeat& defeat)
     return pills > 0 ? "毒越积越深，这才是要命的。包里的御毒丹，开战便服" : "";
 }
 
-// Of a life; less isn't worth a turn.
+// Whether a medicine restores a large enough share of a life to be worth a turn.
 bool Helps(const GameItemPtr& medicine, const std::vector<GameActor*>& fighters)
 {
     constexpr float helpful = 0.2f;
@@ -184,7 +186,7 @@ bool Helps(const GameItemPtr& medicine, const std::vector<GameActor*>& fighters)
                                });
 }
 
-// In the towns that they know.
+// What these shops sell in the towns that the party knows.
 GameItemList OnSale(const GamePartyData::Shops& shops)
 {
     GameItemList goods;
@@ -209,14 +211,14 @@ int DosesTaken(const Defeat& defeat)
     return defeat.dosesBrought - Counsel::Doses(defeat.fighters);
 }
 
-// Nobody needs it who fled before they were hurt.
+// Those who fled before they were hurt didn't lose for want of medicine.
 bool CouldMedicineWin(const Defeat& defeat)
 {
     constexpr float hurt = 0.5f;
     return defeat.behind <= Savable(defeat) && defeat.lifeLeft < hurt;
 }
 
-// One for each can turn what was lost by little, three for each what was lost by much.
+// One dose for each fighter can turn a close defeat, three for each a clear one.
 int DosesNeeded(const Defeat& defeat)
 {
     return static_cast<int>(defeat.fighters.size()) * (defeat.behind <= near ? 1 : 3);
@@ -256,7 +258,7 @@ std::string FillThePlaces(const Defeat& defeat)
     const GameActor* idle = BestOfTheOthers(defeat);
     if (!idle || defeat.fighters.size() >= defeat.places)
         return "";
-    // An empty place costs nothing: there whoever counts for a tenth of the others' average will do.
+    // Filling an empty place costs nothing, so there a tenth of the others' average worth is enough.
     const bool isFree = std::ssize(defeat.fighters) < GameParty::GetMaxEmbattleCount();
     const float least =
         worthwhile * Worth(defeat) / (isFree ? static_cast<float>(defeat.fighters.size()) : 1);
@@ -340,8 +342,8 @@ std::string GatherBoons(const Defeat&)
                : "这里还有几处增益没取，有伤先治，走上一圈，取齐了再来";
 }
 
-// Neither the hero nor a firebrand makes room, and a ground that hasn't room for all is for those whom it
-// wants.
+// Never replaces the hero or, if IsForFire, a member of 风火燎原. Says nothing if the ground had no room for
+// the whole line-up, since such a ground is meant for certain fighters.
 std::string SendTheStronger(const Defeat& defeat)
 {
     const GameActor* idle = BestOfTheOthers(defeat);
@@ -364,7 +366,8 @@ std::string SendTheStronger(const Defeat& defeat)
     return idle->Name() + "比" + weakest->Name() + "强得多，换上阵去";
 }
 
-// No worse in kind than what they wear, since attributes don't tell all that a piece can do.
+// The finest piece for a slot, of no lower grade and level than the worn one, since attributes don't tell
+// all that a piece can do.
 GameItemPtr FinestFor(const GameActor& fighter, EquipmentType slot, const GameItemList& pieces)
 {
     const auto rank = [](const GameItemPtr& piece)
@@ -453,7 +456,7 @@ std::string BreakThrough(const Defeat& defeat)
     return 2 * stuck >= std::ssize(defeat.fighters) ? "多半人功力已到关口，先突破" : "";
 }
 
-// Whoever has to break through first needs none.
+// Whether so many pellets bring each fighter a level. Those who have to break through first don't count.
 bool BringALevel(const GameItemPtr& pellets, const Defeat& defeat)
 {
     const int exp = ExpItems::ExpOf({pellets});
@@ -491,7 +494,8 @@ using Advice = std::string (*)(const Defeat&);
 // What can win without growing stronger, if anything can.
 std::span<const Advice> WhatMayTurnIt(const Defeat& defeat)
 {
-    // Each has turned fights that were lost by far. What adds but a little turns only a close one.
+    // Each of `much` has turned fights that were lost by far. The rest of `all` adds only a little, and
+    // turns only a close one.
     static constexpr Advice much[] = {TendTheWounds, FillThePlaces, DrinkWhatThereIs,
                                       LightTheFire,  BuyMedicine,   WardOffPoison},
                             all[] = {TendTheWounds, FillThePlaces,   DrinkWhatThereIs, LightTheFire,
@@ -502,7 +506,7 @@ std::span<const Advice> WhatMayTurnIt(const Defeat& defeat)
         return {};
     if (defeat.behind <= near || FoughtBadly(defeat))
         return all;
-    if (defeat.roundsAlone > 0) // who gave it up was crushed, and need not be again
+    if (defeat.roundsAlone > 0) // whoever gives up the gap loses by far, but may win by holding it
         return theGap;
     if (defeat.behind <= Savable(defeat))
         return much;
@@ -524,7 +528,7 @@ std::string Counsel::After(const Defeat& defeat)
     for (const Advice advise : WhatMayTurnIt(defeat))
         if (const std::string words = advise(defeat); !words.empty())
             return words;
-    // Of whoever could hardly stand when it began, the fight tells nothing else.
+    // If the party could hardly stand when the fight began, all that the fight shows is that it was wounded.
     constexpr float spent = 0.35f;
     const std::string wounds = defeat.lifeBrought < spent ? TendTheWounds(defeat) : "";
     return wounds.empty() ? Train(defeat) : wounds;

@@ -19,7 +19,7 @@ struct Range
     int first, last;
 };
 
-// The enemies of one kind that still have no marker, each as the place where its marker is noted.
+// The enemies of one kind that still have no marker, each as a pointer to its entry in the result.
 struct Group
 {
     const EnemyData* kind;
@@ -81,7 +81,8 @@ int Rank(const Group& group)
     return 10 * static_cast<int>(group.kind->grade) - static_cast<int>(place);
 }
 
-// An even number leaves the middle of an odd row free; of an odd number in an even row, one is left over.
+// Takes markers evenly around the row's middle. An even number of enemies leaves the middle of an odd row
+// free; of an odd number in an even row, one enemy is left over.
 void TakeTheMiddle(Group& group, Row& row)
 {
     const auto free = std::ssize(row), waiting = std::ssize(group.waiting);

@@ -13,19 +13,19 @@ struct EnemyGroup;
 namespace Odds
 {
 
-// What a fight promises those whom the party fields now, in coloured words. Of several line-ups the hardest
-// counts; without any it is empty.
+// The chances of the party's present line-up, in coloured words. Of several groups of foes the hardest
+// counts; without any the text is empty.
 std::string Tell(std::span<const EnemyGroup> lineUps);
 
 using Foes = std::span<const EnemyIndex>;
-// How much longer the party lasts than the foes, and the more the longer it stands: whoever does has time for
-// arts that tell. The computer wins about half of the fights at `even`.
+// How many times longer the party lasts than the foes, times a fifth of its rounds: a party that lasts has
+// time for its strongest arts. The computer wins about half of the fights at `even`.
 float Of(const std::vector<GameActor*>& party, Foes foes);
 constexpr float even = 0.35f;
-// For how many rounds a party stands if each of those foes strikes once in each, and they the same.
+// How many rounds the party would last, and how many the foes, if every unit struck once in each.
 float RoundsOfParty(const std::vector<GameActor*>& party, Foes foes);
 float RoundsOfFoes(const std::vector<GameActor*>& party, Foes foes);
-// What one companion counts for against them, beside others.
+// A companion's strength against these foes, to compare with that of others or to add to it.
 float Worth(const GameActor& actor, Foes foes);
 
 } // namespace Odds

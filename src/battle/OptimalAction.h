@@ -14,7 +14,8 @@ struct OptimalAction
     std::vector<GameBattler*> targetList;
 };
 
-// Draws one of the most pressing: healing the dying, then boons, then attacks by how many they hit and what
-// they cost. Nothing if none is worth doing.
+// Draws one of the actions of the highest priority: a taunted unit's normal attack, then healing the dying,
+// then skills by how many they hit and how much rage they cost. Boons rank with the lesser skills. Nothing
+// if none is worth doing.
 std::optional<OptimalAction> SelectOptimalAction(const GameBattler& battler,
                                                  const std::vector<OptimalAction>& optimalActionList);

@@ -32,7 +32,7 @@ void Settlement::Record(bool won) const
     GameParty::StatisticsData().CombineData(actors, enemies, won);
 }
 
-// Fortune on the road counts only there.
+// Buffs of the world map count only there.
 static float Factor(AttributeType type, float earned, float slider)
 {
     const float fortune = GameParty::isInWorldScene() ? GameParty::GetWorldMapBuffValue(type) : 0;
@@ -152,9 +152,10 @@ std::string Settlement::TellDefeat() const
     for (const GameEnemy* enemy : enemies)
         defeat.foes.push_back(enemy->enemyData().index);
     const std::string course = TellCourse();
-    // What they suffer from would count against them.
+    // Or the battle's states would count in the fighters' strength.
     Dismiss();
-    // What those who fled had left would have cost the foes as much as the odds say.
+    // Those who fled could still have harmed the foes with the life that they had left. The odds say by how
+    // much.
     defeat.behind -= defeat.lifeLeft * std::min(Odds::Of(actors, defeat.foes) / Odds::even, 1.f);
     return course + "\n" + Counsel::After(defeat);
 }
@@ -172,7 +173,7 @@ void Settlement::Dismiss() const
         actor->BattleEnd();
 }
 
-// The possessed count as their kind, and commanders as those of their host.
+// Possessed foes share the achievement of their kind, and some commanders that of their people.
 void BattleAchievement(GameEventType eventType)
 {
     std::string_view name = NameOf(eventType);

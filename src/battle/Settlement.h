@@ -20,7 +20,8 @@ public:
     void Record(bool won) const;
     // Rolls the spoils of a victory. Their experience is each fighter's share.
     GameRewards GetRewards() const;
-    // Winning together brings people closer, and being cut down for it doesn't. Answers who changed how much.
+    // After a victory, companions who still stand may like the hero a little more, and the fallen a little
+    // less. Returns the changes.
     std::map<CharacterIndex, int> MoveFavor() const;
     // After a defeat, each companion may like the hero a little less.
     void LoseFavor() const;
@@ -30,7 +31,7 @@ public:
     // The share that the party has left of all its life, or had when it gave up.
     float PartyLife() const;
     std::vector<CharacterIndex> Fighters() const;
-    // Takes the battle's skills, states and wounds off the fighters.
+    // Takes the battle's skills and states off the fighters, and outside dungeons their wounds.
     void Dismiss() const;
 
     // The party's members who fought, in the party's order.
@@ -43,5 +44,5 @@ private:
     std::vector<GameEnemy*> enemies;
 };
 
-// Unlocks what a victory over these enemies is worth, if anything.
+// Unlocks the achievement for beating these enemies, if there is one.
 void BattleAchievement(GameEventType eventType);

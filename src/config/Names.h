@@ -9,8 +9,8 @@
 // line for each member in the order of the values: X(2012, 龙纹剑). A name that can't stand in
 // code keeps its text behind a plain one: X(-1, Null, "NULL").
 //
-// Here the enumerations are only declared. Who names a member includes names/<Enumeration>.h, so that a new
-// name compiles those files alone; in a header that many include, it should not be needed.
+// Here the enumerations are only declared. A file that uses a member includes names/<Enumeration>.h, so that
+// a new member recompiles only those files. Avoid this in headers that many files include.
 
 // "" for a value that is no member.
 template <class Enum>
@@ -30,8 +30,8 @@ inline constexpr Enum none = static_cast<Enum>(-1);
 // Achievements. They are unlocked by name: "洛羽入队", "击败熊王".
 enum class AchievementID : int;
 
-// Every number that describes a battle unit. "Base", "Extra" and "Addition" are its own, the flat
-// and the relative bonus.
+// Every number that describes a battle unit. "Base" is the unit's own value, "Extra" a flat bonus,
+// "Addition" a relative one.
 enum class AttributeType : int;
 
 // How the enemies' places on a battle map form rows.
@@ -46,8 +46,8 @@ enum class CarryItemType : int;
 // Where a skill can be aimed from its caster.
 enum class CastingScopeType : int;
 
-// Everyone who speaks: companions, people of the story, people of the towns. Markers frame each
-// place.
+// Everyone who speaks: companions, people of the story, people of the towns. The people of a place stand
+// between two markers (_起始, _结尾).
 enum class CharacterIndex : int;
 
 // Every place with people in it. The tens digit is its region.
@@ -62,7 +62,8 @@ enum class Direction : int;
 // The rank of an enemy among its kind.
 enum class EnemyGrade : int;
 
-// Every kind of enemy. A kind possessed by the demons follows its own kind, named like it with this ending.
+// Every kind of enemy. The form of a kind that is possessed by the demons has the next number, and the same
+// name with this ending.
 inline constexpr std::string_view possessedEnding = "_魔";
 
 enum class EnemyIndex : int;
@@ -80,8 +81,8 @@ enum class EventTriggerResult : int;
 // Bonds between companions who fight side by side.
 enum class FetterIndex : int;
 
-// What stands on the world map. The bands of values, closed by the dividers, decide how it
-// behaves.
+// What stands on the world map. The dividers split the values into ranges, and the range decides how an
+// event behaves.
 enum class GameEventType : int;
 
 // Every task. The range of the value is its kind; an errand is named by its client, "_" and what
@@ -161,7 +162,8 @@ enum class StarDiskIndex : int;
 // Every state that a battle unit can be in.
 enum class StateIndex : int;
 
-// When the rounds of a state are counted. "NeedStart" spares a turn that had been played when it came.
+// When the rounds of a state are counted. With "NeedStart", the first count is skipped if the unit had
+// already acted when the state came.
 enum class StateRemoveTiming : int;
 
 // Sets of equipment.

@@ -16,8 +16,8 @@ public:
     static void SetBGM_Value(float value);
     static float SE_Value();
     static void SetSE_Value(float value);
-    // 0 full screen, 1 to 4 a window of ScreenSizeList. Setting it applies it; set to the same once more,
-    // the window stays as the player has made it.
+    // 0 full screen, 1 to 4 a window of ScreenSizeList. Setting it resizes the window. If it is set to the
+    // same value again, the window keeps the size that the player has given it.
     static int WindowType();
     static void SetWindowType(int value);
     static bool EmbattlePrepare();

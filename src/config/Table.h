@@ -11,8 +11,8 @@
 #include <type_traits>
 #include <vector>
 
-// How the text of a table's cell becomes a value; false refuses it. An own type joins in with
-// an overload beside its declaration.
+// Reads a table's cell into a value; false if the text doesn't fit. Other types have an overload beside
+// their declaration.
 bool ReadCell(std::string_view cell, int& value);
 bool ReadCell(std::string_view cell, float& value);
 // "yes" or "no".
@@ -33,7 +33,7 @@ bool ReadCell(std::string_view cell, Enum& value)
     return member.has_value();
 }
 
-// A list: its parts stand apart by blanks. A refused one still has those that were understood.
+// A list whose parts are separated by blanks. If a part is refused, the list still has the others.
 template <class Part>
 bool ReadCell(std::string_view cell, std::vector<Part>& value)
 {
@@ -63,7 +63,7 @@ auto& FieldOf(Value& value, Next next, Path... path)
     return FieldOf(std::invoke(next, value), path...);
 }
 
-// The title of a column that tells the rows apart, alone or with others of this kind.
+// The title of a key column. No two rows may have the same cells in all key columns.
 struct Key
 {
     std::string_view title;
@@ -78,7 +78,7 @@ struct Column
     {
         isKey = true;
     }
-    // One without a field is read elsewhere.
+    // A column without a field is allowed in the file, but read elsewhere.
     template <class... Path>
     Column(std::string_view title, Path... path)
         : name(title), read(
@@ -97,7 +97,7 @@ struct Column
     std::function<bool(std::string_view cell, Row& row)> read;
 };
 
-// A column whose words name things that must be there.
+// A column that refuses a cell if `isThere` is false for any of its words.
 template <class Row>
 Column<Row> Naming(Column<Row> column, std::function<bool(std::string_view word)> isThere)
 {
@@ -121,12 +121,11 @@ public:
     explicit Table(std::string_view name);
 
     const std::vector<std::string_view>& Columns() const { return columns; }
-    // Of a column; beyond the last one if there is none of this title.
+    // The position of a column; Columns().size() if there is none of this title.
     std::size_t Place(std::string_view title) const;
     bool IsTooLong() const { return Cells().size() > columns.size(); }
-    // What is wrong with the present row if one above, which was kept, says what these columns do; else "".
-    // The first may list several things, and none of them can have another row. Without any, all columns
-    // count.
+    // An error text if a kept row above has the same cells in these columns; else "". The first column may
+    // list several things, and none of them may have another row. Without keys, all columns are compared.
     std::string Twin(const std::vector<std::string_view>& keys) const;
     void Keep(const std::vector<std::string_view>& keys) { kept.merge(Names(keys)); }
 
@@ -137,7 +136,7 @@ private:
     std::set<std::string> kept;
 };
 
-// What is known of each column in the file; nullptr, and logged, for those that aren't.
+// For each column of the file its entry in `columns`; nullptr, with a line in the log, if it has none.
 template <class Row>
 std::vector<const Column<Row>*> KnownColumns(const Table& table, const std::vector<Column<Row>>& columns)
 {
@@ -152,19 +151,20 @@ std::vector<const Column<Row>*> KnownColumns(const Table& table, const std::vect
     return known;
 }
 
-// Logs each row whose text tells a number that it doesn't have: "[V1]" or "[PV1]" stand for its cell V1, or
-// for the one that `column` names.
+// Logs each row whose text uses a number from an empty cell. "[V1]" and "[PV1]" stand for the cell V1, or
+// for `column` if that is given.
 void NameMissingNumbers(std::string_view table, std::string_view column = {});
 
-// What a row is, and so what a wrong cell costs: a rule says something else without one of its cells and is
-// left out; a thing has to be there, and loses only the cell.
+// What happens to a row with a wrong cell. A rule is left out, since it would mean something else without
+// the cell. A thing has to exist, so it only loses the cell.
 enum class RowsAre
 {
     Rules,
     Things
 };
 
-// The one word without which a refused cell could be read, or else all of it.
+// The part of a refused cell to name in the log: the one word without which the cell could be read, or else
+// all of it.
 template <class Row>
 std::string_view Misread(const Column<Row>& column, std::string_view cell)
 {
@@ -178,7 +178,7 @@ std::string_view Misread(const Column<Row>& column, std::string_view cell)
     return cell;
 }
 
-// Fields keep their defaults where the cell is empty; but the subject can't be.
+// Where a cell is empty, the field keeps its default. Only the subject's cell must not be empty.
 template <class Row>
 bool ReadRow(const Table& table, const std::vector<const Column<Row>*>& columns, const Column<Row>& subject,
              RowsAre rows, Row& row)
@@ -201,10 +201,10 @@ bool ReadRow(const Table& table, const std::vector<const Column<Row>*>& columns,
     return true;
 }
 
-// The rows of a table: cells parted by tabs, the names of the columns in the first line, remarks
-// behind "#". The first of the columns given here is the subject, what a row is about. What can't be
-// understood is logged with its place and left out, and so is a second row with the same keys, as a copy
-// leaves it. The check says what is wrong with a row as a whole, or "".
+// Reads the rows of a table: cells separated by tabs, the names of the columns in the first line, remarks
+// behind "#". The first of `columns` is the subject, which a row is about. What can't be read is logged with
+// its place and left out, and so is a second row with the same keys. `check` returns what is wrong with a
+// row as a whole, or "".
 template <class Row>
 std::vector<Row> ReadTable(std::string_view name, const std::vector<Column<Row>>& columns,
                            const std::function<std::string(const Row&)>& check = {},
@@ -251,8 +251,8 @@ std::vector<Row> ReadThings(std::string_view name, const std::vector<Column<Row>
     return ReadTable(name, columns, check, RowsAre::Things);
 }
 
-// A table is read when somebody first needs it. With one of these beside its reader that is at the latest
-// when the game starts, so that a wrong row is named before anybody plays.
+// A table is read when it is first needed. A ReadAtStart beside its reader has it read when the game starts,
+// so that wrong rows are logged before anybody plays.
 class ReadAtStart
 {
 public:

@@ -11,7 +11,8 @@
 #include "foundation/telling/GameRewards.h"
 #include "model/GameItem.h"
 
-// The enemy of this kind that strays as far as `stray` says each time it is asked, from -1 to 1.
+// The attributes of one enemy of this kind. `stray` is called for each attribute and returns how far it
+// differs, from -1 to 1.
 template <class Stray>
 static BattlerAttribute Single(const EnemyData& data, int difficulty, Stray stray)
 {

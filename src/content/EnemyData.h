@@ -11,8 +11,8 @@
 
 struct GameRewards;
 
-// How far the single enemy strays from its kind: 0.1 is a tenth up or down. Of the random skills
-// it knows some besides its own.
+// How far single enemies differ from their kind: 0.1 is up to a tenth more or less. Besides the skills of
+// the kind, each knows some of the random ones.
 struct EnemyExtraData
 {
     float hpScope = 0.2f;

@@ -13,7 +13,7 @@ struct EnemyDropEntry
     int weight = 10;
 };
 
-// Something a defeated enemy may leave behind: if chance wants it, exactly one of the entries.
+// Something a defeated enemy may leave behind: with this probability, exactly one of the entries.
 struct EnemyDropItem
 {
     float probability = 0;

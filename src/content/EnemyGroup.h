@@ -11,12 +11,13 @@
 struct EnemyData;
 class GameEnemy;
 
-// A line-up that a battle event fields, one entry for each enemy. The events on the map keep its
-// place among those of their type (the sub type), in saves too.
+// A line-up that a battle event fields, one entry for each enemy. Events on the map, and so saves, refer to
+// a line-up by its position among those of its type (the sub type).
 struct EnemyGroup
 {
     std::vector<EnemyIndex> indexList;
-    // Whose figures they have, in the same order; the others have their kind's.
+    // The figures of the enemies, in the same order. Enemies beyond the end of this list look like their
+    // kind.
     std::vector<std::string> looks;
 
     // All line-ups of a type, by sub type. Empty for types that nobody fights.

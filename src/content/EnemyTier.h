@@ -4,8 +4,9 @@
 #include "content/EnemyDropItem.h"
 #include "content/EnemyWorth.h"
 
-// What all enemies of a region share, or of a stretch of trials. The tiers follow one another in
-// the numbers of the kinds. Lists go by grade and stand above those of the families.
+// What all enemies of a region share, or of a stretch of trials. A tier covers the kinds up to the number
+// `last`, from where the tier before ends. `lastSkill` and `worth` go by grade and override those of the
+// families; `drops` come on top of each kind's own.
 struct EnemyTier
 {
     EnemyIndex last{};

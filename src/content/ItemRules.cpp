@@ -118,7 +118,7 @@ void ClassifyEquipment(ItemData& item)
         item.weaponType = WeaponTypeOf(number);
     if (item.shape.empty())
         item.shape = ShapeOf(item);
-    // A piece without anything to it is never drawn.
+    // A piece without base attributes is never drawn.
     item.isPeculiar = item.isPeculiar || item.baseAttr.empty();
 
     if (number >= firstMyth)
@@ -178,7 +178,7 @@ Price EquipmentPrice(const ItemData& item)
     return price;
 }
 
-// Each grade brings an attribute by chance, and the last of them may come from the rare ones.
+// Whether the random attribute at this position comes from the rare ones. A piece has as many as its grade.
 bool IsRareAttribute(const ItemData& item, int position)
 {
     switch (item.level)
@@ -261,7 +261,7 @@ void ItemRules::Classify(ItemData& item)
         item.level = BlockOf(gatheredLevels, Number(item)).what;
     else if (IsMythMaterial(item))
         item.grade = Number(item) % 100 < 50 ? 4 : 5;
-    // The sword seals the 魔渊, twice.
+    // 轩辕剑伪 can't be sold, because the story needs it to seal the 魔渊, twice.
     item.salability = item.type != ItemType::任务物品 && item.index != ItemIndex::轩辕剑伪;
 }
 

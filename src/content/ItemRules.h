@@ -6,8 +6,7 @@
 namespace ItemRules
 {
 
-// Fills in what the number of a kind says: what it is, where it is worn, how far along the road
-// it belongs.
+// Fills in what the number of a kind says: what it is, where it is worn, its level.
 void Classify(ItemData& item);
 // Fills in what level and grade say: prices, random attributes.
 void Appraise(ItemData& item);

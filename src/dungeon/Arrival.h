@@ -2,6 +2,6 @@
 
 #include "dungeon/SecretPlace.h"
 
-// What is told whenever the dungeon's scene has started: once in a run how dungeons work, and in two of them
-// a scene of the story.
+// The script for each start of the dungeon's scene. Once in a run it explains how dungeons work; in two of
+// them it plays a scene of the story.
 Script TellOnArrival(SecretPlace place);

@@ -40,7 +40,7 @@ bool SecretPlace::IsRift() const
     return index >= SecretPlaceIndex::魔界裂缝1_1;
 }
 
-// Dungeons count by hundreds, rifts by pairs.
+// Each level has a hundred indexes for dungeons, and two for rifts.
 int SecretPlace::GetSecretPlaceLevel(SecretPlaceIndex index)
 {
     const int value = static_cast<int>(index), rifts = static_cast<int>(SecretPlaceIndex::魔界裂缝1_1);

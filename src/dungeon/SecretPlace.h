@@ -21,27 +21,29 @@ public:
     SecretPlaceIndex index;
     int level; // 1 to 5
 
-    static constexpr int stepTime = 5;        // of the game's time, for each new lot
+    static constexpr int stepTime = 5;        // steps of game time, for each new lot
     static constexpr int refreshInterval = 5; // days
     static constexpr const char* theme = "副本音乐/探幽";
 
     static int GetSecretPlaceLevel(SecretPlaceIndex index);
     bool IsRift() const;
     bool IsAmong(const std::vector<SecretPlaceIndex>& dungeons) const;
-    // "" for rifts and for places that nobody speaks of.
+    // "" if dungeons.tsv has no name for it, as for rifts.
     static std::string GetName(SecretPlaceIndex index);
     static std::string GetConspicuousName(SecretPlaceIndex index);
-    // Days until its extra rewards come again; 0 if they were never taken.
+    // Days until its extra rewards come again; 0 if they were never taken. The game doesn't give any yet.
     static int CheckRefreshTime(const SecretPlaceInfo& placeInfo);
-    // Where on the world map the party comes out of the dungeon that it is in. May turn the party, too.
+    // The tile of the world map to which the party returns from its present dungeon. May also turn the
+    // party, as dungeon_exits.tsv says.
     static GridPos GetSecretPlacePos();
 
     // The run's record of it. Don't keep the reference across a wait. The scene shows whatever is written
     // there by itself: lots, and the ring of `rewardsProcess`.
     SecretPlaceInfo& Info() const;
-    // Who waits on a lot of battle, drawn anew by each call. Null if it has none, which the battle refuses.
+    // Draws the foes of a battle lot, anew with each call. Null if the dungeon has none of this grade; a
+    // fight against Null counts as lost.
     GameEventType DrawFoes(EnemyGrade grade) const;
-    // The progress that a victory brings, in hundredths of a card, and adding it.
+    // The reward progress for a victory, in hundredths of a card. UpdateRewardProcess adds it to the record.
     static int ProgressFor(EnemyGrade grade);
     void UpdateRewardProcess(EnemyGrade grade) const;
 
@@ -62,14 +64,17 @@ public:
     // Shows a bundle and hands it out when the panel is closed. An empty one shows nothing.
     static Script ShowRewards(GameRewards rewards);
 
-    // Its equipment of one grade. A kind that stands twice comes twice as often.
+    // The equipment of this grade that the dungeon can give. An item that is listed twice is drawn twice as
+    // often.
     std::vector<ItemIndex> GetEquipmentIndexList(int grade) const;
-    // The weights are those of the grades from 1 on. An empty pool gives Item_null, no item, a shorter list.
+    // `weightList` has the weights of the grades from 1 on. If the dungeon has no equipment of the drawn
+    // grade, they return Item_null, nullptr or a shorter list.
     ItemIndex GetRandomEquipmentIndex(const std::vector<int>& weightList) const;
     GameItemPtr GetRandomEquipment(const std::vector<int>& weightList) const;
     std::vector<ItemIndex> GetRandomEquipmentIndexList(const std::vector<int>& weightList, int count) const;
 
-    // What lies under each of the eight cards at its end; none for a dungeon without a recipe.
+    // Draws what lies under each of the eight cards at the dungeon's end. Empty if dungeon_cards.tsv has no
+    // row for the dungeon.
     std::vector<std::vector<GameItemPtr>> DrawCards() const;
     // How many of them may be turned for the progress made so far.
     int CardsEarned() const;
@@ -77,6 +82,6 @@ public:
     static Script ShowRewardList(SecretPlaceIndex placeIndex);
 };
 
-// Lets the player turn so many of these cards, and hands out what is under them. Answers when the screen is
-// closed, or at once without cards, what that was. Defined beside that screen.
+// Lets the player turn `count` of these cards and hands out what lies under them. Answers with that when the
+// screen is closed; without cards at once, with nothing. Defined in dungeon/screens/CardTurnOverCanvas.cpp.
 Reply<GameRewards> TurnCards(std::vector<std::vector<GameItemPtr>> cards, int count);

@@ -18,12 +18,12 @@ struct Kind
 {
     SecretPlaceBuffIndex buff{};
     int weight = 0;
-    std::vector<AttributeType> bonuses;     // that the first value goes to, and the second
-    std::vector<int> per{1};                // what each is divided by
+    std::vector<AttributeType> bonuses;     // attributes that get value1 and value2
+    std::vector<int> per{1};                // divisors of value1 and value2
     std::vector<Amount> value1, value2;     // by level
-    int listed = 0;                         // which of the two the state's own rules read
-    std::vector<float> fixed;               // or what they read instead
-    std::vector<SecretPlaceIndex> dungeons; // none for all
+    int listed = 0;                         // which value, 1 or 2, is the state's valueList
+    std::vector<float> fixed;               // the state's valueList if `listed` is 0
+    std::vector<SecretPlaceIndex> dungeons; // empty for all
 
     float Roll(std::size_t which, int level) const
     {
@@ -51,7 +51,8 @@ const std::vector<Kind>& Kinds()
 
 const ReadAtStart atStart([] { Kinds(); });
 
-// The two runs of five, from 侠客增伤 on, are each for one role; all others are for everybody.
+// The ten kinds from 侠客增伤 to 术士减伤 are for one role each, twice in the order of BattlerRole. All
+// others are for everybody.
 std::optional<BattlerRole> RoleOf(SecretPlaceBuffIndex buffIndex)
 {
     if (buffIndex < 侠客增伤 || buffIndex > 术士减伤)

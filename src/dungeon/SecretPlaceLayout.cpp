@@ -92,7 +92,7 @@ bool SecretPlaceLayout::Has(GridPos pos) const
     return std::ranges::find(cells, pos, &Cell::pos) != cells.end();
 }
 
-// Of two, that in the same column: so the arrows go straight up.
+// Of equally near lots, takes the one in the same column, so that up and down lead straight on.
 GridPos SecretPlaceLayout::NextFrom(GridPos from, Vec2 way) const
 {
     GridPos next = from;

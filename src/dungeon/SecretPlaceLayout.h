@@ -19,7 +19,8 @@ public:
         SecretPlaceLotType painted{}; // 空地 leaves it to chance
     };
 
-    // That of the visit; a rift draws one of its size and keeps it. Logged, and none, if it can't be had.
+    // The layout for a visit. For a rift, the first call draws one of its size, which `visit.subType` keeps.
+    // Logs an error and returns nothing if there is none.
     static std::optional<SecretPlaceLayout> Of(SecretPlaceData& visit);
     // By its path below "maps/", without the ending.
     static std::optional<SecretPlaceLayout> Read(const std::string& path);
@@ -32,7 +33,8 @@ public:
     // The lot that covers this point, if there is one.
     std::optional<GridPos> LotAt(stage::Vec2 point) const;
     bool Has(GridPos pos) const;
-    // Where an arrow leads: to the nearest lot that way, also across a gap, but not far aside.
+    // The lot to which an arrow key leads: the nearest one in the direction `way`, also across a gap, but
+    // not far to the side. `from` if there is none.
     GridPos NextFrom(GridPos from, stage::Vec2 way) const;
     // Around the centres of all lots.
     stage::Rect Bounds() const;
@@ -44,5 +46,5 @@ public:
 
     std::vector<Cell> cells; // row by row from the top; never empty
     std::string backdrop;    // a picture of UIResource/副本背景/
-    stage::Color rock;       // of the roots under the lots, and of the leather over hidden ones
+    stage::Color rock;       // colour of the rock under the lots; hidden lots have its hue
 };

@@ -97,7 +97,8 @@ std::vector<SecretPlaceLot> SecretPlaceLot::GetAdjcentLots() const
     return lots;
 }
 
-// A window that closes meanwhile finds the party before the step: so nothing of the lot may run earlier.
+// Start() first keeps a copy of the run, to be saved if the window closes meanwhile. `script` is called only
+// after that, since some lot scripts are no coroutines and act as soon as they are called.
 static Script Tell(LotScript script, SecretPlaceLot lot)
 {
     co_await script(lot);
@@ -105,7 +106,8 @@ static Script Tell(LotScript script, SecretPlaceLot lot)
 
 void SecretPlaceLot::MoveToLot() const
 {
-    // The lots lie elsewhere on the next visit, but a task stays the same.
+    // StoryGains recognizes the lot's story by this. The next visit draws new lots, so a position is good for
+    // this visit only; a task keeps its name.
     const bool isTask = LotType() == SecretPlaceLotType::任务;
     const StoryGains::Of whatLiesHere(isTask
                                           ? std::string(NameOf(static_cast<GameTaskIndex>(Data().dataValue1)))

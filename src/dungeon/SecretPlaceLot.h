@@ -25,7 +25,7 @@ struct SecretPlaceLot
     bool Explored() const { return Data().exploreState > 1; }
     // Whether a visit plays its script: always until it is explored, afterwards only what can be used again.
     bool HasOffer() const;
-    // Nothing unless it is a lot of battle.
+    // The grade of its foes; nothing unless it is a battle lot.
     std::optional<EnemyGrade> FoesGrade() const;
     std::vector<SecretPlaceLot> GetAdjcentLots() const;
 
@@ -33,18 +33,19 @@ struct SecretPlaceLot
     void MoveToLot() const;
     // The party stands here now and sees the neighbours. A new lot costs time and stamina, and is explored.
     void PartyLotIndexUpdate() const;
-    // The same after a victory, which costs time alone.
+    // After a victory: puts the party on the lot, which is explored now. This costs time, but no stamina. The
+    // neighbours are revealed when the dungeon's scene is back.
     void BattleEndUpdatePos() const;
 };
 
 namespace Story
 {
 
-// A fight for a lot, which may be lost. A victory puts the party on the lot. Answers whether it won, once the
-// dungeon stands again.
+// A fight for a lot, which may be lost. A victory puts the party on the lot. Answers whether the party won,
+// once the dungeon's scene is back.
 ScriptOf<bool> Fight(SecretPlaceLot lot, Enemies enemies, BattleMap map = {});
-// One that must not be lost: after a defeat the run goes back to this moment, and the story ends here. A
-// victory also brings the reward progress of this grade.
+// A fight that must be won: after a defeat the run goes back to the moment before it, and the script ends. A
+// victory also brings the reward progress for the grade `worth`.
 Script Win(SecretPlaceLot lot, EnemyGrade worth, Enemies enemies, BattleMap map = {});
 
 } // namespace Story

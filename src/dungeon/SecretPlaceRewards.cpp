@@ -25,7 +25,7 @@ struct Reward
 struct Rarities
 {
     int level = 0;
-    std::vector<SecretPlaceIndex> dungeons; // none for all others of the level
+    std::vector<SecretPlaceIndex> dungeons; // empty for all others of the level
     Loot equipment, stones;
     std::vector<Weighted<Loot>> others;
 };
@@ -120,7 +120,8 @@ std::vector<GameItemList> SecretPlace::DrawCards() const
     return cards;
 }
 
-// Those that were turned before come first, if the window closed on the story after them.
+// If the window closed on this story after cards had been turned, hands out their rewards first, and lets
+// the player turn only the rest.
 static Script HandOutCards(SecretPlace place, int allowance)
 {
     using enum StoryGain::Kind;

@@ -62,7 +62,7 @@ stage::Color GetColorFromString(std::string_view colorString);
 stage::Object* GetFirstPickObject(stage::Vec2 position);
 // A picture on an object of its own at the top of the scene, to be dragged about.
 stage::PictureBox& CreateImage(std::string name = "Image");
-// Puts those children aside that bear this name, or all: hidden, at the top of the scene.
+// Hides the children of this name, or all, and moves them directly below the scene's root.
 void removeAllChildsByName(stage::Object& parent, std::string_view name = {});
 // The components of this class on the children themselves.
 template <class T>

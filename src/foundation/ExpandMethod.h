@@ -4,7 +4,8 @@
 
 #include <cstddef>
 
-// Even draws from a list; from an empty one the first index and a default value.
+// Draws from a list in which every element is equally likely. From an empty list: index 0, and a default
+// value.
 namespace ExpandMethod
 {
 

@@ -14,9 +14,9 @@ public:
             instance = std::make_unique<T>();
         return *instance;
     }
-    // With nothing, the next use makes a fresh one.
+    // After nullptr, the next use makes a fresh one.
     static void SetInstance(std::unique_ptr<T> newInstance) { instance = std::move(newInstance); }
-    // Out of service, but still there for whoever takes it.
+    // Gives the instance to the caller; the next use makes a fresh one.
     static std::unique_ptr<T> TakeInstance() { return std::move(instance); }
 
 private:

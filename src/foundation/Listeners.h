@@ -5,8 +5,8 @@
 #include <memory>
 #include <vector>
 
-// Those who want to hear of a change, called in the order in which they came. One
-// listens for as long as it keeps what Add returned.
+// Callbacks for a change, called in the order in which they were added. A listener stays for as long as its
+// owner keeps what Add returned.
 template <class... Values>
 class Listeners
 {
@@ -23,7 +23,7 @@ public:
     void Call(Values... values)
     {
         ForgetTheGone();
-        // Whoever comes or goes meanwhile doesn't disturb the round.
+        // Goes through a copy, since a listener may add or drop listeners.
         const auto round = list;
         for (const auto& listener : round)
             if (const auto held = listener.lock())

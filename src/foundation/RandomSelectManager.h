@@ -11,7 +11,7 @@
 #include <utility>
 #include <vector>
 
-// A list that goes along with a longer one: its last value holds for the rest. Not for an empty one.
+// The value at this position; beyond the end, the last one. The list mustn't be empty.
 template <class T>
 const T& ValueAt(const std::vector<T>& list, std::size_t position)
 {
@@ -28,7 +28,7 @@ struct RandomSelectItem
     int weight;
 };
 
-// Draws by weight: each candidate comes as often as its weight is of the whole.
+// Draws by weight: the chance of each candidate is its share of the total weight.
 class RandomSelectManager
 {
 public:

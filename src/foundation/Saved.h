@@ -10,8 +10,9 @@
 //     }
 //
 // The list writes the record, reads it back and copies it onto another (state/saves/SaveFields.h).
-// What a function answers is only written, and so is nothing (nullptr). A record that keeps more than it
-// saves rebuilds the rest in `void Loaded()`, which comes after each reading and copying.
+// A field may also name a member function, whose result is written, or nullptr, which is written as null;
+// neither is read back. A record that keeps more than it saves rebuilds the rest in `void Loaded()`, which
+// is called after each reading and copying.
 template <class Member>
 struct Saved
 {
@@ -49,8 +50,8 @@ struct SavedBefore
     Member member;
 };
 
-// A list of pointers whose positions mean something: its nulls are read back. Other lists lose theirs, so
-// that nobody has to expect them.
+// A list of pointers whose positions mean something: its nulls are read back. Other lists drop theirs, so
+// that no code has to expect them.
 template <class Member>
 struct SavedWithGaps
 {

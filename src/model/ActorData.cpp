@@ -7,7 +7,7 @@
 namespace
 {
 
-// Levels that need experience alike.
+// A run of levels for which the same formula gives the experience needed.
 struct Levels
 {
     int to = 0;

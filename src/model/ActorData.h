@@ -14,7 +14,7 @@ struct ActorFetter
 // "巾帼=洛羽一" in a table.
 bool ReadCell(std::string_view cell, ActorFetter& value);
 
-// What a companion gains with each level: evenly, and faster and faster.
+// What a companion gains by level: the first values evenly, the second faster and faster (GetGrowUpValue).
 struct ActorGrowUpData
 {
     float hpGrowUp1 = 0, hpGrowUp2 = 0;
@@ -24,7 +24,7 @@ struct ActorGrowUpData
     float atkSpdGrowUp = 0, criRateGrowUp = 0, criDmgGrowUp = 0;
 };
 
-// Who can join the party, and what becomes of them there.
+// What is fixed about somebody who can join the party.
 struct ActorData : BattlerData
 {
     CharacterIndex index{};

@@ -12,16 +12,18 @@
 // fix. Nothing changes it while the game runs.
 struct BattlerData
 {
-    // As players read it. The tables' readers fill in the member name where a kind has none of its own.
+    // The name that players read. Where a kind has none of its own, the tables' readers fill in that of its
+    // enum member.
     std::string battlerName;
     BattlerRole role = BattlerRole::侠客;
     BattlerAttribute battlerAttribute;
     std::vector<SkillIndex> skillIndexes;
 
-    // Whose figure it has, by its name there.
+    // The name of its figure (Figure::Dress).
     std::string look;
     stage::Vec2 shadowScale{1, 1};
-    // Where effects sit, seen from the unit's feet. Bars and portraits measure the figure itself.
+    // Where effects sit, as offsets from the unit's feet. Bars and portraits use the measures of the figure
+    // instead.
     stage::Vec3 centerOffset{0, 0.5f, -1};
     stage::Vec3 bottomOffset{0, 0, -1};
 

@@ -49,7 +49,7 @@ std::string GameActor::Name() const
     return CharacterData::Of(index)->Name();
 }
 
-// He can't strike with the sword that he has lost.
+// Once 呼延昭 has lost his own sword, he fights with another one.
 const std::string& GameActor::Look() const
 {
     static const std::string withAnother = "呼延昭剑";

@@ -5,11 +5,12 @@
 #include "model/GameBattler.h"
 #include "model/SoulStoneSlot.h"
 
-// A companion, or one who may become it. There is one for each, for a whole run.
+// A companion, or somebody who may become one. Each has a single object for a whole run.
 class GameActor : public GameBattler
 {
 public:
-    // However much reduces the damage they take, half of it comes through.
+    // The cap of each of a companion's reductions: of all, physical, magic, attack and skill damage. Those
+    // that apply to the same blow still multiply.
     static constexpr float DmgReduceMax = 0.5f;
 
     explicit GameActor(const ActorData& data) : GameBattler(&data), index(data.index) {}
@@ -48,23 +49,24 @@ public:
     // The levels that so much experience is worth.
     int GetLevelUpValue(int expValue) const;
     void GainExp(int expValue);
-    // Knows each skill as well as the other does, who is the same one at another time.
+    // Takes over all skills with their levels from another record of the same companion.
     void TakePractice(const GameActor& from) { skillInfoList = from.skillInfoList; }
     // What the next breakthrough takes.
     GameItemList GetBreachMaterials() const;
     // Pays for it and makes it; says so if the stones are short.
     bool DidBreach();
 
-    // What is refused says why, if wanted. Pieces come from the bag and go back there; the piece is taken
-    // by value, since it may be named by its place in the bag.
+    // A refusal says why if `showToast` is set. Pieces come from the bag and go back there. `item` is taken
+    // by value, since a reference could point into the bag, which changes.
     bool EquipmentAdd(GameItemPtr item, bool showToast = true);
     bool EquipmentRemove(EquipmentType type);
     bool EquipmentRemove(const GameItem& item);
-    // Takes off all that they have from others: what isn't their first equipment, the myth that lives in it,
-    // and the soul stones.
+    // Takes off and returns all that others have lent them: pieces other than their first equipment, a myth
+    // granted to that, and the soul stones.
     GameItemList HandBackLoans();
     bool CanEquipItem(const GameItem& item, bool showToast, bool ignoreClaspMaster = false) const;
-    // As they would be with this piece on, fully recovered; nobody listens to the copy.
+    // A copy that wears this piece, to compare it. It is recovered as by RecoverAll(false), and has no
+    // listeners.
     std::unique_ptr<GameActor> CopyWearing(const GameItemPtr& item) const;
 
     std::array<SoulStoneSlot, 5>& SoulStoneSlotList() { return soulStoneSlots; }
@@ -104,6 +106,7 @@ private:
     void EachResonance(FunctionRef<void(const AttributeEntry&)> visit) const;
 
     std::array<SoulStoneSlot, 5> soulStoneSlots{{{.isOpen = true}, {}, {}, {}, {}}};
-    // Everything they ever learned, with its level. Those of their kind act.
+    // Every skill that they ever learned, with its level. Only those in `actorData().skillIndexes` take
+    // effect.
     mutable std::vector<GameSkillPtr> skillInfoList;
 };

@@ -47,7 +47,7 @@ public:
     Listeners<> attributeChangeActions;
 
     virtual std::string Name() const { return templateData->battlerName; }
-    // Whose figure it has.
+    // The name of its figure.
     virtual const std::string& Look() const { return templateData->look; }
     BattlerRole role() const { return templateData->role; }
     virtual bool IsActor() const = 0;
@@ -56,7 +56,7 @@ public:
     float GetExtraAttr(AttributeType type) const override;
     void AttributeChangeNotify() { attributeChangeActions.Call(); }
 
-    // What a fallen maximum no longer holds is lost once it is read.
+    // Reading the points drops those above their maximum, which may have fallen.
     int GetHp() const { return healthPoint = std::clamp(healthPoint, 0, GetMaxHp()); }
     int GetMp() const { return magicPoint = std::clamp(magicPoint, 0, GetMaxMp()); }
     int GetRp() const { return ragePoint = std::clamp(ragePoint, 0, GetMaxRp()); }
@@ -74,7 +74,7 @@ public:
     void RecoverHp(int value) { ChangeHp(value); }
     void RecoverMp(int value) { ChangeMp(value); }
     void RecoverRp(int value) { ChangeRp(value); }
-    // How all damage is taken: passive skills hear of it.
+    // Use this for all damage in battle, so that passive skills can answer it.
     void ReduceHp(int value);
     void ReduceMp(int value) { ChangeMp(-value); }
     void ReduceRp(int value) { ChangeRp(-value); }
@@ -84,12 +84,14 @@ public:
     // Fully; but inside a dungeon wounds stay until it is left, unless `forever`.
     void RecoverAll(bool forever = true);
 
-    // The skills learned, and all that act for it: those of its equipment and bonds too.
+    // GetSkillList gives the skills that it has learned, EachSkill visits all that take effect: those of its
+    // equipment and bonds too.
     const std::vector<GameSkillPtr>& GetSkillList() const;
     virtual void EachSkill(FunctionRef<void(const GameSkillPtr&)> visit) const;
-    // The latter as a list. Nobody calls it yet.
+    // What EachSkill visits, as a list. Nobody calls it yet.
     std::vector<GameSkillPtr> GetAllSkill() const;
-    // Tells all skills that have such a hook. What they remember, spend or gather by it counts as a change.
+    // Calls this hook of all skills that have it, and then the listeners, since a hook may change what its
+    // skill gives.
     template <class Hook, class... Values>
     void NotifySkills(Hook SkillHooks::* hook, Values&&... values);
     GameSkillPtr GetSkill(SkillIndex index) const;

@@ -9,7 +9,7 @@ public:
     explicit GameHaloState(GameHalo& halo);
 
     int Count() const override;
-    // The oldest aura's bonuses, once for each aura.
+    // The bonuses of the oldest aura and of the kind of state, times Count().
     float GetExtraAttr(AttributeType type) const override;
 
     bool Holds(const GameHalo& halo) const;

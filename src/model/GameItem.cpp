@@ -38,7 +38,7 @@ void GameItem::FindItemData()
     itemData = ItemConfig::GetItemData(itemIndex);
     if (itemData)
         return;
-    // It keeps its number: its row may be mended.
+    // It keeps its `itemIndex`, so that it is back once its row in the table has been repaired.
     stage::Log::Error("物品不存在 index = ", static_cast<int>(itemIndex));
     itemData = ItemConfig::GetItemData(ItemIndex::Item_null);
 }
@@ -239,7 +239,7 @@ void GameItem::GainItemList(GameItemList& list, const GameItemList& items, bool 
 
 void GameItem::LoseItem(GameItemList& list, const GameItemPtr& item, bool checkTempPrice)
 {
-    // A copy, since the item may be named by its place in the list.
+    // Compares with a copy, since `item` may be a reference into the list.
     if (!item || std::erase(list, GameItemPtr(item)) || item->isUnique)
         return;
     const auto stack =

@@ -19,7 +19,7 @@ class GameCharacter;
 class GameItem;
 class GameSkill;
 
-// Bag, worn equipment, shops and tasks mean the very same piece, not one like it.
+// Bag, worn equipment, shops and tasks share one object for a piece. An equal copy is another piece.
 using GameItemPtr = std::shared_ptr<GameItem>;
 using GameItemList = std::vector<GameItemPtr>;
 using GameSkillPtr = std::shared_ptr<GameSkill>;
@@ -36,11 +36,11 @@ public:
     GameItem& operator=(const GameItem&) = delete;
 
     ItemIndex itemIndex;
-    int count;     // below 0 without end
+    int count;     // below 0: unlimited
     int tempPrice; // a shop's own price; 0 for the usual one
     const ItemData* itemData;
 
-    // What follows, only single pieces have.
+    // Only single pieces have what follows.
     bool isUnique = false;
     std::vector<RandomAttrData> randomDatas;
     std::vector<RandomAttrData> mythRandomDatas;
@@ -49,7 +49,7 @@ public:
     std::optional<MutantAtrribute> mutantAtrribute;
     int strengthenLevel = 0;
     CharacterIndex claspMasterIndex = none<CharacterIndex>;
-    GameItemPtr mythItem; // the piece of myth that lives in this one
+    GameItemPtr mythItem; // the mythic piece granted to this one
     float extraValue = 0; // what its skills have gathered
     bool locked = false;
 
@@ -68,26 +68,26 @@ public:
     int GetPrice() const { return tempPrice > 0 ? tempPrice : itemData->price; }
     int GetPrestigePrice() const;
 
-    // What it does for whoever wears it.
+    // What it adds to an attribute of whoever wears it.
     float GetExtraAttr(AttributeType type) const;
     std::optional<AttributeEntry> GetMutantAttribute() const;
     bool CheckEquipConditions(const GameActor& actor) const;
     bool IsMyth() const;
-    // The piece whose myth it has: itself, or the one living in it.
+    // The mythic piece whose bonuses it gives: itself or `mythItem`; nullptr if neither is one.
     GameItemPtr GetMythItem() const;
 
     const std::vector<GameSkillPtr>& GetSkillList() const;
-    // Those that it gives its master, and those of its own myth.
+    // Its skills for a master, and those of its own myth, whether they hold now or not.
     const std::vector<GameSkillPtr>& GetClaspMasterSkills() const { return MadeSkills().claspMaster; }
     const std::vector<GameSkillPtr>& GetMythSkills() const { return MadeSkills().myth; }
-    // With those of its bond to a master and of its myth.
+    // All its skills that hold now: also those for its master, if it has one, and of its myth.
     void EachSkill(FunctionRef<void(const GameSkillPtr&)> visit) const;
     std::vector<GameSkillPtr> GetAllSkillList() const;
 
     bool CanUse() const;
     bool IsBreachStone() const;
     bool CanAsGift() const { return itemType() >= ItemType::钱财 && itemType() <= ItemType::玩物; }
-    // How much of its receiver's favour it wins this time.
+    // The favour that it wins as a present, drawn anew at each call.
     float GetFavorabilityValue() const;
     void LockSwitch();
     // Outside battle. The action hears whether it had an effect.
@@ -129,7 +129,8 @@ public:
     static bool IsSameType(const GameItem& a, const GameItem& b);
     static GameItemList GetMythGrantMaterials(const GameItem* target);
     bool CanMythGrant(const GameItem* target, bool showToast) const;
-    // Lets its myth live in another piece.
+    // Moves its myth to another piece and takes the materials for it. Asks the player first if that piece's
+    // owner couldn't wear it any more.
     void MythGrant(const GameItemPtr& target, bool showToast, Action<bool> callback);
 
     // To and from bags, shops and other lists. Stacks of one kind and price become one.

@@ -141,7 +141,7 @@ void GameState::OnRoundStart(GameBattler& battler) const
     battler.ReduceHp(Round(damage));
 }
 
-// By the values of the first stack; not at all if that lacks the one that is meant.
+// By a value of the first stack. If the stack lacks that value, nothing changes.
 static void Multiply(const GameState& state, const std::optional<DamageChange>& change,
                      DamageInfo& damageInfo)
 {

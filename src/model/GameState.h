@@ -16,7 +16,7 @@ struct StateData
 
     int count = 0;
     int duration = 0; // rounds left, or forGood
-    // A state that waits for its bearer's next turn has seen that begin.
+    // Where `removeTiming` ends in NeedStart, `duration` falls only once this is set.
     bool stateStart = false;
     // For each count, besides what the kind of state gives.
     std::vector<AttributeEntry> attributeEntries;
@@ -77,7 +77,8 @@ public:
     // Burns and poison hurt at the start of their bearer's turn.
     void OnRoundStart(GameBattler& battler) const;
 
-    // What it makes of a blow: its bearer's own, and one that its bearer takes. Shields come last.
+    // Change the damage of a blow: the first function that of a blow by the state's bearer, the others that
+    // of a blow against them. Shields come last.
     void MakeDamageNotifyStep2(DamageInfo& damageInfo) const;
     void WillInjuredNotify1(const GameBattler& attacker, DamageInfo& damageInfo) const;
     void WillInjuredNotify2(GameBattler& target, DamageInfo& damageInfo) const;

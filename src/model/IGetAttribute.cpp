@@ -27,7 +27,7 @@ struct Source
     double (*read)(const Record&);
 };
 
-// What attributes begin with. All others are made of bonuses alone.
+// The attributes that have a base value. All others consist of bonuses alone.
 constexpr Source sources[] = {
     {HpBase, Field<&Record::hpBase>},
     {HpAddition, Field<&Record::hpAddition>},

@@ -51,7 +51,7 @@ void GameItem::LockSwitch()
     locked = !locked && (IsEquipment() || itemType() == ItemType::魂石);
 }
 
-// What the bag can't use, by the run of names that it stands in.
+// Items that can't be used from the bag, by ranges of ItemIndex, and what the player is told.
 static constexpr struct
 {
     ItemIndex first, last;
@@ -87,7 +87,7 @@ static const char* WhyOfNoUse(const GameItem& item)
 
 void GameItem::Use(GameCharacter* character, Action<bool> action)
 {
-    // The bag lets go of a stack when its last piece is used up.
+    // Keeps the item alive: the bag drops a stack when its last piece is used up.
     const GameItemPtr self = shared_from_this();
     GameActor* actor = character ? ActorConfig::GetGameActor(character->index) : nullptr;
     bool used = false;

@@ -14,7 +14,7 @@ struct Mutation
     TierValue value;
 };
 
-// By the places that saves know them by.
+// By `place`, the number that saves store.
 static const std::map<int, Mutation>& Mutations()
 {
     static const auto mutations = []

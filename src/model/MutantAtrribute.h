@@ -12,7 +12,7 @@ struct MutantAtrribute
     int value = 0; // saves have it, nothing reads it
 
     static MutantAtrribute GetRandomMutantAttribute();
-    // Nothing for an index that there is none of.
+    // Nullopt for an unknown index.
     std::optional<AttributeEntry> GetAttributeEntry(int level) const;
 
     static constexpr auto SavedFields()

@@ -8,7 +8,7 @@
 #include <vector>
 
 // One affix that a piece was found with: which of its pool, and how good it turned out. What it
-// is worth follows from the pool, so the order within a pool never changes.
+// is worth follows from the pool, so the order within a pool must never change.
 struct RandomAttrData
 {
     static constexpr int RandomAttrMaxValue = 1000;
@@ -31,7 +31,7 @@ struct RandomAttrEntry : AttributeEntry
     int weight = 10;
 
     static const std::vector<RandomAttrEntry>& GetRandomAttrList(RandomAttrType type);
-    // A new affix; harder runs know luckier ones.
+    // Draws a new affix. On higher difficulties it can be above the maximum.
     static RandomAttrData GetRandomAttributeData(RandomAttrType type);
     // Nothing for an index that the pool doesn't reach.
     static std::optional<AttributeEntry> GetAttributeEntry(RandomAttrType type, RandomAttrData data);

@@ -2,7 +2,7 @@
 
 #include "foundation/views/ToastManager.h"
 
-// Says why something can't be done, unless nobody wants to hear it. Always false.
+// Tells the player why something can't be done, unless `showToast` is off. Always returns false.
 inline bool Refuse(const char* reason, bool showToast = true)
 {
     if (showToast)

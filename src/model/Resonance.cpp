@@ -76,7 +76,7 @@ void EachResonance(std::span<const GameItem* const> soulStones,
         return;
     }
 
-    // The largest first; those alike in the order of their sockets.
+    // The largest group first; groups of the same size in the order of their sockets.
     float factor = 1;
     for (int count = static_cast<int>(soulStones.size()); count > 0; count--)
         for (std::size_t i = 0; i < kinds; i++)

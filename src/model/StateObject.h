@@ -36,7 +36,7 @@ struct StateObject
     bool controllable = true;
     // For each count.
     std::vector<AttributeEntry> attributeEntries;
-    // States that it keeps off.
+    // States that it removes and keeps off.
     std::vector<StateIndex> immuneList;
     ShieldType shieldType = ShieldType::Null;
     // What it does to the damage that its bearer deals, and takes.
@@ -50,8 +50,8 @@ struct StateObject
     bool battleEndRemove = true;
     // 0 for no limit.
     int maxCount = 1;
-    // Put on again: 0 refreshes what is there, 1 lies beside it for rounds of its own, 2 is a state of its
-    // own.
+    // When the state is put on again: 0 adds to the stack that is there and renews its rounds, 1 adds a
+    // stack with rounds of its own, 2 adds a separate state.
     int overlayType = 0;
 
     // Shown on the unit while it lasts, at its feet (0), body (1) or head (2).

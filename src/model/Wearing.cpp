@@ -66,7 +66,8 @@ GameItemList GameActor::HandBackLoans()
     const std::vector<ItemIndex>& own = actorData().initialEquipment;
     const auto isOwn = [&](const GameItem& item)
     {
-        // The tables may have changed since the run began, but such plain things nobody sells or lends.
+        // The tables' first equipment may have changed since the run began, but nobody sells or lends such
+        // plain pieces, so these are their own too.
         const bool isPlain = item.grade() == 1 && item.itemData->isPeculiar;
         return isPlain || std::ranges::find(own, item.itemIndex) != own.end();
     };

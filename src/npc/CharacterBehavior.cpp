@@ -77,7 +77,7 @@ std::vector<CharacterBehavior::Entry> CharacterBehavior::Menu()
     return menu;
 }
 
-// Whatever the story wants brought or told to them changes hands in their talk.
+// True if a task of the party is dealt with in their talk, and not by an entry of its own in the menu.
 bool CharacterBehavior::IsAwaitedByStory() const
 {
     return std::ranges::any_of(GameParty::AcceptTasks(),
@@ -88,7 +88,7 @@ bool CharacterBehavior::IsAwaitedByStory() const
                                });
 }
 
-// What they want done, and what can be handed in to them, whoever wanted it.
+// Adds the errand that they offer, and the party's tasks that can be handed in to them, whoever gave those.
 void CharacterBehavior::AddTasks(std::vector<Entry>& menu) const
 {
     if (const GameTaskPtr offer = Character().randomTask; offer && !offer->title.empty())
@@ -103,7 +103,7 @@ void CharacterBehavior::AddTasks(std::vector<Entry>& menu) const
 Script CharacterBehavior::TalkWith()
 {
     const Talks& listed = Talks::Listed();
-    // Whom the hero addresses is on the stage before he has answered.
+    // Brings them on before the first line, since that may be the hero's.
     Story::Stand(Story::Callers(), {characterIndex});
     if (Talks::Question* question = listed.questions.For(characterIndex))
         co_await question(characterIndex);

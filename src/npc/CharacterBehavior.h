@@ -5,7 +5,8 @@
 
 #include <functional>
 
-// What somebody does with a present, or when they are asked for something.
+// How a present or a request goes on after its script in Talks.inc: as usual, as usual but without thanks for
+// the present, or not at all, since the script has dealt with it.
 enum class Consent
 {
     Yes,
@@ -13,26 +14,27 @@ enum class Consent
     No
 };
 
-// What somebody does when the party deals with them: the menu, and what lies behind each of its
-// entries. This one serves everybody; a few have ways of their own. It keeps nothing but whom it is
-// about: what changes stands in their record, in the tasks and in the story.
+// What somebody does when the party deals with them: the menu, and what lies behind each of its entries.
+// This class serves most people; a few have one derived from it. It holds only their index: what changes is
+// in their GameCharacter, in the tasks and in the story's variables.
 class CharacterBehavior
 {
 public:
     explicit CharacterBehavior(CharacterIndex index) : characterIndex(index) {}
     virtual ~CharacterBehavior() = default;
-    // There is one for each, as long as the game runs.
+    // The behaviour of this person, which lives as long as the game runs.
     static CharacterBehavior& Of(CharacterIndex index);
 
     // The menu, or the scene that Talks.inc puts in its place.
     Script ShowInteractiveView();
-    // The first there is of: a question for their whole place, a row of small talk, a script of their own.
+    // Tells the first of these that applies now: a question for their whole place, a row of small talk, a
+    // script of their own.
     Script TalkWith();
     Script LookOver();
     Script GiveGift();
     Script AskForItem();
     virtual Script Recruit();
-    // They would come along, if only they liked the party better.
+    // True if too little favour is all that keeps them from joining the party.
     virtual bool LacksFavor() const;
     static std::string RecruitRefuseText();
 
@@ -51,16 +53,16 @@ private:
         std::string text;
         std::function<Script()> chosen;
         bool open = true;
-        std::string seal; // a picture's path: what their name in the street is marked with for it
+        std::string seal; // the path of the seal before the text, as beside their name in the street
     };
     Script ShowMenu();
     std::vector<Entry> Menu();
     bool IsAwaitedByStory() const;
     void AddTasks(std::vector<Entry>& menu) const;
-    // Holds the mirror up to them that shows who is a demon.
+    // Holds up to them the mirror that shows who is a demon.
     Script UseMirror();
     Script UnmaskWuGuangMin();
-    // What Talks.inc has for this present or this wish; Yes if it has nothing.
+    // Runs the script that Talks.inc has for this present or request; Yes if there is none.
     ScriptOf<Consent> GiveGiftCheck(ItemIndex gift) const;
     ScriptOf<Consent> AskForItemCheck(ItemIndex item) const;
     bool Likes(const GameItem& gift) const;

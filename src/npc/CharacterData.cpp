@@ -10,7 +10,7 @@ static bool IsDisguised(CharacterIndex index)
     return index == CharacterIndex::苏晴儿 && GameData::PeekVariable(VariableIndex::狐姥姥的委托) < 2;
 }
 
-// At 洛阳. Nobody sees him again before this.
+// 呼延昭 loses his sword in 洛阳. These variables are set a little later, but nobody sees him in between.
 static bool HasLostHisSword()
 {
     return GameData::PeekVariable(VariableIndex::保护九黎城支线) >= 1 ||

@@ -13,7 +13,7 @@
 struct CharacterData
 {
     CharacterIndex index{};
-    // Where it isn't the one they go by in the tables.
+    // Empty if it is the same as their name in the tables.
     std::string realName;
     Sex sex = Sex::male;
     std::string introduction;
@@ -26,15 +26,16 @@ struct CharacterData
     float giftRate = 1;
     bool canGivePresent = true;
 
-    // What they have to give away: once in a run, again and again, and by chance.
+    // What they carry and may give away: things that come once in a run, things that are restocked, and
+    // kinds of wares, for each of which they get one thing by chance.
     std::vector<ItemCount> carryItems;
     std::vector<ItemCount> carryRefreshItems;
     std::vector<CarryItemType> carryItemTypeList;
 
-    // Some are not who they seem to be until the story finds out.
+    // What players read of them at this point of the story: a few are in disguise at first.
     std::string Name() const;
     std::string Introduction() const;
-    // Whose figure and portrait they show.
+    // The name of the figure and portrait that they show at this point of the story.
     std::string Look() const;
 
     // Everybody, read on first use.

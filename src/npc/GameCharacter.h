@@ -21,12 +21,12 @@ public:
 
     int favorability = 0, favorabilityMax = 0; // now, and at its highest
     GameItemList carryItems, refeshCarryItems, randomCarryItems;
-    int giftDay = -1; // of the last present, and how many there were
-    int gitfCount = 0;
+    int giftDay = -1;   // the day of the last present
+    int gitfCount = 0;  // how many they got on that day
     int dataValue1 = 0; // how far their own story has come
     CharacterIndex index;
     std::shared_ptr<GameTask> randomTask;                           // the errand they have for the party
-    int entrustTaskRefreshTime = 0, entrustTaskRefreshInterval = 0; // since when, and for how long
+    int entrustTaskRefreshTime = 0, entrustTaskRefreshInterval = 0; // since when, and for how many steps
 
     // Nullptr for someone the tables don't know.
     const CharacterData* characterData() const;
@@ -70,7 +70,8 @@ public:
     std::string GetLikeString() const;
     // All that they have to give away.
     GameItemList GetCarrayItems() const;
-    // This very piece; false if they have it no more. By value, since it may be named by the list it leaves.
+    // Removes this very piece; false if they don't have it any more. By value, since a reference into the
+    // list would dangle once the pointer there is erased.
     bool RemoveCarrayItems(GameItemPtr item);
 
     // For a new run: their first favour, and fresh things to carry.
@@ -80,7 +81,7 @@ public:
     void RefreshCarryItems();
 
     void RefreshEntrustTask();
-    // Renews the errands of all whose time has come, but of none that the party has taken on.
+    // Renews all errands whose time is over, but not for people who wait for the party to finish one.
     static void CheckRefreshEntrustTask();
 
     static constexpr auto SavedFields()

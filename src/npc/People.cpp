@@ -6,8 +6,8 @@
 namespace
 {
 
-// What the people up to the last one of some places share. The places follow one another in the
-// numbers of the people.
+// What the people of some places have in common. CharacterIndex numbers them place by place, so a row holds
+// for everybody after the `last` of the row before, up to its own `last`.
 struct Places
 {
     CharacterIndex last{};
@@ -49,14 +49,14 @@ std::vector<Person> ReadPeople()
                                          {"introduction", &Person::introduction}});
 }
 
-// Where the people of a place begin and end.
+// True for members that are nobody, but mark where the people of a place begin and end.
 bool IsMark(CharacterIndex index)
 {
     const std::string_view name = NameOf(index);
     return index == CharacterIndex::Null || name.ends_with("_起始") || name.ends_with("_结尾");
 }
 
-// Those whose row is wrong have nothing to their name, but they are there.
+// Everybody in CharacterIndex: people whose row is missing or wrong get the default values.
 std::vector<Person> Everybody()
 {
     std::vector<Person> people = ReadPeople();

@@ -21,7 +21,8 @@ using namespace Story;
 namespace
 {
 
-// The closer a friend, the finer must be what still counts.
+// The share of its favour that a present of this grade brings: the closer the relationship, the less a poor
+// one counts.
 float ShareOf(int grade, int relationship)
 {
     if (grade > relationship)
@@ -34,7 +35,8 @@ long long PriceOf(const GameItem& item)
     return 1LL * item.itemData->price * item.count;
 }
 
-// What they have asked for isn't a present.
+// The errand of this client that asks for the thing, so that it isn't taken as a present; nullptr if there
+// is none.
 GameTaskPtr ErrandThatWants(const GameItem& gift, CharacterIndex client)
 {
     for (const GameTaskPtr& task : GameParty::AcceptTasks())
@@ -60,7 +62,7 @@ Script CharacterBehavior::GiveGift()
     }
     const GameTaskPtr errand = ErrandThatWants(*gift, characterIndex);
     Talks::Wish* wish = Talks::Listed().wishes.For(characterIndex, none<ItemIndex>, gift->itemType());
-    // One question is enough.
+    // Only one question, even if both apply.
     const bool isFull = Character().favorability >= GameCharacter::FavorabilityMax;
     if (!errand && !wish && !isFull && !Likes(*gift) &&
         !co_await Confirm(Character().conspicuousName() + "并不太喜欢该礼物，确定要赠送？"))

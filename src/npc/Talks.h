@@ -30,7 +30,7 @@ struct Hooks
     }
 };
 
-// What Talks.inc lists; it also says when each kind is told.
+// The scripts that Talks.inc lists. That file also says when each kind is told.
 struct Talks
 {
     using Talk = Script();

@@ -14,7 +14,7 @@
 
 // The life of a cast. Its verbs are in patterns/Verbs.cpp.
 
-// No performance takes so many seconds, unless it waits for what will never come.
+// In seconds. A performance that takes longer waits for something that never comes, and is ended.
 static constexpr float patience = 60;
 
 Cast::Cast(GameSkillPtr skill_, GameBattler& caster_, const Battlers& targets_, GridPos aim_, Action<> ended_)

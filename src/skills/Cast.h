@@ -31,7 +31,7 @@ public:
     Battlers Targets() const;
     // Who stands on the aimed cell; may be nobody.
     GameBattler* Aimed() const;
-    // The skill's value, 1 to 6, and so many times the attack.
+    // The skill's value of this number, 1 to 6, and damage of that many times the attack.
     float Value(int number) const;
     GameDamage Part(int number, DamageType type = DamageType::Physics) const;
 
@@ -43,7 +43,7 @@ public:
     stage::Vec3 AimPlace() const { return Place(aim); }
     // The chest of the first target; without one, of whoever would stand on the aimed cell.
     stage::Vec3 TargetCentre() const;
-    // One cell towards the aim; none if that is the caster's own.
+    // One cell towards the aim, as a difference; {0, 0} if the caster aims at its own cell.
     GridPos Step() const;
     // The cell so many steps towards the aim, and so many to the side of that line.
     GridPos Along(int steps, int aside = 0) const;
@@ -55,8 +55,8 @@ public:
     Battlers FoesOn(GridPos cell) const;
     bool FacesLeft() const;
 
-    // Time. What runs beside the performance holds the cast's end open; it captures by value, and the cast
-    // by reference.
+    // Time. What runs beside the performance delays the cast's end. Its functions must capture by value, and
+    // only the cast by reference.
     Moment Wait(float seconds) const;
     Moment Meanwhile(stage::Routine routine);
     Moment When(Moment moment, Action<> action);
@@ -67,7 +67,7 @@ public:
     BattlerAnimator& Body() const;
     // "attack", "skill1" to "skill4", "prop". Gives its first event.
     Moment Play(std::string_view track, float speed = 1);
-    // The track's event of this number. One that it lacks comes soon.
+    // The track's event of this number. If the track lacks it, it comes soon all the same.
     Moment Cue(int event) const;
     Moment Finish() const;
     // Holds the pose and hides the shadow, or undoes both.
@@ -93,7 +93,7 @@ public:
     // One stroke on all targets, or on these. Nothing is dealt in a battle that is decided.
     void Deal(const Damages& parts, BatchRules rules = {}) const;
     void DealTo(const Battlers& struck, const Damages& parts, BatchRules rules = {}) const;
-    // A state for every target; no count, no state.
+    // Gives every target so many counts of a state; nothing if `count` is below 1.
     void Afflict(StateIndex state, int count = 1) const;
     // One count of it for each target, by chance.
     void AfflictByChance(StateIndex state, float chance) const;
@@ -112,7 +112,7 @@ private:
     Action<> ended;
     int battle;
     float clock = 0;
-    // The performance, and the deals that are still to come.
+    // The performance, and what still runs beside it.
     std::vector<stage::RoutineRun> pending;
 };
 

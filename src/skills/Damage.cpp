@@ -14,7 +14,7 @@
 using Points = int (IGetAttribute::*)() const;
 using Share = float (IGetAttribute::*)() const;
 
-// The attacker's role by the target's, each as in BattlerRole.
+// A row for each role of the attacker, a column for each of the target, in the order of BattlerRole.
 static constexpr float roleDamageCoefficient[5][5] = {
     {1, 1, 0.9f, 1.1f, 1},            // 侠客
     {0.9f, 1, 0.9f, 1.3f, 1.1f},      // 刺客
@@ -106,7 +106,7 @@ float CalculateFinalDamage(const std::vector<GameDamage>& damageList, const Game
 
 // The way of a blow
 
-// A state that is lost meanwhile has no say any more.
+// Skips states that an earlier state's notice has removed.
 template <class Notice>
 static void NotifyStates(const GameBattler& battler, Notice notice)
 {
@@ -116,7 +116,7 @@ static void NotifyStates(const GameBattler& battler, Notice notice)
             notice(*state);
 }
 
-// Of all who stand, with themselves before the other values.
+// Calls a hook of every unit that stands, with that unit before the other values.
 template <class Hook, class... Values>
 static void NotifyEverybody(Hook SkillHooks::* hook, Values&... values)
 {
@@ -155,7 +155,7 @@ static void Strike(Blow& blow)
         damageInfo.damage *= 1 - target.GetSkillDmgReduce();
 }
 
-// Only shields and friends can bring a hit below 1.
+// After the target's skills and block a hit is at least 1. Its states and its friends can still lower it.
 static void Meet(Blow& blow)
 {
     auto& [skill, attacker, target, damageInfo] = blow;
@@ -197,7 +197,7 @@ void MakeDamage(GameBattler& caster, GameBattler& target, DamageInfo& damageInfo
     Land(blow);
     caster.NotifySkills(&SkillHooks::AfterMakeDamageNotify, blow);
     target.NotifySkills(&SkillHooks::AfterInjuredNotify, blow);
-    // Another blow that this one has called forth may have killed already.
+    // Another blow that this one has set off may have killed the target already.
     if (alive && target.IsDead() && target.combatStatistics.deaths == deaths)
         Kill(blow);
 }

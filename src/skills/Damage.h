@@ -7,10 +7,10 @@
 class GameBattler;
 class GameSkill;
 
-// How blows and remedies reach their targets. Every loss of HP by a skill comes through here, and
-// everyone whom it concerns has a say in it.
+// How blows and remedies reach their targets. Every hit by a skill goes through here, so that the skills and
+// states of all concerned can change it. HP that a skill costs its owner doesn't.
 
-// What is left of a part of a blow when it arrives: defence, elements and roles have their due.
+// The damage of one part of a blow after the target's defence, the elements and the roles.
 int CalculateFinalDamage(float damage, DamageType damageType, const GameBattler& attacker,
                          const GameBattler& target);
 int CalculateFinalDamage(float damage, DamageType damageType, bool isCritical, const GameBattler& attacker,
@@ -36,7 +36,7 @@ void MakeBatchDamage(GameBattler& attacker, GameSkill& skill, std::vector<GameBa
 // One hit on one target. Skills and states on both sides change it on its way and answer it.
 void MakeDamage(GameBattler& caster, GameBattler& target, DamageInfo& damageInfo, GameSkill& currentSkill);
 
-// What a remedy of this strength comes to for a target.
+// The points that a remedy of this strength gives a target.
 int Recovered(const GameBattler& target, float value);
 // The fallen aren't healed by it.
 void MakeHpRecover(GameBattler& caster, GameBattler& target, float value);

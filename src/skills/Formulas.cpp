@@ -17,7 +17,7 @@ namespace formulas
 
 using At = const Occasion&;
 
-// A formula out of a function that gives a number of any type, or a truth.
+// Makes a formula of a function that returns a number of any type, or a bool.
 template <class Value>
 static Formula Made(Value value)
 {

@@ -79,12 +79,12 @@ Formula Knows(SkillIndex index);
 // A value of another of its skills; 0 if it hasn't that one.
 Formula Learned(SkillIndex index, Formula value = V1);
 
-// The same of the other one.
+// The formula worked out for `other`, such as the target of a blow, in place of the subject.
 Formula Target(Formula formula);
-// Between the two: in steps, and in steps that may go aslant.
+// From the subject to `other`: in steps, and in steps that may also be diagonal.
 extern const Formula Distance, AroundDistance;
-// Over the living who are of this kind to the subject; 0 outside battles. Within, each of them is the
-// subject in turn, and the former subject the other one.
+// Over the living who are of this kind to the subject; 0 outside battles. In `each` and `condition`, the
+// subject is one of them in turn, and `other` is the former subject.
 Formula Sum(TargetType whom, Formula each);
 Formula Count(TargetType whom, Formula condition);
 
@@ -94,7 +94,8 @@ extern const Formula Art, ActiveArt, HarmfulArt, Ultimate, Cooldown, MpCost, Tar
 // Of the hit. `WithEffects` are normal attacks, and the strokes that count as such.
 extern const Formula Critical, WithEffects;
 
-// Add of skills/Rules.h in the attacker's strongest element, and one that is never critical.
+// AddStrongest is Add of skills/Rules.h in the attacker's strongest element, AddPlain an Add that is never
+// critical.
 SkillHooks::Hook<Blow&> AddStrongest(Formula amount);
 SkillHooks::Hook<Blow&> AddPlain(DamageType type, Formula amount);
 

@@ -30,7 +30,7 @@ public:
     stage::Handle<Cast> cast;
 
     const std::string& Name() const { return skillData->skillName; }
-    // As it reads at its level, or at another one.
+    // The description for its level, or for so many levels higher.
     std::string GetDescription(int extraLevel = 0) const;
     bool IsAttack() const { return skillData->isAttack; }
     TargetType GetTargetType(const GameBattler* battler) const;
@@ -48,9 +48,9 @@ public:
     float Value6() const { return skillData->valueLists[5].At(level); }
 
     bool IsMaxLevel() const { return level >= skillData->maxLevel; }
-    // The experience that leaves its own level; the largest int from the last level of its list on.
+    // The experience needed to leave its present level; the largest int from the last level of its list on.
     int LevelUpExp() const;
-    // The experience that leaves a level; beyond its list, the list's last.
+    // The experience needed to leave a level; beyond the list, its last value.
     int GetLevelUpExp(int currentLevel) const;
     // What it can still take in.
     int GetMaxAvailableExp() const;
@@ -59,10 +59,12 @@ public:
     // What is left over at the highest level is lost.
     void GainSkillExp(float value, bool showText);
 
-    // What one use would do to a target, without luck and without what others add.
+    // What one use would do to a target, without critical hits and without what passive skills and states
+    // add to a hit.
     float EstimateAttackDamage(const GameBattler& attacker, const GameBattler& target) const;
-    // Whoever calls has paid for it, and a GameSkillPtr holds it. `finished` comes exactly once, shortly
-    // after the performance, unless the battle is decided or left before. No square aims at the caster.
+    // The caller has paid for it and holds it in a GameSkillPtr. `finished` comes exactly once, shortly
+    // after the performance, unless the battle is decided or left before. If `square` is null, the caster
+    // aims at its own cell.
     void SkillStart(GameBattler& caster, const std::vector<GameBattler*>& targets,
                     const SquareManager* square, Action<> finished);
 

@@ -4,14 +4,14 @@
 
 #include <vector>
 
-// What passive skills do, beside changing numbers. A deed fits every hook that gives no answer, and is done
-// to the same subject that a formula is about:
+// What passive skills do, beside changing numbers. A deed fits every hook that returns nothing, except
+// BattlerWillInjuredNotify, and is done to the same subject that a formula is about:
 //
 //     {破阵戟, {.KillNotify = Gain(State::破阵戟, {{DmgAddition, V1}})}}
 namespace formulas
 {
 
-// An Occasion at which things may change.
+// An Occasion whose skill and units can be changed.
 struct Event
 {
     GameSkill& skill;
@@ -46,7 +46,8 @@ private:
 Deed When(Formula condition, Deed deed);
 Deed Either(Formula condition, Deed then, Deed otherwise);
 Deed ToTarget(Deed deed);
-// To each of this kind who has life left and meets the condition. The former subject is the other one there.
+// To each unit of this kind that has life left and meets the condition. In both parameters that unit is the
+// subject, and the former subject is `other`.
 Deed ToAll(TargetType whom, Formula condition, Deed deed);
 
 struct Entry
@@ -55,7 +56,7 @@ struct Entry
     Formula value;
 };
 
-// Stacks of a state, each with these bonuses. No count, no state.
+// Stacks of a state, each with these bonuses; none if the count is below 1.
 Deed Gain(State state, std::vector<Entry> entries = {}, Formula count = 1);
 // One stack that lasts so many rounds, whatever its kind says.
 Deed GainFor(Formula rounds, State state, std::vector<Entry> entries = {});
@@ -71,12 +72,12 @@ Deed Aura(State state, Formula scope, TargetType whom, std::vector<Entry> entrie
 Deed Heal(Formula amount);
 Deed GainRage(Formula amount);
 Deed Remember(Formula value);
-// The skill isn't Ready again before the cooldowns fall, or in this battle.
+// After Spend the skill isn't Ready until the cooldowns next fall, after SpendForGood until the battle ends.
 extern const Deed Spend, SpendForGood;
 
 // Two things in one hook of a blow.
 SkillHooks::Hook<Blow&> InTurn(SkillHooks::Hook<Blow&> first, SkillHooks::Hook<Blow&> second);
-// A first step for all hits of the round's first stroke that meets the condition.
+// Runs `step` as MakeDamageNotifyStep1 for all hits of the round's first stroke that meets the condition.
 SkillHooks OnceARound(SkillHooks::Hook<Blow&> step, Formula condition = 1);
 
 // The opponents of `owner` in the square around a cell, those who have just fallen too.

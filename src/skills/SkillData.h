@@ -33,7 +33,7 @@ struct SkillData
 
     SkillEffectType effectType = SkillEffectType::Attack;
     bool isActive = false; // can be chosen as an action
-    bool isAttack = false; // the blow that everybody has
+    bool isAttack = false; // the normal attack, which everybody has
     bool isStunt = false;
     // Takes the bonuses of normal attacks, though it is none.
     bool asAttack = false;
@@ -65,7 +65,8 @@ struct SkillData
     int GetMaxEffectDistance(const GameBattler* battler) const;
     // The cells that it can be aimed at from a place, also those off the grid.
     std::vector<GridPos> GetCastingScope(GridPos battlerPos, const GameBattler* battler) const;
-    // The cells that it hits. None, unless the flag is off, if the aimed one doesn't hold what it needs.
+    // The cells that it hits. With `targetSquareFlag`, none if the aimed cell doesn't hold what
+    // `targetSquareType` needs.
     std::vector<GridPos> GetTargetScope(const GameBattler* caster, GridPos battlerPos, GridPos targetPos,
                                         bool targetSquareFlag = true) const;
 

@@ -16,7 +16,7 @@ class GameSkill;
 // A blow on its way.
 struct Blow
 {
-    GameSkill& currentSkill; // that it is dealt with
+    GameSkill& currentSkill; // the skill that deals it
     GameBattler& attacker;
     GameBattler& target;
     DamageInfo& damageInfo;
@@ -25,8 +25,8 @@ struct Blow
     Cast* GetCast() const;
 };
 
-// What a skill does, to its owner and in battle: whatever is set here is called, with the owner's
-// skill first. Most skills have one or two of these. skills/Rules.h has the usual ones ready.
+// What a skill does, to its owner and in battle. Each hook that is set is called with the owner's skill as
+// its first argument. Most skills have one or two. skills/Rules.h has the usual ones ready.
 struct SkillHooks
 {
     template <class... Values>
@@ -41,7 +41,7 @@ struct SkillHooks
     // For what can be taken on the road. False if it had no effect.
     std::function<bool(GameSkill&, GameBattler& target)> UseOutsideBattle;
 
-    // A bonus on one attribute of its owner, asked at every look at it.
+    // A bonus on one attribute of its owner, worked out whenever the attribute is read.
     struct Bonus
     {
         AttributeType type;
@@ -58,10 +58,11 @@ struct SkillHooks
     // False if its owner, who has just acted, may go on.
     std::function<bool(GameSkill&, GameBattler&)> ActionFinishAfterAct;
 
-    // Its owner strikes, in the order of these. The chance of a critical hit comes first.
+    // Its owner strikes. These are called in this order, beginning with the chance of a critical hit.
     std::function<float(const GameSkill&, const Blow&)> CriModify;
     Hook<Blow&> MakeDamageNotifyStep1, MakeDamageNotifyStep2, AfterMakeDamageNotify, KillNotify;
-    // All whom one stroke was meant for have taken their part: the skill dealt with, its owner, they.
+    // One stroke has been dealt to all its targets. Takes the skill that dealt it, its owner and the
+    // targets.
     Hook<GameSkill&, GameBattler&, const std::vector<GameBattler*>&> MakeBatchDamageNotify;
     // Its owner is struck.
     Hook<Blow&> WillInjuredNotify, AfterInjuredNotify, BeKilledNotify;

@@ -7,7 +7,7 @@ class GameItem;
 // What the player picks when selling or taking apart many things at once.
 struct BatchSelectData
 {
-    int level = 0, grade = 0; // up to one above these
+    int level = 0, grade = 0; // the highest that is picked, counted from 0
     bool equipment = true, mutant = false, soulStone = false;
 
     // Never what is locked or has been granted a myth.

@@ -3,24 +3,24 @@
 #include <string>
 #include <string_view>
 
-// What the developer menu does to the running game; tests call the same. Numbers are held to what the game
-// can have. Nothing is announced or recomputed, unless it says so.
+// What the developer menu does to the running game; tests call the same. Numbers are limited to what the
+// game allows. Functions that set a value call no listener and recompute nothing.
 namespace DebugTools
 {
 
 // An item or, for a name ending in "套", every piece of a set; by name or number. A toast tells how it went.
 // Nothing happens for a count below 1.
 void GiveItem(std::string_view name, int count);
-// With all that the days bring.
+// Lets time pass, with everything that happens as the days go by.
 void TimeElapse(int steps);
 // By name or number; a toast if there is no such task.
 void AcceptTask(std::string_view task);
 void CompleteTask(std::string_view task);
 
-// For every member. The first two only raise.
+// For every member. These two never lower a value.
 void SetBreachCount(int count);
 void SetLevel(int level);
-// Of their arts. It raises the members to that level too.
+// The level of their active skills, except normal attacks. Raises the members to that level too.
 void SetSkillLevel(int level);
 void SetFavorabilityValue(int value);
 // For all that the members wear.
@@ -30,7 +30,7 @@ void SetStrengthenLevel(int level);
 // By tile: "3_-7".
 void SetFixedEventValue(const std::string& key, int value);
 void SetDifficult(int level);
-// Everybody's own story begins anew.
+// Starts the personal story of every character anew.
 void RefreshCharacterData();
 void RefreshShopItems();
 

@@ -11,7 +11,8 @@ class GameData : public InstanceBase<GameData>
 {
 public:
     static int GetVariable(VariableIndex index) { return GetInstance().GetVariableValue(index); }
-    // For whoever is only looked at or named: that leaves nothing in a save.
+    // Like GetVariable, but without entering the variable, so that merely displaying something doesn't
+    // change the save.
     static int PeekVariable(VariableIndex index)
     {
         const auto& variables = GetInstance().variableList;
@@ -20,7 +21,7 @@ public:
     }
     static void SetVariable(VariableIndex index, int value) { GetInstance().SetVariableValue(index, value); }
 
-    // Enters it with 0 if nothing has set it: saves hold whatever was asked for.
+    // Enters the variable with 0 if nothing has set it, so saves hold every variable that was ever read.
     int GetVariableValue(VariableIndex index) { return variableList[index]; }
     void SetVariableValue(VariableIndex index, int value) { variableList[index] = value; }
 

@@ -55,7 +55,7 @@ void Inherit(const InheritData& chosen)
     const InheritObject& offer = chosen.inheritObject;
     if (GameCharacter* character = CharacterConfig::GetGameCharacter(offer.characterIndex))
     {
-        // Whom the story sends home comes along again when asked.
+        // Gives them enough favour to be recruited again after the story has sent them home.
         character->WinOver();
         GameParty::RecruitCharacter(*character, false, false);
     }
@@ -99,7 +99,7 @@ void SettleFinishedStory()
         SpecialEvent::ShowGamePassEvent;
 }
 
-// Every store of the run but the two registries becomes the save's.
+// Replaces every store of the run with that of the save, except the registries of characters and actors.
 void ReplaceStores(SaveData& saveData)
 {
     GameData::SetInstance(saveData.gameData ? std::make_unique<GameData>(std::move(*saveData.gameData))
@@ -191,7 +191,7 @@ void GameParty::EndGame()
 {
     gameStart = false;
     SaveManager::StoryIsOver();
-    // The old scene still shows them until the next one is there.
+    // Keeps these alive for a moment, because the old scene shows them until the next one is there.
     struct Past
     {
         std::shared_ptr<GamePartyData> party = partyData;

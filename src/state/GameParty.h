@@ -18,18 +18,18 @@
 struct InheritData;
 struct SaveData;
 
-// The party, and the life of a run from its first morning to the title. Each part of the party has a header
-// of its own; who needs no more than that includes it alone.
+// The party, and the course of a run from its start until the return to the title. Each part of the party
+// has a header of its own (PartyBag.h, PartyTime.h and so on); where one is enough, include it alone.
 
 namespace GameParty
 {
 
-// The life of a run. What is refused says why and changes nothing.
+// A start that is refused, for lack of an account or by the legal limits on playing time, changes nothing.
 void StartNewGame(int level);
 void StartNewGame(int level, const std::vector<InheritData>& inheritDatas);
-// Enters play with a save, or with the run that is there.
+// Starts to play a save, or with nullptr the run that is loaded already.
 void StartGame(std::unique_ptr<SaveData> saveData);
-// Hands every part of a save to its owner.
+// Moves every part of a save into the store that it belongs to.
 void LoadSaveData(SaveData& saveData);
 // Leaves play and empties every store of the run. The caller then loads the title scene.
 void EndGame();

@@ -16,7 +16,7 @@ bool GamePartyData::IsInRift() const
 
 void GamePartyData::MakeSaveData()
 {
-    // Members whom the tables don't know wait behind the others until they do.
+    // Members that are missing from the tables are kept at the end, until the tables have them.
     std::vector<CharacterIndex> members;
     for (const GameCharacter* character : gameCharacters)
         members.push_back(character->index);
@@ -39,13 +39,14 @@ void GamePartyData::LoadSaveData()
             gameCharacters.push_back(character);
     for (const GameTaskList* tasks : {&acceptTasks, &completedTasks})
         for (const GameTaskPtr& task : *tasks)
-            if (task->GetTaskType() != GameTaskType::Reward) // those were told as they were read
+            if (task->GetTaskType() != GameTaskType::Reward) // those got their texts when they were read
                 task->InitWithIndex();
     trackTasks.clear();
     for (const int place : trackTaskIndexs)
         if (place >= 0 && place < static_cast<int>(acceptTasks.size()))
             trackTasks.push_back(acceptTasks[static_cast<std::size_t>(place)]);
-    // Over a copy: a task that looks for a place asks where the others have theirs.
+    // Loops over a copy and erases one by one, because CreateGameEvent looks at the other tasks in
+    // acceptTasks.
     for (const GameTaskPtr& task : GameTaskList(acceptTasks))
         if (!task->CreateGameEvent())
         {

@@ -9,7 +9,7 @@
 #include "state/saves/StoryGain.h"
 #include "tasks/GameTask.h"
 
-// The party's record: all of a run that no registry keeps.
+// The party's record: its place, time, members, belongings, tasks and counts.
 struct GamePartyData
 {
     using Shops = std::map<CityIndex, GameItemList>;
@@ -34,28 +34,28 @@ struct GamePartyData
     Direction face = Direction::Right;
     GameItemList itemList;
     std::vector<ItemIndex> quickItemIndexes;
-    std::vector<CharacterIndex> characterIndexList; // gameCharacters, for the file
+    std::vector<CharacterIndex> characterIndexList; // gameCharacters, as saved
     std::vector<CharacterIndex> embattleIndexList, assistIndexList;
     std::map<CharacterIndex, int> absentDic; // who stays behind for a while, and their place in the line-up
     bool embattleJoiner = true;              // whoever joins steps into the line-up
     bool autoBattle = false;
     std::vector<GameCharacter*> gameCharacters; // in the order in which they joined, the leader first
     GameTaskList acceptTasks, completedTasks, trackTasks;
-    std::vector<int> trackTaskIndexs; // trackTasks, for the file, by their place among the accepted
+    std::vector<int> trackTaskIndexs; // trackTasks as saved: their positions in acceptTasks
     Shops shopItemDicGrocery, shopItemDicChemists, shopItemDicTavern, shopItemDicPrestige;
-    std::map<CharacterIndex, GameItemList> characterShopDic; // only saved
+    std::map<CharacterIndex, GameItemList> characterShopDic; // used nowhere, but kept in saves
     BatchSelectData batchSelectData;
     bool showTaskTips = true;
     PartyBuffData worldMapBuff;
     int startPoint = 0; // star points
     std::map<StarDiskIndex, int> starPartyDic;
     StatisticsData statisticsData;
-    bool loansAreBack = false;         // nobody who has left wears the party's things
+    bool loansAreBack = false;         // companions who left have returned the party's things
     std::vector<StoryGain> storyGains; // of all stories that haven't come to their end
 
-    // Nobody leaves a rift before its end.
+    // The party can't leave a rift before its end.
     bool IsInRift() const;
-    // Before it is written, and after it was read.
+    // MakeSaveData is to be called before the record is written, LoadSaveData after it was read.
     void MakeSaveData();
     void LoadSaveData();
 

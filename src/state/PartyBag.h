@@ -16,7 +16,7 @@ struct ItemData;
 namespace GameParty
 {
 
-// The bag. Gold, prestige and star stones among the items go where they belong.
+// The bag. Gold, prestige and star stones that are gained go to the party's counters instead.
 GameItemList& ItemList();
 GameItemList GetItemList(FunctionRef<bool(const ItemData&)> filter);
 // Of one or several kinds, from this level and grade on.
@@ -39,7 +39,7 @@ void GainItemList(const GameItemList& items);
 void LoseItem(const GameItemPtr& item);
 void LoseItem(ItemIndex index, int count);
 void LoseItemList(const GameItemList& items);
-// Before pieces go for good: the myths that live in them stay in the bag.
+// To be called before pieces are lost for good: puts the myths that were granted to them back into the bag.
 void TakeBackMyths(const GameItemList& leaving);
 GameActor* GetEquipmentOwner(const GameItem& item);
 // A new item for each quick slot, with the bag's count of that kind; Item_null for an empty slot.

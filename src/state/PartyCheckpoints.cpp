@@ -12,7 +12,7 @@ namespace
 
 constexpr const char* temporaryFailure = "临时存档点读取失败！";
 
-// The whole run as text, and whose run it was.
+// The whole run as text, with its uuid.
 struct Checkpoint
 {
     std::string uuid, text;
@@ -36,7 +36,8 @@ void GoBack(const Checkpoint& checkpoint, const std::string& failure, const Acti
     auto saveData = IsOfThisRun(checkpoint) ? DeserializeObject<SaveData>(checkpoint.text) : nullptr;
     if (!saveData)
     {
-        // The story that was to end here is held until that is read: the place would tell it again at once.
+        // The empty action holds `callback`, and with it the story that waits for it, until the player has
+        // read this. If the story ended sooner, its place would start it again at once.
         AlertViewManager::ShowAlertView("提示", failure, "确定", [callback] {});
         return;
     }

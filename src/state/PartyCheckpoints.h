@@ -7,8 +7,8 @@ struct SaveData;
 namespace GameParty
 {
 
-// Checkpoints in memory, for fights that must not be lost. What the player chose since, auto battle
-// and quick slots, outlives going back.
+// Checkpoints in memory, for fights that must not be lost. Going back keeps the player's present choice of
+// auto battle and quick slots.
 void TemporarySave();
 void SpareSave();
 bool HasSpareSave();

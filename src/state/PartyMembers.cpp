@@ -128,7 +128,7 @@ void Replace(std::vector<CharacterIndex>& list, CharacterIndex from, CharacterIn
     std::ranges::replace(list, from, to);
 }
 
-// Though there is room in the line-up.
+// Whether a member neither fights nor assists although the line-up has room.
 bool IsAnyIdle()
 {
     const std::vector<CharacterIndex>& helpers = GameParty::AssistIndexList();
@@ -177,7 +177,7 @@ void GameParty::RecruitCharacter(GameCharacter& character, bool initLevel, bool 
     std::vector<CharacterIndex>& waiting = partyData->characterIndexList;
     if (!character.actor())
     {
-        // The tables don't know this companion, who joins when they do.
+        // This companion is missing from the tables, and joins once the tables have them.
         std::erase(waiting, character.index);
         waiting.push_back(character.index);
     }
@@ -251,7 +251,8 @@ void GameParty::StayBehind(CharacterIndex index)
     ToastManager::ShowToast(character->conspicuousName() + "离队！");
 }
 
-// Whoever hasn't been along yet has nothing but their own, also if the tables have changed that.
+// Skips companions who have never been in the party: they wear only their own things, even if these differ
+// from the tables by now.
 static void TakeBackLoans()
 {
     const auto hasBeenAlong = [](const GameActor& actor)

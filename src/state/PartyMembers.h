@@ -12,7 +12,8 @@ class GameCharacter;
 namespace GameParty
 {
 
-// Its people. Recruiting a member again shows the toast and raises them like one who joins, but adds nobody.
+// The party's members. Recruiting a member again shows the toast and raises their level like for a new one,
+// but doesn't add them again.
 std::vector<GameCharacter*>& GameCharacters();
 std::vector<GameActor*> GameBattlers();
 bool IsCharacterInTeam(CharacterIndex characterIndex);
@@ -28,26 +29,27 @@ void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true
 // Whoever is only away for a while keeps all that they have. Once they are recruited again they stand where
 // they stood, if the line-up still has room.
 void StayBehind(CharacterIndex index);
-// For runs of earlier editions, when they are loaded; each is put right once. In some somebody has left with
-// the party's things, in others 顾梦瑶 lies ill and hers are in the bag.
+// Corrects loaded runs of earlier editions, each once: companions who left with the party's things return
+// them, and 顾梦瑶, if she lies ill, gets hers back from the bag.
 void PutThingsRight();
 void TriggerCharacterSortCallback();
 
-// The line-up, by place on the field; Null for an empty one. Each read puts it in order, so take it
-// once: strangers and those too many lose their places, and somebody always fights.
+// The line-up, by place on the field; Null for an empty one. Each call first corrects it, so call it once
+// and keep the reference: non-members and surplus fighters are removed, and if nobody is left, the first
+// members are put in.
 std::vector<CharacterIndex>& EmbattleIndexList();
 int GetMaxEmbattleCount();
 int GetEmbattleCount();
 std::vector<CharacterIndex> GetEmbattleIndexList();
 std::vector<GameActor*> GetEmbattleActorList();
-// Who lends a hand from behind; put in order like the line-up.
+// The members who assist without fighting; corrected by each call like the line-up.
 std::vector<CharacterIndex>& AssistIndexList();
 int GetMaxAssistCount();
 // With nullptr for an empty place.
 std::vector<GameActor*> GetAssistActorList();
 bool SetAssistActor(const GameActor& actor, int index);
 
-// Hears the member, and true if they joined, false if they left. Nobody listens yet.
+// Called with the member, and true if they joined, false if they left. Nothing listens yet.
 extern Listeners<GameCharacter&, bool> characterListChangeCallback;
 extern Listeners<> characterSortCallback;
 

@@ -23,7 +23,7 @@ float GetPrestigeExpAddtion();
 inline constexpr int MaxPrestigeLevel = 16;
 inline constexpr float PrestigeDiscountRate = 0.02f, PrestigeExpAddtion = 0.04f;
 
-// Everybody named gets all the experience; by default that is the whole party.
+// Each of `gameActors` gets the full experience; by default that is the whole party.
 void GainRewards(const GameRewards& rewards);
 void GainRewards(const GameRewards& rewards, const std::vector<GameActor*>& gameActors, float expRate);
 

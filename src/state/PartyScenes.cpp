@@ -36,7 +36,7 @@ void GameParty::GotoCurrentScence()
     LoadingCanvas::LoadingStart();
     SendSceneWillChangeAction(place);
     const auto loading = Scenes::LoadInBackground(static_cast<int>(place));
-    // The map takes the lantern down itself once its events stand there.
+    // The map ends the loading screen itself, once its events are in place.
     if (place == SceneIndex::WorldMapScene)
         return;
     RVTimer::StartDontDestroyTimer(0, 0,

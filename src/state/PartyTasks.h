@@ -13,7 +13,8 @@ using GameTaskList = std::vector<GameTaskPtr>;
 namespace GameParty
 {
 
-// Tasks. What takes one off a list takes it by value, since it may be named by its place there.
+// Tasks. Functions that remove a task from a list take it by value, since a reference might point into that
+// list.
 GameTaskList& AcceptTasks();
 GameTaskList& CompletedTasks();
 GameTaskList& GetTrackTasks();
@@ -30,7 +31,7 @@ GameTaskList GetRandomTasks();
 // Whether the party has accepted an errand of this person's.
 bool IsClient(CharacterIndex character);
 bool AcceptTask(const GameTaskPtr& newTask);
-// Takes what was asked for; the callback hears whether there was such a task.
+// Also takes the items that the task asked for. The callback gets false if the party has no such task.
 void CompleteTask(GameTaskIndex taskIndex, Action<bool> callback = {});
 void CompleteTask(GameTaskPtr task, Action<bool> callback = {});
 // Like CompleteTask, but takes no items. False, with a toast, for a task that isn't accepted.
@@ -40,7 +41,8 @@ void GiveUpTrackTask(GameTaskPtr task);
 void AddTrackTask(const GameTaskPtr& task);
 // Rebuilds the texts and items of an accepted task from the story's variables; nothing for any other.
 void ReloadMainAndSideTask(GameTaskIndex taskIndex, bool sendChangeAction = true);
-// The same for all of them, without notice: they also tell of the bag, of favour and of the date.
+// The same for all accepted tasks, without calling taskChangeActions. Their texts also depend on the bag, on
+// favour and on the date.
 void RetellTasks();
 void SendTaskChangeAction();
 void SendTrackTaskChangeAction();

@@ -102,7 +102,7 @@ int GameParty::DailyStaminaRecover(int level)
 
 static void Fill(GamePartyData::Shops& shops, ShopType type)
 {
-    // The numbers of all cities to come lie below.
+    // Only towns have shops. Their numbers, also those of towns to come, lie below 城镇分割线 (199).
     for (int city = 0; city < 200; city++)
         shops[CityIndex(city)] = MakeItemList(CityConfig::GetShopItems(CityIndex(city), type));
 }

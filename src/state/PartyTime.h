@@ -7,7 +7,7 @@
 namespace GameParty
 {
 
-// Time, in steps, and what it brings back.
+// Time, in steps, and what is renewed as it passes.
 inline constexpr int stepPerHour = 50, hourPerDay = 12, stepPerDay = stepPerHour * hourPerDay;
 int Time();
 // How much of the day is over. It begins at sunrise, so noon is at a quarter and sunset at a half.

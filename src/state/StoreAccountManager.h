@@ -4,7 +4,7 @@
 
 #include <string>
 
-// The player's account, and the rules of law by which minors play only at their hours.
+// The player's account, and the legal limits on when and how long minors may play.
 class StoreAccountManager
 {
 public:
@@ -25,7 +25,7 @@ public:
     static void LoginAsync(bool relogin, Action<> callback = {});
     static bool StartCompliance();
     static void RegisterComplianceCallback();
-    // Nobody calls it yet.
+    // So far only tests call it.
     static void StoreLogout();
     static void UnlockAchievement(const std::string& achievementId);
 

@@ -6,13 +6,13 @@
 
 #include <optional>
 
-// What the party gets in the story that is being told, and what it got when a story was told before and the
-// window closed on it.
+// What stories have given to the party. If the game is closed during a story, the story is told again later,
+// and the party then gets the same as before.
 namespace StoryGains
 {
 
-// While it stands, a story that begins is that of this tile, lot, task or person. By that and by the party's
-// place it is known again.
+// While an `Of` exists, a story that begins belongs to its tile, lot, task or person. By that and the
+// party's place, the story is recognised when it is told again.
 class Of
 {
 public:
@@ -26,27 +26,30 @@ private:
     std::string former;
 };
 
-// A story begins. What any other has handed out is part of the run from here on.
+// Begins a story, and ends the one before.
 void Begin();
-// The player is free again, and what the story has brought is theirs for good.
+// Ends the story. What it has given belongs to the party for good, and is forgotten here.
 void End();
 
-// Outside a story it does nothing.
+// Records a gain of the present story. Does nothing outside a story.
 void Keep(StoryGain gain);
-// The first that the same story brought before and that answers to this. It is the caller's to hand out.
+// The first matching gain from when the same story was told before; nothing if there is none. The caller has
+// to hand it out.
 std::optional<StoryGain> Take(FunctionRef<bool(const StoryGain&)> isMeant);
-// To the party, and what was learned only to those who fought.
+// Gives the rewards to the party, but the experience only to those who fought.
 void HandOut(const StoryGain& gain);
-// All of them, for a run that goes back to before the story.
+// All gains, marked as not handed out yet, for a save from before the story.
 std::vector<StoryGain> Untold();
 
-// The same gift as when it was seen before, if it was. Only single pieces differ from one time to the next.
+// The gift as it was when the story was told before; else `gift`. Only unique items can differ from one time
+// to the next, so a gift without any is neither recorded nor looked up.
 GameRewards AsSeen(GameRewards gift);
-// The same event of a lot as the last time.
+// The event that a lot had when its story was told before; else `event`, which is recorded.
 int AsDrawn(int event);
-// What is drawn right after this is the same as the last time.
+// Seeds the random numbers, so that the next draws are the same as when the story was told before.
 void DrawAsBefore();
-// Whoever leaves a dungeon finds other lots in it the next time. They get what they won there.
+// Hands out what the party won on lots whose story didn't end, since the dungeon has other lots on the next
+// visit.
 void LeaveDungeon(SecretPlaceIndex dungeon);
 
 } // namespace StoryGains

@@ -80,7 +80,8 @@ void Trade::Complete()
     GameParty::TakeBackMyths(std::exchange(sellItems, {}));
     GameParty::GainItemList(std::exchange(buyItems, {}));
     GameParty::GainGold(static_cast<int>(std::min<std::int64_t>(total, std::numeric_limits<int>::max())));
-    // What was bought whole is the party's now, and has lost the shop's price.
+    // Stacks that were bought whole now belong to the party and have lost the shop's price, so
+    // shopOriginItems must not keep them.
     shopOriginItems = *shopItems;
     Run(changed);
 }

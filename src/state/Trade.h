@@ -5,8 +5,8 @@
 
 #include <cstdint>
 
-// The party at a counter. What it means to buy and to sell leaves the stock and the bag and lies in two
-// baskets, until all is paid for at once or put back. A save or a change of scene puts it back.
+// A trade with a shop. Items to buy and to sell go from the stock and the bag into two baskets, until all
+// are paid for at once or put back. Saving and changing the scene put them back.
 class Trade
 {
 public:
@@ -30,7 +30,8 @@ public:
     void TakeBackPurchase(const GameItemPtr& item);
     void TakeBackSale(const GameItemPtr& item);
 
-    // What is sold is gone for good, myths in it aside. If the gold is short it says so and changes nothing.
+    // Sold items are lost, but myths that were granted to them return to the bag. If the gold is short, a
+    // toast says so and nothing changes.
     void Complete();
     void Cancel();
     static void CancelAll() { cancellation.Call(); }

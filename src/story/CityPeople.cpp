@@ -21,7 +21,7 @@ struct Presence
     CityIndex place{};
     std::vector<CharacterIndex> who;
     Condition when;
-    std::optional<Condition> memberToo; // when they are also there as members of the party
+    std::optional<Condition> memberToo; // when they are there although they are members of the party
 
     bool Holds(CharacterIndex person) const
     {

@@ -7,9 +7,9 @@
 
 class GameCharacter;
 
-// Who can be met where the party is now, in the order in which they stand there. Those who walk with it are
-// with it, but for a few whose story still keeps them in their place.
+// Who can be met where the party is now, in the order in which they stand there. Members of the party are
+// left out, unless city_people.tsv keeps them in their place by `memberToo`.
 std::vector<GameCharacter*> PeoplePresent();
-// In which of the places that the party knows somebody waits now; nothing for a member, or if in none.
-// Whoever stands in a hall is found only from there.
+// The place where somebody can be met now, out of those that the party knows; nothing for a member of the
+// party, or if there is none. People who stand in a hall are found only while the party is in a hall, too.
 std::optional<CityIndex> WhereToMeet(CharacterIndex who);

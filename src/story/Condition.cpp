@@ -112,7 +112,8 @@ constexpr Question variable{"", ReadIndex<VariableIndex>, [](int of)
                                 return GameData::GetVariable(VariableIndex{of});
                             }};
 
-// "task(前往漠北)", "region" or the name of a variable.
+// What `word` asks: "task(前往漠北)", "region", or else the value of a variable. Leaves in `word` only the
+// name that the question is about.
 const Question& QuestionOf(std::string_view& word)
 {
     const std::size_t bracket = word.find('(');
@@ -139,7 +140,7 @@ bool ReadBounds(std::string_view text, int& least, int& most, bool& outside)
     outside = cut('!');
     if (cut('='))
     {
-        const std::size_t dash = text.find('-', 1); // -1 is a number
+        const std::size_t dash = text.find('-', 1); // beyond a minus sign, as in "=-1"
         const bool known = ReadCell(text.substr(0, dash), least);
         most = least;
         return known && (dash == text.npos || ReadCell(text.substr(dash + 1), most));
@@ -175,7 +176,7 @@ bool Condition::ReadTest(std::string_view word, Test& test)
     const std::size_t sign = word.find_first_of("=<>!", 1);
     if (sign == word.npos)
     {
-        // "task(前往漠北)" is so, or "!task(前往漠北)" isn't.
+        // Without a comparison, "task(前往漠北)" asks for any number but 0, and "!task(前往漠北)" for 0.
         test.outside = !word.starts_with('!');
         word.remove_prefix(test.outside ? 0 : 1);
     }

@@ -3,14 +3,14 @@
 #include <string_view>
 #include <vector>
 
-// What must be so in the story for somebody to be there, for something to be said or done. Tables
-// write it as tests that all must hold, or, behind a "|", others instead:
+// A condition on the state of the run, such as tables set for somebody to be there, or for something to be
+// said or done. It is a row of tests that must all hold; "|" separates alternatives:
 //
 //     进入抚远镇<2 task(前往抚远镇)
 //     落霞山庄运货=2 | 回双绝门=1
 //
-// A plain name is a variable of the story; docs/tables.md has what else can be asked. Reading the
-// state changes nothing, so it may be asked at every step.
+// A plain name is a variable of the story; docs/tables.md has what else can be asked. Asking changes nothing
+// in the run, so it may be done at every step.
 class Condition
 {
 public:
@@ -20,13 +20,13 @@ public:
     friend bool ReadCell(std::string_view cell, Condition& value);
 
 private:
-    // A number of the run's state, and between which bounds it must lie.
+    // A number of the run's state, and the bounds between which it must lie.
     struct Test
     {
         int (*number)(int of) = nullptr;
         int of = 0;
         int least = 0, most = 0;
-        bool outside = false; // or must not
+        bool outside = false; // must lie outside the bounds instead
 
         bool Holds() const;
     };

@@ -23,13 +23,14 @@ int RelationshipWith(CharacterIndex who);
 void Favor(CharacterIndex who, int change);
 
 bool InParty(CharacterIndex who);
-// Who goes with the hero all the way: 顾梦瑶, and 洛羽 while she can't.
+// The hero's companion in most scenes: 顾梦瑶, or 洛羽 while 顾梦瑶 isn't in the party. 洛羽 may not be in
+// it either.
 CharacterIndex Companion();
-// The two of them, as they stand before whomever they meet. He sets out alone.
+// The hero and, if in the party, his Companion, in the order in which they stand before others.
 std::vector<CharacterIndex> Callers();
-// And somebody who stands at this place among them, from 0 for the foremost.
+// The Callers with somebody else at this place among them, from 0 for the foremost to Callers().size().
 std::vector<CharacterIndex> CallersWith(CharacterIndex who, int place);
-// He walks on to x, and she stops behind him.
+// The Callers walk on: the hero to x, his companion to the place behind him.
 void CallersComeOn(float x, float seconds = 0.9f);
 bool In(CityIndex place);
 // Puts the party into another place, or another region of this one, and redraws the city scene without
@@ -37,12 +38,12 @@ bool In(CityIndex place);
 // that scene.
 void MoveTo(CityIndex place, int region = 0);
 
-// It passes from hand to hand in sight of everybody; both come on if they aren't there. The bag doesn't
-// notice. Defined beside the stage of the places.
+// Shows how the thing passes from hand to hand. If one of the two isn't on the stage, it is set anew with the
+// Callers and the other person. Only for show: the bag stays as it is. Defined in PlaceStage.cpp.
 void HandOver(CharacterIndex giver, CharacterIndex taker, ItemIndex thing);
 
 // Answers that are open only if the party can pay; otherwise they end in "（银两不足）" or "（材料不足）".
-// They take nothing: the script does.
+// Picking one takes nothing from the party: the script has to do that.
 Option ForGold(std::string text, int price);
 Option ForItems(std::string text, const GameItemList& items);
 
@@ -50,10 +51,10 @@ Option ForItems(std::string text, const GameItemList& items);
 Script Receive(GameRewards rewards);
 Script Receive(GameItemPtr item);
 
-// "确定" or "取消".
+// Asks with two buttons: true for "确定", false for "取消".
 Reply<bool> Confirm(std::string question);
 
-// What the player picks out of some items, up to so many. Empty when they think better of it.
+// Lets the player pick some of these items, at most so many. Empty if the player cancels.
 Reply<GameItemList> Pick(GameItemList items, int most = 1);
 
 // Who is fought: one of the line-ups of a kind of enemies, counted from 0; any of them for -1.
@@ -64,13 +65,15 @@ struct Enemies
     GameEventType type;
     int subType;
 };
-// Where a battle is fought: on a map of its own, or on one of those that suit the ground on which
-// the party stands, any of them for -1. Some foes have a ground that the story always meets them on.
+// Where a battle is fought: on the map of this name, or on the one of this number among those that suit the
+// ground under the party, any of them for -1. Foes with a map of their own in battle_grounds.tsv are fought
+// there, whatever is given here, unless it is Underfoot.
 struct BattleMap
 {
     BattleMap(const char* name_) : name(name_) {}
     BattleMap(int number_ = -1) : number(number_) {}
-    // For foes whom the party comes across without any story.
+    // For foes met by chance: they are fought on the ground under the party even if they have a map of their
+    // own.
     static BattleMap Underfoot(int number = -1);
 
     std::string name;
@@ -78,27 +81,28 @@ struct BattleMap
     int number = -1;
     bool underfoot = false;
 };
-// Whoever stands on the stage draws first. True if the party won. The script goes on while the field still
-// stands; what belongs to the place where it all began waits for BackInPlace.
+// Everybody on the stage draws their weapons, then the battle begins. True if the party won. The script goes
+// on while the battle's scene still shows: await BackInPlace before anything that needs the scene of the
+// place.
 ScriptOf<bool> Fight(Enemies enemies, BattleMap map = {});
 // Goes on when the scene of the party's place has started, be that a city, the map or a dungeon; at once if
 // it stands there already.
 Reply<bool> BackInPlace();
-// A fight that may be lost, and is still to be won then: both of these in one, and after a defeat the player
-// hears how near it was.
+// Fight and BackInPlace in one, for a fight that the party may lose and try again later. After a defeat a
+// toast tells how near it was.
 ScriptOf<bool> Contest(Enemies enemies, BattleMap map = {});
 
-// Before a fight that teaches much. Whoever stands at their highest level would learn nothing from it, so if
-// one of the fighters has to break through first, `who` says so, and the player may put it off. True if they
-// do: the scene then ends before anything has changed.
+// Call it before a fight that gives much experience. Fighters who have to break through first would gain
+// none, so if there are any, `who` says so and the player may put the fight off. True if they do: the script
+// must then end before it has changed anything.
 ScriptOf<bool> PutOff(CharacterIndex who, std::string warning);
 
 // Where a lost fight leads back to.
 enum class BackTo
 {
     Here,        // this moment
-    Street,      // before the hall, whose script would begin again at once
-    Map,         // before the gates
+    Street,      // the street before the hall; in the hall its script would begin again at once
+    Map,         // the world map, before the gates of the place
     Earlier,     // the last checkpoint: no new one is taken
     HereOrSpare, // the player chooses between this moment and the spare checkpoint
 };
@@ -109,12 +113,12 @@ Script Win(Enemies enemies, BattleMap map = {}, BackTo place = BackTo::Here);
 
 // The parts of Win, for a story that needs them apart.
 void Checkpoint(BackTo place = BackTo::Here);
-// Before a row of fights, such as the tournament.
+// A second checkpoint, for a row of fights such as the tournament: Checkpoint doesn't replace it.
 void SpareCheckpoint();
 // After a defeat: asks whether to fight again or to go back to the spare checkpoint, and does it.
 Script OfferToTryAgain();
-// After a defeat: the player hears so, and the run goes back to its last checkpoint. Nothing
-// else is told in between. Without a checkpoint the story just ends.
+// After a defeat: a message tells the player, and the run goes back to its last checkpoint. Without a
+// checkpoint the story just ends.
 Script GoBack();
 
 } // namespace Story

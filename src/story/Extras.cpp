@@ -18,7 +18,7 @@ static stage::Vec2 PlaceInFile(float front, int place, float behind)
     return {front + std::copysign(gap, front) * static_cast<float>(place), PuppetStage::floor + behind};
 }
 
-// Before everybody else in the order of drawing.
+// Makes this puppet the first to be drawn, so that all others stand before it.
 static void PutBehind(stage::Object& puppet)
 {
     stage::Object& everybody = *puppet.Parent();

@@ -6,13 +6,13 @@
 namespace Story
 {
 
-// A band of puppets without lines or names, on the stage of the moment. Each is called as a foe is, or by a
-// row of dresses.tsv and its skin, and no two alike.
+// A group of puppets that have no lines, on the stage that Puppets() gives. Each goes by the name of a foe
+// or of a row of dresses.tsv, which may end in a skin. No two on the stage may have the same name.
 struct Extras
 {
     std::vector<std::string> figures;
-    float size = 0.92f; // beside those who speak; a king of beasts is shown larger than his kind
-    bool armed = true;  // most mean no good
+    float size = 0.92f; // compared with those who speak, who are 1
+    bool armed = true;  // their weapons are drawn
     float behind = 0;   // how much farther off their row is; everybody else stands before it
 
     // The first stands at x, the others behind it towards the nearer side.
@@ -25,10 +25,10 @@ struct Extras
     void GoOff(float seconds = 1.2f) const;
 };
 
-// On the ground, where everybody else stands before it.
+// Puts a thing on the ground, behind everybody's feet.
 void PutDown(const std::string& thing, float x, float size = 1);
 
-// Those who follow whoever leads the sects, behind him and whoever else speaks.
+// Disciples of all the sects, in a second row behind those who speak.
 inline const Extras allSects{
     .figures = {"正派弟子剑", "帮派弟子刀", "正派弟子枪", "帮派弟子剑"}, .size = 0.86f, .behind = 150};
 

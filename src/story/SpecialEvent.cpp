@@ -148,7 +148,7 @@ void SpecialEvent::Refresh(SpecialEventIndex event)
 
 static Script Farewell()
 {
-    // First, since many close the game on their score.
+    // Unlocked before the settlement, since many players close the game when they have seen it.
     const int level = GameParty::partyData->level;
     constexpr AchievementID laurels[] = {AchievementID::简单通关, AchievementID::普通通关,
                                          AchievementID::困难通关, AchievementID::地狱通关};
@@ -161,7 +161,7 @@ static Script Farewell()
 
 void SpecialEvent::ShowGamePassEvent()
 {
-    // Whoever closes the game from here on has won.
+    // If the player closes the game from here on, the run is kept as won.
     SaveManager::StoryIsOver();
     SaveManager::KeepForClosing();
     Farewell().Start();

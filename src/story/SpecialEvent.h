@@ -7,7 +7,7 @@
 
 // A turn of the story that waits on a tile of the world map. special_events.tsv says when it fires and
 // whether it bars the way, special_looks.tsv what is seen of it, and Handlers.inc which script tells it. It
-// keeps nothing itself, and outlasts every scene: its script may go on with it after a battle.
+// has no state of its own and outlives every scene, so its script may still use it after a battle.
 class SpecialEvent : public FixedEvent
 {
 public:
@@ -37,7 +37,8 @@ public:
         std::vector<std::string> children = {};   // likewise; they sit and listen, and nobody bows
         std::vector<CharacterIndex> shadows = {}; // who pass across the screen of paper that stands there
     };
-    // One after the other over the whole view; then the lamp goes out. Defined beside the screen.
+    // The epilogues: shows these one after the other over the whole view, then lets the lamp go out. Defined
+    // in CurtainCall.cpp.
     static Script RecursionDialog(std::vector<Tableau> dialogList);
     // The end of the game: its settlement, a last word, and the laurels of its difficulty.
     static void ShowGamePassEvent();
@@ -48,5 +49,5 @@ private:
     Script Play() override;
 
     const GridPos home;
-    const bool showEvent; // of several of one index only the first on the map is seen
+    const bool showEvent; // false for all but the first on the map if several share an index
 };

@@ -86,7 +86,7 @@ static bool NamesSomething(std::string_view words)
            Parse<SecretPlaceIndex>(words) || ReadDay(words);
 }
 
-// Chinese and digits: words that may simply stand out.
+// Only Chinese and digits: such words may stand in brackets without naming anything.
 static bool IsProse(std::string_view words)
 {
     const auto belongs = [](unsigned char byte)

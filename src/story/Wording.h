@@ -7,34 +7,35 @@
 #include <string_view>
 #include <vector>
 
-// The texts of tables name people, places and things in marks, so that players read them by the names
-// they go by now:
+// Texts put the names of people, places and things in marks. Players read the names that these have at that
+// point of the story:
 //
 //     前往[永安城]，将[神鬼令]交给[洛婆婆]。
 //     带{顾梦瑶}下山。
 //     大战就在[明日黎明]。
 //     [抚远镇时间+3]之前回来。
 //
-// What stands in brackets stands out, things in the colour of their grade; what stands in braces doesn't.
-// Words that name nothing stay as they are. The last mark is the day three days after the one that a
-// variable keeps.
+// Marks in brackets stand out, things in the colour of their grade; marks in braces don't. Words that name
+// nothing stay as they are. The last mark above becomes the date three days after the time that the variable
+// keeps.
 struct Mark
 {
     std::string_view words;
     bool standsOut;
 };
 
-// What a mark says to players.
+// The text that players read in place of a mark.
 std::string Worded(const Mark& mark);
-// The whole text as they read it. Who has marks of their own answers for them first.
+// The whole text as players read it. `own` is asked first about each mark, and gives nothing for those that
+// aren't the caller's own.
 std::string Worded(std::string_view text, FunctionRef<std::optional<std::string>(const Mark&)> own);
 std::string Worded(std::string_view text);
 
-// What is wrong with the marks of a text, or "": one that isn't closed, or one that names nothing although it
-// stands in braces or isn't plain prose, such as "[clent]"; or a line that nobody speaks, such as "hreo:
-// 好。". Who has marks of their own says which they are.
+// What is wrong with the marks of a text, or "": one that isn't closed, or one that names nothing although
+// it stands in braces or isn't plain prose, such as "[clent]"; or a line with an unknown speaker, such as
+// "hreo: 好。". `isOwn` tells which marks are the caller's own.
 std::string MarkProblem(std::string_view text, FunctionRef<bool(const Mark&)> isOwn);
 std::string MarkProblem(std::string_view text);
 
-// The lines of a cell that parts them by " / "; none for an empty one.
+// The lines of a table's cell, which are separated by " / "; none for an empty cell.
 std::vector<std::string_view> LinesOf(std::string_view text);

@@ -6,7 +6,7 @@
 class Bounties
 {
 public:
-    // A city's tasks follow each other in this order, from "永安城_普通敌人" on.
+    // In GameTaskIndex a city's bounties follow each other in this order, from "永安城_普通敌人" on.
     enum class Kind
     {
         Minions,

@@ -69,7 +69,7 @@ static bool IsMeant(const ItemCount& wanted, std::string_view thing)
     return thing == name || thing == name + "x" + std::to_string(wanted.count);
 }
 
-// "狼皮 碎布?件御寒的衣服|把打猎用的长枪".
+// Picks the words that apply: "狼皮 碎布?件御寒的衣服|把打猎用的长枪".
 std::string Errand::Chosen(std::string_view options, const GameTask& task) const
 {
     const auto isWanted = [&](std::string_view things)
@@ -124,7 +124,7 @@ std::string Errand::Worded(std::string_view told, const GameTask& task) const
     return ::Worded(told, [&](const Mark& mark) { return Answer(mark, task); });
 }
 
-// "狼皮 碎布?件御寒的衣服|把打猎用的长枪": only things can be asked for.
+// Whether only items stand before each "?", as in "狼皮 碎布?件御寒的衣服|把打猎用的长枪".
 static bool AsksForThings(std::string_view options)
 {
     for (std::size_t question; (question = options.find('?')) != options.npos;)

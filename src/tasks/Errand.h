@@ -11,34 +11,35 @@
 class GameTask;
 struct Mark;
 
-// Something that people of the towns ask of the party, again and again, as errands.tsv tells it. What
-// a row there leaves out, the row of its client says, or that of its kind.
+// Something that people of the towns ask of the party, again and again: a row of errands.tsv. Texts that the
+// row leaves out come from the row of its client, or else from that of its kind.
 struct Errand
 {
-    // What it can turn out to be about.
+    // One thing that the errand can be about. Each task draws one of them.
     struct Choice
     {
         std::vector<ItemCount> items;
-        int number = 0; // instead: an order of equipment, an event with outlaws, a sort of presents
+        int number = 0; // in place of items: an EquipmentOrder, a GameEventType or an ItemType, by `kind`
         int weight = 10;
     };
 
     GameTaskIndex taskIndex{};
     CharacterIndex client = none<CharacterIndex>;
     ErrandKind kind{};
-    CityIndex city = none<CityIndex>; // in a person's row: where they live, or went while `when` holds
+    CityIndex city = none<CityIndex>; // where a person lives; in further rows, while `when` holds
     int weight = 10;                  // among the errands of its client
     Condition when;
-    std::optional<Condition> surely; // so long they ask for this, and nothing else
+    std::optional<Condition> surely; // while it holds, the client always asks for this, and for nothing else
     std::vector<Choice> wants;
-    std::vector<CharacterIndex> to; // where it leads, for each choice
-    // The log's words before and after its first half; one without a second half is paid at once.
+    std::vector<CharacterIndex> to; // the recipient for each of `wants`; the client if empty
+    // What the log says: `text` at first, `back` once only the way back to the client is left. An errand
+    // without `back` has a single step.
     std::string title, text, back;
-    // What is said, with " / " between the lines: "hero: " and "to: " speak for the hero and for whom it
-    // leads to, everything else is the client's. Of refusals one is drawn.
+    // What is said, with " / " between the lines. Lines after "hero: " are the hero's, those after "to: "
+    // the recipient's, all others the client's. `refuse` is a list of answers, of which one is drawn.
     std::string offer, accept, refuse, there, thanks;
 
-    // nullptr for one that nobody wrote.
+    // nullptr if errands.tsv has no row for it.
     static const Errand* Of(GameTaskIndex taskIndex);
     // All errands of a client; none while the `when` of the client's own row doesn't hold.
     static std::vector<const Errand*> Of(CharacterIndex client);
@@ -50,9 +51,10 @@ struct Errand
     // As it was drawn for a task.
     const Choice& ChoiceOf(const GameTask& task) const;
     CharacterIndex RecipientOf(const GameTask& task) const;
-    // One of its texts as players read it. Beside the marks of all texts it knows [client], [to] and their
-    // [city], what they [want], a list of [wants], of which [type] it is, {sir} for the recipient, and
-    // {狼皮?暖和的衣服|打猎的长枪}, which asks whether it wants a thing, or so many of it: 狼皮x8.
+    // One of its texts as players read it. It may hold the marks of Wording.h and these: [client]; [to], the
+    // recipient; [city], where the recipient lives; [want], what is wanted; [wants], the same as a list;
+    // [type], its type; {sir}, how to address the recipient; {狼皮?暖和的衣服|打猎的长枪}, the first words
+    // if 狼皮 is wanted, else the second. 狼皮x8 asks for just this number.
     std::string Worded(std::string_view told, const GameTask& task) const;
     // What is wrong with the marks of such a text, or "".
     static std::string MarkProblem(std::string_view told);
@@ -64,6 +66,6 @@ private:
     std::string Chosen(std::string_view options, const GameTask& task) const;
 };
 
-// "木材x8+铁矿x8*20 碎布x8/15/30": a set at weight 20, three stacks to choose from. "@江南材料" takes in a
-// list of errand_goods.tsv.
+// "木材x8+铁矿x8*20 碎布x8/15/30": a choice of two things together, of weight 20, then three choices of one
+// thing in different numbers. "@江南材料" adds a list of errand_goods.tsv.
 bool ReadCell(std::string_view cell, std::vector<Errand::Choice>& choices);

@@ -119,12 +119,12 @@ void Errands::Tell(GameTask& task)
     task.title = errand->Worded(errand->title, task);
     task.discription = errand->Worded(isBack ? errand->back : errand->text, task);
     task.eventCharacter = EventCharacter{isBack ? errand->client : errand->RecipientOf(task), task.title};
-    // Outlaws hand themselves in.
+    // The first step of a hunt ends with the fight on the map, not with a person.
     if (errand->kind == ErrandKind::hunt && !isBack)
         task.eventCharacter.reset();
 }
 
-// Takes the mark off a line that isn't the client's.
+// Who speaks a line. Removes the "hero: " or "to: " before it.
 static CharacterIndex SpeakerOf(std::string_view& line, const Errand& errand, const GameTask& task)
 {
     for (const std::string_view mark : {"hero: ", "to: "})
@@ -149,14 +149,14 @@ static Script Speak(std::string lines, GameTaskPtr task)
         co_await *last;
 }
 
-// The first stands for all.
+// Shows only the first of the goods changing hands.
 static void PassOn(const GameItemList& goods, CharacterIndex giver, CharacterIndex taker)
 {
     if (!goods.empty())
         HandOver(giver, taker, goods.front()->itemIndex);
 }
 
-// Other pieces than the task's own, which the bag might add to.
+// Gives the party copies, so that the bag shares no piece with the task.
 static Script GiveGoods(CharacterIndex giver, GameTaskPtr task)
 {
     constexpr float passes = 0.9f; // seconds

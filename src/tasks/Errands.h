@@ -9,18 +9,20 @@ class Errands
 public:
     // Something new that they want done; mostly nothing.
     static GameTaskPtr NewOffer(CharacterIndex client);
-    // Writes a task's texts for its present step. What chance decides, it decides once.
+    // Writes a task's texts for its present step. For a new task it also draws what is random; later calls
+    // leave that as it is.
     static void Tell(GameTask& task);
 
     static Script Offer(GameTaskPtr task);
-    // Whether a thing that somebody is given is what it asks for.
+    // Whether a thing that the player gives away is what the task asks for.
     static bool Wants(const GameTask& task, const GameItem& thing);
-    // Some leave it to the player what to hand in, unless it has been given already. Not ready if they think
-    // better of it.
+    // Lets the player choose what to hand in, if the errand leaves that open and nothing was `given`. False
+    // if they choose nothing, or not as many pieces as an order wants.
     static ScriptOf<bool> ChooseItems(GameTaskPtr task, GameItemPtr given = nullptr);
-    // For an order, also one off a board: exactly as many fitting pieces as it wants become its items.
+    // For an order of equipment, also from a bounty board: lets the player choose among the pieces that fit.
+    // Exactly as many as ordered become the task's items; otherwise the answer is false.
     static ScriptOf<bool> ChooseEquipment(GameTaskPtr task);
-    // What is said when one step is done, and the step itself.
+    // Plays what is said at the end of a step, and completes the step.
     static Script Finish(GameTaskPtr task);
     static void WinFavor(const GameTask& task);
     static void TakeBack(const GameTask& task);

@@ -35,8 +35,8 @@ void GameTask::InitWithIndex()
 void GameTask::Loaded()
 {
     std::erase(taskItems, nullptr);
-    // The others depend on the story, which is still that of the game being left: GameParty::LoadSaveData
-    // tells them.
+    // All other texts depend on the story, which is still that of the game being left.
+    // GameParty::LoadSaveData writes them later.
     if (GetTaskType() == GameTaskType::Reward)
         Bounties::Tell(*this);
 }

@@ -14,7 +14,8 @@ class GameTask;
 using GameTaskPtr = std::shared_ptr<GameTask>;
 using GameTaskList = std::vector<GameTaskPtr>;
 
-// To whom a task is handed in, and what their menu says to that. Without a text it has no entry.
+// The person to whom a task is handed in, and the entry for that in their menu. Without a text there is
+// none.
 struct EventCharacter
 {
     CharacterIndex character{};
@@ -56,7 +57,8 @@ public:
     // Bounties and errands.
     bool IsRandomTask() const { return static_cast<int>(taskIndex) > 1998; }
     bool CanGiveUp() const { return IsRandomTask(); }
-    // What is brought to nobody and fought with nobody is handed in from the log.
+    // A bounty or an errand is handed in from the log if it has neither a person to bring it to nor a goal
+    // on the map.
     bool IsHandedInFromLog() const { return IsRandomTask() && !eventCharacter && !gameEvent; }
 
     // "【主线】前往永安城".
@@ -65,8 +67,8 @@ public:
     // How hard it is to bring these.
     static int GetTaskDifficulty(const GameItemList& taskItems);
 
-    // What somebody's menu leads to: hearing what they want done, and handing it in. The log and the map
-    // hand in, too. Whoever lacks something is told so, and nothing changes.
+    // TriggerEntrustTask offers a task from a person's menu. ProcessTask hands one in, from a menu, the log
+    // or the map. If something is missing, it only says so.
     static Script TriggerEntrustTask(GameTaskPtr task);
     static Script ProcessTask(GameTaskPtr task, GameItemPtr given = nullptr);
     // One more step is done; after the last one it pays, and is over.

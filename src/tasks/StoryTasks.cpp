@@ -13,7 +13,8 @@
 namespace
 {
 
-// The first row of a task says what it is; the others, what else it says while something is so.
+// A row of the table. The first row of a task always holds; the next one whose `when` holds replaces parts
+// of it.
 struct Telling
 {
     GameTaskIndex task{};
@@ -21,7 +22,7 @@ struct Telling
     std::string title, tip, text;
     int difficulty = 0, steps = 1;
     std::vector<ItemCount> items;
-    CharacterIndex who = CharacterIndex::Null;    // wears its mark
+    CharacterIndex who = CharacterIndex::Null;    // has the task's mark in town
     CharacterIndex client = CharacterIndex::Null; // wants it done
 };
 

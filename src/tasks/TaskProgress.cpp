@@ -66,7 +66,8 @@ Script GameTask::StepIndexIncrease(GameTaskPtr task)
         GameParty::SendTaskChangeAction();
         co_return;
     }
-    // Before the panel shows, so that nobody is paid twice if it goes with its scene.
+    // The task is completed before the panel shows, so that it can't pay twice if the scene ends with the
+    // panel open.
     if (!GameParty::Complete(task))
         co_return;
     if (task->rewards && task->rewards->IsNotEmpty())

@@ -23,7 +23,8 @@ struct Pay
     Amount gold, prestige;     // for errands
     Amount bountyGold, bountyPrestige;
     int huntBonus = 0; // more prestige
-    // The weights of equipment by its grade, of all soul stones, and of those by theirs.
+    // The weights of equipment by grade; the chance of a soul stone instead, out of a hundred; the weights
+    // of soul stones by grade.
     std::vector<int> pieces;
     int stones = 0;
     std::vector<int> stoneWeights;

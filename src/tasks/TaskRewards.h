@@ -2,12 +2,11 @@
 
 #include "tasks/GameTask.h"
 
-// What people pay, by how far along the road they live and how hard the work was, as
-// task_rewards.tsv says.
+// What people pay, by the level of their city and the difficulty of the work, as task_rewards.tsv says.
 class TaskRewards
 {
 public:
-    // With an errand for some present goes its price.
+    // If the errand asks for a present, the gold includes its price.
     static GameRewards OfErrand(const GameTask& task);
     // A hunt pays no gold, an order of equipment no prestige.
     static GameRewards OfBounty(const GameTask& task);

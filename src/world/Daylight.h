@@ -11,9 +11,9 @@ float Night();
 bool IsNight();
 // 1 while the sun rises or sets.
 float Glow();
-// That folder of pictures shows the place by night, too, as "山道-夜晚" does.
+// Whether the folder has a picture of the place by night, too, such as "山道-夜晚" for "山道".
 bool HasNight(const std::string& folder, const std::string& place);
-// What shows a place under the open sky now.
+// The picture of an outdoor place for this hour: by night the one for the night, if it exists.
 std::string Seen(const std::string& folder, const std::string& place);
 
 } // namespace Daylight

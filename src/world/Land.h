@@ -11,7 +11,7 @@
 #include <string_view>
 #include <vector>
 
-// Which battle maps a tile leads to.
+// The kinds of ground that have battle maps of their own.
 enum class Terrain
 {
     None,
@@ -107,7 +107,7 @@ public:
         std::string picture;
         GridPos pos;
         Condition when;
-        bool flat = false; // lies on the water or the rock, as dark at night as they are
+        bool flat = false; // lies flat on water or rock, and the night darkens it, too
     };
     // Where random events appear. Times are in steps.
     struct Area
@@ -118,10 +118,10 @@ public:
         int minEventCount = 1, maxEventCount = 1;
         int minRefreshTime = 20, maxRefreshTime = 40;
         bool canOnRiver = false;
-        bool special = false; // sleeps until the calamity
+        bool special = false; // has no events before the calamity
     };
 
-    // The game's own, read when it is first asked for.
+    // The world map of the game, read at the first call.
     static const Land& Get();
     // Reads "maps/<path>.tmx". A wrong object is logged with file, line and tile, and left out.
     explicit Land(std::string_view path);
@@ -130,9 +130,9 @@ public:
     {
         return pos.x >= least.x && pos.y >= least.y && pos.x < least.x + width && pos.y < least.y + height;
     }
-    // Open ground outside the map.
+    // Outside the map every tile is open ground.
     Tile At(GridPos pos) const { return Holds(pos) ? tiles[Number(pos)] : Tile{}; }
-    // Counts the tiles of the map from 0, for whoever keeps something for each.
+    // The index of a tile on the map, from 0, for lists that have an entry for each tile.
     std::size_t Number(GridPos pos) const
     {
         return static_cast<std::size_t>((pos.y - least.y) * width + pos.x - least.x);
@@ -158,7 +158,8 @@ public:
     std::vector<Special> specialEvents;
     std::vector<Fixed> fixedEvents;
     std::vector<Landmark> landmarks;
-    // Saves know an area by its place in this list. So a wrong one keeps its place, without room or events.
+    // Saves refer to an area by its index here, so one that can't be read stays in the list, without room or
+    // events.
     std::vector<Area> areas;
 
 private:

@@ -14,7 +14,7 @@ struct PathGrid
     GridPos pos;
     int G = 0, H = 0; // steps from the start, and at least so many to the target
 
-    // Of two that promise the same, the one nearer to the target is tried first.
+    // Of two tiles with the same G + H, the one nearer to the target is tried first.
     bool operator<(const PathGrid& other) const
     {
         return std::tuple(G + H, H, pos) < std::tuple(other.G + other.H, other.H, other.pos);

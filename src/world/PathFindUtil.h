@@ -13,9 +13,9 @@ class PathFindUtil
 public:
     using Route = std::vector<GridPos>;
 
-    // From the first step to the last, so empty if the target is the start. Nothing if there is no way of at
-    // most `maxMovePoint` steps; with `findNearestPos`, the way that comes nearest. A target further off than
-    // that along either axis never has a route.
+    // The tiles from the first step to the last; empty if the target is the start. If no way has at most
+    // `maxMovePoint` steps: nothing, or with `findNearestPos` the way that comes nearest. Always nothing if
+    // the target is further off than `maxMovePoint` along one axis.
     static std::optional<Route> startFindPath(GridPos startPos, GridPos targetPos, int maxMovePoint,
                                               FunctionRef<bool(GridPos)> canStand,
                                               bool findNearestPos = false);

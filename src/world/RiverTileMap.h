@@ -5,7 +5,7 @@
 enum class RiverTileType
 {
     None,
-    River,    // takes a boat
+    River,    // can be crossed by boat
     DeepRiver // deep water and swamp: never crossed but on a bridge
 };
 

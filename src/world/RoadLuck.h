@@ -2,6 +2,6 @@
 
 struct PartyBuff;
 
-// The glow of a new buff, and then its description as a toast. Nothing in any scene but the world map's.
-// Defined beside the avatar.
+// Shows the glow of a new buff over the party, then its description as a toast. Does nothing outside the
+// world map's scene. Defined in world/screens/AvatarFigure.cpp.
 void ShowOverTheAvatar(const PartyBuff& buff);

@@ -4,7 +4,7 @@
 #include "foundation/GridPos.h"
 #include "foundation/Numbers.h"
 
-// Between the world map's tiles and places in its scene, where a tile is one unit wide.
+// Converts between the world map's tiles and positions in its scene, where a tile is one unit wide.
 class WorldMapItem
 {
 public:

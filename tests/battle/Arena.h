@@ -40,7 +40,7 @@ public:
 
     // A battle as the game sets it up, in its formation step.
     BattleCrtl& Enter(Story::Enemies enemies, const Story::BattleMap& map = {});
-    // The same for one that the test has asked BattleManager for itself.
+    // The same for a battle for which the test itself has asked BattleManager.
     BattleCrtl& Prepare();
     // A battle of just these, on endless ground with `walls`. It has begun, and the party has the turn.
     // `dress` may change the units before.
@@ -50,14 +50,15 @@ public:
     // Any unit casts any skill, whoever's turn it is. The turn doesn't pass, and the fallen stay where they
     // are. False if the cast doesn't end.
     bool Cast(GameBattler& caster, const GameSkillPtr& skill, GridPos aimed);
-    // Until the player has a say again, or the battle is over.
+    // Runs the game until the player can give commands again, or the battle is over.
     bool AwaitPlayer();
     // The party does nothing more, and the enemies take their turn.
     bool PassRound();
     // The computer plays both sides until the battle's scene is gone. False if that takes an hour.
     bool PlayOut();
 
-    // In long frames. False if it hasn't come true after so many seconds of the game.
+    // Runs the game in long frames until the condition holds; false if it doesn't within so many seconds of
+    // play.
     static bool WaitFor(const std::function<bool()>& condition, float seconds = 300);
     static void Wait(float seconds);
 

@@ -50,7 +50,7 @@ protected:
         return &RegionOf(kind) == &region && (kind.originIndex > region.lastFoe) == (GetParam() == trials);
     }
 
-    // Of each role, since a role takes more from some attackers than from others.
+    // The frailest companion of each role, since a role suffers more from some attackers than from others.
     std::map<BattlerRole, GameActor*> Frailest()
     {
         const auto toughness = [](const GameActor* actor)
@@ -67,7 +67,8 @@ protected:
         return frailest;
     }
 
-    // Of the companion's full life, by the strongest of its kind, without a critical hit.
+    // The share of the companion's full life that the strongest foe of this kind takes, without a critical
+    // hit.
     float ShareTaken(GameActor& companion, const EnemyData& kind, SkillIndex art)
     {
         const SkillData& skill = SkillConfig::GetSkillData(art);
@@ -127,7 +128,7 @@ int WinsOfTheLastBattle(const Region& party, std::uint64_t tries, int enough)
     return wins;
 }
 
-// It nearly always wins.
+// This party nearly always wins; the 20 tries only leave room for bad luck.
 TEST(LastBattle, IsWithinReachOfTheLastRegionsParty)
 {
     EXPECT_EQ(WinsOfTheLastBattle(std::end(regions)[-1], 20, 4), 4);

@@ -20,7 +20,8 @@ class Driver;
 class Captain
 {
 public:
-    // What somebody takes in place of acting; nothing if they needn't. Who has time can't strike a crowd now.
+    // The item that a fighter takes in place of acting; nullptr if none. With hasTime the fighter has no
+    // crowd to strike now, so talismans are worth the turn as well as medicine.
     using Treatment = std::function<std::shared_ptr<GameItem>(const GameActor& fighter, bool hasTime)>;
 
     Captain(stage::Driver& driver_, Treatment treats_) : driver(driver_), treats(std::move(treats_)) {}
@@ -29,8 +30,8 @@ public:
 
     // Has the next companion act, or ends the turn when all have.
     void Lead(BattleCrtl& battle) const;
-    // Treats the next companion who needs it, or leaves the rest of the round to the computer. Who reaches no
-    // foe has time, and goes nearer before.
+    // Treats the next companion who needs it, or leaves the rest of the round to the computer. Only
+    // companions who reach no foe count as having time; they walk towards the foes first.
     void Support(BattleCrtl& battle) const;
 
 private:

@@ -66,7 +66,7 @@ TEST_F(Beaten, TheStrongTryAnotherPlanAndTheWeakTrain)
     ExpectAdvice("换个打法");
     defeat.plan = "守住滩口";
     ExpectAdvice("守住滩口");
-    // A plan is for those whom it can save.
+    // The plan is told only to parties that could have won with it.
     defeat.foes.assign(5, EnemyIndex::郊狼);
     defeat.behind = 0.35f;
     ExpectAdvice("先四处历练");
@@ -83,7 +83,7 @@ TEST_F(Beaten, WhoeverWasCrushedHearsSoFirst)
     {
         EXPECT_EQ(Advice(), "眼下还不是对手。" + words + "，再去历练");
     };
-    // They would learn nothing.
+    // They have to break through, so they would gain no experience.
     for (GameActor* fighter : GameParty::GameBattlers())
         fighter->breachCount = 1;
     expectAfterwards("多半人功力已到关口，先突破");
@@ -96,7 +96,7 @@ TEST_F(Beaten, WhoeverWasCrushedHearsSoFirst)
     expectAfterwards("包里有更好的装备闲着，先给弈长风换上龙纹剑");
     Wait(戒空, 10);
     expectAfterwards("阵上还有空位，布阵时叫上戒空");
-    // Not of those who could hardly stand when it began.
+    // That counsel isn't for a party that was badly hurt when the battle began.
     defeat.lifeBrought = 0.1f;
     ExpectAdvice("带着伤");
     defeat.lifeBrought = 1;
@@ -169,7 +169,7 @@ TEST_F(Beaten, FireIsForThoseWhomBladesDontFell)
     ExpectAdvice("眼下还不是对手");
     defeat.foes = {EnemyIndex::万年玄土龟};
     ExpectAdvice("没怎么动");
-    GameParty::partyData->level = 7; // where fire is smothered
+    GameParty::partyData->level = 7; // where burns do only half their damage
     ExpectAdvice("眼下还不是对手");
     GameParty::partyData->level = 0;
     defeat.helpers.clear();

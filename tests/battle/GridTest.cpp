@@ -195,7 +195,7 @@ TEST_F(BattleMaps, EachHoldsAllWhoCanComeToIt)
     for (const auto& [name, types] : stories)
         for (const GameEventType type : types)
             ExpectRoomFor(BattleGrid::Load(name).value(), type);
-    // Anybody but the trials may be met anywhere.
+    // All foes but those of the trials may be met on any of these maps.
     for (const std::string& folder : folders)
         for (const std::string& name : BattleGrid::NamesIn(folder))
         {
@@ -411,7 +411,7 @@ TEST_F(BattleMaps, NoViewLooksPastThePaintingOfADungeon)
     }
 }
 
-// With GROUND_PICTURES=<folder> it keeps what they look like.
+// GROUND_PICTURES=<folder> keeps a picture of each map there.
 TEST_F(BattleMaps, EachHasAllItsPicturesAndItsObstaclesStandAmongTheUnits)
 {
     Camera& camera = Scenes::Root().AddChild("camera").Add<Camera>();

@@ -66,7 +66,8 @@ inline const Region& RegionOf(const EnemyData& foe)
     return *std::min(home, std::end(regions) - 1);
 }
 
-// Makes somebody what a region makes them, with finds that are drawn by chance.
+// Gives a companion the level, skills and equipment of a region's party. What they have found is drawn by
+// chance.
 class Outfitter
 {
 public:

@@ -71,7 +71,7 @@ TEST_F(Rounds, ARoundTakesAndGivesWhatItShould)
 TEST_F(Rounds, NoCooldownOutlivesTheBattle)
 {
     const GameSkillPtr skill = hero.GetSkill(SkillIndex::迅灵斩);
-    // As if the window had been closed on one.
+    // Values that a former battle has left, as when the window was closed in the middle of it.
     skill->currentCD = 2;
     skill->tempValue = 1;
     BattleCrtl& field = Stage({{&hero, {0, 0}}}, {farWolf});
@@ -204,7 +204,7 @@ TEST_F(Rounds, TheTurnWaitsForTheFallenButNotForBodiesThatAreGone)
         Stage({{&hero, {0, 0}}}, {farWolf, {EnemyIndex::郊狼, {201, 0}}, {EnemyIndex::郊狼, {202, 0}}});
     for (const auto& enemy : field.enemyList)
         enemy->SetHp(0);
-    // One has no body, one loses it while it fades, and one has a body without a puppet.
+    // One foe has no animator, one loses it while it fades, and one has an animator without a puppet.
     Enemy(0).animator->Owner().Destroy();
     field.ChooseEnd();
     Enemy(1).animator->Owner().Destroy();
@@ -241,7 +241,7 @@ TEST_F(Rounds, FleeingIsADefeatAlsoBeforeTheStart)
 
 TEST_F(Rounds, NobodyStrikesAfterTheEnd)
 {
-    // Whoever asked for the battle keeps its field standing.
+    // This WillEndAction never lets the battle close, so its field stays after the end.
     BattleManager::GotoBattleScene(GameEventType::郊狼, {}, {},
                                    [](EventTriggerResult, const Action<bool>&) {});
     BattleCrtl& field = Prepare();

@@ -83,7 +83,7 @@ protected:
         Seize(from, to);
         LetGo();
     }
-    // Out of the formation list, the straight way.
+    // Drags a companion from the formation list straight to the cell.
     void Bring(const GameActor& actor, GridPos cell)
     {
         Drag(At(driver.Find("名册")->Search(actor.Name())), At(cell));
@@ -199,7 +199,7 @@ TEST_F(OnScreen, WhoLinesUpCanLookAtTheFoes)
     driver.PointAt(At(Enemy().currentPos, 0.4f));
     driver.Frames(2);
     EXPECT_EQ(driver.Text("姓名"), Enemy().Name());
-    // It waits there for the pointer, which asks what the arts do.
+    // The panel stays when the pointer moves onto it, so that the player can read what the arts do.
     driver.PointAt(At(driver.Find("信息栏")->Search("技能栏")->Children().front().get()));
     driver.Wait(0.5f);
     EXPECT_TRUE(SkillInfoView::GetInstanceActive());
@@ -243,7 +243,7 @@ TEST_F(OnScreen, CompanionsAreDraggedOntoBetweenAndOffTheStartCells)
     EXPECT_FALSE(second.animator->Showing());
     EXPECT_EQ(battle->actorList.size(), most);
 
-    // Nobody begins with somebody in their hand.
+    // The battle can't begin while a companion is being dragged.
     Seize(At(firstCell, 0.1f), At(Enemy().currentPos, 0.1f));
     driver.Press('g');
     EXPECT_EQ(Toast(), "拖拽过程中，无法开启战斗！");
@@ -290,7 +290,7 @@ TEST_F(OnScreen, WhoeverScrollsTheListWithAnUnsteadyHandSeatsNoAssistant)
     const Vec2 seized = At(list.Search("牛半山")), slot = At(driver.Find("助战")->Children()[0].get());
     Drag(seized, {slot.x, seized.y - 25});
     EXPECT_TRUE(battle->assistActorList.empty() || !battle->assistActorList[0]);
-    // Whoever is pulled up first is meant to go there.
+    // A companion who is pulled up out of the list first does get the place; a sideways drag scrolls.
     Seize(seized, seized - Vec2{0, 40});
     driver.PointAt(slot);
     LetGo();
@@ -336,7 +336,7 @@ TEST_F(OnScreen, NobodyIsSetDownWhereThePanelHidesThem)
         EXPECT_NE(Scenes::Root().FindBelow<BattleSquares>()->pointed, nearest);
         LetGo();
         EXPECT_FALSE(battle->GetBattler(nearest)) << seizedAt;
-        // The cell under the pointer can be seen, and so it takes them.
+        // The companion stays on the field only if the pointer is over a cell that can be seen.
         EXPECT_EQ(std::ranges::count(battle->actorList, &companion), seizedAt == face);
     }
 }
@@ -376,7 +376,7 @@ TEST_F(OnScreen, AnAssistantWhoIsBroughtOntoTheFieldNoLongerAssists)
     Bring(assistant, cell);
     Drag(At(cell, 0.1f), At(Enemy().currentPos));
     ASSERT_EQ(battle->assistActorList, std::vector<GameActor*>{nullptr});
-    // Whoever scrolls the list to its end and beyond seats nobody, and hears how it is done.
+    // Scrolling the list beyond its end puts nobody on a place, and a toast tells how to do that.
     const Vec2 inList = At(driver.Find("名册")->Search(assistant.Name()));
     Drag(inList, At(places[0].get()));
     EXPECT_EQ(battle->assistActorList, std::vector<GameActor*>{nullptr});
@@ -455,7 +455,7 @@ TEST_F(OnScreen, KeysSwitchSpeedCompanionAndWhoPlays)
     driver.Press('h');
     EXPECT_EQ(driver.Text("回合"), "第一回合　敌方出手");
 
-    // The turn that comes back doesn't take the keys from a question.
+    // A new turn doesn't take the keys from a question that is open.
     driver.Press(escape);
     AwaitPlayer();
     driver.Press('q');
@@ -591,7 +591,7 @@ TEST_F(OnScreen, AFaceShowsThroughAGiantAndCanBeClicked)
     driver.Wait(0.5f);
     Picture("5-巨人-选中");
     EXPECT_EQ(battle->selectBattler, &hero);
-    // Whoever acts can be recognised.
+    // A giant who stands before the acting companion turns transparent.
     EXPECT_LT(giant.animator->SkeletonTransfrom().Get<Figure>().tint.a, 0.5f);
     driver.Click(At(giant.currentPos, 0.7f));
     EXPECT_EQ(battle->selectBattler, &giant);
@@ -791,7 +791,7 @@ TEST_F(OnScreen, StatesShowOnTheUnitWhileTheyLastAndTellWhatTheyDo)
     driver.PointAt("操作栏/状态/状态Icon");
     driver.Frames(2);
     EXPECT_EQ(driver.Text("底行/层数") + driver.Text("底行/剩余"), "叠加2层持续3回合");
-    // Over a head, too, but not over those whom somebody aims at.
+    // The signs over a head tell it, too, but not while a skill is being aimed.
     driver.PointAt("血条层/BloodStrip/状态/状态Icon");
     driver.Frames(2);
     EXPECT_TRUE(driver.Shows("底行"));
@@ -860,7 +860,7 @@ TEST_F(OnScreen, NothingLiesOverTheFieldHoweverManySealsSomebodyHas)
                         grid.Passable({x, y}) && point.x > 0 && point.x < 1280)
                     {
                         ASSERT_TRUE(window.Contains(point)) << grid.name << when;
-                        // A seal over a head hands the click on.
+                        // A seal over a head may lie there, as it passes clicks on to the field.
                         const PointerTarget* there = Pointer::At(point);
                         ASSERT_TRUE(there && there->Owner().FindAbove<FieldPointer>())
                             << there->Owner().name << grid.name << when;
@@ -920,7 +920,8 @@ TEST_F(OnScreen, TheViewZoomsAndPansWithinTheMap)
     EXPECT_EQ(battle->GetBattler(cell), &hero);
     EXPECT_EQ(battle->selectBattler, &hero);
 
-    // Whoever looked at the sky is led back to the ground by the next companion, also in a near view.
+    // If the player has moved the view up to the sky, the next companion's turn brings it back, also in a
+    // near view.
     const TileMap& tiles = battle->battleGrid->tiles;
     const auto headOfTheLastRow = [&]
     {

@@ -95,7 +95,8 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
              {0.3f, 0, 0, 1, true, false, false, "鼠妖王还剩30%的生命", shop},
              {0.3f, 0, 0, 1, false, true, false, "鼠妖王还剩30%的生命", setting},
              {0.001f, 0, 0, 1, false, true, true, "鼠妖王还剩1%的生命", ground},
-             // Whoever fled at once, from what can be won and what can't, and whoever fled as the last.
+             // Flight at once from a battle that can be won, and from one that can't; and flight when hardly
+             // any life is left.
              {1, 1, 0.9f, 1, false, true, true, "鼠妖王还剩100%的生命，另有1个还站着", ground, 60},
              {1, 1, 0.9f, 1, false, true, true, "鼠妖王还剩100%的生命，另有1个还站着", far},
              {1, 1, 0.2f, 1, false, true, true, "鼠妖王还剩100%的生命，另有1个还站着", far, 60},
@@ -105,7 +106,7 @@ TEST_F(Settling, ADefeatTellsHowNearItWasAndWhatWouldHelpMost)
         {
             unit.SetHp(static_cast<int>(std::ceil(share * static_cast<float>(unit.GetMaxHp()))));
         };
-        // Whoever leads his people himself also drinks.
+        // A player who gives the orders himself has taken medicine in the battle.
         const int drunk = defeat.automatic ? 0 : 2;
         GameParty::GainItem(ItemIndex::金疮药, drunk + defeat.hasMedicine);
         hero.level = defeat.level;
@@ -154,7 +155,7 @@ TEST_F(Settling, TheSlidersRaiseTheSpoils)
     EXPECT_EQ(spoils.exp, 300);
 }
 
-// Each time with the same luck.
+// Each battle is won with the same seed.
 TEST_F(Settling, TheStarsRaiseTheSpoilsThatTheyName)
 {
     using enum StarDiskIndex;

@@ -20,9 +20,10 @@ namespace Upkeep
 
 // How hard somebody hits, times how much they can take. Skills of equipment don't count.
 double Force(const GameBattler& unit);
-// The same against the armour of foes of their time.
+// Force against the armour that foes of the actor's level have.
 double Might(const GameActor& actor);
-// Their might, with what an old hand also looks at: speed, arts, the rage for them, and wards.
+// Might, together with what experienced players also look at: stronger arts, the rage for them, and
+// resistances.
 double Worth(const GameActor& actor);
 // Who stands on the field.
 std::vector<GameActor*> OnTheField();
@@ -30,19 +31,21 @@ std::vector<GameActor*> OnTheField();
 double Mettle(const GameActor& actor);
 // Of all who fight.
 double PartyMettle();
-// How many times as much its wearer is worth against great foes, if it sets them on fire.
+// By how much a piece that sets foes on fire multiplies its wearer's worth against great ones; 1 for other
+// pieces.
 double FireOf(const GameItem& piece);
-// What a coin of silver buys, as a share of that. Whoever gets less for it had better keep it.
+// The share of PartyMettle that a coin of silver should buy. For less the player had better keep it.
 constexpr double worthOfSilver = 2.5e-6;
 bool IsBetter(const GameItemPtr& piece, const GameActor& actor);
 void WearTheBetterPieces(GameActor& actor);
-// Of all that the party has, worn or not, whole sets included. The strongest choose first. Whoever goes to
-// the forge next looks more at the pieces themselves than at what has been done to them: taking the old ones
-// apart gives most of the stones back.
+// Shares out all pieces that the party has, worn or not, among its members, and considers whole sets, too.
+// The strongest choose first. Before a visit to the forge, how far a piece is strengthened counts less:
+// taking the old one apart gives most of the stones back.
 void ShareOutPieces(bool beforeTheForge = false);
 void OpenASocket(GameActor& actor);
 void SetTheBetterStones(GameActor& actor);
-// Of all in the bag and their own. Stones of one element raise each other, which no single change would show.
+// Chooses from all stones of the bag and the actor's own, also whole sets of one element: these raise each
+// other, which changing a single stone wouldn't show.
 void SetTheBestStones(GameActor& actor);
 void EatPellets(GameCharacter& member);
 void EatFood();
@@ -56,15 +59,15 @@ extern const std::array<ItemIndex, 5> cures;
 extern const std::array<ItemIndex, 3> tonics;
 // Talismans that make a blow harder, the strongest first.
 extern const std::array<ItemIndex, 5> charmsOfMight;
-// But for so many doses of each tonic.
+// Heals the party with herbs and tonics from the bag, but leaves so many doses of each tonic.
 void BindUpWounds(int kept = 0);
 void TakeApart(const GameItemList& pieces);
 void Bind(GameActor& actor);
-// Breakthroughs for whom they are due, and each pill for the fighter who has come least far.
+// Lets fighters break through who have to, and gives each pill to the one of the lowest level.
 void EatPills();
-// All of them, for the first arts first.
+// Reads all books for this actor's arts, the first arts first.
 void ReadBooks(GameActor& actor);
-// Each for the art that rises soonest.
+// Reads each book for the fighters' art that is nearest to its next level.
 void ReadBooks();
 // The pieces worn that are worth strengthening, those of the best grade and least strength first.
 GameItemList PiecesToStrengthen();
@@ -77,10 +80,10 @@ std::vector<StarDiskIndex> StarsThatCountInBattle();
 // Places on the field come first, up to so many. What is left is spread evenly over the wanted stars.
 void LightStars(int fighters, const std::vector<StarDiskIndex>& wanted = StarsThatCountInBattle());
 
-// Those that bring the party most for each stone, places on the field included. When others have become much
-// better he takes stones back, if he pays for that.
+// Lights the stars that bring the party most for each stone, places on the field included. If `pays`, it
+// also takes stones back for silver when others have become much better.
 void LightTheBestStars(int fighters, bool pays);
-// Of those who look on, whoever completes the most bonds of the fighters.
+// Lets those members assist who complete the most bonds of the fighters.
 void CallForAssistance();
 
 } // namespace Upkeep

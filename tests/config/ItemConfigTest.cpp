@@ -177,7 +177,7 @@ TEST(ItemConfig, DrawsStayWithinWhatThereIs)
     EXPECT_EQ(ItemConfig::GetGiftIndexList(5, 2).size(), 9u);
     EXPECT_TRUE(ItemConfig::GetGiftIndexList(5, 3).empty());
     EXPECT_TRUE(ItemConfig::GetEquipmentIndexList(9, 9).empty());
-    // Prizes of the story are won once, and by nobody else.
+    // Prizes of the story aren't among the pieces drawn by chance, so nobody finds a second one.
     const auto armour = ItemConfig::GetEquipmentListIndex(3, 5, {EquipmentType::上衣});
     EXPECT_EQ(std::ranges::count(armour, ItemIndex::药王兜甲), 0);
     const auto swords = ItemConfig::GetEquipmentListIndex(1, 1, {WeaponType::刀剑});

@@ -186,7 +186,7 @@ TEST_F(Delving, EveryDungeonIsWalkedToItsEndAndLeftByItsExit)
         {SecretPlaceIndex::西蜀_密道, {-11, -158}}, {SecretPlaceIndex::中原_邪派密道, {140, -38}}};
     std::set<SecretPlaceLotType> unmet{敌人,     精英敌人, BOSS敌人, 篝火,     恢复, 增益,     装备盲盒,
                                        魂石盲盒, 装备重铸, 魂石重铸, 黑市商人, 材料, 随机奖励, 随机事件};
-    // What the map has to tell at its many exits is not at issue here.
+    // The map is left empty: what happens there after each exit isn't tested here.
     auto map = stage::Scenes::Describe(static_cast<int>(SceneIndex::WorldMapScene),
                                        {"WorldMapScene", [](stage::Object&)
                                         {

@@ -42,9 +42,9 @@ public:
     static std::optional<GridPos> Find(SecretPlaceLotType kind);
     // The lots between the party and the goal. Empty, too, if there is no way.
     static std::deque<GridPos> WayTo(GridPos goal);
-    // No way leads over it.
+    // True for the end and for a task's lot that isn't explored: WayTo may lead to them, but never over them.
     static bool Bars(const SecretPlaceLot& lot);
-    // The screen that a lot has opened, if it lies on top; the cards are none.
+    // The screen that a lot has opened, if it lies on top; nullptr for the cards at the end.
     static stage::Object* OpenScreen();
 
 private:

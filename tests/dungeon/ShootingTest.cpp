@@ -152,7 +152,7 @@ TEST_F(Shooting, WhoeverShootsOnReadsWhatTheyHaveWon)
     Range().GameEnd();
     driver.Frames(1);
     const Vec2 button = Canvas::ToWindow(Bind<Box>(*driver.Find("EventDisplayView"), "按钮").SceneCentre());
-    // Five times a second, and a finger that taps here and there.
+    // Goes on shooting five times a second, by keys and by taps on the range and on the button.
     for (int shots = 0; shots < 8; shots++)
     {
         for (const int key : {keySpace, keyEscape, keyLeft, keyReturn})

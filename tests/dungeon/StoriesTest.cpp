@@ -25,7 +25,7 @@ struct DungeonRun
     int progress; // that the scene adds to the first card
     StoryRun run;
     CityIndex leadsTo = CityIndex::Null;
-    bool teachesMuch = false; // so nobody should stand at the end of their levels
+    bool teachesMuch = false; // so the player may put it off to break through first
 };
 
 class DungeonStories : public StoryRuns

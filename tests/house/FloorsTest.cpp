@@ -10,7 +10,7 @@ namespace fs = std::filesystem;
 namespace
 {
 
-// What the build says to a house of two files, of which one includes the other.
+// What the build says to a source folder with just two files, of which one includes the other.
 Outcome Check(const std::string& file, const std::string& header)
 {
     const fs::path sources = testing::TempDir() + "sources";

@@ -6,7 +6,7 @@
 
 namespace fs = std::filesystem;
 
-// CMake remembers what it has found out about the system, and so also what only a full disk made it believe.
+// CMake keeps what it has found out about the system, also if that is wrong because the disk was full.
 TEST(Setup, WhatCouldNotBeConfiguredIsConfiguredAnew)
 {
     const fs::path folder = testing::TempDir() + "small";

@@ -259,7 +259,7 @@ TEST_F(Menus, EveryTooltipFitsOnTheScreen)
 {
     OpenSheet();
     Object* corner = driver.Find("分解");
-    // Whatever can be, is loaded with the myth that has most to say.
+    // All equipment is shown with the myth that has the largest tooltip.
     GameItemPtr myth, tallest;
     float most = 0;
     const auto tryOut = [&](const GameItemPtr& item)

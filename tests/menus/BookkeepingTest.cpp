@@ -18,7 +18,7 @@ void Enter(Book& book, ItemIndex kind, std::int64_t count)
         book.erase(kind);
 }
 
-// What is given away leaves its myth behind.
+// Items that are given away count without their myths, since the party keeps those.
 void Enter(Book& book, const GameItemList& items, int sign = 1)
 {
     for (const GameItemPtr& item : items)

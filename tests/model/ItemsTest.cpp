@@ -70,7 +70,7 @@ TEST_F(Items, StacksOfAKindBecomeOne)
     GameItem::GainItem(list, MakeItem(止血草, 0));
     EXPECT_EQ(PiecesOf(list), (Pieces{{金疮药, GameItem::ItemMaxCount}}));
 
-    // Shops price apart, and some of their stacks have no end.
+    // Things with a shop's own price stay apart from others, and a stack of -1 has no end.
     list.push_back(std::make_shared<GameItem>(金疮药, -1, 5));
     GameItem::GainItem(list, std::make_shared<GameItem>(金疮药, 7, 5));
     GameItem::LoseItem(list, std::make_shared<GameItem>(金疮药, 7, 5), true);
@@ -109,7 +109,7 @@ TEST_F(Items, AnUnknownKindIsNothing)
     const Errors errors;
     EXPECT_EQ(MakeItem(ItemIndex{99})->itemIndex, 传送符);
     EXPECT_EQ(MakeItem(ItemIndex{98})->itemData->index, Item_null);
-    // Nor is a mutation that there is none of.
+    // An unknown mutation is logged and ignored, too.
     const GameItemPtr sword = MakeItem(铁剑);
     sword->mutantAtrribute = MutantAtrribute{999};
     sword->Loaded();
@@ -226,7 +226,7 @@ TEST_F(Items, AMythMovesIntoAPieceOfItsKind)
     EXPECT_EQ(sword->GetAllSkillList().size(),
               sword->GetSkillList().size() + myth->itemData->mythData.skillList.size());
 
-    // The next one drives it out again.
+    // The next myth replaces this one, which comes back into the bag.
     const GameItemPtr second = MakeItem(净魂斩魄刀);
     GameParty::GainItem(second);
     second->MythGrant(sword, true, {});

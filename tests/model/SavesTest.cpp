@@ -137,7 +137,7 @@ TEST(Saves, CompanionsComeBackAsTheyWere)
     ASSERT_TRUE(read);
     EXPECT_EQ(SerializeObject(*read), text);
 
-    // Others hold on to the live one.
+    // What was read is copied into the live object, since others point to that.
     GameActor live(CharacterIndex::zud);
     const GameSkillPtr untrained = live.GetSkillList()[1];
     CopySaved(std::move(*read), live);
@@ -179,7 +179,7 @@ TEST(Saves, AStateThatIsNoMoreIsDropped)
     EXPECT_EQ(read->actorData().index, CharacterIndex::凛月);
 }
 
-// Somebody may have written it by hand.
+// Somebody may have edited the save by hand.
 TEST(Saves, NumbersOutOfReachAreDrawnIn)
 {
     const auto read = DeserializeObject<GameActor>(

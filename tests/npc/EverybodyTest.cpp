@@ -82,7 +82,7 @@ TEST_F(Everybody, HasAnAnswerAtEveryPointOfTheStory)
         Tell(talk.Tell());
 }
 
-// Whoever speaks of these must have heard what became of them.
+// People who speak of these subjects must change their words once the story has changed the facts.
 TEST_F(Everybody, NoticesWhatTheStoryHasChanged)
 {
     using enum VariableIndex;

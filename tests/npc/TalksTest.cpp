@@ -38,7 +38,7 @@ TEST_F(Town, EverybodyCanBeMet)
     }
 }
 
-// What only "索要" brings, the talk points to.
+// If a thing that the story needs can only be had by "索要", the person's talk has to say so.
 TEST_F(Town, WhoeverHasWhatIsSoughtSaysHowToComeByIt)
 {
     struct

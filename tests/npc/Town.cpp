@@ -22,7 +22,7 @@
 
 const int Town::bareStage = static_cast<int>(SceneIndex::TitleScene);
 
-// Portraits take their time, so they are only made to be looked at.
+// Portraits take long to make, so they are blank unless pictures of the test are kept.
 static void BlankPortraits()
 {
     const auto blank = [](const std::string&)

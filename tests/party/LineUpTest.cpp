@@ -161,7 +161,7 @@ TEST_F(LineUpTest, AssistsCountForBondsUntilTheyFight)
     Drag(Member(沈清雨), Slot(0));
     EXPECT_EQ(GameParty::AssistIndexList(), (People{Null, Null}));
 
-    // A battle's lists are its own.
+    // With the lists of a battle, the view changes those and not the party's.
     std::vector<GameActor*> assists, fighters{ActorConfig::GetGameActor(zud)};
     driver.Find("助战栏")->Get<AssistActorView>().ShowView(assists, fighters);
     clickAssist(1);

@@ -153,7 +153,7 @@ TEST(PartySkills, Estimates)
     for (const auto& c : cases)
         EXPECT_NEAR(GameSkill(c.index).EstimateAttackDamage(caster, target), c.damage, 1) << NameOf(c.index);
 
-    // The staff serves at close quarters.
+    // The estimate counts a bolt at close range as a blow with the staff, which fire resistance doesn't stop.
     target.AddState(StateIndex::神力符, {{FireResist, 100}});
     EXPECT_EQ(GameSkill(普攻火).EstimateAttackDamage(caster, target), 0);
     target.currentPos = {1, 1};

@@ -580,7 +580,8 @@ bool HasHooks(const SkillHooks& hooks)
 
 TEST(Passives, EachDoesSomething)
 {
-    // The skills that they strengthen, and the formula of damage, ask for these.
+    // These have no hooks of their own: the skills that they strengthen, or the formula of damage, look for
+    // them.
     const std::set<SkillIndex> askedFor = {
         zud一,        zud三,      zud四,        顾梦瑶一, 顾梦瑶二,   凛月一,       牛半山二,     牛半山三,
         杨成二,       杨成三,     洛羽三,       啸天二,   戒空一,     戒空二,       戒空三,       夏菡柳三,

@@ -314,7 +314,7 @@ TEST_F(Performances, ShieldsAreBroughtToTheirMark)
     EXPECT_EQ(other.GetStateCount(StateIndex::狮吼功护盾), 140);
     EXPECT_EQ(other.combatStatistics.hurt, 0);
 
-    // Only the unhurt pay with their blood.
+    // The skill costs life only while the caster is unhurt.
     for (int turn = 0; turn < 2; turn++)
     {
         ASSERT_TRUE(bout.Perform(other, {0, 1}));

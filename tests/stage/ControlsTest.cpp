@@ -21,7 +21,7 @@ namespace
 using Notes = std::vector<std::string>;
 Notes notes;
 
-// Writes down what it hears, and wants what it is told to want.
+// Notes each event that reaches it. `presses` and `drags` say which ones it takes.
 class Witness : public PointerTarget
 {
 public:
@@ -153,11 +153,11 @@ TEST_F(ControlsTest, ThePointerTellsWhatItDoesInOrder)
     Release();
     EXPECT_EQ(Heard(), (Notes{"seal press0", "seal release0", "seal click0", "seal press0", "seal release0",
                               "seal click0", "seal double"}));
-    // Who doesn't want a press leaves it to what it lies on.
+    // A control that takes no presses leaves them to the one below it.
     seal.presses = false;
     Click(seal, 1);
     EXPECT_EQ(Heard(), (Notes{"card press1", "card release1", "card click1"}));
-    // Whoever moves away before letting go has thought better of it.
+    // Moving away before the button is released cancels the click.
     Press();
     MoveTo(Vec2{1000, 0});
     Release();
@@ -298,7 +298,7 @@ TEST_F(ControlsTest, ScrollViewsCountFromTheLowerLeft)
     view.SetPosition({0, 0.5f});
     EXPECT_FLOAT_EQ(top(), 700);
     EXPECT_EQ(told, (std::vector<float>{0, 0.5f}));
-    // What comes at the end doesn't move what one looks at; what goes lets it slip back.
+    // Content that is added at the end doesn't move what shows. When it is removed, the view slips back.
     content.SetSize({400, 2400});
     Frames();
     EXPECT_FLOAT_EQ(top(), 700);
@@ -338,7 +338,7 @@ TEST_F(ControlsTest, ButtonsClickByHandAndFromCode)
     EXPECT_EQ(sounds, 2);
     Control::clickSound = {};
 
-    // The way most views close: the button goes while it tells of its click.
+    // The way most views close: the button is destroyed while its `clicked` is being called.
     button.SetInteractable(true);
     button.clicked.Add([&] { button.Owner().Destroy(); });
     button.clicked.Add([&] { ++clicks; });

@@ -129,7 +129,7 @@ TEST_F(DrawingTest, TheCameraFollowsWithinItsBounds)
     camera->bounds = Rect{0, 0, 10, 2000};
     EXPECT_EQ(camera->Seen().Centre(), (Vec2{5, 360}));
 
-    // Where it stood last, once nobody is followed any more.
+    // When the followed object is gone, the camera stays where that was last.
     camera->bounds.reset();
     hero.Destroy();
     EXPECT_EQ(camera->Seen().Centre(), (Vec2{100, 50}));
@@ -426,8 +426,8 @@ TEST(Frames, OnlyWhatChangedIsDrawnAgain)
     EXPECT_EQ(raster.Result().At(14, 102), red);
 }
 
-// What rests below is kept from frame to frame; whether it rests, comes, goes or changes, nothing of that
-// shows.
+// What rests below everything that moves is kept from frame to frame. The frames must still look as if each
+// were drawn anew, whatever comes, goes or changes.
 TEST(Frames, LookAsIfEachWereDrawnAnew)
 {
     Pixels veil(64, 32, 0x80402010);

@@ -19,7 +19,7 @@ namespace
 
 namespace fs = std::filesystem;
 
-// A folder of layouts of its own, and an ear for complaints.
+// Has a folder of layouts of its own, and collects the errors in the log.
 class LayoutTest : public ControlHand
 {
 protected:

@@ -206,7 +206,7 @@ TEST_F(SoundTest, WhatAHangingDeviceHasMissedIsOver)
             source->PlayOnce("Audio/SE/鼓");
         std::this_thread::sleep_for(std::chrono::seconds(2));
         source->PlayOnce("Audio/SE/钟");
-        Loudest(pipe, 8192); // what it had on its tongue when it began to hang
+        Loudest(pipe, 8192); // what was in its buffer when it began to hang
         int loudest = 0;
         while (loudest == 0)
             loudest = Loudest(pipe, 8192);

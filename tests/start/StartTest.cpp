@@ -38,7 +38,8 @@ namespace fs = std::filesystem;
 namespace
 {
 
-// What a designer wrote last night, by table, with names and numbers that the game itself will hardly want.
+// Good rows that a designer has added, by table, with names and numbers that the game itself will hardly
+// ever use.
 const std::multimap<std::string, std::string> newRows = {
     {"equipment", "无主剑\t2019\t\t3\t\tAtkBase=40\tAtkSpd=0.08"},
     {"enemies", "无主虎\t196\t野猪\tElite\t刺客\t500/900\t80\t60\t50\t\t\t\t普攻通用1"},
@@ -55,7 +56,7 @@ const std::multimap<std::string, std::string> newRows = {
     {"errands", "朱厌\t\t\t青丘宫"},
 };
 
-// And what they got wrong, with the end of what the log must say.
+// Wrong rows, with the end of what the log must say about each.
 const struct
 {
     std::string table, row, complaint;
@@ -115,7 +116,7 @@ const struct
     {"inheritance", "600\t\t\t炎舞", "there is a row already for   炎舞"},
 };
 
-// A folder with all tables, where somebody slipped on the keys at the end of each.
+// A folder with all tables, to which those rows are added, and a line of nonsense at the end of each.
 std::string Tables(const std::string& folder)
 {
     fs::create_directories(folder + "/tables");
@@ -155,7 +156,7 @@ void ExpectTheNewErrands()
     EXPECT_EQ(goods.Worded(goods.title, bowls), "渝州城的瓷碗");
 }
 
-// A thing with a wrong cell has all others, and what saves know by its place stays there.
+// A row with a wrong cell keeps its other cells, and rows that saves know by their number keep that.
 void ExpectOnlyWrongCellsAreLost()
 {
     EXPECT_EQ(ItemConfig::GetItemData(*Parse<ItemIndex>("冬水剑"))->extraAttr.size(), 1u);
@@ -226,7 +227,7 @@ TEST(Start, ReadsEveryTableAndNamesWhatIsWrong)
     EXPECT_EQ(ItemConfig::GetItemData(*sword)->price, 1000);
     EXPECT_EQ(std::ranges::count(ItemConfig::GetEquipmentIndexList(2, 3), *sword), 1);
 
-    // Behind line-ups that are missing, it keeps its number and stands in for them.
+    // The new line-up has the number 99 of its row, and fills the missing numbers before that, too.
     const auto lineUps = EnemyGroup::GetEnemyGroups(GameEventType::野猪);
     ASSERT_EQ(lineUps.size(), 100u);
     const EnemyGroup& pair = lineUps[99];

@@ -192,7 +192,7 @@ TEST_F(Closing, AStoryIsUntoldUntilItsLastWordAndKeptFromThenOn)
     }
 }
 
-// The other may have taken the name by then.
+// Another game that runs may have taken the autosave's name by then.
 TEST_F(Closing, AfterAFailureWritesOverNoOtherGamesAutosave)
 {
     Begin();
@@ -305,7 +305,7 @@ protected:
         beside = Explorer::Lot(Explorer::Pos()).GetAdjcentLots().back().pos;
         Explorer::Lot(beside).Data() = {.type = SecretPlaceLotType::随机事件, .exploreState = 1};
     }
-    // It has this in store.
+    // Steps onto the lot, on which chance brings this event.
     void StepOntoTheLot(UnknowLotType event)
     {
         const auto events = UnknowLotEvents(SecretPlace(forest));
@@ -361,7 +361,8 @@ TEST_F(ClosingOnChance, LeadsBackToTheSameVillagerAndTheVictory)
     EXPECT_EQ(GameParty::Gold(), won);
     EXPECT_EQ(GameParty::StatisticsData().staminaCost, steps + 1);
 
-    // Or they leave, and don't come by again. What was won elsewhere waits there.
+    // If the player leaves instead, the gain of this lot is paid on the way out, and only once. What was won
+    // elsewhere is kept until that story is told again.
     GameParty::StartGame(SaveManager::GetAutoSaveData(before));
     Arrive();
     GameParty::partyData->storyGains.push_back(

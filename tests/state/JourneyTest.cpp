@@ -205,7 +205,7 @@ TEST_F(JourneyTest, ThePlayTimeRulesSendTheRunHome)
 
     LoadGameCanvas::ShowView();
 
-    // What can't be saved isn't ended unasked.
+    // If the run can't be saved, the player is asked before it ends.
     Files::Write("UserData/AutoSave", "in the way");
     driver.ClickText("确定");
     EXPECT_EQ(driver.Text("说明"), "自动存档失败，确定要返回标题界面？");

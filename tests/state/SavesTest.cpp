@@ -148,7 +148,7 @@ TEST_F(SavesTest, WhoIsNewSinceASaveIsAsInANewGame)
     auto save = DeserializeObject<SaveData>(SerializeObject(SaveManager::CreateSaveData()));
     save->characterDic->erase(CharacterIndex::萧凌云);
     save->actorDic->at(CharacterIndex::萧凌云) = nullptr;
-    // Not as in the game that is left for it.
+    // The game that is left for this save has changed him, which mustn't show after the load.
     GameCharacter& person = *CharacterConfig::GetGameCharacter(CharacterIndex::萧凌云);
     GameActor& fighter = *person.actor();
     person.ChangeFavorability(500);
@@ -380,7 +380,7 @@ TEST_F(SavesTest, NoSaveIsWrittenOverUnasked)
     errors.said.clear();
 }
 
-// Whoever looks at the clock has taken a second, so no two saves are of one time.
+// The clock goes on by a second whenever it is read, so that no two saves have the same time.
 class Autosaves : public Playing
 {
 protected:
@@ -443,7 +443,7 @@ TEST_F(Autosaves, TheSlotsTellOfALaterAutosave)
     EXPECT_EQ(told(), noSlot);
 }
 
-// They agree on a name when the clock is behind the newest autosave.
+// Both choose the same name for an autosave if the clock is behind the newest one.
 TEST_F(Autosaves, TwoGamesOfOneFolderNeverWriteOverEachOther)
 {
     Begin();
@@ -508,12 +508,12 @@ TEST_F(Autosaves, ACopyThatSomebodyHasMadeStaysAndIsNoNewestOne)
     EXPECT_EQ(gold, (std::vector{102, 101, 101, 101}));
 }
 
-// By hand, by the disk, or by a power cut while somebody copied it.
+// Empties an autosave, as a power cut may while the file is copied.
 void Damage(const SaveDataPreview& save)
 {
     Files::Write("UserData/AutoSave/" + save.saveFileName, "");
 }
-// And left as long as it was.
+// Fills an autosave with zeros, so that its length doesn't tell of the damage.
 void Spoil(const SaveDataPreview& save)
 {
     const std::string file = "UserData/AutoSave/" + save.saveFileName;

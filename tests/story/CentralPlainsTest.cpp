@@ -312,7 +312,7 @@ TEST_F(CentralPlains, TheTournament)
     });
 }
 
-// They teach so much that nobody should stand at the end of their levels.
+// These fights give much experience, which would be lost on fighters who have to break through first.
 TEST_F(CentralPlains, GreatFightsWaitForABreakthrough)
 {
     GameActor& hero = *ActorConfig::GetGameActor(CharacterIndex::zud);

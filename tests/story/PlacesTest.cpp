@@ -266,7 +266,7 @@ TEST_F(Places, AFightLeadsBackToWhereItBegan)
     EXPECT_EQ(won, 2);
     EXPECT_EQ(driver.Text("地名"), "永安城");
 
-    // Whoever leaves in the middle leaves the story behind.
+    // A run that ends in the middle of a story ends the story, too.
     Quarrel(&won).Start();
     driver.Wait(2);
     GameParty::EndGame();
@@ -313,7 +313,7 @@ Script DuelWithoutCheckpoint()
         co_await Story::GoBack();
 }
 
-// The place has something to tell again; but not behind the notice.
+// The place's own story would start again now, but mustn't while the notice shows.
 TEST_F(Places, ALostFightWithoutCheckpointEndsTheStory)
 {
     BeginToLose();

@@ -80,7 +80,7 @@ TEST_F(SpecialEvents, FollowTheStory)
     }
 }
 
-// Whoever talks there has it beside them.
+// Whoever talks on the road has the events, gates and towns around in view.
 TEST_F(SpecialEvents, AreAtHandForWhoeverSpeaksOfThem)
 {
     const struct

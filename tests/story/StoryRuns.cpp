@@ -167,7 +167,7 @@ std::unique_ptr<SaveData> StoryRuns::CloseWindow(const StoryRun& run, int respon
     bool isClosed = false;
     player.interjects = [&]
     {
-        // A story that ends with what a panel shows would be over.
+        // Not while such a panel shows: a story that ends with it would count as over.
         const bool shows = driver.Shows("EventDisplayView") || driver.Shows("副本翻牌Canvas");
         if (--responses <= 1 && !driver.Shows("AlertCanvas") && !shows)
         {

@@ -42,11 +42,11 @@ struct StoryRun
     std::optional<GridPos> endsAt = {};            // on the map, so far from the event or the gates
     std::string says = {};                         // part of a line
     bool silent = false;                           // no line at all
-    int afterwords = 0;                            // last responses, to what comes when it is over
+    int afterwords = 0;                            // last responses, to what follows the scene
     std::function<void()> before = {}, after = {}; // whatever else has to be set or checked
 };
 
-// They outlast a run, and a test.
+// Achievements outlast a run, and a test.
 void ForgetAchievements();
 bool HasEarned(AchievementID achievement);
 
@@ -69,8 +69,8 @@ private:
     // Answers how often the player had to respond.
     int PlaySkipped(const StoryRun& run);
     void PlayDisturbed(const StoryRun& run, int responses);
-    // Instead of the last of so many responses, unless that is to a notice, which outlasts any scene. Returns
-    // the run to come back to.
+    // Closes the window instead of giving the last of so many responses, unless that one is to a notice,
+    // which outlasts any scene. Returns the run to come back to.
     std::unique_ptr<SaveData> CloseWindow(const StoryRun& run, int responses);
     // Tries the keys that save, open the menu and walk, and dismisses the words with the key that leaves.
     // False if there is something else to respond to.

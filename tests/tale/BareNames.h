@@ -10,7 +10,7 @@
 // Lets a walkthrough call places, dungeons, people and things by their names alone.
 namespace bare
 {
-// Each in a namespace of its own, so that a name that two of them have only matters where it is used.
+// Each in a namespace of its own, so that a name which two of them share is an error only where it is used.
 inline namespace places
 {
 using enum CityIndex;

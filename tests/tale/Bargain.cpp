@@ -95,7 +95,7 @@ private:
         Consider(cost, change, undo, work);
     }
 
-    // A myth is made of many things. Those that turned up must want no more than this street has.
+    // A myth is made of many things. It is considered only if this street has all that the bag lacks.
     void LookAtMyths()
     {
         if (GameParty::GetCountOfItem(ItemIndex::神器秘典) == 0)
@@ -198,7 +198,7 @@ private:
                     GameParty::LoseItemList(actor->GetResonateLevelUpItems());
                     actor->resonateLevel++;
                 });
-        // Another like one of theirs will be found.
+        // A new socket counts as if it held a stone like one of theirs, since another one will be found.
         if (const auto shut = std::ranges::find(sockets, false, &SoulStoneSlot::isOpen);
             shut != sockets.end())
             for (const SoulStoneSlot& like : sockets)

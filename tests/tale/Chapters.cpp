@@ -11,7 +11,7 @@
 namespace
 {
 
-// Each chapter has dice of its own, so that it falls out the same when it is played alone.
+// Seeds chance anew for each chapter, so that it comes out the same when it is played alone.
 void Seed(std::string_view chapter)
 {
     const char* wished = std::getenv("TALE_SEED");

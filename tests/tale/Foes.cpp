@@ -30,7 +30,8 @@ bool IsBeatable(GameEventType foes, int subType, double force)
     return theirs < 1.2 * force * std::max(1., std::pow(theirs / 400000, 0.35));
 }
 
-// What is left of them thanks to the boons of the dungeon in which they wait, or to the fire of 风火燎原.
+// The share of their force that still counts, after the boons of the dungeon in which they wait or the fire
+// of 风火燎原.
 static double ShareLeft(GameEventType foes)
 {
     using enum GameEventType;

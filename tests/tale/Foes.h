@@ -9,14 +9,15 @@ struct Prey
 };
 
 Prey Assess(GameEventType foes, int subType = 0);
-// Every other try, by a party of this force. The farther the road, the more counts that no panel tells.
+// True if a party of this force beats them in every other try. The stronger the foes, the smaller a share of
+// their force is enough, since more counts then that no panel shows.
 bool IsBeatable(GameEventType foes, int subType, double force);
-// With less than this, medicine and boons don't help either.
+// The least force with which medicine and boons can win the fight.
 double LeastAgainst(GameEventType foes);
 // Of those who fight for the party.
 double PartyForce();
 
-// Neither they nor their possessed twins roam the land.
+// True for foes who are only met in the story: neither they nor possessed ones of their kind roam the land.
 bool IsOfTheStory(GameEventType foes);
-// The story goes on, however these end.
+// True for fights of the story that may be lost.
 bool IsBorne(GameEventType foes);

@@ -78,7 +78,7 @@ Vec2 Hand::Reach(Object& control)
 {
     const std::string name = control.name;
     const Handle<Object> meant(control);
-    driver.Frames(1); // what has just come finds its place
+    driver.Frames(1); // a control that has just appeared is laid out
     if (meant && !Reachable(control))
         ScrollTo(control);
     if (!driver.WaitFor([&] { return meant && Reachable(control); }, 3))

@@ -4,8 +4,8 @@
 
 #include <malloc.h>
 
-// The game forgets pictures soon and hands their memory back. Hours of it in a minute would spend most of
-// their time on making them anew.
+// Lets the game keep more pictures and memory than usual. Tests play hours in a minute, and would spend most
+// of that on making dropped pictures anew.
 inline void SpendMemoryToSaveTime()
 {
     stage::idleRoom = 48;

@@ -274,7 +274,7 @@ void FollowTheStolenGoods(Player& you)
     you.TravelTo(抚州城);
     StockUpOnCharms(you);
     you.GoTo(岳阳城);
-    if (Story::Get(VariableIndex::前往西蜀) < 3) // he may have told it to whoever came for an errand
+    if (Story::Get(VariableIndex::前往西蜀) < 3) // he may have told it already when the party ran an errand
         you.Approach(薛万财);
     you.Delve(江南_杀手据点);
     you.GoTo(Event::黑袍尊者);
@@ -377,7 +377,7 @@ void AvengeTheSect(Player& you)
     you.Expect("task(回灵汐派通知掌门)");
 }
 
-// Who earns his silver sees to his bag himself.
+// A player with `earns` buys his medicine by himself.
 static void StockUpOnMedicine(Player& you)
 {
     if (you.earns)

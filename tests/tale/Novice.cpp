@@ -50,7 +50,7 @@ int Novice::Level()
     return GameParty::GameBattlers().front()->level;
 }
 
-// Then medicine and talismans count as much as strength.
+// True in the last part of the story, where medicine and talismans count as much as strength.
 bool Novice::IsTheEndNear()
 {
     return Story::Get(VariableIndex::魔劫降临主线) > 0;
@@ -90,7 +90,7 @@ void Novice::Persevere(const std::function<void()>& deed)
             delays.push_back({foes});
         }
         const bool isNear = you.battles.back().foesLeft < nearlyBeaten;
-        // His medicine is all there again, and luck may turn.
+        // Tries again at once: going back has restored his medicine, and chance may help.
         if (habits.plans && !beatenOnTheWay && isNear && tries++ < moreTries)
         {
             delays.back().minutes = Minutes() - first;
@@ -104,7 +104,7 @@ void Novice::Persevere(const std::function<void()>& deed)
         const double wanted = !habits.plans    ? 1.15 * PartyForce()
                               : beatenOnTheWay ? (defeats == 1 ? 0 : 1.02 * PartyForce())
                                                : std::max(1.04 * PartyForce(), least);
-        // Robbers don't wait for him to come back.
+        // Robbers may attack again while he trains, and be beaten then.
         const auto wonSince = [&]
         {
             return std::ranges::find(you.battles | std::views::reverse, foes, &Player::Battle::foes)->won;
@@ -164,7 +164,7 @@ void Novice::Travel(void (*stretch)(Player&))
     you.treats = {};
 }
 
-// How many of the company have no less and no more levels before them until their next breakthrough.
+// The share of the party that has from `least` to `most` levels before the next breakthrough.
 static double ShareWithRoomFor(int least, int most)
 {
     const std::vector<GameActor*> actors = GameParty::GameBattlers();
@@ -176,14 +176,14 @@ static double ShareWithRoomFor(int least, int most)
     return static_cast<double>(std::ranges::count_if(actors, has)) / static_cast<double>(actors.size());
 }
 
-// Nobody learns anything at the end of a level, however great the victory.
+// Experience beyond the level of the next breakthrough is lost, however great the victory.
 bool Novice::HaveRoomToGrow() const
 {
     return ShareWithRoomFor(5, 10) >= 0.6;
 }
 
-// Common foes teach little from the thirtieth level on, and nothing at the end of one. What lies about makes
-// him stronger then.
+// Common foes bring little experience from level 30 on, and none to fighters who have to break through.
+// Things that lie about make him stronger then.
 bool Novice::SeeksFoes() const
 {
     return !habits.plans || (Level() < 30 && ShareWithRoomFor(1, 10) >= 0.5);
@@ -196,7 +196,7 @@ bool Novice::IsAQuarrelWaiting()
     return Story::Get(VariableIndex::前往霁月谷) == 1 && Story::Get(VariableIndex::夏菡柳事件) == 0;
 }
 
-// When his company can learn from it.
+// Trains until the party can gain experience from it, then goes there.
 void Novice::SettleTheQuarrel()
 {
     while (std::ranges::count(GameParty::ExploredCity(), 洛阳城) > 0 && IsAQuarrelWaiting())
@@ -211,7 +211,8 @@ void Novice::SettleTheQuarrel()
             Train();
 }
 
-// From where it began. What begins in a dungeon is the way out, and a defeat shortens that.
+// Repeats the step until no battle is lost in it, each time from the place where it began. In a dungeon it
+// is tried only once: the step is the way out, and after a defeat he is out already.
 void Novice::SeeThrough(const std::function<void()>& step)
 {
     if (GameParty::InSecretPlace())
@@ -255,7 +256,7 @@ void Novice::ReturnTo(CityIndex place, int region)
         you.EnterHall();
 }
 
-// In a street with shops, and he comes back to it. He keeps it for the next step.
+// Called in a street with shops, to which he comes back. He keeps the silver for the next step.
 void Novice::Earn(int silver)
 {
     saves = true;
@@ -270,7 +271,7 @@ void Novice::Earn(int silver)
     you.perseveres = persevering;
 }
 
-// When all finds are sold, worn and forged.
+// Notes what the last round has brought. Call it when all its finds are sold, worn or forged.
 void Novice::Reckon()
 {
     constexpr double past = 0.7;
@@ -352,7 +353,7 @@ bool Novice::Attempt(const std::function<void()>& deed)
     return unbeaten;
 }
 
-// Before he has tidied up: with the force that fought.
+// Call it before TidyUp changes `force`, which is noted here as it was in the fight.
 void Novice::NoteTrial(const Player::Battle& battle)
 {
     auto trial = std::ranges::find(trials, battle.foes, &Trial::foes);
@@ -392,7 +393,8 @@ void Novice::AfterBattle()
         throw Beaten();
 }
 
-// Not the possessed, nor those who have beaten the party lately. Who chooses also looks at their strength.
+// If he chooses, he judges by the foes' strength, and is more careful with those who have beaten him lately.
+// Otherwise he dares all but the latter and the possessed.
 bool Novice::Dares(GameEventType foes, int subType, double courage) const
 {
     const auto defeat = lostAt.find(foes);
@@ -580,7 +582,7 @@ std::optional<GridPos> Novice::WithinReach(std::set<GridPos> tiles, std::size_t 
     return std::nullopt;
 }
 
-// Whose guards he has come to dare, or that he has passed in a hurry.
+// Opens those whose guards he dares by now, and those that he has passed by.
 void Novice::OpenChests()
 {
     constexpr std::size_t far = 150;

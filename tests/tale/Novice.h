@@ -14,33 +14,34 @@
 class Novice
 {
 public:
-    // What else he thinks of. Without any he never spends a coin.
+    // Habits that can be switched on. Without any of them he never spends a coin.
     struct Habits
     {
-        bool chooses = false;   // stars of attack and life alone, and foes who are worth his while
+        bool chooses = false;   // lights stars of attack and life first, and picks foes worth fighting
         bool hires = false;     // buys presents for those who may join
         bool shops = false;     // sells what he finds, buys pieces and pills, and goes to the forge
         bool takesJobs = false; // bounties, and the two tasks that ask for no friendship
         bool raids = false;     // dungeons that the story doesn't send him to
-        bool plans = false;     // for the fights to come: medicine, boons, and how strong he must be
-        bool leads = false;     // his fighters' every blow
+        bool plans = false;     // prepares for coming fights: medicine, boons, enough strength
+        bool leads = false;     // gives every order in battle himself
     };
 
-    // He throws Stuck once he has played for so long.
+    // Throws Stuck from whatever he does once so many minutes have been played.
     Novice(Player& you, Habits habits, float mostMinutes);
 
     // Plays this stretch until no battle is lost in it.
     void Persevere(void (*stretch)(Player&));
-    // The same for each of its steps, and whatever it costs he earns.
+    // Plays this stretch, repeating only the step in which a battle is lost, and earns the silver that it
+    // costs.
     void Travel(void (*stretch)(Player&));
-    // Fights those of the desert whom he dares, until the bag holds what the cure needs.
+    // Fights the scorpions of the desert until the bag holds what the cure needs.
     void HuntScorpions();
     // One round of growing stronger.
     void Train();
     // By the game's clock: battles at double speed, and no time to read or think.
     float Minutes() const;
 
-    float minutesOfTraining = 0; // all that he does off the road
+    float minutesOfTraining = 0; // in Train, after his round of towns and chests
     float minutesOfRoaming = 0;  // of them, those on the map, for foes and finds
 
     // A fight that had to be tried more than once, and the time from the first defeat to the victory.
@@ -63,7 +64,7 @@ public:
 
 private:
     void Persevere(const std::function<void()>& deed);
-    // False if a battle was lost over it. He has broken off then, and left any dungeon.
+    // False if a battle was lost in it: the rest is left out then. In any case he leaves a dungeon.
     bool Attempt(const std::function<void()>& deed);
     void AfterBattle();
     void NoteTrial(const Player::Battle& battle);
@@ -187,16 +188,16 @@ private:
     std::size_t battlesNoted = 0;
     bool isTraining = false;
     bool breaksOff = false;
-    bool beatenOnTheWay = false; // by some who are no part of the story
+    bool beatenOnTheWay = false; // by foes who are no part of the story
     bool isHeldUp = false;       // by a fight of the story
     GameEventType obstacle{};    // the last who kept him from going on
-    bool saves = false;          // his silver, for something that the road asks for
+    bool saves = false;          // keeps his silver for something that the story asks for
     double force = 0;            // of the party, as it was last tidied up
     GameItemList leftOver;       // equipment and soul stones that nobody wanted
     // The hero's level at the last defeat.
     std::map<GameEventType, int> lostAt;
     int lostInADungeonAt = 0;
-    std::set<GridPos> outOfReach;         // though they looked near
+    std::set<GridPos> outOfReach;         // near tiles to which no short, open way leads
     std::map<CityIndex, int> calledAt;    // when he last read the board
     std::set<const GameCharacter*> moved; // friends who weren't at home
 };

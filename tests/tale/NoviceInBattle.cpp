@@ -85,8 +85,8 @@ GameItemPtr BestAtHand(std::span<const ItemIndex> kinds)
 
 } // namespace
 
-// For the hardest fights alone, and not for those that the story goes on without. Medicine does them good
-// only so many times, and of the talismans one takes the place of the other.
+// Only in the hardest fights, and not in those that may be lost. Medicine helps a fighter only so many
+// times, and a second talisman would replace the first.
 GameItemPtr Novice::Treatment(const GameActor& fighter, bool hasTime) const
 {
     const GameEventType foes = BattleManager::eventType;

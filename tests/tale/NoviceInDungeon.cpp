@@ -28,7 +28,7 @@ namespace
 
 constexpr double careful = 0.7, bold = 1.1; // long fights teach less in an hour
 
-// Before the fight that brought him here. It costs no blow now.
+// Before the fight of the task: taking medicine costs no turn then.
 void TakeCures()
 {
     for (GameCharacter* member : GameParty::GameCharacters())
@@ -38,13 +38,13 @@ void TakeCures()
                 MakeItem(cure)->Use(member, {});
 }
 
-// Whatever is quiet costs some, and so does the way out.
+// Lots without foes cost some, and so does the way out.
 bool HasStamina()
 {
     return GameParty::GetStamina() > 7;
 }
 
-// One of the player's habits is another while this lives, also if a defeat ends it.
+// Replaces one of the player's functions while this object exists, and restores it also after a defeat.
 template <class Habit>
 class ForNow
 {
@@ -59,7 +59,7 @@ private:
     Habit usual;
 };
 
-// Boons are worth this much each.
+// How many times stronger so many boons make the party.
 double WithBoons(std::size_t boons)
 {
     return std::pow(1.05, static_cast<double>(boons));
@@ -94,7 +94,8 @@ SecretPlaceIndex Novice::DungeonForNow()
     return Level() < 7 ? 关外_山寨 : 关外_狼穴;
 }
 
-// Of those that are open, the one whose elites teach most. Six boons must carry him through them.
+// Of those that are open, the one whose elites give the most experience, as far as he dares them with six
+// boons.
 std::optional<SecretPlaceIndex> Novice::RichDungeon() const
 {
     constexpr std::size_t boons = 6, farAway = 150;
@@ -194,7 +195,7 @@ std::optional<GridPos> Novice::NextLot(bool seeksFights) const
             return step;
     if (const auto step = StepTowards(IsQuiet, seeksFights ? careful : 0))
         return step;
-    // From 西蜀 on they no longer make up for a hard fight.
+    // From 西蜀 on boons no longer make up for a hard fight.
     if (const auto step = needsBoons ? stepTo(增益, Level() < 65 ? bold : careful) : std::nullopt)
         return step;
     const auto task = Explorer::Find(任务);
@@ -232,7 +233,7 @@ std::optional<GridPos> Novice::StepTowards(const std::function<bool(const Secret
     return std::nullopt;
 }
 
-// Wounds are taken along, and so is the strength that was lost with them.
+// Wounds don't heal between the fights of a dungeon, so the life and mana that are left count, too.
 bool Novice::Dares(const SecretPlaceLot& lot, double courage) const
 {
     const GameEventType foes = lot.place.DrawFoes(lot.FoesGrade().value());

@@ -34,7 +34,7 @@ using namespace bare;
 namespace
 {
 
-// Since 玄龟: from now on talismans and medicine decide the fights of the story.
+// The hero's level from which on talismans and medicine decide the fights of the story, beginning with 玄龟.
 constexpr int seasoned = 50;
 
 bool IsMarket(CityIndex place)
@@ -145,7 +145,7 @@ void Novice::TidyUp()
     force = PartyForce();
 }
 
-// Nothing new, nothing to do.
+// Does nothing about pieces and stones if the bag holds the same ones as after the last time.
 void Novice::DressEverybody()
 {
     const auto things = []
@@ -215,7 +215,8 @@ void Novice::CallOnNeighbours()
     }
 }
 
-// Fire burns the greatest most, sets may still be made whole, and whoever joins wants something to wear.
+// Keeps pieces that set foes on fire, which helps most against great ones, and parts of sets, which may still
+// be completed or be worn by somebody who joins.
 bool Novice::IsKept(const GameItem& item) const
 {
     if (!habits.plans || !item.IsEquipment())

@@ -98,7 +98,7 @@ void Novice::MakeTheRounds()
         Attempt([this] { GoWhereFoesSuitHim(); });
 }
 
-// From the last of them he may have to travel back to foes of his own strength.
+// After his round of the towns: to the one whose foes around bring the most experience.
 void Novice::GoWhereFoesSuitHim()
 {
     const int level = CityConfig::GetCityLevel(Market());
@@ -110,7 +110,7 @@ void Novice::GoWhereFoesSuitHim()
         you.TravelTo(byLessons.rbegin()->second);
 }
 
-// As a task's card says for what he lacks.
+// To the town near which, as a task's card says, he finds the thing that he lacks.
 void Novice::GoWhereTheCardSends()
 {
     const CityIndex town = Whereabouts::Around(you.seeks);
@@ -122,7 +122,7 @@ void Novice::GoWhereTheCardSends()
         you.GoTo(town);
 }
 
-// The experience that whom he dares would bring.
+// The experience to be had from all foes around whom he dares to fight.
 double Novice::LessonsAround(GridPos home) const
 {
     constexpr int near = 50;
@@ -151,7 +151,7 @@ void Novice::Discover(CityIndex town)
         DoBusiness();
 }
 
-// What lies about everywhere piles up.
+// Things that can be gathered everywhere pile up, so he sells what nobody will ask for.
 void Novice::SellSurplus()
 {
     GameItemList surplus = GameParty::ItemList();

@@ -48,7 +48,7 @@ public:
 
     // On foot and by boat, into the street. Foes who can't be gone round are fought.
     void GoTo(CityIndex place, const Answers& answers = {});
-    // Onto it, or against it.
+    // Onto its tile, or against it if it bars the way.
     void GoTo(SpecialEventIndex event, const Answers& answers = {});
     void GoTo(MapFixedEventType chestOrFoe, const Answers& answers = {});
     void GoTo(GridPos tile, const Answers& answers = {});
@@ -91,7 +91,7 @@ public:
     void PlayTaskLot(const Answers& answers = {});
     // To the end, and out with what is under the cards; nothing if the story has led out already.
     void ExploreToEnd();
-    // All three.
+    // Enter, PlayTaskLot and ExploreToEnd.
     void Delve(SecretPlaceIndex dungeon, const Answers& atTheGate = {});
     // One visit, to its lots of this material until the bag holds so many.
     void GatherIn(SecretPlaceIndex dungeon, ItemIndex item, int count);
@@ -129,13 +129,13 @@ public:
     bool skips = false;             // every line that can be skipped
     bool expectsQuestions = true;   // for each answer that he has been given
     bool traces = false;            // prints each step and battle
-    bool leads = false;             // every blow of those whom he treats; otherwise the computer does
+    bool leads = false;             // with `treats`: he gives every order in battle, not the computer
     bool waits = false;             // he walks up and down for time to pass
     std::deque<ItemIndex> picks;    // what he takes when he is next shown items; otherwise the first
-    std::function<void()> regroups; // whenever he is free again after a battle; it may use the verbs
-    std::function<void()> watches;  // at each new line, and after each step
+    std::function<void()> regroups; // called whenever he is free again after a battle; it may use the verbs
+    std::function<void()> watches;  // called at each new line, and after each step
     std::vector<Battle> battles;    // all that were fought
-    // Sees each step of a walkthrough through, in place of trying it once.
+    // If set, it is given each step of a walkthrough, and may try it more than once.
     std::function<void(const std::function<void()>& step)> perseveres;
     // Whether he takes on these foes of his own accord; without it, all.
     std::function<bool(const GameEvent& foes)> dares;
@@ -155,7 +155,8 @@ public:
     std::vector<std::string> faults; // of log, toasts and lines, each with its whereabouts
 
 private:
-    // While it lives he is at this. It takes the answers of a verb, and `Done` wants them used.
+    // What he is at while this object exists, with the answers for it. `Done` throws Stuck if any weren't
+    // used.
     class Step
     {
     public:

@@ -21,7 +21,7 @@ constexpr const char* firstSlot = "存档1";
 // All that a save would keep.
 std::string State()
 {
-    // A variable is in it once it has been read.
+    // Reads all variables first: the save holds only those that have been read.
     for (const VariableIndex variable : Members<VariableIndex>())
         Story::Get(variable);
     SaveData save = SaveManager::CreateSaveData();
@@ -164,7 +164,7 @@ void Player::TravelTo(CityIndex place, const Answers& answers)
         {
             if (!earns)
                 throw Stuck(driver.Text("ToastCanvas"));
-            // Whoever makes his own plans may have a task that must be walked.
+            // With plans of his own he may have a task that forbids this way of travelling.
             hand.Click("关闭");
             return WalkTo(CityConfig::GetCityPos(place).value());
         }

@@ -29,7 +29,7 @@ void ExpectEverybodyWon()
         EXPECT_TRUE(GameParty::IsCharacterInTeam(who)) << NameOf(who);
 }
 
-// He courts nobody further than he must, seeks out no foes for their own sake, and leaves the dice alone.
+// True for what this run must have brought: not for full favour, the dice, or foes whom it hasn't beaten.
 bool IsEarned(AchievementID achievement, const Player& you)
 {
     constexpr std::string_view beat = "击败";

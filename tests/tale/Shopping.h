@@ -9,11 +9,11 @@ class Player;
 // Into its street: by a charm if the party has been there, else on foot. Where there are shops he buys more
 // charms.
 void Visit(Player& you, CityIndex place);
-// How many charms he can afford, who would otherwise walk.
+// How many charms he can afford to use where he might also walk.
 int CharmsToSpare(const Player& you);
-// So many of it at once.
+// True if the place has a shop with so many of it at once.
 bool Sells(CityIndex place, ItemIndex item, int count = 1);
-// Shops ask more or less than a thing is worth.
+// What the shops here ask for it, or its usual price if none has it.
 int PriceHere(ItemIndex item);
 // A city that the party has seen and whose shops have it, this one if it does; nothing if there is none.
 std::optional<CityIndex> WhoSells(ItemIndex item);

@@ -5,7 +5,7 @@ class Player;
 // The chapters beside the main road: side tasks, companions, and things that somebody longs for.
 void HelpTheFrontier(Player& you);
 void WinTheFrontier(Player& you);
-void DriveOutTheRats(Player& you); // the heart of the next one
+void DriveOutTheRats(Player& you); // the main part of the next one
 void EndThePlague(Player& you);
 void MeddleInTheStreet(Player& you);
 void BringTheSoldierHome(Player& you);

@@ -13,7 +13,7 @@
 namespace
 {
 
-// What is on a tile is worth so many steps to go round.
+// How many steps more a way may take to go round what is on a tile.
 constexpr int pause = 4, fight = 60, shut = -1;
 
 int TollOf(const GameEvent& event)
@@ -35,7 +35,7 @@ int TollOf(const FixedEvent& event)
     return leadsAway ? shut : pause;
 }
 
-// For each tile. The memory is kept, since he asks often.
+// The toll of each tile. The list is static to keep its memory, since this is called often.
 const std::vector<int>& Tolls()
 {
     const Land& land = Land::Get();

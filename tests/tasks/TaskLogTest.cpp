@@ -154,7 +154,7 @@ TEST_F(TaskLog, HasItsTasksAtTheEdgeOfTheScene)
     EXPECT_TRUE(GameParty::ShowTaskTips());
 }
 
-// None of these moves the story, which would tell its tasks anew.
+// None of these changes goes through Story::Set, which retells the tasks.
 TEST_F(TaskLog, FollowsTheDateTheBagAndFavour)
 {
     GameParty::AcceptTasks().clear();

@@ -35,7 +35,7 @@ namespace
 
 bool IsReadable(const std::string& text)
 {
-    // Marks that nobody answered for, and names as only tables know them.
+    // False for marks that weren't replaced, and for names as only tables have them.
     return !text.empty() && text.find_first_of("[]{}|_") == text.npos;
 }
 

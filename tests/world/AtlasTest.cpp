@@ -541,7 +541,7 @@ TEST(Atlas, RandomAreasLieInTheirRegionsAndHaveRoom)
         EXPECT_EQ(area.special, area.type == RandomEventMgrType::Type_6_0);
         EXPECT_TRUE(Round(area.rect.width) % 2 == 0 && Round(area.rect.height) % 2 == 0)
             << "its sides must be even";
-        // What closes one region's list holds the finds of the next.
+        // The last type in the list of a region belongs to the next region.
         const int tier = (static_cast<int>(area.type) + 1) / 100 + 1;
         int room = 0;
         for (const GridPos pos : TilesOf(area.rect))

@@ -183,7 +183,7 @@ TEST_F(LandLook, EveryRegionIsPaintedAndComesBackTheSame)
         {"西蜀", {8, -148}},  {"广野原", {22, -119}}, {"北荒", {221, -6}}};
     for (const auto& [name, pos] : regions)
         Explore(pos, 20);
-    // What stirs never comes back the same.
+    // Hides what moves, as that differs from picture to picture.
     Scenes::Root().ForEach([](Object& sheet) { sheet.SetActive(sheet.name != "life"); });
     const GridPos steppe = regions[1].second;
     const Pixels first = LookAt(steppe);

@@ -52,7 +52,7 @@ TEST_F(RoadStories, OneIsToldEachTimeTheMapComesUp)
     EXPECT_TRUE(HasTask(GameTaskIndex::前往抚远镇));
     EXPECT_EQ(Get(VariableIndex::紫夜吐槽), 0);
 
-    // It waits for the story that was left for this start.
+    // The road's own story waits for the one that goes on when the map starts.
     Set(VariableIndex::前往西蜀, 0);
     SayOnTheMap().Start();
     StandOn({64, -6});

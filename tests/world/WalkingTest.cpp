@@ -349,7 +349,8 @@ TEST_F(OnAMeadow, AMenuThatIsClickedJustAsAStoryBeginsStaysShut)
     driver.PointAt("系统");
     Input::FeedButton(0, true);
     driver.Frames(1);
-    // It begins where the steps are taken, and without a line that would cover the buttons.
+    // Starts the story from an input handler, as a step on the map would, and without a line that would cover
+    // the buttons.
     const InputHandler step = MakeInputHandler(
         []
         {
@@ -477,7 +478,7 @@ TEST_F(OnAMeadow, WhoStandsOutIntoTheDarkIsSeenAndCanBeClicked)
     EXPECT_TRUE(Avatar().isMoving());
 }
 
-// The dark lies on towns.
+// The darkness of unexplored land is drawn over towns.
 TEST_F(Walking, WhoStandsBehindATownIsSeenWithTheHeadOrNotAtAll)
 {
     const GridPos city = *CityConfig::GetCityPos(CityIndex::永安城), behind = city + GridPos{3, 3};

@@ -27,7 +27,7 @@ private:
     bool OnInput() override;
     void OnPress(ItemCell& cell);
     void OnClickItem(const GameItemPtr& item);
-    // At once: on a double click, or when submit is pressed on what is selected.
+    // Confirms an item at once: after a double click, or when submit is pressed on the selected one.
     void Use(const GameItemPtr& item);
     void OnClickSure();
     bool IsSelected(const GameItemPtr& item) const;

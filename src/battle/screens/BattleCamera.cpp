@@ -52,7 +52,7 @@ void BattleCamera::OnFrame()
 
 void BattleCamera::CloseIn(const std::vector<Vec2>& places)
 {
-    // Now only a line of buttons, and the bar with its seals.
+    // From now on the controls are a line of buttons at the top, and the bar with its seals at the bottom.
     over = 0.074f;
     under = 0.225f;
     constexpr float aside = 1;

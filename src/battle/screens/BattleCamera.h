@@ -23,7 +23,8 @@ public:
     void Pan(stage::Vec2 moved);
     // One step out for a wheel turned forward, one in for the other way.
     void Zoom(float wheel);
-    // A short jolt, for a blow that should be felt; once for a volley, since steady shaking makes people ill.
+    // A short jolt for a heavy blow. For a second after one it does nothing, since steady shaking makes
+    // people ill.
     void Shake() { shaking = shaking < -1 ? shakeTime : shaking; }
 
     stage::Vec2 ToWorld(stage::Vec2 windowPixels) const { return camera->ToWorld(windowPixels); }
@@ -35,8 +36,9 @@ private:
     void OnMade() override;
     void OnFrame() override;
     stage::Routine ClosingIn(stage::Vec2 to, float size);
-    // How high its middle should lie: as near to where it was as no control covers anybody. If it is too
-    // close for that, where it is wanted, but without a gap beyond the ground.
+    // The height for the middle of the view. If all the ground fits between the controls, it is the one
+    // nearest to `before` at which they cover nobody. Otherwise it is `wanted`, but without a gap beyond
+    // the ground.
     float BetweenControls(float before, float wanted) const;
     void Glide();
     void moveMainCamera(stage::Vec2 to);

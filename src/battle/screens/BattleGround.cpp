@@ -21,7 +21,7 @@ namespace
 constexpr float cellPixels = 176, footPixels = 44;
 // All maps have their horizon at the same height.
 constexpr Rect backdropArea{-9, 2, 18, 3.5f}, groundArea{-9, -4.5f, 18, 6.51f};
-// The ground rises a little before the painting of a dungeon.
+// In front of a dungeon's painting, the ground rises a little.
 constexpr Rect rimArea{-9, 2, 18, 0.3f};
 
 PicturePtr PictureOf(const std::string& path)
@@ -44,7 +44,7 @@ PicturePtr BackdropOf(const std::string& name)
     return HasBackdropOfItsOwn(name) ? PictureOf("远景/" + name) : DungeonBackdrop::PaintingOf(name);
 }
 
-// Away from the lamp, things sink into the dark as the ground does.
+// Things far from the middle are darker, as the ground's picture is there.
 Color ShadeAt(Vec2 place)
 {
     const float distance = Vec2{place.x / 9, place.y / 4}.Length();
@@ -142,7 +142,7 @@ void PaintPools(Painter& painter, const Affine& place, const std::vector<Blot>& 
     coat(-0.19f, 0.01f, [](const Blot& blot) { return blot.deep; });
 }
 
-// Whoever laid bricks laid a kerb too; elsewhere the earth ends as it likes.
+// The picture for the far rim of the ground: a kerb if the map is paved with bricks, else bare earth.
 const char* RimOf(const BattleGrid& grid)
 {
     bool paved = false;

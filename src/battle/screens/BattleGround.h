@@ -41,9 +41,9 @@ private:
 
     const std::string backdropName;
     stage::Color light;
-    stage::PicturePtr painting; // the dungeon's, until it hangs
+    stage::PicturePtr painting; // the dungeon's, until OnMade gives it to a DungeonBackdrop
     std::vector<Flat> flats;    // the lowest first
     std::vector<Upright> uprights;
-    // Pictures of pools in which something stirs, and their corners.
+    // Pictures of pools with moving details (PictureLife.h), and their upper left corners.
     std::vector<std::pair<std::string, stage::Vec2>> waters;
 };

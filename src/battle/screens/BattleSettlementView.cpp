@@ -18,7 +18,7 @@ using namespace stage;
 namespace
 {
 
-// As high as its rows, up to so many. Fewer than a row lie in its middle.
+// Makes the list as high as its rows, up to `most`. A single row that isn't full is centred.
 void FitRows(ScrollView& list, int most)
 {
     Grid& grid = list.Content().Get<Grid>();
@@ -74,7 +74,7 @@ void BattleSettlementView::ShowRewards(const GameRewards& gameRewards, std::size
 {
     ScrollView& list = Bind<ScrollView>(Owner(), "奖励");
     list.Owner().Get<RewardItemListView>().ShowItemList(gameRewards);
-    // They may have the room that the fighters leave.
+    // The rewards get the rows that few fighters leave free.
     FitRows(list, fighters <= 4 ? 4 : 2);
     const bool any = !list.Content().Children().empty();
     list.Owner().SetActive(any);

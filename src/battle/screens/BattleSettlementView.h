@@ -13,8 +13,8 @@ public:
     static constexpr const char* layout = "Prefab/UI/战斗结算/战斗结算Canvas";
     static constexpr bool lasting = false;
 
-    // Call it before the rewards are granted. It plays the victory tune, and each fighter's favour may change
-    // a little. The callback comes once, when it is closed.
+    // Call it before the rewards are granted. It plays the victory tune. The callback comes once, when it is
+    // closed.
     static void ShowSettlementView(const std::vector<GameActor*>& gameActors, const GameRewards& gameRewards,
                                    Action<> callback);
     bool TakeAsRead() override;

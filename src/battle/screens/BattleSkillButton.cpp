@@ -27,7 +27,7 @@ void BattleSkillButton::ShowSkill(const GameBattler& battler, const GameSkillPtr
 
 void BattleSkillButton::ShowChoice(const GameSkillPtr& aimed)
 {
-    // A finger never leaves the button, and its tooltip would hide the cells.
+    // On a touch screen the pointer never leaves the button, so its tooltip would stay and hide the cells.
     if (aimed == gameSkill && !glow->Active())
         SkillInfoView::HideInfoView();
     glow->SetActive(aimed == gameSkill);

@@ -8,7 +8,7 @@
 class BattleSkillButton : public stage::Component
 {
 public:
-    // An empty caption for one that has no key.
+    // `key` is empty for a skill that has none.
     void ShowSkill(const GameBattler& battler, const GameSkillPtr& skill, const std::string& key);
     void ShowChoice(const GameSkillPtr& aimed);
 

@@ -27,7 +27,7 @@ void BattleSquares::OnMade()
 
 void BattleSquares::Draw(Painter& painter, const Affine& place)
 {
-    // The reach of whom the computer leads would only flash where they strike from their place.
+    // Not while the computer thinks: the reach of a unit that then strikes without walking would only flash.
     if (!battle.ComputerThinks() && std::exchange(haveChanged, false))
         highlights = battle.GetHighlights();
     for (const auto& [cell, highlight] : highlights)

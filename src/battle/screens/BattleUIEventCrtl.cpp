@@ -35,7 +35,7 @@ static void ShowButton(Object& button, bool shown, std::string caption, Shortcut
         caption += "<size=44>(" + name + ")";
     Label& text = Bind<Label>(button, "Text");
     if (text.Text() != caption)
-        Pointer::Replaced(button); // the next click does what it says now
+        Pointer::Replaced(button); // a press that began on the old caption doesn't count
     text.SetText(caption);
     button.SetActive(shown);
 }
@@ -69,7 +69,7 @@ void BattleUIEventCrtl::ShowButtons()
     ShowButton(BindObject(Owner(), "结束回合"), begun, "结束回合", ShortcutType::RoundEnd);
     ShowButton(BindObject(Owner(), "自动战斗"), begun, BattleCrtl::AutoBattle() ? "手动战斗" : "自动战斗",
                ShortcutType::AutoBattle);
-    // It names the speed that is on, not what a click does, and so it is lit.
+    // The button names the present speed, not what a click does. So it is lit while that is fast.
     const bool fast = SystemConfig::BattleAccelerate() > 1;
     ShowButton(BindObject(Owner(), "加速"), begun,
                (fast ? "<color=#b03a2a>加速X" : "加速X") + std::to_string(SystemConfig::BattleAccelerate()),
@@ -146,13 +146,14 @@ void BattleUIEventCrtl::OnClickEscape()
     escapeAlert = AlertViewManager::GetInstance().Owner();
 }
 
-// Whoever has walked into the battle may still be tapping: on the road the same keys are steps.
+// Ignores keys for a moment if there was no formation step: on the map the same keys walk, and the player
+// may still be pressing them.
 bool BattleUIEventCrtl::OnInput()
 {
     constexpr double untilSeen = 0.4; // seconds
     if (battle.battleEnd || Time::Now() < cameUnasked + untilSeen)
         return false;
-    // Another action may have taken its key.
+    // If the player has given BattleStart's key to another action, submit begins the battle.
     const bool hasKey = ShortcutKeyManager::GetShortcutKeys(ShortcutType::BattleStart) != 0;
     if (battle.battleStart)
         HearBattleKeys();
@@ -162,7 +163,7 @@ bool BattleUIEventCrtl::OnInput()
     return false;
 }
 
-// The field doesn't hear it there, and whoever has just clicked on a skill is still over it.
+// The field doesn't get clicks on a bar, and after a click on a skill the pointer is still over the bar.
 static bool ClicksRightOn(const BattlerBar& bar)
 {
     return Input::ButtonUp(1) && bar.Showing() && bar.Owner().Get<Box>().UnderPoint(Input::Pointer());

@@ -39,6 +39,6 @@ private:
     BattlerInfoBar* infoBar = nullptr;
     std::vector<std::shared_ptr<void>> listening;
     double cameUnasked = -1; // when it began without the formation step
-    // A battle that ends while the player still thinks of fleeing takes the question back.
+    // The question whether to flee. It is closed if the battle ends before the answer.
     stage::Handle<stage::Object> escapeAlert;
 };

@@ -14,7 +14,7 @@ public:
     void HideView();
 
 protected:
-    // Whoever overrides these calls them first.
+    // An override calls these first.
     void OnFrame() override;
     virtual void ReloadView();
 

@@ -70,7 +70,7 @@ void Fit(Object& overlay, const StateObject& state, const Rect& body)
 
 } // namespace
 
-// A puppet once more, in another light and so much aside.
+// Draws a puppet a second time, in another colour and shifted by `aside`.
 class BattlerFigure::Echo : public Drawn
 {
 public:
@@ -81,7 +81,7 @@ public:
 
     void Draw(Painter& painter, const Affine& place) override
     {
-        // The shadows of a crowd are so faint that nobody sees their limbs.
+        // Drawn limb by limb, which is cheaper: a shadow is so faint that nobody sees where limbs overlap.
         if (aside > 0)
         {
             const float right = std::abs(place.d) * aside;
@@ -117,7 +117,7 @@ void BattlerFigure::OnMade()
     BattlerAnimator::OnMade();
     head = Dress().Head();
     Owner().scale = Vec2{1, 1} * SizeOf(*battler, figure->Bounds().height, battle.enemyList.size());
-    // The lamp throws its outline on the screen behind it.
+    // Its shadow on the screen behind it.
     Object& behind = SkeletonTransfrom().AddChild("影");
     behind.position.z = -justInFront;
     behind.Add<Echo>(*figure, Color::Hex(0x3a2412, 0.16f), 0.05f);
@@ -141,7 +141,7 @@ void BattlerFigure::AddMutantAura()
     mutantAura->Owner().position = {body.Centre().x, body.height * share / 2, 0.5f};
 }
 
-// Over whoever stands nearest before it.
+// Puts the face in front of the foremost unit that hides it.
 void BattlerFigure::ShowFace()
 {
     const Vec2 place = Face().Centre();
@@ -188,7 +188,7 @@ void BattlerFigure::ShineThrough()
                                });
         (before.size() > others ? hidden : seen)++;
     }
-    // Bodies sway, so it doesn't end where it began.
+    // It ends at a lower share than it begins, or swaying bodies would make it flicker.
     shinesThrough =
         static_cast<float>(hidden) > (shinesThrough ? 0.45f : 0.6f) * static_cast<float>(seen + hidden);
     if (shinesThrough)
@@ -215,7 +215,7 @@ void BattlerFigure::ShowTrace()
         trace->SetScenePosition(BattleField::GetPosWithTilemapLocation(battler->roundStartPos));
 }
 
-// The puppet is given its tint anew in every frame.
+// BattlerAnimator sets the puppet's tint anew in every frame, so it can be multiplied here.
 void BattlerFigure::TintFigure()
 {
     constexpr float faint = 0.35f;
@@ -225,7 +225,7 @@ void BattlerFigure::TintFigure()
     if (!mutantAura)
         return;
     mutantAura->tint.a = figure->tint.a;
-    // Whoever has finished is dark enough.
+    // A unit that has finished its action is dark enough already.
     if (battler->actionState != ActionState::Finish)
         figure->tint = figure->tint * EventLook::possessed;
 }

@@ -20,10 +20,10 @@ public:
     // Its numbers go into `numbers_`, which lies on a canvas.
     BattlerFigure(GameBattler& battler_, const BattleCrtl& battle_, BattleCamera& camera_,
                   stage::Object& numbers_);
-    // Of a unit in a battle that is shown.
+    // The unit's figure. Only for battles with a screen: in others `animator` is no BattlerFigure.
     static BattlerFigure& Of(const GameBattler& shown);
 
-    // A place of the field over its head, over which only the tips of horns and crowns reach.
+    // The top of its head, as a place of the field. Only the tips of horns and crowns reach higher.
     stage::Vec2 Top() const;
     // From the brow to the chin, on the field.
     stage::Rect Face() const;
@@ -50,9 +50,9 @@ private:
 
     void OnMade() override;
     void OnLateFrame() override;
-    // It must be seen whoever stands before it.
+    // Draws its face once more, in front of whoever hides it.
     void ShowFace();
-    // If the face and most of the body of whoever acts are hidden, those before it grow faint.
+    // If the face and most of the body of the selected unit are hidden, those before it grow faint.
     void ShineThrough();
     void AddBlot();
     void AddMutantAura();

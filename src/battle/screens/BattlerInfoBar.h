@@ -19,7 +19,7 @@ private:
     void ShowFoe();
     void OnLateFrame() override;
     void KeepTo(stage::Vec2 place);
-    // How many it would hide; whom it describes counts for all the others.
+    // How many units it would hide there. The unit that it describes counts for more than all others.
     int HiddenAt(stage::Vec2 place) const;
 
     const BattleCrtl& battle;

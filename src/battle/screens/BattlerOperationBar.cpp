@@ -85,7 +85,7 @@ void BattlerOperationBar::ReloadView()
                           };
                       });
     FitSeals();
-    // More than there is room for move closer and shrink.
+    // If there are more skills than `keyedSkills`, the row shrinks to fit.
     const float size = static_cast<float>(keyedSkills) / static_cast<float>(std::max(number, keyedSkills));
     BindObject(Owner(), "技能栏").scale = {size, size};
     ReloadQuickItems();

@@ -22,7 +22,7 @@ private:
     void OnFrame() override;
     void OnHidden() override;
     void ReloadView() override;
-    // All in one row on the bar's edge.
+    // Shrinks the seals of the states so that all fit in one row on the bar's edge.
     void FitSeals();
     void ReloadQuickItems();
     void OnClickBackpack();
@@ -31,7 +31,7 @@ private:
     void SwapSlots(int source, stage::Vec2 point);
     void FillSlot(const GameItem& item, stage::Vec2 point);
 
-    // Those that have a key.
+    // How many skills and quick slots have a key.
     static constexpr int keyedSkills = 4, slots = 5;
 
     BattleCrtl& battle;

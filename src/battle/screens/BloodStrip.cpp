@@ -107,7 +107,7 @@ void BloodStrip::ShowMarks()
         battle.selectSkill && std::ranges::count(battle.targetSquareList, battler->currentPos) > 0 &&
         !battle.GetSkillTargetList(*battle.selectBattler, *battle.selectSkill, {battler->currentPos}).empty();
     targetMark->SetActive(aimedAt);
-    // Whoever aims wants to see whom they would hit, and no explanation over them.
+    // While a skill is aimed, the seals show no tooltips, which would hide the targets.
     for (const auto& seal : BindObject(Owner(), "状态").Children())
         seal->Get<Hover>().wantsOnlyTheWheel = battle.selectSkill != nullptr;
     selectedMark->SetActive(!aimedAt && battle.selectBattler == battler.Get() &&
@@ -127,7 +127,7 @@ std::array<Rect, 3> BloodStrip::Covered(Vec2 place) const
 
 float BloodStrip::SunkAt(Vec2 place) const
 {
-    constexpr float reach = 1.5f; // cells, of a strip
+    constexpr float reach = 1.5f; // how far a strip can reach, in cells
     const std::array parts = Covered(place);
     const Vec3 feet = battler->animator->GetPosition();
     float wanted = 0;
@@ -160,7 +160,7 @@ Vec2 BloodStrip::ClearOfOthers(Vec2 place) const
         if (unit && unit->animator && unit->animator->GetPosition().z < depth)
             std::ranges::copy(other->Covered(Vec2(child->position)), std::back_inserter(taken));
     }
-    // How much higher one of them lets it be, or nothing.
+    // How far up it must move to clear the first strip that it overlaps; 0 if there is none.
     const auto overlap = [&](Vec2 at)
     {
         for (const Rect& own : Covered(at))

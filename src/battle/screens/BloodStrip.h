@@ -27,8 +27,7 @@ private:
     void OnLateFrame() override;
     void Reload();
     void ShowMarks();
-    // The shortest way from a place, up or a little aside, to where nothing of it lies on the strips of those
-    // in front.
+    // The smallest shift from a place, up or a little aside, that clears the strips of all units in front.
     stage::Vec2 ClearOfOthers(stage::Vec2 place) const;
     // How far it sinks into its unit's hair, so that it hides no face behind.
     float SunkAt(stage::Vec2 place) const;

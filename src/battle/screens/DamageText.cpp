@@ -46,7 +46,7 @@ DamageText::DamageText(Vec2 place, int value, DamageFontType type_)
 {
 }
 
-// Those of one blow follow one another.
+// Numbers that begin together at one place appear one after another.
 void DamageText::OnMade()
 {
     constexpr Vec2 room{0.8f, 0.3f};
@@ -60,14 +60,14 @@ void DamageText::OnMade()
 
 void DamageText::OnFrame()
 {
-    // Whoever has been pushed far goes sooner, so that no tower grows.
+    // A number that has been pushed far up ages faster, so that numbers don't pile up.
     constexpr float tower = 260;
     age += Time::Frame() * (1 + lift / tower);
     if (age >= enlargeTime + narrowTime + floatTime)
         Owner().Destroy();
 }
 
-// The youngest stays where it begins. It sees to it that each of the others stands clear of all younger ones.
+// The newest damage number keeps its place and moves every older one clear of the newer ones.
 void DamageText::OnLateFrame()
 {
     const auto& all = Owner().Parent()->Children();
@@ -121,7 +121,7 @@ Vec2 DamageText::Centre() const
     return CommonTools::WorldToCanvasPosition(from + Vec2{0, floatSpd * Floated()}) + Vec2{0, lift};
 }
 
-// What the others make room for.
+// The area that it keeps free of other numbers.
 Rect DamageText::Extent() const
 {
     constexpr float inkHeight = 0.72f;

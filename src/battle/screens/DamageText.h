@@ -17,8 +17,8 @@ enum class DamageFontType
 };
 
 // A number over a place of the field. It swells, shrinks and floats away within a second, whatever the
-// battle's speed, and its object goes with it. That lies on a canvas, so that nothing covers it. It begins
-// over the one who was hit, and pushes up what still stands there.
+// battle's speed, and destroys its object, which lies on a canvas so that nothing covers it. It begins over
+// the one who was hit, and pushes up older numbers there.
 class DamageText : public stage::Drawn
 {
 public:
@@ -33,7 +33,7 @@ private:
     void Clear(std::vector<stage::Rect>& taken);
     float Swell() const;
     float Size() const;
-    float Width() const; // at that size 1
+    float Width() const; // before Size() scales it
     float Floated() const;
     // On the canvas.
     stage::Vec2 Centre() const;

@@ -7,10 +7,11 @@
 #include <string>
 #include <vector>
 
-// A dungeon's painting behind its battles. It hangs from the upper edge of the view, since what is up there
-// tells the place, and the ground hides its foot; sideways it moves with the ground. It is half as wide as
-// the field, and its outer quarters are folded out twice on their sides, so that there is one of what hangs
-// in the middle. The object lies in the middle of its upper edge, and counts in the painting's pixels.
+// A dungeon's painting behind its battles. It hangs from the upper edge of the view, since its upper part
+// shows which place it is, and the ground hides its foot; sideways it moves with the ground. The field is
+// twice as wide as the painting. So the painting's outer quarters are repeated beside it, first mirrored and
+// then as they are, and what hangs in its middle shows only once. The object lies in the middle of the upper
+// edge, and counts in the painting's pixels.
 class DungeonBackdrop : public stage::Drawn
 {
 public:

@@ -28,8 +28,9 @@ public:
     // newcomer for whom it is too full.
     void DragActorEnd();
     bool isDragging() const { return draggingActor != nullptr; }
-    // Where whoever is carried would be set down: the start cell under their feet, else the one under the
-    // pointer; off those, any cell under their feet. None that the panel hides.
+    // Where the carried companion would be set down: the start cell under their feet, else the one under the
+    // pointer, else any cell under their feet. The one under the pointer if the panel hides their feet;
+    // nullopt if it hides the pointer.
     std::optional<GridPos> DropCell() const;
 
 private:
@@ -50,6 +51,6 @@ private:
     const BattleCamera& camera;
     std::map<const GameActor*, EmbattleManagerCell*> cells;
     GameActor* draggingActor = nullptr;
-    std::optional<GridPos> origin; // none for one out of the list
+    std::optional<GridPos> origin; // none if they came from the list
     stage::Vec2 grip;              // from the pointer to the feet
 };

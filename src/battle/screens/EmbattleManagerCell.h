@@ -5,10 +5,10 @@
 
 class GameActor;
 
-// A companion in the formation list, with what is left of their life if they are wounded. One who isn't on
-// the field yet is lifted out of it as soon as the pointer is a little higher than where it seized them,
-// however far aside; until then the list scrolls with it. Whoever sets out to scroll has to pull higher,
-// since no hand moves straight.
+// A companion in the formation list, with what is left of their life if they are wounded. A drag lifts one
+// who isn't on the field yet out of the list once the pointer is a little higher than where it began,
+// however far aside; until then the list scrolls. A drag that began as scrolling has to go higher, since no
+// hand moves quite straight.
 class EmbattleManagerCell : public stage::PointerTarget
 {
 public:

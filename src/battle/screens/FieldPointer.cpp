@@ -69,8 +69,8 @@ void FieldPointer::OnFrame()
         LookAtFoe();
 }
 
-// Who lines up wants to know against whom. The panel stays, so that the pointer can go on to it, and goes
-// when that comes back to the party.
+// Shows the foe under the pointer in the formation step. The panel stays, so that the pointer can move on to
+// it, and closes when the pointer is over a companion.
 void FieldPointer::LookAtFoe()
 {
     GameBattler* body = BodyAt(camera.ToWorld(Input::Pointer()));

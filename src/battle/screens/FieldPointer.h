@@ -31,11 +31,12 @@ public:
 
 private:
     void OnFrame() override;
-    // Who points at somebody, or at their cell, means them; else the cell that is seen there.
+    // The cell that the pointer means: CellFor the unit whose figure or cell is under it, else the cell
+    // itself.
     GridPos MeantCell() const;
-    // Where to click for this unit: its own cell or, when aiming, the nearest from which it is hit.
+    // The cell to click for this unit: its own or, when aiming, the nearest one at which the skill hits it.
     std::optional<GridPos> CellFor(const GameBattler& unit) const;
-    // Whoever is seen at a point of the field, or nullptr. A head also shows through who stands before it.
+    // The unit seen at a point of the field, or nullptr. A head counts before the bodies in front of it.
     GameBattler* BodyAt(stage::Vec2 point) const;
     void LookAtFoe();
     void LiftAt(stage::Vec2 point);

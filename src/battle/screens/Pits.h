@@ -18,10 +18,10 @@ class Pits
 public:
     explicit Pits(const stage::TileMap& map);
 
-    // A tile among the pools; its property "pit" names the pictures of its stones.
+    // Whether a tile of the pools is a pit. Its property "pit" names the pictures of its stones.
     static bool IsOne(const stage::TileMap::Tile& tile);
 
-    // The place is that of the scene.
+    // `place` leads from the scene's units to the painter's.
     void Paint(stage::Painter& painter, const stage::Affine& place) const;
 
 private:

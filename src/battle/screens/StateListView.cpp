@@ -55,7 +55,7 @@ void StateIcon::ShowBriefly(const std::shared_ptr<const GameState>& state)
     if (seal.starts_with("UIResource/印章/"))
         seal = seal.substr(0, seal.rfind('/') + 1) + (isShield ? "盾" : seal.substr(seal.size() - letter));
     Bind<PictureBox>(Owner(), "图标").Show(seal);
-    // The count of most shields is the harm that they still take.
+    // For most shields the count isn't a number of stacks, but the damage that they still absorb.
     const bool counts = state->stateObject->shieldType != ShieldType::Normal && state->Count() > 1;
     Bind<Label>(Owner(), "层数").SetText(counts ? "<size=36>" + std::to_string(state->Count()) : "");
 }
@@ -85,7 +85,8 @@ int StateListView::ShowPassingStates(const GameBattler& battler)
     auto states = StatesWithIcons(battler);
     std::erase_if(states, [](const auto& state)
                   { return state->duration() < 1 && state->stateObject->shieldType == ShieldType::Null; });
-    // Of those that grow one looks for the largest; a shield also shows at the feet.
+    // States that stack come first, since their counts matter; shields don't, since they also show at the
+    // unit's feet.
     std::ranges::stable_partition(
         states, [](const auto& state)
         { return state->maxCount() != 1 && state->stateObject->shieldType == ShieldType::Null; });

@@ -10,7 +10,7 @@ class StateIcon : public stage::Component
 {
 public:
     void ShowState(const std::shared_ptr<const GameState>& state);
-    // For a small place: without numbers, and with only the last letter of its name, or 盾 for a shield.
+    // For a small place: without the rounds, and with only the last letter of its name, or 盾 for a shield.
     void ShowBriefly(const std::shared_ptr<const GameState>& state);
 
 private:
@@ -19,7 +19,7 @@ private:
     void Explain();
 
     std::weak_ptr<const GameState> gameState;
-    bool isExplained = false; // by the tooltip that stands
+    bool isExplained = false; // its tooltip is open
 };
 
 // A unit's states and then its auras, as seals in a row or a grid. Those without an icon are left out.

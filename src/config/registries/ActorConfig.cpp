@@ -78,7 +78,7 @@ void ActorConfig::InitActors()
 void ActorConfig::LoadActor(Actors saved)
 {
     for (const auto& [index, actor] : GetInstance().actorDic)
-        if (const ActorData* data = GetActorData(index); data && !saved[index]) // new since then
+        if (const ActorData* data = GetActorData(index); data && !saved[index]) // not in the save yet
         {
             CopySaved(GameActor(*data), *actor);
             actor->Init();

@@ -18,7 +18,7 @@ public:
     static GameActor* GetGameActor(CharacterIndex index);
 
     static void InitActors();
-    // Copies the saved fields onto the live actors, whom others point to. Unknown ones wait for the next
+    // Copies the saved fields onto the live actors, whom others point to. Unknown ones are kept for the next
     // save.
     static void LoadActor(Actors saved);
 

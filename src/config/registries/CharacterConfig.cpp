@@ -45,7 +45,7 @@ void CharacterConfig::EveryOneRefreshEntrustTask()
 void CharacterConfig::LoadCharacter(Characters saved)
 {
     for (const auto& [index, character] : GetInstance().characterDic)
-        if (!saved[index]) // new since then
+        if (!saved[index]) // not in the save yet
         {
             CopySaved(GameCharacter(index), *character);
             character->Init();

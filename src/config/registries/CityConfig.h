@@ -9,8 +9,7 @@
 #include <string>
 #include <vector>
 
-// The places with people in them: where they lie, how far along the road they are, what their
-// shops sell.
+// The places with people in them: where they lie, their level, what their shops sell.
 class CityConfig
 {
 public:
@@ -32,7 +31,7 @@ public:
     // One piece of it, or nothing if there is none. The weights are those of the grades from 1 on.
     static std::optional<ItemIndex> GetRandomEquipmentIndex(CityIndex cityIndex,
                                                             const std::vector<int>& weightList);
-    // So many draws of the same; one that finds nothing adds nothing.
+    // `count` such draws; one that finds nothing adds nothing.
     static std::vector<ItemIndex> GetRandomEquipmentIndexList(CityIndex cityIndex,
                                                               const std::vector<int>& weightList, int count);
 };

@@ -15,7 +15,7 @@
 namespace
 {
 
-// As good as endless, unless the table counts it.
+// There are 99 pieces, as good as endless, unless the table gives a number.
 struct Ware : ItemCount
 {
     Ware() { count = 99; }

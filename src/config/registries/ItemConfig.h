@@ -7,7 +7,7 @@
 #include <map>
 
 // All kinds of items, read from the tables on first use, and the draws that the game makes from
-// them. What is drawn are kinds; whoever hands them out makes the items.
+// them. The draws return kinds, from which the caller makes the items.
 class ItemConfig : public InstanceBase<ItemConfig>
 {
 public:
@@ -29,7 +29,7 @@ public:
     // The pieces of a set, by slot.
     static const std::vector<ItemIndex>& GetSuitParts(SuitType suit);
 
-    // A grade by the weights of those from 1 on; 0 if none has any.
+    // A random grade. The weights are those of the grades from 1 on; 0 if none is above 0.
     static int GetRandomGrade(const std::vector<int>& weightList);
     // One of any element. The weights are those of the grades from 1 on.
     static ItemIndex GetRandomSoulStoneIndex(int level, const std::vector<int>& weightArray);

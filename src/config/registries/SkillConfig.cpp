@@ -105,7 +105,7 @@ SkillConfig::SkillConfig()
         Classify(skill);
         if (skill.skillName.empty())
             skill.skillName = NameOf(index);
-        // Where one leaps to, nobody needs to stand on the way.
+        // A skill that is aimed at a free cell can be used even if it hits nobody.
         skill.targetCanEmpty = skill.targetSquareType == TargetSquareType::Space;
     }
     for (auto& [index, skill] : skillDic)

@@ -55,7 +55,7 @@ std::vector<Row> ReadStates()
                                        }}});
 }
 
-// The gifts of dungeons have pictures by their kind.
+// The folder in the picture path of a boon from dungeons, by the kind of boon.
 std::string GiftFolder(StateIndex gift)
 {
     if (gift < StateIndex::侠客增伤)

@@ -13,7 +13,7 @@ namespace
 struct Market
 {
     int level = 0;
-    std::vector<SecretPlaceIndex> dungeons; // none for all others of the level
+    std::vector<SecretPlaceIndex> dungeons; // empty for all others of the level
     std::vector<int> grades;
     std::vector<ItemPool> finest; // in place of the ordinary pieces of the last grade
     Loot stones;

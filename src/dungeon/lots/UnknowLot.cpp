@@ -63,7 +63,8 @@ void HurtEverybody()
         actor->ChangeHp(-Round(0.2f * static_cast<float>(actor->GetMaxHp())), false);
 }
 
-// Is seen before the party speaks of it; and again, as what became of it.
+// Puts the leader on the stage, and before them what the party has found. A later call shows what became of
+// it, such as the opened chest.
 Extras ComeUpon(const std::string& what, float size = 0.92f, const char* pose = nullptr)
 {
     constexpr float ahead = 600;
@@ -510,7 +511,7 @@ Script MoveToUnknowLot(SecretPlaceLot lot)
     const int drawn = static_cast<int>(RandomSelectManager::GetRandomIndex(events).value());
     const auto script = events.at(static_cast<std::size_t>(StoryGains::AsDrawn(drawn))).script;
     lot.PartyLotIndexUpdate();
-    StoryGains::DrawAsBefore(); // whom it is about, and what it is worth
+    StoryGains::DrawAsBefore(); // the people and rewards of the event, too
     if (script)
         co_await script(lot);
 }

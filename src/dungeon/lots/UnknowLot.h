@@ -2,7 +2,7 @@
 
 #include "dungeon/SecretPlaceLot.h"
 
-// What may happen on a lot of chance.
+// What may happen on a lot of the kind 随机事件.
 struct UnknowLotEvent
 {
     UnknowLotType type;

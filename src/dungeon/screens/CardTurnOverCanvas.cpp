@@ -61,7 +61,7 @@ void CardTurnOverCanvas::OnTurned(const GameItemList& items)
     offering = Owner().Run(OfferToClose());
 }
 
-// Who turned the last card may still have the hand on it.
+// Waits first, so that the click or key that turned the last card doesn't close the screen, too.
 Routine CardTurnOverCanvas::OfferToClose()
 {
     Advise("");

@@ -16,7 +16,8 @@ public:
     // when the screen is closed. Without cards it follows at once.
     static void ShowRewardList(const std::vector<GameItemList>& baseItemsList, int count,
                                Action<GameRewards> action);
-    // Once one is turned, the rest is turned for the player: their backs are all alike.
+    // Once the player has chosen a card, turns as many others as they may still choose, since the backs are
+    // all alike, and closes the screen. False, and nothing happens, before that.
     bool TakeAsRead() override;
 
 private:

@@ -14,8 +14,8 @@ constexpr float halfLot = 1, head = 0.3f; // of who stands on the top row
 
 void DragMoveObject::OnMade()
 {
-    constexpr float nearest = 540 / LotView::pixelsPerUnit; // their pictures at full size
-    constexpr float farthest = 8.6f;                        // their words can still be read
+    constexpr float nearest = 540 / LotView::pixelsPerUnit; // the lots' pictures at full size
+    constexpr float farthest = 8.6f;                        // the lots' titles can still be read
     const float width = lots.width + 2 * halfLot, height = lots.height + 2 * halfLot + head;
     const float perCanvasUnit =
         std::max(width / (Canvas::size.x - 2 * beside), height / (Canvas::size.y - above - below));

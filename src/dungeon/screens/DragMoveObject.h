@@ -17,10 +17,10 @@ public:
     explicit DragMoveObject(stage::Rect lots_) : lots(lots_) {}
 
     stage::Camera& View() const { return *mainCamera; }
-    // On the canvas, with the head of who stands there.
+    // The upper edge of the lots on the canvas, including the head of a figure on the top row.
     float TopOfLots() const;
     void moveFollowObject(stage::Vec2 to);
-    // By a way of the pointer, in units of the canvas.
+    // Follows a movement of the pointer, in units of the canvas.
     void Drag(stage::Vec2 moved);
     // Glides just far enough to show what lies around this point.
     void BringIntoView(stage::Vec2 point);

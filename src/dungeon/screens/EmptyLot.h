@@ -4,8 +4,8 @@
 #include "Picture.h"
 #include "TextBlock.h"
 
-// Chance had put nothing on a lot: over the leader's head its emblem is turned upside down, and nothing falls
-// out. It goes by itself.
+// Shows that there was no event on a lot: over the leader's head the lot's emblem is turned upside down, and
+// nothing falls out. Removes itself at the end.
 class EmptyLot : public stage::Drawn
 {
 public:

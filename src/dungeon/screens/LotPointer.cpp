@@ -26,7 +26,7 @@ void LotPointer::OnFrame()
         underKeys.reset();
     const std::optional<GridPos> under = UnderPointer();
     if (std::exchange(underBefore, under) != under && !moves && Pointer::IsOver(*this))
-        Pointer::Replaced(); // the view glides
+        Pointer::Replaced(); // the view has moved another lot under the pointer
 }
 
 void LotPointer::OnClick(int)
@@ -48,7 +48,7 @@ void LotPointer::HearKeys(GridPos party)
     {
         const GridPos from = underKeys.value_or(party), next = layout.NextFrom(from, way);
         const Vec2 place = SecretPlaceLayout::CentreOf(next);
-        // A held one goes on from neighbour to neighbour.
+        // A held arrow key goes on, but only from neighbour to neighbour.
         constexpr float beside = 2;
         const bool goesOn = underKeys && Input::ActionStrikes(arrow) &&
                             (place - SecretPlaceLayout::CentreOf(from)).Length() <= beside;

@@ -6,8 +6,8 @@
 
 class DragMoveObject;
 
-// The player's hand in a dungeon, under all other controls. A press that moves drags the view, a still one
-// chooses a lot; the arrows and submit choose one, too.
+// Mouse and keys in a dungeon. It lies under all other controls. Dragging moves the view, and a click
+// chooses a lot; so do the arrow keys with submit.
 class LotPointer : public stage::PointerTarget
 {
 public:

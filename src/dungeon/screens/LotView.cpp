@@ -54,7 +54,7 @@ PicturePtr Load(std::string_view picture)
     return Pictures::Load(LotView::PathOf(picture));
 }
 
-// Around a point so far above the lot's middle.
+// The area of a picture whose middle lies `up` pixels above the lot's.
 Rect AreaOf(const Picture& picture, float scale = 1, float up = 0)
 {
     const Vec2 size = Vec2{static_cast<float>(picture.Width()), static_cast<float>(picture.Height())} * scale;
@@ -85,7 +85,7 @@ TextStyle LotView::TitleStyle(bool onPaper)
             .wrap = false};
 }
 
-// All roots lie deeper than all light, and that deeper than all panes.
+// The depths put the rock of all lots under the light of all lots, and that under all panes.
 void LotView::OnMade()
 {
     const int variety = std::abs(lot.pos.x * 5 + lot.pos.y * 7);
@@ -114,14 +114,14 @@ void LotView::OnLateFrame()
 
 void LotView::RefreshLotSprite()
 {
-    // The records go when the party leaves, and the scene a little later.
+    // The records are cleared as soon as the party leaves, a little before the scene ends.
     if (!lot.place.Info().HasLot(lot.pos))
         return;
     const Look now{lot.LotType(), lot.Data().exploreState, lot.HasOffer()};
     const Look before = std::exchange(look, now);
     if (before == now)
         return;
-    // What chance has put there would be telling its story by now.
+    // If there had been an event on the lot, its script would be running by now.
     if (before.type == 随机事件 && before.hasOffer && lot.Explored() && !Script::Running())
         ShowThatItWasEmpty();
     paneBefore = std::exchange(pane, PaneNow());

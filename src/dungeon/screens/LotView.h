@@ -10,7 +10,7 @@
 class LotView : public stage::Drawn
 {
 public:
-    // The lots are drawn for a picture on which a unit of the world is so many pixels.
+    // The lots' pictures are drawn with this many pixels to a unit of the world.
     static constexpr float pixelsPerUnit = 84;
     static std::string PathOf(std::string_view picture)
     {
@@ -38,7 +38,7 @@ private:
     {
         stage::PicturePtr picture;
         stage::Color dye;
-        float lamp = 0; // how bright it shines behind it
+        float lamp = 0; // brightness of the lamp behind it
     };
 
     void OnMade() override;
@@ -52,7 +52,7 @@ private:
     const stage::Color rock;
     Look look;
     Pane pane, paneBefore;
-    float lit = 1; // how far the new pane has come over the one before
+    float lit = 1; // how far `pane` has faded in over `paneBefore`, 0 to 1
     stage::PicturePtr emblem, aura;
     stage::Rect emblemArea;
     stage::TextBlock titleText;

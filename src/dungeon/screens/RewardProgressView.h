@@ -6,7 +6,7 @@
 class RewardProgressView : public stage::Component
 {
 public:
-    // In cards. A larger gain runs longer.
+    // `process` is in cards. The animation takes longer for a larger gain.
     void ShowTargetProcess(float process, bool animation);
 
 private:

@@ -133,7 +133,7 @@ void SecretPlaceManager::OnLateFrame()
     wasFree = !IsBusy();
     if (!layout || !GameParty::InSecretPlace())
         return;
-    // Who has thought better of a lot steps back.
+    // If the player has declined the lot, the figure goes back to where the party stands.
     if (const GridPos stands = GameParty::SecretPlaceData()->currentLotPos; wasFree && stands != currentLot)
         SetCurrentPlace(stands);
     WalkOn();
@@ -185,7 +185,7 @@ void SecretPlaceManager::LeavePlace()
         if (GameParty::InSecretPlace())
             GameParty::LeaveSecretPlace(index);
     };
-    // One card is everybody's; more have been fought for.
+    // The first card is free; only further ones are a loss worth a warning.
     const int cards = secretPlace.CardsEarned();
     const std::string loss = "\n攒下的" + std::to_string(cards) + "份奖励便白攒了，走到尽头才能领。";
     AlertViewManager::ShowAlertView(
@@ -213,7 +213,8 @@ void SecretPlaceManager::SetCurrentPlace(GridPos pos)
     dragMoveObject->BringIntoView(centre);
 }
 
-// Only to a neighbouring lot: on the way to any other there may be none to tread on.
+// The figure walks only to a neighbouring lot. It is moved to any other at once, since there may be no lots
+// in between.
 void SecretPlaceManager::WalkOn()
 {
     constexpr float pace = 7, stride = 1.7f, farthest = 2.1f;
@@ -255,7 +256,8 @@ void SecretPlaceManager::ShowWounds()
                 [](WoundsCell& cell, const GameActor* fighter) { cell.ShowFighter(*fighter); });
 }
 
-// They lie over no lot and end where the fighters begin: in as many rows as leave them largest.
+// Keeps the buffs clear of the lots below and the fighters beside them, in the number of rows that leaves
+// the buffs largest.
 void SecretPlaceManager::FitBuffs()
 {
     Object& buffs = BindObject(*canvas, "增益");

@@ -15,7 +15,8 @@ class RewardProgressView;
 class SecretPlaceManager : public RunScene
 {
 public:
-    // Asks first; a rift only says why not. Does nothing while a story, a dialogue or the cards show.
+    // Asks the player, then leaves the dungeon. A rift can't be left: there it only says so. Does nothing
+    // while a story, a dialogue or the cards show.
     void LeavePlace();
 
 private:
@@ -42,7 +43,7 @@ private:
 
     SecretPlace secretPlace{none<SecretPlaceIndex>};
     std::optional<SecretPlaceLayout> layout;
-    GridPos currentLot; // of the figure, which is there before the party has won the lot
+    GridPos currentLot; // where the figure of the party stands, even before the lot is won
     stage::Object *world = nullptr, *canvas = nullptr, *actorSprite = nullptr, *mark = nullptr;
     DragMoveObject* dragMoveObject = nullptr;
     LotPointer* pointer = nullptr;

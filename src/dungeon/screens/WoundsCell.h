@@ -4,7 +4,7 @@
 
 class GameActor;
 
-// How one of the fighters is: head, life and spirit. The head reddens when the end is near.
+// The state of one fighter: head, life and spirit. The head turns red when little life is left.
 class WoundsCell : public stage::Component
 {
 public:

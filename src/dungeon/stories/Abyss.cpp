@@ -154,7 +154,7 @@ Script TaskQianWangJinDiChaKan(SecretPlaceLot lot)
     Set(VariableIndex::最终决战, 2);
 }
 
-// The stone to the left, the cauldron to the right, and between them he who has planted the sword.
+// The 女娲石 on the left, the 神农鼎 on the right, and between them the hero, kneeling at his sword.
 static void StandAboutTheSeal()
 {
     Stand({});

@@ -69,7 +69,7 @@ static Script TaskTanSuoShengTianJiao(SecretPlaceLot lot)
     Set(VariableIndex::圣天教主线, 5);
 }
 
-// She goes ahead, and the old man hangs over his shoulder.
+// 顾梦瑶 goes ahead, and the hero carries an old man over his shoulder.
 static void LeadThemOut()
 {
     constexpr float way = 1300, seconds = 11, onHisShoulder = PuppetStage::floor + 365;

@@ -243,7 +243,7 @@ static Script DisturbTheBlackRobe(SecretPlaceLot lot)
 
 Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
 {
-    // Once the tournament draws near he has other things to do.
+    // Once the tournament draws near, the 黑袍尊者 is no longer here.
     const bool isDeserted = Get(VariableIndex::参加武林大会) > 1;
     Stand(Callers());
     if (!isDeserted && co_await PutOff(zud, "里头有人，功夫不浅。谁该突破了，先在外头把这一步迈过去。"))

@@ -24,7 +24,8 @@ struct PictureLife
     }
 };
 
-// Also one that an epilogue, the night on the road or a battle in a dungeon shows in a way of its own.
+// Whether the table may name this picture. An epilogue, the night on the road and a battle in a dungeon show
+// some pictures in a way of their own: the table names those by one of the prefixes in `others`.
 bool IsPicture(const std::string& name)
 {
     if (name.ends_with('/'))

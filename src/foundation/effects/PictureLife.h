@@ -11,8 +11,8 @@ namespace stage
 class Object;
 }
 
-// Something that stirs: a layout of Prefab/生息/, and where it does so in a picture, counted in its pixels
-// from the upper left corner. Tables write a list of them as "炊烟 735,440 灯火*0.5 750,557 953,554".
+// Something that moves in a picture: a layout of Prefab/生息/, and its places, in the picture's pixels from
+// the upper left corner. Tables write a list of them as "炊烟 735,440 灯火*0.5 750,557 953,554".
 struct Stirring
 {
     std::string what;
@@ -22,9 +22,9 @@ struct Stirring
 
 bool ReadCell(std::string_view cell, std::vector<Stirring>& life);
 
-// Adds what stirs in a picture, always or by now: the light of its lamps, smoke, mist, water, and what the
-// story has brought there. Its upper left corner and the size of its pixels are in the object's own
-// coordinates. Where only a part of the picture shows, nothing stirs beside it.
+// Adds everything that moves in a picture: the light of its lamps, smoke, mist, water, and what the story
+// has brought there by now. `corner` is the picture's upper left corner and `pixel` the size of its pixels,
+// in the object's own coordinates. Nothing is added outside `part`, the part of the picture that shows.
 void BringToLife(stage::Object& object, std::string_view picture, stage::Vec2 corner = {}, float pixel = 1,
                  const stage::Rect& part = {-1e4f, -1e4f, 2e4f, 2e4f});
 

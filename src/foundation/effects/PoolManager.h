@@ -8,8 +8,8 @@
 #include <string>
 #include <vector>
 
-// Keeps objects that are made from templates over and over, parked across scenes. An
-// object's name is the path of its template, which is how it finds back.
+// Keeps objects that are made from templates over and over, parked across scenes. An object's name must stay
+// the path of its template: that tells the pool where to put it back.
 class PoolManager : public InstanceBase<PoolManager>
 {
 public:

@@ -26,7 +26,7 @@ static bool IsProne(std::string_view track)
     return track == "death" || track == "lie" || track == "reach";
 }
 
-// A puppet stays so until it is moved again.
+// Tracks at whose end the puppet stays as it is until it is moved again.
 static bool IsHeld(std::string_view track)
 {
     constexpr std::array held = {"kneel", "choke", "sit", "huddle", "doze", "raise", "bar"};
@@ -370,7 +370,7 @@ void PuppetStage::StepAside(Puppet& puppet)
         figure.Play(steps ? "walk" : "idle", true);
 }
 
-// Nobody lies in another or stands in the fallen.
+// Moves people aside, so that nobody lies or stands in somebody who has fallen.
 void PuppetStage::MakeRoom()
 {
     constexpr float beds = 0;

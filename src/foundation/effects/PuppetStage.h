@@ -14,15 +14,17 @@ namespace stage
 class Figure;
 }
 
-// Puppets that act before a picture, called by their names. They are only to look at: nobody waits for them,
-// and who isn't there does nothing. Those who stand still face the other half of the stage, or their
-// own if that is empty; who is alone looks to the middle, and so does who would point a drawn weapon at his
-// own side. Weapons rest until their owner strikes or draws.
-// Whoever falls takes as much room as he is long: the others step aside, and come back when he gets up.
+// Puppets that act before a picture, called by their names. They are only to look at: nothing waits for
+// them, and a call for a name that isn't there does nothing.
+//
+// Those who stand still face the people on the other half of the stage or, if there are none, those on their
+// own. They face the middle if they are alone, or would point a drawn weapon at their own side. Weapons are
+// put away until their owner strikes or draws. Whoever falls takes as much room as he is long: the others
+// step aside, and come back when he gets up.
 class PuppetStage : public stage::Component
 {
 public:
-    // That of the city, village, sect or dungeon which shows; absent in other scenes.
+    // The puppet stage of the city, village, sect, dungeon or map that shows; nullptr in other scenes.
     static inline stage::Handle<PuppetStage> ofPlace;
     // The floor above the box of words, how tall a man is on it, and where he is out of sight.
     static constexpr float floor = -370, manHeight = 600, wings = 2700;
@@ -33,19 +35,21 @@ public:
     // unless another is named.
     stage::Figure& Enter(const std::string& who, stage::Vec2 feet, float height = manHeight,
                          const std::string& dress = "");
-    // A skin of figures/dresses.tsv over what he came in, such as "带伤".
+    // Puts a skin of figures/dresses.tsv, such as "带伤", over his dress. It replaces any earlier one, and ""
+    // takes it off.
     void Wear(const std::string& who, const std::string& skin);
     // That skin; "" for who wears none, or isn't there.
     std::string SkinOf(const std::string& who) const;
-    // Where he holds what he shows, on his way too.
+    // Where his hand is, also while he walks.
     stage::Vec2 HandOf(const std::string& who) const;
-    // A thing passes into his hand, and goes where he goes.
+    // Moves a thing, itself a puppet, into his hand, where it stays from then on.
     void Hand(const std::string& thing, const std::string& whom, float seconds);
-    // The picture of a thing, so large, passes from his hand into another's, and stays there.
+    // Shows a picture of this size that passes from the giver's hand into the taker's, and stays there.
     void HandOver(stage::PicturePtr thing, float size, const std::string& giver, const std::string& taker);
-    // Walks there, or leaps so high on the way. Who lies and leaves the ground is carried.
+    // Walks there; `leap` is how high he jumps on the way. Somebody who lies is carried if he is to go up or
+    // down.
     void Go(const std::string& who, stage::Vec2 to, float seconds, float leap = 0);
-    // Whoever is on the way is there at once.
+    // Puts everybody who is walking at the end of the way at once.
     void Arrive();
     // Walks out at the nearer side.
     void Exit(const std::string& who, float seconds);
@@ -54,17 +58,17 @@ public:
     // Keeps facing that one from now on, whoever else stands about.
     void LookAt(const std::string& who, const std::string& whom);
     // Plays a track once and stands again. Whoever kneels, sits, lies or dies stays so until the next move.
-    // Who strikes or plays "draw" keeps his weapon in his hands until he plays "sheathe". Who has only just
-    // entered, walks or is down does these two unseen.
+    // Who strikes or plays "draw" keeps his weapon in his hands until he plays "sheathe". If he has only
+    // just entered, walks or is down, "draw" and "sheathe" change the weapon without a movement.
     void Act(const std::string& who, const std::string& track);
     // Everybody there draws who hasn't yet. False if nobody had to.
     bool DrawAll();
-    // Holds what would rest in a talk.
+    // Whether he holds a drawn weapon.
     bool HasDrawn(const std::string& who) const;
     // So many passes with their weapons, in turn.
     void Spar(const std::string& one, const std::string& other, int passes);
-    // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height. What it
-    // has `under` the figures shines behind everybody.
+    // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height. Its
+    // parts marked `under` are drawn behind everybody.
     void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
     // Ends it before its time.
     void PutOut(const std::string& effect);
@@ -81,11 +85,11 @@ private:
     {
         stage::Handle<stage::Figure> figure;
         stage::Vec2 goal, feet; // where the story sends him, and how far he has come
-        bool isLeft = false;    // belongs to that half, also while a step beyond the middle
+        bool isLeft = false;    // belongs to the left half, even a step beyond the middle
         bool walks = false;
         bool lies = false, isCarried = false;
-        long long entered = 0;   // in this frame
-        stage::Vec2 aside, room; // he is so far beside it, and should be, where somebody lies
+        long long entered = 0;   // the frame in which he came
+        stage::Vec2 aside, room; // how far he has moved aside where somebody lies, and how far he is to
         stage::RoutineRun walk = {};
         std::string watched = {}, skin = {};
 
@@ -109,16 +113,17 @@ private:
     static void StepAside(Puppet& puppet);
     static stage::Rect Reach(const Puppet& puppet);
     void LookAround();
-    // Positive if those whom it heeds stand to its right.
+    // Positive if the puppet shall look to the right, negative for the left.
     float WayToLook(const Puppet& puppet);
 
-    stage::Handle<stage::Object> behind; // everybody
+    stage::Handle<stage::Object> behind; // holds what is drawn behind everybody
     std::map<std::string, Puppet> puppets;
     std::vector<stage::RoutineRun> fights; // of this scene, over or not
 };
 
 namespace Story
 {
-// Where stories are acted now: before the picture if one hangs, else in the place. Defined with the verbs.
+// The puppet stage on which the story acts now: before the picture if one hangs, else in the place. Defined
+// in telling/Story.cpp.
 PuppetStage& Puppets();
 } // namespace Story

@@ -4,8 +4,8 @@
 #include "Geometry.h"
 #include "foundation/Action.h"
 
-// How the offset of a curved move develops: there and back, up to its full length, or
-// from the path away to it with growing speed.
+// How the offset of a curved move from the straight path develops: out and back again; out to its full
+// length, ever slower; or out, ever faster.
 enum class ParabolaType
 {
     RiseAndFall,
@@ -48,6 +48,6 @@ private:
     ParabolaType parabolaType = ParabolaType::RiseAndFall;
     float startRotation = 0;
     bool autoRotate = false;
-    int moves = 0; // tells a move that the finish callback began from the finished one
+    int moves = 0; // counts the moves, to notice one that the finish callback has begun
     Action<> finishCallback;
 };

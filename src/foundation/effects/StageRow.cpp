@@ -16,15 +16,16 @@ struct Cluster
     float Middle() const { return sum / weight; }
 };
 
-// From one to the next. Two who stand keep the distance that they have, or squeeze a little.
+// The least distance from one to the next. Two who stand may come as close as `squeezed`, or stay closer if
+// they are.
 float LeastBetween(const InRow& one, const InRow& next)
 {
     constexpr float squeezed = 280, air = 30;
     return one.lies || next.lies ? one.right + next.left + air : std::clamp(next.x - one.x, 0.f, squeezed);
 }
 
-// As near to where they would be as their distances allow, counted without these: so the places only have to
-// rise from one to the next.
+// The places nearest to where each would be, with the distances already subtracted: so they only have to
+// rise from one to the next. Neighbours that don't are put on their common weighted middle.
 std::vector<float> Spread(const std::vector<InRow>& row, const std::vector<float>& distances)
 {
     std::vector<Cluster> clusters;

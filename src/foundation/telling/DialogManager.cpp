@@ -127,8 +127,8 @@ stage::Routine DialogManager::LoadText(std::string loadingText)
         if (count != generation)
             break;
     }
-    // Also when a newer line has overtaken this one: a choice clicked right after a skip
-    // then still dismisses its question.
+    // Also if a newer line has replaced this one: otherwise a choice clicked right after a skip would find
+    // the box still loading, and not dismiss its question.
     loading = false;
     continueMark->SetActive(count == generation);
     TellShown(false);
@@ -148,7 +148,8 @@ void DialogManager::ShowNextDialog(bool skipFlag)
 {
     if (!dialogList.empty())
     {
-        // The callback may queue lines and even advance; only this line goes.
+        // The callback may queue lines and even advance, so this very line is removed, whichever is first by
+        // then.
         const auto head = dialogList.front();
         Run(head->hideCallback, skipFlag);
         std::erase(dialogList, head);
@@ -187,8 +188,8 @@ void DialogManager::OnClickSkipButton()
     }
 }
 
-// While an answer is awaited, neither skipping nor going on is offered; and nobody is asked to click before a
-// click counts.
+// While another view waits for an answer, the button to skip and the mark to go on are hidden. The mark also
+// waits until a click counts.
 void DialogManager::OnLateFrame()
 {
     const bool covered = Covered();

@@ -48,7 +48,7 @@ void EventDisplayView::OnMade()
     row = &Bind<stage::Box>(Owner(), "按钮");
     for (const auto& child : row->Owner().Children())
         buttons.push_back(&child->Get<stage::Button>());
-    // The story waits for an answer, even if the layout has no room for one.
+    // Adds a button if the layout has none, since the story waits for an answer.
     if (buttons.empty())
         buttons.push_back(&Bind<stage::Button>(row->Owner(), "确定"));
 }
@@ -100,7 +100,7 @@ void EventDisplayView::ShowEventDisplayView(const EventDisplayData& displayData,
         button.clicked.Add(
             [this, callback, index = static_cast<int>(i)]
             {
-                // Still shown while the callback runs: a panel that it opens is another one.
+                // Hidden only after the callback, so that a panel that the callback opens is another one.
                 Run(callback, index);
                 Hide();
             });

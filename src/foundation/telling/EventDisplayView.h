@@ -27,7 +27,8 @@ struct EventDisplayData
     std::optional<GameRewards> gameRewards = {};
     // Captions of up to four buttons; without any there is one, "确定".
     std::vector<std::string> selectTextList = {};
-    // Upon a player whose hands are at something else: the buttons come once those have paused.
+    // Set if the panel opens by itself, while the player may be pressing keys for something else: the
+    // buttons come only after a pause in the input.
     bool comesByItself = false;
 };
 
@@ -45,9 +46,9 @@ private:
     stage::PictureBox* image = nullptr;
 };
 
-// The panel that tells what an event brought, or asks how it shall go on. It only shows;
-// the caller hands out. The callback hears which button was pressed. The arrows go from button to
-// button; before any of them, submit means the first.
+// The panel that tells what an event brought, or asks how it shall go on. It only shows rewards; the caller
+// hands them out. The callback gets the index of the button that was pressed. The arrow keys go from button
+// to button; as long as they are on none, submit presses the first.
 class EventDisplayView : public ViewOf<EventDisplayView>, public GainPanel
 {
 public:
@@ -59,7 +60,7 @@ public:
     static void Show(GameItemPtr item, Action<int> callback, const std::string& heading = "获得了");
     static void Show(std::vector<GameItemPtr> items, Action<int> callback,
                      const std::string& heading = "获得了");
-    // Where it asks, nothing is taken.
+    // Does nothing if the panel has several buttons, since it then asks a question.
     bool TakeAsRead() override;
 
 private:

@@ -9,8 +9,7 @@
 
 class GameCharacter;
 
-// What happens with a line of dialogue: told whether the player skipped it, if it wants
-// to know.
+// A callback for a line of dialogue. It may take a bool, which says whether the player skipped the line.
 class LineAction
 {
 public:
@@ -38,7 +37,7 @@ private:
     Action<bool> action;
 };
 
-// Who says a line. Nobody is the narrator.
+// Who says a line; nullptr stands for the narrator.
 struct Speaker
 {
     Speaker() = default;
@@ -46,7 +45,7 @@ struct Speaker
     Speaker(const GameCharacter* character_);
     Speaker(const GameCharacter& character_) : Speaker(&character_) {}
     Speaker(CharacterIndex index);
-    // The face of one under the name of another.
+    // With the portrait of a character, but under another name.
     Speaker(CharacterIndex face, std::string name_);
     Speaker(stage::PicturePtr portrait_, std::string name_)
         : name(std::move(name_)), portrait(std::move(portrait_))
@@ -64,7 +63,7 @@ class GameDialog
 public:
     GameDialog(Speaker speaker, std::string text_, LineAction hideAction = {});
     GameDialog(Speaker speaker, std::string text_, LineAction showAction, LineAction hideAction);
-    // By index, a lone action that asks for the flag comes when the line is typed out.
+    // With a CharacterIndex, a single action that takes the bool is the showAction, not the hideAction.
     template <class Callable>
         requires std::invocable<Callable&, bool>
     GameDialog(CharacterIndex index, std::string text_, Callable showAction)
@@ -77,8 +76,8 @@ public:
     stage::PicturePtr portrait;
     // May hold coloured runs.
     std::string text;
-    // When the line has been typed out or is skipped, once; and when it is dismissed.
-    // Both hear whether the player skipped it.
+    // showCallback runs once, when the line has been typed out or is skipped; hideCallback when it is
+    // dismissed. Both get whether the player skipped the line.
     Action<bool> showCallback, hideCallback;
     // It has been typed out, or skipped.
     bool told = false;

@@ -96,7 +96,8 @@ void InteractiveSelectView::ShowSelectItem(const std::vector<std::string>& itemL
     }
 }
 
-// Those who speak or are addressed stay in the light, and their faces free.
+// Places the list so that it covers no face of those who speak or are addressed. The scene is darkened only
+// if there are none.
 void InteractiveSelectView::Hang(int count)
 {
     constexpr float top = 810, overHeads = 70, farthest = 1300;

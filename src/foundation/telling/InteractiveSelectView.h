@@ -17,9 +17,9 @@ class Button;
 class InteractiveSelectButton : public stage::Component
 {
 public:
-    // Without a seal.
+    // Also removes the seal.
     void SetText(const std::string& text);
-    // Before the words; "" for none.
+    // A picture before the words; "" for none.
     void SetSeal(const std::string& picture);
     void SetInteractable(bool on);
 
@@ -30,25 +30,26 @@ private:
     stage::Button* button = nullptr;
 };
 
-// A column of answers of which the player must pick one. The click closes the list, moves
-// the dialogue on past its question and then tells which it was. A last answer "取消" is also
-// given by the key for it, if it can be picked. A question that has been dismissed stands on until then.
+// A column of answers of which the player must pick one. The click closes the list, dismisses the question
+// in the dialogue box and then calls back with the index of the answer. If the last answer is "取消" and can
+// be picked, the cancel key picks it too. If the dialogue box closes before, the list repeats the question
+// until an answer is picked.
 class InteractiveSelectView : public ViewOf<InteractiveSelectView>
 {
 public:
     static constexpr const char* layout = "Prefab/UI/交互选择视图/交互选择视图";
     static constexpr bool lasting = false;
 
-    // Whom the party has turned to. What may be done with them hangs over their head, and the scene keeps its
-    // light.
+    // The person whom the party has turned to, if any. Up to seven answers without a question then hang over
+    // that person's head, and the scene isn't darkened.
     static inline stage::Handle<stage::Box> addressed;
     static bool IsOverSomebody() { return addressed && GetInstanceActive(); }
     static bool RepeatsQuestion();
-    // Its own box has just closed.
+    // Called when the dialogue box has just closed: shows its question again in the same place.
     static void RepeatQuestion();
 
-    // The function says which answers can be picked; it is also asked for the buttons of
-    // longer lists that showed before.
+    // interactableFunc says which answers can be picked. It is also called with indices beyond the list, for
+    // the hidden buttons that an earlier, longer list has left.
     static InteractiveSelectView& ShowSelectView(const std::vector<std::string>& itemLists,
                                                  Action<int> callback);
     static InteractiveSelectView& ShowSelectView(const std::vector<std::string>& itemLists,

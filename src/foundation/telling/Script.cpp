@@ -40,7 +40,7 @@ void Script::Frame::Park()
 
 void Script::Frame::Resume()
 {
-    // Whatever owned it may let go meanwhile.
+    // What owned the frame may be destroyed while the script runs.
     const auto self = shared_from_this();
     if (std::exchange(parked, false))
         CountOneMore();

@@ -16,10 +16,10 @@
 //             co_await Say(凛月, "好，好，坐下说话。");
 //     }
 //
-// Whoever will resume a script owns it: the line on screen, the battle, the scene to
-// come. When that is dropped (another save is loaded, the title returns), the script
-// ends there; nothing of it runs later. Parameters go by value, no capturing lambda may
-// be a script, and nothing held across a wait may point into a scene.
+// A script that waits is owned by what will resume it: the line on screen, the battle, the scene to come.
+// When that is destroyed (another save is loaded, the title returns), the script ends there, and the rest of
+// it never runs. Take parameters by value, make no script of a capturing lambda, and hold no pointer into a
+// scene across a wait.
 class [[nodiscard]] Script
 {
 public:
@@ -42,7 +42,7 @@ public:
         bool parked = false;
     };
 
-    // What scripts have in common with those that answer.
+    // The common base of the promises of Script and ScriptOf.
     struct Promise : stage::CallChain::Promise
     {
         std::shared_ptr<Frame> Owner() const { return static_cast<Frame*>(chain)->shared_from_this(); }
@@ -57,19 +57,20 @@ public:
     Script& operator=(Script&&) = delete;
     ~Script();
 
-    // Tells it up to its first wait.
+    // Runs the script up to its first wait.
     void Start() &&;
-    // Another script may tell it as a part of itself.
+    // Lets another script run this one as a part of itself.
     stage::CallChain::Call<promise_type, Promise> operator co_await() const& noexcept { return {coroutine}; }
 
-    // While any script is being told, also one that waits for a battle's end: then nobody leaves, saves,
-    // travels or opens a menu. One that waits for a scene to start isn't told meanwhile, for that scene may
-    // be long in coming.
+    // Whether any script runs, or waits for anything but the start of a scene: then the player can't leave
+    // the place, save, travel or open a menu. A script that waits for a scene to start doesn't count, since
+    // that may take long.
     static bool Running();
-    // While any has still something to tell, also in a scene to come.
+    // Whether any script hasn't ended yet, including those that wait for a scene to start.
     static bool Unfinished();
-    // Runs whenever a script begins or goes on and none is being told yet: whoever leaves in the middle comes
-    // back to this moment. Defined beside the saves, in state/saves/SaveManager.cpp.
+    // Called when a script starts or resumes while none is running. It keeps the state of the game, unless it
+    // has already done so for this story. That state is saved if the player leaves the run before the story
+    // is over. Defined beside the saves, in state/saves/SaveManager.cpp.
     static void BeforeTelling();
 
 private:
@@ -77,7 +78,7 @@ private:
     Coroutine coroutine;
 };
 
-// A part of a script that answers with co_return. Only another script can tell it:
+// A part of a script that returns a value with co_return. Only another script can run it:
 //
 //     ScriptOf<bool> Agrees()
 //     {
@@ -133,14 +134,15 @@ class [[nodiscard]] Reply
 
 public:
     Reply() : state(std::make_shared<State>()) {}
-    // One that may take until the player has gone elsewhere and come back: who waits for it is parked.
+    // A reply that may come only after the player has gone elsewhere and come back: the script that waits
+    // for it is parked.
     static Reply Distant()
     {
         Reply reply;
         reply.state->parks = true;
         return reply;
     }
-    // One for which nobody has to wait.
+    // A reply that is already there, so that no script has to wait.
     static Reply Given(T value)
     {
         const Reply reply;
@@ -155,7 +157,7 @@ public:
             if (state->value)
                 return;
             state->value = value;
-            // The script may drop the last hold on the answer while it runs.
+            // Taken out first, since the script may destroy the last owner of `state` while it runs.
             const auto resume = std::exchange(state->resume, nullptr);
             Run(resume, std::move(value));
         };
@@ -165,7 +167,8 @@ public:
     template <std::derived_from<Script::Promise> Kind>
     void await_suspend(std::coroutine_handle<Kind> script)
     {
-        // From here only the answerer holds the answer, and with it the script.
+        // From here on only the function that Answer() returned owns the state, and with it the script: if
+        // that function is destroyed, the script ends.
         const auto asked = std::exchange(state, nullptr);
         if (asked->parks)
             script.promise().Owner()->Park();
@@ -182,8 +185,8 @@ private:
     std::optional<T> received;
 };
 
-// The reply to what takes its course by itself: a line that stands in its queue, a sound. A script may wait
-// for its end, or go on meanwhile.
+// The reply to something that goes on by itself, such as a queued line or a sound. Unlike other replies it
+// may be ignored: the script then goes on meanwhile.
 class Course : public Reply<bool>
 {
 public:

@@ -251,7 +251,7 @@ Reply<bool> DungeonStarts()
     return reply;
 }
 
-// Nobody holds this answer, so nobody holds the script that waits for it.
+// Nothing owns this reply's answer, so the script that waits for it is destroyed.
 Reply<bool> End()
 {
     return {};

@@ -13,7 +13,7 @@
 // A text with its marks read, as story/Wording.h describes them. Defined there.
 std::string Worded(std::string_view text);
 
-// Whose figure somebody shows by now. Defined with the people.
+// The name of the figure that this person shows by now. Defined in npc/GameCharacter.cpp.
 std::string LookOf(CharacterIndex who);
 
 // The verbs in which stories are told. Each of them does its work at once; with co_await
@@ -24,9 +24,10 @@ namespace Story
 
 // A line of dialogue. True if it was skipped. The script goes on when it is dismissed.
 Course Say(Speaker speaker, std::string text);
-// Nobody speaks.
+// A line of the narrator.
 Course Narrate(std::string text);
-// The script goes on when the line is typed out, while it still stands there: to ask.
+// Like Say, but the script goes on as soon as the line is typed out. The line stays, as the question for
+// Choose.
 Reply<bool> SayAndStay(Speaker speaker, std::string text);
 
 // One answer of a choice. One that isn't open shows, but can't be picked.
@@ -55,12 +56,12 @@ Reply<int> Choose(Option first, Options... others)
 Reply<bool> Overlay(std::string text, float fadeIn = 0.5f, float fadeOut = 0.5f, float stays = 0);
 // With a picture, which stays until HidePicture.
 Reply<bool> Overlay(std::string text, std::string picture, float fadeIn = 0.5f, float fadeOut = 0.5f);
-// A text below those who act, whose lamp burns low meanwhile: they go on, and are seen to do what it tells.
+// A text below the puppets, while the scene is dimmed. They go on acting, and so show what the text tells.
 Reply<bool> Caption(std::string text, float fadeIn = 0.5f, float fadeOut = 0.5f);
 // Time passes: the picture goes, and the text stands on black.
 Reply<bool> Later(std::string text, float fades = 0.5f);
 void ShowPicture(const std::string& picture);
-// What it shows has changed: another one, behind the same puppets.
+// Replaces the picture but keeps the puppets before it: for a change in the place that it shows.
 void ChangePicture(const std::string& picture);
 void HidePicture();
 
@@ -68,42 +69,43 @@ void HidePicture();
 // A new picture begins without any, and a place is cleared when the story is over.
 //
 // Most scenes need one floor only, just above the box of words, with x from -1900 to 1900. Stand clears it
-// and puts two groups there, each from the middle outwards; the next three walk on it, in from and out to the
-// nearer side.
+// and puts two groups there, each from the middle outwards. ComeOn, StepTo and GoOff move people on this
+// floor; they come in from the nearer side and leave by it.
 void Stand(const std::vector<CharacterIndex>& left, const std::vector<CharacterIndex>& right = {});
 void ComeOn(CharacterIndex who, float x, float seconds = 0.9f);
 void StepTo(CharacterIndex who, float x, float seconds = 0.5f, float leap = 0);
 void GoOff(CharacterIndex who, float seconds = 1.2f);
-// On the spot: in smoke, in flames, in pieces.
+// Fades away on the spot, as in smoke or flames.
 void Vanish(CharacterIndex who, float seconds = 0.4f);
 void Enter(CharacterIndex who, stage::Vec2 feet, float height = PuppetStage::manHeight);
 void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap = 0);
 void LookAt(CharacterIndex who, CharacterIndex whom);
 void Wear(CharacterIndex who, const std::string& skin);
 void Act(CharacterIndex who, const std::string& track);
-// A small thing, by its row of dresses.tsv: somebody shows it, and hands it to another.
+// A small thing, named by its row of dresses.tsv. Hold puts it into somebody's hand, HandTo passes it on to
+// another.
 void Hold(CharacterIndex who, const std::string& thing);
 void HandTo(CharacterIndex whom, const std::string& thing, float seconds = 1);
-// For scenes amid a fight.
+// Everybody on the stage draws a weapon: for scenes amid a fight.
 void DrawAll();
-constexpr int onAndOn = 60; // passes: longer than anybody reads
+constexpr int onAndOn = 60; // passes: longer than any text takes to read
 void Spar(CharacterIndex one, CharacterIndex other, int passes);
 void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
 
-// A panel; which of its buttons was pressed.
+// Shows a panel, and answers which of its buttons was pressed.
 Reply<int> Show(EventDisplayData panel);
 
-// For those who act. While lines are skipped it takes no time, unless a text is told over them.
+// A pause in which the puppets act. While the player skips lines it takes no time, unless a text shows over
+// the scene.
 Reply<bool> Wait(float seconds);
-// For a notice to be read, also by those who skip.
+// A pause in which a notice can be read, also while the player skips lines.
 Reply<bool> Pause(float seconds);
-// Until the sound is over.
+// Plays a sound; with co_await the script waits until it is over.
 Course Sound(const std::string& name);
 Course Sound(const std::string& name, float volume, float speed);
 
-// Goes on in the city, on the map or in the dungeon when that scene has started. What happens before in
-// another one is nothing to this script, and the player is free there. Of two that wait for the same start
-// only the later goes on.
+// The script goes on when the city, the map or the dungeon has started. Until then the player is free in
+// whatever scene there is. If two scripts wait for the same start, only the later one goes on.
 Reply<bool> CityStarts();
 Reply<bool> WorldStarts();
 Reply<bool> DungeonStarts();

@@ -23,7 +23,7 @@ Color Faded(Color color, float share)
     return color;
 }
 
-// The lamps burn on a black page only.
+// The page's lamps show only while it is black.
 void Tint(stage::PictureBox& page, Color color)
 {
     page.tint = color;
@@ -37,7 +37,7 @@ void TempSceneCanvas::OnMade()
     backgroundImage = &stage::Bind<stage::PictureBox>(Owner(), "背景");
     life = &stage::BindObject(Owner(), "生息");
     puppets = &stage::Bind<PuppetStage>(Owner(), "戏台");
-    // They hang on a black page.
+    // These are the lamps that show on a black page.
     BringToLife(stage::BindObject(Owner(), "垂灯"), "框架/幕间");
     textBackgroundColor = &stage::Bind<stage::PictureBox>(Owner(), "底色");
     centerText = &stage::Bind<stage::Label>(Owner(), "旁白");

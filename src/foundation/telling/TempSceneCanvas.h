@@ -15,8 +15,8 @@ class PictureBox;
 
 class PuppetStage;
 
-// The voice of the story: a picture of the place, and over it a text that fades in, is
-// typed out and waits to be read. It never takes the input from what lies beneath.
+// The narration of a story: a picture of the place, and over it a text that fades in, is typed out and waits
+// to be read. It never takes the input from what lies beneath.
 class TempSceneCanvas : public ViewOf<TempSceneCanvas>
 {
 public:
@@ -25,18 +25,18 @@ public:
     using Color = stage::Color;
     static constexpr Color black{0, 0, 0, 1};
 
-    // How a text comes and goes, in seconds.
+    // Seconds for a text: to fade in, to stay at least, to fade out.
     struct Fades
     {
         float show = 0, stop = 0, hide = 0;
     };
-    // Without a picture the one that shows stays.
+    // What lies behind a text. Without `picture`, the one that shows already stays.
     struct Backdrop
     {
         Color color = black;
         std::optional<std::string> picture = {};
         bool hidesPicture = false;
-        float above = 0; // the middle of the view, for the text
+        float above = 0; // how far the text is above the middle of the view
     };
     // The action runs once the reader has dismissed the text.
     static void ShowText(const std::string& content, const Fades& fades, const Backdrop& backdrop,
@@ -71,9 +71,9 @@ public:
     static void ShowBackground(const std::string& spriteName, Color color = {});
     static void ShowBackground(stage::PicturePtr sprite, Color color = {});
     static void ShowBackground(Color color);
-    // Another one in its place, behind those who act.
+    // Replaces the picture but keeps the puppets before it.
     static void ChangeBackground(const std::string& spriteName);
-    // Who acts before the picture, until another one hangs there.
+    // The puppets before the picture. ShowBackground with a picture clears them, and so does hiding it.
     static PuppetStage& Puppets();
     // Neither runs the action that waits for the reader.
     static void HideText();
@@ -103,7 +103,7 @@ private:
     stage::Label* centerText = nullptr;
     stage::Object *continueMark = nullptr, *life = nullptr;
     PuppetStage* puppets = nullptr;
-    // Of the text on screen. A new one, or hiding it, ends its fades and its typing.
+    // Fades and types the text on screen. A new text, or hiding this one, stops it.
     stage::RoutineRun telling;
     bool isLoadingText = false, willHide = false;
     float centerTextDuration = 0, hideDuration = 0;

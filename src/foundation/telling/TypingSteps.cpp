@@ -9,7 +9,7 @@ std::vector<int> TypingSteps(std::string_view text)
 {
     std::vector<int> steps;
     int letters = 0;
-    // Where the coloured run ends that is being read, as what is left of the text there; 0 outside of one.
+    // How much of the text is left at the end of the coloured run that is being read; 0 outside a run.
     std::size_t runEnd = 0;
     while (!text.empty())
     {

@@ -43,7 +43,7 @@ void AlertViewManager::AskBeforeLoss(const std::string& question, Action<> confi
     stage::Pointer::Replaced();
 }
 
-// A line stands in the middle, a longer text reads like one.
+// Centres a text of one line, and aligns a longer one to the left.
 void AlertViewManager::ShowDescription(const std::string& description)
 {
     descriptionText->SetText(description);

@@ -4,5 +4,5 @@
 
 // Whether a notice lies over any words of a view.
 bool CoversWords(stage::Object& notice, stage::Object& view);
-// Of any that takes the pointer from what lies beneath.
+// The same for the words of any modal canvas.
 bool CoversWordsOfAScreen(stage::Object& notice);

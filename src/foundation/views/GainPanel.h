@@ -2,19 +2,19 @@
 
 #include "Routine.h"
 
-// Something that shows the party what it has won, found or bought. Whoever leaves the run meanwhile has seen
-// it, so it is theirs.
+// A panel that shows the party what it has won, found or bought. If the player leaves the run while it
+// shows, it counts as confirmed, so that nothing is lost.
 class GainPanel
 {
 public:
-    // Goes on as the player would. False if there is nothing to take.
+    // Confirms the panel, as the player would. False if there is nothing to take.
     virtual bool TakeAsRead() = 0;
-    // Until none that shows has anything left.
+    // Confirms all panels that show, and those that then open.
     static void TakeAllAsRead();
 
 protected:
-    // For one that comes by itself, upon players whose hands are still at something else: until they have
-    // paused, or gone on for so long that they must mean it.
+    // For a panel that opens by itself, while the player may be pressing keys for something else: waits for
+    // a pause in the input, but three seconds at most.
     static stage::Routine HandsPause();
     ~GainPanel() = default;
 };

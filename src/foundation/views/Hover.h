@@ -15,7 +15,8 @@ public:
     bool UnderKeys() const;
     // What its tooltip must leave uncovered: its own control, or the whole card that the keys entered it by.
     stage::Object& Anchor() const { return card ? *card : Owner(); }
-    // The one that is looked at is left and entered anew, since what it shows has changed.
+    // Call this when the control that is looked at shows something else: it is left and entered anew, and so
+    // gets a new tooltip.
     static void Renew();
 
 private:

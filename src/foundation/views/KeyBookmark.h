@@ -10,7 +10,7 @@ public:
     void Mark();
     // Does nothing if the pointer has moved since.
     void Return();
-    // Once its place has closed, the earlier one counts.
+    // Takes over the earlier bookmark if the marked control no longer shows.
     void FallBackTo(const KeyBookmark& earlier);
 
 private:

@@ -41,7 +41,8 @@ ScrollView* ViewMovedBy(const Control* control)
     return bar && !bar->flat ? bar->Owner().FindAbove<ScrollView>() : nullptr;
 }
 
-// A view with controls in it follows the keys from one to the next, and needs no stop of its own.
+// Whether the keys must scroll this view. One with controls in it scrolls by itself as the keys go from one
+// to the next.
 bool IsLongText(const ScrollView* view)
 {
     return view && view->Hidden().y > 0 && !view->Content().FindBelow<Control>(false);
@@ -57,7 +58,7 @@ Control* StopOf(const Object& object)
     return object.Find<Control>();
 }
 
-// A scroll bar stands for its text.
+// The middle of the control; for an upright scroll bar, that of the view that it scrolls.
 Vec2 PlaceOf(const Control& stop)
 {
     const ScrollView* view = ViewMovedBy(&stop);
@@ -76,7 +77,7 @@ Control* Next(Object& screen, const Control* from, Vec2 way)
             Control* stop = StopOf(object);
             if (!stop || !stop->Showing() || !stop->Interactable())
                 return;
-            // The first key comes to the first control.
+            // If the keys are on no control yet, the first control is next.
             const float distance = from ? Distance(PlaceOf(*stop) - PlaceOf(*from), way) : (next ? least : 0);
             if (distance < least)
             {
@@ -166,7 +167,7 @@ bool KeyWalk::Step(Object& screen)
     }
 
     Control* at = On(screen, Control::UnderKeys());
-    // A held arrow goes on, but neither comes to a screen that has opened nor leaves its list.
+    // A held arrow goes on, but only a new press brings the keys onto a screen or out of a list.
     const Vec2 pressed = Way(Input::ActionDown), way = at ? Way(Input::ActionStrikes) : pressed;
     if (way == Vec2{})
     {

@@ -27,6 +27,6 @@ void LoadingCanvas::LoadingEnd()
 void LoadingCanvas::OnFrame()
 {
     loadingCircle->euler.z -= rotateSpeed * std::min(1.f, stage::Time::Frame() * 50);
-    // Only where there is time to read what it says, so after a quarter of a turn.
+    // The words show only after a quarter of a turn: in a shorter wait there is no time to read them.
     stage::BindObject(Owner(), "等候").SetActive(loadingCircle->euler.z < -90);
 }

@@ -16,7 +16,7 @@ void SceneLamp::Light()
     for (const SceneIndex index : Members<SceneIndex>())
     {
         stage::SceneDescription scene = Scenes::Describe(static_cast<int>(index), {});
-        // The old one still shows while the next is prepared.
+        // Delays the change until the view is dark: the old scene shows until `prepare` is done.
         scene.prepare = []
         {
             std::this_thread::sleep_for(std::chrono::duration<float>(fallSeconds));
@@ -33,7 +33,7 @@ void SceneLamp::OnMade()
 
 void SceneLamp::OnFrame()
 {
-    // Whatever holds a frame up must not swallow the light's way.
+    // Limited, so that the light changes step by step even if a frame takes long.
     const float frame = std::min(stage::Time::Frame(), 0.04f);
     const bool falls = !Scenes::Settled() || LoadingCanvas::isLoading();
     if (std::exchange(scene, stage::Handle(Scenes::Root())).Get() != &Scenes::Root())

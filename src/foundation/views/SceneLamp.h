@@ -8,14 +8,15 @@ namespace stage
 class Box;
 }
 
-// The lamp goes down before a scene makes way and comes up over the next one. It takes no input.
+// Darkens the view before a scene makes way, and lights it again over the next one. It takes no input.
 class SceneLamp : public ViewOf<SceneLamp>
 {
 public:
     static constexpr const char* layout = "Prefab/UI/换场";
     static constexpr bool lasting = true;
 
-    // From now on. Without it scenes change at once, as nobody watches a game without a window.
+    // Turns this on for all scene changes from now on. A game without a window never calls it, so its scenes
+    // change at once.
     static void Light();
 
 private:

@@ -26,8 +26,8 @@ private:
     stage::Button* button = nullptr;
 };
 
-// A row of tabs, or a list of choices, of which one is selected. Selecting one shows its
-// sub-view and tells its index, again also for the one that was selected already.
+// A row of tabs, or a list of choices, of which one is selected. Selecting one shows its sub-view and calls
+// segmentCallback with its index, even if it was selected already.
 class SegmentControl : public stage::Component
 {
 public:
@@ -43,7 +43,7 @@ public:
     // is deselected first, also one that was made to look selected from outside.
     void SetSegmentIndex(int index, bool mustCallback = false);
     void AddSegmentButton(SegmentButton& button);
-    // The next tab moves into its place and into its selection. Nobody calls it yet.
+    // Afterwards the tab is selected that stands where the selected one stood. Nobody calls it yet.
     void RemoveSegmentButton(SegmentButton& button);
     // Takes all buttons that lie below an object, in their order.
     void AddButtonsOf(stage::Object& row);

@@ -120,8 +120,8 @@ static bool AnotherStandsThan(const std::string& text)
     return !words.empty() && words != text;
 }
 
-// A notice alone would be gone before it is read, and the question or the line under it. Any other has its
-// time first.
+// Shows the notice for some seconds, and for as long as an alert is open: otherwise it would be gone before
+// the player has read it and the question or line below it. A notice that shows already has its time first.
 static stage::Routine KeepTelling(std::string text)
 {
     constexpr int toRead = 4;

@@ -37,7 +37,7 @@ public:
     static constexpr bool lasting = false;
 
     static void ShowToast(const std::string& text);
-    // Set by a scene in which people stand at the usual height.
+    // Shows the notice higher up: for a scene in which people stand where it would be.
     static inline bool higher = false;
     // As soon as the party is back from a battle or a dungeon, and long enough to be read there.
     static void ShowOnceBack(std::string text);
@@ -47,7 +47,7 @@ public:
         if (GetInstanceActive())
             opened.push_back(view);
     }
-    // Its place lies over the words of one, whether a notice stands or not.
+    // Whether the place of the notice lies over words of a modal view, also while no notice shows.
     static bool CoversAScreen();
     // Nothing when none stands, or it folds up.
     static std::string Words() { return GetInstanceActive() ? GetInstance().toastTextView->Words() : ""; }
@@ -64,7 +64,7 @@ private:
     float usualHeight = 0;
     enum class Player
     {
-        Acted, // and this is what came of it
+        Acted, // the notice has just come, as an answer to that
         Reads,
         GoesOn
     } player = Player::Acted;

@@ -31,7 +31,7 @@ void TranslationCanvas::Begin(State newState, TranslationType type, float second
     duration = std::max(seconds, 0.0001f);
     covered = newState == State::StateShow ? 0 : 1;
     Place();
-    // A move that is cut short still ends for whoever waits for it.
+    // If this cuts a move short, the callback of that move still runs.
     const Action<> displaced = std::exchange(callback, std::move(action));
     Run(displaced);
 }

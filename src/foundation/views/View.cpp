@@ -17,7 +17,8 @@ static std::vector<stage::Handle<View>>& OpenViews()
 
 View::View() : shortcutFunc(MakeInputHandler([this] { return OnInput(); }))
 {
-    // The frame that makes a screen has no room for its heads and puppets.
+    // Takes this frame's turn, so that pictures and puppets of the new screen are made in later frames:
+    // making the screen itself is slow enough.
     stage::Time::TakeTurn();
 }
 
@@ -37,7 +38,8 @@ void View::OnHidden()
     ShortcutKeyManager::RemoveShortcutFunc(shortcutFunc);
     stage::Pointer::Replaced(Owner()); // it may open again at once, to ask the next question
     OnClosed();
-    // What has opened since can't lead the keys back here.
+    // Views that have opened since would lead the keys back to this one. They now lead them to where they
+    // were before it.
     for (const auto& newer : std::views::reverse(OpenViews()))
     {
         if (newer.Get() == this)

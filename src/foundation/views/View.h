@@ -32,8 +32,8 @@ protected:
     virtual void OnOpened() {}
     virtual void OnClosed() {}
 
-    // The input of a screen full of controls: the keys lead from one to the next, until one that hides it is
-    // pressed.
+    // For the OnInput of a screen full of controls: the keys go from one control to the next, and the view
+    // goes back when `hides` says that the key to close it was pressed.
     bool HideOrWalk(bool hides);
 
 private:
@@ -44,8 +44,8 @@ private:
     KeyBookmark keysBefore, keysOnFormer;
 };
 
-// A view of which there is one, made from its layout on first use, or one more whenever
-// the others show. It names its layout, and whether it outlives the scene:
+// The base of every kind of view. A view is made from its layout on first use; GetHidden makes another one
+// if the newest shows. T names its layout, and whether it outlives the scene:
 //
 //     class LoadingCanvas : public ViewOf<LoadingCanvas>
 //     {
@@ -110,7 +110,7 @@ public:
     CellList(stage::Object& parent, std::string_view layout_) : content(ContentOf(parent)), layout(layout_) {}
     CellList() = default;
 
-    // Shown, whatever it was.
+    // The cell at this index, made if it is missing, and shown.
     Cell& At(std::size_t index)
     {
         while (cells.size() <= index)
@@ -151,5 +151,5 @@ private:
     stage::Handle<stage::Object> content;
     std::string layout;
     std::vector<Cell*> cells;
-    std::vector<const void*> things; // that the cells show, only to be compared
+    std::vector<const void*> things; // what each cell shows; may be gone, so only compare them
 };

@@ -15,8 +15,8 @@ protected:
     std::string RecruitSuccessText() const override;
 
 private:
-    // For old times' sake, whatever the party is to them now.
+    // True if they join however little favour they have: an earlier scene has made them friends of the party.
     bool ComesAnyway() const;
-    // Why they can't come, whatever the party is to them; empty if they can.
+    // Why they can't join, however much favour they have; empty if they can.
     std::vector<std::string> Excuse() const;
 };

@@ -8,7 +8,7 @@
 using namespace Story;
 using enum CharacterIndex;
 
-// 洛阳城: the young lady in need who didn't need anybody.
+// 洛阳城: the hero rescues a young lady who didn't need it.
 Script MeetXiaHanLiu()
 {
     if (co_await PutOff(顾梦瑶, "前头怕是要动手。咱们有人正练到关口，这时候打架，长不了本事。"))

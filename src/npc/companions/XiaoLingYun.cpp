@@ -21,7 +21,7 @@ static Script SendOff()
     co_await Say(萧凌云, "这些东西带在路上用。");
     Complete(GameTaskIndex::找萧凌云谈话);
     Set(VariableIndex::灵汐派下山, 1);
-    // The harder the road, the more there is to heal.
+    // `level` is the difficulty of the run: the harder, the more herbs.
     const int herbs = 3 + std::clamp(2 * GameParty::partyData->level - 2, 0, 4);
     co_await Receive({.items = {MakeItem(ItemIndex::止血草, herbs), MakeItem(ItemIndex::传送符, 3),
                                 MakeItem(ItemIndex::星石, 3)}});

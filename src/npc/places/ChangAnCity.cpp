@@ -17,7 +17,7 @@ using enum CharacterIndex;
 namespace
 {
 
-// What 赵大婶 has heard about the end of her 圣主.
+// Values of OwnOf(赵大婶): what the party has told her about the arrest of her 圣主.
 constexpr int heardTheTruth = 1, wasAgreedWith = 2;
 
 GameItemPtr Tribute()
@@ -27,7 +27,7 @@ GameItemPtr Tribute()
 
 Script AskHowToJoin()
 {
-    // The task says what she asks for.
+    // Set first: Tribute() reads what she asks for from the task, which has it only from this step on.
     Set(VariableIndex::圣天教主线, 2);
     const GameItemPtr tribute = Tribute();
     Say(赵大婶, "圣主保佑！信圣主，得永生！信圣主，得永生……");

@@ -27,7 +27,7 @@ Script QuestionJiYuChen()
     Set(VariableIndex::狐姥姥的委托, 2);
 }
 
-// She has been rescued, and comes to see him once more.
+// 苏晴儿 has been rescued, and comes to see him once more.
 Script TalkWithJiYuChen()
 {
     Stand(CallersWith(苏晴儿, 0), {纪玉辰});

@@ -133,7 +133,7 @@ Script ConfrontYanWu()
     Complete(GameTaskIndex::前往抚远镇);
 }
 
-// Once he is saved. What counts is the best that he has ever thought of the party.
+// After his rescue. It is the highest favour that the party has ever had with him that counts.
 Script TalkWithHuYanZhao()
 {
     const int favor = CharacterConfig::GetGameCharacter(呼延昭)->favorabilityMax;

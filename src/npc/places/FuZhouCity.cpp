@@ -132,7 +132,7 @@ Script GreetACustomer()
     FirstTalkFavor(薛万财);
 }
 
-// Nobody would be there to take them.
+// Gives up the errands of a client who is gone, since they could never be handed in.
 void DropErrandsOf(CharacterIndex client)
 {
     for (const GameTaskPtr& task : GameParty::GetEntrustTasks())
@@ -165,7 +165,7 @@ Script UnmaskTheWidow()
 
 } // namespace
 
-// The blade is never his to give away: it changes hands in his talk, for the pill.
+// Never Yes: he doesn't give the blade away as a favour, but only trades it for the pill.
 ScriptOf<Consent> AskXueWanCaiForBlade()
 {
     const int progress = Get(VariableIndex::寻找轩辕剑);

@@ -60,7 +60,7 @@ Script TalkWithXiYueShiTai()
         co_await HandOverMaterials();
 }
 
-// Her father's parcel.
+// The party brings her father's parcel.
 Script TalkWithQianQiaoYing()
 {
     Stand({顾梦瑶, zud}, {钱巧莹});

@@ -61,7 +61,7 @@ Script SpareTheThugs(bool alone)
     co_await Say(zud, "事情已经搞定，回去跟古老板说一声吧。");
 }
 
-// There is no checkpoint to go back to, so the hero makes believe.
+// After a defeat. This fight has no checkpoint to go back to, so the hero only pretends to turn back time.
 Script TurnBackTime()
 {
     Say(王老二, "哈哈哈，你小子就这点本事也敢替人强出头？好好练几年再来吧！");

@@ -28,7 +28,7 @@ Script TalkWithCaiKang()
     FirstTalkFavor(蔡康);
 }
 
-// He plays against himself, and looks up.
+// Puts the old man beside the board at which he plays against himself.
 static void StandByTheBoard()
 {
     Stand(Callers(), {茅屋老者});
@@ -68,7 +68,7 @@ Script TalkWithMaoWuLaoZhe()
     return task ? BorrowThePearl(task) : AskForThePearl();
 }
 
-// A trade, not a present: it doesn't count among those of the day.
+// A trade, not a present: it doesn't count towards the presents of the day.
 ScriptOf<Consent> GiveMaoWuLaoZheTheManual()
 {
     StandByTheBoard();

@@ -61,7 +61,7 @@ Script TalkWithSunGuanJia()
     Set(VariableIndex::赶走野狼帮, 3);
 }
 
-// Only those who hear him out get the stones.
+// The stones are only for players who don't skip what he says.
 Script TalkWithPangHui()
 {
     Say(庞讳, "吃得苦中苦，方为人上人！苦我是吃了不少，但是我为什么成不了人上人？问题到底出在哪？");

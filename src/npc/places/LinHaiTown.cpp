@@ -23,7 +23,7 @@ static Script AskForTimber(std::string timber)
     Set(VariableIndex::修复断桥, 1);
 }
 
-// It isn't done before the story leads south.
+// The bridge isn't finished before the story leads the party south.
 static Script MendTheBridge(std::string timber)
 {
     if (Get(VariableIndex::海上寻仙) < 1)

@@ -136,7 +136,7 @@ Script TalkWithQinYangZhenRen()
         co_await GoBack();
         co_return;
     }
-    // While the field still stands, so that the party comes back to the sect by night.
+    // Before BackInPlace, so that the scene of the sect starts by night.
     Set(VariableIndex::正魔恩怨, 7);
     Set(VariableIndex::最终决战, 1);
     co_await BackInPlace();
@@ -161,7 +161,7 @@ Script TalkWithHuangFuChuan()
     Set(VariableIndex::海上寻仙, 1);
 }
 
-// A trade, not a present: it doesn't count among those of the day.
+// A trade, not a present: it doesn't count towards the presents of the day.
 ScriptOf<Consent> GiveHuangFuChuanHisWine()
 {
     Say(皇甫川, "哎呀，你小子真是有心了，还特地从洛阳弄来这[醉仙酿]来帮师叔解馋。");

@@ -14,7 +14,7 @@ using enum CharacterIndex;
 namespace
 {
 
-// How far the party has come with 钱德诚. His daughter in 霁月谷 asks for it, too.
+// How far the party has come with 钱德诚. small_talk.tsv asks for it in the rows of his daughter, too.
 constexpr int wasPutOff = 2, sentSupplies = 3;
 
 Script AskToCarrySupplies(std::string question)

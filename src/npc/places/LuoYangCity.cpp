@@ -47,7 +47,7 @@ Throw ThrowDice()
     return {isBig, faces + "，" + CommonTools::NumConvertToChinese(sum) + (isBig ? "点大。" : "点小。")};
 }
 
-// Until the first wrong guess, or the last one. Gives how many were right.
+// Lets the player guess until one guess is wrong, or mostGuesses are right. Gives the number of right ones.
 ScriptOf<int> CaiDaXiao()
 {
     for (int count = 0;;)

@@ -84,7 +84,7 @@ Script TalkWithLiXiaoHu()
     return Get(VariableIndex::李小虎的木剑) == 0 ? TeachTheBoy() : BringTheWoodenSword();
 }
 
-// Whoever hands it to him as a present has brought what he waits for.
+// The sword given as a present counts as brought for his task.
 ScriptOf<Consent> GiveLiXiaoHuHisSword()
 {
     co_await BringTheWoodenSword();

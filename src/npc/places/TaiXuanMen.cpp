@@ -36,7 +36,7 @@ Script ReportTheHideout()
     Set(VariableIndex::阻止魔族取得魔器, 1);
 }
 
-// They look down from the walls that the painter has put there.
+// Demons look down from the walls in the picture of the place: their positions must fit it.
 void CrowdTheWalls()
 {
     constexpr stage::Color haze{0.9f, 0.87f, 0.78f, 0.3f};
@@ -72,7 +72,7 @@ Script DemonsBreakIn()
 // True if the player has skipped it.
 ScriptOf<bool> LoseTheStone()
 {
-    // The elder fights his own two at the wall.
+    // 陆鼎天 fights 申屠狂 and 炎舞 at the wall.
     constexpr float atTheWall = 1620;
     Stand({zud, 顾梦瑶}, {呼延昭});
     StepTo(呼延昭, 100, 0);
@@ -111,7 +111,6 @@ ScriptOf<bool> LoseTheStone()
     co_return co_await Say(呼延昭, "东西已经到手，先撤退。");
 }
 
-// Far enough from the three that all of them turn to him.
 void ReceiveYueQianShan(const std::string& wounds)
 {
     Stand({陆鼎天, zud, 顾梦瑶});
@@ -187,7 +186,7 @@ Script SufferTheAttack()
     Set(VariableIndex::武林大会邀请, 1);
 }
 
-// The party is in the street when the view clears again.
+// Moves the party to the street while the text hides the view.
 Script LetTwoDaysPass()
 {
     Reply<bool> read = Later("两天后……");

@@ -13,7 +13,7 @@
 using namespace Story;
 using enum CharacterIndex;
 
-// A trade, not a present: it doesn't count among those of the day.
+// A trade, not a present: it doesn't count towards the presents of the day.
 ScriptOf<Consent> GiveZhuangZeTheFlower()
 {
     Say(庄泽, "这朵花是？这难道是[北漠天星]！！！这么珍稀的东西，你真的送给我吗？");

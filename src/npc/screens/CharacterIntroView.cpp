@@ -13,7 +13,7 @@ using namespace stage;
 static void ShowFetters(Object& row, const GameActor& actor)
 {
     row.Get<FetterListView>().ShowFetterList(actor.actorData().fetterList);
-    // The arrow keys stop only at controls.
+    // Get makes each icon a control: the arrow keys stop only at those.
     for (const auto& icon : row.Children())
         icon->Get<Button>();
 }

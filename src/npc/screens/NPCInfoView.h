@@ -20,7 +20,8 @@ private:
     bool OnInput() override;
     void RefreshView();
     void OnClickGift();
-    // Shows what has come of it, or goes when the person has joined the party.
+    // Awaits the story, then shows what it has changed, or hides the view if the person has joined the
+    // party.
     static Script Follow(stage::Handle<NPCInfoView> view, Script story);
 
     GameCharacter* character = nullptr;

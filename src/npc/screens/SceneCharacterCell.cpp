@@ -53,7 +53,8 @@ void SceneCharacterCell::ShowFavor(int favorability)
     Bind<stage::Label>(Owner(), "好感度").SetText(std::to_string(favorability));
 }
 
-// Whoever is pointed at steps into the light. Whom the party has turned to has it alone.
+// The person under the pointer or the arrow keys is lit. While the party deals with somebody, the others are
+// dimmed.
 void SceneCharacterCell::OnFrame()
 {
     constexpr float fade = 0.2f; // seconds

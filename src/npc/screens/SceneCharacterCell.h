@@ -25,6 +25,6 @@ private:
 
     GameCharacter* shown = nullptr;
     stage::Figure* puppet = nullptr;
-    float shade = 0; // steps back for somebody else whom the party has turned to
+    float shade = 0; // from 0 to 1: how dim it is while the party deals with somebody else
     Listeners<int>::Listening favorChangeAction;
 };

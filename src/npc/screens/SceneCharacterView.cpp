@@ -18,8 +18,8 @@ void SceneCharacterView::ShowCharacterList(std::vector<GameCharacter*> gameChara
     Refresh();
 }
 
-// Each stands on one of seven marks, so that nobody hides what the painter has put between them; only in a
-// fuller street they stand closer.
+// Everybody stands on one of seven marks, between which the picture has things that must stay in sight. More
+// than seven people stand closer together.
 void SceneCharacterView::Spread()
 {
     constexpr float cell = 370, apart = 500;
@@ -27,7 +27,7 @@ void SceneCharacterView::Spread()
     const int count = static_cast<int>(characters.size());
     auto& row = Owner().Get<stage::Stack>();
     row.spacing.x = (count > marks ? apart * (marks - 1) / static_cast<float>(count - 1) : apart) - cell;
-    row.padding.right = count < marks && count % 2 == 0 ? apart : 0; // the row is centred
+    row.padding.right = count < marks && count % 2 == 0 ? apart : 0; // or an even number would miss the marks
 }
 
 void SceneCharacterView::Refresh()

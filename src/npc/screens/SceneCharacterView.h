@@ -12,7 +12,7 @@ public:
 
     const std::vector<GameCharacter*>& People() const { return characters; }
 
-    bool isNight = false; // over those who are shown next
+    bool isNight = false; // holds for those who are shown next
 
 private:
     void OnMade() override;

@@ -216,7 +216,7 @@ static void FightAtBay(GameSkill& skill, Blow& blow)
     owner.AddState(State::顽抗, {{AtkAddition, skill.Value3()}, {DefAddition, skill.Value3()}});
 }
 
-// What comes back in answer to the splash isn't answered again, or two of a kind would never stop.
+// A hit that answers this splash isn't splashed back, or two units with this skill would never stop.
 static void SplashBack(GameSkill& skill, Blow& blow)
 {
     if (skill.tempValue != 0)

@@ -74,7 +74,7 @@ static Vec3 LineEnd(const Cast& cast)
     return Cast::Place(cast.Along(cast.Reach()));
 }
 
-// Three tornadoes fan out; the middle one deals.
+// Three tornadoes fan out. All targets are hit when the middle one arrives.
 static Routine HuoLongJuan(Cast& cast)
 {
     const auto release = [&cast](int aside)

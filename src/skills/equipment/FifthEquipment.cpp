@@ -12,7 +12,8 @@
 
 using namespace formulas;
 
-// At the flood the sword shields its master and those around him, once in a battle.
+// Once in a battle, when the count of 碧海神剑 is full, the sword shields its master and the friends around
+// him.
 static void RaiseTide(GameSkill&, Blow& blow)
 {
     static const Deed shield =

@@ -15,7 +15,7 @@ static void ReadyTheSpear(GameSkill&, GameBattler& owner, GameBattler& fallen)
         spear->currentCD = 0;
 }
 
-// So many critical hits in a row wake the blade.
+// V1 critical hits in a row activate the blade for V3 rounds.
 static Deed CountCriticals()
 {
     const Deed count = Either(Critical, Gain(State::风影刃计数), Lose(State::风影刃计数));
@@ -30,7 +30,8 @@ static SkillHooks::Hook<Blow&> BuyStrength()
     return InTurn(When(Ready && Mana >= cost, PayMana(cost).Then(Spend)), Raise(If(!Ready, V3)));
 }
 
-// The blows that its wearer has taken come back with the next one, once there are so many.
+// Every hit that its wearer takes leaves a mark. Once there are `least` marks, the wearer's next hit spends
+// them to deal `amount` more.
 static SkillHooks Retribution(State marks, Formula least, Formula amount)
 {
     const Formula due = Stacks(marks) >= least;

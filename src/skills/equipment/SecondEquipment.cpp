@@ -9,13 +9,14 @@
 
 using namespace formulas;
 
-// It can be the wielder's last drop.
+// The price in life can kill the wielder.
 static void PayBlood(const Event& at)
 {
     at.subject.ReduceHp(Truncate(at.skill.Value2()));
 }
 
-// How much farther up the field than its bearer the attacker stands. From below, the shield is in the way.
+// How many steps farther up the field than the bearer the attacker stands. Below 0, the shield makes the
+// blow stronger.
 static float StepsAbove(const Occasion& at)
 {
     const GridPos attacker = at.subject.currentPos, bearer = at.other->currentPos;

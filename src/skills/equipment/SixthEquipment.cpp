@@ -46,7 +46,7 @@ static SkillHooks Conqueror()
             .MakeBatchDamageNotify = When(!Remembered, Remember(fruitless))};
 }
 
-// A normal attack readies the arts of the next round.
+// A normal attack makes the arts of the next round stronger.
 static SkillHooks GatheringWave()
 {
     return {.BattlerStartNotify = Remember(0),
@@ -97,7 +97,7 @@ static GameActor* Hero()
     return nullptr;
 }
 
-// The way back, from him to the pendant's wearer, is part of his 五灵诀.
+// By this mark, the hero's 五灵诀 finds the pendant's wearer, to strengthen them when he is hit.
 static void MarkHero(GameSkill&, GameBattler& owner)
 {
     if (GameActor* hero = Hero())

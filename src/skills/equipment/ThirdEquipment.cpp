@@ -28,7 +28,7 @@ static Deed DewOfFriends()
     return ToAll(TargetType::Friend, AroundDistance <= V2, healOwner);
 }
 
-// The halberd deals it under its own name, so it is a cast of its own, over as soon as it is dealt.
+// The lightning counts as the halberd's own skill, so it needs a cast of its own, which ends at once.
 static void Electrify(Cast& carrier, const GameSkillPtr& halberd, GridPos centre)
 {
     GameBattler& owner = carrier.Caster();

@@ -81,7 +81,7 @@ static Routine LunHuiZhan(Cast& cast)
 
 // 岩刚
 
-// He pays for a stronger shield with his blood, but only while he is unhurt.
+// At full life, he pays a part of it for a stronger shield.
 static void BraceUp(GameBattler& caster, const GameSkill& resolve)
 {
     const int life = caster.GetHp(), full = caster.GetMaxHp();

@@ -100,7 +100,7 @@ static Routine MoonDance(Cast& cast, GameSkillPtr dance, float share)
     const int hits = HitCount(*dance, cast.Caster());
     cast.Play("skill2");
     co_await cast.Cue(0);
-    // She is out of sight now, and comes back where she belongs.
+    // The track has hidden her, so that she can go back to her cell unseen.
     cast.Body().SetPosition(cast.Home());
     co_await Dance(cast, "凛月/月舞", hits, {{dance->Value3() * cast.attack * share}});
 }

@@ -21,7 +21,8 @@ static Damages SureSwings(const GameSkill&, const GameBattler& caster, const Gam
     return Damages(static_cast<std::size_t>(count), {static_cast<float>(caster.GetAtk())});
 }
 
-// Who stands close is struck with the staff, or so the computer player believes.
+// The computer player expects only a physical blow against targets close by, although AttackMagic always
+// deals the element.
 static auto Bolt(DamageType element)
 {
     return [element](const GameSkill&, const GameBattler& caster, const GameBattler& target)

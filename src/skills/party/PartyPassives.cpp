@@ -74,7 +74,7 @@ static float LostLifeReturns(const GameSkill& skill, const GameBattler& owner)
     return static_cast<float>(owner.GetMaxHp() - owner.GetHp()) / skill.Value1() * skill.Value2();
 }
 
-// Whoever has marked him with her pendant can't bear to see him hurt.
+// When the hero is hit, strengthens the wearer of 南宫琳的吊坠 who has marked him.
 static void StirHerWhoCares(GameSkill&, Blow& blow)
 {
     const GameState* mark = blow.target.GetState(StateIndex::南宫琳的吊坠标记);
@@ -97,7 +97,7 @@ static SkillHooks::Hook<Blow&> FiveSpirits()
     return step;
 }
 
-// Every move gathers it, and 万剑诀 lets it loose.
+// Every cast adds 剑意, but 万剑诀 releases it if there is enough.
 static void GatherIntent(GameSkill& skill, GameSkill& used, GameBattler& owner)
 {
     const GameSkillPtr bond = owner.GetSkill(SkillIndex::萧凌云一);
@@ -146,7 +146,7 @@ static void GentleWind(GameSkill& skill, GameSkill& used, GameBattler& owner, co
     }
 }
 
-// The burst has no effects of its own, so it sets off no other.
+// The burst is dealt without `triggerEffect`, so that it sets off no other.
 static void ThunderBurst(const Event& at)
 {
     AudioPlayer::PlaySE("雷击2", 0.5f);
@@ -159,7 +159,7 @@ static void ThunderBurst(const Event& at)
 
 static void ShareDew(GameSkill& skill, GameBattler& owner)
 {
-    // Who loses life by her wounds has none to share.
+    // Her recovery can be negative, which would hurt her friends.
     if (owner.GetHpRecover() <= 0)
         return;
     for (GameBattler* ally : BattleField::GetAliveFriends(owner))
@@ -307,7 +307,8 @@ SkillFamily PartyNatures()
     };
 }
 
-// What bonds and mythic weapons teach. Those that only strengthen another skill are read there.
+// What bonds and mythic weapons teach. A skill that only strengthens another one isn't listed here: the
+// other one looks for it.
 SkillFamily PartyTeachings()
 {
     using enum SkillIndex;
@@ -367,7 +368,7 @@ SkillFamily PartyTeachings()
     };
 }
 
-// What both add to the attributes.
+// What skills of both kinds add to the attributes.
 SkillFamily PartyPassives()
 {
     using enum SkillIndex;

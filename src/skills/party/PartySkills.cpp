@@ -69,7 +69,7 @@ static Damages WindAndFire(const GameSkill& skill, const GameBattler& caster, co
 
 // Blows
 
-// Wind fans the flames on whoever burns.
+// Wind arts deal extra fire damage to targets that burn.
 static float FannedFlames(const GameSkill& skill, const Blow& blow)
 {
     const int flames = blow.target.GetStateCount(StateIndex::灼烧);

@@ -92,7 +92,7 @@ static Routine HanFengZhouCi(Cast& cast)
     co_await cast.Repeat(hits, 0.35f / hits, thrust, 0.4f);
 }
 
-// His bonds turn speed into weight and marks, and let the cold freeze.
+// With his bonds, attack speed adds damage and counts of 寒枪, and the cold can freeze.
 static void ColdImpact(const Cast& cast)
 {
     const float speed = cast.Caster().GetAtkSpd();

@@ -24,11 +24,11 @@ struct Flight
     bool lingers = false;
 };
 
-// Moves any object's local position so; `arrived` may be empty.
+// Moves any object's local position as `flight` says; `arrived` may be empty.
 Moment Move(stage::Object& object, stage::Vec3 to, Flight flight, Action<> arrived = {});
 
-// A flash, an arrow, a burst: a show that plays once and removes itself. Copies mean the same one.
-// Once it is gone, all that is asked of it does nothing and all its moments have come.
+// A flash, an arrow, a burst: a show that plays once and removes itself. Copies refer to the same effect.
+// Once it is gone, its functions do nothing, and all its moments have come.
 class Effect
 {
 public:
@@ -43,7 +43,7 @@ public:
     // Plays this sound at each of its events.
     Effect Sounding(std::string sound, float volume = 1, float speed = 1, float accelerateEffect = 1) const;
 
-    // Its event of this number, or the first of any; its end if it has none such.
+    // Its event of this number, or its first event; its end if there is no such event.
     Moment Cue(std::optional<int> event = {}) const;
     Moment End() const;
     // It plays over and over until it arrives, and is removed there.

@@ -5,7 +5,7 @@
 #include <functional>
 
 // Something that is under way in a performance: a flight, a leap, the wait for an event. `co_await`
-// goes on when it has come, at once if it has already; without that it takes its course all the same.
+// goes on when it has come, at once if it has already; without `co_await` it takes its course all the same.
 class Moment
 {
 public:

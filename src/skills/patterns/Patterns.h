@@ -47,7 +47,7 @@ stage::Routine ShiFa(Cast& cast, Damages damageList, Spell spell);
 stage::Routine Swings(Cast& cast, std::string track, int count, Action<> strike, float speed = 1);
 // An arrow for each target, which `hit` is told of when it arrives. Gives the last arrival.
 Moment Volley(Cast& cast, std::string arrow, Action<GameBattler&> hit);
-// The arrow that this unit shoots when nothing else is said.
+// The effect of this unit's arrows where its skill names none.
 std::string ArrowOf(const GameBattler& archer);
 // Thirty arrows, each let go by `loose`, and `count` hits while they come down. Gives the last hit.
 Moment Hail(Cast& cast, int count, Action<> loose, Action<> hit);

@@ -9,14 +9,14 @@
 namespace stage
 {
 
-// Places the children of a box in order; hidden ones take no room. It moves them only
-// when something changed, so that code may play with them in between.
+// Places the children of a box in order; hidden ones take no room. In each frame it moves them only if their
+// planned places have changed, so that code may animate them in between. RebuildLayout always moves them.
 class Arrangement : public Component
 {
 public:
     Margins padding;
     Vec2 spacing;
-    // Where they lie if there is room left.
+    // How the children are aligned if there is room left.
     AlignX alignX = AlignX::Left;
     AlignY alignY = AlignY::Top;
 
@@ -32,7 +32,8 @@ protected:
         friend bool operator==(const Slot&, const Slot&) = default;
     };
     virtual std::vector<Slot> Plan(Axis axis) const = 0;
-    // Whether it decides how long the children are, whatever they would fit.
+    // Whether the arrangement sets the length of the children along this axis, whatever would fit their
+    // content.
     virtual bool Stretches(Axis axis) const = 0;
 
     std::vector<Box*> Things() const;

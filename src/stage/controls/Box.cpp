@@ -65,7 +65,7 @@ void Box::FollowParent()
         Follow(before, now);
 }
 
-// The first place and size. Code that moved it while it waited knows better.
+// The first place and size. A position that code has set since Tie is kept, except along a stretched axis.
 void Box::Settle(const Rect& parent)
 {
     tied = Tied::Yes;
@@ -98,7 +98,7 @@ void Box::Follow(const Rect& before, const Rect& now)
 
 void Box::PullChildren()
 {
-    // Who listens to sizes may add and remove children.
+    // By index, since the `resized` callbacks of children may add and remove children.
     for (std::size_t i = 0; i < Owner().Children().size(); ++i)
         if (Box* box = Owner().Children()[i]->Find<Box>())
             box->FollowParent();

@@ -27,12 +27,11 @@ struct Margins
     friend bool operator==(const Margins&, const Margins&) = default;
 };
 
-// The rectangle of a control. Its object's position is where the pivot lies,
-// relative to the parent's pivot. Anchors tie it to the parent's rectangle: they are
-// shares of it, from the lower left; where a pair of them differs, the box stretches
-// along with the parent. A tied box moves by as much as its parent's rectangle does, so
-// code may place it freely in between, or before it has a parent; under a new parent it
-// stays as it came.
+// The rectangle of a control. Its object's position is where the pivot lies, relative to the parent's pivot.
+// Anchors tie the box to its parent's rectangle: they are shares of that rectangle, counted from its lower
+// left; where `least` and `most` differ, the box stretches along with the parent. When the parent's
+// rectangle changes, a tied box moves as far as its anchor point does, so code may place it freely at any
+// time, even before it has a parent. Under a new parent it keeps its position and size.
 class Box : public Component
 {
 public:
@@ -55,14 +54,14 @@ public:
     };
     void Tie(const Anchors& anchors);
 
-    // As wide, as high as its text or the row, column or grid that it holds.
+    // Makes the box as wide or as high as its text, or as the row, column or grid that it holds.
     bool fitWidth = false, fitHeight = false;
     bool Fits(Axis axis) const { return axis == Axis::Across ? fitWidth : fitHeight; }
-    // What lies below it shows, and feels the pointer, only within it.
+    // Everything below this object in the tree shows, and takes the pointer, only within the box.
     bool clips = false;
-    // Multiplied into all that it and what lies below it draw: fades whole views.
+    // Multiplied into the colours of this object and all below it in the tree: fades whole views.
     Color tint;
-    // Multiplied only into what lies below it: pales what lies on a control out of use.
+    // Multiplied only into the colours of all below it in the tree: pales what lies on a disabled control.
     Color shade;
 
     // Centre in the scene; whether a point of the window lies in it.

@@ -16,14 +16,15 @@ public:
     // Does what a click does, so nothing while it isn't interactable.
     void Click();
 
-    // The look of the one among several that counts: a tab, a line of a list.
+    // Draws the button as the chosen one of several: the open tab, the selected line of a list.
     bool selected = false;
 
     void OnClick(int) override { Click(); }
     void Draw(Painter& painter, const Affine& place) override;
 };
 
-// Has the button of this name, anywhere below the root, do something. A missing one is logged, as by Bind.
+// Calls the action at each click on the button of this name, anywhere below the root. A missing button is
+// logged, as by Bind.
 void OnClick(Object& root, std::string_view name, std::function<void()> action);
 
 } // namespace stage

@@ -27,7 +27,8 @@ std::vector<const Object*> FromTop(const Object& object)
     return path;
 }
 
-// In tree order, what lasts after the scene: the order in which the stage paints.
+// Whether the stage paints `a` before `b` if their canvases have the same `order`: the scene comes in tree
+// order, then Scenes::Lasting().
 bool Precedes(const Object& a, const Object& b)
 {
     const auto pathA = FromTop(a), pathB = FromTop(b);
@@ -78,7 +79,8 @@ void PaintTree(Painter& painter, Object& object, const Affine& above)
     Tinted(painter, box ? box->tint : Color{}, paintParts);
 }
 
-// Over everything on the canvas, so that neither a neighbour nor the edge of a list cuts it off.
+// Draws a light around the control that the arrow keys are on. It is drawn after everything else on the
+// canvas, so that no neighbour covers it and no scroll view cuts it off.
 void PaintWhereKeysAre(Painter& painter, const Canvas& canvas, const Affine& toTarget)
 {
     constexpr const char* path = "UIResource/框架/所在";

@@ -9,10 +9,9 @@
 namespace stage
 {
 
-// A sheet of controls over the whole view: 3840 × 2160 units with the origin in the
-// middle and y upwards, whatever the window's size. Its object's tree is drawn in order,
-// each control below its children. One canvas may lie within another, as a list that
-// drops over its neighbours does.
+// A sheet of controls over the whole view: 3840 × 2160 units with the origin in the middle and y upwards,
+// whatever the window's size. Its object's tree is drawn in order, children over their parents. A canvas may
+// lie within another one, as the open list of a dropdown does.
 class Canvas : public Layer
 {
 public:
@@ -23,11 +22,11 @@ public:
     static Vec2 FromWindow(Vec2 pixels);
     static Vec2 ToWindow(Vec2 units);
 
-    // Nothing beneath it feels the pointer.
+    // Keeps the pointer from everything beneath this canvas.
     bool modal = false;
     // A modal one lies over it.
     bool Covered() const;
-    // Somebody presses a control beneath it, and that control hears of it afterwards.
+    // Called when a control beneath this canvas is pressed, before that control gets the press.
     std::function<void()> pressedBeneath;
 
     void Paint(Painter& painter) override;

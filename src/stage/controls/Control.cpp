@@ -12,7 +12,7 @@ namespace stage
 static Handle<Control> underKeys;
 static Vec2 pointerThen;
 
-// A press beside all controls means nothing.
+// True once the mouse has moved or presses a control. A press beside all controls doesn't count.
 static bool MouseTakesOver()
 {
     if (!Input::PointerRestsAt(pointerThen))
@@ -23,7 +23,8 @@ static bool MouseTakesOver()
 
 Control* Control::UnderKeys()
 {
-    // It may show again, and mean something else; and a pointer often comes back to the same corner.
+    // Forgets the control for good: it may show again with another meaning, and the pointer may return to
+    // `pointerThen`.
     if (underKeys && (!underKeys->Showing() || MouseTakesOver()))
         underKeys = nullptr;
     return underKeys.Get();

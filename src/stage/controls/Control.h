@@ -8,18 +8,18 @@
 namespace stage
 {
 
-// A control that the player works with the left button. One that isn't interactable
-// looks so, and what lies on it pales.
+// A control that the player uses with the left button. While it isn't interactable it looks disabled, and
+// what lies on it pales.
 class Control : public PointerTarget
 {
 public:
     bool Interactable() const { return interactable; }
     void SetInteractable(bool on);
 
-    // What a click on any control sounds like is up to the game.
+    // Plays the sound of a click on any control; set by the game.
     static inline std::function<void(const Control&)> clickSound;
-    // The one that the arrow keys have come to, until the mouse takes over. It alone looks as if the pointer
-    // were on it.
+    // The control that the arrow keys are on; nullptr once the mouse has taken over. While there is one, no
+    // other control looks as if the pointer were on it.
     static Control* UnderKeys();
     static void PutKeysOn(Control* control);
 

@@ -36,7 +36,8 @@ void DrawLeather(Painter& painter, const Affine& place, const Rect& to, Color dy
 
 } // namespace
 
-// Most controls are never seen in most moods, so those are made when they first show.
+// The pictures of all moods. Each but the calm one is made when it first shows, since most controls never
+// show most moods.
 struct ControlFace::Variants
 {
     explicit Variants(std::string path_) : path(std::move(path_))

@@ -33,7 +33,7 @@ Vec2 Pair(const std::vector<float>& numbers, Vec2 otherwise = {})
     return numbers.empty() ? otherwise : Vec2{numbers.front(), numbers.back()};
 }
 
-// One for all sides, two for the sides and for top and bottom, or left, right, top, bottom.
+// One number for all sides; two, for the sides and for top and bottom; or four: left, right, top, bottom.
 Margins Edges(const std::vector<float>& numbers)
 {
     if (numbers.size() == 4)
@@ -94,7 +94,7 @@ void ReadAlignment(Element& element, AlignX& alignX, AlignY& alignY)
     alignY = static_cast<AlignY>(2 - static_cast<int>(spot.y.value_or(0.5f) * 2));
 }
 
-// One axis of a box: where it is tied, and its size.
+// One axis of a box: its anchors, its pivot, and the pivot's offset from the anchor point.
 struct Side
 {
     float least = 0.5f, most = 0.5f, pivot = 0.5f, offset = 0;
@@ -111,7 +111,7 @@ Side ReadSide(Element& element, std::optional<float> named, bool stretches, cons
     return {at, at, at, element.Number(shift) + element.Number(low) - element.Number(high)};
 }
 
-// What a control without width and height is as large as.
+// What sets the size of a control whose element has no width or height.
 enum class Otherwise
 {
     Parent,
@@ -143,7 +143,8 @@ void MakeBox(Object& object, Element& element, Otherwise otherwise)
              .bottom = element.Number("bottom")});
 }
 
-// A frame beneath, and whether it keeps the pointer from what lies below.
+// Adds the frame beneath the control's content, if the element names one. `solid` keeps the pointer from
+// what lies beneath the control.
 void MakeBacking(Object& object, Element& element)
 {
     if (const std::string frame = element.Text("frame"); !frame.empty())
@@ -444,7 +445,8 @@ void MakeMote(Object& object, Element& element)
     mote.swell = Pair(element.Numbers("swell"));
 }
 
-// In a view it fills its box, in the world it stands as tall as it is.
+// With a width the figure belongs to a view and is fitted into its box; without, it stands in the world at
+// its own size.
 void MakeFigure(Object& object, Element& element)
 {
     if (element.Has("width"))

@@ -127,7 +127,8 @@ void Dropdown::Close()
 
 void Dropdown::OnFrame()
 {
-    // A quick click goes down and up within the frame that it opens the list in.
+    // Not in the frame in which the list opened: a quick click goes down and up within one frame, and its
+    // press mustn't close the list that it has opened.
     if (list && openedIn < Time::Frames() && Input::ButtonDown(0) && Pointer::HasSeen() &&
         !list->Get<Box>().UnderPoint(Input::Pointer()))
         Close();

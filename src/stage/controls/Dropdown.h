@@ -16,19 +16,20 @@ class Dropdown : public Control
 {
 public:
     const std::vector<std::string>& Options() const { return options; }
-    // Keeps the choice where there still is one.
+    // The chosen index stays, or becomes the last one if it is beyond the new list. Doesn't tell `changed`.
     void SetOptions(std::vector<std::string> to);
     int Chosen() const { return chosen; }
-    // Tells of it if that is a change.
+    // Tells `changed` if the choice changes. Ignores an index that isn't there.
     void Choose(int index);
     Event<int> changed;
 
     // Of the lines in the list.
     ControlFace line;
-    // The text of the choice: the label below the dropdown. The lines are written alike.
+    // The label that shows the choice, below the dropdown in the tree. The lines of the list take its text
+    // style.
     Label& Caption() const;
 
-    // The one whose list hangs open; there is never a second.
+    // The dropdown whose list is open, or nullptr; there is never a second.
     static Dropdown* Opened() { return opened.Get(); }
     Object& List() const { return *list; }
     void Close();

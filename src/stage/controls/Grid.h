@@ -12,7 +12,7 @@ public:
     Vec2 cell{160, 160};
     // How many lie side by side; 0 for as many as there is room for.
     int columns = 0;
-    // Fixes the number of rows instead, the columns follow.
+    // If `columns` is 0, this fixes the number of rows instead, and the columns follow.
     int rows = 0;
 
     int Columns() const;

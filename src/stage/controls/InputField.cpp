@@ -47,7 +47,8 @@ void InputField::Focus()
         SelectAll();
 }
 
-// The field may move while it is written into, as when the window gets another size.
+// Tells the input method where the field is. Called in every frame, since the field may move while the
+// player types, as when the window gets another size.
 void InputField::TellPlace() const
 {
     const Rect box = Owner().Get<Box>().Local();
@@ -98,7 +99,7 @@ void InputField::SetStyle(const TextStyle& style)
     hint.SetStyle(plain);
 }
 
-// What may be typed of it.
+// The letters of `typed` that the field takes.
 std::u32string InputField::Accepted(std::u32string_view typed) const
 {
     const auto start = static_cast<std::size_t>(std::min(caret, mark));
@@ -107,7 +108,7 @@ std::u32string InputField::Accepted(std::u32string_view typed) const
     std::u32string accepted;
     for (char32_t letter : typed)
     {
-        // An input method may type numbers as wide as its characters.
+        // An input method may type full-width digits: they become plain ones.
         if ((letter >= U'０' && letter <= U'９') || letter == U'－')
             letter -= U'０' - U'0';
         const bool minus = letter == U'-' && start == 0 && accepted.empty();

@@ -10,9 +10,9 @@
 namespace stage
 {
 
-// One line that the player types, with the help of the text-input method. While it has
-// the focus the keys are its own: who listens to keys asks Focused first. Where a number
-// stands, a click chooses it whole, so that what is typed takes its place.
+// One line that the player types, with the help of the text-input method. While the field has the focus,
+// Input's actions and the shortcut keys are off; code that reads keys in another way must ask Focused first.
+// A click on a field that holds a number selects it whole, so that typing replaces it.
 class InputField : public Control
 {
 public:
@@ -24,7 +24,7 @@ public:
     void SelectAll();
 
     std::string Text() const;
-    // Tells of it if that is a change.
+    // Cuts the text to `maxLength`, and tells `changed` if it is another one.
     void SetText(std::string_view utf8);
     Event<const std::string&> changed;
     // The return key was pressed.
@@ -69,7 +69,7 @@ private:
     TextBlock block, hint;
     // How much of the text has left the box on the left.
     float gone = 0;
-    double moved = 0; // when the caret last did
+    double moved = 0; // when the caret last moved
 };
 
 } // namespace stage

@@ -29,7 +29,7 @@ public:
     // Kept free between the text and the edges.
     void SetMargins(const Margins& to);
 
-    // As large as the box allows, between both sizes.
+    // Sets the largest text size, from `most` down to `least`, at which the text fits the box.
     void FitSize(float most, float least);
 
     // The length that all of its text takes, margins included: its width unbroken, its

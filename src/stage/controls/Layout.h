@@ -14,7 +14,7 @@ class Layout
 public:
     // The same, but leaves alone what hasn't changed since.
     static void Refresh(Object& object) { Work(object, false); }
-    // A box's length, or the one that fits what it holds.
+    // The length of a box; for one that fits its content, the length that the content needs.
     static float LengthOf(Box& box, Axis axis);
 
 private:

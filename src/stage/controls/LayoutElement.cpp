@@ -13,7 +13,7 @@ namespace stage
 namespace
 {
 
-// "\n" for a line break: XML makes blanks of those in attributes.
+// Attributes write a line break as "\n", since XML turns a real one into a blank.
 std::string WithBreaks(std::string text)
 {
     for (std::size_t at = 0; (at = text.find("\\n", at)) != std::string::npos; ++at)
@@ -146,7 +146,7 @@ stage::Color LayoutElement::Color(const char* key, stage::Color otherwise)
     return otherwise;
 }
 
-// Indentation belongs to the file, not to the text.
+// Drops indentation and blank lines: they belong to the file, not to the text.
 std::string LayoutElement::Body()
 {
     std::istringstream lines(own.node.text().get());

@@ -17,12 +17,12 @@ public:
         std::shared_ptr<LayoutFile> file;
         pugi::xml_node node;
     };
-    // The element itself comes last; before it the elements that include it, whose
-    // attributes come first.
+    // The element itself comes last, after the <include> elements that lead to it, whose attributes win over
+    // its own.
     explicit LayoutElement(std::vector<Source> sources_);
 
     Object* Inside() const { return inside; }
-    // Reports the attributes that nobody read.
+    // Logs the attributes that were never asked for, as unknown ones.
     void Finish();
 
     bool Has(const char* key) override { return Find(key).second != nullptr; }

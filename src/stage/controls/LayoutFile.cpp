@@ -22,7 +22,7 @@ std::shared_ptr<LayoutFile> LayoutFile::Open(std::string_view path)
         Clock::time_point checked;
     };
     static std::map<std::string, Known, std::less<>> known;
-    // A thousand cells made at once needn't look a thousand times.
+    // How long a file counts as unchanged without a look at the disk: a thousand cells may be made at once.
     constexpr auto fresh = std::chrono::milliseconds(10);
 
     auto found = known.find(path);
@@ -52,7 +52,7 @@ std::shared_ptr<LayoutFile> LayoutFile::Read(const std::string& resource)
     auto layout = std::make_shared<LayoutFile>();
     layout->path = resource;
     layout->text = Resources::Text(resource);
-    // What stands before an error is there all the same.
+    // After a syntax error, the elements before it are still used.
     if (const auto result = layout->document.load_string(layout->text.c_str()); !result)
         Log::Error(resource, layout->Line(result.offset), ": ", result.description());
     return layout->Root() ? layout : nullptr;

@@ -31,7 +31,7 @@ void MoreBeyond::Draw(Painter& painter, const Affine& place)
         arrow.Draw(painter, place * Affine::Move(at) * Affine::Turn(angle),
                    {-side / 2, -side / 2, side, side});
     };
-    constexpr float least = 1; // of the content, in canvas units
+    constexpr float least = 1; // canvas units; less hidden content gets no arrow
     if (!HasBar(owner, false))
     {
         if (position.y * hidden.y > least)

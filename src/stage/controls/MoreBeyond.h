@@ -5,7 +5,7 @@
 namespace stage
 {
 
-// Arrows at those edges of a scroll view beyond which its content goes on, where no scroll bar tells it.
+// Arrows at the edges of a scroll view beyond which its content goes on, along axes without a scroll bar.
 class MoreBeyond : public Drawn
 {
 public:

@@ -5,8 +5,8 @@
 namespace stage
 {
 
-// On a control whose own look tells well enough that the arrow keys have come to it: its canvas draws no
-// light around it.
+// Marks a control that shows by its own look when the arrow keys are on it: its canvas draws no light around
+// it.
 class OwnLight : public Component
 {
 };

@@ -27,7 +27,7 @@ Rect InShape(const Rect& box, Vec2 size)
     return {centre.x - shown.x / 2, centre.y - shown.y / 2, shown.x, shown.y};
 }
 
-// The part of a unit square, from the lower left, that a straight fill leaves.
+// The part of the unit square, counted from the lower left, that a straight fill shows.
 Rect Left(PictureBox::Fill fill, float amount)
 {
     switch (fill)
@@ -45,7 +45,7 @@ Rect Left(PictureBox::Fill fill, float amount)
     }
 }
 
-// Where a hand of the clock leaves the unit square.
+// Where a clock hand at this angle, long enough, crosses the edge of the unit square.
 Vec2 EdgeAt(float degrees)
 {
     const float radians = degrees * pi / 180, x = std::sin(radians), y = std::cos(radians);
@@ -77,7 +77,7 @@ void DrawRound(Painter& painter, const PicturePtr& picture, const Affine& place,
     }
 }
 
-// A frame has room for a dozen small pictures beside a large one.
+// True for the first twelve calls in each frame: so many small pictures may be loaded beside a large one.
 bool TakeSmallTurn()
 {
     constexpr int room = 12;

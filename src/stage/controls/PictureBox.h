@@ -14,16 +14,16 @@ class PictureBox : public Drawn
 public:
     PicturePtr picture;
     void Show(std::string_view path) { picture = Pictures::Load(path); }
-    // For a small cell among many: no finer than the box needs in this window, and where it has to be made
-    // first, it comes when it is its turn, one a frame.
+    // For a small cell among many: loads the picture no finer than the box needs in this window. One that
+    // isn't loaded yet may show some frames later, since only one is made in each.
     void ShowReduced(std::string_view path);
-    // The same for small pictures in full, a dozen a frame.
+    // The same for small pictures in full size, of which up to a dozen are loaded in each frame.
     void ShowInTurn(std::string_view path);
-    // Off for a single picture of the screen, which no other frame follows.
+    // Off while a single screenshot is taken: there is no later frame in which waiting pictures could come.
     static inline bool takesTurns = true;
     // Drawn beneath the picture.
     ControlFace frame;
-    // The picture stays so far within the box.
+    // The distance that the picture keeps to the edges of the box.
     float inset = 0;
     Color tint;
     // As large as the box allows, but never out of shape.

@@ -18,7 +18,7 @@ namespace
 {
 
 constexpr float dragDistance = 30, tremblingDistance = 60; // canvas units
-constexpr double doubleClickTime = 0.4; // a slow one; so long it also takes to see what has come
+constexpr double doubleClickTime = 0.4; // seconds; also how long a player takes to see something new
 
 // A target and those that it lies in, the innermost first.
 using Chain = std::vector<Handle<PointerTarget>>;
@@ -37,11 +37,11 @@ struct State
     std::array<Press, 3> presses;
     Handle<PointerTarget> dragged;
     Vec2 position;
-    Vec2 lookedAt;               // in the last frame
-    Handle<PointerTarget> under; // there
-    Vec2 cameAt;                 // where something last came under it by itself
+    Vec2 lookedAt;               // where the pointer was at the last Look
+    Handle<PointerTarget> under; // the control at lookedAt
+    Vec2 cameAt;                 // where the pointer was when something last came under it by itself
     double seenBy = 0;
-    bool scrolls = false; // since a key or button last went down
+    bool scrolls = false; // whether the player has scrolled since a key or button last went down
     Handle<PointerTarget> lastClicked;
     double lastClick = 0;
     bool clicksTwice = false;
@@ -53,7 +53,7 @@ State& TheState()
     return state;
 }
 
-// What was hidden or destroyed meanwhile isn't told.
+// Calls the target, unless it was hidden or destroyed meanwhile. True if the call returns true.
 template <class Call>
 bool Tell(const Handle<PointerTarget>& target, Call call)
 {
@@ -70,7 +70,7 @@ bool Tell(const Handle<PointerTarget>& target, Call call)
     return taken;
 }
 
-// What began on such a target is over, and nobody is told its end.
+// Ends the presses and drags that began on targets for which `gone` holds, without telling them.
 template <class Gone>
 void LetGo(Gone gone)
 {
@@ -89,7 +89,8 @@ void LetGo(Gone gone)
         state.dragged = nullptr;
 }
 
-// The first of the chain that wants it. They may change the chain.
+// The first target of the chain for which the call returns true. The chain is a copy, since a target may
+// change the original.
 template <class Call>
 Handle<PointerTarget> Offer(Chain chain, Call call)
 {
@@ -171,7 +172,8 @@ void MoveOver(Chain chain)
             Tell(target, [](PointerTarget& entered) { entered.OnPointerEnter(); });
 }
 
-// Tells what comes under a pointer that rests from what the player moves it onto, or scrolls there.
+// Finds what is under the pointer now. If that has come by itself, and not because the player moved the
+// pointer or scrolled, presses don't count for a moment.
 void Look(Vec2 point)
 {
     State& state = TheState();
@@ -237,8 +239,8 @@ void EndPress(int button)
         Click(press.target, button);
 }
 
-// A press that has moved far enough becomes a drag; whoever held it lets go if another
-// takes the drag.
+// A press that has moved far enough becomes a drag. If another target takes the drag, the pressed one is
+// released.
 void BeginDrag()
 {
     State& state = TheState();
@@ -274,7 +276,8 @@ void Pointer::BeginFrame()
     Move(point);
     for (int button = 0; button < 3; ++button)
     {
-        // Both in one frame: a quick click, or, if it was held, a second press.
+        // Both can happen in one frame. If the button is held now, it was let go and pressed again; if not,
+        // this was a quick click.
         const bool down = Input::ButtonDown(button), up = Input::ButtonUp(button);
         if (up && Input::ButtonHeld(button))
             EndPress(button);

@@ -9,18 +9,21 @@ namespace stage
 class Object;
 class PointerTarget;
 
-// Carries what the mouse or a finger does to the controls, at the beginning of each frame. What comes under a
-// pointer that rests takes no press until a person can have seen it: a double click does one thing, whatever
-// its first half opens, uncovers or moves up, and whoever clicks on gets on.
+// Tells the controls what the mouse or a finger does, at the beginning of each frame. A control that comes
+// under a resting pointer by itself takes no press until the player can have seen it. So the second half of
+// a double click does nothing to what the first half has opened, uncovered or moved there, and somebody who
+// keeps clicking still gets on.
 class Pointer
 {
 public:
-    // A press on this object, or on what lies on it, means something else from now on: the next item of a
-    // list, another task, or to take back what was chosen. What has begun there is over.
+    // Call this when a press on the object, or on what lies on it, means something else from now on: its
+    // cell shows the next item, or a click would undo the last one. Presses and drags that began there end,
+    // and new ones count once the player can have seen the change.
     static void Replaced(const Object& object);
-    // The same wherever the pointer is: the next line has come, and any press would dismiss it.
+    // Takes no press, wherever the pointer rests, until the player can have seen what is new: the next line,
+    // say, which any press would dismiss.
     static void Replaced();
-    // The player has had time to see what lies under the pointer: it takes a press.
+    // Whether a press counts: the player has had time to see what lies under the pointer.
     static bool HasSeen();
 
     // The topmost control under a point of the window; nullptr for none.
@@ -30,7 +33,7 @@ public:
     // The left button went down on it and hasn't come up.
     static bool Holds(const PointerTarget& target);
     static bool Drags(const PointerTarget& target);
-    // The click that is being told is the second half of a double click.
+    // During OnClick: whether this is the second half of a double click.
     static bool ClicksTwice();
     // How far it is from where the left button went down, in canvas units.
     static Vec2 SincePress();

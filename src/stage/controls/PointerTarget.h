@@ -5,11 +5,11 @@
 namespace stage
 {
 
-// A control that the pointer can touch, in the box of its object; a finger is a pointer
-// too. By itself it only keeps the pointer from what lies beneath. What it doesn't want
-// is offered to the targets above it in the tree: a press on the picture of a button to
-// the button, a drag on a button to the list that it lies in. One that is hidden or
-// destroyed hears nothing more of what began, not even its end once it shows again.
+// A control that the pointer can touch, in the box of its object; a finger is a pointer too. By itself it
+// only keeps the pointer from what lies beneath. What it doesn't take is offered to the targets above it in
+// the tree: a press on the picture of a button to the button, a drag on a button to the list that it lies
+// in. A target that is hidden or destroyed is told nothing more of a press or drag that began on it, not
+// even its end, and not if it shows again.
 class PointerTarget : public Drawn
 {
 public:
@@ -19,22 +19,22 @@ public:
     virtual void OnPointerEnter() {}
     virtual void OnPointerLeave() {}
 
-    // Buttons: 0 left, 1 right, 2 middle. True: the press is mine, and with it what
-    // follows, a release and, unless the pointer has left or drags, a click before it.
+    // Buttons: 0 left, 1 right, 2 middle. Return true to take the press: OnRelease follows and then, unless
+    // the pointer has left the target or something was dragged, OnClick.
     virtual bool OnPress(int /*button*/) { return false; }
     virtual void OnClick(int /*button*/) {}
     // After the second click on it within a moment.
     virtual void OnDoubleClick() {}
     virtual void OnRelease(int /*button*/) {}
 
-    // True: the drag is mine. Moves are in canvas units.
+    // Return true to take the drag. Moves are in canvas units.
     virtual bool OnDragBegin() { return false; }
     virtual void OnDrag(Vec2 /*moved*/) {}
     virtual void OnDragEnd() {}
 
-    // Then it never keeps the pointer from what lies beneath, but for the wheel.
+    // If true, the target keeps only the wheel from what lies beneath, not the pointer.
     bool wantsOnlyTheWheel = false;
-    // True: the wheel was mine. Up is positive.
+    // Return true if the target has used the wheel. Up is positive.
     virtual bool OnWheel(float /*steps*/) { return false; }
 };
 

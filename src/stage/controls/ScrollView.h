@@ -6,9 +6,9 @@
 namespace stage
 {
 
-// Shows a part of something larger: its child "Viewport" is the opening, "Content" in
-// that what moves behind it, by the wheel, by a drag that glides on, or by the bar. What
-// is added at the end doesn't move what one looks at.
+// Shows a part of something larger. Its child "Viewport" is the opening; the child "Content" of that moves
+// behind the opening, by the wheel, by a drag that glides on, or by the bar. Adding to the end of the
+// content doesn't scroll the view.
 class ScrollView : public PointerTarget
 {
 public:
@@ -37,7 +37,8 @@ private:
     void OnLateFrame() override { ScrollTo(from); }
     void ScrollTo(Vec2 to);
 
-    // The content's upper left corner from that of the opening, how far it is gone.
+    // How far the content's upper left corner has moved out of the opening, to the left and up. `told` is
+    // the position that `scrolled` has told last.
     Vec2 from, fromLastFrame, speed, told{0, 1};
 };
 

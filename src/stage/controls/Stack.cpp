@@ -15,7 +15,8 @@ float Stack::Needed(Axis axis) const
     {
         const float length = Layout::LengthOf(*box, axis);
         sum += length;
-        // What is stretched takes what there is; only what it holds can ask for more.
+        // A stretched child gets the length that the stack has. Its own length counts only if it must fit
+        // its content.
         if (!Stretches(axis) || box->Fits(axis))
             most = std::max(most, length);
     }

@@ -11,7 +11,7 @@ class Stack : public Arrangement
 public:
     explicit Stack(Axis along_ = Axis::Down) : along(along_) {}
 
-    // All as wide as the column, as high as the row.
+    // Makes all children as wide as the column, or as high as the row.
     bool stretch = false;
 
     float Needed(Axis axis) const override;

@@ -13,12 +13,12 @@ class Toggle : public Control
 {
 public:
     bool On() const { return on; }
-    // Tells of it if that is a change; quietly, nobody hears of it.
+    // Tells `changed` if the toggle changes, unless `quietly` is set.
     void Set(bool to, bool quietly = false);
     Event<bool> changed;
 
-    // Of the toggles of one group on a canvas, switching one on switches the others off,
-    // and a click leaves it on.
+    // Switching a toggle on switches off all others of its group on the same canvas. A click never switches
+    // off a toggle that has a group.
     std::string group;
 
     // `face` is the empty box.

@@ -84,8 +84,8 @@ private:
         }
         const SDL_Color tint{static_cast<Uint8>(item.tint >> 16), static_cast<Uint8>(item.tint >> 8),
                              static_cast<Uint8>(item.tint), static_cast<Uint8>(item.tint >> 24)};
-        // Some drivers count rows from below and give an edge right on the middle of a pixel
-        // to the other side. This little keeps them from it.
+        // Where an edge runs exactly through the middle of a pixel, drivers that count rows from below give
+        // that pixel to the wrong side. Moving all corners up by this little avoids that.
         constexpr float up = 1.f / 256;
         const float scale = 1.f / static_cast<float>(1 << item.level);
         const auto first = static_cast<int>(vertices.size());
@@ -121,8 +121,7 @@ private:
     std::vector<int> corners;
 };
 
-// Without a device for drawing, the driver would only load itself to draw by the
-// processor, slower than we do and with much memory.
+// Without a graphics device, the driver would draw on the processor: slower than Raster, with much memory.
 bool HasDevice()
 {
 #ifdef __linux__
@@ -136,7 +135,7 @@ bool HasDevice()
 #endif
 }
 
-// Virtual machines have a device, but often nothing behind it.
+// Virtual machines have a device, but often its driver draws on the processor all the same.
 bool DrawsByProcessor()
 {
     using GetString = const unsigned char* (*)(unsigned);

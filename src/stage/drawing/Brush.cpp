@@ -14,9 +14,8 @@ namespace
 using pair::Bytes;
 using pair::Pair;
 
-// Runs along a line through a picture and mixes the pixels about each point by their
-// nearness, two points at a time. Places are in 1/65536 pixel, from the margin's first.
-// A level one stays in its row.
+// Reads a picture along a line, two points at a time, with bilinear filtering. Places are in 1/65536 pixel,
+// counted from the middle of the margin's first pixel. If `level`, the line is horizontal in the picture.
 template <bool level>
 class Walk
 {
@@ -86,7 +85,7 @@ void Lay(std::uint32_t* to, int count, Source next)
     }
 }
 
-// Each point of a line lies so near to the middle of the next pixel that a walk would mix nothing.
+// Whether the points of a line lie so close to the middles of successive pixels that Walk mixes nothing.
 bool OnPixels(std::uint32_t start, std::uint32_t step, int count)
 {
     const auto length = static_cast<std::uint32_t>(count - 1), end = start + step * length;
@@ -109,7 +108,7 @@ void Texture(std::uint32_t* to, int count, Way walk, std::uint32_t tint, bool op
     };
     if (tint == 0xffffffff)
         return lay([&](bool alone) { return walk.Next(alone); });
-    // 255 counts as the whole of 256.
+    // Times takes shares of 256, so 255 becomes 256.
     const Pair dye = pair::Both(tint) + (pair::Both(tint) >> 7);
     lay([&](bool alone) { return pair::Times(walk.Next(alone), dye); });
 }

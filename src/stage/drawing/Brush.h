@@ -5,12 +5,12 @@
 namespace stage
 {
 
-// Fills a convex shape of up to four corners with a picture, by the processor. The
-// picture lies flat in it: what is bent takes two brushes.
+// Fills a triangle or parallelogram with a picture, on the processor. Any other quadrangle takes two
+// brushes, a triangle each.
 class Brush
 {
 public:
-    // With the corners of these numbers.
+    // `corners` are indices into the item's corners: three, or all four of a parallelogram.
     Brush(const DisplayList::Item& item, std::initializer_list<std::size_t> corners);
     void Paint(Pixels& target, const Area& within) const;
 

@@ -35,7 +35,7 @@ void Gather(const Object& object, const Affine& above, float depth, std::vector<
         Gather(*child, place, depth, shown);
 }
 
-// Where a view of this length lies along one axis.
+// Along one axis: the middle that keeps a view of this length inside the bounds, or centres it on them.
 float Kept(float middle, float length, float least, float extent)
 {
     if (length >= extent)

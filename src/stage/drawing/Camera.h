@@ -13,14 +13,14 @@ namespace stage
 class Camera : public Layer
 {
 public:
-    // The first one that shows, or nullptr.
+    // The first camera whose object is showing, or nullptr.
     static Camera* Main();
 
     // Half the height that it sees, in units.
     float size = 5;
-    // While it is there, the camera's object moves along with it.
+    // While this object exists, the camera's own object moves along with it.
     Handle<Object> follow;
-    // The view doesn't leave this part of the world; one too small for it lies in the middle.
+    // The view stays inside this part of the world, or is centred on it where the part is smaller.
     std::optional<Rect> bounds;
     // Recolours all that it shows.
     HueShift shift;

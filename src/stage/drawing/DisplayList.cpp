@@ -12,7 +12,7 @@ namespace stage
 namespace
 {
 
-// The pixels whose centres lie between two edges.
+// The first pixel whose centre lies on this edge or beyond it.
 int FirstCentre(float edge)
 {
     return static_cast<int>(std::ceil(std::clamp(edge, -32000.f, 32000.f) - 0.5f));
@@ -37,7 +37,7 @@ float Content(const std::array<Vec2, 4>& p)
 
 int LevelFor(const DisplayList::Item& item)
 {
-    constexpr float sharpest = 1.7f; // picture pixels for one of the target, either way
+    constexpr float sharpest = 1.7f; // the most picture pixels for one target pixel, in each direction
     const float target = Content(item.corners);
     float pixels = Content(item.from);
     int level = 0;

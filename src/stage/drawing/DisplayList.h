@@ -24,7 +24,7 @@ struct Area
     friend bool operator==(const Area&, const Area&) = default;
 };
 
-// What a frame shows, as the painters of the machine take it.
+// A frame as a list of textured quadrangles, which a Screen or a Raster draws.
 class DisplayList final : public Painter
 {
 public:
@@ -33,10 +33,10 @@ public:
         std::shared_ptr<const Image> image;
         std::array<Vec2, 4> corners, from;
         std::uint32_t tint = 0;  // 0xAARRGGBB, alpha multiplied in
-        int level = 0;           // the halved picture whose pixels are nearest to the target's
+        int level = 0;           // index of the Image::Level whose pixels are about as large as the target's
         Area covered;            // what it can touch: its bounds within the clip
         bool clipped = false;    // the clip is smaller than it
-        std::uint64_t print = 0; // the same for whatever looks the same
+        std::uint64_t print = 0; // a hash: items with the same one look the same
 
         // Nothing below it shows there.
         bool Hides(const Area& area) const;

@@ -10,8 +10,7 @@
 namespace stage
 {
 
-// A picture as the painters keep it: its pixels and, from the first time it is drawn
-// small, their halves, quarters and so on.
+// A picture's pixels, with copies at half its size, a quarter and so on, each made when it is first needed.
 class Image final : public Picture
 {
 public:
@@ -19,7 +18,7 @@ public:
     // filtering needs no tests.
     struct Level
     {
-        // Takes their memory over, and copies them only if that has no room for the margin.
+        // Takes over the memory of `pixels`; copies it only if there is no room for the margin (see Blank).
         explicit Level(Pixels pixels);
         static std::size_t Room(int width, int height)
         {

@@ -9,7 +9,7 @@ namespace stage
 namespace
 {
 
-// Neither regular nor wild.
+// An irregular but smooth wave between -1 and 1.
 float Flicker(double time)
 {
     return static_cast<float>(std::sin(time * 2.3) * 0.5 + std::sin(time * 5.1 + 1) * 0.3 +
@@ -27,7 +27,8 @@ Vec2 Stepwise(Vec2 way, const Affine& place)
 
 void Mote::Draw(Painter& painter, const Affine& place)
 {
-    // In step with the figures that stand still, so that most frames are like the one before.
+    // Moves 15 times a second, at the same moments as idle figures (Figure::PoseTime), so that most frames
+    // are like the one before.
     const double now = std::floor(Time::Now() * 15) / 15;
     const auto share = static_cast<float>(std::fmod(now / double{seconds} + double{phase}, 1));
     if (share > blink)

@@ -11,12 +11,12 @@ class Mote : public Sprite
 public:
     using Sprite::Sprite;
 
-    // It starts again after so many seconds, and is this share of them ahead.
+    // The length of one loop, and the share of it by which this sprite is ahead of others.
     float seconds = 1, phase = 0;
-    // The way that it goes while it fades in and out, the radii of its circle, and the shares by which it
-    // grows.
+    // In one loop: how far the sprite moves while it fades in and out, the radii of its circle, and by what
+    // shares of its size it grows and shrinks.
     Vec2 drift, orbit, swell;
-    // The degrees by which it swings to both sides, and those that it turns in a loop.
+    // In degrees: how far it swings to either side, and how far it turns in one loop.
     float sway = 0, spin = 0;
     // The share of the time that it is seen.
     float blink = 1;

@@ -23,8 +23,8 @@ Vec2 Normal(Vec2 from, Vec2 to)
     return {-along.y, along.x};
 }
 
-// Across the line where two stretches meet: both end on the same slant, save in sharp
-// turns, where each keeps its own end.
+// The vector across a line where two stretches meet, from their normals: both end along it, without gap or
+// overlap. In sharp turns each keeps its own normal.
 Vec2 Slant(Vec2 own, Vec2 other)
 {
     const Vec2 both = own + other;
@@ -92,7 +92,7 @@ void Painter::Path(const Affine& place, const std::vector<Vec2>& points, float w
     std::vector<Vec2> normals;
     for (std::size_t i = 0; i + 1 < path.size(); ++i)
         normals.push_back(Normal(path[i], path[i + 1]));
-    // From the outer edge, which is soft for a pixel, through the full middle.
+    // Three strips side by side: a soft edge one pixel wide, the solid middle, and another soft edge.
     const float offsets[] = {-half - 0.5f, -half + 0.5f, half - 0.5f, half + 0.5f};
     const float cover[] = {0.5f, 1.5f, 1.5f, 0.5f};
     for (std::size_t i = 0; i < normals.size(); ++i)

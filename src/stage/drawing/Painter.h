@@ -9,8 +9,8 @@
 namespace stage
 {
 
-// Collects what a frame shows, back to front. Places map to target pixels, whose y
-// points down; rectangles in local coordinates have y up, like all objects.
+// Collects what a frame shows, back to front. A `place` maps local coordinates, whose y points up, to
+// target pixels, whose y points down.
 class Painter
 {
 public:
@@ -39,7 +39,7 @@ public:
     void Fill(const Affine& place, const Rect& to, Color color);
     // A line through points, its edges softened; where it bends, nothing is drawn twice.
     void Path(const Affine& place, const std::vector<Vec2>& points, float width, Color color);
-    // A clip from a local rectangle (its bounds, should the place turn it).
+    // Clips to a local rectangle, or to its bounds if `place` turns it.
     void PushClip(const Affine& place, const Rect& local);
 };
 

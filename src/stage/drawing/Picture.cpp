@@ -25,8 +25,8 @@ struct Maker
     std::function<Pixels(const std::string&)> make;
 };
 
-// A picture's serial number and a shift's amounts in steps too small to see, so that one
-// that moves slowly doesn't make a copy for every frame.
+// A picture's serial number and a shift's amounts, in steps too small to see: a shift that changes slowly
+// doesn't need a new copy for every frame.
 using ShiftKey = std::array<int, 6>;
 
 ShiftKey KeyOf(const Picture& picture, const HueShift& shift)
@@ -86,7 +86,7 @@ std::string FileOf(std::string_view path)
     return {};
 }
 
-// Without a function where there is none for this path.
+// `make` is empty if there is no maker for this path.
 Maker MakerOf(std::string_view path)
 {
     const std::lock_guard lock(TheGallery().makersMutex);

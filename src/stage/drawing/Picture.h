@@ -38,9 +38,9 @@ class Pictures
 public:
     // Never null: a missing or broken file is logged once and drawn as nothing.
     static PicturePtr Load(std::string_view path);
-    // The same, halved for as long as that leaves it so wide: for many large ones that are shown small.
+    // The same, halved while it stays at least `width` pixels wide: for many large ones shown small.
     static PicturePtr Reduced(std::string_view path, float width);
-    // Several on several cores at once. Whoever loads them while these are held finds them made.
+    // Loads several on several cores. While the caller holds the result, Load finds them in the cache.
     static std::vector<PicturePtr> LoadTogether(std::vector<std::string> paths);
     static bool Exists(std::string_view path);
     // The paths of all pictures in this folder, sorted.
@@ -52,8 +52,8 @@ public:
     static PicturePtr White();
     static PicturePtr Shifted(const PicturePtr& picture, const HueShift& shift);
     static Pixels Read(const Picture& picture);
-    // Pictures whose path begins like this are made by a function from the rest of
-    // their path, once, when no file has them: plates of items, seals of skills.
+    // Pictures whose path begins with `prefix`, and that have no file, are made by `maker` from the rest of
+    // the path when they are loaded: plates of items, seals of skills.
     static void MakeWith(std::string prefix, std::function<Pixels(const std::string& name)> maker);
 };
 

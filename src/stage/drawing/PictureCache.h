@@ -11,20 +11,21 @@
 namespace stage
 {
 
-// What isn't in use may take so many times its usual memory, here and among letters, puppets and shapes. For
-// those who play hours in a minute, and would see the same pictures made again and again.
+// Multiplies the memory that unused pictures, letters, puppets and shapes may take. Tests that play hours
+// in a minute raise it, so that the same pictures aren't made again and again.
 inline std::size_t idleRoom = 1;
 
-// Pictures by a key. Those in use stay; of the others the longest unused are forgotten
-// when they take too much memory, and before all any that takes more than half of it.
-// Any thread may ask: scenes are prepared in the background.
+// Pictures by a key. Those in use stay. Of the others, those unused for longest are dropped when all of
+// them take too much memory; one that takes more than half of that alone is dropped before the next picture
+// is made. Any thread may call this, as scenes are prepared in the background.
 template <class Key>
 class PictureCache
 {
 public:
     explicit PictureCache(std::size_t idleBytes_) : idleBytes(idleBytes_) {}
 
-    // The known one, or what `make` gives; others needn't wait for that.
+    // The known picture, or what `make` returns. `make` runs without the lock: two threads may make the
+    // same picture, and the first to finish is kept.
     template <class Wanted, class Make>
     PicturePtr Get(const Wanted& key, Make make)
     {

@@ -63,14 +63,14 @@ inline Unsigned Each(std::uint32_t first, std::uint32_t second)
     return Unsigned{a, a, a, a, b, b, b, b};
 }
 
-// Times a share of 256.
+// Multiplies by `share` / 256.
 inline Pair Times(Pair pair, Pair share)
 {
     const Unsigned product = reinterpret_cast<Unsigned>(pair) * reinterpret_cast<Unsigned>(share);
     return reinterpret_cast<Pair>((product + 128) >> 8);
 }
 
-// Between two, by a share of 128.
+// Blends from `a` (a share of 0) to `b` (128).
 inline Pair Mix(Pair a, Pair b, Pair share)
 {
     return a + ((b - a) * share >> 7);

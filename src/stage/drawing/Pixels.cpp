@@ -14,7 +14,7 @@
 #include <memory>
 #include <system_error>
 
-#include <jpeglib.h> // takes std::FILE for granted
+#include <jpeglib.h> // needs <cstdio> above it
 
 namespace stage
 {
@@ -49,8 +49,8 @@ Pixels ReadPng(const std::string& file)
     return pixels;
 }
 
-// The library would end the program over a broken file: from there the way leads back to `broken`, past no
-// object of ours.
+// By default libjpeg ends the program over a broken file. Here its errors jump back to `broken` instead.
+// That skips destructors, so no object that needs one may be made between setjmp and the calls of libjpeg.
 class JpegReader
 {
 public:

@@ -14,7 +14,7 @@ namespace stage
 // Between a colour and a pixel 0xAARRGGBB with alpha multiplied in.
 std::uint32_t ToPixel(const Color& color);
 Color FromPixel(std::uint32_t pixel);
-// The same for a pixel of other programs, who keep alpha apart.
+// Multiplies alpha into the colours of a plain pixel 0xAARRGGBB, such as files hold.
 std::uint32_t MultiplyAlpha(std::uint32_t plain);
 // From the digits RRGGBB or RRGGBBAA; nothing if they are neither.
 std::optional<Color> ReadColor(std::string_view digits);
@@ -35,8 +35,8 @@ struct Pixels
     std::uint32_t At(int x, int y) const { return data[static_cast<std::size_t>(y) * width + x]; }
     bool Empty() const { return data.empty(); }
 
-    // Empty if the file is missing or broken; the caller logs it. A JPEG is halved for as long as that leaves
-    // it so wide, which takes less time than reading all of it.
+    // Empty if the file is missing or broken; the caller logs it. A JPEG is halved, up to three times,
+    // while it stays at least `width` pixels wide, which takes less time than reading all of it.
     static Pixels Read(const std::string& file, float width = 1e9f);
     // As other programs want them, alpha not multiplied in.
     std::vector<std::uint32_t> Plain() const;

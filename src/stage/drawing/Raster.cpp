@@ -16,8 +16,8 @@ namespace
 constexpr int tileWidth = 256, tileHeight = 48;
 // So many are drawn sooner than the workers are woken.
 constexpr std::size_t fewTiles = 3;
-// Things at rest are kept with those below them after so many drawings: more than it takes until idle
-// puppets, who change in every fourth frame, betray themselves.
+// For how many drawings in a row further items must stay the same before they are kept as well. More than
+// four: idle puppets change only in every fourth frame, and would be kept, too.
 constexpr int patience = 8;
 
 bool IsParallelogram(const std::array<Vec2, 4>& p)
@@ -25,7 +25,7 @@ bool IsParallelogram(const std::array<Vec2, 4>& p)
     return (p[0] + p[2] - p[1] - p[3]).Length() < 0.05f;
 }
 
-// The first of these hide it side by side, as the pieces of a land do.
+// Whether the first of these items hide the area together, side by side, as the pieces of the land do.
 bool Hide(std::span<const DisplayList::Item* const> items, const Area& area)
 {
     int open = (area.right - area.left) * (area.bottom - area.top);

@@ -7,10 +7,9 @@
 namespace stage
 {
 
-// Draws frames into a picture in memory with the processor alone. It works tile by
-// tile, leaves those as they are whose content hasn't changed, and begins each with the
-// last thing that hides all below it. What lies at rest below things that move, like the
-// ground of a battle, is drawn once and kept.
+// Draws frames into a picture in memory, on the processor alone. It works tile by tile: a tile whose
+// content hasn't changed is left as it is, and any other begins with the topmost item that hides all below
+// it. What stays the same below things that move, like the ground of a battle, is drawn once and kept.
 class Raster
 {
 public:
@@ -30,18 +29,18 @@ private:
         std::vector<const DisplayList::Item*> items;
         // The print of each item with all below it, now and when the tile was last drawn.
         std::vector<std::uint64_t> content, drawn{0};
-        // How it looked with only so many of them, and their print.
+        // The tile's pixels with only its first `keptItems` items drawn, and the print of those.
         std::vector<std::uint32_t> kept;
         std::size_t keptItems = 0;
         std::uint64_t keptContent = 0;
-        int moreAtRest = 0; // for so many drawings
+        int moreAtRest = 0; // drawings in a row in which more items than the kept ones stayed the same
     };
     void Cut(int width, int height);
     void Sort(const DisplayList& list);
     void Draw(Tile& tile);
     void Paint(const Tile& tile, std::size_t first, std::size_t end);
     void Keep(Tile& tile, std::size_t items) const;
-    // Returns how many items are drawn by that.
+    // Copies the kept pixels back if their items are unchanged. Returns how many items that draws, else 0.
     std::size_t Restore(const Tile& tile);
 
     std::uint32_t ground;

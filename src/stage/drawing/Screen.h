@@ -16,18 +16,18 @@ class Screen
 {
 public:
     virtual ~Screen() = default;
-    // Shows the frame in this part of the window, with dark bars beside it. A lost window
-    // has to be filled again, even where nothing changed. False: it can't go on.
+    // Shows the frame in this part of the window, with dark bars beside it. If the window is `lost`
+    // (covered or resized), all of it is filled again. False if this screen can't draw any more.
     virtual bool Show(const DisplayList& frame, const Area& view, bool lost) = 0;
-    // The frame as it looks here; empty if that can't be told.
+    // The frame as this screen draws it; empty if it can't be read back.
     virtual Pixels Snapshot(const DisplayList& frame) = 0;
 
-    // Draws with the graphics driver; null where there is none worth it.
+    // Draws with the graphics driver; null if there is none, or if it would only draw on the processor.
     static std::unique_ptr<Screen> Accelerated(SDL_Window* window);
-    // Sends what the raster drew.
+    // Draws on the processor, by `raster`, and copies the result to the window.
     static std::unique_ptr<Screen> Plain(SDL_Window* window, Raster& raster);
 
-    // Below everything and beside the view: night, not black.
+    // The colour below everything and of the bars beside the view.
     static constexpr std::uint32_t ground = 0xff140d09;
 };
 

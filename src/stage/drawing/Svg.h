@@ -8,9 +8,9 @@
 namespace stage
 {
 
-// The shapes of a drawing that lie in `view` (in its own units, y down), at so many
-// pixels for a unit. Paths, plain shapes, groups and gradients; no filters, texts or
-// clips. Empty if they can't be read.
+// Renders the part of a drawing that lies in `view` (in the drawing's units, y down), at `scale` pixels for
+// a unit. `shapes` is SVG without the <svg> element: paths, plain shapes, groups and gradients; no filters,
+// texts or clips. Empty if it can't be read.
 Pixels RenderSvg(const std::string& shapes, const Rect& view, float scale);
 
 // The least rectangle of pixels that holds all that isn't empty.

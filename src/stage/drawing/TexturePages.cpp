@@ -39,7 +39,7 @@ void TexturePages::Tidy()
     if (!pageAdded)
         return;
     pageAdded = false;
-    // What is still in use comes back by itself.
+    // What is still in use is uploaded again by Find.
     if (static_cast<std::size_t>(std::count_if(small.begin(), small.end(), gone)) * 2 > small.size())
     {
         small.clear();

@@ -40,20 +40,20 @@ struct State
     DisplayList frame{1280, 720};
     Raster raster{Screen::ground};
 
-    // All of this is empty when the game plays in memory.
+    // All of this is empty when the game plays without a window.
     WindowPtr window{nullptr, SDL_DestroyWindow};
     CursorPtr cursor{nullptr, SDL_FreeCursor};
     PicturePtr cursorPicture;
     Vec2 cursorTip;
     std::unique_ptr<Screen> screen;
     bool accelerated = false;
-    // What the window shows; lost when it was covered or resized.
+    // The print of the frame that the window shows. `lost`: the window was covered or resized since.
     std::uint64_t shown = 0;
     bool lost = true;
-    Extent askedFor, given; // the last time that the window was sized
+    Extent askedFor, given; // what the last Resize was asked for (0, 0 if full screen), and what size it got
     int textsEnded = 0;
     SDL_Rect textInputNear{}; // in points
-    double gapsGivenBack = 0; // when, in the game's time
+    double gapsGivenBack = 0; // when malloc_trim was last called, by Time::Now
 };
 
 std::unique_ptr<State> state = std::make_unique<State>();
@@ -88,13 +88,12 @@ float PixelsPerPoint()
     return points > 0 ? static_cast<float>(state->width) / static_cast<float>(points) : 1;
 }
 
-// The system's method for typing runs while the game wants text, and shows its
-// suggestions where the text goes.
+// Runs the system's input method while the game wants text, and places its suggestions beside the text.
 void FollowTextInput()
 {
     const bool isOver = !Input::TextInput() || state->textsEnded != Input::TextsEnded();
     state->textsEnded = Input::TextsEnded();
-    // SDL begins with it on, and some compositors miss an end that comes before the window has the keyboard.
+    // SDL starts with text input on. Some compositors ignore a stop before the window has keyboard focus.
     const bool endIsHeard = SDL_GetKeyboardFocus() || SDL_HasScreenKeyboardSupport();
     if (isOver && endIsHeard && SDL_IsTextInputActive())
         SDL_StopTextInput();
@@ -135,28 +134,28 @@ bool NobodySees()
     return WindowSystem() == "offscreen" || WindowSystem() == "dummy";
 }
 
-// Without a display the system may offer one that nobody sees; only who names it wants it.
+// Without a display SDL may fall back to an invisible one. That counts only if SDL_VIDEODRIVER asks for it.
 bool HasDisplay()
 {
     return SDL_GetHint(SDL_HINT_VIDEODRIVER) || !NobodySees();
 }
 
-// X11 takes plain pixels, which spares loading a graphics driver only to pass them on.
-// To Wayland SDL can send them in no other way, be it through a driver that has no device.
+// Decides how SDL sends pixels drawn by the processor. X11 takes them as they are, so no graphics driver
+// need be loaded. To Wayland SDL can send them only through a driver, even if that has no device.
 void ChooseWayOfPixels()
 {
     const bool direct = WindowSystem() == "x11" || NobodySees();
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, direct ? "0" : "1");
 }
 
-// What is left of the display beside the system's bars and the window's own frame;
-// nothing where the display has no edges, or they can't be told.
+// What the system's bars and the window's own frame leave of a display; nothing if the display has no
+// limits, or they are unknown.
 std::optional<SDL_Rect> RoomOn(int display)
 {
     SDL_Rect usable{};
     if (WindowSystem() == "offscreen" || SDL_GetDisplayUsableBounds(display, &usable) != 0)
         return std::nullopt;
-    // Wayland tells neither of bars nor of frames.
+    // Wayland reports neither bars nor frames: a tenth of the height is left for them.
     if (WindowSystem() == "wayland")
         return SDL_Rect{usable.x, usable.y, usable.w, usable.h * 9 / 10};
     int top = 0, left = 0, bottom = 0, right = 0;
@@ -165,8 +164,8 @@ std::optional<SDL_Rect> RoomOn(int display)
     return SDL_Rect{usable.x + left, usable.y + top, usable.w - left - right, usable.h - top - bottom};
 }
 
-// Where a window goes on this display, and how large: all of it, or amid the room that is left, in the size
-// wished for, shrunk in proportion until it fits.
+// Position and size of a window on this display: the whole display if `fullScreen`, else the middle of the
+// free room, in the wanted size or shrunk in proportion until it fits.
 SDL_Rect PlaceOn(int display, int width, int height, bool fullScreen)
 {
     // The screen is filled also where no window manager is there to do it.
@@ -188,8 +187,8 @@ Extent PresentSize()
     return size;
 }
 
-// Nothing is to be done for a window that has been asked for the same size before: it has it, or the player
-// has given it another since. Only one that was sized before it had its frame may be too large.
+// Whether the window can stay as it is: the same size was asked for before, so it has that, or the player
+// has resized it since. The exception is a window that turned out too large once it had its frame.
 bool HasSize(int display, const Extent& asked)
 {
     const Extent now = PresentSize();
@@ -210,17 +209,17 @@ void AsSurface(const PicturePtr& picture, Use use)
     use(surface.get());
 }
 
-// SDL takes the other signals that end a program for a closed window. This one comes when the terminal goes
-// in which the game was started, unless it was told to outlive that.
+// Turns a SIGHUP, which comes when the game's terminal closes, into a SIGTERM, which SDL takes for a closed
+// window. If the game was started to ignore SIGHUP, as by nohup, it still does.
 void HearTheTerminalClose()
 {
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
         std::signal(SIGHUP, SIG_IGN);
 }
 
-// When the display itself is lost, as at the end of a session, X11's library ends the program from within
-// whatever it was asked last. SDL doesn't pass that on, and would wait for the display for ever if the window
-// were taken down.
+// When the X11 display is lost, as at the end of a session, calls Stage::whenClosed and ends the program.
+// Otherwise X11's library would end it without SDL reporting that. The window isn't destroyed, since SDL
+// would wait for the display for ever.
 void CloseWithTheDisplay()
 {
     using Hearer = int (*)(void*);
@@ -242,14 +241,14 @@ void GiveMemoryBack()
 {
 #ifdef __GLIBC__
     mallopt(M_MMAP_THRESHOLD, 256 << 10);
-    // But not each small one's at once: fresh memory is slow.
+    // Up to 2 MB are held back, as fresh memory for every small picture would be slow.
     mallopt(M_TRIM_THRESHOLD, 2 << 20);
     // What one worker has freed should serve the next.
     mallopt(M_ARENA_MAX, 2);
 #endif
 }
 
-// What is free between things that stay goes back only when we ask, which takes a millisecond or two.
+// Free memory between blocks in use returns to the system only on request, which takes 1 to 2 ms.
 void GiveGapsBackNowAndThen()
 {
 #ifdef __GLIBC__
@@ -335,10 +334,10 @@ void Window::Resize(int width, int height, bool fullScreen)
     const bool isFull = (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) != 0;
     const bool isMaximised = (SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED) != 0;
     const int display = SDL_GetWindowDisplayIndex(window);
-    // The system takes its time over each of these steps.
+    // Each of the steps below is slow: return early if none is needed.
     if (fullScreen == isFull && (fullScreen || HasSize(display, {width, height})))
         return;
-    // A maximised window keeps its size, though SDL believes in the new one.
+    // A maximised window would keep its size, while SDL reports the new one.
     if (isMaximised)
         SDL_RestoreWindow(window);
     if (!fullScreen)
@@ -350,7 +349,7 @@ void Window::Resize(int width, int height, bool fullScreen)
         SDL_PumpEvents();
     }
     const SDL_Rect place = PlaceOn(display, width, height, fullScreen);
-    // Under Wayland the frame's shadow would go along, and leave a gap at two edges of the screen.
+    // Not for full screen under Wayland: the frame's shadow would count and leave gaps at two screen edges.
     if (!fullScreen || WindowSystem() != "wayland")
         SDL_SetWindowSize(window, place.w, place.h);
     SDL_SetWindowPosition(window, place.x, place.y);

@@ -16,8 +16,8 @@ struct StageSettings;
 class Window
 {
 public:
-    // False (and logged) when the machine has no display, or no way to draw on it. Without a
-    // window nothing is shown and no device is touched.
+    // False (and logged) when the machine has no display, or no way to draw on it. If the settings ask for
+    // no window, nothing is shown and no device is touched.
     static bool Open(const StageSettings& settings);
     static void Close();
     static bool Accelerated();
@@ -26,18 +26,18 @@ public:
     // counts from the view's upper left corner, the pointer from the window's.
     static Vec2 Size();
     static Rect View();
-    // A window too large for its screen is shrunk in proportion until it fits, here and in Open. Asked for
-    // the same once more, it stays as the player has made it since.
+    // A window too large for its screen is shrunk in proportion until it fits, here and in Open. A call
+    // with the same size as the last one leaves a window alone that the player has resized since.
     static void Resize(int width, int height, bool fullScreen);
 
-    // The picture that the system shows for the game, and the one that moves with the mouse:
-    // drawn for a window 1440 pixels high, its tip at this pixel.
+    // The window's icon, and the mouse pointer. The pointer's picture is drawn for a window 1440 pixels
+    // high; `tip` is the pixel that points.
     static void SetIcon(const PicturePtr& picture);
     static void SetCursor(const PicturePtr& picture, Vec2 tip);
 
     // Hands what the player did since the last frame to Input. False: the window was closed.
     static bool ReadEvents();
-    // A new frame. What is drawn twice alike isn't sent to the screen again.
+    // Begin starts a new frame, and Show brings it to the screen unless it looks like the last one.
     static Painter& Begin();
     static void Show();
     // The view as it was last drawn.

@@ -20,7 +20,7 @@ class Crew
 public:
     Crew()
     {
-        // Six in all: the player's other programs want their turn, too.
+        // At most six threads with the calling one, to leave cores to the player's other programs.
         const unsigned helpers = std::clamp(std::thread::hardware_concurrency(), 1u, 6u) - 1;
         for (unsigned i = 0; i < helpers; ++i)
             threads.emplace_back([this] { Help(); });
@@ -63,7 +63,7 @@ private:
         atWork = false;
     }
 
-    // Who wakes too late finds nothing left and isn't waited for.
+    // A thread that wakes after all pieces are taken goes back to sleep, and Share doesn't wait for it.
     void Help()
     {
         std::unique_lock lock(mutex);

@@ -10,8 +10,8 @@ namespace stage
 class Workers
 {
 public:
-    // Does every piece once, in any order, and returns when all are done. The work must
-    // not throw. A piece that shares work itself does that alone.
+    // Does every piece once, in any order, and returns when all are done. The work must not throw. A piece
+    // may call Share too, but then its thread does that work alone.
     static void Share(int pieces, const std::function<void(int piece)>& work);
 };
 

@@ -69,7 +69,7 @@ std::string Choice(const std::string& cell, const std::string& name, const std::
     return options[Hash(name + column) % options.size()];
 }
 
-// A name's row, and what the name goes on with behind it.
+// The row found for a name, and the rest of the name behind the part that matched.
 struct Found
 {
     std::string row, rest;
@@ -132,7 +132,7 @@ Costume::Costume(const std::string& name_, const std::vector<std::string>& skins
     for (const auto& [skin, said] : TheTables().dresses)
         if (skin[0] == '/' && rest.find(skin.substr(1)) != std::string::npos)
             named.push_back(skin);
-    // 九黎剑 is more than 剑.
+    // The longest comes last and wins: 九黎剑 is more specific than 剑.
     std::ranges::stable_sort(named, {}, &std::string::size);
     for (const std::string& skin : named)
         Put(skin, rows);

@@ -10,19 +10,20 @@
 namespace stage
 {
 
-// What somebody wears and in which dyes, worked out from figures/dresses.tsv. A row
-// takes from the row it is `like` what it doesn't say itself, and where a cell leaves a
-// choice ("高髻|双环") the name decides.
+// What somebody wears and in which dyes, worked out from figures/dresses.tsv. What a row doesn't say, it has
+// from the row that its column `like` names; where a cell leaves a choice ("高髻|双环"), the name decides.
 //
-// Whoever has no row takes the one with whose name his own begins, or goes on behind a _;
-// else the longest pattern ("*婆") that it holds. A skin ("红斧") is a row "岩刚/红斧", or
-// "/弓" for anybody, that says what it changes: a 强盗弓 is a 强盗 in the skin 弓.
+// A name without a row takes the row with the longest name that it begins with; else what follows a _ in it
+// is looked up in its place; else it takes the longest pattern ("*婆") that it contains. A skin is a row
+// that says only what it changes: "岩刚/红斧" is one of 岩刚, "/弓" one for anybody, so 强盗弓 is 强盗 in
+// the skin 弓.
 class Costume
 {
 public:
     Costume(const std::string& name_, const std::vector<std::string>& skins);
 
-    // Whether this names a row, or one and its skin, so that nobody else steps in.
+    // Whether the name, or what follows a _ in it, is a row's, alone or with a skin ("强盗弓"). If not,
+    // another row stands in for it.
     static bool Exists(const std::string& name);
     // Everybody with a row of their own, in the order of the table.
     static std::vector<std::string> Names();
@@ -34,10 +35,10 @@ public:
     std::string Cell(const std::string& column) const;
     // The innermost first, as the columns stand in the table.
     std::vector<std::string> Garments() const;
-    // As #rrggbb. A dye is a column with & or a pigment; "robe-deep" and "robe-pale" are
-    // shades of "robe".
+    // As #rrggbb. `dye` is a pigment, or a column such as &robe without the &. It may end with -deep or
+    // -pale, for a shade of that.
     std::string Dye(const std::string& dye) const;
-    // The rows it came from, the most particular first.
+    // The rows it came from, the most specific first, but skins in the name itself ("强盗弓") last.
     const std::vector<std::string>& Rows() const { return rows; }
 
 private:

@@ -185,8 +185,8 @@ Affine Figure::Fitted() const
            Affine::Move({-middle, -bounds.y});
 }
 
-// Whoever only stands sways slowly, each at his own moment: a few poses a second do, and
-// all change at once, so that most frames are like the one before.
+// The moment of the track that is shown. Idle figures sway slowly, each with its own `phase`. They change
+// their poses only 15 times a second and all at once, so that most frames are like the one before.
 float Figure::PoseTime() const
 {
     constexpr double step = 1 / 15.;

@@ -23,18 +23,20 @@ public:
     Figure();
     explicit Figure(const std::string& name_) : Figure() { Dress(name_); }
 
-    // Puts on the look of a row in figures/dresses.tsv; whoever has none gets one that
-    // fits the name. What plays goes on; else it stands ("idle"). No name shows nothing.
+    // Gives the figure the look of this name in figures/dresses.tsv; a name without a row gets one that
+    // fits it (see Costume). The track that plays goes on if the new look has it, else "idle" begins. An
+    // empty name shows nothing.
     void Dress(const std::string& name);
-    // For one among many: whoever has to be cut first comes on when it is his turn, one a frame.
+    // The same for one figure among many: if its look has yet to be made, it stays unseen until its turn
+    // comes, one figure a frame.
     void DressInTurn(const std::string& name);
     const std::string& Name() const { return name; }
-    // Skins over the first one, the last on top: {"红斧"}. None for how it came.
+    // Puts skins over the plain look, the last on top: {"红斧"}. An empty list takes them all off.
     void Wear(const std::vector<std::string>& skins);
     bool HasSkin(const std::string& skin) const { return Costume::HasSkin(name, skin); }
 
-    // From the start, in place of what plays; an unknown one is logged and changes nothing.
-    // Once over it holds its last moment.
+    // Plays a track from its start, in place of the present one; an unknown track is logged and changes
+    // nothing. At the end of a track that doesn't loop, the figure keeps its last pose.
     void Play(std::string_view track, bool loop = false);
     // The track played last, also when it is over; "" before the first.
     std::string_view Track() const { return track ? std::string_view(track->name) : std::string_view{}; }
@@ -58,8 +60,8 @@ public:
         Started,
         Event,       // "attack_effect", "skill1_effect" …, with its number
         Completed,   // at the end of every pass
-        Interrupted, // by another track; it tells of no completion then
-        Ended        // it won't play on, whatever the reason
+        Interrupted, // by another track; Completed doesn't come then
+        Ended        // after Interrupted, or after Completed if it doesn't loop
     };
     struct Notice
     {
@@ -67,12 +69,12 @@ public:
         std::string_view track, event;
         int value = 0;
     };
-    // Nothing is told before the first frame after Play. The listener may play another
-    // track, hide the figure or destroy it.
+    // Called for each notice. None comes about a track before the first frame after Play. The listener may
+    // play another track, hide the figure or destroy it.
     std::function<void(const Notice&)> listener;
 
-    // What it covers when it stands still, without what it holds, in the object's own
-    // coordinates.
+    // What it covers when it stands still, without what it holds, in the object's own coordinates, as if the
+    // object had no box.
     Rect Bounds() const;
     // At the end of this track, with what it holds.
     Rect BoundsAfter(std::string_view wanted) const;
@@ -80,7 +82,7 @@ public:
     Rect Head() const { return look ? look->BoundsOf("head") : Rect{}; }
     // The square that a picture of its head shows.
     Rect Face() const { return look ? look->Face() : Rect{}; }
-    // Whether it covers this point of them.
+    // Whether it covers this point when it stands still, without what it holds.
     bool Covers(Vec2 point) const { return look && look->Covers(point); }
     void Draw(Painter& painter, const Affine& place) override { DrawPart(painter, place, {}); }
     // Only the part of this name with what hangs on it, such as "head".
@@ -92,7 +94,7 @@ protected:
 private:
     void Redress();
     void Advance(float seconds);
-    // Whether the same track goes on after the listener heard it.
+    // Calls the listener. False if that has played another track or destroyed the figure.
     bool Tell(const Notice& notice);
     Affine Fitted() const;
     float PoseTime() const;

@@ -42,7 +42,7 @@ void Blur(std::vector<float>& values, int count, int lines, int step, int lineSt
     }
 }
 
-// Twice, which makes the edge of a stain fade evenly over the double reach.
+// Blurs twice, so that edges fade smoothly, over twice the reach.
 void Soften(std::vector<float>& values, const Pixels& pixels, float reach)
 {
     const int whole = std::max(1, static_cast<int>(std::lround(reach)));

@@ -5,15 +5,15 @@
 namespace stage
 {
 
-// What lamplight makes of dyed leather: it glows where it is free, darkens towards cuts
-// and edges, and the dye took unevenly. `scale` is the pixels for a unit of the drawing.
+// Makes a drawing look like dyed leather before a lamp: lighter in open areas, darker towards cuts and
+// edges, and unevenly dyed. `scale` is the pixels for a unit of the drawing.
 void ShineThrough(Pixels& pixels, float scale);
 
-// What a flame does to the air: its light lies softly around it, `haloReach` units wide.
+// Adds a soft halo of this light around a drawing, `haloReach` units wide.
 constexpr float haloReach = 5;
 void ShineAround(Pixels& pixels, const Color& light, float scale);
 
-// Flames and spray have no edge, and what is behind them shines through.
+// For flames and spray: softens the edges, and lets some of what is behind shine through.
 void Thin(Pixels& pixels, float scale);
 
 } // namespace stage

@@ -24,7 +24,7 @@ namespace
 // So many units of the drawings are one of the scene: a grown man is about that tall.
 constexpr float unitsPerScene = 270;
 
-// One at a time makes looks and pictures: scenes are also prepared in the background.
+// Guards the looks and their pictures, since scenes are also prepared in the background.
 std::recursive_mutex workshop;
 
 struct Cast
@@ -55,8 +55,8 @@ std::string Number(float value)
     return text;
 }
 
-// Small figures need stout lines, close-ups fine ones. What has a stroke of its own is no
-// line but a cut or a cord, and stays.
+// Multiplies the width of the outlines: small figures need thick ones, close-ups thin ones. An element with
+// a stroke colour of its own is a cut or a cord, and keeps its width.
 std::string WithPen(const std::string& drawing, float width)
 {
     constexpr std::string_view attribute = " stroke-width=\"";
@@ -122,7 +122,7 @@ std::shared_ptr<const Look> Look::Of(const std::string& name, const std::vector<
     if (const auto found = looks.find(key); found != looks.end())
         return found->second;
 
-    // Once they take much room, those go of whom no figure is left.
+    // When all looks take too much memory, those that no figure wears are dropped.
     constexpr std::size_t most = 4 << 20;
     std::size_t bytes = 0;
     for (const auto& [other, look] : looks)
@@ -202,8 +202,8 @@ void Look::AddArt(const Costume& costume)
 
 void Look::AddTracks(const Costume& costume)
 {
-    // Its own ways go first, then those of what it wears (the weapon comes last there),
-    // then its rig's.
+    // A track comes from the first of these that has it: the costume's rows, then its garments from the
+    // last, which is the weapon, to the first, then its rig.
     std::vector<std::string> ways = costume.Rows();
     const std::vector<std::string> garments = costume.Garments();
     ways.insert(ways.end(), garments.rbegin(), garments.rend());
@@ -231,8 +231,9 @@ void Look::AddTracks(const Costume& costume)
         track->motion->Apply(0, rest);
 }
 
-// "0@0.2 1@0.45" sets them for this look; else they are the motion's own marks. Where
-// neither names one that the rules wait for, it comes at a sensible time.
+// The cell sets a track's events ("0@0.2 1@0.45"); if it is empty, the motion's marks do. If there are none
+// either, a track whose event the rules wait for gets one halfway. "prop" needs two: if it has only one, the
+// other comes near its end.
 std::vector<Look::Event> Look::EventsOf(const std::string& track, const Motion& motion,
                                         const std::string& cell)
 {
@@ -265,7 +266,7 @@ const Look::Track* Look::Find(std::string_view track) const
     return found == tracks.end() ? nullptr : &*found;
 }
 
-// From each part's own units, y down, to where `root` leads.
+// Finds each part's mapping from its own units, y down, to the coordinates that `root` maps to.
 void Look::PlaceParts(const Affine& root, const Pose& pose, Places& to) const
 {
     to.resize(pose.size());
@@ -340,7 +341,7 @@ Rect Look::BoundsOf(std::string_view part) const
     return BoundsIf(counted, stand);
 }
 
-// Long beards run out of it, so that all faces are about as large.
+// Limited in size, so that all faces are about as large. Long beards are cut off.
 Rect Look::Face() const
 {
     const Rect head = BoundsOf("head");
@@ -369,8 +370,8 @@ Look::Cut Look::MakeCut(const Art& art, float pixelsPerUnit) const
              inked.width / pixelsPerUnit, inked.height / pixelsPerUnit}};
 }
 
-// Pictures for half a step up in size are shown a little smaller than they are, so that
-// lines stay sharp and walking nearer doesn't draw everything anew.
+// Sizes are rounded up to steps, each √2 times the one before. So pictures are shown a little reduced, which
+// keeps lines sharp, and a figure that comes nearer needs new ones only at each step.
 const std::vector<Look::Cut>& Look::Cuts(float pixelsPerUnit) const
 {
     const int step =
@@ -383,7 +384,7 @@ const std::vector<Look::Cut>& Look::Cuts(float pixelsPerUnit) const
         return sizes.front().cuts;
     }
 
-    // As many as may be on the stage at once: in the world, in a list, on a sheet.
+    // As many sizes as may be on the stage at once: in the world, in a list, on a sheet.
     constexpr std::size_t most = 3;
     if (sizes.size() == most)
         sizes.pop_back();

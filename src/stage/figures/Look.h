@@ -23,7 +23,7 @@ class Look
 public:
     static std::shared_ptr<const Look> Of(const std::string& name,
                                           const std::vector<std::string>& skins = {});
-    // Whether it is there already, without skins.
+    // Whether the look of this name, without skins, is made already.
     static bool IsKnown(const std::string& name);
     // One that isn't kept for others: close-ups are large and drawn once.
     static std::shared_ptr<const Look> Alone(const std::string& name, const std::vector<std::string>& skins);
@@ -43,20 +43,20 @@ public:
     // nullptr if it has none of this name.
     const Track* Find(std::string_view track) const;
 
-    // Times the size of its rig.
+    // Its size as a multiple of its rig's.
     float Size() const { return size; }
-    // How it stands when nothing moves it: ready for a fight, and with its weapon put up.
+    // The poses in which it stands when no track moves it: ready for a fight, and with its weapon put away.
     const Pose& Stand() const { return stand; }
     const Pose& Rest() const { return rest; }
-    // What it covers then, without what it holds, in units of the scene; the ground is at y 0.
+    // What it covers in the pose Stand, without what it holds, in units of the scene; the ground is at y 0.
     Rect Bounds() const { return bounds; }
     // The same with plumes, flags and wings.
     Rect Attired() const { return attired; }
     // What it covers at the end of a track, with what it holds.
     Rect BoundsAfter(const Track& track) const;
-    // Whether it covers this point of them.
+    // Whether it covers this point, in the same pose and units, without what it holds.
     bool Covers(Vec2 point) const;
-    // The part of this name with all it wears.
+    // What the part of this name covers, with all that is worn on it.
     Rect BoundsOf(std::string_view part) const;
     // The square that a picture of the head shows.
     Rect Face() const;
@@ -76,7 +76,7 @@ private:
         std::string drawing;
         Rect box;
     };
-    // Where a part's own coordinates lead, and how much of it is to be seen.
+    // Maps a part's own coordinates to the target, and says how opaque the part is.
     struct Place
     {
         Affine affine;
@@ -109,9 +109,10 @@ private:
     std::vector<Art> arts;
     std::vector<int> artOfPart;
     Rect bounds, attired;
-    // What Bounds() holds, part by part: the way back into a part's own coordinates, and what it fills there.
+    // For Covers: each part that counts for Bounds, as the way from the scene into its own coordinates, and
+    // the box that it fills there.
     std::vector<std::pair<Affine, Rect>> body;
-    // The size drawn last is the first.
+    // The pictures of all parts for the last few sizes; the size drawn last comes first.
     mutable std::vector<CutSet> sizes;
     mutable Places places;
 };

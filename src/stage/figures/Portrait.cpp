@@ -22,7 +22,8 @@ std::shared_ptr<const Look> LookOf(const std::string& name)
     return Look::Alone(who, skins);
 }
 
-// With the weapon put up, or held upright where it would reach out of the picture.
+// With the weapon put away. If `armed`, or if it can't be put away, the track "portrait" holds it so that
+// it stays inside the picture; a look without that track holds it as in a fight.
 Pose PortraitPose(const Look& look, bool armed)
 {
     const Look::Track* track = look.Find("portrait");
@@ -56,7 +57,8 @@ Pixels CloseUp(const Look& look, const Pose& pose, const Rect& view, int width, 
     return Pictures::Read(*picture);
 }
 
-// Where the ink of a picture begins and ends across it, but for what only peeps in from below.
+// The first column with ink in it and the one after the last. The lowest 15% of the picture don't count:
+// there things only reach in from below.
 std::pair<int, int> Breadth(const Pixels& pixels)
 {
     constexpr std::uint32_t faint = 0x30000000;
@@ -75,7 +77,7 @@ std::pair<int, int> Breadth(const Pixels& pixels)
     return {left, right};
 }
 
-// The columns from `left` on. What reaches out of them fades, as things do that leave the screen's light.
+// The columns of a wider picture from `left` on, faded out on each side where something is cut off.
 Pixels Columns(const Pixels& wide, int left, int width)
 {
     const int margin = wide.height * 7 / 100;
@@ -99,7 +101,7 @@ Pixels HalfLength(const std::string& name, int height, bool armed = false)
     const auto look = LookOf(name);
     const Pose pose = PortraitPose(*look, armed);
     const Rect head = look->BoundsOf("head"), whole = look->Bounds();
-    // Half a beast would be a head and a cut back.
+    // Long beasts are shown whole: the upper half of one would be a head and a cut-off back.
     if (whole.width > whole.height)
     {
         const float broad = whole.width * 1.04f;
@@ -107,17 +109,18 @@ Pixels HalfLength(const std::string& name, int height, bool armed = false)
         return CloseUp(*look, pose, view, width, height, {});
     }
     const float top = head.y + head.height;
-    // Hair that hangs low would draw the axe in that somebody has set down.
+    // Long hair makes the head reach far down. Without this limit the picture would too, and show an axe
+    // that was set down on the ground.
     const float least = look->Find("rest") ? (top - whole.y) * 0.28f : 0;
     const float belt = whole.y + std::max((head.y - whole.y) * 0.5f, least);
-    // An ape may be broader than its breast is high.
+    // The torso must fit in, too: an ape's may be too broad for the height from belt to hair.
     const Rect torso = look->BoundsOf("torso");
     const float back = std::min(torso.x, head.x);
     const float breast = std::max(torso.x + torso.width, head.x + head.width) - back;
     const float high = std::max({(top - belt) * 1.02f, head.width * 1.4f, breast * 1.28f}),
                 broad = high * 4 / 5;
-    // Twice as wide at first. Then it moves towards what they hold out, for as long as head and back stay
-    // whole.
+    // Drawn twice as wide as needed. The part that is kept moves towards what the figure holds out, as far
+    // as that cuts nothing off its head and back.
     const Rect view{head.Centre().x - broad * 0.96f, belt, 2 * broad, high};
     const Pixels wide = CloseUp(*look, pose, view, 2 * width, height, {});
     const float scale = static_cast<float>(height) / high;

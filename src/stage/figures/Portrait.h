@@ -10,14 +10,14 @@ namespace stage
 // Close-ups of figures, as Pictures::MakeWith wants them. A name may go on with skins:
 // "岩刚/红斧".
 
-// The head before the lamp, a square.
+// The head on a lamplit ground, as a square.
 Pixels HeadPicture(const std::string& name);
-// From the hair to the sash, on nothing, with a weapon that rests. Whoever is broader than high is there
-// whole.
+// From the hair to the sash, on a transparent ground, with the weapon put away. A figure broader than high,
+// such as most beasts, is shown whole.
 Pixels Portrait(const std::string& name);
-// The same with the weapon drawn. Who has a track "portrait" stands as that begins.
+// The same with the weapon drawn. A figure with a track "portrait" takes the first pose of that track.
 Pixels ArmedPortrait(const std::string& name);
-// The first for a cell among many.
+// Portrait in a smaller size, for a cell among many.
 Pixels SmallPortrait(const std::string& name);
 
 } // namespace stage

@@ -51,8 +51,7 @@ Motion::Curve& CurveOf(Motion& motion, int part, float Joint::* channel)
     return motion.curves.emplace_back(Motion::Curve{part, channel, {}});
 }
 
-// Where there is something, by a rendering with four units to a pixel and a grey for
-// every dye.
+// The box that a piece covers, found by rendering it at four units to a pixel, with grey for every dye.
 Rect Measured(const std::string& piece)
 {
     constexpr float reach = 240, coarse = 4;
@@ -180,10 +179,9 @@ void Rig::ReadParts(const std::string& folder)
     }
 }
 
-// Groups of groups: the outer ones are garments and bear their name as id, the inner
-// ones the parts they are worn on, as class. Where both lie in the file is for the eye
-// only: a piece is drawn around its joint at 0, 0. What a garment doesn't draw itself it has from the one
-// above it that it names as data-like.
+// The file's outer groups are garments, named by `id`. A group in them is what the garment shows on parts
+// whose art is its `class`, drawn around the joint at 0, 0. The transforms of both are ignored: they only
+// arrange the sheet for its viewer. `data-like` names a garment above, which provides what this one lacks.
 void Rig::ReadWardrobe(const std::string& file)
 {
     pugi::xml_document document;
@@ -216,8 +214,9 @@ void Rig::ReadWardrobe(const std::string& file)
 //     劈 0.7
 //         0.2   nearArm 150  torso ~-8
 //         0.3!  nearArm 20 fast  root.x 12
-// A time, with ! (and a number) for a mark; then parts with their degrees, or another
-// channel of theirs; ~ counts from how the figure stands; a word eases the way there.
+// A key begins with its time; a ! behind that, which may have a number, sets a mark. Then come parts with
+// their degrees, or with the value of another channel (root.x). ~ adds a value to how the figure stands; a
+// word behind a value (fast) is the easing on the way to it.
 void Rig::ReadMotions(const std::string& folder)
 {
     const std::string file = folder + "/motions.txt";

@@ -11,8 +11,8 @@
 namespace stage
 {
 
-// How a part stands at its joint: turned by degrees (counter-clockwise), moved and
-// stretched in the units of the drawings, faded.
+// How a part stands at its joint: turned by degrees (counter-clockwise), moved in units of the drawings (y
+// up), stretched by factors, faded.
 struct Joint
 {
     float turn = 0, x = 0, y = 0, wide = 1, high = 1, alpha = 1;
@@ -21,7 +21,7 @@ struct Joint
 };
 using Pose = std::vector<Joint>;
 
-// A movement as keys over time, with marks at the moments that matter.
+// A movement as keys over time, with marks at the moments that become events.
 struct Motion
 {
     enum class Ease
@@ -57,7 +57,7 @@ struct Motion
     void Apply(float time, Pose& pose) const;
 };
 
-// Shapes with the colour for each dye ("&robe;") that stands in them.
+// The shapes with each dye in them ("&robe;") replaced by its colour.
 std::string Dyed(const std::string& shapes,
                  const std::function<std::string(const std::string& dye)>& colorOf);
 
@@ -73,12 +73,12 @@ public:
     struct Part
     {
         std::string name;
-        int parent; // -1 for the first
+        int parent; // -1 for the root
         Vec2 joint; // from the parent's, y down
         std::string art;
         float shade; // the far limbs are a little darker
-        bool beyond; // what hands hold reaches beyond the figure's bounds
-        bool worn;   // so do plumes, flags and wings, but a frame has room for them
+        bool beyond; // not counted for Look::Bounds: what hands hold, and the two below
+        bool worn;   // plumes, flags and wings, which Look::Attired counts
         bool hidden; // until a movement shows it
     };
     // In drawing order, the farthest first.
@@ -97,7 +97,7 @@ public:
     // nullptr if it shows nothing there.
     const Piece* Find(const std::string& garment, const std::string& art) const;
     bool HasGarment(const std::string& garment) const { return wardrobe.contains(garment); }
-    // How a build ("胖") stretches each part; nullptr for the plain one.
+    // How a build ("胖") stretches each part; nullptr if there is none of this name.
     const std::vector<Vec2>* Build(const std::string& build) const;
     const Motion* Move(const std::string& motion) const;
 

@@ -11,10 +11,11 @@ namespace stage
 // Parts of a text between separators; empty ones count.
 std::vector<std::string> Split(std::string_view text, char separator);
 
-// All rows of a TabbedText, the header first, each as long as that and no shorter than `columns`.
+// All rows of a TabbedText, the header first. Each is cut or filled up to the header's length, or to
+// `columns` if that is more.
 std::vector<std::vector<std::string>> Rows(const std::string& path, std::size_t columns = 1);
 
-// What isn't a number to its last letter is logged with its place, and read as far as it goes. "" is 0.
+// Text that isn't wholly a number is logged with `where`, and read as far as it is one. "" is 0.
 float NumberIn(const std::string& text, std::string_view where);
 
 } // namespace stage

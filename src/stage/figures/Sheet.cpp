@@ -12,7 +12,7 @@ namespace stage
 namespace
 {
 
-// Only notes what would be painted on.
+// Paints nothing, but measures the area that would be painted on.
 class Measure final : public Painter
 {
 public:

@@ -21,7 +21,7 @@ struct Show
     std::vector<Event> events; // by time
     std::vector<Swarm> swarms; // the farthest first
 
-    // The same with other numbers for its copies, so that many of them side by side aren't all alike.
+    // The same show with other random numbers, so that many of them side by side don't look alike.
     Show Varied(unsigned lot) const;
 
     // Every effect by its name; read on first use.

@@ -41,7 +41,7 @@ void Spectacle::OnFrame()
     if (over)
         return;
     const Handle<Spectacle> self(this);
-    // Whether it is still there afterwards.
+    // Calls a listener. False if that has destroyed the spectacle.
     const auto tell = [&self](auto listener, auto... values)
     {
         if (listener)

@@ -15,21 +15,21 @@ namespace stage
 class Spectacle : public Drawn
 {
 public:
-    // What the show has `under` the figures is drawn so much farther away than the rest.
+    // Swarms marked `under` are drawn `underDepth` farther away than the rest, to be behind the figures.
     Spectacle(Show show_, float underDepth_) : show(std::move(show_)), underDepth(underDepth_) {}
 
     float speed = 1;
     bool repeats = false;
     int passes = 1;
-    // What has begun may live on when the last pass is over.
+    // Lets the last pass go on until all copies are gone.
     bool diesDown = false;
-    // Nothing is told before the first frame. All may destroy the object; the end is that of every pass.
+    // None is called before the first frame, and each may destroy the object. onEnd comes after every pass.
     std::function<void()> onStart, onEnd;
     std::function<void(int value)> onEvent;
 
     bool IsOver() const { return over; }
-    // Draws what the show has `under` the figures, if anything. Where the order of the tree counts and not
-    // the depth, it can be moved to wherever that is.
+    // The child object that draws the swarms marked `under`, or nullptr. Where things are drawn in the
+    // order of the tree and not by depth, move it behind the figures; it must then be destroyed separately.
     Object* Under() const { return underside; }
     void Draw(Painter& painter, const Affine& place) override { Paint(painter, place, false); }
 

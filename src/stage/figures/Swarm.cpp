@@ -17,7 +17,7 @@ namespace
 
 constexpr float degree = std::numbers::pi_v<float> / 180;
 
-// What a copy draws lots for.
+// The properties for which each copy has a random number of its own.
 enum Lot : unsigned
 {
     Life,
@@ -30,7 +30,7 @@ enum Lot : unsigned
     Spin
 };
 
-// From 0 to 1, and the same every time: a show is rehearsed, and takes nothing from the game's chance.
+// A random number from 0 to 1, but the same every time, and independent of the game's own chance.
 float Draw(unsigned seed, int index, Lot lot)
 {
     unsigned hash = seed + static_cast<unsigned>(index) * 374761393u + lot * 668265263u;
@@ -81,7 +81,7 @@ Swarm::Swarm(const std::vector<std::string>& words, const std::string& where) : 
     }
 }
 
-// Where the numbers go that follow a word.
+// The members that the numbers after this word set; empty if it takes none.
 std::vector<Swarm::Span*> Swarm::Numbers(const std::string& word)
 {
     const std::pair<const char*, std::vector<Span*>> all[] = {

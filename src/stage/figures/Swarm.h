@@ -17,12 +17,13 @@ public:
     // From a line's words, the shape first. What it doesn't understand is logged with `where`.
     Swarm(const std::vector<std::string>& words, const std::string& where);
 
-    // The same within a larger show: later, elsewhere and at another size than by itself, and in its
-    // dyes, as `outer` says with at, from, size and dye. Its own show takes `seconds`.
+    // This swarm as part of a larger show that includes its show by the line `outer`: the at, from and size
+    // of that line delay, move and scale it, and its dye is for a swarm that has none of its own. `seconds`
+    // is the length of the included show.
     Swarm Within(const Swarm& outer, float seconds) const;
     // A copy that begins so many seconds later, at this scale.
     Swarm Changed(float later, float scale) const;
-    // From now on its copies draw other numbers.
+    // Gives its copies other random numbers.
     void Vary(unsigned lot) { seed += lot * 2654435761u; }
 
     struct Copy
@@ -35,8 +36,9 @@ public:
     {
         bool before = false, after = false;
     };
-    // Copy number `index` at a time of a show that takes `seconds`; nothing while it isn't to be seen.
-    // Across a seam, what has no life of its own stays, and the rest runs on.
+    // Copy number `index` at a time of a show that takes `seconds`; nothing before it appears and after it
+    // is gone. Where two passes meet, a copy without a lifetime (`for`) stays without fading, and one with a
+    // lifetime lives on into the next pass.
     std::optional<Copy> At(int index, float time, float seconds, Seams seams) const;
     // When the last copy is gone, which may be later than the show's end.
     float End() const { return delay + start.high + life.high; }
@@ -78,7 +80,7 @@ private:
     Pace pace = Pace::Slowing;
     bool aims = false, radiates = false, lies = false;
     Affine frame;
-    float delay = 0, end = 0; // the end is that of its own show, if that is within another
+    float delay = 0, end = 0; // `end` is that of the included show that the swarm comes from, or 0
     unsigned seed = 0;
 };
 

@@ -7,9 +7,9 @@
 namespace stage
 {
 
-// Lets coroutines of a kind run others in themselves: `co_await Blink(lamp)`. Whoever
-// owns the outermost one goes on with the innermost, until that is through and its caller
-// is the innermost again. What one throws comes out where it was called.
+// Lets a coroutine call others of its kind: `co_await Blink(lamp)`. Whoever owns the outermost one always
+// resumes `innermost`; when that has ended, its caller becomes the innermost again. An exception comes out
+// at the caller's co_await.
 struct CallChain
 {
     std::coroutine_handle<> innermost;

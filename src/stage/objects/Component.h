@@ -12,8 +12,8 @@ namespace stage
 
 class Object;
 
-// A part of a scene object that does something. The stage calls its notices; one
-// that throws is logged and the frame goes on.
+// A part of a scene object that does something. The stage calls the On… functions below; if one throws, that
+// is logged and the frame goes on.
 class Component : public Tracked
 {
 public:

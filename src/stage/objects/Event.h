@@ -21,7 +21,7 @@ public:
     void Clear() { listeners.clear(); }
     void Tell(std::string_view teller, Values... values) const
     {
-        // Whoever comes or goes meanwhile doesn't disturb the round.
+        // Goes through a copy, since a listener may add or clear listeners.
         for (const Listener& listener : std::vector(listeners))
             Guarded("a listener", teller, [&] { listener(values...); });
     }

@@ -8,8 +8,8 @@
 namespace stage
 {
 
-// Runs a callback of the rooms above. What it throws is logged with where it came
-// from, and the frame goes on.
+// Runs a callback of the code above the stage. An exception is logged with `what` and `where`, and the frame
+// goes on.
 template <class Call>
 void Guarded(std::string_view what, std::string_view where, Call&& call) noexcept
 {

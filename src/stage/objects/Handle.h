@@ -5,8 +5,8 @@
 namespace stage
 {
 
-// What handles can point at. Ending it (or its death) makes every handle read
-// as absent, also while its memory is still kept for callers on the stack.
+// The base of what a Handle can point at. After EndLife or its destruction every handle to it reads as
+// nullptr. After EndLife its memory is kept for a while, since one of its methods may still be running.
 class Tracked
 {
 public:
@@ -25,8 +25,8 @@ private:
     std::shared_ptr<char> life = std::make_shared<char>();
 };
 
-// A reference to a scene object or component that reads as absent once that is
-// gone. Keep this across frames, never a pointer.
+// A reference to a scene object or component that reads as nullptr once that is gone. Keep this across
+// frames, never a pointer.
 template <class T>
 class Handle
 {

@@ -34,8 +34,8 @@ public:
     const std::vector<std::unique_ptr<Object>>& Children() const { return children; }
     Object& AddChild(std::string childName);
     Object& AddChild(std::unique_ptr<Object> child);
-    // Under another parent, last of its children. Keeping the place means that it
-    // stays where it is seen, else its local values stay.
+    // Moves the object under another parent, as the last child. With keepPlace it stays where it is in the
+    // scene; without, it keeps its local position, turn and scale.
     void MoveTo(Object& newParent, bool keepPlace = true);
     std::size_t Order() const;
     // Out of the scene, so that it survives scene changes.
@@ -104,7 +104,8 @@ public:
     // Runs a timed routine that ends with this object, or when it is hidden.
     RoutineRun Run(Routine routine);
 
-    // From here to the scene. A turn about x or y shows as foreshortening.
+    // LocalPlace leads from the object's own coordinates to its parent's, Place to those of the scene. A
+    // turn about x or y shows as foreshortening.
     Affine LocalPlace() const;
     Affine Place() const;
     float Depth() const;

@@ -71,7 +71,7 @@ RoutineRun Routines::Start(Routine routine, Object& owner)
 
 void Routines::EndOf(const Object& owner)
 {
-    // Freed only after the list is whole again: what dies may end others.
+    // `ended` keeps the routines alive until all are off the list: destroying one may end others.
     std::vector<std::shared_ptr<RunningRoutine>> ended;
     for (const auto& run : Running())
         if (run->owner == &owner)

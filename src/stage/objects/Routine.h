@@ -19,9 +19,9 @@ class Object;
 //         lamp->SetActive(true);
 //     }
 //
-// Nothing of it runs until Object::Run takes it. It may run others in itself:
-// `co_await Blink(lamp)`. Parameters go by value, and no capturing lambda may be a
-// coroutine: both would dangle at the first wait.
+// Nothing of it runs until Object::Run takes it. It may run others in itself: `co_await Blink(lamp)`. Take
+// parameters by value, and don't make a coroutine of a capturing lambda: references and captures may dangle
+// after the first wait.
 class [[nodiscard]] Routine
 {
 public:
@@ -81,7 +81,7 @@ inline Routine::Wait NextFixedStep()
     return {Routine::Wait::NextFixedStep, 0};
 }
 
-// A running routine, to ask after it or to stop it. Letting go of it changes nothing.
+// Tells whether a routine still runs, and can stop it. The routine goes on when this is destroyed.
 class RoutineRun
 {
 public:

@@ -112,8 +112,8 @@ void Scenes::BetweenFrames()
         load.progress->done = true;
         return;
     }
-    // The old scene's last notices may still ask for the scene's root: it stays
-    // in place until they are through.
+    // OnHidden and OnDestroyed of the old scene may still ask for Root(), so it stays in place until they
+    // are through.
     state.scene->SetActive(false);
     state.scene->DestroyChildren();
     state.scene = std::make_unique<Object>(found->second.name);

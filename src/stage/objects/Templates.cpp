@@ -15,7 +15,7 @@ namespace stage
 namespace
 {
 
-// Tells a binding that failed which file it is about.
+// Remembers which file an object was made from, for the error message when Bind finds no control.
 class MadeFrom : public Component
 {
 public:
@@ -31,7 +31,8 @@ std::map<std::string, Templates::Maker>& Tags()
 
 using Sources = std::vector<LayoutElement::Source>;
 
-// The files that an element lies in: the one that it stands in, the one that includes that.
+// The file that an element stands in, the file that includes that one, and so on: a file must not include
+// itself.
 struct Within
 {
     const LayoutFile* file;
@@ -58,7 +59,8 @@ void AddPictures(const pugi::xml_node& node, std::vector<std::string>& paths)
         AddPictures(child, paths);
 }
 
-// All that a file names, so that its elements needn't read theirs one after the other.
+// Loads all pictures that a file names, together on several cores. Its elements find them loaded as long as
+// the caller keeps the result.
 std::vector<PicturePtr> PicturesOf(const LayoutFile& file)
 {
     std::vector<std::string> paths;

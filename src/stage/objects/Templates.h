@@ -24,8 +24,8 @@ public:
     static bool Exists(std::string_view path);
     static std::vector<std::string> In(std::string_view folder);
 
-    // The attributes of an element. What nobody read in the end is reported as unknown,
-    // and what can't be read as bad; then `otherwise` holds.
+    // The attributes of an element. A missing or malformed one gives `otherwise`. Malformed attributes are
+    // logged, and those that nothing has asked for are logged as unknown.
     class Element
     {
     public:
@@ -41,13 +41,13 @@ public:
         // The text between the tags.
         virtual std::string Body() = 0;
 
-        // What the element encloses goes into another object than its own.
+        // Makes the child elements inside this object instead of the element's own.
         virtual void EncloseIn(Object& inside) = 0;
         // Logs what is wrong with it, once, with file and line.
         virtual void Complain(const std::string& what) = 0;
     };
     using Maker = std::function<void(Object& object, Element& element)>;
-    // Teaches a tag; the rooms above add their own.
+    // Adds a tag, or replaces one. The code above the stage adds its own to those of ControlTags.
     static void Tag(std::string name, Maker maker);
 };
 

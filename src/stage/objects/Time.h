@@ -10,14 +10,15 @@ class Time
 {
 public:
     static constexpr float fixedStep = 0.02f;
-    // Seconds that this frame covers; at most a tenth, so that a stall isn't a leap.
+    // Seconds that this frame covers; at most 0.1, so that nothing jumps after a stall.
     static float Frame() { return frame; }
     // The same without that limit, for clocks.
     static float Passed() { return passed; }
     // Seconds and frames since the game began.
     static double Now() { return now; }
     static long long Frames() { return frames; }
-    // True for the first who asks in a frame: for work of which a frame has room for one piece.
+    // True only for the first call in each frame: for slow work of which only one piece should be done per
+    // frame.
     static bool TakeTurn() { return std::exchange(lastTurn, frames) != frames; }
 
 private:

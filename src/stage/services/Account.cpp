@@ -41,7 +41,7 @@ void AnswerLater(std::function<void()> answer)
     TheState().answers.push_back(std::move(answer));
 }
 
-// Empty if it is anything but an id. An editor may have ended its line.
+// The id that the text holds, or "" if it is anything else. An editor may have added a line end.
 std::string IdIn(std::string text)
 {
     text.erase(text.find_last_not_of("\r\n") + 1);
@@ -58,13 +58,15 @@ std::string NewId()
     return id;
 }
 
-// Finished runs may belong to the id in it: so it can still be brought back by hand.
+// Renames the account file instead of deleting it: finished runs may belong to the id in it, and it can be
+// brought back by hand.
 void SetAside(const char* as)
 {
     Files::Rename(accountFile, std::string(accountFile) + as);
 }
 
-// The same on every start. Where it can't be kept it still holds for this one.
+// The id of the local account, the same on every start. If it can't be stored, it holds until the program
+// ends.
 std::string LocalId()
 {
     static std::string id;
@@ -76,7 +78,7 @@ std::string LocalId()
         Log::Warning(accountFile, " holds no id, and is set aside");
         SetAside(".broken");
     }
-    // Who is signed in may be in the middle of a run.
+    // Asked only while nobody is signed in: the account mustn't change in the middle of a run.
     const std::string owner = TheState().held.empty() ? IdIn(Account::findOwner(id)) : "";
     if (!owner.empty() && owner != id)
     {
@@ -164,7 +166,7 @@ std::vector<std::string> Account::Achievements()
 void Account::UnlockAchievement(const std::string& id)
 {
     bool isNew = false;
-    // Another game may unlock one of its own at this moment.
+    // Another process of the game may unlock an achievement at this moment.
     Files::InTurn(
         [&]
         {

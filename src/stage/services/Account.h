@@ -32,8 +32,8 @@ public:
     static void Current(std::function<void(std::optional<std::string> unionId)> callback);
     static void SignIn(std::function<void(const Answer&)> callback);
     static void SignOut();
-    // Whose the files in the data folder are, asked at sign-in with the account that is kept there, or "" if
-    // that is lost. "" if they don't tell.
+    // Set by the game, and called at sign-in. Gets the id that is kept in the data folder, or "" if that is
+    // lost; returns the id that the saves there belong to, or "" if they don't tell.
     static inline std::function<std::string(const std::string& kept)> findOwner = [](const std::string& kept)
     {
         return kept;

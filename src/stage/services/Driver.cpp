@@ -30,7 +30,7 @@ Object* TopmostShowing(Object& object, const Test& test)
     return test(object) ? &object : nullptr;
 }
 
-// What lasts lies over the scene.
+// Looks through Scenes::Lasting() first, which is drawn over the scene.
 template <class Test>
 Object* TopmostShowing(const Test& test)
 {
@@ -71,7 +71,7 @@ Driver::Driver(Vec2 pixels)
 
 Driver::~Driver()
 {
-    // The next one begins with an empty hand in the corner.
+    // The next driver begins with no key or button held and the pointer in the corner.
     Input::ReleaseAll();
     Input::FeedPointer({});
     Stage::Close();
@@ -120,7 +120,7 @@ void Driver::Type(std::string_view text)
 
 bool Driver::PointAt(std::string_view control)
 {
-    Frames(1); // what has just come finds its place
+    Frames(1); // lays out what has just appeared
     const Object* object = Find(control);
     if (!object)
     {
@@ -151,7 +151,7 @@ void Driver::Click(Vec2 windowPixels, int button)
     if (windowPixels.x < 0 || windowPixels.y < 0 || windowPixels.x > size.x || windowPixels.y > size.y)
         Log::Error("driver: a click outside the window, at ", windowPixels.x, ", ", windowPixels.y);
     PointAt(windowPixels);
-    Frames(1); // what has just closed is gone
+    Frames(1); // lets what has just closed disappear
     WaitFor(Pointer::HasSeen);
     ClickAgain(button);
 }

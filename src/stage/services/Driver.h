@@ -10,9 +10,9 @@
 namespace stage
 {
 
-// A hand that plays the real game without a window, as fast as the machine can: it
-// points and presses, waits and reads what stands on the screen. Controls are meant by
-// name or path ("AlertCanvas/确定"), the topmost one that shows.
+// Plays the real game for tests and screenshots, without a window and as fast as the machine can: it points
+// and presses, waits and reads what stands on the screen. Controls are given by name or path
+// ("AlertCanvas/确定"); the topmost one that shows is meant.
 class Driver
 {
 public:
@@ -20,7 +20,7 @@ public:
     explicit Driver(Vec2 pixels = {1280, 720});
     ~Driver();
 
-    // Seconds of the game in each frame. A long game is played sooner in fewer, as on a slow machine.
+    // Seconds of the game in each frame. Longer frames, as on a slow machine, play a long game sooner.
     float frame = 1 / 60.f;
 
     void Frames(int count);
@@ -36,10 +36,10 @@ public:
     // Where the control's middle is. False if it doesn't show.
     bool PointAt(std::string_view control);
     void PointAt(Vec2 windowPixels);
-    // As somebody who looks first.
+    // Points there, waits until a press counts (Pointer::HasSeen), like a player who looks first, and clicks.
     bool Click(std::string_view control, int button = 0);
     void Click(Vec2 windowPixels, int button = 0);
-    // On the same spot, without a look: the second half of a double click.
+    // Clicks on the same spot without waiting: the second half of a double click.
     void ClickAgain(int button = 0);
     // Whatever bears this text.
     bool ClickText(std::string_view text);

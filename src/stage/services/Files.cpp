@@ -22,7 +22,8 @@ namespace fs = std::filesystem;
 namespace
 {
 
-// Where the program was started, nobody would look for saves.
+// Without $HOME the system's user list is asked, since nobody would look for saves in the folder that the
+// program was started in.
 fs::path Home()
 {
     const char* home = std::getenv("HOME");
@@ -78,8 +79,8 @@ bool Store(const fs::path& file, std::string_view content, bool lasting)
     return good && closed;
 }
 
-// While this lives, every other thread or process that wants to change the folder waits. A process that dies
-// lets go of it. Who holds the folder may hold it once more.
+// Locks a folder: every other thread or process that wants to change it waits until this is destroyed or the
+// process dies. A thread that holds the folder may lock it once more.
 class HeldFolder
 {
 public:

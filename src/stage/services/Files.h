@@ -29,12 +29,14 @@ public:
     static std::optional<std::string> Read(std::string_view path);
     // Makes the folders it needs. Safe on the disk when it returns true.
     static bool Write(std::string_view path, std::string_view content);
-    // For what can be made again: several times as fast, but a power cut may take it back or empty it.
+    // Several times as fast as Write, but after a power cut the file may be the old one or empty: for what
+    // can be made again.
     static bool WriteCache(std::string_view path, std::string_view content);
     static bool Rename(std::string_view from, std::string_view to);
     // True also when it wasn't there.
     static bool Delete(std::string_view path);
-    // While this works, no other game is at its own: for what is read, changed and written back.
+    // Runs the work while no other thread or process of the game is inside InTurn: for files that are read,
+    // changed and written back.
     static void InTurn(const std::function<void()>& work);
     // File names in this folder that begin and end so, sorted.
     static std::vector<std::string> List(std::string_view folder, std::string_view begin = {},

@@ -11,7 +11,7 @@ namespace stage
 namespace
 {
 
-// Only whole pages count. False if there are hardly any.
+// Narrows the range to whole pages. False if it is too small to be worth it.
 bool KeepToPages(void*& memory, std::size_t& bytes)
 {
     constexpr std::size_t least = 64 << 10;

@@ -28,7 +28,8 @@ struct Switches
     }
 };
 
-// What happens between frames is gathered apart and becomes the next frame's.
+// The input of one frame. What happens between frames is gathered in `coming`, which becomes `now` when the
+// next frame begins.
 struct Hand
 {
     Switches keys, buttons;
@@ -73,7 +74,8 @@ constexpr Action actions[] = {
     {"Right", {keyRight}},
 };
 
-// Keys that write a text or end the writing do nothing else.
+// Whether one of the action's keys is among these. Never while a text is typed, nor in the frame in which
+// that ends: those keys belong to the text.
 bool AnyKey(std::string_view name, const std::set<int>& keys)
 {
     if (TheState().textInput || TheState().frameBeganWriting)
@@ -288,7 +290,8 @@ void Input::FeedKey(int key, bool down)
     TheState().coming.keys.Feed(key, down);
 }
 
-// During a slow frame the hand moves on after a click, which must still land where it was aimed.
+// Once a button has changed, the pointer of the coming frame stays: in a slow frame the player moves on
+// after a click, which must still land where it was aimed.
 void Input::FeedPointer(Vec2 pixels)
 {
     State& state = TheState();

@@ -20,7 +20,7 @@ public:
     static bool KeyDown(int key); // went down in this frame
     static bool KeyUp(int key);   // went up in this frame
     static bool KeyHeld(int key);
-    // Went down in this frame or, as the last one and held for a while, counts again and again.
+    // True when the key goes down, and then again and again while it is held, until another key goes down.
     static bool KeyStrikes(int key);
     // Any key or button went down in this frame.
     static bool AnythingDown();
@@ -61,12 +61,13 @@ public:
     static const std::string& Composition();
     static void SetTextInput(bool on, const Rect& near = {});
     static bool TextInput();
-    // How often it was turned off: what was being composed for one text doesn't go into the next.
+    // How often text input was turned off. The window ends the system's text input at each change, so that
+    // what was being composed for one text doesn't go into the next.
     static int TextsEnded();
     // Where it goes, in window pixels: the method shows its suggestions there.
     static const Rect& TextInputNear();
 
-    // The sources: the window's events, or a test's hand.
+    // Called with the window's events, or by tests.
     static void FeedKey(int key, bool down);
     static void FeedPointer(Vec2 pixels);
     static void FeedButton(int button, bool down);

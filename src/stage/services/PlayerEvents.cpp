@@ -17,7 +17,7 @@ struct KeyRange
     int from, count, to;
 };
 
-// Neighbouring keys of the system that are neighbours here, too.
+// Turns SDL's key codes into Input's: `count` codes from `from` on become those from `to` on.
 constexpr KeyRange ranges[] = {
     {SDLK_KP_1, 9, 257},       {SDLK_KP_0, 1, 256},         {SDLK_KP_PERIOD, 1, 266},
     {SDLK_KP_DIVIDE, 1, 267},  {SDLK_KP_MULTIPLY, 1, 268},  {SDLK_KP_MINUS, 1, 269},
@@ -34,7 +34,7 @@ constexpr KeyRange ranges[] = {
 int KeyOf(const SDL_Keysym& pressed)
 {
     const int key = pressed.sym;
-    // On keyboards for other alphabets the letters go by their place, whatever else lies there.
+    // On keyboards for other alphabets a letter key counts by its position, whatever is printed on it.
     const bool isForeign = key > 127 || SDL_GetScancodeFromKey(SDLK_a) == SDL_SCANCODE_UNKNOWN;
     if (isForeign && !(key & SDLK_SCANCODE_MASK) && pressed.scancode >= SDL_SCANCODE_A &&
         pressed.scancode <= SDL_SCANCODE_Z)
@@ -45,7 +45,8 @@ int KeyOf(const SDL_Keysym& pressed)
     return key > 0 && key <= 127 ? key : 1000 + pressed.scancode;
 }
 
-// What is let go is what went down, also when the layout has changed in between.
+// A key that comes up gets the code that it went down with, even if the keyboard layout has changed in
+// between.
 int KeyOf(const SDL_KeyboardEvent& event)
 {
     static std::array<int, SDL_NUM_SCANCODES> pressed{};

@@ -5,7 +5,7 @@ union SDL_Event;
 namespace stage
 {
 
-// What the player's hands did, told to Input in its own codes.
+// Passes keyboard, mouse and text events on to Input, in Input's own codes.
 class PlayerEvents
 {
 public:

@@ -66,7 +66,7 @@ std::string Text()
 // When the last change was stored that isn't safe yet.
 std::optional<double> changed;
 
-// A slider that is dragged comes here in every frame, so nobody waits for the disk.
+// Doesn't wait for the disk: while a slider is dragged this runs in every frame.
 void Store()
 {
     Files::WriteCache(file, Text());

@@ -26,7 +26,7 @@ namespace
 bool quitting = false;
 float untilFixedStep = 0;
 
-// Both tops, the lasting one last: it lies over the scene.
+// Goes through the scene, then Scenes::Lasting(), which is drawn over it.
 template <class Visit>
 void ForAllObjects(Visit visit)
 {
@@ -96,7 +96,8 @@ void Stage::Frame(float seconds)
     Input::BeginFrame();
     Pointer::BeginFrame();
 
-    // What shows now takes part; what a notice ends in between is passed over.
+    // Components that show now take part in this frame; one that is hidden or destroyed on the way is
+    // skipped.
     std::vector<Component*> playing;
     ForAllObjects(
         [&](Object& object)

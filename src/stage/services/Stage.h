@@ -20,7 +20,7 @@ struct StageSettings
 
 class Painter;
 
-// The loop that everything lives in.
+// The game's main loop. Opens the window, if there is to be one, and runs frame after frame.
 class Stage
 {
 public:

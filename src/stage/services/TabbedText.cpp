@@ -15,7 +15,7 @@ static std::string_view Unquoted(std::string_view cell)
 
 TabbedText::TabbedText(std::string path_) : path(std::move(path_)), text(Resources::Text(path))
 {
-    // And some begin the file with a mark of their own.
+    // Skips the byte-order mark with which some spreadsheets begin a file.
     if (text.starts_with("\xEF\xBB\xBF"))
         position = 3;
 }
@@ -30,7 +30,7 @@ void TabbedText::Refuse(std::string_view column, std::string_view problem) const
     Log::Error(path, ":", line, ": ", column, column.empty() ? "" : ": ", problem);
 }
 
-// Cuts the next line that says something into its cells.
+// Splits the next line into cells, skipping blank lines and comments.
 bool TabbedText::NextRow()
 {
     while (position < text.size())

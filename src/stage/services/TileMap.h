@@ -49,14 +49,14 @@ public:
         std::string name, kind; // its name and its class
         Rect area;              // a point has no size
         std::vector<Vec2> outline;
-        // Of a tile that is set down freely: its size in the editor's pixels. Its area is the point where it
-        // stands, and without a class of its own it has the tile's.
+        // Only for a tile of an object layer: its size in the editor's pixels. The `area` of such a thing is
+        // the point where it stands, and its `kind` is the tile's class unless it has one of its own.
         Vec2 tileSize;
         bool mirrored = false;
         Properties properties;
         // The cell that holds its middle.
         int x = 0, y = 0;
-        // File and line, for whoever complains of it.
+        // File and line, for messages about what is wrong with it.
         std::string where;
     };
 
@@ -74,17 +74,17 @@ public:
     };
 
     using Names = std::set<std::string, std::less<>>;
-    // "maps/<path>.tmx", with its layers stored as CSV. What is wrong with it is logged with file and line,
-    // and then there is none. A layer or property whose name isn't among these, as when it is misspelt, is
-    // logged and left out; so is a colour or a bool that is none.
+    // Reads "maps/<path>.tmx", whose layers must be stored as CSV. Gives nothing, and logs file and line, if
+    // the map is faulty. A layer or property whose name isn't among these, as when it is misspelt, is logged
+    // and left out; so is a malformed colour or bool.
     static std::optional<TileMap> Read(std::string_view path, Names layers, Names properties = {});
 
     // An empty one for a layer that the map doesn't have.
     const Layer& Tiles(std::string_view layer) const;
     // In the order of the file.
     const std::vector<Thing>& Things(std::string_view layer) const;
-    // Puts other tiles of the same sets in the place of some, painted or set down freely; the name that is
-    // given back says which.
+    // Replaces kinds of tiles, in tile layers and object layers. `other` gets each kind and returns the name
+    // of the one to show instead, from the same tile sets; its own name leaves it as it is.
     void Exchange(const std::function<std::string(const Tile&)>& other);
 
     enum class Shape

@@ -51,13 +51,13 @@ private:
         std::string clip;
         bool loop = false;
         float length = 0;
-        // The reading of Reel at which the clip's first second lies.
+        // The value that Reel had, or would have had, at the clip's beginning.
         double beginning = 0;
         std::shared_ptr<Voice> voice = {};
     };
     Sound Begin(std::string_view clip, bool loop, float fromSecond);
     bool Sounds(const Sound& sound) const;
-    // Seconds of clip that have run through this source so far.
+    // This source's own clock, in seconds of clip: game time multiplied by pitch, without pauses.
     double Reel() const;
     void HoldReel();
     template <class Change>

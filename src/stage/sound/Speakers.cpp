@@ -33,7 +33,7 @@ namespace
 // they play, in blocks of a quarter of a second, four blocks ahead.
 constexpr int keptSeconds = 6, blocksPerSecond = 4, blocksAhead = 4;
 constexpr auto betweenFeeds = std::chrono::milliseconds(100);
-// So much later than the game a device may be.
+// How much later than the game a device may finish a clip before the clip is cut off.
 constexpr float lateSeconds = 0.5f;
 
 class SoundFile
@@ -105,7 +105,7 @@ private:
     std::unordered_map<std::string, ALuint> buffers;
 };
 
-// A voice at the device.
+// Plays one voice on the device.
 class Player
 {
 public:
@@ -160,7 +160,8 @@ public:
     const std::shared_ptr<Voice> voice;
 
 private:
-    // Counts it down. A device that hangs would play all that has piled up at once when it comes round.
+    // Counts down the time that the clip has left, even while the device hangs: else all clips that have
+    // piled up would play at once when it recovers.
     bool TimeIsUp()
     {
         const auto now = std::chrono::steady_clock::now();
@@ -194,11 +195,12 @@ private:
 
 std::mutex door;
 std::condition_variable_any bell;
-// Behind the door: what came in since the thread looked last.
+// Guarded by `door`: what the sound thread hasn't seen yet.
 std::vector<std::shared_ptr<Voice>> arrived;
 bool changed = false, listening = false;
 
-// Until the game closes or the device is lost. What sounds then is left to the next one.
+// Plays voices until the game closes or the device is lost. Those that aren't over by then go back to
+// `arrived`, for the next device.
 void PlayAll(const std::stop_token& closing, ALCdevice* device)
 {
     Shelf shelf;
@@ -231,14 +233,14 @@ void PlayAll(const std::stop_token& closing, ALCdevice* device)
     changed = true;
 }
 
-// False if there is none.
+// False if there is no device.
 bool PlayOnDevice(const std::stop_token& closing)
 {
     ALCdevice* device = alcOpenDevice(nullptr);
     ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
     const bool found = context && alcMakeContextCurrent(context);
     {
-        // That may have taken long. Tunes begin anew, the rest is over.
+        // Opening the device may have taken long: looping clips begin anew, all others count as over.
         const std::lock_guard lock(door);
         std::erase_if(arrived, [](const auto& voice) { return !voice->loop || voice->stopped; });
     }
@@ -258,7 +260,7 @@ void Work(const std::stop_token& closing)
     if (!found)
         Log::Warning("no sound device: the game plays on in silence");
     std::unique_lock lock(door);
-    // Headphones were pulled out, or the sound server starts anew.
+    // The device was lost (headphones pulled out, sound server restarted): tries again every two seconds.
     while (found && !closing.stop_requested())
     {
         lock.unlock();

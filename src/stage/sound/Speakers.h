@@ -8,8 +8,8 @@
 namespace stage
 {
 
-// One clip on its way to the player's ears. The game may change how it is heard while it
-// plays; it plays to its end even if the game lets go of it.
+// A clip that plays, shared by the game and the sound thread. The game may change volume, pitch and pauses
+// meanwhile; the clip plays to its end even if the game lets go of it.
 struct Voice
 {
     const std::string file;

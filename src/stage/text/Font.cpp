@@ -181,7 +181,8 @@ const Font::Glyph& Case::Drawn(char32_t letter, const Font::Cut& cut)
         (((std::uint64_t{letter} << 1 | cut.bold) << 1 | cut.shifted) << 12 | cut.size) << 12 | cut.outline;
     if (const auto found = glyphs.find(key); found != glyphs.end())
         return found->second;
-    // Whenever they would fill a third of the window, those go that haven't been drawn since they last did.
+    // When the letters kept would fill a third of the window, those are dropped that haven't been drawn
+    // since this happened last.
     if (const Vec2 window = Window::Size();
         static_cast<float>(pixelsKept) > window.x * window.y / 3 * idleRoom)
     {

@@ -14,7 +14,7 @@ struct Form
 {
     std::string_view begin;
     Tag::Kind kind;
-    std::string_view valueOf; // the signs of its value, which ">" ends
+    std::string_view valueOf; // the characters that its value may have; empty if the tag has no value
 };
 
 constexpr Form forms[] = {

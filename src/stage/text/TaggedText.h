@@ -10,7 +10,7 @@
 namespace stage
 {
 
-// A text as its tags dress it, letter by letter. It may grow in the midst of a tag.
+// A text as letters with the size, colour and weight that its tags give them. A tag may come in pieces.
 class TaggedText
 {
 public:
@@ -22,10 +22,10 @@ public:
         bool bold = false;
     };
 
-    // Tags are plain text in what a player types.
+    // `withTags` is false for what a player types: there tags are plain text.
     void Set(std::string_view utf8, bool withTags);
-    // The beginning of a tag at the end waits for its rest. False if letters that were
-    // there before changed, because the text had been set with such a beginning.
+    // A tag or letter that is cut off at the end waits for its rest. False if all letters were read anew,
+    // because the text given to Set ended in such a piece.
     bool Append(std::string_view utf8);
 
     const std::string& Source() const { return source; }

@@ -17,8 +17,8 @@ namespace stage
 namespace
 {
 
-// Puts letters onto the target: on whole pixels where the text stands upright, as
-// crisp as they were drawn, and along with the place where it is turned or squeezed.
+// Draws letters on the target. Upright text stands on whole pixels, as crisp as its letters were drawn;
+// turned or squeezed text is drawn exactly where `place` maps it.
 class Pen
 {
 public:
@@ -43,7 +43,7 @@ public:
         const float pixels = size * scale;
         const int drawn = std::clamp(static_cast<int>(std::lround(pixels)), 1, Font::largest);
         const float reach = std::min(outline / size, 1.f) * static_cast<float>(drawn); // in pixels
-        // Small letters stand on half pixels too: their gaps would look uneven.
+        // Small letters may stand on half pixels, too: on whole ones alone their gaps would look uneven.
         constexpr int small = 32;
         const float grid = drawn <= small ? 2 : 1;
         const float right = std::round(foot.x * scale * grid) / grid;

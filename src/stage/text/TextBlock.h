@@ -65,8 +65,8 @@ public:
     // What the laid out text covers.
     Vec2 Extent() const;
     int Lines() const;
-    // Those of Plain(), so blanks and line breaks are among them; and how many of them
-    // to draw (all, until SetText comes again).
+    // How many letters Plain() has, blanks and line breaks included. After ShowLetters only the first
+    // `count` of them are drawn, until SetText comes again.
     int Letters() const;
     void ShowLetters(int count);
     // Where the caret stands before letter `index`: the top of its line, from the box's
@@ -74,7 +74,7 @@ public:
     Vec2 Caret(int index) const;
     int LetterAt(Vec2 point) const;
 
-    // `place` carries the box's coordinates, its top left at `corner`, to target pixels.
+    // `place` maps local coordinates to target pixels, and `corner` is the box's top left in local ones.
     void Draw(Painter& painter, const Affine& place, Vec2 corner, Color tint = {}) const;
 
 private:

@@ -68,7 +68,7 @@ void TextLines::Take(const TaggedText::Letter& letter, const Spot& spot)
 {
     Line& line = lines.back();
     line.size = std::max(line.size, SizeOf(letter));
-    // Where lines are broken, a blank at the end may stand out unseen.
+    // Where the width is limited, blanks at a line's end don't count: they may reach beyond it, unseen.
     if (!IsBlank(letter.code) || measure.width <= 0)
         line.width = std::max(line.width, spot.x + spot.advance - measure.letterSpace);
 }
@@ -143,8 +143,7 @@ float TextLines::CaretIn(std::size_t line, int letter) const
 
 int TextLines::LetterAt(std::size_t line, float x) const
 {
-    // The last letter of a line that goes on is what ended it: a caret behind it would
-    // stand in the next line.
+    // Except in the last line, a caret behind a line's last letter would stand in the next line.
     const int last = line + 1 < lines.size() ? End(line) - 1 : End(line);
     int letter = lines[line].first;
     while (letter < last && x > spots[letter].x + spots[letter].advance / 2)

@@ -7,9 +7,9 @@
 namespace stage
 {
 
-// Letters set in lines, one after the other: each line takes what fits, and a letter
-// too many takes along those it may not be parted from. The last one of a paragraph
-// doesn't stand alone. Setting a text at once or letter by letter comes to the same.
+// Sets letters in lines. Each line takes what fits; the rest goes to the next line, along with letters
+// before it that it may not be parted from. The last letter of a paragraph doesn't stand alone. Setting a
+// text at once or letter by letter gives the same lines.
 class TextLines
 {
 public:
@@ -23,7 +23,7 @@ public:
     };
     struct Line
     {
-        int first = 0;   // of its letters
+        int first = 0;   // index of its first letter
         int parting = 0; // the last letter before which it may end
         float top = 0, size = 0, width = 0;
     };
@@ -34,7 +34,7 @@ public:
     };
 
     void Begin(const Measure& measure);
-    // The letters not set yet.
+    // Takes all letters of the text, and sets those that aren't set yet.
     void Set(const std::vector<TaggedText::Letter>& letters);
 
     const std::vector<Line>& Lines() const { return lines; }

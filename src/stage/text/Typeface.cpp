@@ -29,8 +29,8 @@ FT_Library TheLibrary()
     return library;
 }
 
-// Left to itself FreeType maps the file, and little by little all of it would be in our memory. The stream
-// ends itself when it is closed.
+// Lets FreeType read only what it needs. By default it maps the file, and in time all of it would be in the
+// game's memory. The stream frees itself when FreeType closes it.
 FT_Stream StreamOf(int file)
 {
     const auto read = [](FT_Stream stream, unsigned long offset, unsigned char* to, unsigned long count)
@@ -121,7 +121,7 @@ float Typeface::Advance(unsigned glyph) const
 
 Typeface::Drawing Typeface::Draw(unsigned glyph, const Manner& manner) const
 {
-    // Small letters get their level strokes onto whole rows of pixels.
+    // Small letters are hinted, which puts their horizontal strokes on whole rows of pixels.
     constexpr int small = 26;
     const FT_Int32 hinting =
         manner.size <= small ? FT_LOAD_TARGET_LIGHT | FT_LOAD_FORCE_AUTOHINT : FT_LOAD_NO_HINTING;

@@ -10,11 +10,11 @@ struct FT_FaceRec_;
 namespace stage
 {
 
-// A font's file. It is looked into where it lies, never read as a whole.
+// A font file. Letters are read from it as they are needed; it is never read as a whole.
 class Typeface
 {
 public:
-    // Null if there is no such file, or no letters of any size in it.
+    // Null if there is no such file, or it isn't a scalable font.
     static std::unique_ptr<Typeface> Open(const std::string& file);
     ~Typeface();
     Typeface(const Typeface&) = delete;
@@ -36,7 +36,7 @@ public:
     {
         int size;
         float fatter = 0;
-        float outline = 0; // how far it reaches beyond its edge on all sides
+        float outline = 0; // how far the letter is widened on all sides
         float right = 0;   // how far it is moved
     };
     // In white.

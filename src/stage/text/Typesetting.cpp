@@ -43,7 +43,7 @@ bool IsBlank(char32_t letter)
 bool MayPart(char32_t before, char32_t after)
 {
     if (IsBlank(after))
-        return false; // it stays behind, unseen
+        return false; // the blank stays at the end of the line, unseen
     if (IsBlank(before))
         return true;
     if (OfAWord(before) && OfAWord(after))

@@ -8,8 +8,8 @@ namespace stage
 namespace
 {
 
-// What a leading byte promises: how many bytes, its own bits, and which second
-// bytes keep the letter short, in range and no half of a pair.
+// What a leading byte says: how many bytes the letter has, the leading byte's own bits of it, and which
+// second bytes are valid. Others would make an overlong form, a surrogate, or a number out of range.
 struct Lead
 {
     std::size_t length = 1;

@@ -14,7 +14,7 @@ namespace Bestiary
 bool IsMet(const EnemyData& kind);
 // By their numbers. Secret ones are among them once this run has met them.
 std::vector<const EnemyData*> ListedKinds();
-// Its own, then those that some of its kind know.
+// The skills of every enemy of this kind, then those that only some have.
 std::vector<SkillIndex> SkillsOf(const EnemyData& kind);
 // All that it can leave behind, each once, from its last drop to its first.
 std::vector<const ItemData*> DropsOf(const EnemyData& kind);

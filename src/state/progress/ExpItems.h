@@ -5,8 +5,7 @@
 
 #include <span>
 
-// Pills and books: what is used up for experience. The lists here are stacks to count with, not the bag's
-// own.
+// Pills and books, which are used up for experience. The lists here hold copies, not the bag's own stacks.
 namespace ExpItems
 {
 
@@ -19,8 +18,9 @@ inline constexpr ItemIndex books[] = {ItemIndex::技能书_1, ItemIndex::技能�
 // A stack for each of these kinds that the party has any of.
 GameItemList Owned(std::span<const ItemIndex> kinds);
 int ExpOf(const GameItemList& stacks);
-// What to use up of these stacks for so much experience, the worthiest first. It takes at most one piece too
-// many, of the least kind that closes the gap; everything, if that isn't enough.
+// Chooses from these stacks, which go from the least worth to the most, enough for `need` experience. It
+// takes the most valuable first, and at most one piece too many, of the cheapest kind that closes the gap;
+// everything, if that isn't enough.
 GameItemList Choose(GameItemList owned, int need);
 
 } // namespace ExpItems

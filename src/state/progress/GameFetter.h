@@ -13,14 +13,15 @@ public:
         : index(index_), fetterData(&GameFetterData::GetFetterData(index_))
     {
     }
-    // Every bond that somebody of the group belongs to, those that hold first. Nullptr is nobody.
+    // Every bond that a member of the group belongs to, the active ones first. nullptr in the group is
+    // skipped.
     static std::vector<GameFetter> GetFetterList(const std::vector<GameActor*>& group);
 
     FetterIndex index;
     std::vector<CharacterIndex> members; // in the group's order
     const GameFetterData* fetterData;
 
-    // 0 while it doesn't hold.
+    // 0 if too few of its members are there.
     int GetFetterLevel() const;
     int GetFetterMaxLevel() const { return static_cast<int>(fetterData->memberCountList.size()); }
     std::string GetDescription() const { return fetterData->GetDescription(GetFetterLevel()); }

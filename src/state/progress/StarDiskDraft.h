@@ -3,8 +3,8 @@
 #include "state/progress/StarDiskItem.h"
 #include "state/progress/StarDiskManager.h"
 
-// The star chart while the player rearranges it: a copy of the party's levels. Nothing holds until it is
-// saved.
+// The star chart while the player rearranges it: a copy of the party's levels. Nothing takes effect until it
+// is saved.
 class StarDiskDraft
 {
 public:
@@ -29,7 +29,8 @@ public:
     bool CheckNeedSave() const;
     // Taking saved levels back costs gold.
     int GetGoldCost() const;
-    // Pays, makes it the party's chart and heals everybody. What is refused says why and changes nothing.
+    // Pays, makes it the party's chart and, outside dungeons, heals all members. False, with a toast, if
+    // star stones or gold are short.
     bool Save();
 
 private:

@@ -58,7 +58,8 @@ void StarDiskManager::UpdateAttributeDic()
         {
             float& total = attributeDic[static_cast<std::size_t>(type)];
             const float bonus = value * static_cast<float>(level);
-            // A reduction added to nothing would not come back to the last digit.
+            // The first bonus is set, not added: for reductions, Addition() with 0 would change the last
+            // digits.
             total = total == 0 ? bonus : AttributeEntry::Addition(total, bonus, type);
         }
     }

@@ -19,13 +19,13 @@ float Ratio(std::int64_t part, std::int64_t whole)
     return static_cast<float>(part) / static_cast<float>(std::max<std::int64_t>(whole, 1));
 }
 
-// From nothing towards the most; half of it at `half`.
+// Rises with the count from 0 towards `most`, and is half of it at `half`.
 int Rising(float most, std::int64_t count, std::int64_t half)
 {
     return Round(Ratio(count, count + half) * most);
 }
 
-// The most up to the allowance; half of it at twice that.
+// `most` while `spent` is within the allowance; half of it at twice the allowance.
 int Falling(float most, float spent, float allowance)
 {
     const float excess = std::max(spent - allowance, 0.f);

@@ -17,8 +17,8 @@ int GetMapExlorePoint();
 float GetDiffcultRate();
 SettlementData GetSettlementData();
 
-// How many people stand at each level of relationship: companions as they feel now, all others as they
-// felt at their warmest.
+// How many people stand at each level of relationship: companions by their present favour, all others by
+// their highest so far.
 struct Relationships
 {
     std::array<int, 5> companions{}, others{};

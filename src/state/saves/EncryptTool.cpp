@@ -84,7 +84,7 @@ bool Decode(std::string& text)
     return wrong < 64;
 }
 
-// The text through the cipher where it stands, there or back; false if that fails or its padding is broken.
+// Encrypts or decrypts the text in place; false if that fails or the padding is broken.
 bool Cipher(std::string& text, bool encipher)
 {
     // Left to itself, the library would clean up at exit before the saving thread has ended.

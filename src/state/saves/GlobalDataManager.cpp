@@ -105,13 +105,13 @@ void GlobalDataManager::SettleSaveData(SettlementData settlementData)
         ToastManager::ShowToast("该存档编号存在异常！");
         return;
     }
-    // Another game may settle its own run at this moment.
+    // Another instance of the game may settle its own run at this moment.
     Files::InTurn([&] { Enter(uuid, std::move(settlementData)); });
 }
 
 bool GlobalDataManager::Save(const GlobalData& globalData)
 {
-    // One that can't be read may still be mended by hand.
+    // A file that can't be read is set aside, since it may still be repaired by hand.
     const bool broken =
         Files::Exists(globalFilePath) && !SaveManager::GetOjectFromFile<GlobalData>(globalFilePath);
     const std::string aside = globalFilePath + ".broken" + std::to_string(stage::Application::Ticks());
@@ -144,7 +144,7 @@ static std::string OwnerOfNewestSave()
     return *newest ? (*newest)->userId : "";
 }
 
-// Of a record that can't be read nobody knows whose runs are in it.
+// Whether the user may own any file here. True if the record can't be read, since it may hold their runs.
 static bool MayHaveAny(const std::string& user)
 {
     const auto& runs = GlobalDataManager::GetGlobalData(true).dataDic;

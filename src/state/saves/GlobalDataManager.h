@@ -9,7 +9,8 @@
 class GlobalDataManager
 {
 public:
-    // As it was last read, or read anew. It lasts until the next reading, which most calls below do.
+    // The record as it was last read, or with `regetFlag` read anew. The reference is valid until the next
+    // reading, which most functions below do.
     static GlobalData& GetGlobalData(bool regetFlag = false);
     // A copy of that run's record; nothing if there is none, or it is somebody else's.
     static std::optional<SettlementData> GetSettlementData(const std::string& saveID);
@@ -17,11 +18,13 @@ public:
     static GameItemList GetTrialItems();
     // The highest score among this account's runs; 0 without any.
     static int GetGameScore();
-    // Keeps the better of two records of the running game, and every trial's piece.
+    // Stores the record of the running game, unless a better one of it is stored. The pieces that its trials
+    // left are kept.
     static void SettleSaveData(SettlementData settlementData);
     static bool Save(const GlobalData& globalData);
-    // Whose the files here are: the present player's if any of them is, or else whoever has the best run, or
-    // the newest save. Without a present player, whose account was lost, the next one is told.
+    // The account that the files here belong to: `present` if any of them may be its own, else that of the
+    // best run, else that of the newest save; empty without any. If `present` is empty and an account is
+    // found, a toast tells that the account file was lost.
     static std::string FindOwner(const std::string& present);
     // Whether any run was finished, by whichever account.
     static bool DidPassGame() { return !GetGlobalData().dataDic.empty(); }

@@ -52,7 +52,7 @@ bool SaveData::HasMembers() const
 
 std::string SaveData::Text(std::string paper) const
 {
-    constexpr std::size_t longRun = 8 << 20; // enciphered, too
+    constexpr std::size_t longRun = 8 << 20; // bytes; a long run fits in, also enciphered
     if (paper.capacity() < longRun)
     {
         paper.reserve(longRun);

@@ -11,8 +11,9 @@
 
 #include <cstdint>
 
-// One saved game. What is to be written only refers to the live stores; what was read owns its parts
-// until GameParty::LoadSaveData hands them over. A part that is missing leaves its store as it is.
+// One saved game. Made for writing, it only refers to the live stores; read from a file, it owns its parts
+// until GameParty::LoadSaveData hands them over. Without characterDic or actorDic that registry stays as it
+// is; any other missing part empties its store.
 struct SaveData
 {
     template <class T>
@@ -38,12 +39,12 @@ struct SaveData
     std::int64_t saveTime;
     int version = 0;
 
-    // Whether a companion whom the game knows is in its party. The text of any other record reads as a save
-    // with nobody in it.
+    // Whether its party has a companion whom the game knows. False also if the file was no save: any other
+    // record can be read as one, but without members.
     bool HasMembers() const;
     SaveDataPreview GetPreviewData() const;
-    // The save as JSON. To write over `paper`, a string that is no longer needed, is faster than fresh
-    // memory.
+    // The save as JSON. Reuses the memory of `paper`, a string that is no longer needed, which is faster
+    // than allocating.
     std::string Text(std::string paper = {}) const;
 
     static constexpr auto SavedFields()
@@ -59,7 +60,8 @@ struct SaveData
             Saved{"mapEventRefreshDatas", &SaveData::mapEventRefreshDatas},
             Saved{"saveTime", &SaveData::saveTime}, Saved{"version", &SaveData::version});
     }
-    // Throws if there is no party in it. People and companions are who their keys say.
+    // Called after reading. Throws if there is no party in it. Gives each character and actor the index that
+    // is their key.
     void Loaded();
 };
 

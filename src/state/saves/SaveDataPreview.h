@@ -20,7 +20,7 @@ struct ActorPreview
     }
 };
 
-// What the lists of saves tell of one.
+// What the lists of saves show of each.
 struct SaveDataPreview
 {
     int gameDuration = 0;
@@ -39,7 +39,7 @@ struct SaveDataPreview
     std::int64_t bytes = 0;   // of the save's file, as it was written; 0 in earlier previews
     std::string saveFileName; // where it was found
     bool isWayBack = false;   // the run's newest from outside a rift, for whoever is stuck in one
-    bool isBehind = false;    // the newest slot of a run that went on, as only an autosave tells
+    bool isBehind = false;    // the run's newest slot, but one of its autosaves is further
 
     static constexpr auto SavedFields()
     {

@@ -38,7 +38,7 @@ void EachSavedField(Visit visit)
     Record::SavedFields()(visit);
 }
 
-// Copies, or moves, all that is saved onto a record that others hold on to.
+// Copies, or moves, the saved fields into an existing record, so that pointers to it stay valid.
 template <SavedRecord Record, class From>
     requires std::same_as<std::remove_cvref_t<From>, Record>
 void CopySaved(From&& from, Record& to)
@@ -156,7 +156,7 @@ private:
     SaveOutput json;
 };
 
-// Throws what doesn't fit; DeserializeObject catches it.
+// Throws if the text doesn't fit the record; DeserializeObject catches that.
 class SaveReader
 {
 public:
@@ -228,7 +228,7 @@ private:
             more = json.More('}');
             name = more ? json.Name() : "";
         };
-        // One pass is enough where the members stand in their order.
+        // One pass is enough if the text has the fields in the order of SavedFields.
         while (more)
         {
             bool known = false;
@@ -339,7 +339,7 @@ private:
     SaveInput json;
 };
 
-// The paper is a text that nobody needs any more: to write over it is faster than to ask for new memory.
+// Reuses the memory of `paper`, a text that is no longer needed, which is faster than allocating.
 template <class T>
 std::string SerializeObject(const T& record, std::string paper = {})
 {

@@ -97,8 +97,8 @@ std::unique_ptr<SaveData> ReadSave(const std::string& path, bool* wasRead = null
     return nullptr;
 }
 
-// An autosave is named by its time, but always after all that are there: so the names tell which one is newer
-// also when the clock has been set back. 0 for a copy that somebody has made.
+// The time in the name of an autosave; 0 for a copy that somebody has made. Each new name gets a later time
+// than all others, so the names tell which save is newer even if the clock was set back.
 std::int64_t TimeOfAutoSave(const std::string& file)
 {
     char* end = nullptr;
@@ -114,8 +114,8 @@ std::string NameOfAutoSave()
     return autoSaveFile + std::to_string(std::max(Application::Ticks(), newest + 1));
 }
 
-// Another game may have taken the name since: then it gets the next free one. If `last` is given, it names an
-// autosave that may be written over, and then this one. May be done on another thread.
+// Stores an autosave, under the next free name if another instance of the game has taken its own. `last`
+// names an autosave that may be overwritten, and afterwards this one. May be done on another thread.
 bool StoreAutoSave(Written save, std::string* last = nullptr)
 {
     const auto isTaken = [&]
@@ -135,7 +135,7 @@ bool StoreAutoSave(Written save, std::string* last = nullptr)
     return stored;
 }
 
-// It belongs to no slot.
+// The running game as an autosave, which belongs to no slot.
 Written AutoSave()
 {
     const int slot = std::exchange(GameParty::partyData->saveIndex, -1);
@@ -145,9 +145,10 @@ Written AutoSave()
 }
 
 std::optional<Written> beforeStory;
-std::string leftAs; // the autosave of whoever left the story last
+std::string leftAs; // the autosave that was last made in the middle of a story
 
-// The story is to be told again; what it has brought and taught isn't lost, nor is the time spent on it.
+// The save from before a story, with what the story has changed so far: its gains, practice, battles,
+// enemies met, and the time played.
 std::optional<Written> WithGains(const Written& before)
 {
     const auto saveData = before.Read();
@@ -169,8 +170,8 @@ std::string PreviewFileOf(const std::string& file)
     return file.substr(0, file.size() - saveFileSuffix.size()) + previewFileSuffix;
 }
 
-// Made of the save itself where it is missing or broken, or doesn't tell enough, so that it is there the next
-// time. That takes a hundred times as long.
+// Reads the preview of a save. If it is missing, broken or doesn't tell enough, it is made from the save
+// itself, which takes a hundred times as long, and stored for the next time.
 std::optional<SaveDataPreview> Preview(const std::string& folder, const std::string& file,
                                        FunctionRef<bool(const SaveDataPreview&)> tellsEnough,
                                        bool* wasRead = nullptr)
@@ -193,7 +194,8 @@ std::optional<SaveDataPreview> Preview(const std::string& folder, const std::str
     return preview;
 }
 
-// A save that nobody has touched since its preview was written is as whole as it was then.
+// Whether the save is unchanged since its preview was written, and so needn't be read to know that it is
+// whole.
 bool IsUntouched(const std::string& folder, const std::string& file, const SaveDataPreview& preview)
 {
     const std::string save = folder + file;
@@ -201,16 +203,16 @@ bool IsUntouched(const std::string& folder, const std::string& file, const SaveD
            !Files::IsNewer(save, folder + PreviewFileOf(file));
 }
 
-// The listed ones, the newest first. Without some of them a run would be lost or locked: its newest, and its
-// newest from outside a rift. So these two are read in full before an older one is deleted for their sake,
-// and before one is marked; what can't be loaded leaves the list.
+// The autosaves found so far, the newest first. Each run needs its newest one, and its newest from outside a
+// rift. These two are read in full before older ones are deleted or one is marked as the way back; saves
+// that can't be loaded leave the list.
 class AutoSaves
 {
 public:
     std::vector<SaveDataPreview> list;
 
     bool IsFull() const { return list.size() >= SaveManager::maxSaveCount; }
-    // Whether the run would miss it. All of its newer ones are in the list already.
+    // Whether the run needs this save. The run's newer ones must be in the list already.
     bool IsNeeded(const SaveDataPreview& old)
     {
         return !Newest(old.uuid, false) || (old.inRift == false && !Newest(old.uuid, true));
@@ -362,7 +364,7 @@ void SaveManager::CheckAutoSave()
     autoSaveTicks = now;
     if (!MaySave())
         return;
-    // Moved out, so that its megabytes are given back there, too.
+    // The save is moved to the thread, which then also frees its megabytes.
     const auto task = std::make_shared<std::packaged_task<bool()>>(
         [written = AutoSave()]() mutable { return StoreAutoSave(std::move(written)); });
     ThreadManager::RunTask([task] { (*task)(); });
@@ -372,7 +374,7 @@ void SaveManager::CheckAutoSave()
                                        if (stored.wait_for(std::chrono::seconds(0)) !=
                                            std::future_status::ready)
                                            return;
-                                       // Good news can wait until nobody reads something else.
+                                       // The message of success waits until no other toast shows.
                                        if (stored.get() && !ToastManager::Words().empty())
                                            return;
                                        timer.repeatCount = 1;
@@ -441,7 +443,7 @@ std::vector<std::optional<SaveDataPreview>> SaveManager::GetAllSaveDataPreviews(
 
 std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
 {
-    // One that is still being written belongs to the list; what a crash left half written doesn't.
+    // Waits for an autosave that is still being written, and deletes what a crash has left half written.
     ThreadManager::Wait();
     for (const std::string& file : Files::List(autoSaveDirPath, autoSaveFile, ".new"))
         Files::Delete(autoSaveDirPath + file);
@@ -460,7 +462,8 @@ std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
                        (read.inRift || (!isOld && saves.TellsOfOneOutside(read.uuid)));
             },
             &wasRead);
-        // One that can't even be read just now, on a failing disk or as another user, may be whole.
+        // A file that can't be read just now, because of a failing disk or missing rights, may be whole and
+        // stays.
         if (isOld && (preview ? !saves.IsNeeded(*preview) && saves.IsFull() : wasRead))
         {
             Files::Delete(autoSaveDirPath + file);

@@ -12,13 +12,13 @@
 
 struct SaveData;
 
-// The game's files: numbered slots, the newest autosaves, and beside each a preview for the lists. A
-// file is either whole or not there; what fails, or is asked without an account or a party, leaves the old
-// one and is told by the answer.
+// The game's files: numbered slots, the newest autosaves, and beside each a preview for the lists. A file is
+// either whole or not there. If saving fails, or there is no account or no party, the old file stays and the
+// function returns false.
 class SaveManager
 {
 public:
-    // Slots, and the autosaves that are kept whosever they are.
+    // The number of slots, and of the newest autosaves that are kept whichever run they belong to.
     static constexpr int maxSaveCount = 30;
     static constexpr const char* rootDirPath = "UserData";
     // Ticks of the last autosave, or of when play began.
@@ -30,25 +30,25 @@ public:
     // Saves into a slot, 0 to 29. If that succeeds, quick saves go there from now on.
     static bool SaveGame(int index);
     static bool AutoSaveData();
-    // For a run that is left at any moment. In the middle of a story it is saved as it was before the step
-    // that led into it, so that the story's end can still be reached, together with what the story has
-    // brought by then (state/StoryGains.h). What a panel shows as won, found or bought is taken as read. Each
-    // script calls KeepForClosing as it begins or goes on (Script::BeforeTelling). What was kept holds until
-    // StoryIsOver, when the player is free again, has won, or begins another run; going back to a checkpoint
-    // is a part of the story.
+    // Saves a run that is left at any moment. In the middle of a story, it saves the run as it was before
+    // the step that led into the story, with the story's gains so far (state/StoryGains.h), so that the
+    // story can be told again to its end. Panels that show gains count as read (GainPanel).
+    // KeepForClosing records the run before a story; each script calls it when it begins or goes on
+    // (Script::BeforeTelling). StoryIsOver drops that record when the player is free again, has won, or
+    // begins another run. Going back to a checkpoint doesn't end the story.
     static bool SaveForClosing();
     static void KeepForClosing();
     static void StoryIsOver();
-    // Leaves the running game for another one, the title or the desktop, once it is saved. If that fails it
-    // asks, in these words, whether to leave all the same.
+    // Leaves the running game for another one, the title or the desktop, once it is saved. If saving fails,
+    // it asks `question`, whether to leave all the same.
     static void SaveAndLeave(const std::string& question, Action<> leave);
     static void SaveAndGoToTitle();
-    // Set while a step on the map is being played out: the tile from which it led.
+    // The tile that the party has just left, while a step on the map triggers its events.
     static inline std::optional<GridPos> steppedFrom;
     // To be called in every frame in which the game may be saved. Saves every five minutes. Only the text is
-    // made here; cipher and disk don't hold up the game.
+    // made at once; a background thread enciphers and writes it.
     static void CheckAutoSave();
-    // Into the run's slot, or the first free one, and tells the player.
+    // Saves into the run's slot, or the first free one, or else as an autosave. A toast tells the result.
     static void QuicklySeve();
 
     // Whether a slot holds a file, also one that can't be read.
@@ -62,10 +62,9 @@ public:
     static bool CheckSaveFileExsit();
     // By slot; nothing for an empty one, or one that can't be read.
     static std::vector<std::optional<SaveDataPreview>> GetAllSaveDataPreviews();
-    // The newest first. Once there are maxSaveCount whole ones it deletes those beyond, but for two of each
-    // run: the newest that can be loaded, and the newest such from outside a rift, which is the way back for
-    // who is stuck in one. What can't be read just now stays, and so does a copy that a player
-    // has made; copies come last.
+    // The newest first. Deletes those beyond the newest maxSaveCount whole ones, except two of each run: the
+    // newest that can be loaded, and the newest such from outside a rift, the way back for players stuck in
+    // one. Files that can't be read just now stay, and so do copies that a player has made; copies come last.
     static std::vector<SaveDataPreview> GetAutoSaveDataPreivews();
 
     template <class Record>
@@ -74,7 +73,7 @@ public:
         const auto secret = EncryptTool::EncrytString(SerializeObject(record));
         return secret && stage::Files::Write(filePath, *secret);
     }
-    // `wasRead` tells a file that makes no sense from one that can't be read just now.
+    // `wasRead` tells whether the file could be read, even if its content is damaged.
     template <class Record>
     static std::unique_ptr<Record> GetOjectFromFile(const std::string& filePath, bool* wasRead = nullptr)
     {

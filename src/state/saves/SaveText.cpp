@@ -23,7 +23,7 @@ SaveOutput::SaveOutput(std::string paper) : text(std::move(paper))
     at = text.data();
 }
 
-// In small steps, for room that is never written to takes no memory.
+// Grows in small steps: resize() writes to the new room, and only room that was written to takes memory.
 void SaveOutput::Grow(std::size_t length)
 {
     constexpr std::size_t step = 64 << 10;
@@ -44,7 +44,7 @@ void SaveOutput::Float(float value)
     MakeRoom(longestNumber);
     char* const number = at;
     at = std::to_chars(at, at + longestNumber, std::isfinite(value) ? value : 0).ptr;
-    // Always told from a whole number.
+    // A float always differs from a whole number in the text.
     const bool whole = std::string_view(number, at).find_first_of(".e") == std::string_view::npos;
     Raw(whole ? ".0," : ",");
 }
@@ -175,7 +175,7 @@ void SaveInput::TakeEscaped(char*& to)
         *to++ = meanings[place];
     else
     {
-        // At the end of the text there is nothing to read behind `at`.
+        // At the end of the text, `*at` is the closing 0, behind which nothing may be read.
         if (*at != 'u')
             Refuse();
         unsigned code = 0;

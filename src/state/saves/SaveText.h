@@ -5,12 +5,12 @@
 #include <string>
 #include <string_view>
 
-// The text of a save, as it is written: JSON without blanks. Each value is followed by the comma that the
-// next one wants.
+// Writes the text of a save: JSON without blanks. Each value is followed by a comma; Close and Take remove
+// the last one.
 class SaveOutput
 {
 public:
-    // Written over the paper, which grows where it is too short.
+    // Writes over `paper`, which grows if it is too short.
     explicit SaveOutput(std::string paper);
     void Null() { Raw("null,"); }
     void Bool(bool value) { Raw(value ? "true," : "false,"); }
@@ -63,21 +63,21 @@ private:
     char* at;
 };
 
-// The same text, read value by value from its beginning to its end. What isn't as expected throws and tells
-// where.
+// Reads such a text, value by value from its beginning to its end. Throws, with the position, if anything
+// isn't as expected.
 class SaveInput
 {
 public:
-    // The text is changed: escaped letters are put plainly where they stand.
+    // Changes the text: escaped letters are decoded in place.
     explicit SaveInput(std::string& text);
 
-    // True, and past it, if the next value is null.
+    // If the next value is null, skips it and returns true.
     bool Null() { return Take("null"); }
     bool Bool();
     std::int64_t Whole();
     double Float();
     std::string_view Text();
-    // Past the next value, whatever it is.
+    // Skips the next value, whatever it is.
     void Skip();
 
     // for (json.Open('{'); json.More('}');) { json.Name(); … }

@@ -7,29 +7,29 @@
 #include <string>
 #include <vector>
 
-// What a story has brought the party. If the window closes before the story's end, the run keeps it, and
-// hands it out when the story is told again and comes to it: so no battle is fought twice, and nothing that
-// was seen is drawn anew.
+// Something that a story has given to the party. If the game is closed before the story ends, the run keeps
+// it. When the story is told again, the party gets it at the same point, so no battle is fought twice and
+// nothing that was seen is drawn anew.
 struct StoryGain
 {
     enum class Kind
     {
         Spoils,
         Gift,
-        Cards, // all that were turned at a dungeon's end: subType of them
-        Event, // what chance had in store: subType
+        Cards, // those turned at a dungeon's end; subType is their number
+        Event, // a random event, or a random seed: subType
     };
 
     Kind kind = Kind::Spoils;
-    std::string story; // whose it is; "" in early saves
+    std::string story; // its place and subject (StoryGains::Of); "" in early saves
     GameEventType enemies{};
     int subType = 0;
     std::string ground;    // the map that the story asked for by name; "" in early saves
-    bool byChance = false; // whoever is met on a lot the next time will do, and only during this visit
-    bool isTheirs = false; // handed out in this telling
+    bool byChance = false; // by chance: fits any such battle or draw; LeaveDungeon hands out the rest
+    bool isTheirs = false; // handed out since the story was begun
     GameRewards rewards;
-    std::vector<CharacterIndex> fighters; // who learned from the battle
-    std::map<CharacterIndex, int> favor;  // and what they thought of it
+    std::vector<CharacterIndex> fighters; // who get the experience
+    std::map<CharacterIndex, int> favor;  // how it changed their favour
 
     static constexpr auto SavedFields()
     {

@@ -75,8 +75,8 @@ void AchievementNotice::OnMade()
     nameText = &Bind<stage::Label>(Owner(), "名称");
 }
 
-// Else it would give away what a story is about to tell, such as a name, or hide somebody in a battle or the
-// words of a screen.
+// During a story the notice could give away what comes, such as a name; in a battle it could hide somebody,
+// and on a screen its words.
 static bool HasToWait(stage::Object& sheet)
 {
     return Script::Running() || BattleField::Current() || CoversWordsOfAScreen(sheet);

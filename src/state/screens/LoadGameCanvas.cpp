@@ -56,7 +56,8 @@ bool LoadGameCanvas::OnInput()
     return HideOrWalk(stage::Input::ActionDown("Cancel"));
 }
 
-// Whoever saves and leaves has an autosave of the same moment.
+// Whether a slot is as far as an autosave. Leaving right after saving makes an autosave of the same moment,
+// which is no further.
 static bool HoldsAsMuch(const SaveDataPreview& save, const SaveDataPreview& automatic)
 {
     constexpr int moment = 30; // seconds of play
@@ -64,8 +65,9 @@ static bool HoldsAsMuch(const SaveDataPreview& save, const SaveDataPreview& auto
            std::abs(automatic.gameDuration - save.gameDuration) < moment;
 }
 
-// Marks the newest slot of each run of which an autosave is further than all its slots. True if there is a
-// run without any that somebody may look for: the one played last, or more than a first try.
+// For each run whose newest autosave is further than all its slots, marks the newest slot. True if there is
+// a run without a slot that the player may look for: the one played last, or one that lasted longer than a
+// first try.
 static bool TellOfAutosaves(const std::vector<SaveDataPreview>& autoSaves, SaveView::Previews& saves)
 {
     constexpr int firstTry = 300; // seconds of play
@@ -132,7 +134,7 @@ void LoadGameCanvas::ShowTab(int tab)
     }
 }
 
-// Whoever opens the list in a rift has come for that one.
+// In a rift, scrolls to the save that leads out of it, which the player is probably looking for.
 void LoadGameCanvas::ShowWayBack()
 {
     const GamePartyData& party = *GameParty::partyData;
@@ -169,12 +171,13 @@ void LoadGameCanvas::Choose(const SaveDataPreview& preview, Read read)
         "取消");
 }
 
-// The lantern must be seen before the reading holds the frames up.
+// Waits until the loading screen shows, because the reading holds up the frames.
 stage::Routine LoadGameCanvas::LoadGame(int level, Read read)
 {
     LoadingCanvas::LoadingStart();
     co_await stage::NextFixedStep();
-    // Pieces that were saved without their affixes draw them by the save's own difficulty.
+    // Reading draws the affixes that pieces were saved without, by the party's difficulty: it has to be the
+    // save's.
     const int former = std::exchange(GameParty::partyData->level, level);
     std::unique_ptr<SaveData> save = read();
     GameParty::partyData->level = former;

@@ -9,9 +9,9 @@ namespace stage
 class Object;
 }
 
-// A scene in which the party goes about its business: a place, the map, a dungeon. Its buttons, its menus and
-// its keys are there for the player until a story is told; then nobody leaves, saves, travels or takes a step
-// before the last word is said. The play-time rule holds outside dungeons.
+// The base of the scenes in which a run is played: city, map and dungeon. While a story is told, the scene's
+// buttons, menus and keys are off, so that the player can't leave, save, travel or take a step before it
+// ends. The legal limit on playing time applies outside dungeons.
 class RunScene : public stage::Component
 {
 protected:

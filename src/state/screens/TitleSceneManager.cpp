@@ -54,7 +54,8 @@ void TitleSceneManager::OnDestroyed()
 
 void TitleSceneManager::OnStart()
 {
-    // It outlives the scene from which the rules of play may have sent the player home.
+    // LoadGameCanvas outlives its scene, and may still be open if the limit on playing time has sent the
+    // player here.
     if (LoadGameCanvas::LoadGameCanvasShow())
         LoadGameCanvas::GetInstance().Hide();
     LoadingCanvas::LoadingEnd(); // a save may just have been chosen there

@@ -17,8 +17,8 @@ private:
     void OnMade() override;
     void OnStart() override;
     void OnDestroyed() override;
-    // Once for the process: what would hold up the first click or the first step on the map is made
-    // while the player looks at the title.
+    // Runs once in the process: while the player looks at the title, it makes what would hold up the first
+    // click or the first step on the map.
     static stage::Routine CacheObjects();
     static inline bool cacheFlag = false;
 

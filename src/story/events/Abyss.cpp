@@ -22,7 +22,7 @@ namespace
 constexpr const char *abyss = "魔渊入口", *stormed = "魔渊入口-血战", *wilds = "荒原";
 constexpr float lastStand = 1120;
 
-// The fight as far as one sees: shadows in the mist, before the torn banners.
+// The battle in the background: pairs that fight as shadows in the mist, before the torn banners.
 void FightInTheMist()
 {
     constexpr stage::Color dusk{0.2f, 0.06f, 0.11f};
@@ -68,7 +68,7 @@ Script FaceLuDingTian()
     co_await Say(陆鼎天, "难为你自己送上门来。来，贤侄，该你落最后一子了。下完，老夫送你去见他们。");
 }
 
-// Both have sworn to come back. What is left of them lies there to the end.
+// The end of the two demon lords, who had sworn to come back. Their remains lie there until the next Stand.
 Script FellTheDemonLords()
 {
     ShowPicture(wilds);
@@ -127,7 +127,7 @@ Script ShootDownTheNightmare()
     co_await Say(紫夜, "叫它走脱，换张脸又是一个好人。亏得你紫姨手快。……姐姐，这一箭是替你射的。");
 }
 
-// What lay under the robe.
+// The hero breaks the three relics that lay under 陆鼎天's empty robe, and gives the 九黎剑 to 紫夜.
 Script BreakTheRelics()
 {
     Stand({紫夜, 顾梦瑶, 封玲露}, {zud});
@@ -143,7 +143,7 @@ Script BreakTheRelics()
         Caption("九黎剑和三件魔器，都在那件空了的道袍底下。\n弈长风举起轩辕剑，魔器一剑一件，劈得粉碎。\n"
                 "九黎剑，他看了很久，双手递给了紫夜。",
                 0.8f, 0);
-    co_await Wait(3.2f); // until the words have come to them
+    co_await Wait(3.2f); // until the text tells how he breaks them
     for (float x = first; const char* relic : relics)
     {
         Puppets().LookAt("zud", relic);

@@ -59,8 +59,8 @@ Script StudyTheCircle()
     Set(VariableIndex::女娲石, 1);
 }
 
-// Beside them even the day is dark. The heart of the circle glows, before the crystal that the road shows
-// there.
+// Darkens the sky, so that the crystals shine by day, too. The glow in the middle covers the crystal that
+// Roadside shows there.
 void LightTheCircle(const Crystal& last)
 {
     Flash("天暗", {680, 280}, 1700, onAndOn);
@@ -76,7 +76,7 @@ void LightTheCircle(const Crystal& last)
     }
 }
 
-// It shines when it is up.
+// The stone shines only when it has risen.
 Script RaiseTheStone()
 {
     constexpr float rising = 1.4f;

@@ -17,7 +17,7 @@ namespace
 
 constexpr const char* ancientCity = "烈阳古城";
 const Extras king{{"赤炎蝎王"}, 1.3f};
-// Of those who cover her retreat.
+// One of those who cover 炎舞's retreat.
 const Extras rearguard{{"魔族枪"}};
 
 Script CatchHerAtTheDoor()

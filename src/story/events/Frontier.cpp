@@ -76,7 +76,7 @@ Script SpareTheRobbers()
     Favor(杨成, 30);
 }
 
-// Each way to get past him; true if it has opened the road.
+// The ways to get past 牛半山. Each gives true if it has opened the road.
 ScriptOf<bool> OfferTheToll()
 {
     if (GameParty::Gold() < toll)

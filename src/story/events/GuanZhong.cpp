@@ -14,7 +14,7 @@ using enum CharacterIndex;
 namespace
 {
 
-// Who has flattered him enough gets what he meant to keep.
+// With enough favour, the elder gives the better of the two things.
 Script TakeTheBribe()
 {
     constexpr int bosomFriend = 300;

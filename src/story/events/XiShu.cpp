@@ -46,7 +46,7 @@ Script OpenThePassage(SpecialEvent& mouth)
         SecretPlaceEntry::LoadSecretPlaceScene(SecretPlaceIndex::西蜀_密道);
 }
 
-// As many of the one side as of the other, between the lines.
+// The fallen of both sides, between the lines.
 void LayOutTheFallen()
 {
     for (const auto& [who, x] : {std::pair("帮派弟子枪", -200.f), {"魔族刀", 520.f}, {"正派弟子枪", 1240.f}})
@@ -130,7 +130,7 @@ Script StopTheSlaughter()
         co_await GoBack();
         co_return;
     }
-    // The map that comes back has no barrier, and the calamity is upon it.
+    // Before BackInPlace: the map must start without the barrier, and with the calamity upon it.
     Set(VariableIndex::广野原主线, 6);
     Set(VariableIndex::魔劫降临主线, 1);
     co_await BackInPlace();

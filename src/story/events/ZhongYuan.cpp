@@ -92,11 +92,11 @@ Script FaceTheRobberChief()
 
 // The first 古魔
 
-// The other one that the rift has thrown out.
+// The second 古魔 that the rift has thrown out.
 const Extras secondDemon{{"中原古魔"}, 1.2f};
 const std::string gourd = "落葫芦";
 
-// One arm is still bandaged.
+// 顾梦瑶's arm is still bandaged.
 void StandAtTheRift(const std::vector<CharacterIndex>& foes)
 {
     ShowPicture(ByTheHour("即墨岬"));
@@ -104,7 +104,7 @@ void StandAtTheRift(const std::vector<CharacterIndex>& foes)
     Wear(顾梦瑶, "裹伤");
 }
 
-// Beyond the place where 皇甫川 comes down, and one behind the other.
+// Puts both 古魔 beyond the place where 皇甫川 comes down, one behind the other.
 void StandThemBack()
 {
     StepTo(古魔, 1000, 0);
@@ -112,7 +112,7 @@ void StandThemBack()
                     secondDemon.size * PuppetStage::manHeight);
 }
 
-// It lies there until he picks it up.
+// 皇甫川's gourd falls down and lies there until the scene takes it away.
 void DropTheGourd(float x)
 {
     Puppets().Enter(gourd, {x, 700});

@@ -10,7 +10,7 @@
 
 using namespace Story;
 
-// Whoever loses the fight inside comes to in the street.
+// After a lost fight inside, the run goes back to this checkpoint in the street.
 Script EnterAfterCheckpoint()
 {
     Checkpoint();

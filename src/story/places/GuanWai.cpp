@@ -26,10 +26,10 @@ Speaker Girl()
     return {顾梦瑶, "青衣少女"};
 }
 
-// As they stand in enemy_groups.tsv, too.
+// The same three as in their row of enemy_groups.tsv.
 const std::vector gang{恶霸, 流氓, 地痞};
 
-// Who skips a line of it goes straight to the brawl.
+// If the player skips a line, the rest is left out and the brawl begins.
 Script BumpIntoTheBully()
 {
     Say(zud, "方圆百里只有这一座城。那伙人带着剑赶了一夜的路，总得在这里歇脚。");
@@ -89,7 +89,7 @@ Script SendTheBullyOff()
     Say(顾梦瑶, "霁月谷，{顾梦瑶}。剑使得这样好，人又这样好骗，是哪家名门刚放下山的吧？");
     Say(zud, "灵汐派。今早下的山。");
     co_await Say(顾梦瑶, "灵汐派？巧了！贵派可有一位[慕剑鸣]前辈？家师有封信给他，劳你带个路。");
-    Favor(顾梦瑶, 30); // only now does she have a name
+    Favor(顾梦瑶, 30); // only now, since a toast names her
 }
 
 Script NurseTheBruises()

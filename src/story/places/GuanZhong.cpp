@@ -259,7 +259,7 @@ Script HandOverTheHolyLord()
 
 // 落华寺
 
-// One of them was its monk.
+// The party in 落华寺. If 戒空 is a member he comes along, since he was a monk there.
 std::vector<CharacterIndex> Visitors()
 {
     std::vector party{zud, 顾梦瑶};
@@ -268,7 +268,7 @@ std::vector<CharacterIndex> Visitors()
     return party;
 }
 
-// By day the place itself is behind them.
+// By night the scene needs a picture of the temple. By day the place itself shows behind the stage.
 void SetInTheYard()
 {
     const std::string temple = "落华寺", now = ByTheHour(temple);

@@ -167,7 +167,7 @@ Script DeliverTheLetter()
     Set(VariableIndex::拜访落霞山庄, 1);
 }
 
-// Her arm was cut at the tournament.
+// 顾梦瑶 wears a bandage here, since her arm was cut at the tournament.
 Script BeSentAway()
 {
     Stand({zud, 顾梦瑶}, {封玲露});

@@ -21,7 +21,7 @@ using enum CharacterIndex;
 namespace
 {
 
-// Beside the immortal.
+// The tea table beside the immortal.
 const Extras tea{{"茶案"}};
 
 Script AskHowToSealTheAbyss()
@@ -119,7 +119,7 @@ Script MeetTheImmortal()
     Complete(GameTaskIndex::海上寻仙);
     Set(VariableIndex::海上寻仙, 6);
     Set(VariableIndex::寻找轩辕剑, 1);
-    // Only now does the hilt go by its true name.
+    // Only after that variable is set, since the task names the hilt, which has its true name from then on.
     Accept(GameTaskIndex::寻找轩辕剑);
     CitySceneManager::LeaveCity();
 }

@@ -9,8 +9,8 @@
 #include "story/Deeds.h"
 #include "story/Extras.h"
 
-// The two ways into the demon lord's hall in 九黎城: by force, and to save him. The party stays in the
-// street.
+// The two ways into the demon lord's hall in 九黎城: by force, and to save him. The hall is only a picture:
+// the party's region remains the street.
 
 using namespace Story;
 using enum CharacterIndex;
@@ -57,7 +57,7 @@ Script HearOfThePearl()
     co_await Say(zud, "多谢前辈。");
 }
 
-// Under it lies the one who kept it.
+// The door of the hall after it has fallen, and the 古魔 before it, whom it buries.
 const Extras brokenDoor{{"倒门"}, 1.1f}, doorkeeper{{"古魔刀"}, 1};
 constexpr float doorway = -1380;
 

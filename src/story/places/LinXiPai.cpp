@@ -29,9 +29,10 @@ constexpr stage::Vec2 bySword{0, -290}, doorway{1500, -350}, leftOfSword{-680, -
 constexpr float inPavilion = 720, watchSize = inPavilion / PuppetStage::manHeight;
 constexpr stage::Vec2 hallSteps{0, -290};
 
-// The night on which the 九黎剑 is stolen. Each act leads to the next; who skips one wakes up in the morning.
+// The night on which the 九黎剑 is stolen. Each act awaits the next one; if the player skips a line, the
+// others are left out and the morning comes.
 
-// The thieves leave no name: 炎舞 tells hers in 抚远镇, and 呼延昭 is known for one of them much later.
+// The thieves' names aren't known yet: 炎舞 tells hers in 抚远镇, and 呼延昭 is recognised much later.
 Speaker Temptress()
 {
     return {炎舞, "红衣女子"};
@@ -41,7 +42,7 @@ Speaker Thief()
     return {呼延昭, "黑甲人"};
 }
 
-// The night watch, on the floor before those who stand there already.
+// Puts the stunned night watch on the floor, in front of those who have entered before.
 void LayOutTheWatch()
 {
     const Extras first{{"灵汐弟子剑"}, watchSize}, second{{"灵汐弟子"}, watchSize};

@@ -178,7 +178,7 @@ Script HearTheLastWish()
     co_await Narrate("那只手从弈长风腕上滑了下去。");
 }
 
-// One at his head, the other at his feet.
+// Two demons carry 申屠狂 away, one at his head and the other at his feet.
 Script CarryHimOff()
 {
     constexpr struct
@@ -189,7 +189,7 @@ Script CarryHimOff()
     for (const auto& [who, x, lifted, carried] : procession)
         Puppets().Go(who, {x, PuppetStage::floor + lifted}, 0.9f);
     co_await Wait(0.8f);
-    Act(申屠狂, "lie"); // also while they change from lifting to walking
+    Act(申屠狂, "lie"); // or he would stand up before they carry him off
     for (const auto& [who, x, lifted, carried] : procession)
         Puppets().Go(who, {x - PuppetStage::wings, PuppetStage::floor + carried}, 4);
 }
@@ -249,7 +249,7 @@ Script LetTheDemonsGo()
     co_await Narrate("陆鼎天挥手叫各派让出一条路。魔族抬着申屠狂去了，弈长风一行也趁乱出了大门。");
 }
 
-// She has fallen asleep at his bed.
+// 顾梦瑶 has fallen asleep at the hero's bed.
 void SitUpWithHim()
 {
     constexpr stage::Vec2 inBed{-1000, 150}, atTheBed{-420, -350};

@@ -18,7 +18,7 @@ using enum CharacterIndex;
 namespace
 {
 
-// Its people: they look like anybody, but for the horns.
+// The people of 九黎城, who look like anybody but for their horns.
 void ShowTheStreet()
 {
     Extras{{"酱缸"}, 0.86f}.Stand(1080);
@@ -64,7 +64,7 @@ Script ArriveAmongDemons()
     Set(VariableIndex::广野原主线, 1);
 }
 
-// As far apart as the shafts are long.
+// 薛万财's cart drives up. Horse and cart are two puppets, kept apart by the length of the shafts.
 void DriveUp()
 {
     constexpr float shafts = 595, stop = 920;
@@ -146,7 +146,7 @@ Script HearWhoOpenedTheAbyss()
     co_await Say(顾梦瑶,
                  "百姓还在街上，得给他们开条路。亲兵缩在拒马后头，挤作一团。他们怕火，正好点上一把。");
     Accept(GameTaskIndex::阻止洛阳正魔大战);
-    // The party keeps the two artefacts.
+    // Not Story::Complete, which would take the two artefacts that the task asks for.
     if (const GameTaskPtr tooLate = GameParty::GetAcceptTask(GameTaskIndex::加固魔渊封印))
         GameParty::Complete(tooLate);
     Set(VariableIndex::正魔恩怨, 1);
@@ -183,7 +183,6 @@ Script StopTheRaid()
                  "殿里冻得斧子粘手，我的人进去一个，躺下一个。没有七十年功力，没带够伤药，别推那扇门。");
 }
 
-// 唐风 has come for his freight; the other two only if the party brought them.
 std::vector<CharacterIndex> TangsOfTheParty()
 {
     std::vector tangs{唐风, 唐果, 唐彬};

@@ -61,7 +61,7 @@ Script BeToldToWait()
     Set(VariableIndex::拜访正武派时间, GameParty::Time());
 }
 
-// By the calendar: late on one day and early on the day after next will do.
+// Counts calendar days, not hours: from the evening of day 1 to the morning of day 3 is enough.
 bool HeirIsBack()
 {
     constexpr int daysAway = 2, day = GameParty::stepPerDay;
@@ -132,7 +132,7 @@ Script ReportOnTheOutpost()
 
 const Extras disciples{.figures = {"正武派弟子剑", "正武派弟子刀", "正武派弟子弓"}, .armed = false};
 const Extras rivals{.figures = {"武林弟子剑", "武林弟子刀", "武林弟子弓"}, .armed = false};
-// As they are fought.
+// The same figures as the foes of their bouts.
 const Extras songShan{.figures = {"武林弟子剑精英1", "武林弟子刀精英1", "武林弟子弓精英1"}, .armed = false};
 const Extras taiXuan{.figures = {"武林弟子剑精英2", "武林弟子刀精英2", "武林弟子弓精英2"}, .armed = false};
 const Extras elders{.figures = {"正派长老", "帮派长老", "道人"}, .armed = false};
@@ -307,8 +307,8 @@ Script EndTheTournament()
     Set(VariableIndex::回双绝门, 1);
 }
 
-// As the party was when it set out from 双绝门. A run that was saved amid the tournament lacks that, and
-// whoever loses a bout must find a way out.
+// Takes the spare checkpoint as the party was when it set out from 双绝门. A run that was saved amid the
+// tournament has none when it is loaded, and a player who can't win a bout could never leave.
 void KeepTheWayOut()
 {
     const int stage = Get(VariableIndex::参加武林大会);
@@ -319,7 +319,8 @@ void KeepTheWayOut()
     Set(VariableIndex::参加武林大会, stage);
 }
 
-// Each stage leads to the next, and a run that went back begins at its own.
+// Each stage sets the variable to the next one. After a lost bout this begins again at the stage of that
+// bout.
 Script HoldTheTournament()
 {
     if (!GameParty::HasSpareSave())
@@ -434,7 +435,7 @@ Script LoseTheSpoils()
     Puppets().Enter(relics, {overTheSword + 60, 460});
     co_await Narrate(
         "半空里一声怪啸，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。跟着砸下一群古魔，把众人隔在这头。");
-    Go(古魔领主炎, {inTheSky, 1500}, 0.7f, 100); // before anybody falls, who would need his place
+    Go(古魔领主炎, {inTheSky, 1500}, 0.7f, 100); // before 古魔 falls, who would push him aside
     Act(zud, "attack");
     Act(古魔, "death");
     for (const auto& [one, x] : pack)

@@ -154,7 +154,7 @@ Script FightTheArcher()
     Set(VariableIndex::助岳野一臂之力, 2);
 }
 
-// Those who came with her.
+// Those who came with 夏菡柳.
 const Extras beatenBand{.figures = {"邪派弟子弓", "邪派弟子刀"}, .armed = false};
 constexpr float besideTheParty = -1470;
 

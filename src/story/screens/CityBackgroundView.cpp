@@ -27,7 +27,7 @@ struct CityView
     Condition when;
     std::string layout = "默认";
     std::string picture; // none keeps the one that hangs there
-    std::string title;   // instead of the place's name, or where it would say none
+    std::string title;   // if empty, the place's name in the street and none elsewhere
     int titleY = 930;
     std::string sign; // over the way to the main building, the forge, the forbidden ground
     int signX = 0, signY = 0;
@@ -65,7 +65,7 @@ const CityView& ViewOfPlace()
     return here == Views().end() ? plain : *here;
 }
 
-// One without words isn't there.
+// Hides the sign if there are no words for it.
 void Hang(Object& sign, const std::string& words)
 {
     sign.SetActive(!words.empty());
@@ -83,7 +83,7 @@ PicturePtr DepthOf(const PicturePtr& place)
     const Rect all{0, 0, static_cast<float>(width), static_cast<float>(height)};
     const auto paint = [&](Painter& painter)
     {
-        float drawn = 0; // each weighs as much as those below it
+        float drawn = 0; // so that all images weigh the same in the end
         for (const Vec2 image : images)
             painter.Draw(place, {1, 0, 0, -1, image.x, all.height + image.y}, all, {1, 1, 1, 1 / ++drawn});
     };
@@ -141,7 +141,7 @@ void CityBackgroundView::ShowPicture(std::string name)
     Stir();
 }
 
-// A fire is out as soon as a story says so.
+// A story may change what moves in the picture while it shows, such as put out a fire.
 void CityBackgroundView::OnFrame()
 {
     if (LifeByStory(picture) != byStory)

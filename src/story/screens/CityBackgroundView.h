@@ -14,8 +14,8 @@ class CityBackgroundView : public stage::Component
 {
 public:
     void Reload();
-    // It steps back, from 0 to 1, for those who talk before it, and the signs make room. By day it keeps its
-    // light; by night the colours deepen, and its lamps burn on.
+    // Lets the place step back behind those who talk before it: 0 not at all, 1 out of focus and without its
+    // signs. By day it keeps its light; by night its colours deepen, but for its lamps.
     void Darken(float dusk);
     bool Dims() const { return dims; }
 
@@ -25,7 +25,7 @@ private:
     void Stir();
 
     std::string picture;
-    std::vector<const std::vector<Stirring>*> byStory; // what stirs there only for now
+    std::vector<const std::vector<Stirring>*> byStory; // what moves there at this point of the story
     bool dims = false;
-    std::vector<stage::Box*> unlit; // what stirs there and gives no light
+    std::vector<stage::Box*> unlit; // what moves there and gives no light
 };

@@ -41,7 +41,7 @@ struct Reaction
 {
     CityIndex place{};
     Condition when;
-    std::string says; // the hero, who stays outside
+    std::string says; // what the hero says, if there is no script
     StoryScript script;
 };
 
@@ -121,8 +121,8 @@ void CitySceneManager::OnStart()
     TellWhenFree();
 }
 
-// One story at a time: that of the place waits for the one that goes on here, and lapses if that leads the
-// party elsewhere.
+// Starts the place's own story once no other one is being told. If that other one has led the party
+// elsewhere, the place's story is dropped.
 void CitySceneManager::TellWhenFree()
 {
     if (untold && !IsBusy() && std::exchange(untold, std::nullopt) == WhereThePartyIs())
@@ -135,7 +135,8 @@ void CitySceneManager::OnFrame()
     RunScene::OnFrame();
 }
 
-// Nobody appears or vanishes in the middle of a story, but they have by the time its last picture goes.
+// People come and go only when no story is being told, but late in the frame in which it ends, so that the
+// player never sees the old ones again.
 void CitySceneManager::OnLateFrame()
 {
     RunScene::OnLateFrame();
@@ -160,7 +161,7 @@ void CitySceneManager::ShowLeader()
 
 void CitySceneManager::OnFreeInput()
 {
-    // The keys come to the people first.
+    // The arrow keys begin at the people, not at the shops.
     if (Button* person = sceneCharacterView->Owner().FindBelow<Button>(); person && !KeyWalk::At(Owner()))
         KeyWalk::BeginAt(*person);
     if (!KeyWalk::Step(Owner()) && ShortcutKeyManager::CheckKeysDown(ShortcutType::Escape))

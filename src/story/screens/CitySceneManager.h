@@ -10,9 +10,9 @@ class CityBackgroundView;
 class PuppetStage;
 class SceneCharacterView;
 
-// A city, a village or a sect: its picture, the people who are there, its shops and gates, and the story that
-// it has to tell. All of it follows from the state of the run. Stories call what stands here; where no place
-// shows any more, nothing happens.
+// A city, a village or a sect: its picture, the people who are there, its shops and gates, and the story
+// that it has to tell. All of it follows from the state of the run. Stories may call the static functions
+// also when this scene doesn't show: then nothing is redrawn.
 class CitySceneManager : public RunScene
 {
 public:
@@ -27,12 +27,13 @@ public:
     // To the hall, the forge, the forbidden ground, if the gate lets the party in.
     static void GotoMainRegion();
     static void EnterMainRegion();
-    // To a quarter of a city, or a corner of this region. Nothing is told there. Nobody calls them yet.
+    // To a quarter of a city, or to a part of the current region, without starting a story there. The game
+    // doesn't call these yet.
     static void GotoWestRegion() { GotoQuarter(2); }
     static void GotoEastRegion() { GotoQuarter(3); }
     static void GotoRichRegion() { GotoQuarter(4); }
     static void GotoSubRegion(int index);
-    // Whatever the place has to tell now.
+    // Starts the story that city_scripts.tsv has for the place now, if any.
     static void CheckCityEvent();
 
 private:
@@ -45,7 +46,7 @@ private:
     TipsPlace PlaceOfTips() const override { return {.room = 515}; }
 
     void TellWhenFree();
-    // Walks in whenever somebody else has taken the lead.
+    // Lets the party's leader walk in at the roadside, unless they stand there already.
     void ShowLeader();
 
     static void GotoQuarter(int region);

@@ -29,7 +29,7 @@ Routine Fade(Handle<Box> box, float to, float seconds)
 
 constexpr float dawning = 1.8f; // seconds
 
-// Comes up over the one before, which is gone then.
+// Fades the place in over the one before, then destroys that.
 Routine Dawn(Handle<Object> place)
 {
     co_await Fade(place->Get<Box>(), 1, dawning);
@@ -51,14 +51,14 @@ Routine StepForward(Handle<Box> troupe)
     co_await Fade(troupe, 1, 0.8f);
 }
 
-// Where another lamp burns, this one needn't do it alone.
+// Lightens the darkness around the stage, for a place with a lit screen of its own.
 Routine Brighten(Handle<Box> darkness)
 {
     co_await Seconds(dawning);
     co_await Fade(darkness, 0.4f, dawning);
 }
 
-// Now and then, for as long as anybody listens.
+// The storyteller gestures now and then, until the next epilogue.
 Routine Tell(Handle<PuppetStage> troupe, std::string who)
 {
     while (true)
@@ -76,7 +76,7 @@ Routine TakeABow(Handle<PuppetStage> troupe, std::vector<std::string> cast)
         troupe->Act(who, "bow");
 }
 
-// One after the other, for as long as anybody looks.
+// They pass behind the screen of paper one after the other, again and again until the next epilogue.
 Routine PassBy(Handle<PuppetStage> paper, std::vector<std::string> cast)
 {
     constexpr float height = 400, floor = -244, edge = 780;
@@ -140,7 +140,7 @@ void CurtainCall::BringOn(const SpecialEvent::Tableau& tableau)
     std::vector<std::string> cast = NamesOf(tableau.cast);
     if (!isCrowd)
         for (std::string& who : cast)
-            who += "居家"; // a dress of its own for some
+            who += "居家"; // some people have a dress of that name for this
 
     for (const auto& before : troupes->Children())
         before->Run(Leave(*before));
@@ -150,7 +150,7 @@ void CurtainCall::BringOn(const SpecialEvent::Tableau& tableau)
     float x = -(childApart * static_cast<float>(tableau.children.size()) + between +
                 apart * static_cast<float>(cast.size() - 1)) /
               2;
-    constexpr std::array seats = {"sit", "huddle", "sit", "huddle", "doze"}; // the nearest first
+    constexpr std::array seats = {"sit", "huddle", "sit", "huddle", "doze"}; // beginning beside the teller
     for (std::size_t left = tableau.children.size(); left-- > 0;)
     {
         const std::string& child = tableau.children[left];

@@ -5,8 +5,8 @@
 #include "foundation/views/View.h"
 #include "story/SpecialEvent.h"
 
-// The epilogues. Each place comes up out of the dark and gives way to the next, all by the same lamp, and
-// those of whom the words tell take their bow before it. The words themselves are those of TempSceneCanvas.
+// The epilogues: one place after the other fades in by lamplight, and the people of whom the text tells take
+// their bow before it. The text itself is shown by TempSceneCanvas.
 class CurtainCall : public ViewOf<CurtainCall>
 {
 public:
@@ -19,7 +19,7 @@ public:
 
 private:
     void OnMade() override;
-    // That of the words goes first, whichever was shown last.
+    // Takes no input, so that TempSceneCanvas gets it, whichever of the two views was shown last.
     bool OnInput() override { return false; }
     void ShowPlace(const SpecialEvent::Tableau& tableau);
     void BringOn(const SpecialEvent::Tableau& tableau);

@@ -61,8 +61,8 @@ void PlaceStage::OnFrame()
     Run(darken, dusk);
 }
 
-// Nobody has seen the stage behind a story's own picture, so it needn't fade where the story ends with that,
-// nor show once more who stood there before.
+// If a story ends as its picture is taken away, the stage behind that is cleared and closed at once:
+// otherwise it would show its old puppets again while it fades.
 void PlaceStage::OnLateFrame()
 {
     const bool hangs = &Story::Puppets() != puppets;
@@ -76,8 +76,8 @@ void PlaceStage::OnLateFrame()
     Run(darken, dusk);
 }
 
-// Each to the first free place of their own side, or else of the other. Who is there before the curtain rises
-// doesn't walk in.
+// Puts each speaker in the first free place of their own side, or else of the other. They walk in only if
+// the stage is open already.
 void PlaceStage::BringOn(const std::vector<const GameCharacter*>& speakers)
 {
     const bool isOpen = play > 0;

@@ -16,31 +16,34 @@ namespace stage
 class Box;
 }
 
-// Where the stories of a place, or of the road, are acted while no picture hangs before it. Nobody speaks or
-// is spoken to who isn't there: whoever has a line in the queue stands on it, where the script has put them,
-// or else the party on the left and all others on the right. Night falls behind it, the people and signs of
-// the place make room meanwhile, and it is cleared when the story is over.
+// The stage on which the stories of a place, or of the road, are acted while no picture hangs before it.
+// Everybody with a line in the queue stands on it: where the script has put them, or else the party on the
+// left and all others on the right. While it is open, the place behind it darkens and its people and signs
+// are hidden. It is cleared when the story is over.
 class PlaceStage : public stage::Component
 {
 public:
-    // What shows the people and signs of the place; it outlasts this.
+    // The box with the people and signs of the place, which is hidden while the stage is open. It must
+    // outlive this component.
     explicit PlaceStage(stage::Box& bystanders_) : bystanders(bystanders_) {}
 
-    // Then what the party says to itself doesn't open it: it has to meet somebody, or a script to put the
-    // first puppet there.
+    // True: the stage doesn't open for what the party says to itself, only if somebody else speaks or a
+    // script puts a puppet there.
     bool ignoresRemarks = false;
-    // Something stirs in the place itself that wants to be seen: between two lines it shuts for that.
+    // True: the stage closes between two lines, so that the player sees what moves in the place itself.
     bool givesWay = false;
-    // Who is there as well when the party begins to speak: a row of dresses.tsv, or "".
+    // Names a figure that stands on the stage from the first line on, even without a line: a row of
+    // dresses.tsv, or "" for none.
     std::function<std::string()> awaits;
-    // Lets the place step back, from 0 to 1, also while the party turns to somebody in the street.
+    // Called in each frame with how far the place steps back, from 0 to 1. It does so also while the party
+    // chooses what to do with somebody in the street.
     Action<float> darken;
-    // How thick a veil of night lies over the place meanwhile.
+    // The opacity of the night that lies over the place while the stage is open.
     float veil = 1;
     // How bright the lamp burns. What is black in the place, as the heart of the abyss, turns grey in much
     // light.
     float lamp = 0.56f;
-    // More seen than not.
+    // True from half of the fade on.
     bool IsOpen() const { return play > 0.5f; }
 
 private:

@@ -30,7 +30,7 @@ void TaskDetailView::OnMade()
     stage::OnClick(Owner(), "提交", [this] { Run(submitCallback, currentTask); });
 }
 
-// Who has to be fought for it, if anybody. Of a hunt that hasn't begun, the line-up is still open.
+// The foes of a task, if it has any: all possible line-ups as long as none has been drawn.
 static std::span<const EnemyGroup> FoesOf(const GameTask& task)
 {
     const GameEventType foes = task.gameEvent ? task.gameEvent->eventType : task.eventType;
@@ -41,7 +41,8 @@ static std::span<const EnemyGroup> FoesOf(const GameTask& task)
     return EnemyGroup::GetEnemyGroups(foes);
 }
 
-// Who wants it done, or is to be seen about it; else who is hunted. The hero sees to the rest himself.
+// The figure beside the text: the client, or else the person to whom the task is handed in, the leader of
+// its foes, or the hero.
 static std::string FigureOf(const GameTask& task)
 {
     if (task.client != CharacterIndex::Null)
@@ -63,7 +64,7 @@ static std::string SourcesOf(const GameItemList& items)
     return text;
 }
 
-// Clients travel.
+// The client may have moved since the task was accepted.
 static void FollowTheClient(GameTask& task)
 {
     if (task.cityIndex != CityIndex::Null && task.client != CharacterIndex::Null)

@@ -10,7 +10,7 @@ public:
     void ShowTaskDetail(const GameTaskPtr& task);
 
     Action<const GameTaskPtr&> giveUpCallback, submitCallback;
-    // With this it stands beside a board, where a task can only be taken.
+    // Set only beside a bounty board: then there is a button to accept the task.
     Action<const GameTaskPtr&> acceptCallback;
 
 private:

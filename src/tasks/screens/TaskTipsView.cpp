@@ -31,7 +31,7 @@ static std::string HeadingOf(const GameTask& task)
            task.title;
 }
 
-// Nobody waits for it, and the board has taken its notice down.
+// How to hand in a task from the log. "" if it isn't handed in there, and while materials are missing.
 static std::string WayToHandIn(const GameTask& task)
 {
     if (!task.IsHandedInFromLog())
@@ -135,8 +135,8 @@ void TaskTipsView::OnFrame()
     // It keeps out of the picture while a story is told.
     const bool isAway = Script::Running() || DialogManager::GetInstanceActive();
     taskPanel->Get<Box>().tint.a = isAway ? 0 : 1;
-    // A talk may have won somebody's favour, and midnight brings the day that was agreed on. A scene that
-    // makes way still shows the run that is left.
+    // Texts depend on the story, the bag and the date, so they are written anew after each story, when items
+    // change and at midnight. Not while the scene changes: it may still show a run that is being left.
     const int today = GameParty::Time() / GameParty::stepPerDay;
     if (isAway)
         toldOn = -1;

@@ -26,7 +26,7 @@ private:
     void OnFrame() override;
     void OnDestroyed() override;
     void RefrshTaskTips();
-    // The place of a task that hasn't been told yet, or has been put before the others.
+    // The index of a task that wasn't among the tips before, or that has been moved to the top.
     std::optional<std::size_t> NewsAmong(const GameTaskList& tasks) const;
     void OnClickShowOrHideButton();
     bool& ShowTips();
@@ -35,12 +35,12 @@ private:
     static constexpr float speed = 2000; // units a second
 
     const TipsPlace place;
-    bool showTips = false; // of an individual one
+    bool showTips = false; // in place of the party's setting, if `place.individual`
     stage::Object *taskPanel = nullptr, *showOrHideButton = nullptr;
     TipSheet* sheet = nullptr;
     float shownX = 0;
     GameTaskList told;
-    int toldOn = -1; // the day of their words; -1 if they may be out of date
+    int toldOn = -1; // the day on which the texts were written; -1 if they may be out of date
     CellList<TaskTipCell> taskTipCells;
     Listeners<>::Listening taskChange, itemChange;
 };

@@ -90,7 +90,8 @@ void TaskViewCanvas::LoadTaskList(int selected)
     listSegmentCtl->SetSegmentIndex(std::min(selected, static_cast<int>(taskList.size()) - 1));
 }
 
-// A hunt is paid a moment after the fight, when one may be reading already: the same task stays open.
+// A hunt is completed a moment after its fight, when the log may be open already. The list is loaded anew
+// then, with the same task selected.
 void TaskViewCanvas::OnFrame()
 {
     const GameTaskList now = TasksOf(typeSegmentCtl->SegmentIndex());

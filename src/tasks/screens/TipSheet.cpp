@@ -145,7 +145,8 @@ bool TipSheet::OnWheel(float steps)
     return true;
 }
 
-// Who rolls on still means the sheet, although a smaller page has slipped away from under the pointer.
+// A smaller page may have left the pointer beside the sheet. While the pointer rests there, the wheel still
+// turns pages.
 void TipSheet::OnFrame()
 {
     if (rolledIn != 0 && Input::PointerRestsAt(rolledAt) && Time::Frames() > rolledIn &&

@@ -7,14 +7,14 @@
 #include <set>
 #include <vector>
 
-// The sheet on which the task tips stand, in one column or two. Cards that don't fit are on further pages, to
-// which the wheel and a button lead; none is ever cut. Each page is as large as what is written on it, and
-// only that keeps a click from the land.
+// The sheet on which the task tips stand, in one column or two. Cards that don't fit are on further pages,
+// to which the wheel and a button lead; none is ever cut. Each page is only as large as its cards, and only
+// these keep clicks from the map.
 class TipSheet : public stage::PointerTarget
 {
 public:
     float room = 0; // how long it may become
-    // `kept` is the place of one that stands on every page, `news` of one that comes up by itself.
+    // `kept` is the index of a card that stands on every page, `news` that of one whose page is opened.
     void Show(std::vector<stage::Box*> cards, std::optional<std::size_t> kept,
               std::optional<std::size_t> news);
 
@@ -24,7 +24,7 @@ private:
     using Places = std::set<std::size_t>;
     struct Page
     {
-        std::size_t first; // where it goes on
+        std::size_t first; // its first card, apart from the kept one
         Places cards;
     };
 
@@ -32,11 +32,13 @@ private:
     void OnFrame() override;
     // Into pages.
     void Divide(std::optional<std::size_t> kept);
-    // As many as fit beside the kept one; `next` is the first that doesn't.
+    // The kept card and as many from `next` on as fit beside it. Moves `next` to the first that doesn't.
     Places PageFrom(std::size_t& next, std::optional<std::size_t> kept) const;
-    // In one column, if that holds them all, or else in two of much the same length. Returns what they take.
+    // Arranges the cards in one column if they fit, or else in two of about the same length. Returns the
+    // size that they take.
     stage::Vec2 Lay(const Places& page) const;
-    // Column after column, each up to so long. Returns what they take, or nothing if there are too many.
+    // Fills up to so many columns, each up to `length`. Returns the size that the cards take, or nothing if
+    // they don't fit.
     std::optional<stage::Vec2> Arrange(const Places& page, int columns, float length) const;
     std::size_t Current() const;
     void ShowCurrent();
@@ -46,12 +48,12 @@ private:
 
     std::vector<stage::Box*> cards;
     std::vector<Page> pages;
-    // It is open at this card, in the next scene, too.
+    // The page with this card is open. Static, so that it is open in the next scene, too.
     static inline std::size_t openAt = 0;
     stage::Vec2 rim;   // around the cards
-    float aboveIt = 0; // what the button takes of the room
-    // The pointer and the frame when the wheel last leafed.
+    float aboveIt = 0; // height of the button above the sheet; 0 while it is hidden
+    // Where the pointer was, and in which frame, when the sheet last heard the wheel.
     stage::Vec2 rolledAt;
     long long rolledIn = 0;
-    float rolled = 0; // since then, but not far enough to leaf again
+    float rolled = 0; // part of a wheel step, too little yet to turn a page
 };

@@ -30,7 +30,7 @@ void EnemyAtlasCanvas::ShowEnemyAtlas()
     view.Owner().Run(view.SelectTheFirst());
 }
 
-// The list is seen first; the details take as long again.
+// Shows the list two frames before the details, which take as long to make as the list.
 Routine EnemyAtlasCanvas::SelectTheFirst()
 {
     BindObject(Owner(), "详情").SetActive(false);
@@ -60,7 +60,7 @@ bool EnemyAtlasCanvas::OnInput()
 
 void EnemyAtlasCanvas::OnLateFrame()
 {
-    // The list may have moved already in this frame, or may still do so.
+    // The list may still scroll in this frame, so cells within the margin count as in view.
     constexpr float margin = 150;
     const Box& opening = scrollView->Viewport().Get<Box>();
     const Vec2 middle = scrollView->Content().Place().Inverse()(opening.SceneCentre());

@@ -11,8 +11,8 @@ namespace stage
 class ScrollView;
 }
 
-// The bestiary: every kind of enemy, and of those that the party has met their puppets, numbers, skills and
-// drops. Only the puppets in view are cut and moved.
+// The bestiary: a list of all kinds of enemies. Kinds that the party has met also show their puppet,
+// numbers, skills and drops. Only the cells in view hold a puppet.
 class EnemyAtlasCanvas : public ViewOf<EnemyAtlasCanvas>
 {
 public:

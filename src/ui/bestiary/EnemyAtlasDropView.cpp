@@ -20,7 +20,7 @@ void EnemyAtlasDropView::ShowEnemyDropItems(const EnemyData& kind)
     filling = Owner().Run(Fill(Bestiary::DropsOf(kind)));
 }
 
-// There may be a hundred, and the picture of each is made when it is first shown.
+// Adds a few cells per frame: there may be a hundred drops, and each picture is made when it is first shown.
 Routine EnemyAtlasDropView::Fill(std::vector<const ItemData*> items)
 {
     constexpr std::size_t perFrame = 4;
@@ -30,7 +30,7 @@ Routine EnemyAtlasDropView::Fill(std::vector<const ItemData*> items)
             co_await NextFrame();
         ItemAtlasCell& cell = itemAtlasCells.At(i);
         cell.showItem(items[i]);
-        // For the keys to stop at.
+        // The arrow keys stop only at controls.
         cell.Owner().Get<Button>().face = ControlFace::Frame("物品格");
     }
 }

@@ -5,9 +5,9 @@
 
 class GameCharacter;
 
-// Who one of the party is and how they fare: figure, name, level, bars, pills and favour, with the buttons
-// that raise the level and give a present. It follows their favour by itself, all else when it is told. It
-// sits on the layout "Prefab/UI/人物信息/人物概况".
+// One member of the party: figure, name, level, bars, pills and favour, with the buttons that raise the
+// level and give a present. Changes of favour show at once, all others with the next ShowBaseInfo. It sits
+// on the layout "Prefab/UI/人物信息/人物概况".
 class ActorBaseInfoView : public stage::Component
 {
 public:
@@ -17,13 +17,13 @@ private:
     void OnMade() override;
     void OnDestroyed() override { favorChangeAction.reset(); }
     void ShowLevel();
-    // For one who has just broken through.
+    // The light behind a character who has just broken through.
     void Shine();
     void RefreshFavorability();
     void OnClickLevelUpButton();
     void OnClickGiftButton();
 
     GameCharacter* character = nullptr;
-    int breaches = 0; // of that one, as shown
+    int breaches = 0; // of `character`, as shown
     Listeners<int>::Listening favorChangeAction;
 };

@@ -8,8 +8,8 @@
 class GameActor;
 class ItemCell;
 
-// The six slots of whom its screen is about (ActorInfoBaseView): here pieces are put on and taken off. Each
-// is a cell below it that bears the slot's name, as in the layout "Prefab/UI/人物信息/人物概况".
+// The six equipment slots of the screen's character (ActorInfoBaseView), where pieces are put on and taken
+// off. Below it lies an ItemCell named after each slot, as in the layout "Prefab/UI/人物信息/人物概况".
 class ActorEquipmentView : public stage::Component
 {
 public:

@@ -5,17 +5,18 @@
 
 class GameCharacter;
 
-// Whom a screen is about. It sits on the screen's canvas, where all that lies on it can find it.
+// Holds the character that a screen is about. It sits on the screen's canvas, where CharacterOf finds it for
+// everything on the screen.
 class ActorInfoBaseView : public stage::Component
 {
 public:
-    // Of the screen that the object lies on; nullptr if that is about nobody.
+    // The character of the screen that the object lies on; nullptr if it has none.
     static GameCharacter* CharacterOf(const stage::Object& object);
 
     GameCharacter* CurrentCharacter() const { return character; }
     void SetCurrentCharacter(GameCharacter* value);
 
-    // Comes while the screen shows, when the character's HP, MP, rage, states, level or equipment change.
+    // Called when the character's HP, MP, rage, states, level or equipment change while the screen shows.
     Action<> attributeChangeNotify;
 
 private:

@@ -32,5 +32,5 @@ private:
     void RaiseSkill(const GameSkillPtr& skill);
 
     SegmentControl* segmentControl = nullptr;
-    KeyBookmark keysInBackpack; // while the other page shows
+    KeyBookmark keysInBackpack; // where the keys were in the bag, while the other page shows
 };

@@ -4,8 +4,8 @@
 
 #include <string>
 
-// One attribute: a label 数值 and, where its layout has them, 名称 and 变化. It explains itself while the
-// player looks at it, if it has a description.
+// One attribute: a label 数值 and, where its layout has them, 名称 and 变化. While the player looks at it,
+// its description shows, if it has one.
 class AttributeCell : public stage::Component
 {
 public:

@@ -23,9 +23,9 @@ struct AttributeRow
 
     static const std::vector<AttributeRow>& All();
     std::string Text(float amount) const;
-    // With the actor's numbers in place of its marks.
+    // `description` with the actor's numbers in place of its marks, such as "[BASE]".
     std::string Description(const GameActor& actor) const;
 };
 
-// "Atk" in a table.
+// Reads the name of one of GameActor's getters, without "Get": "Atk".
 bool ReadCell(std::string_view cell, AttributeRow::Getter& value);

@@ -70,7 +70,8 @@ void AttributeView::CompareWithActor(const GameActor& other)
 
 std::string AttributeView::GetChangeValueString(float value, bool isPercentValue)
 {
-    // Less would read as "+0%": sums of the same shares in another order differ by as much.
+    // Smaller changes are rounding errors, from adding the same numbers in another order, and would read as
+    // "+0%".
     constexpr float least = 0.0005f;
     if (std::abs(value) < least)
         return "";

@@ -8,15 +8,16 @@
 class CharacterListView : public stage::Component
 {
 public:
-    // They must all be able to fight. None is selected afterwards.
+    // Each of them must have an actor(). None is selected afterwards.
     void LoadCharacterList(const std::vector<GameCharacter*>& gameCharacters);
     // An index beyond the list selects none.
     void SelectCharacter(int index);
-    // Hands an item to whose portrait lies there, whoever wears it now: chooses them as a click does, then
-    // has them use it. False if there is no portrait.
+    // Selects the character whose portrait lies at that point, as a click does, and runs `use`. An item that
+    // another member wears is taken off first, or stays there if the character can't wear it. False if there
+    // is no portrait.
     bool GiveAt(stage::Vec2 windowPixels, const GameItemPtr& item, const Action<const GameItemPtr&>& use);
 
-    // With the one who was clicked, and is selected by then.
+    // Called with the character who was clicked, after they were selected.
     Action<GameCharacter&> callback;
 
 private:

@@ -18,7 +18,7 @@ private:
     void OnMade() override;
     void AddTab(int index);
     void ReloadView();
-    // So many of the pill whose tab is selected.
+    // `count` pieces of the pill whose tab is selected.
     GameItemPtr Chosen() const;
     void ResetCount();
     void SetCount(int value);
@@ -30,5 +30,5 @@ private:
     SegmentControl* segmentControl = nullptr;
     GameActor* gameActor = nullptr;
     int count = 0;
-    KeyBookmark keys; // while the result shows
+    KeyBookmark keys; // where the keys were, while the result shows
 };

@@ -3,7 +3,8 @@
 #include "foundation/views/View.h"
 #include "ui/items/ItemCell.h"
 
-// The pills that somebody has taken, a cell for each kind. Of many it shows the first, until it is unfolded.
+// The pills that somebody has taken, a cell for each kind. If there are many, only the first show until the
+// player unfolds the rest.
 class PelletView : public stage::Component
 {
 public:

@@ -5,8 +5,8 @@
 
 class GameSkill;
 
-// What there is to read about a skill. It fills those of these labels that lie below it, and hides the ones
-// that stay empty: 名称, 类别, 消耗, 冷却, 说明, 等级, 经验.
+// The texts about a skill. It fills whichever of these labels lie below it, and hides those without a text:
+// 名称, 类别, 消耗, 冷却, 说明, 等级, 经验.
 class SkillInfoBaseView : public stage::Component
 {
 public:

@@ -9,7 +9,7 @@ class SkillListView : public stage::Component
 public:
     void ShowSkillList(const GameBattler& battler);
 
-    // Without one, the bars' buttons answer that only the party's people can raise their skills.
+    // If it isn't set, the bars' buttons show a toast: only members of the party can raise their skills.
     Action<const GameSkillPtr&> levelUpCallback;
 
 private:

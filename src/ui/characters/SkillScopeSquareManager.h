@@ -9,7 +9,8 @@
 
 class GameSkill;
 
-// A small field with the caster in its middle, drawn over its whole box. What reaches beyond it is left out.
+// A small plan of the battle cells around the caster or the aimed cell, drawn over its whole box. Cells
+// beyond its edge are left out.
 class SkillScopeSquareManager : public stage::Drawn
 {
 public:
@@ -26,9 +27,10 @@ public:
 
     // Where it can be aimed.
     void ShowSkillCastScope(const GameSkill& skill);
-    // What it hits: a line as far to the right as it goes, anything else around the middle.
+    // The cells that the skill hits: a line goes to the right at full length, any other shape lies around
+    // the middle.
     void ShowSkillTargetScope(const GameSkill& skill);
-    // nullptr beyond the field; y runs down.
+    // nullptr beyond the edge; y runs down.
     SkillScopeSquare* SquareAt(GridPos pos);
 
     void Draw(stage::Painter& painter, const stage::Affine& place) override;

@@ -2,8 +2,8 @@
 
 #include "foundation/views/View.h"
 
-// The developer menu: companions, story variables and tools. It asks nothing back, and the scene beneath
-// keeps its keys until the arrows have come to one of the menu's controls.
+// The developer menu: companions, story variables and tools. It never asks for confirmation. The scene
+// beneath gets the keys until the arrow keys have reached one of the menu's controls.
 class DebugCanvas : public ViewOf<DebugCanvas>
 {
 public:

@@ -5,7 +5,7 @@
 
 #include <string>
 
-// One story variable. A whole number holds as soon as it is typed.
+// One story variable. It changes as soon as a whole number is typed.
 class DebugDataCell : public stage::Component
 {
 public:

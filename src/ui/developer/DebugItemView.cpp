@@ -18,14 +18,14 @@ using namespace stage;
 namespace
 {
 
-// No story leads there.
+// Opens the rewards of a trial, which no story does.
 void ShowTrialRewards(int trial)
 {
     DebugCanvas::GetInstance().Hide();
     TrialRewardCanvas::ShowTrialRewards(std::clamp(trial, 0, 8), {});
 }
 
-// The menu would cover it.
+// Hides the menu first, since it would cover the opened screen.
 template <void (*open)()>
 void InPlaceOfMenu()
 {
@@ -61,7 +61,7 @@ void OnText(Object& row, std::function<void(std::string_view)> tool)
     OnClick(row, "执行", [&row, tool] { tool(Bind<InputField>(row, "值").Text()); });
 }
 
-// What is no whole number does nothing.
+// Ignores anything but a whole number.
 void OnNumber(Object& row, std::function<void(int)> tool)
 {
     OnText(row,

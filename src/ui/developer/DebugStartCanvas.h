@@ -9,7 +9,7 @@ public:
     static constexpr const char* layout = "Prefab/UI/调试界面/调试入口Canvas";
     static constexpr bool lasting = true;
 
-    // Once, when the game starts. Does nothing in the build that players start.
+    // Called once, when the game starts. Does nothing in builds without DEVELOPER_MENU.
     static void Install();
 
 private:

@@ -10,20 +10,20 @@ class SegmentControl;
 class BackpackManager : public stage::Component
 {
 public:
-    // What a tab keeps of a list, in its order: 1 equipment, 2 soul stones, 3 what is used up, 4 things for
-    // tasks, 5 materials and presents; any other everything.
+    // The items of a list that a tab shows, in the same order: 1 equipment, 2 soul stones, 3 consumables, 4
+    // things for tasks, 5 materials and presents; any other tab shows all.
     static GameItemList GetItemList(const GameItemList& itemList, int segmentIndex);
     static GameItemList GetItemList(int segmentIndex);
 
-    // On the tab that it is on.
+    // Keeps the selected tab.
     void ReloadView();
     void ReloadView(int index);
-    // Lets the player lock items and use them. With a mouse a click locks and a right click uses; a finger
-    // and the keys choose in the tooltip, and a second tap uses.
+    // Lets the player lock items and use them. With a mouse, a click locks and a right click uses. By touch
+    // or keys the player chooses in the tooltip, and a second tap uses.
     void UseWith(Action<GameItemPtr> use);
-    // For whom the screen is about. The callback comes when they have put the item on.
+    // Uses the item for the screen's character. `worn` runs if they have put it on.
     void Use(const GameItemPtr& item, Action<> worn) const;
-    // For other callbacks than those.
+    // The grid, for other callbacks than those that UseWith sets.
     ItemCollectionView& collectionView() const { return *grid; }
 
     // With what has been dismantled.

@@ -13,7 +13,7 @@ void GamePartyGoldText::OnMade()
     goldChangeAction = GameParty::goldChangeActions.Add([this](int gold) { Show(gold); });
 }
 
-// A run that is loaded brings its gold without a word.
+// Loading a run changes the gold without calling goldChangeActions.
 void GamePartyGoldText::OnShown()
 {
     Show(GameParty::Gold());

@@ -11,7 +11,7 @@ public:
     void ShowItem(const GameItemPtr& gameItem, Action<> changed);
     GameItemPtr Chosen() const { return MakeItem(item->itemIndex, count); }
 
-    // What is chosen fills the skill already: more is refused.
+    // Set while the chosen books already fill the skill: more are refused.
     bool flagExpFull = false;
 
 private:

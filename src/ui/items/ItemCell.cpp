@@ -49,7 +49,7 @@ public:
     }
 
 private:
-    // Who lingers before they pull, where there is a list to be pulled.
+    // After a longer press, dragging scrolls the list instead of carrying the item, if the list can scroll.
     bool MeansTheList() const
     {
         constexpr float lingering = 0.3f;
@@ -103,7 +103,7 @@ void ItemCell::showItem(const GameItemPtr& item, bool selected)
     if (emptyFrame)
     {
         Owner().Get<Button>().face = ControlFace::Frame(shown ? "物品格" : emptyFrame);
-        Owner().Get<Box>().shade.a = 1; // its frame alone tells that it is empty
+        Owner().Get<Box>().shade.a = 1; // the frame alone shows that it is empty, so nothing is paled
     }
     BindObject(Owner(), "架板").SetActive(type == ItemCellType::Trade || type == ItemCellType::Prestige);
     if (shown)
@@ -173,7 +173,7 @@ void ItemCell::ShowItemInfo(ItemInfoViewType buttons, Action<const std::string&>
 void ItemCell::LockSwitch()
 {
     shown->LockSwitch();
-    Pointer::Replaced(Owner()); // the next click undoes it
+    Pointer::Replaced(Owner()); // a double click must not undo it
     showItem(shown, shownSelected);
 }
 

@@ -15,28 +15,31 @@ public:
     // Closes whichever tooltip is open. Only cells of the type ItemSelect show that they are selected.
     void showItem(const GameItemPtr& item, bool selected = false);
     const GameItemPtr& gameItem() const { return shown; }
-    // Whom the screen that it lies on is about; nullptr if nobody.
+    // The character of the screen that the cell lies on; nullptr if it has none.
     GameCharacter* character() const;
 
-    // A finger and the keys have no right button: they choose what to do among the tooltip's buttons.
+    // True while the player uses touch or keys. These have no right click, so the tooltip offers buttons
+    // instead.
     bool AsksByTooltip() const;
     void ShowItemInfo();
-    // With buttons. The lock is seen to here; the action hears the labels of the others.
+    // With buttons. The cell handles the lock itself; `action` gets the label of any other button.
     void ShowItemInfo(ItemInfoViewType buttons, Action<const std::string&> action);
     void LockSwitch();
-    // Makes it a slot that the player fills: a click picks, a right click empties. By finger or keys a filled
-    // one offers both in its tooltip.
+    // Makes it a slot that the player fills: a click runs `pick`, a right click `empty`. By touch or keys, a
+    // filled slot offers both in its tooltip.
     void ActAsSlot(Action<> pick, Action<> empty);
 
     ItemCellType type = ItemCellType::Backpack;
-    // Of UIResource/框架/: what it looks like without an item, where it isn't the usual dark cell.
+    // The frame from UIResource/框架/ that shows without an item; nullptr for the usual dark cell.
     const char* emptyFrame = nullptr;
     bool needShowInfo = true;
     // Empty cells hear no clicks, except those of the type Equipment.
     Action<ItemCell&> mouseDownLeftCallback, mouseDownRightCallback;
-    // Two taps on a phone; with one of these, a single tap waits a moment for the second.
+    // Called for two taps on a phone. If it is set, a single tap counts only after a moment without a second
+    // one.
     Action<ItemCell&> doubleClickCallback;
-    // With one of these the item can be dragged. It hears where it was dropped, in pixels of the window.
+    // If it is set, the item can be dragged. Called with the point where it was dropped, in pixels of the
+    // window.
     Action<ItemCell&, stage::Vec2> dragEndCallback;
 
 private:
@@ -56,6 +59,6 @@ private:
     bool shownSelected = false;
     float pressTime = 0, clickIntervalTime = 0; // since the press, and since the first tap
     int clickTimes = 0;
-    // What follows the pointer; there is never a second.
+    // The picture under the pointer during a drag; there is only one drag at a time.
     static inline stage::Handle<stage::Object> dragImage;
 };

@@ -69,7 +69,7 @@ void ItemCollectionView::ChooseWith(ItemInfoViewType buttons, Action<GameItemPtr
         if (buttons != ItemInfoViewType::Null && cell.AsksByTooltip())
             cell.ShowItemInfo(buttons, [choose, item](const std::string&) { choose(item); });
         else
-            Action<GameItemPtr>{choose}(item); // a copy: showing the change gives the cell this callback anew
+            Action<GameItemPtr>{choose}(item); // a copy: redrawing the cell replaces this callback
     };
 }
 
@@ -92,7 +92,7 @@ void ItemCollectionView::Measure()
                                                                padding.top + padding.bottom - spacing.y);
     rows = AtLeast(filled, static_cast<float>(Round((spacing.y + opening.y - padding.top) / pitch.y)));
 
-    // Two that are cut by the edges, and one beyond each for the keys to go to.
+    // Two rows that the edges cut off, and one beyond each edge for the arrow keys to go to.
     constexpr std::size_t spareRows = 4;
     places.assign((AtLeast(0, opening.y / pitch.y) + spareRows) * columns, nowhere);
 }

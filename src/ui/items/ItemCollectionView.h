@@ -10,8 +10,9 @@ class ScrollView;
 }
 
 // A scrolling grid of items, filled up with empty slots. It sits on a <scroll layout="grid"> and takes its
-// cell size, spacing, padding and columns from there. However long the list, it has cells only for the rows
-// that show and one more at each end, and hands them on as it scrolls: keep items, never cells.
+// cell size, spacing, padding and columns from there. However long the list, it has cells only for the
+// visible rows and one more at each end, and reuses them when it scrolls: so hold on to items, never to
+// cells.
 class ItemCollectionView : public stage::Component
 {
 public:
@@ -25,8 +26,8 @@ public:
     ItemCell* CellAt(std::size_t index) const;
     // The first arrow key comes to the first item, if there is one.
     void BeginKeysHere() const;
-    // Either click chooses an item. A finger and the keys get the tooltip with these buttons first, unless
-    // there are none.
+    // A left or right click chooses an item. By touch or keys, the tooltip with these buttons opens first,
+    // unless they are Null.
     void ChooseWith(ItemInfoViewType buttons, Action<GameItemPtr> choose);
 
     ItemCellType cellType = ItemCellType::Backpack;
@@ -50,6 +51,6 @@ private:
 
     GameItemList itemCollectionList;
     CellList<ItemCell> itemCellList;
-    // The place in the list that each cell shows: always its own position, modulo their number.
+    // For each cell the index of the item that it shows. Item i always belongs to cell i % places.size().
     std::vector<std::size_t> places;
 };

@@ -138,7 +138,7 @@ void ItemInfoText::AddClaspMaster(const ItemData& kind, CharacterIndex master, s
                bound ? headingColor : notActiveColor);
     AddEntries(kind.claspMasterData.entryList, bound ? activeTextColor : notActiveColor);
     AddText(std::move(skills), bound ? activeTextColor : notActiveColor);
-    // Or it would pass for scrap.
+    // Without this hint, the piece would seem worthless while its master is away.
     if (actor && !GameParty::IsCharacterInTeam(master))
         AddText("主人不在，锻造坊可改认他人。", descriptionColor);
 }
@@ -155,7 +155,7 @@ void ItemInfoText::AddMyth(const GameItem& item)
     AddEntries(myth->itemData->mythData.entryList, mythColor);
     AddEntries(myth->mythRandomAttrList, mythColor);
     AddText(SkillConfig::GetSkillsDescription(myth->GetMythSkills()), mythColor);
-    if (myth.get() != &item) // a loose one says it in its description
+    if (myth.get() != &item) // a piece of myth says it in its own description
         AddText(myth->itemData->equipConditions.GetEquipmentConditionsString(), descriptionColor);
 }
 
@@ -192,7 +192,7 @@ void ItemInfoText::AddSuit(const ItemData& kind, const GameCharacter* character)
 void ItemInfoText::AddDescription(const ItemData& kind)
 {
     std::string description = kind.Description();
-    // A bare rule sets it off from what stands above.
+    // An empty heading draws a line above the description.
     if (!lines.empty() && !description.empty())
         AddHeading("", descriptionColor);
     AddText(std::move(description), descriptionColor);

@@ -2,7 +2,7 @@
 
 #include "model/GameItem.h"
 
-// A stud for each grade above the first: the colours of affixes look alike to many.
+// A stud for each grade above the first, for players who can't tell the colours of affixes apart.
 std::string StudsOf(int grade);
 
 // All that an item's tooltip says beneath its head, line by line.

@@ -203,7 +203,7 @@ void ItemInfoView::ShowButtons(const Labels& labels)
         Bind<Label>(*buttons[i], "Text").SetText(i < labels.size() ? labels[i] : "");
     }
     buttonsPanel->SetActive(!labels.empty());
-    // A mouse that only passes over it reaches the cells beneath.
+    // Without buttons, the tooltip lets the mouse reach the cells beneath.
     backRect->Owner().Get<PointerTarget>().Enable(!labels.empty() || CommonTools::IsMobile());
     if (labels.empty() || buttons.size() < labels.size() || !Control::UnderKeys())
         return;
@@ -245,7 +245,7 @@ void ItemInfoView::OnFrame()
 {
     if (!Input::ButtonDown(0) || !(CommonTools::IsMobile() || OffersButtons()))
         return;
-    // A second tap on its own cell means something to that cell.
+    // A tap on the tooltip's own cell is left to that cell, where a second tap may use the item.
     const Vec2 at = Input::Pointer();
     if (!backRect->UnderPoint(at) && !(itemCellTransform && itemCellTransform->Get<Box>().UnderPoint(at)))
         Hide();

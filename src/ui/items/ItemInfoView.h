@@ -19,16 +19,17 @@ enum class ItemInfoViewType
     SellItem           // the lock, 出售
 };
 
-// The tooltip of items, beside the cell that asked for it. With buttons it has the keys, if they opened it,
-// and stays until a button is pressed, or cancel, or something outside it.
+// The tooltip of items, beside their cell. With buttons it stays until the player presses one, cancels, or
+// clicks elsewhere. If it was opened by keys, the arrow keys then move among the buttons.
 class ItemInfoView : public ViewOf<ItemInfoView>
 {
 public:
     static constexpr const char* layout = "Prefab/UI/物品相关/ItemInfoCanvas";
     static constexpr bool lasting = false;
 
-    // The character's worn pieces count towards the item's set; there may be none. Without a cell it stands
-    // beside the last one. The action hears the label of the button: the lock's is "锁定" or "解锁".
+    // `gameCharacter`, whose worn pieces count towards the item's set, may be nullptr. Without a cell the
+    // tooltip stays beside the last one. `buttonAction` gets the label of the pressed button; the lock's is
+    // "锁定" or "解锁".
     static ItemInfoView& ShowInfoView(const GameItemPtr& gameItem, const GameCharacter* gameCharacter,
                                       stage::Object* itemCell, ItemInfoViewType type = ItemInfoViewType::Null,
                                       Action<const std::string&> buttonAction = {});
@@ -41,7 +42,7 @@ public:
     static bool IsShowing() { return GetInstanceActive(); }
     static bool IsShowingFor(const stage::Object& itemCell);
     static bool OffersButtons();
-    // Null while it is hidden or shows a mere kind.
+    // nullptr while it is hidden, or shows a kind of item that nobody owns.
     static GameItemPtr ShownItem();
 
 private:

@@ -12,14 +12,14 @@ public:
     void ShowItem(const GameItemPtr& item, const std::string& text);
 };
 
-// What something takes, piece by piece.
+// The items that something costs, each in a cell.
 class ItemNumCellView : public stage::Component
 {
 public:
-    // With what the party has of each, if wanted; then false if anything is short.
+    // With `showHaveCount` it also shows how many the party has, and returns false if it has too few of any.
     bool LoadItemNumCell(const GameItemList& items, bool showHaveCount);
 
-    // Of the numbers, where the ground is not paper.
+    // The colour of the numbers, where the layout's own doesn't suit the background.
     std::optional<stage::Color> ink;
 
 private:

@@ -3,7 +3,7 @@
 #include "foundation/views/DialogOf.h"
 #include "model/GameItem.h"
 
-// Asks whether the party will pay for something with items, and lets it only if it has them all.
+// Asks whether to pay for something with items. The player can agree only if the party has them all.
 class ItemRequestCanvas : public DialogOf<ItemRequestCanvas>
 {
 public:

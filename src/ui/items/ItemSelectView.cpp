@@ -112,7 +112,7 @@ void ItemSelectView::ShowTab(int tab)
 {
     collectionView->ScrollToTop();
     collectionView->LoadItemCollectionList(BackpackManager::GetItemList(itemList, tab));
-    // Words alone where there is nothing: over empty slots they are hard to read.
+    // An empty tab shows only a text, which would be hard to read over empty slots.
     const bool nothing = collectionView->ItemCollectionList().empty();
     BindObject(Owner(), "空").SetActive(nothing);
     collectionView->Owner().SetActive(!nothing);
@@ -139,7 +139,7 @@ void ItemSelectView::OnClickCell(ItemCell& cell)
     const GameItemPtr item = cell.gameItem();
     if (!CommonTools::IsMobile())
     {
-        Pointer::Replaced(cell.Owner()); // the next click takes the choice back
+        Pointer::Replaced(cell.Owner()); // a double click must not take the choice back
         return OnClickItem(item);
     }
     cell.ShowItemInfo(IsSelected(item) ? ItemInfoViewType::UnselectItem : ItemInfoViewType::SelectItem,
@@ -189,7 +189,7 @@ void ItemSelectView::Answer(GameItemList choice)
 
 bool ItemSelectView::OnInput()
 {
-    // Who submits on what is chosen already has finished choosing, except among heaps of things.
+    // Submit on an item that is already chosen confirms the choice, unless any number can be chosen.
     const Button* at = KeyWalk::At(Owner());
     const ItemCell* cell = at ? at->Owner().Find<ItemCell>() : nullptr;
     if (cell && IsSelected(cell->gameItem()) && maxSelectCount != noLimit && Input::ActionDown("RVSubmit"))

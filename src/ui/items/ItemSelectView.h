@@ -6,11 +6,11 @@
 struct BatchSelectData;
 class SegmentControl;
 
-// Asks the player to choose among some items: a present, a piece to wear, what to sell. The callback hears
-// the choice once; it is empty if they think better of it. Tooltips count the worn set pieces of the
-// character, who may be nobody.
-// One thing for a character is chosen beside their paper, which shows what it would change. Whoever presses
-// something there instead has thought better of it.
+// Asks the player to choose among some items: a present, a piece to wear, what to sell. The callback runs
+// once, with the choice, which is empty if the player cancels. `character`, whose worn set pieces count in
+// tooltips, may be nullptr.
+// If one item is chosen for a character, the window leaves their sheet uncovered, which shows what the item
+// would change. A click on the sheet cancels.
 class ItemSelectView : public DialogOf<ItemSelectView>
 {
 public:

@@ -8,7 +8,7 @@ struct ItemData;
 class ItemStarView : public stage::Drawn
 {
 public:
-    // 0 hides them; other counts are held to what the sheet has.
+    // 0 hides them; other counts are limited to the stars in the picture.
     void ShowStar(int starCount);
     // The level of equipment and soul stones; other kinds have none.
     void ShowStar(const ItemData& item);

@@ -13,7 +13,7 @@
 
 void RewardItemView::ShowItem(const GameItemPtr& item)
 {
-    // The number stands beside the slot, not in it; a piece of its own needs none.
+    // The number stands beside the slot, not in it; an independent piece needs none.
     stage::Bind<ItemCell>(Owner(), "格子").showItem(item);
     stage::Bind<stage::Label>(Owner(), "数量").SetText("");
     const std::string number = item->itemData->independent ? "" : "x" + std::to_string(item->count);

@@ -22,7 +22,7 @@ void RewardShowView::ShowLine(const GameItem& item)
     if (!line)
         return;
     line->MoveTo(Owner(), false);
-    line->SetActive(false); // one from the pool comes active, and would not grow in
+    line->SetActive(false); // else a line from the pool would skip its opening animation
     line->Get<ToastTextView>().ShowText("获得" + item.ColorName() +
                                             (item.isUnique ? "" : "x" + std::to_string(item.count)),
                                         [line] { PoolManager::GetInstance().PushGameObjcetIntoPool(line); });

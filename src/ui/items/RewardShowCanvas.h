@@ -3,8 +3,8 @@
 #include "foundation/telling/GameRewards.h"
 #include "foundation/views/View.h"
 
-// Lines that confirm a gain without stopping the game, each for two seconds. They only show: the caller hands
-// out. It sits on a column, whose children are the lines.
+// Lines that confirm a gain without stopping the game, each for two seconds. The caller has to hand out the
+// rewards. It sits on a column, whose children are the lines.
 class RewardShowView : public stage::Component
 {
 public:
@@ -15,7 +15,7 @@ private:
     void ShowLine(const GameItem& item);
 };
 
-// Such lines over a scene that has no place of its own for them.
+// Shows such lines over a scene whose layout has no place for them.
 class RewardShowCanvas : public ViewOf<RewardShowCanvas>
 {
 public:

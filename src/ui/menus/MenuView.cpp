@@ -39,7 +39,7 @@ void SaveQuickly()
         SaveManager::QuicklySeve();
 }
 
-// Of keys that go down together, the first here counts.
+// If several keys are pressed at once, the first entry counts.
 // clang-format off
 constexpr Entry entries[] = {
     {ShortcutType::ActorInfo, "人物", [] { ActorInfoCanvas::LoadCharactersInfo(false); }},
@@ -79,7 +79,7 @@ void MenuView::OnMade()
 
 void MenuView::OnFrame()
 {
-    // It keeps out of the picture while a story is told.
+    // The bar is invisible while a story is told.
     Bind<Box>(*bar, "栏").tint.a = Script::Running() || DialogManager::GetInstanceActive() ? 0 : 1;
     for (const Entry& entry : entries)
         if (entry.button)

@@ -42,10 +42,11 @@ private:
 
     SegmentControl* segmentControl = nullptr;
     CellList<ShortcutSettingCell> shortcutSettingCells;
-    // The frame whose key may be an action's new one: it neither moved, nor picked the action, nor answered
-    // a question over this screen.
+    // The last frame in which this screen waited for a new key. Only a key from that same frame is taken,
+    // not one that moved the selection, picked the action, or answered a question over this screen.
     long long waitedIn = -1;
-    // Off until the key that was just taken is let go: it may be one that moves or closes the screen.
+    // False until the key that was just taken is released: it may also move the selection or close the
+    // screen.
     bool cancelFlag = true;
     int taken = 0;
 };

@@ -42,5 +42,5 @@ private:
     std::vector<Share> shares;
     std::vector<Switch> switches;
     stage::Dropdown* windowSwitchDropdown = nullptr;
-    bool filling = false; // what the controls tell then is no choice of the player's
+    bool filling = false; // while ShowView sets the controls, whose changes aren't the player's
 };

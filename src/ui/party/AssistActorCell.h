@@ -12,10 +12,10 @@ public:
     // Nullptr for nobody.
     void ShowView(const GameActor* actor, bool unlock);
 
-    // False for a locked one, which says where it is unlocked.
+    // False if the place is locked; a toast then says where to unlock it.
     bool Invite();
 
-    // A click on it while it takes somebody.
+    // Called for a click, unless the place is locked.
     Action<> callback;
 
 private:

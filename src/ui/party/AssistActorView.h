@@ -21,13 +21,13 @@ public:
     // place.
     void ShowView(std::vector<GameActor*>& assistActors, std::vector<GameActor*>& embattleActors);
 
-    // Whether there is a place for somebody. A locked one says that it is.
+    // Whether there is an unlocked place at that point. A locked one shows a toast.
     bool InviteAt(stage::Vec2 windowPixels);
-    // Somebody is let go here. False if it isn't over one of the places; a locked one leaves them as they
-    // are.
+    // Puts an actor who was dropped at that point into the place there. False if there is no place; a locked
+    // one changes nothing.
     bool Receive(GameActor& actor, stage::Vec2 windowPixels);
 
-    // After somebody took a place. The row doesn't redraw itself.
+    // Called after an actor has taken a place. It has to redraw the row.
     Action<> callback;
 
 private:

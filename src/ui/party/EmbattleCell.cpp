@@ -28,7 +28,7 @@ void EmbattleCell::ShowCharacter(GameCharacter* member, Object& container)
     Bind<Label>(Owner(), "名字").SetText(member ? member->Name() : "");
 }
 
-// A pale one stays behind, to show where it came from.
+// A pale figure stays in the place, to show where the carried one came from.
 void EmbattleCell::CarryTo(Vec2 pos)
 {
     if (!carried)

@@ -6,8 +6,8 @@
 
 class GameCharacter;
 
-// A place of the line-up, with the figure of whoever stands there. The figure can be carried away; it comes
-// home when it is let go.
+// A place of the line-up, with the figure of the member who stands there. The figure can be dragged, and
+// returns to its place when it is dropped.
 class EmbattleCell : public stage::PointerTarget
 {
 public:

@@ -29,7 +29,8 @@ namespace
 {
 
 constexpr int slotCount = 20;
-// Within so much of a member's middle two trade places; beyond it one goes before or after.
+// A member dropped this close to the middle of another trades places with them; farther out, they go before
+// or after.
 constexpr float swapReach = 60;
 
 void ExplainAssistsOnce()
@@ -47,7 +48,7 @@ void SetEmbattleJoiner(bool isOn)
     Log::Debug("SetEmbattleJoiner = ", isOn);
 }
 
-// A point of the canvas as a control sees it; nothing if it lies outside.
+// A point of the canvas in the control's own coordinates; nothing if it lies outside the control.
 std::optional<Vec2> Within(Object& control, Vec2 pos)
 {
     const Vec2 local = control.Place().Inverse()(pos);
@@ -100,7 +101,7 @@ void QueueEmbattleView::OnMade()
 bool QueueEmbattleView::OnInput()
 {
     const bool leaves = Input::ActionDown("Cancel") || ShortcutKeyManager::CheckKeysDown(ShortcutType::Queue);
-    // The mouse takes over as soon as it moves on or presses a control.
+    // As soon as the mouse is used, no control is under the keys, and the carried member goes back.
     if (inHand && (leaves || !Control::UnderKeys()))
         PutBack();
     else if (leaves)
@@ -131,7 +132,7 @@ void QueueEmbattleView::HearKeys()
         inHand->CarryTo(Control::UnderKeys()->Owner().Get<Box>().SceneCentre());
 }
 
-// The end of a drag at the middle of the cell under the keys.
+// Does the same as ending a drag at the middle of the cell under the keys.
 void QueueEmbattleView::PutDown()
 {
     EmbattleCell& carried = *std::exchange(inHand, nullptr);
@@ -199,7 +200,8 @@ std::optional<QueueEmbattleView::OrderPlace> QueueEmbattleView::OrderPlaceAt(con
     return std::nullopt;
 }
 
-// A figure is taller than its slot, and counts before the ground behind it.
+// A figure is taller than its slot and covers the slot behind. A point on a figure counts for the figure's
+// slot.
 std::optional<std::size_t> QueueEmbattleView::SlotAt(Vec2 pos) const
 {
     std::optional<std::size_t> ground;

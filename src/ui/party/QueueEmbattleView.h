@@ -10,7 +10,7 @@ class ActorQueueCell;
 class EmbattleCell;
 
 // The line-up: the party's order, who fights and where, who assists, and the bonds that this makes. Members
-// are dragged, or picked up and put down with the keys; every change holds at once.
+// are dragged, or picked up and put down with the keys; every change takes effect at once.
 class QueueEmbattleView : public ViewOf<QueueEmbattleView>
 {
 public:

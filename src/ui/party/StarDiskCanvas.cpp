@@ -72,7 +72,7 @@ void StarDiskCanvas::OnMade()
     OnClick(Owner(), "关闭", [this] { Exit(); });
 }
 
-// The first star of each branch hangs on the pole.
+// The first star of each branch is joined to the pole star in the middle.
 void StarDiskCanvas::DrawLines()
 {
     Object& lineContent = BindObject(Owner(), "连线");
@@ -101,7 +101,7 @@ bool StarDiskCanvas::OnInput()
     return true;
 }
 
-// The star that the arrows come to is selected, so it is raised and lowered from where they are.
+// Moving the arrow keys to a star also selects it. Then submit raises its level and backspace lowers it.
 void StarDiskCanvas::HearKeysOnStars()
 {
     if (Input::ActionDown("Tab"))

@@ -5,7 +5,7 @@
 
 class StarDiskCell;
 
-// The star chart. The player works on a copy of the party's levels, which holds once it is saved.
+// The star chart. The player works on a copy of the party's levels, which takes effect once it is saved.
 class StarDiskCanvas : public ViewOf<StarDiskCanvas>
 {
 public:

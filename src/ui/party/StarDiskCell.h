@@ -17,6 +17,6 @@ public:
     void ReloadCell(const StarDiskDraft& chart, bool selected);
 
     const StarDiskItem& starDiskItem;
-    // Those that lead to it. They are as bright as it is.
+    // The lines that lead to this star. They are drawn as bright as the star.
     std::vector<StraightLine*> lines;
 };

@@ -6,5 +6,5 @@ class Object;
 }
 class GameActor;
 
-// What is left of their life, on the bar 生命 of their cell. Whoever is whole has none.
+// Shows the actor's remaining HP on the bar 生命 of the cell. At full HP the bar is hidden.
 void ShowWounds(stage::Object& cell, const GameActor& actor);

@@ -90,7 +90,7 @@ stage::Pixels Dye::On(stage::Pixels shape) const
         return (pixel & 0xff000000) | mixed(main.r, companion.r, lamplight.r) << 16 |
                mixed(main.g, companion.g, lamplight.g) << 8 | mixed(main.b, companion.b, lamplight.b);
     };
-    // Leather is mostly of one colour.
+    // Neighbouring pixels are mostly alike, so the last result is reused.
     std::uint32_t last = 0, lastDyed = 0;
     for (std::uint32_t& pixel : shape.data)
     {

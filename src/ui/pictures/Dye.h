@@ -11,7 +11,8 @@ struct Dye
 {
     stage::Color main, companion;
 
-    // What the name speaks of (fire is red, frost pale); else any one, but always the same.
+    // The dye that suits a word in the name (fire is red, frost pale); else any, but always the same for
+    // this name.
     static Dye Of(std::string_view name);
     // Of figures/pigments.tsv. A pigment that isn't there is logged, and the colour stays as it was.
     Dye WithMain(const std::string& pigment) const;

@@ -75,7 +75,7 @@ Pixels MakeEmptyPlate(const std::string& number)
 {
     const int grade = std::atoi(number.c_str());
     const Color colour = grade > 0 ? GameConfig::GetItemColor(grade) : Color::Hex(0xc9c4b6);
-    // The finer the item, the more of the lamp comes through behind it.
+    // The higher the grade, the brighter the light behind the item.
     const float glow = 1.5f * GameConfig::GetItemBackgroundColor(grade).a;
     return Dyed("底板", {colour, {colour.r * glow, colour.g * glow, colour.b * glow}});
 }
@@ -89,7 +89,7 @@ Pixels MakePlate(const std::string& path)
     DisplayList list(static_cast<int>(size), static_cast<int>(size));
     Painter& painter = list;
     painter.Draw(Pictures::Load(emptyPrefix + std::to_string(wanted.grade)), upright, {0, 0, size, size});
-    // Many eyes can't tell the colours of the grades apart, but can count studs.
+    // One stud for each grade above the first, for players who can't tell the colours apart.
     for (int stud = 1; stud < wanted.grade; stud++)
         painter.Draw(Pictures::Load("UIResource/形状/铜钉"), upright,
                      {size - 22, size / 2 - 11 + 8 * static_cast<float>(2 * stud - wanted.grade), 22, 22});

@@ -28,7 +28,7 @@ constexpr Leather leathers[] = {
     {"绿", Color::Hex(0x467a3c)}, {"金", Color::Hex(0x9c6c1e)}, {"墨", Color::Hex(0x4f4a52)},
 };
 
-// Up to six letters of the name, as they stand in the seal. What follows "_" is not for readers.
+// Up to six letters of the name, as they stand in the seal. What follows "_" is left out.
 struct Inscription
 {
     std::string text;
@@ -77,7 +77,8 @@ Pixels MakeSeal(const std::string& path)
     return Pictures::Read(*Pictures::Painted(static_cast<int>(size), static_cast<int>(size), paint));
 }
 
-// Fewer letters are cut larger. Two of the names promise a price that nobody asks.
+// Shortens names, since fewer letters are cut larger. 暴击易伤 and 爆伤易伤 are also replaced because 易伤
+// names a drawback that these boons don't have.
 std::string Shortened(std::string name)
 {
     constexpr std::pair<std::string_view, std::string_view> shortFor[] = {
@@ -87,8 +88,8 @@ std::string Shortened(std::string name)
     return name;
 }
 
-// Gifts and blessings are dyed by what they do, "职业增伤/刺客增伤": red strikes, blue protects, and the
-// first word that applies counts.
+// The colour of a boon's seal shows what it does: red is for attack, blue for protection. The first row
+// counts whose word is in the path, such as "职业增伤/刺客增伤".
 Pixels MakeGiftSeal(const std::string& path)
 {
     constexpr std::pair<std::string_view, std::string_view> leatherOf[] = {

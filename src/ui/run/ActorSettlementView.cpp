@@ -21,7 +21,7 @@ void ActorSettlementView::ShowActorStatistics(const std::vector<GameCharacter*>&
     FillPage(gameCharacters.size());
 }
 
-// All are seen at once: the fewer they are, the larger.
+// Scales the cells so that all members fit on the page.
 void ActorSettlementView::FillPage(std::size_t members)
 {
     constexpr int mostColumns = 6;

@@ -4,7 +4,7 @@
 
 class DifficultySelectCell;
 
-// How hard the way shall be. The choice leads on to the inheritance.
+// Asks for the difficulty of a new run. The choice leads on to the inheritance (InheritCanvas).
 class DifficultySelectCanvas : public ViewOf<DifficultySelectCanvas>
 {
 public:

@@ -44,8 +44,8 @@ void InheritCanvas::OnMade()
     OnClick(Owner(), "返回", [this] { Hide(); });
 }
 
-// Submit sets out until the arrows have come to something else. While there are points to spend it first only
-// comes to the button: one press too many would leave them behind. Cancel closes the screen beneath too.
+// Until the arrow keys have reached a control, submit starts the run. While there are points left, which
+// would be lost, it first only selects the start button. Cancel also closes the screen beneath.
 bool InheritCanvas::OnInput()
 {
     if (!KeyWalk::Step(Owner()) && Input::ActionDown("RVSubmit"))
@@ -72,7 +72,7 @@ void InheritCanvas::Offer(CellList<Cell>& cells, const std::vector<InheritObject
                { cell.Show(offer, std::bind_front(&InheritCanvas::CheckScore, this)); });
 }
 
-// Some sixty pictures are made on the way; the lantern turns between the groups.
+// Makes some sixty pictures. Between the groups it waits, so that the loading screen keeps moving.
 Routine InheritCanvas::AsyncLoad()
 {
     LoadingCanvas::LoadingStart();
@@ -122,7 +122,7 @@ std::vector<InheritData> InheritCanvas::Chosen() const
     return chosen;
 }
 
-// The lantern must be seen before the world is made.
+// Waits until the loading screen shows, because StartNewGame holds up the frames.
 Routine InheritCanvas::Begin()
 {
     LoadingCanvas::LoadingStart();

@@ -9,7 +9,7 @@ class InheritOneItemViewCell;
 class InheritTrialItemCell;
 
 // Between the choice of difficulty and the first night: the best score of the earlier runs buys things and
-// companions for this one. Nothing is stored; whoever leaves has chosen nothing.
+// companions for this one. Leaving the screen drops the choices.
 class InheritCanvas : public ViewOf<InheritCanvas>
 {
 public:
@@ -21,7 +21,7 @@ public:
 private:
     void OnMade() override;
     bool OnInput() override;
-    // Or, in their place, a note which tells a new player that there is nothing to choose yet.
+    // With false, a note shows instead, which tells a new player that there is nothing to choose yet.
     void ShowOffers(bool offers);
     stage::Routine AsyncLoad();
     template <class Cell>

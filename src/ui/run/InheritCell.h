@@ -7,7 +7,7 @@
 class InheritCell : public stage::Component
 {
 public:
-    // Hears the choice as it is and the count that is wanted. True allows it.
+    // Gets the present choice and the wanted count. True allows it.
     using Check = std::function<bool(const InheritData& oldData, unsigned count)>;
 
     // Begins with nothing taken.

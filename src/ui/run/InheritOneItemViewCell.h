@@ -10,7 +10,7 @@ class InheritOneItemViewCell : public InheritCell
     void ShowCount(unsigned count) override;
 
     int Count() const { return static_cast<int>(inheritData().count); }
-    // Refuses what is below 0; what is above the most that can be had counts as that.
+    // Refuses a value below 0; one above the maximum counts as the maximum.
     bool ChangeCountValue(int value);
     void OnClickAddButton();
     void InputFieldChange(const std::string& text);

@@ -33,7 +33,7 @@ Lines TaskLines(const StatisticsData& data)
             "声望等级：" + to_string(GameParty::PrestigeLevel())};
 }
 
-// From the warmest down; strangers aren't told.
+// From the closest relationship down; strangers aren't listed.
 std::string Tally(const std::array<int, 5>& people)
 {
     std::string text;

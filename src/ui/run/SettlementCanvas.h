@@ -21,7 +21,7 @@ private:
     bool OnInput() override;
     void Settle();
     void ShowPage(int newPage);
-    // The next page; on the last one, the way out.
+    // The button for the next page; on the last page, the one for leaving.
     stage::Object& Onward() const;
     void OnClickExit();
 

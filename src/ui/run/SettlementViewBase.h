@@ -11,7 +11,7 @@ class SettlementViewBase : public stage::Component
 public:
     void StartAnimation();
 
-    // They have all unrolled.
+    // All rows have unrolled.
     bool animationFlag = false;
 
 protected:

@@ -19,7 +19,7 @@ private:
     void OnMade() override;
     bool OnInput() override;
     void ShowView(const GameItemList& trialRewardItems);
-    // Null leaves what the run had kept before.
+    // Shows the marked piece, or with nullptr the one that the run kept before.
     void ShowKept(const GameItemPtr& marked);
     void SaveAndExit();
 

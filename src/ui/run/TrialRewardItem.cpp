@@ -23,7 +23,7 @@ void TrialRewardItem::ShowItemInfo(const GameItem& item)
     ShowMyth(item);
 }
 
-// A myth that lives in another piece goes by its own name and picture.
+// A myth that was granted to another piece shows its own name and picture.
 void TrialRewardItem::ShowMyth(const GameItem& item)
 {
     const GameItemPtr myth = item.GetMythItem();

@@ -58,7 +58,7 @@ int NumberInputManager::UnitPrice() const
     return buyOrSell ? itemCollection->GetPrice() : itemCollection->itemData->salesPrice;
 }
 
-// Field and slider tell of their change and so come back here, with the same number.
+// Setting the field and the slider calls this function again, with the same number.
 void NumberInputManager::setInputValue(int value)
 {
     number = std::clamp(value, 0, Most());
@@ -99,7 +99,7 @@ void NumberInputManager::onClickSureButton()
         Run(sure, std::make_shared<GameItem>(itemCollection->itemIndex, number, itemCollection->tempPrice));
 }
 
-// A field with the focus silences the input's actions, so the keys are asked for themselves.
+// While the field has the focus, Input::ActionDown reports nothing, so the keys are checked as well.
 bool NumberInputManager::OnInput()
 {
     // Not before now: the return key that opened the panel would have ended the editing.

@@ -34,7 +34,7 @@ std::shared_ptr<GameItemList> StockOf(CityIndex city, ShopType shop)
     return {GameParty::partyData, &stored->second};
 }
 
-// As the signs in the street have them.
+// The same names as on the shops' signs in the cities.
 static const char* TitleOf(ShopType type)
 {
     switch (type)
@@ -161,7 +161,7 @@ void ShopManager::BatchSell()
                                     "确定", pick);
 }
 
-// A myth brings next to nothing here.
+// Asks first if a piece of myth is to be sold, which brings next to no gold.
 void ShopManager::Complete()
 {
     const auto deal = [shop = Handle<ShopManager>(this)]
@@ -177,7 +177,7 @@ void ShopManager::Complete()
 
 void ShopManager::HideView()
 {
-    // Whoever has settled on a number may take it for bought.
+    // Players who have confirmed a number may believe that the items are bought.
     if (!trade->BuyItems().empty() || !trade->SellItems().empty())
         ToastManager::ShowToast("没点「完成交易」，买卖不作数，东西都放回原处了！");
     const Action<> left = std::exchange(leftCallback, nullptr);

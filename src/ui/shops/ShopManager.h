@@ -19,7 +19,7 @@ public:
     // Anybody else's goods; what is bought leaves that list. The action comes when the player leaves, not if
     // the scene ends first.
     static void ShowShopView(std::shared_ptr<GameItemList> gameItems, Action<> left = {});
-    // What is paid for. A city's shop hands it out by itself.
+    // Leaves a shop that a story waits for, so that the story goes on. False for a city's shop.
     bool TakeAsRead() override;
 
 private:

@@ -41,5 +41,5 @@ private:
     SoulStoneView* soulStoneView = nullptr;
 };
 
-// At a forge's door: asks which work it shall be, and opens that.
+// For the forge of a place: asks which work the player wants, and opens its screen.
 Script ShowEquipmentOptimize();

@@ -27,7 +27,7 @@ static std::string BeforeAndAfter(const GameItem& item)
 
 bool EquipmentStrengthenView::Accepts(Slot, const GameItemPtr& item, bool showToast) const
 {
-    // A myth by itself has nothing that would grow.
+    // A piece of myth has no base attributes that could grow.
     return (item->CanStrengthen() && !item->itemData->baseAttr.empty()) ||
            Refuse("该物品无法被强化", showToast);
 }

@@ -2,8 +2,8 @@
 
 #include "ui/workshop/WorkView.h"
 
-// Lets a piece of myth, or the one that lives in another piece, live in an ordinary piece of its type. A
-// wearer who can't wear that any more takes it off.
+// Grants a myth to an ordinary piece of the same type. The source is a piece of myth, or a piece to which a
+// myth was granted. If the wearer of the target can't wear it any more, it is taken off.
 class MythGrantView : public WorkView
 {
 private:

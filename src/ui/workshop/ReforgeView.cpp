@@ -85,7 +85,7 @@ bool ReforgeView::ShowWork()
     return AffixCount(target) > 0 && AffixCount(source) > 0;
 }
 
-// What a piece has besides its affixes; a plain one has nothing.
+// What is lost with the material besides its affixes; "" for a plain piece.
 static std::string WhatMeltsAlong(const GameItem& material)
 {
     std::string text;

@@ -109,7 +109,7 @@ void SoulStoneSlotView::SetSoulStone(std::size_t socket, const GameItemPtr& ston
     if (stone)
         TakeFromWhoeverHasIt(stone);
     Actor().SoulStoneSlotList()[socket].SetSoulStone(stone);
-    // A stone that only changes its socket costs none.
+    // HP and MP are kept: while a stone changes its socket, their maximum drops for a moment.
     Actor().SetHp(life);
     Actor().SetMp(mana);
     Actor().RecoverAll(false);

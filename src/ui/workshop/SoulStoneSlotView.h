@@ -6,7 +6,7 @@
 class GameActor;
 class ItemCell;
 
-// The five sockets of whom its screen is about (ActorInfoBaseView): here they are opened, filled and emptied.
+// The five sockets of the screen's character (ActorInfoBaseView), where they are opened, filled and emptied.
 // It sits on the layout "Prefab/UI/装备与魂石/魂石盘".
 class SoulStoneSlotView : public stage::Component
 {
@@ -14,8 +14,8 @@ public:
     void ReloadView();
     // Lets the stones be dragged away.
     void SetCellCanDrag(const Action<ItemCell&, stage::Vec2>& dragEndCallback);
-    // A soul stone goes into the socket at that point of the window, if that is open. False if there is none,
-    // or it is something else.
+    // Puts a soul stone into the socket at that point of the window, if the socket is open. False if there
+    // is no socket, or the item is no soul stone.
     bool Drop(const GameItemPtr& item, stage::Vec2 windowPixels);
     // Into the first socket that is open and empty.
     void PutIn(const GameItemPtr& stone);

@@ -25,7 +25,7 @@ void WorkView::OnMade()
     OnClick(Owner(), "开工",
             [this]
             {
-                Pointer::Replaced(Owner()); // the next click pays again
+                Pointer::Replaced(Owner()); // a double click must not pay twice
                 Work();
             });
     itemChangeAction = GameParty::itemChangeActions.Add([this] { bagChanged = true; });

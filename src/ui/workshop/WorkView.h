@@ -9,10 +9,11 @@
 class WorkView : public stage::Component
 {
 public:
-    // Pieces that the party no longer has leave the slots.
+    // Also empties the slots whose piece the party no longer has.
     void ReloadView();
     void Empty();
-    // Into the slot whose area lies at that point of the window. If it doesn't belong there, says why.
+    // Puts the item into the slot whose area lies at that point of the window. If the slot refuses it, a
+    // toast says why.
     void Drop(const GameItemPtr& item, stage::Vec2 windowPixels);
 
     // After a work is done.
@@ -30,13 +31,13 @@ protected:
     virtual bool Accepts(Slot slot, const GameItemPtr& item, bool showToast) const = 0;
     // Offers what the slot accepts: first what the person on the screen wears, then what is in the bag.
     virtual void Pick(Slot slot);
-    // In the bag, or on somebody.
+    // Whether the piece is in the bag or worn by a member.
     virtual bool PartyHas(const GameItem& piece) const;
     // Shows what the work would bring and cost; true if it can be done.
     virtual bool ShowWork() = 0;
     virtual void Work() = 0;
 
-    // For a picker; an empty choice changes nothing.
+    // The callback for a picker that fills the slot; an empty choice changes nothing.
     Action<GameItemList> PutInto(Slot slot);
     void ShowText(const std::string& text);
     // True if there are any, and the party has them all.

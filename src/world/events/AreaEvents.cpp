@@ -31,8 +31,8 @@ struct Lists
     int baseLevel = 0;
     int battles = 0; // out of a hundred, those with the possessed among them
     std::vector<Entry> foes, finds;
-    std::vector<Entry> mutants;   // where they aren't simply the foes' twins
-    std::vector<Entry> amongFoes; // at weights that prestige doesn't change
+    std::vector<Entry> mutants;   // in place of the possessed versions of `foes`
+    std::vector<Entry> amongFoes; // further battles, whose weights prestige doesn't change
 };
 
 constexpr int mutantBattles = 9; // out of a hundred

@@ -8,9 +8,11 @@
 class AreaEvents
 {
 public:
-    // A battle, a battle with the possessed, or a find. A type of area without a row has only small change.
+    // Draws a battle, a battle with the possessed, or a find. A type of area without a row only has a little
+    // gold.
     static GameEventType Draw(RandomEventMgrType area);
-    // How likely each is, out of one; the possessed count as what they were.
+    // The probability of each event, 0 to 1, by the table alone: prestige and the column `amongFoes` are left
+    // out, and possessed foes count as ordinary ones.
     static std::map<GameEventType, float> Shares(RandomEventMgrType area);
     // The weight of a battle for the party's prestige level, where the region is meant for `baseLevel`.
     static int GetAdjustWeight(int weight, int baseLevel);

@@ -10,7 +10,7 @@ public:
 
     const CityIndex cityIndex;
 
-    // Into its street, past any gate.
+    // Takes the party into the city's street, even if a MapGate is shut.
     static void LoadCityScene(CityIndex index);
 
 private:

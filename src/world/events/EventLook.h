@@ -30,7 +30,7 @@ struct EventLook
     std::string figure = {};
     std::string title = {};
     Manner manner = Manner::Still;
-    // By its own light, at any hour.
+    // Whether it shines by itself: then the backdrop for talks on the road doesn't darken it at night.
     bool Shines() const;
     Direction face = Direction::Left;
     bool mutant = false;
@@ -44,7 +44,7 @@ struct EventLook
 
     // The path of one of the map events' own pictures; "" for no name.
     static std::string PictureOf(std::string_view name);
-    // Which of these a table names though it isn't there; "" for none.
+    // For checking a table: says which of these two doesn't exist; "" if nothing is missing.
     static std::string Missing(const std::string& picture, const std::string& figure);
     // The leader, under name and rank.
     static EventLook Of(const EnemyGroup& group);

@@ -104,7 +104,7 @@ ItemCount AnyOf(const std::vector<ItemIndex>& kinds)
     return kinds.empty() ? ItemCount{} : ItemCount{RandomValue(kinds)};
 }
 
-// Of the finer ones fewer lie about.
+// Materials of a higher grade come in smaller numbers.
 ItemCount Material(GameEventType find)
 {
     const auto kind = Parse<ItemIndex>(NameOf(find));

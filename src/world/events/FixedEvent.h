@@ -26,12 +26,13 @@ public:
     GridPos pos;
     stage::Handle<EventSprite> spriteObj; // while it is in view; the event layer gives and takes it
 
-    // Asked before it is filed under its tile. One that moves with the story moves now.
+    // Called before the event is registered under its tile. An event that moves with the story changes `pos`
+    // here.
     virtual GridPos UpdatePos() { return pos; }
     // Each time the map has started and what is in view has its picture.
     virtual void OnMapStarted() {}
 
-    // One that isn't neither fires nor blocks, whether it is seen or not.
+    // An inactive event neither fires nor blocks the way, even if it is visible.
     virtual bool isActive() const { return true; }
     // If so it fires when the party stands on it, otherwise when the party bumps into it.
     virtual bool isPassable() const { return true; }
@@ -39,7 +40,7 @@ public:
     virtual bool Stops() const { return true; }
     // As the story stands. Towns and entrances have none: they are part of the land.
     virtual EventLook Look() const { return {}; }
-    // Whether people say something about what is seen of it.
+    // Whether it shows in the scene behind people who talk near it (see Nearby).
     virtual bool IsTalkedOf() const { return false; }
     // Brings its picture up to date.
     void ReloadEvent() const;

@@ -57,7 +57,7 @@ EventLook LookOf(const Rift& rift)
             .manner = Manner::Throbs};
 }
 
-// Whom a task sends against them is warned.
+// The title also tells the odds, as a warning to a party whose task is to fight them.
 EventLook LookOfHunted(const EnemyGroup& group)
 {
     EventLook look = EventLook::Of(group);

@@ -70,7 +70,8 @@ Outcome SendChildHome()
     co_return Success;
 }
 
-// Others like those on a notice roam the same land. Whoever knows may fight them for what they carry.
+// Foes of the same kind as those of a hunt live in the same area. Tells the player, once for each task, that
+// these weren't the ones.
 void TellFromTheHunted(const GameEvent& beaten)
 {
     static std::vector<stage::Handle<GameTask>> told;
@@ -176,7 +177,8 @@ Script PlayAndReport(GameEventPtr event, Action<EventTriggerResult> action)
     Run(action, result);
 }
 
-// One story at a time. Whoever leaves the map before that is paid when it starts again.
+// Waits until no other script is running. If the party leaves the map before that, the event is finished
+// when the map next starts.
 stage::Routine FinishWhenFree(GameEventPtr event)
 {
     while (Script::Running() || !stage::Scenes::Settled())

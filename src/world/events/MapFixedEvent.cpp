@@ -126,7 +126,7 @@ Script MapFixedEvent::FaceVortex()
         co_await TellOfVortex(eventType);
         co_return;
     }
-    SetPosValue(dealtWith); // nor does the water whirl behind whoever tells of it
+    SetPosValue(dealtWith); // before the text, or the vortex would still show behind it
     if (eventType == MapFixedEventType::魔渊旋涡)
         co_await Narrate("使用了[定海珠]，水中漩涡已消失！");
     EventSprite::Vanish(spriteObj);

@@ -13,11 +13,11 @@ namespace Story
 CharacterIndex Leader();
 // The picture of a place under the open sky as it looks at this hour: by night "山道-夜晚", if there is one.
 std::string ByTheHour(const std::string& picture);
-// The party walks so many tiles, on which nothing happens to it; false if the way was barred. Defined beside
-// the avatar.
+// The party walks so many tiles, without triggering any event; false if the way was barred. Defined in
+// world/screens/ActorController.cpp.
 Reply<bool> Walk(Direction direction, int steps = 1);
-// Puts the party on this tile, facing that way, or lets the camera glide after it. Nothing is played there.
-// Both are defined beside the avatar.
+// Both put the party on this tile, without triggering its event. GlideTo lets the camera glide there, and
+// answers when it has arrived. Defined in world/screens/ActorController.cpp.
 void PutOn(GridPos pos, Direction facing);
 Reply<bool> GlideTo(GridPos pos);
 // For an event on which the party stands: a lost fight leads back to the tile that lies this step away, not

@@ -3,7 +3,8 @@
 #include <string>
 #include <vector>
 
-// What a story on the road may point at: whatever is to be seen about the party, as the story goes on.
+// What can be seen near the party, to be shown behind people who talk on the road. It may change while they
+// talk.
 struct Nearby
 {
     static constexpr float ofLand = 96, ofEvents = 128; // pixels a tile
@@ -18,6 +19,6 @@ struct Nearby
     };
     // Towns, entrances, landmarks, vortexes, rifts and the turns of the story; the nearest first.
     static std::vector<Thing> Things();
-    // Who bars the next tile in a turn of the story: a row of dresses.tsv, or "".
+    // The puppet of a turn of the story on the party's tile or next to it: a row of dresses.tsv, or "".
     static std::string Figure();
 };

@@ -12,7 +12,7 @@ public:
     // In the order of the map's file.
     static const std::vector<RandomEventMgr>& All();
 
-    // The index is where the registry keeps its events.
+    // `index_` is that of the area in the lists of GameEventManager.
     RandomEventMgr(Land::Area area_, int index_) : area(std::move(area_)), index(index_) {}
 
     // Fills up if it never has, or if its interval has passed. A special one waits for the calamity.
@@ -21,7 +21,7 @@ public:
     // Whether a new event may stand there: on free ground, more than four steps from the party, and not
     // beside a fixed event or the goal of a task. It can be asked in every scene.
     static bool CheckPosEmpty(GridPos pos, bool canOnRiver = false);
-    // All such tiles of a rectangle, without its upper ends, column by column.
+    // All such tiles of a rectangle, without its right and upper ends, column by column.
     static std::vector<GridPos> FindEmptyPos(stage::Rect rect, bool canOnRiver = false);
     // The tile and its four neighbours.
     static std::array<GridPos, 5> GetAdjacentPos(GridPos pos);

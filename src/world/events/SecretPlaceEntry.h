@@ -12,12 +12,13 @@ public:
 
     // Whether the party can set out for a place of this name. If not, it is told why.
     static bool HasStaminaFor(const std::string& place);
-    // Past any gate. A party without stamina is refused; who goes into their first dungeon alone is asked.
+    // Enters the dungeon, even if a MapGate is shut. Refuses a party without stamina; asks first if the hero
+    // enters their first dungeon alone.
     static Script EntrySecretPlace(SecretPlaceIndex index);
     // Enters the dungeon without asking the player.
     static void LoadSecretPlaceScene(SecretPlaceIndex index);
 
-    // Days until the dungeon's extra rewards come again.
+    // Days until the dungeon's extra rewards come again. The game doesn't give any yet.
     static int GetRefreshTime(SecretPlaceIndex index);
     int CheckRefreshTime() const { return GetRefreshTime(secretPlaceIndex); }
 

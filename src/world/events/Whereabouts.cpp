@@ -33,7 +33,7 @@ struct Nearest
     int steps = 0;
 };
 
-// By road, for each tile of the land; Null for what nobody walks to.
+// For each tile of the land, the nearest place on foot; Null for tiles that can't be reached so.
 const std::vector<Nearest>& NearestPlaces()
 {
     static const auto nearest = []
@@ -120,7 +120,7 @@ const std::map<ItemIndex, Amounts>& Harvest()
     return harvest;
 }
 
-// Of those where the party has been, since the way there is open; or of all, if it knows none of them.
+// Keeps the towns where the party has been, since the way there is open; or all, if it has been to none.
 void KeepKnown(std::vector<CityIndex>& towns)
 {
     const auto isKnown = [](CityIndex town)
@@ -131,7 +131,7 @@ void KeepKnown(std::vector<CityIndex>& towns)
         std::erase_if(towns, std::not_fn(isKnown));
 }
 
-// To the party; Null of none.
+// The town nearest to the party; Null if there are none.
 CityIndex NearestOf(const std::vector<CityIndex>& towns)
 {
     const auto nearest = std::ranges::min_element(
@@ -140,7 +140,7 @@ CityIndex NearestOf(const std::vector<CityIndex>& towns)
     return nearest == towns.end() ? CityIndex::Null : *nearest;
 }
 
-// Whose shops have it now, though in no region still to come.
+// The nearest town whose shops have it now. Leaves out regions beyond those that the party has reached.
 CityIndex WhoSells(ItemIndex item)
 {
     int reached = 1;
@@ -158,14 +158,15 @@ CityIndex WhoSells(ItemIndex item)
     return NearestOf(towns);
 }
 
-// The story keeps the names of some dungeons to itself for a while, on the land and here.
+// False while the story hides the dungeon's name, which then isn't on the land either.
 bool IsNamed(SecretPlaceIndex dungeon)
 {
     return std::ranges::none_of(Land::Get().entrances, [=](const Land::Entrance& entrance)
                                 { return entrance.index == dungeon && !entrance.plaque.Holds(); });
 }
 
-// From where one sails to what nobody can walk to; Null if the party has been nowhere near.
+// For places that can't be reached on foot: the nearest town where the party has been, to sail from; Null if
+// none is near.
 CityIndex ShoreBefore(GridPos pos)
 {
     int way = 60;
@@ -202,7 +203,7 @@ CityIndex Whereabouts::Around(ItemIndex item)
         if (amount >= plenty && CityConfig::GetCityPos(town))
             towns.push_back(town);
     KeepKnown(towns);
-    // Only three times as much is worth a longer way.
+    // Passes over a nearer town only if another has more than three times as much.
     float most = 0;
     for (const CityIndex town : towns)
         most = std::max(most, amounts.at(town));

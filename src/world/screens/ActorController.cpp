@@ -123,7 +123,8 @@ bool ActorController::GridCanMove(GridPos pos) const
     return Land::Get().CanStand(pos, hasBoat);
 }
 
-// What a step leaves of the frame goes to the next one, so that a long walk is even at any frame rate.
+// When a step ends within a frame, the next one gets the rest of the frame's time, so that a long walk is
+// even at any frame rate.
 void ActorController::UpdateActorController()
 {
     for (float seconds = Time::Frame(); seconds > 0 && !CheckUpdatePause();)
@@ -151,7 +152,8 @@ void ActorController::Steer()
     DropLaterTargets();
     const GridPos step = StepOf(*chosen);
     const GridPos from = isMoving() ? targetPositionList.front() : GameParty::Pos();
-    // Only a turn is remembered for the next tile: a key that is let go in time leads no further.
+    // During a step, only a turn is added for the next tile. The same direction isn't, so that a key
+    // released before the step ends leads no further.
     const GridPos going = from - GameParty::Pos();
     const bool turns = going.x * step.x + going.y * step.y == 0;
     if (!isMoving())
@@ -285,7 +287,7 @@ void ActorController::OnClickMap(Vec2 windowPixels)
     // Who has just left a town stands in its gate, and goes in again by a click on its roofs.
     if (!isMoving() && goal == GameParty::Pos() && goal != clicked)
         CheckTargetPosEvent(goal);
-    // Whoever stands out into the dark can be clicked there, too.
+    // An event that reaches into an unexplored tile can be clicked there, too: then `goal` isn't `clicked`.
     else if ((goal == clicked && !MaskTilemap::CheckPosExplored(clicked)) || !SetOutFor(goal))
         MapClick::Refuse(point);
 }
@@ -326,7 +328,7 @@ Reply<bool> Story::Walk(Direction direction, int steps)
         current->MoveTowards(direction, steps, true, reply.Answer());
         return reply;
     }
-    // Where no avatar is seen, the party is there at once.
+    // Outside the world map's scene, the party is there at once.
     GameParty::Pos() = GameParty::Pos() + StepOf(direction) * steps;
     GameParty::Direction() = direction;
     reply.Answer()(true);

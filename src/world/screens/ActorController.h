@@ -41,7 +41,7 @@ public:
     // Puts the party there at once. No time passes and nothing is played.
     void UpdatePos(GridPos pos);
     void SetDirection(Direction direction);
-    // It isn't seen while it acts elsewhere.
+    // False hides the party's figure, as while the party acts on the stage of a story.
     void ShowParty(bool isSeen);
     // Drops all steps, also the one in progress.
     void MoveStop();
@@ -68,7 +68,8 @@ private:
     void DropLaterTargets();
     // False if no route is short enough.
     bool SetOutFor(GridPos goal);
-    // Gives back what is left of the seconds if a tile is reached and the party may go on.
+    // Walks for so many seconds. Returns what is left of them if a tile is reached and the party may go on,
+    // else 0.
     float Advance(float seconds);
     bool Arrive();
     void Rest();

@@ -42,7 +42,7 @@ const std::vector<Area>& Areas()
 
 const ReadAtStart atStart([] { Areas(); });
 
-// The first of these that the party has decides; the freight only binds it while it is under way.
+// Only the first of these that the party has counts; and 落霞山庄运货 only while the freight is under way.
 GameTaskPtr TaskThatMustBeWalked()
 {
     using enum GameTaskIndex;

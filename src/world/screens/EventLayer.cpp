@@ -11,8 +11,8 @@
 
 using stage::Rect;
 
-// In tiles beyond the view: a tall foe and its title reach into it from afar. Pictures go further out than
-// they come, so that none comes and goes with each step.
+// How many tiles beyond the view events get and lose their pictures: a tall foe and its title reach far. The
+// two differ, so that no picture comes and goes with each step.
 constexpr float comesWithin = 3, goesBeyond = 6;
 
 static Rect Widened(const Rect& rect, float by)
@@ -43,10 +43,10 @@ void EventLayer::ShowOrHide(const PuppetStage* puppets)
                          !LandView::Shows(WorldMapItem::GetPosInTilemap(object->position)));
 }
 
-// The party grows in many ways, and none of them has to tell.
+// Writes the odds anew from time to time, since nothing reports that the party has grown stronger.
 stage::Routine EventLayer::KeepOddsTrue()
 {
-    constexpr float every = 0.3f; // seconds; they are too dear for each frame
+    constexpr float every = 0.3f; // seconds; in each frame it would take too much time
     for (;; co_await stage::Seconds(every))
         for (const GameEventPtr& event : events)
             if (event->gameTask && event->isActive() && event->spriteObj)
@@ -83,7 +83,7 @@ void EventLayer::ShowWhatIsInView()
 {
     for (const auto& fixed : FixedEvent::All())
         Stream(*fixed);
-    // What is done is shown only as the map starts, to be seen going.
+    // An event that is done gets a picture only when the map starts, to vanish in view of the player.
     for (const GameEventPtr& event : events)
         if (event->isActive() || event->spriteObj || !loaded)
             Stream(*event);

@@ -12,17 +12,17 @@ namespace stage
 class Camera;
 }
 
-// The events of the world map in its scene; its object stands at the origin. It gives a picture to each event
-// that comes into the camera's view, and takes it back when the event has left the view or the map. No rule
-// has to tell it anything.
+// The events of the world map in its scene; its object stands at the origin. It gives a picture to each
+// event that comes into the camera's view, and takes it back when the event has left the view or the map. It
+// notices all that by itself.
 class EventLayer : public stage::Component
 {
 public:
     // Once, when the camera is over the party: files the fixed events, lets the areas fill, shows what is in
     // view, and lets die what was beaten meanwhile.
     void StartLoadEvent();
-    // Once a frame: whoever acts on this stage isn't seen on the road as well, and nothing reaches out of the
-    // unexplored. Nullptr while the stage is shut.
+    // Call once a frame. Hides events whose puppets act on this stage, which is nullptr while it is shut,
+    // and those that the fog covers.
     void ShowOrHide(const PuppetStage* puppets);
     // Something opens, dies or fades.
     bool IsPlaying() const;
@@ -34,7 +34,7 @@ private:
     template <class Event>
     void Stream(Event& event);
     void Take(stage::Handle<EventSprite>& sprite);
-    // Over those whom a task hunts.
+    // Keeps the odds up to date in the titles of foes whom a task hunts.
     stage::Routine KeepOddsTrue();
     // No title lies over the name of a place, and of two that would overlap, the higher one is lifted clear
     // of the other.

@@ -23,16 +23,16 @@ constexpr float manHeight = 1.33f, largest = 2.1f; // of puppets
 constexpr float floatOffset = 0.22f, floatValue = 0.1f;
 constexpr float period = 1.6f; // seconds
 
-// Up and back, down and back, in two arcs of a parabola: from -1 to 1 as a share of the period goes from 0
-// to 1.
+// The height, from -1 to 1, for a share of the period from 0 to 1: up and back, then down and back, in two
+// arcs of a parabola.
 float Bob(float share)
 {
     const float along = std::fmod(share, 0.5f) * 4 - 1;
     return (share < 0.5f ? 1.f : -1.f) * (1 - along * along);
 }
 
-// How far into its period something is. It moves in the steps of a standing puppet, so that most frames of a
-// resting map are the same.
+// How much of its period has passed for an event at this place. It changes only as often as a standing
+// puppet moves, so that most frames of a resting map are the same.
 float Share(Vec2 place)
 {
     constexpr double step = 1 / 15.;

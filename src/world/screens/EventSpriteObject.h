@@ -25,21 +25,21 @@ public:
     void Retitle(const std::string& title) override;
     bool IsPlaying() const override { return playing.Running(); }
 
-    // Its tile and what of it rises above that, on the land.
+    // The part of the land that is covered by its tile and what rises above that.
     stage::Rect Place() const;
     // Of what is shown, on the land.
     stage::Vec2 Middle() const;
     // Where on the land its title lies unless it is shifted; empty without a title.
     stage::Rect TitlePlace() const;
-    // Where it hangs since it was shifted.
+    // Where the title hangs now, shifted or not.
     stage::Rect ShownTitle() const;
-    // So many tiles from that place. The mark of a task stays above the foe.
+    // Moves the title so many tiles from TitlePlace(). The mark of a task stays above the foe.
     void ShiftTitle(stage::Vec2 by);
     const std::string& Title() const { return look.title; }
     // The puppet that it shows, if any.
     const std::string& Actor() const { return look.figure; }
-    // Once a frame: it isn't seen, though it is there, while it acts elsewhere or is in the dark. Out of the
-    // dark it comes softly.
+    // Call once a frame. Hides it while its puppet acts on the stage of a story, and while it stands in the
+    // dark. When it comes out of the dark, it fades in.
     void Hide(bool acts, bool inTheDark);
 
 private:
@@ -54,7 +54,7 @@ private:
     float ShowFigure();
     // Bobs, gleams, whirls or throbs as its manner is.
     void Pose();
-    // The picture alone, whose light comes and goes.
+    // Sets the brightness of the picture alone.
     void Dim(float light);
     // How far the banks of fog are drawn to both sides.
     void Part(float apart);

@@ -24,7 +24,7 @@ bool Ripples(GridPos pos)
     return wash::Lot(pos, 40) < 0.4f && IsOpenWater(pos);
 }
 
-// How long a ripple may be that starts from its middle: a brook has short ones.
+// The size of the ripple on a tile: half, unless there is open water to its west and east.
 float RoomForRipple(GridPos pos)
 {
     return IsOpenWater(pos + GridPos{1, 0}) && IsOpenWater(pos - GridPos{1, 0}) ? 1 : 0.5f;
@@ -100,7 +100,7 @@ void LandLife::Smoke(Painter& painter, const Affine& place, Vec2 roof, float pha
 
 void LandLife::DrawCranes(Painter& painter, const Affine& place, const Rect& seen)
 {
-    // A flight begins in every other of these pieces of the land.
+    // Flights begin in half of these pieces of the land, but only if they lead over fishing grounds.
     constexpr Vec2 piece{32, 18};
     const GridPos least = wash::TileAt({(seen.x - wayOfCranes) / piece.x, (seen.y - 4) / piece.y});
     const GridPos most = wash::TileAt({(seen.x + seen.width) / piece.x, (seen.y + seen.height) / piece.y});

@@ -22,5 +22,5 @@ private:
     stage::Handle<stage::Object> bearer; // of the party's lamp
     stage::PicturePtr lampInTheDark = stage::Pictures::Load("UIResource/行路/夜"),
                       glow = stage::Pictures::Load("UIResource/框架/灯晕");
-    stage::PicturePtr pool; // the same, as large as it is seen
+    stage::PicturePtr pool; // lampInTheDark, at the size at which it is drawn
 };

@@ -13,13 +13,14 @@ namespace
 {
 
 constexpr float groundDepth = 1, flatDepth = 0.95f, lifeDepth = 0.9f, plaqueDepth = -0.4f;
-// All over the night, which would turn them blue. The party's route lies on the ink, but not on the dark.
+// All of these lie over the night, which would turn them blue. The party's route, at 0.4, lies over the ink
+// and under the dark.
 constexpr float cranesDepth = 0.48f, inkDepth = 0.45f, darkDepth = 0.35f;
 
 using Painting = std::function<void(Painter& painter, const Affine& place, const Rect& seen)>;
 
-// One of the land's sheets, at its depth. All lie on whole pixels: what is baked stays sharp, and nothing
-// trembles against it.
+// A layer of the land. All layers are drawn at whole pixels, so that baked pictures stay sharp and no layer
+// trembles against another.
 class Sheet : public Drawn
 {
 public:
@@ -103,7 +104,8 @@ void LandView::OnMade()
                 if (Near(sight, seen))
                 {
                     sight.Draw(painter, place, 1);
-                    // The dark lies on it as on the land, but not on who stands before it.
+                    // The fog's own sheet lies under this picture, so the fog is drawn on it here, but not
+                    // on people in front of it.
                     DrawDark(painter, place, sight.Place());
                 }
                 else if (coming && !wasComing)

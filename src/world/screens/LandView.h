@@ -18,9 +18,9 @@ public:
 
     // The places of the plaques that hang on the scene's land, or will as soon as their gates are explored.
     static std::vector<stage::Rect> Plaques();
-    // The tile of the place whose plaque hangs over a point of it.
+    // The tile of the place whose plaque covers this point of the land.
     static std::optional<GridPos> NamedAt(stage::Vec2 point);
-    // The dark has drawn back from this tile, and leaves whoever stands there whole.
+    // Whether the fog has left this tile, and covers no part of a figure that stands there.
     static bool Shows(GridPos pos);
 
 private:

@@ -21,10 +21,10 @@ constexpr float landHeight = 3 * 2160;
 constexpr float finestPixelsPerTile = 12;
 // It opens at once, and unrolls from the party outwards within a few frames.
 constexpr std::size_t chunksPerFrame = 6;
-// What the next look begins with stays, so that it is whole at once.
+// Stays when the map closes, with the chunks about the party, so that these are there at once the next time.
 std::optional<Scroll> scroll;
 
-// Where a view of this length begins, about a middle, so that it stays on the land.
+// Where a view of this length about `middle` begins, moved if need be so that it stays on the land.
 float Kept(float middle, float length, float least, float extent)
 {
     return std::max(least, std::min(middle - length / 2, least + extent - length));

@@ -12,7 +12,7 @@ class Label;
 class PictureBox;
 } // namespace stage
 
-// What one stroke of good fortune does and how long it lasts, beside its icon. It follows the party's time.
+// What one buff of the party does and how long it lasts, beside its icon. It follows the party's time.
 class PartyBuffInfoView : public ViewOf<PartyBuffInfoView>
 {
 public:
@@ -48,7 +48,7 @@ private:
     bool showInfo = false;
 };
 
-// The good fortune that the party enjoys now, in a row. It sits on that row.
+// The buffs that the party has now, in a row. Its object is that row.
 class PartyBuffListView : public stage::Component
 {
 private:

@@ -64,7 +64,8 @@ void Roadside::Show(float share)
     if (comesUp)
     {
         ReadAhead();
-        // Nobody sees that it comes up a moment after the curtain, and nobody waits for it.
+        // While it fades in, it doesn't wait for the view to be read: nobody notices if it shows a moment
+        // later.
         if (share < 1 && ahead.wait_for(std::chrono::seconds{0}) != std::future_status::ready)
             return Owner().SetActive(false);
         ComeUp();
@@ -102,8 +103,8 @@ void Roadside::ComeUp()
     isAfloat = IsAfloat(GameParty::Pos());
     view->picture = ahead.get();
 
-    // What stands by the road hides moon and windows, so the blue of the night doesn't lie over it: it has
-    // its own, and what shines none.
+    // What stands by the road hides the moon and lit windows, so it lies over the blue of the night. It gets
+    // a tint of its own instead, and none if it shines.
     constexpr Color day, night{0.42f, 0.48f, 0.7f}, nightByTheRoad{0.35f, 0.44f, 0.74f};
     const float nightfall = Daylight::Night();
     Bind<Box>(Owner(), "远处").tint = Between(day, night, nightfall);

@@ -11,14 +11,16 @@ namespace stage
 class PictureBox;
 }
 
-// The land as whoever stands on it sees it: a stretch of road, or the deck of the boat, in the light of the
-// hour, with what stands about there on the map. It hangs before the map while people talk.
+// The backdrop for talks on the road: a stretch of the road, or the deck of the boat, in the light of the
+// hour, with what stands nearby on the map. It covers the map while people talk.
 class Roadside : public stage::Component
 {
 public:
-    // From 0 to 1. As it comes up it takes the place and the hour from the party.
+    // `share` is its opacity, 0 to 1. When it begins to show, it takes the place and the hour from the
+    // party.
     void Show(float share);
-    // Gets the view from where the party is now ready, unless one shows, so that no talk waits for it.
+    // Reads the view for the party's tile in the background, so that no talk waits for it. Does nothing
+    // while a view shows.
     void ReadAhead();
 
 private:
@@ -30,6 +32,6 @@ private:
     std::string nameAhead; // of the view from where the party is
     std::shared_future<stage::PicturePtr> ahead;
     std::vector<Nearby::Thing> things;
-    stage::Color byTheRoad; // the light there
+    stage::Color byTheRoad; // the tint of things beside the road
     bool isAfloat = false;
 };

@@ -96,7 +96,7 @@ void TrackArrowManager::RefrshTrackTask()
                    [](TrackArrow& arrow, const GameTaskPtr& task) { arrow.SetTrackTask(task); });
 }
 
-// The names of places, and what stands on the land with its own.
+// Where the names of places are, and the events with their titles.
 static std::vector<Rect> TakenPlaces()
 {
     std::vector<Rect> taken = LandView::Plaques();

@@ -15,8 +15,8 @@ public:
     void SetTrackTask(GameTaskPtr gameTask);
     // From the party to the goal, in tiles; endless without one.
     float Distance() const;
-    // A name keeps off the places of the land that are taken, and takes one itself. Without it, the needle is
-    // small and faint.
+    // With `isNamed` it shows the name of the task, clear of the areas in `taken`, and adds that of the
+    // name. Otherwise the needle is small and faint.
     void Point(std::vector<stage::Rect>& taken, bool isNamed);
     const std::string& Title() const { return trackTask->title; }
 
@@ -30,8 +30,8 @@ private:
     EventTitle* title = nullptr;
 };
 
-// An arrow for each task that the party tracks. It hangs below the party on the world map. The nearest three
-// goals bear their names, and of several alike only the nearest.
+// An arrow for each task that the party tracks. Its object is a child of the party's on the world map. The
+// nearest three goals bear their names, and of several alike only the nearest.
 class TrackArrowManager : public stage::Component
 {
     void OnMade() override;

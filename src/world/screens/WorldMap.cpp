@@ -93,7 +93,7 @@ void WorldMap::MakeLand()
     arrows->Add<TrackArrowManager>();
     fog.UpdateMask(false);
     Object& night = Owner().AddChild("夜");
-    night.position.z = 0.5f; // on the ground; whatever stands there is leather before the lamp
+    night.position.z = 0.5f; // over the ground, but under all that stands there, which is lit from behind
     night.Add<LandNight>(controller->Owner());
 
     auto& camera = Owner().AddChild("Camera").Add<Camera>();
@@ -123,7 +123,7 @@ void WorldMap::PlayBGM()
     AudioPlayer::PlayBGM("地图音乐/行路", 2.f);
 }
 
-// One story at a time: that of the road waits for the one that goes on here.
+// The story of the map's start waits until no other is being told.
 void WorldMap::TellWhenFree()
 {
     if (!IsBusy() && std::exchange(untold, false))
@@ -149,8 +149,8 @@ bool WorldMap::IsBusy() const
     return !controller || controller->isBusy();
 }
 
-// The clock saves between two walks, where nobody feels it. Out here there is nothing to leave but the game,
-// which the second half of a double press doesn't mean.
+// Saves by the clock only between two walks, where nobody notices. Escape opens the system menu here, but
+// not with the second half of a double press, which was meant for what has just closed.
 void WorldMap::OnFreeInput()
 {
     if (ActorController::CheckUpdatePause())

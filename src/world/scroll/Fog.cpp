@@ -20,14 +20,15 @@ constexpr int side = chunkTiles + 2 * rim;
 constexpr float secondsToClear = 0.35f, secondsPerStep = 0.06f;
 constexpr std::uint32_t unlit = 0x241a16;
 
-// What covers the unexplored, by how much of it is close by. In an unexplored tile that is a quarter at
-// least, so nothing of it is seen; in the middle of an explored one it is less, so the paper stays off it.
-// Ink covers by how dark it is all about, and may reach there.
+// The dark colour by the share of unexplored land around a point: none up to 0.2, full from 0.25. For the
+// paper, only the closest surroundings count. Within an unexplored tile the share is at least 0.25, which
+// hides all of it; in the middle of an explored one it is less, which leaves that clear. For the ink, wider
+// surroundings count, so it may reach there.
 const Ramp cover({{0.2f, Ink(unlit, 0)}, {0.25f, Ink(unlit)}}, 0.01f);
-// How much more the roughness of its edge may add.
+// How much the paper's ragged edge may add to that share.
 constexpr float ragged = 0.16f;
 
-// The ink that has seeped into what is explored, by how dark it is all about. It leaves all plain to see.
+// The translucent ink on explored land, by the share of unexplored land in the wider surroundings.
 const Ramp tideMarks({{0.04f, Ink(0x4a2c14, 0)},
                       {0.13f, Ink(0x4a2c14, 0.2f)},
                       {0.16f, Ink(0x3a2a22, 0.36f)},
@@ -54,7 +55,7 @@ std::size_t Number(GridPos within)
     return static_cast<std::size_t>(within.y * side + within.x);
 }
 
-// Each tile with its eight neighbours. The outermost are left dark.
+// The mean of each tile and its eight neighbours. The outermost tiles are left dark.
 std::vector<float> Spread(const std::vector<float>& light)
 {
     std::vector<float> spread(light.size());
@@ -137,13 +138,13 @@ struct Veil
     Four ink, paper;
 };
 
-// `place` is on the land, `within` the same in these tiles.
+// `place` is a point on the land, `within` the same point in the tiles of `light` and `spread`.
 Veil VeilAt(Vec2 place, Vec2 within, const std::vector<float>& light, const std::vector<float>& spread)
 {
     const Four hills = Noise(place * 0.7f), stones = Noise(place * 2.3f), grains = Noise(place * 6.1f);
     const Four aside = hills * 0.5f + stones * 0.17f + grains * 0.06f;
     const float rough = std::clamp(0.5f + hills[2] * 0.5f + stones[2] * 0.3f + grains[2] * 0.12f, 0.f, 1.f);
-    // Here it has run far and there hardly, so that a straight walk leaves no straight edge.
+    // Varies how far the ink reaches, so that a straight walk leaves no straight edge.
     const float run = std::clamp(0.8f + Noise(place * 0.3f)[3] * 0.9f, 0.65f, 1.2f);
     const float around = Darkness(spread, within + Vec2{aside[0], aside[1]}, Blur);
     return {Over(cover(around * run), tideMarks(around)),
@@ -167,7 +168,8 @@ bool Fog::Shows(GridPos pos) const
            (chunk == chunks.end() || chunk->second.light[Number(pos - least + GridPos{rim, rim})] == 1);
 }
 
-// Brings the light nearer to the record. True if it changed.
+// Brightens the explored tiles a little, until they are clear; in a new chunk they are at once. True if
+// anything changed.
 bool Fog::Brighten(Chunk& chunk, GridPos least, float seconds)
 {
     const GridPos first = least - GridPos{rim, rim};

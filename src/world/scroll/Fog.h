@@ -6,13 +6,13 @@
 #include <map>
 #include <vector>
 
-// Unlit paper over what the party hasn't explored, so that whatever can be seen can be clicked, and on the
-// ground the ink that has run from there into what it has; whoever stands there stands out of it. Where a
-// tile is explored while one looks on, both draw back softly.
+// Hides what the party hasn't explored, in two layers. Dark paper covers the unexplored tiles, so that all
+// that can be seen can be clicked. Ink stains the explored ground near them, below the figures that stand
+// there. Both fade from a tile that has just been explored.
 class Fog
 {
 public:
-    // The fog's own pixels, which are far coarser than the screen's.
+    // `pixelsPerTile_` is for the fog's own pictures, which are far coarser than the screen.
     explicit Fog(int pixelsPerTile_) : pixelsPerTile(pixelsPerTile_) {}
 
     // Nothing of this part of the world can be seen.
@@ -21,8 +21,8 @@ public:
     // The paper has drawn back from this tile.
     bool Shows(GridPos pos) const;
 
-    // Draws a part of the world, which `place` carries to target pixels, so many seconds after the last time:
-    // first the ink, then the paper.
+    // Draw the part `seen` of the fog; `place` carries the world to target pixels. Call DrawInk first, with
+    // the seconds since its last call: it also updates the fog.
     void DrawInk(stage::Painter& painter, const stage::Affine& place, const stage::Rect& seen, float seconds);
     void DrawPaper(stage::Painter& painter, const stage::Affine& place) const;
     // Faint clouds where it is darkest; `apart` is in tiles.
@@ -46,6 +46,6 @@ private:
                    const Layer& layer) const;
 
     int pixelsPerTile;
-    float waited = 0;                // since the ink last drew back
+    float waited = 0;                // seconds since the fog was last updated
     std::map<GridPos, Chunk> chunks; // by their south-west tile
 };

@@ -17,7 +17,7 @@ constexpr int pitch = 4;
 constexpr float roadReach = 0.5f;
 constexpr float waterline = 0.47f;
 
-// The tiles about one, or some of what is known of them.
+// A value for each tile of a square.
 template <class Value>
 struct Patch
 {
@@ -32,7 +32,7 @@ struct Patch
         return static_cast<std::size_t>((pos.y - least.y) * size + pos.x - least.x);
     }
 
-    // Without so many tiles of its rim.
+    // Leaves out `rim` tiles at each side.
     void ForEach(int rim, const auto& visit) const
     {
         for (int y = rim; y < size - rim; ++y)
@@ -45,7 +45,7 @@ struct Patch
     std::vector<Value> values;
 };
 
-// What a tile gives to the places about it.
+// The colours of a tile, which blend into those of its neighbours.
 struct Dyes
 {
     Four paper, wash, water;
@@ -80,7 +80,7 @@ Dyes DyesOf(Land::Tile tile)
     return dyes;
 }
 
-// Each tile with its eight neighbours. The rim is left empty.
+// The mean of each tile and its eight neighbours. The rim is left empty.
 Patch<Dyes> Softened(const Patch<Dyes>& sharp)
 {
     Patch<Dyes> across(sharp.least, sharp.size), soft = across;
@@ -145,7 +145,7 @@ int Wrapped(int value, int size)
 struct GroundWash::Sample
 {
     Four ground, water;
-    Four wet; // water, deep water, how strong the ripples are
+    Four wet; // water, swamp, how strong the ripples are
 
     Sample Towards(const Sample& other, float share) const
     {

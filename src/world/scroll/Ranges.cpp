@@ -65,7 +65,7 @@ private:
             }
     }
 
-    // Whether all is well with each tile whose middle lies in a peak's outline.
+    // Whether `well` is true for each tile whose middle lies in a peak's outline.
     static bool Within(Vec2 foot, Vec2 size, const auto& well)
     {
         for (int y = Floor(foot.y); static_cast<float>(y) + 0.5f < foot.y + size.y; ++y)

@@ -117,7 +117,7 @@ private:
     void Field(GridPos pos, Land::Ground ground)
     {
         const std::string_view grain = ground == Land::Ground::江南 ? "稻垄" : "麦垄";
-        // The shore is soft, so a bank stays between field and river.
+        // Shores are blurred, so fields keep one tile away from the water.
         const auto isSown = [&](int x)
         {
             return land.At({x, pos.y}).block == 田 && All({x, pos.y}, {1, 1}, IsDry);
@@ -235,7 +235,7 @@ private:
         stamp.level = Level::Ground;
     }
 
-    // Of the tiles up to so far away.
+    // Whether `holds` is true for all tiles up to `reach` away.
     bool All(GridPos centre, GridPos reach, const auto& holds) const
     {
         for (int y = -reach.y; y <= reach.y; ++y)
@@ -258,7 +258,7 @@ private:
         return Any(kinds, Lot(TileAt((Corner(pos) + stray) * 0.3f), 9));
     }
 
-    // Every other one is mirrored. Without a name nothing comes of it.
+    // Adds a stamp, mirrored in half of all cases. Without a name it adds nothing.
     Stamp& Put(std::string_view folder, std::string_view name, Vec2 foot, float scale)
     {
         if (name.empty())

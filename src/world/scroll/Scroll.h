@@ -14,12 +14,11 @@ public:
     static constexpr int chunkSize = 192; // pixels
 
     explicit Scroll(float pixelsPerTile);
-    // The one that is kept there, made anew if it has another scale.
+    // Returns `kept`, made anew if it is empty or has another scale.
     static Scroll& Of(std::optional<Scroll>& kept, float pixelsPerTile);
 
-    // Draws a part of the world, which `place` carries to target pixels. Chunks that it lacks are baked
-    // first.
-    // With a limit only so many are, from the middle outwards, and the rest stays blank until the next time.
+    // Draws the part `seen` of the world; `place` carries the world to target pixels. Missing chunks are
+    // baked first: at most `limit`, from the middle outwards. The rest stays blank until the next call.
     void Draw(stage::Painter& painter, const stage::Affine& place, const stage::Rect& seen,
               std::size_t limit = SIZE_MAX);
     // Bakes one of the chunks that lie just outside a part of the world, so that a walk needn't wait for

@@ -4,28 +4,29 @@
 #include "TextBlock.h"
 #include "world/Land.h"
 
-// What one picture shows on the land and may change with the story: a town, an entrance, a landmark.
+// A town, an entrance or a landmark on the land: its picture and its plaque, if it has them. They may change
+// with the story.
 class Sight
 {
 public:
     // Those of a land. Landmarks come last, so they can lie over an entrance.
     static std::vector<Sight> AllOf(const Land& land);
 
-    // Both draw nothing while the story hides it. `place` carries the world to target pixels; `size` 1 suits
-    // the walk.
+    // Both draw nothing while the story hides it. `place` carries the world to target pixels; `size` is 1 on
+    // the world map and larger on the mini map.
     void Draw(stage::Painter& painter, const stage::Affine& place, float size) const;
     // Its name on an upright plaque beside it.
     void DrawPlaque(stage::Painter& painter, const stage::Affine& place, float size) const;
     // Where that hangs on the land; empty while there is none.
     stage::Rect Plaque(float size) const;
-    // What its picture covers of the land on the walk; empty while it is hidden.
+    // What its picture covers on the world map; empty while it is hidden.
     stage::Rect Place() const;
 
     // Has its picture read in the background, so that no frame waits for it when it comes into view.
     void ReadAhead(float pixelsPerTile) const;
 
     GridPos pos;
-    // Whoever stands further south is in front of it.
+    // The y that gives its depth: whoever stands further south is in front of it.
     float back = 0;
     // All people stand before it, and the night lies over it.
     bool flat = false;

@@ -9,7 +9,7 @@ class Stencil
 {
 public:
     Stencil() = default;
-    // Takes the small one where that is fine enough. Any thread may.
+    // Reads the small picture if that is fine enough. May be called by any thread.
     Stencil(std::string_view name, float pixelsPerTile);
     static bool Exists(std::string_view name);
     // What it covers, in tiles from its foot.

@@ -7,8 +7,8 @@
 #include <cstdint>
 #include <initializer_list>
 
-// What ground and fog are painted with. Nothing here uses the game's chance: the land looks the same in
-// every run.
+// What ground and fog are painted with. Nothing here uses the game's random numbers, so the land looks the
+// same in every run.
 namespace wash
 {
 
@@ -85,15 +85,15 @@ inline stage::Vec2 FootOfHouse(GridPos tile)
 // Four noises from -1 to 1, whose hills lie about one unit apart.
 Four Noise(stage::Vec2 place);
 
-// How much four tiles in a row count at a place between the middles of the inner two, 0 to 1. It blurs them
-// by about half a tile.
+// The weights of four tiles in a row for a place that lies `t`, 0 to 1, on the way between the middles of
+// the inner two. This blurs them by about half a tile.
 inline Four Blur(float t)
 {
     const float s = 1 - t;
     return Four{s * s * s, 4 + t * t * (3 * t - 6), 4 + s * s * (3 * s - 6), t * t * t} * (1.f / 6);
 }
 
-// Colours by a value from 0, outside, to 1, inside: a shore, the edge of a road, of the fog.
+// The colours across an edge, such as a shore or the rim of a road, by a value from 0 outside to 1 inside.
 class Ramp
 {
 public:
@@ -102,7 +102,8 @@ public:
         float at;
         Four ink;
     };
-    // Lines that are finer than `soft`, the values within one pixel, turn pale instead of jagged.
+    // `soft` is how much the value changes within one pixel. Lines finer than that turn pale instead of
+    // jagged.
     Ramp(std::initializer_list<Stop> stops, float soft);
 
     Four operator()(float value) const

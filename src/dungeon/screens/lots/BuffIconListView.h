@@ -3,7 +3,7 @@
 #include "dungeon/SecretPlaceData.h"
 #include "foundation/views/View.h"
 
-// The seal of one buff, dyed in its state's colour. It says what it does while the player looks at it.
+// The seal of one buff, in its state's colour. Its description shows while the player looks at it.
 class BuffIcon : public stage::Component
 {
 public:
@@ -22,5 +22,5 @@ private:
     void OnLateFrame() override;
 
     CellList<BuffIcon> iconList;
-    std::size_t shownCount = 0; // during a visit they only grow
+    std::size_t shownCount = 0; // tells of every change, as buffs are only added during a visit
 };

@@ -14,7 +14,7 @@ private:
     Action<> selectCallback;
 };
 
-// The choice at a lot of buffs. The only way out is to pick one.
+// The choice of a buff on a buff lot. It can't be closed without picking one.
 class BuffSelectCanvas : public DialogOf<BuffSelectCanvas>
 {
 public:

@@ -3,7 +3,8 @@
 #include "foundation/views/View.h"
 #include "model/GameItem.h"
 
-// What these rolls come to on an item of this kind: a line for each affix, in the colour of its luck.
+// The affixes that these rolls give an item of this kind: a line for each, in the colour of the roll's
+// grade.
 std::vector<std::string> AffixLines(const ItemData& itemData, const std::vector<RandomAttrData>& randomDatas);
 
 // One affix with its lock, which a click turns.
@@ -18,11 +19,12 @@ private:
     void OnMade() override;
 };
 
-// The affixes of the item on the anvil, each of which the player may lock. It sits on a column.
+// The affixes of the item on the anvil, each of which the player may lock. Its object is the column that
+// holds them.
 class ReforgeAtrributeEntryView : public stage::Component
 {
 public:
-    // Nothing for no item. The locks stay as long as it is the same one.
+    // Shows nothing for nullptr. Keeps the locks while the item stays the same.
     void ShowEntryList(const GameItemPtr& gameItem);
     const std::vector<bool>& LockDataList() const { return locks; }
 

@@ -49,7 +49,7 @@ void ReforgeCompleteView::Close(bool reverts)
     Run(std::exchange(callback, nullptr), reverts);
 }
 
-// The second half of a double press doesn't answer what nobody has read yet.
+// Ignores the second press of a double press, since nobody can have read the result by then.
 bool ReforgeCompleteView::OnInput()
 {
     const bool answers = Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel");

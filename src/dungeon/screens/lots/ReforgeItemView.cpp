@@ -104,7 +104,7 @@ void ReforgeItemView::Work()
     Reforge(this).Start();
 }
 
-// A story of its own: whoever closes the window on the choice comes back to before the work.
+// A script, so that the run goes back to before the reforge if the game is closed during the choice.
 Script ReforgeItemView::Reforge(Handle<ReforgeItemView> view)
 {
     const GameItemPtr item = view->target;

@@ -109,7 +109,8 @@ void ArrowPad::Shoot()
     sinceChange = 0;
 }
 
-// The string comes back with the arrow, fast at first; let go, it hums out, and the bow leaps forward.
+// With an arrow, the string is drawn back, fast at first. After a shot it vibrates for a while, and the bow
+// jumps forward.
 void ArrowPad::OnLateFrame()
 {
     sinceChange += Time::Frame();

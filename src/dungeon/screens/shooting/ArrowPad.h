@@ -46,7 +46,8 @@ private:
     // The one on the string.
     stage::Handle<ShootArrow> shootArrow;
     float interval = 0; // until the next may be nocked
-    // Where the pointer lay when the keys took the bow. It has the bow again as soon as it moves on.
+    // Where the pointer was when the keys last turned the bow. The bow follows the pointer again as soon as
+    // it moves.
     std::optional<stage::Vec2> restingPointer;
 
     stage::Sprite *bowRenderer = nullptr, *sight = nullptr;

@@ -5,8 +5,8 @@
 class ShootGameManager;
 struct GameRewards;
 
-// What the shooting game tells: the time and the arrows that are left, and what each hit has brought. A press
-// that no control on it wants is the bow's.
+// The panel of the shooting game: the time and the arrows that are left, and what each hit has brought. A
+// press beside its controls shoots an arrow.
 class ShootGameCanvas : public stage::PointerTarget
 {
 public:

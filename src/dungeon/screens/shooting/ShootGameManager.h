@@ -25,7 +25,7 @@ public:
     // Does nothing unless the game runs.
     void GameEnd();
     void HitBlessBag(const BlessBag& bag);
-    // The game ends with what has been hit, if anything was.
+    // Ends the game with the rewards so far. False, and nothing happens, if it has none or isn't running.
     bool TakeAsRead() override;
 
     bool gameStart = false; // while it runs
