@@ -33,7 +33,7 @@ foreach(FILE ${FILES})
             file(RELATIVE_PATH HEADER ${SOURCES} ${FOLDER}/${HEADER})
         endif()
         floor_of(${HEADER})
-        # The stage's headers are included by name alone, so they don't exist at this path.
+        # A header that isn't found at this path belongs to the stage, which every file may include.
         if(FLOOR STRGREATER OWN AND EXISTS ${SOURCES}/${HEADER})
             message(SEND_ERROR "${FILE}, on floor ${OWN}, includes ${HEADER}, on floor ${FLOOR}")
         endif()

@@ -29,7 +29,8 @@ function(names_in FILE PATTERN OUT)
     set(${OUT} ${${OUT}} ${NAMES} PARENT_SCOPE)
 endfunction()
 
-# The renderer passes in silence over what isn't there. A kit may leave a colour or a shape to its pictures.
+# rsvg-convert ignores a missing id without a message. Only pictures are checked, since a kit may use colours
+# and shapes that its pictures define.
 function(check_uses FILE)
     names_in(${FILE} "(href=\"|url\\()#" USED)
     foreach(HOLDER ${FILE} ${ARGN})

@@ -33,7 +33,7 @@ KeysAreOn() { [ "$(sed -n 's/.*keys on: //p' "$log" | tail -n 1)" = "$1" ]; }
 HasEnded() { ! kill -0 "$game" 2>/dev/null; }
 
 # Until KEYS COMMAND...: taps the keys, if any, over and over until the command succeeds. The limit is only
-# there to name what a game that hangs was waited for.
+# there so that a hanging game ends the test with a message that says what was waited for.
 Until()
 {
     local keys=$1 limit=$((SECONDS + 600))
