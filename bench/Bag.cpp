@@ -134,7 +134,7 @@ void Scroll(benchmark::State& state)
     ScrollView& view = bag.Backpack().collectionView().Owner().Get<ScrollView>();
     for (float position = 1; auto _ : state)
     {
-        position = position > 0 ? position - 82 / view.Hidden().y : 1;
+        position = position > 0 ? position - 82 / view.Overflow().y : 1;
         view.SetPosition({0, position});
         bag.Show();
     }

@@ -69,7 +69,7 @@ void BuildCrowd()
 {
     std::srand(1);
     Object& root = Scenes::Root();
-    root.AddChild("camera").Add<Camera>().size = 3.6f;
+    root.AddChild("camera").Add<Camera>().halfHeight = 3.6f;
     Object& backdrop = root.AddChild("backdrop");
     backdrop.position.z = 10;
     backdrop.Add<Sprite>(Backdrop()).pixelsPerUnit = 150;

@@ -17,7 +17,7 @@ using namespace stage;
 static void DearestFrameOfAnyEffect(benchmark::State& state)
 {
     Stage::Open({.title = "bench", .withWindow = false});
-    Scenes::Root().AddChild("eye").Add<Camera>().size = 3;
+    Scenes::Root().AddChild("eye").Add<Camera>().halfHeight = 3;
     DisplayList frame(0, 0);
     Raster raster(0);
     const auto milliseconds = [&]

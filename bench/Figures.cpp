@@ -17,7 +17,7 @@ void Company(benchmark::State& state, const char* track)
 {
     Stage::Open({.title = "bench", .width = 1280, .height = 720, .withWindow = false});
     Object& root = Scenes::Root();
-    root.AddChild("camera").Add<Camera>().size = 3.6f;
+    root.AddChild("camera").Add<Camera>().halfHeight = 3.6f;
     const std::vector<std::string> names = Costume::Names();
     for (int i = 0; i < state.range(0); ++i)
     {

@@ -20,7 +20,7 @@ Object& Show(const std::string& name)
     field.Add<BattleGround>(grid);
     Object& camera = field.AddChild("camera");
     camera.position = grid.startPoint.value_or(Vec2{});
-    camera.Add<Camera>().size = grid.startSize;
+    camera.Add<Camera>().halfHeight = grid.startSize;
     return field;
 }
 

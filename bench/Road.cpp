@@ -78,7 +78,7 @@ constexpr std::array<const char*, pastimes> captions{"story fights", "others",  
 struct Figures
 {
     std::array<float, pastimes> spent; // minutes
-    std::array<Novice::Trial, 40> trials;
+    std::array<Novice::Hurdle, 40> hurdles;
     float minutes, training; // by the game's clock
     int fights, defeats, level, fighters;
     GameEventType longest, hardest; // of the story's fights
@@ -111,7 +111,7 @@ private:
         return you.waits ? waiting : GameParty::isInWorldScene() ? walks : towns;
     }
 
-    void OnFrame() override { spent.at(Now()) += stage::Time::Frame() / 60; }
+    void OnFrame() override { spent.at(Now()) += stage::Time::FrameSeconds() / 60; }
 
     const Player& you;
 };
@@ -182,7 +182,7 @@ private:
     void Note(const Novice& novice, Figures& region)
     {
         region = {.spent = watch.spent,
-                  .trials = {},
+                  .hurdles = {},
                   .minutes = novice.Minutes(),
                   .training = novice.minutesOfRoaming,
                   .fights = static_cast<int>(you.battles.size()),
@@ -196,7 +196,7 @@ private:
         for (const Novice::Delay& delay : novice.delays)
             if (delay.minutes > region.delay)
                 region.delay = delay.minutes, region.hardest = delay.foes;
-        std::ranges::copy(novice.trials | std::views::take(region.trials.size()), region.trials.begin());
+        std::ranges::copy(novice.hurdles | std::views::take(region.hurdles.size()), region.hurdles.begin());
     }
 
     void Keep(std::string_view region)
@@ -231,18 +231,18 @@ void PrintPastimes(const Figures& region)
 }
 
 // Hours and force, in thousands, at the first try and at the victory.
-void PrintTrials(const Figures& region)
+void PrintHurdles(const Figures& region)
 {
-    for (const Novice::Trial& trial : region.trials)
+    for (const Novice::Hurdle& hurdle : region.hurdles)
     {
-        if (trial.tried == 0)
+        if (hurdle.tried == 0)
             break;
-        std::printf("        %-24s %5.1f h with %4.0f", std::string(NameOf(trial.foes)).c_str(),
-                    trial.tried / 60, trial.triedWith / 1000);
-        if (trial.defeats > 0 && trial.won > 0)
-            std::printf(", won at %.1f h with %.0f, defeats: %d", trial.won / 60, trial.wonWith / 1000,
-                        trial.defeats);
-        std::puts(trial.won > 0 ? "" : ", not won");
+        std::printf("        %-24s %5.1f h with %4.0f", std::string(NameOf(hurdle.foes)).c_str(),
+                    hurdle.tried / 60, hurdle.triedWith / 1000);
+        if (hurdle.defeats > 0 && hurdle.won > 0)
+            std::printf(", won at %.1f h with %.0f, defeats: %d", hurdle.won / 60, hurdle.wonWith / 1000,
+                        hurdle.defeats);
+        std::puts(hurdle.won > 0 ? "" : ", not won");
     }
 }
 
@@ -261,7 +261,7 @@ void Report(const Region& region, int from, int to)
             continue;
         Print(std::to_string(seed).c_str(), one);
         PrintPastimes(one);
-        PrintTrials(one);
+        PrintHurdles(one);
         if (!one.isWhole)
             continue;
         arrived++;

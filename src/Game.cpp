@@ -54,11 +54,11 @@ void MakePictures()
 {
     ItemPlates::Register();
     Seals::Register();
-    stage::Pictures::MakeWith("UIResource/立绘/", stage::Portrait);
-    stage::Pictures::MakeWith("UIResource/出鞘立绘/", stage::ArmedPortrait);
-    stage::Pictures::MakeWith("UIResource/小立绘/", stage::SmallPortrait);
-    stage::Pictures::MakeWith("UIResource/头像/", stage::HeadPicture);
-    stage::Pictures::MakeWith("UIResource/圆像/", Medallion);
+    stage::Pictures::AddMaker("UIResource/立绘/", stage::Portrait);
+    stage::Pictures::AddMaker("UIResource/出鞘立绘/", stage::ArmedPortrait);
+    stage::Pictures::AddMaker("UIResource/小立绘/", stage::SmallPortrait);
+    stage::Pictures::AddMaker("UIResource/头像/", stage::HeadPicture);
+    stage::Pictures::AddMaker("UIResource/圆像/", Medallion);
 }
 
 // Runs when the player quits or closes the window, or the system shuts down. Asks only if saving fails.

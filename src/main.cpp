@@ -5,7 +5,7 @@
 #include "Stage.h"
 #include "config/SystemConfig.h"
 #include "foundation/ThreadManager.h"
-#include "foundation/views/SceneLamp.h"
+#include "foundation/views/SceneFade.h"
 
 #include <algorithm>
 #include <future>
@@ -21,7 +21,7 @@ int main()
     if (!stage::Stage::Open({.title = "灯影江湖", .width = width, .height = height, .fullScreen = type <= 0}))
         return 1;
     Game::Start();
-    SceneLamp::Light();
+    SceneFade::TurnOn();
     title.get();
     stage::Stage::Run();
     // An autosave may still be under way.

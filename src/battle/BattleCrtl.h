@@ -74,7 +74,7 @@ public:
     std::vector<GameBattler*> GetSkillTargetList(const GameBattler& caster, const GameSkill& skill,
                                                  const std::vector<GridPos>& cells) const;
     // Those whom the chosen skill hits if it is aimed at this cell.
-    std::vector<GameBattler*> HitFrom(GridPos cell) const;
+    std::vector<GameBattler*> HitAt(GridPos cell) const;
 
     GameBattler* selectBattler = nullptr;
     // What is being aimed; null otherwise. With an item, the skill is the item's.

@@ -1,8 +1,8 @@
 #include "battle/BattleManager.h"
 
 #include "battle/BattleCrtl.h"
-#include "battle/BattleDress.h"
 #include "battle/BattleGrid.h"
+#include "battle/BattleMapDress.h"
 #include "battle/Settlement.h"
 #include "config/Table.h"
 #include "config/names/EnemyIndex.h"
@@ -35,7 +35,7 @@ BattleManager::WillEndAction battleWillEndCallback;
 std::string defeat;
 
 // In stories, some foes are always fought on a map of their own, whichever is asked for. For others only the
-// map's BattleDress is replaced.
+// map's BattleMapDress is replaced.
 struct OwnGround
 {
     GameEventType foes{};
@@ -50,7 +50,7 @@ std::string Problem(const OwnGround& row)
         return "ground: there is no map \"" + row.ground + "\"";
     if (row.ground.empty() && !row.plan.empty())
         return "plan: without a ground it is never told";
-    const bool hasDress = row.dress.empty() || BattleDress::Named(row.dress);
+    const bool hasDress = row.dress.empty() || BattleMapDress::Named(row.dress);
     return hasDress ? "" : "dress: battle_dresses.tsv has no \"" + row.dress + "\"";
 }
 
@@ -95,7 +95,7 @@ bool ShowsTheHour()
 void DressForTheHour(stage::TileMap::Properties& look)
 {
     constexpr const char* moonlight = "#dce8fc";
-    const std::string byDay = look.Text("backdrop"), now = Daylight::Seen("战场/远景/", byDay);
+    const std::string byDay = look.Text("backdrop"), now = Daylight::PictureNow("战场/远景/", byDay);
     if (now == byDay)
         return;
     look.all["backdrop"] = now;
@@ -107,9 +107,9 @@ std::optional<BattleGrid> LoadMap(const Story::BattleMap& map, GameEventType typ
     const bool isNamed = !map.name.empty();
     auto grid = isNamed ? BattleGrid::Load(map.name)
                         : BattleGrid::Load(GameEvent::GetBattleSceneFolder(type, pos), map.number);
-    const BattleDress* dress = isNamed             ? BattleDress::Named(map.dress)
-                               : map.dress.empty() ? BattleDress::At(pos)
-                                                   : BattleDress::Named(map.dress, pos);
+    const BattleMapDress* dress = isNamed             ? BattleMapDress::Named(map.dress)
+                                  : map.dress.empty() ? BattleMapDress::At(pos)
+                                                      : BattleMapDress::Named(map.dress, pos);
     if (grid && dress)
         dress->PutOn(grid->tiles);
     if (grid && ShowsTheHour())
@@ -247,7 +247,7 @@ void BattleManager::BattleEnd(BattleCrtl& battleCrtl, EventTriggerResult result)
     const Settlement settlement(battleCrtl);
     const auto leave = [settlement, result]
     {
-        settlement.Dismiss();
+        settlement.ReleaseFighters();
         BattleCallback(result);
     };
     gameFetters.clear();

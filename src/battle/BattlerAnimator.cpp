@@ -53,7 +53,7 @@ void BattlerAnimator::OnFrame()
         return Owner().Destroy();
     if (length > 0 && !isPause)
     {
-        played += Time::Frame() * pace * BattleSpeed();
+        played += Time::FrameSeconds() * pace * BattleSpeed();
         if (played >= length)
             SetIdle();
     }
@@ -119,7 +119,7 @@ Routine BattlerAnimator::Walking(std::vector<GridPos> path, float speed, Action<
         {
             SetPosition(GetPosition() + (goal - GetPosition()) * (reach / distance));
             co_await NextFrame();
-            reach = Time::Frame() * speed * BattleSpeed();
+            reach = Time::FrameSeconds() * speed * BattleSpeed();
         }
         reach -= Vec2(goal - GetPosition()).Length();
         SetPosition(goal);

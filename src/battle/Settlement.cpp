@@ -153,7 +153,7 @@ std::string Settlement::TellDefeat() const
         defeat.foes.push_back(enemy->enemyData().index);
     const std::string course = TellCourse();
     // Or the battle's states would count in the fighters' strength.
-    Dismiss();
+    ReleaseFighters();
     // Those who fled could still have harmed the foes with the life that they had left. The odds say by how
     // much.
     defeat.behind -= defeat.lifeLeft * std::min(Odds::Of(actors, defeat.foes) / Odds::even, 1.f);
@@ -167,7 +167,7 @@ std::vector<CharacterIndex> Settlement::Fighters() const
     return fighters;
 }
 
-void Settlement::Dismiss() const
+void Settlement::ReleaseFighters() const
 {
     for (GameActor* actor : actors)
         actor->BattleEnd();

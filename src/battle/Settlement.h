@@ -25,14 +25,14 @@ public:
     std::map<CharacterIndex, int> MoveFavor() const;
     // After a defeat, each companion may like the hero a little less.
     void LoseFavor() const;
-    // Two short lines after a lost fight: how near it was, and what would help most. It dismisses the
+    // Two short lines after a lost fight: how near it was, and what would help most. It releases the
     // fighters.
     std::string TellDefeat() const;
     // The share that the party has left of all its life, or had when it gave up.
     float PartyLife() const;
     std::vector<CharacterIndex> Fighters() const;
     // Takes the battle's skills and states off the fighters, and outside dungeons their wounds.
-    void Dismiss() const;
+    void ReleaseFighters() const;
 
     // The party's members who fought, in the party's order.
     std::vector<GameActor*> actors;

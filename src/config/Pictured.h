@@ -13,5 +13,5 @@ Column<Row> Pictured(Column<Row> column, std::string_view folder)
         const std::string path = "UIResource/" + std::string(folder) + std::string(word);
         return stage::Pictures::Exists(path) || !stage::Pictures::In(path).empty();
     };
-    return Naming(std::move(column), isThere);
+    return Checked(std::move(column), isThere);
 }

@@ -99,7 +99,7 @@ struct Column
 
 // A column that refuses a cell if `isThere` is false for any of its words.
 template <class Row>
-Column<Row> Naming(Column<Row> column, std::function<bool(std::string_view word)> isThere)
+Column<Row> Checked(Column<Row> column, std::function<bool(std::string_view word)> isThere)
 {
     column.read =
         [isThere = std::move(isThere), fill = std::move(column.read)](std::string_view cell, Row& row)

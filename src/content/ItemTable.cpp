@@ -29,7 +29,7 @@ static Column<ItemData> Shape()
         return stage::Pictures::Exists("UIResource/形状/" + std::string(word)) ||
                stage::Costume::Pigment(std::string(word));
     };
-    return Naming<ItemData>({"shape", &ItemData::shape}, isThere);
+    return Checked<ItemData>({"shape", &ItemData::shape}, isThere);
 }
 
 static const std::vector<Column<ItemData>>& ThingColumns()

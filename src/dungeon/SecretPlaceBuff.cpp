@@ -21,8 +21,8 @@ struct Kind
     std::vector<AttributeType> bonuses;     // attributes that get value1 and value2
     std::vector<int> per{1};                // divisors of value1 and value2
     std::vector<Amount> value1, value2;     // by level
-    int listed = 0;                         // which value, 1 or 2, is the state's valueList
-    std::vector<float> fixed;               // the state's valueList if `listed` is 0
+    int whichValue = 0;                     // which value, 1 or 2, is the state's valueList
+    std::vector<float> fixed;               // the state's valueList if `whichValue` is 0
     std::vector<SecretPlaceIndex> dungeons; // empty for all
 
     float Roll(std::size_t which, int level) const
@@ -30,8 +30,8 @@ struct Kind
         const std::vector<Amount>& amounts = which == 0 ? value1 : value2;
         if (amounts.empty())
             return 0;
-        return static_cast<float>(ValueAt(amounts, static_cast<std::size_t>(level - 1)).Draw()) /
-               static_cast<float>(ValueAt(per, which));
+        return static_cast<float>(AtOrLast(amounts, static_cast<std::size_t>(level - 1)).Draw()) /
+               static_cast<float>(AtOrLast(per, which));
     }
 };
 
@@ -43,7 +43,7 @@ const std::vector<Kind>& Kinds()
                                                                {"per", &Kind::per},
                                                                {"value1", &Kind::value1},
                                                                {"value2", &Kind::value2},
-                                                               {"listed", &Kind::listed},
+                                                               {"listed", &Kind::whichValue},
                                                                {"fixed", &Kind::fixed},
                                                                {"dungeons", &Kind::dungeons}});
     return rows;
@@ -92,8 +92,8 @@ void SecretPlaceBuff::CreateState(int level)
     StateData stack{.count = 1, .duration = state->duration(), .valueList = kind->fixed};
     for (const AttributeType bonus : kind->bonuses)
         stack.attributeEntries.push_back({bonus, stack.attributeEntries.empty() ? value1 : value2});
-    if (kind->listed > 0)
-        stack.valueList = {kind->listed == 1 ? value1 : value2};
+    if (kind->whichValue > 0)
+        stack.valueList = {kind->whichValue == 1 ? value1 : value2};
     state->stateDatas.push_back(std::move(stack));
 }
 

@@ -109,9 +109,9 @@ void SecretPlaceLot::MoveToLot() const
     // StoryGains recognizes the lot's story by this. The next visit draws new lots, so a position is good for
     // this visit only; a task keeps its name.
     const bool isTask = LotType() == SecretPlaceLotType::任务;
-    const StoryGains::Of whatLiesHere(isTask
-                                          ? std::string(NameOf(static_cast<GameTaskIndex>(Data().dataValue1)))
-                                          : CommonTools::GetKeyWithPos(pos));
+    const StoryGains::Subject whatLiesHere(
+        isTask ? std::string(NameOf(static_cast<GameTaskIndex>(Data().dataValue1)))
+               : CommonTools::GetKeyWithPos(pos));
     if (const LotScript script = ScriptFor(LotType()); script && HasOffer())
         Tell(script, *this).Start();
     else

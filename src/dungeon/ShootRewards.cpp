@@ -49,7 +49,7 @@ GameRewards DrawBlessBagRewards(SecretPlace place, int grade)
 {
     static const std::vector<float> goldByLevel = {4, 6, 8, 10, 12}, factorByGrade = {1, 1.5f, 2, 3};
     static const std::vector<int> extraChanceByGrade = {8, 12, 25, 100};
-    const GameRewards gold{.gold =
-                               Round(ValueAt(goldByLevel, place.level - 1) * ValueAt(factorByGrade, grade))};
-    return Random::Int(100) < ValueAt(extraChanceByGrade, grade) ? gold + DrawExtra(place) : gold;
+    const GameRewards gold{
+        .gold = Round(AtOrLast(goldByLevel, place.level - 1) * AtOrLast(factorByGrade, grade))};
+    return Random::Int(100) < AtOrLast(extraChanceByGrade, grade) ? gold + DrawExtra(place) : gold;
 }

@@ -128,9 +128,9 @@ stage::Vec2 GetPerpendicularVector2(stage::Vec2 vector)
     return {-vector.y, vector.x};
 }
 
-stage::Rect GetRect(float centerX, float centerY, float weight, float height)
+stage::Rect GetRect(float centerX, float centerY, float width, float height)
 {
-    return {centerX - weight / 2, centerY - height / 2, weight, height};
+    return {centerX - width / 2, centerY - height / 2, width, height};
 }
 
 float AngleOf(stage::Vec2 direction)

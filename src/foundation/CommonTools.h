@@ -38,7 +38,7 @@ std::string GetRomeNum(int value);
 // To one of the two neighbouring whole numbers, by chance: 2.25 is 3 one time in four.
 int GetRandomInt(float value);
 int GetDistance(GridPos a, GridPos b);
-stage::Rect GetRect(float centerX, float centerY, float weight, float height);
+stage::Rect GetRect(float centerX, float centerY, float width, float height);
 // Degrees from the x axis, -180 to 180; 0 for no direction.
 float AngleOf(stage::Vec2 direction);
 void ReplaceAll(std::string& text, std::string_view mark, std::string_view by);

@@ -13,7 +13,7 @@
 
 // The value at this position; beyond the end, the last one. The list mustn't be empty.
 template <class T>
-const T& ValueAt(const std::vector<T>& list, std::size_t position)
+const T& AtOrLast(const std::vector<T>& list, std::size_t position)
 {
     return list[std::min(position, list.size() - 1)];
 }
@@ -67,7 +67,7 @@ public:
         std::vector<RandomSelectItem<T>> selectItems;
         selectItems.reserve(itemList.size());
         for (std::size_t i = 0; i < itemList.size() && !weightList.empty(); i++)
-            selectItems.emplace_back(itemList[i], ValueAt(weightList, i));
+            selectItems.emplace_back(itemList[i], AtOrLast(weightList, i));
         return GetRandomItem(selectItems);
     }
 

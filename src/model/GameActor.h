@@ -50,7 +50,7 @@ public:
     int GetLevelUpValue(int expValue) const;
     void GainExp(int expValue);
     // Takes over all skills with their levels from another record of the same companion.
-    void TakePractice(const GameActor& from) { skillInfoList = from.skillInfoList; }
+    void TakeSkillsFrom(const GameActor& from) { skillInfoList = from.skillInfoList; }
     // What the next breakthrough takes.
     GameItemList GetBreachMaterials() const;
     // Pays for it and makes it; says so if the stones are short.

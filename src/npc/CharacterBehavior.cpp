@@ -104,7 +104,7 @@ Script CharacterBehavior::TalkWith()
 {
     const Talks& listed = Talks::Listed();
     // Brings them on before the first line, since that may be the hero's.
-    Story::Stand(Story::Callers(), {characterIndex});
+    Story::Stand(Story::HeroAndCompanion(), {characterIndex});
     if (Talks::Question* question = listed.questions.For(characterIndex))
         co_await question(characterIndex);
     else if (const std::optional<SmallTalk> smallTalk = SmallTalk::Of(characterIndex))

@@ -11,7 +11,7 @@ enum class Consent
 {
     Yes,
     YesWithoutWords,
-    No
+    Done
 };
 
 // What somebody does when the party deals with them: the menu, and what lies behind each of its entries.

@@ -68,7 +68,7 @@ Script CharacterBehavior::GiveGift()
         !co_await Confirm(Character().conspicuousName() + "并不太喜欢该礼物，确定要赠送？"))
         co_return;
     const Consent consent = co_await GiveGiftCheck(gift->itemIndex);
-    if (consent == Consent::No)
+    if (consent == Consent::Done)
         co_return;
     if (errand)
         co_await GameTask::ProcessTask(errand, gift);
@@ -90,7 +90,7 @@ Script CharacterBehavior::Accept(GameItemPtr gift, bool saysThanks)
     const float value = gift->GetFavorabilityValue(), rate = Character().characterData()->giftRate;
     int gain = std::max(Round(value * ShareOf(gift->grade(), level) * rate), 1);
     if (saysThanks)
-        Story::HandOver(CharacterIndex::zud, characterIndex, gift->itemIndex);
+        Story::ShowHandOver(CharacterIndex::zud, characterIndex, gift->itemIndex);
     if (saysThanks && Likes(*gift))
         co_await Say(characterIndex,
                      gift->grade() < level ? "这东西还不错，我收下了。" : "谢谢你，这东西我很喜欢！");
@@ -117,14 +117,14 @@ Script CharacterBehavior::AskForItem()
     if (picked.empty())
         co_return;
     const GameItemPtr item = picked.front();
-    if (co_await AskForItemCheck(item->itemIndex) == Consent::No)
+    if (co_await AskForItemCheck(item->itemIndex) == Consent::Done)
         co_return;
     if (!WillPart(*item))
     {
         co_await Say(characterIndex, AskForRefuseText(*item));
         co_return;
     }
-    Story::HandOver(characterIndex, CharacterIndex::zud, item->itemIndex);
+    Story::ShowHandOver(characterIndex, CharacterIndex::zud, item->itemIndex);
     co_await Say(characterIndex, AskForSuccessText(*item));
     HandOver(item);
 }

@@ -66,12 +66,12 @@ Script SmallTalk::Tell() const
         co_await *last;
 }
 
-int OwnOf(CharacterIndex who)
+int OwnStoryOf(CharacterIndex who)
 {
     return CharacterConfig::GetGameCharacter(who)->dataValue1;
 }
 
-void SetOwn(CharacterIndex who, int value)
+void SetOwnStory(CharacterIndex who, int value)
 {
     CharacterConfig::GetGameCharacter(who)->dataValue1 = value;
 }

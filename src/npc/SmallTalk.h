@@ -24,8 +24,8 @@ struct SmallTalk
 };
 
 // How far somebody's own story has come: their dataValue1, which tables ask for as own(who).
-int OwnOf(CharacterIndex who);
-void SetOwn(CharacterIndex who, int value);
+int OwnStoryOf(CharacterIndex who);
+void SetOwnStory(CharacterIndex who, int value);
 // Takes a thing of this kind away from what they carry, if they have one.
 void PartWith(CharacterIndex who, ItemIndex item);
 // For scripts, too: if their dataValue1 is still 0, it becomes 1 and they gain favour. Otherwise nothing.

@@ -73,7 +73,7 @@ bool Cast::BattleLasts() const
 
 void Cast::OnFrame()
 {
-    clock += stage::Time::Frame() * static_cast<float>(SystemConfig::BattleAccelerate());
+    clock += stage::Time::FrameSeconds() * static_cast<float>(SystemConfig::BattleAccelerate());
     if (clock > patience)
         stage::Log::Error("the performance of ", skill->Name(), " doesn't end");
     if (clock > patience || !caster || !BattleLasts())
@@ -108,5 +108,5 @@ void Cast::PutBack()
             move->Enable(false);
     body.SetPosition(Place(caster->currentPos));
     body.SkeletonTransfrom().position = {};
-    Freeze(false);
+    HoldPose(false);
 }

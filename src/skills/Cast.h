@@ -71,7 +71,7 @@ public:
     Moment Cue(int event) const;
     Moment Finish() const;
     // Holds the pose and hides the shadow, or undoes both.
-    void Freeze(bool frozen);
+    void HoldPose(bool frozen);
     // Over the ground, without changing its cell.
     Moment Dash(stage::Vec3 to, Flight flight);
     // Up and down again; up; down.

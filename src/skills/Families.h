@@ -34,12 +34,12 @@ SkillFamily ThirdEquipment();
 SkillFamily FourthEquipment();
 SkillFamily FifthWeapons();
 SkillFamily FifthArmour();
-SkillFamily SixthEquipment();
+SkillFamily MythEquipment();
 
 inline constexpr SkillFamily (*skillFamilies[])() = {
     NormalAttacks,  BladeArts,       AxeArts,       SpearArts,      BowArts,
     SpellArts,      PartySkills,     PartyNatures,  PartyTeachings, PartyPassives,
     ItemSkills,     FoeBlows,        FoeShots,      FoeSpells,      FoeLeaps,
     FoeSkills,      FoePassives,     TrialPassives, FirstEquipment, SecondEquipment,
-    ThirdEquipment, FourthEquipment, FifthWeapons,  FifthArmour,    SixthEquipment,
+    ThirdEquipment, FourthEquipment, FifthWeapons,  FifthArmour,    MythEquipment,
 };

@@ -217,7 +217,7 @@ Formula Learned(SkillIndex index, Formula value)
 
 // The others
 
-Formula Target(Formula formula)
+Formula Other(Formula formula)
 {
     return Made([=](At at) { return formula({at.skill, *at.other, &at.subject, at.used, at.hit}); });
 }

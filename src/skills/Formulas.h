@@ -1,13 +1,13 @@
 #pragma once
 
 #include "config/names/StateIndex.h"
-#include "skills/Rules.h"
+#include "skills/UsualHooks.h"
 
 #include <functional>
 
 // The numbers of passive skills, written as their descriptions read:
 //
-//     {磷火刃, {.MakeDamageNotifyStep2 = Raise(V1 * Target(Stacks(State::灼烧)))}}
+//     {磷火刃, {.MakeDamageNotifyStep2 = Raise(V1 * Other(Stacks(State::灼烧)))}}
 //
 // A formula is about its subject: the attacker in the hooks of a blow, the skill's owner in all others.
 // A condition is a formula too, and holds unless it is 0. Working one out allocates nothing, TargetCount
@@ -80,7 +80,7 @@ Formula Knows(SkillIndex index);
 Formula Learned(SkillIndex index, Formula value = V1);
 
 // The formula worked out for `other`, such as the target of a blow, in place of the subject.
-Formula Target(Formula formula);
+Formula Other(Formula formula);
 // From the subject to `other`: in steps, and in steps that may also be diagonal.
 extern const Formula Distance, AroundDistance;
 // Over the living who are of this kind to the subject; 0 outside battles. In `each` and `condition`, the
@@ -94,8 +94,8 @@ extern const Formula Art, ActiveArt, HarmfulArt, Ultimate, Cooldown, MpCost, Tar
 // Of the hit. `WithEffects` are normal attacks, and the strokes that count as such.
 extern const Formula Critical, WithEffects;
 
-// AddStrongest is Add of skills/Rules.h in the attacker's strongest element, AddPlain an Add that is never
-// critical.
+// AddStrongest is Add of skills/UsualHooks.h in the attacker's strongest element, AddPlain an Add that is
+// never critical.
 SkillHooks::Hook<Blow&> AddStrongest(Formula amount);
 SkillHooks::Hook<Blow&> AddPlain(DamageType type, Formula amount);
 

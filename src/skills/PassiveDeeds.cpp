@@ -60,7 +60,7 @@ Deed Either(Formula condition, Deed then, Deed otherwise)
     return Deed([=](At at) { (condition(at) != 0 ? then : otherwise)(at); });
 }
 
-Deed ToTarget(Deed deed)
+Deed ToOther(Deed deed)
 {
     return Deed([=](At at) { deed({at.skill, *at.other, &at.subject, at.used, at.hit}); });
 }
@@ -108,7 +108,7 @@ Deed Mark(State state, Formula value)
 
 Deed Inflict(State state, Formula count)
 {
-    return ToTarget(Gain(state, {}, Target(count)));
+    return ToOther(Gain(state, {}, Other(count)));
 }
 
 Deed Lose(State state)

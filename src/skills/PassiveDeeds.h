@@ -45,7 +45,7 @@ private:
 
 Deed When(Formula condition, Deed deed);
 Deed Either(Formula condition, Deed then, Deed otherwise);
-Deed ToTarget(Deed deed);
+Deed ToOther(Deed deed);
 // To each unit of this kind that has life left and meets the condition. In both parameters that unit is the
 // subject, and the former subject is `other`.
 Deed ToAll(TargetType whom, Formula condition, Deed deed);

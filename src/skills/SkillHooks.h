@@ -26,7 +26,7 @@ struct Blow
 };
 
 // What a skill does, to its owner and in battle. Each hook that is set is called with the owner's skill as
-// its first argument. Most skills have one or two. skills/Rules.h has the usual ones ready.
+// its first argument. Most skills have one or two. skills/UsualHooks.h has the usual ones ready.
 struct SkillHooks
 {
     template <class... Values>

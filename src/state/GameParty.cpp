@@ -79,7 +79,7 @@ class PlayClock : public stage::Component
     {
         if (!GameParty::gameStart)
             return;
-        seconds += stage::Time::Passed();
+        seconds += stage::Time::FullFrameSeconds();
         const int whole = static_cast<int>(seconds);
         GameParty::partyData->gameDuration += whole;
         seconds -= static_cast<float>(whole);
@@ -161,9 +161,9 @@ void GameParty::StartGame(std::unique_ptr<SaveData> saveData)
         return EnterPlay();
     if (!HasAccount() || !MayPlay())
         return;
-    SaveManager::StoryIsOver();
+    SaveManager::ForgetStory();
     LoadSaveData(*saveData);
-    PutThingsRight();
+    RepairOldRun();
     // For those who did it before there was an achievement for it.
     if (GameData::GetVariable(VariableIndex::圣天教主线) >= 10)
         StoreTools::UnlockAchievement(AchievementID::击败落华寺僧人BOSS);
@@ -190,7 +190,7 @@ void GameParty::LoadSaveData(SaveData& saveData)
 void GameParty::EndGame()
 {
     gameStart = false;
-    SaveManager::StoryIsOver();
+    SaveManager::ForgetStory();
     // Keeps these alive for a moment, because the old scene shows them until the next one is there.
     struct Past
     {

@@ -6,7 +6,7 @@
 #include "state/GamePartyData.h"
 #include "state/PartyRecord.h"
 #include "state/PartyTime.h"
-#include "world/RoadLuck.h"
+#include "world/BuffGlow.h"
 
 #include <array>
 

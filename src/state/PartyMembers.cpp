@@ -268,7 +268,7 @@ static void TakeBackLoans()
         }
 }
 
-void GameParty::PutThingsRight()
+void GameParty::RepairOldRun()
 {
     const bool isIll = GetAcceptTask(GameTaskIndex::祛除蝎毒) && !IsCharacterInTeam(顾梦瑶);
     if (isIll && partyData->absentDic.emplace(顾梦瑶, noPlace).second)

@@ -31,7 +31,7 @@ void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true
 void StayBehind(CharacterIndex index);
 // Corrects loaded runs of earlier editions, each once: companions who left with the party's things return
 // them, and 顾梦瑶, if she lies ill, gets hers back from the bag.
-void PutThingsRight();
+void RepairOldRun();
 void TriggerCharacterSortCallback();
 
 // The line-up, by place on the field; Null for an empty one. Each call first corrects it, so call it once

@@ -41,11 +41,11 @@ bool AreOfOneKind(const GameItemPtr& a, const GameItemPtr& b)
 
 } // namespace
 
-StoryGains::Of::Of(std::string whose) : former(std::exchange(subject, std::move(whose))) {}
+StoryGains::Subject::Subject(std::string whose) : former(std::exchange(subject, std::move(whose))) {}
 
-StoryGains::Of::Of(GridPos tile) : Of(CommonTools::GetKeyWithPos(tile)) {}
+StoryGains::Subject::Subject(GridPos tile) : Subject(CommonTools::GetKeyWithPos(tile)) {}
 
-StoryGains::Of::~Of()
+StoryGains::Subject::~Subject()
 {
     subject = std::move(former);
 }
@@ -93,7 +93,7 @@ void StoryGains::HandOut(const StoryGain& gain)
             character->ChangeFavorability(change, false);
 }
 
-std::vector<StoryGain> StoryGains::Untold()
+std::vector<StoryGain> StoryGains::ForRetelling()
 {
     std::vector<StoryGain> gains = All();
     for (StoryGain& gain : gains)
@@ -101,7 +101,7 @@ std::vector<StoryGain> StoryGains::Untold()
     return gains;
 }
 
-GameRewards StoryGains::AsSeen(GameRewards gift)
+GameRewards StoryGains::GiftAsBefore(GameRewards gift)
 {
     if (std::ranges::none_of(gift.items, &GameItem::isUnique))
         return gift;
@@ -118,7 +118,7 @@ GameRewards StoryGains::AsSeen(GameRewards gift)
     return gift;
 }
 
-int StoryGains::AsDrawn(int event)
+int StoryGains::NumberAsBefore(int event)
 {
     if (const auto before = Take([](const StoryGain& gain) { return gain.kind == StoryGain::Kind::Event; }))
         return before->subType;
@@ -129,7 +129,7 @@ int StoryGains::AsDrawn(int event)
 void StoryGains::DrawAsBefore()
 {
     const int seed = stage::Random::Int(std::numeric_limits<int>::max());
-    stage::Random::Seed(static_cast<std::uint64_t>(AsDrawn(seed)));
+    stage::Random::Seed(static_cast<std::uint64_t>(NumberAsBefore(seed)));
 }
 
 void StoryGains::LeaveDungeon(SecretPlaceIndex dungeon)

@@ -11,16 +11,16 @@
 namespace StoryGains
 {
 
-// While an `Of` exists, a story that begins belongs to its tile, lot, task or person. By that and the
+// While a `Subject` exists, a story that begins belongs to its tile, lot, task or person. By that and the
 // party's place, the story is recognised when it is told again.
-class Of
+class Subject
 {
 public:
-    explicit Of(std::string whose);
-    explicit Of(GridPos tile);
-    Of(const Of&) = delete;
-    Of& operator=(const Of&) = delete;
-    ~Of();
+    explicit Subject(std::string whose);
+    explicit Subject(GridPos tile);
+    Subject(const Subject&) = delete;
+    Subject& operator=(const Subject&) = delete;
+    ~Subject();
 
 private:
     std::string former;
@@ -39,13 +39,13 @@ std::optional<StoryGain> Take(FunctionRef<bool(const StoryGain&)> isMeant);
 // Gives the rewards to the party, but the experience only to those who fought.
 void HandOut(const StoryGain& gain);
 // All gains, marked as not handed out yet, for a save from before the story.
-std::vector<StoryGain> Untold();
+std::vector<StoryGain> ForRetelling();
 
 // The gift as it was when the story was told before; else `gift`. Only unique items can differ from one time
 // to the next, so a gift without any is neither recorded nor looked up.
-GameRewards AsSeen(GameRewards gift);
+GameRewards GiftAsBefore(GameRewards gift);
 // The event that a lot had when its story was told before; else `event`, which is recorded.
-int AsDrawn(int event);
+int NumberAsBefore(int event);
 // Seeds the random numbers, so that the next draws are the same as when the story was told before.
 void DrawAsBefore();
 // Hands out what the party won on lots whose story didn't end, since the dungeon has other lots on the next

@@ -79,26 +79,26 @@ CharacterIndex Companion()
     return InParty(顾梦瑶) ? 顾梦瑶 : 洛羽;
 }
 
-std::vector<CharacterIndex> Callers()
+std::vector<CharacterIndex> HeroAndCompanion()
 {
-    std::vector callers{CharacterIndex::zud};
+    std::vector both{CharacterIndex::zud};
     if (InParty(Companion()))
-        callers.push_back(Companion());
-    return callers;
+        both.push_back(Companion());
+    return both;
 }
 
-std::vector<CharacterIndex> CallersWith(CharacterIndex who, int place)
+std::vector<CharacterIndex> HeroAndCompanionWith(CharacterIndex who, int place)
 {
-    std::vector<CharacterIndex> all = Callers();
+    std::vector<CharacterIndex> all = HeroAndCompanion();
     all.insert(all.begin() + place, who);
     return all;
 }
 
-void CallersComeOn(float x, float seconds)
+void HeroAndCompanionComeOn(float x, float seconds)
 {
     constexpr float behind = PuppetStage::Mark(1) - PuppetStage::Mark(0);
-    for (const CharacterIndex caller : Callers())
-        ComeOn(caller, std::exchange(x, x - behind), seconds);
+    for (const CharacterIndex who : HeroAndCompanion())
+        ComeOn(who, std::exchange(x, x - behind), seconds);
 }
 
 bool In(CityIndex place)
@@ -118,7 +118,7 @@ Option ForItems(std::string text, const GameItemList& items)
 
 Script Receive(GameRewards rewards)
 {
-    rewards = StoryGains::AsSeen(std::move(rewards));
+    rewards = StoryGains::GiftAsBefore(std::move(rewards));
     co_await Show({.title = "获得了", .gameRewards = rewards});
     GameParty::GainRewards(rewards);
 }
@@ -146,7 +146,7 @@ BattleMap BattleMap::Underfoot(int number)
 
 ScriptOf<bool> Fight(Enemies enemies, BattleMap map)
 {
-    if (const GameDialog* line = DialogManager::Waiting())
+    if (const GameDialog* line = DialogManager::UnreadLine())
         stage::Log::Error("the fight begins before this line is read, for lack of a co_await: ", line->text);
     constexpr float drawing = 0.5f;
     if (Puppets().DrawAll())
@@ -172,7 +172,7 @@ Reply<bool> BackInPlace()
     return Reached(SceneIndex::CityScene, CityStarts);
 }
 
-ScriptOf<bool> Contest(Enemies enemies, BattleMap map)
+ScriptOf<bool> TryToWin(Enemies enemies, BattleMap map)
 {
     const bool won = co_await Fight(enemies, std::move(map));
     if (!won)

@@ -27,11 +27,11 @@ bool InParty(CharacterIndex who);
 // it either.
 CharacterIndex Companion();
 // The hero and, if in the party, his Companion, in the order in which they stand before others.
-std::vector<CharacterIndex> Callers();
-// The Callers with somebody else at this place among them, from 0 for the foremost to Callers().size().
-std::vector<CharacterIndex> CallersWith(CharacterIndex who, int place);
-// The Callers walk on: the hero to x, his companion to the place behind him.
-void CallersComeOn(float x, float seconds = 0.9f);
+std::vector<CharacterIndex> HeroAndCompanion();
+// The same with somebody else among them: `place` is 0 for the foremost, and at most the number of the two.
+std::vector<CharacterIndex> HeroAndCompanionWith(CharacterIndex who, int place);
+// The two walk on: the hero to x, his companion to the place behind him.
+void HeroAndCompanionComeOn(float x, float seconds = 0.9f);
 bool In(CityIndex place);
 // Puts the party into another place, or another region of this one, and redraws the city scene without
 // loading it. The place's own script is not run: that is CitySceneManager::CheckCityEvent. Defined beside
@@ -39,8 +39,8 @@ bool In(CityIndex place);
 void MoveTo(CityIndex place, int region = 0);
 
 // Shows how the thing passes from hand to hand. If one of the two isn't on the stage, it is set anew with the
-// Callers and the other person. Only for show: the bag stays as it is. Defined in PlaceStage.cpp.
-void HandOver(CharacterIndex giver, CharacterIndex taker, ItemIndex thing);
+// hero, his companion and the other person. Only for show: the bag stays as it is. Defined in PlaceStage.cpp.
+void ShowHandOver(CharacterIndex giver, CharacterIndex taker, ItemIndex thing);
 
 // Answers that are open only if the party can pay; otherwise they end in "（银两不足）" or "（材料不足）".
 // Picking one takes nothing from the party: the script has to do that.
@@ -90,7 +90,7 @@ ScriptOf<bool> Fight(Enemies enemies, BattleMap map = {});
 Reply<bool> BackInPlace();
 // Fight and BackInPlace in one, for a fight that the party may lose and try again later. After a defeat a
 // toast tells how near it was.
-ScriptOf<bool> Contest(Enemies enemies, BattleMap map = {});
+ScriptOf<bool> TryToWin(Enemies enemies, BattleMap map = {});
 
 // Call it before a fight that gives much experience. Fighters who have to break through first would gain
 // none, so if there are any, `who` says so and the player may put the fight off. True if they do: the script

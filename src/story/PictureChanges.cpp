@@ -10,7 +10,7 @@ struct PictureChange
 {
     std::string picture;
     Condition when;
-    std::vector<Stirring> life;
+    std::vector<MovingThing> life;
 };
 
 std::string Problem(const PictureChange& change)
@@ -33,9 +33,9 @@ const ReadAtStart atStart([] { Changes(); });
 
 } // namespace
 
-std::vector<const std::vector<Stirring>*> LifeByStory(std::string_view picture)
+std::vector<const std::vector<MovingThing>*> LifeByStory(std::string_view picture)
 {
-    std::vector<const std::vector<Stirring>*> life;
+    std::vector<const std::vector<MovingThing>*> life;
     for (const PictureChange& change : Changes())
         if (change.picture == picture && change.when.Holds())
             life.push_back(&change.life);

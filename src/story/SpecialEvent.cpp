@@ -131,7 +131,7 @@ Script SpecialEvent::Play()
     return Nothing();
 }
 
-Course SpecialEvent::Leave() const
+IgnorableReply SpecialEvent::Leave() const
 {
     const Reply<bool> gone;
     EventSprite::Vanish(spriteObj, [answer = gone.Answer()] { answer(true); });
@@ -162,7 +162,7 @@ static Script Farewell()
 void SpecialEvent::ShowGamePassEvent()
 {
     // If the player closes the game from here on, the run is kept as won.
-    SaveManager::StoryIsOver();
+    SaveManager::ForgetStory();
     SaveManager::KeepForClosing();
     Farewell().Start();
 }

@@ -23,7 +23,7 @@ public:
 
     // Its figure falls, its picture fades or its fog lifts, and it stays unseen until it is refreshed. The
     // script goes on when that is over; at once if it isn't in view.
-    Course Leave() const;
+    IgnorableReply Leave() const;
     // Brings the picture of another event up to date, as ReloadEvent does for this one.
     static void Refresh(SpecialEventIndex event);
 

@@ -100,7 +100,7 @@ std::string NameOfFoes(GameEventType foes)
     return name.ends_with(mutated) ? "魔化·" + name.substr(0, name.size() - mutated.size()) : name;
 }
 
-void TellHunt(GameTask& task, EnemyGrade grade, const Choices& candidates)
+void FillInHunt(GameTask& task, EnemyGrade grade, const Choices& candidates)
 {
     task.difficulty = static_cast<int>(grade);
     if (!task.initComplete)
@@ -114,7 +114,7 @@ void TellHunt(GameTask& task, EnemyGrade grade, const Choices& candidates)
                                    : "附近出现" + foes + "作乱，请尽快前去剿灭！");
 }
 
-void TellOrder(GameTask& task)
+void FillInOrder(GameTask& task)
 {
     if (!task.initComplete)
         task.subType = Draw(task, OrdersOf(task.cityIndex)).number;
@@ -132,7 +132,7 @@ int CountOf(const GameItem& material, int difficulty)
     return counts[std::clamp(material.grade(), 1, 3) - 1][difficulty];
 }
 
-void TellCollection(GameTask& task, int difficulty, const Choices& materials)
+void FillInCollection(GameTask& task, int difficulty, const Choices& materials)
 {
     task.difficulty = difficulty;
     if (!task.initComplete)
@@ -148,7 +148,7 @@ void TellCollection(GameTask& task, int difficulty, const Choices& materials)
 }
 
 // Its place and its treasure come from the dungeon in which it is found.
-void TellTreasureMap(GameTask& task)
+void FillInTreasureMap(GameTask& task)
 {
     task.title = "藏宝图任务";
     task.discription = "根据藏宝图，找到埋藏的宝藏！追踪任务即可找到藏宝地点。";
@@ -173,10 +173,10 @@ std::optional<Kind> Bounties::KindOf(GameTaskIndex taskIndex)
     return Kind{static_cast<int>(taskIndex) % indexesPerCity};
 }
 
-void Bounties::Tell(GameTask& task)
+void Bounties::FillIn(GameTask& task)
 {
     if (task.taskIndex == GameTaskIndex::藏宝图任务)
-        return TellTreasureMap(task);
+        return FillInTreasureMap(task);
     const std::optional<Kind> kind = KindOf(task.taskIndex);
     if (!kind)
     {
@@ -188,19 +188,19 @@ void Bounties::Tell(GameTask& task)
     switch (*kind)
     {
     case Kind::Minions:
-        TellHunt(task, EnemyGrade::Minion, board.minions);
+        FillInHunt(task, EnemyGrade::Minion, board.minions);
         break;
     case Kind::Elites:
-        TellHunt(task, EnemyGrade::Elite, board.elites);
+        FillInHunt(task, EnemyGrade::Elite, board.elites);
         break;
     case Kind::Leader:
-        TellHunt(task, EnemyGrade::BOSS, board.leaders);
+        FillInHunt(task, EnemyGrade::BOSS, board.leaders);
         break;
     case Kind::Equipment:
-        TellOrder(task);
+        FillInOrder(task);
         break;
     default:
-        TellCollection(task, static_cast<int>(*kind) - static_cast<int>(Kind::Materials1), board.materials);
+        FillInCollection(task, static_cast<int>(*kind) - static_cast<int>(Kind::Materials1), board.materials);
     }
     if (!task.initComplete)
         task.rewards = TaskRewards::OfBounty(task);

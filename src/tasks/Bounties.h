@@ -25,5 +25,5 @@ public:
 
     // Writes the texts of a bounty or a treasure map. A new bounty draws what it wants and what it pays; one
     // from a save keeps both.
-    static void Tell(GameTask& task);
+    static void FillIn(GameTask& task);
 };

@@ -22,12 +22,12 @@ const Errand::Choice& Errand::ChoiceOf(const GameTask& task) const
     const auto ordered = std::ranges::find(wants, task.subType, &Choice::number);
     if (kind == ErrandKind::order && ordered != wants.end())
         return *ordered;
-    return ValueAt(wants, static_cast<std::size_t>(std::max(task.subType, 0)));
+    return AtOrLast(wants, static_cast<std::size_t>(std::max(task.subType, 0)));
 }
 
 CharacterIndex Errand::RecipientOf(const GameTask& task) const
 {
-    return to.empty() ? client : ValueAt(to, static_cast<std::size_t>(std::max(task.subType, 0)));
+    return to.empty() ? client : AtOrLast(to, static_cast<std::size_t>(std::max(task.subType, 0)));
 }
 
 std::string Errand::WantOf(const GameTask& task, bool colored) const

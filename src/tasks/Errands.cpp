@@ -98,7 +98,7 @@ static void TurnBack(GameTask& task, const Errand& errand)
     task.canTrack = false;
 }
 
-void Errands::Tell(GameTask& task)
+void Errands::FillIn(GameTask& task)
 {
     task.client = Errand::ClientOf(task.taskIndex);
     task.cityIndex = Errand::CityOf(task.client);
@@ -153,7 +153,7 @@ static Script Speak(std::string lines, GameTaskPtr task)
 static void PassOn(const GameItemList& goods, CharacterIndex giver, CharacterIndex taker)
 {
     if (!goods.empty())
-        HandOver(giver, taker, goods.front()->itemIndex);
+        ShowHandOver(giver, taker, goods.front()->itemIndex);
 }
 
 // Gives the party copies, so that the bag shares no piece with the task.
@@ -196,7 +196,7 @@ static ScriptOf<bool> ChoosePresent(GameTaskPtr task, ItemType type, GameItemPtr
         given = picked.front();
     }
     task->taskItems = {MakeItem(given->itemIndex)};
-    Errands::Tell(*task);
+    Errands::FillIn(*task);
     task->rewards = TaskRewards::OfErrand(*task);
     co_return true;
 }
@@ -240,7 +240,7 @@ static void LeadTheCaught(GameEventType outlaws)
 {
     const EnemyData& leader = *EnemyGroup::GetEnemyGroup(outlaws, 0).LeaderEnemy();
     const Extras caught{.figures = {leader.look}, .armed = false};
-    Stand(Callers());
+    Stand(HeroAndCompanion());
     caught.Stand(-1250);
     caught.Wear("被缚");
 }

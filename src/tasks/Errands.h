@@ -11,7 +11,7 @@ public:
     static GameTaskPtr NewOffer(CharacterIndex client);
     // Writes a task's texts for its present step. For a new task it also draws what is random; later calls
     // leave that as it is.
-    static void Tell(GameTask& task);
+    static void FillIn(GameTask& task);
 
     static Script Offer(GameTaskPtr task);
     // Whether a thing that the player gives away is what the task asks for.

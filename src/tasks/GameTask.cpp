@@ -25,9 +25,9 @@ GameTask::GameTask(GameTaskIndex taskIndex_) : taskIndex(taskIndex_)
 void GameTask::InitWithIndex()
 {
     if (GetTaskType() == GameTaskType::Entrust)
-        Errands::Tell(*this);
+        Errands::FillIn(*this);
     else if (GetTaskType() == GameTaskType::Reward)
-        Bounties::Tell(*this);
+        Bounties::FillIn(*this);
     else
         ReloadMainAndSideTask();
 }
@@ -38,7 +38,7 @@ void GameTask::Loaded()
     // All other texts depend on the story, which is still that of the game being left.
     // GameParty::LoadSaveData writes them later.
     if (GetTaskType() == GameTaskType::Reward)
-        Bounties::Tell(*this);
+        Bounties::FillIn(*this);
 }
 
 GameTaskType GameTask::GetTaskType(GameTaskIndex index)

@@ -41,7 +41,7 @@ Script GameTask::ProcessTask(GameTaskPtr task, GameItemPtr given)
             ToastManager::ShowToast("缺少任务物品！");
             co_return;
         }
-        Stand(Callers(), {task->eventCharacter->character});
+        Stand(HeroAndCompanion(), {task->eventCharacter->character});
         co_await Say(CharacterIndex::zud, "需要的任务物品还没有集齐，等集齐了再说吧！");
         co_return;
     }
@@ -58,7 +58,7 @@ Script GameTask::StepIndexIncrease(GameTaskPtr task)
     task->stepIndex++;
     const bool isErrand = task->GetTaskType() == GameTaskType::Entrust;
     if (isErrand)
-        Errands::Tell(*task);
+        Errands::FillIn(*task);
     if (!task->canTrack)
         GameParty::GiveUpTrackTask(task);
     if (task->stepIndex < task->stepCount)

@@ -2,8 +2,8 @@
 
 #include "Random.h"
 #include "config/Amount.h"
-#include "config/Rarity.h"
 #include "config/Table.h"
+#include "config/WeightedItem.h"
 #include "config/names/CityIndex.h"
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
@@ -28,7 +28,7 @@ struct Pay
     std::vector<int> pieces;
     int stones = 0;
     std::vector<int> stoneWeights;
-    std::vector<Rarity> oneOf;
+    std::vector<WeightedItem> oneOf;
     int myth = 0;
 };
 
@@ -97,9 +97,9 @@ GameItemPtr TaskRewards::GetRewardItem(CityIndex cityIndex, int difficulty)
     constexpr int goods = 60; // out of a hundred
     if (stage::Random::Int(100) < goods)
     {
-        std::vector<Rarity> candidates = pay.oneOf;
+        std::vector<WeightedItem> candidates = pay.oneOf;
         candidates.push_back({ItemConfig::GetMythMaterialIndex(level), 1, 1, pay.myth});
-        const ItemCount drawn = Rarity::OneOf(candidates);
+        const ItemCount drawn = WeightedItem::OneOf(candidates);
         return drawn.index == ItemIndex::Item_null ? nullptr : MakeItem(drawn.index, drawn.count);
     }
     // A hermit keeps neither arms nor stones.

@@ -34,7 +34,7 @@ bool Daylight::HasNight(const std::string& folder, const std::string& place)
     return stage::Pictures::Exists("UIResource/" + folder + place + byNight);
 }
 
-std::string Daylight::Seen(const std::string& folder, const std::string& place)
+std::string Daylight::PictureNow(const std::string& folder, const std::string& place)
 {
     return IsNight() && HasNight(folder, place) ? place + byNight : place;
 }

@@ -14,6 +14,6 @@ float Glow();
 // Whether the folder has a picture of the place by night, too, such as "山道-夜晚" for "山道".
 bool HasNight(const std::string& folder, const std::string& place);
 // The picture of an outdoor place for this hour: by night the one for the night, if it exists.
-std::string Seen(const std::string& folder, const std::string& place);
+std::string PictureNow(const std::string& folder, const std::string& place);
 
 } // namespace Daylight

@@ -3,7 +3,7 @@
 #include "Log.h"
 #include "TileMap.h"
 #include "config/Table.h"
-#include "world/scroll/Stencil.h"
+#include "world/painting/LandPicture.h"
 
 #include <algorithm>
 #include <span>
@@ -136,7 +136,7 @@ private:
         Landmark landmark{.picture = "景物/" + thing.name,
                           .pos = {thing.x, thing.y},
                           .flat = thing.properties.Flag("flat")};
-        if (!Stencil::Exists(landmark.picture))
+        if (!LandPicture::Exists(landmark.picture))
             Refuse(thing, "has no picture");
         else if (!ReadProperty(thing, "when", landmark.when))
             Refuse(thing, "has a property that can't be read");

@@ -8,9 +8,9 @@
 #include "Screen.h"
 #include "Sprite.h"
 #include "Stage.h"
-#include "battle/BattleDress.h"
 #include "battle/BattleField.h"
 #include "battle/BattleManager.h"
+#include "battle/BattleMapDress.h"
 #include "battle/EnemySlots.h"
 #include "battle/screens/BattleGround.h"
 #include "config/names/BattleGridIndex.h"
@@ -299,7 +299,7 @@ TEST_F(BattleMaps, AFightInADungeonIsFoughtThere)
         if (dungeon != SecretPlaceIndex::Null)
         {
             *visit = {dungeon};
-            EXPECT_TRUE(BattleDress::At({})) << NameOf(dungeon);
+            EXPECT_TRUE(BattleMapDress::At({})) << NameOf(dungeon);
         }
     visit->index = SecretPlaceIndex::东海_龙宫;
     arena.Enter(GameEventType::龙宫虾兵);
@@ -356,26 +356,26 @@ TEST_F(BattleMaps, TheMoonShinesOnRoadsByNight)
     const GridPos flight = Land::Get().PosOf(SpecialEventIndex::胡长老).value();
     GameParty::CityIndex() = none<CityIndex>;
     GameParty::partyData->time = GameParty::stepPerDay / 4;
-    EXPECT_FALSE(BattleDress::At(road)->night);
-    EXPECT_EQ(BattleDress::Named("塬上", flight)->name, "塬上");
+    EXPECT_FALSE(BattleMapDress::At(road)->night);
+    EXPECT_EQ(BattleMapDress::Named("塬上", flight)->name, "塬上");
     GameParty::partyData->time = GameParty::stepPerDay / 2;
-    EXPECT_FALSE(BattleDress::At(road)->night) << "while the sun goes down";
+    EXPECT_FALSE(BattleMapDress::At(road)->night) << "while the sun goes down";
     GameParty::partyData->time = GameParty::stepPerDay * 3 / 4;
     std::set<std::string> backdrops;
     for (int along = 0; along < 72; along += 8) // the land changes its dress on the way
     {
-        const BattleDress* dress = BattleDress::At(road + GridPos{along, 0});
+        const BattleMapDress* dress = BattleMapDress::At(road + GridPos{along, 0});
         ASSERT_TRUE(dress);
         EXPECT_TRUE(dress->SuitsTheHour()) << dress->name;
         backdrops.insert(dress->Backdrop());
     }
     EXPECT_GT(backdrops.size(), 1u);
-    EXPECT_NE(BattleDress::Named("塬上", flight)->name, "塬上") << "the moon shone on the talk before it";
-    EXPECT_EQ(BattleDress::Named("山道", Land::Get().PosOf(SpecialEventIndex::牛半山打劫).value())->name,
+    EXPECT_NE(BattleMapDress::Named("塬上", flight)->name, "塬上") << "the moon shone on the talk before it";
+    EXPECT_EQ(BattleMapDress::Named("山道", Land::Get().PosOf(SpecialEventIndex::牛半山打劫).value())->name,
               "山道")
         << "the pass has a night, too";
     GameParty::CityIndex() = CityIndex::南侯村;
-    EXPECT_EQ(BattleDress::Named("平野", road)->name, "平野") << "a village is seen by day";
+    EXPECT_EQ(BattleMapDress::Named("平野", road)->name, "平野") << "a village is seen by day";
 }
 
 TEST(BattleBackdrops, AreNotNamedAfterADungeons)
@@ -388,7 +388,7 @@ TEST(BattleBackdrops, AreNotNamedAfterADungeons)
 TEST_F(BattleMaps, NoViewLooksPastThePaintingOfADungeon)
 {
     Camera& camera = Scenes::Root().AddChild("camera").Add<Camera>();
-    for (const BattleDress& dress : BattleDress::All())
+    for (const BattleMapDress& dress : BattleMapDress::All())
     {
         if (!Pictures::Exists("UIResource/副本背景/" + dress.name))
             continue;
@@ -401,7 +401,7 @@ TEST_F(BattleMaps, NoViewLooksPastThePaintingOfADungeon)
             for (const float size : {3.f, 5.f})
             {
                 camera.Owner().position = corner;
-                camera.size = size;
+                camera.halfHeight = size;
                 arena.driver.Frames(2);
                 const Pixels seen = Stage::Paint();
                 EXPECT_LT(std::ranges::count(seen.data, Screen::ground), seen.width)
@@ -418,7 +418,7 @@ TEST_F(BattleMaps, EachHasAllItsPicturesAndItsObstaclesStandAmongTheUnits)
     std::vector<BattleGrid> grids;
     for (const std::string& name : BattleGrid::AllNames())
         grids.push_back(BattleGrid::Load(name).value());
-    for (const BattleDress& dress : BattleDress::All())
+    for (const BattleMapDress& dress : BattleMapDress::All())
     {
         grids.push_back(BattleGrid::Load("通用", static_cast<int>(grids.size() % 3)).value());
         grids.back().name = "衣-" + dress.name;
@@ -444,7 +444,7 @@ TEST_F(BattleMaps, EachHasAllItsPicturesAndItsObstaclesStandAmongTheUnits)
         if (const char* folder = std::getenv("GROUND_PICTURES"))
         {
             camera.Owner().position = grid.startPoint.value_or(Vec2{});
-            camera.size = grid.startSize;
+            camera.halfHeight = grid.startSize;
             arena.driver.Wait(1);
             arena.driver.TakePicture(folder + ("/" + std::filesystem::path(name).filename().string()) +
                                      ".png");

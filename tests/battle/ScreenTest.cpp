@@ -637,7 +637,7 @@ TEST_F(OnScreen, NoBarHidesAnother)
             for (std::size_t j = 0; j < i; j++)
                 for (const Rect& own : strips[i])
                     for (const Rect& other : strips[j])
-                        EXPECT_TRUE(own.Cut(other).Empty()) << NameOf(crowd) << ": " << i << ", " << j;
+                        EXPECT_TRUE(own.Overlap(other).Empty()) << NameOf(crowd) << ": " << i << ", " << j;
     }
 }
 
@@ -892,7 +892,7 @@ TEST_F(OnScreen, TheViewClosesInAtTheStartAndKeepsEverybodyInSight)
 {
     Begin(GameEventType::雪狼王);
     const Camera& camera = *Camera::Main();
-    EXPECT_LT(camera.size, battle->battleGrid->startSize - 0.1f);
+    EXPECT_LT(camera.halfHeight, battle->battleGrid->startSize - 0.1f);
     for (const GameBattler* unit : battle->aliveBattlerList())
         EXPECT_TRUE(camera.Seen().Contains(unit->animator->GetPosition())) << unit->Name();
 }
@@ -908,9 +908,9 @@ TEST_F(OnScreen, TheViewZoomsAndPansWithinTheMap)
     {
         for (int i = 0; i < 30; i++)
             driver.Wheel(wheel);
-        EXPECT_EQ(camera.size > 3, wheel > 0);
-        EXPECT_NEAR(camera.Seen().Cut(map).height, camera.Seen().height, 0.001f);
-        EXPECT_NEAR(camera.Seen().Cut(map).width, camera.Seen().width, 0.001f);
+        EXPECT_EQ(camera.halfHeight > 3, wheel > 0);
+        EXPECT_NEAR(camera.Seen().Overlap(map).height, camera.Seen().height, 0.001f);
+        EXPECT_NEAR(camera.Seen().Overlap(map).width, camera.Seen().width, 0.001f);
     }
     // Once the battle has begun, a drag on a companion moves the ground.
     const GridPos cell = hero.currentPos;

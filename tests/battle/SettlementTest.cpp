@@ -135,12 +135,12 @@ Script Meet(ScriptOf<bool> (*fights)(Story::Enemies, Story::BattleMap))
 
 TEST_F(Settling, OnlyAFightThatIsStillToBeWonTellsOfADefeat)
 {
-    for (const auto fights : {Story::Contest, Story::Fight})
+    for (const auto fights : {Story::TryToWin, Story::Fight})
     {
         Meet(fights).Start();
         Prepare().Escape();
         Wait(3);
-        EXPECT_EQ(Toast().find("郊狼") != std::string::npos, fights == Story::Contest) << Toast();
+        EXPECT_EQ(Toast().find("郊狼") != std::string::npos, fights == Story::TryToWin) << Toast();
         Wait(5);
         EXPECT_EQ(Toast(), "");
     }

@@ -23,7 +23,7 @@ double Upkeep::Force(const GameBattler& unit)
     return blow * unit.GetMaxHp() * (unit.GetDef() + 600) / (1 - unit.GetDmgReduce());
 }
 
-double Upkeep::Might(const GameActor& actor)
+double Upkeep::ForceAgainstArmour(const GameActor& actor)
 {
     const double armour =
         std::max(20 * actor.level * (1. - actor.GetIgnoreDefPercent()) - actor.GetIgnoreDefBase(), 0.);
@@ -34,7 +34,7 @@ double Upkeep::Worth(const GameActor& actor)
 {
     const double arts = (1 + actor.GetSkillDmgAddition()) * (1 + actor.GetRpRecover() / 40.);
     const double taken = 1 - 0.6 * actor.GetPhyDmgReduce() - 0.4 * actor.GetMagDmgReduce();
-    return Might(actor) * arts / taken;
+    return ForceAgainstArmour(actor) * arts / taken;
 }
 
 std::vector<GameActor*> Upkeep::OnTheField()
@@ -44,7 +44,7 @@ std::vector<GameActor*> Upkeep::OnTheField()
     return fighters;
 }
 
-double Upkeep::Mettle(const GameActor& actor)
+double Upkeep::BattleStrength(const GameActor& actor)
 {
     constexpr double blowsToFall = 6, roundsOfRecovery = 5;
     const double life = actor.GetMaxHp() * (actor.GetDef() + 600.) / (1 - actor.GetDmgReduce());
@@ -69,17 +69,18 @@ double Upkeep::FireOf(const GameItem& piece)
                                                                   : coat;
 }
 
-double Upkeep::PartyMettle()
+double Upkeep::PartyStrength()
 {
     double sum = 0;
     for (const GameActor* actor : OnTheField())
-        sum += Mettle(*actor);
+        sum += BattleStrength(*actor);
     return sum;
 }
 
 bool Upkeep::IsBetter(const GameItemPtr& piece, const GameActor& actor)
 {
-    return actor.CanEquipItem(*piece, false) && Might(*actor.CopyWearing(piece)) > Might(actor);
+    return actor.CanEquipItem(*piece, false) &&
+           ForceAgainstArmour(*actor.CopyWearing(piece)) > ForceAgainstArmour(actor);
 }
 
 void Upkeep::WearTheBetterPieces(GameActor& actor)
@@ -108,10 +109,10 @@ void Upkeep::SetTheBetterStones(GameActor& actor)
         {
             if (!socket.isOpen)
                 break;
-            const double before = Might(actor);
+            const double before = ForceAgainstArmour(actor);
             const GameItemPtr former = socket.soulStone;
             socket.SetSoulStone(stone);
-            if (former && Might(actor) <= before)
+            if (former && ForceAgainstArmour(actor) <= before)
                 socket.SetSoulStone(former);
         }
 }
@@ -181,7 +182,7 @@ void Upkeep::TakeApart(const GameItemList& pieces)
         GameParty::GainItemList(piece->GetResolveMaterials());
 }
 
-void Upkeep::Bind(GameActor& actor)
+void Upkeep::BindPieces(GameActor& actor)
 {
     for (const GameItemPtr& piece : actor.equipmentSlots.GetEquipmmentList())
         if (piece->CanClaspMaster() && piece->claspMasterIndex == CharacterIndex::Null &&
@@ -189,7 +190,7 @@ void Upkeep::Bind(GameActor& actor)
             piece->DidClaspMaster(actor.index);
 }
 
-void Upkeep::EatPills()
+void Upkeep::RaiseLevels()
 {
     std::vector<GameActor*> actors = OnTheField();
     for (GameActor* actor : actors)

@@ -21,20 +21,20 @@ namespace Upkeep
 // How hard somebody hits, times how much they can take. Skills of equipment don't count.
 double Force(const GameBattler& unit);
 // Force against the armour that foes of the actor's level have.
-double Might(const GameActor& actor);
-// Might, together with what experienced players also look at: stronger arts, the rage for them, and
-// resistances.
+double ForceAgainstArmour(const GameActor& actor);
+// ForceAgainstArmour, together with what experienced players also look at: stronger arts, the rage for them,
+// and resistances.
 double Worth(const GameActor& actor);
 // Who stands on the field.
 std::vector<GameActor*> OnTheField();
 // What they are worth in a fight: how hard they strike, and how long they hold out, with blocks and recovery.
-double Mettle(const GameActor& actor);
+double BattleStrength(const GameActor& actor);
 // Of all who fight.
-double PartyMettle();
+double PartyStrength();
 // By how much a piece that sets foes on fire multiplies its wearer's worth against great ones; 1 for other
 // pieces.
 double FireOf(const GameItem& piece);
-// The share of PartyMettle that a coin of silver should buy. For less the player had better keep it.
+// The share of PartyStrength that a coin of silver should buy. For less the player had better keep it.
 constexpr double worthOfSilver = 2.5e-6;
 bool IsBetter(const GameItemPtr& piece, const GameActor& actor);
 void WearTheBetterPieces(GameActor& actor);
@@ -62,9 +62,9 @@ extern const std::array<ItemIndex, 5> charmsOfMight;
 // Heals the party with herbs and tonics from the bag, but leaves so many doses of each tonic.
 void BindUpWounds(int kept = 0);
 void TakeApart(const GameItemList& pieces);
-void Bind(GameActor& actor);
+void BindPieces(GameActor& actor);
 // Lets fighters break through who have to, and gives each pill to the one of the lowest level.
-void EatPills();
+void RaiseLevels();
 // Reads all books for this actor's arts, the first arts first.
 void ReadBooks(GameActor& actor);
 // Reads each book for the fighters' art that is nearest to its next level.

@@ -60,7 +60,7 @@ public:
                 for (const SuitAttr& tier : SuitManager::GetSuitData(suit).suitAttrList)
                     if (tier.triggerCount <= pieces)
                         Add(tier.attrEntries);
-        return fire * Upkeep::Mettle(*this);
+        return fire * Upkeep::BattleStrength(*this);
     }
 
     GameActor& actor;                 // whom it stands for
@@ -188,7 +188,7 @@ void Upkeep::ShareOutPieces(bool beforeTheForge)
     for (const GameItemPtr& item : GameParty::GetItemListWithType(ItemType::装备))
         pieces.push_back({item, BonusesOf(*item, usualStrength)});
     std::ranges::stable_sort(fighters, std::greater(),
-                             [](const auto& fighter) { return Upkeep::Mettle(fighter->actor); });
+                             [](const auto& fighter) { return Upkeep::BattleStrength(fighter->actor); });
 
     const double anew = Dress(fighters, pieces);
     std::vector<Outfit> outfits;

@@ -3,7 +3,7 @@
 #include "OwnTables.h"
 #include "Rows.h"
 #include "config/Names.h"
-#include "config/Rarity.h"
+#include "config/WeightedItem.h"
 #include "config/names/EquipmentType.h"
 #include "config/names/ItemIndex.h"
 
@@ -85,14 +85,14 @@ TEST(TabbedText, IsCutForPuppetsAsForTables)
     EXPECT_EQ(stage::Rows("tables/dyes.tsv"), (Lines{{"name", "color"}, {"朱", "#b03a2a"}, {"素", ""}}));
 }
 
-TEST(Rarities, HaveAWeightAndARange)
+TEST(WeightedItems, HaveAWeightAndARange)
 {
-    Rarity rarity;
-    ASSERT_TRUE(ReadCell("包子x3-5*20", rarity));
-    EXPECT_EQ(rarity.index, ItemIndex::包子);
-    EXPECT_EQ(std::tuple(rarity.least, rarity.most, rarity.weight), std::tuple(3, 5, 20));
+    WeightedItem candidate;
+    ASSERT_TRUE(ReadCell("包子x3-5*20", candidate));
+    EXPECT_EQ(candidate.index, ItemIndex::包子);
+    EXPECT_EQ(std::tuple(candidate.least, candidate.most, candidate.weight), std::tuple(3, 5, 20));
     for (const char* cell : {"包子", "包子*0", "包子x5-3*20", "包子x3-*20"})
-        EXPECT_FALSE(ReadCell(cell, rarity)) << cell;
+        EXPECT_FALSE(ReadCell(cell, candidate)) << cell;
 }
 
 TEST_F(Tables, TellTheirRowsApartByTheirKeys)

@@ -203,7 +203,7 @@ TEST_F(Delving, EveryDungeonIsWalkedToItsEndAndLeftByItsExit)
         }
         ASSERT_TRUE(explorer.Enter(dungeon));
         driver.Wait(std::getenv("RUN_PICTURES") ? 1 : 0); // until the lots have turned over
-        Look("各副本-" + std::string(NameOf(dungeon)));
+        KeepPicture("各副本-" + std::string(NameOf(dungeon)));
         ExpectLotsClear(driver);
         const auto approach = [&](GridPos goal)
         {

@@ -239,7 +239,7 @@ TEST_F(Lots, TheRunDecidesWhichEventsCanCome)
     {
         player.watches = [&]
         {
-            Look("机缘-" + std::to_string(static_cast<int>(stranger)));
+            KeepPicture("机缘-" + std::to_string(static_cast<int>(stranger)));
         };
         Tell(Find(stranger).script(Explorer::Lot(Explorer::Pos())), {stranger == Event::碰瓷   ? "不赔钱"
                                                                      : stranger == Event::乞丐 ? "不打赏"
@@ -319,7 +319,7 @@ TEST_F(Lots, TheBlackMarketKeepsWhatWasNotBought)
     SetGold(900000);
     const SecretPlaceLot lot = Beside(黑市商人);
     explorer.Click(lot.pos);
-    Look("黑市");
+    KeepPicture("黑市");
     const GameItemList stock = lot.Data().gameItems.value();
     EXPECT_EQ(stock.size(), 20u);
     for (const GameItemPtr& good : stock)
@@ -353,7 +353,7 @@ TEST_F(Lots, ABuffMustBePickedAndJoinsTheRow)
     {
         explorer.Click(Beside(增益).pos);
         driver.Press(cancel);
-        Look("增益");
+        KeepPicture("增益");
         ASSERT_TRUE(driver.Click("选取"));
         driver.Frames(3);
         ASSERT_EQ(held.size(), picks);
@@ -361,7 +361,7 @@ TEST_F(Lots, ABuffMustBePickedAndJoinsTheRow)
     driver.PointAt("BuffIcon");
     driver.Frames(2);
     EXPECT_EQ(driver.Text("DescriptionCanvas/说明"), held.back().GetDescription());
-    Look("增益-所持");
+    KeepPicture("增益-所持");
 }
 
 TEST_F(Lots, BuffsAreRolledByLevelAndEachPickCounts)
@@ -425,7 +425,7 @@ TEST_F(Lots, EachBlindBoxDoublesThePriceOfTheRest)
         EXPECT_EQ(Toast(), "银两不足！");
         EXPECT_EQ(GameParty::Gold(), 4 * price - 1);
         EXPECT_EQ(driver.Text("价钱"), std::to_string(4 * price));
-        Look(std::string(NameOf(kind)));
+        KeepPicture(std::string(NameOf(kind)));
 
         SetGold(60 * price);
         for (const std::size_t place : {1, 2, 3, 5})
@@ -475,9 +475,9 @@ TEST_F(Lots, TheStationKeepsLockedAffixesAndCanGoBack)
     const auto affixes = piece->randomAttrList;
     driver.Click("锁定词条");
     driver.Click("保留");
-    Look("重铸");
+    KeepPicture("重铸");
     driver.Click("开工");
-    Look("重铸-结果");
+    KeepPicture("重铸-结果");
     EXPECT_NE(piece->randomDatas, rolls);
     driver.Wait(0.5f);
     driver.Press(cancel);
@@ -541,7 +541,7 @@ TEST_F(Lots, ASocketedStoneIsReforgedInItsPlace)
     ReforgeCanvas::ShowDebugReforgeSoulStone();
     driver.Frames(2);
     DragToAnvil(stone);
-    Look("重铸-魂石");
+    KeepPicture("重铸-魂石");
     driver.Click("开工");
     EXPECT_NE(stone->randomDatas, rolls);
     EXPECT_EQ(Hero().SoulStoneSlotList()[0].soulStone, stone);
@@ -578,7 +578,7 @@ TEST_F(Lots, TheKeysPickWhatIsWornOrSocketedForTheAnvil)
         driver.Frames(2);
         for (const int key : {stage::keyRight, submit, stage::keyRight})
             driver.Press(key);
-        Look("重铸-挑选");
+        KeepPicture("重铸-挑选");
         driver.Press(submit);
         driver.Press(submit);
         EXPECT_EQ(driver.Text("重铸台/目标/所放"), offered->Name());

@@ -43,7 +43,7 @@ TEST_F(Delving, ANewPlayerIsToldTheRulesAndPaysForEachNewLot)
     driver.PointAt(Explorer::InWindow(next));
     driver.Wait(0.5f);
     EXPECT_EQ(driver.Text("前路"), "体力 -1");
-    Look("副本-入口");
+    KeepPicture("副本-入口");
 
     explorer.Click(*Explorer::Find(终点));
     EXPECT_EQ(Toast(), "无法直接移动到该位置！");
@@ -62,7 +62,7 @@ TEST_F(Delving, ANewPlayerIsToldTheRulesAndPaysForEachNewLot)
     for (std::size_t step = 0; step <= way.size() / 2; ++step)
         ASSERT_TRUE(explorer.Improvise(way[step]));
     driver.Wait(3);
-    Look("副本-半途");
+    KeepPicture("副本-半途");
 }
 
 TEST_F(Delving, TheWayOutSaysThatATaskIsUndone)
@@ -77,7 +77,7 @@ TEST_F(Delving, TheWayOutSaysThatATaskIsUndone)
         return driver.Text("前路");
     };
     EXPECT_EQ(hint(), "任务尚未完成！翻牌领奖后便离开副本");
-    Look("副本-任务未完成");
+    KeepPicture("副本-任务未完成");
     Explorer::Lot(task).Data().exploreState = 2;
     EXPECT_EQ(hint(), "翻牌领奖，离开副本");
 }
@@ -90,7 +90,7 @@ TEST_F(Delving, WoundsAreSeenBetweenTheBattles)
     GameActor& hurt = *GameParty::GetEmbattleActorList().at(1);
     hurt.SetHp(3);
     driver.Wait(0.1f);
-    Look("副本-伤势");
+    KeepPicture("副本-伤势");
     const auto amount = [&](std::size_t fighter, const char* bar)
     {
         return stage::Bind<stage::PictureBox>(*driver.Find("伤势")->Children().at(fighter), bar).amount;
@@ -272,7 +272,7 @@ TEST_F(Delving, LeavingHealsIsAskedForAndRefusedByARift)
     Progress() = 300;
     driver.Press(escape);
     EXPECT_NE(driver.Text("column/说明").find("3份奖励"), std::string::npos);
-    Look("副本-退出");
+    KeepPicture("副本-退出");
     ASSERT_TRUE(driver.ClickText("取消"));
     EXPECT_TRUE(GameParty::InSecretPlace());
     ASSERT_TRUE(driver.Click("退出副本") && driver.ClickText("确定"));
@@ -284,7 +284,7 @@ TEST_F(Delving, LeavingHealsIsAskedForAndRefusedByARift)
 
     ASSERT_TRUE(player.Finish(driver) && explorer.Enter(魔界裂缝7_2));
     driver.Press(escape);
-    Look("副本-裂缝");
+    KeepPicture("副本-裂缝");
     EXPECT_FALSE(driver.Shows("AlertCanvas/取消"));
     ASSERT_TRUE(driver.ClickText("确定"));
     Arrive();
@@ -321,7 +321,7 @@ TEST_F(Delving, TheCardsPayOnceAndTheKeyThatClosesThemDoesNothingElse)
     EXPECT_EQ(driver.Text("副本翻牌Canvas/提示"), "请点击选择奖励，可领取3个奖励");
     driver.Press(escape);
     EXPECT_FALSE(driver.Shows("AlertCanvas"));
-    Look("副本-牌背");
+    KeepPicture("副本-牌背");
 
     // A second click on a card that turns doesn't count, nor does a fourth card.
     const auto& cards = driver.Find("副本翻牌Canvas/牌")->Children();
@@ -337,7 +337,7 @@ TEST_F(Delving, TheCardsPayOnceAndTheKeyThatClosesThemDoesNothingElse)
     stage::Input::FeedKey(enter, false);
     EXPECT_TRUE(driver.WaitFor(
         [this] { return driver.Text("副本翻牌Canvas/提示") == "点击任意位置，即可退出界面"; }, 1));
-    Look("副本-翻牌");
+    KeepPicture("副本-翻牌");
     EXPECT_EQ(GameParty::GetItemListWithType(ItemType::装备).size(), 3u);
 
     driver.Press(escape);

@@ -50,7 +50,7 @@ TEST_F(Shooting, TheFirstGameIsExplainedAndEndsWithItsLastArrow)
 {
     Enter(false);
     driver.Wait(3);
-    Look("射箭-讲解");
+    KeepPicture("射箭-讲解");
     EXPECT_FALSE(Range().gameStart);
     for (int clicks = 0; clicks < 12 && !Range().gameStart; clicks++)
     {
@@ -69,7 +69,7 @@ TEST_F(Shooting, TheFirstGameIsExplainedAndEndsWithItsLastArrow)
         if (Range().rewards.gold > std::exchange(won, Range().rewards.gold))
         {
             driver.Frames(6);
-            Look("射箭-命中");
+            KeepPicture("射箭-命中");
         }
     }
     EXPECT_EQ(driver.Text("箭数"), "弓箭：0");
@@ -88,7 +88,7 @@ TEST_F(Shooting, TheBowKeepsToItsArcAndTheTimeRunsOut)
         driver.Wait(1);
         EXPECT_NEAR(bow.euler.z, 45, 0.5);
     }
-    Look("射箭");
+    KeepPicture("射箭");
     ASSERT_TRUE(driver.WaitFor([] { return !Range().gameStart; }, ShootGameManager::totalDruation));
     EXPECT_EQ(driver.Text("时间"), "剩余时间0");
     CashIn();
@@ -164,7 +164,7 @@ TEST_F(Shooting, WhoeverShootsOnReadsWhatTheyHaveWon)
         }
         ASSERT_TRUE(EventDisplayView::GetInstanceActive()) << "after " << shots;
     }
-    Look("射箭-所得");
+    KeepPicture("射箭-所得");
     driver.Wait(1);
     driver.Press(keySpace);
     EXPECT_FALSE(EventDisplayView::GetInstanceActive());

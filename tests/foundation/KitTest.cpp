@@ -48,11 +48,11 @@ protected:
     {
         Files::SetDataFolder(testing::TempDir() + "kit");
         Settings::Reload();
-        Pictures::MakeWith("UIResource/立绘/", Portrait);
+        Pictures::AddMaker("UIResource/立绘/", Portrait);
     }
     void TearDown() override { EXPECT_EQ(errors.said, std::vector<std::string>{}); }
     // KIT_PICTURES names a folder for those who want to look.
-    void Look(const std::string& name) const
+    void KeepPicture(const std::string& name) const
     {
         if (const char* folder = std::getenv("KIT_PICTURES"))
             driver.TakePicture(std::string(folder) + "/" + name + ".png");
@@ -94,12 +94,12 @@ TEST_F(KitTest, LinesAreTypedAndDismissedInOrder)
     driver.Press(submit);
     EXPECT_EQ(notes, Notes{}) << "a press doesn't finish the typing";
     Typed();
-    Look("dialogue");
+    KeepPicture("dialogue");
     EXPECT_EQ(driver.Text("姓名"), "萧凌云");
     TapBetweenFrames(driver);
     EXPECT_EQ(driver.Text("正文"), "夜风吹动檐角的铜铃。");
     Typed();
-    Look("narrator");
+    KeepPicture("narrator");
     driver.Press(cancel);
     EXPECT_EQ(notes, (Notes{"typed 1", "read 1", "typed 2", "read 2", "all"}));
     EXPECT_FALSE(driver.Shows("DialogCanvas"));
@@ -130,7 +130,7 @@ TEST_F(KitTest, SkippingTellsEveryLineAndStopsAtAQuestion)
     driver.Click("跳过");
     EXPECT_EQ(notes, (Notes{"typed 1 skipped", "read 1 skipped"}));
     driver.Frames(5);
-    Look("choice");
+    KeepPicture("choice");
     EXPECT_FALSE(driver.Shows("跳过"));
     Typed();
     driver.Click("选项/交互选择按钮");
@@ -220,7 +220,7 @@ TEST_F(KitTest, ADismissedQuestionStandsUntilItIsAnswered)
                         [] { InteractiveSelectView::ShowSelectView({"好", "不好"}, {}); });
     Typed();
     driver.Press(submit);
-    Look("question");
+    KeepPicture("question");
     EXPECT_FALSE(driver.Shows("DialogCanvas"));
     EXPECT_EQ(driver.Text("正文"), "这酒怎么样？");
     ASSERT_TRUE(driver.ClickText("不好"));
@@ -288,11 +288,11 @@ TEST_F(KitTest, AlertsTakeTheKeysFromAllBeneath)
         "", "当真？", "确定", [this] { notes.push_back("yes 2"); }, "取消",
         [this] { notes.push_back("no 2"); });
     driver.Wait(0.5f);
-    Look("alerts");
+    KeepPicture("alerts");
     driver.Press(cancel);
     driver.Press(cancel); // the older one offers no way out
     EXPECT_EQ(notes, (Notes{"no 2"}));
-    Look("alert");
+    KeepPicture("alert");
     driver.Press(submit);
     driver.Press(submit);
     EXPECT_EQ(notes, (Notes{"no 2", "yes 1", "read"}));
@@ -388,7 +388,7 @@ TEST_F(KitTest, NarrationWaitsForItsReaderAndIsNeverRunUnread)
     EXPECT_FALSE(driver.Shows("待续"));
     driver.Wait(2.5f);
     EXPECT_TRUE(driver.Shows("待续"));
-    Look("narration");
+    KeepPicture("narration");
     driver.Hold(submit, 0.1f);
     driver.Wait(0.2f);
     // A new text while the old one fades: the old action is dropped, the new text stays.
@@ -409,7 +409,7 @@ TEST_F(KitTest, ToastsComeAndGoByThemselves)
     driver.Wait(1.5f);
     ToastManager::ShowToast("获得了<color=#C080FF>龙纹剑</color>");
     driver.Wait(0.3f);
-    Look("toast");
+    KeepPicture("toast");
     EXPECT_EQ(driver.Text("提示"), "获得了龙纹剑");
     driver.Wait(1.6f);
     EXPECT_TRUE(driver.Shows("提示"));
@@ -422,7 +422,7 @@ TEST_F(KitTest, AToastKeepsOffTheAnswers)
     ToastManager::ShowToast("自动保存");
     InteractiveSelectView::ShowSelectView({"甲", "乙", "丙"}, {});
     driver.Wait(0.5f);
-    Look("toast and answers");
+    KeepPicture("toast and answers");
     const auto& toast = driver.Find("ToastCanvas/提示")->Get<Box>();
     const auto& answer = driver.Find("选项")->Children().front()->Get<Box>();
     EXPECT_GT(toast.SceneCentre().y - answer.SceneCentre().y, (toast.Size().y + answer.Size().y) / 2);
@@ -487,7 +487,7 @@ TEST_F(KitTest, StackedToastsAreFewAndMakeRoomAgain)
         for (int i = 1; i <= 6; i++)
             MultiToastManager::ShowToast(std::to_string(i));
         driver.Wait(1);
-        Look("toasts");
+        KeepPicture("toasts");
         const auto& lines = driver.Find("提示列")->Children();
         ASSERT_EQ(lines.size(), 5u);
         EXPECT_LT(lines.front()->position.y, 0) << "below the column's upper edge";
@@ -500,7 +500,7 @@ TEST_F(KitTest, AMessageCoversWhatIsBeneathUntilItIsClosed)
 {
     const MessageShowManager& sheet = MessageShowManager::Show("后会有期");
     driver.Wait(0.5f);
-    Look("message");
+    KeepPicture("message");
     EXPECT_EQ(driver.Text("文字"), "后会有期");
     const Object* picked = CommonTools::GetFirstPickObject({960, 540});
     ASSERT_TRUE(picked);
@@ -623,7 +623,7 @@ TEST_F(KitTest, TheLoadingScreenOutlivesTheScene)
     LoadingCanvas::LoadingStart();
     LoadingCanvas::LoadingStart();
     driver.Frames(3);
-    Look("loading");
+    KeepPicture("loading");
     Scenes::Describe(1, {.name = "next", .build = [](Object&) {
                          }});
     Scenes::Load(1);

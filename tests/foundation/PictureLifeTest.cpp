@@ -13,7 +13,7 @@ using namespace stage;
 TEST(PictureLife, ReadsWhatStirsWhereAndHowLarge)
 {
     Driver driver;
-    std::vector<Stirring> life;
+    std::vector<MovingThing> life;
     ASSERT_TRUE(ReadCell("炊烟 735,440 灯火*0.5 750,-57 953,554", life));
     ASSERT_EQ(life.size(), 2u);
     EXPECT_EQ(life[0].size, 1);

@@ -174,7 +174,7 @@ TEST_F(Menus, TheKeysChooseInTheTooltip)
     Keys({submit, left, submit});
     EXPECT_TRUE(sword->locked);
     Keys({submit});
-    Look("tooltip-buttons");
+    KeepPicture("tooltip-buttons");
     Keys({submit});
     EXPECT_EQ(Worn(EquipmentType::武器), sword);
 
@@ -289,7 +289,7 @@ TEST_F(Menus, EveryTooltipFitsOnTheScreen)
             tryOut(item);
         }
     tryOut(tallest);
-    Look("tooltip-tallest");
+    KeepPicture("tooltip-tallest");
 }
 
 TEST_F(Menus, AGridHandsItsCellsOn)
@@ -373,9 +373,9 @@ TEST_F(Menus, ManyPiecesAreDismantledByTheRule)
         driver.Click("选中");
         EXPECT_EQ(driver.Text("已选数"), "已选 2");
         EXPECT_EQ(Toast(), "选中的装备里有强化过、认过主或杀敌养成的！");
-        Look("batch");
+        KeepPicture("batch");
         driver.Click("确定");
-        Look("resolve");
+        KeepPicture("resolve");
     };
     choose();
     Keys({cancel});

@@ -17,7 +17,7 @@ using MenuBar = Playing;
 TEST_F(MenuBar, OpensTheSheetByButtonAndKey)
 {
     Begin();
-    Look("menu-bar");
+    KeepPicture("menu-bar");
     EXPECT_FALSE(driver.Shows("栏/地图")) << "a city has no map";
     driver.Click("栏/人物");
     EXPECT_TRUE(driver.Shows("角色介绍"));

@@ -38,7 +38,7 @@ TEST_F(Menus, TheSheetFollowsWhoIsChosen)
     OpenSheet();
     EXPECT_FALSE(driver.Shows("交情")) << "the hero has no favour";
     driver.PointAt(PlaceOf(coat));
-    Look("sheet");
+    KeepPicture("sheet");
 
     GameCharacter& friendOfOld = Person(萧凌云);
     for (const ItemIndex index : Members<ItemIndex>())
@@ -55,18 +55,18 @@ TEST_F(Menus, TheSheetFollowsWhoIsChosen)
     EXPECT_TRUE(Says("队伍", "350"));
     driver.PointAt("技能升级");
     EXPECT_TRUE(driver.Shows("施放范围"));
-    Look("introduction");
+    KeepPicture("introduction");
 
     driver.PointAt(Canvas::ToWindow(driver.Find("所结")->Children().front()->Get<Box>().SceneCentre()));
     EXPECT_TRUE(driver.Shows("羁绊信息Canvas"));
-    Look("bonds");
+    KeepPicture("bonds");
 
     const float folded = driver.Find("丹药")->Get<Box>().Size().x;
     driver.Click("展开");
     driver.PointAt("减伤");
     EXPECT_GT(driver.Find("丹药")->Get<Box>().Size().x, folded);
     EXPECT_TRUE(Says("DescriptionCanvas", "上限为50%。"));
-    Look("pills");
+    KeepPicture("pills");
     Keys({cancel});
     EXPECT_FALSE(driver.Shows("DescriptionCanvas"));
 
@@ -179,11 +179,11 @@ TEST_F(Menus, PillsLeadToTheCapAndStonesBeyondIt)
     EXPECT_EQ(driver.Text("概况/经验"), "Exp120/130");
     driver.Click("加");
     driver.Click("加");
-    Look("level-up");
+    KeepPicture("level-up");
     Keys({submit});
     EXPECT_EQ(pills->count, 95);
     EXPECT_EQ(driver.Text("新等级"), "Lv.1 —> Lv.3");
-    Look("level-up-result");
+    KeepPicture("level-up-result");
     Keys({submit});
     EXPECT_EQ(pills->count, 95) << "that was for the result, not for another pill";
     EXPECT_FALSE(driver.Shows("结果"));
@@ -201,7 +201,7 @@ TEST_F(Menus, PillsLeadToTheCapAndStonesBeyondIt)
 
     driver.Wait(3);
     driver.ClickText("突破");
-    Look("breach");
+    KeepPicture("breach");
     Keys({submit, cancel});
     EXPECT_EQ(Hero().breachCount, 0);
     Give(突破石_1);
@@ -241,7 +241,7 @@ TEST_F(Menus, BooksRaiseASkillNoFurtherThanItGoes)
         driver.Click("加");
     EXPECT_EQ(Toast(), "技能经验已超出上限！");
     EXPECT_EQ(driver.Text("增加经验"), "+250");
-    Look("books");
+    KeepPicture("books");
     Keys({submit, cancel});
     EXPECT_EQ(books->count, 2);
     EXPECT_TRUE(skill->IsMaxLevel());
@@ -249,7 +249,7 @@ TEST_F(Menus, BooksRaiseASkillNoFurtherThanItGoes)
     Keys({cancel});
 
     NPCInfoView::ShowView(Person(牛半山));
-    Look("stranger");
+    KeepPicture("stranger");
     driver.Click("技能升级");
     EXPECT_EQ(Toast(), "队伍中的角色才能升级技能！");
 }

@@ -36,7 +36,7 @@ TEST_F(Shops, WhateverIsTypedEndsAsASoundNumber)
     ClickIn("货架", stock->front());
     Keys({up, right, right, left});
     EXPECT_TRUE(Says("总价", "共计" + std::to_string(12 * stock->front()->GetPrice()) + "银两"));
-    Look("quantity");
+    KeepPicture("quantity");
     driver.Hold(left, 2);
     EXPECT_TRUE(Says("总价", "共计0银两"));
     driver.Press(cancel);
@@ -155,7 +155,7 @@ TEST_F(Shops, PrestigeIsSpentOneExchangeAtATime)
         driver.Type(number);
         driver.Press(submit);
     };
-    Look("prestige");
+    KeepPicture("prestige");
     ask("4");
     EXPECT_EQ(Toast(), "声望不够，无法兑换！");
     ask("3");

@@ -89,14 +89,14 @@ protected:
         if (GetParam() == Hand::Mouse)
             return driver.Click(Middle(slot), 1);
         Use(&slot);
-        Look("slot-buttons");
+        KeepPicture("slot-buttons");
         Use(BindObject(*driver.Find("ItemInfoCanvas"), "按钮").Children().front().get());
     }
     void Agree() { GetParam() == Hand::Keys ? driver.Press(submit) : void(driver.ClickText("确定")); }
     void Leave() { GetParam() == Hand::Keys ? driver.Press(cancel) : Use("关闭"); }
-    void Look(const std::string& name)
+    void KeepPicture(const std::string& name)
     {
-        Menus::Look(name + "-" + std::to_string(static_cast<int>(GetParam())));
+        Menus::KeepPicture(name + "-" + std::to_string(static_cast<int>(GetParam())));
     }
 };
 
@@ -114,11 +114,11 @@ TEST_P(ThreeHands, ANewSwordFromTheShelfToItsMaster)
     ASSERT_TRUE(player.Finish(driver));
     GameParty::GainGold(5000);
     const int gold = GameParty::Gold();
-    Look("street");
+    KeepPicture("street");
 
     Use("杂货店");
     Choose("货架", sword, "购买");
-    Look("shop");
+    KeepPicture("shop");
     Use("成交");
     ASSERT_TRUE(GameParty::Has(*sword));
     Leave();
@@ -137,7 +137,7 @@ TEST_P(ThreeHands, ANewSwordFromTheShelfToItsMaster)
     driver.Frames(3);
     const int attack = Hero().GetAtk();
     PutOnTheAnvil(sword);
-    Look("strengthen");
+    KeepPicture("strengthen");
     Use("开工");
     EXPECT_EQ(sword->strengthenLevel, 1);
     EXPECT_GT(Hero().GetAtk(), attack);
@@ -147,7 +147,7 @@ TEST_P(ThreeHands, ANewSwordFromTheShelfToItsMaster)
     Use("开工");
     Agree();
     EXPECT_EQ(sword->claspMasterIndex, CharacterIndex::zud);
-    Look("bind");
+    KeepPicture("bind");
     Leave();
 
     Use("杂货店");
@@ -168,7 +168,7 @@ TEST_P(ThreeHands, APieceForASlotIsComparedWhileItIsChosen)
         Confirm("更换");
     GetParam() == Hand::Mouse ? driver.PointAt(PlaceOf(sword)) : Use(&CellIn("物品选择", sword).Owner());
     driver.Frames(2);
-    Look("exchange-by-slot");
+    KeepPicture("exchange-by-slot");
     const std::string promised = driver.Text("攻击/变化");
     for (const char* above : {"挑选", "浮框"})
     {
@@ -193,7 +193,7 @@ TEST_P(ThreeHands, PillsStonesAndBooks)
     Use("升级");
     Use(&CellsIn("经验丹").at(1)->Owner());
     Use("加");
-    Look("pills");
+    KeepPicture("pills");
     Use("确定");
     EXPECT_EQ(Count(经验丹_2), 18);
     Use("确定");
@@ -222,7 +222,7 @@ TEST_P(ThreeHands, AnAffixAMutationAndAMythChangePlaces)
     OpenWork(2);
     PutOnTheAnvil(sword);
     PutOnTheAnvil(material, "来源");
-    Look("reforge");
+    KeepPicture("reforge");
     Use(driver.Find("材料词条")->Children()[1].get());
     Use("开工");
     EXPECT_EQ(sword->randomAttrList.at(1), wanted);
@@ -230,7 +230,7 @@ TEST_P(ThreeHands, AnAffixAMutationAndAMythChangePlaces)
     Use(driver.Find("工坊/页签")->Children()[3].get());
     PutOnTheAnvil(mutant, "来源");
     PutOnTheAnvil(sword);
-    Look("mutant");
+    KeepPicture("mutant");
     Use("开工");
     EXPECT_TRUE(sword->mutantAtrribute);
     Empty(SlotOf("来源"));
@@ -239,7 +239,7 @@ TEST_P(ThreeHands, AnAffixAMutationAndAMythChangePlaces)
     Use(driver.Find("工坊/页签")->Children()[4].get());
     PutOnTheAnvil(sword);
     PutOnTheAnvil(myth, "来源");
-    Look("grant");
+    KeepPicture("grant");
     Use("开工");
     EXPECT_EQ(sword->mythItem, myth);
 }
@@ -256,9 +256,9 @@ TEST_P(ThreeHands, AStoneGoesIntoANewSocketAndOutAgain)
     Use(socket.Child("已开"));
     Pick(stone);
     EXPECT_EQ(Hero().SoulStoneSlotList()[2].soulStone, stone);
-    Look("stone");
+    KeepPicture("stone");
     Use("提升共鸣");
-    Look("request");
+    KeepPicture("request");
     Use("确定");
     EXPECT_EQ(Hero().resonateLevel, 1);
     Empty(*socket.Child("已开"));
@@ -274,10 +274,10 @@ TEST_P(ThreeHands, AMythIsLookedAtAndMade)
     Use(driver.Find("图谱")->Get<ScrollView>().Content().Children()[13].get());
     Use("成品/图样");
     EXPECT_TRUE(Says("ItemInfoCanvas", NameOf(recipe.itemIndex)));
-    Look("recipe");
+    KeepPicture("recipe");
     Use("打造");
     EXPECT_EQ(Count(recipe.itemIndex), 1);
-    Look("made");
+    KeepPicture("made");
     Agree();
     Leave();
     EXPECT_FALSE(driver.Shows("神话制作Canvas"));
@@ -292,9 +292,9 @@ TEST_P(ThreeHands, PrestigeBuysTwoOfAStack)
     driver.Frames(2);
     Choose("货架", pills, "购买");
     GetParam() == Hand::Keys ? driver.Press(right) : Use("加");
-    Look("quantity");
+    KeepPicture("quantity");
     Agree();
-    Look("exchange");
+    KeepPicture("exchange");
     EXPECT_FALSE(driver.Shows("ItemInfoCanvas")) << "it would cover the question";
     Agree();
     EXPECT_EQ(Count(pills->itemIndex), 2);
@@ -317,13 +317,13 @@ TEST_P(ThreeHands, WhatFiveStonesGiveCanBeReadToItsEnd)
     EquipmentOptimizeCanvas::ShowSoulStoneCanvas();
     driver.Frames(2);
     ScrollView& view = *driver.Find("魂石属性")->FindAbove<ScrollView>();
-    ASSERT_GT(view.Hidden().y, 0);
+    ASSERT_GT(view.Overflow().y, 0);
     if (GetParam() == Hand::Keys)
         WalkTo(*view.Owner().Child("Bar"));
     for (int i = 0; i < 10 && view.Position().y > 0; i++)
         GetParam() == Hand::Keys ? driver.Press(down) : void(driver.Drag("魂石功效", {0, 200}));
     EXPECT_EQ(view.Position().y, 0);
-    Look("five-stones");
+    KeepPicture("five-stones");
     Use("提升共鸣");
     EXPECT_TRUE(driver.Shows("需要物品Canvas"));
 }

@@ -89,7 +89,7 @@ TEST_F(Workshop, ReforgingTakesTheChosenAffixes)
     driver.Click(Middle(*driver.Find("材料词条")->Children()[1]));
     Give(经验丹_2); // which leaves the choice alone
     driver.Frames(1);
-    Look("reforge");
+    KeepPicture("reforge");
     material->locked = true;
     driver.Click("开工");
     ASSERT_TRUE(GameParty::Has(*material));
@@ -97,7 +97,7 @@ TEST_F(Workshop, ReforgingTakesTheChosenAffixes)
     material->strengthenLevel = 3;
     driver.Click("开工");
     EXPECT_TRUE(Says("AlertCanvas", "材料上的强化会一并熔去"));
-    Look("melting");
+    KeepPicture("melting");
     driver.ClickText("取消");
     ASSERT_TRUE(GameParty::Has(*material));
     stage::Control::PutKeysOn(&driver.Find("开工")->Get<stage::Control>());
@@ -119,7 +119,7 @@ TEST_F(Workshop, AMutationMovesOnce)
     OpenWork(3);
     DragTo(to, "目标");
     DragTo(from, "来源");
-    Look("mutant");
+    KeepPicture("mutant");
     driver.Click("开工");
     EXPECT_TRUE(to->mutantAtrribute && !from->mutantAtrribute);
     EXPECT_EQ(Count(魔化之源), 0);
@@ -137,7 +137,7 @@ TEST_F(Workshop, AMythThatIsntForItsWearerComesOffWithThePiece)
     OpenWork(4);
     DragTo(sword, "目标");
     DragTo(myth, "来源");
-    Look("grant");
+    KeepPicture("grant");
     const std::string before = State();
     driver.Click("开工");
     ASSERT_TRUE(driver.ClickText("取消"));
@@ -211,7 +211,7 @@ TEST_F(Workshop, AMythTellsWhoMayWearItWhereverItLives)
     OpenWork(4);
     DragTo(sword, "目标");
     DragTo(myth, "来源");
-    Look("whose-myth");
+    KeepPicture("whose-myth");
     EXPECT_TRUE(driver.Text("功效").ends_with(wearer)) << driver.Text("功效");
     sword->mythItem = myth;
     EXPECT_EQ(std::ranges::count(ItemInfoText(*sword, nullptr).lines, wearer, &ItemInfoText::Line::text), 1);
@@ -259,7 +259,7 @@ TEST_F(Workshop, SocketsAreOpenedFilledAndTuned)
     EXPECT_EQ(driver.Text("共鸣等级"), "共鸣等级：2");
     EXPECT_NE(driver.Text("共鸣属性"), before);
     EXPECT_EQ(Count(魂石碎片), 0);
-    Look("soul-stones");
+    KeepPicture("soul-stones");
     driver.Click("已开", 1);
     EXPECT_TRUE(GameParty::Has(*two));
     driver.Press('n');
@@ -279,7 +279,7 @@ TEST_F(Workshop, TheBookOfMythsMakesWhatItsMaterialsAllow)
     EXPECT_FALSE(Enabled("打造"));
     driver.ClickText("赤霄神剑");
     EXPECT_TRUE(driver.Text("功效").ends_with("萧凌云可以装备")) << driver.Text("功效");
-    Look("myth");
+    KeepPicture("myth");
     driver.Click("打造");
     EXPECT_TRUE(Says("EventDisplayView", "制作成功！"));
     EXPECT_EQ(GameParty::ItemList().size(), 2u);
@@ -328,7 +328,7 @@ TEST_F(Workshop, NoTooltipOfTheBagCoversTheAttributes)
         EXPECT_GE(edge("浮框", -1) + 1, edge("属性栏", 1));
     }
     driver.PointAt(PlaceOf(GameParty::ItemList()[10]));
-    Look("fourth-column");
+    KeepPicture("fourth-column");
 }
 
 TEST_F(Workshop, NoTooltipOfASlotCoversWhatTheSlotChanges)

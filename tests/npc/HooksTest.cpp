@@ -50,7 +50,7 @@ Script AskTheWay(CharacterIndex asked)
 ScriptOf<Consent> KeepIt()
 {
     co_await Story::Say(李二, "这个不给。");
-    co_return Consent::No;
+    co_return Consent::Done;
 }
 
 TEST_F(Hooked, EverybodyOfAPlaceIsAskedWhileTheQuestionIsOpen)

@@ -36,7 +36,7 @@ TEST_F(Town, ThePeoplePresentShowWhatThePartyIsToThem)
     Person(樊大厨).randomTask = MakeTask(GameTaskIndex::樊大厨_食材);
     list.Get<SceneCharacterView>().ShowCharacterList(people, [](GameCharacter& who)
                                                      { who.behavior().ShowInteractiveView().Start(); });
-    Look("people");
+    KeepPicture("people");
 
     const auto cellOf = [&](CharacterIndex index) -> Object&
     {
@@ -61,7 +61,7 @@ TEST_F(Town, ThePeoplePresentShowWhatThePartyIsToThem)
     EXPECT_TRUE(BindObject(cellOf(樊大厨), "任务标记").Active());
 
     driver.ClickText("皇甫川");
-    Look("menu");
+    KeepPicture("menu");
     EXPECT_TRUE(driver.Shows("交互选择视图"));
 }
 
@@ -70,7 +70,7 @@ TEST_F(Town, APersonAtCloseQuarters)
     const auto open = [this](CharacterIndex index)
     {
         NPCInfoView::ShowView(Person(index));
-        Look("info-" + std::to_string(static_cast<int>(index)));
+        KeepPicture("info-" + std::to_string(static_cast<int>(index)));
     };
     open(冯雅兰);
     EXPECT_TRUE(driver.Shows("索要"));
@@ -115,7 +115,7 @@ TEST_F(Town, ItemsAreChosenByKeysAndPointer)
     pick(1);
     for (const int key : {right, right, submit, right, submit})
         driver.Press(key);
-    Look("picker");
+    KeepPicture("picker");
     driver.Press(submit);
     EXPECT_EQ(choice, GameItemList{items[2]}) << "the second one is locked";
     EXPECT_FALSE(driver.Shows("物品选择"));
@@ -150,7 +150,7 @@ TEST_F(Town, WhatIsShortCannotBePaid)
     GameParty::GainItem(ItemIndex::魂石碎片, 4);
     GameParty::GainItem(ItemIndex::止血草, 1);
     ask();
-    Look("request");
+    KeepPicture("request");
     driver.Press(13);
     EXPECT_TRUE(driver.Shows("需要物品Canvas"));
     driver.Press(27);

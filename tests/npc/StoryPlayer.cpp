@@ -25,7 +25,7 @@ bool StoryPlayer::Finish(stage::Driver& driver, const std::function<void()>& beg
 {
     constexpr int battleScene = static_cast<int>(SceneIndex::BattleScene);
     std::optional<stage::SceneDescription> realBattle;
-    if (decides)
+    if (decidesFights)
         realBattle = stage::Scenes::Describe(battleScene, {"BattleScene", [this](stage::Object&)
                                                            {
                                                                Decide();

@@ -19,9 +19,9 @@ class StoryPlayer
 public:
     std::vector<std::string> answers;
     bool skips = false;
-    std::size_t reads = 0; // so many lines before it skips
-    int picks = 1;         // so many of the items that it may choose from
-    bool decides = true;   // the fights; otherwise they are real, and `interjects` must see to them
+    std::size_t reads = 0;     // so many lines before it skips
+    int picks = 1;             // so many of the items that it may choose from
+    bool decidesFights = true; // at once; otherwise they are real, and `interjects` must see to them
     bool wins = true;
     std::vector<std::size_t> loses;    // these of the fights all the same, counted from 0
     std::function<void()> watches;     // at each new line

@@ -31,7 +31,7 @@ static void BlankPortraits()
     };
     if (!std::getenv("TOWN_PICTURES"))
         for (const char* folder : {"UIResource/立绘/", "UIResource/出鞘立绘/", "UIResource/头像/"})
-            stage::Pictures::MakeWith(folder, blank);
+            stage::Pictures::AddMaker(folder, blank);
 }
 
 Town::Town()
@@ -56,7 +56,7 @@ void Town::Morning()
         stage::Scenes::Load(bareStage);
     driver.WaitFor(stage::Scenes::Settled);
     EventCallback::ClearCallback();
-    SaveManager::StoryIsOver();
+    SaveManager::ForgetStory();
     GameParty::gameStart = false;
     stage::Random::Seed(7);
     GameParty::partyData = std::make_shared<GamePartyData>();
@@ -95,7 +95,7 @@ void Town::Tell(Script story, std::vector<std::string> answers)
     EXPECT_TRUE(*ended || !player.wins) << "the story was dropped on its way";
 }
 
-void Town::Look(const std::string& name)
+void Town::KeepPicture(const std::string& name)
 {
     driver.Frames(3);
     if (const char* pictures = std::getenv("TOWN_PICTURES"))

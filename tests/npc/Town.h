@@ -26,7 +26,7 @@ protected:
     // Lets a story be told to its end. Only a lost fight may cut it short.
     void Tell(Script story, std::vector<std::string> answers = {});
     // TOWN_PICTURES names a folder for those who want to look.
-    void Look(const std::string& name);
+    void KeepPicture(const std::string& name);
 
     static const int bareStage;
     Errors errors;

@@ -52,7 +52,7 @@ TEST_F(BestiaryTest, AFoeIsFoundThereOnceItWasMet)
     driver.Frames(2);
     driver.Click(Canvas::ToWindow(Middle(cell)));
     driver.Wait(0.5f);
-    Look("bestiary-first");
+    KeepPicture("bestiary-first");
     EXPECT_EQ(driver.Text("大名"), (*met)->battlerName);
 }
 
@@ -84,7 +84,7 @@ TEST_F(BestiaryTest, ShowsTheNumbersOfTheDifficultyAndOnlyThePuppetsInView)
         GameParty::EnemyAtlasDic()[index] = 1;
     driver.Press('e');
     driver.Wait(1);
-    Look("bestiary");
+    KeepPicture("bestiary");
     const EnemyData& first = *Bestiary::ListedKinds().front();
     const std::string health = std::to_string(first.GetMinAttribute(0).hpBase) + "~" +
                                std::to_string(first.GetMaxAttribute(0).hpBase);
@@ -97,7 +97,7 @@ TEST_F(BestiaryTest, ShowsTheNumbersOfTheDifficultyAndOnlyThePuppetsInView)
     EXPECT_EQ(driver.Text("大名"), Bestiary::ListedKinds()[41]->battlerName);
     EXPECT_LE(PuppetsOn(), 35);
     EXPECT_GE(PuppetsOn(), 25);
-    Look("bestiary-scrolled");
+    KeepPicture("bestiary-scrolled");
 }
 
 TEST_F(BestiaryTest, AHeldArrowGoesToTheEndOfTheListAndNoFurther)

@@ -75,11 +75,11 @@ TEST_F(Developer, TheMenuWorksOnTheRunningGame)
     driver.Click("调试");
     driver.Click("入队");
     EXPECT_TRUE(GameParty::IsCharacterInTeam(CharacterIndex::炎舞));
-    Look("developer-1");
+    KeepPicture("developer-1");
     driver.Click("离队");
     EXPECT_FALSE(GameParty::IsCharacterInTeam(CharacterIndex::炎舞));
     driver.ClickText("变量");
-    Look("developer-2");
+    KeepPicture("developer-2");
     driver.ClickText("工具");
     Type("等级/值", "七");
     driver.Click("等级/执行");
@@ -96,7 +96,7 @@ TEST_F(Developer, TheMenuWorksOnTheRunningGame)
     driver.Type("4");
     Press({keyReturn, keyRight, keyReturn});
     EXPECT_EQ(GameParty::GameBattlers().front()->breachCount, 4);
-    Look("developer-3");
+    KeepPicture("developer-3");
     Type("试炼/值", "8");
     driver.Click("试炼/执行");
     EXPECT_TRUE(driver.Reachable("试炼奖励Canvas/确定"));

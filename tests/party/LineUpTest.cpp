@@ -35,7 +35,7 @@ protected:
         driver.PointAt(Canvas::ToWindow(from + Vec2{0, 60}));
         driver.PointAt(Canvas::ToWindow(to));
         if (picture)
-            Look(picture);
+            KeepPicture(picture);
         Input::FeedButton(0, false);
         driver.Frames(2);
     }
@@ -87,7 +87,7 @@ TEST_F(LineUpTest, DraggingDecidesWhoFightsAndLightsABond)
     EXPECT_EQ(FirstCount(), "3/3");
     driver.PointAt(Canvas::ToWindow(Middle(*driver.Find("羁绊")->Children().front())));
     EXPECT_EQ(driver.Text("羁绊信息Canvas"), "灵汐派");
-    Look("line-up-bond");
+    KeepPicture("line-up-bond");
 
     Drag(Slot(0) + Vec2{0, 200}, Slot(19)); // by the head
     Drag(Member(萧凌云), Slot(2));
@@ -149,13 +149,13 @@ TEST_F(LineUpTest, AssistsCountForBondsUntilTheyFight)
     EXPECT_FALSE(Says("人选", "凛月"));
     Press({keyRight});
     EXPECT_TRUE(driver.Shows("羁绊信息Canvas")) << "of the card that the keys have come to";
-    Look("line-up-assists");
+    KeepPicture("line-up-assists");
     driver.ClickText("沈清雨");
     EXPECT_EQ(FirstCount(), "3/3");
     clickAssist(1);
     driver.ClickText("沈清雨");
     EXPECT_EQ(GameParty::AssistIndexList(), (People{Null, 沈清雨}));
-    Look("line-up-full");
+    KeepPicture("line-up-full");
     clickAssist(2);
     EXPECT_EQ(Toast(), "助战位未解锁，请前往星图界面解锁！");
     Drag(Member(沈清雨), Slot(0));

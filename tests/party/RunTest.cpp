@@ -138,7 +138,7 @@ TEST_F(RunTest, ANewPlayerIsToldThatThereIsNothingToChoose)
     ToInheritance("普通");
     EXPECT_TRUE(driver.Shows("初入江湖"));
     EXPECT_FALSE(driver.Shows("故人"));
-    Look("inheritance-first");
+    KeepPicture("inheritance-first");
     driver.Click("先看看");
     driver.ClickText("凛月");
     EXPECT_EQ(Toast(), "当前可用继承点数不足！");
@@ -168,7 +168,7 @@ TEST_F(RunTest, TheKeysShowWhatAnOfferHolds)
 
     Object& pack = *driver.Find("礼包/Viewport/Content")->Children().front();
     lookAt(pack);
-    Look("inheritance-keys-pack");
+    KeepPicture("inheritance-keys-pack");
     for (const char* name : {"强化石Ⅰ", "强化石Ⅱ"})
     {
         EXPECT_TRUE(ItemInfoView::IsShowingFor(pack));
@@ -179,10 +179,10 @@ TEST_F(RunTest, TheKeysShowWhatAnOfferHolds)
     Object& single = *driver.Find("单件/Viewport/Content")->Children()[4];
     lookAt(BindObject(single, "加"));
     EXPECT_TRUE(ItemInfoView::IsShowingFor(single));
-    Look("inheritance-keys-single");
+    KeepPicture("inheritance-keys-single");
     lookAt(*Bearing("故人", "唐果"));
     EXPECT_EQ(driver.Text("羁绊信息Canvas"), "唐家堡");
-    Look("inheritance-keys-bond");
+    KeepPicture("inheritance-keys-bond");
     Press({keyTab, keyReturn});
     EXPECT_EQ(driver.Text("羁绊信息Canvas"), "血战");
     EXPECT_EQ(driver.Text("可用"), "可用点数：3100");
@@ -242,17 +242,17 @@ TEST_F(RunTest, AFinishedRunLeavesPeopleAndPiecesToTheNextInHell)
     driver.Wait(3);
     EXPECT_TRUE(Says("群侠", "伤害：123.45万"));
     EXPECT_FALSE(driver.Shows("上一页"));
-    Look("settlement-1");
+    KeepPicture("settlement-1");
     driver.Click("下一页");
     driver.Wait(1);
     EXPECT_TRUE(Says("行迹", "队伍人数：3"));
-    Look("settlement-2");
+    KeepPicture("settlement-2");
     Press({keyReturn});
     driver.Wait(1.5f);
     const int score = GlobalDataManager::GetGameScore();
     EXPECT_EQ(driver.Text("最终得分"), "最终得分：" + std::to_string(score));
     EXPECT_EQ(driver.Text("难度加成"), "难度加成：1.4倍");
-    Look("settlement-3");
+    KeepPicture("settlement-3");
     driver.Click("收卷");
     StoryPlayer player;
     ASSERT_TRUE(player.Finish(driver));
@@ -264,7 +264,7 @@ TEST_F(RunTest, AFinishedRunLeavesPeopleAndPiecesToTheNextInHell)
     const std::string kept = driver.Text("传世/牌/品名");
     EXPECT_EQ(kept, Bind<Label>(*driver.Find("所得")->Children()[1], "品名").Text());
     driver.Wait(4);
-    Look("trial");
+    KeepPicture("trial");
     driver.Click("确定");
     TrialRewardCanvas::ShowTrialRewards(5, {});
     Mark(2);
@@ -283,7 +283,7 @@ TEST_F(RunTest, AFinishedRunLeavesPeopleAndPiecesToTheNextInHell)
         EXPECT_TRUE(level == 1 ||
                     Bind<Label>(*driver.Find("通关结算Canvas"), "难度加成").Text() == "难度加成：3.8倍");
         driver.Wait(3);
-        Look("settlement-all");
+        KeepPicture("settlement-all");
         ASSERT_TRUE(player.Finish(driver));
         ASSERT_EQ(Inheritance::TrialItems().size(), 1u);
     }
@@ -295,7 +295,7 @@ TEST_F(RunTest, AFinishedRunLeavesPeopleAndPiecesToTheNextInHell)
     ToInheritance("极高难度\n通关后解锁");
     for (const char* offer : {"紫夜", "苏七七", "10000继承点"})
         driver.ClickText(offer);
-    Look("inheritance");
+    KeepPicture("inheritance");
     Bearing("礼包", "试炼所得")->Get<Button>().Click();
     SetOut();
     EXPECT_EQ(GameParty::partyData->level, 3);

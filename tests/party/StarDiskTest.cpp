@@ -83,7 +83,7 @@ TEST_F(StarChart, StarStonesWidenTheLineUp)
     DebugTools::GiveItem("星石", 60);
     driver.Wait(3);
     ASSERT_TRUE(driver.Click("栏/星图"));
-    Look("stars-empty");
+    KeepPicture("stars-empty");
     driver.Click("攻击Ⅰ");
     EXPECT_EQ(driver.Text("效果"), "攻击+0→+1\n当前等级：0");
     for (int i = 0; i < 3; i++)
@@ -98,7 +98,7 @@ TEST_F(StarChart, StarStonesWidenTheLineUp)
     EXPECT_EQ(driver.Text("效果"), "出战人数+1");
     EXPECT_EQ(driver.Text("星点"), "54");
     driver.Click("基础攻击Ⅰ");
-    Look("stars");
+    KeepPicture("stars");
 
     Press({keyEscape, keyEscape});
     ASSERT_TRUE(driver.Shows("AlertCanvas"));

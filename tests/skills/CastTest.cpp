@@ -68,7 +68,7 @@ TEST_F(Casts, EndOnceAMomentAfterThePerformanceAtTheBattlesSpeed)
 static Routine FailInTheAir(Cast& cast)
 {
     cast.Dash(cast.AimPlace(), {.seconds = 5});
-    cast.Freeze(true);
+    cast.HoldPose(true);
     co_await cast.Rise(2, 0.1f);
     throw std::runtime_error("a slip");
 }
@@ -76,7 +76,7 @@ static Routine FailInTheAir(Cast& cast)
 static Routine WaitForEver(Cast& cast)
 {
     cast.Play("skill1");
-    cast.Freeze(true);
+    cast.HoldPose(true);
     co_await cast.Finish();
 }
 

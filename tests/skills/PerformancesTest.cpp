@@ -1,5 +1,5 @@
 #include "Bout.h"
-#include "Strip.h"
+#include "FilmStrip.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/EnemyIndex.h"
 #include "config/names/SkillIndex.h"
@@ -542,7 +542,7 @@ TEST_F(Performances, Pictures)
         Bout bout;
         Fighter& caster = bout.Add({0, 0}, {index}, owner.companion, owner.look);
         Surround(bout, skill, owner, UsualAim(skill), "强盗");
-        Strip strip(*bout.ground, {1, 1.6f});
+        FilmStrip strip(*bout.ground, {1, 1.6f});
         bout.Begin(caster, UsualAim(skill));
         for (int i = 0; i < 200 && !bout.ended; i++)
         {

@@ -68,7 +68,7 @@ TEST_F(ControlsTest, ADoubleClickDoesOneThingAndWhoeverClicksOnGetsOn)
     Button& first = Make<Button>("first of a list", {200, 100}, {300, 0});
     box.clicked.Add([&] { sure.Owner().SetActive(true); });
     sure.clicked.Add([&] { sure.Owner().SetActive(false); });
-    first.clicked.Add([&] { Pointer::Replaced(first.Owner()); });
+    first.clicked.Add([&] { Pointer::IgnoreUntilSeen(first.Owner()); });
     int done = 0;
     for (Button* button : {&box, &sure, &first})
         button->clicked.Add([&] { ++done; });
@@ -208,7 +208,7 @@ TEST_F(ControlsTest, WhatBeganOnSomethingThatWasHiddenOrReplacedIsOver)
     };
     const auto replace = [&]
     {
-        Pointer::Replaced(cell.Owner());
+        Pointer::IgnoreUntilSeen(cell.Owner());
     };
     for (const auto& happens : {std::function<void()>(hideForAFrame), std::function<void()>(replace)})
         for (const auto& [before, after] : {std::pair{0.f, 0.f}, {0.f, 100.f}, {100.f, 0.f}})
@@ -687,7 +687,7 @@ TEST_F(ControlsTest, PicturesThatComeInTurnHoldNoFrameUp)
 {
     static int made = 0;
     constexpr int all = 40;
-    Pictures::MakeWith("in turn/", [](const std::string&) { return ++made, Pixels(4, 4, 0xffffffff); });
+    Pictures::AddMaker("in turn/", [](const std::string&) { return ++made, Pixels(4, 4, 0xffffffff); });
     for (int i = 0; i < all; ++i)
         Make<PictureBox>(std::to_string(i), {10, 10}).ShowInTurn("in turn/" + std::to_string(i));
     for (int frame = 0; frame < all; ++frame)

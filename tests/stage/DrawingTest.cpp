@@ -53,7 +53,7 @@ protected:
     {
         ASSERT_TRUE(Stage::Open({.title = "test", .withWindow = false}));
         camera = Scenes::Root().AddChild("camera").Add<Camera>();
-        camera->size = 360;
+        camera->halfHeight = 360;
     }
     void TearDown() override
     {
@@ -138,8 +138,8 @@ TEST_F(DrawingTest, TheCameraFollowsWithinItsBounds)
 TEST_F(DrawingTest, ACameraPaintsPicturesInItsColours)
 {
     AddSprite(Quarters(4));
-    camera->shift.hue = 1.f / 3;
-    camera->size = 5;
+    camera->hueShift.hue = 1.f / 3;
+    camera->halfHeight = 5;
     const PicturePtr map = Pictures::Painted(20, 10, [&](Painter& painter) { camera->Paint(painter); });
     EXPECT_EQ(CornersAbout(Pictures::Read(*map), 10, 5, 3), (Corners{green, blue, red, white}));
 }
@@ -255,7 +255,7 @@ TEST(Pictures, HueShiftChangesColoursOnly)
     const struct
     {
         const char* what;
-        HueShift shift;
+        HueShift hueShift;
         std::uint32_t before, after;
     } cases[] = {
         {"hue", {.hue = 1.f / 3}, red, green},
@@ -270,9 +270,9 @@ TEST(Pictures, HueShiftChangesColoursOnly)
     for (const auto& one : cases)
     {
         const PicturePtr picture = Pictures::Make(Pixels(1, 1, one.before));
-        const PicturePtr shifted = Pictures::Shifted(picture, one.shift);
+        const PicturePtr shifted = Pictures::HueShifted(picture, one.hueShift);
         EXPECT_EQ(Pictures::Read(*shifted).At(0, 0), one.after) << one.what;
-        EXPECT_EQ(Pictures::Shifted(picture, one.shift), shifted) << one.what;
+        EXPECT_EQ(Pictures::HueShifted(picture, one.hueShift), shifted) << one.what;
     }
 }
 
@@ -316,7 +316,7 @@ TEST(Pictures, ALargeOneThatNobodyUsesGoesBeforeItPushesTheSmallOnesOut)
 
 TEST(Pictures, AReducedOneIsHalvedButStaysAsWideAsAskedFor)
 {
-    Pictures::MakeWith("to reduce/", [](const std::string&) { return Pixels(64, 32, 0xff102030); });
+    Pictures::AddMaker("to reduce/", [](const std::string&) { return Pixels(64, 32, 0xff102030); });
     for (const auto& [asked, width] : {std::pair(100.f, 64), {33.f, 64}, {32.f, 32}, {9.f, 16}})
     {
         const Pixels reduced = Pictures::Read(*Pictures::Reduced("to reduce/it", asked));
@@ -355,7 +355,7 @@ TEST(Pictures, MissingAndBrokenOnesAreLoggedOnceAndDrawnAsNothing)
     EXPECT_EQ(Pictures::Read(*good).At(2, 1), red);
     EXPECT_EQ(Pictures::In("门派"), (std::vector<std::string>{"门派/坏", "门派/好"}));
 
-    Pictures::MakeWith("印/", [](const std::string& name)
+    Pictures::AddMaker("印/", [](const std::string& name)
                        { return Pixels(static_cast<int>(name.size()), 1, blue); });
     EXPECT_TRUE(Pictures::Exists("印/abc"));
     EXPECT_EQ(Pictures::Load("印/abc")->Width(), 3);

@@ -232,7 +232,7 @@ TEST_F(LayoutTest, AScrollingGridGrowsWithItsCells)
         content.AddChild("cell").Get<Box>();
     Frames();
     EXPECT_EQ(content.Get<Grid>().Columns(), 4);
-    EXPECT_EQ(view.Hidden(), (Vec2{0, 5 * 110 - 10 + 10 - 300}));
+    EXPECT_EQ(view.Overflow(), (Vec2{0, 5 * 110 - 10 + 10 - 300}));
     const Object& first = BindObject(bag, "first");
     EXPECT_EQ(Vec2(first.ScenePosition()), (Vec2{-265 + 55, 150 - 55}));
 }

@@ -143,7 +143,7 @@ TEST_F(Closing, WhoLeavesForAnotherRunOrTheTitleLosesNothing)
 Script FightForMoney()
 {
     Story::Set(VariableIndex::教训王老二, 2);
-    co_await Story::Contest(GameEventType::野猪);
+    co_await Story::TryToWin(GameEventType::野猪);
     co_await Story::Receive(MakeItem(ItemIndex::星石, 3));
 }
 
@@ -341,7 +341,7 @@ TEST_F(ClosingOnChance, LeadsBackToTheSameVillagerAndTheVictory)
     const auto steps = GameParty::StatisticsData().staminaCost;
     int won = 0;
     player.answers = {"前去帮忙"};
-    player.decides = false;
+    player.decidesFights = false;
     player.interjects = [&]
     {
         if (Scenes::Current() != static_cast<int>(SceneIndex::BattleScene))
@@ -377,7 +377,7 @@ TEST_F(ClosingOnChance, LeadsBackToTheSameVillagerAndTheVictory)
 
 Script FightAndTell()
 {
-    co_await Story::Contest(GameEventType::野猪, Story::BattleMap::Underfoot());
+    co_await Story::TryToWin(GameEventType::野猪, Story::BattleMap::Underfoot());
     for (const char* line : {"赢了。", "走吧。"})
         co_await Story::Narrate(line);
 }
@@ -398,7 +398,7 @@ TEST_F(Closing, AtAnyMomentEveryVictoryIsPaidOnce)
     std::mt19937 chance(5);
     int earned = GameParty::Gold();
     std::string deeds;
-    player.decides = false;
+    player.decidesFights = false;
     player.interjects = [&]
     {
         const bool inBattle = Scenes::Current() == static_cast<int>(SceneIndex::BattleScene);
@@ -417,7 +417,7 @@ TEST_F(Closing, AtAnyMomentEveryVictoryIsPaidOnce)
     };
     const auto fight = [&]
     {
-        const StoryGains::Of story(GridPos{0, static_cast<int>(chance() % 2)});
+        const StoryGains::Subject story(GridPos{0, static_cast<int>(chance() % 2)});
         FightAndTell().Start();
     };
     for (int deed = 0; deed < 30 && !HasFailure(); ++deed)
@@ -594,7 +594,7 @@ TEST_F(Closing, ALostFightOnTheRoadOrInADungeonTellsWhatWouldHelp)
 
 Script MeetBoars()
 {
-    co_await Story::Contest(GameEventType::野猪, Story::BattleMap::Underfoot());
+    co_await Story::TryToWin(GameEventType::野猪, Story::BattleMap::Underfoot());
 }
 
 TEST_F(Closing, OnAVictoryInAStoryKeepsIt)
@@ -613,7 +613,7 @@ TEST_F(Closing, OnAVictoryInAStoryKeepsIt)
     ASSERT_TRUE(player.Finish(driver, [] { MeetBoars().Start(); }));
     EXPECT_EQ(player.fights.size(), 1u) << "the victory was won over others";
 
-    player.decides = false;
+    player.decidesFights = false;
     ASSERT_TRUE(player.Finish(driver, [] { FightForMoney().Start(); }));
     EXPECT_EQ(GameParty::Gold(), gold + won);
     EXPECT_EQ(GameParty::StartPoint(), stars + 3);
@@ -629,7 +629,7 @@ TEST_F(Closing, OnAVictoryInAStoryKeepsIt)
 
 Script FightOn(const char* ground)
 {
-    co_await Story::Contest(GameEventType::野猪, ground);
+    co_await Story::TryToWin(GameEventType::野猪, ground);
 }
 
 // Of the hero's skills.
@@ -650,7 +650,7 @@ TEST_F(Closing, AVictoryIsThatOfItsStoryItsGroundAndItsFighters)
     Begin();
     const auto tell = [](const char* whose, const char* ground)
     {
-        const StoryGains::Of story{std::string(whose)};
+        const StoryGains::Subject story{std::string(whose)};
         FightOn(ground).Start();
     };
     tell("甲", "金陵城-单挑");

@@ -66,7 +66,7 @@ std::string Playing::Toast() const
     return driver.Text("ToastCanvas/提示");
 }
 
-void Playing::Look(const std::string& name) const
+void Playing::KeepPicture(const std::string& name) const
 {
     if (const char* pictures = std::getenv("RUN_PICTURES"))
         driver.TakePicture(std::string(pictures) + "/" + name + ".png");

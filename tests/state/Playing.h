@@ -23,7 +23,7 @@ protected:
     void Arrive();
     std::string Toast() const;
     // RUN_PICTURES names a folder for those who want to look.
-    void Look(const std::string& name) const;
+    void KeepPicture(const std::string& name) const;
 
     const std::string folder = testing::TempDir() + "run";
     Errors errors;

@@ -128,7 +128,7 @@ TEST_F(SavesTest, WhatTheTablesDontKnowWaitsInTheSave)
     driver.Press('i');
     driver.Frames(3);
     EXPECT_TRUE(driver.Shows("属性栏"));
-    Look("unknown");
+    KeepPicture("unknown");
 
     const auto again = DeserializeObject<SaveData>(SerializeObject(SaveManager::CreateSaveData()));
     ASSERT_TRUE(again);
@@ -371,7 +371,7 @@ TEST_F(SavesTest, NoSaveIsWrittenOverUnasked)
     EXPECT_EQ(driver.Text("说明"), "确定覆盖当前存档？") << "one that can't be read just now";
     driver.ClickText("取消");
     EXPECT_TRUE(driver.Shows("残损"));
-    Look("damaged");
+    KeepPicture("damaged");
     LoadGameCanvas::ShowView();
     EXPECT_TRUE(driver.Shows("残损"));
     driver.ClickText("存档1");
@@ -410,7 +410,7 @@ TEST_F(Autosaves, TheSlotsTellOfALaterAutosave)
     {
         LoadGameCanvas::ShowView();
         const std::pair marks{driver.Shows("近况"), driver.Shows("落后")};
-        Look("later autosaves");
+        KeepPicture("later autosaves");
         driver.Press(27);
         return marks;
     };
@@ -616,7 +616,7 @@ TEST_F(Autosaves, TheNewestAutosaveFromOutsideARiftStaysAndCanBeLoaded)
     GameParty::partyData->uuid = previews.back().uuid;
     LoadGameCanvas::ShowView();
     driver.ClickText("自动存档");
-    Look("way back");
+    KeepPicture("way back");
     for (const int key : {274, 13})
         driver.Press(key);
     driver.Wait(0.2f);

@@ -207,7 +207,7 @@ TEST_F(ScreensTest, GoodFortuneShowsUntilItRunsOut)
     EXPECT_EQ(driver.Text("背景/时间"), "效果持续3个时辰");
     const Box& tip = driver.Find("PartyBuffInfoView")->Search("背景")->Get<Box>();
     EXPECT_GE(tip.SceneCentre().x - tip.Size().x / 2, -Canvas::size.x / 2) << "it is cut off";
-    Look("fortune");
+    KeepPicture("fortune");
     GameParty::TimeElapse(10);
     EXPECT_FALSE(row.Children()[1]->Active());
     EXPECT_FALSE(driver.Shows("PartyBuffInfoView"));

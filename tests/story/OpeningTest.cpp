@@ -125,19 +125,19 @@ TEST_F(Opening, LeadsToTheFirstTaskAndDownTheMountain)
 {
     Begin();
     driver.Wait(2);
-    Look("morning");
+    KeepPicture("morning");
     driver.Press(27);
     driver.Wait(1.5f);
-    Look("not-yet");
+    KeepPicture("not-yet");
     EXPECT_EQ(driver.Text("正文"), "还是先跟大师兄打个招呼，再下山吧！");
     driver.Press(13);
     ASSERT_TRUE(driver.ClickText("萧凌云"));
     driver.Frames(3);
-    Look("menu");
+    KeepPicture("menu");
     StoryPlayer player;
     player.answers = {"对话"};
     EXPECT_TRUE(player.Finish(driver));
-    Look("farewell");
+    KeepPicture("farewell");
     EXPECT_FALSE(HasFirstTask());
     EXPECT_EQ(GameData::GetVariable(VariableIndex::灵汐派下山), 1);
     EXPECT_TRUE(driver.Shows("在场"));
@@ -146,7 +146,7 @@ TEST_F(Opening, LeadsToTheFirstTaskAndDownTheMountain)
 
     ASSERT_TRUE(driver.Click("离开"));
     driver.Wait(3);
-    Look("map");
+    KeepPicture("map");
     EXPECT_TRUE(GameParty::isInWorldScene());
     EXPECT_TRUE(player.Finish(driver));
     driver.Press('c');

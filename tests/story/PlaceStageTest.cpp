@@ -339,7 +339,7 @@ Script ComeToBlows()
     ShowPicture("荒原");
     Stand({zud}, {岳野});
     co_await Say(岳野, "找死！");
-    co_await Contest(GameEventType::教训岳野);
+    co_await TryToWin(GameEventType::教训岳野);
     HidePicture();
 }
 
@@ -385,7 +385,7 @@ TEST_F(PlaceStages, WhatIsHandedOverPassesIntoTheOtherHand)
 {
     constexpr float armsLength = PuppetStage::manHeight / 4;
     ShowPicture("荒原");
-    HandOver(zud, 冯雅兰, ItemIndex::崔文礼的信);
+    ShowHandOver(zud, 冯雅兰, ItemIndex::崔文礼的信);
     driver.Frames(2);
     EXPECT_TRUE(Puppets().Has("冯雅兰"));
     EXPECT_NEAR(PlaceOf("held out"), PlaceOf("zud"), armsLength);

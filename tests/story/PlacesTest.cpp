@@ -68,7 +68,7 @@ TEST_F(Places, AllOpenWithTheirNameAndPeople)
             continue;
         GoTo(place);
         driver.Wait(std::getenv("RUN_PICTURES") ? 2 : 0);
-        Look(std::string(NameOf(place)));
+        KeepPicture(std::string(NameOf(place)));
         EXPECT_EQ(driver.Text("地名"), NameOf(place));
         for (const GameCharacter* person : PeoplePresent())
             EXPECT_TRUE(driver.Shows("在场")) << person->Name();
@@ -85,7 +85,7 @@ TEST_F(Places, AQuarterHasThePeopleOfTheStreetAndIsLeftStepByStep)
     const std::string inTheStreet = People();
     CitySceneManager::GotoEastRegion();
     driver.Wait(1);
-    Look("quarter");
+    KeepPicture("quarter");
     EXPECT_EQ(People(), inTheStreet);
     EXPECT_FALSE(driver.Shows("地名") || driver.Shows("药店"));
 
@@ -255,7 +255,7 @@ TEST_F(Places, AFightLeadsBackToWhereItBegan)
     Quarrel(&won).Start();
     driver.Wait(1);
     driver.Press('g');
-    Look("fight");
+    KeepPicture("fight");
     for (GameEnemy* bully : BattleField::Current()->aliveEnemyList)
         bully->SetHp(0);
     driver.Press('h');

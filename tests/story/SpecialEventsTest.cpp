@@ -130,7 +130,7 @@ TEST_F(SpecialEvents, AreSeenOnTheirTiles)
         Story::PutOn(Of(index).pos + GridPos{-1, -1}, Direction::Up);
         driver.Wait(0.6f);
         EXPECT_TRUE(Of(index).spriteObj) << NameOf(index);
-        Look(std::string(NameOf(index)));
+        KeepPicture(std::string(NameOf(index)));
         seen++;
     }
     EXPECT_EQ(seen, 25);
@@ -159,7 +159,7 @@ TEST_F(SpecialEvents, LeavingEndsWhetherItIsSeenOrNot)
     StandOn(Of(Event::云雾).pos + GridPos{0, 1});
     SeeOff(&Of(Event::云雾)).Start();
     driver.Wait(0.6f);
-    Look("fog-lifts");
+    KeepPicture("fog-lifts");
     EXPECT_FALSE(Walker::IsFree());
     driver.Wait(0.7f);
     EXPECT_TRUE(Walker::IsFree());

@@ -263,7 +263,7 @@ void StoryRuns::Watch(const std::string& name)
     if (!std::getenv("TOWN_PICTURES"))
         return;
     driver.Wait(1.2f);
-    Look(name + "-" + number);
+    KeepPicture(name + "-" + number);
 }
 
 void StoryRuns::PutTheParty(const StoryRun& run)

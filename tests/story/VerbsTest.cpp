@@ -165,7 +165,7 @@ TEST_F(Verbs, WhatThePartyCannotPayForCannotBePicked)
 {
     Bargain().Start();
     driver.Wait(1);
-    Look("choice");
+    KeepPicture("choice");
     for (const char* closed : {"全买（银两不足）", "交药（材料不足）"})
     {
         driver.ClickText(closed);

@@ -12,52 +12,53 @@
 namespace
 {
 
-bool IsWon(const Suit& suit)
+bool IsWon(const Courtship& courtship)
 {
-    return CharacterConfig::GetGameCharacter(suit.who)->IsWonOver();
+    return CharacterConfig::GetGameCharacter(courtship.who)->IsWonOver();
 }
 
-int PresentsLeftToday(const Suit& suit)
+int PresentsLeftToday(const Courtship& courtship)
 {
-    return CharacterConfig::GetGameCharacter(suit.who)->GetCanGiftCount();
+    return CharacterConfig::GetGameCharacter(courtship.who)->GetCanGiftCount();
 }
 
-void BuyPresents(Player& you, const std::vector<Suit>& suits)
+void BuyPresents(Player& you, const std::vector<Courtship>& courtships)
 {
     std::map<ItemIndex, int> presents;
-    for (const Suit& suit : suits)
-        presents[suit.present] += PresentsLeftToday(suit);
+    for (const Courtship& courtship : courtships)
+        presents[courtship.present] += PresentsLeftToday(courtship);
     for (const auto& [present, count] : presents)
         Provide(you, present, count);
 }
 
-void CallOn(Player& you, const Suit& suit)
+void CallOn(Player& you, const Courtship& courtship)
 {
-    Visit(you, suit.place);
-    if (suit.inHall)
+    Visit(you, courtship.place);
+    if (courtship.inHall)
         you.EnterHall();
     // On the way he may have given them to somebody else.
-    while (!IsWon(suit) && PresentsLeftToday(suit) > 0 && GameParty::GetCountOfItem(suit.present) > 0)
+    while (!IsWon(courtship) && PresentsLeftToday(courtship) > 0 &&
+           GameParty::GetCountOfItem(courtship.present) > 0)
     {
-        const int before = Story::FavorOf(suit.who);
-        you.Give(suit.who, suit.present);
-        if (Story::FavorOf(suit.who) <= before)
-            throw Stuck(Named("no favour is won with", suit.who));
+        const int before = Story::FavorOf(courtship.who);
+        you.Give(courtship.who, courtship.present);
+        if (Story::FavorOf(courtship.who) <= before)
+            throw Stuck(Named("no favour is won with", courtship.who));
     }
 }
 
 } // namespace
 
-void Court(Player& you, std::vector<Suit> suits)
+void Court(Player& you, std::vector<Courtship> courtships)
 {
-    std::erase_if(suits, IsWon);
-    while (!suits.empty())
+    std::erase_if(courtships, IsWon);
+    while (!courtships.empty())
     {
-        BuyPresents(you, suits);
-        for (const Suit& suit : suits)
-            CallOn(you, suit);
-        std::erase_if(suits, IsWon);
-        if (!suits.empty())
+        BuyPresents(you, courtships);
+        for (const Courtship& courtship : courtships)
+            CallOn(you, courtship);
+        std::erase_if(courtships, IsWon);
+        if (!courtships.empty())
             you.PassDays(1);
     }
 }

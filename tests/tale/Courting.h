@@ -7,7 +7,7 @@
 class Player;
 
 // Somebody who is to be won with presents.
-struct Suit
+struct Courtship
 {
     CityIndex place{};
     CharacterIndex who{};
@@ -17,6 +17,6 @@ struct Suit
 
 // Each day he buys the presents and calls on them all in this order, until the companions would join and
 // the others are friends. He ends with the last one whom he has called on.
-void Court(Player& you, std::vector<Suit> suits);
+void Court(Player& you, std::vector<Courtship> courtships);
 // They must be present, and must join.
 void Invite(Player& you, CharacterIndex who);

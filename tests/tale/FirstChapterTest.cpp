@@ -88,6 +88,6 @@ TEST_F(FirstChapter, IsWonByOneWhoTriesEverythingWithTheMostGenerousSettings)
     SystemConfig::SetExp_Addtion(2);
     SystemConfig::SetDrop_Addtion(2);
     SystemConfig::SetGold_Addtion(2);
-    ExpectToBeWonWithin(110,
-                        {.chooses = true, .hires = true, .shops = true, .takesJobs = true, .raids = true});
+    ExpectToBeWonWithin(
+        110, {.chooses = true, .hires = true, .shops = true, .takesJobs = true, .seeksDungeons = true});
 }

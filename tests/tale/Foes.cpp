@@ -56,7 +56,7 @@ double PartyForce()
     return sum;
 }
 
-bool IsBorne(GameEventType foes)
+bool MayBeLost(GameEventType foes)
 {
     using enum GameEventType;
     return std::ranges::count(std::array{恶霸, 抚远镇炎舞, 申屠狂, 申屠狂魔化, 太玄门呼延昭, 古魔降临,

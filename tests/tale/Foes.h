@@ -20,4 +20,4 @@ double PartyForce();
 // True for foes who are only met in the story: neither they nor possessed ones of their kind roam the land.
 bool IsOfTheStory(GameEventType foes);
 // True for fights of the story that may be lost.
-bool IsBorne(GameEventType foes);
+bool MayBeLost(GameEventType foes);

@@ -8,7 +8,7 @@
 // of that on making dropped pictures anew.
 inline void SpendMemoryToSaveTime()
 {
-    stage::idleRoom = 48;
+    stage::idleRoomFactor = 48;
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
 }

@@ -225,7 +225,7 @@ void Novice::SeeThrough(const std::function<void()>& step)
     const int region = GameParty::RegionIndex();
     constexpr int fullPurse = 3000;
     const int kept = IsTheEndNear() && LacksMedicine() ? 0 : Reserve();
-    if (habits.plans && !saves && GameParty::Gold() > fullPurse + kept)
+    if (habits.plans && !savesSilver && GameParty::Gold() > fullPurse + kept)
         Attempt(
             [this]
             {
@@ -245,7 +245,7 @@ void Novice::SeeThrough(const std::function<void()>& step)
                 ReturnTo(place, region);
             step();
         });
-    saves = false;
+    savesSilver = false;
 }
 
 void Novice::ReturnTo(CityIndex place, int region)
@@ -259,7 +259,7 @@ void Novice::ReturnTo(CityIndex place, int region)
 // Called in a street with shops, to which he comes back. He keeps the silver for the next step.
 void Novice::Earn(int silver)
 {
-    saves = true;
+    savesSilver = true;
     if (GameParty::Gold() >= silver)
         return;
     const CityIndex place = GameParty::CityIndex();
@@ -303,7 +303,7 @@ void Novice::Train()
     const float before = Minutes();
     isTraining = true;
     const auto straying = std::exchange(you.strays, {}); // he looks farther now
-    if (habits.plans && !saves)
+    if (habits.plans && !savesSilver)
     {
         Attempt([this] { FetchStones(); });
         Attempt([this] { CallOnAFriend(); });
@@ -313,9 +313,9 @@ void Novice::Train()
     Reckon();
     Hunt();
     you.LeavePlace();
-    const auto dungeon = habits.plans   ? RichDungeon()
-                         : habits.raids ? std::optional(DungeonForNow())
-                                        : std::nullopt;
+    const auto dungeon = habits.plans           ? RichDungeon()
+                         : habits.seeksDungeons ? std::optional(DungeonForNow())
+                                                : std::nullopt;
     const bool raidsNow = dungeon && GameParty::GetStamina() >= staminaForAVisit &&
                           (habits.plans ? PrefersRaids() : Level() > lostInADungeonAt);
     lastRound = {raidsNow ? &raids : &walks, PartyForce(), Minutes()};
@@ -354,27 +354,27 @@ bool Novice::Attempt(const std::function<void()>& deed)
 }
 
 // Call it before TidyUp changes `force`, which is noted here as it was in the fight.
-void Novice::NoteTrial(const Player::Battle& battle)
+void Novice::NoteHurdle(const Player::Battle& battle)
 {
-    auto trial = std::ranges::find(trials, battle.foes, &Trial::foes);
-    if (trial == trials.end())
+    auto hurdle = std::ranges::find(hurdles, battle.foes, &Hurdle::foes);
+    if (hurdle == hurdles.end())
     {
         if (isTraining || (battle.won && !IsOfTheStory(battle.foes)))
             return;
-        trial = trials.insert(trial, {.foes = battle.foes, .tried = Minutes(), .triedWith = force});
+        hurdle = hurdles.insert(hurdle, {.foes = battle.foes, .tried = Minutes(), .triedWith = force});
     }
-    if (trial->won > 0)
+    if (hurdle->won > 0)
         return;
     if (battle.won)
-        trial->won = Minutes(), trial->wonWith = force;
+        hurdle->won = Minutes(), hurdle->wonWith = force;
     else
-        trial->defeats++;
+        hurdle->defeats++;
 }
 
 void Novice::AfterBattle()
 {
     for (; battlesNoted < you.battles.size(); battlesNoted++) // some follow each other at once
-        NoteTrial(you.battles[battlesNoted]);
+        NoteHurdle(you.battles[battlesNoted]);
     TidyUp();
     if (GameParty::InSecretPlace())
         Upkeep::BindUpWounds(habits.plans ? 6 : 0);
@@ -382,7 +382,7 @@ void Novice::AfterBattle()
         std::printf("          %.1f minutes, %d fighters, level %d, %d star stones, force %.0f, %d silver\n",
                     Minutes(), GameParty::GetEmbattleCount(), Level(), GameParty::StartPoint(), force,
                     GameParty::Gold());
-    if (you.battles.back().won || IsBorne(you.battles.back().foes))
+    if (you.battles.back().won || MayBeLost(you.battles.back().foes))
         return;
     beatenOnTheWay = !IsOfTheStory(you.battles.back().foes) && !you.IsAtTheTask();
     if (GameParty::InSecretPlace())

@@ -17,13 +17,13 @@ public:
     // Habits that can be switched on. Without any of them he never spends a coin.
     struct Habits
     {
-        bool chooses = false;   // lights stars of attack and life first, and picks foes worth fighting
-        bool hires = false;     // buys presents for those who may join
-        bool shops = false;     // sells what he finds, buys pieces and pills, and goes to the forge
-        bool takesJobs = false; // bounties, and the two tasks that ask for no friendship
-        bool raids = false;     // dungeons that the story doesn't send him to
-        bool plans = false;     // prepares for coming fights: medicine, boons, enough strength
-        bool leads = false;     // gives every order in battle himself
+        bool chooses = false;       // lights stars of attack and life first, and picks foes worth fighting
+        bool hires = false;         // buys presents for those who may join
+        bool shops = false;         // sells what he finds, buys pieces and pills, and goes to the forge
+        bool takesJobs = false;     // bounties, and the two tasks that ask for no friendship
+        bool seeksDungeons = false; // dungeons that the story doesn't send him to
+        bool plans = false;         // prepares for coming fights: medicine, boons, enough strength
+        bool leads = false;         // gives every order in battle himself
     };
 
     // Throws Stuck from whatever he does once so many minutes have been played.
@@ -53,21 +53,21 @@ public:
     std::vector<Delay> delays;
 
     // A fight that the story asked for, or that he lost on its way.
-    struct Trial
+    struct Hurdle
     {
         GameEventType foes{};
         float tried = 0, won = 0;          // minutes; 0 as long as he hasn't won
         double triedWith = 0, wonWith = 0; // the party's force
         int defeats = 0;
     };
-    std::vector<Trial> trials;
+    std::vector<Hurdle> hurdles;
 
 private:
     void Persevere(const std::function<void()>& deed);
     // False if a battle was lost in it: the rest is left out then. In any case he leaves a dungeon.
     bool Attempt(const std::function<void()>& deed);
     void AfterBattle();
-    void NoteTrial(const Player::Battle& battle);
+    void NoteHurdle(const Player::Battle& battle);
     bool Dares(GameEventType foes, int subType = 0, double courage = 1) const;
     bool IsBeneathHim(GameEventType foes, int subType = 0) const;
     double BestNear() const;
@@ -160,7 +160,7 @@ private:
     bool CallOnAFriend(); // whether there may be another
     void WinTheFox();
     void FetchStones();
-    void Treat(const GameCharacter& guest);
+    void TryToRecruit(const GameCharacter& guest);
     bool IsHere(const GameCharacter& guest) const;
     bool GivePresent(const GameCharacter& guest);
     void SpendPrestige();
@@ -191,7 +191,7 @@ private:
     bool beatenOnTheWay = false; // by foes who are no part of the story
     bool isHeldUp = false;       // by a fight of the story
     GameEventType obstacle{};    // the last who kept him from going on
-    bool saves = false;          // keeps his silver for something that the story asks for
+    bool savesSilver = false;    // keeps his silver for something that the story asks for
     double force = 0;            // of the party, as it was last tidied up
     GameItemList leftOver;       // equipment and soul stones that nobody wanted
     // The hero's level at the last defeat.

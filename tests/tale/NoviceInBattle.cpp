@@ -91,7 +91,7 @@ GameItemPtr Novice::Treatment(const GameActor& fighter, bool hasTime) const
 {
     const GameEventType foes = BattleManager::eventType;
     const bool mustWin =
-        !IsBorne(foes) && (IsOfTheStory(foes) || you.IsAtTheTask() || (foes == obstacle && !isTraining));
+        !MayBeLost(foes) && (IsOfTheStory(foes) || you.IsAtTheTask() || (foes == obstacle && !isTraining));
     if (!mustWin || Assess(foes, 0).force < 1.25 * force)
         return nullptr;
     // Poison piles up, and this keeps it off until the battle's end.

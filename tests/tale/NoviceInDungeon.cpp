@@ -120,7 +120,7 @@ void Novice::Raid(SecretPlaceIndex dungeon)
     you.Enter(dungeon);
     Explore(true);
     const auto task = Explorer::Find(SecretPlaceLotType::任务);
-    if (habits.raids && task && !Explorer::Lot(*task).Explored())
+    if (habits.seeksDungeons && task && !Explorer::Lot(*task).Explored())
         you.PlayTaskLot();
     you.ExploreToEnd();
 }
@@ -248,7 +248,7 @@ bool Novice::Dares(const SecretPlaceLot& lot, double courage) const
 bool Novice::Trade()
 {
     const SecretPlaceLotData& lot = Explorer::Lot(Explorer::Pos()).Data();
-    if (saves)
+    if (savesSilver)
         return false;
     if (lot.type != 黑市商人)
         return you.OpenABlindBox(GameParty::Gold() / 8);

@@ -110,7 +110,7 @@ void Novice::LightStars() const
     const int company = static_cast<int>(GameParty::GameCharacters().size());
     const int fighters = std::clamp(company, habits.hires ? 5 : 3, 9);
     if (habits.plans)
-        return Upkeep::LightTheBestStars(fighters, !saves);
+        return Upkeep::LightTheBestStars(fighters, !savesSilver);
     if (habits.chooses)
         Upkeep::LightStars(fighters, {攻击Ⅰ, 生命Ⅰ});
     Upkeep::LightStars(fighters);
@@ -119,7 +119,7 @@ void Novice::LightStars() const
 void Novice::TidyUp()
 {
     LightStars();
-    Upkeep::EatPills();
+    Upkeep::RaiseLevels();
     Upkeep::EatFood();
     for (GameCharacter* member : GameParty::GameCharacters())
     {
@@ -132,7 +132,7 @@ void Novice::TidyUp()
         Upkeep::OpenASocket(actor);
         Upkeep::SetTheBetterStones(actor);
         if (habits.shops)
-            Upkeep::Bind(actor);
+            Upkeep::BindPieces(actor);
         Upkeep::ReadBooks(actor);
     }
     if (habits.plans)
@@ -182,7 +182,7 @@ void Novice::GoShopping()
 void Novice::DoBusiness()
 {
     if (!IsMarket(GameParty::CityIndex()))
-        return habits.hires && !saves ? SeekCompany() : void();
+        return habits.hires && !savesSilver ? SeekCompany() : void();
     if (habits.takesJobs && Story::In(永安城) && Story::Get(VariableIndex::黑风寨救人) == 0)
         you.TalkTo(尉迟展, {"帮助官府"});
     if (habits.takesJobs)
@@ -190,12 +190,12 @@ void Novice::DoBusiness()
     if (habits.plans)
         RunErrands();
     GetRidOfSpares();
-    if (habits.hires && !saves)
+    if (habits.hires && !savesSilver)
         SeekCompany();
     if (habits.shops)
         SpendPrestige();
     TidyUp();
-    if (habits.shops && !saves)
+    if (habits.shops && !savesSilver)
         habits.plans ? SpendWisely() : SpendSilver();
     if (habits.plans && Story::In(洛阳城) && IsAQuarrelWaiting() && HaveRoomToGrow())
         you.Approach(夏菡柳);
@@ -237,11 +237,11 @@ GameItemList Novice::Spares() const
 // them apart for the forge.
 void Novice::GetRidOfSpares()
 {
-    if (habits.plans && !saves)
+    if (habits.plans && !savesSilver)
         Upkeep::ShareOutPieces(true);
     if (habits.shops)
         ReforgeWhatTheyWear();
-    if (habits.shops && !saves)
+    if (habits.shops && !savesSilver)
         Upkeep::TakeApart(Spares());
     GameItemList spares = GameParty::ItemList();
     std::erase_if(spares, [this](const GameItemPtr& item)
@@ -286,11 +286,11 @@ void Novice::SeekCompany()
     };
     for (const GameCharacter* guest : PeoplePresent())
         if (mayJoin(*guest))
-            Treat(*guest);
+            TryToRecruit(*guest);
 }
 
 // As far as bag, purse and day allow, until they join. 苏七七 goes nowhere without her grandmother's leave.
-void Novice::Treat(const GameCharacter& guest)
+void Novice::TryToRecruit(const GameCharacter& guest)
 {
     const bool takesPresents = guest.GetCanGiftCount() > 0;
     if (guest.index == 凛月 && takesPresents && (GameParty::GetCountOfItem(蓝宝石) > 0 || Buy(蓝宝石)))
@@ -373,7 +373,7 @@ bool Novice::CallOnAFriend()
         if (std::ranges::count(PeoplePresent(), character) == 0)
             return moved.insert(character).second;
         const int favour = character->favorability;
-        Treat(*character);
+        TryToRecruit(*character);
         if (!character->IsWonOver() && character->favorability <= favour) // he has nothing more to give
             return false;
     }
@@ -384,7 +384,7 @@ bool Novice::CallOnAFriend()
 void Novice::WinTheFox()
 {
     constexpr int broughtHerSisterHome = 6;
-    if (saves || GameParty::IsCharacterInTeam(苏七七) ||
+    if (savesSilver || GameParty::IsCharacterInTeam(苏七七) ||
         Story::Get(VariableIndex::狐姥姥的委托) < broughtHerSisterHome ||
         std::ranges::count(GameParty::ExploredCity(), 抚州城) == 0)
         return;

@@ -70,7 +70,7 @@ Player::Player(Driver& driver_) : driver(driver_)
 {
     constexpr float longestFrame = 0.1f;
     driver.frame = longestFrame;
-    reader.decides = false;
+    reader.decidesFights = false;
     reader.interjects = [this]
     {
         return Interject();

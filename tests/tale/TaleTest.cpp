@@ -36,7 +36,7 @@ protected:
         you.traces = std::getenv("TALE_TRACE") != nullptr;
         you.watches = [this, number = 10000]() mutable
         {
-            Look(std::to_string(++number) + " " + you.Whereabouts());
+            KeepPicture(std::to_string(++number) + " " + you.Whereabouts());
         };
     }
 

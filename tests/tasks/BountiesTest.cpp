@@ -73,7 +73,7 @@ protected:
             if (Land::Get().CanStand(lair - step, false))
             {
                 StandAloneOn(lair - step);
-                Look("lair");
+                KeepPicture("lair");
                 stage::Input::FeedKey(key, true);
                 driver.Frames(1);
                 stage::Input::FeedKey(key, false);
@@ -210,20 +210,20 @@ TEST_F(Bounty, IsTakenHuntedAndPaid)
     const GameTaskPtr hunt = Board().front() = MakeTask(永安城_普通敌人), next = Board()[1];
     ASSERT_TRUE(driver.Click("悬赏榜"));
     driver.Frames(3);
-    Look("board");
+    KeepPicture("board");
     EXPECT_EQ(driver.Text("刷新"), "5天后刷新");
     EXPECT_FALSE(driver.Shows("提交"));
     driver.Click("领取");
     EXPECT_EQ(driver.Text("任务名"), Plain(next->title));
-    Look("board_next");
+    KeepPicture("board_next");
     driver.Click("领取");
     EXPECT_EQ(GameParty::GetRewardTasks(), (GameTaskList{hunt, next}));
     EXPECT_EQ(Board().size(), 7u);
     ASSERT_TRUE(driver.Click("关闭"));
-    Look("city_tips");
+    KeepPicture("city_tips");
     driver.Click("离开");
     Arrive();
-    Look("arrow");
+    KeepPicture("arrow");
 
     const GridPos goal = hunt->gameEvent->pos, way = goal - GameParty::Pos();
     ASSERT_FALSE(Arrows().empty());
@@ -236,7 +236,7 @@ TEST_F(Bounty, IsTakenHuntedAndPaid)
     const int prestige = GameParty::Prestige();
     Beat(*hunt);
     driver.Wait(3);
-    Look("paid");
+    KeepPicture("paid");
     ASSERT_TRUE(player.Finish(driver));
     EXPECT_TRUE(hunt->complete);
     EXPECT_EQ(GameParty::Prestige(), prestige + hunt->rewards->prestige);
@@ -286,7 +286,7 @@ TEST_F(Bounty, GoalsThatLieTheSameWayAreBothNamedBesideTheNeedle)
         hunt->gameEvent->pos = GameParty::Pos() - GridPos{index == 永安城_精英敌人 ? 30 : 20, 0};
     }
     driver.Frames(2);
-    Look("same_way");
+    KeepPicture("same_way");
     ASSERT_EQ(Names().size(), 2u);
     std::vector<float> distances;
     for (const auto& arrow : stage::BindObject(Avatar().Owner(), "TrackArrowManager").Children())

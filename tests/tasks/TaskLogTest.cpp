@@ -50,12 +50,12 @@ protected:
 TEST_F(TaskLog, ShowsWhatIsToBeDone)
 {
     TaskViewCanvas::ShowTaskView();
-    Look("log");
+    KeepPicture("log");
     EXPECT_EQ(driver.Text("任务名"), "前往抚远镇");
     EXPECT_FALSE(driver.Shows("放弃"));
     driver.ClickText("悬赏委托");
     driver.ClickText("【悬赏】收集木材");
-    Look("bounty");
+    KeepPicture("bounty");
     EXPECT_EQ(driver.Text("任务名"), "收集木材");
 
     // Too early: it stays.
@@ -101,7 +101,7 @@ TEST_F(TaskLog, IsSortedWithKeysAlone)
     // The first task leaves the tips; the hunt is no longer tracked, and goes to the top.
     for (const int key : {down, down, right, enter})
         driver.Press(key);
-    Look("keys");
+    KeepPicture("keys");
     EXPECT_FALSE(GameParty::AcceptTasks().front()->show);
     EXPECT_EQ(changes, 1);
     for (const int key : {down, down, down, down, left, enter, right, right, enter})
@@ -139,7 +139,7 @@ TEST_F(TaskLog, HasItsTasksAtTheEdgeOfTheScene)
     GameParty::AcceptTasks().front()->show = false;
     stage::Scenes::Root().AddChild("场景").Add<TaskTipsView>();
     driver.Frames(2);
-    Look("tips");
+    KeepPicture("tips");
     EXPECT_EQ(Cards("标题").size(), 5u);
     EXPECT_EQ(Cards("标题").front(), "【主线】为顾梦瑶祛除蝎毒");
     GameParty::GainItem(ItemIndex::蝎尾, 4);
@@ -149,7 +149,7 @@ TEST_F(TaskLog, HasItsTasksAtTheEdgeOfTheScene)
     driver.Click("收放"); // too early
     driver.Wait(1);
     EXPECT_FALSE(GameParty::ShowTaskTips());
-    Look("no_tips");
+    KeepPicture("no_tips");
     driver.Click("收放");
     EXPECT_TRUE(GameParty::ShowTaskTips());
 }
@@ -213,7 +213,7 @@ TEST_F(TaskLog, LeafsThroughManyTipsWhileTheStoryStays)
     for (int page = 0; page < 9 && seen.size() < all.size(); ++page)
     {
         driver.Frames(2);
-        Look("page" + std::to_string(page));
+        KeepPicture("page" + std::to_string(page));
         std::vector<std::string> titles = Cards("标题");
         EXPECT_EQ(std::erase(titles, story), 1u) << "page " << page;
         seen.insert(seen.end(), titles.begin(), titles.end());

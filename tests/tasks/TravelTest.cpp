@@ -19,7 +19,7 @@ TEST_F(Travel, TheTipsLeadFromTheSectToTheFirstCity)
 {
     GameParty::AcceptTask(MakeTask(找萧凌云谈话));
     driver.Frames(2);
-    Look("sect_tips");
+    KeepPicture("sect_tips");
     EXPECT_TRUE(driver.Text("卡片").starts_with("【主线】"));
     GameParty::CompleteTask(找萧凌云谈话);
     Story::Set(VariableIndex::灵汐派下山, 1);
@@ -27,13 +27,13 @@ TEST_F(Travel, TheTipsLeadFromTheSectToTheFirstCity)
     Arrive();
     ASSERT_TRUE(player.Finish(driver));
     driver.Wait(3);
-    Look("road_tips");
+    KeepPicture("road_tips");
     EXPECT_EQ(driver.Text("卡片"), "【主线】前往永安城");
     ASSERT_TRUE(walker.WalkTo({45, -22}));
     ASSERT_TRUE(player.Finish(driver));
     EXPECT_EQ(GameParty::CityIndex(), CityIndex::永安城);
     driver.Wait(3);
-    Look("first_city");
+    KeepPicture("first_city");
 }
 
 TEST_F(Travel, ManyTipsLeaveTheSignsOfATownFreeAndComeIntoADungeonOnRequest)
@@ -45,7 +45,7 @@ TEST_F(Travel, ManyTipsLeaveTheSignsOfATownFreeAndComeIntoADungeonOnRequest)
     GameParty::GotoCurrentScence();
     Arrive();
     ASSERT_TRUE(player.Finish(driver));
-    Look("town_many_tips");
+    KeepPicture("town_many_tips");
     for (const char* control :
          {"离开", "收放", "翻页", "药店", "酒楼", "声望阁", "杂货店", "锻造坊", "悬赏榜"})
         EXPECT_TRUE(driver.Reachable(control)) << control;
@@ -59,11 +59,11 @@ TEST_F(Travel, ManyTipsLeaveTheSignsOfATownFreeAndComeIntoADungeonOnRequest)
     Story::Set(VariableIndex::副本提示, 1);
     SecretPlaceEntry::LoadSecretPlaceScene(SecretPlaceIndex::关外_山寨);
     Arrive();
-    Look("dungeon_no_tips");
+    KeepPicture("dungeon_no_tips");
     EXPECT_GT(rightEdge(), shown);
     ASSERT_TRUE(driver.Click("收放"));
     driver.Wait(1);
-    Look("dungeon_tips");
+    KeepPicture("dungeon_tips");
     EXPECT_EQ(rightEdge(), shown);
     driver.Click("收放");
     EXPECT_TRUE(GameParty::ShowTaskTips());
@@ -92,7 +92,7 @@ TEST_F(Travel, CostsACharmAndLeadsOnlyToKnownPlaces)
 
     driver.Wait(4);
     ASSERT_TRUE(driver.Click("传送"));
-    Look("travel");
+    KeepPicture("travel");
     driver.ClickText("平安村");
     EXPECT_EQ(Toast(), "当前正在平安村中，无需传送！");
     EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::传送符), 1);

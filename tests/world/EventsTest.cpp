@@ -49,7 +49,7 @@ class BareMap : public stage::Component
     void OnMade() override
     {
         eye = &Owner().AddChild("眼");
-        eye->Add<stage::Camera>().size = 8.4f;
+        eye->Add<stage::Camera>().halfHeight = 8.4f;
         OnFrame();
     }
     void OnStart() override

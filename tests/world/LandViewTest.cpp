@@ -15,14 +15,14 @@
 #include "state/GameParty.h"
 #include "world/MaskTilemap.h"
 #include "world/WorldMapItem.h"
+#include "world/painting/BakedLand.h"
+#include "world/painting/LandPicture.h"
+#include "world/painting/Mountains.h"
+#include "world/painting/Scenery.h"
+#include "world/painting/Wash.h"
 #include "world/screens/LandView.h"
 #include "world/screens/MiniMapCanvas.h"
 #include "world/screens/MiniMapManager.h"
-#include "world/scroll/Ranges.h"
-#include "world/scroll/Scenery.h"
-#include "world/scroll/Scroll.h"
-#include "world/scroll/Stencil.h"
-#include "world/scroll/Wash.h"
 
 #include <gtest/gtest.h>
 
@@ -44,7 +44,8 @@ protected:
         driver.Wait(1);
         Scenes::Describe(bareScene, {"land", [](Object& top)
                                      {
-                                         top.AddChild("camera").Add<Camera>().size = LandView::cameraSize;
+                                         top.AddChild("camera").Add<Camera>().halfHeight =
+                                             LandView::cameraSize;
                                          top.AddChild("land").Add<LandView>();
                                          top.Add<MaskTilemap>();
                                      }});
@@ -215,9 +216,9 @@ TEST_F(LandLook, NoPictureIsMissing)
                   (Pictures::Load("UIResource/舆图/" + path)->Width() + 3) / 4)
             << path;
     for (const Land::Place& place : land.places)
-        EXPECT_TRUE(Stencil::Exists("城镇/" + std::string(NameOf(place.index)))) << NameOf(place.index);
+        EXPECT_TRUE(LandPicture::Exists("城镇/" + std::string(NameOf(place.index)))) << NameOf(place.index);
     for (const Land::Entrance& entrance : land.entrances)
-        EXPECT_NE(Stencil::Exists("入口/" + std::string(NameOf(entrance.index))),
+        EXPECT_NE(LandPicture::Exists("入口/" + std::string(NameOf(entrance.index))),
                   entrance.index == SecretPlaceIndex::关中_圣天教密道)
             << NameOf(entrance.index);
 }
@@ -226,7 +227,7 @@ TEST_F(LandLook, NoMountainLiesAcrossARoad)
 {
     const Land& land = Land::Get();
     std::map<std::string_view, Pixels> pictures;
-    for (const Peak& peak : RaiseRanges(land))
+    for (const Peak& peak : RaiseMountains(land))
     {
         Pixels& picture = pictures[peak.shape];
         if (picture.Empty())
@@ -249,22 +250,22 @@ TEST_F(LandLook, NoMountainLiesAcrossARoad)
 
 TEST_F(LandLook, ChunksAreBakedAheadAndLetGoBehind)
 {
-    Scroll scroll(Scroll::chunkSize / 8);
+    BakedLand bakedLand(BakedLand::chunkSize / 8);
     DisplayList frame(256, 256);
     const Rect view{41, -23, 6, 6};
-    scroll.Draw(frame, {}, view);
-    EXPECT_EQ(scroll.Baked(), 0u) << "nothing is baked below the fog";
+    bakedLand.Draw(frame, {}, view);
+    EXPECT_EQ(bakedLand.Baked(), 0u) << "nothing is baked below the fog";
 
     Explore({44, -20}, 40);
-    scroll.Draw(frame, {}, view);
-    EXPECT_EQ(scroll.Baked(), 1u);
+    bakedLand.Draw(frame, {}, view);
+    EXPECT_EQ(bakedLand.Baked(), 1u);
     for (int i = 0; i < 12; ++i)
-        scroll.BakeAhead(view);
-    EXPECT_EQ(scroll.Baked(), 9u);
-    scroll.Draw(frame, {}, {view.x + 24, view.y, 6, 6});
-    EXPECT_EQ(scroll.Baked(), 1u);
-    scroll.Draw(frame, {}, {view.x, view.y, 14, 14}, 3);
-    EXPECT_EQ(scroll.Baked(), 3u);
+        bakedLand.BakeAhead(view);
+    EXPECT_EQ(bakedLand.Baked(), 9u);
+    bakedLand.Draw(frame, {}, {view.x + 24, view.y, 6, 6});
+    EXPECT_EQ(bakedLand.Baked(), 1u);
+    bakedLand.Draw(frame, {}, {view.x, view.y, 14, 14}, 3);
+    EXPECT_EQ(bakedLand.Baked(), 3u);
 }
 
 TEST_F(LandLook, TheMiniMapOpensOnThePartyAndClosesByItsKeys)

@@ -17,7 +17,7 @@ TEST_F(RoadStories, ANewPlayerIsSentToTheCityAndGetsThere)
     ASSERT_TRUE(driver.Click("离开"));
     Arrive();
     driver.Wait(3);
-    Look("down-the-mountain");
+    KeepPicture("down-the-mountain");
     ASSERT_TRUE(player.Finish(driver));
     EXPECT_TRUE(HasTask(GameTaskIndex::前往永安城));
     EXPECT_EQ(Get(VariableIndex::灵汐派下山), 2);
@@ -25,10 +25,10 @@ TEST_F(RoadStories, ANewPlayerIsSentToTheCityAndGetsThere)
     const GridPos gate = *CityConfig::GetCityPos(CityIndex::永安城);
     ASSERT_TRUE(walker.WalkTo({55, -11}));
     driver.Wait(0.5f);
-    Look("on-the-road");
+    KeepPicture("on-the-road");
     ASSERT_TRUE(walker.WalkTo(gate + GridPos{0, -1}));
     driver.Wait(0.5f);
-    Look("before-the-city");
+    KeepPicture("before-the-city");
     walker.StepTo(gate);
     Arrive();
     EXPECT_EQ(GameParty::CityIndex(), CityIndex::永安城);
@@ -104,9 +104,9 @@ TEST_F(RoadStories, ZiYeIsFoundFromEitherEndOfTheBank)
         driver.Press(13);
         ASSERT_TRUE(driver.WaitFor([] { return GameParty::Pos() == GridPos{237, -97}; }));
         driver.Wait(2);
-        Look("by-the-river");
+        KeepPicture("by-the-river");
         EXPECT_FALSE(player.Finish(driver)) << "she has asked something";
-        Look("in-the-inn");
+        KeepPicture("in-the-inn");
         player.answers = {answer};
         ASSERT_TRUE(player.Finish(driver));
         player.answers.clear();

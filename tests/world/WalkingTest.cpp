@@ -139,7 +139,7 @@ TEST_F(OnAMeadow, ShallowWaterTakesTheBoatAndDeepWaterNobody)
         EXPECT_EQ(GameParty::Direction(), Direction::Right);
     }
     driver.Wait(1);
-    Look("boat");
+    KeepPicture("boat");
 }
 
 TEST_F(OnAMeadow, AClickLeadsRoundFoesUntilAKeyTakesOver)
@@ -151,7 +151,7 @@ TEST_F(OnAMeadow, AClickLeadsRoundFoesUntilAKeyTakesOver)
     walker.Click(meadow + GridPos{-3, 0});
     EXPECT_EQ(route.size(), 5u);
     driver.Wait(0.1f);
-    Look("route");
+    KeepPicture("route");
     driver.Wait(0.2f);
     driver.ClickAgain(); // a double click means the same place, though the land has moved on
     walker.Halt();
@@ -377,7 +377,7 @@ TEST_F(OnAMeadow, TheJoystickTakesThePlaceOfClicks)
     walker.Click(meadow + GridPos{2, 0});
     EXPECT_FALSE(Avatar().isMoving());
     EXPECT_TRUE(driver.Drag("摇杆", {-150, 40}));
-    Look("joystick");
+    KeepPicture("joystick");
     walker.Halt();
     EXPECT_EQ(GameParty::Pos(), (meadow + GridPos{-1, 0}));
 
@@ -405,7 +405,7 @@ TEST_F(OnAMeadow, GoodFortuneGlowsAndThenSaysWhatItIs)
     driver.Frames(2);
     EXPECT_EQ(Toast(), "");
     driver.Wait(0.65f);
-    Look("fortune");
+    KeepPicture("fortune");
     EXPECT_EQ(Toast(), description);
     EXPECT_TRUE(driver.Shows("图标"));
 }
@@ -422,7 +422,7 @@ TEST_F(OnAMeadow, TheTitlesOfFoesSideBySideCanAllBeRead)
         return stage::BindObject(foe->spriteObj->Owner(), "名牌").position.y;
     };
     driver.Frames(2);
-    Look("titles");
+    KeepPicture("titles");
     EXPECT_GT(std::abs(heightOf(foes[0]) - heightOf(foes[1])), EventTitle::height - 0.01f);
     EXPECT_GT(std::abs(heightOf(foes[1]) - heightOf(foes[2])), EventTitle::height - 0.01f);
 
@@ -524,10 +524,10 @@ TEST_F(Walking, NoTitleLiesOverTheNameOfAPlace)
         driver.Frames(2);
         const auto& sprite = foe->spriteObj->Owner().Get<EventSpriteObject>();
         stage::Rect title = sprite.TitlePlace();
-        EXPECT_FALSE(name.Cut(title).Empty()) << "else this tests nothing";
+        EXPECT_FALSE(name.Overlap(title).Empty()) << "else this tests nothing";
         title.x += stage::BindObject(sprite.Owner(), "名牌").position.x;
-        EXPECT_TRUE(name.Cut(title).Empty());
-        Look(aside < 0 ? "name west" : "name east");
+        EXPECT_TRUE(name.Overlap(title).Empty());
+        KeepPicture(aside < 0 ? "name west" : "name east");
         GameEventManager::RemoveGameEvent(foe);
     }
 }
@@ -545,7 +545,7 @@ TEST_F(OnAMeadow, PrestigeBuysTheNextLevel)
         ASSERT_TRUE(driver.ClickText(answer));
     }
     driver.Wait(0.3f);
-    Look("prestige");
+    KeepPicture("prestige");
     EXPECT_EQ(
         Toast(),
         "声望等级已提升至2级！\n每日体力回复+1\n体力上限+10\n声望商店商品价格降低2%\n角色经验加成提高4%");

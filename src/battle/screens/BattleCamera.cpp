@@ -27,8 +27,8 @@ BattleCamera::BattleCamera(const BattleGrid& grid)
 
 float BattleCamera::BetweenControls(float before, float wanted) const
 {
-    const float underTheLine = farEdge + manHeight - camera->size * (1 - 2 * over);
-    const float overTheBar = nearEdge + camera->size * (1 - 2 * under);
+    const float underTheLine = farEdge + manHeight - camera->halfHeight * (1 - 2 * over);
+    const float overTheBar = nearEdge + camera->halfHeight * (1 - 2 * under);
     return underTheLine <= overTheBar ? std::clamp(before, underTheLine, overTheBar)
                                       : std::clamp(wanted, overTheBar, underTheLine);
 }
@@ -37,7 +37,7 @@ void BattleCamera::OnMade()
 {
     camera = &Owner().Add<Camera>();
     camera->bounds = mapBounds;
-    camera->size = std::clamp(startSize, minOrthographicSize, maxOrthographicSize);
+    camera->halfHeight = std::clamp(startSize, minOrthographicSize, maxOrthographicSize);
     moveMainCamera({middle.x, BetweenControls(middle.y, middle.y)});
 }
 
@@ -45,7 +45,7 @@ void BattleCamera::OnFrame()
 {
     if (target && !closingIn.Running())
         Glide();
-    shaking -= Time::Frame();
+    shaking -= Time::FrameSeconds();
     const float jolt = 0.06f * std::max(shaking, 0.f) / shakeTime;
     Owner().position = middle + Vec2{std::sin(shaking * 95), std::cos(shaking * 70)} * jolt;
 }
@@ -59,7 +59,7 @@ void BattleCamera::CloseIn(const std::vector<Vec2>& places)
     const auto [left, right] = std::ranges::minmax(places, {}, &Vec2::x);
     const float across = (right.x - left.x + 2 * aside) * Canvas::size.y / Canvas::size.x;
     const float upright = (farEdge + manHeight - nearEdge) / (1 - over - under);
-    const float size = std::clamp(std::max(across, upright) / 2, minOrthographicSize, camera->size);
+    const float size = std::clamp(std::max(across, upright) / 2, minOrthographicSize, camera->halfHeight);
     // What room is left goes to the backdrop rather than to bare ground.
     closingIn = Owner().Run(ClosingIn({(left.x + right.x) / 2, nearEdge + size * (1 - 2 * under)}, size));
 }
@@ -68,13 +68,13 @@ Routine BattleCamera::ClosingIn(Vec2 to, float size)
 {
     constexpr float seconds = 0.6f;
     const Vec2 from = middle;
-    const float sizeBefore = camera->size;
+    const float sizeBefore = camera->halfHeight;
     for (float share = 0; share < 1;)
     {
         co_await NextFrame();
-        share = std::min(share + Time::Frame() / seconds, 1.f);
+        share = std::min(share + Time::FrameSeconds() / seconds, 1.f);
         const float eased = share * share * (3 - 2 * share);
-        camera->size = std::lerp(sizeBefore, size, eased);
+        camera->halfHeight = std::lerp(sizeBefore, size, eased);
         moveMainCamera(from + (to - from) * eased);
     }
 }
@@ -83,13 +83,13 @@ Routine BattleCamera::ClosingIn(Vec2 to, float size)
 void BattleCamera::Glide()
 {
     constexpr float rate = 7, closeEnough = 0.01f;
-    const Vec2 leeway{camera->size * 1.15f, camera->size * 0.35f};
+    const Vec2 leeway{camera->halfHeight * 1.15f, camera->halfHeight * 0.35f};
     const Vec2 away = Vec2(target->ScenePosition()) + Vec2{0, 0.3f} - middle;
     Vec2 beyond =
         away - Vec2{std::clamp(away.x, -leeway.x, leeway.x), std::clamp(away.y, -leeway.y, leeway.y)};
     beyond.y = BetweenControls(middle.y, middle.y + beyond.y) - middle.y;
     if (beyond.Length() > closeEnough)
-        moveMainCamera(middle + beyond * (1 - std::exp(-rate * Time::Frame())));
+        moveMainCamera(middle + beyond * (1 - std::exp(-rate * Time::FrameSeconds())));
 }
 
 void BattleCamera::moveMainCamera(Vec2 to)
@@ -102,7 +102,7 @@ void BattleCamera::moveMainCamera(Vec2 to)
 void BattleCamera::Pan(Vec2 moved)
 {
     closingIn.Stop();
-    moveMainCamera(middle - moved * (2 * camera->size / Canvas::size.y));
+    moveMainCamera(middle - moved * (2 * camera->halfHeight / Canvas::size.y));
 }
 
 void BattleCamera::Zoom(float wheel)
@@ -110,6 +110,7 @@ void BattleCamera::Zoom(float wheel)
     closingIn.Stop();
     const float wholeMap = std::min(mapBounds.height, mapBounds.width * Canvas::size.y / Canvas::size.x) / 2;
     const float widest = std::clamp(wholeMap, minOrthographicSize, maxOrthographicSize);
-    camera->size = std::clamp(camera->size + orthographicSizeDelta * wheel, minOrthographicSize, widest);
+    camera->halfHeight =
+        std::clamp(camera->halfHeight + orthographicSizeDelta * wheel, minOrthographicSize, widest);
     moveMainCamera(middle);
 }

@@ -30,7 +30,7 @@ public:
     stage::Vec2 ToWorld(stage::Vec2 windowPixels) const { return camera->ToWorld(windowPixels); }
     stage::Vec2 ToWindow(stage::Vec2 world) const { return camera->ToWindow(world); }
     // How large things look: 1 where a man is a sixth of the screen high.
-    float Nearness() const { return minOrthographicSize / camera->size; }
+    float Nearness() const { return minOrthographicSize / camera->halfHeight; }
 
 private:
     void OnMade() override;

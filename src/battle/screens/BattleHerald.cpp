@@ -13,7 +13,7 @@ using namespace stage;
 static Routine ComeAndGo(Box* sign, float seconds)
 {
     constexpr float fading = 0.18f;
-    for (float age = 0; age < seconds; age += Time::Frame())
+    for (float age = 0; age < seconds; age += Time::FrameSeconds())
     {
         sign->tint.a = std::min({1.f, age / fading, (seconds - age) / fading});
         co_await NextFrame();
@@ -98,7 +98,7 @@ std::string BattleHerald::Advice() const
                                    : "选一招出手，或结束行动";
     const std::string back = CommonTools::IsMobile() ? "" : "，右键收回";
     if (std::ranges::any_of(battle.castingSquareList,
-                            [&](GridPos cell) { return !battle.HitFrom(cell).empty(); }))
+                            [&](GridPos cell) { return !battle.HitAt(cell).empty(); }))
         return "在<color=#ffd970>黄格</color>里点选目标" + back;
     if (!battle.selectSkill->skillData->targetCanEmpty)
         return "这一招够不着人" + back;

@@ -57,9 +57,10 @@ void BattleSettlementCell::OnFrame()
 {
     if (animationValue <= 0)
         return;
-    const float step =
-        Time::Frame() < animationTime ? Time::Frame() / animationTime * animationValue : animationValue;
-    animationTime -= Time::Frame();
+    const float step = Time::FrameSeconds() < animationTime
+                           ? Time::FrameSeconds() / animationTime * animationValue
+                           : animationValue;
+    animationTime -= Time::FrameSeconds();
     animationValue -= step;
     expSlider->amount = std::fmod(expSlider->amount + step, 1.f);
 }

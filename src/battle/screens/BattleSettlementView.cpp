@@ -43,7 +43,7 @@ void BattleSettlementView::ShowSettlementView(const std::vector<GameActor*>& gam
     view.OnLateFrame();
     GrowIn(BindObject(view.Owner(), "灯光"), 0.5f);
     GrowIn(BindObject(view.Owner(), "捷报"), 2);
-    DealOut(Bind<ScrollView>(view.Owner(), "奖励").Content());
+    GrowInTurn(Bind<ScrollView>(view.Owner(), "奖励").Content());
     AudioPlayer::PlayBGM("战斗音乐/得胜", false);
 }
 

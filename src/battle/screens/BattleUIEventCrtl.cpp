@@ -35,7 +35,7 @@ static void ShowButton(Object& button, bool shown, std::string caption, Shortcut
         caption += "<size=44>(" + name + ")";
     Label& text = Bind<Label>(button, "Text");
     if (text.Text() != caption)
-        Pointer::Replaced(button); // a press that began on the old caption doesn't count
+        Pointer::IgnoreUntilSeen(button); // a press that began on the old caption doesn't count
     text.SetText(caption);
     button.SetActive(shown);
 }
@@ -100,7 +100,7 @@ void BattleUIEventCrtl::StartPrepare()
     ShowButtons();
     const bool allPlaced = std::ssize(battle.actorList) >= GameParty::GetEmbattleCount();
     if (SystemConfig::EmbattlePrepare() || !allPlaced || IsTrial())
-        return Pointer::Replaced();
+        return Pointer::IgnoreUntilSeen();
     BattleStart();
     cameUnasked = Time::Now();
 }

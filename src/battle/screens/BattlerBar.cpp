@@ -28,7 +28,7 @@ static std::string FullNameOf(const GameBattler& battler)
 void BattlerBar::ShowView(GameBattler& shown)
 {
     if (battler.Get() != &shown)
-        Pointer::Replaced(Owner());
+        Pointer::IgnoreUntilSeen(Owner());
     battler = shown;
     attributeChangeAction = shown.attributeChangeActions.Add([this] { changed = true; });
     Owner().SetActive(true);

@@ -45,7 +45,7 @@ Sprite& AddSprite(Object& parent, const std::string& name)
 Routine Flare(Sprite* spark)
 {
     constexpr float seconds = 0.2f;
-    for (float share = 0; share < 1; share += Time::Frame() / seconds)
+    for (float share = 0; share < 1; share += Time::FrameSeconds() / seconds)
     {
         spark->Owner().scale = Vec2{1, 1} * (0.5f + 0.6f * share);
         spark->tint.a = 1 - share * share;
@@ -156,7 +156,7 @@ void BattlerFigure::ShowFace()
                                    nearest = before->Owner().position.z;
                            });
     const bool isHidden = nearest < depth;
-    const float change = 3 * Time::Frame();
+    const float change = 3 * Time::FrameSeconds();
     float& alpha = faceGlimpse->light.a;
     alpha = std::clamp(isHidden ? 1.f : 0.f, alpha - change, alpha + change);
     faceGlimpse->Owner().SetActive(alpha > 0);
@@ -219,7 +219,7 @@ void BattlerFigure::ShowTrace()
 void BattlerFigure::TintFigure()
 {
     constexpr float faint = 0.35f;
-    const float change = 3 * Time::Frame();
+    const float change = 3 * Time::FrameSeconds();
     solid = std::clamp(std::exchange(givesWay, false) ? faint : 1, solid - change, solid + change);
     figure->tint.a *= solid;
     if (!mutantAura)
@@ -227,7 +227,7 @@ void BattlerFigure::TintFigure()
     mutantAura->tint.a = figure->tint.a;
     // A unit that has finished its action is dark enough already.
     if (battler->actionState != ActionState::Finish)
-        figure->tint = figure->tint * EventLook::possessed;
+        figure->tint = figure->tint * EventLook::possessedTint;
 }
 
 void BattlerFigure::AddBlot()

@@ -38,7 +38,7 @@ void BattlerInfoBar::ShowFoe()
     const bool isPossessed = static_cast<const GameEnemy&>(*battler).enemyData().mutantFlag;
     auto& foe = Bind<Figure>(Owner(), "影人");
     foe.Dress(battler->Look());
-    foe.tint = isPossessed ? EventLook::possessed : Color{};
+    foe.tint = isPossessed ? EventLook::possessedTint : Color{};
     const Rect face = foe.Face();
     const float scale = Bind<Box>(Owner(), "敌人").Size().x / face.width;
     foe.Owner().scale = {scale, scale};
@@ -83,7 +83,7 @@ int BattlerInfoBar::HiddenAt(Vec2 there) const
         const Vec2 top = CommonTools::WorldToCanvasPosition(figure.Top());
         constexpr float half = 90;
         constexpr int everybody = 100;
-        if (!own.Cut({feet.x - half, feet.y, 2 * half, top.y - feet.y}).Empty())
+        if (!own.Overlap({feet.x - half, feet.y, 2 * half, top.y - feet.y}).Empty())
             hidden += &unit == battler.Get() ? everybody : 1;
     };
     for (const GameActor* actor : battle.actorList)

@@ -139,7 +139,7 @@ float BloodStrip::SunkAt(Vec2 place) const
                                    return;
                                const Rect face = FaceOf(other);
                                for (const Rect& part : parts)
-                                   if (!part.Cut(face).Empty())
+                                   if (!part.Overlap(face).Empty())
                                        wanted = std::max(wanted, part.y + part.height - face.y);
                            });
     if (wanted == 0)
@@ -165,7 +165,7 @@ Vec2 BloodStrip::ClearOfOthers(Vec2 place) const
     {
         for (const Rect& own : Covered(at))
             for (const Rect& one : taken)
-                if (!own.Cut(one).Empty())
+                if (!own.Overlap(one).Empty())
                     return one.y + one.height - own.y + 1;
         return 0.f;
     };
@@ -188,8 +188,8 @@ void BloodStrip::OnLateFrame()
     if (std::exchange(changed, false))
         Reload();
     ShowMarks();
-    Approach(fill->amount, hpRate, Time::Frame() * speed);
-    Approach(trace->amount, fill->amount, Time::Frame() * traceSpeed);
+    Approach(fill->amount, hpRate, Time::FrameSeconds() * speed);
+    Approach(trace->amount, fill->amount, Time::FrameSeconds() * traceSpeed);
 
     const float size = std::max(camera.Nearness(), 0.75f);
     Owner().scale = {size, size};
@@ -198,7 +198,7 @@ void BloodStrip::OnLateFrame()
     const Vec2 sunk{0, -SunkAt(place)}, way = sunk + ClearOfOthers(place + sunk);
     if (!moved)
         moved = way;
-    Approach(moved->x, way.x, Time::Frame() * glideSpeed);
-    Approach(moved->y, way.y, Time::Frame() * glideSpeed);
+    Approach(moved->x, way.x, Time::FrameSeconds() * glideSpeed);
+    Approach(moved->y, way.y, Time::FrameSeconds() * glideSpeed);
     Owner().position = place + *moved;
 }

@@ -62,7 +62,7 @@ void DamageText::OnFrame()
 {
     // A number that has been pushed far up ages faster, so that numbers don't pile up.
     constexpr float tower = 260;
-    age += Time::Frame() * (1 + lift / tower);
+    age += Time::FrameSeconds() * (1 + lift / tower);
     if (age >= enlargeTime + narrowTime + floatTime)
         Owner().Destroy();
 }
@@ -84,7 +84,7 @@ void DamageText::Clear(std::vector<Rect>& taken)
     Rect own = Extent();
     // From the lowest up, so that one pass is enough.
     for (const Rect& younger : taken)
-        if (!own.Cut(younger).Empty())
+        if (!own.Overlap(younger).Empty())
         {
             lift += younger.y + younger.height - own.y;
             own = Extent();

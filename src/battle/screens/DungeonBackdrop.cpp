@@ -4,7 +4,7 @@
 #include "Object.h"
 #include "Painter.h"
 #include "Window.h"
-#include "battle/BattleDress.h"
+#include "battle/BattleMapDress.h"
 #include "foundation/effects/PictureLife.h"
 
 #include <algorithm>
@@ -23,8 +23,8 @@ static float WidthInView()
 DungeonBackdrop::DungeonBackdrop(const std::string& name_, PicturePtr painting_, Color light_)
     : name(name_), painting(std::move(painting_)), light(light_)
 {
-    const BattleDress* worn = BattleDress::Named(name);
-    const BattleDress dress = worn ? *worn : BattleDress();
+    const BattleMapDress* worn = BattleMapDress::Named(name);
+    const BattleMapDress dress = worn ? *worn : BattleMapDress();
     const auto left = static_cast<float>(dress.leftOut), right = size.x - static_cast<float>(dress.rightOut);
     top = static_cast<float>(dress.topOut);
     constexpr float half = size.x / 2;

@@ -52,7 +52,7 @@ void EmbattleManager::LoadActors()
         };
         cell.leftInList = [this]
         {
-            if (Bind<AssistActorView>(Owner(), "助战").InviteAt(Input::Pointer()))
+            if (Bind<AssistActorView>(Owner(), "助战").CheckOpenAt(Input::Pointer()))
                 ToastManager::ShowToast("先往上提起，再送去助战位。");
         };
         cells[actor] = &cell;

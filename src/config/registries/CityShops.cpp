@@ -1,5 +1,5 @@
-#include "config/Rarity.h"
 #include "config/Table.h"
+#include "config/WeightedItem.h"
 #include "config/names/CityIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/ItemPool.h"
@@ -49,7 +49,7 @@ struct Stock
     std::vector<CityIndex> in, notIn;
 
     std::vector<Ware> goods;
-    std::vector<Rarity> oneOf;
+    std::vector<WeightedItem> oneOf;
     std::vector<ItemPool> pools; // one piece out of each
     int myth = 0;
     int stones = 0;
@@ -73,7 +73,7 @@ void Add(std::vector<ItemCount>& items, const Stock& stock, CityIndex city)
 {
     items.insert(items.end(), stock.goods.begin(), stock.goods.end());
     if (!stock.oneOf.empty())
-        items.push_back(Rarity::OneOf(stock.oneOf));
+        items.push_back(WeightedItem::OneOf(stock.oneOf));
     for (const ItemPool pool : stock.pools)
         items.push_back({ExpandMethod::RandomValue(PoolItems(pool))});
     for (int i = 0; i < stock.myth; i++)

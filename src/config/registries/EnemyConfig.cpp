@@ -121,7 +121,7 @@ EnemyGrade GradeOf(const EnemyRow& row, int level)
 template <class T>
 T ByGrade(const std::vector<T>& list, EnemyGrade grade)
 {
-    return list.empty() ? T{} : ValueAt(list, static_cast<std::size_t>(grade));
+    return list.empty() ? T{} : AtOrLast(list, static_cast<std::size_t>(grade));
 }
 
 std::vector<SkillIndex> Skills(const EnemyRow& row, const std::vector<SkillIndex>& lastSkill,

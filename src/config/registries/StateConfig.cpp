@@ -45,7 +45,7 @@ std::vector<Row> ReadStates()
                                       {"control", &Row::controllable},
                                       {"battleEnds", &Row::battleEndRemove},
                                       {"icon", &Row::showIcon},
-                                      Naming<Row>({"overlay", &Row::overlayObjectTemplate}, IsOverlay),
+                                      Checked<Row>({"overlay", &Row::overlayObjectTemplate}, IsOverlay),
                                       {"at", &Row::animatorPos},
                                       {"deals", &Row::damageDealt},
                                       {"takes", &Row::damageTaken},

@@ -433,7 +433,7 @@ Script MoveToAttackedVillager(SecretPlaceLot lot)
     co_await Say(Leader(), "前方好像有人受到" + name + "袭击，是否前去帮忙呢？");
     if (co_await Choose("前去帮忙", "装作没看见") != 0)
         co_return;
-    const bool won = co_await Contest(enemies, BattleMap::Underfoot());
+    const bool won = co_await TryToWin(enemies, BattleMap::Underfoot());
     lot.place.UpdateRewardProcess(grade);
     if (!won)
     {
@@ -509,7 +509,7 @@ Script MoveToUnknowLot(SecretPlaceLot lot)
 {
     const std::vector<UnknowLotEvent> events = UnknowLotEvents(lot.place);
     const int drawn = static_cast<int>(RandomSelectManager::GetRandomIndex(events).value());
-    const auto script = events.at(static_cast<std::size_t>(StoryGains::AsDrawn(drawn))).script;
+    const auto script = events.at(static_cast<std::size_t>(StoryGains::NumberAsBefore(drawn))).script;
     lot.PartyLotIndexUpdate();
     StoryGains::DrawAsBefore(); // the people and rewards of the event, too
     if (script)

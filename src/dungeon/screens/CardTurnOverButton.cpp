@@ -42,11 +42,11 @@ Routine CardTurnOverButton::Turn()
 {
     constexpr float edgeOn = 90;
     float& angle = Owner().euler.y;
-    for (; angle < edgeOn; angle = std::min(angle + Time::Frame() * turnOverSpd, edgeOn))
+    for (; angle < edgeOn; angle = std::min(angle + Time::FrameSeconds() * turnOverSpd, edgeOn))
         co_await NextFrame();
     BindObject(Owner(), "牌背").SetActive(false);
     BindObject(Owner(), "牌面").SetActive(true);
-    for (; angle > 0; angle = std::max(angle - Time::Frame() * turnOverSpd, 0.f))
+    for (; angle > 0; angle = std::max(angle - Time::FrameSeconds() * turnOverSpd, 0.f))
         co_await NextFrame();
     ::Run(std::exchange(turned, nullptr));
 }

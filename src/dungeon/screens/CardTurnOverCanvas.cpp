@@ -40,7 +40,7 @@ void CardTurnOverCanvas::LoadRewardItems(const std::vector<GameItemList>& baseIt
         baseItemsList, [this](CardTurnOverButton& card, const GameItemList& items)
         { card.SetRewardItems(items, [this] { OnChosen(); }, [this, items] { OnTurned(items); }); });
     Show();
-    DealOut(table, 0.6f);
+    GrowInTurn(table, 0.6f);
     KeyWalk::Begin();
 }
 
@@ -65,7 +65,7 @@ void CardTurnOverCanvas::OnTurned(const GameItemList& items)
 Routine CardTurnOverCanvas::OfferToClose()
 {
     Advise("");
-    co_await HandsPause();
+    co_await InputPause();
     Advise("点击任意位置，即可退出界面");
 }
 

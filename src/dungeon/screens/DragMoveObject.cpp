@@ -20,12 +20,12 @@ void DragMoveObject::OnMade()
     const float perCanvasUnit =
         std::max(width / (Canvas::size.x - 2 * beside), height / (Canvas::size.y - above - below));
     mainCamera = &Owner().Add<Camera>();
-    mainCamera->size = std::clamp(perCanvasUnit * Canvas::size.y / 2, nearest, farthest);
+    mainCamera->halfHeight = std::clamp(perCanvasUnit * Canvas::size.y / 2, nearest, farthest);
 }
 
 float DragMoveObject::PerCanvasUnit() const
 {
-    return 2 * mainCamera->size / Canvas::size.y;
+    return 2 * mainCamera->halfHeight / Canvas::size.y;
 }
 
 float DragMoveObject::TopOfLots() const
@@ -61,5 +61,6 @@ void DragMoveObject::OnFrame()
 {
     constexpr float pace = 7, nearEnough = 0.01f;
     const Vec2 left = goal - Vec2(Owner().position);
-    Owner().position = left.Length() < nearEnough ? goal : goal - left * std::exp(-pace * Time::Frame());
+    Owner().position =
+        left.Length() < nearEnough ? goal : goal - left * std::exp(-pace * Time::FrameSeconds());
 }

@@ -26,7 +26,7 @@ void LotPointer::OnFrame()
         underKeys.reset();
     const std::optional<GridPos> under = UnderPointer();
     if (std::exchange(underBefore, under) != under && !moves && Pointer::IsOver(*this))
-        Pointer::Replaced(); // the view has moved another lot under the pointer
+        Pointer::IgnoreUntilSeen(); // the view has moved another lot under the pointer
 }
 
 void LotPointer::OnClick(int)
@@ -50,7 +50,7 @@ void LotPointer::HearKeys(GridPos party)
         const Vec2 place = SecretPlaceLayout::CentreOf(next);
         // A held arrow key goes on, but only from neighbour to neighbour.
         constexpr float beside = 2;
-        const bool goesOn = underKeys && Input::ActionStrikes(arrow) &&
+        const bool goesOn = underKeys && Input::ActionDownOrRepeated(arrow) &&
                             (place - SecretPlaceLayout::CentreOf(from)).Length() <= beside;
         if (goesOn || Input::ActionDown(arrow))
         {

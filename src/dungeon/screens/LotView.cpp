@@ -5,7 +5,7 @@
 #include "Time.h"
 #include "config/names/SecretPlaceLotType.h"
 #include "config/registries/ItemConfig.h"
-#include "dungeon/screens/EmptyLot.h"
+#include "dungeon/screens/EmptyLotSign.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "foundation/telling/Script.h"
 #include "state/PartyPlace.h"
@@ -107,7 +107,7 @@ void LotView::OnMade()
 void LotView::OnLateFrame()
 {
     constexpr float lightingSeconds = 0.25f;
-    lit = std::min(lit + Time::Frame() / lightingSeconds, 1.f);
+    lit = std::min(lit + Time::FrameSeconds() / lightingSeconds, 1.f);
     RefreshLotSprite();
     glow->Get<Sprite>().tint.a = std::lerp(paneBefore.lamp, pane.lamp, lit);
 }
@@ -143,7 +143,7 @@ void LotView::ShowThatItWasEmpty()
 {
     Object& sign = Owner().AddChild("落空");
     sign.position.z = -3; // before the leader
-    sign.Add<EmptyLot>();
+    sign.Add<EmptyLotSign>();
     AudioPlayer::PlayBGS("扬尘");
 }
 

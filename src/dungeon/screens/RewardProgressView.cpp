@@ -20,7 +20,7 @@ void RewardProgressView::OnFrame()
 {
     if (currentProcess == targetProcess)
         return;
-    const float passed = Time::Frame();
+    const float passed = Time::FrameSeconds();
     UpdateProcess(duration <= passed ? targetProcess
                                      : currentProcess + (targetProcess - currentProcess) * passed / duration);
     duration -= passed;

@@ -72,7 +72,7 @@ void SecretPlaceManager::MakeLots()
     world = &Templates::Make("Prefab/SecretPlace/副本场景", Owner());
     dragMoveObject = &BindObject(*world, "视野").Add<DragMoveObject>(layout->Bounds());
     auto& backdrop = BindObject(*world, "背景").Add<Sprite>("UIResource/副本背景/" + layout->backdrop);
-    backdrop.pixelsPerUnit = 540 / dragMoveObject->View().size; // fills the view
+    backdrop.pixelsPerUnit = 540 / dragMoveObject->View().halfHeight; // fills the view
     const Rect area = backdrop.Local();
     BringToLife(backdrop.Owner(), "副本背景/" + layout->backdrop, {area.x, area.y + area.height},
                 1 / backdrop.pixelsPerUnit);
@@ -219,7 +219,7 @@ void SecretPlaceManager::WalkOn()
 {
     constexpr float pace = 7, stride = 1.7f, farthest = 2.1f;
     const Vec2 centre = SecretPlaceLayout::CentreOf(currentLot), left = centre - Vec2(actorSprite->position);
-    const float way = left.Length(), step = pace * Time::Frame();
+    const float way = left.Length(), step = pace * Time::FrameSeconds();
     const bool walks = way > step && way < farthest;
     actorSprite->position = {centre - left * (walks ? 1 - step / way : 0), actorSprite->position.z};
     Figure& figure = Bind<Figure>(*actorSprite, "人");

@@ -55,7 +55,7 @@ Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
 
 Script TaskQunZhaoPoJieZhu(SecretPlaceLot lot)
 {
-    Stand(CallersWith(紫夜, 1));
+    Stand(HeroAndCompanionWith(紫夜, 1));
     Extras{{"紫阵"}, seal}.Stand(1180);
     Extras{{"狻猊王"}, 1.3f}.Stand(650);
     Flash("灵光/雷", {1500, -50}, 800, 5);

@@ -15,7 +15,7 @@ using enum CharacterIndex;
 
 Script TaskFindLiXiaoHu(SecretPlaceLot lot)
 {
-    Stand(Callers());
+    Stand(HeroAndCompanion());
     ComeOn(李小虎, 300);
     Extras{{"野猪猛"}}.ComeOn(950);
     Extras{{"野猪"}}.ComeOn(1550, 1.1f);
@@ -26,7 +26,7 @@ Script TaskFindLiXiaoHu(SecretPlaceLot lot)
     co_await Say(zud, "是小虎。到我身后去，别回头！");
     co_await Win(lot, EnemyGrade::Elite, {GameEventType::野猪精英, 2}, 1);
 
-    Stand(Callers(), {李小虎});
+    Stand(HeroAndCompanion(), {李小虎});
     const Extras boar{{"野猪"}};
     boar.Stand(1200);
     boar.Act("death");
@@ -44,13 +44,13 @@ Script TaskFindLiXiaoHu(SecretPlaceLot lot)
 
 Script TaskHeiFengZhaiJiuRen(SecretPlaceLot lot)
 {
-    Stand(Callers());
+    Stand(HeroAndCompanion());
     Extras{{"强盗刀", "强盗盾", "强盗弓"}}.Stand(700);
     Say(zud, "柴房上了两道锁，里头有人在哭。黑风寨掳来的人，就关在这里了。");
     co_await Say(zud, "带着老小跑不快。先把这几个看守放倒，再开门。");
     co_await Win(lot, EnemyGrade::Elite, {GameEventType::强盗精英, 3}, 1);
 
-    Stand(Callers());
+    Stand(HeroAndCompanion());
     Extras{{"农夫", "老妪", "女童"}}.ComeOn(380);
     co_await Say(zud, "人已经救出来了，得尽快离开这，把人[带回永安城交给尉迟展]。");
     Set(VariableIndex::黑风寨救人, 2);
@@ -68,12 +68,12 @@ Script TaskSuppressHeiFengZhai(SecretPlaceLot lot)
     Act(尉迟展, "hurt");
     co_await Narrate("聚义厅前杀声震天。捕快们已攻上台阶，又叫寨主一口大刀逼了下来。");
     constables.GoOff(0.9f);
-    CallersComeOn(-800, 0.6f);
+    HeroAndCompanionComeOn(-800, 0.6f);
     Say(尉迟展, "弈少侠，来得正好！这厮刀沉，我的弟兄近不了身！");
     co_await Say(zud, "尉迟捕头守住寨门。使大刀的交给我。");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::强盗头目, 1);
 
-    Stand(CallersWith(尉迟展, 1));
+    Stand(HeroAndCompanionWith(尉迟展, 1));
     chief.Stand(380);
     chief.Wear("锁颈");
     chief.Act("kneel");
@@ -91,7 +91,7 @@ Script TaskSuppressHeiFengZhai(SecretPlaceLot lot)
 Script TaskHuntXueLangWang(SecretPlaceLot lot)
 {
     const Extras wolf{{"雪狼王"}, 1.5f}, hunters{{"男子叉", "男子弓"}};
-    Stand(CallersWith(胡忠, 0));
+    Stand(HeroAndCompanionWith(胡忠, 0));
     co_await Say(胡忠, "瞧这爪印，比我的巴掌还宽，边上的雪还没冻硬。跟紧，脚下放轻。");
     wolf.ComeOn(750, 0.8f);
     co_await Narrate("爪印到一座雪堆前断了。那雪堆睁开两只眼，慢慢站了起来，竟是一头通体雪白的巨狼。");
@@ -99,7 +99,7 @@ Script TaskHuntXueLangWang(SecretPlaceLot lot)
     co_await Say(胡忠, "就是它！散开，围上去，谁也别把后背给它！");
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::雪狼王, 1}, 1);
 
-    Stand(CallersWith(胡忠, 1));
+    Stand(HeroAndCompanionWith(胡忠, 1));
     wolf.Stand(650);
     wolf.Wear("套索");
     wolf.Act("death");

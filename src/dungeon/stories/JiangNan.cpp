@@ -54,7 +54,7 @@ Script TaskGanZouYeLangBang(SecretPlaceLot lot)
 
 static Script TaskDaNaoYeLangBang(SecretPlaceLot lot)
 {
-    Stand(CallersWith(苏七七, 1), {赵天龙});
+    Stand(HeroAndCompanionWith(苏七七, 1), {赵天龙});
     Extras{{"帮派长老", "帮派弟子刀", "帮派弟子弓"}}.Stand(900);
     Say(赵天龙, "哪条道上的？闯我野狼帮的堂口，连张帖子也不递？");
     Say(zud, "你们抓了一位叫晴儿的姑娘。把人交出来。");
@@ -62,7 +62,7 @@ static Script TaskDaNaoYeLangBang(SecretPlaceLot lot)
     co_await Say(赵天龙, "老子嘴里的肉，还没人抠得出去。关门，给我剁了！");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::野狼帮赵天龙, 1);
 
-    Stand(CallersWith(苏七七, 1), {赵天龙});
+    Stand(HeroAndCompanionWith(苏七七, 1), {赵天龙});
     const Extras lad{.figures = {"帮派弟子刀"}, .size = 0.8f, .armed = false};
     DrawAll();
     lad.Stand(60);
@@ -88,7 +88,7 @@ static Script TaskDaNaoYeLangBang(SecretPlaceLot lot)
 
 static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
 {
-    Stand(CallersWith(苏七七, 1), {汪夫人, 赵天龙});
+    Stand(HeroAndCompanionWith(苏七七, 1), {汪夫人, 赵天龙});
     Say(赵天龙, "夫人，就是他们！那小子的剑邪门得很，咱们还是避一避……");
     Say(汪夫人, "避？妾身一路走得那样慢，就是怕几位贵客跟丢了。");
     co_await Say(汪夫人, "赵帮主守住前头。后头么，孩子们已经把门织好了。");
@@ -103,7 +103,7 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
 
     // She dies in her true shape.
     const Extras spider{{"蜘蛛女王"}, 1.25f};
-    Stand(CallersWith(苏七七, 1));
+    Stand(HeroAndCompanionWith(苏七七, 1));
     spider.Stand(380);
     Enter(赵天龙, {1180, PuppetStage::floor});
     PutDown("蛛网", 1180, 1.1f);
@@ -113,9 +113,9 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     Flash("灵光/火", {-60, -340}, 160, 4);
     co_await Narrate("{赵天龙}倒在蛛网里，{汪夫人}蜷成了一团。一颗火红的珠子从她袖中滚出来，还是热的。");
     co_await Receive({.items = {MakeItem(ItemIndex::狐妖妖丹), Stars(3)}});
-    Stand(CallersWith(苏七七, 0));
+    Stand(HeroAndCompanionWith(苏七七, 0));
     co_await Narrate("洞底吊着几十个丝茧。众人拿剑割开，有的还有气，有的已经轻得像空壳。");
-    Stand(CallersWith(苏七七, 0), {苏晴儿});
+    Stand(HeroAndCompanionWith(苏七七, 0), {苏晴儿});
     Act(苏晴儿, "lie");
     Narrate("割到最后一个，里头先滑出一条狐狸尾巴。");
     co_await Say(苏七七, "晴儿姐姐！是七七，七七闻着你了！你睁开眼呀！");
@@ -146,7 +146,7 @@ static Script InterruptTheHandover()
     co_await Say(黑袍尊者,
                  "不错，这果然是三魔器之一的[逆星盘]，暗星你果然没令我失望，不枉我帮你登上罗刹堂堂主之位。");
     ComeOn(唐风, -380, 0.6f);
-    CallersComeOn(-800, 0.7f);
+    HeroAndCompanionComeOn(-800, 0.7f);
     LookAt(暗星, 唐风);
     Say(唐风, "且慢。此货由唐家堡承保，单据在此。请二位原物奉还。");
     Say(zud, "（薛老板的货，竟是最后一件魔器！）");
@@ -164,7 +164,7 @@ Script TaskLuoShaTangQiangHuo(SecretPlaceLot lot)
     co_await InterruptTheHandover();
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::暗星, 1);
 
-    Stand(CallersWith(唐风, 1), {暗星});
+    Stand(HeroAndCompanionWith(唐风, 1), {暗星});
     co_await Receive({.prestige = 300, .items = {Stars(2)}});
     Flash("浓烟", {380, -150}, 1000);
     Vanish(暗星);
@@ -191,11 +191,11 @@ static Script CornerAnXing()
 {
     if (!InParty(凛月))
     {
-        Stand(Callers(), {暗星});
+        Stand(HeroAndCompanion(), {暗星});
         co_await Say(暗星, "追到这里来，是嫌命长。这条道没几个人认得，埋你们正合适。");
         co_return;
     }
-    Stand(CallersWith(凛月, 0), {暗星});
+    Stand(HeroAndCompanionWith(凛月, 0), {暗星});
     Say(暗星, "师妹。这条道，师父果然也告诉了你。他到底还是偏心。");
     Say(凛月, "他告诉我，是叫我哪天你落了难，好来这里接你。");
     co_await Say(暗星, "……人都死了，说这些做什么。是谁雇的你？我出双倍。");
@@ -208,7 +208,7 @@ Script TaskZhuiShaAnXing(SecretPlaceLot lot)
     co_await CornerAnXing();
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::暗星密道, 1);
 
-    Stand(InParty(凛月) ? CallersWith(凛月, 0) : Callers(), {暗星});
+    Stand(InParty(凛月) ? HeroAndCompanionWith(凛月, 0) : HeroAndCompanion(), {暗星});
     DrawAll();
     Act(暗星, "death");
     if (InParty(凛月))

@@ -20,7 +20,7 @@ Script TaskNiTianMengJuDian(SecretPlaceLot lot)
 {
     co_await Win(lot, EnemyGrade::Elite, GameEventType::邪派弟子精英, 1);
 
-    Stand(Callers());
+    Stand(HeroAndCompanion());
     Extras{{"铁锅"}, 1.2f}.Stand(420);
     co_await Receive({.prestige = 80, .items = {Stars(1)}});
     co_await Say(zud, "据点拔了。锅里煮的是野菜，倒不像杀人越货的排场……先回[洛阳城]，向[岳野]复命。");
@@ -179,7 +179,7 @@ Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
 Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
 {
     const Extras turtle{{"千年玄龟"}, 1.5f}, stone{{"蓝晶"}, 1.4f};
-    Stand(Callers());
+    Stand(HeroAndCompanion());
     turtle.Stand(750);
     stone.Stand(1500);
     Flash("灵光/水", {1500, -150}, 500, 4);
@@ -189,7 +189,7 @@ Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
         co_return;
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::玄龟, 1});
 
-    Stand(Callers());
+    Stand(HeroAndCompanion());
     turtle.Stand(750);
     stone.Stand(10);
     turtle.Act("hurt");
@@ -212,8 +212,8 @@ static void StandAmongTheDead()
     known.Stand(900);
     nameless.Act("lie");
     known.Act("lie");
-    for (float x = -800; const CharacterIndex caller : Callers())
-        Enter(caller, {std::exchange(x, -1220), PuppetStage::floor});
+    for (float x = -800; const CharacterIndex who : HeroAndCompanion())
+        Enter(who, {std::exchange(x, -1220), PuppetStage::floor});
 }
 
 static Script DisturbTheBlackRobe(SecretPlaceLot lot)
@@ -223,10 +223,10 @@ static Script DisturbTheBlackRobe(SecretPlaceLot lot)
     Flash("毒雾/魔", {amongTheDead.x, -100}, 1100, 5);
     co_await Narrate("白骨当中坐着个蒙面的黑袍人。一缕缕血气从骨头里抽出来，钻进他的掌心。");
     Flash("爆焰/魔", {300, -50}, 1300, 2);
-    for (float wall = -1120; const CharacterIndex caller : Callers())
+    for (float wall = -1120; const CharacterIndex who : HeroAndCompanion())
     {
-        Act(caller, "hurt");
-        StepTo(caller, std::exchange(wall, -1480), 0.35f, 120);
+        Act(who, "hurt");
+        StepTo(who, std::exchange(wall, -1480), 0.35f, 120);
     }
     Narrate("他眼也没睁，袍袖一鼓，众人便被一股大力掀到了墙根。");
     co_await Say(黑袍尊者, "本尊正缺几个。");
@@ -245,7 +245,7 @@ Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
 {
     // Once the tournament draws near, the 黑袍尊者 is no longer here.
     const bool isDeserted = Get(VariableIndex::参加武林大会) > 1;
-    Stand(Callers());
+    Stand(HeroAndCompanion());
     if (!isDeserted && co_await PutOff(zud, "里头有人，功夫不浅。谁该突破了，先在外头把这一步迈过去。"))
         co_return;
     StandAmongTheDead();

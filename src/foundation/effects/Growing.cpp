@@ -11,7 +11,7 @@ static Routine Grow(Object& thing, float from, float wait)
     constexpr float seconds = 0.16f;
     thing.scale = {from, from};
     co_await Seconds(wait);
-    for (float age = 0; age < seconds; age += Time::Frame())
+    for (float age = 0; age < seconds; age += Time::FrameSeconds())
     {
         const float left = 1 - age / seconds, size = 1 + (from - 1) * left * left;
         thing.scale = {size, size};
@@ -25,7 +25,7 @@ void GrowIn(Object& thing, float from, float wait)
     thing.Run(Grow(thing, from, wait));
 }
 
-void DealOut(const Object& row, float from)
+void GrowInTurn(const Object& row, float from)
 {
     constexpr float between = 0.05f;
     float wait = 0;

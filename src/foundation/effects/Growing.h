@@ -9,4 +9,4 @@ class Object;
 // shows at that share; at 0 it can't be seen.
 void GrowIn(stage::Object& thing, float from, float wait = 0);
 // The same for everything that shows in a row or a grid, one after the other.
-void DealOut(const stage::Object& row, float from = 0);
+void GrowInTurn(const stage::Object& row, float from = 0);

@@ -6,9 +6,9 @@
 
 void HueShiftEffect::OnFrame()
 {
-    const stage::HueShift shift{hue, saturation, value, grayAmount, invertColor};
+    const stage::HueShift hueShift{hue, saturation, value, grayAmount, invertColor};
     if (auto* sprite = Owner().Find<stage::Sprite>())
-        sprite->shift = shift;
+        sprite->hueShift = hueShift;
     if (auto* camera = Owner().Find<stage::Camera>())
-        camera->shift = shift;
+        camera->hueShift = hueShift;
 }

@@ -16,7 +16,7 @@ const std::string layouts = "Prefab/生息/";
 struct PictureLife
 {
     std::string picture; // "场景/厅堂/" means all of that folder
-    std::vector<Stirring> life;
+    std::vector<MovingThing> life;
 
     bool IsOf(std::string_view shown) const
     {
@@ -65,9 +65,9 @@ void Shift(Object& life, float phase)
         });
 }
 
-void Add(Object& object, const std::vector<Stirring>& life, Vec2 corner, float pixel, const Rect& part)
+void Add(Object& object, const std::vector<MovingThing>& life, Vec2 corner, float pixel, const Rect& part)
 {
-    for (const Stirring& one : life)
+    for (const MovingThing& one : life)
         for (const Vec2 point : one.at)
         {
             if (!part.Contains(point))
@@ -85,7 +85,7 @@ bool ReadPoint(std::string_view word, Vec2& point)
     return ReadCell(word.substr(0, comma), point.x) && ReadCell(word.substr(comma + 1), point.y);
 }
 
-bool ReadName(std::string_view word, Stirring& one)
+bool ReadName(std::string_view word, MovingThing& one)
 {
     const std::size_t times = word.find('*');
     one.what = word.substr(0, times);
@@ -95,7 +95,7 @@ bool ReadName(std::string_view word, Stirring& one)
 
 } // namespace
 
-bool ReadCell(std::string_view cell, std::vector<Stirring>& life)
+bool ReadCell(std::string_view cell, std::vector<MovingThing>& life)
 {
     life.clear();
     for (std::string_view word = NextWord(cell); !word.empty(); word = NextWord(cell))
@@ -105,7 +105,7 @@ bool ReadCell(std::string_view cell, std::vector<Stirring>& life)
                     : !ReadName(word, life.emplace_back()))
             return false;
     }
-    return std::ranges::none_of(life, [](const Stirring& one) { return one.at.empty(); });
+    return std::ranges::none_of(life, [](const MovingThing& one) { return one.at.empty(); });
 }
 
 void BringToLife(Object& object, std::string_view picture, Vec2 corner, float pixel, const Rect& part)
@@ -113,6 +113,6 @@ void BringToLife(Object& object, std::string_view picture, Vec2 corner, float pi
     for (const PictureLife& row : Lives())
         if (row.IsOf(picture))
             Add(object, row.life, corner, pixel, part);
-    for (const std::vector<Stirring>* life : LifeByStory(picture))
+    for (const std::vector<MovingThing>* life : LifeByStory(picture))
         Add(object, *life, corner, pixel, part);
 }

@@ -13,14 +13,14 @@ class Object;
 
 // Something that moves in a picture: a layout of Prefab/生息/, and its places, in the picture's pixels from
 // the upper left corner. Tables write a list of them as "炊烟 735,440 灯火*0.5 750,557 953,554".
-struct Stirring
+struct MovingThing
 {
     std::string what;
     float size = 1;
     std::vector<stage::Vec2> at;
 };
 
-bool ReadCell(std::string_view cell, std::vector<Stirring>& life);
+bool ReadCell(std::string_view cell, std::vector<MovingThing>& life);
 
 // Adds everything that moves in a picture: the light of its lamps, smoke, mist, water, and what the story
 // has brought there by now. `corner` is the picture's upper left corner and `pixel` the size of its pixels,
@@ -30,4 +30,4 @@ void BringToLife(stage::Object& object, std::string_view picture, stage::Vec2 co
 
 // The part of it that may come and go with the story. Defined beside its conditions, in
 // story/PictureChanges.cpp.
-std::vector<const std::vector<Stirring>*> LifeByStory(std::string_view picture);
+std::vector<const std::vector<MovingThing>*> LifeByStory(std::string_view picture);

@@ -120,7 +120,7 @@ Routine PuppetStage::Carry(std::string thing, std::string whom, float seconds)
 {
     Puppet& puppet = *Find(thing);
     const Vec2 from = puppet.feet;
-    for (float time = 0; Find(whom); time += Time::Frame())
+    for (float time = 0; Find(whom); time += Time::FrameSeconds())
     {
         const float share = time < seconds ? time / seconds : 1;
         puppet.goal = puppet.feet = from + (HandOf(whom) - from) * share;
@@ -140,7 +140,7 @@ void PuppetStage::HandOver(PicturePtr thing, float size, const std::string& give
 Routine PuppetStage::Pass(Handle<Object> thing, std::string giver, std::string taker)
 {
     constexpr float waits = 0.4f, passes = 0.5f; // seconds
-    for (float time = 0; Find(giver) && Find(taker); time += Time::Frame())
+    for (float time = 0; Find(giver) && Find(taker); time += Time::FrameSeconds())
     {
         const float share = std::clamp((time - waits) / passes, 0.f, 1.f);
         thing->position = HandOf(giver) + (HandOf(taker) - HandOf(giver)) * share;
@@ -174,7 +174,7 @@ Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
         Face(figure.Owner(), to.x - from.x);
         figure.Play("walk", true);
     }
-    for (float time = 0; time < seconds; time += Time::Frame())
+    for (float time = 0; time < seconds; time += Time::FrameSeconds())
     {
         const float share = time / seconds;
         puppet.feet = from + (to - from) * share + Vec2{0, 4 * leap * share * (1 - share)};
@@ -212,7 +212,7 @@ void PuppetStage::Vanish(const std::string& who, float seconds)
 
 Routine PuppetStage::Fade(Handle<Figure> figure, float seconds)
 {
-    for (float time = 0; time < seconds; time += Time::Frame())
+    for (float time = 0; time < seconds; time += Time::FrameSeconds())
     {
         figure->tint.a = 1 - time / seconds;
         co_await NextFrame();
@@ -361,7 +361,7 @@ void PuppetStage::StepAside(Puppet& puppet)
 {
     constexpr float speed = 1500;
     Figure& figure = *puppet.figure;
-    const float step = puppet.entered == Time::Frames() ? wings : speed * Time::Frame();
+    const float step = puppet.entered == Time::Frames() ? wings : speed * Time::FrameSeconds();
     const Vec2 left = puppet.room - puppet.aside;
     puppet.aside = puppet.aside + Vec2{std::clamp(left.x, -step, step), std::clamp(left.y, -step, step)};
     figure.Owner().position = puppet.feet + puppet.aside;

@@ -90,7 +90,7 @@ void RVAnimation::Face(stage::Vec2 direction)
 
 void RVAnimation::OnFrame()
 {
-    const float passed = stage::Time::Frame() * static_cast<float>(SystemConfig::BattleAccelerate());
+    const float passed = stage::Time::FrameSeconds() * static_cast<float>(SystemConfig::BattleAccelerate());
     currentTime += passed;
     const Vec3 before = Owner().position;
     const Vec3 base = before - currentParabolaVector;

@@ -58,7 +58,7 @@ void DialogManager::Show(stage::PicturePtr portrait, std::string nameText, std::
          std::move(hideAction));
 }
 
-const GameDialog* DialogManager::Standing()
+const GameDialog* DialogManager::LineOnScreen()
 {
     const DialogManager* box = Newest();
     return box && !box->dialogList.empty() ? box->dialogList.front().get() : nullptr;
@@ -69,7 +69,7 @@ bool DialogManager::WordsShow()
     return GetInstanceActive() || InteractiveSelectView::RepeatsQuestion();
 }
 
-const GameDialog* DialogManager::Waiting()
+const GameDialog* DialogManager::UnreadLine()
 {
     const DialogManager* box = Newest();
     if (!box)
@@ -109,7 +109,7 @@ void DialogManager::ShowDialog(const GameDialog& dialog)
         pressTime = 0;
     }
     dialogActive = true;
-    stage::Pointer::Replaced();
+    stage::Pointer::IgnoreUntilSeen();
     spokenLine->Show(dialog);
     continueMark->SetActive(false);
     Owner().Run(LoadText(dialog.text));
@@ -204,7 +204,7 @@ bool DialogManager::OnInput()
     const stage::Box* skip = skipButton->Find<stage::Box>();
     const bool pressed = Input::ButtonHeldOrTapped(0) && !(skip && skip->UnderPoint(Input::Pointer()));
     const bool submits = Input::ActionHeld("RVSubmit");
-    pressTime = pressed || submits ? pressTime + stage::Time::Frame() : 0;
+    pressTime = pressed || submits ? pressTime + stage::Time::FrameSeconds() : 0;
     if (loading)
         return true;
     const bool runs = IsSpeedUp() && (pressed || submits || Input::ActionHeld("Cancel"));

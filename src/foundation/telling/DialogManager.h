@@ -27,11 +27,11 @@ public:
 
     static bool GetDialogActive() { return GetInstance().dialogActive; }
     // The line on screen, also while it is being dismissed; nullptr without any.
-    static const GameDialog* Standing();
+    static const GameDialog* LineOnScreen();
     // Whether words show where the box is: a line, or the question that a choice list repeats.
     static bool WordsShow();
     // The first line that the player hasn't read yet; nullptr without any.
-    static const GameDialog* Waiting();
+    static const GameDialog* UnreadLine();
     // True while lines are being skipped, for the callbacks that run then.
     static bool Skips() { return skips; }
     // Who says the line on screen and those that wait behind it; neither the narrator nor anybody under

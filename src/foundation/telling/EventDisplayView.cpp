@@ -114,7 +114,7 @@ void EventDisplayView::ShowEventDisplayView(const EventDisplayData& displayData,
 stage::Routine EventDisplayView::OfferButtons()
 {
     row->tint.a = 0;
-    co_await HandsPause();
+    co_await InputPause();
     row->tint.a = 1;
 }
 

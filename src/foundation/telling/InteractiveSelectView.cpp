@@ -77,7 +77,7 @@ void InteractiveSelectView::ShowSelectItem(const std::vector<std::string>& itemL
                                            const std::function<bool(int)>& interactable, Action<int> action)
 {
     callback = std::move(action);
-    const GameDialog* line = DialogManager::Standing();
+    const GameDialog* line = DialogManager::LineOnScreen();
     isAnswer = line != nullptr;
     if (line)
         question->Get<SpokenLine>().Show(*line);

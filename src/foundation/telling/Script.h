@@ -187,8 +187,8 @@ private:
 
 // The reply to something that goes on by itself, such as a queued line or a sound. Unlike other replies it
 // may be ignored: the script then goes on meanwhile.
-class Course : public Reply<bool>
+class IgnorableReply : public Reply<bool>
 {
 public:
-    Course(Reply<bool> reply) : Reply(std::move(reply)) {}
+    IgnorableReply(Reply<bool> reply) : Reply(std::move(reply)) {}
 };

@@ -31,14 +31,14 @@ PuppetStage& Puppets()
     return hangs || !PuppetStage::ofPlace ? TempSceneCanvas::Puppets() : *PuppetStage::ofPlace;
 }
 
-Course Say(Speaker speaker, std::string text)
+IgnorableReply Say(Speaker speaker, std::string text)
 {
     const Reply<bool> reply;
     DialogManager::Show(std::move(speaker), Worded(text), reply.Answer());
     return reply;
 }
 
-Course Narrate(std::string text)
+IgnorableReply Narrate(std::string text)
 {
     return Say(nullptr, std::move(text));
 }
@@ -215,12 +215,12 @@ Reply<bool> Pause(float seconds)
     return reply;
 }
 
-Course Sound(const std::string& name)
+IgnorableReply Sound(const std::string& name)
 {
     return Sound(name, 1, 1);
 }
 
-Course Sound(const std::string& name, float volume, float speed)
+IgnorableReply Sound(const std::string& name, float volume, float speed)
 {
     const Reply<bool> reply;
     AudioPlayer::PlayBGS(name, volume, speed, Done(reply));

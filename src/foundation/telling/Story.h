@@ -23,9 +23,9 @@ namespace Story
 {
 
 // A line of dialogue. True if it was skipped. The script goes on when it is dismissed.
-Course Say(Speaker speaker, std::string text);
+IgnorableReply Say(Speaker speaker, std::string text);
 // A line of the narrator.
-Course Narrate(std::string text);
+IgnorableReply Narrate(std::string text);
 // Like Say, but the script goes on as soon as the line is typed out. The line stays, as the question for
 // Choose.
 Reply<bool> SayAndStay(Speaker speaker, std::string text);
@@ -101,8 +101,8 @@ Reply<bool> Wait(float seconds);
 // A pause in which a notice can be read, also while the player skips lines.
 Reply<bool> Pause(float seconds);
 // Plays a sound; with co_await the script waits until it is over.
-Course Sound(const std::string& name);
-Course Sound(const std::string& name, float volume, float speed);
+IgnorableReply Sound(const std::string& name);
+IgnorableReply Sound(const std::string& name, float volume, float speed);
 
 // The script goes on when the city, the map or the dungeon has started. Until then the player is free in
 // whatever scene there is. If two scripts wait for the same start, only the later one goes on.

@@ -90,7 +90,7 @@ void TempSceneCanvas::ShowCenterText(const std::string& content, const Fades& fa
     centerText->Owner().position.y = backdrop.above;
     centerText->SetText(content);
     centerText->ShowLetters(0);
-    stage::Pointer::Replaced();
+    stage::Pointer::IgnoreUntilSeen();
     centerTextDuration = fades.stop;
     hideDuration = fades.hide;
 }
@@ -98,7 +98,7 @@ void TempSceneCanvas::ShowCenterText(const std::string& content, const Fades& fa
 void TempSceneCanvas::OnFrame()
 {
     if (centerTextDuration >= 0 && !isLoadingText)
-        centerTextDuration -= stage::Time::Frame();
+        centerTextDuration -= stage::Time::FrameSeconds();
     continueMark->SetActive(AwaitsReader() && stage::Pointer::HasSeen());
 }
 

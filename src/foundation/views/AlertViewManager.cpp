@@ -40,7 +40,7 @@ void AlertViewManager::AskBeforeLoss(const std::string& question, Action<> confi
         stage::Pointer::HasSeen() ? Run(confirmed) : AskBeforeLoss(question, confirmed, cancelled);
     };
     ShowAlertView("提示", question, "确定", answer, "取消", std::move(cancelled));
-    stage::Pointer::Replaced();
+    stage::Pointer::IgnoreUntilSeen();
 }
 
 // Centres a text of one line, and aligns a longer one to the left.

@@ -22,8 +22,8 @@ bool CoversWords(Object& notice, Object& view)
         [&](Object& object)
         {
             const auto* label = object.Find<Label>();
-            found |=
-                label && label->Showing() && !label->Text().empty() && !PlaceOf(object).Cut(place).Empty();
+            found |= label && label->Showing() && !label->Text().empty() &&
+                     !PlaceOf(object).Overlap(place).Empty();
         });
     return found;
 }

@@ -45,7 +45,7 @@ ScrollView* ViewMovedBy(const Control* control)
 // to the next.
 bool IsLongText(const ScrollView* view)
 {
-    return view && view->Hidden().y > 0 && !view->Content().FindBelow<Control>(false);
+    return view && view->Overflow().y > 0 && !view->Content().FindBelow<Control>(false);
 }
 
 // What the keys can stop at.
@@ -118,7 +118,7 @@ bool Scroll(Control* at, Vec2 way)
     if (!IsLongText(view) || way.y == 0)
         return false;
     const Vec2 before = view->Position();
-    const float halfAPage = view->Viewport().Get<Box>().Size().y / 2 / view->Hidden().y;
+    const float halfAPage = view->Viewport().Get<Box>().Size().y / 2 / view->Overflow().y;
     view->SetPosition({before.x, before.y + way.y * halfAPage});
     return view->Position() != before;
 }
@@ -168,7 +168,7 @@ bool KeyWalk::Step(Object& screen)
 
     Control* at = On(screen, Control::UnderKeys());
     // A held arrow goes on, but only a new press brings the keys onto a screen or out of a list.
-    const Vec2 pressed = Way(Input::ActionDown), way = at ? Way(Input::ActionStrikes) : pressed;
+    const Vec2 pressed = Way(Input::ActionDown), way = at ? Way(Input::ActionDownOrRepeated) : pressed;
     if (way == Vec2{})
     {
         const bool clicks = at && !ViewMovedBy(at) && Input::ActionDown("RVSubmit");

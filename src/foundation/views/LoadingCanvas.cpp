@@ -26,7 +26,7 @@ void LoadingCanvas::LoadingEnd()
 
 void LoadingCanvas::OnFrame()
 {
-    loadingCircle->euler.z -= rotateSpeed * std::min(1.f, stage::Time::Frame() * 50);
+    loadingCircle->euler.z -= rotateSpeed * std::min(1.f, stage::Time::FrameSeconds() * 50);
     // The words show only after a quarter of a turn: in a shorter wait there is no time to read them.
     stage::BindObject(Owner(), "等候").SetActive(loadingCircle->euler.z < -90);
 }

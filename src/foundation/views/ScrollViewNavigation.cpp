@@ -16,7 +16,7 @@ void ScrollViewNavigation::Nevigate(const Box& item)
     ScrollView& view = Owner().Get<ScrollView>();
     const Vec2 off =
         Owner().Place().Inverse().Direction(view.Viewport().Get<Box>().SceneCentre() - item.SceneCentre());
-    const Vec2 hidden = view.Hidden();
+    const Vec2 hidden = view.Overflow();
     // Where all can be seen nothing moves.
     const auto moved = [](float position, float by, float room)
     {

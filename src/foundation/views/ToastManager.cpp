@@ -42,7 +42,7 @@ void ToastTextView::ShowText(const std::string& text, Action<> callBack)
 
 void ToastTextView::OnFrame()
 {
-    const float passed = stage::Time::Frame();
+    const float passed = stage::Time::FrameSeconds();
     if (sinceFolding < 0 && (untilFolding -= passed) <= 0)
         sinceFolding = 0;
     if (sinceShown >= 0)

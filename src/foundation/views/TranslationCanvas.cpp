@@ -50,7 +50,7 @@ void TranslationCanvas::OnFrame()
     if (state == State::StateStop)
         return;
     const bool covers = state == State::StateShow;
-    const float step = stage::Time::Frame() / duration;
+    const float step = stage::Time::FrameSeconds() / duration;
     covered = std::clamp(covered + (covers ? step : -step), 0.f, 1.f);
     Place();
     if (covered != (covers ? 1 : 0))

@@ -36,7 +36,7 @@ void View::OnHidden()
 {
     stage::Log::Debug("closed: ", Owner().name);
     ShortcutKeyManager::RemoveShortcutFunc(shortcutFunc);
-    stage::Pointer::Replaced(Owner()); // it may open again at once, to ask the next question
+    stage::Pointer::IgnoreUntilSeen(Owner()); // it may open again at once, to ask the next question
     OnClosed();
     // Views that have opened since would lead the keys back to this one. They now lead them to where they
     // were before it.

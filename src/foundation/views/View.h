@@ -145,7 +145,7 @@ private:
     {
         things.resize(cells.size());
         if (std::exchange(things[index], thing) != thing)
-            stage::Pointer::Replaced(cells[index]->Owner());
+            stage::Pointer::IgnoreUntilSeen(cells[index]->Owner());
     }
 
     stage::Handle<stage::Object> content;

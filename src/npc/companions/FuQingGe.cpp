@@ -9,7 +9,7 @@ using enum CharacterIndex;
 // What she says before and after stands in small_talk.tsv.
 Script TalkWithFuQinGe()
 {
-    Stand(Callers(), {付轻歌});
+    Stand(HeroAndCompanion(), {付轻歌});
     Hold(zud, "玄武甲片");
     HandTo(付轻歌, "玄武甲片");
     Narrate("将[玄武甲片]交给付轻歌。");

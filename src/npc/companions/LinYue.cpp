@@ -33,5 +33,5 @@ ScriptOf<Consent> GiveLinYueSapphire()
     if (co_await Choose("想让你助我一臂之力", "就是想送东西给你") != 0)
         co_return Consent::Yes;
     co_await Hire("好吧，看在这颗[蓝宝石]份上，我就答应你吧！");
-    co_return Consent::No;
+    co_return Consent::Done;
 }

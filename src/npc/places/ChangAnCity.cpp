@@ -17,7 +17,7 @@ using enum CharacterIndex;
 namespace
 {
 
-// Values of OwnOf(赵大婶): what the party has told her about the arrest of her 圣主.
+// Values of OwnStoryOf(赵大婶): what the party has told her about the arrest of her 圣主.
 constexpr int heardTheTruth = 1, wasAgreedWith = 2;
 
 GameItemPtr Tribute()
@@ -80,14 +80,14 @@ Script ArgueAboutTheArrest()
     co_await Say(赵大婶, "听说圣主被官府抓了？怎么可能！一定是有人冒充圣主，这种人是活该被抓！你说对不对？");
     if (co_await Choose("讲述圣主被抓经过", "赞同她的观点") == 0)
     {
-        SetOwn(赵大婶, heardTheTruth);
+        SetOwnStory(赵大婶, heardTheTruth);
         co_await Say(赵大婶, "你在胡说什么？你这个骗子！圣主是不会被抓的！");
         co_return;
     }
     co_await Say(赵大婶,
                  "我就说嘛，圣主是不可能被抓的！看来你也是相信圣主的，这个东西送给你，是圣主奖励你的！");
     co_await Receive(MakeItem(ItemIndex::圣天灵丹));
-    SetOwn(赵大婶, wasAgreedWith);
+    SetOwnStory(赵大婶, wasAgreedWith);
 }
 
 } // namespace

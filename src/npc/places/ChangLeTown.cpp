@@ -12,7 +12,7 @@ using enum CharacterIndex;
 
 Script QuestionJiYuChen()
 {
-    Stand(CallersWith(苏七七, 1), {纪玉辰});
+    Stand(HeroAndCompanionWith(苏七七, 1), {纪玉辰});
     Say(苏七七, "就是他！袖子上、领口上，全是晴儿姐姐的味道。姥姥说了，闻着了就得问个明白。");
     Say(zud, "方才听村里人说，这位公子新定下的娘子，好像就叫晴儿。");
     Say(zud, "纪公子，晴儿姑娘可在家？她娘家来人了，想见她一面。");
@@ -30,7 +30,7 @@ Script QuestionJiYuChen()
 // 苏晴儿 has been rescued, and comes to see him once more.
 Script TalkWithJiYuChen()
 {
-    Stand(CallersWith(苏晴儿, 0), {纪玉辰});
+    Stand(HeroAndCompanionWith(苏晴儿, 0), {纪玉辰});
     Say(纪玉辰, "晴儿，你、你莫怪我。我只想同一个寻常女子过一辈子，你再好，终究是妖。");
     Say(苏晴儿, "我明白了。冬衣在箱底，米还够吃到月末。从今往后，只当你我不曾见过。");
     Say(纪玉辰, "好，如此甚好！");
@@ -43,8 +43,8 @@ Script TalkWithJiYuChen()
 Script TalkWithZhangDaShen()
 {
     co_await Say(张大婶, "听说没？纪先生那没过门的媳妇是狐狸变的！我早说什么来着，天上掉下来的，哪有好饼。");
-    if (OwnOf(张大婶) >= 2)
+    if (OwnStoryOf(张大婶) >= 2)
         co_return;
-    SetOwn(张大婶, 2);
+    SetOwnStory(张大婶, 2);
     Favor(张大婶, Amount{8, 12}.Draw());
 }

@@ -73,7 +73,7 @@ Script TalkWithWangYuanWai()
         co_await Say(王员外,
                      "你回答错了" + std::to_string(questionCount - score) + "个问题，这些是给你的奖励。");
     co_await Receive(rewards);
-    SetOwn(王员外, 1);
+    SetOwnStory(王员外, 1);
 }
 
 Script TalkWithJiaHeng()
@@ -82,12 +82,12 @@ Script TalkWithJiaHeng()
     {
         co_await Say(贾衡, "这位少侠一看就是习武之人，我这里有些治疗皮外伤的[金疮药]，你拿着也许用得上。");
         co_await Receive(MakeItem(ItemIndex::金疮药));
-        SetOwn(贾衡, gaveSalve);
+        SetOwnStory(贾衡, gaveSalve);
         co_return;
     }
     co_await Say(贾衡, "弈少侠，我最近研制了一种清热祛毒的丹药，送你一些，你试试，绝对好用！");
     co_await Receive(MakeItem(ItemIndex::甘露祛毒丸, 3));
-    SetOwn(贾衡, gaveAntidote);
+    SetOwnStory(贾衡, gaveAntidote);
 }
 
 // He thinks better of those who leave him his wood.
@@ -100,6 +100,6 @@ Script TalkWithFanLiang()
         FirstTalkFavor(范良, {8, 15});
         co_return;
     }
-    SetOwn(范良, 1);
+    SetOwnStory(范良, 1);
     co_await Receive(MakeItem(ItemIndex::青木, 5));
 }

@@ -22,7 +22,7 @@ namespace
 
 void NameThePriceOfTheBlade()
 {
-    Stand(Callers(), {薛万财});
+    Stand(HeroAndCompanion(), {薛万财});
     Hold(薛万财, "剑身");
     Say(薛万财, "这截断剑是薛某压箱底的宝贝，原是不卖的。少侠既然喜欢，交个朋友，十万两。");
 }
@@ -66,7 +66,7 @@ Script OverhearTheEscort()
 Script AskTheWayWest()
 {
     Stand({}, {薛万财, 唐风});
-    CallersComeOn(-380);
+    HeroAndCompanionComeOn(-380);
     Say(zud, "薛老板，你怎么在这，可让我一顿好找！");
     Say(薛万财, "原来是弈少侠，找老夫何事啊？");
     Say(zud, "我们要去魔族的广野原，听说只有西蜀有路。想请薛老板带我们入蜀。");
@@ -102,7 +102,7 @@ Script ReportTheLoss()
 
 Script LoadTheCarts()
 {
-    Stand(Callers(), {薛万财});
+    Stand(HeroAndCompanion(), {薛万财});
     Extras{{"镖车"}}.Stand(960);
     const GameTaskPtr task = GameParty::GetAcceptTask(GameTaskIndex::薛万财备货);
     if (!task)
@@ -181,7 +181,7 @@ ScriptOf<Consent> AskXueWanCaiForBlade()
         Say(zud, "十万两？你抢劫呢？");
         co_await Say(薛万财, "唉，不识货！你嫌贵那就算了吧。");
     }
-    co_return Consent::No;
+    co_return Consent::Done;
 }
 
 Script HearOfTheStolenGoods()
@@ -227,7 +227,7 @@ Script TalkWithWangFuRen()
 
 Script TalkWithHeSongMing()
 {
-    Stand(Callers(), {何松明});
+    Stand(HeroAndCompanion(), {何松明});
     Extras{{"瓜车"}}.Stand(860);
     Say(何松明, "今年地里的西瓜大丰收，真是没白忙活！");
     Say(何松明, "卖得就剩车底这些了，拉回去还费牛。几位抱去尝尝，个个沙瓤，不甜你回来骂我！");

@@ -62,7 +62,7 @@ Script SpareTheThugs(bool alone)
 }
 
 // After a defeat. This fight has no checkpoint to go back to, so the hero only pretends to turn back time.
-Script TurnBackTime()
+Script PretendToTurnBackTime()
 {
     Say(王老二, "哈哈哈，你小子就这点本事也敢替人强出头？好好练几年再来吧！");
     Say(zud, "连几个地痞都打不过，真是丢脸丢大了！看来只能使用那个绝招了！");
@@ -105,11 +105,11 @@ Script TalkWithWangLaoEr()
         alone ? "哈哈哈，你小子说好了可不准反悔啊！兄弟们给我上！" : "哼，你小子真是怂，那就一起上吧！";
     const char* street = alone ? "金陵城-单挑" : "金陵城-群殴";
     co_await Say(王老二, taunt);
-    const bool won = co_await Contest(GameEventType::地痞王老二, street);
-    Stand(Callers(), {王老二});
+    const bool won = co_await TryToWin(GameEventType::地痞王老二, street);
+    Stand(HeroAndCompanion(), {王老二});
     brothers.Stand(besideHim);
     if (won)
         co_await SpareTheThugs(alone);
     else
-        co_await TurnBackTime();
+        co_await PretendToTurnBackTime();
 }

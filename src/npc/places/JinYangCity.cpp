@@ -55,7 +55,7 @@ Script ConvinceTheBully(GameItemPtr proof)
                          "我这里有件东西或许能帮上忙，把它送给你好了。");
     const ItemIndex piece = ExpandMethod::RandomValue(PoolItems(ItemPool::武者套));
     co_await Receive({.items = {MakeItem(piece), MakeItem(ItemIndex::星石)}});
-    SetOwn(王天霸, wasConvinced);
+    SetOwnStory(王天霸, wasConvinced);
 }
 
 } // namespace
@@ -76,7 +76,7 @@ Script TalkWithHeRui()
 
 Script TalkWithZhouWenXin()
 {
-    if (OwnOf(周文兴) == 0)
+    if (OwnStoryOf(周文兴) == 0)
     {
         Say(zud, "这位大哥，在下初到此地，人生地不熟，能否向你打听一些事情？");
         co_await Say(周文兴, "当然可以，你想打听什么尽管开口！");
@@ -92,13 +92,13 @@ Script TalkWithFangBoYuan()
     Say(房博远, "听说你们消灭了作乱的鼠妖，现在泾阳城的鼠灾终于要平息了，我的店铺终于也能正常营业了！");
     co_await Say(房博远, "我这里有一些礼物送给你们，就当替受难的百姓感谢你们，请务必收下！");
     co_await Receive({.gold = 500, .items = {MakeItem(ItemIndex::认主石_2), MakeItem(ItemIndex::益血丹, 2)}});
-    SetOwn(房博远, 1);
+    SetOwnStory(房博远, 1);
 }
 
 Script TalkWithWangTianBa()
 {
     const GameItemPtr proof = MakeItem(ItemIndex::鼠胆, 10);
-    const bool isNew = OwnOf(王天霸) == 0;
+    const bool isNew = OwnStoryOf(王天霸) == 0;
     if (isNew)
     {
         Say(王天霸, "依我看鼠患就是啸天那小子带过来的，赶走那小子，自然就能解决泾阳城的鼠患。");
@@ -107,7 +107,7 @@ Script TalkWithWangTianBa()
     }
     co_await Say(王天霸, "如果你们能打败鼠妖，取得" + std::to_string(proof->count) +
                              "份[鼠胆]，我就信你们能解决鼠患！");
-    SetOwn(王天霸, hasDared);
+    SetOwnStory(王天霸, hasDared);
     if (isNew || !GameParty::IsItemEnough(proof))
     {
         co_await Say(王天霸, "趁早！等何小姐说鼠患平了，再拿来可就不算数了。");
@@ -121,7 +121,7 @@ static Script ThankForAlms(int worth)
 {
     const bool isMuch = worth >= muchAlms;
     co_await Say(泾阳老乞丐, isMuch ? "多谢这位少侠打赏！老叫花子感激不尽！" : "多谢少侠打赏！");
-    SetOwn(泾阳老乞丐, isMuch ? gotMuch : gotLittle);
+    SetOwnStory(泾阳老乞丐, isMuch ? gotMuch : gotLittle);
     Favor(泾阳老乞丐, isMuch ? 120 : Amount{30, 50}.Draw());
 }
 

@@ -31,7 +31,7 @@ Script TalkWithCaiKang()
 // Puts the old man beside the board at which he plays against himself.
 static void StandByTheBoard()
 {
-    Stand(Callers(), {茅屋老者});
+    Stand(HeroAndCompanion(), {茅屋老者});
     Extras{{"棋案"}}.Stand(860);
 }
 
@@ -77,7 +77,7 @@ ScriptOf<Consent> GiveMaoWuLaoZheTheManual()
     co_await Receive(MakeItem(ItemIndex::天地乾坤镯));
     GameParty::LoseItem(ItemIndex::天地大同式, 1);
     Favor(茅屋老者, Amount{15, 25}.Draw());
-    SetOwn(茅屋老者, 1);
+    SetOwnStory(茅屋老者, 1);
     StoreTools::UnlockAchievement(AchievementID::天地乾坤镯);
-    co_return Consent::No;
+    co_return Consent::Done;
 }

@@ -47,7 +47,7 @@ Script AskForABoat(CharacterIndex asked)
 // The stolen goods are back.
 Script TalkWithSunGuanJia()
 {
-    Stand(Callers(), {孙管家});
+    Stand(HeroAndCompanion(), {孙管家});
     Extras{{"货箱"}}.Stand(0);
     Say(zud, "这些是被劫走的货，野狼帮那伙人已经被赶走了，谅他们以后也不敢再来劫你们的货了。");
     Say(孙管家, "好，几位真是帮了大忙！借船的事我给你们指条明路，我们商会的大小姐有一艘如意舟，"

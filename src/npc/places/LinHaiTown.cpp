@@ -54,7 +54,7 @@ Script TalkWithHuLaoHan()
 // The stone is whatever the party says it is.
 Script TalkWithGuoLe()
 {
-    Stand(Callers(), {郭乐});
+    Stand(HeroAndCompanion(), {郭乐});
     Extras{{"路边石"}, 0.45f}.Stand(40);
     Say(郭乐, "今年风调雨顺，地里的庄稼会有个好收成！");
     co_await Say(郭乐, "对了，昨儿锄地刨出块石头，压咸菜嫌小。你们走南闯北的，给瞧瞧是个啥？");
@@ -63,23 +63,23 @@ Script TalkWithGuoLe()
     const ItemIndex stone =
         named < std::ssize(stones) ? stones[named] : ItemConfig::GetRandomSoulStoneIndex(3, {30, 30, 10});
     co_await Receive(MakeItem(stone));
-    SetOwn(郭乐, 1);
+    SetOwnStory(郭乐, 1);
 }
 
 // He counts the helpings that the party has had.
 Script TalkWithBaoQin()
 {
-    if (OwnOf(鲍庆) == 0)
+    if (OwnStoryOf(鲍庆) == 0)
     {
         co_await Say(鲍庆, "来得巧！鱼刚离火，皮还滋滋响呢。见者有份，趁热，趁热！");
         co_await Receive(MakeItem(ItemIndex::烤鱼));
-        SetOwn(鲍庆, 1);
+        SetOwnStory(鲍庆, 1);
         co_return;
     }
     Say(鲍庆, "怎么样，我的烤鱼味道还不错吧？");
     Say(zud, "太好吃了，这是我吃过的最好吃的烤鱼！");
     co_await Say(鲍庆, "识货！那就多吃些。这是最后一条，原是我的晚饭，归你了！");
     co_await Receive(MakeItem(ItemIndex::烤鱼));
-    SetOwn(鲍庆, 2);
+    SetOwnStory(鲍庆, 2);
     Favor(鲍庆, Amount{15, 20}.Draw());
 }

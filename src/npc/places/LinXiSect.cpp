@@ -170,5 +170,5 @@ ScriptOf<Consent> GiveHuangFuChuanHisWine()
     GameParty::LoseItem(ItemIndex::醉仙酿, 1);
     FirstTalkFavor(皇甫川, {15, 25});
     StoreTools::UnlockAchievement(AchievementID::名扬剑);
-    co_return Consent::No;
+    co_return Consent::Done;
 }

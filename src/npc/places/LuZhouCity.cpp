@@ -22,13 +22,13 @@ Script AskToCarrySupplies(std::string question)
     co_await SayAndStay(钱德诚, question + "（[注意：该任务期间无法使用传送功能！]）");
     if (co_await Choose("答应帮忙", "暂时拒绝") != 0)
     {
-        SetOwn(钱德诚, wasPutOff);
+        SetOwnStory(钱德诚, wasPutOff);
         co_await Say(钱德诚, "诸位有事在身，那便改日。也好，给她纳的那双棉鞋，老夫还差几针。");
         co_return;
     }
     co_await Say(钱德诚, "那太好了，这事就劳烦诸位了！");
     co_await Receive({.items = MakeTask(GameTaskIndex::钱巧莹的生活物资)->taskItems});
-    SetOwn(钱德诚, sentSupplies);
+    SetOwnStory(钱德诚, sentSupplies);
     Accept(GameTaskIndex::钱巧莹的生活物资);
 }
 
@@ -47,9 +47,9 @@ Script RecogniseGuMengYao()
 
 Script TalkWithQianDeCheng()
 {
-    if (OwnOf(钱德诚) == wasPutOff)
+    if (OwnStoryOf(钱德诚) == wasPutOff)
     {
-        Stand(Callers(), {钱德诚});
+        Stand(HeroAndCompanion(), {钱德诚});
         Extras{{"包袱"}}.Stand(760);
         co_await AskToCarrySupplies("给巧莹的包裹还搁在门口呢。诸位这回可顺路？");
         co_return;

@@ -88,7 +88,7 @@ Script Gamble()
     ComeOn(赌徒, 850);
     Say(骰子张, "这位是我的老赌友，押了三颗花生在你身上。别叫他输光了。");
     const int count = co_await CaiDaXiao();
-    SetOwn(骰子张, hasPlayed);
+    SetOwnStory(骰子张, hasPlayed);
     if (count == 0)
     {
         Say(骰子张, "一把都没中？啧，我赌了半辈子，总算见着个手气不如我的。");
@@ -133,7 +133,7 @@ Script TalkWithCuiYue()
     co_await Say(崔岳, "怎么？你不信我说的话？");
     if (co_await Choose("我信你个鬼，除非你V我50", "好吧，我信了") != 0)
     {
-        SetOwn(崔岳, wasBelieved);
+        SetOwnStory(崔岳, wasBelieved);
         co_await Say(崔岳, "哈哈，我就知道你会信！知音难得，这几样小玩意拿去。");
         co_await Receive({.gold = 200, .items = {MakeItem(ItemIndex::认主石_3)}});
         co_return;
@@ -141,19 +141,19 @@ Script TalkWithCuiYue()
     constexpr int fortune = 3000, chance = 20;
     if (stage::Random::Int(100) < chance)
     {
-        SetOwn(崔岳, paidAFortune);
+        SetOwnStory(崔岳, paidAFortune);
         co_await Say(崔岳, "五十？我身上就没带过这么碎的银子。" + std::to_string(fortune) + "两，不用找了。");
         co_await Receive({.gold = fortune});
         co_return;
     }
-    SetOwn(崔岳, paidFifty);
+    SetOwnStory(崔岳, paidFifty);
     co_await Say(崔岳, "好吧，那我就赏你50两银子吧！");
     co_await Receive({.gold = 50});
 }
 
 Script TalkWithTouZiZhang()
 {
-    if (OwnOf(骰子张) == wasPutOff)
+    if (OwnStoryOf(骰子张) == wasPutOff)
         co_await Say(骰子张, "怎么样，有空来陪我玩玩吗？");
     else
         co_await ExplainTheGame();
@@ -163,11 +163,11 @@ Script TalkWithTouZiZhang()
         co_return;
     }
     co_await Say(骰子张, "好吧，那等你有空了再来找我吧。");
-    SetOwn(骰子张, wasPutOff);
+    SetOwnStory(骰子张, wasPutOff);
 }
 
 ScriptOf<Consent> AskLiFangPingForPendant()
 {
     co_await Say(李方平, "弈少侠，此乃我家传之物，万万不可赠与他人！");
-    co_return Consent::No;
+    co_return Consent::Done;
 }

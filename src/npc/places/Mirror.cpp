@@ -26,7 +26,7 @@ Script CharacterBehavior::UseMirror()
         co_await UnmaskWuGuangMin();
         break;
     case 啸天:
-        Stand(Callers(), {啸天});
+        Stand(HeroAndCompanion(), {啸天});
         HoldUpTheMirror();
         Flash("毒雾/魔", {380, -100}, 800);
         Narrate("[灵光镜]一照，啸天身上腾起一股黑气。");
@@ -36,7 +36,7 @@ Script CharacterBehavior::UseMirror()
         co_await Say(陆鼎天, "这[灵光镜]，要对着你们疑心的人用。老夫这张脸，没什么好照的。");
         break;
     default:
-        Stand(Callers(), {characterIndex});
+        Stand(HeroAndCompanion(), {characterIndex});
         HoldUpTheMirror();
         co_await Narrate("用[灵光镜]照了照" + Character().conspicuousName() + "，并无异样。");
     }

@@ -20,7 +20,7 @@ static const std::string jade = "玉佩";
 
 static Script PromiseToFindTheSon()
 {
-    Stand(Callers(), {李村长});
+    Stand(HeroAndCompanion(), {李村长});
     Hold(李村长, jade);
     Say(李村长, "这玉佩原是随先祖下葬的，叫盗墓贼掘了去。老朽花光积蓄才赎回来，按说不能给人。");
     Say(李村长, "可如今……少侠，你们当真想要它？");
@@ -49,7 +49,7 @@ static Script PromiseToFindTheSon()
 Script TalkWithLiCunZhang()
 {
     PartWith(李村长, ItemIndex::家传玉佩1);
-    Stand(CallersWith(李方平, 0), {李村长});
+    Stand(HeroAndCompanionWith(李方平, 0), {李村长});
     co_await Narrate("众人领着化作李方平模样的骷髅兄，走到李村长跟前。");
     StepTo(李村长, -130);
     co_await Narrate("老人先摸他的脸，又摸他的耳朵，忽然一把抱住，哭了又骂，骂他瘦得只剩一把骨头。");
@@ -75,7 +75,7 @@ ScriptOf<Consent> AskLiCunZhangForPendant()
         co_await TalkWithLiCunZhang();
     else
         co_await Say(李村长, "少侠莫急。等方平回来，老朽双手奉上。");
-    co_return Consent::No;
+    co_return Consent::Done;
 }
 
 static Script SellTheWayIn()
@@ -89,7 +89,7 @@ static Script SellTheWayIn()
         co_return;
     }
     GameParty::GainGold(-price);
-    SetOwn(燕小三, 1);
+    SetOwnStory(燕小三, 1);
     co_await Say(燕小三, "嘿嘿，痛快！[南侯村]北边并排三块墓碑，[中间那块的背后]有道暗门，进去就是。");
 }
 

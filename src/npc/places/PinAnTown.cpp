@@ -88,7 +88,7 @@ Script TalkWithLiXiaoHu()
 ScriptOf<Consent> GiveLiXiaoHuHisSword()
 {
     co_await BringTheWoodenSword();
-    co_return Consent::No;
+    co_return Consent::Done;
 }
 
 Script TalkWithHeLin()

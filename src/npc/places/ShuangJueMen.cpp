@@ -18,7 +18,7 @@ using enum CharacterIndex;
 Script TalkWithFengYunYang()
 {
     co_await SayAndStay(封云扬,
-                        OwnOf(封夫人) == 0
+                        OwnStoryOf(封夫人) == 0
                             ? "长风，大会的日子近了。你[婶婶]还有话同你说，听完了，就随我去[洛阳城]吧。"
                             : "长风，大会的日子近了。行装兵刃都打点好，就随我去[洛阳城]吧。");
     if (co_await Choose("已经准备好了", "还没准备好") != 0)
@@ -42,7 +42,7 @@ Script TalkWithFengFuRen()
     Say(封夫人, "瞧我，光顾着说。头一回回来，连份礼都没给你备下。");
     co_await Say(封夫人, "这枚吊坠你收着，上头刻着我的闺名。不是给你戴的，将来有了心上的姑娘，替婶婶给她。");
     co_await Receive(MakeItem(ItemIndex::南宫琳的吊坠));
-    SetOwn(封夫人, 1);
+    SetOwnStory(封夫人, 1);
     StoreTools::UnlockAchievement(AchievementID::同心吊坠);
 }
 
@@ -58,5 +58,5 @@ Script TalkWithWangYujie()
     constexpr int level = 5, grade = 4, gaveAll = 2;
     const ItemIndex stone = ItemConfig::GetRandomSoulStoneIndex(level, grade);
     co_await Receive({.items = {MakeItem(stone), MakeItem(ItemIndex::魂石核心, 10)}});
-    SetOwn(王煜杰, gaveAll);
+    SetOwnStory(王煜杰, gaveAll);
 }

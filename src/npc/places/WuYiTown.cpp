@@ -21,7 +21,7 @@ ScriptOf<Consent> GiveZhuangZeTheFlower()
     co_await Receive(MakeItem(ItemIndex::药王兜甲));
     GameParty::LoseItem(ItemIndex::北漠天星, 1);
     Favor(庄泽, Amount{15, 25}.Draw());
-    SetOwn(庄泽, 1);
+    SetOwnStory(庄泽, 1);
     StoreTools::UnlockAchievement(AchievementID::药王兜甲);
-    co_return Consent::No;
+    co_return Consent::Done;
 }

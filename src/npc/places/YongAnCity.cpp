@@ -51,14 +51,14 @@ Script AskWhoIsFairest()
     if (answer < ladies.size())
     {
         Favor(ladies[answer]->index, 20);
-        SetOwn(严世豪, wasContradicted);
+        SetOwnStory(严世豪, wasContradicted);
         co_await Say(严世豪, "你胡说！抚远镇的冯雅兰小姐才是关外第一美人！你给我记住了！");
         co_return;
     }
     Say(严世豪, "这你都不知道？告诉你吧，抚远镇的冯雅兰小姐是关外第一美人！你记住了！");
     co_await Say(zud, "哦，我记住了！");
     Favor(严世豪, 10);
-    SetOwn(严世豪, wasAgreedWith);
+    SetOwnStory(严世豪, wasAgreedWith);
 }
 
 Script PayTheGoBetween()
@@ -144,14 +144,14 @@ Script TalkWithFanDaChu()
     Say(樊大厨, "好吧……看来新的菜式还需要改进！");
     co_await Say(樊大厨, "感谢你们帮忙品尝，这能补充体力的{体力药1}送给你们。");
     co_await Receive(MakeItem(ItemIndex::体力药1));
-    SetOwn(樊大厨, wasContradicted);
+    SetOwnStory(樊大厨, wasContradicted);
 }
 
 Script TalkWithZhangTieJiang()
 {
     co_await Say(张铁匠, "这位少侠看起来有点面生啊，送你点{强化石_1}吧。");
     co_await Receive(MakeItem(ItemIndex::强化石_1, 5));
-    SetOwn(张铁匠, 1);
+    SetOwnStory(张铁匠, 1);
     co_await Say(张铁匠, "有了这些{强化石_1}就可以去[锻造坊]强化装备了。");
 }
 
@@ -170,7 +170,7 @@ Script TalkWithYuChiZhan()
 
 Script TalkWithJiangSanCai()
 {
-    SetOwn(蒋三财, 1);
+    SetOwnStory(蒋三财, 1);
     Say(蒋三财, "唉……前几天我珍藏了很久的一批字画，被人偷走了……");
     co_await Say(蒋三财, "如果有人能帮我把这批丢失的字画找回来，我一定重金酬谢！");
     if (GameParty::GetCountOfItem(ItemIndex::珍藏的字画) == 0)

@@ -26,14 +26,14 @@ std::string Silver(int price)
 Script SellTheCrystal(int price, std::string words)
 {
     co_await Say(刘老三, words);
-    SetOwn(刘老三, hasSold);
+    SetOwnStory(刘老三, hasSold);
     GameParty::GainGold(-price);
     co_await Receive(MakeItem(ItemIndex::绿色晶石));
 }
 
 Script TakeOffence()
 {
-    SetOwn(刘老三, wasRefused);
+    SetOwnStory(刘老三, wasRefused);
     co_await Say(刘老三, "哼，真是不识货，这宝贝给你也是浪费！");
 }
 
@@ -50,7 +50,7 @@ Script Haggle()
         co_await SellTheCrystal(halfPrice, "哈哈，算你识货，这笔交易你可赚翻了呀！");
     else
     {
-        SetOwn(刘老三, waitsForMoney);
+        SetOwnStory(刘老三, waitsForMoney);
         co_await Say(刘老三, "你这怎么是个穷光蛋啊，连" + Silver(halfPrice) + "都拿不出！凑齐了再来。");
     }
 }
@@ -103,7 +103,7 @@ Script AskForTheMoney()
 
 Script TalkWithLiuLaoSan()
 {
-    switch (OwnOf(刘老三))
+    switch (OwnStoryOf(刘老三))
     {
     case wasRefused:
         return InsistOnTheFullPrice();
@@ -117,7 +117,7 @@ Script TalkWithLiuLaoSan()
 Script TalkWithLuHanZhang()
 {
     co_await Say(卢翰章, "城外的赤练蜘蛛毒得很。叫它咬了，别吸，别割，别信偏方，抬也要抬到我这里来。");
-    if (OwnOf(卢翰章) != 0)
+    if (OwnStoryOf(卢翰章) != 0)
         co_return;
     co_await Say(卢翰章, "看你们也不像肯绕道的。这几丸解毒药带上，省得半夜来敲我的门。");
     co_await Receive(MakeItem(ItemIndex::御毒丹, 3));

@@ -22,7 +22,7 @@ static Script SellTheFind()
     co_await Say(郑禹泽, "好嘞，那我就把这个好东西给你吧。");
     GameParty::GainGold(-price);
     co_await Receive(MakeItem(ItemIndex::龟甲));
-    SetOwn(郑禹泽, 1);
+    SetOwnStory(郑禹泽, 1);
     co_await Say(zud, "（……一块破龟甲？这就算宝贝？非[问问他]不可！）");
 }
 
@@ -33,11 +33,11 @@ static Script MakeAmends()
     Say(zud, "这回你要是敢再糊弄我，我可饶不了你！");
     co_await Say(郑禹泽, "不敢，不敢！这东西你看，这回你总满意了吧？");
     co_await Receive(MakeItem(ItemIndex::星石, 2));
-    SetOwn(郑禹泽, 2);
+    SetOwnStory(郑禹泽, 2);
     co_await Say(zud, "好吧，这东西还不错，那我就收下了。");
 }
 
 Script TalkWithZhengYuZe()
 {
-    return OwnOf(郑禹泽) == 0 ? SellTheFind() : MakeAmends();
+    return OwnStoryOf(郑禹泽) == 0 ? SellTheFind() : MakeAmends();
 }

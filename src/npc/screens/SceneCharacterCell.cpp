@@ -66,7 +66,7 @@ void SceneCharacterCell::OnFrame()
     const bool isAddressed = addressed.Get() == &box;
     const bool lit = isAddressed || stage::Pointer::IsOver(button) || stage::Control::UnderKeys() == &button;
 
-    const float step = stage::Time::Frame() / fade;
+    const float step = stage::Time::FrameSeconds() / fade;
     const bool isAside = InteractiveSelectView::IsOverSomebody() && !isAddressed;
     shade = std::clamp(shade + (isAside ? step : -step), 0.f, 1.f);
     Bind<stage::Box>(Owner(), "光").tint.a = lit ? 1 : 0.55f * (1 - shade);

@@ -307,8 +307,8 @@ SkillFamily FoePassives()
     const SkillHooks fireDemon = AncientDemon(Fire, State::古魔火盾),
                      iceDemon = AncientDemon(Ice, State::古魔冰盾);
     return {
-        {皮糙肉厚, {.AfterInjuredNotify = ToTarget(Gain(State::皮糙肉厚, {{DamageBlock, V1}}))}},
-        {激怒, {.AfterInjuredNotify = ToTarget(Gain(State::狼激怒, {{DmgAddition, V1}}))}},
+        {皮糙肉厚, {.AfterInjuredNotify = ToOther(Gain(State::皮糙肉厚, {{DamageBlock, V1}}))}},
+        {激怒, {.AfterInjuredNotify = ToOther(Gain(State::狼激怒, {{DmgAddition, V1}}))}},
         {蝎毒Ⅰ, {.AfterMakeDamageNotify = sting}},
         {蝎毒Ⅱ, {.AfterMakeDamageNotify = sting}},
         {蝎毒Ⅲ, {.AfterMakeDamageNotify = sting}},
@@ -324,7 +324,7 @@ SkillFamily FoePassives()
         {魔族血脉二, {.MakeDamageNotifyStep1 = Add(Physics, V1 + V2 * LostLife)}},
         {遗骨, {.BeKilledNotify = LeaveBones}},
         {海之力, {.MakeDamageNotifyStep1 = Add(Water, V1 * Attack)}},
-        {乌合之众, {.AfterMakeDamageNotify = ToTarget(Gain(State::乌合之众, {{DefExtra, -V1}}))}},
+        {乌合之众, {.AfterMakeDamageNotify = ToOther(Gain(State::乌合之众, {{DefExtra, -V1}}))}},
         {帮主,
          {.BattlerStartNotify =
               ToAll(TargetType::Friend, 1, Gain(State::帮主, {{AtkAddition, V1}, {DefAddition, V1}}))}},
@@ -332,11 +332,10 @@ SkillFamily FoePassives()
         {玄龟光环, {.BattlerStartNotify = Radiates(State::玄龟光环, DmgReduce)}},
         {玄武, {.RoundEndNotify = Gain(State::玄武叠甲, {{AtkAddition, V1}, {DefAddition, V1}})}},
         {玄武分身, {.BeKilledNotify = ReturnToTheTortoise}},
-        {山猿激怒,
-         {.AfterInjuredNotify = ToTarget(Gain(State::山猿激怒, {{CriBase, V1}, {CriDmgBase, V2}}))}},
+        {山猿激怒, {.AfterInjuredNotify = ToOther(Gain(State::山猿激怒, {{CriBase, V1}, {CriDmgBase, V2}}))}},
         {杀手,
-         {.MakeDamageNotifyStep2 = Raise(V2 * Target(Stacks(State::流血))),
-          .AfterMakeDamageNotify = When(Critical, ToTarget(Gain(State::流血, {{HpRecoverBase, -V1}})))}},
+         {.MakeDamageNotifyStep2 = Raise(V2 * Other(Stacks(State::流血))),
+          .AfterMakeDamageNotify = When(Critical, ToOther(Gain(State::流血, {{HpRecoverBase, -V1}})))}},
         {杀手头目, {.BattlerStartNotify = Radiates(State::杀手光环, CriBase)}},
         {毒蜘蛛, {.AfterMakeDamageNotify = EnvenomAfresh}},
         {顽抗一, {.AfterInjuredNotify = FightAtBay}},
@@ -347,7 +346,7 @@ SkillFamily FoePassives()
         {赤练蜘蛛,
          {.MakeDamageNotifyStep2 = Raise(OnTheFullyMarked),
           .AfterMakeDamageNotify =
-              InTurn(Envenom, ToTarget(Gain(State::赤练印记, {{PoisonDmgReduce, -V3}})))}},
+              InTurn(Envenom, ToOther(Gain(State::赤练印记, {{PoisonDmgReduce, -V3}})))}},
         {凶兽一, {.MakeDamageNotifyStep2 = DevoursMana(2)}},
         {凶兽二, {.MakeDamageNotifyStep2 = DevoursMana(2)}},
         {土盾一, shell},
@@ -365,8 +364,8 @@ SkillFamily FoePassives()
         {淫逸, Beguiles(Sex::female)},
         {战狂, {.GetExtraAttr = {{MovePointBase, If(HpRate < V1, V2)}, {DmgAddition, If(HpRate < V1, V3)}}}},
         {尊者, {.WillInjuredNotify = Raise(AgainstHeavyBlows)}},
-        {魔君, {.MakeDamageNotifyStep1 = Add(Real, V1 * Target(MaxLife))}},
-        {魔功, {.MakeDamageNotifyStep2 = Raise(Target(LostShare) / V1 * V2)}},
+        {魔君, {.MakeDamageNotifyStep1 = Add(Real, V1 * Other(MaxLife))}},
+        {魔功, {.MakeDamageNotifyStep2 = Raise(Other(LostShare) / V1 * V2)}},
         {贪敛, {.AfterMakeDamageNotify = Plunder}},
     };
 }
@@ -374,21 +373,21 @@ SkillFamily FoePassives()
 SkillFamily TrialPassives()
 {
     const BlowHook wets = Inflict(State::潮湿),
-                   deepens = ToTarget(Gain(State::中毒加深, {{PoisonDmgReduce, -V3}}));
+                   deepens = ToOther(Gain(State::中毒加深, {{PoisonDmgReduce, -V3}}));
     const SkillHooks ofTheSea{.MakeDamageNotifyStep1 = InTurn(Add(Water, V1 * Attack), wets)};
     const auto winged = [](DamageType element) -> SkillHooks
     {
         return {.GetExtraAttr = {{IgnoreDefPercent, V1}},
                 .MakeDamageNotifyStep1 = Add(element, V2 * Attack),
-                .MakeDamageNotifyStep2 = Raise(Max(Target(Its(&GameBattler::GetDmgReduce)) * V3, 0))};
+                .MakeDamageNotifyStep2 = Raise(Max(Other(Its(&GameBattler::GetDmgReduce)) * V3, 0))};
     };
     SkillHooks fireDemon = AncientDemon(Fire, State::古魔火盾);
-    fireDemon.AfterMakeDamageNotify = ToTarget(Gain(State::炎魔减抗, {{FireResist, -V5}}));
+    fireDemon.AfterMakeDamageNotify = ToOther(Gain(State::炎魔减抗, {{FireResist, -V5}}));
     const SkillHooks iceDemon = AncientDemon(Ice, State::古魔冰盾);
     SkillHooks iceLord = iceDemon;
     iceLord.MakeDamageNotifyStep2 =
         InTurn(iceDemon.MakeDamageNotifyStep2,
-               When(Chance(V5 + V6 * Target(Stacks(State::潮湿))), Inflict(State::冰冻)));
+               When(Chance(V5 + V6 * Other(Stacks(State::潮湿))), Inflict(State::冰冻)));
     return {
         {试炼之力1, MightOfTheTrial()},
         {试炼之力2, MightOfTheTrial()},
@@ -396,16 +395,16 @@ SkillFamily TrialPassives()
         {皮糙肉厚_试炼,
          {.BattlerStartNotify =
               ToAll(TargetType::Friend, 1, Gain(State::野猪王光环, {{DmgReduce, V3}, {DmgAddition, V4}})),
-          .AfterInjuredNotify = ToTarget(Gain(State::皮糙肉厚, {{DmgAddition, V1}, {DamageBlock, V2}})),
+          .AfterInjuredNotify = ToOther(Gain(State::皮糙肉厚, {{DmgAddition, V1}, {DamageBlock, V2}})),
           .BeKilledNotify = LeaveTheHerd}},
         {激怒_试炼,
-         {.AfterMakeDamageNotify = ToTarget(Gain(State::狼激怒易伤, {{DmgReduce, -V2}})),
-          .AfterInjuredNotify = ToTarget(Gain(State::狼激怒, {{DmgAddition, V1}}))}},
+         {.AfterMakeDamageNotify = ToOther(Gain(State::狼激怒易伤, {{DmgReduce, -V2}})),
+          .AfterInjuredNotify = ToOther(Gain(State::狼激怒, {{DmgAddition, V1}}))}},
         {蝎毒_试炼, {.AfterMakeDamageNotify = InTurn(Envenom, deepens)}},
-        {鼠患_试炼, {.AfterMakeDamageNotify = ToTarget(Gain(State::鼠患减防, {{DefExtra, -V2}}))}},
+        {鼠患_试炼, {.AfterMakeDamageNotify = ToOther(Gain(State::鼠患减防, {{DefExtra, -V2}}))}},
         {石化皮肤_试炼,
          {.AfterInjuredNotify = When(Chance(V2), Gain(State::石化皮肤减攻, {{AtkExtra, -V3}}))}},
-        {教徒_试炼, {.AfterMakeDamageNotify = ToTarget(Gain(State::教徒减抗, {{FullResist, -V1}}))}},
+        {教徒_试炼, {.AfterMakeDamageNotify = ToOther(Gain(State::教徒减抗, {{FullResist, -V1}}))}},
         {伏魔阵武僧_试炼, {.GetExtraAttr = {{PhyDmgReduce, V1}, {DmgReduce, PerMonk}}}},
         {伏魔阵法僧_试炼, {.GetExtraAttr = {{MagDmgReduce, V1}, {DmgReduce, PerMonk}}}},
         {遗骨_试炼, {.BeKilledNotify = InTurn(LeaveBones, CurseTheSlayer)}},
@@ -423,7 +422,7 @@ SkillFamily TrialPassives()
         {杀手_试炼,
          {.BattlerStartNotify = Radiates(State::杀手光环, CriBase),
           .AfterMakeDamageNotify =
-              When(Critical, ToTarget(Gain(State::流血, {{HpRecoverBase, -V3}, {DmgReduce, -V4}})))}},
+              When(Critical, ToOther(Gain(State::流血, {{HpRecoverBase, -V3}, {DmgReduce, -V4}})))}},
         {土盾_试炼, {.BattlerStartNotify = Radiates(State::龙龟光环一, PhyDmgReduce).Then(RenewsShell(V3))}},
         {凶兽_试炼, {.MakeDamageNotifyStep2 = InTurn(Cow, DevoursMana(3))}},
         {龙宫虾兵_试炼, ofTheSea},

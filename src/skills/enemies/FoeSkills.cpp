@@ -2,7 +2,7 @@
 #include "battle/BattleField.h"
 #include "config/names/StateIndex.h"
 #include "foundation/Numbers.h"
-#include "skills/Rules.h"
+#include "skills/UsualHooks.h"
 #include "skills/enemies/FoeArts.h"
 
 #include <algorithm>

@@ -17,7 +17,7 @@ using namespace formulas;
 static void RaiseTide(GameSkill&, Blow& blow)
 {
     static const Deed shield =
-        Gain(State::碧海神剑护盾, {}, Target(V2 * MaxLife + V3 * Its(&GameBattler::GetHpRecover)));
+        Gain(State::碧海神剑护盾, {}, Other(V2 * MaxLife + V3 * Its(&GameBattler::GetHpRecover)));
     static const Deed flood =
         When(Ready && HpRate > 0, SpendForGood.Then(ToAll(TargetType::Friend, Distance <= V1, shield)));
     const GameSkillPtr bond = blow.target.GetSkill(SkillIndex::碧海神剑认主);
@@ -110,7 +110,7 @@ SkillFamily FifthWeapons()
         {霄云武器,
          {.MakeDamageNotifyStep2 = Raise(Between(V1, V2 + Learned(霄云武器认主, V1 * Strengthened)))}},
         {碧海神剑,
-         {.AfterInjuredNotify = InTurn(ToTarget(Gain(State::碧海神剑, {{HpRecoverBase, V1}})), RaiseTide)}},
+         {.AfterInjuredNotify = InTurn(ToOther(Gain(State::碧海神剑, {{HpRecoverBase, V1}})), RaiseTide)}},
         {擎天斩龙剑, OnceARound(Add(Physics, V1 * Attack), Art)},
         {擎天斩龙剑认主, {.CriModify = If(Ultimate, V1)}},
         {逝影灵锋剑, elementalAttacks},
@@ -118,15 +118,15 @@ SkillFamily FifthWeapons()
          OnceARound(InTurn(Add(Real, If(severing, V1 * Attack)), Add(Physics, If(!severing, V1 * Attack))))},
         {雷煞破空戟, {.MakeBatchDamageNotify = CallThunder}},
         {雷煞破空戟认主, {.KillNotify = Gain(State::雷煞破空戟, {{ThunderStrengthen, V1}})}},
-        {摧城掠阵枪, {.MakeDamageNotifyStep2 = Raise(V1 * Target(HpRate))}},
-        {摧城掠阵枪认主, {.CriModify = Max(V2 * (Target(HpRate) - V1) / (1 - V1), 0)}},
+        {摧城掠阵枪, {.MakeDamageNotifyStep2 = Raise(V1 * Other(HpRate))}},
+        {摧城掠阵枪认主, {.CriModify = Max(V2 * (Other(HpRate) - V1) / (1 - V1), 0)}},
         {天霜寒月枪, {.MakeDamageNotifyStep1 = Add(Ice, V1 * Attack)}},
-        {天霜寒月枪认主, {.AfterMakeDamageNotify = ToTarget(Gain(State::天霜寒月枪, {{IceResist, -V1}}))}},
+        {天霜寒月枪认主, {.AfterMakeDamageNotify = ToOther(Gain(State::天霜寒月枪, {{IceResist, -V1}}))}},
         {冷月寒星, {.MakeDamageNotifyStep2 = Raise(If(Critical, V1))}},
         {冷月寒星认主,
          {.AfterMakeDamageNotify =
               Either(Critical, Gain(State::冷月寒星, {{IgnoreDefBase, V1}}), Lose(State::冷月寒星))}},
-        {毒匕寒光刃, {.MakeDamageNotifyStep2 = Raise(Min(V1 + V2 * Target(Stacks(State::中毒)), V3))}},
+        {毒匕寒光刃, {.MakeDamageNotifyStep2 = Raise(Min(V1 + V2 * Other(Stacks(State::中毒)), V3))}},
         {毒匕寒光刃认主,
          {.RoundStartNotify =
               Remember(Attack / V2).Then(ToAll(Enemy, Distance <= V1, Gain(State::中毒, {}, Remembered)))}},
@@ -135,7 +135,7 @@ SkillFamily FifthWeapons()
         {真炎烈火斧, {.GetExtraAttr = {{AtkAddition, blaze}, {DefAddition, blaze}}}},
         {真炎烈火斧认主, Kindling(V1)},
         {崩山裂地斧, {.GetExtraAttr = {{CriBase, LostShare / V1 * V2}}}},
-        {崩山裂地斧认主, {.MakeDamageNotifyStep2 = Raise(If(HpRate < Target(HpRate), V1))}},
+        {崩山裂地斧认主, {.MakeDamageNotifyStep2 = Raise(If(HpRate < Other(HpRate), V1))}},
         {混沌巨神斧, {.MakeDamageNotifyStep1 = Add(Physics, V1 * Attack)}},
         {混沌巨神斧认主, {.MakeBatchDamageNotify = When(asAttack, Heal(Rounded(V1 * MaxLife)))}},
         {流光掩月弓, {.GetExtraAttr = {{AtkAddition, KeptAtBay}}}},
@@ -149,15 +149,15 @@ SkillFamily FifthWeapons()
         {飞星神弓认主, {.SkillWillStartNotify = When(Ultimate, ToAll(Friend, Distance <= V1, GainRage(V2)))}},
         {紫苑天魔弓, elementalAttacks},
         {紫苑天魔弓认主, {.SkillWillStartNotify = When(Ultimate, Gain(State::紫苑天魔弓, {{AtkSpd, V1}}))}},
-        {天凰凤翎杖, Kindling(V1 * Target(Stacks(State::灼烧)))},
+        {天凰凤翎杖, Kindling(V1 * Other(Stacks(State::灼烧)))},
         {天凰凤翎杖认主, {.GetExtraAttr = {{AtkExtra, V1 * windAndFire}}}},
-        {梦舞霜华, {.MakeDamageNotifyStep1 = ToTarget(Gain(State::梦舞霜华, {{IceResist, -V1}}))}},
-        {梦舞霜华认主, {.MakeDamageNotifyStep2 = Raise(If(Target(Stacks(State::潮湿)), V1))}},
-        {碧海腾龙杖, {.MakeDamageNotifyStep1 = ToTarget(Gain(State::碧海腾龙杖, {{MagDmgReduce, -V1}}))}},
+        {梦舞霜华, {.MakeDamageNotifyStep1 = ToOther(Gain(State::梦舞霜华, {{IceResist, -V1}}))}},
+        {梦舞霜华认主, {.MakeDamageNotifyStep2 = Raise(If(Other(Stacks(State::潮湿)), V1))}},
+        {碧海腾龙杖, {.MakeDamageNotifyStep1 = ToOther(Gain(State::碧海腾龙杖, {{MagDmgReduce, -V1}}))}},
         {碧海腾龙杖认主, {.MakeDamageNotifyStep2 = Raise(If(MpRate > V1, V2, -V3))}},
         {梵天神威杖,
-         {.AfterInjuredNotify = ToTarget(Gain(State::梵天神威杖, {{AtkAddition, V1}, {CriAddition, V2}}))}},
-        {梵天神威杖认主, {.AfterInjuredNotify = ToTarget(GainRage(V1))}},
+         {.AfterInjuredNotify = ToOther(Gain(State::梵天神威杖, {{AtkAddition, V1}, {CriAddition, V2}}))}},
+        {梵天神威杖认主, {.AfterInjuredNotify = ToOther(GainRage(V1))}},
         {艳妖迷魂杖, {.GetExtraAttr = {{AtkAddition, V2 * Count(Friend, admirer)}}}},
         {艳妖迷魂杖认主,
          {.SkillWillStartNotify =
@@ -172,7 +172,7 @@ SkillFamily FifthArmour()
     using enum AttributeType;
     using enum DamageType;
     const Formula doses = Stacks(State::耐药性);
-    const Formula poison = Target(Stacks(State::中毒));
+    const Formula poison = Other(Stacks(State::中毒));
     const Formula martial = Its(&GameBattler::GetPhyDmgAddition) > Its(&GameBattler::GetMagDmgAddition);
     const SkillHooks elementalArt = OnceARound(AddStrongest(V1 * Attack), Art);
     return {
@@ -211,7 +211,7 @@ SkillFamily FifthArmour()
         {染血银光套二,
          {.BattlerStartNotify = Aura(State::染血银光套二, V1, TargetType::Friend,
                                      {{PhyDmgAddition, V2}, {MagDmgAddition, V2}, {PoisonDmgAddition, V2}})}},
-        {碧海蛟龙套, {.AfterMakeDamageNotify = ToTarget(Gain(State::碧海蛟龙套, {{MagDmgReduce, -V1}}))}},
+        {碧海蛟龙套, {.AfterMakeDamageNotify = ToOther(Gain(State::碧海蛟龙套, {{MagDmgReduce, -V1}}))}},
         {黑衣尊者套, {.SkillWillStartNotify = PayMana(If(Ready && HarmfulArt, Rounded(V1 * MaxMana)))}},
         {黑衣尊者套, OnceARound(AddStrongest(Remembered * V2), Art)},
         {蛮荒兽王套一, OnceARound(Add(Real, V1 * Defence), Art)},
@@ -222,7 +222,7 @@ SkillFamily FifthArmour()
         {龙怒九霄套一, {.GetExtraAttr = {{CriBase, V1 * Rage}}}},
         {龙怒九霄套二, {.MakeDamageNotifyStep2 = Raise(V1 * Rage)}},
         {鹤氅鹰羽套, {.MakeDamageNotifyStep2 = Raise(If(Critical, V1))}},
-        {神医救世套一, {.BattlerStartNotify = Steep}},
+        {神医救世套一, {.BattlerStartNotify = GainTolerance}},
         {神医救世套二, {.MakeDamageNotifyStep2 = Raise(V1 * doses)}},
     };
 }

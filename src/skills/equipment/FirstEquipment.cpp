@@ -31,7 +31,7 @@ SkillFamily FirstEquipment()
     using enum SkillIndex;
     using enum AttributeType;
     using enum DamageType;
-    const Formula poison = Target(Stacks(State::中毒));
+    const Formula poison = Other(Stacks(State::中毒));
     const Formula offering = If(Ready && Art, Rounded(V1 * Mana));
     const SkillHooks againstPoisoned{.MakeDamageNotifyStep2 = Raise(If(poison, V1))};
     return {
@@ -40,10 +40,10 @@ SkillFamily FirstEquipment()
         {雪狼剑, {.MakeDamageNotifyStep1 = Add(Ice, If(WithEffects, V1 + V2 * Attack))}},
         {龙胆枪,
          {.MakeDamageNotifyStep2 =
-              Raise(Target(V1 * Graded(EnemyGrade::Elite) + V2 * Graded(EnemyGrade::BOSS)))}},
+              Raise(Other(V1 * Graded(EnemyGrade::Elite) + V2 * Graded(EnemyGrade::BOSS)))}},
         {蝎尾针_涂毒, {.MakeDamageNotifyStep1 = Inflict(State::中毒, If(Critical, 2, 1))}},
         {蝎尾针_增伤, {.MakeDamageNotifyStep2 = Raise(Min(V1 * poison, V2))}},
-        {破刃战斧, {.MakeDamageNotifyStep2 = ToTarget(Gain(State::破刃战斧, {{AtkExtra, -V1}}))}},
+        {破刃战斧, {.MakeDamageNotifyStep2 = ToOther(Gain(State::破刃战斧, {{AtkExtra, -V1}}))}},
         {荒原猎弓, {.MakeDamageNotifyStep2 = Raise(V1 * Distance)}},
         {狼王节杖,
          {.MakeDamageNotifyStep1 = AddPlain(Real, V2 * offering),
@@ -57,8 +57,8 @@ SkillFamily FirstEquipment()
         {蝎王套, againstPoisoned},
         {宗师套, {.MakeDamageNotifyStep2 = Raise(Min(MaxMana / V1 * V2, V3))}},
         {避毒指环_增伤, againstPoisoned},
-        {五彩绣花鞋, {.MakeDamageNotifyStep2 = Raise(Min(Max(V1 * (Moves - Target(Moves)), 0), V2))}},
+        {五彩绣花鞋, {.MakeDamageNotifyStep2 = Raise(Min(Max(V1 * (Moves - Other(Moves)), 0), V2))}},
         {赤炎火甲, {.WillInjuredNotify = Gain(State::灼烧, {}, V1)}},
-        {赤炎火甲_增伤, {.MakeDamageNotifyStep2 = Raise(If(Target(Stacks(State::灼烧)), V1))}},
+        {赤炎火甲_增伤, {.MakeDamageNotifyStep2 = Raise(If(Other(Stacks(State::灼烧)), V1))}},
     };
 }

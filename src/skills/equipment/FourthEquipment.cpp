@@ -36,7 +36,7 @@ static SkillHooks Retribution(State marks, Formula least, Formula amount)
 {
     const Formula due = Stacks(marks) >= least;
     return {.MakeDamageNotifyStep1 = InTurn(AddStrongest(If(due, amount)), When(due, Lose(marks))),
-            .AfterInjuredNotify = ToTarget(Gain(marks))};
+            .AfterInjuredNotify = ToOther(Gain(marks))};
 }
 
 static float SingleMinded(const GameSkill& skill, const Blow& blow)
@@ -58,8 +58,8 @@ SkillFamily FourthEquipment()
     using enum AttributeType;
     using enum DamageType;
     const Formula prestige([](const Occasion&) { return static_cast<float>(GameParty::Prestige()); });
-    const Formula poison = Target(Stacks(State::中毒));
-    const Formula burns = Target(Stacks(State::灼烧));
+    const Formula poison = Other(Stacks(State::中毒));
+    const Formula burns = Other(Stacks(State::灼烧));
     const Deed protect = GainFor(V4, State::神护剑, {{DefAddition, V2}, {HpRecoverAddition, V3}});
     return {
         {百锻武器, {.GetExtraAttr = {{DmgAddition, V1 * Strengthened}}}},
@@ -88,7 +88,7 @@ SkillFamily FourthEquipment()
          {.GetExtraAttr = {{PoisonDmgAddition, V1 * Count(TargetType::Enemy, Stacks(State::中毒))}}}},
         {佛怒禅杖, Retribution(State::佛怒禅杖, 1, V1 * Stacks(State::佛怒禅杖) * MaxLife)},
         {日曜晨曦杖, {.MakeDamageNotifyStep2 = Raise(V1 * TargetCount)}},
-        {月辰流光杖, {.AfterMakeDamageNotify = ToTarget(GainFor(V2, State::月辰流光杖, {{DmgReduce, -V1}}))}},
+        {月辰流光杖, {.AfterMakeDamageNotify = ToOther(GainFor(V2, State::月辰流光杖, {{DmgReduce, -V1}}))}},
         {紫韵套, {.MakeDamageNotifyStep2 = BuyStrength()}},
         {惊涛玄武套, Retribution(State::惊涛玄武套, V1, (V2 + V3 * Stacks(State::惊涛玄武套)) * Defence)},
         {金龙腾云套,

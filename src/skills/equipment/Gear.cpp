@@ -30,7 +30,7 @@ const Formula Strengthened(
 const Formula Gathered([](const Occasion& at) { return GatheredBy(at.skill); });
 const Formula BrokenBonds(CountBrokenBonds);
 
-const Deed Steep(
+const Deed GainTolerance(
     [](const Event& at)
     {
         at.subject.AddState(State::耐药性, Truncate(at.skill.Value1()));

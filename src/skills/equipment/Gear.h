@@ -14,7 +14,7 @@ extern const Formula Strengthened, Gathered;
 extern const Formula BrokenBonds;
 
 // V1 counts of tolerance, which stay for the whole battle.
-extern const Deed Steep;
+extern const Deed GainTolerance;
 // Adds V1 to what the piece has gathered, up to `most`.
 Deed Gather(Formula most);
 // The "[DES]" of such a piece: these words, and how much it is.

@@ -24,7 +24,7 @@ static float HumblePieces(const GameSkill& skill, const GameBattler& owner)
 // Its wielder is healed once for every friend nearby, and for himself.
 static Deed DewOfFriends()
 {
-    const Deed healOwner = ToTarget(Heal(Floor(V3 + Learned(SkillIndex::朝露剑认主))));
+    const Deed healOwner = ToOther(Heal(Floor(V3 + Learned(SkillIndex::朝露剑认主))));
     return ToAll(TargetType::Friend, AroundDistance <= V2, healOwner);
 }
 
@@ -71,8 +71,8 @@ SkillFamily ThirdEquipment()
     using enum SkillIndex;
     using enum AttributeType;
     using enum DamageType;
-    const Formula poison = Target(Stacks(State::中毒));
-    const Formula wet = Target(Stacks(State::潮湿));
+    const Formula poison = Other(Stacks(State::中毒));
+    const Formula wet = Other(Stacks(State::潮湿));
     const Formula doses = Stacks(State::耐药性);
     const Formula steeped = Knows(紫云弓认主) && poison > Learned(紫云弓认主);
     const SkillHooks againstWet{.MakeDamageNotifyStep2 = Raise(If(wet, V1))};
@@ -84,7 +84,7 @@ SkillFamily ThirdEquipment()
         {朝露剑, {.HpReduce = When(Ready && HpRate > 0 && HpRate <= V1, DewOfFriends().Then(SpendForGood))}},
         {鲨齿剑, {.MakeDamageNotifyStep1 = Add(Water, V1 + V2 * Attack)}},
         {紫电戟, {.MakeDamageNotifyStep1 = When(WithEffects && Chance(V1), Deed(CallLightning))}},
-        {惊澜枪, {.CriModify = If(Target(HpRate) >= 1, V1), .KillNotify = GainRage(V2)}},
+        {惊澜枪, {.CriModify = If(Other(HpRate) >= 1, V1), .KillNotify = GainRage(V2)}},
         {夺魂刃,
          {.GetExtraAttr = {{AtkExtra, Gathered}},
           .GetExtraDesString = TellGathered("当前攻击力已增加"),
@@ -110,7 +110,7 @@ SkillFamily ThirdEquipment()
         {赌徒增伤, gamble},
         {赌神增伤, gamble},
         {神怒手套, {.MakeDamageNotifyStep2 = Raise(If(Critical, V1, -V2))}},
-        {风灵护手, {.MakeDamageNotifyStep2 = Raise(If(Target(Stacks(State::灼烧)), V1))}},
+        {风灵护手, {.MakeDamageNotifyStep2 = Raise(If(Other(Stacks(State::灼烧)), V1))}},
         {雷鸣甲, OnceARound(Add(Thunder, V1 + V2 * Attack), Art)},
         {海妖甲, soaksAttacker},
         {澜海护腿, {.GetExtraAttr = {{DmgAddition, Min(Max(V1 * Its(&GameBattler::GetMpRecover), 0), V2)}}}},
@@ -121,13 +121,13 @@ SkillFamily ThirdEquipment()
         {骷髅项链,
          {.MakeDamageNotifyStep2 = Raise(If(Stacks(State::骷髅项链), V1)),
           .BattlerDeathNotify = Mark(State::骷髅项链, V1)}},
-        {碧海戒, {.MakeDamageNotifyStep1 = ToTarget(Gain(State::碧海戒, {{FullResist, -V1}}))}},
+        {碧海戒, {.MakeDamageNotifyStep1 = ToOther(Gain(State::碧海戒, {{FullResist, -V1}}))}},
         {药王兜甲,
          {.GetExtraAttr = {{AtkAddition, V2 * doses}, {DefAddition, V3 * doses}},
-          .BattlerStartNotify = Steep}},
+          .BattlerStartNotify = GainTolerance}},
         {先锋套一, {.BattlerStartNotify = Aura(State::先锋套一, V2, TargetType::Friend, {{DefExtra, V1}})}},
         {先锋套二, {.BattlerStartNotify = Aura(State::先锋套二, V2, TargetType::Friend, {{AtkExtra, V1}})}},
-        {怒战套, {.WillInjuredNotify = ToTarget(Gain(State::怒战套, {{DmgAddition, V1}}))}},
+        {怒战套, {.WillInjuredNotify = ToOther(Gain(State::怒战套, {{DmgAddition, V1}}))}},
         {雪原套一, {.RoundEndNotify = FreezeSomebody}},
         {雪原套二, OnceARound(AddPlain(Real, V1 * Defence), Art)},
         {海潮套, againstWet},

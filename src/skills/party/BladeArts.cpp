@@ -56,14 +56,14 @@ static Routine YiXianLingJianZhan(Cast& cast)
     cast.Show("zud/残影", cast.Home() + topPos);
     cast.Show("zud/剑阵", cast.AimPlace() + topPos);
     co_await cast.Play("skill2");
-    cast.Freeze(true);
+    cast.HoldPose(true);
     cast.Repeat(6 * hits, 0.04f, sword);
     // The first sword needs a moment to come down.
     constexpr float fall = 0.15f;
     cast.Repeat(2 * hits, 0.12f, [](int) { AudioPlayer::PlaySE("打击2", 0.2f, 1, 0.2f); }, fall);
     co_await cast.Repeat(
         hits, 0.24f, [&cast](int) { cast.Deal({SpiritCut(cast)}, withAttackEffects); }, fall);
-    cast.Freeze(false);
+    cast.HoldPose(false);
     co_await cast.Finish();
 }
 

@@ -251,12 +251,12 @@ SkillFamily PartyNatures()
     const Formula pressing = Count(Enemy, AroundDistance <= 1);
     const Formula alone = Count(Friend, 1) && !Count(FriendExceptSelf, AroundDistance <= 1);
     const Formula human([](const Occasion& at) -> float { return at.subject.templateData->isHuman; });
-    const Formula fresh = Target(HpRate) >= 1 || (Knows(黎暮芸一) && Target(Stacks(State::当先标记)));
-    const Formula thunderChance = If(Target(Stacks(State::引雷)), If(Knows(紫夜三), V1 + 1, 2 * V1), V1);
+    const Formula fresh = Other(HpRate) >= 1 || (Knows(黎暮芸一) && Other(Stacks(State::当先标记)));
+    const Formula thunderChance = If(Other(Stacks(State::引雷)), If(Knows(紫夜三), V1 + 1, 2 * V1), V1);
     const Formula swift = Learned(苏七七三, Speed >= V1);
-    const Formula tithe = Learned(呼延昭二) * Target(MaxLife * If(Graded(EnemyGrade::BOSS), 0.5f, 1));
+    const Formula tithe = Learned(呼延昭二) * Other(MaxLife * If(Graded(EnemyGrade::BOSS), 0.5f, 1));
     const Formula torn = Max((V1 + Learned(夏菡柳三)) * Its(&GameBattler::GetIgnoreDefBase), 1);
-    const Deed tear = ToTarget(Gain(State::破风, {{DefExtra, -Target(torn)}}));
+    const Deed tear = ToOther(Gain(State::破风, {{DefExtra, -Other(torn)}}));
     return {
         {五灵诀, {.MakeDamageNotifyStep1 = FiveSpirits(), .AfterInjuredNotify = StirHerWhoCares}},
         {剑意,
@@ -268,10 +268,10 @@ SkillFamily PartyNatures()
               AddPlain(Physics, If(Critical, (V1 + Learned(凛月一) + Learned(凛月二)) * Attack))}},
         {陷阵,
          {.MakeDamageNotifyStep2 = Raise(If(Knows(牛半山二), V1 * pressing)),
-          .WillInjuredNotify = Raise(-V1 * Target(pressing))}},
+          .WillInjuredNotify = Raise(-V1 * Other(pressing))}},
         {孤胆,
          {.MakeDamageNotifyStep2 = Raise(If(alone, V1 + Learned(杨成二))),
-          .WillInjuredNotify = Raise(If(Target(alone), -V2))}},
+          .WillInjuredNotify = Raise(If(Other(alone), -V2))}},
         {毒箭, {.AfterMakeDamageNotify = When(!Art, Inflict(State::中毒, V1 + Attack / V2))}},
         {佛光,
          {.BattlerStartNotify =
@@ -281,13 +281,13 @@ SkillFamily PartyNatures()
         {破风,
          {.MakeDamageNotifyStep1 = When(Knows(夏菡柳三), tear),
           .AfterMakeDamageNotify = When(!Knows(夏菡柳三), tear)}},
-        {淬毒, {.MakeDamageNotifyStep1 = Add(Poison, (V1 + Learned(唐彬一)) * Target(Stacks(State::中毒)))}},
+        {淬毒, {.MakeDamageNotifyStep1 = Add(Poison, (V1 + Learned(唐彬一)) * Other(Stacks(State::中毒)))}},
         {晨露, {.RoundStartNotify = ShareDew}},
         {当先,
          {.BattlerStartNotify =
               When(Knows(黎暮芸一) || Knows(黎暮芸二), ToAll(Enemy, 1, Gain(State::当先标记))),
           .MakeDamageNotifyStep2 = Raise(If(fresh, V1 + Learned(黎暮芸一))),
-          .AfterMakeDamageNotify = ToTarget(Lose(State::当先标记))}},
+          .AfterMakeDamageNotify = ToOther(Lose(State::当先标记))}},
         {刚猛, {.MakeDamageNotifyStep1 = Add(Physics, If(WithEffects, V1 * MaxLife))}},
         {紫电, {.AfterMakeDamageNotify = When(WithEffects && Chance(thunderChance), Deed(ThunderBurst))}},
         {寒霜, {.BattlerStartNotify = Gain(State::寒霜护盾, {}, V1)}},
@@ -296,12 +296,12 @@ SkillFamily PartyNatures()
               InTurn(Add(Fire, If(!Art, (V1 + If(swift, Learned(苏七七三, V3))) * Attack)),
                      When(!Art, Inflict(State::灼烧, V2 + If(swift, Learned(苏七七三, V4)))))}},
         {寒枪,
-         {.MakeDamageNotifyStep2 = Raise((V1 + Learned(唐风一)) * Target(Stacks(State::寒枪))),
+         {.MakeDamageNotifyStep2 = Raise((V1 + Learned(唐风一)) * Other(Stacks(State::寒枪))),
           .AfterMakeDamageNotify = Inflict(State::寒枪),
-          .WillInjuredNotify = Raise(-(V2 + Target(Learned(唐风一, V2))) * Stacks(State::寒枪))}},
+          .WillInjuredNotify = Raise(-(V2 + Other(Learned(唐风一, V2))) * Stacks(State::寒枪))}},
         {魔君友方, OnceARound(Add(Real, V1 * Attack + tithe))},
         {妖艳友方,
-         {.MakeDamageNotifyStep2 = Raise(If(Target(human), V1 + Learned(炎舞二))),
+         {.MakeDamageNotifyStep2 = Raise(If(Other(human), V1 + Learned(炎舞二))),
           .WillInjuredNotify = Raise(If(human, -V2))}},
         {舍身, {.BattlerWillInjuredNotify = StepBetween}},
     };
@@ -341,30 +341,29 @@ SkillFamily PartyTeachings()
           .MakeDamageNotifyStep2 = Raise(If(Unmoved, V1)),
           .KillNotify = Remember(1)}},
         {唐果二, {.BattlerWillEndNotify = ShieldToLife, .RoundStartNotify = LifeToShield}},
-        {唐果三, {.WillInjuredNotify = Raise(-Target(LostShare) / V1 * V2)}},
+        {唐果三, {.WillInjuredNotify = Raise(-Other(LostShare) / V1 * V2)}},
         {夏菡柳一, {.MakeBatchDamageNotify = SpreadFire}},
         {夏菡柳二, {.BattlerStartNotify = Aura(State::夏菡柳光环, V1, Friend, {{IgnoreDefPercent, V2}})}},
         {唐彬二, {.MakeDamageNotifyStep2 = Raise(V2 * Count(Enemy, Stacks(State::中毒) && Distance <= V1))}},
-        {唐彬三, {.AfterMakeDamageNotify = ToTarget(Gain(State::唐彬减毒抗, {{PoisonDmgReduce, -V1}}))}},
+        {唐彬三, {.AfterMakeDamageNotify = ToOther(Gain(State::唐彬减毒抗, {{PoisonDmgReduce, -V1}}))}},
         {沈清雨一, {.AfterMakeDamageNotify = Inflict(State::潮湿, V1)}},
-        {沈清雨二, {.AfterMakeDamageNotify = ToTarget(Gain(State::沈清雨减法抗, {{MagDmgReduce, -V2}}))}},
+        {沈清雨二, {.AfterMakeDamageNotify = ToOther(Gain(State::沈清雨减法抗, {{MagDmgReduce, -V2}}))}},
         {封玲露一,
          {.BattlerStartNotify = Aura(State::封玲露减抗, V1, Enemy, {{IceResist, -V2}, {WaterResist, -V2}})}},
         {黎暮芸二,
-         {.MakeDamageNotifyStep2 =
-              Raise(If(HpRate <= Target(HpRate) || Target(Stacks(State::当先标记)), V1))}},
+         {.MakeDamageNotifyStep2 = Raise(If(HpRate <= Other(HpRate) || Other(Stacks(State::当先标记)), V1))}},
         {黎暮芸三, {.MakeDamageNotifyStep2 = Raise(ManyHale)}},
         {岩刚一,
          {.MakeDamageNotifyStep1 = Add(Physics, If(WithEffects && Stacks(State::浴血), V1 * Defence))}},
-        {紫夜一, {.MakeDamageNotifyStep2 = Raise(If(Target(Stacks(State::麻痹)), V2))}},
+        {紫夜一, {.MakeDamageNotifyStep2 = Raise(If(Other(Stacks(State::麻痹)), V2))}},
         {付轻歌二,
-         {.MakeDamageNotifyStep2 = Raise(If(Target(wet || Stacks(State::冰冻) || Stacks(State::灼烧)), V1))}},
+         {.MakeDamageNotifyStep2 = Raise(If(Other(wet || Stacks(State::冰冻) || Stacks(State::灼烧)), V1))}},
         {苏七七一,
-         {.MakeDamageNotifyStep2 = Raise(V1 * fires), .WillInjuredNotify = Raise(-V2 * Target(fires))}},
+         {.MakeDamageNotifyStep2 = Raise(V1 * fires), .WillInjuredNotify = Raise(-V2 * Other(fires))}},
         {唐风二,
-         {.MakeDamageNotifyStep2 = Raise(If(Target(wet), V1)), .WillInjuredNotify = Raise(If(wet, -V2))}},
-        {呼延昭一, {.MakeDamageNotifyStep2 = Raise(If(Target(Stacks(State::妖艳印记)), V1))}},
-        {炎舞一, {.AfterMakeDamageNotify = ToTarget(Mark(State::妖艳印记, V1))}},
+         {.MakeDamageNotifyStep2 = Raise(If(Other(wet), V1)), .WillInjuredNotify = Raise(If(wet, -V2))}},
+        {呼延昭一, {.MakeDamageNotifyStep2 = Raise(If(Other(Stacks(State::妖艳印记)), V1))}},
+        {炎舞一, {.AfterMakeDamageNotify = ToOther(Mark(State::妖艳印记, V1))}},
     };
 }
 

@@ -1,7 +1,7 @@
 #include "config/names/SkillIndex.h"
 #include "config/names/StateIndex.h"
 #include "skills/Families.h"
-#include "skills/Rules.h"
+#include "skills/UsualHooks.h"
 
 #include <algorithm>
 #include <cmath>

@@ -134,11 +134,11 @@ Routine Dance(Cast& cast, std::string flash, int count, Damages parts)
         cast.Show(flash, cast.TargetCentre() + offsets[turn - 1]).Sounding("打击2", 0.8f, 1, 0.1f);
         AudioPlayer::PlaySE("打击2", 0.8f, 1, 0.1f);
     };
-    cast.Freeze(true);
+    cast.HoldPose(true);
     cast.Repeat(3, 0.1f, show);
     const float interval = 0.5f / static_cast<float>(std::max(count, 1));
     co_await cast.Repeat(count, interval, [=, &cast](int) { cast.Deal(parts); }, 0.1f);
-    cast.Freeze(false);
+    cast.HoldPose(false);
     co_await cast.Finish();
 }
 

@@ -146,7 +146,7 @@ Moment Cast::Finish() const
     return Moment([body = stage::Handle(Body())] { return !body || !body->Showing() || !body->Playing(); });
 }
 
-void Cast::Freeze(bool frozen)
+void Cast::HoldPose(bool frozen)
 {
     Body().PauseAnimation(frozen);
     Body().ShowShadow(!frozen);

@@ -62,7 +62,7 @@ public:
     // Multiplied into the colours of this object and all below it in the tree: fades whole views.
     Color tint;
     // Multiplied only into the colours of all below it in the tree: pales what lies on a disabled control.
-    Color shade;
+    Color tintBelow;
 
     // Centre in the scene; whether a point of the window lies in it.
     Vec3 SceneCentre() const;

@@ -71,7 +71,7 @@ void PaintTree(Painter& painter, Object& object, const Affine& above)
                 Guarded("drawing", object.name, [&] { drawn->Draw(tinted, place); });
         if (box && box->clips)
             tinted.PushClip(place, box->Local());
-        Tinted(tinted, box ? box->shade : Color{},
+        Tinted(tinted, box ? box->tintBelow : Color{},
                [&](Painter& shaded) { PaintChildren(shaded, object, place); });
         if (box && box->clips)
             tinted.PopClip();

@@ -46,7 +46,7 @@ void Control::OnMade()
 void Control::SetInteractable(bool on)
 {
     interactable = on;
-    Owner().Get<Box>().shade.a = on ? 1 : 0.5f;
+    Owner().Get<Box>().tintBelow.a = on ? 1 : 0.5f;
 }
 
 Mood Control::CurrentMood() const

@@ -53,7 +53,7 @@ struct ControlFace::Variants
             return ofMood[mood];
         const std::string own = path + looks[mood].ending;
         return ofMood[mood] = Pictures::Exists(own) ? Pictures::Load(own)
-                                                    : Pictures::Shifted(ofMood.front(), looks[mood].shift);
+                                                    : Pictures::HueShifted(ofMood.front(), looks[mood].shift);
     }
 
     std::string path;

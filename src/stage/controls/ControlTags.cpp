@@ -112,25 +112,25 @@ Side ReadSide(Element& element, std::optional<float> named, bool stretches, cons
 }
 
 // What sets the size of a control whose element has no width or height.
-enum class Otherwise
+enum class SizeFrom
 {
     Parent,
     Content,
     Picture
 };
 
-void MakeBox(Object& object, Element& element, Otherwise otherwise)
+void MakeBox(Object& object, Element& element, SizeFrom otherwise)
 {
     const bool hasWidth = element.Has("width"), hasHeight = element.Has("height");
     Spot spot = ReadSpot(element, "anchor");
-    const bool fills = otherwise == Otherwise::Parent;
+    const bool fills = otherwise == SizeFrom::Parent;
     const Side x = ReadSide(element, spot.x, spot.stretches || (fills && !hasWidth), "left", "right", "x");
     const Side y = ReadSide(element, spot.y, spot.stretches || (fills && !hasHeight), "bottom", "top", "y");
     Box& box = object.Get<Box>();
     box.SetSize({element.Number("width", box.Size().x), element.Number("height", box.Size().y)});
     box.SetPivot(Pair(element.Numbers("pivot"), {x.pivot, y.pivot}));
-    box.fitWidth = otherwise == Otherwise::Content && !hasWidth && !x.Stretched();
-    box.fitHeight = otherwise == Otherwise::Content && !hasHeight && !y.Stretched();
+    box.fitWidth = otherwise == SizeFrom::Content && !hasWidth && !x.Stretched();
+    box.fitHeight = otherwise == SizeFrom::Content && !hasHeight && !y.Stretched();
     box.clips = element.Flag("clip");
     box.tint = element.Color("tint");
     box.tint.a *= element.Number("alpha", 1);
@@ -242,13 +242,13 @@ void MakeCanvas(Object& object, Element& element)
 
 void MakeGroup(Object& object, Element& element)
 {
-    MakeBox(object, element, Otherwise::Parent);
+    MakeBox(object, element, SizeFrom::Parent);
     MakeBacking(object, element);
 }
 
 void MakeImage(Object& object, Element& element)
 {
-    MakeBox(object, element, Otherwise::Picture);
+    MakeBox(object, element, SizeFrom::Picture);
     auto& image = object.Add<PictureBox>();
     image.frame = ReadFrame(element, "frame");
     if (const std::string picture = element.Text("picture"); !picture.empty())
@@ -272,7 +272,7 @@ void MakeImage(Object& object, Element& element)
 
 void MakeLabel(Object& object, Element& element)
 {
-    MakeBox(object, element, Otherwise::Content);
+    MakeBox(object, element, SizeFrom::Content);
     MakeBacking(object, element);
     auto& label = object.Add<Label>();
     label.SetStyle(ReadTextStyle(element));
@@ -290,7 +290,7 @@ void ReadControl(Control& control, Element& element)
 
 void MakeButton(Object& object, Element& element)
 {
-    MakeBox(object, element, Otherwise::Picture);
+    MakeBox(object, element, SizeFrom::Picture);
     auto& button = object.Add<Button>();
     ReadControl(button, element);
     button.selected = element.Flag("selected");
@@ -299,7 +299,7 @@ void MakeButton(Object& object, Element& element)
 
 void MakeToggle(Object& object, Element& element)
 {
-    MakeBox(object, element, Otherwise::Picture);
+    MakeBox(object, element, SizeFrom::Picture);
     auto& toggle = object.Add<Toggle>();
     ReadControl(toggle, element);
     toggle.tick = ReadFrame(element, "tick");
@@ -310,7 +310,7 @@ void MakeToggle(Object& object, Element& element)
 
 void MakeSlider(Object& object, Element& element)
 {
-    MakeBox(object, element, Otherwise::Picture);
+    MakeBox(object, element, SizeFrom::Picture);
     auto& slider = object.Add<Slider>();
     ReadControl(slider, element);
     slider.filling = ReadFrame(element, "filling");
@@ -322,7 +322,7 @@ void MakeSlider(Object& object, Element& element)
 
 void MakeDropdown(Object& object, Element& element)
 {
-    MakeBox(object, element, Otherwise::Picture);
+    MakeBox(object, element, SizeFrom::Picture);
     auto& dropdown = object.Add<Dropdown>();
     ReadControl(dropdown, element);
     dropdown.line = ReadFrame(element, "line");
@@ -337,7 +337,7 @@ void MakeDropdown(Object& object, Element& element)
 
 void MakeInput(Object& object, Element& element)
 {
-    MakeBox(object, element, Otherwise::Picture);
+    MakeBox(object, element, SizeFrom::Picture);
     auto& input = object.Add<InputField>();
     ReadControl(input, element);
     input.SetStyle(ReadTextStyle(element));
@@ -395,7 +395,7 @@ void MakeContent(ScrollView& view, Element& element)
 
 void MakeScroll(Object& object, Element& element)
 {
-    MakeBox(object, element, Otherwise::Parent);
+    MakeBox(object, element, SizeFrom::Parent);
     MakeBacking(object, element);
     auto& view = object.Add<ScrollView>();
     enum class Way
@@ -450,7 +450,7 @@ void MakeMote(Object& object, Element& element)
 void MakeFigure(Object& object, Element& element)
 {
     if (element.Has("width"))
-        MakeBox(object, element, Otherwise::Picture);
+        MakeBox(object, element, SizeFrom::Picture);
     auto& figure = object.Add<Figure>(element.Text("who"));
     figure.atRest = element.Flag("atRest");
     if (const std::string track = element.Text("track"); !track.empty())
@@ -461,7 +461,7 @@ void MakeFigure(Object& object, Element& element)
 template <auto add, auto... along>
 void MakeArranged(Object& object, Element& element)
 {
-    MakeBox(object, element, Otherwise::Content);
+    MakeBox(object, element, SizeFrom::Content);
     MakeBacking(object, element);
     add(object, element, along...);
 }

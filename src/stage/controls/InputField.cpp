@@ -171,7 +171,7 @@ void InputField::ReadCommands()
         Application::SetClipboard(Utf8Of(selected));
     if (!selected.empty() && Input::KeyDown('x'))
         Replace({});
-    if (Input::KeyStrikes('v'))
+    if (Input::KeyDownOrRepeated('v'))
         Type(Application::Clipboard());
 }
 
@@ -180,17 +180,17 @@ void InputField::ReadKeys()
     const bool select = Input::KeyHeld(keyLeftShift) || Input::KeyHeld(keyRightShift);
     if (Input::KeyHeld(keyLeftControl) || Input::KeyHeld(keyRightControl))
         ReadCommands();
-    if (Input::KeyStrikes(keyLeft))
+    if (Input::KeyDownOrRepeated(keyLeft))
         MoveCaret(caret - 1, select);
-    if (Input::KeyStrikes(keyRight))
+    if (Input::KeyDownOrRepeated(keyRight))
         MoveCaret(caret + 1, select);
-    if (Input::KeyStrikes(keyHome))
+    if (Input::KeyDownOrRepeated(keyHome))
         MoveCaret(0, select);
-    if (Input::KeyStrikes(keyEnd))
+    if (Input::KeyDownOrRepeated(keyEnd))
         MoveCaret(static_cast<int>(letters.size()), select);
-    if (Input::KeyStrikes(keyBackspace))
+    if (Input::KeyDownOrRepeated(keyBackspace))
         Erase(-1);
-    if (Input::KeyStrikes(keyDelete))
+    if (Input::KeyDownOrRepeated(keyDelete))
         Erase(1);
 }
 

@@ -22,7 +22,7 @@ void MoreBeyond::Draw(Painter& painter, const Affine& place)
     constexpr float side = 70;
     const Object& owner = *Owner().Parent();
     const auto& view = *owner.Find<ScrollView>();
-    const Vec2 hidden = view.Hidden(), position = view.Position();
+    const Vec2 hidden = view.Overflow(), position = view.Position();
     const Rect box = Owner().Get<Box>().Local();
     const Vec2 middle{box.x + box.width / 2, box.y + box.height / 2};
     // The picture points to the right.

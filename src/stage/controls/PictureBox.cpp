@@ -28,7 +28,7 @@ Rect InShape(const Rect& box, Vec2 size)
 }
 
 // The part of the unit square, counted from the lower left, that a straight fill shows.
-Rect Left(PictureBox::Fill fill, float amount)
+Rect FilledPart(PictureBox::Fill fill, float amount)
 {
     switch (fill)
     {
@@ -139,7 +139,7 @@ void PictureBox::Draw(Painter& painter, const Affine& place)
     const float share = std::clamp(amount, 0.f, 1.f);
     if (fill == Fill::Round && share < 1)
         return DrawRound(painter, drawn, place, to, share, tint);
-    const Rect part = Left(fill, share);
+    const Rect part = FilledPart(fill, share);
     painter.DrawPart(
         drawn,
         {part.x * size.x, (1 - part.y - part.height) * size.y, part.width * size.x, part.height * size.y},

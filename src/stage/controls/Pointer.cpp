@@ -180,7 +180,7 @@ void Look(Vec2 point)
     state.scrolls |= Input::Wheel() != 0 || state.dragged;
     PointerTarget* under = LookFor(state.lookedAt);
     if (under != state.under.Get() && !state.scrolls)
-        Pointer::Replaced();
+        Pointer::IgnoreUntilSeen();
     if (state.scrolls || (point - state.cameAt).Length() > tremblingDistance)
         state.seenBy = 0;
     if (point != std::exchange(state.lookedAt, point))
@@ -292,14 +292,14 @@ void Pointer::BeginFrame()
         TheState().scrolls = false;
 }
 
-void Pointer::Replaced(const Object& object)
+void Pointer::IgnoreUntilSeen(const Object& object)
 {
     LetGo([&](const Handle<PointerTarget>& target) { return LiesOn(target, object); });
     if (LiesOn(TheState().under, object))
-        Replaced();
+        IgnoreUntilSeen();
 }
 
-void Pointer::Replaced()
+void Pointer::IgnoreUntilSeen()
 {
     State& state = TheState();
     state.cameAt = state.lookedAt;

@@ -25,7 +25,7 @@ float ScrollBar::HandleShare() const
     const auto* view = Owner().FindAbove<ScrollView>();
     if (!view)
         return 1;
-    const Vec2 hidden = view->Hidden(), seen = view->Viewport().Get<Box>().Size();
+    const Vec2 hidden = view->Overflow(), seen = view->Viewport().Get<Box>().Size();
     const float gone = flat ? hidden.x : hidden.y, open = flat ? seen.x : seen.y;
     return gone > 0 ? std::max(shortest, open / (open + gone)) : 1;
 }

@@ -54,7 +54,7 @@ Object& ScrollView::Content() const
     return ChildOf(Viewport(), "Content");
 }
 
-Vec2 ScrollView::Hidden() const
+Vec2 ScrollView::Overflow() const
 {
     const Vec2 whole = Content().Get<Box>().Size(), seen = Viewport().Get<Box>().Size();
     return {across ? std::max(0.f, whole.x - seen.x) : 0, down ? std::max(0.f, whole.y - seen.y) : 0};
@@ -62,21 +62,21 @@ Vec2 ScrollView::Hidden() const
 
 Vec2 ScrollView::Position() const
 {
-    const Vec2 hidden = Hidden();
+    const Vec2 hidden = Overflow();
     return {hidden.x > 0 ? from.x / hidden.x : 0, hidden.y > 0 ? 1 - from.y / hidden.y : 1};
 }
 
 void ScrollView::SetPosition(Vec2 to)
 {
     Layout::Refresh(Owner());
-    const Vec2 hidden = Hidden();
+    const Vec2 hidden = Overflow();
     speed = {};
     ScrollTo({to.x * hidden.x, (1 - to.y) * hidden.y});
 }
 
 void ScrollView::ScrollTo(Vec2 to)
 {
-    const Vec2 hidden = Hidden();
+    const Vec2 hidden = Overflow();
     from = {std::clamp(to.x, 0.f, hidden.x), std::clamp(to.y, 0.f, hidden.y)};
     const Rect opening = Viewport().Get<Box>().Local(), content = Content().Get<Box>().Local();
     Vec3& position = Content().position;
@@ -91,7 +91,7 @@ void ScrollView::ScrollTo(Vec2 to)
 
 void ScrollView::OnFrame()
 {
-    const float seconds = Time::Frame();
+    const float seconds = Time::FrameSeconds();
     if (seconds <= 0)
         return;
     if (Pointer::Drags(*this))
@@ -109,7 +109,7 @@ void ScrollView::OnFrame()
 // A drag along an axis on which nothing moves here may be meant for a view around it.
 bool ScrollView::OnDragBegin()
 {
-    const Vec2 way = Pointer::SincePress(), hidden = Hidden();
+    const Vec2 way = Pointer::SincePress(), hidden = Overflow();
     return (std::abs(way.x) > std::abs(way.y) ? hidden.x : hidden.y) > 0;
 }
 
@@ -120,7 +120,7 @@ void ScrollView::OnDrag(Vec2 moved)
 
 bool ScrollView::OnWheel(float steps)
 {
-    const Vec2 hidden = Hidden();
+    const Vec2 hidden = Overflow();
     if (hidden == Vec2{})
         return false;
     (hidden.y > 0 ? speed.y : speed.x) -= steps * wheelSpeed;

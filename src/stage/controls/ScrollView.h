@@ -22,7 +22,7 @@ public:
     Vec2 Position() const;
     void SetPosition(Vec2 to);
     // How much longer the content is than the opening.
-    Vec2 Hidden() const;
+    Vec2 Overflow() const;
     // Tells the new position.
     Event<Vec2> scrolled;
 

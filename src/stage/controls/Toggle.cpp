@@ -28,7 +28,7 @@ void Toggle::OnClick(int)
         return;
     Sound();
     Set(!on || !group.empty());
-    Pointer::Replaced(Owner()); // the next click takes it back
+    Pointer::IgnoreUntilSeen(Owner()); // the next click takes it back
 }
 
 void Toggle::Draw(Painter& painter, const Affine& place)

@@ -15,14 +15,14 @@ using pair::Bytes;
 using pair::Pair;
 
 // Reads a picture along a line, two points at a time, with bilinear filtering. Places are in 1/65536 pixel,
-// counted from the middle of the margin's first pixel. If `level`, the line is horizontal in the picture.
-template <bool level>
+// counted from the middle of the margin's first pixel. If `alongRow`, the line is horizontal in the picture.
+template <bool alongRow>
 class Walk
 {
 public:
     Walk(const Image::Level& from, std::uint32_t startU, std::uint32_t startV, std::uint32_t stepU,
          std::uint32_t stepV)
-        : row(from.data.data() + (level ? (startV >> 16) * static_cast<std::size_t>(from.stride) : 0)),
+        : row(from.data.data() + (alongRow ? (startV >> 16) * static_cast<std::size_t>(from.stride) : 0)),
           stride(static_cast<std::size_t>(from.stride)), u(startU), v(startV), du(stepU), dv(stepV),
           right(pair::Each(u, u + du)), down(pair::Each(v, v + dv)), moreRight(pair::Each(2 * du, 2 * du)),
           moreDown(pair::Each(2 * dv, 2 * dv))
@@ -42,7 +42,7 @@ public:
             pair::Mix(left, pair::Mix(pair::Upper(upper), pair::Upper(lower), shareDown), shareRight);
         u += 2 * du;
         right += moreRight;
-        if (!level)
+        if (!alongRow)
         {
             v += 2 * dv;
             down += moreDown;
@@ -53,7 +53,7 @@ public:
 private:
     const std::uint32_t* At(std::uint32_t atU, std::uint32_t atV) const
     {
-        return row + (level ? 0 : (atV >> 16) * stride) + (atU >> 16);
+        return row + (alongRow ? 0 : (atV >> 16) * stride) + (atU >> 16);
     }
     // Both left pixels, then both right ones.
     static Bytes Sorted(Bytes a, Bytes b)

@@ -2,9 +2,9 @@
 
 #include "Box.h"
 #include "Guarded.h"
+#include "HueShiftingPainter.h"
 #include "Painter.h"
 #include "Scenes.h"
-#include "ShiftingPainter.h"
 #include "Window.h"
 
 #include <algorithm>
@@ -52,7 +52,7 @@ Camera* Camera::Main()
 
 Rect Camera::Seen(Vec2 target) const
 {
-    const float height = size * 2, width = height * target.x / target.y;
+    const float height = halfHeight * 2, width = height * target.x / target.y;
     Vec2 middle = follow ? follow->ScenePosition() : Owner().ScenePosition();
     if (bounds)
         middle = {Kept(middle.x, width, bounds->x, bounds->width),
@@ -93,8 +93,8 @@ void Camera::Paint(Painter& painter)
     Gather(Scenes::Lasting(), toTarget, 0, world);
     std::stable_sort(world.begin(), world.end(),
                      [](const Shown& a, const Shown& b) { return a.depth > b.depth; });
-    ShiftingPainter shifting(painter, shift);
-    Painter& brush = shift == HueShift{} ? painter : shifting;
+    HueShiftingPainter shifting(painter, hueShift);
+    Painter& brush = hueShift == HueShift{} ? painter : shifting;
     for (const Shown& one : world)
         Guarded("drawing", one.drawn->Owner().name, [&] { one.drawn->Draw(brush, one.place); });
 }

@@ -17,13 +17,13 @@ public:
     static Camera* Main();
 
     // Half the height that it sees, in units.
-    float size = 5;
+    float halfHeight = 5;
     // While this object exists, the camera's own object moves along with it.
     Handle<Object> follow;
     // The view stays inside this part of the world, or is centred on it where the part is smaller.
     std::optional<Rect> bounds;
     // Recolours all that it shows.
-    HueShift shift;
+    HueShift hueShift;
 
     // The part of the world in the window's view.
     Rect Seen() const;

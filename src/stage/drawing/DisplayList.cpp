@@ -29,7 +29,7 @@ Area AreaOf(Vec2 least, Vec2 most)
     return {FirstCentre(least.x), FirstCentre(least.y), FirstCentre(most.x), FirstCentre(most.y)};
 }
 
-float Content(const std::array<Vec2, 4>& p)
+float PixelCount(const std::array<Vec2, 4>& p)
 {
     const Vec2 a = p[2] - p[0], b = p[3] - p[1];
     return std::abs(a.x * b.y - a.y * b.x) / 2;
@@ -38,28 +38,28 @@ float Content(const std::array<Vec2, 4>& p)
 int LevelFor(const DisplayList::Item& item)
 {
     constexpr float sharpest = 1.7f; // the most picture pixels for one target pixel, in each direction
-    const float target = Content(item.corners);
-    float pixels = Content(item.from);
+    const float target = PixelCount(item.corners);
+    float pixels = PixelCount(item.from);
     int level = 0;
     for (; pixels > sharpest * sharpest * target && level + 1 < item.image->Levels(); pixels /= 4)
         ++level;
     return level;
 }
 
-std::uint64_t PrintOf(const DisplayList::Item& item)
+std::uint64_t HashOf(const DisplayList::Item& item)
 {
-    std::uint64_t print = static_cast<std::uint64_t>(item.image->Serial()) << 32 | item.tint;
+    std::uint64_t hash = static_cast<std::uint64_t>(item.image->Serial()) << 32 | item.tint;
     const auto mix = [&](auto a, auto b)
     {
-        print = DisplayList::Mixed(print, static_cast<std::uint64_t>(std::bit_cast<std::uint32_t>(a)) << 32 |
-                                              std::bit_cast<std::uint32_t>(b));
+        hash = DisplayList::Mixed(hash, static_cast<std::uint64_t>(std::bit_cast<std::uint32_t>(a)) << 32 |
+                                            std::bit_cast<std::uint32_t>(b));
     };
     for (const auto& points : {item.corners, item.from})
         for (const Vec2 point : points)
             mix(point.x, point.y);
     mix(item.covered.left, item.covered.top);
     mix(item.covered.right, item.covered.bottom);
-    return print;
+    return hash;
 }
 
 } // namespace
@@ -89,16 +89,16 @@ void DisplayList::Quad(const PicturePtr& picture, const std::array<Vec2, 4>& cor
         most = {std::max(most.x, corner.x), std::max(most.y, corner.y)};
     }
     const Area bounds = AreaOf(least, most);
-    item.covered = bounds.Cut(clips.back());
+    item.covered = bounds.Overlap(clips.back());
     if (!picture || item.tint == 0 || item.covered.Empty())
         return;
-    item.clipped = item.covered != bounds.Cut({0, 0, width, height});
+    item.clipped = item.covered != bounds.Overlap({0, 0, width, height});
     for (Vec2& point : item.from)
         point = {std::clamp(point.x, 0.f, static_cast<float>(picture->Width())),
                  std::clamp(point.y, 0.f, static_cast<float>(picture->Height()))};
     item.image = std::static_pointer_cast<const Image>(picture);
     item.level = LevelFor(item);
-    item.print = PrintOf(item);
+    item.hash = HashOf(item);
     items.push_back(std::move(item));
 }
 
@@ -111,18 +111,18 @@ bool DisplayList::Item::Hides(const Area& area) const
            (a.x == b.x && b.y == c.y && c.x == d.x && d.y == a.y);
 }
 
-std::uint64_t DisplayList::Print() const
+std::uint64_t DisplayList::Hash() const
 {
-    std::uint64_t print = Mixed(static_cast<std::uint64_t>(width), static_cast<std::uint64_t>(height));
+    std::uint64_t hash = Mixed(static_cast<std::uint64_t>(width), static_cast<std::uint64_t>(height));
     for (const Item& item : items)
-        print = Mixed(print, item.print);
-    return print;
+        hash = Mixed(hash, item.hash);
+    return hash;
 }
 
 void DisplayList::PushClip(const Rect& pixels)
 {
     const Area area = AreaOf({pixels.x, pixels.y}, {pixels.x + pixels.width, pixels.y + pixels.height});
-    clips.push_back(area.Cut(clips.back()));
+    clips.push_back(area.Overlap(clips.back()));
 }
 
 void DisplayList::PopClip()

@@ -15,12 +15,12 @@ struct Area
     int left = 0, top = 0, right = 0, bottom = 0;
 
     bool Empty() const { return left >= right || top >= bottom; }
-    Area Cut(const Area& other) const
+    Area Overlap(const Area& other) const
     {
         return {std::max(left, other.left), std::max(top, other.top), std::min(right, other.right),
                 std::min(bottom, other.bottom)};
     }
-    bool Holds(const Area& other) const { return Cut(other) == other; }
+    bool Holds(const Area& other) const { return Overlap(other) == other; }
     friend bool operator==(const Area&, const Area&) = default;
 };
 
@@ -32,11 +32,11 @@ public:
     {
         std::shared_ptr<const Image> image;
         std::array<Vec2, 4> corners, from;
-        std::uint32_t tint = 0;  // 0xAARRGGBB, alpha multiplied in
-        int level = 0;           // index of the Image::Level whose pixels are about as large as the target's
-        Area covered;            // what it can touch: its bounds within the clip
-        bool clipped = false;    // the clip is smaller than it
-        std::uint64_t print = 0; // a hash: items with the same one look the same
+        std::uint32_t tint = 0; // 0xAARRGGBB, alpha multiplied in
+        int level = 0;          // index of the Image::Level whose pixels are about as large as the target's
+        Area covered;           // what it can touch: its bounds within the clip
+        bool clipped = false;   // the clip is smaller than it
+        std::uint64_t hash = 0; // items with the same hash look the same
 
         // Nothing below it shows there.
         bool Hides(const Area& area) const;
@@ -47,12 +47,12 @@ public:
     int Width() const { return width; }
     int Height() const { return height; }
     const std::vector<Item>& Items() const { return items; }
-    // Two frames with the same print look the same.
-    std::uint64_t Print() const;
-    static std::uint64_t Mixed(std::uint64_t print, std::uint64_t more)
+    // Two frames with the same hash look the same.
+    std::uint64_t Hash() const;
+    static std::uint64_t Mixed(std::uint64_t hash, std::uint64_t more)
     {
-        print = (print ^ more) * 0x9e3779b97f4a7c15u;
-        return print ^ print >> 32;
+        hash = (hash ^ more) * 0x9e3779b97f4a7c15u;
+        return hash ^ hash >> 32;
     }
 
     Vec2 Size() const override { return {static_cast<float>(width), static_cast<float>(height)}; }

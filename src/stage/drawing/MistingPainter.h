@@ -18,7 +18,7 @@ public:
     {
         constexpr HueShift white{.value = 0, .invert = true};
         target.Quad(picture, corners, from, tint);
-        target.Quad(Pictures::Shifted(picture, white), corners, from, mist * Color{1, 1, 1, tint.a});
+        target.Quad(Pictures::HueShifted(picture, white), corners, from, mist * Color{1, 1, 1, tint.a});
     }
     void PushClip(const Rect& pixels) override { target.PushClip(pixels); }
     void PopClip() override { target.PopClip(); }

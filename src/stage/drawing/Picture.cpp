@@ -192,7 +192,7 @@ PicturePtr Pictures::White()
     return TheGallery().white;
 }
 
-PicturePtr Pictures::Shifted(const PicturePtr& picture, const HueShift& shift)
+PicturePtr Pictures::HueShifted(const PicturePtr& picture, const HueShift& shift)
 {
     if (shift == HueShift{} || !picture)
         return picture;
@@ -212,7 +212,7 @@ PicturePtr Pictures::Painted(int width, int height, const std::function<void(Pai
     return Make(Raster::Once(list));
 }
 
-void Pictures::MakeWith(std::string prefix, std::function<Pixels(const std::string&)> maker)
+void Pictures::AddMaker(std::string prefix, std::function<Pixels(const std::string&)> maker)
 {
     const std::lock_guard lock(TheGallery().makersMutex);
     TheGallery().makers.push_back({std::move(prefix), std::move(maker)});

@@ -50,11 +50,11 @@ public:
     static PicturePtr Painted(int width, int height, const std::function<void(Painter&)>& paint);
     // A plain white one, for fills.
     static PicturePtr White();
-    static PicturePtr Shifted(const PicturePtr& picture, const HueShift& shift);
+    static PicturePtr HueShifted(const PicturePtr& picture, const HueShift& shift);
     static Pixels Read(const Picture& picture);
     // Pictures whose path begins with `prefix`, and that have no file, are made by `maker` from the rest of
     // the path when they are loaded: plates of items, seals of skills.
-    static void MakeWith(std::string prefix, std::function<Pixels(const std::string& name)> maker);
+    static void AddMaker(std::string prefix, std::function<Pixels(const std::string& name)> maker);
 };
 
 } // namespace stage

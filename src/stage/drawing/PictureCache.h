@@ -13,7 +13,7 @@ namespace stage
 
 // Multiplies the memory that unused pictures, letters, puppets and shapes may take. Tests that play hours
 // in a minute raise it, so that the same pictures aren't made again and again.
-inline std::size_t idleRoom = 1;
+inline std::size_t idleRoomFactor = 1;
 
 // Pictures by a key. Those in use stay. Of the others, those unused for longest are dropped when all of
 // them take too much memory; one that takes more than half of that alone is dropped before the next picture
@@ -73,7 +73,7 @@ private:
                       [this](const auto& entry)
                       {
                           return entry.second.picture.use_count() == 1 &&
-                                 Bytes(*entry.second.picture) > idleBytes * idleRoom / 2;
+                                 Bytes(*entry.second.picture) > idleBytes * idleRoomFactor / 2;
                       });
     }
 
@@ -90,7 +90,7 @@ private:
             }
         std::sort(idle.begin(), idle.end(),
                   [](const Place& a, const Place& b) { return a->second.used < b->second.used; });
-        for (auto oldest = idle.begin(); oldest != idle.end() && bytes > idleBytes * idleRoom; ++oldest)
+        for (auto oldest = idle.begin(); oldest != idle.end() && bytes > idleBytes * idleRoomFactor; ++oldest)
         {
             bytes -= Bytes(*(*oldest)->second.picture);
             entries.erase(*oldest);

@@ -17,7 +17,7 @@ class PlainScreen final : public Screen
 public:
     PlainScreen(SDL_Window* window_, Raster& raster_) : window(window_), raster(raster_) {}
 
-    bool Show(const DisplayList& frame, const Area& view, bool lost) override
+    bool Show(const DisplayList& frame, const Area& view, bool stale) override
     {
         std::vector<Area> changed = raster.Draw(frame);
         SDL_Surface* target = SDL_GetWindowSurface(window);
@@ -26,14 +26,14 @@ public:
             Log::Error("the window can't be drawn to: ", SDL_GetError());
             return false;
         }
-        if (lost)
+        if (stale)
         {
             SDL_FillRect(target, nullptr,
                          SDL_MapRGB(target->format, ground >> 16 & 255, ground >> 8 & 255, ground & 255));
             changed = {{0, 0, frame.Width(), frame.Height()}};
         }
         std::vector<SDL_Rect> sent = Copy(raster.Result(), changed, view, target);
-        if (lost)
+        if (stale)
             sent = {{0, 0, target->w, target->h}};
         return sent.empty() ||
                SDL_UpdateWindowSurfaceRects(window, sent.data(), static_cast<int>(sent.size())) == 0;

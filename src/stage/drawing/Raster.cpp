@@ -31,10 +31,10 @@ bool Hide(std::span<const DisplayList::Item* const> items, const Area& area)
     int open = (area.right - area.left) * (area.bottom - area.top);
     for (std::size_t i = 0; i < items.size() && open > 0; ++i)
     {
-        const Area part = items[i]->covered.Cut(area);
+        const Area part = items[i]->covered.Overlap(area);
         const auto overlaps = [&](const DisplayList::Item* other)
         {
-            return !other->covered.Cut(part).Empty();
+            return !other->covered.Overlap(part).Empty();
         };
         if (!items[i]->Hides(part) || std::ranges::any_of(items.first(i), overlaps))
             return false;
@@ -49,7 +49,7 @@ std::vector<Area> Raster::Draw(const DisplayList& list)
 {
     if (result.width != list.Width() || result.height != list.Height())
         Cut(list.Width(), list.Height());
-    Sort(list);
+    FillTiles(list);
     std::vector<Tile*> changed;
     std::vector<Area> areas;
     for (Tile& tile : tiles)
@@ -84,7 +84,7 @@ void Raster::Cut(int width, int height)
             tiles.push_back({{x, y, std::min(x + tileWidth, width), std::min(y + tileHeight, height)}, {}});
 }
 
-void Raster::Sort(const DisplayList& list)
+void Raster::FillTiles(const DisplayList& list)
 {
     for (Tile& tile : tiles)
     {
@@ -103,7 +103,7 @@ void Raster::Sort(const DisplayList& list)
                     tile.content.clear();
                 }
                 tile.content.push_back(
-                    DisplayList::Mixed(tile.items.empty() ? 1 : tile.content.back(), item.print));
+                    DisplayList::Mixed(tile.items.empty() ? 1 : tile.content.back(), item.hash));
                 tile.items.push_back(&item);
             }
 }
@@ -132,7 +132,7 @@ void Raster::Paint(const Tile& tile, std::size_t first, std::size_t end)
     for (; first < end; ++first)
     {
         const DisplayList::Item& item = *tile.items[first];
-        const Area within = item.covered.Cut(tile.area);
+        const Area within = item.covered.Overlap(tile.area);
         if (IsParallelogram(item.corners) && IsParallelogram(item.from))
             Brush(item, {0, 1, 2, 3}).Paint(result, within);
         else

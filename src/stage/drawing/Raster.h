@@ -27,16 +27,16 @@ private:
     {
         Area area;
         std::vector<const DisplayList::Item*> items;
-        // The print of each item with all below it, now and when the tile was last drawn.
+        // The hash of each item with all below it, now and when the tile was last drawn.
         std::vector<std::uint64_t> content, drawn{0};
-        // The tile's pixels with only its first `keptItems` items drawn, and the print of those.
+        // The tile's pixels with only its first `keptItems` items drawn, and the hash of those.
         std::vector<std::uint32_t> kept;
         std::size_t keptItems = 0;
         std::uint64_t keptContent = 0;
         int moreAtRest = 0; // drawings in a row in which more items than the kept ones stayed the same
     };
     void Cut(int width, int height);
-    void Sort(const DisplayList& list);
+    void FillTiles(const DisplayList& list);
     void Draw(Tile& tile);
     void Paint(const Tile& tile, std::size_t first, std::size_t end);
     void Keep(Tile& tile, std::size_t items) const;

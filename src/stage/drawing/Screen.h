@@ -16,9 +16,9 @@ class Screen
 {
 public:
     virtual ~Screen() = default;
-    // Shows the frame in this part of the window, with dark bars beside it. If the window is `lost`
+    // Shows the frame in this part of the window, with dark bars beside it. If the window is `stale`
     // (covered or resized), all of it is filled again. False if this screen can't draw any more.
-    virtual bool Show(const DisplayList& frame, const Area& view, bool lost) = 0;
+    virtual bool Show(const DisplayList& frame, const Area& view, bool stale) = 0;
     // The frame as this screen draws it; empty if it can't be read back.
     virtual Pixels Snapshot(const DisplayList& frame) = 0;
 

@@ -19,7 +19,7 @@ void Sprite::Draw(Painter& painter, const Affine& place)
     if (!picture)
         return;
     const Affine flip = Affine::Scale(flipX ? -1.f : 1.f, flipY ? -1.f : 1.f);
-    painter.Draw(Pictures::Shifted(picture, shift), place * flip, Local(), tint);
+    painter.Draw(Pictures::HueShifted(picture, hueShift), place * flip, Local(), tint);
 }
 
 } // namespace stage

@@ -16,7 +16,7 @@ public:
 
     PicturePtr picture;
     Color tint;
-    HueShift shift;
+    HueShift hueShift;
     bool flipX = false, flipY = false;
     // Picture pixels for one unit of the world.
     float pixelsPerUnit = 100;

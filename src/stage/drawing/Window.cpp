@@ -47,9 +47,9 @@ struct State
     Vec2 cursorTip;
     std::unique_ptr<Screen> screen;
     bool accelerated = false;
-    // The print of the frame that the window shows. `lost`: the window was covered or resized since.
+    // The hash of the frame that the window shows. `stale`: the window was covered or resized since.
     std::uint64_t shown = 0;
-    bool lost = true;
+    bool stale = true;
     Extent askedFor, given; // what the last Resize was asked for (0, 0 if full screen), and what size it got
     int textsEnded = 0;
     SDL_Rect textInputNear{}; // in points
@@ -78,7 +78,7 @@ void MeasureWindow()
             state->width = surface->w;
             state->height = surface->h;
         }
-    state->lost = true;
+    state->stale = true;
 }
 
 float PixelsPerPoint()
@@ -118,7 +118,7 @@ void FollowWindow(const SDL_WindowEvent& event)
         Window::SetCursor(state->cursorPicture, state->cursorTip);
     }
     else if (event.event == SDL_WINDOWEVENT_EXPOSED)
-        state->lost = true;
+        state->stale = true;
     else if (event.event == SDL_WINDOWEVENT_FOCUS_LOST)
         Input::ReleaseAll();
 }
@@ -417,13 +417,13 @@ void Window::Show()
 {
     if (!state->screen || SDL_GetWindowFlags(state->window.get()) & SDL_WINDOW_MINIMIZED)
         return;
-    const std::uint64_t print = state->frame.Print();
-    if (!state->lost && print == state->shown)
+    const std::uint64_t hash = state->frame.Hash();
+    if (!state->stale && hash == state->shown)
         return;
     const Rect view = View();
     const auto left = static_cast<int>(view.x), top = static_cast<int>(view.y);
     const Area part{left, top, left + state->frame.Width(), top + state->frame.Height()};
-    if (!state->screen->Show(state->frame, part, state->lost) && state->accelerated)
+    if (!state->screen->Show(state->frame, part, state->stale) && state->accelerated)
     {
         Log::Warning("drawing goes on without the graphics driver");
         state->accelerated = false;
@@ -431,8 +431,8 @@ void Window::Show()
         state->screen = Screen::Plain(state->window.get(), state->raster);
         state->screen->Show(state->frame, part, true);
     }
-    state->shown = print;
-    state->lost = false;
+    state->shown = hash;
+    state->stale = false;
     GiveGapsBackNowAndThen();
 }
 

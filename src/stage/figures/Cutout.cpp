@@ -147,7 +147,7 @@ Cutout Cutout::Of(const std::string& name, const std::string& glow, const std::s
         bytesInFrame = 0;
     if (bytesInFrame > mostInAFrame)
         return {};
-    if (constexpr std::size_t most = 3 << 20; bytes > most * idleRoom)
+    if (constexpr std::size_t most = 3 << 20; bytes > most * idleRoomFactor)
     {
         kept.clear();
         bytes = 0;

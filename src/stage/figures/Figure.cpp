@@ -115,7 +115,7 @@ void Figure::OnFrame()
 {
     if (waitsForHisTurn && Time::TakeTurn())
         Redress();
-    Advance(Time::Frame());
+    Advance(Time::FrameSeconds());
 }
 
 void Figure::Advance(float seconds)
@@ -177,7 +177,7 @@ Affine Figure::Fitted() const
     const Rect bounds = Bounds();
     if (!box || bounds.Empty())
         return {};
-    const Rect room = box->Local(), whole = look->Attired();
+    const Rect room = box->Local(), whole = look->BoundsWithOrnaments();
     const float scale = std::min(room.width / whole.width, room.height / whole.height);
     const float half = room.width / scale / 2;
     const float middle = std::max(std::min(bounds.Centre().x, whole.x + half), whole.x + whole.width - half);
@@ -208,7 +208,7 @@ void Figure::DrawPart(Painter& painter, const Affine& place, std::string_view pa
         MixInto(pose, before, sincePlay / passage);
     const Affine at = place * Fitted();
     if (tint.a < 1 && part.empty())
-        return sheet.Draw(painter, *look, at, pose, tint);
+        return merged.Draw(painter, *look, at, pose, tint);
     if (mist.a <= 0)
         return look->Paint(painter, at, pose, tint, part);
     MistingPainter misting(painter, mist);

@@ -3,7 +3,7 @@
 #include "Costume.h"
 #include "Drawn.h"
 #include "Look.h"
-#include "Sheet.h"
+#include "MergedPuppet.h"
 
 #include <functional>
 #include <memory>
@@ -109,7 +109,7 @@ private:
     float time = 0, sincePlay = 0, phase;
     bool loops = false, started = false, over = false, waitsForHisTurn = false;
     Pose pose, before;
-    Sheet sheet;
+    MergedPuppet merged;
 };
 
 } // namespace stage

@@ -127,7 +127,7 @@ std::shared_ptr<const Look> Look::Of(const std::string& name, const std::vector<
     std::size_t bytes = 0;
     for (const auto& [other, look] : looks)
         bytes += look->Bytes();
-    if (bytes > most * idleRoom)
+    if (bytes > most * idleRoomFactor)
         std::erase_if(looks, [](const auto& look) { return look.second.use_count() == 1; });
     return looks[key] = std::shared_ptr<const Look>(new Look(name, Costume(name, skins)));
 }
@@ -157,7 +157,7 @@ Look::Look(const std::string& name, const Costume& costume) : rig(&Rig::Named(co
     build.assign(rig->Parts().size(), {1, 1});
     if (const std::string cell = costume.Cell("build"); !cell.empty())
     {
-        if (const auto* stretches = rig->Build(cell))
+        if (const auto* stretches = rig->FindBuild(cell))
             build = *stretches;
         else
             Log::Error("\"", name, "\" has an unknown build: ", cell);
@@ -216,7 +216,7 @@ void Look::AddTracks(const Costume& costume)
         {
             if (Find(cast.track))
                 continue;
-            const Motion* motion = rig->Move(cast.motion);
+            const Motion* motion = rig->FindMotion(cast.motion);
             if (!motion)
             {
                 Log::Error("figures/casts.tsv: ", way, " can't move like ", cast.motion);
@@ -317,10 +317,10 @@ void Look::AddBody()
     std::vector<bool> counted, framed;
     for (const Rig::Part& part : rig->Parts())
     {
-        counted.push_back(!part.beyond);
-        framed.push_back(!part.beyond || part.worn);
+        counted.push_back(!part.outsideBounds);
+        framed.push_back(!part.outsideBounds || part.ornament);
     }
-    attired = BoundsIf(framed, stand);
+    boundsWithOrnaments = BoundsIf(framed, stand);
     bounds = BoundsIf(counted, stand);
     for (std::size_t i = 0; i < places.size(); ++i)
         if (const Art& art = arts[static_cast<std::size_t>(artOfPart[i])]; counted[i] && !art.drawing.empty())
@@ -361,7 +361,7 @@ Look::Cut Look::MakeCut(const Art& art, float pixelsPerUnit) const
     if (inked.Empty())
         return {};
     // An empty border keeps turned edges smooth.
-    inked = Rect{inked.x - 1, inked.y - 1, inked.width + 2, inked.height + 2}.Cut(
+    inked = Rect{inked.x - 1, inked.y - 1, inked.width + 2, inked.height + 2}.Overlap(
         {0, 0, static_cast<float>(pixels.width), static_cast<float>(pixels.height)});
     pixels = Cropped(pixels, inked);
     ShineThrough(pixels, pixelsPerUnit);

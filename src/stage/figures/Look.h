@@ -51,7 +51,7 @@ public:
     // What it covers in the pose Stand, without what it holds, in units of the scene; the ground is at y 0.
     Rect Bounds() const { return bounds; }
     // The same with plumes, flags and wings.
-    Rect Attired() const { return attired; }
+    Rect BoundsWithOrnaments() const { return boundsWithOrnaments; }
     // What it covers at the end of a track, with what it holds.
     Rect BoundsAfter(const Track& track) const;
     // Whether it covers this point, in the same pose and units, without what it holds.
@@ -108,7 +108,7 @@ private:
     Pose stand, rest;
     std::vector<Art> arts;
     std::vector<int> artOfPart;
-    Rect bounds, attired;
+    Rect bounds, boundsWithOrnaments;
     // For Covers: each part that counts for Bounds, as the way from the scene into its own coordinates, and
     // the box that it fills there.
     std::vector<std::pair<Affine, Rect>> body;

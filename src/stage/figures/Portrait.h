@@ -7,7 +7,7 @@
 namespace stage
 {
 
-// Close-ups of figures, as Pictures::MakeWith wants them. A name may go on with skins:
+// Close-ups of figures, as Pictures::AddMaker wants them. A name may go on with skins:
 // "岩刚/红斧".
 
 // The head on a lamplit ground, as a square.

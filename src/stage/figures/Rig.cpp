@@ -296,12 +296,12 @@ const Rig::Piece* Rig::Find(const std::string& garment, const std::string& art) 
     return &piece->second;
 }
 
-const std::vector<Vec2>* Rig::Build(const std::string& build) const
+const std::vector<Vec2>* Rig::FindBuild(const std::string& build) const
 {
     return stage::Find(builds, build);
 }
 
-const Motion* Rig::Move(const std::string& motion) const
+const Motion* Rig::FindMotion(const std::string& motion) const
 {
     return stage::Find(motions, motion);
 }

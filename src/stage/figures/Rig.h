@@ -76,10 +76,10 @@ public:
         int parent; // -1 for the root
         Vec2 joint; // from the parent's, y down
         std::string art;
-        float shade; // the far limbs are a little darker
-        bool beyond; // not counted for Look::Bounds: what hands hold, and the two below
-        bool worn;   // plumes, flags and wings, which Look::Attired counts
-        bool hidden; // until a movement shows it
+        float shade;        // the far limbs are a little darker
+        bool outsideBounds; // not counted for Look::Bounds: what hands hold, and the two below
+        bool ornament;      // plumes, flags and wings, which Look::BoundsWithOrnaments counts
+        bool hidden;        // until a movement shows it
     };
     // In drawing order, the farthest first.
     const std::vector<Part>& Parts() const { return parts; }
@@ -98,8 +98,8 @@ public:
     const Piece* Find(const std::string& garment, const std::string& art) const;
     bool HasGarment(const std::string& garment) const { return wardrobe.contains(garment); }
     // How a build ("胖") stretches each part; nullptr if there is none of this name.
-    const std::vector<Vec2>* Build(const std::string& build) const;
-    const Motion* Move(const std::string& motion) const;
+    const std::vector<Vec2>* FindBuild(const std::string& build) const;
+    const Motion* FindMotion(const std::string& motion) const;
 
 private:
     explicit Rig(const std::string& name_);

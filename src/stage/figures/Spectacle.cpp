@@ -50,7 +50,7 @@ void Spectacle::OnFrame()
     };
     if (!std::exchange(started, true) && !tell(onStart))
         return;
-    time += Time::Frame() * speed;
+    time += Time::FrameSeconds() * speed;
     while (nextEvent < show.events.size() && show.events[nextEvent].time <= time)
         if (!tell(onEvent, show.events[nextEvent++].value))
             return;

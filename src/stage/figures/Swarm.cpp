@@ -31,7 +31,7 @@ enum Lot : unsigned
 };
 
 // A random number from 0 to 1, but the same every time, and independent of the game's own chance.
-float Draw(unsigned seed, int index, Lot lot)
+float RandomShare(unsigned seed, int index, Lot lot)
 {
     unsigned hash = seed + static_cast<unsigned>(index) * 374761393u + lot * 668265263u;
     hash = (hash ^ hash >> 13) * 1274126177u;
@@ -182,17 +182,20 @@ float Swarm::Angle(int index, float way) const
 
 Vec2 Swarm::Position(int index, float age) const
 {
-    const float way = Paced(age), across = Draw(seed, index, Across), up = Draw(seed, index, Up);
-    const Span radius{ring.first.At(Draw(seed, index, Ring)), ring.last.At(Draw(seed, index, Ring))};
+    const float way = Paced(age), across = RandomShare(seed, index, Across),
+                up = RandomShare(seed, index, Up);
+    const Span radius{ring.first.At(RandomShare(seed, index, Ring)),
+                      ring.last.At(RandomShare(seed, index, Ring))};
     const float around = Angle(index, way) * degree;
-    const float lift = arc.At(Draw(seed, index, Arc)) * 4 * age * (1 - age);
+    const float lift = arc.At(RandomShare(seed, index, Arc)) * 4 * age * (1 - age);
     return Vec2{x.first.At(across) + x.last.At(across) * way, y.first.At(up) + y.last.At(up) * way + lift} +
            Vec2{std::cos(around), std::sin(around) * flat.low} * radius.At(way) + Spot(index) * area.low;
 }
 
 float Swarm::Heading(int index, float age) const
 {
-    const float own = turn.At(Draw(seed, index, Turn)) + spin.At(Draw(seed, index, Spin)) * Paced(age);
+    const float own =
+        turn.At(RandomShare(seed, index, Turn)) + spin.At(RandomShare(seed, index, Spin)) * Paced(age);
     if (radiates)
         return own + Angle(index, Paced(age));
     if (!aims)
@@ -207,12 +210,12 @@ std::optional<Swarm::Copy> Swarm::At(int index, float time, float seconds, Seams
     const float born = delay + start.At(ShareOf(index, count));
     const bool lasts = life.high == 0;
     const float span =
-        lasts ? (end > 0 ? std::min(end, seconds) : seconds) - born : life.At(Draw(seed, index, Life));
+        lasts ? (end > 0 ? std::min(end, seconds) : seconds) - born : life.At(RandomShare(seed, index, Life));
     const float age = (time - born + (seams.before && time < born ? seconds : 0)) / span;
     if (age < 0 || age > 1)
         return {};
 
-    const float way = Paced(age), lot = Draw(seed, index, Size);
+    const float way = Paced(age), lot = RandomShare(seed, index, Size);
     const auto now = [&](const Change& change)
     {
         return Span{change.first.At(lot), change.last.At(lot)}.At(way);

@@ -43,7 +43,7 @@ struct Rect
     Vec2 Centre() const { return {x + width / 2, y + height / 2}; }
     bool Contains(Vec2 p) const { return p.x >= x && p.x < x + width && p.y >= y && p.y < y + height; }
     bool Empty() const { return width <= 0 || height <= 0; }
-    Rect Cut(const Rect& other) const
+    Rect Overlap(const Rect& other) const
     {
         const float left = std::max(x, other.x), low = std::max(y, other.y);
         const float right = std::min(x + width, other.x + other.width);

@@ -11,9 +11,9 @@ class Time
 public:
     static constexpr float fixedStep = 0.02f;
     // Seconds that this frame covers; at most 0.1, so that nothing jumps after a stall.
-    static float Frame() { return frame; }
+    static float FrameSeconds() { return frame; }
     // The same without that limit, for clocks.
-    static float Passed() { return passed; }
+    static float FullFrameSeconds() { return passed; }
     // Seconds and frames since the game began.
     static double Now() { return now; }
     static long long Frames() { return frames; }

@@ -115,7 +115,7 @@ void Account::SignIn(std::function<void(const Answer&)> callback)
 {
     Answer answer{TheState().fate.signIn, {}, {}};
     if (answer.kind == Answer::SignedIn)
-        Files::InTurn([&] { answer.unionId = TheState().held = LocalId(); });
+        Files::WhileLocked([&] { answer.unionId = TheState().held = LocalId(); });
     if (answer.kind == Answer::Failed)
         answer.error = "account service can't be reached";
     AnswerLater([callback = std::move(callback), answer] { callback(answer); });
@@ -167,7 +167,7 @@ void Account::UnlockAchievement(const std::string& id)
 {
     bool isNew = false;
     // Another process of the game may unlock an achievement at this moment.
-    Files::InTurn(
+    Files::WhileLocked(
         [&]
         {
             const std::vector<std::string> ids = Achievements();

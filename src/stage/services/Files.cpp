@@ -225,7 +225,7 @@ bool Files::Delete(std::string_view path)
     return !error || Refuse("deleting", At(path), error.message());
 }
 
-void Files::InTurn(const std::function<void()>& work)
+void Files::WhileLocked(const std::function<void()>& work)
 {
     std::error_code ignored;
     fs::create_directories(Folder(), ignored);

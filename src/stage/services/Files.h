@@ -35,9 +35,9 @@ public:
     static bool Rename(std::string_view from, std::string_view to);
     // True also when it wasn't there.
     static bool Delete(std::string_view path);
-    // Runs the work while no other thread or process of the game is inside InTurn: for files that are read,
-    // changed and written back.
-    static void InTurn(const std::function<void()>& work);
+    // Runs the work while no other thread or process of the game is inside WhileLocked: for files that are
+    // read, changed and written back.
+    static void WhileLocked(const std::function<void()>& work);
     // File names in this folder that begin and end so, sorted.
     static std::vector<std::string> List(std::string_view folder, std::string_view begin = {},
                                          std::string_view end = {});

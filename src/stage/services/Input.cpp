@@ -145,7 +145,7 @@ bool Input::KeyHeld(int key)
     return TheState().now.keys.held.contains(key);
 }
 
-bool Input::KeyStrikes(int key)
+bool Input::KeyDownOrRepeated(int key)
 {
     return TheState().striking.contains(key);
 }
@@ -240,7 +240,7 @@ bool Input::ActionHeld(std::string_view name)
     return AnyKey(name, TheState().now.keys.held) || ActionDown(name);
 }
 
-bool Input::ActionStrikes(std::string_view name)
+bool Input::ActionDownOrRepeated(std::string_view name)
 {
     return AnyKey(name, TheState().striking);
 }

@@ -21,7 +21,7 @@ public:
     static bool KeyUp(int key);   // went up in this frame
     static bool KeyHeld(int key);
     // True when the key goes down, and then again and again while it is held, until another key goes down.
-    static bool KeyStrikes(int key);
+    static bool KeyDownOrRepeated(int key);
     // Any key or button went down in this frame.
     static bool AnythingDown();
     static bool AnythingHeld();
@@ -49,7 +49,7 @@ public:
     static bool ActionUp(std::string_view name);
     // Also after a tap so quick that it was over before this frame began.
     static bool ActionHeld(std::string_view name);
-    static bool ActionStrikes(std::string_view name);
+    static bool ActionDownOrRepeated(std::string_view name);
 
     // Every key that goes down, after the frame's handlers: for rebinding keys. An
     // empty function ends it.

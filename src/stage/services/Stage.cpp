@@ -24,7 +24,7 @@ namespace
 {
 
 bool quitting = false;
-float untilFixedStep = 0;
+float sinceFixedStep = 0;
 
 // Goes through the scene, then Scenes::Lasting(), which is drawn over it.
 template <class Visit>
@@ -55,7 +55,7 @@ void PaintLayers(Painter& painter)
 bool Stage::Open(const StageSettings& settings)
 {
     quitting = false;
-    untilFixedStep = 0;
+    sinceFixedStep = 0;
     Time::frame = Time::passed = 0;
     Time::now = 0;
     Time::frames = 0;
@@ -118,7 +118,7 @@ void Stage::Frame(float seconds)
             component->started = true;
             Guarded("OnStart", component->Owner().name, [&] { component->OnStart(); });
         }
-    for (untilFixedStep += Time::frame; untilFixedStep >= Time::fixedStep; untilFixedStep -= Time::fixedStep)
+    for (sinceFixedStep += Time::frame; sinceFixedStep >= Time::fixedStep; sinceFixedStep -= Time::fixedStep)
     {
         tell("OnFixedStep", [](Component& component) { component.OnFixedStep(); });
         Routines::AfterFixedStep();

@@ -193,9 +193,9 @@ private:
     std::array<ALuint, blocksAhead> blocks{};
 };
 
-std::mutex door;
-std::condition_variable_any bell;
-// Guarded by `door`: what the sound thread hasn't seen yet.
+std::mutex mutex;
+std::condition_variable_any wake;
+// Guarded by `mutex`: what the sound thread hasn't seen yet.
 std::vector<std::shared_ptr<Voice>> arrived;
 bool changed = false, listening = false;
 
@@ -210,15 +210,15 @@ void PlayAll(const std::stop_token& closing, ALCdevice* device)
     {
         std::vector<std::shared_ptr<Voice>> begun;
         {
-            std::unique_lock lock(door);
+            std::unique_lock lock(mutex);
             const auto called = []
             {
                 return changed;
             };
             if (players.empty())
-                bell.wait(lock, closing, called);
+                wake.wait(lock, closing, called);
             else
-                bell.wait_for(lock, closing, betweenFeeds, called);
+                wake.wait_for(lock, closing, betweenFeeds, called);
             changed = false;
             begun.swap(arrived);
         }
@@ -227,7 +227,7 @@ void PlayAll(const std::stop_token& closing, ALCdevice* device)
         players.remove_if([](Player& player) { return !player.GoOn(); });
         alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
     }
-    const std::lock_guard lock(door);
+    const std::lock_guard lock(mutex);
     for (const Player& player : players)
         arrived.push_back(player.voice);
     changed = true;
@@ -241,7 +241,7 @@ bool PlayOnDevice(const std::stop_token& closing)
     const bool found = context && alcMakeContextCurrent(context);
     {
         // Opening the device may have taken long: looping clips begin anew, all others count as over.
-        const std::lock_guard lock(door);
+        const std::lock_guard lock(mutex);
         std::erase_if(arrived, [](const auto& voice) { return !voice->loop || voice->stopped; });
     }
     if (found)
@@ -259,14 +259,14 @@ void Work(const std::stop_token& closing)
     const bool found = PlayOnDevice(closing);
     if (!found)
         Log::Warning("no sound device: the game plays on in silence");
-    std::unique_lock lock(door);
+    std::unique_lock lock(mutex);
     // The device was lost (headphones pulled out, sound server restarted): tries again every two seconds.
     while (found && !closing.stop_requested())
     {
         lock.unlock();
         PlayOnDevice(closing);
         lock.lock();
-        bell.wait_for(lock, closing, std::chrono::seconds(2), [] { return false; });
+        wake.wait_for(lock, closing, std::chrono::seconds(2), [] { return false; });
     }
     listening = false;
     arrived.clear();
@@ -292,7 +292,7 @@ void Speakers::Close()
 void Speakers::Play(std::shared_ptr<Voice> voice)
 {
     {
-        const std::lock_guard lock(door);
+        const std::lock_guard lock(mutex);
         if (!listening)
             return;
         arrived.push_back(std::move(voice));
@@ -303,10 +303,10 @@ void Speakers::Play(std::shared_ptr<Voice> voice)
 void Speakers::Heed()
 {
     {
-        const std::lock_guard lock(door);
+        const std::lock_guard lock(mutex);
         changed = true;
     }
-    bell.notify_one();
+    wake.notify_one();
 }
 
 } // namespace stage

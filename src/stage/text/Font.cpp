@@ -111,7 +111,7 @@ Font::Glyph Box(float advance, int size)
 }
 
 // The letters at hand: which font knows them, and those drawn already.
-class Case
+class GlyphCache
 {
 public:
     const Source& Of(char32_t letter, bool bold);
@@ -128,7 +128,7 @@ private:
     int pixelsKept = 0; // of `glyphs`
 };
 
-const Typeface* Case::Face(std::size_t file)
+const Typeface* GlyphCache::Face(std::size_t file)
 {
     if (!faces[file])
     {
@@ -139,7 +139,7 @@ const Typeface* Case::Face(std::size_t file)
     return faces[file]->get();
 }
 
-Source Case::Seek(char32_t letter, bool bold)
+Source GlyphCache::Seek(char32_t letter, bool bold)
 {
     constexpr float fatter = 1 / 28.f;
     if (letter == U'\t')
@@ -154,14 +154,14 @@ Source Case::Seek(char32_t letter, bool bold)
     return {.kind = Source::Kind::Box, .advance = letter < 0x2e80 ? 0.6f : 1};
 }
 
-const Source& Case::Of(char32_t letter, bool bold)
+const Source& GlyphCache::Of(char32_t letter, bool bold)
 {
     const std::uint32_t key = letter << 1 | bold;
     const auto found = sources.find(key);
     return found != sources.end() ? found->second : sources.emplace(key, Seek(letter, bold)).first->second;
 }
 
-Font::Glyph Case::Draw(char32_t letter, const Font::Cut& cut)
+Font::Glyph GlyphCache::Draw(char32_t letter, const Font::Cut& cut)
 {
     const Source& source = Of(letter, cut.bold);
     if (source.kind == Source::Kind::Box)
@@ -175,7 +175,7 @@ Font::Glyph Case::Draw(char32_t letter, const Font::Cut& cut)
     return Shown(std::move(pixels), left, top);
 }
 
-const Font::Glyph& Case::Drawn(char32_t letter, const Font::Cut& cut)
+const Font::Glyph& GlyphCache::Drawn(char32_t letter, const Font::Cut& cut)
 {
     const std::uint64_t key =
         (((std::uint64_t{letter} << 1 | cut.bold) << 1 | cut.shifted) << 12 | cut.size) << 12 | cut.outline;
@@ -184,7 +184,7 @@ const Font::Glyph& Case::Drawn(char32_t letter, const Font::Cut& cut)
     // When the letters kept would fill a third of the window, those are dropped that haven't been drawn
     // since this happened last.
     if (const Vec2 window = Window::Size();
-        static_cast<float>(pixelsKept) > window.x * window.y / 3 * idleRoom)
+        static_cast<float>(pixelsKept) > window.x * window.y / 3 * idleRoomFactor)
     {
         older = std::exchange(glyphs, {});
         pixelsKept = 0;
@@ -199,9 +199,9 @@ const Font::Glyph& Case::Drawn(char32_t letter, const Font::Cut& cut)
 // Pictures may be painted, with letters on them, while a scene loads in the background.
 std::mutex inUse;
 
-Case& TheCase()
+GlyphCache& TheGlyphs()
 {
-    static Case letters;
+    static GlyphCache letters;
     return letters;
 }
 
@@ -210,13 +210,13 @@ Case& TheCase()
 float Font::Advance(char32_t letter, bool bold)
 {
     const std::lock_guard lock(inUse);
-    return TheCase().Of(letter, bold).advance;
+    return TheGlyphs().Of(letter, bold).advance;
 }
 
 Font::Glyph Font::Of(char32_t letter, const Cut& cut)
 {
     const std::lock_guard lock(inUse);
-    return TheCase().Drawn(letter, cut);
+    return TheGlyphs().Drawn(letter, cut);
 }
 
 } // namespace stage

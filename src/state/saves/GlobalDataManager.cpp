@@ -106,7 +106,7 @@ void GlobalDataManager::SettleSaveData(SettlementData settlementData)
         return;
     }
     // Another instance of the game may settle its own run at this moment.
-    Files::InTurn([&] { Enter(uuid, std::move(settlementData)); });
+    Files::WhileLocked([&] { Enter(uuid, std::move(settlementData)); });
 }
 
 bool GlobalDataManager::Save(const GlobalData& globalData)

@@ -48,12 +48,12 @@ std::string SlotName(int index)
 
 // A save on its way to the disk: its text and preview, and the name that both files have without their
 // endings.
-class Written
+class PreparedSave
 {
 public:
     std::string name;
 
-    Written(std::string name_, const SaveData& saveData)
+    PreparedSave(std::string name_, const SaveData& saveData)
         : name(std::move(name_)), text(saveData.Text()), preview(saveData.GetPreviewData())
     {
     }
@@ -116,14 +116,14 @@ std::string NameOfAutoSave()
 
 // Stores an autosave, under the next free name if another instance of the game has taken its own. `last`
 // names an autosave that may be overwritten, and afterwards this one. May be done on another thread.
-bool StoreAutoSave(Written save, std::string* last = nullptr)
+bool StoreAutoSave(PreparedSave save, std::string* last = nullptr)
 {
     const auto isTaken = [&]
     {
         return Files::Exists(autoSaveDirPath + save.name + saveFileSuffix) && !(last && save.name == *last);
     };
     bool stored = false;
-    Files::InTurn(
+    Files::WhileLocked(
         [&]
         {
             while (isTaken())
@@ -136,33 +136,33 @@ bool StoreAutoSave(Written save, std::string* last = nullptr)
 }
 
 // The running game as an autosave, which belongs to no slot.
-Written AutoSave()
+PreparedSave AutoSave()
 {
     const int slot = std::exchange(GameParty::partyData->saveIndex, -1);
-    Written written(NameOfAutoSave(), SaveManager::CreateSaveData());
+    PreparedSave prepared(NameOfAutoSave(), SaveManager::CreateSaveData());
     GameParty::partyData->saveIndex = slot;
-    return written;
+    return prepared;
 }
 
-std::optional<Written> beforeStory;
+std::optional<PreparedSave> beforeStory;
 std::string leftAs; // the autosave that was last made in the middle of a story
 
 // The save from before a story, with what the story has changed so far: its gains, practice, battles,
 // enemies met, and the time played.
-std::optional<Written> WithGains(const Written& before)
+std::optional<PreparedSave> WithGains(const PreparedSave& before)
 {
     const auto saveData = before.Read();
     if (!saveData)
         return std::nullopt;
     GamePartyData& party = *saveData->partyData;
-    party.storyGains = StoryGains::Untold();
+    party.storyGains = StoryGains::ForRetelling();
     party.gameDuration = GameParty::partyData->gameDuration;
     party.statisticsData.TakeBattles(GameParty::partyData->statisticsData);
     party.enemyAtlasDic = GameParty::partyData->enemyAtlasDic;
     for (const auto& [index, actor] : *saveData->actorDic)
         if (const GameActor* now = ActorConfig::GetGameActor(index); now && actor)
-            actor->TakePractice(*now);
-    return Written(before.name, *saveData);
+            actor->TakeSkillsFrom(*now);
+    return PreparedSave(before.name, *saveData);
 }
 
 std::string PreviewFileOf(const std::string& file)
@@ -251,12 +251,12 @@ private:
     bool CanBeLoaded(const SaveDataPreview& save)
     {
         const std::string& file = save.saveFileName;
-        if (!sound.contains(file) && ReadSave(autoSaveDirPath + file))
-            sound.insert(file);
-        return sound.contains(file);
+        if (!loadable.contains(file) && ReadSave(autoSaveDirPath + file))
+            loadable.insert(file);
+        return loadable.contains(file);
     }
 
-    std::set<std::string> sound;
+    std::set<std::string> loadable;
 };
 
 } // namespace
@@ -285,7 +285,7 @@ bool SaveManager::SaveGame(int index)
     if (!MaySave())
         return false;
     const int former = std::exchange(GameParty::partyData->saveIndex, index);
-    const bool saved = Written(SlotName(index), CreateSaveData()).Store(saveDirPath);
+    const bool saved = PreparedSave(SlotName(index), CreateSaveData()).Store(saveDirPath);
     if (!saved)
         GameParty::partyData->saveIndex = former;
     return saved;
@@ -301,7 +301,7 @@ bool SaveManager::SaveForClosing()
     // A story that has nothing more to tell is over.
     GainPanel::TakeAllAsRead();
     if (!Script::Unfinished())
-        StoryIsOver();
+        ForgetStory();
     if (!beforeStory)
         return AutoSaveData();
     auto enriched = WithGains(*beforeStory);
@@ -323,7 +323,7 @@ void SaveManager::KeepForClosing()
     GameParty::Pos() = here;
 }
 
-void SaveManager::StoryIsOver()
+void SaveManager::ForgetStory()
 {
     beforeStory.reset();
     StoryGains::End();
@@ -366,7 +366,7 @@ void SaveManager::CheckAutoSave()
         return;
     // The save is moved to the thread, which then also frees its megabytes.
     const auto task = std::make_shared<std::packaged_task<bool()>>(
-        [written = AutoSave()]() mutable { return StoreAutoSave(std::move(written)); });
+        [prepared = AutoSave()]() mutable { return StoreAutoSave(std::move(prepared)); });
     ThreadManager::RunTask([task] { (*task)(); });
     RVTimer::StartDontDestroyTimer(0, 0,
                                    [stored = task->get_future().share()](RVTimerData& timer)

@@ -34,11 +34,11 @@ public:
     // the step that led into the story, with the story's gains so far (state/StoryGains.h), so that the
     // story can be told again to its end. Panels that show gains count as read (GainPanel).
     // KeepForClosing records the run before a story; each script calls it when it begins or goes on
-    // (Script::BeforeTelling). StoryIsOver drops that record when the player is free again, has won, or
+    // (Script::BeforeTelling). ForgetStory drops that record when the player is free again, has won, or
     // begins another run. Going back to a checkpoint doesn't end the story.
     static bool SaveForClosing();
     static void KeepForClosing();
-    static void StoryIsOver();
+    static void ForgetStory();
     // Leaves the running game for another one, the title or the desktop, once it is saved. If saving fails,
     // it asks `question`, whether to leave all the same.
     static void SaveAndLeave(const std::string& question, Action<> leave);

@@ -21,7 +21,7 @@ struct StoryGain
     };
 
     Kind kind = Kind::Spoils;
-    std::string story; // its place and subject (StoryGains::Of); "" in early saves
+    std::string story; // its place and subject (StoryGains::Subject); "" in early saves
     GameEventType enemies{};
     int subType = 0;
     std::string ground;    // the map that the story asked for by name; "" in early saves

@@ -97,7 +97,7 @@ stage::Routine AchievementNotice::ShowAll()
             sheet->position.x += slideLength * out * out;
             co_await stage::NextFrame();
             if (sheet->Active())
-                time += stage::Time::Frame();
+                time += stage::Time::FrameSeconds();
         }
         sheet->position.x = place;
         stage::Settings::Delete(StoreKey(waiting.front()));

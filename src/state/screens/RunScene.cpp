@@ -15,20 +15,20 @@ void RunScene::OnMade()
 {
     Owner().Add<MenuView>();
     Owner().Add<TaskTipsView>(PlaceOfTips());
-    hush = &Owner().AddChild("戏中");
-    auto& sheet = hush->Add<stage::Canvas>();
+    buttonCover = &Owner().AddChild("戏中");
+    auto& sheet = buttonCover->Add<stage::Canvas>();
     sheet.order = 90;
     sheet.modal = true;
-    hush->SetActive(false);
+    buttonCover->SetActive(false);
     input = MakeInputHandler([this] { return HearKeys(); });
     ShortcutKeyManager::AddShortcutFunc(input);
 }
 
 void RunScene::OnFrame()
 {
-    hush->SetActive(IsBusy());
+    buttonCover->SetActive(IsBusy());
     if (!IsBusy())
-        SaveManager::StoryIsOver();
+        SaveManager::ForgetStory();
     const bool waits = IsBusy() || ActorController::CheckUpdatePause() || TempSceneCanvas::isActive();
     if (!waits && !GameParty::InSecretPlace())
         StoreAccountManager::ForcedBackToTitle();
@@ -38,7 +38,7 @@ void RunScene::OnFrame()
 void RunScene::OnLateFrame()
 {
     if (IsBusy())
-        hush->SetActive(true);
+        buttonCover->SetActive(true);
 }
 
 void RunScene::OnDestroyed()

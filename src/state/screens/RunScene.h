@@ -31,5 +31,5 @@ private:
 
     InputHandler input;
     // Lies over the scene's buttons and under whatever a story shows.
-    stage::Object* hush = nullptr;
+    stage::Object* buttonCover = nullptr;
 };

@@ -49,7 +49,7 @@ void TitlePicture::OnStart()
 
 void TitlePicture::OnFrame()
 {
-    time += Time::Frame();
+    time += Time::FrameSeconds();
     const float lit = std::min(time / lightingSeconds, 1.f);
     life->Get<Box>().tint.a = lit;
     darkness->tint.a = (1 - lit) * (1 - lit);
@@ -74,7 +74,7 @@ Routine TitlePicture::Sail(std::string passenger, float to)
 {
     Object& puppet = *puppets->Owner().Child(passenger);
     const float from = boat->position.x, seconds = std::abs(to - from) / pace;
-    for (float passed = 0; passed < seconds; passed += Time::Frame())
+    for (float passed = 0; passed < seconds; passed += Time::FrameSeconds())
     {
         boat->position.x = from + (to - from) * passed / seconds;
         puppet.position.x = boat->position.x + aboard.x;

@@ -297,7 +297,7 @@ Script HandleEvent_KaoJinMoYuan(SpecialEvent&)
 Script HandleEvent_LuDingTian(SpecialEvent& luDingTian)
 {
     co_await FaceLuDingTian();
-    if (!co_await Contest(GameEventType::陆鼎天逃走, "最终决战"))
+    if (!co_await TryToWin(GameEventType::陆鼎天逃走, "最终决战"))
     {
         co_await Say(zud, "情况不对，先暂时撤退……");
         co_return;

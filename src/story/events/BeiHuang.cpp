@@ -101,7 +101,7 @@ Script Awaken(Crystal crystal, SpecialEvent& event)
         co_return;
     LightTheCircle(crystal);
     co_await Narrate("四道光直上云头，照得山脚一片雪亮。隔了许久，东边[幽州城]那头，远远传来锣声。");
-    Course told = Say(zud, "四角都亮了。阵心升起一块石头，照得地上的人影都是五彩的……是[女娲石]。");
+    IgnorableReply told = Say(zud, "四角都亮了。阵心升起一块石头，照得地上的人影都是五彩的……是[女娲石]。");
     co_await RaiseTheStone();
     co_await told;
     Set(VariableIndex::女娲石, 3);
@@ -118,7 +118,7 @@ void StandBeforeTheTortoise()
 
 Script FightTheTortoise()
 {
-    const bool won = co_await Contest(GameEventType::万年玄土龟, 1);
+    const bool won = co_await TryToWin(GameEventType::万年玄土龟, 1);
     StandBeforeTheTortoise();
     if (!won)
     {

@@ -64,7 +64,7 @@ Script CutOffHerRetreat(SpecialEvent& ruin)
 
 Script SlayTheScorpionKing(SpecialEvent& ruin)
 {
-    if (!co_await Contest(GameEventType::赤炎蝎王, 1))
+    if (!co_await TryToWin(GameEventType::赤炎蝎王, 1))
     {
         co_await Say(zud, "这赤炎魔蝎太厉害，我们还是先撤退，准备充分些再来！");
         co_return;
@@ -91,7 +91,7 @@ Script HandleEvent_BeiMoTianXing(SpecialEvent& flower)
     const bool isNew = Get(VariableIndex::北漠天星) == 0;
     if (isNew)
     {
-        Stand(Callers());
+        Stand(HeroAndCompanion());
         co_await SayAndStay(zud, "这朵花周围灵气充沛，似乎不是普通的花。");
     }
     if (co_await Choose("将花摘走", "取消") != 0)
@@ -104,7 +104,7 @@ Script HandleEvent_BeiMoTianXing(SpecialEvent& flower)
         co_await Say(zud, "看来只能把这些毒蝎先清理掉才行……");
         Set(VariableIndex::北漠天星, 1);
     }
-    if (!co_await Contest(GameEventType::毒蝎王, 0))
+    if (!co_await TryToWin(GameEventType::毒蝎王, 0))
     {
         co_await Say(zud, "这附近的毒蝎都被这花吸引，想摘下它并不容易……");
         co_return;

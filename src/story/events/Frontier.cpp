@@ -91,7 +91,7 @@ ScriptOf<bool> OfferTheToll()
 ScriptOf<bool> ForceTheWay()
 {
     co_await Say(牛半山, "不交钱想硬闯？那就看你们有没有这个本事了！");
-    const bool won = co_await Contest(GameEventType::牛半山, 1);
+    const bool won = co_await TryToWin(GameEventType::牛半山, 1);
     BarTheRoad();
     if (won)
     {
@@ -157,7 +157,7 @@ Script HandleEvent_JiangLaoBanDeZiHua(SpecialEvent&)
 Script HandleEvent_ZaoTaZhuangJiaDeYeZhu(SpecialEvent& boar)
 {
     co_await Say(zud, "这似乎就是糟蹋庄稼的野猪，是否前去赶走它？");
-    if (!co_await Contest(GameEventType::野猪王, 1))
+    if (!co_await TryToWin(GameEventType::野猪王, 1))
     {
         co_await Say(zud, "这野猪太过凶猛，我们还是先行撤退吧！");
         co_return;

@@ -56,7 +56,7 @@ Script HandleEvent_HuZhangLao(SpecialEvent& elder)
 {
     Checkpoint();
     const Extras loot{{"包袱"}, 1.1f};
-    Stand(Callers(), {胡长老});
+    Stand(HeroAndCompanion(), {胡长老});
     loot.Stand(820);
     co_await SayAndStay(胡长老, "你们想干嘛！不要过来，不然我跟你们拼了！");
     if (co_await Choose("动手抓住他", "再等等") != 0)

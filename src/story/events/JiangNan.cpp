@@ -36,7 +36,7 @@ Script ChallengeXuanWu()
         co_await Say(玄武, "那你准备好再来找我吧！");
         co_return;
     }
-    const bool won = co_await Contest(GameEventType::玄武, 1);
+    const bool won = co_await TryToWin(GameEventType::玄武, 1);
     StandBeforeXuanWu();
     if (!won)
     {
@@ -208,7 +208,7 @@ Script HandleEvent_LuoChaTangBaoKu(SpecialEvent&)
     if (Get(VariableIndex::罗刹堂宝物) != 0)
         co_return;
     ShowPicture("水帘");
-    Stand(Callers());
+    Stand(HeroAndCompanion());
     if (!GameParty::IsItemEnough(MakeItem(ItemIndex::宝库钥匙)))
     {
         co_await Say(zud, "水帘后头像是有道暗门。推不动，门上有个锁眼。");
@@ -238,7 +238,7 @@ Script HandleEvent_YunWu(SpecialEvent& fog)
         co_return;
     }
     ShowPicture(ByTheHour("山道-雾"));
-    Stand(Callers(), {薛万财});
+    Stand(HeroAndCompanion(), {薛万财});
     constexpr float theirHands = PuppetStage::floor + 230;
     Puppets().Enter("长绳", {-210, theirHands});
     Say(薛万财, "蜀道难，一半难在陡，一半难在这雾。一脚踩空，喊完了爹再喊娘，还没到底。");

@@ -28,17 +28,17 @@ constexpr const char* battlefield = "两军阵前";
 Script OpenThePassage(SpecialEvent& mouth)
 {
     const Extras stone{{"路边石"}};
-    Stand(Callers(), {薛万财});
+    Stand(HeroAndCompanion(), {薛万财});
     stone.Stand(-1560);
     co_await Say(薛万财, "蓝叶子树，就是这儿，密道在山壁后头。劳驾几位背过身去，这机关是薛某的饭碗。");
-    for (const CharacterIndex who : Callers())
+    for (const CharacterIndex who : HeroAndCompanion())
         Puppets().LookAt(std::string(NameOf(who)), stone.figures[0]);
     StepTo(薛万财, 980, 0.6f);
     co_await Wait(1.3f);
     Set(VariableIndex::西蜀密道, 1);
     mouth.ReloadEvent();
     StepTo(薛万财, 700, 0.6f); // between the mouth and the tree
-    for (const CharacterIndex who : Callers())
+    for (const CharacterIndex who : HeroAndCompanion())
         LookAt(who, 薛万财);
     Say(薛万财, "穿过去再往北，就是[九黎城]。洞里盘着一伙魔族的叛军，不认银子。少侠先请。");
     co_await SayAndStay(Leader(), "是否立即进入密道？");

@@ -200,7 +200,7 @@ void MeetByTheTomb()
 
 Script HearHisStory()
 {
-    SetOwn(骷髅兵, 1);
+    SetOwnStory(骷髅兵, 1);
     co_await Say(zud, "这里还有一个骷髅兵。退后，我来。");
     Act(zud, "attack");
     StepTo(骷髅兵, 700, 0.3f, 120);
@@ -216,7 +216,7 @@ Script HearHisStory()
 
 Script BeAskedForTheJade()
 {
-    if (OwnOf(骷髅兵) == 0)
+    if (OwnStoryOf(骷髅兵) == 0)
         co_await HearHisStory();
     co_await SayAndStay(骷髅兵, "没有那块玉，我到了底下认不得自家人。少侠能不能替我寻回来？");
     if (co_await Choose("答应帮忙", "拒绝帮忙") != 0)

@@ -140,7 +140,7 @@ Script HearOfTheLostBoy()
     StepTo(李大婶, 40);
     Say(何林, "去不得！前几日几个壮汉让野猪拱了，到今天还下不了炕，你一个人去顶什么用？");
     co_await Say(李大婶, "他爹走得早，我就剩这一个。他要有个好歹，我还活什么？");
-    CallersComeOn(-520);
+    HeroAndCompanionComeOn(-520);
     Say(zud, "大婶，你回去把粥热上。小虎我去带回来。");
     co_await Say(李大婶, "真的吗？多谢少侠了！");
     Set(VariableIndex::寻找李小虎, 1);
@@ -149,7 +149,7 @@ Script HearOfTheLostBoy()
 
 Script BringTheBoyHome()
 {
-    Stand(CallersWith(李小虎, 0), {李大婶});
+    Stand(HeroAndCompanionWith(李小虎, 0), {李大婶});
     co_await Say(zud, "李大婶，我把小虎带回来了。");
     StepTo(李小虎, 100);
     Say(李大婶, "小虎！你还知道回来……少侠，这恩情我一辈子也还不起。");

@@ -20,7 +20,7 @@ namespace
 
 Script AskForTheSword()
 {
-    Stand(CallersWith(紫夜, 1), {呼延昭, 申屠狂});
+    Stand(HeroAndCompanionWith(紫夜, 1), {呼延昭, 申屠狂});
     Say(呼延昭, "弈长风。你肯到九黎城来，是想通了？本君身边的位子，还给你留着。");
     Say(zud, "我是来要九黎剑的。");
     co_await Say(呼延昭, "凭什么？凭灵汐派把它锁了二十年？");
@@ -48,7 +48,7 @@ Script AskForTheSword()
 
 Script HearOfThePearl()
 {
-    Stand(CallersWith(紫夜, 1), {申屠狂});
+    Stand(HeroAndCompanionWith(紫夜, 1), {申屠狂});
     Say(申屠狂, "小子，那把剑，别再惦记。正魔两家的事，也别再掺和。你夹在当中，两头的刀都砍得着你。");
     Say(zud, "前辈的好意我心领了。该我做的事，躲不掉。");
     Say(申屠狂, "跟你爹一个腔调。他说这话的时候，本事比你大十倍。");
@@ -80,7 +80,7 @@ Script BreakTheSiege()
     StepTo(炎舞, 1040, 0.3f);
     doorkeeper.GoOff(0);
     brokenDoor.Stand(doorway);
-    CallersComeOn(-860, 0.4f);
+    HeroAndCompanionComeOn(-860, 0.4f);
     co_await Wait(0.4f);
     Act(zud, "attack");
     Flash("刀光/冰", {-560, -150}, 600);
@@ -94,7 +94,7 @@ Script BreakTheSiege()
 
 Script ForceTheDemonLordsGate()
 {
-    Stand(CallersWith(紫夜, 1), {魔族统领});
+    Stand(HeroAndCompanionWith(紫夜, 1), {魔族统领});
     Act(魔族统领, "draw");
     co_await SayAndStay(魔族统领, "站住！九黎主城，岂是你们乱闯的？再往前一步，休怪斧下无情！");
     if (co_await Choose("强行闯入", "暂时离开") != 0)
@@ -103,7 +103,7 @@ Script ForceTheDemonLordsGate()
     co_await Say(魔族统领, "好胆！来人，给我拿下！");
     const bool won = co_await Fight(GameEventType::九黎城护卫, "九黎城");
     co_await BackInPlace();
-    Stand(CallersWith(紫夜, 1), {魔族统领});
+    Stand(HeroAndCompanionWith(紫夜, 1), {魔族统领});
     DrawAll();
     if (won)
         co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石, 2)}});
@@ -135,7 +135,7 @@ Script RescueTheDemonLord()
     ShowPicture("厅堂/九黎城");
     Stand({});
     brokenDoor.Stand(doorway);
-    for (int place = 0; const CharacterIndex who : CallersWith(呼延昭, 1))
+    for (int place = 0; const CharacterIndex who : HeroAndCompanionWith(呼延昭, 1))
         Enter(who, {-PuppetStage::Mark(place++), PuppetStage::floor});
     Wear(呼延昭, "带伤");
     Enter(古魔领主冰, {PuppetStage::Mark(0), PuppetStage::floor});
@@ -148,7 +148,7 @@ Script RescueTheDemonLord()
     GoOff(古魔, 0.6f);
     co_await Narrate("说完[古魔领主冰]便带着剩余的古魔逃走了……");
     HidePicture();
-    Stand(CallersWith(呼延昭, 1), {魔族统领});
+    Stand(HeroAndCompanionWith(呼延昭, 1), {魔族统领});
     Wear(呼延昭, "带伤");
     Extras{{"古魔刀"}, 1}.Lie(1250);
     Puppets().LookAt("魔族统领", "古魔刀");

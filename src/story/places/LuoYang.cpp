@@ -18,7 +18,7 @@ namespace
 
 Script DeliverTheArms()
 {
-    Stand(CallersWith(黎暮芸, 1), {商人});
+    Stand(HeroAndCompanionWith(黎暮芸, 1), {商人});
     const Extras cart{{"镖车"}};
     cart.Stand(-1650);
     co_await Narrate("进了洛阳，黎暮芸寻到那位富商，开箱验了货，又把收来的银子全咬了一遍。");

@@ -38,7 +38,7 @@ void ShowTheStreet()
 
 Script ArriveAmongDemons()
 {
-    Stand(CallersWith(紫夜, 1), {薛万财});
+    Stand(HeroAndCompanionWith(紫夜, 1), {薛万财});
     Say(薛万财, "到了，这就是[九黎城]。薛某还有几笔账要收，先走一步。出了事，可别说认得我。");
     co_await Say(zud, "嗯，多保重！");
     GoOff(薛万财);
@@ -165,12 +165,12 @@ Script StopTheRaid()
     pack.ComeOn(1060, 1.4f);
     Flash("爆焰/魔", {1300, 0}, 1100, 4);
     co_await Narrate("众人进入九黎城只见城中百姓正在四处逃命，一群古魔正在大肆屠戮城中百姓……");
-    CallersComeOn(-380, 0.4f);
+    HeroAndCompanionComeOn(-380, 0.4f);
     co_await Say(zud, "这古魔竟然已经闯进九黎城了，他们的野心果然不小，得阻止他们！");
     co_await Win(GameEventType::冰魔_魔, "九黎城", BackTo::Map);
     Set(VariableIndex::保护九黎城支线, 1);
     co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石)}});
-    Stand(Callers());
+    Stand(HeroAndCompanion());
     Extras{{"古魔刀"}, 1}.Lie(1300);
     Say(zud, "这条街清了，别处还在喊。闹成这样，怎么不见呼延昭出来？");
     Say(zud, "是了。手里没了剑，后心那一掌也没养好。他拿什么出来？");
@@ -200,7 +200,7 @@ Script CheckCityEventYuZhou()
     const std::vector<CharacterIndex> tangs = TangsOfTheParty();
     std::vector hosts = tangs; // who are at home here
     hosts.insert(hosts.begin(), 薛万财);
-    Stand(Callers(), hosts);
+    Stand(HeroAndCompanion(), hosts);
     Extras{{"镖车"}, 0.92f, true, 90}.Stand(0);
     Say(薛万财, "闻见花椒味没有？[渝州城]到了。过几日薛某要往魔族的[九黎城]走一趟货，几位正好同路。");
     Say(zud, "也好，那就有劳薛老板了。");

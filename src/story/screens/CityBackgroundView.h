@@ -25,7 +25,7 @@ private:
     void Stir();
 
     std::string picture;
-    std::vector<const std::vector<Stirring>*> byStory; // what moves there at this point of the story
+    std::vector<const std::vector<MovingThing>*> byStory; // what moves there at this point of the story
     bool dims = false;
     std::vector<stage::Box*> unlit; // what moves there and gives no light
 };

@@ -196,7 +196,7 @@ void CitySceneManager::LoadSceneCharacters()
     instance->sceneCharacterView->ShowCharacterList(PeoplePresent(),
                                                     [](GameCharacter& who)
                                                     {
-                                                        const StoryGains::Of them(
+                                                        const StoryGains::Subject them(
                                                             std::string(NameOf(who.index)));
                                                         who.behavior().ShowInteractiveView().Start();
                                                     });

@@ -18,7 +18,7 @@ namespace
 Routine Fade(Handle<Box> box, float to, float seconds)
 {
     const float from = box->tint.a;
-    for (float time = 0; time < seconds; time += Time::Frame())
+    for (float time = 0; time < seconds; time += Time::FrameSeconds())
     {
         const float share = time / seconds;
         box->tint.a = std::lerp(from, to, share * share * (3 - 2 * share));
@@ -190,7 +190,7 @@ Routine CurtainCall::BurnDown(Action<bool> dark)
     constexpr std::array light = {1.f, 0.5f, 0.62f, 0.24f, 0.34f, 0.f};
     constexpr float stage = 0.45f; // seconds
     for (std::size_t i = 1; i < light.size(); i++)
-        for (float time = 0; time < stage; time += Time::Frame())
+        for (float time = 0; time < stage; time += Time::FrameSeconds())
         {
             const float share = std::lerp(light[i - 1], light[i], time / stage);
             lit->Get<Box>().tint = {share, share, share};

@@ -49,7 +49,7 @@ void PlaceStage::OnFrame()
     const auto turn = [](float& share, bool up)
     {
         constexpr float fade = 0.2f; // seconds
-        const float step = stage::Time::Frame() / fade;
+        const float step = stage::Time::FrameSeconds() / fade;
         share = std::clamp(share + (up ? step : -step), 0.f, 1.f);
     };
     turn(play, isPlayed);
@@ -84,8 +84,8 @@ void PlaceStage::BringOn(const std::vector<const GameCharacter*>& speakers)
     if (puppets->IsEmpty() && !speakers.empty())
     {
         Story::Stand(std::ranges::all_of(speakers, IsHero) ? std::vector{CharacterIndex::zud}
-                                                           : Story::Callers());
-        const std::string silent = awaits ? awaits() : "";
+                                                           : Story::HeroAndCompanion());
+        const std::string silent = silentFigure ? silentFigure() : "";
         if (!silent.empty() && std::ranges::none_of(speakers, [&](const GameCharacter* speaker)
                                                     { return NameOf(speaker->index) == silent; }))
             Story::Extras{{silent}, 1}.Stand(PuppetStage::Mark(0));
@@ -114,11 +114,11 @@ std::optional<float> PlaceStage::FreePlace(float ownSide) const
     return std::nullopt;
 }
 
-void Story::HandOver(CharacterIndex giver, CharacterIndex taker, ItemIndex thing)
+void Story::ShowHandOver(CharacterIndex giver, CharacterIndex taker, ItemIndex thing)
 {
     const std::string from(NameOf(giver)), to(NameOf(taker));
     if (!Puppets().Has(from) || !Puppets().Has(to))
-        Stand(Callers(), {giver == CharacterIndex::zud ? taker : giver});
+        Stand(HeroAndCompanion(), {giver == CharacterIndex::zud ? taker : giver});
     const ItemData& item = *ItemConfig::GetItemData(thing);
     const float size = item.equipmentType == EquipmentType::武器 ? 230 : 120;
     Puppets().HandOver(stage::Pictures::Load(ItemPlates::ShapePathOf(item)), size, from, to);

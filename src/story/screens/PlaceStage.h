@@ -34,7 +34,7 @@ public:
     bool givesWay = false;
     // Names a figure that stands on the stage from the first line on, even without a line: a row of
     // dresses.tsv, or "" for none.
-    std::function<std::string()> awaits;
+    std::function<std::string()> silentFigure;
     // Called in each frame with how far the place steps back, from 0 to 1. It does so also while the party
     // chooses what to do with somebody in the street.
     Action<float> darken;

@@ -75,7 +75,7 @@ void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
 {
     FollowTheClient(*task);
     if (std::exchange(currentTask, task) != task)
-        stage::Pointer::Replaced(Owner());
+        stage::Pointer::IgnoreUntilSeen(Owner());
     Owner().SetActive(true);
     Bind<stage::Label>(Owner(), "任务名").SetText(task->title);
     Bind<stage::Label>(Owner(), "说明").SetText(task->discription);

@@ -146,7 +146,7 @@ void TaskTipsView::OnFrame()
         GameParty::RetellTasks();
         RefrshTaskTips();
     }
-    const float way = TargetX() - taskPanel->position.x, step = speed * stage::Time::Frame();
+    const float way = TargetX() - taskPanel->position.x, step = speed * stage::Time::FrameSeconds();
     taskPanel->position.x += std::clamp(way, -step, step);
     showOrHideButton->scale.x = ShowTips() ? 1 : -1;
 }

@@ -16,7 +16,7 @@
 #include "ui/characters/SkillLevelUpView.h"
 #include "ui/characters/SkillListView.h"
 #include "ui/items/BackpackManager.h"
-#include "ui/items/TooltipRoom.h"
+#include "ui/items/TooltipKeepOut.h"
 
 using namespace stage;
 
@@ -35,7 +35,7 @@ void ActorInfoCanvas::OnMade()
         ReloadEquipment();
     };
     Bind<AttributeView>(Owner(), "属性栏").attributeBar = &BindObject(Owner(), "属性条");
-    Owner().Get<TooltipRoom>().spared = Bind<Box>(Owner(), "属性栏");
+    Owner().Get<TooltipKeepOut>().spared = Bind<Box>(Owner(), "属性栏");
     Bind<SkillListView>(Owner(), "技能").levelUpCallback =
         std::bind_front(&ActorInfoCanvas::RaiseSkill, this);
     OnClick(Owner(), "关闭", [this] { Hide(); });

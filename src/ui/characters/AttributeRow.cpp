@@ -40,7 +40,7 @@ const std::vector<AttributeRow>& AttributeRow::All()
     static const auto rows = ReadTable<AttributeRow>(
         "attribute_rows", {{Key("value"), &AttributeRow::value},
                            {"name", &AttributeRow::name},
-                           Naming<AttributeRow>({"group", &AttributeRow::group}, IsPartOfPanel),
+                           Checked<AttributeRow>({"group", &AttributeRow::group}, IsPartOfPanel),
                            {"base", &AttributeRow::base},
                            {"percent", &AttributeRow::percent},
                            {"capped", &AttributeRow::capped},

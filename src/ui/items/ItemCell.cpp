@@ -54,7 +54,7 @@ private:
     {
         constexpr float lingering = 0.3f;
         const auto* list = cell.Owner().FindAbove<ScrollView>();
-        return cell.pressTime >= lingering && list && list->Hidden() != Vec2{};
+        return cell.pressTime >= lingering && list && list->Overflow() != Vec2{};
     }
     void OnHidden() override { Drop(); }
     void OnFrame() override
@@ -93,7 +93,7 @@ void ItemCell::showItem(const GameItemPtr& item, bool selected)
     if (known != shown)
     {
         clickTimes = 0;
-        Pointer::Replaced(Owner());
+        Pointer::IgnoreUntilSeen(Owner());
     }
     shown = known;
     shownSelected = selected;
@@ -103,7 +103,7 @@ void ItemCell::showItem(const GameItemPtr& item, bool selected)
     if (emptyFrame)
     {
         Owner().Get<Button>().face = ControlFace::Frame(shown ? "物品格" : emptyFrame);
-        Owner().Get<Box>().shade.a = 1; // the frame alone shows that it is empty, so nothing is paled
+        Owner().Get<Box>().tintBelow.a = 1; // the frame alone shows that it is empty, so nothing is paled
     }
     BindObject(Owner(), "架板").SetActive(type == ItemCellType::Trade || type == ItemCellType::Prestige);
     if (shown)
@@ -173,7 +173,7 @@ void ItemCell::ShowItemInfo(ItemInfoViewType buttons, Action<const std::string&>
 void ItemCell::LockSwitch()
 {
     shown->LockSwitch();
-    Pointer::Replaced(Owner()); // a double click must not undo it
+    Pointer::IgnoreUntilSeen(Owner()); // a double click must not undo it
     showItem(shown, shownSelected);
 }
 
@@ -208,14 +208,14 @@ void ItemCell::OnClickLeft()
 void ItemCell::OnFrame()
 {
     const Button& button = Owner().Get<Button>();
-    pressTime = Pointer::Holds(button) ? pressTime + Time::Frame() : 0;
+    pressTime = Pointer::Holds(button) ? pressTime + Time::FrameSeconds() : 0;
     CountTaps();
 }
 
 void ItemCell::CountTaps()
 {
     constexpr float doubleClickIntervalTime = 0.2f;
-    if (clickTimes == 0 || (clickIntervalTime += Time::Frame()) < doubleClickIntervalTime)
+    if (clickTimes == 0 || (clickIntervalTime += Time::FrameSeconds()) < doubleClickIntervalTime)
         return;
     Run(std::exchange(clickTimes, 0) > 1 ? doubleClickCallback : mouseDownLeftCallback, *this);
 }

@@ -99,7 +99,7 @@ void ItemCollectionView::Measure()
 
 void ItemCollectionView::ShowRows()
 {
-    const float scrolled = (1 - std::clamp(scrollView->Position().y, 0.f, 1.f)) * scrollView->Hidden().y;
+    const float scrolled = (1 - std::clamp(scrollView->Position().y, 0.f, 1.f)) * scrollView->Overflow().y;
     const std::size_t end =
         std::min(rows * columns, AtLeast(0, scrolled / pitch.y - 1) * columns + places.size());
     for (std::size_t index = end - std::min(end, places.size()); index < end; index++)

@@ -11,7 +11,7 @@
 #include "foundation/views/KeyWalk.h"
 #include "state/progress/ExpItems.h"
 #include "ui/items/ItemStarView.h"
-#include "ui/items/TooltipRoom.h"
+#include "ui/items/TooltipKeepOut.h"
 #include "ui/pictures/ItemPlates.h"
 
 #include <span>
@@ -222,7 +222,7 @@ void ItemInfoView::Press(std::string label)
     if (!locks)
         return;
     Bind<Label>(*buttonsPanel, "Text").SetText(label == "锁定" ? "解锁" : "锁定");
-    Pointer::Replaced(*buttonsPanel);
+    Pointer::IgnoreUntilSeen(*buttonsPanel);
 }
 
 void ItemInfoView::PlaceBeside(Object* itemCell)
@@ -231,8 +231,9 @@ void ItemInfoView::PlaceBeside(Object* itemCell)
         itemCellTransform = itemCell;
     if (!itemCellTransform)
         return;
-    const TooltipRoom* room = itemCellTransform->FindAbove<TooltipRoom>();
-    Floating::PlaceBeside(*backRect, itemCellTransform->Get<Box>(), room ? room->spared.Get() : nullptr);
+    const TooltipKeepOut* keepOut = itemCellTransform->FindAbove<TooltipKeepOut>();
+    Floating::PlaceBeside(*backRect, itemCellTransform->Get<Box>(),
+                          keepOut ? keepOut->spared.Get() : nullptr);
 }
 
 void ItemInfoView::PlaceAbove(Object& control)

@@ -13,7 +13,7 @@
 #include "ui/items/BackpackManager.h"
 #include "ui/items/BatchSelectView.h"
 #include "ui/items/ItemInfoView.h"
-#include "ui/items/TooltipRoom.h"
+#include "ui/items/TooltipKeepOut.h"
 
 #include <set>
 
@@ -102,7 +102,7 @@ void ItemSelectView::LieBesidePaper(bool beside)
     BindObject(Owner(), "满幕").SetActive(!beside);
     BindObject(Owner(), "侧幕").SetActive(beside);
     Owner().Get<Canvas>().modal = !beside;
-    Owner().Get<TooltipRoom>().spared = beside ? &Bind<Box>(Owner(), "人物纸") : nullptr;
+    Owner().Get<TooltipKeepOut>().spared = beside ? &Bind<Box>(Owner(), "人物纸") : nullptr;
     const Box& place = Bind<Box>(Owner(), beside ? "靠边" : "居中");
     Bind<Box>(Owner(), "挑选").SetSize(place.Size());
     BindObject(Owner(), "窗").position = place.Owner().position;
@@ -139,7 +139,7 @@ void ItemSelectView::OnClickCell(ItemCell& cell)
     const GameItemPtr item = cell.gameItem();
     if (!CommonTools::IsMobile())
     {
-        Pointer::Replaced(cell.Owner()); // a double click must not take the choice back
+        Pointer::IgnoreUntilSeen(cell.Owner()); // a double click must not take the choice back
         return OnClickItem(item);
     }
     cell.ShowItemInfo(IsSelected(item) ? ItemInfoViewType::UnselectItem : ItemInfoViewType::SelectItem,

@@ -44,7 +44,7 @@ void RewardItemListView::ShowItemList(const GameRewards& gameRewards)
 void EventDisplayView::ListRewards(const GameRewards& rewards)
 {
     scrollView->Get<RewardItemListView>().ShowItemList(rewards);
-    DealOut(scrollView->Get<stage::ScrollView>().Content());
+    GrowInTurn(scrollView->Get<stage::ScrollView>().Content());
 
     // A single reward stands in the middle.
     const bool single = rewards.items.size() + (rewards.gold != 0) + (rewards.prestige != 0) == 1;

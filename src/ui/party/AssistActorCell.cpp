@@ -14,7 +14,7 @@ void AssistActorCell::OnMade()
     Owner().Get<Button>().clicked.Add(
         [this]
         {
-            if (Invite())
+            if (CheckOpen())
                 Run(callback);
         });
 }
@@ -31,7 +31,7 @@ void AssistActorCell::ShowView(const GameActor* actor, bool unlock)
         headSprite.Show("UIResource/头像/" + CharacterData::Of(actor->index)->Look());
 }
 
-bool AssistActorCell::Invite()
+bool AssistActorCell::CheckOpen()
 {
     if (!open)
         ToastManager::ShowToast("助战位未解锁，请前往星图界面解锁！");

@@ -13,7 +13,7 @@ public:
     void ShowView(const GameActor* actor, bool unlock);
 
     // False if the place is locked; a toast then says where to unlock it.
-    bool Invite();
+    bool CheckOpen();
 
     // Called for a click, unless the place is locked.
     Action<> callback;

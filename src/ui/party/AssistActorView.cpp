@@ -64,16 +64,16 @@ std::optional<std::size_t> AssistActorView::SlotAt(Vec2 windowPixels) const
     return std::nullopt;
 }
 
-bool AssistActorView::InviteAt(Vec2 windowPixels)
+bool AssistActorView::CheckOpenAt(Vec2 windowPixels)
 {
     const std::optional<std::size_t> slot = SlotAt(windowPixels);
-    return slot && assistActorCells[*slot]->Invite();
+    return slot && assistActorCells[*slot]->CheckOpen();
 }
 
 bool AssistActorView::Receive(GameActor& actor, Vec2 windowPixels)
 {
     const std::optional<std::size_t> slot = SlotAt(windowPixels);
-    if (InviteAt(windowPixels))
+    if (CheckOpenAt(windowPixels))
         Seat(actor, *slot);
     return slot.has_value();
 }

@@ -22,7 +22,7 @@ public:
     void ShowView(std::vector<GameActor*>& assistActors, std::vector<GameActor*>& embattleActors);
 
     // Whether there is an unlocked place at that point. A locked one shows a toast.
-    bool InviteAt(stage::Vec2 windowPixels);
+    bool CheckOpenAt(stage::Vec2 windowPixels);
     // Puts an actor who was dropped at that point into the place there. False if there is no place; a locked
     // one changes nothing.
     bool Receive(GameActor& actor, stage::Vec2 windowPixels);

@@ -102,9 +102,9 @@ Pixels MakePlate(const std::string& path)
 
 void ItemPlates::Register()
 {
-    Pictures::MakeWith(prefix, MakePlate);
-    Pictures::MakeWith(barePrefix, MakeShape);
-    Pictures::MakeWith(emptyPrefix, MakeEmptyPlate);
+    Pictures::AddMaker(prefix, MakePlate);
+    Pictures::AddMaker(barePrefix, MakeShape);
+    Pictures::AddMaker(emptyPrefix, MakeEmptyPlate);
 }
 
 std::string ItemPlates::PathOf(const ItemData& item)

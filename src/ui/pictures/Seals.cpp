@@ -106,6 +106,6 @@ Pixels MakeGiftSeal(const std::string& path)
 
 void Seals::Register()
 {
-    Pictures::MakeWith("UIResource/印章/", MakeSeal);
-    Pictures::MakeWith("UIResource/状态图标/", MakeGiftSeal);
+    Pictures::AddMaker("UIResource/印章/", MakeSeal);
+    Pictures::AddMaker("UIResource/状态图标/", MakeGiftSeal);
 }

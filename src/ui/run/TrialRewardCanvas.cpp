@@ -52,7 +52,7 @@ void TrialRewardCanvas::ShowView(const GameItemList& trialRewardItems)
         ToastManager::ShowToast("当前存档数据无效！");
     ShowKept(nullptr);
     Bind<TrialRewardView>(Owner(), "所得").ShowItems(trialRewardItems);
-    DealOut(BindObject(Owner(), "所得"), 0.8f);
+    GrowInTurn(BindObject(Owner(), "所得"), 0.8f);
     KeyWalk::Begin();
 }
 

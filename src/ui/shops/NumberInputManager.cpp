@@ -122,6 +122,6 @@ void NumberInputManager::HearArrows()
 {
     constexpr std::pair<int, int> steps[] = {{keyRight, 1}, {keyLeft, -1}, {keyUp, 10}, {keyDown, -10}};
     for (const auto& [key, step] : steps)
-        if (Input::KeyStrikes(key))
+        if (Input::KeyDownOrRepeated(key))
             changeInputValue(step);
 }

@@ -14,7 +14,7 @@
 #include "ui/characters/ActorInfoBaseView.h"
 #include "ui/characters/CharacterListView.h"
 #include "ui/items/BackpackManager.h"
-#include "ui/items/TooltipRoom.h"
+#include "ui/items/TooltipKeepOut.h"
 #include "ui/workshop/ClaspMasterView.h"
 #include "ui/workshop/EquipmentStrengthenView.h"
 #include "ui/workshop/MutantTransferView.h"
@@ -114,7 +114,7 @@ void EquipmentOptimizeCanvas::Open(bool forSoulStones)
     Show();
     BindObject(Owner(), "工坊").SetActive(!forSoulStones);
     soulStoneView->Owner().SetActive(forSoulStones);
-    Owner().Get<TooltipRoom>().spared = Bind<Box>(Owner(), forSoulStones ? "魂石页" : "工坊");
+    Owner().Get<TooltipKeepOut>().spared = Bind<Box>(Owner(), forSoulStones ? "魂石页" : "工坊");
     CharacterListView& list = Bind<CharacterListView>(Owner(), "队伍");
     list.LoadCharacterList(GameParty::GameCharacters());
     list.SelectCharacter(0);

@@ -12,7 +12,7 @@
 #include "state/PartyBag.h"
 #include "ui/items/ItemAtlasCell.h"
 #include "ui/items/ItemNumCellView.h"
-#include "ui/items/TooltipRoom.h"
+#include "ui/items/TooltipKeepOut.h"
 #include "ui/workshop/BonusText.h"
 
 using namespace stage;
@@ -43,7 +43,7 @@ void MythMakeCanvas::OnMade()
         if (index >= 0)
             ShowMyth(MythMakeItem::MythMakeItemList()[static_cast<std::size_t>(index)]);
     };
-    Owner().Get<TooltipRoom>().spared = Bind<Box>(Owner(), "图纸");
+    Owner().Get<TooltipKeepOut>().spared = Bind<Box>(Owner(), "图纸");
     // The arrow keys stop only at controls.
     BindObject(BindObject(Owner(), "成品"), "图样").Get<Button>();
     OnClick(Owner(), "打造", [this] { OnClickMakeButton(); });

@@ -25,7 +25,7 @@ void WorkView::OnMade()
     OnClick(Owner(), "开工",
             [this]
             {
-                Pointer::Replaced(Owner()); // a double click must not pay twice
+                Pointer::IgnoreUntilSeen(Owner()); // a double click must not pay twice
                 Work();
             });
     itemChangeAction = GameParty::itemChangeActions.Add([this] { bagChanged = true; });

@@ -35,7 +35,7 @@ struct EventLook
     Direction face = Direction::Left;
     bool mutant = false;
     // What tints a mutant, on the map and in battle.
-    static constexpr stage::Color possessed = stage::Color::Hex(0xd9b0f2);
+    static constexpr stage::Color possessedTint = stage::Color::Hex(0xd9b0f2);
     bool taskFlag = false;
     stage::Color tint = {};
 

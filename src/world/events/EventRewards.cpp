@@ -1,8 +1,8 @@
 #include "world/events/EventRewards.h"
 
 #include "config/Amount.h"
-#include "config/Rarity.h"
 #include "config/Table.h"
+#include "config/WeightedItem.h"
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
 #include "config/registries/ItemConfig.h"
@@ -22,7 +22,7 @@ struct Find
     GameEventType event = GameEventType::Null;
     Amount gold;
     int presents = 0; // their level
-    std::vector<Rarity> oneOf;
+    std::vector<WeightedItem> oneOf;
 };
 
 struct Good
@@ -166,7 +166,7 @@ GameRewards EventRewards::MakeFindRewards(GameEventType find)
     else if (row->presents > 0)
         Add(rewards, Present(row->presents, 40, 2, 5));
     else if (!row->oneOf.empty())
-        Add(rewards, Rarity::OneOf(row->oneOf));
+        Add(rewards, WeightedItem::OneOf(row->oneOf));
     else
         rewards.gold = row->gold.Draw();
     return rewards;

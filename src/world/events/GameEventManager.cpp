@@ -155,7 +155,7 @@ GameEventManager::Met GameEventManager::TriggerAt(GridPos pos)
         return event && event->isActive() && (arrived || !event->isPassable());
     };
 
-    const StoryGains::Of whatLiesHere(pos);
+    const StoryGains::Subject whatLiesHere(pos);
     if (FixedEvent* fixed = GetFixedEvent(pos); fires(fixed))
     {
         fixed->EventTigger({});

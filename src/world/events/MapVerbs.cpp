@@ -15,7 +15,7 @@ CharacterIndex Story::Leader()
 
 std::string Story::ByTheHour(const std::string& picture)
 {
-    return Daylight::Seen("场景/", picture);
+    return Daylight::PictureNow("场景/", picture);
 }
 
 void Story::CheckpointBeside(GridPos step)

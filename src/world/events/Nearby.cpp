@@ -34,14 +34,14 @@ std::vector<Nearby::Thing> Nearby::Things()
         const std::string upright =
             "UIResource/路旁" + picture.substr(std::min(picture.rfind('/'), picture.size()));
         if (stage::Pictures::Exists(upright))
-            things.push_back({upright, ofEvents, StepsTo(pos), shines});
+            things.push_back({upright, eventScale, StepsTo(pos), shines});
         else if (stage::Pictures::Exists(picture))
             things.push_back({picture, pixelsPerTile, StepsTo(pos), shines});
     };
     const auto addEvent = [&](const auto& event)
     {
         const EventLook look = event.Look();
-        add(event.pos, look.picture, ofEvents, look.Shines());
+        add(event.pos, look.picture, eventScale, look.Shines());
     };
     for (const auto& fixed : FixedEvent::All())
         if (IsInSight(*fixed) && fixed->IsTalkedOf())
@@ -53,13 +53,13 @@ std::vector<Nearby::Thing> Nearby::Things()
     const Land& land = Land::Get();
     for (const auto& landmark : land.landmarks)
         if (IsInSight(landmark) && landmark.when.Holds())
-            add(landmark.pos, "UIResource/舆图/" + landmark.picture, ofLand);
+            add(landmark.pos, "UIResource/舆图/" + landmark.picture, landScale);
     for (const auto& entrance : land.entrances)
         if (IsInSight(entrance))
-            add(entrance.pos, "UIResource/舆图/入口/" + std::string(NameOf(entrance.index)), ofLand);
+            add(entrance.pos, "UIResource/舆图/入口/" + std::string(NameOf(entrance.index)), landScale);
     for (const auto& place : land.places)
         if (IsInSight(place))
-            add(place.pos, "UIResource/舆图/城镇/" + std::string(NameOf(place.index)), ofLand);
+            add(place.pos, "UIResource/舆图/城镇/" + std::string(NameOf(place.index)), landScale);
     std::ranges::stable_sort(things, {}, &Thing::steps);
     return things;
 }

@@ -7,7 +7,7 @@
 // talk.
 struct Nearby
 {
-    static constexpr float ofLand = 96, ofEvents = 128; // pixels a tile
+    static constexpr float landScale = 96, eventScale = 128; // pixels a tile
     struct Thing
     {
         std::string picture; // its whole path

@@ -54,7 +54,7 @@ Routine Glide(Camera& camera, Object& avatar, Action<bool> arrived)
     constexpr float tilesPerSecond = 15;
     const Vec2 from = camera.Owner().position, way = Vec2(avatar.position) - from;
     const float seconds = std::hypot(way.x, way.y) / tilesPerSecond;
-    for (float time = 0; time < seconds; time += Time::Frame())
+    for (float time = 0; time < seconds; time += Time::FrameSeconds())
     {
         const Vec2 over = from + way * (time / seconds);
         camera.Owner().position = {over.x, over.y, camera.Owner().position.z};
@@ -127,7 +127,7 @@ bool ActorController::GridCanMove(GridPos pos) const
 // even at any frame rate.
 void ActorController::UpdateActorController()
 {
-    for (float seconds = Time::Frame(); seconds > 0 && !CheckUpdatePause();)
+    for (float seconds = Time::FrameSeconds(); seconds > 0 && !CheckUpdatePause();)
     {
         if (!isBusy())
             CheckGlobalEvent();

@@ -11,7 +11,7 @@
 #include "state/PartyBuff.h"
 #include "state/PartyMembers.h"
 #include "state/PartyPlace.h"
-#include "world/RoadLuck.h"
+#include "world/BuffGlow.h"
 #include "world/screens/ActorController.h"
 
 using namespace stage;

@@ -104,7 +104,7 @@ void EventLayer::StackTitles()
         auto& [place, sprite] = *title;
         const stage::Vec2 own{place.x, place.y};
         for (const Rect& plaque : plaques)
-            if (!plaque.Cut(place).Empty())
+            if (!plaque.Overlap(place).Empty())
                 place.x =
                     place.Centre().x < plaque.Centre().x ? plaque.x - place.width : plaque.x + plaque.width;
         for (auto lower = titles.begin(); lower != title; ++lower)

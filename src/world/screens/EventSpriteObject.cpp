@@ -128,7 +128,7 @@ void EventSpriteObject::ShiftTitle(Vec2 by)
 void EventSpriteObject::Hide(bool acts, bool inTheDark)
 {
     constexpr float seconds = 0.3f;
-    outOfTheDark = inTheDark ? 0 : std::min(outOfTheDark + Time::Frame() / seconds, 1.f);
+    outOfTheDark = inTheDark ? 0 : std::min(outOfTheDark + Time::FrameSeconds() / seconds, 1.f);
     const float seen = acts ? 0 : outOfTheDark;
     if (seen != titleText->tint.a && !vanishes)
         Fade(seen);
@@ -233,7 +233,7 @@ void EventSpriteObject::Fade(float alpha)
         part->tint = faded;
     titleText->tint = faded;
     eventSprite->tint = look.tint * faded;
-    figure->tint = look.tint * faded * (look.mutant ? EventLook::possessed : Color{});
+    figure->tint = look.tint * faded * (look.mutant ? EventLook::possessedTint : Color{});
 }
 
 void EventSpriteObject::PlayOpen(Action<> done)
@@ -253,7 +253,7 @@ Routine EventSpriteObject::Opening(Action<> done)
 {
     constexpr float rattles = 0.25f, shines = 0.4f; // seconds
     Object& chest = eventSprite->Owner();
-    for (float time = 0; time < rattles; time += Time::Frame())
+    for (float time = 0; time < rattles; time += Time::FrameSeconds())
     {
         chest.euler.z = 7 * std::sin(time / rattles * 4 * pi);
         co_await NextFrame();
@@ -261,7 +261,7 @@ Routine EventSpriteObject::Opening(Action<> done)
     chest.euler.z = 0;
     eventSprite->picture = Pictures::Load(look.picture + "开");
     rays->Owner().SetActive(true);
-    for (float time = 0; time < shines; time += Time::Frame())
+    for (float time = 0; time < shines; time += Time::FrameSeconds())
     {
         const float grown = std::min(time / shines * 2, 1.f);
         rays->Owner().scale = {grown, grown};
@@ -277,7 +277,7 @@ Routine EventSpriteObject::Vanishing(Action<> done)
         figure->Play("hurt");
     const float seconds =
         (dies || isLight ? 0.9f : 0.3f) / static_cast<float>(SystemConfig::BattleAccelerate());
-    for (float time = 0; time < seconds; time += Time::Frame())
+    for (float time = 0; time < seconds; time += Time::FrameSeconds())
     {
         Fade(1 - time / seconds);
         co_await NextFrame();
@@ -291,7 +291,7 @@ Routine EventSpriteObject::Lifting(Action<> done)
 {
     constexpr float each = 0.6f, later = 0.25f, all = each + 2 * later; // seconds
     for (float time = 0; time < all;
-         time += Time::Frame() * static_cast<float>(SystemConfig::BattleAccelerate()))
+         time += Time::FrameSeconds() * static_cast<float>(SystemConfig::BattleAccelerate()))
     {
         Part(0.2f + 0.5f * time / all);
         for (float begins = 0; Sprite * bank : banks)

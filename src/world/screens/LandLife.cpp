@@ -1,9 +1,9 @@
 #include "world/screens/LandLife.h"
 
 #include "world/Land.h"
-#include "world/scroll/Face.h"
-#include "world/scroll/Fog.h"
-#include "world/scroll/Wash.h"
+#include "world/painting/Fog.h"
+#include "world/painting/LandFace.h"
+#include "world/painting/Wash.h"
 
 #include <algorithm>
 
@@ -21,7 +21,7 @@ bool IsOpenWater(GridPos pos)
 
 bool Ripples(GridPos pos)
 {
-    return wash::Lot(pos, 40) < 0.4f && IsOpenWater(pos);
+    return wash::Chance(pos, 40) < 0.4f && IsOpenWater(pos);
 }
 
 // The size of the ripple on a tile: half, unless there is open water to its west and east.
@@ -32,13 +32,13 @@ float RoomForRipple(GridPos pos)
 
 bool HasHearth(GridPos pos)
 {
-    return Land::Get().At(pos).block == Land::Block::农舍 && wash::Lot(pos, 42) < 0.5f;
+    return Land::Get().At(pos).block == Land::Block::农舍 && wash::Chance(pos, 42) < 0.5f;
 }
 
 // Where people fish.
 bool FeedsCranes(Vec2 at)
 {
-    const auto& afloat = Face::Of(Land::Get().At(wash::TileAt(at)).ground).afloat;
+    const auto& afloat = LandFace::Of(Land::Get().At(wash::TileAt(at)).ground).afloat;
     return std::ranges::find(afloat, "渔舟") != afloat.end();
 }
 
@@ -72,19 +72,19 @@ void LandLife::Draw(Painter& painter, const Affine& place, const Rect& seen)
                 continue;
             if (Ripples(pos))
             {
-                glint.phase = wash::Lot(pos, 41);
+                glint.phase = wash::Chance(pos, 41);
                 const float size = RoomForRipple(pos);
                 glint.Draw(painter, place * Affine::Move(middle) * Affine::Scale(size, size));
             }
             else if (HasHearth(pos))
-                Smoke(painter, place, wash::FootOfHouse(pos) + Vec2{0, 0.3f}, wash::Lot(pos, 43));
+                Smoke(painter, place, wash::FootOfHouse(pos) + Vec2{0, 0.3f}, wash::Chance(pos, 43));
         }
     for (const Land::Place& town : Land::Get().places)
     {
         const Vec2 roofs = wash::Corner(town.pos) + Vec2{0.5f, 1.5f};
         if (Rect{seen.x - 2, seen.y - 2, seen.width + 4, seen.height + 4}.Contains(roofs))
             for (const float aside : {-0.9f, 0.7f})
-                Smoke(painter, place, roofs + Vec2{aside, 0}, wash::Lot(town.pos, 43) + aside + 1);
+                Smoke(painter, place, roofs + Vec2{aside, 0}, wash::Chance(town.pos, 43) + aside + 1);
     }
 }
 
@@ -109,9 +109,9 @@ void LandLife::DrawCranes(Painter& painter, const Affine& place, const Rect& see
         {
             const GridPos lot{x, y};
             const Vec2 start{static_cast<float>(x) * piece.x,
-                             (static_cast<float>(y) + wash::Lot(lot, 46)) * piece.y};
-            cranes.phase = wash::Lot(lot, 45);
-            if (wash::Lot(lot, 44) < 0.5f && FeedsCranes(start + Vec2{wayOfCranes / 2, 0}))
+                             (static_cast<float>(y) + wash::Chance(lot, 46)) * piece.y};
+            cranes.phase = wash::Chance(lot, 45);
+            if (wash::Chance(lot, 44) < 0.5f && FeedsCranes(start + Vec2{wayOfCranes / 2, 0}))
                 cranes.Draw(painter, place * Affine::Move(start));
         }
 }

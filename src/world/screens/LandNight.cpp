@@ -3,7 +3,7 @@
 #include "Painter.h"
 #include "world/Daylight.h"
 #include "world/Land.h"
-#include "world/scroll/Wash.h"
+#include "world/painting/Wash.h"
 
 using namespace stage;
 

@@ -5,7 +5,7 @@
 #include "Time.h"
 #include "world/MaskTilemap.h"
 #include "world/WorldMapItem.h"
-#include "world/scroll/Scroll.h"
+#include "world/painting/BakedLand.h"
 
 using namespace stage;
 
@@ -40,43 +40,43 @@ private:
 };
 
 // It outlives the scene, so that the land is there at once after a battle.
-std::optional<Scroll> scroll;
+std::optional<BakedLand> bakedLand;
 
-Scroll& ScrollFor(float pixelsPerTile)
+BakedLand& BakedLandFor(float pixelsPerTile)
 {
     constexpr float finest = 96; // as the pictures are drawn
     while (pixelsPerTile > finest)
         pixelsPerTile /= 2;
-    return Scroll::Of(scroll, pixelsPerTile);
+    return BakedLand::Of(bakedLand, pixelsPerTile);
 }
 
 void PaintGround(Painter& painter, const Affine& place, const Rect& seen)
 {
-    Scroll& ground = ScrollFor(place.a);
+    BakedLand& ground = BakedLandFor(place.a);
     ground.Draw(painter, place, seen);
     ground.BakeAhead(seen);
 }
 
 // Its picture may reach into the view, or will after so many steps.
-bool Near(const Sight& sight, const Rect& seen, float steps = 0)
+bool Near(const Site& site, const Rect& seen, float steps = 0)
 {
     return Rect{seen.x - 4 - steps, seen.y - 5 - steps, seen.width + 8 + 2 * steps,
                 seen.height + 6 + 2 * steps}
-        .Contains(wash::Corner(sight.pos));
+        .Contains(wash::Corner(site.pos));
 }
 
 // Its name can be read as soon as its gate is explored.
-bool IsNamed(const Sight& sight)
+bool IsNamed(const Site& site)
 {
-    return MaskTilemap::CheckPosExplored(sight.pos);
+    return MaskTilemap::CheckPosExplored(site.pos);
 }
 
 } // namespace
 
 void LandView::OnDestroyed()
 {
-    if (scroll)
-        scroll->LetGoOfUnseen();
+    if (bakedLand)
+        bakedLand->LetGoOfUnseen();
 }
 
 void LandView::OnMade()
@@ -94,30 +94,30 @@ void LandView::OnMade()
     addSheet(lifeDepth, [this](Painter& painter, const Affine& place, const Rect& seen)
              { life.Draw(painter, place, seen); })
         .name = "life";
-    sights = Sight::AllOf(Land::Get());
-    for (const Sight& sight : sights)
+    sites = Site::AllOf(Land::Get());
+    for (const Site& site : sites)
         addSheet(
-            sight.flat ? flatDepth : WorldMapItem::GetPosZ(sight.back),
-            [this, &sight, wasComing = false](Painter& painter, const Affine& place, const Rect& seen) mutable
+            site.flat ? flatDepth : WorldMapItem::GetPosZ(site.back),
+            [this, &site, wasComing = false](Painter& painter, const Affine& place, const Rect& seen) mutable
             {
-                const bool coming = Near(sight, seen, 3);
-                if (Near(sight, seen))
+                const bool coming = Near(site, seen, 3);
+                if (Near(site, seen))
                 {
-                    sight.Draw(painter, place, 1);
+                    site.Draw(painter, place, 1);
                     // The fog's own sheet lies under this picture, so the fog is drawn on it here, but not
                     // on people in front of it.
-                    DrawDark(painter, place, sight.Place());
+                    DrawDark(painter, place, site.Place());
                 }
                 else if (coming && !wasComing)
-                    sight.ReadAhead(place.a);
+                    site.ReadAhead(place.a);
                 wasComing = coming;
             });
     addSheet(plaqueDepth,
              [this](Painter& painter, const Affine& place, const Rect& seen)
              {
-                 for (const Sight& sight : sights)
-                     if (Near(sight, seen) && IsNamed(sight))
-                         sight.DrawPlaque(painter, place, 1);
+                 for (const Site& site : sites)
+                     if (Near(site, seen) && IsNamed(site))
+                         site.DrawPlaque(painter, place, 1);
              });
     addSheet(cranesDepth, [this](Painter& painter, const Affine& place, const Rect& seen)
              { life.DrawCranes(painter, place, seen); })
@@ -149,12 +149,12 @@ bool LandView::Shows(GridPos pos)
         return true;
     // The dark on a town would cut off the head of whoever stands behind it.
     const Rect head{wash::Corner(above).x + 0.2f, wash::Corner(above).y, 0.6f, 0.8f};
-    return std::ranges::none_of(ofScene->sights,
-                                [&](const Sight& sight)
+    return std::ranges::none_of(ofScene->sites,
+                                [&](const Site& site)
                                 {
-                                    return Near(sight, head) &&
-                                           sight.back < WorldMapItem::GetPosWithTilemapLocation(pos).y &&
-                                           !sight.Place().Cut(head).Empty();
+                                    return Near(site, head) &&
+                                           site.back < WorldMapItem::GetPosWithTilemapLocation(pos).y &&
+                                           !site.Place().Overlap(head).Empty();
                                 });
 }
 
@@ -162,8 +162,8 @@ std::vector<Rect> LandView::Plaques()
 {
     std::vector<Rect> places;
     if (ofScene)
-        for (const Sight& sight : ofScene->sights)
-            if (const Rect place = sight.Plaque(1); !place.Empty())
+        for (const Site& site : ofScene->sites)
+            if (const Rect place = site.Plaque(1); !place.Empty())
                 places.push_back(place);
     return places;
 }
@@ -171,8 +171,8 @@ std::vector<Rect> LandView::Plaques()
 std::optional<GridPos> LandView::NamedAt(Vec2 point)
 {
     if (ofScene)
-        for (const Sight& sight : ofScene->sights)
-            if (sight.Plaque(1).Contains(point) && IsNamed(sight))
-                return sight.pos;
+        for (const Site& site : ofScene->sites)
+            if (site.Plaque(1).Contains(point) && IsNamed(site))
+                return site.pos;
     return std::nullopt;
 }

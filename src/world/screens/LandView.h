@@ -2,9 +2,9 @@
 
 #include "Component.h"
 #include "Handle.h"
+#include "world/painting/Fog.h"
+#include "world/painting/Site.h"
 #include "world/screens/LandLife.h"
-#include "world/scroll/Fog.h"
-#include "world/scroll/Sight.h"
 
 // Shows the land in the world map's scene: ground, towns, entrances, plaques and fog. Its object stays at the
 // origin, so that a tile is one unit. What stands on the land takes its depth from WorldMapItem.
@@ -30,7 +30,7 @@ private:
 
     static inline stage::Handle<LandView> ofScene;
 
-    std::vector<Sight> sights;
+    std::vector<Site> sites;
     LandLife life;
     Fog fog{14};
     double fogDrawnAt = 0;

@@ -65,7 +65,7 @@ std::optional<GridPos> EventShownAt(Vec2 point)
 Routine FadeAway(Sprite& mark)
 {
     constexpr float seconds = 0.7f;
-    for (float time = 0; time < seconds; time += Time::Frame())
+    for (float time = 0; time < seconds; time += Time::FrameSeconds())
     {
         mark.tint.a = std::min(2 * (1 - time / seconds), 1.f);
         co_await NextFrame();

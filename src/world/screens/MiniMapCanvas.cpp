@@ -9,7 +9,7 @@
 #include "state/PartyPlace.h"
 #include "world/MaskTilemap.h"
 #include "world/WorldMapItem.h"
-#include "world/scroll/Scroll.h"
+#include "world/painting/BakedLand.h"
 
 using namespace stage;
 
@@ -22,7 +22,7 @@ constexpr float finestPixelsPerTile = 12;
 // It opens at once, and unrolls from the party outwards within a few frames.
 constexpr std::size_t chunksPerFrame = 6;
 // Stays when the map closes, with the chunks about the party, so that these are there at once the next time.
-std::optional<Scroll> scroll;
+std::optional<BakedLand> bakedLand;
 
 // Where a view of this length about `middle` begins, moved if need be so that it stays on the land.
 float Kept(float middle, float length, float least, float extent)
@@ -54,8 +54,8 @@ void MiniMapCanvas::ResetMiniMap()
 void MiniMapCanvas::OnHidden()
 {
     LookAtParty();
-    if (scroll)
-        scroll->LetGoBeyond(Seen());
+    if (bakedLand)
+        bakedLand->LetGoBeyond(Seen());
     fog.reset();
 }
 
@@ -88,7 +88,7 @@ void MiniMapCanvas::HearWheelAndKeys()
         SetMapScale(scale + wheel);
     constexpr float unitsPerSecond = 1800;
     if (const Vec2 keys{Input::Axis("Horizontal"), Input::Axis("Vertical")}; keys != Vec2{})
-        OnDrag(keys * (-unitsPerSecond * Time::Frame()));
+        OnDrag(keys * (-unitsPerSecond * Time::FrameSeconds()));
 }
 
 void MiniMapCanvas::Draw(Painter& painter, const Affine& place)
@@ -99,42 +99,42 @@ void MiniMapCanvas::Draw(Painter& painter, const Affine& place)
     world.tx = std::round(world.tx);
     world.ty = std::round(world.ty);
     const float pixelsPerTile = std::clamp(world.a * usualScale / scale, 4.f, finestPixelsPerTile);
-    Scroll& land = Scroll::Of(scroll, pixelsPerTile);
+    BakedLand& land = BakedLand::Of(bakedLand, pixelsPerTile);
     if (!fog)
         fog.emplace(6);
 
     painter.PushClip(place, box);
     painter.Fill(place, box, Color::Hex(0xf2dca6));
     land.Draw(painter, world, seen, chunksPerFrame);
-    fog->DrawInk(painter, world, seen, Time::Frame());
+    fog->DrawInk(painter, world, seen, Time::FrameSeconds());
     fog->DrawPaper(painter, world);
     Fog::DrawClouds(painter, world, seen, 20);
-    DrawMarks(painter, world, DrawSights(painter, world, seen));
+    DrawMarks(painter, world, DrawSites(painter, world, seen));
     painter.PopClip();
 }
 
 // Larger than life, and with names of one size at every zoom, each clear of those before it.
-std::vector<Rect> MiniMapCanvas::DrawSights(Painter& painter, const Affine& place, const Rect& seen) const
+std::vector<Rect> MiniMapCanvas::DrawSites(Painter& painter, const Affine& place, const Rect& seen) const
 {
     const Rect about{seen.x - 12, seen.y - 20, seen.width + 24, seen.height + 24};
-    std::vector<const Sight*> known;
-    for (const Sight& sight : sights)
-        if (about.Contains(wash::Corner(sight.pos)) && MaskTilemap::CheckPosExplored(sight.pos))
-            known.push_back(&sight);
-    for (const Sight* sight : known)
-        sight->Draw(painter, place, 1.4f);
+    std::vector<const Site*> known;
+    for (const Site& site : sites)
+        if (about.Contains(wash::Corner(site.pos)) && MaskTilemap::CheckPosExplored(site.pos))
+            known.push_back(&site);
+    for (const Site* site : known)
+        site->Draw(painter, place, 1.4f);
     const float size = 92 / UnitsPerTile(), gap = 12 / UnitsPerTile();
     std::vector<Rect> plaques;
-    for (const Sight* sight : known)
+    for (const Site* site : known)
     {
-        Rect hung = sight->Plaque(size);
+        Rect hung = site->Plaque(size);
         float up = 0;
         for (const Rect& other : plaques)
             if (const Rect taken{other.x, other.y - gap, other.width, other.height + 2 * gap};
-                !taken.Cut(hung).Empty())
+                !taken.Overlap(hung).Empty())
                 up = hung.Centre().y < other.Centre().y ? taken.y - hung.y - hung.height
                                                         : taken.y + taken.height - hung.y;
-        sight->DrawPlaque(painter, place * Affine::Move({0, up}), size);
+        site->DrawPlaque(painter, place * Affine::Move({0, up}), size);
         hung.y += up;
         plaques.push_back(hung);
     }
@@ -158,7 +158,7 @@ void MiniMapCanvas::DrawMarks(Painter& painter, const Affine& place, const std::
         for (const Rect& plaque : plaques)
             if (const Rect own{at.x - height / 2, at.y - height / 2, height,
                                (mark.taskFlag ? 2 : 1) * height};
-                !plaque.Cut(own).Empty())
+                !plaque.Overlap(own).Empty())
                 at.x =
                     at.x < plaque.Centre().x ? plaque.x - height / 2 : plaque.x + plaque.width + height / 2;
         draw(mark.picture, at, height, 0.5f);

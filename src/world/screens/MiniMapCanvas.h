@@ -2,8 +2,8 @@
 
 #include "PointerTarget.h"
 #include "world/events/GameEventManager.h"
-#include "world/scroll/Fog.h"
-#include "world/scroll/Sight.h"
+#include "world/painting/Fog.h"
+#include "world/painting/Site.h"
 
 namespace stage
 {
@@ -39,8 +39,8 @@ private:
     void LookAtParty();
     float UnitsPerTile() const;
     // Where their plaques hang.
-    std::vector<stage::Rect> DrawSights(stage::Painter& painter, const stage::Affine& place,
-                                        const stage::Rect& seen) const;
+    std::vector<stage::Rect> DrawSites(stage::Painter& painter, const stage::Affine& place,
+                                       const stage::Rect& seen) const;
     void DrawMarks(stage::Painter& painter, const stage::Affine& place,
                    const std::vector<stage::Rect>& plaques) const;
 
@@ -48,7 +48,7 @@ private:
     float scale = usualScale;
     stage::Vec2 centre;
 
-    const std::vector<Sight> sights = Sight::AllOf(Land::Get());
+    const std::vector<Site> sites = Site::AllOf(Land::Get());
     std::vector<MiniMapMark> marks;
     std::optional<Fog> fog; // only while it shows
 };

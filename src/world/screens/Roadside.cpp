@@ -39,7 +39,7 @@ static std::string ViewFrom(GridPos pos)
 static bool IsSmallerThanLife(const Nearby::Thing& thing)
 {
     constexpr int highest = 230; // pixels, as a tomb
-    return thing.pixelsPerTile == Nearby::ofLand && Pictures::Load(thing.picture)->Height() > highest;
+    return thing.pixelsPerTile == Nearby::landScale && Pictures::Load(thing.picture)->Height() > highest;
 }
 
 void Roadside::OnMade()

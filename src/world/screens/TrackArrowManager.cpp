@@ -73,7 +73,7 @@ void TrackArrow::PutTitle(Vec2 direction, std::vector<Rect>& taken)
     {
         const Vec2 centre = wanted + move;
         place = {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
-        return std::ranges::all_of(taken, [&](const Rect& other) { return other.Cut(place).Empty(); });
+        return std::ranges::all_of(taken, [&](const Rect& other) { return other.Overlap(place).Empty(); });
     };
     const Vec2 aside{-direction.y, direction.x};
     for (float by = 0; !fits(direction * by) && !fits(aside * by) && !fits(aside * -by);)

@@ -41,7 +41,7 @@ class MapTouchPanel : public PointerTarget
     void OnClick(int) override
     {
         ActorController::Current()->OnClickMap(Input::Pointer());
-        Pointer::Replaced(Owner()); // as the party walks, another tile comes there
+        Pointer::IgnoreUntilSeen(Owner()); // as the party walks, another tile comes there
     }
 };
 
@@ -60,7 +60,7 @@ void WorldMap::MakePanels()
     BindObject(canvas, "行程").Add<TimeGoldView>();
     BindObject(canvas, "增益").Add<PartyBuffListView>();
     stories = &BindObject(canvas, "戏中人").Add<PlaceStage>(Bind<Box>(canvas, "台上"));
-    stories->awaits = Nearby::Figure;
+    stories->silentFigure = Nearby::Figure;
     stories->veil = 0;
     roadside = &BindObject(canvas, "路旁").Add<Roadside>();
     stories->darken = [this](float dusk)
@@ -97,7 +97,7 @@ void WorldMap::MakeLand()
     night.Add<LandNight>(controller->Owner());
 
     auto& camera = Owner().AddChild("Camera").Add<Camera>();
-    camera.size = LandView::cameraSize;
+    camera.halfHeight = LandView::cameraSize;
     camera.bounds = Land::Get().Bounds();
     camera.follow = controller->Owner();
 }

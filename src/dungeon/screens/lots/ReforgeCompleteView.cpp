@@ -24,7 +24,7 @@ Reply<bool> ReforgeCompleteView::ShowWith(GameItemPtr item, std::vector<RandomAt
     view.asks = canRevert;
     view.callback = closed.Answer();
     view.Show();
-    Pointer::Replaced();
+    Pointer::IgnoreUntilSeen();
     Bind<ItemCell>(view.Owner(), "成品").showItem(item);
     Bind<Label>(view.Owner(), "品名").SetText(item->Name());
     view.ShowEntryList("原属性", view.oldRolls);

@@ -100,7 +100,7 @@ void ReforgeItemView::Work()
         return ToastManager::ShowToast("词条都锁住了，没有可重铸的！");
     if (!GameParty::IsItemEnough(Cost()))
         return ToastManager::ShowToast("材料不足！");
-    const StoryGains::Of theStation(lot ? lot->pos : GridPos{});
+    const StoryGains::Subject theStation(lot ? lot->pos : GridPos{});
     Reforge(this).Start();
 }
 

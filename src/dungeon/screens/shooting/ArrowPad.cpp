@@ -54,7 +54,7 @@ bool ArrowPad::HearInput()
     const bool shoots = std::exchange(pressed, false) || Input::ActionDown("RVSubmit");
     if (!shootGameManager.gameStart)
         return true;
-    interval -= Time::Frame();
+    interval -= Time::FrameSeconds();
     if (interval <= 0 && !shootArrow && arrowCount > 0)
         CreateArrow();
     Aim();
@@ -79,7 +79,7 @@ void ArrowPad::Aim()
     if (const float toTheRight = Input::Axis("Horizontal"); toTheRight != 0)
     {
         float& angle = Owner().euler.z;
-        angle = std::clamp(angle - toTheRight * turnSpeed * Time::Frame(), minAngle, maxAngle);
+        angle = std::clamp(angle - toTheRight * turnSpeed * Time::FrameSeconds(), minAngle, maxAngle);
         restingPointer = Input::Pointer();
     }
     else if (!restingPointer || !Input::PointerRestsAt(*restingPointer))
@@ -113,7 +113,7 @@ void ArrowPad::Shoot()
 // jumps forward.
 void ArrowPad::OnLateFrame()
 {
-    sinceChange += Time::Frame();
+    sinceChange += Time::FrameSeconds();
     const bool nocked = static_cast<bool>(shootArrow);
     const float rest = 1 - std::min(1.f, sinceChange / drawSeconds);
     const float drawn = nocked ? 1 - rest * rest : 0;

@@ -45,7 +45,7 @@ void BagBurst::Fling(const BlessBag& bag)
 
 void BagBurst::OnFrame()
 {
-    age += Time::Frame();
+    age += Time::FrameSeconds();
     if (age >= seconds)
         return PoolManager::GetInstance().PushGameObjcetIntoPool(&Owner());
     const float flared = std::min(1.f, age / flashSeconds);

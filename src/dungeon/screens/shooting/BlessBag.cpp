@@ -25,7 +25,7 @@ void BlessBag::Send(ShootGameManager& manager, int grade_, bool leftToRight)
 {
     shootGameManager = &manager;
     grade = grade_;
-    velocity = ValueAt(moveSpeedList, grade) * (leftToRight ? 1.f : -1.f);
+    velocity = AtOrLast(moveSpeedList, grade) * (leftToRight ? 1.f : -1.f);
     body->Get<Sprite>().picture = Pictures::Load("UIResource/射击/福袋" + std::to_string(grade));
 }
 
@@ -33,7 +33,7 @@ void BlessBag::OnFrame()
 {
     if (!shootGameManager || !shootGameManager->gameStart)
         return;
-    const float x = Owner().position.x += velocity * Time::Frame();
+    const float x = Owner().position.x += velocity * Time::FrameSeconds();
     body->euler.z = 7 * std::sin(x) - 1.3f * velocity; // it trails behind its ring, and swings
     if (x * velocity > 0 && std::abs(x) > Camera::Main()->Seen().width / 2 + 1)
         CallBack(false);

@@ -40,7 +40,7 @@ void ShootArrow::OnFrame()
     if (!launched || !shootGameManager || !shootGameManager->gameStart)
         return;
     const Vec2 ahead = Affine::Turn(Owner().euler.z).Direction({1, 0});
-    Owner().position = Owner().position + Vec3(ahead * (moveSpeed * Time::Frame()));
+    Owner().position = Owner().position + Vec3(ahead * (moveSpeed * Time::FrameSeconds()));
     if (Camera::Main()->Seen().Contains(Owner().ScenePosition()))
         return;
     SetLaunched(false);

@@ -58,7 +58,7 @@ Script Explain(Handle<ShootGameCanvas> canvas)
 
 void ShootGameManager::OnMade()
 {
-    Owner().AddChild("Camera").Add<Camera>().size = 6;
+    Owner().AddChild("Camera").Add<Camera>().halfHeight = 6;
     Object& range = Templates::Make("Prefab/射击小游戏/靶场", Owner());
     cords = &BindObject(range, "彩绳");
     Bind<Figure>(range, "射手").Dress(LookOf(Leader()));
@@ -104,10 +104,10 @@ void ShootGameManager::OnFrame()
 {
     if (!gameStart)
         return;
-    interval -= Time::Frame();
+    interval -= Time::FrameSeconds();
     if (interval <= 0 && !gradeList.empty())
         SendBag();
-    currrentDruation = std::max(0.f, currrentDruation - Time::Frame());
+    currrentDruation = std::max(0.f, currrentDruation - Time::FrameSeconds());
     gameCanvas->UpdateTime(currrentDruation);
     if (currrentDruation == 0)
         GameEnd();

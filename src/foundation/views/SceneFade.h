@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Handle.h"
+#include "foundation/views/View.h"
+
+namespace stage
+{
+class Box;
+}
+
+// Darkens the view before a scene makes way, and lights it again over the next one. It takes no input.
+class SceneFade : public ViewOf<SceneFade>
+{
+public:
+    static constexpr const char* layout = "Prefab/UI/换场";
+    static constexpr bool lasting = true;
+
+    // Turns this on for all scene changes from now on. A game without a window never calls it, so its scenes
+    // change at once.
+    static void TurnOn();
+
+private:
+    void OnMade() override;
+    void OnFrame() override;
+    bool OnInput() override { return false; }
+
+    static constexpr float fallSeconds = 0.1f, riseSeconds = 0.15f;
+    stage::Box* dark = nullptr;
+    stage::Handle<stage::Object> scene;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Painter.h"
+
+// A picture of UIResource/舆图/. These have 96 pixels for a tile (mountains, being washes, 64) and stand on
+// the point in their middle that lies 3/8 of a tile above their lower edge. The build renders each once more
+// a quarter as large, for the mini map.
+class LandPicture
+{
+public:
+    LandPicture() = default;
+    // Reads the small picture if that is fine enough. May be called by any thread.
+    LandPicture(std::string_view name, float pixelsPerTile);
+    static bool Exists(std::string_view name);
+    // What it covers, in tiles from its foot.
+    const stage::Rect& Footprint() const { return footprint; }
+
+    // `place` carries tiles, counted from its foot, to target pixels.
+    void Draw(stage::Painter& painter, const stage::Affine& place, stage::Color tint = {}) const
+    {
+        painter.Draw(picture, place, footprint, tint);
+    }
+
+private:
+    stage::PicturePtr picture;
+    stage::Rect footprint;
+};
