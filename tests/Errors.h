@@ -5,7 +5,8 @@
 #include <string>
 #include <vector>
 
-// The errors that the log names while this lives; if asked, the warnings too.
+// The errors that the log names while this lives; if asked, the warnings too. Only one at a time hears the
+// log: a second one silences the first.
 class Errors
 {
 public:

@@ -48,8 +48,8 @@ public:
     // Call it after changing AutoBattle. False if an action is under way; the change then holds from the
     // next unit on.
     bool AutoBattleSwitch();
-    // Casts a skill at a cell and passes the turn on when that is over. The caller has checked that the unit
-    // can use it.
+    // Pays for a skill, casts it at a cell and passes the turn on when that is over. The caller has checked
+    // that the unit can use it.
     void ProcessAction(GameBattler& battler, GameSkillPtr skill, GridPos aimed);
     // Ends the selected unit's action, clears the dead away and passes the turn on.
     void MakeActionFinish();
@@ -64,16 +64,16 @@ public:
 
     // Commands of both players (BattleCommands.cpp)
 
-    // Shows a unit's reach and its bar. Whoever was selected and hasn't acted goes back to where their turn
-    // began.
+    // Deselects anybody else, and shows this unit's reach and its bar.
     void SelectBattler(GameBattler& battler);
+    // A unit that hasn't acted goes back to where its turn began.
     void DeselectBattler();
     // Sends the selected unit to a cell within its reach. Does nothing for any other cell.
     void MakeSelectActorMove(GridPos cell);
     // Those on these cells whom the skill affects, in the order of the cells.
     std::vector<GameBattler*> GetSkillTargetList(const GameBattler& caster, const GameSkill& skill,
                                                  const std::vector<GridPos>& cells) const;
-    // Those whom the chosen skill hits if it is aimed at this cell.
+    // Those whom `selectSkill`, which must be set, hits if it is aimed at this cell.
     std::vector<GameBattler*> HitAt(GridPos cell) const;
 
     GameBattler* selectBattler = nullptr;
@@ -85,7 +85,7 @@ public:
     std::vector<GridPos> targetSquareList;  // what it would hit
     std::optional<GridPos> targetSquare;    // under the pointer, if the unit can go or aim there
 
-    // Commands of the player (BattleInput.cpp). All are ignored unless TakesCommands.
+    // Commands of the player (BattleInput.cpp). They do nothing unless TakesCommands.
 
     // It is the party's turn, and auto battle is off.
     bool UICanTouch() const;
@@ -104,7 +104,8 @@ public:
     void ChooseItem(const GameItemPtr& item);
     // Ends the selected companion's action. One who is out of control is played by the computer instead.
     void ChooseEnd();
-    // Ends the whole party's turn; refused with a toast while somebody walks or acts.
+    // Ends the party's turn, but whoever is out of control still acts. While somebody walks or acts, a toast
+    // says that it can't be done.
     void EndBattlersAction();
 
     // What a screen shows

@@ -82,6 +82,7 @@ public:
 
     // The party first.
     std::vector<GameBattler*> aliveBattlerList() const;
+    // Settles anew whom a unit's auras reach, and whose auras reach the unit.
     void UpdateHalo(GameBattler& battler);
     void UpdateAllHalo();
 

@@ -49,13 +49,14 @@ public:
                                           std::vector<std::unique_ptr<GameEnemy>>& enemies) const;
     // Places the party's line-up, as far as the markers go, and returns them in the markers' order.
     std::vector<GameActor*> LoadActorList(BattleField& field) const;
+    // The party's assistants, who get no cell; with nullptr for an empty place.
     static std::vector<GameActor*> LoadAssistActor();
 
     // A point of the file, measured in cells, as a place in the scene.
     static stage::Vec2 InScene(stage::Vec2 point);
 
     std::string name;
-    BattleGridIndex index{};
+    BattleGridIndex index{}; // how the enemies' markers form rows
     stage::TileMap tiles;
     // In the scene's units: what the camera may show, where it looks at first, and half the height of a view
     // that holds both sides.

@@ -14,7 +14,7 @@ struct BattleShow
 {
     // Makes a unit's figure, on an object of its own.
     std::function<BattlerAnimator&(GameBattler&)> makeFigure;
-    // Opens the result of a victory. The rewards are granted right after this call; `closed` must come in a
-    // later frame.
+    // Opens the result of a victory. The rewards are granted right after this call; the callback must come
+    // in a later frame.
     Action<const std::vector<GameActor*>&, const GameRewards&, Action<>> showSettlement;
 };

@@ -41,6 +41,7 @@ public:
 
     void SetIsMoving(bool isMoving);
     // From cell to cell, `speed` units a second. Only the body moves; the unit's cell is the caller's to set.
+    // Ends an earlier walk, whose `arrived` then doesn't come.
     void Walk(std::vector<GridPos> path, float speed, Action<> arrived);
     // It fades away. `done` comes once, also if the body is hidden or destroyed meanwhile.
     virtual void SetDead(Action<> done);

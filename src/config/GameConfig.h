@@ -10,6 +10,7 @@ class GameConfig
 {
 public:
     static constexpr int version = 1;
+    // The limit of attributes, gold, experience and other amounts.
     static constexpr int IntMax = 99'999'999;
     static constexpr const char* goldUnit = "银两";
     static constexpr const char* prestigeUnit = "声望";
@@ -25,5 +26,6 @@ public:
     static stage::Color GetItemColor(int garde);
     static stage::Color GetItemBackgroundColor(int garde);
     static stage::Color GetItemTitleColor(int garde);
+    // "绿色".
     static std::string GetItemColorString(int garde);
 };

@@ -34,7 +34,7 @@ enum class AchievementID : int;
 // "Addition" a relative one.
 enum class AttributeType : int;
 
-// How the enemies' places on a battle map form rows.
+// The rows in which the enemies stand on a battle map. Several maps may have the same.
 enum class BattleGridIndex : int;
 
 // How a battle unit fights. Some roles prevail over others.
@@ -53,7 +53,7 @@ enum class CharacterIndex : int;
 // Every place with people in it. The tens digit is its region.
 enum class CityIndex : int;
 
-// The kind of a damage. Wind to Water are magic with an element.
+// Wind to Water are magic with an element.
 enum class DamageType : int;
 
 // The four facings.
@@ -89,7 +89,6 @@ enum class GameEventType : int;
 // is asked.
 enum class GameTaskIndex : int;
 
-// The kind of a task.
 enum class GameTaskType : int;
 
 // Every kind of item, and the three rewards that are counted and never carried: 金钱, 声望, 星石.
@@ -114,7 +113,6 @@ enum class RandomAttrType : int;
 // Areas of the world map by what appears in them.
 enum class RandomEventMgrType : int;
 
-// The scenes of the game.
 enum class SceneIndex : int;
 
 // Boons of a dungeon. Each acts through the state of the same name, 2000 above.
@@ -134,7 +132,6 @@ enum class Sex : int;
 // What a shield absorbs: points of damage, or whole hits.
 enum class ShieldType : int;
 
-// The shops of a city.
 enum class ShopType : int;
 
 // What the player can do with a key.
@@ -147,7 +144,6 @@ enum class SkillEffectType : int;
 // used.
 enum class SkillIndex : int;
 
-// The kind of a skill.
 enum class SkillType : int;
 
 // The element of a soul stone.
@@ -184,5 +180,5 @@ enum class UnknowLotType : int;
 // The variables that remember how far each story has come.
 enum class VariableIndex : int;
 
-// The kind of a weapon. A party member wields only some of them.
+// A party member wields only some of them.
 enum class WeaponType : int;

@@ -12,6 +12,7 @@ public:
     // The battle's speed: 1 or 2.
     static int BattleAccelerate();
     static void SetBattleAccelerate(int value);
+    // Volumes from 0 to 1. SE_Value is also that of the background sounds.
     static float BGM_Value();
     static void SetBGM_Value(float value);
     static float SE_Value();
@@ -20,12 +21,16 @@ public:
     // same value again, the window keeps the size that the player has given it.
     static int WindowType();
     static void SetWindowType(int value);
+    // Whether the player arranges the party before every battle, even if everybody has a place already.
     static bool EmbattlePrepare();
     static void SetEmbattlePrepare(bool on);
+    // Whether automatic fighting stays on for the next battle.
     static bool AutoBattleSave();
     static void SetAutoBattleSave(bool on);
+    // The joystick that is drawn on the map of a mobile device; always off elsewhere.
     static bool EnableJoystick();
     static void SetEnableJoystick(bool on);
+    // What battles bring on top: 0.5 is half as much again.
     static float Drop_Addtion();
     static void SetDrop_Addtion(float value);
     static float Gold_Addtion();
@@ -34,6 +39,7 @@ public:
     static void SetExp_Addtion(float value);
     static bool StaminaNotCost();
     static void SetStaminaNotCost(bool on);
+    // Whether saves of other accounts load without a warning.
     static bool CloseLoadTips();
     static void SetCloseLoadTips(bool on);
 

@@ -124,8 +124,8 @@ public:
     // The position of a column; Columns().size() if there is none of this title.
     std::size_t Place(std::string_view title) const;
     bool IsTooLong() const { return Cells().size() > columns.size(); }
-    // An error text if a kept row above has the same cells in these columns; else "". The first column may
-    // list several things, and none of them may have another row. Without keys, all columns are compared.
+    // An error text if a kept row above has the same cells in these columns; else "". A row that lists
+    // several things in the first of them counts as a row for each. Without keys, all columns are compared.
     std::string Twin(const std::vector<std::string_view>& keys) const;
     void Keep(const std::vector<std::string_view>& keys) { kept.merge(Names(keys)); }
 
@@ -151,8 +151,8 @@ std::vector<const Column<Row>*> KnownColumns(const Table& table, const std::vect
     return known;
 }
 
-// Logs each row whose text uses a number from an empty cell. "[V1]" and "[PV1]" stand for the cell V1, or
-// for `column` if that is given.
+// Logs each row whose column "text" tells a number that the row lacks. "[V1]" and "[PV1]" in it tell what
+// column V1 says, and so on to V6. If `column` is given, that one column holds all of these numbers.
 void NameMissingNumbers(std::string_view table, std::string_view column = {});
 
 // What happens to a row with a wrong cell. A rule is left out, since it would mean something else without

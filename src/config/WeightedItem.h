@@ -4,8 +4,8 @@
 
 #include <vector>
 
-// One of several things that chance may bring: "灵力精粹x3-5*20" is three to five pieces, with this
-// weight among the others.
+// One of several things that chance may bring: "灵力精粹x3-5*20" is three to five pieces, with the weight 20
+// among the others, and "灵力精粹*20" a single one. A cell without a weight is refused.
 struct WeightedItem
 {
     ItemIndex index{};

@@ -44,7 +44,8 @@ struct EnemyData : BattlerData
     std::string_view GradeString() const;
     std::string GradeColorString() const;
 
-    // What a single enemy brings into battle at this difficulty, and the bounds of that.
+    // What a single enemy brings into battle at this difficulty, and the bounds of that. The bounds leave
+    // out PhyDmgAddition and FullStrengthen of DifficultySetting.
     BattlerAttribute GetRandomAttribute(int difficulty) const;
     BattlerAttribute GetMaxAttribute(int difficulty) const;
     BattlerAttribute GetMinAttribute(int difficulty) const;

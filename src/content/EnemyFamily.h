@@ -11,8 +11,8 @@
 struct EnemyFamily
 {
     std::string name;
-    std::vector<std::string> shownAs;
-    std::vector<SkillIndex> lastSkill;
+    std::vector<std::string> shownAs;  // the names that players read
+    std::vector<SkillIndex> lastSkill; // comes after the skills of the kind itself
     std::vector<EnemyWorth> worth;
     bool human = false;
     // Closer to the ground than a man.

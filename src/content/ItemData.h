@@ -83,6 +83,7 @@ struct ItemData
     int dataValue2 = 0;
 
     std::string description;
+    // Where the item is found.
     std::string producerString;
     std::vector<SecretPlaceIndex> producerList;
 

@@ -30,6 +30,7 @@ public:
     bool IsAmong(const std::vector<SecretPlaceIndex>& dungeons) const;
     // "" if dungeons.tsv has no name for it, as for rifts.
     static std::string GetName(SecretPlaceIndex index);
+    // In the colour that stands out. Nobody calls it yet.
     static std::string GetConspicuousName(SecretPlaceIndex index);
     // Days until its extra rewards come again; 0 if they were never taken. The game doesn't give any yet.
     static int CheckRefreshTime(const SecretPlaceInfo& placeInfo);

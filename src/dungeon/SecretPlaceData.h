@@ -74,9 +74,11 @@ struct SecretPlaceLotData
 {
     SecretPlaceLotType type{};
     int exploreState = 0; // 1 revealed, 2 explored
+    // `dataValue1` is the GameTaskIndex of 任务, the ItemIndex of 材料, and how often the party has used
+    // 恢复 or a reforge station. Nobody uses `dataValue2` yet.
     int dataValue1 = 0, dataValue2 = 0;
     std::optional<std::vector<BlindBoxData>> blindBoxes;
-    std::optional<GameItemList> gameItems;
+    std::optional<GameItemList> gameItems; // wares of 黑市商人
 
     static constexpr auto SavedFields()
     {
@@ -87,10 +89,10 @@ struct SecretPlaceLotData
     }
 };
 
-// What the run remembers of a dungeon, from one visit to the next.
+// The run's record of a dungeon. When the party leaves, all but `extraRewardTime` begins anew.
 struct SecretPlaceInfo
 {
-    int extraRewardTime = 0;
+    int extraRewardTime = 0;  // GameParty::Time() at the last extra rewards
     int rewardsProcess = 100; // a hundred for each card at its end
     int progressSeen = 100;   // what the player has seen of it; not saved
     OrderedMap<GridPos, SecretPlaceLotData> lotDatas;

@@ -29,7 +29,8 @@ struct SecretPlaceLot
     std::optional<EnemyGrade> FoesGrade() const;
     std::vector<SecretPlaceLot> GetAdjcentLots() const;
 
-    // The party goes there, and the lot's script is told.
+    // Starts the lot's script, which puts the party there. Without a script, or once the lot has nothing
+    // more to offer, the party just goes there.
     void MoveToLot() const;
     // The party stands here now and sees the neighbours. A new lot costs time and stamina, and is explored.
     void PartyLotIndexUpdate() const;

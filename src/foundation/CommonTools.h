@@ -37,6 +37,7 @@ std::string GetRomeNum(int value);
 
 // To one of the two neighbouring whole numbers, by chance: 2.25 is 3 one time in four.
 int GetRandomInt(float value);
+// In steps to neighbouring cells, none of them diagonal.
 int GetDistance(GridPos a, GridPos b);
 stage::Rect GetRect(float centerX, float centerY, float width, float height);
 // Degrees from the x axis, -180 to 180; 0 for no direction.

@@ -30,11 +30,12 @@ struct ActorData : BattlerData
     CharacterIndex index{};
     std::vector<WeaponType> weaponTypes;
     ActorGrowUpData growUpData;
-    std::vector<AttributeEntry> breachAttributes; // for each breakthrough
+    std::vector<AttributeEntry> breachAttributes; // all of them with each breakthrough
     std::vector<ItemIndex> initialEquipment;
     std::vector<ActorFetter> fetterList;
 
     // From this level to the next, for everybody.
     static int GetLevelUpExp(int level);
+    // The sum from level 1 up to this one.
     static float GetGrowUpValue(int level, float value1, float value2);
 };

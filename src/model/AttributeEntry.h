@@ -24,7 +24,7 @@ struct AttributeEntry
     static std::string_view GetEntryString(AttributeType type);
     // One line for each entry.
     static std::string GetEntryListString(const std::vector<AttributeEntry>& entries);
-    // The second list with the first added to it, entry by entry, in plain sums.
+    // The second list with the first added to it: a plain sum for each attribute.
     static std::vector<AttributeEntry> CombineAttributeList(const std::vector<AttributeEntry>& list1,
                                                             const std::vector<AttributeEntry>& list2);
 

@@ -1,6 +1,7 @@
 #pragma once
 
-// Points by which a unit's blows of an element grow stronger. The full ones count for every element.
+// Points by which a unit's blows of an element grow stronger, each by a hundredth. The full ones count for
+// every element.
 struct StrengthPoint
 {
     int windStrengthenPoint = 0;
@@ -38,8 +39,8 @@ struct BattlerAttribute
     float defAddition = 0;
     float criBase = 0.08f;
     float criDmgBase = 0.5f;
-    int movePonit = 50;
-    float atkSpd = 1;
+    int movePonit = 50; // a step takes BattleField::stepCost or more
+    float atkSpd = 1;   // strokes of a normal attack, on average
     int damageBlock = 0;
     float recoverAddition = 0;
     int hpRecoverBase = 0;

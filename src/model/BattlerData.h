@@ -27,5 +27,5 @@ struct BattlerData
     stage::Vec3 centerOffset{0, 0.5f, -1};
     stage::Vec3 bottomOffset{0, 0, -1};
 
-    bool isHuman = false;
+    bool isHuman = false; // set for enemies only
 };

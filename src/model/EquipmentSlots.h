@@ -37,7 +37,8 @@ public:
                 visit(*slot.equipment);
     }
 
-    // In place of what was there. What isn't equipment is left out.
+    // In place of what was there. What isn't equipment is left out. The bag doesn't change, unlike in
+    // GameActor::EquipmentAdd.
     void addEquipment(const GameItemPtr& item) { addEquipmentList({item}); }
     void addEquipmentList(const GameItemList& items);
     void removeEquipment(EquipmentType type);

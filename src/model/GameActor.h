@@ -49,7 +49,7 @@ public:
     // The levels that so much experience is worth.
     int GetLevelUpValue(int expValue) const;
     void GainExp(int expValue);
-    // Takes over all skills with their levels from another record of the same companion.
+    // Shares the skills of another record of the same companion, with their levels.
     void TakeSkillsFrom(const GameActor& from) { skillInfoList = from.skillInfoList; }
     // What the next breakthrough takes.
     GameItemList GetBreachMaterials() const;

@@ -84,8 +84,8 @@ public:
     // Fully; but inside a dungeon wounds stay until it is left, unless `forever`.
     void RecoverAll(bool forever = true);
 
-    // GetSkillList gives the skills that it has learned, EachSkill visits all that take effect: those of its
-    // equipment and bonds too.
+    // GetSkillList gives the skills that the unit has learned. EachSkill visits all that take effect, also
+    // those of equipment and bonds; the functions below choose among these.
     const std::vector<GameSkillPtr>& GetSkillList() const;
     virtual void EachSkill(FunctionRef<void(const GameSkillPtr&)> visit) const;
     // What EachSkill visits, as a list. Nobody calls it yet.
@@ -98,6 +98,7 @@ public:
     GameSkillPtr GetAttackSkill() const;
     // How far its normal attack reaches; 0 without one.
     int GetAttackDistanceMax() const;
+    // Without its normal attack.
     std::vector<GameSkillPtr> GetActiveSkill() const;
     std::vector<GameSkillPtr> GetAvailableSkill() const;
     bool CheckSkillCanUse(const GameSkill& skill, bool showToast) const;
@@ -112,8 +113,10 @@ public:
     std::vector<std::shared_ptr<GameState>> stateList;
     std::vector<std::unique_ptr<GameHalo>> haloList;           // that it radiates
     std::vector<std::shared_ptr<GameHaloState>> haloStateList; // that reach it
+    // These two look in stateList only.
     GameState* GetState(StateIndex index) const;
     int GetStateCount(StateIndex index) const;
+    // Does nothing for a state that the unit is immune to.
     void AddState(StateIndex index, int count, GameBattler* caster,
                   std::vector<AttributeEntry> attributeEntries, std::vector<float> valueList = {});
     void AddState(StateIndex index, int count = 1, GameBattler* caster = nullptr)
@@ -133,12 +136,14 @@ public:
     bool checkStateImmune(StateIndex index) const;
     void removeState(StateIndex index);
     void removeStates(const std::vector<StateIndex>& indexes);
-    // Takes so many stacks off a state, the oldest first.
+    // Takes so many counts off a state, from its oldest stack on.
     void ReduceStateCount(StateIndex index, int count);
+    // Of its newest stack.
     void SetStateDuration(StateIndex index, int duration);
     void UpdateStateRoundBeginOrEnd(bool begin);
     // What friends give each other in battle, by the level of their relationship.
     void AddFavorabilityState(int level);
+    // The aura reaches nobody before the next BattleField::UpdateHalo.
     GameHalo& AddHalo(StateIndex index, int scope, TargetType targetType,
                       std::vector<AttributeEntry> attributeEntries = {});
     void AddHaloState(GameHalo& halo);
@@ -153,6 +158,7 @@ public:
     bool ActionFinishAfterAct();
     // The cell under its figure, which may be on its way to another.
     GridPos GetTilemapPos() const;
+    // Moves the figure only. BattleField::SetBattlerTilemapPos moves the unit.
     void SetTilemapPos(GridPos cell);
     bool IsOnRoundStartPos() const { return GetTilemapPos() == roundStartPos; }
 

@@ -30,7 +30,7 @@ class GameItem : public std::enable_shared_from_this<GameItem>
 public:
     static constexpr int ItemMaxCount = 99999;
 
-    // A single piece draws its affixes here.
+    // A single piece draws its affixes here, and its count is always 1.
     explicit GameItem(ItemIndex itemIndex_ = none<ItemIndex>, int count_ = 1, int tempPrice_ = 0);
     GameItem(const GameItem&) = delete;
     GameItem& operator=(const GameItem&) = delete;
@@ -90,10 +90,11 @@ public:
     // The favour that it wins as a present, drawn anew at each call.
     float GetFavorabilityValue() const;
     void LockSwitch();
-    // Outside battle. The action hears whether it had an effect.
+    // Outside battle. What is used up leaves the bag. The action hears whether there was an effect.
     void Use(GameCharacter* character, Action<bool> action);
 
-    // What can be done to a piece. Whatever is refused changes nothing and says why.
+    // What can be done to a piece. The functions named Did… do it, and the party pays. If they can't, they
+    // change nothing and return false, and a toast tells what is missing.
     static constexpr int GetMaxStrengthenLevel() { return 20; }
     bool CanStrengthen() const { return IsEquipment(); }
     int GetStrengthenGold() const;
@@ -124,16 +125,19 @@ public:
 
     // Nothing if it can't be done.
     GameItemList GetMutantTransferMaterials(const GameItem& target) const;
+    // Moves its mutantAtrribute to `target`, whose own is lost.
     bool DidMutantTransfer(GameItem& target);
 
+    // Whether both are equipment for the same slot and, if weapons, of the same type.
     static bool IsSameType(const GameItem& a, const GameItem& b);
     static GameItemList GetMythGrantMaterials(const GameItem* target);
     bool CanMythGrant(const GameItem* target, bool showToast) const;
-    // Moves its myth to another piece and takes the materials for it. Asks the player first if that piece's
-    // owner couldn't wear it any more.
+    // Moves its myth to another piece, whose former myth returns to the bag, and takes the materials for it.
+    // Asks the player first if that piece's owner couldn't wear it any more.
     void MythGrant(const GameItemPtr& target, bool showToast, Action<bool> callback);
 
-    // To and from bags, shops and other lists. Stacks of one kind and price become one.
+    // To and from bags, shops and other lists. Stacks of one kind and price become one; if there is
+    // none yet, `item` itself goes into the list.
     static void GainItem(GameItemList& list, const GameItemPtr& item, bool needSort = false);
     static void GainItemList(GameItemList& list, const GameItemList& items, bool needSort = true);
     static void LoseItem(GameItemList& list, const GameItemPtr& item, bool checkTempPrice = false);

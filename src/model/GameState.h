@@ -15,7 +15,7 @@ struct StateData
     static constexpr int forGood = std::numeric_limits<int>::max();
 
     int count = 0;
-    int duration = 0; // rounds left, or forGood
+    int duration = 0; // rounds left; 0 or forGood if they don't run out
     // Where `removeTiming` ends in NeedStart, `duration` falls only once this is set.
     bool stateStart = false;
     // For each count, besides what the kind of state gives.
@@ -66,12 +66,12 @@ public:
     std::string Name() const { return stateObject->Name(); }
     // With its numbers filled in.
     std::string Description() const;
-    // Whoever put it on last.
+    // Whoever put it on last; nullptr if that is unknown.
     GameBattler* GetCaster() const;
 
     void AddCount(int count, GameBattler* caster, std::vector<AttributeEntry> attributeEntries,
                   std::vector<float> valueList);
-    // Removes so many stacks, the oldest first.
+    // Takes off so many counts, from the oldest stack on.
     void RemoveCount(int count);
 
     // Burns and poison hurt at the start of their bearer's turn.

@@ -72,6 +72,7 @@ public:
     int GetThunderResist() const { return Whole(AttributeType::ThunderResist); }
     int GetIceResist() const { return Whole(AttributeType::IceResist); }
     int GetWaterResist() const { return Whole(AttributeType::WaterResist); }
+    // For a blow against a target of this role: what the attacker adds, and what the target takes off.
     float GetRoleDmgWarrior() const { return Share(AttributeType::RoleDmgWarrior); }
     float GetRoleDmgAssassin() const { return Share(AttributeType::RoleDmgAssassin); }
     float GetRoleDmgTank() const { return Share(AttributeType::RoleDmgTank); }

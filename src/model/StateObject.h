@@ -50,8 +50,8 @@ struct StateObject
     bool battleEndRemove = true;
     // 0 for no limit.
     int maxCount = 1;
-    // When the state is put on again: 0 adds to the stack that is there and renews its rounds, 1 adds a
-    // stack with rounds of its own, 2 adds a separate state.
+    // When the state is put on again: 0 adds to the count of the stack that is there, which gets the new
+    // rounds, bonuses and values; 1 adds a stack with rounds of its own; 2 adds a separate state.
     int overlayType = 0;
 
     // Shown on the unit while it lasts, at its feet (0), body (1) or head (2).

@@ -22,8 +22,9 @@ struct CharacterData
     std::vector<ItemType> likeItems;
     int initialFavorability = 0;
     int recruitFavorability = 100;
-    // How easily presents win them over.
+    // Multiplies the favour that welcome presents bring, and that asking for things costs.
     float giftRate = 1;
+    // Whether the party can give them presents and ask them for things.
     bool canGivePresent = true;
 
     // What they carry and may give away: things that come once in a run, things that are restocked, and

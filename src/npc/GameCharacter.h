@@ -30,7 +30,7 @@ public:
 
     // Nullptr for someone the tables don't know.
     const CharacterData* characterData() const;
-    // As players read it.
+    // As players read it; the conspicuous one has the tags that colour it.
     std::string Name() const { return GetName(index); }
     std::string conspicuousName() const { return GetConspicuousName(index); }
     static std::string GetName(CharacterIndex index);

@@ -19,7 +19,8 @@ struct Hooks
     };
     std::vector<Hook> list;
 
-    // The first script that applies now; nullptr if none does.
+    // The first script that applies now; nullptr if none does. Hooks for an item are found by `item` alone,
+    // those for a type by `type` alone.
     Tell* For(CharacterIndex who, ItemIndex item = none<ItemIndex>, ItemType type = none<ItemType>) const
     {
         for (const Hook& hook : list)

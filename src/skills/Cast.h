@@ -69,6 +69,7 @@ public:
     Moment Play(std::string_view track, float speed = 1);
     // The track's event of this number. If the track lacks it, it comes soon all the same.
     Moment Cue(int event) const;
+    // The track's end.
     Moment Finish() const;
     // Holds the pose and hides the shadow, or undoes both.
     void HoldPose(bool frozen);

@@ -19,7 +19,7 @@ int CalculateFinalDamage(float damage, DamageType damageType, bool isCritical, c
 float CalculateFinalDamage(const std::vector<GameDamage>& damageList, const GameBattler& attacker,
                            const GameBattler& target);
 
-// What defence alone leaves of it.
+// What defence alone leaves of `damage`: less if the attacker's own `attack` is low.
 float AgainstDefence(float damage, float attack, float defence);
 
 struct BatchRules
@@ -33,7 +33,8 @@ struct BatchRules
 // One stroke of a cast against all these targets, one after the other.
 void MakeBatchDamage(GameBattler& attacker, GameSkill& skill, std::vector<GameBattler*> targetList,
                      const std::vector<GameDamage>& damageList, BatchRules rules = {});
-// One hit on one target. Skills and states on both sides change it on its way and answer it.
+// One hit on one target, of damage that CalculateFinalDamage has worked out. Skills and states on both sides
+// change it on its way and answer it.
 void MakeDamage(GameBattler& caster, GameBattler& target, DamageInfo& damageInfo, GameSkill& currentSkill);
 
 // The points that a remedy of this strength gives a target.

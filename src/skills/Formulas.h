@@ -67,7 +67,8 @@ Formula Chance(Formula share);
 // Of the passive skill itself: its values, what it has remembered, and whether it is still unspent.
 extern const Formula V1, V2, V3, V4, V5, V6, Remembered, Ready;
 
-// Of the subject. `LostShare` is the share of its life that it lacks.
+// Of the subject. `LostShare` is the share of its life that it lacks, `Moves` are its move points, `Speed`
+// is its attack speed.
 extern const Formula Attack, Defence, MaxLife, LostLife, HpRate, LostShare, Mana, MaxMana, MpRate, Rage,
     Moves, Speed, Unmoved, Male;
 // Any other of its attributes: Its(&GameBattler::GetDamageBlock).

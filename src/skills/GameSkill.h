@@ -22,7 +22,7 @@ public:
     SkillIndex index;
     int currentCD = 0;   // rounds until it is ready
     float tempValue = 0; // what its hooks remember
-    // The piece that it comes from.
+    // The item that it comes from, or nullptr.
     GameItem* belongItem = nullptr;
     const SkillData* skillData;
 

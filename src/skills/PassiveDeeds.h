@@ -66,7 +66,8 @@ Deed Mark(State state, Formula value);
 Deed Inflict(State state, Formula count = 1);
 Deed Lose(State state);
 Deed Lose(State state, Formula count);
-// 神光甲 makes every aura of its wearer wider and stronger.
+// For BattlerStartNotify: each call adds an aura that stays until the battle ends. 神光甲 makes every aura of
+// its wearer wider and stronger.
 Deed Aura(State state, Formula scope, TargetType whom, std::vector<Entry> entries);
 
 Deed Heal(Formula amount);

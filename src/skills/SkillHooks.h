@@ -34,7 +34,7 @@ struct SkillHooks
 
     // The performance of a cast: a coroutine in the verbs of skills/Cast.h.
     std::function<stage::Routine(Cast&)> SkillStart;
-    // What one use of it would do to a target, for the computer player.
+    // What one use of it would do to a target without defence, for the computer player.
     std::function<std::vector<GameDamage>(const GameSkill&, const GameBattler& caster,
                                           const GameBattler& target)>
         GetDamageRate;
@@ -51,14 +51,15 @@ struct SkillHooks
     // What "[DES]" in its description stands for.
     std::function<std::string(const GameSkill&)> GetExtraDesString;
 
-    // The battle and its rounds, for its owner.
+    // The battle begins or is about to end; a turn of its owner's side begins or ends.
     Hook<GameBattler&> BattlerStartNotify, BattlerWillEndNotify, RoundStartNotify, RoundEndNotify;
     // Its owner begins a cast, of this skill or another.
     Hook<GameSkill&, GameBattler&> SkillWillStartNotify;
     // False if its owner, who has just acted, may go on.
     std::function<bool(GameSkill&, GameBattler&)> ActionFinishAfterAct;
 
-    // Its owner strikes. These are called in this order, beginning with the chance of a critical hit.
+    // Its owner strikes. These are called in this order. What CriModify gives is added to the chance of a
+    // critical hit.
     std::function<float(const GameSkill&, const Blow&)> CriModify;
     Hook<Blow&> MakeDamageNotifyStep1, MakeDamageNotifyStep2, AfterMakeDamageNotify, KillNotify;
     // One stroke has been dealt to all its targets. Takes the skill that dealt it, its owner and the
@@ -68,7 +69,7 @@ struct SkillHooks
     Hook<Blow&> WillInjuredNotify, AfterInjuredNotify, BeKilledNotify;
     // Its owner has lost HP, whatever the reason.
     Hook<GameBattler&> HpReduce;
-    // Anybody is about to be hurt, or has fallen, while its owner lives.
+    // Anybody is about to be hurt, or has fallen. Both take the owner first, who may have just fallen too.
     Hook<GameBattler&, Blow&> BattlerWillInjuredNotify;
     Hook<GameBattler&, GameBattler&> BattlerDeathNotify;
 

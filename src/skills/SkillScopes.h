@@ -18,7 +18,7 @@ struct CastingScope
 
 // The cells that a skill hits. Around the aimed one: Distance value1, Rectangle value1 by value2.
 // From the caster on: StraightLine from value1 to value2 (0 for where it can be aimed, below 0 up
-// to the aimed cell), value3 cells to either side.
+// to the aimed cell), value3 cells to either side. Cross hits no cell.
 struct TargetScope
 {
     TargetScopeType type = TargetScopeType::Distance;

@@ -8,6 +8,7 @@ class GameItem;
 struct BatchSelectData
 {
     int level = 0, grade = 0; // the highest that is picked, counted from 0
+    // Which kinds, and whether also pieces with a mutantAtrribute.
     bool equipment = true, mutant = false, soulStone = false;
 
     // Never what is locked or has been granted a myth.

@@ -24,7 +24,8 @@ struct SaveData;
 namespace GameParty
 {
 
-// A start that is refused, for lack of an account or by the legal limits on playing time, changes nothing.
+// `level` is the difficulty. A start that is refused, for lack of an account or by the legal limits on
+// playing time, changes nothing.
 void StartNewGame(int level);
 void StartNewGame(int level, const std::vector<InheritData>& inheritDatas);
 // Starts to play a save, or with nullptr the run that is loaded already.

@@ -16,7 +16,8 @@ struct ItemData;
 namespace GameParty
 {
 
-// The bag. Gold, prestige and star stones that are gained go to the party's counters instead.
+// The bag. What somebody wears isn't in it. Gold, prestige and star stones that are gained go to the party's
+// counters instead.
 GameItemList& ItemList();
 GameItemList GetItemList(FunctionRef<bool(const ItemData&)> filter);
 // Of one or several kinds, from this level and grade on.
@@ -27,15 +28,21 @@ GameItemList GetItemListWithType(EquipmentType type, int level, int grade);
 GameItemList GetItemListWithType(const std::vector<EquipmentType>& types, int level, int grade);
 GameItemList GetItemListWithType(WeaponType type, int level, int grade);
 GameItemList GetItemListWithType(const std::vector<WeaponType>& types, int grade);
+// Whether this very object is in the bag.
 bool Has(const GameItem& item);
+// In the bag; for 金钱 the party's gold.
 int GetCountOfItem(ItemIndex index);
-// Whether the party has all of them. With `checkIndependent` a single piece must be that very object;
-// without, any of its kind will do.
+// Whether GetCountOfItem finds enough of each. With `checkIndependent` a single piece must be that very
+// object; without, any of its kind will do.
 bool IsItemEnough(const GameItemList& items, bool checkIndependent = true);
 bool IsItemEnough(const GameItemPtr& item, bool checkIndependent = true);
+// The bag gets a single piece itself, but a copy of a stack.
 void GainItem(const GameItemPtr& item);
+// Of a kind of single pieces always one, whatever `count` is.
 void GainItem(ItemIndex index, int count);
 void GainItemList(const GameItemList& items);
+// Out of the bag, or out of the party's gold. If there is less, all of it goes. A single piece goes only if
+// it is that very object, so never by its index.
 void LoseItem(const GameItemPtr& item);
 void LoseItem(ItemIndex index, int count);
 void LoseItemList(const GameItemList& items);
@@ -45,7 +52,9 @@ GameActor* GetEquipmentOwner(const GameItem& item);
 // A new item for each quick slot, with the bag's count of that kind; Item_null for an empty slot.
 GameItemList GetQuickItems();
 void SetQuickItem(ItemIndex itemIndex, int index);
+// Tells the listeners. Gaining and losing do so by themselves.
 void SendItemChangeAction();
+// The bag has changed, or a piece that the party has.
 extern Listeners<> itemChangeActions;
 
 } // namespace GameParty

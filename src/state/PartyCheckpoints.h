@@ -8,7 +8,8 @@ namespace GameParty
 {
 
 // Checkpoints in memory, for fights that must not be lost. Going back keeps the player's present choice of
-// auto battle and quick slots.
+// auto battle and quick slots. The callback gets the checkpoint just before it is loaded; if
+// there is none, an alert says so instead.
 void TemporarySave();
 void SpareSave();
 bool HasSpareSave();

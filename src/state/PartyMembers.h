@@ -40,6 +40,7 @@ void TriggerCharacterSortCallback();
 std::vector<CharacterIndex>& EmbattleIndexList();
 int GetMaxEmbattleCount();
 int GetEmbattleCount();
+// Without the empty places.
 std::vector<CharacterIndex> GetEmbattleIndexList();
 std::vector<GameActor*> GetEmbattleActorList();
 // The members who assist without fighting; corrected by each call like the line-up.
@@ -47,6 +48,7 @@ std::vector<CharacterIndex>& AssistIndexList();
 int GetMaxAssistCount();
 // With nullptr for an empty place.
 std::vector<GameActor*> GetAssistActorList();
+// Takes the member out of the line-up too. False, with a toast, if there is no such member or place.
 bool SetAssistActor(const GameActor& actor, int index);
 
 // Called with the member, and true if they joined, false if they left. Nothing listens yet.

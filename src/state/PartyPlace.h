@@ -14,11 +14,13 @@ namespace GameParty
 
 // Where the party is. Each can be assigned to.
 ::CityIndex& CityIndex();
+// The quarter of the city, 0 where the party arrives; and a place inside that quarter, 0 for none.
 int& RegionIndex();
 int& SubRegionIndex();
 std::vector<::CityIndex>& ExploredCity();
 GridPos& Pos();
 ::Direction& Direction();
+// Left or Right, as the party's figure looks.
 ::Direction& Face();
 void TurnRound();
 
@@ -29,6 +31,7 @@ inline bool InSecretPlace()
 {
     return SecretPlaceData() != nullptr;
 }
+// Makes an empty record for a dungeon that has none.
 SecretPlaceInfo& GetSecretPlaceInfo(SecretPlaceIndex secretPlaceType);
 // Of the dungeon that the party is in; nullptr outside.
 SecretPlaceInfo* GetSecretPlaceInfo();

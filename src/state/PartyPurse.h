@@ -16,14 +16,18 @@ void GainGold(int value);
 int Prestige();
 int PrestigeLevel();
 int TotalPrestige();
+// A negative value pays, and leaves TotalPrestige as it is.
 void GainPrestige(int value);
+// The prestige that the next level costs.
 int GetPrestigeLevelUpValue();
+// What prices in prestige are multiplied by.
 float GetPrestigeDiscount();
 float GetPrestigeExpAddtion();
 inline constexpr int MaxPrestigeLevel = 16;
 inline constexpr float PrestigeDiscountRate = 0.02f, PrestigeExpAddtion = 0.04f;
 
-// Each of `gameActors` gets the full experience; by default that is the whole party.
+// Each of `gameActors`, by default the whole party, gets the full experience, times `expRate` plus their own
+// GetExpAddition.
 void GainRewards(const GameRewards& rewards);
 void GainRewards(const GameRewards& rewards, const std::vector<GameActor*>& gameActors, float expRate);
 

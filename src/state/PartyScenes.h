@@ -10,6 +10,7 @@ namespace GameParty
 void GotoScene(SceneIndex placeIndex);
 // Shows the loading screen and loads the party's dungeon, else its city, else the map.
 void GotoCurrentScence();
+// GotoScene and GotoCurrentScence do this by themselves.
 void SendSceneWillChangeAction(SceneIndex placeIndex);
 void LeaveCity();
 void LeaveSecretPlace(SecretPlaceIndex placeIndex);

@@ -30,8 +30,10 @@ GameTaskList GetEntrustTasks();
 GameTaskList GetRandomTasks();
 // Whether the party has accepted an errand of this person's.
 bool IsClient(CharacterIndex character);
+// False, with a toast, for one bounty too many, or if the task's event finds no room on the map.
 bool AcceptTask(const GameTaskPtr& newTask);
-// Also takes the items that the task asked for. The callback gets false if the party has no such task.
+// Also takes the items that the task asked for, but gives no rewards. The callback gets false if the party
+// has no such task.
 void CompleteTask(GameTaskIndex taskIndex, Action<bool> callback = {});
 void CompleteTask(GameTaskPtr task, Action<bool> callback = {});
 // Like CompleteTask, but takes no items. False, with a toast, for a task that isn't accepted.

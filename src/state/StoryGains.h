@@ -34,9 +34,10 @@ void End();
 // Records a gain of the present story. Does nothing outside a story.
 void Keep(StoryGain gain);
 // The first matching gain from when the same story was told before; nothing if there is none. The caller has
-// to hand it out.
+// to hand it out, since it isn't found a second time.
 std::optional<StoryGain> Take(FunctionRef<bool(const StoryGain&)> isMeant);
-// Gives the rewards to the party, but the experience only to those who fought.
+// Gives the rewards to the party, but the experience only to those who fought, and changes their favour as
+// the battle did.
 void HandOut(const StoryGain& gain);
 // All gains, marked as not handed out yet, for a save from before the story.
 std::vector<StoryGain> ForRetelling();

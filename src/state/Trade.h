@@ -21,7 +21,7 @@ public:
     std::int64_t ExpendValue() const;
     std::int64_t IncomeValue() const;
 
-    // False, with a toast, for what is locked or unsaleable.
+    // False, with a toast, for what is locked or unsaleable. Sell doesn't check this.
     static bool CanSell(const GameItem& item);
     // Into the baskets: an entry of the stock or the bag, or a new stack that stands for a part of one.
     void Buy(const GameItemPtr& item);

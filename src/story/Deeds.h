@@ -12,7 +12,8 @@ namespace Story
 int Get(VariableIndex variable);
 void Set(VariableIndex variable, int value);
 
-// Tasks of the story. Complete also takes what the task asked for.
+// Tasks of the story. Accept adds a task even if the party has it already. Complete takes what the task
+// asked for, and gives no reward.
 bool HasTask(GameTaskIndex task);
 void Accept(GameTaskIndex task);
 void Complete(GameTaskIndex task);
@@ -33,9 +34,9 @@ std::vector<CharacterIndex> HeroAndCompanionWith(CharacterIndex who, int place);
 // The two walk on: the hero to x, his companion to the place behind him.
 void HeroAndCompanionComeOn(float x, float seconds = 0.9f);
 bool In(CityIndex place);
-// Puts the party into another place, or another region of this one, and redraws the city scene without
-// loading it. The place's own script is not run: that is CitySceneManager::CheckCityEvent. Defined beside
-// that scene.
+// Puts the party into the street of a place, or for region 1 into its hall, and redraws the city scene
+// without loading it. The place's own script is not run: that is CitySceneManager::CheckCityEvent. Defined
+// beside that scene.
 void MoveTo(CityIndex place, int region = 0);
 
 // Shows how the thing passes from hand to hand. If one of the two isn't on the stage, it is set anew with the
@@ -54,7 +55,8 @@ Script Receive(GameItemPtr item);
 // Asks with two buttons: true for "确定", false for "取消".
 Reply<bool> Confirm(std::string question);
 
-// Lets the player pick some of these items, at most so many. Empty if the player cancels.
+// Lets the player pick some of these items, at most so many; a stack counts as one. Nothing is taken from
+// anybody. Empty if the player cancels.
 Reply<GameItemList> Pick(GameItemList items, int most = 1);
 
 // Who is fought: one of the line-ups of a kind of enemies, counted from 0; any of them for -1.

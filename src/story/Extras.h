@@ -25,7 +25,7 @@ struct Extras
     void GoOff(float seconds = 1.2f) const;
 };
 
-// Puts a thing on the ground, behind everybody's feet.
+// Puts a thing, named by its row of dresses.tsv, on the ground behind everybody's feet.
 void PutDown(const std::string& thing, float x, float size = 1);
 
 // Disciples of all the sects, in a second row behind those who speak.

@@ -6,7 +6,7 @@
 #include <vector>
 
 // Equipment that somebody asks for. Tables and tasks keep it as one number: 34262 is level 3, grade 4,
-// difficulty 2, the sixth set of slots (weapons and off-hands), two pieces.
+// difficulty 2, set 6 of the slots (weapons and off-hands), two pieces.
 struct EquipmentOrder
 {
     explicit EquipmentOrder(int code);

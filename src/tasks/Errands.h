@@ -25,5 +25,6 @@ public:
     // Plays what is said at the end of a step, and completes the step.
     static Script Finish(GameTaskPtr task);
     static void WinFavor(const GameTask& task);
+    // For an errand that is given up: takes the goods that the party carries for it.
     static void TakeBack(const GameTask& task);
 };

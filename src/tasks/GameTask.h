@@ -37,8 +37,8 @@ public:
     bool complete = false;
     CityIndex cityIndex = none<CityIndex>; // where it comes from
     int difficulty = 0;                    // 0 easy to 3 very hard
-    int state = 0;
-    GameItemList taskItems; // to hand in
+    int state = 0;                         // nobody uses it yet
+    GameItemList taskItems;                // to hand in
     bool showRewards = true;
     std::optional<GameRewards> rewards;
     bool canTrack = false;
@@ -47,9 +47,9 @@ public:
     GameEventPtr gameEvent;                       // its goal on the world map
     CharacterIndex client = none<CharacterIndex>; // who wants it done, if anybody
     std::optional<EventCharacter> eventCharacter;
-    bool initComplete = false; // all its draws are done
-    int subType = 0;           // what was drawn
-    int createDay = 0, durationDay = 0;
+    bool initComplete = false;          // all its draws are done
+    int subType = 0;                    // what was drawn
+    int createDay = 0, durationDay = 0; // nobody uses them yet
     GameTaskIndex taskIndex{};
 
     static GameTaskType GetTaskType(GameTaskIndex index);

@@ -10,7 +10,7 @@ public:
     static GameRewards OfErrand(const GameTask& task);
     // A hunt pays no gold, an order of equipment no prestige.
     static GameRewards OfBounty(const GameTask& task);
-    // The thing that goes with the money: equipment, a soul stone or something useful. Null if there is
-    // none.
+    // Drawn anew at each call: equipment, a soul stone or something useful; null if there is none. The two
+    // above already contain one.
     static GameItemPtr GetRewardItem(CityIndex cityIndex, int difficulty);
 };

@@ -11,9 +11,10 @@ float Night();
 bool IsNight();
 // 1 while the sun rises or sets.
 float Glow();
-// Whether the folder has a picture of the place by night, too, such as "山道-夜晚" for "山道".
+// Whether a folder of UIResource/, such as "场景/", also has the place by night: "山道-夜晚" for "山道".
 bool HasNight(const std::string& folder, const std::string& place);
-// The picture of an outdoor place for this hour: by night the one for the night, if it exists.
+// The name, without the folder, of an outdoor place's picture for this hour: by night the one for the night,
+// if it exists.
 std::string PictureNow(const std::string& folder, const std::string& place);
 
 } // namespace Daylight

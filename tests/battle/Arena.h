@@ -50,9 +50,9 @@ public:
     // Any unit casts any skill, whoever's turn it is. The turn doesn't pass, and the fallen stay where they
     // are. False if the cast doesn't end.
     bool Cast(GameBattler& caster, const GameSkillPtr& skill, GridPos aimed);
-    // Runs the game until the player can give commands again, or the battle is over.
+    // Runs the game until the player can give commands again, or the battle is over. False if neither comes.
     bool AwaitPlayer();
-    // The party does nothing more, and the enemies take their turn.
+    // The party does nothing more, and the enemies take their turn. Answers as AwaitPlayer does.
     bool PassRound();
     // The computer plays both sides until the battle's scene is gone. False if that takes an hour.
     bool PlayOut();
@@ -63,7 +63,7 @@ public:
     static void Wait(float seconds);
 
     stage::Driver driver;
-    std::set<GridPos> walls;
+    std::set<GridPos> walls; // for the next Stage
     stage::Handle<BattleCrtl> battle;
     std::vector<EventTriggerResult> results; // of all battles so far
     GameRewards spoils;                      // of the last victory

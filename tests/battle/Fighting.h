@@ -22,5 +22,5 @@ protected:
     std::string Toast() const { return driver.Text("ToastCanvas/提示"); }
 
     Errors errors;
-    GameActor& hero;
+    GameActor& hero; // of level 10
 };

@@ -73,6 +73,7 @@ class Outfitter
 public:
     Outfitter(const Region& region_, GameActor& actor_) : region(region_), actor(actor_) {}
 
+    // A whole set is of this grade at most. Empties the party's bag.
     void Outfit(int setGrade)
     {
         actor.level = region.level;

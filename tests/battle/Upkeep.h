@@ -62,6 +62,7 @@ extern const std::array<ItemIndex, 5> charmsOfMight;
 // Heals the party with herbs and tonics from the bag, but leaves so many doses of each tonic.
 void BindUpWounds(int kept = 0);
 void TakeApart(const GameItemList& pieces);
+// Binds the actor's equipment to the actor, as far as the materials go.
 void BindPieces(GameActor& actor);
 // Lets fighters break through who have to, and gives each pill to the one of the lowest level.
 void RaiseLevels();

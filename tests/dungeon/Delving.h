@@ -25,7 +25,7 @@ protected:
         GameParty::CityIndex() = CityIndex::Null;
     }
 
-    // Makes a lot next to the party one of this kind.
+    // Makes a lot next to the party one of this kind, with this `dataValue1`.
     static GridPos PutBeside(SecretPlaceLotType kind, int value = 0)
     {
         const SecretPlaceLot lot = Explorer::Lot(Explorer::Pos()).GetAdjcentLots().back();

@@ -26,7 +26,7 @@ public:
     // Plays this lot. It gets there on the shortest way that leads over neither a task nor the end, and
     // empties the lots of that way first, so that nothing happens but what the test is about.
     bool WalkTo(GridPos goal);
-    // To the first lot of this kind; false if there is none.
+    // To the lot that Find gives; false if there is none.
     bool Visit(SecretPlaceLotType kind);
     // Turns the cards there, and comes out.
     bool WalkToEnd();
@@ -39,6 +39,7 @@ public:
     static SecretPlaceLot Lot(GridPos pos);
     static GridPos Pos();
     static stage::Vec2 InWindow(GridPos pos);
+    // The first lot of this kind that still has something to offer.
     static std::optional<GridPos> Find(SecretPlaceLotType kind);
     // The lots between the party and the goal. Empty, too, if there is no way.
     static std::deque<GridPos> WayTo(GridPos goal);

@@ -17,13 +17,13 @@ class Driver;
 class StoryPlayer
 {
 public:
-    std::vector<std::string> answers;
+    std::vector<std::string> answers; // each Finish begins with the first
     bool skips = false;
     std::size_t reads = 0;     // so many lines before it skips
     int picks = 1;             // so many of the items that it may choose from
     bool decidesFights = true; // at once; otherwise they are real, and `interjects` must see to them
     bool wins = true;
-    std::vector<std::size_t> loses;    // these of the fights all the same, counted from 0
+    std::vector<std::size_t> loses;    // all the same, by their places in `fights`
     std::function<void()> watches;     // at each new line
     std::function<bool()> interjects;  // before each response; true if it has made one itself
     std::vector<std::string> lines;    // that were said during the last Finish

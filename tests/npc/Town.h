@@ -10,14 +10,15 @@
 class GameCharacter;
 
 // A run on its first morning, with everybody in the land, and a bare stage for their words. A story that
-// leaves it, for a fight or a journey, comes to the real scene of the place where the party is.
+// leaves it, for a fight or a journey, comes to the real scene of the place where the party is. A test fails
+// if an error is logged.
 class Town : public testing::Test
 {
 protected:
     Town();
     ~Town() override;
 
-    // The same one each time.
+    // Begins the run anew, the same one each time.
     void Morning();
     static GameCharacter& Person(CharacterIndex index);
     // All that a save would keep, whichever variables were asked for meanwhile.

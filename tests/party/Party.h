@@ -43,6 +43,7 @@ protected:
     }
     // What holds the label with these words, below a control; nullptr if none shows.
     stage::Object* Bearing(std::string_view below, std::string_view words) const;
+    // In units of the canvas, not in pixels of the window.
     static stage::Vec2 Middle(stage::Object& control) { return control.Get<stage::Box>().SceneCentre(); }
     bool Says(std::string_view below, std::string_view words) const
     {

@@ -69,7 +69,7 @@ protected:
         Press(button);
         Release(button);
     }
-    // In steps, as a hand does.
+    // Only moves the pointer, in steps as a hand does; Press and Release are up to the test.
     void DragBy(stage::Vec2 way)
     {
         constexpr int steps = 5;

@@ -5,7 +5,7 @@
 
 #include <gtest/gtest.h>
 
-// The game from its start, with a data folder of its own.
+// The game from its start, with a data folder of its own. A test fails if an error is logged.
 class Playing : public testing::Test
 {
 protected:
@@ -17,7 +17,7 @@ protected:
     void NewGame(const char* difficulty = "普通");
     // From the inheritance, with whatever was chosen there.
     void SetOut();
-    // And on to the morning, when the hero can do as he likes.
+    // From the title to the morning, when the hero can do as he likes.
     void Begin();
     // Until the next scene stands there.
     void Arrive();

@@ -21,7 +21,7 @@ struct StoryRun
 
     // The party arrives in a place; then it may ask for the hall, or turn to somebody.
     CityIndex place = none<CityIndex>;
-    int region = 0;
+    int region = 0; // 1 is the hall
     bool knocks = false;
     CharacterIndex person = none<CharacterIndex>;
     // Or it steps onto an event of the map, or into the gates of a place, from this side or any that is open.

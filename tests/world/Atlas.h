@@ -37,6 +37,7 @@ struct Thing
 const std::vector<Thing>& Things();
 // The test fails if there is none of this name.
 GridPos At(std::string_view name);
+// Whether one of Things() is there.
 bool Holds(GridPos pos);
 // A random event, a bounty or a treasure may be put there.
 bool IsFree(GridPos pos, bool onWater = false);

@@ -30,7 +30,7 @@ public:
     bool isDragging() const { return draggingActor != nullptr; }
     // Where the carried companion would be set down: the start cell under their feet, else the one under the
     // pointer, else any cell under their feet. The one under the pointer if the panel hides their feet;
-    // nullopt if it hides the pointer.
+    // nullopt if it hides the pointer, or if nobody is carried.
     std::optional<GridPos> DropCell() const;
 
 private:

@@ -16,6 +16,7 @@ class Painter;
 class Pits
 {
 public:
+    // `map` must outlive the pits.
     explicit Pits(const stage::TileMap& map);
 
     // Whether a tile of the pools is a pit. Its property "pit" names the pictures of its stones.

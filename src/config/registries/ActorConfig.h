@@ -17,6 +17,7 @@ public:
     static const ActorData* GetActorData(CharacterIndex index);
     static GameActor* GetGameActor(CharacterIndex index);
 
+    // For a new run: puts on their first equipment and heals them.
     static void InitActors();
     // Copies the saved fields onto the live actors, whom others point to. Unknown ones are kept for the next
     // save.

@@ -16,7 +16,8 @@ public:
     // Null for an index that is nobody.
     static GameCharacter* GetGameCharacter(CharacterIndex index);
 
-    static void InitCharacters();
+    static void InitCharacters(); // for a new run
+    // Restocks only the things that come back every few days.
     static void EveryOneRefreshCarryItems();
     static void EveryOneRefreshAllItems();
     // Renews everybody's offer of an errand, except where the party has accepted theirs.

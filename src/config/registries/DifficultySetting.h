@@ -1,7 +1,7 @@
 #pragma once
 
-// What the chosen difficulty makes of the enemies: 0 ordinary, 1 hard, 2 challenge, from 3 on
-// the circles of hell. At 1 they are as the tables have them.
+// What the chosen difficulty makes of the enemies: 0 ordinary, 1 hard, 2 challenge, from 3 on the circles of
+// hell. On hard they are as the tables have them.
 namespace DifficultySetting
 {
 

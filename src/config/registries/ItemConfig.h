@@ -26,7 +26,7 @@ public:
                                                         const std::vector<EquipmentType>& equipmentTypeList);
     static std::vector<ItemIndex> GetEquipmentListIndex(int level, int garde,
                                                         const std::vector<WeaponType>& weaponTypeList);
-    // The pieces of a set, by slot.
+    // The pieces of a set, in the order of their slots.
     static const std::vector<ItemIndex>& GetSuitParts(SuitType suit);
 
     // A random grade. The weights are those of the grades from 1 on; 0 if none is above 0.
@@ -36,6 +36,7 @@ public:
     static ItemIndex GetRandomSoulStoneIndex(int level, int grade);
     // A present of each kind; there are some for grades 1 and 2.
     static std::vector<ItemIndex> GetGiftIndexList(int level, int grade);
+    // A random one. A higher level brings rarer ones.
     static ItemIndex GetMythMaterialIndex(int level);
 
 private:

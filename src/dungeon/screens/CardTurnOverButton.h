@@ -14,7 +14,7 @@ public:
     // One that lies face down can't be turned any more.
     void Refuse();
     bool IsChosen() const { return isChosen; }
-    // Lies open at once, if it doesn't yet.
+    // Like a click, but `onTurned` comes at once. Does nothing if the card lies open.
     void LayOpen();
 
 private:

@@ -19,6 +19,7 @@ public:
     stage::Camera& View() const { return *mainCamera; }
     // The upper edge of the lots on the canvas, including the head of a figure on the top row.
     float TopOfLots() const;
+    // Jumps to this point, as far as the view may go.
     void moveFollowObject(stage::Vec2 to);
     // Follows a movement of the pointer, in units of the canvas.
     void Drag(stage::Vec2 moved);

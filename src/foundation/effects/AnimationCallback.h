@@ -10,7 +10,7 @@ class AnimationCallback : public stage::Component
 {
 public:
     Action<> startCallback;
-    Action<int> effectCallback;
+    Action<int> effectCallback; // gets the value of the stage::Show::Event
     Action<> endCallback;
     bool endRemove = true;
 

@@ -2,7 +2,8 @@
 
 #include "Component.h"
 
-// Shows its sprite, or all that its camera sees, in other colours.
+// Shows its sprite, or all that its camera sees, in other colours. The values are those of stage::HueShift.
+// Nobody uses this effect yet.
 class HueShiftEffect : public stage::Component
 {
 public:

@@ -24,10 +24,11 @@ bool ReadCell(std::string_view cell, std::vector<MovingThing>& life);
 
 // Adds everything that moves in a picture: the light of its lamps, smoke, mist, water, and what the story
 // has brought there by now. `corner` is the picture's upper left corner and `pixel` the size of its pixels,
-// in the object's own coordinates. Nothing is added outside `part`, the part of the picture that shows.
+// in the object's own coordinates. Nothing is added outside `part`, the part of the picture that shows, in
+// the picture's pixels.
 void BringToLife(stage::Object& object, std::string_view picture, stage::Vec2 corner = {}, float pixel = 1,
                  const stage::Rect& part = {-1e4f, -1e4f, 2e4f, 2e4f});
 
-// The part of it that may come and go with the story. Defined beside its conditions, in
+// What the story has brought into the picture by now. Defined beside its conditions, in
 // story/PictureChanges.cpp.
 std::vector<const std::vector<MovingThing>*> LifeByStory(std::string_view picture);

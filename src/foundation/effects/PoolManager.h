@@ -13,7 +13,7 @@
 class PoolManager : public InstanceBase<PoolManager>
 {
 public:
-    // Active; null, and logged, if there is no such template. The caller places it.
+    // Active; the caller moves it to a parent. Null, and logged, if there is no such template.
     stage::Object* GetObjectFromPool(const std::string& path);
     // Makes one ahead of its use.
     void AddObjectToPool(const std::string& path);

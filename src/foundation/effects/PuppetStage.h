@@ -32,7 +32,7 @@ public:
     static constexpr float Mark(int place) { return 380 + 420 * static_cast<float>(place); }
 
     // Where the feet are, and how tall a grown man is there, in units of the canvas. Wears his own dress
-    // unless another is named.
+    // unless another is named. Replaces the puppet of this name if there is one.
     stage::Figure& Enter(const std::string& who, stage::Vec2 feet, float height = manHeight,
                          const std::string& dress = "");
     // Puts a skin of figures/dresses.tsv, such as "带伤", over his dress. It replaces any earlier one, and ""
@@ -74,6 +74,7 @@ public:
     void PutOut(const std::string& effect);
     void Clear();
 
+    // Nobody has entered since Clear, not even somebody who has left again.
     bool IsEmpty() const { return puppets.empty(); }
     // Is there or on the way in, and not on the way out.
     bool Has(const std::string& who) const;

@@ -5,7 +5,7 @@
 #include "foundation/Action.h"
 
 // How the offset of a curved move from the straight path develops: out and back again; out to its full
-// length, ever slower; or out, ever faster.
+// length, ever slower; or out, ever faster. The last two end at the target plus the offset.
 enum class ParabolaType
 {
     RiseAndFall,

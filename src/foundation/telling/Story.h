@@ -60,6 +60,7 @@ Reply<bool> Overlay(std::string text, std::string picture, float fadeIn = 0.5f, 
 Reply<bool> Caption(std::string text, float fadeIn = 0.5f, float fadeOut = 0.5f);
 // Time passes: the picture goes, and the text stands on black.
 Reply<bool> Later(std::string text, float fades = 0.5f);
+// Pictures are named by their path in UIResource/场景/.
 void ShowPicture(const std::string& picture);
 // Replaces the picture but keeps the puppets before it: for a change in the place that it shows.
 void ChangePicture(const std::string& picture);
@@ -100,7 +101,7 @@ Reply<int> Show(EventDisplayData panel);
 Reply<bool> Wait(float seconds);
 // A pause in which a notice can be read, also while the player skips lines.
 Reply<bool> Pause(float seconds);
-// Plays a sound; with co_await the script waits until it is over.
+// Plays a sound of Audio/BGS/; with co_await the script waits until it is over.
 IgnorableReply Sound(const std::string& name);
 IgnorableReply Sound(const std::string& name, float volume, float speed);
 

@@ -38,7 +38,7 @@ public:
         bool hidesPicture = false;
         float above = 0; // how far the text is above the middle of the view
     };
-    // The action runs once the reader has dismissed the text.
+    // The action runs once the reader has dismissed the text, and never if another text replaces this one.
     static void ShowText(const std::string& content, const Fades& fades, const Backdrop& backdrop,
                          Action<> action);
 

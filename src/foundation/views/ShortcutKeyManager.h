@@ -32,7 +32,7 @@ public:
     // Let go in this frame. Nobody calls it yet.
     static bool CheckKeysUp(ShortcutType type);
 
-    // 0 for none.
+    // A key as stage::Input numbers them; 0 for none.
     static int GetShortcutKeys(ShortcutType type);
     static std::string GetShortcutStr(ShortcutType type);
     static std::string GetKeyCodeStr(int keyCode);

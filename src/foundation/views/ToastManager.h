@@ -28,8 +28,8 @@ private:
     Action<> callback;
 };
 
-// A one-line notice that comes, stays two seconds and goes by itself, or as soon as the player has gone on to
-// a screen whose words it would cover.
+// A notice that comes, stays two seconds and goes by itself, or as soon as the player has gone on to a
+// screen whose words it would cover.
 class ToastManager : public ViewOf<ToastManager>
 {
 public:

@@ -21,7 +21,7 @@ public:
     View();
     void Show() { Owner().SetActive(true); }
     void Hide() { Owner().SetActive(false); }
-    // Hides until the player closes the next one.
+    // Hides until the player closes the next one, which the caller shows.
     void GiveWayTo(View& next);
     // Hides, and whoever gave way to it shows again.
     void GoBack();

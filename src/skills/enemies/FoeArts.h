@@ -27,7 +27,7 @@ inline float ValueOf(const GameSkill& skill, int value)
     return skill.skillData->valueLists[value - 1].At(skill.level);
 }
 
-// Without a name it is silent.
+// For AudioPlayer::PlaySE. Without a name it is silent.
 struct Sound
 {
     std::string name;
@@ -44,7 +44,8 @@ Aftermath LeavesByChance(StateIndex state, int value);
 // The state takes so many points of defence.
 Aftermath BreaksArmour(StateIndex state, int value);
 
-// What a stroke does: V1 times the attack as the first of these types, V2 as the second, then the rest.
+// What a stroke does: V1 times the attack as the first of these types, V2 times as the second and so on, and
+// then the aftermath.
 struct Harm
 {
     std::vector<DamageType> types{Physics};
@@ -58,5 +59,5 @@ struct Harm
     Action<int> Phases(const Cast& cast, Sound sound) const;
 };
 
-// The harm of a wave falls on the foes of each row, not on the targets.
+// The harm of a wave falls on the foes of each row, not on the targets, and has no aftermath.
 void SendWave(Cast& cast, const Rows& rows, const Harm& harm);

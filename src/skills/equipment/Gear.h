@@ -13,13 +13,13 @@ extern const Formula Strengthened, Gathered;
 // The subject's bonds that don't hold in this battle.
 extern const Formula BrokenBonds;
 
-// V1 counts of tolerance, which stay for the whole battle.
+// V1 counts of 耐药性, by which medicine heals less. They stay for the whole battle.
 extern const Deed GainTolerance;
 // Adds V1 to what the piece has gathered, up to `most`.
 Deed Gather(Formula most);
 // The "[DES]" of such a piece: these words, and how much it is.
 std::function<std::string(const GameSkill&)> TellGathered(std::string words);
-// Pays so much mana if it is there, and remembers what was paid.
+// Pays so much mana, or none at all if there is less. `Remembered` then tells what was paid.
 Deed PayMana(Formula cost);
 
 } // namespace formulas

@@ -11,7 +11,8 @@ using enum SkillIndex;
 using stage::Routine;
 using stage::Vec3;
 
-// The skill's first value, and its second for each attack that the speed grants; at least one.
+// The skill's first value, and its second for each attack that the speed grants; at least one. A fraction is
+// rounded by chance, anew at each call.
 int HitCount(const GameSkill& skill, const GameBattler& caster);
 int HitCount(const Cast& cast);
 // Such a share of the caster's full life.

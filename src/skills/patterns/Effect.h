@@ -9,8 +9,8 @@
 #include <string>
 #include <vector>
 
-// Added to a place, these draw an effect just over the ground, before everybody, and at the height of a
-// chest.
+// Added to the place of a cell, these draw an effect in front of whoever stands there, in front of
+// everybody, and in front of everybody at the height of a chest.
 inline const stage::Vec3 coverPos{0, 0, -0.0001f}, topPos{0, 0, -1}, BattlerCenterOffset{0, 0.5f, -1};
 
 // How something gets from one place to another: in `seconds`, or else at `speed` units a second.
@@ -24,7 +24,8 @@ struct Flight
     bool lingers = false;
 };
 
-// Moves any object's local position as `flight` says; `arrived` may be empty.
+// Moves any object's local position as `flight` says; `arrived` may be empty. Replaces the object's earlier
+// move, whose `arrived` then doesn't come.
 Moment Move(stage::Object& object, stage::Vec3 to, Flight flight, Action<> arrived = {});
 
 // A flash, an arrow, a burst: a show that plays once and removes itself. Copies refer to the same effect.
@@ -36,11 +37,13 @@ public:
     // logged once, shows nothing and soon ends.
     Effect(const std::string& name, stage::Object& parent, stage::Vec3 place);
 
+    // Makes it so many times as large as it is.
     Effect Scaled(float size) const;
     // Counter-clockwise, on top of its present turn.
     Effect Turned(float degrees) const;
+    // Swaps left and right; does nothing for false.
     Effect Mirrored(bool mirrored = true) const;
-    // Plays this sound at each of its events.
+    // Plays this sound at each of its events, as AudioPlayer::PlaySE does.
     Effect Sounding(std::string sound, float volume = 1, float speed = 1, float accelerateEffect = 1) const;
 
     // Its event of this number, or its first event; its end if there is no such event.

@@ -18,7 +18,8 @@ struct Strike
 };
 stage::Routine SingleAttackSkill(Cast& cast, Damages damageList, Strike strike = {});
 
-// The `phase` of a shot or a spell is told 0 when its effect appears, 1 before the damage, 2 after it.
+// A shot or a spell deals its damage `withAttackEffects`. Its `phase` is told 0 when its effect appears, 1
+// before the damage, 2 after it.
 
 // Arrows at the aimed cell; each bursts there in `effect` and hits all targets.
 struct Shot
@@ -60,7 +61,8 @@ Moment Slashes(Cast& cast, const std::string& effect);
 // An effect on each cell that the skill hits.
 void Bursts(Cast& cast, const std::string& effect, stage::Vec3 offset = coverPos, bool mirrored = false);
 
-// Rows of effects that run along the skill's line. `hit` is told the foes on each row that has any.
+// Rows of effects that run along the skill's line. `hit` is told the foes on each row that has any. Wave
+// gives the start of the last row, not its hit.
 struct Rows
 {
     std::string effect, sound;

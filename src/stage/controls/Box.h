@@ -39,6 +39,7 @@ public:
     void SetSize(Vec2 size);
     void SetLength(Axis axis, float length);
     Vec2 Pivot() const { return pivot; }
+    // The object stays where it is, so the rectangle moves.
     void SetPivot(Vec2 pivot);
     // The rectangle in the object's own coordinates, so around its pivot.
     Rect Local() const { return {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y}; }

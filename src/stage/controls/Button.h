@@ -23,8 +23,8 @@ public:
     void Draw(Painter& painter, const Affine& place) override;
 };
 
-// Calls the action at each click on the button of this name, anywhere below the root. A missing button is
-// logged, as by Bind.
+// Adds an action for clicks on the button of this name, anywhere below the root. A missing button is logged,
+// as by Bind.
 void OnClick(Object& root, std::string_view name, std::function<void()> action);
 
 } // namespace stage

@@ -30,9 +30,11 @@ public:
     // A frame of "UIResource/框架/": its border, a third of the picture, keeps its width
     // while the middle stretches. One that is missing is drawn as plain leather.
     static ControlFace Frame(std::string_view name);
-    // Any picture, stretched as a whole.
+    // Any picture, by its whole path ("UIResource/框架/箭头"), and stretched as a whole. One that is missing
+    // isn't drawn.
     static ControlFace Whole(std::string_view path);
 
+    // False only for ControlFace(), which draws nothing.
     explicit operator bool() const { return variants != nullptr; }
     void Draw(Painter& painter, const Affine& place, const Rect& to, Mood mood = Mood::Calm,
               Color tint = {}) const;

@@ -31,6 +31,7 @@ public:
 
     // The dropdown whose list is open, or nullptr; there is never a second.
     static Dropdown* Opened() { return opened.Get(); }
+    // Only while the list is open.
     Object& List() const { return *list; }
     void Close();
 

@@ -21,6 +21,7 @@ public:
     // One letter more, or several, without setting the whole text again.
     void Append(std::string_view utf8);
     int Letters() const { return block.Letters(); }
+    // Draws only the first `count` letters, until another text is set.
     void ShowLetters(int count) { block.ShowLetters(count); }
 
     void SetStyle(const TextStyle& style);
@@ -29,7 +30,7 @@ public:
     // Kept free between the text and the edges.
     void SetMargins(const Margins& to);
 
-    // Sets the largest text size, from `most` down to `least`, at which the text fits the box.
+    // Sets the largest text size, from `most` down to `least`, at which the present text fits the box.
     void FitSize(float most, float least);
 
     // The length that all of its text takes, margins included: its width unbroken, its

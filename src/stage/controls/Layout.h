@@ -5,8 +5,8 @@
 namespace stage
 {
 
-// Works out rows, columns, grids and fitting boxes, here and below, at once. Canvases
-// do so by themselves at the end of each frame.
+// Works out rows, columns, grids and fitting boxes, here and below, at once. Canvases call Layout::Refresh
+// by themselves at the end of each frame.
 void RebuildLayout(Object& object);
 
 class Layout

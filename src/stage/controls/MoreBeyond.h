@@ -5,7 +5,8 @@
 namespace stage
 {
 
-// Arrows at the edges of a scroll view beyond which its content goes on, along axes without a scroll bar.
+// The arrows that a scroll view adds at the edges beyond which its content goes on, along axes without a
+// scroll bar.
 class MoreBeyond : public Drawn
 {
 public:

@@ -15,7 +15,7 @@ public:
     PicturePtr picture;
     void Show(std::string_view path) { picture = Pictures::Load(path); }
     // For a small cell among many: loads the picture no finer than the box needs in this window. One that
-    // isn't loaded yet may show some frames later, since only one is made in each.
+    // isn't loaded yet may show some frames later, since only one is made in each; until then none shows.
     void ShowReduced(std::string_view path);
     // The same for small pictures in full size, of which up to a dozen are loaded in each frame.
     void ShowInTurn(std::string_view path);

@@ -27,7 +27,7 @@ public:
     virtual void OnDoubleClick() {}
     virtual void OnRelease(int /*button*/) {}
 
-    // Return true to take the drag. Moves are in canvas units.
+    // Return true to take the drag. `moved` is the way since the last call, in canvas units.
     virtual bool OnDragBegin() { return false; }
     virtual void OnDrag(Vec2 /*moved*/) {}
     virtual void OnDragEnd() {}

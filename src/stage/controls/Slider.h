@@ -11,7 +11,7 @@ class Slider : public Control
 {
 public:
     float Value() const { return value; }
-    // Keeps the value within the range, and tells `changed` if it changes.
+    // Both keep the value within the range, and tell `changed` if it changes.
     void Set(float to);
     void SetRange(float from, float to);
     float Least() const { return least; }

@@ -35,6 +35,7 @@ public:
     explicit Image(Pixels pixels);
     // Pixels with room for the margin, which become an image without being copied.
     static Pixels Blank(int width, int height, std::uint32_t fill = 0);
+    // Every Picture is an Image.
     static const Image& Of(const Picture& picture) { return static_cast<const Image&>(picture); }
 
     // 0 is the picture itself, each further one half as large.

@@ -10,7 +10,7 @@ namespace stage
 {
 
 // Collects what a frame shows, back to front. A `place` maps local coordinates, whose y points up, to
-// target pixels, whose y points down.
+// target pixels, whose y points down. No picture may be null.
 class Painter
 {
 public:
@@ -23,7 +23,7 @@ public:
     // order around it; `from` are the picture's pixels there (top left is 0, 0).
     virtual void Quad(const PicturePtr& picture, const std::array<Vec2, 4>& corners,
                       const std::array<Vec2, 4>& from, Color tint) = 0;
-    // Nothing is drawn outside the innermost clip, a rectangle of target pixels.
+    // Until PopClip, nothing is drawn outside this rectangle of target pixels. Earlier clips still count.
     virtual void PushClip(const Rect& pixels) = 0;
     virtual void PopClip() = 0;
 

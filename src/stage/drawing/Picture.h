@@ -40,8 +40,10 @@ public:
     static PicturePtr Load(std::string_view path);
     // The same, halved while it stays at least `width` pixels wide: for many large ones shown small.
     static PicturePtr Reduced(std::string_view path, float width);
-    // Loads several on several cores. While the caller holds the result, Load finds them in the cache.
+    // Loads several on several cores; the result has another order than `paths`. While the caller holds it,
+    // Load finds the pictures in the cache.
     static std::vector<PicturePtr> LoadTogether(std::vector<std::string> paths);
+    // Whether there is a file or a maker for this path. The maker may still fail.
     static bool Exists(std::string_view path);
     // The paths of all pictures in this folder, sorted.
     static std::vector<std::string> In(std::string_view folder);
@@ -53,7 +55,8 @@ public:
     static PicturePtr HueShifted(const PicturePtr& picture, const HueShift& shift);
     static Pixels Read(const Picture& picture);
     // Pictures whose path begins with `prefix`, and that have no file, are made by `maker` from the rest of
-    // the path when they are loaded: plates of items, seals of skills.
+    // the path when they are loaded: plates of items, seals of skills. Several threads may call `maker`
+    // at once.
     static void AddMaker(std::string prefix, std::function<Pixels(const std::string& name)> maker);
 };
 

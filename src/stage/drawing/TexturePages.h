@@ -26,6 +26,7 @@ public:
         float x = 0, y = 0;             // of the picture's upper left pixel
         float width = 1, height = 1;    // of the whole texture
     };
+    // Uploads the picture if it isn't there yet.
     Place Find(const std::shared_ptr<const Image>& image, int level);
     // Between frames: gives back the room of pictures that are gone.
     void Tidy();

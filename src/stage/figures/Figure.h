@@ -23,9 +23,9 @@ public:
     Figure();
     explicit Figure(const std::string& name_) : Figure() { Dress(name_); }
 
-    // Gives the figure the look of this name in figures/dresses.tsv; a name without a row gets one that
-    // fits it (see Costume). The track that plays goes on if the new look has it, else "idle" begins. An
-    // empty name shows nothing.
+    // Gives the figure the look of this name in figures/dresses.tsv, without skins; a name without a row
+    // gets one that fits it (see Costume). The track that plays goes on if the new look has it, else "idle"
+    // begins. An empty name shows nothing.
     void Dress(const std::string& name);
     // The same for one figure among many: if its look has yet to be made, it stays unseen until its turn
     // comes, one figure a frame.
@@ -52,7 +52,7 @@ public:
     // Its weapon is sheathed, slung or set down, by the track "rest".
     bool atRest = false;
     Color tint;
-    // What lies between it and the viewer; alpha is how thick.
+    // What lies between it and the viewer; alpha is how thick. Not drawn while `tint` is translucent.
     Color mist{1, 1, 1, 0};
 
     enum class Moment
@@ -60,7 +60,7 @@ public:
         Started,
         Event,       // "attack_effect", "skill1_effect" …, with its number
         Completed,   // at the end of every pass
-        Interrupted, // by another track; Completed doesn't come then
+        Interrupted, // by Play; Completed doesn't come then
         Ended        // after Interrupted, or after Completed if it doesn't loop
     };
     struct Notice
@@ -85,7 +85,7 @@ public:
     // Whether it covers this point when it stands still, without what it holds.
     bool Covers(Vec2 point) const { return look && look->Covers(point); }
     void Draw(Painter& painter, const Affine& place) override { DrawPart(painter, place, {}); }
-    // Only the part of this name with what hangs on it, such as "head".
+    // Only the part of this name with what hangs on it, such as "head"; the whole figure if there is none.
     void DrawPart(Painter& painter, const Affine& place, std::string_view part);
 
 protected:

@@ -9,7 +9,7 @@ namespace stage
 // edges, and unevenly dyed. `scale` is the pixels for a unit of the drawing.
 void ShineThrough(Pixels& pixels, float scale);
 
-// Adds a soft halo of this light around a drawing, `haloReach` units wide.
+// Adds a soft halo of this light around a drawing, `haloReach` units wide. `pixels` must have room for it.
 constexpr float haloReach = 5;
 void ShineAround(Pixels& pixels, const Color& light, float scale);
 

@@ -15,7 +15,7 @@ Pixels HeadPicture(const std::string& name);
 // From the hair to the sash, on a transparent ground, with the weapon put away. A figure broader than high,
 // such as most beasts, is shown whole.
 Pixels Portrait(const std::string& name);
-// The same with the weapon drawn. A figure with a track "portrait" takes the first pose of that track.
+// The same with the weapon in hand. A figure with a track "portrait" takes the first pose of that track.
 Pixels ArmedPortrait(const std::string& name);
 // Portrait in a smaller size, for a cell among many.
 Pixels SmallPortrait(const std::string& name);

@@ -34,7 +34,7 @@ struct Motion
     struct Key
     {
         float time, value;
-        Ease ease;
+        Ease ease;      // on the way to this key
         bool fromStand; // the value is added to how the figure stands
     };
     struct Curve
@@ -53,7 +53,7 @@ struct Motion
     std::vector<Curve> curves;
     std::vector<Mark> marks;
 
-    // Changes what it moves and leaves the rest.
+    // Expects in `pose` how the figure stands; changes what the motion moves and leaves the rest.
     void Apply(float time, Pose& pose) const;
 };
 
@@ -73,10 +73,10 @@ public:
     struct Part
     {
         std::string name;
-        int parent; // -1 for the root
-        Vec2 joint; // from the parent's, y down
-        std::string art;
-        float shade;        // the far limbs are a little darker
+        int parent;         // -1 for the root
+        Vec2 joint;         // from the parent's, y down
+        std::string art;    // which Piece of a garment it shows; near and far limbs share one
+        float shade;        // multiplies its colours: the far limbs are a little darker
         bool outsideBounds; // not counted for Look::Bounds: what hands hold, and the two below
         bool ornament;      // plumes, flags and wings, which Look::BoundsWithOrnaments counts
         bool hidden;        // until a movement shows it

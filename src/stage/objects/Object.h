@@ -15,7 +15,7 @@ namespace stage
 {
 
 // A named place in the tree of a scene. It owns its children and components.
-// x points right, y up; the smaller its depth z, the nearer to the viewer.
+// x points right, y up. For a camera, the smaller the depth z, the nearer; a canvas takes no notice of z.
 class Object final : public Tracked
 {
 public:
@@ -29,7 +29,7 @@ public:
     Vec3 euler;
     Vec2 scale{1, 1};
 
-    // The tree. Children keep their order, which is also their drawing order.
+    // The tree. Children keep their order, and are drawn in it where depth doesn't decide.
     Object* Parent() const { return parent; }
     const std::vector<std::unique_ptr<Object>>& Children() const { return children; }
     Object& AddChild(std::string childName);
@@ -37,6 +37,7 @@ public:
     // Moves the object under another parent, as the last child. With keepPlace it stays where it is in the
     // scene; without, it keeps its local position, turn and scale.
     void MoveTo(Object& newParent, bool keepPlace = true);
+    // Its index among the parent's children.
     std::size_t Order() const;
     // Out of the scene, so that it survives scene changes.
     void Persist();
@@ -90,6 +91,7 @@ public:
                 return found;
         return nullptr;
     }
+    // The nearest component of this type, here or above.
     template <class T>
     T* FindAbove() const
     {
@@ -101,13 +103,15 @@ public:
     const std::vector<std::unique_ptr<Component>>& Components() const { return components; }
     void Remove(Component& component);
 
-    // Runs a timed routine that ends with this object, or when it is hidden.
+    // Runs the routine, at once as far as its first wait. The routine ends with this object, or when that is
+    // hidden; on a hidden object it doesn't begin.
     RoutineRun Run(Routine routine);
 
     // LocalPlace leads from the object's own coordinates to its parent's, Place to those of the scene. A
     // turn about x or y shows as foreshortening.
     Affine LocalPlace() const;
     Affine Place() const;
+    // Its z in the scene.
     float Depth() const;
     Vec3 ScenePosition() const;
     void SetScenePosition(Vec3 target);

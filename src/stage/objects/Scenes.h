@@ -9,8 +9,8 @@
 namespace stage
 {
 
-// What fills a scene. `prepare` may read files ahead on another thread while the
-// old scene still plays; `build` then makes the objects.
+// What fills a scene. `build` makes the objects. Before that, LoadInBackground (but not Load) runs `prepare`
+// on another thread, and the old scene plays on until `prepare` is done.
 struct SceneDescription
 {
     std::string name;

@@ -22,6 +22,7 @@ public:
     // and gives an empty object of that name, so callers need no test.
     static Object& Make(std::string_view path, Object& parent);
     static bool Exists(std::string_view path);
+    // The paths of all templates in this folder, as Make takes them.
     static std::vector<std::string> In(std::string_view folder);
 
     // The attributes of an element. A missing or malformed one gives `otherwise`. Malformed attributes are
@@ -54,6 +55,7 @@ public:
 // A control of a layout by name, anywhere below, or the root itself. A missing one is an error that names
 // file and control; a stand-in takes its place, so that the game goes on.
 Object& BindObject(Object& root, std::string_view name);
+// The control's component of this type, added if it is missing.
 template <class T>
 T& Bind(Object& root, std::string_view name)
 {

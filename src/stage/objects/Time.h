@@ -14,7 +14,7 @@ public:
     static float FrameSeconds() { return frame; }
     // The same without that limit, for clocks.
     static float FullFrameSeconds() { return passed; }
-    // Seconds and frames since the game began.
+    // The sum of all FrameSeconds, and the number of frames, since the stage was opened.
     static double Now() { return now; }
     static long long Frames() { return frames; }
     // True only for the first call in each frame: for slow work of which only one piece should be done per

@@ -10,7 +10,7 @@ namespace stage
 
 // The account service on a machine without a store: one local account, made on first
 // use and signed in at once; achievements are kept in the data folder. Answers come
-// with the next frame, on the main thread.
+// when the frame ends, on the main thread. A new listener replaces the one before.
 class Account
 {
 public:

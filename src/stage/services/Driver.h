@@ -41,8 +41,9 @@ public:
     void Click(Vec2 windowPixels, int button = 0);
     // Clicks on the same spot without waiting: the second half of a double click.
     void ClickAgain(int button = 0);
-    // Whatever bears this text.
+    // The topmost label that says exactly this, tags left out.
     bool ClickText(std::string_view text);
+    // From the control's middle, by so much to the right and up.
     bool Drag(std::string_view control, Vec2 canvasUnits);
     void Wheel(float steps);
 

@@ -32,6 +32,7 @@ public:
     // Several times as fast as Write, but after a power cut the file may be the old one or empty: for what
     // can be made again.
     static bool WriteCache(std::string_view path, std::string_view content);
+    // Replaces a file that has the new name already.
     static bool Rename(std::string_view from, std::string_view to);
     // True also when it wasn't there.
     static bool Delete(std::string_view path);

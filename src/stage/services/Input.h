@@ -11,9 +11,9 @@ namespace stage
 
 // What the player holds, presses and points at in this frame. Keys have stable
 // codes: 0 none, 8 backspace, 9 tab, 13 return, 27 escape, 32 space, 48 to 57 digits,
-// 97 to 122 letters, 127 delete, 256 to 265 keypad digits, 271 keypad enter, 273 to 276
-// up, down, right, left, 282 to 293 F1 to F12, 303 to 308 the right and left shift,
-// control and alt keys.
+// 97 to 122 letters, 127 delete, 256 to 265 keypad digits, 271 keypad enter, 273 to 281
+// up, down, right, left, insert, home, end, page up, page down, 282 to 293 F1 to F12,
+// 303 to 308 the right and left shift, control and alt keys.
 class Input
 {
 public:
@@ -41,7 +41,7 @@ public:
     static bool AnyButtonHeldOrTapped();
     static float Wheel(); // up is positive
 
-    // "Horizontal", "Vertical" (-1 to 1), "Mouse ScrollWheel".
+    // "Horizontal", "Vertical" (-1 to 1), "Mouse ScrollWheel" (a tenth of Wheel).
     static float Axis(std::string_view name);
     // "RVSubmit", "Cancel", "Tab", "Up", "Down", "Left", "Right". Not while a text is typed, nor in
     // the frame in which that ends.
@@ -64,7 +64,7 @@ public:
     // How often text input was turned off. The window ends the system's text input at each change, so that
     // what was being composed for one text doesn't go into the next.
     static int TextsEnded();
-    // Where it goes, in window pixels: the method shows its suggestions there.
+    // Where the text goes, in window pixels: the text-input method shows its suggestions there.
     static const Rect& TextInputNear();
 
     // Called with the window's events, or by tests.

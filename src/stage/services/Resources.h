@@ -20,8 +20,7 @@ public:
     static std::vector<std::string> Folders();
     // The file of this path below one of the folders; "" if there is none.
     static std::string Find(std::string_view path);
-    // All files of this folder with this ending, without it, sorted: "tables/x" for
-    // "tables/x.tsv".
+    // All files of this folder with this ending, without it, sorted: In("tables", ".tsv") finds "tables/x".
     static std::vector<std::string> In(std::string_view folder, std::string_view ending);
     // Those of its subfolders too.
     static std::vector<std::string> Below(std::string_view folder, std::string_view ending);

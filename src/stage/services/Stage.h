@@ -12,7 +12,7 @@ struct StageSettings
 {
     std::string title;
     int width = 1280, height = 720;
-    // Without one the game plays in memory, as fast as it can.
+    // Without one the game plays in memory.
     bool withWindow = true;
     // Over the whole screen; width and height hold once it is left.
     bool fullScreen = false;

@@ -46,15 +46,15 @@ public:
     // reaches from (3, 4) to (4, 5).
     struct Thing
     {
-        std::string name, kind; // its name and its class
-        Rect area;              // a point has no size
-        std::vector<Vec2> outline;
+        std::string name, kind;    // its name and its class
+        Rect area;                 // a point or polygon has no size
+        std::vector<Vec2> outline; // only of a polygon
         // Only for a tile of an object layer: its size in the editor's pixels. The `area` of such a thing is
         // the point where it stands, and its `kind` is the tile's class unless it has one of its own.
         Vec2 tileSize;
         bool mirrored = false;
         Properties properties;
-        // The cell that holds its middle.
+        // The cell that holds the middle of `area`.
         int x = 0, y = 0;
         // File and line, for messages about what is wrong with it.
         std::string where;

@@ -14,6 +14,7 @@ public:
     static bool Exists(std::string_view path) { return Length(path) > 0; }
     // In seconds; 0 if it doesn't exist.
     static float Length(std::string_view path);
+    // The clip's path on the disk; "" if there is none.
     static std::string File(std::string_view path);
 };
 

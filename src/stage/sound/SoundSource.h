@@ -25,8 +25,9 @@ public:
     void Play(std::string_view clip, bool loop = false, float fromSecond = 0);
     // Beside whatever else sounds here.
     void PlayOnce(std::string_view clip);
+    // Ends every sound of this source.
     void Stop();
-    // Holds every sound of this source until Resume or the next Play.
+    // Holds them until Resume or the next Play.
     void Pause();
     void Resume();
 

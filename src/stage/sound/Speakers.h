@@ -13,7 +13,7 @@ namespace stage
 struct Voice
 {
     const std::string file;
-    const float from, length; // in seconds
+    const float from, length; // in seconds; `length` is the whole clip's
     const bool loop;
     std::atomic<float> volume, pitch;
     std::atomic<bool> paused, stopped = false;

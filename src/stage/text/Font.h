@@ -11,7 +11,7 @@ namespace stage
 class Font
 {
 public:
-    // In pixels. Larger letters are these, stretched.
+    // In pixels. For larger letters, the caller stretches those of this size.
     static constexpr int largest = 400;
 
     struct Cut

@@ -32,7 +32,7 @@ struct TextStyle
     float outline = 0; // its width in local units; 0 for none
     Color outlineColor = Color::Hex(0x2a1d16);
     float lineHeight = 1.35f; // times the size
-    float letterSpace = 0;
+    float letterSpace = 0;    // in local units
     AlignX alignX = AlignX::Left;
     AlignY alignY = AlignY::Top;
     bool wrap = true;
@@ -43,7 +43,7 @@ struct TextStyle
 // Text laid out in a box: lines broken as Chinese breaks them (no closing mark at a
 // line's start), with the tags <color=#RRGGBB>, <size=n> and <b>, nested or left open.
 // A tag's colour is drawn as it can be read beside the style's own (Legible.h).
-// Appending lays out only what is new; a tag may come in pieces, and is never seen.
+// Appending lays out no earlier paragraph again; a tag may come in pieces, and is never seen.
 class TextBlock
 {
 public:

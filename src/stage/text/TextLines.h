@@ -13,7 +13,7 @@ namespace stage
 class TextLines
 {
 public:
-    // All in the text's units.
+    // In the text's units; `lineHeight` is a multiple of the size.
     struct Measure
     {
         float size = 60, lineHeight = 1.35f, letterSpace = 0;

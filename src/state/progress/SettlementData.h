@@ -14,7 +14,7 @@ struct SettlementData
         exploreScore = 0, totalScore = 0;
     int level = 0;
     GameItemList inheritItems; // by trial; Item_null for none
-    int point = 0;
+    int point = 0;             // in early records, which have no totalScore
     int version = GameConfig::version;
 
     void SetInheritItem(GameItemPtr item, std::size_t index)

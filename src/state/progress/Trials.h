@@ -14,7 +14,7 @@ GameItemList Draw(int trial, int level);
 
 // What a run keeps of a trial for later ones; null for nothing.
 GameItemPtr Kept(const SettlementData& run, int trial);
-// Stores the record of the running game with a copy of the piece, which may be null.
+// Stores the record of the running game with a copy of the piece; with null, the piece kept before stays.
 void Keep(SettlementData run, int trial, const GameItemPtr& piece);
 
 } // namespace Trials

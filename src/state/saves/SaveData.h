@@ -36,7 +36,7 @@ struct SaveData
     Store<std::map<CityIndex, GameTaskList>> rewardTaskDic;
     Store<GameData> gameData;
     Store<std::map<std::string, int>> mapEventDatas, mapEventRefreshDatas;
-    std::int64_t saveTime;
+    std::int64_t saveTime; // in ticks
     int version = 0;
 
     // Whether its party has a companion whom the game knows. False also if the file was no save: any other

@@ -20,7 +20,7 @@ struct ActorPreview
     }
 };
 
-// What the lists of saves show of each.
+// What the lists of saves show of each. Members named as in GamePartyData hold the same.
 struct SaveDataPreview
 {
     int gameDuration = 0;

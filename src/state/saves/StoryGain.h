@@ -24,12 +24,14 @@ struct StoryGain
     std::string story; // its place and subject (StoryGains::Subject); "" in early saves
     GameEventType enemies{};
     int subType = 0;
-    std::string ground;    // the map that the story asked for by name; "" in early saves
-    bool byChance = false; // by chance: fits any such battle or draw; LeaveDungeon hands out the rest
+    std::string ground; // the map that the story asked for by name; "" in early saves
+    // From foes met by chance, or from a draw: it fits whichever comes first when its story is told again.
+    // LeaveDungeon hands out those that are left.
+    bool byChance = false;
     bool isTheirs = false; // handed out since the story was begun
     GameRewards rewards;
     std::vector<CharacterIndex> fighters; // who get the experience
-    std::map<CharacterIndex, int> favor;  // how it changed their favour
+    std::map<CharacterIndex, int> favor;  // by how much the battle changed that of each fighter
 
     static constexpr auto SavedFields()
     {

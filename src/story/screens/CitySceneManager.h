@@ -26,6 +26,7 @@ public:
     static void LeaveCity();
     // To the hall, the forge, the forbidden ground, if the gate lets the party in.
     static void GotoMainRegion();
+    // The same without asking the gate.
     static void EnterMainRegion();
     // To a quarter of a city, or to a part of the current region, without starting a story there. The game
     // doesn't call these yet.

@@ -11,8 +11,8 @@ namespace stage
 class ScrollView;
 }
 
-// The bestiary: a list of all kinds of enemies. Kinds that the party has met also show their puppet,
-// numbers, skills and drops. Only the cells in view hold a puppet.
+// The bestiary: a list of enemies by kind. Kinds that the party has met also show their puppet, numbers,
+// skills and drops. Only the cells in view hold a puppet.
 class EnemyAtlasCanvas : public ViewOf<EnemyAtlasCanvas>
 {
 public:

@@ -14,6 +14,7 @@ public:
     static GameCharacter* CharacterOf(const stage::Object& object);
 
     GameCharacter* CurrentCharacter() const { return character; }
+    // Doesn't call attributeChangeNotify: the caller redraws the screen.
     void SetCurrentCharacter(GameCharacter* value);
 
     // Called when the character's HP, MP, rage, states, level or equipment change while the screen shows.

@@ -15,10 +15,10 @@ struct AttributeRow
     };
 
     std::string name;
-    std::string group; // of the panel's layout
-    Getter value, base;
-    bool percent = false;
-    bool capped = false; // at GameActor::DmgReduceMax
+    std::string group;    // of the panel's layout
+    Getter value, base;   // `base` is the "[BASE]" of `description`; its `of` may be nullptr
+    bool percent = false; // 0.05 shows as "5%"
+    bool capped = false;  // at GameActor::DmgReduceMax
     std::string description;
 
     static const std::vector<AttributeRow>& All();

@@ -11,7 +11,7 @@ class AttributeView : public stage::Component
 {
 public:
     void ReloadView(const GameActor& shown);
-    // "+12" in green, "-2.5%" in red; nothing for no change.
+    // "+12" in green, "-2.5%" (for -0.025) in red; nothing for no change.
     static std::string GetChangeValueString(float value, bool isPercentValue);
 
     // The bars whose labels 变化 take the changes of HP, MP and initial rage; there may be none.

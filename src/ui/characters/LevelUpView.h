@@ -12,6 +12,7 @@ class LevelUpView : public DialogOf<LevelUpView>
 public:
     static constexpr const char* layout = "Prefab/UI/人物信息/角色升级Canvas";
 
+    // Opens with this kind of pill selected.
     static void ShowView(GameActor& actor, ItemIndex pill = ItemIndex::经验丹_1);
 
 private:

@@ -11,6 +11,7 @@ public:
     static constexpr bool lasting = true;
 
     static void ShowDebug();
+    // 0 companions, 1 story variables, 2 tools.
     void ShowDebugCanvas(int index);
 
 private:

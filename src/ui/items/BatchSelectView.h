@@ -11,6 +11,7 @@ class BatchSelectView : public stage::Component
 public:
     void ShowView();
 
+    // The player asks to select what the rule fits, or to select nothing.
     Action<const BatchSelectData&> selectCallback;
     Action<> unselectCallback;
 

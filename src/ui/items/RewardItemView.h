@@ -10,7 +10,7 @@ public:
     void ShowItem(const GameItemPtr& item);
 };
 
-// The things gained, then gold and prestige.
+// The things gained, then gold and prestige. It sits on a <scroll layout="grid"> and sets its height.
 class RewardItemListView : public stage::Component
 {
 public:

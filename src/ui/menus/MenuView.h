@@ -6,7 +6,7 @@
 class MenuView : public stage::Component
 {
 public:
-    // True if one of its keys was pressed.
+    // Does what the pressed key is for. False if none of its keys was pressed.
     bool HearKeys();
 
 private:

@@ -15,6 +15,6 @@ public:
     // Once, before the first is loaded.
     static void Register();
     static std::string PathOf(const ItemData& item);
-    // Of the dyed shape alone, without a plate.
+    // Of the dyed shape alone, without a plate: "UIResource/物品形/<shape>/<grade>/<name>".
     static std::string ShapePathOf(const ItemData& item);
 };

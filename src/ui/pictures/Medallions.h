@@ -4,5 +4,5 @@
 
 #include <string>
 
-// The head picture of a figure, cut round: "UIResource/圆像/<look>".
+// Makes the picture "UIResource/圆像/<look>": the head of a figure, cut round.
 stage::Pixels Medallion(const std::string& look);

@@ -11,6 +11,7 @@ struct StatisticsData;
 class ActorSettlementView : public SettlementViewBase
 {
 public:
+    // Adds an empty entry to the statistics for a member who has none.
     void ShowActorStatistics(const std::vector<GameCharacter*>& gameCharacters,
                              StatisticsData& statisticsData);
 

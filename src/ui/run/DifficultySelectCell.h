@@ -17,12 +17,15 @@ class Object;
 class DifficultySelectCell : public stage::Component
 {
 public:
+    // Levels from `hell` on are its circles.
     static constexpr int hell = 3, circles = 10;
     // "普通", "地狱Ⅱ".
     static std::string GetLevelName(int level);
     static stage::Color GetLevelColor(int level);
 
+    // The callback gets the level that is clicked, even if it is locked.
     void Show(int level, Action<int> callback);
+    // Shows whether hell is still locked, and goes back to its first circle.
     void ReloadView();
 
 private:

@@ -11,7 +11,7 @@ class SettlementViewBase : public stage::Component
 public:
     void StartAnimation();
 
-    // All rows have unrolled.
+    // All rows have unrolled. After a reset to false they unroll again.
     bool animationFlag = false;
 
 protected:

@@ -43,5 +43,5 @@ private:
     Action<> leftCallback;
 };
 
-// What a city's shop has left. A city without such a shop gives an empty list, which isn't kept.
+// The stock of a city's shop, not a copy. A city without such a shop gives an empty list, which isn't kept.
 std::shared_ptr<GameItemList> StockOf(CityIndex city, ShopType shop);

@@ -12,7 +12,7 @@ class SoulStoneView : public stage::Component
 public:
     void ReloadView();
 
-    SoulStoneSlotView* stoneSlotView = nullptr;
+    SoulStoneSlotView* stoneSlotView = nullptr; // set by the view itself
 
 private:
     void OnMade() override;

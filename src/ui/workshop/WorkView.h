@@ -12,8 +12,8 @@ public:
     // Also empties the slots whose piece the party no longer has.
     void ReloadView();
     void Empty();
-    // Puts the item into the slot whose area lies at that point of the window. If the slot refuses it, a
-    // toast says why.
+    // Puts the item into the slot whose area lies at that point of the window; a single slot takes it
+    // anywhere on the tab. If the slot refuses it, a toast says why.
     void Drop(const GameItemPtr& item, stage::Vec2 windowPixels);
 
     // After a work is done.
@@ -35,6 +35,7 @@ protected:
     virtual bool PartyHas(const GameItem& piece) const;
     // Shows what the work would bring and cost; true if it can be done.
     virtual bool ShowWork() = 0;
+    // Does the work, takes what it costs, and runs `callback`.
     virtual void Work() = 0;
 
     // The callback for a picker that fills the slot; an empty choice changes nothing.
@@ -42,6 +43,7 @@ protected:
     void ShowText(const std::string& text);
     // True if there are any, and the party has them all.
     bool ShowMaterials(const GameItemList& materials);
+    // The item's wearer, if there is one, recovers as by RecoverAll(false).
     static void RestoreWearer(const GameItem& item);
 
     GameItemPtr target, source;

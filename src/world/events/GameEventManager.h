@@ -6,10 +6,10 @@
 
 class FixedEvent;
 
-// When an area of random events was last filled, and for how long.
+// When an area of random events was last filled, and after how many steps it fills again.
 struct EventRefrshData
 {
-    int refreshTime = 0; // 0: never
+    int refreshTime = 0; // those steps; 0 if it was never filled
     int lastRefreshTime = 0;
 
     static constexpr auto SavedFields()

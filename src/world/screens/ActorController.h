@@ -45,8 +45,9 @@ public:
     void ShowParty(bool isSeen);
     // Drops all steps, also the one in progress.
     void MoveStop();
-    // Walks so many tiles, backwards for a negative number, deaf to the player and to events. The callback
-    // hears false if a tile after the first was barred; for 0 steps it hears true at once.
+    // Walks so many tiles, the other way for a negative number, deaf to the player and to events. Turns
+    // the party that way only with `turnRound`. The callback hears false if a tile after the first was
+    // barred; for 0 steps it hears true at once.
     void MoveTowards(Direction direction, int step, bool turnRound, Action<bool> callback);
     // Walks to what lies under this point of the window. A mark shows if it is unexplored or there is no way.
     void OnClickMap(stage::Vec2 windowPixels);

@@ -20,6 +20,7 @@ public:
     // The slider runs from 0, the largest zoom, to 1.
     explicit MiniMapCanvas(stage::Slider& slider);
 
+    // Puts the party in the middle, at the usual zoom, and renews the marks.
     void ResetMiniMap();
     // Held within its limits; the slider follows.
     void SetMapScale(float value);

@@ -11,8 +11,8 @@ class ReforgeCompleteView : public DialogOf<ReforgeCompleteView>, public GainPan
 public:
     static constexpr const char* layout = "Prefab/UI/副本界面/重铸结果";
 
-    // With `canRevert` the player may give the item its old rolls back. Answers whether they did, when the
-    // view is closed.
+    // `randomDatas` are the old rolls; the item has the new ones. With `canRevert` the player may give it
+    // the old ones back. Answers whether they did, when the view is closed.
     static Reply<bool> ShowWith(GameItemPtr item, std::vector<RandomAttrData> randomDatas, bool canRevert);
     // Closes the view. False, and nothing happens, if the player has a choice to make.
     bool TakeAsRead() override;

@@ -22,7 +22,7 @@ class ArrowPad : public stage::Component
 public:
     explicit ArrowPad(ShootGameManager& manager) : shootGameManager(manager) {}
 
-    int arrowCount = 0;
+    int arrowCount = 0;   // left
     bool pressed = false; // in this frame
 
 private:

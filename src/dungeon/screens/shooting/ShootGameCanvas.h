@@ -12,6 +12,7 @@ class ShootGameCanvas : public stage::PointerTarget
 public:
     explicit ShootGameCanvas(ShootGameManager& manager) : gameManager(manager) {}
 
+    // What the start button does. Also calls GameStart of the manager.
     void StartGame();
     void UpdateArrowCount(int count);
     void UpdateTime(float seconds);

@@ -28,8 +28,8 @@ public:
     // Ends the game with the rewards so far. False, and nothing happens, if it has none or isn't running.
     bool TakeAsRead() override;
 
-    bool gameStart = false; // while it runs
-    float currrentDruation = totalDruation;
+    bool gameStart = false;                 // while it runs
+    float currrentDruation = totalDruation; // seconds left
     GameRewards rewards;
     ArrowPad* arrowPad = nullptr;
     ShootGameCanvas* gameCanvas = nullptr;
