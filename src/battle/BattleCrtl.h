@@ -66,7 +66,7 @@ public:
 
     // Deselects anybody else, and shows this unit's reach and its bar.
     void SelectBattler(GameBattler& battler);
-    // A unit that hasn't acted goes back to where its turn began.
+    // Takes back the unit's last walk, unless it has acted or ended its action since.
     void DeselectBattler();
     // Sends the selected unit to a cell within its reach. Does nothing for any other cell.
     void MakeSelectActorMove(GridPos cell);

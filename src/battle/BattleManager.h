@@ -27,8 +27,9 @@ public:
     using WillEndAction = Action<EventTriggerResult, Action<bool>>;
 
     // Loads the battle scene. A negative sub type draws a line-up. A map that can't be had is logged and a
-    // general one taken. Without enemies, or without any map, `endAction` hears BattleFail at once. A battle
-    // that was won before the player left its story counts as won, unless there is a `willEndAction`.
+    // general one taken. Without enemies, or without any map, `endAction` hears BattleFail at once. If the
+    // party has won this battle already, but the game was closed in the middle of the story, it counts as
+    // won, unless there is a `willEndAction`.
     static void GotoBattleScene(Story::Enemies enemies, const Story::BattleMap& map, EndAction endAction,
                                 WillEndAction willEndAction = {});
     // With the event's line-up, on its map.

@@ -46,8 +46,8 @@ private:
 Deed When(Formula condition, Deed deed);
 Deed Either(Formula condition, Deed then, Deed otherwise);
 Deed ToOther(Deed deed);
-// To each unit of this kind that has life left and meets the condition. In both parameters that unit is the
-// subject, and the former subject is `other`.
+// To each unit of this kind that has life left and meets the condition. In `condition` and `deed`, the
+// subject is that unit, and `other` is the former subject.
 Deed ToAll(TargetType whom, Formula condition, Deed deed);
 
 struct Entry

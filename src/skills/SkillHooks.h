@@ -25,8 +25,8 @@ struct Blow
     Cast* GetCast() const;
 };
 
-// What a skill does, to its owner and in battle. Each hook that is set is called with the owner's skill as
-// its first argument. Most skills have one or two. skills/UsualHooks.h has the usual ones ready.
+// What a skill does, to its owner and in battle. Each hook that is set is called, and all but SkillStart take
+// the owner's skill first. Most skills have one or two. skills/UsualHooks.h has the usual ones ready.
 struct SkillHooks
 {
     template <class... Values>

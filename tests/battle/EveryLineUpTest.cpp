@@ -33,8 +33,8 @@ protected:
         }
         GameParty::EmbattleIndexList() = places;
     }
-    // Raises the party's attributes in place of equipment, so that both sides live long enough to use their
-    // skills.
+    // Raises the party's life and attack to match the enemies, so that both sides live long enough to use
+    // their skills.
     static void MakeEven(BattleCrtl& field)
     {
         float attack = 0, life = 0, defence = 0;

@@ -791,7 +791,7 @@ TEST_F(OnScreen, StatesShowOnTheUnitWhileTheyLastAndTellWhatTheyDo)
     driver.PointAt("操作栏/状态/状态Icon");
     driver.Frames(2);
     EXPECT_EQ(driver.Text("底行/层数") + driver.Text("底行/剩余"), "叠加2层持续3回合");
-    // The signs over a head tell it, too, but not while a skill is being aimed.
+    // The seals over a head tell it, too, but not while a skill is being aimed.
     driver.PointAt("血条层/BloodStrip/状态/状态Icon");
     driver.Frames(2);
     EXPECT_TRUE(driver.Shows("底行"));
@@ -920,7 +920,7 @@ TEST_F(OnScreen, TheViewZoomsAndPansWithinTheMap)
     EXPECT_EQ(battle->GetBattler(cell), &hero);
     EXPECT_EQ(battle->selectBattler, &hero);
 
-    // If the player has moved the view up to the sky, the next companion's turn brings it back, also in a
+    // If the player has moved the view up to the sky, selecting the next companion brings it back, also in a
     // near view.
     const TileMap& tiles = battle->battleGrid->tiles;
     const auto headOfTheLastRow = [&]

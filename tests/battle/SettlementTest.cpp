@@ -155,7 +155,7 @@ TEST_F(Settling, TheSlidersRaiseTheSpoils)
     EXPECT_EQ(spoils.exp, 300);
 }
 
-// Each battle is won with the same seed.
+// The spoils are drawn with the same seed for each chart, so that only the stars differ.
 TEST_F(Settling, TheStarsRaiseTheSpoilsThatTheyName)
 {
     using enum StarDiskIndex;

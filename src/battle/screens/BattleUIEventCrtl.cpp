@@ -35,7 +35,7 @@ static void ShowButton(Object& button, bool shown, std::string caption, Shortcut
         caption += "<size=44>(" + name + ")";
     Label& text = Bind<Label>(button, "Text");
     if (text.Text() != caption)
-        Pointer::IgnoreUntilSeen(button); // a press that began on the old caption doesn't count
+        Pointer::IgnoreUntilSeen(button); // a press that was meant for the old caption doesn't count
     text.SetText(caption);
     button.SetActive(shown);
 }
