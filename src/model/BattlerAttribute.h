@@ -40,7 +40,7 @@ struct BattlerAttribute
     float criBase = 0.08f;
     float criDmgBase = 0.5f;
     int movePonit = 50; // a step takes BattleField::stepCost or more
-    float atkSpd = 1;   // strokes of a normal attack, on average
+    float atkSpd = 1;   // strokes of a normal attack with a weapon, on average
     int damageBlock = 0;
     float recoverAddition = 0;
     int hpRecoverBase = 0;

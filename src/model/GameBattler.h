@@ -90,8 +90,8 @@ public:
     virtual void EachSkill(FunctionRef<void(const GameSkillPtr&)> visit) const;
     // What EachSkill visits, as a list. Nobody calls it yet.
     std::vector<GameSkillPtr> GetAllSkill() const;
-    // Calls this hook of all skills that have it, and then the listeners, since a hook may change what its
-    // skill gives.
+    // Calls this hook of all skills that have it, and then attributeChangeActions, since a hook may change
+    // what its skill gives.
     template <class Hook, class... Values>
     void NotifySkills(Hook SkillHooks::* hook, Values&&... values);
     GameSkillPtr GetSkill(SkillIndex index) const;

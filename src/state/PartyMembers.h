@@ -30,7 +30,7 @@ void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true
 // they stood, if the line-up still has room.
 void StayBehind(CharacterIndex index);
 // Corrects loaded runs of earlier editions, each once: companions who left with the party's things return
-// them, and 顾梦瑶, if she lies ill, gets hers back from the bag.
+// them, and 顾梦瑶, if she lies ill, puts on the best from the bag, where hers may be.
 void RepairOldRun();
 void TriggerCharacterSortCallback();
 

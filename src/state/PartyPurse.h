@@ -26,8 +26,8 @@ float GetPrestigeExpAddtion();
 inline constexpr int MaxPrestigeLevel = 16;
 inline constexpr float PrestigeDiscountRate = 0.02f, PrestigeExpAddtion = 0.04f;
 
-// Each of `gameActors`, by default the whole party, gets the full experience, times `expRate` plus their own
-// GetExpAddition.
+// Each of `gameActors`, by default the whole party, gets the full experience, times the sum of `expRate` and
+// their own GetExpAddition.
 void GainRewards(const GameRewards& rewards);
 void GainRewards(const GameRewards& rewards, const std::vector<GameActor*>& gameActors, float expRate);
 

@@ -427,7 +427,7 @@ TEST_F(Autosaves, TheSlotsTellOfALaterAutosave)
     EXPECT_FALSE(driver.Shows("最新")) << "of a slot that an autosave has outrun";
     driver.Press(27);
 
-    // Whatever is played meanwhile.
+    // The slot keeps its mark while another run is played.
     GameParty::partyData->uuid = "another run";
     Save("another run", 1);
     ASSERT_TRUE(SaveManager::SaveGame(5));

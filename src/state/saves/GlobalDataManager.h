@@ -18,8 +18,8 @@ public:
     static GameItemList GetTrialItems();
     // The highest score among this account's runs; 0 without any.
     static int GetGameScore();
-    // Stores the record of the running game, unless a better one of it is stored. The pieces that its trials
-    // left are kept.
+    // Stores the record of the running game, unless a better one of it is stored. Pieces of trials that only
+    // the stored record has are kept.
     static void SettleSaveData(SettlementData settlementData);
     static bool Save(const GlobalData& globalData);
     // The account that the files here belong to: `present` if any of them may be its own, else that of the

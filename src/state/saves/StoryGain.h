@@ -31,7 +31,7 @@ struct StoryGain
     bool isTheirs = false; // handed out since the story was begun
     GameRewards rewards;
     std::vector<CharacterIndex> fighters; // who get the experience
-    std::map<CharacterIndex, int> favor;  // by how much the battle changed that of each fighter
+    std::map<CharacterIndex, int> favor;  // by how much the battle changed the favour of each
 
     static constexpr auto SavedFields()
     {

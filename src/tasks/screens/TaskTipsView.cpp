@@ -136,7 +136,7 @@ void TaskTipsView::OnFrame()
     const bool isAway = Script::Running() || DialogManager::GetInstanceActive();
     taskPanel->Get<Box>().tint.a = isAway ? 0 : 1;
     // Texts depend on the story, the bag and the date, so they are written anew after each story, when items
-    // change and at midnight. Not while the scene changes: it may still show a run that is being left.
+    // change and each morning. Not while the scene changes: it may still show a run that is being left.
     const int today = GameParty::Time() / GameParty::stepPerDay;
     if (isAway)
         toldOn = -1;
