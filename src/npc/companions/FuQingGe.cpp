@@ -17,7 +17,9 @@ Script TalkWithFuQinGe()
                          "你们尽管拿去用，等不需要了再还我就是了。");
     Complete(GameTaskIndex::取玄武甲片);
     Set(VariableIndex::取玄武甲片, 4);
-    if (InParty(付轻歌)) // members aren't met in the hall, where she would say this later
-        co_await Say(
-            付轻歌, "甲片我拿去磨成卦盘，送到[仙人居]给师父赔礼。得赶在动身去[魔渊]之前，晚了他便出远门了。");
+    // Her master is there until the party goes to the abyss. Members aren't met in the hall, where she would
+    // say this later.
+    if (InParty(付轻歌) && Get(VariableIndex::广野原主线) <= 1)
+        co_await Say(付轻歌, "甲片我拿去磨成卦盘，送到[仙人居]给师父赔礼。得赶在动身去[魔渊]之前，"
+                             "晚了他便出远门了。");
 }
