@@ -73,7 +73,7 @@ public:
     virtual void RemoveOverlay(const GameState&) {}
 
 protected:
-    // An override calls these first.
+    // A class that overrides these must call them first.
     void OnMade() override;
     void OnFrame() override;
 

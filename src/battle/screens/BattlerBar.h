@@ -14,7 +14,7 @@ public:
     void HideView();
 
 protected:
-    // An override calls these first.
+    // A class that overrides these must call them first.
     void OnFrame() override;
     virtual void ReloadView();
 
