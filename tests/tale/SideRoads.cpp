@@ -126,7 +126,7 @@ void HelpTheFrontier(Player& you)
 
 void WinTheFrontier(Player& you)
 {
-    // 严世豪 and 冯雅兰 are for the day on which he has a present for her.
+    // 严世豪 and 冯雅兰 are won for a later errand, on which he sends her a present.
     Court(you, {{永安城, 尉迟展, 蝎王酒},
                 {永安城, 严世豪, 蝎王酒},
                 {永安城, 梁上鼠, 蓝宝石},

@@ -17,7 +17,7 @@ public:
     // Lets the place step back behind those who talk before it: 0 not at all, 1 out of focus and without its
     // signs. By day it keeps its light; by night its colours deepen, but for its lamps.
     void Darken(float dusk);
-    // Whether the picture shows the place by night.
+    // Whether it is night in the place, as the column `dims` of city_views.tsv says.
     bool Dims() const { return dims; }
 
 private:

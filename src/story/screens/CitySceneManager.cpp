@@ -135,7 +135,7 @@ void CitySceneManager::OnFrame()
     RunScene::OnFrame();
 }
 
-// People come and go only when no story is being told, but late in the frame in which it ends, so that the
+// People come and go only between stories. They do so already in the frame in which a story ends, so that the
 // player never sees the old ones again.
 void CitySceneManager::OnLateFrame()
 {

@@ -17,7 +17,7 @@ public:
     bool isPassable() const override { return true; }
     bool Stops() const override { return false; }
     EventLook Look() const override;
-    // It is no story: nobody has to be asked or told anything.
+    // Gathers the crop at once, without a story, so that the party can walk on.
     void EventTigger(Action<int> action) override;
 
 private:
