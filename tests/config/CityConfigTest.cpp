@@ -25,7 +25,7 @@ TEST(CityConfig, KnowsWhereAndHowFarEachPlaceLies)
         EXPECT_EQ(CityConfig::GetCityLevel(CityIndex(number)), level) << number;
 }
 
-// The goods that don't depend on chance, and how many others follow.
+// For each shop the least number of its wares, and one of them that doesn't depend on chance.
 TEST(CityConfig, ShopsSellWhatTheirCityIsKnownFor)
 {
     stage::Random::Seed(1);

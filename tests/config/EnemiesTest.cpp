@@ -210,7 +210,7 @@ TEST(Enemies, AWrongRowIsNamedAndLeftOut)
     EXPECT_NE(said[0].find("enemies.tsv:2: hp"), std::string::npos) << said[0];
     EXPECT_NE(said[1].find("enemies.tsv:3: no family \"家猪\""), std::string::npos) << said[1];
     EXPECT_NE(said[2].find("enemies.tsv:5: "), std::string::npos) << said[2];
-    // An enemy whose row is left out still exists, with the least attributes, so that battles with it work.
+    // Something harmless stands in for an enemy whose row is left out, so that its battles still work.
     EXPECT_EQ(Enemy(EnemyIndex::野猪).battlerAttribute.hpBase, 1);
 
     EnemyConfig::SetInstance(nullptr);

@@ -242,13 +242,13 @@ TEST_F(KitTest, TheKeyForLeavingPicksOnlyWhatCanBePicked)
 
 TEST_F(KitTest, EveryButtonOfThePanelIsReachedByKeys)
 {
-    // The first arrow comes to the first button, which is also meant without any.
+    // The first press of an arrow key goes to the first button. Without any, submit presses that one too.
     for (const auto& [arrows, meant] : {std::pair{2, 1}, {0, 0}, {3, 2}, {1, 0}, {4, 3}})
     {
         std::vector<int> pressed;
         EventDisplayView::Show({.title = "岔路", .selectTextList = {"向东", "向南", "向西", "向北"}},
                                [&](int i) { pressed.push_back(i); });
-        driver.Press(cancel); // it is a question
+        driver.Press(cancel); // does nothing, since the panel asks a question
         for (int i = 0; i < arrows; i++)
             driver.Press(right);
         driver.Press(submit);

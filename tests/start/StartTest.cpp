@@ -156,7 +156,8 @@ void ExpectTheNewErrands()
     EXPECT_EQ(goods.Worded(goods.title, bowls), "渝州城的瓷碗");
 }
 
-// A row with a wrong cell keeps its other cells, and rows that saves know by their number keep that.
+// A thing with a wrong cell keeps its other cells. A wrong mutation or affix is left out, and the others keep
+// the numbers by which saves know them.
 void ExpectOnlyWrongCellsAreLost()
 {
     EXPECT_EQ(ItemConfig::GetItemData(*Parse<ItemIndex>("冬水剑"))->extraAttr.size(), 1u);

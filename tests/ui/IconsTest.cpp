@@ -135,7 +135,8 @@ TEST(ItemShapesTest, EveryItemHasADrawingAndDyesThatExist)
     }
 }
 
-// Whatever a shop, a battle bag or an errand lays side by side. The frames tell grades apart.
+// Shops, the battle bag and errands show any items side by side. Those of different grades have different
+// frames.
 TEST(ItemShapesTest, NoTwoItemsOfAGradeLookAlike)
 {
     ItemPlates::Register();

@@ -125,6 +125,6 @@ private:
 namespace Story
 {
 // The puppet stage on which the story acts now: before the picture if one hangs, else in the place. Defined
-// in telling/Story.cpp.
+// in foundation/telling/Story.cpp.
 PuppetStage& Puppets();
 } // namespace Story

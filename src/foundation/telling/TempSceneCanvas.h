@@ -15,8 +15,8 @@ class PictureBox;
 
 class PuppetStage;
 
-// The narration of a story: a picture of the place, and over it a text that fades in, is typed out and waits
-// to be read. It never takes the input from what lies beneath.
+// The narration of a story: a picture of the place, and over it a text that is typed out and waits to be
+// read. It never takes the input from what lies beneath.
 class TempSceneCanvas : public ViewOf<TempSceneCanvas>
 {
 public:
@@ -25,7 +25,7 @@ public:
     using Color = stage::Color;
     static constexpr Color black{0, 0, 0, 1};
 
-    // Seconds for a text: to fade in, to stay at least, to fade out.
+    // Seconds: for the backdrop to fade in, for the text to stay at least, for both to fade out.
     struct Fades
     {
         float show = 0, stop = 0, hide = 0;

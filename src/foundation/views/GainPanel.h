@@ -7,7 +7,8 @@
 class GainPanel
 {
 public:
-    // Confirms the panel, as the player would. False if there is nothing to take.
+    // Confirms the panel, as the player would. False if it has nothing to take, or asks something that only
+    // the player can answer.
     virtual bool TakeAsRead() = 0;
     // Confirms all panels that show, and those that then open.
     static void TakeAllAsRead();
