@@ -153,7 +153,7 @@ TEST_F(ControlsTest, ThePointerTellsWhatItDoesInOrder)
     Release();
     EXPECT_EQ(Heard(), (Notes{"seal press0", "seal release0", "seal click0", "seal press0", "seal release0",
                               "seal click0", "seal double"}));
-    // A control that takes no presses leaves them to the one below it.
+    // A control that takes no presses leaves them to the one that it lies on.
     seal.presses = false;
     Click(seal, 1);
     EXPECT_EQ(Heard(), (Notes{"card press1", "card release1", "card click1"}));

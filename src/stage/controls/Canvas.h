@@ -11,7 +11,7 @@ namespace stage
 
 // A sheet of controls over the whole view: 3840 × 2160 units with the origin in the middle and y upwards,
 // whatever the window's size. Its object's tree is drawn in order, children over their parents. A canvas may
-// lie within another one, as the open list of a dropdown does.
+// lie within another one, as the open list of a dropdown does: boxes around it neither clip nor tint it.
 class Canvas : public Layer
 {
 public:

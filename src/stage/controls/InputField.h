@@ -24,7 +24,7 @@ public:
     void SelectAll();
 
     std::string Text() const;
-    // Cuts the text to `maxLength`, and tells `changed` if it is another one.
+    // Cuts the text to `maxLength`. Tells `changed` if the field's text changes.
     void SetText(std::string_view utf8);
     Event<const std::string&> changed;
     // The return key was pressed.

@@ -9,8 +9,8 @@
 namespace stage
 {
 
-// What a control has to tell. Listeners are called in the order in which they came,
-// and stay as long as the control.
+// Something that a control tells its listeners: a click, a new value. They are called in the order in which
+// they were added, and stay until Clear or as long as the control.
 template <class... Values>
 class Event
 {

@@ -88,7 +88,8 @@ bool AnyKey(std::string_view name, const std::set<int>& keys)
     return false;
 }
 
-// Of the keys that are held the last one strikes again.
+// Finds the keys for KeyDownOrRepeated: those that have just gone down or, if there are none, the last one
+// again and again while it is held.
 void Strike(State& state)
 {
     constexpr double patience = 0.4, pace = 0.06;

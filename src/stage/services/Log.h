@@ -46,8 +46,8 @@ public:
     // Starts the file anew, unless another game is writing it: then both add to it. One that can't be written
     // is mentioned on the console.
     static void ToFile(const std::string& path);
-    // Passes every line to this listener too, instead of the one before. The log is locked meanwhile, so the
-    // listener mustn't log.
+    // Passes every line on to this listener as well; it replaces the one before. The log is locked meanwhile,
+    // so the listener mustn't log.
     static void Listen(std::function<void(LogLevel, const std::string&)> listener);
 
 private:

@@ -6,7 +6,7 @@
 namespace stage
 {
 
-// The recorded sounds, by path without ending: "Audio/BGM/城镇音乐/山泉".
+// The game's sounds and music, by path without ending: "Audio/BGM/城镇音乐/山泉".
 class Clips
 {
 public:
