@@ -38,8 +38,8 @@ void View::OnHidden()
     ShortcutKeyManager::RemoveShortcutFunc(shortcutFunc);
     stage::Pointer::IgnoreUntilSeen(Owner()); // it may open again at once, to ask the next question
     OnClosed();
-    // Views that have opened since would lead the keys back to this one. Have them lead the keys to where they
-    // were before it opened.
+    // Views that have opened since would lead the keys back to this one. Have them lead the keys to where
+    // they were before it opened.
     for (const auto& newer : std::views::reverse(OpenViews()))
     {
         if (newer.Get() == this)
