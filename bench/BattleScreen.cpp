@@ -50,7 +50,7 @@ struct Easel
 static void FirstPictureOfTheField(benchmark::State& state)
 {
     Arena arena;
-    // Shows the title first, as it is for every player: it loads the typeface and the rig of people.
+    // Every player has seen the title by then, which loads the typeface and the rig of people.
     Easel easel;
     Game::Start();
     arena.driver.Wait(2);

@@ -18,9 +18,9 @@
 #include <ctime>
 
 // Every screen that a key opens on the map, for a party that has everybody, everything and has been
-// everywhere. "Time" is the longest of the frames from the key on, "CPU" what all threads did in it. Each
-// screen is opened in a process of its own, so that none finds what another one has loaded. None should take
-// 100 ms.
+// everywhere. Both figures are those of the frame, from the key on, that costs the processor most: "Time" is
+// the wall's, "CPU" that of all threads. Neither should reach 100 ms. Each screen is opened in a process of
+// its own, so that none finds what another one has loaded.
 
 using namespace stage;
 

@@ -45,7 +45,7 @@ Gear GearOf(const ItemData& piece)
     return gear;
 }
 
-// Those that anybody may wear. Guards stand for the leggings and boots that bear the same myth.
+// Those that anybody may wear. Arm guards stand for the leggings and boots that bear the same myth.
 std::vector<Gear> Myths()
 {
     using enum EquipmentType;

@@ -24,7 +24,7 @@ int main()
     SceneFade::TurnOn();
     title.get();
     stage::Stage::Run();
-    // An autosave may still be under way.
+    // An autosave may still be under way, and the cipher is shut down as soon as main returns.
     ThreadManager::Wait();
     stage::Stage::Close();
     return 0;

@@ -40,8 +40,8 @@ public:
     static PicturePtr Load(std::string_view path);
     // The same, halved while it stays at least `width` pixels wide: for many large ones shown small.
     static PicturePtr Reduced(std::string_view path, float width);
-    // Loads several on several cores; the result has another order than `paths`. While the caller holds it,
-    // Load finds the pictures in the cache.
+    // Loads several on several cores. The result is sorted by path and has each picture once. While the
+    // caller holds it, Load finds the pictures in the cache.
     static std::vector<PicturePtr> LoadTogether(std::vector<std::string> paths);
     // Whether there is a file or a maker for this path. The maker may still fail.
     static bool Exists(std::string_view path);
