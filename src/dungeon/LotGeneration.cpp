@@ -26,8 +26,8 @@ struct StoryLot
 struct Mix
 {
     std::vector<SecretPlaceIndex> dungeons;
-    int eliteEvery = 0; // one of so many enemies is an elite,
-    Amount elites;      // and so many more
+    int eliteEvery = 0; // one in so many enemies is an elite; 0 for none
+    Amount elites;      // besides those
     int bossChance = 0; // out of a hundred
     std::vector<Weighted<ItemIndex>> materials;
 };

@@ -146,7 +146,7 @@ TEST_F(MiddleLand, TheMainStory)
     });
 }
 
-// What follows there is the story of the hall.
+// The story of the hall follows, and is only skipped here: CentralPlainsTest.cpp tests it.
 TEST_F(MiddleLand, TheSectSetsOutForTheTournament)
 {
     Give("参加武林大会=1");

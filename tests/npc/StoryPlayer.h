@@ -23,7 +23,7 @@ public:
     int picks = 1;             // so many of the items that it may choose from
     bool decidesFights = true; // at once; otherwise they are real, and `interjects` must see to them
     bool wins = true;
-    std::vector<std::size_t> loses;    // all the same, by their places in `fights`
+    std::vector<std::size_t> loses;    // lost even if `wins`, by their places in `fights`
     std::function<void()> watches;     // at each new line
     std::function<bool()> interjects;  // before each response; true if it has made one itself
     std::vector<std::string> lines;    // that were said during the last Finish

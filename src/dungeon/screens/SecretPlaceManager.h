@@ -26,7 +26,7 @@ private:
     void OnDestroyed() override;
     bool IsBusy() const override;
     void OnFreeInput() override;
-    // They cover lots: so only on request.
+    // The task tips would cover lots, so they show only on request.
     TipsPlace PlaceOfTips() const override { return {.below = 230, .room = 1500, .individual = true}; }
 
     void MakeLots();

@@ -19,8 +19,8 @@ enum class ItemInfoViewType
     SellItem           // the lock, 出售
 };
 
-// The tooltip of items, beside their cell. With buttons it stays until the player presses one, cancels, or
-// clicks elsewhere. If it was opened by keys, the arrow keys then move among the buttons.
+// The tooltip of items, beside their cell. With buttons it stays until the player presses one other than the
+// lock, cancels, or clicks elsewhere. If it was opened by keys, the arrow keys then move among the buttons.
 class ItemInfoView : public ViewOf<ItemInfoView>
 {
 public:
