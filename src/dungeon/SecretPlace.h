@@ -32,7 +32,7 @@ public:
     static std::string GetName(SecretPlaceIndex index);
     // In the colour that stands out. Nobody calls it yet.
     static std::string GetConspicuousName(SecretPlaceIndex index);
-    // Days until its extra rewards come again; 0 if they were never taken. The game doesn't give any yet.
+    // Days until its extra rewards come again; 0 or less when they can be had. The game doesn't give any yet.
     static int CheckRefreshTime(const SecretPlaceInfo& placeInfo);
     // The tile of the world map to which the party returns from its present dungeon. May also turn the
     // party, as dungeon_exits.tsv says.

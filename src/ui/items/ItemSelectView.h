@@ -10,7 +10,7 @@ class SegmentControl;
 // once, with the choice, which is empty if the player cancels. `character`, whose worn set pieces count in
 // tooltips, may be nullptr.
 // If one item is chosen for a character, the window leaves their sheet uncovered, which shows what the item
-// would change. A click on the sheet cancels.
+// would change. Pressing a control there cancels, then does what it always does.
 class ItemSelectView : public DialogOf<ItemSelectView>
 {
 public:
