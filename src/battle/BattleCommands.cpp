@@ -65,7 +65,7 @@ std::vector<GameBattler*> BattleCrtl::GetSkillTargetList(const GameBattler& cast
     return targets;
 }
 
-std::vector<GameBattler*> BattleCrtl::HitAt(GridPos cell) const
+std::vector<GameBattler*> BattleCrtl::HitIfAimedAt(GridPos cell) const
 {
     const SkillData& skill = *selectSkill->skillData;
     return GetSkillTargetList(*selectBattler, *selectSkill,

@@ -74,7 +74,7 @@ public:
     std::vector<GameBattler*> GetSkillTargetList(const GameBattler& caster, const GameSkill& skill,
                                                  const std::vector<GridPos>& cells) const;
     // Those whom `selectSkill`, which must be set, hits if it is aimed at this cell.
-    std::vector<GameBattler*> HitAt(GridPos cell) const;
+    std::vector<GameBattler*> HitIfAimedAt(GridPos cell) const;
 
     GameBattler* selectBattler = nullptr;
     // What is being aimed; null otherwise. With an item, the skill is the item's.

@@ -13,11 +13,11 @@
 
 static Column<BattleMapDress> Part(const char* part, std::string_view folder = "战场/物件/")
 {
-    const auto players = [part](BattleMapDress& dress) -> auto&
+    const auto tiles = [part](BattleMapDress& dress) -> auto&
     {
         return dress.tiles[part];
     };
-    return Pictured<BattleMapDress>({part, players}, folder);
+    return Pictured<BattleMapDress>({part, tiles}, folder);
 }
 
 static bool IsBackdrop(std::string_view name)
@@ -119,7 +119,7 @@ void BattleMapDress::PutOn(stage::TileMap& map) const
         [&](const stage::TileMap::Tile& tile)
         {
             const std::string part = tile.properties.Text("part");
-            const auto* players = stage::Find(tiles, part);
-            return players && !players->empty() ? (*players)[met[part]++ % players->size()] : tile.name;
+            const auto* looks = stage::Find(tiles, part);
+            return looks && !looks->empty() ? (*looks)[met[part]++ % looks->size()] : tile.name;
         });
 }

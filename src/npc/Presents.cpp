@@ -62,7 +62,7 @@ Script CharacterBehavior::GiveGift()
     }
     const GameTaskPtr errand = ErrandThatWants(*gift, characterIndex);
     Talks::Wish* wish = Talks::Listed().wishes.For(characterIndex, none<ItemIndex>, gift->itemType());
-    // Asks one of the two questions at most: a double press would answer the second one unread.
+    // Only one question, even if both apply.
     const bool isFull = Character().favorability >= GameCharacter::FavorabilityMax;
     if (!errand && !wish && !isFull && !Likes(*gift) &&
         !co_await Confirm(Character().conspicuousName() + "并不太喜欢该礼物，确定要赠送？"))

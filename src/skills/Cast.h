@@ -72,7 +72,7 @@ public:
     // The track's end.
     Moment Finish() const;
     // Holds the pose and hides the shadow, or undoes both.
-    void HoldPose(bool frozen);
+    void HoldPose(bool on);
     // Over the ground, without changing its cell.
     Moment Dash(stage::Vec3 to, Flight flight);
     // Up and down again; up; down.

@@ -84,7 +84,7 @@ constexpr Question questions[] = {
          const GameCharacter* character = CharacterConfig::GetGameCharacter(CharacterIndex{of});
          return character ? character->dataValue1 : 0;
      }},
-    // Midnights since the time that a variable keeps.
+    // Sunrises since the time that a variable keeps.
     {"days", ReadIndex<VariableIndex>,
      [](int of)
      {

@@ -59,7 +59,7 @@ public:
     // Picks up what lies about and fights those who may drop it, until the bag holds so many. Where the
     // land has no more, he goes into a dungeon that is known for it.
     void Gather(ItemIndex item, int count);
-    // Walks up and down until so many midnights have passed.
+    // Walks up and down until the sun has risen so many times.
     void PassDays(int days);
 
     // In a place (PlayerInPlace.cpp)

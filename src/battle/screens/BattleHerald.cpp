@@ -98,7 +98,7 @@ std::string BattleHerald::Advice() const
                                    : "选一招出手，或结束行动";
     const std::string back = CommonTools::IsMobile() ? "" : "，右键收回";
     if (std::ranges::any_of(battle.castingSquareList,
-                            [&](GridPos cell) { return !battle.HitAt(cell).empty(); }))
+                            [&](GridPos cell) { return !battle.HitIfAimedAt(cell).empty(); }))
         return "在<color=#ffd970>黄格</color>里点选目标" + back;
     if (!battle.selectSkill->skillData->targetCanEmpty)
         return "这一招够不着人" + back;

@@ -45,7 +45,7 @@ std::optional<GridPos> FieldPointer::CellFor(const GameBattler& unit) const
     };
     for (const GridPos cell : battle.castingSquareList)
         if ((!nearest || distance(cell) < distance(*nearest)) &&
-            std::ranges::count(battle.HitAt(cell), &unit) > 0)
+            std::ranges::count(battle.HitIfAimedAt(cell), &unit) > 0)
             nearest = cell;
     return nearest;
 }

@@ -65,7 +65,7 @@ void CardTurnOverCanvas::OnTurned(const GameItemList& items)
 Routine CardTurnOverCanvas::OfferToClose()
 {
     Advise("");
-    co_await InputPause();
+    co_await UntilInputPauses();
     Advise("点击任意位置，即可退出界面");
 }
 

@@ -114,7 +114,7 @@ void EventDisplayView::ShowEventDisplayView(const EventDisplayData& displayData,
 stage::Routine EventDisplayView::OfferButtons()
 {
     row->tint.a = 0;
-    co_await InputPause();
+    co_await UntilInputPauses();
     row->tint.a = 1;
 }
 

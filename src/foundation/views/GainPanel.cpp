@@ -30,7 +30,7 @@ void GainPanel::TakeAllAsRead()
         ++taken;
 }
 
-stage::Routine GainPanel::InputPause()
+stage::Routine GainPanel::UntilInputPauses()
 {
     constexpr double pause = 0.8, longest = 3; // seconds; a bow takes half a second to be drawn
     const double came = stage::Time::Now();

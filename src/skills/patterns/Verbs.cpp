@@ -146,10 +146,10 @@ Moment Cast::Finish() const
     return Moment([body = stage::Handle(Body())] { return !body || !body->Showing() || !body->Playing(); });
 }
 
-void Cast::HoldPose(bool frozen)
+void Cast::HoldPose(bool on)
 {
-    Body().PauseAnimation(frozen);
-    Body().ShowShadow(!frozen);
+    Body().PauseAnimation(on);
+    Body().ShowShadow(!on);
 }
 
 Moment Cast::Dash(Vec3 to, Flight flight)

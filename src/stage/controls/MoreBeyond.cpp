@@ -22,7 +22,7 @@ void MoreBeyond::Draw(Painter& painter, const Affine& place)
     constexpr float side = 70;
     const Object& owner = *Owner().Parent();
     const auto& view = *owner.Find<ScrollView>();
-    const Vec2 hidden = view.Overflow(), position = view.Position();
+    const Vec2 overflow = view.Overflow(), position = view.Position();
     const Rect box = Owner().Get<Box>().Local();
     const Vec2 middle{box.x + box.width / 2, box.y + box.height / 2};
     // The picture points to the right.
@@ -34,16 +34,16 @@ void MoreBeyond::Draw(Painter& painter, const Affine& place)
     constexpr float least = 1; // canvas units; less hidden content gets no arrow
     if (!HasBar(owner, false))
     {
-        if (position.y * hidden.y > least)
+        if (position.y * overflow.y > least)
             point({middle.x, box.y}, -90);
-        if ((1 - position.y) * hidden.y > least)
+        if ((1 - position.y) * overflow.y > least)
             point({middle.x, box.y + box.height}, 90);
     }
     if (HasBar(owner, true))
         return;
-    if ((1 - position.x) * hidden.x > least)
+    if ((1 - position.x) * overflow.x > least)
         point({box.x + box.width, middle.y}, 0);
-    if (position.x * hidden.x > least)
+    if (position.x * overflow.x > least)
         point({box.x, middle.y}, 180);
 }
 

@@ -25,8 +25,8 @@ float ScrollBar::HandleShare() const
     const auto* view = Owner().FindAbove<ScrollView>();
     if (!view)
         return 1;
-    const Vec2 hidden = view->Overflow(), seen = view->Viewport().Get<Box>().Size();
-    const float gone = flat ? hidden.x : hidden.y, open = flat ? seen.x : seen.y;
+    const Vec2 overflow = view->Overflow(), seen = view->Viewport().Get<Box>().Size();
+    const float gone = flat ? overflow.x : overflow.y, open = flat ? seen.x : seen.y;
     return gone > 0 ? std::max(shortest, open / (open + gone)) : 1;
 }
 

@@ -62,22 +62,22 @@ Vec2 ScrollView::Overflow() const
 
 Vec2 ScrollView::Position() const
 {
-    const Vec2 hidden = Overflow();
-    return {hidden.x > 0 ? from.x / hidden.x : 0, hidden.y > 0 ? 1 - from.y / hidden.y : 1};
+    const Vec2 overflow = Overflow();
+    return {overflow.x > 0 ? from.x / overflow.x : 0, overflow.y > 0 ? 1 - from.y / overflow.y : 1};
 }
 
 void ScrollView::SetPosition(Vec2 to)
 {
     Layout::Refresh(Owner());
-    const Vec2 hidden = Overflow();
+    const Vec2 overflow = Overflow();
     speed = {};
-    ScrollTo({to.x * hidden.x, (1 - to.y) * hidden.y});
+    ScrollTo({to.x * overflow.x, (1 - to.y) * overflow.y});
 }
 
 void ScrollView::ScrollTo(Vec2 to)
 {
-    const Vec2 hidden = Overflow();
-    from = {std::clamp(to.x, 0.f, hidden.x), std::clamp(to.y, 0.f, hidden.y)};
+    const Vec2 overflow = Overflow();
+    from = {std::clamp(to.x, 0.f, overflow.x), std::clamp(to.y, 0.f, overflow.y)};
     const Rect opening = Viewport().Get<Box>().Local(), content = Content().Get<Box>().Local();
     Vec3& position = Content().position;
     if (across)
@@ -109,8 +109,8 @@ void ScrollView::OnFrame()
 // A drag along an axis on which nothing moves here may be meant for a view around it.
 bool ScrollView::OnDragBegin()
 {
-    const Vec2 way = Pointer::SincePress(), hidden = Overflow();
-    return (std::abs(way.x) > std::abs(way.y) ? hidden.x : hidden.y) > 0;
+    const Vec2 way = Pointer::SincePress(), overflow = Overflow();
+    return (std::abs(way.x) > std::abs(way.y) ? overflow.x : overflow.y) > 0;
 }
 
 void ScrollView::OnDrag(Vec2 moved)
@@ -120,10 +120,10 @@ void ScrollView::OnDrag(Vec2 moved)
 
 bool ScrollView::OnWheel(float steps)
 {
-    const Vec2 hidden = Overflow();
-    if (hidden == Vec2{})
+    const Vec2 overflow = Overflow();
+    if (overflow == Vec2{})
         return false;
-    (hidden.y > 0 ? speed.y : speed.x) -= steps * wheelSpeed;
+    (overflow.y > 0 ? speed.y : speed.x) -= steps * wheelSpeed;
     return true;
 }
 

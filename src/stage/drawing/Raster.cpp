@@ -49,7 +49,7 @@ std::vector<Area> Raster::Draw(const DisplayList& list)
 {
     if (result.width != list.Width() || result.height != list.Height())
         Cut(list.Width(), list.Height());
-    FillTiles(list);
+    SortIntoTiles(list);
     std::vector<Tile*> changed;
     std::vector<Area> areas;
     for (Tile& tile : tiles)
@@ -84,7 +84,7 @@ void Raster::Cut(int width, int height)
             tiles.push_back({{x, y, std::min(x + tileWidth, width), std::min(y + tileHeight, height)}, {}});
 }
 
-void Raster::FillTiles(const DisplayList& list)
+void Raster::SortIntoTiles(const DisplayList& list)
 {
     for (Tile& tile : tiles)
     {

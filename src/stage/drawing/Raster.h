@@ -36,7 +36,7 @@ private:
         int moreAtRest = 0; // drawings in a row in which more items than the kept ones stayed the same
     };
     void Cut(int width, int height);
-    void FillTiles(const DisplayList& list);
+    void SortIntoTiles(const DisplayList& list);
     void Draw(Tile& tile);
     void Paint(const Tile& tile, std::size_t first, std::size_t end);
     void Keep(Tile& tile, std::size_t items) const;

@@ -49,9 +49,9 @@ void MergedPuppet::Draw(Painter& painter, const Look& look, const Affine& place,
         look.Paint(measure, around, pose, {});
         corner = {std::floor(measure.least.x), std::floor(measure.least.y)};
         const Vec2 extent = measure.most - corner;
-        const auto paint = [&](Painter& sheet)
+        const auto paint = [&](Painter& painter)
         {
-            look.Paint(sheet, Affine::Move(corner * -1) * around, pose, {});
+            look.Paint(painter, Affine::Move(corner * -1) * around, pose, {});
         };
         picture = extent.x > 0 ? Pictures::Painted(static_cast<int>(std::ceil(extent.x)),
                                                    static_cast<int>(std::ceil(extent.y)), paint)

@@ -47,9 +47,9 @@ struct State
     bool textInput = false, frameBeganWriting = false;
     int textsEnded = 0;
     Rect textInputNear;
-    std::set<int> striking;
+    std::set<int> downOrRepeated;
     int lastKey = 0;
-    double strikesAgain = 0; // in the game's time
+    double repeatsAgain = 0; // in the game's time
 };
 
 State& TheState()
@@ -90,20 +90,20 @@ bool AnyKey(std::string_view name, const std::set<int>& keys)
 
 // Finds the keys for KeyDownOrRepeated: those that have just gone down or, if there are none, the last one
 // again and again while it is held.
-void Strike(State& state)
+void RepeatKeys(State& state)
 {
     constexpr double patience = 0.4, pace = 0.06;
     const Switches& keys = state.now.keys;
-    state.striking = keys.down;
+    state.downOrRepeated = keys.down;
     if (!keys.down.empty())
     {
         state.lastKey = *keys.down.begin();
-        state.strikesAgain = Time::Now() + patience;
+        state.repeatsAgain = Time::Now() + patience;
     }
-    else if (keys.held.contains(state.lastKey) && Time::Now() >= state.strikesAgain)
+    else if (keys.held.contains(state.lastKey) && Time::Now() >= state.repeatsAgain)
     {
-        state.striking = {state.lastKey};
-        state.strikesAgain = Time::Now() + pace;
+        state.downOrRepeated = {state.lastKey};
+        state.repeatsAgain = Time::Now() + pace;
     }
 }
 
@@ -148,7 +148,7 @@ bool Input::KeyHeld(int key)
 
 bool Input::KeyDownOrRepeated(int key)
 {
-    return TheState().striking.contains(key);
+    return TheState().downOrRepeated.contains(key);
 }
 
 std::string Input::KeyName(int key)
@@ -243,7 +243,7 @@ bool Input::ActionHeld(std::string_view name)
 
 bool Input::ActionDownOrRepeated(std::string_view name)
 {
-    return AnyKey(name, TheState().striking);
+    return AnyKey(name, TheState().downOrRepeated);
 }
 
 void Input::ListenToKeys(std::function<void(int)> listener)
@@ -337,7 +337,7 @@ void Input::BeginFrame()
     State& state = TheState();
     state.now = state.coming;
     state.frameBeganWriting = state.textInput;
-    Strike(state);
+    RepeatKeys(state);
     Hand& coming = state.coming;
     for (Switches* switches : {&coming.keys, &coming.buttons})
     {

@@ -220,7 +220,7 @@ Script AgreeToWait()
     Accept(GameTaskIndex::在抚远镇等消息);
 }
 
-bool ThreeMidnightsHavePassed()
+bool ThreeSunrisesHavePassed()
 {
     return GameParty::Time() / GameParty::stepPerDay -
                Get(VariableIndex::抚远镇时间) / GameParty::stepPerDay >
@@ -277,6 +277,6 @@ Script CheckCityEventFuYuanZhen()
         co_await LoseHerInTheSmoke(chase == 2);
         co_await AgreeToWait();
     }
-    else if (HasTask(GameTaskIndex::在抚远镇等消息) && ThreeMidnightsHavePassed())
+    else if (HasTask(GameTaskIndex::在抚远镇等消息) && ThreeSunrisesHavePassed())
         co_await HearOfTheDesert();
 }

@@ -138,24 +138,24 @@ void CityBackgroundView::ShowPicture(std::string name)
     auto& box = Bind<PictureBox>(Owner(), "景");
     box.Show("UIResource/" + picture);
     Bind<PictureBox>(Owner(), "纵深").picture = dims ? NightOf(box.picture) : DepthOf(box.picture);
-    Stir();
+    ShowMovingThings();
 }
 
 // A story may change what moves in the picture while it shows, such as put out a fire.
 void CityBackgroundView::OnFrame()
 {
     if (LifeByStory(picture) != byStory)
-        Stir();
+        ShowMovingThings();
 }
 
-void CityBackgroundView::Stir()
+void CityBackgroundView::ShowMovingThings()
 {
-    Object& stirring = BindObject(Owner(), "生息");
-    stirring.DestroyChildren();
-    BringToLife(stirring, picture);
+    Object& moving = BindObject(Owner(), "生息");
+    moving.DestroyChildren();
+    BringToLife(moving, picture);
     byStory = LifeByStory(picture);
     unlit.clear();
-    for (const auto& life : stirring.Children())
+    for (const auto& life : moving.Children())
         if (!Burns(*life))
             unlit.push_back(&life->Add<Box>());
 }

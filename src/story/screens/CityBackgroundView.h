@@ -23,7 +23,7 @@ public:
 private:
     void OnFrame() override;
     void ShowPicture(std::string name);
-    void Stir();
+    void ShowMovingThings();
 
     std::string picture;
     std::vector<const std::vector<MovingThing>*> byStory; // what moves there at this point of the story

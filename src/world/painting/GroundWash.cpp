@@ -131,7 +131,7 @@ const std::vector<float> grain = []
     std::vector<float> shades;
     for (int y = 0; y < grainSize; ++y)
         for (int x = 0; x < grainSize; ++x)
-            shades.push_back(1 - 0.024f * Chance({x, y}, 2) - 0.014f * Chance({x / 2, y / 2}, 3));
+            shades.push_back(1 - 0.024f * TileRandom({x, y}, 2) - 0.014f * TileRandom({x / 2, y / 2}, 3));
     return shades;
 }();
 

@@ -45,7 +45,8 @@ public:
         {
             salt += 10;
             for (const GridPos pos : tiles)
-                if (!(shape.fills ? covered : crowded)[land.Number(pos)] && Chance(pos, salt) < shape.share)
+                if (!(shape.fills ? covered : crowded)[land.Number(pos)] &&
+                    TileRandom(pos, salt) < shape.share)
                     Try(shape, pos, salt);
         }
         return std::move(peaks);
@@ -54,9 +55,9 @@ public:
 private:
     void Try(const Shape& shape, GridPos pos, unsigned salt)
     {
-        const Vec2 foot =
-            Corner(pos) + Vec2{0.3f + Chance(pos, salt + 1) * 0.4f, 0.05f + Chance(pos, salt + 2) * 0.25f};
-        for (const float scale : {std::lerp(shape.least, shape.most, Chance(pos, salt + 3)), shape.least})
+        const Vec2 foot = Corner(pos) + Vec2{0.3f + TileRandom(pos, salt + 1) * 0.4f,
+                                             0.05f + TileRandom(pos, salt + 2) * 0.25f};
+        for (const float scale : {std::lerp(shape.least, shape.most, TileRandom(pos, salt + 3)), shape.least})
             if (const Vec2 size{shape.halfWidth * scale, shape.height * scale}; Fits(foot, size))
             {
                 Mark(foot, size);
@@ -111,11 +112,11 @@ private:
     void OpenDistance(GridPos pos)
     {
         const Vec2 foot = Corner(pos), heart{5.5f, 7};
-        if (crowded[land.Number(pos)] || Noise(foot * 0.11f)[0] < -0.1f || Chance(pos, 99) > 0.3f ||
+        if (crowded[land.Number(pos)] || Noise(foot * 0.11f)[0] < -0.1f || TileRandom(pos, 99) > 0.3f ||
             !Fits(foot - Vec2{0, 3.5f}, heart))
             return;
         Mark(foot, {3, 2.8f});
-        peaks.push_back({"远山", foot, 1.1f + Chance(pos, 98) * 0.25f, true});
+        peaks.push_back({"远山", foot, 1.1f + TileRandom(pos, 98) * 0.25f, true});
     }
 
     void Mark(Vec2 foot, Vec2 size)

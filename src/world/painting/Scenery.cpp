@@ -48,7 +48,7 @@ private:
             Put("屋", face.house, FootOfHouse(pos), 1);
             return;
         case 残垣:
-            Put("屋", Chance(pos, 1) < 0.7f ? "残墙" : "断柱", Corner(pos) + Vec2{0.5f, 0.2f}, 1);
+            Put("屋", TileRandom(pos, 1) < 0.7f ? "残墙" : "断柱", Corner(pos) + Vec2{0.5f, 0.2f}, 1);
             return;
         case 田:
             return Field(pos, tile.ground);
@@ -74,10 +74,11 @@ private:
         Put(folder, peak.shape, peak.foot, peak.scale);
         if (!peak.high || !All(pos + GridPos{0, 1}, {2, 1}, [](Land::Tile tile) { return tile.block == 山; }))
             return;
-        if (Chance(pos, 1) < face.mist * 3)
+        if (TileRandom(pos, 1) < face.mist * 3)
             Put("点缀", "岚", peak.foot - Vec2{0, 0.02f}, 1.2f).scale.y = 2;
-        if (Chance(pos, 2) < face.mist * 0.4f)
-            Put("点缀", "卷云", peak.foot + Vec2{Chance(pos, 3) - 0.5f, 1}, 0.6f + Chance(pos, 4) * 0.35f)
+        if (TileRandom(pos, 2) < face.mist * 0.4f)
+            Put("点缀", "卷云", peak.foot + Vec2{TileRandom(pos, 3) - 0.5f, 1},
+                0.6f + TileRandom(pos, 4) * 0.35f)
                 .level = Level::Air;
     }
 
@@ -85,9 +86,9 @@ private:
     void Foothill(GridPos pos, const LandFace& face)
     {
         if (!land.At(pos - GridPos{0, 1}).Blocked() && land.Holds(pos - GridPos{0, 1}) &&
-            Noise(Corner(pos) * 0.4f)[0] > 0.75f - face.mist - Chance(pos, 1) * 0.3f)
-            Put("草木", Kind(face.trees, pos, 2), Corner(pos) + Vec2{0.2f + Chance(pos, 3) * 0.6f, 0.02f},
-                0.7f + Chance(pos, 4) * 0.2f);
+            Noise(Corner(pos) * 0.4f)[0] > 0.75f - face.mist - TileRandom(pos, 1) * 0.3f)
+            Put("草木", Kind(face.trees, pos, 2), Corner(pos) + Vec2{0.2f + TileRandom(pos, 3) * 0.6f, 0.02f},
+                0.7f + TileRandom(pos, 4) * 0.2f);
     }
 
     void Trees(GridPos pos, const LandFace& face)
@@ -107,9 +108,10 @@ private:
         };
         const bool roomBehind = land.At(pos + GridPos{0, 1}).Blocked();
         const float side = (pos.y & 1) != 0 ? 0.2f : -0.2f;
-        Put("草木", kind(1), Somewhere(pos, 2) + Vec2{side * 0.8f, roomBehind ? Chance(pos, 9) * 0.35f : 0},
-            0.9f + Chance(pos, 4) * 0.35f);
-        if (bamboo || Chance(pos, 5) < (roomBehind ? 0.08f : 0.4f))
+        Put("草木", kind(1),
+            Somewhere(pos, 2) + Vec2{side * 0.8f, roomBehind ? TileRandom(pos, 9) * 0.35f : 0},
+            0.9f + TileRandom(pos, 4) * 0.35f);
+        if (bamboo || TileRandom(pos, 5) < (roomBehind ? 0.08f : 0.4f))
             Put("草木", kind(6), Somewhere(pos, 7) + Vec2{-side * 1.6f, roomBehind ? 0.45f : 0.2f},
                 roomBehind ? 0.95f : 0.7f);
     }
@@ -132,10 +134,11 @@ private:
         for (int strip = 0; strip < strips; ++strip)
             for (const int row : {0, 1})
             {
-                const GridPos lot{pos.x + strip, pos.y * 2 + row};
-                const Vec2 within{length * (static_cast<float>(strip) + 0.35f) + Chance(lot, 1) * 0.5f,
+                const GridPos plot{pos.x + strip, pos.y * 2 + row};
+                const Vec2 within{length * (static_cast<float>(strip) + 0.35f) + TileRandom(plot, 1) * 0.5f,
                                   0.16f + static_cast<float>(row) * 0.5f};
-                Stamp& stamp = Put("点缀", Chance(lot, 2) < 0.55f ? grain : "菜垄", Corner(pos) + within, 1);
+                Stamp& stamp =
+                    Put("点缀", TileRandom(plot, 2) < 0.55f ? grain : "菜垄", Corner(pos) + within, 1);
                 stamp.scale = {length / 1.6f, 1.25f};
                 stamp.level = Level::Ground;
             }
@@ -167,22 +170,22 @@ private:
     void LilyPads(GridPos pos)
     {
         static const std::vector<std::string> kinds{"荷叶", "荷叶乙", "荷叶丙"};
-        const Vec2 bend{(Chance(pos, 2) - 0.5f) * 0.3f, Noise(Corner(pos) * 0.4f)[0] * 0.7f};
-        Stamp& pad = Put("桥", Any(kinds, Chance(pos, 1)), Corner(pos) + Vec2{0.5f, 0.45f} + bend,
-                         0.85f + Chance(pos, 3) * 0.35f);
-        pad.turn = (Chance(pos, 4) - 0.5f) * 40;
+        const Vec2 bend{(TileRandom(pos, 2) - 0.5f) * 0.3f, Noise(Corner(pos) * 0.4f)[0] * 0.7f};
+        Stamp& pad = Put("桥", Any(kinds, TileRandom(pos, 1)), Corner(pos) + Vec2{0.5f, 0.45f} + bend,
+                         0.85f + TileRandom(pos, 3) * 0.35f);
+        pad.turn = (TileRandom(pos, 4) - 0.5f) * 40;
         pad.level = Level::Ground;
-        const float side = Chance(pos, 5);
+        const float side = TileRandom(pos, 5);
         if (side < 0.7f)
-            Put("点缀", "荷", Corner(pos) + Vec2{Chance(pos, 6), side < 0.35f ? 1.1f : -0.25f} + bend,
-                0.7f + Chance(pos, 7) * 0.4f)
+            Put("点缀", "荷", Corner(pos) + Vec2{TileRandom(pos, 6), side < 0.35f ? 1.1f : -0.25f} + bend,
+                0.7f + TileRandom(pos, 7) * 0.4f)
                 .level = Level::Ground;
     }
 
     void Strew(GridPos pos, const LandFace& face)
     {
-        const float lot = Chance(pos, 1);
-        if (lot > 0.24f)
+        const float random = TileRandom(pos, 1);
+        if (random > 0.24f)
             return;
         const auto bare = [&](Land::Tile tile)
         {
@@ -191,20 +194,20 @@ private:
         if (!All(pos, {1, 1}, IsDry))
         {
             if (Noise(Corner(pos) * 0.5f)[1] > -0.1f)
-                Put("点缀", "苇", Somewhere(pos, 2) + Vec2{0, 0.2f}, 0.7f + Chance(pos, 4) * 0.4f);
+                Put("点缀", "苇", Somewhere(pos, 2) + Vec2{0, 0.2f}, 0.7f + TileRandom(pos, 4) * 0.4f);
             return;
         }
         if (All(pos, {1, 0}, bare))
-            Put("点缀", Any(face.strewn, Chance(pos, 5)), Somewhere(pos, 2) + Vec2{0, 0.15f},
-                0.8f + Chance(pos, 4) * 0.35f)
+            Put("点缀", Any(face.strewn, TileRandom(pos, 5)), Somewhere(pos, 2) + Vec2{0, 0.15f},
+                0.8f + TileRandom(pos, 4) * 0.35f)
                 .level = Level::Ground;
     }
 
     void Float(GridPos pos, const LandFace& face)
     {
-        const float lot = Chance(pos, 1);
+        const float random = TileRandom(pos, 1);
         const Land::Water water = land.At(pos).water;
-        if (lot > 0.7f)
+        if (random > 0.7f)
             return;
         const auto same = [&](Land::Tile tile)
         {
@@ -212,25 +215,25 @@ private:
         };
         const Vec2 foot = Somewhere(pos, 2) + Vec2{0, 0.15f};
         if (water == Land::Water::沼泽)
-            Put("点缀", lot < 0.35f ? "苇" : "水泡", foot, 1);
-        else if (lot > 0.07f || !All(pos, {1, 1}, same))
+            Put("点缀", random < 0.35f ? "苇" : "水泡", foot, 1);
+        else if (random > 0.07f || !All(pos, {1, 1}, same))
             return;
         else if (water == Land::Water::深水)
             Put("点缀", "浪", foot, 1.2f);
         else if (!All(pos, {3, 3}, same))
-            Put("点缀", Any(face.afloat, Chance(pos, 5)), foot, 0.9f);
-        else if (lot < 0.022f)
-            Put("点缀", lot < 0.002f ? "帆船" : lot < 0.004f ? "鹤" : "浪", foot, 0.9f);
+            Put("点缀", Any(face.afloat, TileRandom(pos, 5)), foot, 0.9f);
+        else if (random < 0.022f)
+            Put("点缀", random < 0.002f ? "帆船" : random < 0.004f ? "鹤" : "浪", foot, 0.9f);
     }
 
     void Rut(const Stretch& stretch)
     {
         const GridPos pos = TileAt(stretch.from);
-        if (land.At(pos).block != 路 || Chance(pos, 1) < 0.25f)
+        if (land.At(pos).block != 路 || TileRandom(pos, 1) < 0.25f)
             return;
         const Vec2 along = stretch.to - stretch.from;
-        Stamp& stamp =
-            Put("点缀", "车辙", stretch.from + Vec2{-along.y, along.x} * (Chance(pos, 2) * 0.4f - 0.2f), 1);
+        Stamp& stamp = Put("点缀", "车辙",
+                           stretch.from + Vec2{-along.y, along.x} * (TileRandom(pos, 2) * 0.4f - 0.2f), 1);
         stamp.turn = std::atan2(along.y, along.x) * 180 / stage::pi;
         stamp.level = Level::Ground;
     }
@@ -245,17 +248,17 @@ private:
         return true;
     }
 
-    static std::string_view Any(const std::vector<std::string>& names, float lot)
+    static std::string_view Any(const std::vector<std::string>& names, float random)
     {
         return names.empty() ? std::string_view()
-                             : names[static_cast<std::size_t>(lot * static_cast<float>(names.size()))];
+                             : names[static_cast<std::size_t>(random * static_cast<float>(names.size()))];
     }
 
     // Trees of a kind keep together.
     static std::string_view Kind(const std::vector<std::string>& kinds, GridPos pos, unsigned salt)
     {
-        const Vec2 stray{Chance(pos, salt + 20) * 3, Chance(pos, salt + 21) * 3};
-        return Any(kinds, Chance(TileAt((Corner(pos) + stray) * 0.3f), 9));
+        const Vec2 stray{TileRandom(pos, salt + 20) * 3, TileRandom(pos, salt + 21) * 3};
+        return Any(kinds, TileRandom(TileAt((Corner(pos) + stray) * 0.3f), 9));
     }
 
     // Adds a stamp, mirrored in half of all cases. Without a name it adds nothing.
@@ -268,7 +271,7 @@ private:
             numbers.try_emplace(path, static_cast<std::uint16_t>(scenery.pictures.size()));
         if (isNew)
             scenery.pictures.push_back(path);
-        const float across = Chance(TileAt(foot * 16), 0) < 0.5f ? scale : -scale;
+        const float across = TileRandom(TileAt(foot * 16), 0) < 0.5f ? scale : -scale;
         return scenery.stamps.emplace_back(
             Stamp{.foot = foot, .scale = {across, scale}, .picture = known->second});
     }

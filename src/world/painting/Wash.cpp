@@ -14,8 +14,10 @@ const std::vector<Four> noiseHills = []
 {
     std::vector<Four> hills;
     for (int i = 0; i < noiseSize * noiseSize; ++i)
-        hills.push_back(Four{Chance({i, 0}, 1), Chance({i, 1}, 1), Chance({i, 2}, 1), Chance({i, 3}, 1)} * 2 -
-                        1);
+        hills.push_back(
+            Four{TileRandom({i, 0}, 1), TileRandom({i, 1}, 1), TileRandom({i, 2}, 1), TileRandom({i, 3}, 1)} *
+                2 -
+            1);
     return hills;
 }();
 

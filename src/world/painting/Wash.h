@@ -63,7 +63,7 @@ inline stage::Vec2 Corner(GridPos tile)
 }
 
 // From 0 to below 1, always the same for a tile and a salt.
-inline float Chance(GridPos tile, unsigned salt)
+inline float TileRandom(GridPos tile, unsigned salt)
 {
     unsigned mixed = static_cast<unsigned>(tile.x) * 0x9e3779b1u ^
                      static_cast<unsigned>(tile.y) * 0x85ebca77u ^ salt * 0xc2b2ae3du;
@@ -75,7 +75,7 @@ inline float Chance(GridPos tile, unsigned salt)
 inline stage::Vec2 Somewhere(GridPos tile, unsigned salt)
 {
     return Corner(tile) +
-           stage::Vec2{0.35f + Chance(tile, salt) * 0.3f, 0.1f + Chance(tile, salt + 1) * 0.3f};
+           stage::Vec2{0.35f + TileRandom(tile, salt) * 0.3f, 0.1f + TileRandom(tile, salt + 1) * 0.3f};
 }
 // Where the house of a tile stands.
 inline stage::Vec2 FootOfHouse(GridPos tile)

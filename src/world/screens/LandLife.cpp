@@ -21,7 +21,7 @@ bool IsOpenWater(GridPos pos)
 
 bool Ripples(GridPos pos)
 {
-    return wash::Chance(pos, 40) < 0.4f && IsOpenWater(pos);
+    return wash::TileRandom(pos, 40) < 0.4f && IsOpenWater(pos);
 }
 
 // The size of the ripple on a tile: half, unless there is open water to its west and east.
@@ -32,7 +32,7 @@ float RoomForRipple(GridPos pos)
 
 bool HasHearth(GridPos pos)
 {
-    return Land::Get().At(pos).block == Land::Block::农舍 && wash::Chance(pos, 42) < 0.5f;
+    return Land::Get().At(pos).block == Land::Block::农舍 && wash::TileRandom(pos, 42) < 0.5f;
 }
 
 // Where people fish.
@@ -72,19 +72,19 @@ void LandLife::Draw(Painter& painter, const Affine& place, const Rect& seen)
                 continue;
             if (Ripples(pos))
             {
-                glint.phase = wash::Chance(pos, 41);
+                glint.phase = wash::TileRandom(pos, 41);
                 const float size = RoomForRipple(pos);
                 glint.Draw(painter, place * Affine::Move(middle) * Affine::Scale(size, size));
             }
             else if (HasHearth(pos))
-                Smoke(painter, place, wash::FootOfHouse(pos) + Vec2{0, 0.3f}, wash::Chance(pos, 43));
+                Smoke(painter, place, wash::FootOfHouse(pos) + Vec2{0, 0.3f}, wash::TileRandom(pos, 43));
         }
     for (const Land::Place& town : Land::Get().places)
     {
         const Vec2 roofs = wash::Corner(town.pos) + Vec2{0.5f, 1.5f};
         if (Rect{seen.x - 2, seen.y - 2, seen.width + 4, seen.height + 4}.Contains(roofs))
             for (const float aside : {-0.9f, 0.7f})
-                Smoke(painter, place, roofs + Vec2{aside, 0}, wash::Chance(town.pos, 43) + aside + 1);
+                Smoke(painter, place, roofs + Vec2{aside, 0}, wash::TileRandom(town.pos, 43) + aside + 1);
     }
 }
 
@@ -101,17 +101,18 @@ void LandLife::Smoke(Painter& painter, const Affine& place, Vec2 roof, float pha
 void LandLife::DrawCranes(Painter& painter, const Affine& place, const Rect& seen)
 {
     // Flights begin in half of these pieces of the land, but only if they lead over fishing grounds.
-    constexpr Vec2 piece{32, 18};
-    const GridPos least = wash::TileAt({(seen.x - wayOfCranes) / piece.x, (seen.y - 4) / piece.y});
-    const GridPos most = wash::TileAt({(seen.x + seen.width) / piece.x, (seen.y + seen.height) / piece.y});
+    constexpr Vec2 pieceSize{32, 18};
+    const GridPos least = wash::TileAt({(seen.x - wayOfCranes) / pieceSize.x, (seen.y - 4) / pieceSize.y});
+    const GridPos most =
+        wash::TileAt({(seen.x + seen.width) / pieceSize.x, (seen.y + seen.height) / pieceSize.y});
     for (int x = least.x; x <= most.x; ++x)
         for (int y = least.y; y <= most.y; ++y)
         {
-            const GridPos lot{x, y};
-            const Vec2 start{static_cast<float>(x) * piece.x,
-                             (static_cast<float>(y) + wash::Chance(lot, 46)) * piece.y};
-            cranes.phase = wash::Chance(lot, 45);
-            if (wash::Chance(lot, 44) < 0.5f && FeedsCranes(start + Vec2{wayOfCranes / 2, 0}))
+            const GridPos piece{x, y};
+            const Vec2 start{static_cast<float>(x) * pieceSize.x,
+                             (static_cast<float>(y) + wash::TileRandom(piece, 46)) * pieceSize.y};
+            cranes.phase = wash::TileRandom(piece, 45);
+            if (wash::TileRandom(piece, 44) < 0.5f && FeedsCranes(start + Vec2{wayOfCranes / 2, 0}))
                 cranes.Draw(painter, place * Affine::Move(start));
         }
 }
