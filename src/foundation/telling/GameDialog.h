@@ -74,7 +74,7 @@ public:
     const GameCharacter* character;
     std::string name;
     stage::PicturePtr portrait;
-    // May hold coloured runs.
+    // May hold tags like <color=#RRGGBB>.
     std::string text;
     // showCallback runs once, when the line has been typed out or is skipped; hideCallback when it is
     // dismissed. Both get whether the player skipped the line.

@@ -41,5 +41,6 @@ private:
     SoulStoneView* soulStoneView = nullptr;
 };
 
-// For the forge of a place: asks which work the player wants, and opens its screen.
+// For the forge of a place: asks which work the player wants, and opens its screen. The script doesn't wait
+// until that is closed.
 Script ShowEquipmentOptimize();
