@@ -31,7 +31,8 @@ struct AttributeEntry
     std::string_view GetEntryString() const { return GetEntryString(type); }
     // "+12", "-10%".
     std::string GetEntryValueString() const;
-    // How good an affix from this pool turned out: a grade from 1 to 5, and its colour.
+    // For an affix that came from this roll of this pool: how good it turned out, from 1 to 5, and the colour
+    // of that grade.
     int GetEntryGrade(RandomAttrType pool, RandomAttrData roll) const;
     stage::Color GetEntryColor(RandomAttrType pool, RandomAttrData roll) const;
     // Shares keep three decimals.

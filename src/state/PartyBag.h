@@ -49,8 +49,10 @@ void LoseItemList(const GameItemList& items);
 // To be called before pieces are lost for good: puts the myths that were granted to them back into the bag.
 void TakeBackMyths(const GameItemList& leaving);
 GameActor* GetEquipmentOwner(const GameItem& item);
-// A new item for each quick slot, with the bag's count of that kind; Item_null for an empty slot.
+// A new item for each quick slot, with the bag's count of that kind; Item_null for an empty slot. Slots after
+// the last one ever set are missing.
 GameItemList GetQuickItems();
+// Puts a kind into this slot, and out of any other; Item_null empties the slot.
 void SetQuickItem(ItemIndex itemIndex, int index);
 // Tells the listeners. Gaining and losing do so by themselves.
 void SendItemChangeAction();

@@ -27,7 +27,8 @@ public:
     static Vec2 Size();
     static Rect View();
     // A window too large for its screen is shrunk in proportion until it fits, here and in Open. A call
-    // with the same size as the last one leaves a window alone that the player has resized since.
+    // with the same size as the last one leaves a window alone that the player has resized since. Full screen
+    // takes the whole screen, whatever the size.
     static void Resize(int width, int height, bool fullScreen);
 
     // The window's icon, and the mouse pointer. The pointer's picture is drawn for a window 1440 pixels
@@ -35,7 +36,7 @@ public:
     static void SetIcon(const PicturePtr& picture);
     static void SetCursor(const PicturePtr& picture, Vec2 tip);
 
-    // Hands what the player did since the last frame to Input. False: the window was closed.
+    // Hands what the player did since the last frame to Input. False: the player wants to close the window.
     static bool ReadEvents();
     // Begin starts a new frame, and Show brings it to the screen unless it looks like the last one.
     static Painter& Begin();
