@@ -60,8 +60,8 @@ public:
     // Reports the result to whoever asked for the battle, and returns to the party's place unless another
     // battle begins. Tests that decide a fight without fighting call only this.
     static void BattleCallback(EventTriggerResult result);
-    // If the last battle was lost, shows how near it was and what would help: once, when the party is back,
-    // and for as long as a question is open there.
+    // If the last battle was lost, shows once how near it was and what would help. The notice waits until the
+    // party is back, and stays while a question is open there.
     static void TellDefeat();
     // The battle scene is gone. Whoever still waits for its result is dropped.
     static void BattleLeft();

@@ -33,7 +33,7 @@ public:
 
     stage::Vec3 GetPosition() const;
     void SetPosition(stage::Vec3 position);
-    // Carries the puppet and the effects on it. It turns and leaps while the body stays on the ground.
+    // Carries the puppet and all that turns and leaps with it, while the body stays on the ground.
     stage::Object& SkeletonTransfrom() const;
     // Both also set the unit's `direction`. A place straight above or below changes nothing.
     void SetDirection(Direction direction);
@@ -49,7 +49,7 @@ public:
     // Plays "attack", "skill1" to "skill4" or "prop" once; then it stands again. No hit interrupts it.
     void Play(std::string_view track, float speed = 1);
     bool Playing() const { return performing; }
-    // Seconds of that track so far.
+    // Seconds of that track so far. Ask only while it plays.
     float Played() const { return played; }
     // The time in the track of the event with this number; without a number, of the first event. A missing
     // event gets a time shortly ahead, so that no wait for it hangs.

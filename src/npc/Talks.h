@@ -31,7 +31,7 @@ struct Hooks
     }
 };
 
-// The scripts that Talks.inc lists. That file also says when each kind is told.
+// The scripts that Talks.inc lists. That file also says when each kind is told, what it takes and must do.
 struct Talks
 {
     using Talk = Script();

@@ -11,6 +11,7 @@ class Box;
 class ScrollViewNavigation : public stage::Component
 {
 public:
+    // If items have come, gone or changed their size in this frame, call RebuildLayout first.
     void Nevigate(const stage::Box& item);
 
 private:

@@ -21,7 +21,7 @@ public:
     // off a toggle that has a group.
     std::string group;
 
-    // `face` is the empty box.
+    // The whole box with its tick, drawn in place of `face`, the empty one.
     ControlFace tick;
 
     void OnClick(int) override;

@@ -26,7 +26,7 @@ struct Show
 
     // Every effect by its name; read on first use.
     static const std::map<std::string, Show>& All();
-    // For a name without a row it is a short show of nothing, and the log is warned once.
+    // For a name without a row it is a short show of nothing, and an error is logged once.
     static const Show& Named(const std::string& name);
 };
 

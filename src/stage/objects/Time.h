@@ -9,6 +9,7 @@ namespace stage
 class Time
 {
 public:
+    // Seconds from one Component::OnFixedStep to the next.
     static constexpr float fixedStep = 0.02f;
     // Seconds that this frame covers; at most 0.1, so that nothing jumps after a stall.
     static float FrameSeconds() { return frame; }
