@@ -53,14 +53,17 @@ public:
         float left = 0, right = 0, top = 0, bottom = 0;
         friend bool operator==(const Anchors&, const Anchors&) = default;
     };
+    // Places the box by its anchors, too: a position that was set before is lost.
     void Tie(const Anchors& anchors);
 
-    // Makes the box as wide or as high as its text, or as the row, column or grid that it holds.
+    // Makes the box as wide or as high as its text, or as the row, column or grid that it holds. That is done
+    // when the frame ends, or at once by RebuildLayout.
     bool fitWidth = false, fitHeight = false;
     bool Fits(Axis axis) const { return axis == Axis::Across ? fitWidth : fitHeight; }
     // Everything below this object in the tree shows, and takes the pointer, only within the box.
     bool clips = false;
-    // Multiplied into the colours of this object and all below it in the tree: fades whole views.
+    // Multiplied into the colours of this object and all below it in the tree: fades whole views. With an
+    // alpha of 0 they don't take the pointer either.
     Color tint;
     // Multiplied only into the colours of all below it in the tree: pales what lies on a disabled control.
     Color tintBelow;

@@ -11,7 +11,8 @@ namespace stage
 
 // A sheet of controls over the whole view: 3840 × 2160 units with the origin in the middle and y upwards,
 // whatever the window's size. Its object's tree is drawn in order, children over their parents. A canvas may
-// lie within another one, as the open list of a dropdown does: boxes around it neither clip nor tint it.
+// lie within another one, as the open list of a dropdown does: boxes around it neither clip nor tint it. Its
+// `order` must be no lower than the outer one's, or it lies beneath that.
 class Canvas : public Layer
 {
 public:

@@ -9,7 +9,7 @@ namespace stage
 {
 
 // A control that the player uses with the left button. While it isn't interactable it looks disabled, and
-// what lies on it pales.
+// what lies on it pales. OnClick is called even then: a new kind of control must ask Interactable there.
 class Control : public PointerTarget
 {
 public:
@@ -30,6 +30,7 @@ public:
 protected:
     void OnMade() override;
     Mood CurrentMood() const;
+    // Plays the sound of a click. OnClick must call it.
     void Sound() const;
 
 private:

@@ -17,6 +17,7 @@ public:
 
     // Entering a target enters all that it lies in.
     virtual void OnPointerEnter() {}
+    // Not called if the target is hidden under the pointer: only OnHidden is.
     virtual void OnPointerLeave() {}
 
     // Buttons: 0 left, 1 right, 2 middle. Return true to take the press: OnRelease follows and then, unless

@@ -48,7 +48,8 @@ public:
     // The paths of all pictures in this folder, sorted.
     static std::vector<std::string> In(std::string_view folder);
     static PicturePtr Make(Pixels pixels);
-    // What this function paints, on a transparent ground.
+    // What this function paints, on a transparent ground. The `place` for things to stand upright there is
+    // {1, 0, 0, -1, 0, height}.
     static PicturePtr Painted(int width, int height, const std::function<void(Painter&)>& paint);
     // A plain white one, for fills.
     static PicturePtr White();

@@ -19,6 +19,7 @@ class Component : public Tracked
 public:
     virtual ~Component() = default;
 
+    // Not yet in the constructor: OnMade is the first to have it.
     Object& Owner() const { return *owner; }
     bool Enabled() const { return enabled; }
     void Enable(bool on);
@@ -28,7 +29,7 @@ public:
 protected:
     // Once, right after it was added.
     virtual void OnMade() {}
-    // Once, before its first frame.
+    // Once, before its first frame but after OnShown.
     virtual void OnStart() {}
     // Each time it comes to show or ceases to.
     virtual void OnShown() {}

@@ -46,7 +46,7 @@ public:
     bool Active() const { return active; }
     void SetActive(bool on);
     bool Showing() const;
-    // Gone for all handles at once; its memory is freed when the frame ends.
+    // Gone from Children() and for all handles at once; its memory is freed when the frame ends.
     void Destroy();
     void DestroyChildren();
 

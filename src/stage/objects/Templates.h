@@ -48,11 +48,12 @@ public:
         virtual void Complain(const std::string& what) = 0;
     };
     using Maker = std::function<void(Object& object, Element& element)>;
-    // Adds a tag, or replaces one. The code above the stage adds its own to those of ControlTags.
+    // Adds a tag, or replaces one. The code above the stage adds its own to those of ControlTags. `maker` is
+    // called before the element's children are made, and before the object is in the scene.
     static void Tag(std::string name, Maker maker);
 };
 
-// A control of a layout by name, anywhere below, or the root itself. A missing one is an error that names
+// The first control of this name anywhere below, or the root itself. A missing one is an error that names
 // file and control; a stand-in takes its place, so that the game goes on.
 Object& BindObject(Object& root, std::string_view name);
 // The control's component of this type, added if it is missing.
