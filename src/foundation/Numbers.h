@@ -8,6 +8,6 @@
 int Round(float value);
 // Towards zero, held within what an int can be.
 int Truncate(float value);
-// At most seven significant digits, without trailing zeros: "0.15", "120".
+// At most seven significant digits, without trailing zeros: "0.15", "120"; but ten million is "1E+07".
 std::string NumberText(float value);
 std::string NumberText(int value);

@@ -5,7 +5,7 @@
 
 // Sits on a one-shot effect and tells of its start, of the moment at which it strikes and
 // of its end; then the effect removes itself. It plays at the battle's speed of the moment
-// it was made.
+// it was made. The object must have its Spectacle already, whose callbacks this takes over.
 class AnimationCallback : public stage::Component
 {
 public:

@@ -23,9 +23,9 @@ struct MovingThing
 bool ReadCell(std::string_view cell, std::vector<MovingThing>& life);
 
 // Adds everything that moves in a picture: the light of its lamps, smoke, mist, water, and what the story
-// has brought there by now. `corner` is the picture's upper left corner and `pixel` the size of its pixels,
-// in the object's own coordinates. Nothing is added outside `part`, the part of the picture that shows, in
-// the picture's pixels.
+// has brought there by now. `picture` is its path below UIResource/: "场景/标题". `corner` is the picture's
+// upper left corner and `pixel` the size of its pixels, in the object's own coordinates. Nothing is added
+// outside `part`, the part of the picture that shows, in the picture's pixels.
 void BringToLife(stage::Object& object, std::string_view picture, stage::Vec2 corner = {}, float pixel = 1,
                  const stage::Rect& part = {-1e4f, -1e4f, 2e4f, 2e4f});
 

@@ -13,10 +13,12 @@
 class PoolManager : public InstanceBase<PoolManager>
 {
 public:
-    // Active; the caller moves it to a parent. Null, and logged, if there is no such template.
+    // Active, and otherwise as it was put back; the caller moves it to a parent. Null, and logged, if there
+    // is no such template.
     stage::Object* GetObjectFromPool(const std::string& path);
     // Makes one ahead of its use.
     void AddObjectToPool(const std::string& path);
+    // Hides the object. Put back twice, it would be given to two callers.
     void PushGameObjcetIntoPool(const stage::Handle<stage::Object>& object);
     void PushGameObjcetListIntoPool(const std::vector<stage::Handle<stage::Object>>& objects);
 

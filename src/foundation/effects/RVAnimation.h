@@ -15,7 +15,8 @@ enum class ParabolaType
 
 // Moves an object's local position to a target, straight or with a parabolic offset, at
 // the battle's speed. A new move on the same object replaces the running one, whose
-// callback never comes.
+// callback never comes. With `autoRotate` the object faces its way, on top of the turn that it has when the
+// move begins: set that back before another such move.
 class RVAnimation : public stage::Component
 {
 public:

@@ -16,7 +16,8 @@ public:
     static constexpr const char* layout = "Prefab/UI/DialogCanvas";
     static constexpr bool lasting = false;
 
-    // Queues the lines. The callback runs when the queue is empty; an earlier one that still waits runs now.
+    // Queues the lines, at least one. The callback runs when all in the queue are dismissed; an earlier one
+    // that still waits runs now.
     static void Show(std::vector<GameDialog> dialogs, Action<> callback = {});
     static void Show(GameDialog dialog, Action<> callback = {});
     static void Show(Speaker speaker, std::string text, LineAction hideAction = {});
@@ -41,6 +42,7 @@ public:
     bool Loading() const { return loading; }
 
     void ShowNextDialog(bool skipFlag = false);
+    // Hides only the box: its lines stay in the queue, and show again with the next one.
     void HideDialog();
     void OnClickSkipButton();
 

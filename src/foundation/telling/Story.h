@@ -62,7 +62,7 @@ Reply<bool> Caption(std::string text, float fadeIn = 0.5f, float fadeOut = 0.5f)
 Reply<bool> Later(std::string text, float fades = 0.5f);
 // Pictures are named by their path in UIResource/场景/.
 void ShowPicture(const std::string& picture);
-// Replaces the picture but keeps the puppets before it: for a change in the place that it shows.
+// Replaces the picture that hangs but keeps the puppets before it: for a change in the place that it shows.
 void ChangePicture(const std::string& picture);
 void HidePicture();
 

@@ -70,8 +70,9 @@ public:
     // A picture of "UIResource/场景/".
     static void ShowBackground(const std::string& spriteName, Color color = {});
     static void ShowBackground(stage::PicturePtr sprite, Color color = {});
+    // Covers picture and puppets with a colour, until the next text or HideText.
     static void ShowBackground(Color color);
-    // Replaces the picture but keeps the puppets before it.
+    // Replaces the picture that hangs but keeps the puppets before it. Without one it shows nothing.
     static void ChangeBackground(const std::string& spriteName);
     // The puppets before the picture. ShowBackground with a picture clears them, and so does hiding it.
     static PuppetStage& Puppets();

@@ -15,8 +15,8 @@ public:
     static constexpr const char* layout = "Prefab/UI/换场";
     static constexpr bool lasting = true;
 
-    // Turns this on for all scene changes from now on. A game without a window never calls it, so its scenes
-    // change at once.
+    // Turns this on for all scenes that are described by now. A game without a window never calls it, so its
+    // scenes change at once.
     static void TurnOn();
 
 private:

@@ -39,13 +39,14 @@ public:
 
     // -1 for none.
     int SegmentIndex() const;
-    // An index that isn't there, or whose tab is gone, selects none and tells -1. With mustCallback every tab
-    // is deselected first, also one that was made to look selected from outside.
+    // An index that isn't there, or whose tab is gone, selects none and tells -1, but leaves the sub-view
+    // that shows. With mustCallback every tab is deselected first, also one that was made to look selected
+    // from outside.
     void SetSegmentIndex(int index, bool mustCallback = false);
     void AddSegmentButton(SegmentButton& button);
     // Afterwards the tab is selected that stands where the selected one stood. Nobody calls it yet.
     void RemoveSegmentButton(SegmentButton& button);
-    // Takes all buttons that lie below an object, in their order.
+    // Takes the buttons among an object's own children, in their order.
     void AddButtonsOf(stage::Object& row);
 
 private:

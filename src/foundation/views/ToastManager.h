@@ -36,10 +36,11 @@ public:
     static constexpr const char* layout = "Prefab/UI/Toast提示/ToastCanvas";
     static constexpr bool lasting = false;
 
+    // In place of the notice that shows, if any.
     static void ShowToast(const std::string& text);
     // Shows the notice higher up: for a scene in which people stand where it would be.
     static inline bool higher = false;
-    // As soon as the party is back from a battle or a dungeon, and long enough to be read there.
+    // As soon as no battle shows and no scene is loading, and long enough to be read there.
     static void ShowOnceBack(std::string text);
     // Each view tells when it opens.
     static void HearOpened(stage::Object& view)

@@ -21,7 +21,8 @@ public:
     View();
     void Show() { Owner().SetActive(true); }
     void Hide() { Owner().SetActive(false); }
-    // Hides until the player closes the next one, which the caller shows.
+    // Hides until the next one, which the caller then shows, calls GoBack. If that only hides, this one stays
+    // hidden.
     void GiveWayTo(View& next);
     // Hides, and whoever gave way to it shows again.
     void GoBack();

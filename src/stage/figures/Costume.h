@@ -25,7 +25,7 @@ public:
     // Whether the name, or what follows a _ in it, is a row's, alone or with a skin ("强盗弓"). If not,
     // another row stands in for it.
     static bool Exists(const std::string& name);
-    // Everybody with a row of their own, in the order of the table.
+    // All rows but skins and patterns, in the order of the table: also kinds of people (男子) and things.
     static std::vector<std::string> Names();
     static bool HasSkin(const std::string& name, const std::string& skin);
     // A row of figures/pigments.tsv; nothing if it has none of this name.

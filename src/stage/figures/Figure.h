@@ -24,11 +24,11 @@ public:
     explicit Figure(const std::string& name_) : Figure() { Dress(name_); }
 
     // Gives the figure the look of this name in figures/dresses.tsv, without skins; a name without a row
-    // gets one that fits it (see Costume). The track that plays goes on if the new look has it, else "idle"
-    // begins. An empty name shows nothing.
+    // gets one that fits it (see Costume). The track that plays goes on if the new look has it; else it ends
+    // without a notice, and "idle" begins. An empty name shows nothing.
     void Dress(const std::string& name);
-    // The same for one figure among many: if its look has yet to be made, it stays unseen until its turn
-    // comes, one figure a frame.
+    // The same for one figure among many: if its look has yet to be made, it stays unseen and has no tracks
+    // until its turn comes, one figure a frame.
     void DressInTurn(const std::string& name);
     const std::string& Name() const { return name; }
     // Puts skins over the plain look, the last on top: {"红斧"}. An empty list takes them all off.

@@ -27,6 +27,7 @@ public:
     std::function<void()> onStart, onEnd;
     std::function<void(int value)> onEvent;
 
+    // Once it is over it shows nothing more, but its object stays.
     bool IsOver() const { return over; }
     // The child object that draws the swarms marked `under`, or nullptr. Where things are drawn in the
     // order of the tree and not by depth, move it behind the figures; it must then be destroyed separately.

@@ -40,7 +40,8 @@ public:
     // is gone. Where two passes meet, a copy without a lifetime (`for`) stays without fading, and one with a
     // lifetime lives on into the next pass.
     std::optional<Copy> At(int index, float time, float seconds, Seams seams) const;
-    // When the last copy is gone, which may be later than the show's end.
+    // When the last copy is gone, which may be later than the show's end. Leaves out copies without a
+    // lifetime, which go with the show.
     float End() const { return delay + start.high + life.high; }
     // The most that it enlarges its shape.
     float Largest() const;

@@ -40,7 +40,8 @@ public:
     };
 
     // Whether this account may play now: 500 yes, 1001 sign in again, 1030 not at this
-    // time of day, 1050 no time left, 1200 the request failed.
+    // time of day, 1050 no time left, 1200 the request failed. Told only between StartCompliance and
+    // EndCompliance.
     static void ListenToCompliance(std::function<void(int code, const std::string& message)> listener);
     static void StartCompliance(const std::string& unionId);
     static void EndCompliance();

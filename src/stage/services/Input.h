@@ -41,7 +41,8 @@ public:
     static bool AnyButtonHeldOrTapped();
     static float Wheel(); // up is positive
 
-    // "Horizontal", "Vertical" (-1 to 1), "Mouse ScrollWheel" (a tenth of Wheel).
+    // "Horizontal", "Vertical" (-1 to 1, by arrow keys or WASD, also while a text is typed),
+    // "Mouse ScrollWheel" (a tenth of Wheel).
     static float Axis(std::string_view name);
     // "RVSubmit", "Cancel", "Tab", "Up", "Down", "Left", "Right". Not while a text is typed, nor in
     // the frame in which that ends.
@@ -67,7 +68,7 @@ public:
     // Where the text goes, in window pixels: the text-input method shows its suggestions there.
     static const Rect& TextInputNear();
 
-    // Called with the window's events, or by tests.
+    // Called with the window's events, or by tests. They count from the next frame on.
     static void FeedKey(int key, bool down);
     static void FeedPointer(Vec2 pixels);
     static void FeedButton(int button, bool down);

@@ -5,8 +5,8 @@
 namespace stage
 {
 
-// What the player chose, by key, kept from one start to the next. Reads come from memory. Every change is
-// written at once, and made safe from a power cut a second after the last one.
+// What the player chose, by key, kept from one start to the next. A key mustn't hold spaces. Reads come from
+// memory. Every change is written at once, and made safe from a power cut a second after the last one.
 class Settings
 {
 public:
