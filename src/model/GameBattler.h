@@ -71,17 +71,20 @@ public:
     void ChangeHp(int value, bool isDeadly = true);
     void ChangeMp(int value);
     void ChangeRp(int value);
+    // Just these points, and also for the dead. Skills heal through MakeHpRecover (skills/Damage.h).
     void RecoverHp(int value) { ChangeHp(value); }
     void RecoverMp(int value) { ChangeMp(value); }
     void RecoverRp(int value) { ChangeRp(value); }
-    // Use this for all damage in battle, so that passive skills can answer it.
+    // For HP that is lost in battle without a hit, as to poison; passive skills can answer it. Hits go
+    // through MakeDamage (skills/Damage.h).
     void ReduceHp(int value);
     void ReduceMp(int value) { ChangeMp(-value); }
     void ReduceRp(int value) { ChangeRp(-value); }
     // The rage that a blow stirs up in whoever takes it.
     int GetDamageRp(float damage) const;
     void RecoverDamageRp(const DamageInfo& damageInfo) { ChangeRp(GetDamageRp(damageInfo.damage)); }
-    // Fully; but inside a dungeon wounds stay until it is left, unless `forever`.
+    // HP and MP fully; but inside a dungeon wounds stay until it is left, unless `forever`. Rage goes back to
+    // what a battle begins with.
     void RecoverAll(bool forever = true);
 
     // GetSkillList gives the skills that the unit has learned. EachSkill visits all that take effect, also
@@ -100,6 +103,7 @@ public:
     int GetAttackDistanceMax() const;
     // Without its normal attack.
     std::vector<GameSkillPtr> GetActiveSkill() const;
+    // Those that it could use now, with its normal attack.
     std::vector<GameSkillPtr> GetAvailableSkill() const;
     bool CheckSkillCanUse(const GameSkill& skill, bool showToast) const;
     bool CheckItemCanUse(const GameItem& item, bool showToast) const;
@@ -138,7 +142,7 @@ public:
     void removeStates(const std::vector<StateIndex>& indexes);
     // Takes so many counts off a state, from its oldest stack on.
     void ReduceStateCount(StateIndex index, int count);
-    // Of its newest stack.
+    // Of its newest stack. StateData::forGood, not 0, makes it stay. A kind without rounds stays anyway.
     void SetStateDuration(StateIndex index, int duration);
     void UpdateStateRoundBeginOrEnd(bool begin);
     // What friends give each other in battle, by the level of their relationship.
@@ -149,6 +153,7 @@ public:
     void AddHaloState(GameHalo& halo);
     void RemoveHaloState(const GameHalo& halo);
 
+    // Whether its states allow it. `moved`, `acted` and death don't count here.
     bool CanMove() const;
     bool CanAct() const;
     bool Controllable() const;

@@ -48,9 +48,9 @@ public:
     std::vector<AttributeEntry> mythRandomAttrList;
     std::optional<MutantAtrribute> mutantAtrribute;
     int strengthenLevel = 0;
-    CharacterIndex claspMasterIndex = none<CharacterIndex>;
-    GameItemPtr mythItem; // the mythic piece granted to this one
-    float extraValue = 0; // what its skills have gathered
+    CharacterIndex claspMasterIndex = none<CharacterIndex>; // whom it is bound to; nobody else can wear it
+    GameItemPtr mythItem;                                   // the mythic piece granted to this one
+    float extraValue = 0;                                   // what its skills have gathered
     bool locked = false;
 
     ItemType itemType() const { return itemData->type; }
@@ -71,6 +71,7 @@ public:
     // What it adds to an attribute of whoever wears it.
     float GetExtraAttr(AttributeType type) const;
     std::optional<AttributeEntry> GetMutantAttribute() const;
+    // Only a part of what GameActor::CanEquipItem asks.
     bool CheckEquipConditions(const GameActor& actor) const;
     bool IsMyth() const;
     // The mythic piece whose bonuses it gives: itself or `mythItem`; nullptr if neither is one.
@@ -84,6 +85,7 @@ public:
     void EachSkill(FunctionRef<void(const GameSkillPtr&)> visit) const;
     std::vector<GameSkillPtr> GetAllSkillList() const;
 
+    // Whether it can be used in battle. Use is for outside battle, and has rules of its own.
     bool CanUse() const;
     bool IsBreachStone() const;
     bool CanAsGift() const { return itemType() >= ItemType::钱财 && itemType() <= ItemType::玩物; }
@@ -121,9 +123,10 @@ public:
 
     bool CanClaspMaster() const { return itemData->CanClaspMaster(); }
     GameItemList GetClaspMasterMaterials() const;
+    // Doesn't ask whether they can wear it.
     bool DidClaspMaster(CharacterIndex character);
 
-    // Nothing if it can't be done.
+    // Nothing if the levels differ. Whether `target` is equipment isn't asked, here and below.
     GameItemList GetMutantTransferMaterials(const GameItem& target) const;
     // Moves its mutantAtrribute to `target`, whose own is lost.
     bool DidMutantTransfer(GameItem& target);
@@ -133,7 +136,7 @@ public:
     static GameItemList GetMythGrantMaterials(const GameItem* target);
     bool CanMythGrant(const GameItem* target, bool showToast) const;
     // Moves its myth to another piece, whose former myth returns to the bag, and takes the materials for it.
-    // Asks the player first if that piece's owner couldn't wear it any more.
+    // Asks the player first if that piece's owner couldn't wear it any more, but doesn't take it off them.
     void MythGrant(const GameItemPtr& target, bool showToast, Action<bool> callback);
 
     // To and from bags, shops and other lists. Stacks of one kind and price become one; if there is

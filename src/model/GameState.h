@@ -15,7 +15,7 @@ struct StateData
     static constexpr int forGood = std::numeric_limits<int>::max();
 
     int count = 0;
-    int duration = 0; // rounds left; 0 or forGood if they don't run out
+    int duration = 0; // rounds left; forGood, or 0 for a kind of state without rounds, if it stays
     // Where `removeTiming` ends in NeedStart, `duration` falls only once this is set.
     bool stateStart = false;
     // For each count, besides what the kind of state gives.

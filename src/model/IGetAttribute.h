@@ -60,6 +60,7 @@ public:
     float GetBurnDmgReduce() const { return Share(AttributeType::BurnDamageReduce); }
     float GetExpAddition() const { return Share(AttributeType::ExpAddition); }
     float GetSkillExpAddition() const { return Share(AttributeType::SkillExpAddition); }
+    // Points. Those of an element already contain the full ones.
     int GetFullStrengthen() const { return Whole(AttributeType::FullStrengthen); }
     int GetWindStrengthen() const { return Whole(AttributeType::WindStrengthen); }
     int GetFireStrengthen() const { return Whole(AttributeType::FireStrengthen); }

@@ -8,7 +8,8 @@ struct SoulStoneSlot
     bool isOpen = false;
     GameItemPtr soulStone;
 
-    // Changes the stone for one from the bag, or takes it out; says so if it can't.
+    // Changes the stone for one from the bag, or takes it out; says so if it can't. Ask `isOpen` before: a
+    // closed socket takes a stone too, which then gives nothing.
     void SetSoulStone(const GameItemPtr& newSoulStone);
 
     static constexpr auto SavedFields()

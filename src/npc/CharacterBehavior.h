@@ -31,6 +31,7 @@ public:
     // script of their own.
     Script TalkWith();
     Script LookOver();
+    // Doesn't ask whether they take another present today (GameCharacter::GetCanGiftCount).
     Script GiveGift();
     Script AskForItem();
     virtual Script Recruit();

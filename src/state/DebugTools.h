@@ -23,7 +23,7 @@ void SetLevel(int level);
 // The level of their active skills, except normal attacks. Raises the members to that level too.
 void SetSkillLevel(int level);
 void SetFavorabilityValue(int value);
-// For all that the members wear.
+// For all that the members wear. ClaspMaster binds each piece to its wearer.
 void ClaspMaster();
 void SetStrengthenLevel(int level);
 

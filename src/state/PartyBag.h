@@ -41,8 +41,8 @@ void GainItem(const GameItemPtr& item);
 // Of a kind of single pieces always one, whatever `count` is.
 void GainItem(ItemIndex index, int count);
 void GainItemList(const GameItemList& items);
-// Out of the bag, or out of the party's gold. If there is less, all of it goes. A single piece goes only if
-// it is that very object, so never by its index.
+// Takes as many as `item` counts out of the bag, or out of the party's gold; the bag's own stack goes whole.
+// If there is less, all of it goes. A single piece goes only if it is that very object, never by its index.
 void LoseItem(const GameItemPtr& item);
 void LoseItem(ItemIndex index, int count);
 void LoseItemList(const GameItemList& items);

@@ -12,16 +12,19 @@ struct SecretPlaceInfo;
 namespace GameParty
 {
 
-// Where the party is. Each can be assigned to.
+// Where the party is. Each can be assigned to; the scene stays until GotoCurrentScence loads the new one.
+// CityIndex is Null on the map. In a dungeon that was entered from a city it is still that city.
 ::CityIndex& CityIndex();
 // The quarter of the city, 0 where the party arrives; and a place inside that quarter, 0 for none.
 int& RegionIndex();
 int& SubRegionIndex();
 std::vector<::CityIndex>& ExploredCity();
+// The tile on the map, also while the party is in a city or a dungeon.
 GridPos& Pos();
 ::Direction& Direction();
 // Left or Right, as the party's figure looks.
 ::Direction& Face();
+// Changes Direction, but not Face.
 void TurnRound();
 
 // Nullptr outside dungeons.

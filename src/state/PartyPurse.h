@@ -16,7 +16,7 @@ void GainGold(int value);
 int Prestige();
 int PrestigeLevel();
 int TotalPrestige();
-// A negative value pays, and leaves TotalPrestige as it is.
+// A negative value pays, and leaves TotalPrestige as it is. Unlike gold, prestige may fall below 0.
 void GainPrestige(int value);
 // The prestige that the next level costs.
 int GetPrestigeLevelUpValue();

@@ -12,6 +12,7 @@ void GotoScene(SceneIndex placeIndex);
 void GotoCurrentScence();
 // GotoScene and GotoCurrentScence do this by themselves.
 void SendSceneWillChangeAction(SceneIndex placeIndex);
+// These two also load the scene where the party then is. Leaving a dungeon heals all members.
 void LeaveCity();
 void LeaveSecretPlace(SecretPlaceIndex placeIndex);
 extern Listeners<SceneIndex> sceneWillChangeActions;

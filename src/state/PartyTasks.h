@@ -30,7 +30,8 @@ GameTaskList GetEntrustTasks();
 GameTaskList GetRandomTasks();
 // Whether the party has accepted an errand of this person's.
 bool IsClient(CharacterIndex character);
-// False, with a toast, for one bounty too many, or if the task's event finds no room on the map.
+// False, with a toast, for one bounty too many, or if the task's event finds no room on the map. A task that
+// the party has already is added once more.
 bool AcceptTask(const GameTaskPtr& newTask);
 // Also takes the items that the task asked for, but gives no rewards. The callback gets false if the party
 // has no such task.
@@ -38,6 +39,7 @@ void CompleteTask(GameTaskIndex taskIndex, Action<bool> callback = {});
 void CompleteTask(GameTaskPtr task, Action<bool> callback = {});
 // Like CompleteTask, but takes no items. False, with a toast, for a task that isn't accepted.
 bool Complete(GameTaskPtr task);
+// False only for a task that isn't accepted. Drops story tasks too: ask GameTask::CanGiveUp before.
 bool GiveUpRandomTask(GameTaskPtr task);
 void GiveUpTrackTask(GameTaskPtr task);
 void AddTrackTask(const GameTaskPtr& task);

@@ -27,10 +27,11 @@ public:
     static void RegisterComplianceCallback();
     // So far only tests call it.
     static void StoreLogout();
+    // By its number. StoreTools takes its name.
     static void UnlockAchievement(const std::string& achievementId);
 
-    // Every frame on the map and in cities: once the rules forbid to play, saves the run and returns to
-    // the title as soon as nothing else waits for the player.
+    // Once the rules forbid to play, tells the player so, then saves the run and returns to the title. To be
+    // called only in frames in which nothing else waits for the player, or the messages pile up.
     static void ForcedBackToTitle();
 
 private:

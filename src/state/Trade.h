@@ -6,7 +6,8 @@
 #include <cstdint>
 
 // A trade with a shop. Items to buy and to sell go from the stock and the bag into two baskets, until all
-// are paid for at once or put back. Saving and changing the scene put them back.
+// are paid for at once or put back. Saving and changing the scene put them back. Call Cancel before the trade
+// is destroyed, or they are lost.
 class Trade
 {
 public:
@@ -23,7 +24,8 @@ public:
 
     // False, with a toast, for what is locked or unsaleable. Sell doesn't check this.
     static bool CanSell(const GameItem& item);
-    // Into the baskets: an entry of the stock or the bag, or a new stack that stands for a part of one.
+    // Into the baskets: an entry of the stock or the bag, or a new stack, with the same tempPrice, that
+    // stands for a part of one.
     void Buy(const GameItemPtr& item);
     void Sell(const GameItemList& items);
     // An entry of a basket goes back where it came from.

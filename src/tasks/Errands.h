@@ -24,6 +24,7 @@ public:
     static ScriptOf<bool> ChooseEquipment(GameTaskPtr task);
     // Plays what is said at the end of a step, and completes the step.
     static Script Finish(GameTaskPtr task);
+    // The client's favour for an errand that is done. GameTask::StepIndexIncrease calls it.
     static void WinFavor(const GameTask& task);
     // For an errand that is given up: takes the goods that the party carries for it.
     static void TakeBack(const GameTask& task);

@@ -15,6 +15,7 @@ GameItemList Draw(int trial, int level);
 // What a run keeps of a trial for later ones; null for nothing.
 GameItemPtr Kept(const SettlementData& run, int trial);
 // Stores the record of the running game with a copy of the piece; with null, the piece kept before stays.
+// Does nothing if the stored record has a higher score than `run`.
 void Keep(SettlementData run, int trial, const GameItemPtr& piece);
 
 } // namespace Trials

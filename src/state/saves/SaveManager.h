@@ -24,7 +24,7 @@ public:
     // Ticks of the last autosave, or of when play began.
     static inline std::int64_t autoSaveTicks = 0;
 
-    // The running game, as it is.
+    // The running game, to be written at once: it is no copy, but shares the live stores.
     static SaveData CreateSaveData();
 
     // Saves into a slot, 0 to 29. If that succeeds, quick saves go there from now on.
