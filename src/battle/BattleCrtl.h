@@ -48,12 +48,13 @@ public:
     // Call it after changing AutoBattle. False if an action is under way; the change then holds from the
     // next unit on.
     bool AutoBattleSwitch();
-    // Pays for a skill, casts it at a cell and passes the turn on when that is over. The caller has checked
-    // that the unit can use it.
+    // The selected unit, `battler`, pays for a skill and casts it at a cell; then the turn passes on. The
+    // caller has checked that the unit can use it.
     void ProcessAction(GameBattler& battler, GameSkillPtr skill, GridPos aimed);
     // Ends the selected unit's action, clears the dead away and passes the turn on.
     void MakeActionFinish();
-    // The party gives up: a defeat, also in the formation step. Refused once no enemy is left.
+    // The party gives up, which takes all its life: a defeat, also in the formation step. Refused once no
+    // enemy is left.
     void Escape();
     // The share of its life that the party had when the battle began, and when it gave up.
     float lifeBrought = 1, lifeGivenUp = 0;

@@ -19,6 +19,7 @@ class GameEnemy;
 class BattleField
 {
 public:
+    // It becomes the current field, in place of any other.
     BattleField();
     virtual ~BattleField();
     BattleField(const BattleField&) = delete;
@@ -75,7 +76,8 @@ public:
 
     // Sets a unit down before the battle begins, ready to act. The cell must be free.
     virtual void Place(GameBattler& battler, GridPos pos, Direction direction);
-    // Moves a unit at once, and the auras with it. The cell must be free.
+    // Moves a unit at once, and the auras with it. The cell must be free. Deselecting can still take it back
+    // to its `roundStartPos`.
     void SetBattlerTilemapPos(GameBattler& battler, GridPos pos);
     // Frees the unit's square, if it stands there.
     void Vacate(const GameBattler& battler);
@@ -86,6 +88,7 @@ public:
     void UpdateHalo(GameBattler& battler);
     void UpdateAllHalo();
 
+    // Place adds nobody to these. BattleCrtl::BattleStart fills them; on a plain field the caller does.
     std::vector<GameActor*> aliveActorList;
     std::vector<GameEnemy*> aliveEnemyList;
     // The result is decided.

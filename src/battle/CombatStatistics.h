@@ -10,9 +10,9 @@ class GameBattler;
 // What a unit has done in this battle.
 struct CombatStatistics
 {
-    std::int64_t damage = 0;
-    std::int64_t hurt = 0;
-    std::int64_t treat = 0;
+    std::int64_t damage = 0; // dealt
+    std::int64_t hurt = 0;   // taken
+    std::int64_t treat = 0;  // restored, to anybody
     int deaths = 0;
     std::vector<stage::Handle<GameBattler>> killList;
 };

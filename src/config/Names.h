@@ -12,14 +12,14 @@
 // Here the enumerations are only declared. A file that uses a member includes names/<Enumeration>.h, so that
 // a new member recompiles only those files. Avoid this in headers that many files include.
 
-// "" for a value that is no member.
+// "" for a value that is no member. Null is a member, and has a name.
 template <class Enum>
 std::string_view NameOf(Enum value);
 
 template <class Enum>
 std::optional<Enum> Parse(std::string_view name);
 
-// All members, in the order of their values.
+// All members, Null and dividers too, in the order of their values.
 template <class Enum>
 std::span<const Enum> Members();
 
@@ -53,7 +53,7 @@ enum class CharacterIndex : int;
 // Every place with people in it. The tens digit is its region.
 enum class CityIndex : int;
 
-// Wind to Water are magic with an element.
+// Wind to Water are magic with an element. Defence doesn't help against Real and Poison.
 enum class DamageType : int;
 
 // The four facings.

@@ -39,7 +39,7 @@ void MakeDamage(GameBattler& caster, GameBattler& target, DamageInfo& damageInfo
 
 // The points that a remedy of this strength gives a target.
 int Recovered(const GameBattler& target, float value);
-// The fallen aren't healed by it.
+// These take the remedy's strength, not what Recovered makes of it. The first doesn't heal the fallen.
 void MakeHpRecover(GameBattler& caster, GameBattler& target, float value);
 void MakeHpRecoverIgnoreDeath(GameBattler& caster, GameBattler& target, float value);
 void MakeMpRecover(GameBattler& target, float value);

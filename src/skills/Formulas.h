@@ -84,15 +84,15 @@ Formula Learned(SkillIndex index, Formula value = V1);
 Formula Other(Formula formula);
 // From the subject to `other`: in steps, and in steps that may also be diagonal.
 extern const Formula Distance, AroundDistance;
-// Over the living who are of this kind to the subject; 0 outside battles. In `each` and `condition`, the
-// subject is one of them in turn, and `other` is the former subject.
+// Over the living who are of this kind to the subject, and those who have just fallen; 0 outside battles. In
+// `each` and `condition`, the subject is one of them in turn, and `other` is the former subject.
 Formula Sum(TargetType whom, Formula each);
 Formula Count(TargetType whom, Formula condition);
 
 // Of the skill that is being cast. An `Art` is whatever isn't a normal attack, medicines too; a `HarmfulArt`
-// is meant to hurt.
+// is meant to hurt. They crash outside the hooks of a cast or a blow, and in Sum, Count, Learned and ToAll.
 extern const Formula Art, ActiveArt, HarmfulArt, Ultimate, Cooldown, MpCost, TargetCount;
-// Of the hit. `WithEffects` are normal attacks, and the strokes that count as such.
+// Of the hit, in the hooks of a blow. `WithEffects` are normal attacks, and the strokes that count as such.
 extern const Formula Critical, WithEffects;
 
 // AddStrongest is Add of skills/UsualHooks.h in the attacker's strongest element, AddPlain an Add that is

@@ -5,7 +5,8 @@
 #include <vector>
 
 // What passive skills do, beside changing numbers. A deed fits every hook that returns nothing, except
-// BattlerWillInjuredNotify, and is done to the same subject that a formula is about:
+// BattlerWillInjuredNotify. In the hooks of a blow it is done to the attacker, also when the owner is struck;
+// in all others to the owner:
 //
 //     {破阵戟, {.KillNotify = Gain(State::破阵戟, {{DmgAddition, V1}})}}
 namespace formulas

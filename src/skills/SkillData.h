@@ -34,7 +34,7 @@ struct SkillData
     SkillEffectType effectType = SkillEffectType::Attack;
     bool isActive = false; // can be chosen as an action
     bool isAttack = false; // the normal attack, which everybody has
-    bool isStunt = false;
+    bool isStunt = false;  // an ultimate, 绝招
     // Takes the bonuses of normal attacks, though it is none.
     bool asAttack = false;
     TargetType targetType = TargetType::Enemy;

@@ -53,13 +53,13 @@ struct SkillHooks
 
     // The battle begins or is about to end; a turn of its owner's side begins or ends.
     Hook<GameBattler&> BattlerStartNotify, BattlerWillEndNotify, RoundStartNotify, RoundEndNotify;
-    // Its owner begins a cast, of this skill or another.
+    // Its owner has paid for a cast, of this skill or another, and begins it.
     Hook<GameSkill&, GameBattler&> SkillWillStartNotify;
-    // False if its owner, who has just acted, may go on.
+    // False if its owner, who has just acted, may go on: only to walk, unless the hook clears `acted`.
     std::function<bool(GameSkill&, GameBattler&)> ActionFinishAfterAct;
 
     // Its owner strikes. These are called in this order. What CriModify gives is added to the chance of a
-    // critical hit.
+    // critical hit. Step 1 is for adding damage, step 2 for multiplying all of it.
     std::function<float(const GameSkill&, const Blow&)> CriModify;
     Hook<Blow&> MakeDamageNotifyStep1, MakeDamageNotifyStep2, AfterMakeDamageNotify, KillNotify;
     // One stroke has been dealt to all its targets. Takes the skill that dealt it, its owner and the
@@ -67,9 +67,10 @@ struct SkillHooks
     Hook<GameSkill&, GameBattler&, const std::vector<GameBattler*>&> MakeBatchDamageNotify;
     // Its owner is struck.
     Hook<Blow&> WillInjuredNotify, AfterInjuredNotify, BeKilledNotify;
-    // Its owner has lost HP, whatever the reason.
+    // GameBattler::ReduceHp has taken HP from its owner, perhaps the last.
     Hook<GameBattler&> HpReduce;
-    // Anybody is about to be hurt, or has fallen. Both take the owner first, who may have just fallen too.
+    // A blow is about to hurt somebody, or has killed them; poison and fire don't count. Both take the owner
+    // first, who may have just fallen too.
     Hook<GameBattler&, Blow&> BattlerWillInjuredNotify;
     Hook<GameBattler&, GameBattler&> BattlerDeathNotify;
 

@@ -16,9 +16,10 @@ struct CastingScope
     int lineWeight = 0;
 };
 
-// The cells that a skill hits. Around the aimed one: Distance value1, Rectangle value1 by value2.
-// From the caster on: StraightLine from value1 to value2 (0 for where it can be aimed, below 0 up
-// to the aimed cell), value3 cells to either side. Cross hits no cell.
+// The cells that a skill hits. Around the aimed one: Distance up to value1 steps, Rectangle value1 cells each
+// way along x and value2 along y (1 and 1 make nine cells). From the caster on: StraightLine from value1 to
+// value2 (0 for where it can be aimed, below 0 up to the aimed cell), value3 cells to either side. Cross hits
+// no cell.
 struct TargetScope
 {
     TargetScopeType type = TargetScopeType::Distance;

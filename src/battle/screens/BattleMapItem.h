@@ -2,8 +2,8 @@
 
 #include "Component.h"
 
-// A piece of scenery on a battle map. It takes the depth of the cell on which it stands, so that units pass
-// before and behind it.
+// A piece of scenery on a battle map. It takes the depth of the cell on which it stands when it is added, so
+// that units pass before and behind it.
 class BattleMapItem : public stage::Component
 {
 public:
