@@ -83,6 +83,7 @@ public:
     static Script ShowRewardList(SecretPlaceIndex placeIndex);
 };
 
-// Lets the player turn `count` of these cards and hands out what lies under them. Answers with that when the
-// screen is closed; without cards at once, with nothing. Defined in dungeon/screens/CardTurnOverCanvas.cpp.
+// Lets the player turn `count` of these cards, at least one, and hands out what lies under them. Answers with
+// that when the screen is closed; without cards at once, with nothing. Defined in
+// dungeon/screens/CardTurnOverCanvas.cpp.
 Reply<GameRewards> TurnCards(std::vector<std::vector<GameItemPtr>> cards, int count);

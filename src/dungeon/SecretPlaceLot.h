@@ -18,7 +18,8 @@ struct SecretPlaceLot
     SecretPlace place;
     GridPos pos;
 
-    // Its record. Don't keep the reference across a battle. The scene draws every change of it by itself.
+    // Its record. Where the dungeon has no lot, asking makes an empty one. Don't keep the reference across a
+    // battle. The scene draws every change of it by itself.
     SecretPlaceLotData& Data() const;
     SecretPlaceLotType LotType() const { return Data().type; }
     bool Revealed() const { return Data().exploreState > 0; }
@@ -30,7 +31,7 @@ struct SecretPlaceLot
     std::vector<SecretPlaceLot> GetAdjcentLots() const;
 
     // Starts the lot's script, which puts the party there. Without a script, or once the lot has nothing
-    // more to offer, the party just goes there.
+    // more to offer, the party just goes there. Doesn't ask whether the lot is revealed.
     void MoveToLot() const;
     // The party stands here now and sees the neighbours. A new lot costs time and stamina, and is explored.
     void PartyLotIndexUpdate() const;

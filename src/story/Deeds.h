@@ -55,8 +55,8 @@ Script Receive(GameItemPtr item);
 // Asks with two buttons: true for "确定", false for "取消".
 Reply<bool> Confirm(std::string question);
 
-// Lets the player pick some of these items, at most so many; a stack counts as one. Nothing is taken from
-// anybody. Empty if the player cancels.
+// Lets the player pick some of these items, at most so many; a stack counts as one, and locked ones are
+// refused. Nothing is taken from anybody. Empty if the player cancels.
 Reply<GameItemList> Pick(GameItemList items, int most = 1);
 
 // Who is fought: one of the line-ups of a kind of enemies, counted from 0; any of them for -1.
@@ -117,7 +117,8 @@ Script Win(Enemies enemies, BattleMap map = {}, BackTo place = BackTo::Here);
 void Checkpoint(BackTo place = BackTo::Here);
 // A second checkpoint, for a row of fights such as the tournament: Checkpoint doesn't replace it.
 void SpareCheckpoint();
-// After a defeat: asks whether to fight again or to go back to the spare checkpoint, and does it.
+// After a defeat: asks whether to fight again or to go back to the spare checkpoint, and does it. Neither this
+// nor GoBack ends the script, so let it end right after them.
 Script OfferToTryAgain();
 // After a defeat: a message tells the player, and the run goes back to its last checkpoint. Without a
 // checkpoint the story just ends.

@@ -142,7 +142,7 @@ public:
     GridPos Within(GridPos pos) const;
     stage::Rect Bounds() const;
 
-    // By the tiles alone; events are not asked.
+    // By the tiles alone; events are not asked. True everywhere outside the map.
     bool CanStand(GridPos pos, bool hasBoat) const;
     Terrain TerrainAt(GridPos pos) const;
     // Nothing for one that isn't on the map.

@@ -9,7 +9,8 @@
 class CardTurnOverButton : public stage::Component
 {
 public:
-    // Lays it face down. `onChosen` comes with the click, `onTurned` when it lies open.
+    // Once for each card: it can't be laid face down again. `onChosen` comes with the click, `onTurned` when
+    // it lies open.
     void SetRewardItems(const GameItemList& items, Action<> onChosen, Action<> onTurned);
     // One that lies face down can't be turned any more.
     void Refuse();

@@ -24,7 +24,8 @@ public:
 
     // One level out: from the hall to the street, from there to the map.
     static void LeaveCity();
-    // To the hall, the forge, the forbidden ground, if the gate lets the party in.
+    // To the hall, the forge, the forbidden ground, if the gate lets the party in. Also starts the story that
+    // waits there.
     static void GotoMainRegion();
     // The same without asking the gate.
     static void EnterMainRegion();

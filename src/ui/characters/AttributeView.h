@@ -10,6 +10,7 @@ class AttributeCell;
 class AttributeView : public stage::Component
 {
 public:
+    // The actor must outlive the showing.
     void ReloadView(const GameActor& shown);
     // "+12" in green, "-2.5%" (for -0.025) in red; nothing for no change.
     static std::string GetChangeValueString(float value, bool isPercentValue);

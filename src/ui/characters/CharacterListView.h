@@ -10,7 +10,7 @@ class CharacterListView : public stage::Component
 public:
     // Each of them must have an actor(). None is selected afterwards.
     void LoadCharacterList(const std::vector<GameCharacter*>& gameCharacters);
-    // An index beyond the list selects none.
+    // Only marks them, without `callback`. An index beyond the list selects none.
     void SelectCharacter(int index);
     // Selects the character whose portrait lies at that point, as a click does, and runs `use`. An item that
     // another member wears is taken off first. If the character can't wear it, or wears it already, it stays

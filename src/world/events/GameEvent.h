@@ -25,11 +25,12 @@ public:
     {
         Find,
         Chest,
-        Marker,
+        Marker, // the goal of a task, unless it is foes
         Foes,
         Rift,
         Nothing
     };
+    // Null counts as a Find, not as Nothing.
     static Kind KindOf(GameEventType eventType);
 
     // An empty one, for a save to fill.

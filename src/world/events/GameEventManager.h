@@ -32,7 +32,8 @@ struct MiniMapMark
 class GameEventManager
 {
 public:
-    // By the place of their area in the map's file.
+    // By the place of their area in the map's file. Add and remove events only with the functions below,
+    // which also file them by tile.
     static inline std::vector<GameEventList> randomEventList;
     static inline std::vector<EventRefrshData> radnomRefreshData;
 
@@ -58,7 +59,7 @@ public:
     // Both lists grow until they have this area.
     static GameEventList& GetSubRandomEventList(int area);
     static EventRefrshData& GetRandomEventRefreshData(int area);
-    // Empties all areas; each fills again once its interval has passed since the run began.
+    // Empties all areas. They fill again at the next TimeUpdate, in the first steps of a run a little later.
     static void ResetRandomEvent();
 
     // Files the fixed events under the tiles that they have now. For the start of the map.

@@ -20,6 +20,7 @@ public:
     int subType = 0, battleSceneIndex = -1;
 
     int PosValue() const;
+    // Its picture stays as it is until ReloadEvent.
     void SetPosValue(int newValue) const;
 
     void OnMapStarted() override;

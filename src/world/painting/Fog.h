@@ -15,7 +15,7 @@ public:
     // `pixelsPerTile_` is for the fog's own pictures, which are far coarser than the screen.
     explicit Fog(int pixelsPerTile_) : pixelsPerTile(pixelsPerTile_) {}
 
-    // Nothing of this part of the world can be seen.
+    // Nothing of this part of the world can be seen. Also false for dark parts near explored land.
     static bool Hides(const stage::Rect& part);
 
     // The paper has drawn back from this tile.

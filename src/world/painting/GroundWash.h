@@ -11,6 +11,7 @@
 class GroundWash
 {
 public:
+    // Land and roads must outlive it.
     GroundWash(const Land& land, std::span<const Stretch> roads, float pixelsPerTile);
 
     // `corner` is the upper left pixel, counted right and down from the world's origin. `size` is a multiple

@@ -9,7 +9,7 @@
 class Site
 {
 public:
-    // Those of a land. Landmarks come last, so they can lie over an entrance.
+    // Those of a land, which must outlive them. Landmarks come last, so they can lie over an entrance.
     static std::vector<Site> AllOf(const Land& land);
 
     // Both draw nothing while the story hides it. `place` carries the world to target pixels; `size` is 1 on

@@ -38,7 +38,7 @@ public:
     // By the land alone; events are not asked.
     bool GridCanMove(GridPos pos) const;
 
-    // Puts the party there at once. No time passes and nothing is played.
+    // Puts the party there at once. No time passes and nothing is played. If it walks, call MoveStop first.
     void UpdatePos(GridPos pos);
     void SetDirection(Direction direction);
     // False hides the party's figure, as while the party acts on the stage of a story.

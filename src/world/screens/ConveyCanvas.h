@@ -25,7 +25,8 @@ public:
 
     // Refuses with a toast in a dungeon, and while something goes on on the map.
     static void ShowCanvans();
-    // False, with a toast, if a task keeps the party on the road or if it is there already.
+    // False, with a toast, if a task keeps the party on the road or if it is there already. Doesn't look for
+    // the 传送符.
     static bool CheckConveyEnable(CityIndex place);
 
 private:

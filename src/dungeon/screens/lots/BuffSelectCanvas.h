@@ -20,6 +20,7 @@ class BuffSelectCanvas : public DialogOf<BuffSelectCanvas>
 public:
     static constexpr const char* layout = "Prefab/UI/副本界面/BuffSelectCanvas";
 
+    // The callback gets the picked one, and has to give it to the party, with its Progress().
     static void ShowBuffSelectView(const std::vector<SecretPlaceBuff>& buffList,
                                    Action<SecretPlaceBuff> callback);
 
