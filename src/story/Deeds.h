@@ -117,8 +117,8 @@ Script Win(Enemies enemies, BattleMap map = {}, BackTo place = BackTo::Here);
 void Checkpoint(BackTo place = BackTo::Here);
 // A second checkpoint, for a row of fights such as the tournament: Checkpoint doesn't replace it.
 void SpareCheckpoint();
-// After a defeat: asks whether to fight again or to go back to the spare checkpoint, and does it. Neither this
-// nor GoBack ends the script, so let it end right after them.
+// After a defeat: asks whether to fight again or to go back to the spare checkpoint, and does it. Neither
+// this nor GoBack ends the script, so let it end right after them.
 Script OfferToTryAgain();
 // After a defeat: a message tells the player, and the run goes back to its last checkpoint. Without a
 // checkpoint the story just ends.
