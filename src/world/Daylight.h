@@ -2,7 +2,7 @@
 
 #include <string>
 
-// The light of the hour, as the dial shows it: a day begins at sunrise, so 3时 is noon and 9时 midnight.
+// The light of the hour, as the dial shows it. A day begins at sunrise, with 卯时.
 namespace Daylight
 {
 
