@@ -14,13 +14,13 @@ namespace
 double Hope(GameItem& item, const GameActor& wearer)
 {
     constexpr int draws = 6;
-    const double before = Upkeep::BattleStrength(wearer);
+    const double before = Upkeep::FightingWorth(wearer);
     const std::vector<RandomAttrData> own = item.randomDatas;
     double hope = 0;
     for (int i = 0; i < draws; i++)
     {
         item.refreshRandomDatas({});
-        hope += std::max(Upkeep::BattleStrength(wearer) - before, 0.);
+        hope += std::max(Upkeep::FightingWorth(wearer) - before, 0.);
     }
     item.SetRandomDatas(own);
     return hope / draws;
@@ -61,14 +61,14 @@ void Upkeep::ReforgeAt(SecretPlaceLot station)
         int price = 0;
         for (const GameItemPtr& material : cost)
             price += material->count * material->itemData->salesPrice;
-        if (best.hope < worthOfSilver * price * PartyStrength() || !GameParty::IsItemEnough(cost))
+        if (best.hope < worthOfSilver * price * PartyWorth() || !GameParty::IsItemEnough(cost))
             return;
         GameParty::LoseItemList(cost);
         station.Data().dataValue1++;
-        const double before = BattleStrength(*best.wearer);
+        const double before = FightingWorth(*best.wearer);
         const std::vector<RandomAttrData> own = best.item->randomDatas;
         best.item->refreshRandomDatas({});
-        if (BattleStrength(*best.wearer) <= before)
+        if (FightingWorth(*best.wearer) <= before)
             best.item->SetRandomDatas(own);
         best.hope = Hope(*best.item, *best.wearer);
     }

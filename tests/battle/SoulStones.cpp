@@ -35,7 +35,7 @@ bool IsIn(const Sockets& sockets, const GameItemPtr& stone)
 double Improve(GameActor& actor, const GameItemList& stones)
 {
     Sockets& sockets = actor.SoulStoneSlotList();
-    double best = Upkeep::BattleStrength(actor);
+    double best = Upkeep::FightingWorth(actor);
     for (bool improved = true; std::exchange(improved, false);)
         for (SoulStoneSlot& socket : sockets)
             for (const GameItemPtr& stone : stones)
@@ -43,8 +43,8 @@ double Improve(GameActor& actor, const GameItemList& stones)
                 if (!socket.isOpen || IsIn(sockets, stone))
                     continue;
                 const GameItemPtr former = std::exchange(socket.soulStone, stone);
-                if (const double strength = Upkeep::BattleStrength(actor); strength > best * 1.0001)
-                    best = strength, improved = true;
+                if (const double worth = Upkeep::FightingWorth(actor); worth > best * 1.0001)
+                    best = worth, improved = true;
                 else
                     socket.soulStone = former;
             }
@@ -79,8 +79,8 @@ void Upkeep::SetTheBestStones(GameActor& actor)
         for (SoulStoneSlot& socket : sockets)
             socket.soulStone = nullptr;
         Fill(sockets, stones, element);
-        if (const double strength = Improve(actor, stones); strength > most)
-            most = strength, best = sockets;
+        if (const double worth = Improve(actor, stones); worth > most)
+            most = worth, best = sockets;
     }
     sockets = own;
     for (std::size_t i = 0; i < sockets.size(); i++)

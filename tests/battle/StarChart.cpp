@@ -23,7 +23,7 @@ std::map<StarDiskIndex, double> WorthOfStars()
     // Experience pays in the long run.
     constexpr double worthOfExp = 0.3, worthOfABond = 0.03;
     std::map<StarDiskIndex, double> worth;
-    const double whole = Upkeep::PartyStrength();
+    const double whole = Upkeep::PartyWorth();
     for (const auto& [index, star] : StarDiskManager::StarItemDic())
         for (const auto& [type, value] : star.attributeEntries)
         {
@@ -31,7 +31,7 @@ std::map<StarDiskIndex, double> WorthOfStars()
             float& total = StarDiskManager::attributeDic[static_cast<std::size_t>(type)];
             total = AttributeEntry::Addition(total, value, type);
             worth[index] +=
-                type == AttributeType::ExpAddition ? worthOfExp * value : Upkeep::PartyStrength() / whole - 1;
+                type == AttributeType::ExpAddition ? worthOfExp * value : Upkeep::PartyWorth() / whole - 1;
             StarDiskManager::attributeDic = before;
         }
     constexpr std::size_t fighters = 9, assistants = 3;

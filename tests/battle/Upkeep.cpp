@@ -44,7 +44,7 @@ std::vector<GameActor*> Upkeep::OnTheField()
     return fighters;
 }
 
-double Upkeep::BattleStrength(const GameActor& actor)
+double Upkeep::FightingWorth(const GameActor& actor)
 {
     constexpr double blowsToFall = 6, roundsOfRecovery = 5;
     const double life = actor.GetMaxHp() * (actor.GetDef() + 600.) / (1 - actor.GetDmgReduce());
@@ -69,11 +69,11 @@ double Upkeep::FireOf(const GameItem& piece)
                                                                   : coat;
 }
 
-double Upkeep::PartyStrength()
+double Upkeep::PartyWorth()
 {
     double sum = 0;
     for (const GameActor* actor : OnTheField())
-        sum += BattleStrength(*actor);
+        sum += FightingWorth(*actor);
     return sum;
 }
 

@@ -28,13 +28,13 @@ double Worth(const GameActor& actor);
 // Who stands on the field.
 std::vector<GameActor*> OnTheField();
 // What they are worth in a fight: how hard they strike, and how long they hold out, with blocks and recovery.
-double BattleStrength(const GameActor& actor);
+double FightingWorth(const GameActor& actor);
 // Of all who fight.
-double PartyStrength();
+double PartyWorth();
 // By how much a piece that sets foes on fire multiplies its wearer's worth against great ones; 1 for other
 // pieces.
 double FireOf(const GameItem& piece);
-// The share of PartyStrength that a coin of silver should buy. For less the player had better keep it.
+// The share of PartyWorth that a coin of silver should buy. For less the player had better keep it.
 constexpr double worthOfSilver = 2.5e-6;
 bool IsBetter(const GameItemPtr& piece, const GameActor& actor);
 void WearTheBetterPieces(GameActor& actor);

@@ -40,7 +40,7 @@ public:
 
     float GetExtraAttr(AttributeType type) const override { return dressed[static_cast<std::size_t>(type)]; }
 
-    double StrengthIn(const Outfit& worn)
+    double WorthIn(const Outfit& worn)
     {
         dressed = bare;
         double fire = 1;
@@ -60,7 +60,7 @@ public:
                 for (const SuitAttr& tier : SuitManager::GetSuitData(suit).suitAttrList)
                     if (tier.triggerCount <= pieces)
                         Add(tier.attrEntries);
-        return fire * Upkeep::BattleStrength(*this);
+        return fire * Upkeep::FightingWorth(*this);
     }
 
     GameActor& actor;                 // whom it stands for
@@ -96,13 +96,13 @@ std::vector<AttributeEntry> BonusesOf(GameItem& item, std::optional<int> usualSt
 // Changes one piece at a time, as long as that helps.
 double Improve(Mannequin& fighter, Outfit& outfit)
 {
-    double best = fighter.StrengthIn(outfit);
+    double best = fighter.WorthIn(outfit);
     for (bool improved = true; std::exchange(improved, false);)
         for (const Piece* piece : fighter.choice)
         {
             const Piece* former = std::exchange(outfit[piece->Slot()], piece);
-            if (const double strength = fighter.StrengthIn(outfit); strength > best * 1.0001)
-                best = strength, improved = true;
+            if (const double worth = fighter.WorthIn(outfit); worth > best * 1.0001)
+                best = worth, improved = true;
             else
                 outfit[piece->Slot()] = former;
         }
@@ -123,8 +123,8 @@ void Dress(Mannequin& fighter)
         for (const Piece* piece : fighter.choice)
             if (piece->Suit() == suit)
                 outfit[piece->Slot()] = piece;
-        if (const double strength = Improve(fighter, outfit); strength > best)
-            best = strength, fighter.outfit = outfit;
+        if (const double worth = Improve(fighter, outfit); worth > best)
+            best = worth, fighter.outfit = outfit;
     }
 }
 
@@ -157,7 +157,7 @@ double Dress(const Fighters& fighters, const std::vector<Piece>& pieces)
             if (!isTaken(piece) && fighter->actor.CanEquipItem(*piece.item, false))
                 fighter->choice.push_back(&piece);
         Dress(*fighter);
-        worth += fighter->StrengthIn(fighter->outfit);
+        worth += fighter->WorthIn(fighter->outfit);
     }
     return worth;
 }
@@ -188,7 +188,7 @@ void Upkeep::ShareOutPieces(bool beforeTheForge)
     for (const GameItemPtr& item : GameParty::GetItemListWithType(ItemType::装备))
         pieces.push_back({item, BonusesOf(*item, usualStrength)});
     std::ranges::stable_sort(fighters, std::greater(),
-                             [](const auto& fighter) { return Upkeep::BattleStrength(fighter->actor); });
+                             [](const auto& fighter) { return Upkeep::FightingWorth(fighter->actor); });
 
     const double anew = Dress(fighters, pieces);
     std::vector<Outfit> outfits;

@@ -43,7 +43,7 @@ public:
         for (GameActor* actor : Upkeep::OnTheField())
         {
             fighter = actor;
-            before = Upkeep::BattleStrength(*fighter);
+            before = Upkeep::FightingWorth(*fighter);
             LookAtPieces();
             LookAtSoulStones();
             LookAtWares();
@@ -67,8 +67,8 @@ private:
         if (cost.price > mostPrice)
             return;
         change();
-        const double gain = share * (Upkeep::BattleStrength(*fighter) - before) / party /
-                            std::max(cost.price + cost.used, 1.);
+        const double gain =
+            share * (Upkeep::FightingWorth(*fighter) - before) / party / std::max(cost.price + cost.used, 1.);
         undo();
         if (gain > best.gain)
             best = {gain, cost.price, cost.wares, std::move(work)};
@@ -245,7 +245,7 @@ private:
     const Coin coin;
     const int mostPrice;
     const GameItemList wares;
-    const double party = Upkeep::PartyStrength();
+    const double party = Upkeep::PartyWorth();
     GameActor* fighter = nullptr;
     double before = 0;
     Bargain best;
