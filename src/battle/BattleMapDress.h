@@ -29,7 +29,7 @@ struct BattleMapDress
 
     std::string name;
     std::vector<Land::Ground> lands;
-    bool night = false; // lands wear it by night, else by day
+    bool night = false; // lands wear it only by night; for all others see SuitsTheHour
     std::string backdrop, ground, light;
     // How many pixels of the dungeon's picture its battles leave out: at the left, the right and the top.
     int leftOut = 0, rightOut = 0, topOut = 0;

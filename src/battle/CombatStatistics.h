@@ -12,7 +12,7 @@ struct CombatStatistics
 {
     std::int64_t damage = 0; // dealt
     std::int64_t hurt = 0;   // taken
-    std::int64_t treat = 0;  // restored, to anybody
+    std::int64_t treat = 0;  // life restored, its own or that of others
     int deaths = 0;
     std::vector<stage::Handle<GameBattler>> killList;
 };

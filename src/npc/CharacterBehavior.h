@@ -60,7 +60,7 @@ private:
     std::vector<Entry> Menu();
     bool IsAwaitedByStory() const;
     void AddTasks(std::vector<Entry>& menu) const;
-    // Holds up to them the mirror that shows who is a demon.
+    // Looks at them in the mirror that reveals demons.
     Script UseMirror();
     Script UnmaskWuGuangMin();
     // Runs the script that Talks.inc has for this present or request; Yes if there is none.

@@ -29,8 +29,8 @@ void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true
 // Whoever is only away for a while keeps all that they have. Once they are recruited again they stand where
 // they stood, if the line-up still has room.
 void StayBehind(CharacterIndex index);
-// Corrects loaded runs of earlier editions, each once: companions who left with the party's things return
-// them, and 顾梦瑶, if she lies ill, puts on the best from the bag, where hers may be.
+// Repairs a loaded run of an earlier edition, once. Companions who left with the party's things return them.
+// If 顾梦瑶 lies ill, her own things may be in the bag, so she puts on the best that it has.
 void RepairOldRun();
 void TriggerCharacterSortCallback();
 

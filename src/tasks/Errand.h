@@ -26,8 +26,9 @@ struct Errand
     GameTaskIndex taskIndex{};
     CharacterIndex client = none<CharacterIndex>;
     ErrandKind kind{};
-    CityIndex city = none<CityIndex>; // where a person lives; in further rows, while `when` holds
-    int weight = 10;                  // among the errands of its client
+    // Only in a person's rows: in the first where they live, in others where they are while `when` holds.
+    CityIndex city = none<CityIndex>;
+    int weight = 10; // among the errands of its client
     Condition when;
     std::optional<Condition> surely; // while it holds, the client always asks for this, and for nothing else
     std::vector<Choice> wants;

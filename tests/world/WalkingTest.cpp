@@ -478,7 +478,7 @@ TEST_F(OnAMeadow, WhoStandsOutIntoTheDarkIsSeenAndCanBeClicked)
     EXPECT_TRUE(Avatar().isMoving());
 }
 
-// The darkness of unexplored land is drawn over towns.
+// The darkness of unexplored land also lies over towns, and would cut off the head of somebody behind one.
 TEST_F(Walking, WhoStandsBehindATownIsSeenWithTheHeadOrNotAtAll)
 {
     const GridPos city = *CityConfig::GetCityPos(CityIndex::永安城), behind = city + GridPos{3, 3};

@@ -38,8 +38,8 @@ void View::OnHidden()
     ShortcutKeyManager::RemoveShortcutFunc(shortcutFunc);
     stage::Pointer::IgnoreUntilSeen(Owner()); // it may open again at once, to ask the next question
     OnClosed();
-    // Views that have opened since would lead the keys back to this one. Have them lead the keys to where
-    // they were before it opened.
+    // When a view that opened later closes, the keys would return to a control of this one. Have them return
+    // to where they were before this one opened.
     for (const auto& newer : std::views::reverse(OpenViews()))
     {
         if (newer.Get() == this)

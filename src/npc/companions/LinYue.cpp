@@ -13,7 +13,7 @@ using enum CharacterIndex;
 
 static Script Hire(std::string yes)
 {
-    Favor(凛月, 10); // before her line, so that its notice isn't replaced at once by the one that she joins
+    Favor(凛月, 10); // before her line, or the notice that she joins would replace this one at once
     co_await Say(凛月, yes);
     GameParty::RecruitCharacter(凛月);
     GameParty::LoseItem(ItemIndex::蓝宝石, 1);

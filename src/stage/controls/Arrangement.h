@@ -32,8 +32,7 @@ protected:
         friend bool operator==(const Slot&, const Slot&) = default;
     };
     virtual std::vector<Slot> Plan(Axis axis) const = 0;
-    // Whether the arrangement sets the length of the children along this axis, whatever would fit their
-    // content.
+    // Whether the arrangement alone decides how long the children are along this axis.
     virtual bool Stretches(Axis axis) const = 0;
 
     std::vector<Box*> Things() const;

@@ -26,9 +26,9 @@ public:
     // counts from the view's upper left corner, the pointer from the window's.
     static Vec2 Size();
     static Rect View();
-    // A window too large for its screen is shrunk in proportion until it fits, here and in Open. A call
-    // with the same size as the last one leaves a window alone that the player has resized since. Full screen
-    // takes the whole screen, whatever the size.
+    // A window too large for its screen is shrunk in proportion until it fits, here and in Open. Asking for
+    // the same size again changes nothing if the player has resized the window since. Full screen takes the
+    // whole screen, whatever the size.
     static void Resize(int width, int height, bool fullScreen);
 
     // The window's icon, and the mouse pointer. The pointer's picture is drawn for a window 1440 pixels

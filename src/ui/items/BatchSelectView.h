@@ -11,7 +11,7 @@ class BatchSelectView : public stage::Component
 public:
     void ShowView();
 
-    // The player asks to select what the rule fits, or to select nothing.
+    // Called when the player wants to select all items that fit the rule, or to clear the selection.
     Action<const BatchSelectData&> selectCallback;
     Action<> unselectCallback;
 

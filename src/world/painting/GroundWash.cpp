@@ -80,7 +80,7 @@ Dyes DyesOf(Land::Tile tile)
     return dyes;
 }
 
-// The mean of each tile and its eight neighbours. The rim is left empty.
+// The mean of each tile and its eight neighbours. Near the edges of the patch it is too low.
 Patch<Dyes> Softened(const Patch<Dyes>& sharp)
 {
     Patch<Dyes> across(sharp.least, sharp.size), soft = across;
