@@ -409,7 +409,8 @@ void GameItem::MythGrant(const GameItemPtr& target, bool showToast, Action<bool>
     const char* question =
         wearer ? "神话装备不符合当前角色的装备条件，强行赋神该装备将会被强制卸下，确定要赋神？"
                : "神话装备不符合所认之主的装备条件，赋神后须另认他主才能装备，确定要赋神？";
-    AlertViewManager::AskBeforeLoss(question, grant, [callback] { Run(callback, false); });
+    AlertViewManager::ShowAlertView("提示", question, "确定", grant, "取消",
+                                    [callback] { Run(callback, false); });
 }
 
 void GameItem::Grant(GameItem& target)

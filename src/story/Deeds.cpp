@@ -131,8 +131,8 @@ Script Receive(GameItemPtr item)
 Reply<bool> Confirm(std::string question)
 {
     const Reply<bool> reply;
-    AlertViewManager::AskBeforeLoss(
-        Worded(question), [answer = reply.Answer()] { answer(true); },
+    AlertViewManager::ShowAlertView(
+        "提示", Worded(question), "确定", [answer = reply.Answer()] { answer(true); }, "取消",
         [answer = reply.Answer()] { answer(false); });
     return reply;
 }

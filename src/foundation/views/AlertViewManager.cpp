@@ -31,16 +31,8 @@ void AlertViewManager::ShowAlertView(const std::string& title, const std::string
     alert.ShowDescription(description);
     alert.Offer(*alert.confirmButton, confirmString, std::move(confirmAcion));
     alert.Offer(*alert.cancelButton, cancelText, std::move(cancelAction));
-}
-
-void AlertViewManager::AskBeforeLoss(const std::string& question, Action<> confirmed, Action<> cancelled)
-{
-    const auto answer = [question, confirmed, cancelled]
-    {
-        stage::Pointer::HasSeen() ? Run(confirmed) : AskBeforeLoss(question, confirmed, cancelled);
-    };
-    ShowAlertView("提示", question, "确定", answer, "取消", std::move(cancelled));
-    stage::Pointer::IgnoreUntilSeen();
+    if (cancelText)
+        stage::Pointer::IgnoreUntilSeen();
 }
 
 // Centres a text of one line, and aligns a longer one to the left.
@@ -79,7 +71,9 @@ void AlertViewManager::HideAlertView()
 
 bool AlertViewManager::OnInput()
 {
-    if (KeyWalk::Step(Owner()))
+    // A double press doesn't answer what nobody can have read yet.
+    const bool asks = cancelButton->Owner().Active();
+    if ((asks && Input::ActionDown("RVSubmit") && !stage::Pointer::HasSeen()) || KeyWalk::Step(Owner()))
         return true;
     Button* taken = nullptr;
     if (Input::ActionDown("RVSubmit"))

@@ -18,13 +18,11 @@ public:
     static constexpr const char* layout = "Prefab/UI/AlertCanvas";
     static constexpr bool lasting = true;
 
-    // A button without a caption is left out, and so is an empty title.
+    // A button without a caption is left out, and so is an empty title. With two buttons it is a question, and
+    // takes no answer before the player can have read it.
     static void ShowAlertView(const std::string& title, const std::string& description,
                               std::optional<std::string> confirmString, Action<> confirmAcion,
                               std::optional<std::string> cancelText = {}, Action<> cancelAction = {});
-    // Asks before something is lost for good. If it is confirmed before the player can have read the
-    // question, as by a double press, it is asked again.
-    static void AskBeforeLoss(const std::string& question, Action<> confirmed, Action<> cancelled = {});
     void HideAlertView();
     static bool GetAlertActive() { return GetInstanceActive(); }
 

@@ -43,7 +43,7 @@ void SaveGameCanvas::SaveGame(int index)
             view->GoBack();
     };
     if (SaveManager::IsTaken(index))
-        AlertViewManager::AskBeforeLoss("确定覆盖当前存档？", save);
+        AlertViewManager::ShowAlertView("提示", "确定覆盖当前存档？", "确定", save, "取消");
     else
         save();
 }

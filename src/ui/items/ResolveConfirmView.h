@@ -14,6 +14,7 @@ public:
 
 private:
     void OnMade() override;
+    bool OnInput() override;
     void ShowView();
     void Answer(bool sure);
 

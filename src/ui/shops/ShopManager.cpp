@@ -170,7 +170,7 @@ void ShopManager::Complete()
             shop->trade->Complete();
     };
     if (std::ranges::any_of(trade->SellItems(), [](const GameItemPtr& item) { return item->IsMyth(); }))
-        AlertViewManager::AskBeforeLoss("要卖的东西里有神话装备，确定成交？", deal);
+        AlertViewManager::ShowAlertView("提示", "要卖的东西里有神话装备，确定成交？", "确定", deal, "取消");
     else
         deal();
 }

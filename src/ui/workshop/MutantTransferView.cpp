@@ -2,9 +2,10 @@
 
 #include "model/Refuse.h"
 
-static bool GoTogether(const GameItem& one, const GameItem& other)
+static bool GoTogether(const GameItem& source, const GameItem& target)
 {
-    return &one != &other && one.level() == other.level() && one.mutantAtrribute != other.mutantAtrribute;
+    const bool wouldChange = !source.mutantAtrribute || source.mutantAtrribute != target.mutantAtrribute;
+    return &source != &target && source.level() == target.level() && wouldChange;
 }
 
 bool MutantTransferView::Accepts(Slot slot, const GameItemPtr& item, bool showToast) const
@@ -16,7 +17,7 @@ bool MutantTransferView::CheckTargetItem(const GameItem& item, bool showToast) c
 {
     if (!source)
         return item.IsEquipment() || Refuse("该物品无法作为异变转移目标！", showToast);
-    return (item.IsEquipment() && GoTogether(item, *source)) ||
+    return (item.IsEquipment() && GoTogether(*source, item)) ||
            Refuse("无法将当前异变转移到此目标！", showToast);
 }
 

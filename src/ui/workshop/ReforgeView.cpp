@@ -120,5 +120,6 @@ void ReforgeView::Work()
     const std::string lost = WhatMeltsAlong(*source);
     if (lost.empty())
         return reforge();
-    AlertViewManager::AskBeforeLoss("材料上的" + lost + "会一并熔去，确定重铸？", reforge);
+    AlertViewManager::ShowAlertView("提示", "材料上的" + lost + "会一并熔去，确定重铸？", "确定", reforge,
+                                    "取消");
 }
