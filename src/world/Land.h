@@ -158,8 +158,7 @@ public:
     std::vector<Special> specialEvents;
     std::vector<Fixed> fixedEvents;
     std::vector<Landmark> landmarks;
-    // Saves refer to an area by its index here, so one that can't be read stays in the list, without room or
-    // events.
+    // Saves refer to an area by its index here. So an area that can't be read stays in the list, but empty.
     std::vector<Area> areas;
 
 private:

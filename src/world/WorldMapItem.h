@@ -14,7 +14,7 @@ public:
         const float y = static_cast<float>(pos.y) + 0.5f;
         return {static_cast<float>(pos.x) + 0.5f, y, GetPosZ(y)};
     }
-    // The tile with the nearest middle; on an edge, the even one.
+    // The tile at this position; on the edge between two, the one with the even number.
     static GridPos GetPosInTilemap(stage::Vec2 position)
     {
         return {Round(position.x - 0.5f), Round(position.y - 0.5f)};

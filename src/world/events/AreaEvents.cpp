@@ -11,7 +11,7 @@
 namespace
 {
 
-// "野猪*100".
+// Written as "野猪*100".
 struct Entry
 {
     GameEventType event{};
@@ -29,7 +29,7 @@ struct Lists
 {
     RandomEventMgrType area{};
     int baseLevel = 0;
-    int battles = 0; // out of a hundred, those with the possessed among them
+    int battles = 0; // out of a hundred events; battles with the possessed count, too
     std::vector<Entry> foes, finds;
     std::vector<Entry> mutants;   // in place of the possessed versions of `foes`
     std::vector<Entry> amongFoes; // further battles, whose weights prestige doesn't change

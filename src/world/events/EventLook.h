@@ -39,14 +39,14 @@ struct EventLook
     bool taskFlag = false;
     stage::Color tint = {};
 
-    // Of the letters of a title, in pixels of a tile 64 wide.
+    // The size of a title's letters, in 64ths of a tile.
     static constexpr float titleSize = 20;
 
     // The path of one of the map events' own pictures; "" for no name.
     static std::string PictureOf(std::string_view name);
     // For checking a table: says which of these two doesn't exist; "" if nothing is missing.
     static std::string Missing(const std::string& picture, const std::string& figure);
-    // The leader, under name and rank.
+    // The leader of the group; the title has name and rank.
     static EventLook Of(const EnemyGroup& group);
 };
 

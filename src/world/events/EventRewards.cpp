@@ -36,7 +36,7 @@ struct Good
 struct Chest
 {
     int level = 0;
-    int finePresent = 0; // the grade of the rarer one
+    int finePresent = 0; // the grade of the rarer presents
     std::vector<int> stoneWeights, pieceWeights;
     std::vector<ItemPool> pools3, pools4; // that join the equipment of these grades
 };

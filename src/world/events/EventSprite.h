@@ -19,7 +19,8 @@ public:
 
     // A chest springs open.
     static Reply<bool> Open(stage::Handle<EventSprite> sprite);
-    // A foe dies, anything else fades. The party is free meanwhile; if it leaves the map, `gone` never comes.
+    // A foe dies, anything else fades. The party is free meanwhile; if it leaves the map, `gone` is never
+    // called.
     static void Vanish(stage::Handle<EventSprite> sprite, Action<> gone = {});
 
 protected:

@@ -10,9 +10,9 @@
 
 class EventSprite;
 
-// Something that has its place on the world map: an entrance, a chest, a crop, a turn of the story. It lasts
-// as long as the program, so a story may go on with it after a battle; what has happened to it is kept by the
-// run.
+// Something that has its place on the world map: an entrance, a chest, a crop, a turn of the story. The
+// object lasts as long as the program, so a story may go on with it after a battle. What has happened to the
+// event is kept by the run.
 class FixedEvent
 {
 public:
@@ -29,7 +29,7 @@ public:
     // Called before the event is registered under its tile. An event that moves with the story changes `pos`
     // here.
     virtual GridPos UpdatePos() { return pos; }
-    // Each time the map has started and what is in view has its picture.
+    // Called each time the map has started, when the events in view have their pictures.
     virtual void OnMapStarted() {}
 
     // An inactive event neither fires nor blocks the way, even if it is visible.
@@ -38,7 +38,7 @@ public:
     virtual bool isPassable() const { return true; }
     // Whether the party halts when it fires.
     virtual bool Stops() const { return true; }
-    // As the story stands. Towns and entrances have none: they are part of the land.
+    // How it looks now. Towns and entrances have no look: they are part of the land.
     virtual EventLook Look() const { return {}; }
     // Whether it shows in the scene behind people who talk near it (see Nearby).
     virtual bool IsTalkedOf() const { return false; }

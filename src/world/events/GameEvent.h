@@ -20,7 +20,7 @@ struct EventLook;
 class GameEvent : public std::enable_shared_from_this<GameEvent>
 {
 public:
-    // The bands of GameEventType.
+    // Each stands for a range of GameEventType.
     enum class Kind
     {
         Find,
@@ -59,7 +59,7 @@ public:
     // If it is done: it dies or fades, and then leaves the map or advances its task.
     void WillReomveTrigger();
 
-    // The folder of the battle maps that suit the party's dungeon, or outside of one the ground of this tile.
+    // The folder of battle maps for the party's dungeon; outside dungeons, for the ground of this tile.
     static std::string_view GetBattleSceneFolder(GameEventType eventType, GridPos pos);
     // One of the maps in it, by chance; 0 if there is none.
     static int InitBattleSceneIndex(GameEventType eventType, GridPos pos);

@@ -122,7 +122,7 @@ void GameEventManager::TimeUpdate()
         area.TimeUpdate();
 }
 
-// That of a task, then the first random one. Either may be null.
+// The event of a task, then the first random one. Either may be null.
 static std::array<GameEventPtr, 2> EventsOn(GridPos pos)
 {
     const GameEventList& random = GameEventManager::GetGameEventList(pos);

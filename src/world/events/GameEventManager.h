@@ -9,7 +9,7 @@ class FixedEvent;
 // When an area of random events was last filled, and after how many steps it fills again.
 struct EventRefrshData
 {
-    int refreshTime = 0; // those steps; 0 if it was never filled
+    int refreshTime = 0; // from one filling to the next; 0 if it was never filled
     int lastRefreshTime = 0;
 
     static constexpr auto SavedFields()
@@ -32,19 +32,19 @@ struct MiniMapMark
 class GameEventManager
 {
 public:
-    // By the place of their area in the map's file. Add and remove events only with the functions below,
-    // which also file them by tile.
+    // One entry for each area, in the order of the map's file. Add and remove events only with the functions
+    // below, which also file them by tile.
     static inline std::vector<GameEventList> randomEventList;
     static inline std::vector<EventRefrshData> radnomRefreshData;
 
-    // With empty lists it forgets the run.
+    // Empty lists remove all random events.
     static void LoadSaveData(std::vector<GameEventList> events, std::vector<EventRefrshData> refreshes);
 
     // The random events of a tile, in the order in which they came there.
     static const GameEventList& GetGameEventList(GridPos pos);
     // The goal of the first accepted bounty or errand that has it on this tile; null without one.
     static GameEventPtr GetTaskEvent(GridPos pos);
-    // Those of all accepted tasks, then all random ones.
+    // The goals of all accepted tasks, then all random events.
     static GameEventList GetGameEvents();
     // Active or not; nullptr if the tile has none. Of several on one tile the last counts.
     static FixedEvent* GetFixedEvent(GridPos pos);
@@ -75,8 +75,8 @@ public:
         InPassing, // a crop: the party walks on
         Stopping
     };
-    // Plays the first of the tile's fixed, task and random event that is active, and either bars the way or
-    // has the party standing on it.
+    // Plays one event of the tile: the fixed one, a task's or a random one, in this order. It must be active,
+    // and must bar the way unless the party stands on it.
     static Met TriggerAt(GridPos pos);
 
 private:

@@ -17,7 +17,7 @@ struct MapGate
     bool stepBack = false;
     StoryScript script; // in place of all that; it may let the party in
 
-    // By the member name of a city or a dungeon; nullptr if the way is open.
+    // Takes a name from CityIndex or SecretPlaceIndex. Nullptr if the way is open.
     static const MapGate* Before(std::string_view entrance);
     Script Meet() const;
 };

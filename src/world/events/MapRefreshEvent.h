@@ -8,7 +8,7 @@
 class MapRefreshEvent : public MapFixedEvent
 {
 public:
-    // How long each takes, by tile.
+    // How long each takes to grow back, by tile.
     static inline std::map<std::string, int> mapEventRefreshDatas;
 
     using MapFixedEvent::MapFixedEvent;

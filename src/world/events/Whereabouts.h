@@ -12,8 +12,8 @@ namespace Whereabouts
 // the party has been; Null for what is rare everywhere.
 CityIndex Around(ItemIndex item);
 
-// "泾阳城外、石妖窟"; else the nearest town that sells it: "永安城有卖"; else who carries it.
-// Empty for what only the story gives.
+// Where to find it: "泾阳城外、石妖窟"; else the nearest town that sells it: "永安城有卖"; else who carries
+// it. Empty for what only the story gives.
 std::string Tell(ItemIndex item);
 
 } // namespace Whereabouts

@@ -21,9 +21,9 @@ constexpr float secondsToClear = 0.35f, secondsPerStep = 0.06f;
 constexpr std::uint32_t unlit = 0x241a16;
 
 // The dark colour by the share of unexplored land around a point: none up to 0.2, full from 0.25. For the
-// paper, only the closest surroundings count. Within an unexplored tile the share is at least 0.25, which
-// hides all of it; in the middle of an explored one it is less, which leaves that clear. For the ink, wider
-// surroundings count, so it may reach there.
+// paper, only the closest surroundings count. Within an unexplored tile the share is at least 0.25, so the
+// whole tile is hidden; in the middle of an explored one it is less, so the middle is clear. For the ink,
+// wider surroundings count, so ink may cover even the middle.
 const Ramp cover({{0.2f, Ink(unlit, 0)}, {0.25f, Ink(unlit)}}, 0.01f);
 // How much the paper's ragged edge may add to that share.
 constexpr float ragged = 0.16f;
@@ -37,7 +37,7 @@ const Ramp tideMarks({{0.04f, Ink(0x4a2c14, 0)},
                       {0.7f, Ink(0x2a1f1c, 0.58f)}},
                      0.01f);
 
-// Calls back with each explored tile between two corners, until that says false.
+// Calls `visit` with each explored tile between two corners, until it returns false.
 bool ForExplored(GridPos least, GridPos most, const auto& visit)
 {
     const MaskTilemap::Explored& columns = MaskTilemap::exploredDic;
@@ -168,8 +168,8 @@ bool Fog::Shows(GridPos pos) const
            (chunk == chunks.end() || chunk->second.light[Number(pos - least + GridPos{rim, rim})] == 1);
 }
 
-// Brightens the explored tiles a little, until they are clear; in a new chunk they are at once. True if
-// anything changed.
+// Brightens the explored tiles a little, until they are clear; in a new chunk they are clear at once. True
+// if anything changed.
 bool Fog::Brighten(Chunk& chunk, GridPos least, float seconds)
 {
     const GridPos first = least - GridPos{rim, rim};

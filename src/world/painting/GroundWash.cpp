@@ -11,7 +11,7 @@ using stage::Vec2;
 namespace
 {
 
-// Colours are worked out at every fourth pixel; only the lines are found for each.
+// Colours are worked out at every fourth pixel; only shores, ripples and roads at each.
 constexpr int pitch = 4;
 // How far from its middle a road leaves a trace, in tiles.
 constexpr float roadReach = 0.5f;

@@ -2,9 +2,9 @@
 
 #include "Painter.h"
 
-// A picture of UIResource/舆图/. These have 96 pixels for a tile (mountains, being washes, 64) and stand on
-// the point in their middle that lies 3/8 of a tile above their lower edge. The build renders each once more
-// a quarter as large, for the mini map.
+// A picture of UIResource/舆图/. It has 96 pixels for a tile, a mountain only 64. Its foot is in the middle,
+// 3/8 of a tile above the lower edge. The build renders each picture once more a quarter as large, for the
+// mini map.
 class LandPicture
 {
 public:

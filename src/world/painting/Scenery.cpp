@@ -82,7 +82,7 @@ private:
                 .level = Level::Air;
     }
 
-    // Trees climb a little way up from the south.
+    // Trees climb a little way up a mountain from the south.
     void Foothill(GridPos pos, const LandFace& face)
     {
         if (!land.At(pos - GridPos{0, 1}).Blocked() && land.Holds(pos - GridPos{0, 1}) &&

@@ -112,7 +112,7 @@ Rect Site::Place() const
 {
     if (IsHidden())
         return {};
-    const Rect part = LandPicture(picture, 64).Footprint(); // of the same picture as is drawn there
+    const Rect part = LandPicture(picture, 64).Footprint(); // as for drawing, so no other picture is read
     return {Foot().x + part.x, Foot().y + part.y, part.width, part.height};
 }
 

@@ -17,7 +17,7 @@ public:
     void Draw(stage::Painter& painter, const stage::Affine& place, float size) const;
     // Its name on an upright plaque beside it.
     void DrawPlaque(stage::Painter& painter, const stage::Affine& place, float size) const;
-    // Where that hangs on the land; empty while there is none.
+    // Where the plaque hangs on the land; empty while there is none.
     stage::Rect Plaque(float size) const;
     // What its picture covers on the world map; empty while it is hidden.
     stage::Rect Place() const;

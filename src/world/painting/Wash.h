@@ -86,8 +86,8 @@ inline stage::Vec2 FootOfHouse(GridPos tile)
 // Four noises from -1 to 1, whose hills lie about one unit apart.
 Four Noise(stage::Vec2 place);
 
-// The weights of four tiles in a row for a place that lies `t`, 0 to 1, on the way between the middles of
-// the inner two. This blurs them by about half a tile.
+// The weights of four tiles in a row, for a place between the middles of the inner two: `t` is 0 at the
+// first and 1 at the second. This blurs the tiles by about half a tile.
 inline Four Blur(float t)
 {
     const float s = 1 - t;

@@ -92,7 +92,7 @@ void ActorController::OnMade()
     figure->Show(false, IsOnBoard());
 }
 
-// The land may have been redrawn since a game was saved.
+// A saved party may stand on barred ground, if the land has been redrawn since.
 GridPos ActorController::NearestOpenGround(GridPos pos) const
 {
     const Land& land = Land::Get();

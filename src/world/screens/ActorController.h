@@ -25,7 +25,7 @@ public:
     // Nullptr in any other scene.
     static ActorController* Current();
     static constexpr float moveDuration = 0.2f; // seconds a tile
-    static constexpr int maxPathfinding = 32;   // steps: to any corner of the view
+    static constexpr int maxPathfinding = 32;   // steps; enough for any corner of the view
 
     // The player has no say: a story or an event is being told, or the next scene is coming. The party still
     // walks as a story leads it.
@@ -87,7 +87,7 @@ private:
     InputHandler shortcutFunc;
     Steering steering;
 
-    // The first is the step in progress, which starts on the party's tile and has lasted so many seconds.
+    // The tiles ahead. The party is on its way to the first, and has been for `stepTime` seconds.
     std::deque<GridPos> targetPositionList;
     float stepTime = 0;
     bool advanced = false; // in this frame

@@ -42,7 +42,8 @@ const std::vector<Area>& Areas()
 
 const ReadAtStart atStart([] { Areas(); });
 
-// Only the first of these that the party has counts; and 落霞山庄运货 only while the freight is under way.
+// Looks only at the first of these tasks that the party has. 落霞山庄运货 counts only while the freight is
+// under way.
 GameTaskPtr TaskThatMustBeWalked()
 {
     using enum GameTaskIndex;

@@ -21,8 +21,8 @@ public:
     // Once, when the camera is over the party: files the fixed events, lets the areas fill, shows what is in
     // view, and lets die what was beaten meanwhile.
     void StartLoadEvent();
-    // Call once a frame. Hides events whose puppets act on this stage, which is nullptr while it is shut,
-    // and those that the fog covers.
+    // Call once a frame. Hides events that the fog covers, and those whose puppets act on this stage; it is
+    // nullptr while it is shut.
     void ShowOrHide(const PuppetStage* puppets);
     // Something opens, dies or fades.
     bool IsPlaying() const;

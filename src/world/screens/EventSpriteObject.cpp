@@ -286,7 +286,7 @@ Routine EventSpriteObject::Vanishing(Action<> done)
     Run(done);
 }
 
-// Bank after bank, from the nearest, while they drift apart.
+// The banks of fog fade one after another, from the nearest, while they drift apart.
 Routine EventSpriteObject::Lifting(Action<> done)
 {
     constexpr float each = 0.6f, later = 0.25f, all = each + 2 * later; // seconds

@@ -27,7 +27,7 @@ public:
 
     // The part of the land that is covered by its tile and what rises above that.
     stage::Rect Place() const;
-    // Of what is shown, on the land.
+    // The middle of what is shown, on the land.
     stage::Vec2 Middle() const;
     // Where on the land its title lies unless it is shifted; empty without a title.
     stage::Rect TitlePlace() const;

@@ -6,7 +6,7 @@
 
 using namespace stage;
 
-// The plaque is measured in pixels of a tile 64 wide.
+// The plaque is measured in 64ths of a tile.
 constexpr float pixel = 1 / 64.f, plaqueHeight = EventTitle::height / pixel, tip = 16;
 
 void EventTitle::OnMade()

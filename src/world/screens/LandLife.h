@@ -3,7 +3,7 @@
 #include "Mote.h"
 
 // What stirs on the land by itself: ripples that catch the light, the smoke of houses and towns, and cranes.
-// Where, follows from the tiles. `place` carries the world to target pixels.
+// The tiles decide where. `place` carries the world to target pixels.
 class LandLife
 {
 public:

@@ -5,8 +5,8 @@
 #include "Object.h"
 #include "Picture.h"
 
-// The night on the land, as the dial has it. The party's lamp keeps it off, and towns and farms have their
-// own.
+// The night on the land, as the dial shows it. The party's lamp keeps it off, and so do the lights of towns
+// and farms.
 class LandNight : public stage::Drawn
 {
 public:

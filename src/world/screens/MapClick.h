@@ -8,8 +8,8 @@ namespace MapClick
 {
 
 GridPos TileAt(stage::Vec2 point);
-// That tile, unless the point lies on a picture that rises from another one, or on a name: then the tile of
-// the foe or the find, or the gate of the town or the dungeon.
+// The tile to which a click leads: on the picture of a foe or a find, the tile where that stands; on the
+// picture or the name of a town or a dungeon, its gate; elsewhere the tile under the point.
 GridPos GoalOf(stage::Vec2 point);
 // Shows for a moment that no way leads there.
 void Refuse(stage::Vec2 point);

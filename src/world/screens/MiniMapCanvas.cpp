@@ -141,7 +141,7 @@ std::vector<Rect> MiniMapCanvas::DrawSites(Painter& painter, const Affine& place
     return plaques;
 }
 
-// Beside the names, if need be.
+// Moves a mark aside if it would cover a name.
 void MiniMapCanvas::DrawMarks(Painter& painter, const Affine& place, const std::vector<Rect>& plaques) const
 {
     const auto draw = [&](std::string_view path, Vec2 at, float height, float below)

@@ -39,7 +39,7 @@ private:
     void OnHidden() override;
     void LookAtParty();
     float UnitsPerTile() const;
-    // Where their plaques hang.
+    // Returns where their plaques hang.
     std::vector<stage::Rect> DrawSites(stage::Painter& painter, const stage::Affine& place,
                                        const stage::Rect& seen) const;
     void DrawMarks(stage::Painter& painter, const stage::Affine& place,

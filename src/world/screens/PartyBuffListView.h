@@ -31,7 +31,7 @@ private:
     stage::Label *descriptionText = nullptr, *durationText = nullptr;
 };
 
-// One of them: its seal, and a ring for the time that is left.
+// The icon of one buff: its seal, and a ring for the time that is left.
 class PartyBuffIcon : public stage::PointerTarget
 {
 public:

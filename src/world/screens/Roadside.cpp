@@ -38,7 +38,7 @@ static std::string ViewFrom(GridPos pos)
 // Towns, woods and caves are drawn for the map: beside people they would be toys, so they stand in the haze.
 static bool IsSmallerThanLife(const Nearby::Thing& thing)
 {
-    constexpr int highest = 230; // pixels, as a tomb
+    constexpr int highest = 230; // pixels; the height of a tomb
     return thing.pixelsPerTile == Nearby::landScale && Pictures::Load(thing.picture)->Height() > highest;
 }
 

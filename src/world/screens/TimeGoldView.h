@@ -6,7 +6,7 @@
 #include <vector>
 
 // The panel of the world map: date and hour, gold, prestige and stamina, and the button that buys the next
-// level of prestige. It sits on that panel and follows the party.
+// level of prestige. It sits on that panel, and shows every change at once.
 class TimeGoldView : public stage::Component
 {
 private:

@@ -15,8 +15,8 @@ public:
     void SetTrackTask(GameTaskPtr gameTask);
     // From the party to the goal, in tiles; endless without one.
     float Distance() const;
-    // With `isNamed` it shows the name of the task, clear of the areas in `taken`, and adds that of the
-    // name. Otherwise the needle is small and faint.
+    // With `isNamed` it shows the name of the task, clear of the areas in `taken`, and adds the name's own
+    // area to them. Otherwise the needle is small and faint.
     void Point(std::vector<stage::Rect>& taken, bool isNamed);
     const std::string& Title() const { return trackTask->title; }
 
@@ -31,7 +31,7 @@ private:
 };
 
 // An arrow for each task that the party tracks. Its object is a child of the party's on the world map. The
-// nearest three goals bear their names, and of several alike only the nearest.
+// nearest three goals bear their names; of tasks with the same name, only the nearest does.
 class TrackArrowManager : public stage::Component
 {
     void OnMade() override;
