@@ -75,7 +75,7 @@ TEST_F(ControlsTest, ADoubleClickDoesOneThingAndWhoeverClicksOnGetsOn)
 
     for (const Button* button : {&sure, &first})
     {
-        MoveTo(*button); // at once, and so meant
+        MoveTo(*button); // clicks count at once, since the player moved there
         for (const auto& [clicks, frames, expected] :
              {std::array{4, 23, 4}, {8, 10, 4}, {20, 3, 4}, {1, 23, 1}, {2, 5, 1}})
         {
@@ -238,7 +238,7 @@ TEST_F(ControlsTest, TheTopmostControlTakesThePointer)
     high.Owner().Get<Box>().tint.a = 0;
     EXPECT_EQ(Pointer::At(Canvas::ToWindow({50, 0})), &low);
 
-    // A modal canvas keeps all beneath it from the pointer, one below it does nothing.
+    // A modal canvas keeps the pointer from all beneath it, but not from what lies above it.
     Object& sheet = Scenes::Root().AddChild("sheet");
     auto& alert = sheet.Add<Canvas>();
     alert.modal = true;
@@ -257,7 +257,7 @@ TEST_F(ControlsTest, ADragThatATargetLeavesScrollsTheListAroundIt)
     Press();
     DragBy({0, 100});
     EXPECT_EQ(Heard(), (Notes{"item press0", "item release0"}));
-    EXPECT_NEAR(view.Position().y, 0.92f, 0.001f); // 20 units went before it was a drag
+    EXPECT_NEAR(view.Position().y, 0.92f, 0.001f); // the first 20 units weren't a drag yet
     // The rest of the way it glides, and comes to a halt.
     Release();
     Frames(5);

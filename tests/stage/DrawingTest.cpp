@@ -129,7 +129,7 @@ TEST_F(DrawingTest, TheCameraFollowsWithinItsBounds)
     camera->bounds = Rect{0, 0, 10, 2000};
     EXPECT_EQ(camera->Seen().Centre(), (Vec2{5, 360}));
 
-    // When the followed object is gone, the camera stays where that was last.
+    // When the followed object is gone, the camera stays at the object's last place.
     camera->bounds.reset();
     hero.Destroy();
     EXPECT_EQ(camera->Seen().Centre(), (Vec2{100, 50}));
@@ -363,7 +363,7 @@ TEST(Pictures, MissingAndBrokenOnesAreLoggedOnceAndDrawnAsNothing)
     Log::Listen({});
 }
 
-// Where the machine can draw through a driver without a display; slow, but the real one.
+// Skipped where no graphics driver can draw without a display.
 TEST(Frames, BothPaintersShowTheSamePicture)
 {
     const auto paint = [](bool withWindow)
@@ -406,7 +406,7 @@ TEST(Frames, OnlyWhatChangedIsDrawnAgain)
     const auto paint = [&](float x, float hidden)
     {
         frame.Clear(1280, 720);
-        // All of this lies below the backdrop.
+        // The backdrop covers this dot.
         frame.Draw(dot, {}, {hidden, 0, 4, 4});
         frame.Draw(backdrop, {}, {0, 0, 1280, 720});
         frame.Draw(dot, {}, {x, 100, 4, 4});

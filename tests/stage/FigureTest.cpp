@@ -44,7 +44,7 @@ protected:
         Stage::Close();
     }
 
-    // One whose notices go to `heard`, without the opening "idle".
+    // A figure whose notices go to `heard`, except for the first "idle".
     Figure& Actor(const std::string& name)
     {
         auto& figure = Scenes::Root().AddChild("actor").Add<Figure>(name);
@@ -163,7 +163,7 @@ TEST_F(FigureTest, ASkinChangesItsColoursAndComesOffAgain)
     EXPECT_EQ(PictureOf(figure).data, plain.data);
 }
 
-// How many pixels of it lie left and right of where it stands.
+// How many of the figure's pixels lie left and right of where it stands.
 std::pair<int, int> SidesOf(const Pixels& pixels)
 {
     std::pair<int, int> sides{};

@@ -52,7 +52,7 @@ TEST_F(ServicesTest, AFileIsReplacedWholeOrNotAtAll)
     EXPECT_EQ(Files::Read("a/b/story.txt"), "second");
     EXPECT_EQ(Files::List("a/b"), std::vector<std::string>{"story.txt"});
 
-    // Where its new text can't go, the old one stays.
+    // If the new text can't be written, the old one stays.
     fs::create_directory(folder / "a/b/story.txt.new");
     EXPECT_FALSE(Files::Write("a/b/story.txt", "third"));
     EXPECT_EQ(Files::Read("a/b/story.txt"), "second");

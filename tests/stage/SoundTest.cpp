@@ -49,8 +49,8 @@ protected:
         fs::remove_all(folder);
     }
 
-    // Silence, or another even sample, in the plainest format there is; the reader looks at what a
-    // file holds, not at its ending.
+    // Writes silence, or one other sample over and over, in the plainest format there is. The ending .ogg
+    // doesn't matter: the reader looks at what a file holds.
     void Write(const std::string& name, float seconds, char sample = '\x80') const
     {
         constexpr std::uint32_t rate = 8000;
@@ -185,7 +185,7 @@ int OpenPipe(const fs::path& folder)
     return end;
 }
 
-// Of the next so many samples; -1 when the device is closed.
+// The loudest of the next samples; -1 when the device is closed.
 int Loudest(int pipe, int samples)
 {
     int loudest = -1;

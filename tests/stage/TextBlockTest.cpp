@@ -77,7 +77,7 @@ TEST(TextBlockTest, LinesBreakWhereChineseMayBreak)
         for (const std::u32string& line : LinesOf(block))
         {
             ASSERT_FALSE(line.empty());
-            // In a column of two letters not every mark can be spared.
+            // In a very narrow column, such marks can't always be kept from a line's start or end.
             if (width > 200 && !all.empty())
             {
                 EXPECT_EQ(noStart.find(line.front()), noStart.npos) << width << " " << Utf8Of(line);

@@ -40,7 +40,7 @@ void Arrangement::Arrange(Axis axis, bool anew)
         return;
     for (const auto& [box, at, length] : slots)
     {
-        if (!box) // gone since another one changed its size
+        if (!box) // a `resized` callback has removed it
             continue;
         box->SetLength(axis, length);
         Vec3& position = box->Owner().position;

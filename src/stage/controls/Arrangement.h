@@ -20,7 +20,7 @@ public:
     AlignX alignX = AlignX::Left;
     AlignY alignY = AlignY::Top;
 
-    // The length that all of them take, padding included.
+    // The length that the children take together, padding included.
     virtual float Needed(Axis axis) const = 0;
 
 protected:

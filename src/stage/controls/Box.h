@@ -53,7 +53,7 @@ public:
         float left = 0, right = 0, top = 0, bottom = 0;
         friend bool operator==(const Anchors&, const Anchors&) = default;
     };
-    // Places the box by its anchors, too: a position that was set before is lost.
+    // Ties the box and places it by its anchors: a position that was set before is lost.
     void Tie(const Anchors& anchors);
 
     // Makes the box as wide or as high as its text, or as the row, column or grid that it holds. That is done
@@ -68,7 +68,7 @@ public:
     // Multiplied only into the colours of all below it in the tree: pales what lies on a disabled control.
     Color tintBelow;
 
-    // Centre in the scene; whether a point of the window lies in it.
+    // The box's centre in the scene, and whether a point of the window lies in the box.
     Vec3 SceneCentre() const;
     bool UnderPoint(Vec2 windowPixels) const;
     Vec2 ToLocal(Vec2 windowPixels) const;

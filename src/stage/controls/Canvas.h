@@ -25,7 +25,7 @@ public:
 
     // Keeps the pointer from everything beneath this canvas.
     bool modal = false;
-    // A modal one lies over it.
+    // A modal canvas lies over this one.
     bool Covered() const;
     // Called when a control beneath this canvas is pressed, before that control gets the press.
     std::function<void()> pressedBeneath;

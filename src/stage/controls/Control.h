@@ -30,7 +30,7 @@ public:
 protected:
     void OnMade() override;
     Mood CurrentMood() const;
-    // Plays the sound of a click. OnClick must call it.
+    // Plays the sound of a click. Call it in OnClick: it doesn't play by itself.
     void Sound() const;
 
 private:

@@ -33,7 +33,7 @@ Vec2 Pair(const std::vector<float>& numbers, Vec2 otherwise = {})
     return numbers.empty() ? otherwise : Vec2{numbers.front(), numbers.back()};
 }
 
-// One number for all sides; two, for the sides and for top and bottom; or four: left, right, top, bottom.
+// One number for all edges; two: left and right, top and bottom; or four: left, right, top, bottom.
 Margins Edges(const std::vector<float>& numbers)
 {
     if (numbers.size() == 4)
@@ -61,7 +61,7 @@ Value Choice(Element& element, const char* key, std::initializer_list<std::pair<
 }
 
 // Where something lies along both axes: "top-left", "center", "bottom-stretch". An axis
-// that isn't named lies in the middle, or is stretched if that word is there.
+// that isn't named lies in the middle, or is stretched if "stretch" is there.
 struct Spot
 {
     std::optional<float> x, y;
@@ -366,7 +366,7 @@ void AddScrollBar(ScrollView& view, bool flat)
                  .bottom = view.across ? thickness + gap : 0});
 }
 
-// The elements inside are laid out in the content, which grows with them.
+// The elements inside are laid out in the content, which grows with them unless `layout` is "free".
 void MakeContent(ScrollView& view, Element& element)
 {
     Object& content = view.Content();

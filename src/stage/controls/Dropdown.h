@@ -11,7 +11,7 @@ namespace stage
 
 class Label;
 
-// Shows one of several texts; a click lets the others drop down to choose from.
+// Shows one of several texts; a click opens a list of them all to choose from.
 class Dropdown : public Control
 {
 public:

@@ -67,7 +67,7 @@ private:
     // The selection lies between both.
     int caret = 0, mark = 0;
     TextBlock block, hint;
-    // How much of the text has left the box on the left.
+    // How far the text has moved out of the box to the left.
     float gone = 0;
     double moved = 0; // when the caret last moved
 };

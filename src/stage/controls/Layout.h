@@ -5,14 +5,14 @@
 namespace stage
 {
 
-// Works out rows, columns, grids and fitting boxes, here and below, at once. Canvases call Layout::Refresh
-// by themselves at the end of each frame.
+// Works out rows, columns, grids and boxes that fit their content, in this object and all below it, at once.
+// Canvases call Layout::Refresh by themselves at the end of each frame.
 void RebuildLayout(Object& object);
 
 class Layout
 {
 public:
-    // The same, but leaves alone what hasn't changed since.
+    // Does what RebuildLayout does, but leaves alone what hasn't changed since the last time.
     static void Refresh(Object& object) { Work(object, false); }
     // The length of a box; for one that fits its content, the length that the content needs.
     static float LengthOf(Box& box, Axis axis);

@@ -5,8 +5,7 @@
 namespace stage
 {
 
-// The arrows that a scroll view adds at the edges beyond which its content goes on, along axes without a
-// scroll bar.
+// The arrows of a scroll view, at the edges where its content goes on. An axis with a scroll bar has none.
 class MoreBeyond : public Drawn
 {
 public:

@@ -77,7 +77,7 @@ void DrawRound(Painter& painter, const PicturePtr& picture, const Affine& place,
     }
 }
 
-// True for the first twelve calls in each frame: so many small pictures may be loaded beside a large one.
+// True for the first twelve calls in each frame: twelve small pictures may be loaded beside a large one.
 bool TakeSmallTurn()
 {
     constexpr int room = 12;

@@ -11,8 +11,8 @@ class PointerTarget;
 
 // Tells the controls what the mouse or a finger does, at the beginning of each frame. A control that comes
 // under a resting pointer by itself takes no press until the player can have seen it. So the second half of
-// a double click does nothing to what the first half has opened, uncovered or moved there, and somebody who
-// keeps clicking still gets on.
+// a double click does nothing to what the first half has opened, uncovered or moved there. Presses that are
+// ignored don't prolong the wait.
 class Pointer
 {
 public:

@@ -15,7 +15,7 @@ public:
     bool across = false, down = true;
 
     Object& Viewport() const;
-    // As much can be scrolled as its box is large: give that a size, or let it fit what it holds.
+    // The size of its box decides how far the view scrolls: set it, or let the box fit what it holds.
     Object& Content() const;
 
     // 0 shows the left and the lower end, 1 the right and the upper one. Along an axis on

@@ -14,7 +14,7 @@ struct CallChain
 {
     std::coroutine_handle<> innermost;
 
-    // The base of their promises.
+    // The base of the coroutines' promises.
     struct Promise
     {
         CallChain* chain = nullptr;

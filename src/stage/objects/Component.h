@@ -19,7 +19,7 @@ class Component : public Tracked
 public:
     virtual ~Component() = default;
 
-    // Not yet in the constructor: OnMade is the first to have it.
+    // Not for the constructor: there is no owner before OnMade.
     Object& Owner() const { return *owner; }
     bool Enabled() const { return enabled; }
     void Enable(bool on);
@@ -34,7 +34,7 @@ protected:
     // Each time it comes to show or ceases to.
     virtual void OnShown() {}
     virtual void OnHidden() {}
-    // Every frame while it shows, and after all others had theirs.
+    // Every frame while it shows; OnLateFrame comes once all components had their OnFrame.
     virtual void OnFrame() {}
     virtual void OnLateFrame() {}
     // Every fixed step of 0.02 s while it shows.

@@ -35,7 +35,7 @@ struct Vec3
     float Length() const { return std::sqrt(x * x + y * y + z * z); }
 };
 
-// A rectangle by its least corner and its size.
+// A rectangle: the corner with the least x and y, and the size.
 struct Rect
 {
     float x = 0, y = 0, width = 0, height = 0;
@@ -82,7 +82,7 @@ struct Affine
         return {cosine, sine, -sine, cosine, 0, 0};
     }
     Vec2 operator()(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
-    // Directions and sizes, without the move.
+    // For directions and sizes: leaves out the move.
     Vec2 Direction(Vec2 p) const { return {a * p.x + c * p.y, b * p.x + d * p.y}; }
     float Determinant() const { return a * d - b * c; }
     // The identity for a placement that has no inverse (scaled to nothing).

@@ -42,7 +42,7 @@ public:
     // Out of the scene, so that it survives scene changes.
     void Persist();
 
-    // Active is its own flag, Showing counts all above it.
+    // Active is the object's own flag; to be Showing, all above it must be active too.
     bool Active() const { return active; }
     void SetActive(bool on);
     bool Showing() const;

@@ -93,7 +93,7 @@ private:
     std::weak_ptr<struct RunningRoutine> state;
 };
 
-// Those that run now. The stage resumes them; objects end theirs.
+// The routines that run now. The stage resumes them; objects end their own.
 class Routines
 {
 public:

@@ -31,7 +31,7 @@ private:
 };
 
 // The game's scenes by number, one of them current. Loads happen between frames, in
-// the order in which they were asked for, and destroy the scene that was.
+// the order in which they were asked for, and destroy the old scene.
 class Scenes
 {
 public:

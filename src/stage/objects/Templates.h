@@ -11,10 +11,10 @@
 namespace stage
 {
 
-// Objects made from files: "Prefab/UI/DialogCanvas" is
-// assets/layouts/Prefab/UI/DialogCanvas.xml. Each element is an object with the
-// component its tag stands for; `name` names it, x, y, z, turn, scale place it. A file
-// that has changed is read anew, so that one sees a new layout without compiling.
+// Objects made from files: "Prefab/UI/DialogCanvas" is assets/layouts/Prefab/UI/DialogCanvas.xml. Each
+// element becomes an object with the component that its tag stands for. The attribute `name` names the
+// object; x, y, z, turn and scale place it. A file that has changed is read anew, so that one sees a new
+// layout without compiling.
 class Templates
 {
 public:

@@ -11,7 +11,7 @@ namespace stage
 class Application
 {
 public:
-    // A phone or tablet, played by touch. Tests may claim either.
+    // Whether this is a phone or tablet, played by touch. Tests may pretend that it is, or isn't.
     static bool IsMobile();
     static void PretendMobile(bool mobile);
     // In the system's browser; only http and https addresses.

@@ -20,8 +20,8 @@ public:
     explicit Driver(Vec2 pixels = {1280, 720});
     ~Driver();
 
-    // Seconds of the game in each frame, at most 0.1. Longer frames, as on a slow machine, play a long game
-    // sooner.
+    // Seconds of the game in each frame, at most 0.1. With longer frames, as on a slow machine, a long game
+    // is played through faster.
     float frame = 1 / 60.f;
 
     void Frames(int count);

@@ -63,7 +63,7 @@ std::string Text()
     return text;
 }
 
-// When the last change was stored that isn't safe yet.
+// When the last change was stored; empty once it is safe from a power cut.
 std::optional<double> changed;
 
 // Doesn't wait for the disk: while a slider is dragged this runs in every frame.

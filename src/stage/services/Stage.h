@@ -28,8 +28,8 @@ public:
     static bool Open(const StageSettings& settings);
     // Frames until the player or the game quits.
     static void Run();
-    // One frame that covers so many seconds, though the game's time moves by 0.1 at most. Tests call it; Run
-    // does all the time.
+    // One frame that covers so many seconds, though the game's time moves by 0.1 at most. Run calls it again
+    // and again; tests call it themselves.
     static void Frame(float seconds);
     static void Quit();
     static bool Quitting();

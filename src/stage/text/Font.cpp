@@ -33,8 +33,8 @@ constexpr const char* files[] = {
     "DroidSansFallbackFull.ttf", "NotoSans-Regular.ttf",   "DejaVuSans.ttf"};
 constexpr std::size_t ours = 2;
 
-// Every font file of the machine by its name, sought only when a font is neither among the
-// game's files nor where the build found it, or lacks a letter.
+// Every font file of the machine by its name. They are sought only for a font that is neither among the
+// game's files nor where the build found the game's font.
 const std::map<std::string, std::string>& InstalledFonts()
 {
     static const std::map<std::string, std::string> installed = []
@@ -61,7 +61,7 @@ std::unique_ptr<Typeface> OpenFont(const std::string& name)
     const std::string own = Resources::Find("fonts/" + name);
     if (auto typeface = Typeface::Open(own.empty() ? FONT_FOLDER "/" + name : own))
         return typeface;
-    // Later editions, as in Debian 13, call the bold one so.
+    // Later editions, as in Debian 13, call the bold one Medium.
     if (name == files[0])
         if (auto typeface = OpenFont("LXGWWenKai-Medium.ttf"))
             return typeface;
@@ -110,7 +110,7 @@ Font::Glyph Box(float advance, int size)
     return Shown(std::move(pixels), size / 10, -height * 9 / 10);
 }
 
-// The letters at hand: which font knows them, and those drawn already.
+// Remembers which font knows a letter, and keeps the letters drawn already.
 class GlyphCache
 {
 public:
@@ -181,8 +181,8 @@ const Font::Glyph& GlyphCache::Drawn(char32_t letter, const Font::Cut& cut)
         (((std::uint64_t{letter} << 1 | cut.bold) << 1 | cut.shifted) << 12 | cut.size) << 12 | cut.outline;
     if (const auto found = glyphs.find(key); found != glyphs.end())
         return found->second;
-    // When the letters kept would fill a third of the window, those are dropped that haven't been drawn
-    // since this happened last.
+    // When the letters kept would fill a third of the window, the old ones are dropped: those that haven't
+    // been drawn since letters were last dropped.
     if (const Vec2 window = Window::Size();
         static_cast<float>(pixelsKept) > window.x * window.y / 3 * idleRoomFactor)
     {
@@ -196,7 +196,7 @@ const Font::Glyph& GlyphCache::Drawn(char32_t letter, const Font::Cut& cut)
     return glyphs.emplace(key, glyph).first->second;
 }
 
-// Pictures may be painted, with letters on them, while a scene loads in the background.
+// A scene that loads in the background may draw letters too, on a thread of its own.
 std::mutex inUse;
 
 GlyphCache& TheGlyphs()

@@ -18,7 +18,7 @@ public:
     {
         int size = 16;
         bool bold = false;
-        // Quarters of a pixel it reaches beyond the letter; 0 for the letter itself.
+        // How far it reaches beyond the letter, in quarters of a pixel; 0 for the letter itself.
         int outline = 0;
         bool shifted = false; // half a pixel to the right
     };

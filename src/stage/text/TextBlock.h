@@ -42,7 +42,7 @@ struct TextStyle
 
 // Text laid out in a box: lines broken as Chinese breaks them (no closing mark at a
 // line's start), with the tags <color=#RRGGBB>, <size=n> and <b>, nested or left open.
-// A tag's colour is drawn as it can be read beside the style's own (Legible.h).
+// A tag's colour is changed if it couldn't be read beside the style's own (Legible.h).
 // Appending lays out no earlier paragraph again; a tag may come in pieces, and is never seen.
 class TextBlock
 {
@@ -54,7 +54,7 @@ public:
 
     void SetStyle(const TextStyle& style);
     const TextStyle& Style() const;
-    // The box: the width lines break at (0 for none), and what alignment refers to.
+    // Lines break at the box's width (0 for no breaks), and are aligned within the box.
     void SetBox(Vec2 size);
     void SetText(std::string_view utf8);
     void Append(std::string_view utf8);
@@ -69,8 +69,8 @@ public:
     // `count` of them are drawn, until SetText comes again.
     int Letters() const;
     void ShowLetters(int count);
-    // Where the caret stands before letter `index`: the top of its line, from the box's
-    // top left, y down; and the letter before which a caret stands closest to a point.
+    // Caret tells where the caret stands before letter `index`: the top of its line, from the box's top
+    // left, y down. LetterAt gives the letter before which a caret stands closest to the point.
     Vec2 Caret(int index) const;
     int LetterAt(Vec2 point) const;
 

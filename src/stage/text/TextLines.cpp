@@ -112,7 +112,7 @@ static bool IsLastOfAll(const std::vector<TaggedText::Letter>& letters, int inde
 // Ends the line where it may end, or else right here; the letters behind are set anew.
 void TextLines::Part(const Letters& letters)
 {
-    constexpr int least = 6; // letters that are left of a line when it gives some to the next
+    constexpr int least = 6; // letters that a line keeps when it gives some to the next
     Line& line = lines.back();
     int end = line.parting > line.first ? line.parting : static_cast<int>(spots.size());
     if (IsLastOfAll(letters, end))

@@ -7,9 +7,9 @@
 namespace stage
 {
 
-// Sets letters in lines. Each line takes what fits; the rest goes to the next line, along with letters
-// before it that it may not be parted from. The last letter of a paragraph doesn't stand alone. Setting a
-// text at once or letter by letter gives the same lines.
+// Sets letters in lines. Each line takes what fits; the rest goes to the next line, along with the letters
+// that must stay with it. The last letter of a paragraph doesn't stand alone. Setting a text at once or
+// letter by letter gives the same lines.
 class TextLines
 {
 public:
@@ -34,7 +34,7 @@ public:
     };
 
     void Begin(const Measure& measure);
-    // Takes all letters of the text, and sets those that aren't set yet.
+    // Takes all letters of the text. Sets those that aren't set yet, and the last paragraph anew.
     void Set(const std::vector<TaggedText::Letter>& letters);
 
     const std::vector<Line>& Lines() const { return lines; }
@@ -42,8 +42,8 @@ public:
     const Measure& Measures() const { return measure; }
     // One past its last letter.
     int End(std::size_t line) const;
-    // How far from its line's left end a caret before this letter stands, and the letter
-    // before which one stands closest.
+    // CaretIn tells how far from the line's left end a caret before this letter stands. LetterAt gives the
+    // letter before which a caret stands closest to `x`.
     float CaretIn(std::size_t line, int letter) const;
     int LetterAt(std::size_t line, float x) const;
     float SizeOf(const TaggedText::Letter& letter) const

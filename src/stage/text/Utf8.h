@@ -9,8 +9,8 @@ namespace stage
 // Shown for bytes that are no letter.
 constexpr char32_t replacementMark = 0xfffd;
 
-// Takes the first letter off a text that isn't empty; broken bytes count as one
-// replacement mark for each stretch that could have begun a letter.
+// Takes the first letter off a text that isn't empty. A letter that breaks off counts as one replacement
+// mark, and so does a byte that can't begin a letter.
 char32_t TakeLetter(std::string_view& utf8);
 // Whether the text ends in the midst of its first letter.
 bool BreaksOff(std::string_view utf8);
