@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-// A condition on the state of the run, such as tables set for somebody to be there, or for something to be
+// A condition on the state of the run. Tables use it to tell when somebody is there, or when something is
 // said or done. It is a row of tests that must all hold; "|" separates alternatives:
 //
 //     进入抚远镇<2 task(前往抚远镇)

@@ -8,7 +8,8 @@
 namespace Story
 {
 
-// How far a story has come; 0 until something sets it. The cards and marks of the party's tasks follow.
+// How far a story has come; 0 until something sets it. Set also updates the cards and marks of the party's
+// tasks.
 int Get(VariableIndex variable);
 void Set(VariableIndex variable, int value);
 
@@ -29,7 +30,7 @@ bool InParty(CharacterIndex who);
 CharacterIndex Companion();
 // The hero and, if in the party, his Companion, in the order in which they stand before others.
 std::vector<CharacterIndex> HeroAndCompanion();
-// The same with somebody else among them: `place` is 0 for the foremost, and at most the number of the two.
+// The same with `who` among them: `place` is how many of the others stand before `who`.
 std::vector<CharacterIndex> HeroAndCompanionWith(CharacterIndex who, int place);
 // The two walk on: the hero to x, his companion to the place behind him.
 void HeroAndCompanionComeOn(float x, float seconds = 0.9f);
@@ -39,8 +40,9 @@ bool In(CityIndex place);
 // beside that scene.
 void MoveTo(CityIndex place, int region = 0);
 
-// Shows how the thing passes from hand to hand. If one of the two isn't on the stage, it is set anew with the
-// hero, his companion and the other person. Only for show: the bag stays as it is. Defined in PlaceStage.cpp.
+// Shows how the thing passes from hand to hand. If one of the two isn't on the stage, the stage is set anew
+// with the hero, his companion and the other person. Only for show: the bag stays as it is. Defined in
+// PlaceStage.cpp.
 void ShowHandOver(CharacterIndex giver, CharacterIndex taker, ItemIndex thing);
 
 // Answers that are open only if the party can pay; otherwise they end in "（银两不足）" or "（材料不足）".
@@ -67,9 +69,9 @@ struct Enemies
     GameEventType type;
     int subType;
 };
-// Where a battle is fought: on the map of this name, or on the one of this number among those that suit the
-// ground under the party, any of them for -1. Foes with a map of their own in battle_grounds.tsv are fought
-// there, whatever is given here, unless it is Underfoot.
+// Where a battle is fought: on the map of this name, or on one of the maps that suit the ground under the
+// party. `number` says which; -1 is any of them. Foes with a map of their own in battle_grounds.tsv are
+// always fought there, except with Underfoot.
 struct BattleMap
 {
     BattleMap(const char* name_) : name(name_) {}
@@ -95,8 +97,8 @@ Reply<bool> BackInPlace();
 ScriptOf<bool> TryToWin(Enemies enemies, BattleMap map = {});
 
 // Call it before a fight that gives much experience. Fighters who have to break through first would gain
-// none, so if there are any, `who` says so and the player may put the fight off. True if they do: the script
-// must then end before it has changed anything.
+// none, so if there are any, `who` says so and the player may put the fight off. True if the player does: the
+// script must then end before it has changed anything.
 ScriptOf<bool> PutOff(CharacterIndex who, std::string warning);
 
 // Where a lost fight leads back to.

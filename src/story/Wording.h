@@ -31,9 +31,9 @@ std::string Worded(const Mark& mark);
 std::string Worded(std::string_view text, FunctionRef<std::optional<std::string>(const Mark&)> own);
 std::string Worded(std::string_view text);
 
-// What is wrong with the marks of a text, or "": one that isn't closed, or one that names nothing although
-// it stands in braces or isn't plain prose, such as "[clent]"; or a line with an unknown speaker, such as
-// "hreo: 好。". `isOwn` tells which marks are the caller's own.
+// Says what is wrong with a text; "" if nothing is. Finds marks that aren't closed, and lines with an unknown
+// speaker, such as "hreo: 好。". Every mark must name something, unless it is Chinese prose in brackets.
+// `isOwn` tells which marks are the caller's own.
 std::string MarkProblem(std::string_view text, FunctionRef<bool(const Mark&)> isOwn);
 std::string MarkProblem(std::string_view text);
 

@@ -29,7 +29,7 @@ Routine Fade(Handle<Box> box, float to, float seconds)
 
 constexpr float dawning = 1.8f; // seconds
 
-// Fades the place in over the one before, then destroys that.
+// Fades the place in over the one before, then destroys the old one.
 Routine Dawn(Handle<Object> place)
 {
     co_await Fade(place->Get<Box>(), 1, dawning);
