@@ -12,8 +12,8 @@
 
 #include <benchmark/benchmark.h>
 
-// A second of a game in which nobody does anything, at 1280 x 720 and drawn by the processor. "CPU" is that
-// of all threads: it should stay below 120 ms, 12 % of a core.
+// A second of a game in which nobody does anything, at 1280 x 720 and drawn by the processor. "CPU" is the
+// processor's time in all threads: it should stay below 120 ms, 12 % of a core.
 
 using namespace stage;
 
@@ -51,7 +51,7 @@ void Battle()
     BattleManager::GotoBattleScene(GameEventType::强盗精英, {}, [](EventTriggerResult) {});
 }
 
-// The picture of the story in which most things move.
+// The story's picture with the most movement in it.
 void RainyNight()
 {
     Story::ShowPicture("仙人居-雨夜");

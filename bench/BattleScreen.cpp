@@ -26,7 +26,7 @@ void JoinParty(Arena& arena, std::size_t size)
             arena.Join(who, 60);
 }
 
-// Paints what shows as the window does without a graphics driver.
+// Paints the screen as a window without a graphics driver does.
 struct Easel
 {
     void Paint()

@@ -39,7 +39,7 @@ void OpenTheBestiary(benchmark::State& state)
 }
 BENCHMARK(OpenTheBestiary)->Unit(benchmark::kMillisecond)->Iterations(1)->MeasureProcessCPUTime();
 
-// One of the frames after that, in which the puppets in view are cut and the details come.
+// One of the frames after the opening, in which the puppets in view are cut and the details come.
 void FillTheBestiary(benchmark::State& state)
 {
     AllMet party;
@@ -50,7 +50,8 @@ void FillTheBestiary(benchmark::State& state)
 }
 BENCHMARK(FillTheBestiary)->Unit(benchmark::kMillisecond)->Iterations(30)->MeasureProcessCPUTime();
 
-// A frame, painted in software, on the way from the first kind to the last, each of which is cut once.
+// A frame, painted in software, while the list scrolls from the first kind to the last. Each puppet is cut
+// once.
 void ScrollThroughTheBestiary(benchmark::State& state)
 {
     AllMet party;

@@ -18,7 +18,7 @@ using namespace stage;
 namespace
 {
 
-// A soft blot in the middle, as the cut leather parts have it: nothing at the edges.
+// A soft blot with nothing at the edges, like a cut leather part.
 PicturePtr Blot(int width, int height, Color color)
 {
     Pixels pixels(width, height);
@@ -64,7 +64,7 @@ void AddPuppet(Object& parent, const PicturePtr& part)
     }
 }
 
-// 2,000 sprites of 48 pixels and 60 puppets on a full background, all of them moving.
+// 2,000 sprites of 48 pixels and 60 puppets on a full background.
 void BuildCrowd()
 {
     std::srand(1);

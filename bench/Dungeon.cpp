@@ -11,8 +11,8 @@
 
 #include <benchmark/benchmark.h>
 
-// A large dungeon, half explored, at 1280 x 720 and drawn by the processor. "Time" is the wall's, "CPU" that
-// of all threads.
+// A large dungeon, half explored, at 1280 x 720 and drawn by the processor. "Time" goes by the clock, "CPU"
+// is the processor's time in all threads.
 
 using namespace stage;
 

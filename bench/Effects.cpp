@@ -13,7 +13,7 @@
 using namespace stage;
 
 // Every effect from beginning to end, as large as a battle shows it at 1280 × 720, drawn by the processor.
-// Cutting the shapes is included. Together with a battle's own frame, none should take 12 ms.
+// Cutting the shapes is included. No frame should take 12 ms, with the battle's own drawing added.
 static void DearestFrameOfAnyEffect(benchmark::State& state)
 {
     Stage::Open({.title = "bench", .withWindow = false});

@@ -18,9 +18,9 @@
 #include <ctime>
 
 // Every screen that a key opens on the map, for a party that has everybody, everything and has been
-// everywhere. Both figures are those of the frame, from the key on, that costs the processor most: "Time" is
-// the wall's, "CPU" that of all threads. Neither should reach 100 ms. Each screen is opened in a process of
-// its own, so that none finds what another one has loaded.
+// everywhere. After the key, the frame that costs the processor most is measured: "Time" goes by the clock,
+// "CPU ms" is the processor's time in all threads. Neither should reach 100 ms. Each screen is opened in a
+// process of its own, so that none finds what another one has loaded.
 
 using namespace stage;
 

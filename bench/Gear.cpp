@@ -1,8 +1,8 @@
 // What the skills of each piece and set are worth. The party of the piece's region fights foes that are too
 // strong for it, once as it is and once with those skills on everybody; the figure is how much more of the
-// foes' life it takes before it falls. So a skill that wards off a tenth counts like one that adds a tenth.
-// Myths count as a sixth tier, and are weighed with their attributes. An argument names the only tier that is
-// wanted, and a second one the only piece; a tier takes a few minutes.
+// foes' life it takes before it falls. So a skill that wards off a tenth of the damage counts like one that
+// deals a tenth more. Myths count as a sixth tier, and are weighed with their attributes. An argument names
+// the only tier that is wanted, and a second one the only piece; a tier takes a few minutes.
 
 #include "Files.h"
 #include "battle/Regions.h"
@@ -20,7 +20,7 @@ namespace
 constexpr int parties = 4, battlesEach = 40;
 constexpr int mythTier = 6;
 
-// By tier: a leader among elites, of several roles.
+// By tier: a leader with elites of several roles.
 constexpr GameEventType opponents[] = {GameEventType::强盗头目, GameEventType::鼠妖王,
                                        GameEventType::骷髅将军, GameEventType::帮派长老,
                                        GameEventType::魔族勇士统领};

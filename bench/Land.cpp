@@ -19,8 +19,9 @@
 #include <chrono>
 #include <span>
 
-// The real map at 1280 x 720, drawn by the processor. "Time" is the wall's, "CPU" that of all threads.
-// "most MB" is the peak of the process: for that of one benchmark, run it alone (--benchmark_filter).
+// The real map at 1280 x 720, drawn by the processor. "Time" goes by the clock, "CPU" is the processor's time
+// in all threads. "most MB" is the peak of the process: for that of one benchmark, run it alone
+// (--benchmark_filter).
 
 using namespace stage;
 
@@ -30,7 +31,7 @@ namespace
 // From here one can walk fifty tiles to the west, past the woods and hills of 江南.
 constexpr GridPos onTheRoad{227, -191};
 
-// A party in a land whose areas are full.
+// A party on the road, in a land that is all explored or still new.
 class OnTheMap : public NewRun
 {
 public:
@@ -140,8 +141,8 @@ void Walk(benchmark::State& state)
     CountMemory(state);
 }
 
-// With 8 frames until the whole map is unrolled; with 1 frame the first picture of a later look, for which
-// it is unrolled already.
+// 8 frames last until the whole map is unrolled. 1 frame is the first picture of a later look, when the map
+// is unrolled already.
 void MiniMapOpens(benchmark::State& state)
 {
     OnTheMap map(true);

@@ -22,7 +22,7 @@ inline void Frame()
     raster.Draw(frame);
 }
 
-// A new run, the same each time. Its files lie in a temporary folder of this name, and go with it.
+// A new run, the same each time. Its files lie in a temporary folder named `folder`, and are deleted with it.
 class NewRun
 {
 public:

@@ -41,7 +41,7 @@ struct Tally
     }
 };
 
-// Where the story has a battle fought. The others get any general map.
+// Where the story has a battle fought. Battles that aren't listed get any general map.
 struct Ground
 {
     Battle battle;
@@ -247,7 +247,8 @@ void Report(const Region& region)
             line(NameOf(story), [&](Battle battle) { return battle == story; });
 }
 
-// From the party that leaves 西蜀, put together without a thought, up to the last region's.
+// Lets the party that leaves 西蜀, put together without a thought, fight 陆鼎天; then ever better ones, up to
+// the last region's.
 void ReportLadder()
 {
     using enum CharacterIndex;

@@ -37,7 +37,7 @@ public:
         for (int x = 0; x < land.width; x++)
             for (int y = 0; y < land.height; y++)
                 MaskTilemap::SetPosExplored(land.least + GridPos{x, y});
-        // An area fills up to a number that it draws, so it takes some rounds until each has its most.
+        // Each round draws anew how far an area fills up, so it takes some rounds until each has its most.
         GameData::SetVariable(VariableIndex::魔劫降临主线, 2);
         for (int round = 0; round < 100; round++)
         {
@@ -85,7 +85,7 @@ void AutosaveOnTheMainThread(benchmark::State& state)
 }
 BENCHMARK(AutosaveOnTheMainThread)->Unit(benchmark::kMillisecond);
 
-// Disk, cipher and text, until every part is with its owner.
+// Disk, cipher and text, until each part of the game has taken over its data.
 void LoadFile(benchmark::State& state)
 {
     const FullGame game;
@@ -98,7 +98,7 @@ void LoadFile(benchmark::State& state)
 }
 BENCHMARK(LoadFile)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// With one more than are kept, so that all others are looked at before the oldest goes.
+// With one autosave more than are kept, so that all others are looked at before the oldest goes.
 void ListAutosaves(benchmark::State& state)
 {
     const FullGame game;

@@ -173,7 +173,7 @@ void RoamForAnHour(Player& you)
         }
 }
 
-// Scenes differ by many megabytes, so it is always read in the same street, after the same deeds.
+// Scenes differ by many megabytes, so the memory is always read in the same street, after the same deeds.
 double OneReadingAtHome(Player& you)
 {
     Visit(you, CityIndex::洛阳城);
@@ -187,7 +187,7 @@ double OneReadingAtHome(Player& you)
     return Megabytes("VmRSS:");
 }
 
-// One reading differs from the next by several megabytes.
+// The mean of several readings, since one differs from the next by several megabytes.
 double MegabytesAtHome(Player& you)
 {
     constexpr int readings = 5;
@@ -234,7 +234,7 @@ void PlayTheTale(Player& you)
     std::cout << "\n\n";
 }
 
-// Leaves a save on the map behind.
+// Leaves behind a save that was made on the map.
 void PlayItAll(Player& you)
 {
     PlayTheTale(you);
@@ -274,8 +274,8 @@ class UntilTheMapShows : public Component
     }
 };
 
-// At the game's own pace, with every picture, and with nothing of the land painted before. As this run is
-// over, the settlement opens with the map.
+// At the game's own pace, with every picture, and with nothing of the land painted before. As the saved run
+// is over, the settlement opens with the map.
 void TimeTheLoad()
 {
     AtTheTitle game;

@@ -18,8 +18,8 @@
 #include <cstdlib>
 #include <filesystem>
 
-// A run with something of everything in it, but with two people only: nearly all changes would fall on the
-// hundreds of others.
+// A run with something of everything in it, but with two people only: nearly all changes would otherwise fall
+// on the hundreds of others.
 static std::string GoodSave()
 {
     GameParty::RecruitCharacter(*CharacterConfig::GetGameCharacter(CharacterIndex::zud), false, false);

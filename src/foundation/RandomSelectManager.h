@@ -32,7 +32,7 @@ struct RandomSelectItem
 class RandomSelectManager
 {
 public:
-    // The position of the drawn one among any entries that have a `weight`; nothing if none has any.
+    // Draws from a list of anything with a `weight`, and gives the position; nothing if all weights are 0.
     template <class Entry>
     static std::optional<std::size_t> GetRandomIndex(const std::vector<Entry>& entries)
     {

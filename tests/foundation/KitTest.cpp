@@ -242,7 +242,8 @@ TEST_F(KitTest, TheKeyForLeavingPicksOnlyWhatCanBePicked)
 
 TEST_F(KitTest, EveryButtonOfThePanelIsReachedByKeys)
 {
-    // The first press of an arrow key goes to the first button. Without any, submit presses that one too.
+    // The first press of an arrow key goes to the first button. Submit presses that one too if no arrow came
+    // before.
     for (const auto& [arrows, meant] : {std::pair{2, 1}, {0, 0}, {3, 2}, {1, 0}, {4, 3}})
     {
         std::vector<int> pressed;

@@ -38,7 +38,7 @@ public:
     // Puts a skin of figures/dresses.tsv, such as "带伤", over his dress. It replaces any earlier one, and ""
     // takes it off.
     void Wear(const std::string& who, const std::string& skin);
-    // That skin; "" for who wears none, or isn't there.
+    // The skin he wears; "" if he wears none, or isn't there.
     std::string SkinOf(const std::string& who) const;
     // Where his hand is, also while he walks.
     stage::Vec2 HandOf(const std::string& who) const;
@@ -61,11 +61,11 @@ public:
     // Who strikes or plays "draw" keeps his weapon in his hands until he plays "sheathe". If he has only
     // just entered, walks or is down, "draw" and "sheathe" change the weapon without a movement.
     void Act(const std::string& who, const std::string& track);
-    // Everybody there draws who hasn't yet. False if nobody had to.
+    // Everybody there who hasn't drawn a weapon yet does so. False if nobody had to.
     bool DrawAll();
     // Whether he holds a drawn weapon.
     bool HasDrawn(const std::string& who) const;
-    // So many passes with their weapons, in turn.
+    // They strike at each other in turn, `passes` times.
     void Spar(const std::string& one, const std::string& other, int passes);
     // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height. Its
     // parts marked `under` are drawn behind everybody.

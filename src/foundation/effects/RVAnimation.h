@@ -4,8 +4,8 @@
 #include "Geometry.h"
 #include "foundation/Action.h"
 
-// How the offset of a curved move from the straight path develops: out and back again; out to its full
-// length, ever slower; or out, ever faster. The last two end at the target plus the offset.
+// How a curved move leaves the straight path: out and back again; out by the full offset, ever slower; or
+// out, ever faster. The last two end at the target plus the offset.
 enum class ParabolaType
 {
     RiseAndFall,
@@ -13,10 +13,10 @@ enum class ParabolaType
     Fall
 };
 
-// Moves an object's local position to a target, straight or with a parabolic offset, at
-// the battle's speed. A new move on the same object replaces the running one, whose
-// callback never comes. With `autoRotate` the object faces its way, on top of the turn that it has when the
-// move begins: set that back before another such move.
+// Moves an object's local position to a target, straight or with a parabolic offset, at the battle's speed. A
+// new move on the same object replaces the running one, whose callback never comes. With `autoRotate` the
+// object faces its way, on top of the turn that it has when the move begins; so turn it back before another
+// such move.
 class RVAnimation : public stage::Component
 {
 public:

@@ -24,8 +24,8 @@ float LeastBetween(const InRow& one, const InRow& next)
     return one.lies || next.lies ? one.right + next.left + air : std::clamp(next.x - one.x, 0.f, squeezed);
 }
 
-// The places nearest to where each would be, with the distances already subtracted: so they only have to
-// rise from one to the next. Neighbours that don't are put on their common weighted middle.
+// The places nearest to where each would be, less his entry in `distances`: none may be smaller than the one
+// before. Neighbours that would break this share their weighted middle.
 std::vector<float> Spread(const std::vector<InRow>& row, const std::vector<float>& distances)
 {
     std::vector<Cluster> clusters;

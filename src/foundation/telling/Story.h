@@ -10,10 +10,10 @@
 #include <string_view>
 #include <vector>
 
-// A text with its marks read, as story/Wording.h describes them. Defined there.
+// A text with its marks read, as story/Wording.h describes them. Defined in story/Wording.cpp.
 std::string Worded(std::string_view text);
 
-// The name of the figure that this person shows by now. Defined in npc/GameCharacter.cpp.
+// The name of the figure in which this person appears by now. Defined in npc/GameCharacter.cpp.
 std::string LookOf(CharacterIndex who);
 
 // The verbs in which stories are told. Each of them does its work at once; with co_await

@@ -8,8 +8,8 @@ namespace Floating
 {
 
 // At the control's right edge, level with its top; at its left edge if there is no room. If the frame would
-// cover the spared box there, it moves: for a control to the right of that box under or over the control,
-// else to the left of both, if it fits there.
+// cover the spared box there, it moves. With a control to the right of that box, it goes under or over the
+// control; else to the left of both, if it fits there.
 void PlaceBeside(stage::Box& frame, const stage::Box& control, const stage::Box* spared = nullptr);
 // Centred over the control; under it if there is no room.
 void PlaceAbove(stage::Box& frame, const stage::Box& control);

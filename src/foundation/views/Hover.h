@@ -5,7 +5,8 @@
 #include "foundation/Action.h"
 
 // Tells when the player comes to look at its control, with the pointer, a finger or the arrow keys, and when
-// they look away or the control is hidden. One is looked at at a time: it is left before the next is entered.
+// they look away or the control is hidden. Only one control counts as looked at: it is left before the next
+// is entered.
 class Hover : public stage::PointerTarget
 {
 public:
@@ -13,7 +14,8 @@ public:
 
     // The arrow keys have come to it, to a control on it, or to a HoverCard that shows it.
     bool UnderKeys() const;
-    // What its tooltip must leave uncovered: its own control, or the whole card that the keys entered it by.
+    // What its tooltip must leave uncovered: its own control, or the whole card around it if the arrow keys
+    // came to it.
     stage::Object& Anchor() const { return card ? *card : Owner(); }
     // Call this when the control that is looked at shows something else: it is left and entered anew, and so
     // gets a new tooltip.

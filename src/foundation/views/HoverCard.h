@@ -4,8 +4,8 @@
 
 class Hover;
 
-// A card that bears things with tooltips at which the arrow keys don't stop. While the keys are on the card,
-// the first of them counts as looked at; tab goes on to the next, and after the last to none.
+// A card with things that have tooltips, but at which the arrow keys don't stop. While the keys are on the
+// card, the first of them counts as looked at; tab goes on to the next, and after the last to none.
 class HoverCard : public stage::Component
 {
 public:

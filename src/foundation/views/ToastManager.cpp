@@ -32,7 +32,7 @@ void ToastTextView::ShowText(const std::string& text, Action<> callBack)
         return;
     textView->SetText(text);
     // One line, unless it would leave the view: then several of one length.
-    constexpr float widest = 2400, spare = 140; // canvas units; for the frame, and a letter that moves down
+    constexpr float widest = 2400, spare = 140; // canvas units; spare for the frame, and a letter that wraps
     stage::Box& box = textView->Owner().Get<stage::Box>();
     const float length = textView->Needed(stage::Axis::Across);
     box.fitWidth = length <= widest;

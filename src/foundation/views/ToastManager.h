@@ -56,7 +56,7 @@ public:
 private:
     bool OnInput() override { return false; }
     void OnMade() override;
-    // Above the answers of a question, never before them.
+    // Keeps the notice above the answers of a question, never in front of them.
     void OnLateFrame() override;
     void MakeRoom();
 

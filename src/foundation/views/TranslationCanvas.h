@@ -26,7 +26,7 @@ public:
     // Nobody calls these two yet. The first covers, waits, uncovers, then runs the action.
     static void ShowAndHide(TranslationType type, float showDuration, float stopDuration, float hideDuration,
                             Action<> action = {});
-    // And a narration behind the cover; the action runs when it has been read.
+    // Covers, then shows a narration in place of the cover; the action runs when it has been read.
     static void ShowTranslationText(const std::string& content, const std::string& backgroundPicName,
                                     float showDuration, float hideDuration, Action<> action = {});
 

@@ -124,7 +124,7 @@ public:
         for (std::size_t i = count; i < cells.size(); ++i)
             cells[i]->Owner().SetActive(false);
     }
-    // One cell an element, filled by `fill(cell, element)`.
+    // One cell for each element, filled by `fill(cell, element)`.
     template <class Elements, class Fill>
     void Show(const Elements& elements, Fill fill)
     {

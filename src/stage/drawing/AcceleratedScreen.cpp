@@ -15,7 +15,7 @@ namespace
 
 using Renderer = std::unique_ptr<SDL_Renderer, decltype(&SDL_DestroyRenderer)>;
 
-// Draws with the graphics driver: neighbours that share a texture page in one call.
+// Draws with the graphics driver, in one call for successive items that share a texture page.
 class AcceleratedScreen final : public Screen
 {
 public:

@@ -15,9 +15,9 @@ namespace stage
 // in a minute raise it, so that the same pictures aren't made again and again.
 inline std::size_t idleRoomFactor = 1;
 
-// Pictures by a key. Those in use stay. Of the others, those unused for longest are dropped when all of
-// them take too much memory; one that takes more than half of that alone is dropped before the next picture
-// is made. Any thread may call this, as scenes are prepared in the background.
+// Pictures by a key. Those in use stay. When the others together exceed a limit, those unused for longest are
+// dropped; one that alone exceeds half of it is dropped before the next picture is made. Any thread may call
+// this, as scenes are prepared in the background.
 template <class Key>
 class PictureCache
 {

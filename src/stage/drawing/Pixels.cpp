@@ -36,7 +36,8 @@ std::uint32_t DivideAlpha(std::uint32_t pixel)
     return alpha << 24 | share(16) | share(8) | share(0);
 }
 
-// Straight into its place: fresh memory for a copy in between costs more than unpacking does.
+// Unpacks straight into the image's memory: fresh memory for a copy in between costs more than unpacking
+// does.
 Pixels ReadPng(const std::string& file)
 {
     png_image png{.version = PNG_IMAGE_VERSION};
@@ -107,7 +108,7 @@ private:
     std::jmp_buf broken{};
 };
 
-// Straight into its place, too.
+// Unpacks straight into the image's memory, too.
 Pixels ReadJpeg(const std::string& file, float width)
 {
     JpegReader reader(file);

@@ -14,7 +14,7 @@ namespace
 
 // Wide, because rows are what a brush is fast at.
 constexpr int tileWidth = 256, tileHeight = 48;
-// So many are drawn sooner than the workers are woken.
+// Drawing so few tiles takes less time than waking the workers.
 constexpr std::size_t fewTiles = 3;
 // For how many drawings in a row further items must stay the same before they are kept as well. More than
 // four: idle puppets change only in every fourth frame, and would be kept, too.

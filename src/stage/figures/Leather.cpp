@@ -78,7 +78,7 @@ float Cloud(float x, float y)
                mix(Grain(column, row + 1), Grain(column + 1, row + 1), across), down);
 }
 
-// How evenly a hide took the dye, from 0 to 1, two values for a unit.
+// How light an unevenly dyed hide is at each spot, from 0 to 1, two values for a unit.
 class Hide
 {
 public:

@@ -21,7 +21,7 @@ namespace stage
 namespace
 {
 
-// So many units of the drawings are one of the scene: a grown man is about that tall.
+// Units of the drawings in one unit of the scene, which is about the height of a grown man.
 constexpr float unitsPerScene = 270;
 
 // Guards the looks and their pictures, since scenes are also prepared in the background.

@@ -109,8 +109,8 @@ private:
     std::vector<Art> arts;
     std::vector<int> artOfPart;
     Rect bounds, boundsWithOrnaments;
-    // For Covers: each part that counts for Bounds, as the way from the scene into its own coordinates, and
-    // the box that it fills there.
+    // For Covers: each part that counts for Bounds, as the mapping from the scene into its own coordinates,
+    // and the box that it fills there.
     std::vector<std::pair<Affine, Rect>> body;
     // The pictures of all parts for the last few sizes; the size drawn last comes first.
     mutable std::vector<CutSet> sizes;

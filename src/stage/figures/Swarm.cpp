@@ -38,7 +38,7 @@ float RandomShare(unsigned seed, int index, Lot lot)
     return static_cast<float>((hash ^ hash >> 16) & 1023) / 1023;
 }
 
-// Spread evenly over a round patch of ground, with no two that follow each other close together.
+// Spots spread evenly over a round patch of ground. One is never close to the next.
 Vec2 Spot(int index)
 {
     const float number = static_cast<float>(index);

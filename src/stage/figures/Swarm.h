@@ -18,8 +18,8 @@ public:
     Swarm(const std::vector<std::string>& words, const std::string& where);
 
     // This swarm as part of a larger show that includes its show by the line `outer`: the at, from and size
-    // of that line delay, move and scale it, and its dye is for a swarm that has none of its own. `seconds`
-    // is the length of the included show.
+    // of that line delay, move and scale it, and the line's dye is for a swarm that has none of its own.
+    // `seconds` is the length of the included show.
     Swarm Within(const Swarm& outer, float seconds) const;
     // A copy that begins so many seconds later, at this scale.
     Swarm Changed(float later, float scale) const;
