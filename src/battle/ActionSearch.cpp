@@ -83,7 +83,7 @@ stage::Routine ActionSearch::Search(GameSkillPtr skill)
     const SkillData& kind = *skill->skillData;
     const bool atOpponents = skill->GetTargetType(&battler) == TargetType::Enemy;
     const int effectDistance = atOpponents ? kind.GetMaxEffectDistance(&battler) : anyDistance;
-    // Only a line hits other cells when the same one is aimed at from elsewhere.
+    // For the same aimed cell, only what a line hits depends on where the unit stands.
     const bool aimsOnce = kind.targetScope.type != TargetScopeType::StraightLine;
 
     damageShares.clear();
@@ -110,7 +110,7 @@ stage::Routine ActionSearch::Search(GameSkillPtr skill)
         optimalActionList.push_back(std::move(*best));
 }
 
-// As they will stand when the unit has moved.
+// Whom the skill hits when the unit has moved to `from`.
 std::vector<GameBattler*> ActionSearch::TargetsOf(const GameSkill& skill, GridPos from, GridPos aimed) const
 {
     const TargetType whom = skill.GetTargetType(&battler);

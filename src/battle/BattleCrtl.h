@@ -100,7 +100,7 @@ public:
     void OnClickRight();
     // Selects the next companion who can still act.
     void SelectNext();
-    // Begin to aim for the selected companion. What they can't use is refused with a toast.
+    // Let the selected companion aim. What they can't use is refused with a toast.
     void ChooseSkill(const GameSkillPtr& skill);
     void ChooseItem(const GameItemPtr& item);
     // Ends the selected companion's action. One who is out of control is played by the computer instead.

@@ -90,7 +90,7 @@ void BattleCrtl::Escape()
         CheckBattleEnd();
         return;
     }
-    // Or the statistics of their last battle would be counted again.
+    // The statistics of their last battle must not be counted again.
     for (GameActor* actor : actorList)
         actor->combatStatistics = {};
     Decide(EventTriggerResult::BattleFail);

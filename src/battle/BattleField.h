@@ -39,7 +39,7 @@ public:
     // allocates nothing, and visits nobody outside battles. Those who have just fallen count until the
     // action is over.
     static void EachAlive(const GameBattler& owner, TargetType whom, FunctionRef<void(GameBattler&)> visit);
-    // Whom EachAlive visits, as a list: the other side, and the unit's own with itself.
+    // Whom EachAlive visits, as a list: the other side, or the unit's own side with the unit itself.
     static std::vector<GameBattler*> GetAliveEmeny(const GameBattler& battler);
     static std::vector<GameBattler*> GetAliveFriends(const GameBattler& battler);
 
@@ -88,7 +88,7 @@ public:
     void UpdateHalo(GameBattler& battler);
     void UpdateAllHalo();
 
-    // Place adds nobody to these. BattleCrtl::BattleStart fills them; on a plain field the caller does.
+    // BattleCrtl::BattleStart fills these; on a plain field the caller does. Place adds nobody to them.
     std::vector<GameActor*> aliveActorList;
     std::vector<GameEnemy*> aliveEnemyList;
     // The result is decided.

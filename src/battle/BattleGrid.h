@@ -29,11 +29,11 @@ struct BattlerPosition
 class BattleGrid
 {
 public:
-    // "洛阳城", or "雪地/1-冰湖". A missing or broken one is logged and a general one taken; nothing only if
-    // none of those can be read either.
+    // "洛阳城", or "雪地/1-冰湖". A missing or broken map is logged, and a general one is taken instead.
+    // Gives nothing only if no general one can be read either.
     static std::optional<BattleGrid> Load(std::string_view name);
-    // One of a folder (小场景, 通用, 荒地, 雪地, 沙漠): any for a negative number, the last for one past the
-    // end. Falls back in the same way.
+    // One of a folder's maps (小场景, 通用, 荒地, 雪地, 沙漠): a random one for a negative number, the last
+    // for a number past the end. Falls back in the same way.
     static std::optional<BattleGrid> Load(std::string_view folder, int number);
     // The names of a folder's maps, in the order of their numbers. Reads the disk only once.
     static const std::vector<std::string>& NamesIn(std::string_view folder);

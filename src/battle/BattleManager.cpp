@@ -139,7 +139,7 @@ void Enter(Story::Enemies enemies, const Story::BattleMap& map, GridPos pos,
     GameParty::GotoScene(SceneIndex::BattleScene);
 }
 
-// Compares the maps too: the same foes may have to be fought alone on one of them.
+// Compares the maps too: on one of them, the hero may have to fight the same foes alone.
 bool IsSameBattle(const StoryGain& won, Story::Enemies enemies)
 {
     return won.enemies == enemies.type && (enemies.subType < 0 || won.subType == enemies.subType) &&
@@ -203,7 +203,7 @@ std::vector<std::unique_ptr<GameEnemy>> BattleManager::TakeEnemies()
     return std::exchange(gameEnemies, {});
 }
 
-// Nullptr if they are fought elsewhere.
+// Nullptr if the foes are fought elsewhere.
 static const OwnGround* GroundOfTheirOwn()
 {
     const OwnGround* own = GroundOf(BattleManager::eventType);

@@ -22,8 +22,8 @@ class BattleManager
 {
 public:
     using EndAction = Action<EventTriggerResult>;
-    // Hears the result first, and calls its second argument when it is ready: with true the end action and
-    // the return follow, with false it leaves the battle scene itself.
+    // Hears the result first, and calls its second argument when it is ready. With true, the end action
+    // follows and the party returns. With false, this action must leave the battle scene itself.
     using WillEndAction = Action<EventTriggerResult, Action<bool>>;
 
     // Loads the battle scene. A negative sub type draws a line-up. A map that can't be had is logged and a
@@ -39,8 +39,8 @@ public:
     static inline GameEventType eventType = none<GameEventType>;
     static inline int subType = 0;
     static inline std::shared_ptr<const BattleGrid> battleGrid;
-    // How to win that battle, in words for the player; "" unless it is on its foes' own map and that takes a
-    // plan.
+    // How to win that battle, in words for the player. "" unless it is fought on its foes' own map, and
+    // winning there takes a plan.
     static std::string PlanOfGround();
     // How many rounds, as Odds counts them, one fighter has to hold out alone there; 0 if nobody has to.
     static float RoundsAlone();

@@ -17,8 +17,8 @@ struct BattleMapDress
     static const BattleMapDress* At(GridPos pos);
     // Nullptr if there is none.
     static const BattleMapDress* Named(std::string_view name);
-    // The dress that a story asks for. By night, the one from At replaces it on a land that wears it only by
-    // day.
+    // The dress that a story asks for. By night, if this tile's land wears it only by day, the one from At
+    // instead.
     static const BattleMapDress* Named(std::string_view name, GridPos pos);
     static const std::vector<BattleMapDress>& All();
 
@@ -29,10 +29,10 @@ struct BattleMapDress
 
     std::string name;
     std::vector<Land::Ground> lands;
-    bool night = false; // lands wear it only by night; for all others see SuitsTheHour
+    bool night = false; // lands wear it only by night; for day dresses see SuitsTheHour
     std::string backdrop, ground, light;
     // How many pixels of the dungeon's picture its battles leave out: at the left, the right and the top.
     int leftOut = 0, rightOut = 0, topOut = 0;
-    // By the tile property "part": the names of the tiles that replace those of this part, in turn.
+    // For each value of the tile property "part": the names of the tiles that replace such tiles, in turn.
     std::map<std::string, std::vector<std::string>, std::less<>> tiles;
 };

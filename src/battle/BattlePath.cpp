@@ -9,9 +9,9 @@
 
 using Node = BattlePath::Node;
 
-// Spreads from a cell, ring by ring. `enter` gives the cost of a neighbour when it is reached from a node, or
-// nothing if it can't be. No later way is cheaper, since all steps that lead on cost the same. It stops when
-// the newest node is the goal.
+// Spreads from a cell, ring by ring. `enter` gives the cost of reaching a neighbour from a node, or nothing
+// if it is out of reach. The first way to a cell is the cheapest, since all steps that lead on cost the same.
+// It stops when the newest node is the goal.
 template <class Enter, class IsGoal>
 static BattlePath::Scope Flood(GridPos start, Enter enter, IsGoal isGoal)
 {

@@ -25,7 +25,7 @@ struct Defeat
     float roundsAlone = 0;  // for which one fighter has to hold out alone there; 0 if nobody has to
 };
 
-// The doses in the bag that would give any of these fighters back a good part of their life.
+// How many doses in the bag restore a good part of a fighter's life.
 int Doses(const std::vector<GameActor*>& fighters);
 
 // The one thing that would help most, in words for the player. Whatever can be done at once, or with a

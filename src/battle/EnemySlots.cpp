@@ -33,7 +33,7 @@ struct Group
     }
 };
 
-// The rows of each index, the foremost first. On the others every marker is a row of its own.
+// The rows of an index, the foremost first. Nullptr if every marker is a row of its own.
 const std::vector<Range>* RangesOf(BattleGridIndex index)
 {
     using enum BattleGridIndex;

@@ -60,7 +60,7 @@ float Harm(const Fighter& striker, const Fighter& struck)
                           std::max(struck.defence - striker.ignoresDef, 0.f));
 }
 
-// The rounds for which a side lasts if each of the others strikes once in each.
+// The rounds for which a side lasts if each of the others strikes once a round.
 float Lasts(const Side& side, const Side& others)
 {
     float life = 0, loss = 0;

@@ -87,7 +87,7 @@ void Settlement::LoseFavor() const
     }
 }
 
-// The share of all their life together.
+// The share that a side has left of all its life.
 static float LifeLeft(const auto& side)
 {
     float left = 0, all = 0;
@@ -104,7 +104,7 @@ float Settlement::PartyLife() const
     return std::max(LifeLeft(actors), battle.lifeGivenUp);
 }
 
-// What poison takes of their life in a round, as it has piled up by now.
+// The share of their life that the poison in them now takes in a round.
 static float Poison(const std::vector<GameActor*>& fighters)
 {
     float harm = 0, life = 0;
@@ -152,7 +152,7 @@ std::string Settlement::TellDefeat() const
     for (const GameEnemy* enemy : enemies)
         defeat.foes.push_back(enemy->enemyData().index);
     const std::string course = TellCourse();
-    // Or the battle's states would count in the fighters' strength.
+    // The battle's states must not count in the odds.
     ReleaseFighters();
     // Those who fled could still have harmed the foes with the life that they had left. The odds say by how
     // much.

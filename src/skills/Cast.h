@@ -16,7 +16,7 @@ using Damages = std::vector<GameDamage>;
 class Cast : public stage::Component
 {
 public:
-    // Tells the caster's skills, turns the caster to the aim and runs the skill's performance. `ended`
+    // Notifies the caster's skills, turns the caster to the aim and runs the skill's performance. `ended`
     // doesn't come once the battle is decided or left.
     static void Begin(GameSkillPtr skill, GameBattler& caster, const Battlers& targets, GridPos aim,
                       Action<> ended);

@@ -8,7 +8,7 @@ class GameBattler;
 class GameSkill;
 
 // How blows and remedies reach their targets. Every hit by a skill goes through here, so that the skills and
-// states of all concerned can change it. HP that a skill costs its owner doesn't.
+// states of all concerned can change it. HP that a skill costs its owner doesn't go through here.
 
 // The damage of one part of a blow after the target's defence, the elements and the roles.
 int CalculateFinalDamage(float damage, DamageType damageType, const GameBattler& attacker,

@@ -84,8 +84,8 @@ Formula Learned(SkillIndex index, Formula value = V1);
 Formula Other(Formula formula);
 // From the subject to `other`: in steps, and in steps that may also be diagonal.
 extern const Formula Distance, AroundDistance;
-// Over the living who are of this kind to the subject, and those who have just fallen; 0 outside battles. In
-// `each` and `condition`, the subject is one of them in turn, and `other` is the former subject.
+// Over the subject's friends or enemies, as `whom` says, also those who have just fallen; 0 outside battles.
+// In `each` and `condition`, the subject is one of them in turn, and `other` is the former subject.
 Formula Sum(TargetType whom, Formula each);
 Formula Count(TargetType whom, Formula condition);
 

@@ -68,7 +68,7 @@ public:
     void SkillStart(GameBattler& caster, const std::vector<GameBattler*>& targets,
                     const SquareManager* square, Action<> finished);
 
-    // Only companions' own skills are saved, and these come from no piece.
+    // Only companions' own skills are saved, and these belong to no item.
     static constexpr auto SavedFields()
     {
         return Fields(Saved{"level", &GameSkill::level}, Saved{"exp", &GameSkill::exp},

@@ -35,7 +35,7 @@ struct SkillData
     bool isActive = false; // can be chosen as an action
     bool isAttack = false; // the normal attack, which everybody has
     bool isStunt = false;  // an ultimate, 绝招
-    // Takes the bonuses of normal attacks, though it is none.
+    // Takes the bonuses of normal attacks, though it isn't one.
     bool asAttack = false;
     TargetType targetType = TargetType::Enemy;
     // It may be cast where it hits nobody.

@@ -39,7 +39,7 @@ bool ReadCell(std::string_view cell, TargetScope& value)
 
 using Cells = std::vector<GridPos>;
 
-// Those of the cells around a centre, row by row, that pass a test of how far they are away.
+// The cells around a centre, row by row, whose distances along x and y pass a test.
 template <class Test>
 static Cells Around(GridPos centre, int width, int height, Test test)
 {

@@ -11,7 +11,7 @@
 namespace
 {
 
-// By the place in `regions`; the trials come after the last.
+// The tests' parameter is a place in `regions`, or this for the trials.
 constexpr int trials = std::size(regions);
 
 class Balance : public Fighting, public testing::WithParamInterface<int>

@@ -7,7 +7,7 @@
 
 #include <algorithm>
 
-// The attack that the foes lose by it; healing and boons are weighed against that.
+// How much attack an action takes from the foes. Healing and boons get a value on the same scale.
 static double Promise(const GameActor& fighter, const OptimalAction& action)
 {
     constexpr double healing = 300, boon = 60;

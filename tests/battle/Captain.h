@@ -16,7 +16,7 @@ namespace stage
 class Driver;
 }
 
-// Leads the party as somebody does who looks at every foe's panel, with the commands that a player has.
+// Leads the party like a player who looks at every foe's panel, with the commands that a player has.
 class Captain
 {
 public:

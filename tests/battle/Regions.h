@@ -147,8 +147,8 @@ private:
         }
     }
 
-    // The better of two of the best grade, eight of the next and thirty-two of the third. The party shares
-    // its finds, so there is a weapon of the next grade for everybody.
+    // Wears the best of what is found: two pieces of the best grade, eight of the next and thirty-two of the
+    // third. The party shares its finds, so there is a weapon of the next grade for everybody.
     void WearFinds()
     {
         for (int grade = region.bestGrade, count = 2; count <= 32; grade--, count *= 4)
@@ -229,9 +229,8 @@ inline void Muster(const Region& region, Arena& arena)
     GameParty::AssistIndexList().assign(assists.begin(), assists.end());
 }
 
-// As Arena::PlayOut, but with the chemists' better medicine: whoever is badly hurt when their turn comes
-// spends it on that, for as long as it still does them some good, and so does who has no mana left for their
-// arts.
+// As Arena::PlayOut, but with the chemists' better medicine. Whoever is badly hurt spends their turn on a
+// dose, for as long as doses still do them some good. So does whoever has no mana left for their arts.
 inline void PlayOutWithMedicine(const Region& region, Arena& arena)
 {
     using enum ItemIndex;

@@ -37,7 +37,7 @@ namespace
 class Settling : public Fighting
 {
 protected:
-    // Over a wolf, with what a skill has added to make a hundred of experience and 25 gold.
+    // Beats a wolf. `extraRewards` bring the spoils to a hundred of experience and 25 gold.
     void Win(const std::vector<Companion>& party)
     {
         BattleCrtl& field = Stage(party, {{EnemyIndex::郊狼, {9, 0}}});

@@ -40,7 +40,7 @@ std::map<StarDiskIndex, double> WorthOfStars()
     return worth;
 }
 
-// The levels that are missing until this star has so many, those that it needs first.
+// The missing levels on the way to a certain level of a star. Those of the stars that it needs come first.
 struct StarPath
 {
     std::vector<const StarDiskItem*> levels;
@@ -64,8 +64,8 @@ struct StarPath
 
 } // namespace
 
-// Whichever brings most for each stone: a node with all that it takes to reach it, or another place on the
-// field. What is too dear is begun.
+// Lights whatever brings most for each stone: a star with all that it takes to reach it, or another place on
+// the field. When the stones run out, the last of these is only begun.
 static void Extend(StarDiskDraft& chart, int fighters, const std::map<StarDiskIndex, double>& worths)
 {
     const auto& stars = StarDiskManager::StarItemDic();

@@ -27,7 +27,7 @@ double ForceAgainstArmour(const GameActor& actor);
 double Worth(const GameActor& actor);
 // Who stands on the field.
 std::vector<GameActor*> OnTheField();
-// What they are worth in a fight: how hard they strike, and how long they hold out, with blocks and recovery.
+// Somebody's worth in a fight: how hard they strike, and how long they hold out, with blocks and recovery.
 double FightingWorth(const GameActor& actor);
 // Of all who fight.
 double PartyWorth();
@@ -64,18 +64,18 @@ void BindUpWounds(int kept = 0);
 void TakeApart(const GameItemList& pieces);
 // Binds the actor's equipment to the actor, as far as the materials go.
 void BindPieces(GameActor& actor);
-// Lets fighters break through who have to, and gives each pill to the one of the lowest level.
+// Lets fighters who have to break through do so, and gives each pill to the one of the lowest level.
 void RaiseLevels();
 // Reads all books for this actor's arts, the first arts first.
 void ReadBooks(GameActor& actor);
 // Reads each book for the fighters' art that is nearest to its next level.
 void ReadBooks();
-// The pieces worn that are worth strengthening, those of the best grade and least strength first.
+// The pieces worn that are worth strengthening: the least strengthened first, of these the best grades.
 GameItemList PiecesToStrengthen();
 // As far as the materials go.
 void Strengthen();
-// At a station of a dungeon, as long as its price is worth it: the affixes that can gain most, and never for
-// worse ones.
+// Draws affixes anew at a station of a dungeon, as long as that is worth its price. Begins with those that
+// can gain most, and never keeps worse ones.
 void ReforgeAt(SecretPlaceLot station);
 std::vector<StarDiskIndex> StarsThatCountInBattle();
 // Places on the field come first, up to so many. What is left is spread evenly over the wanted stars.

@@ -408,7 +408,7 @@ TEST_F(Performances, TheColdSpearGainsBySpeedAndFreezesTheWet)
     }
 }
 
-// So nobody stands idle while the battle waits for a late hit.
+// A hit after the end of the track would leave everybody standing idle until it comes.
 TEST_F(Performances, ThoseThatEndWithTheirTrackHaveHitByThen)
 {
     const std::map<SkillIndex, Owner> owners = ActiveSkills();

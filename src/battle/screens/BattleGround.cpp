@@ -63,7 +63,7 @@ Rect AreaAround(Vec2 centre, float width = 1)
     return {centre.x - width / 2, centre.y - width / 4, width, width / 2};
 }
 
-// Every other tile or so, lest they look stamped.
+// About every other tile, so that they don't all look alike.
 bool IsMirrored(const TileMap::Tile& tile, GridPos cell)
 {
     return !tile.properties.Flag("neverMirrored") && (cell.x * 7 + cell.y * 3 + cell.x * cell.y) % 5 % 2 != 0;

@@ -35,7 +35,7 @@ void BattleScene::OnStart()
 
 void BattleScene::AddRules()
 {
-    // The rules come before the figures, so that they also end before them.
+    // The rules are added before the figures, so that they are also destroyed first.
     Object& rules = Owner().AddChild("Rules");
     const auto makeFigure = [this,
                              &figures = Owner().AddChild("Figures")](GameBattler& unit) -> BattlerAnimator&

@@ -14,7 +14,7 @@ class PictureBox;
 class BattleSettlementCell : public stage::Component
 {
 public:
-    // Call it before they are given `exp`. The bars are full at the values of `most`, but not below 100.
+    // Call it before the fighter gets `exp`. The bars are full at the values of `most`, but not below 100.
     void ShowTreatment(const GameActor& actor, const CombatStatistics& most, int exp);
 
 private:

@@ -74,7 +74,7 @@ void BattleSettlementView::ShowRewards(const GameRewards& gameRewards, std::size
 {
     ScrollView& list = Bind<ScrollView>(Owner(), "奖励");
     list.Owner().Get<RewardItemListView>().ShowItemList(gameRewards);
-    // The rewards get the rows that few fighters leave free.
+    // With few fighters, there is room for more rows of rewards.
     FitRows(list, fighters <= 4 ? 4 : 2);
     const bool any = !list.Content().Children().empty();
     list.Owner().SetActive(any);
@@ -97,7 +97,7 @@ bool BattleSettlementView::TakeAsRead()
 
 bool BattleSettlementView::OnInput()
 {
-    // First, since a short click begins and ends within one frame.
+    // The press is noted first, since a short click begins and ends within one frame.
     if (Input::ButtonDown(0) && Pointer::HasSeen())
         pressedAt = Time::Now();
     const bool clicked = Input::ButtonUp(0) && pressedAt && Time::Now() - *pressedAt < 1;

@@ -8,8 +8,8 @@
 class GameBattler;
 class GameSkill;
 
-// A skill's seal with its costs, dark while it can't be used and saying why. It has a tooltip. It sits on the
-// layout "Prefab/UI/战斗界面/技能图标".
+// A skill's seal with its costs. While the skill can't be used, the seal is dark and says why. It has a
+// tooltip. It sits on the layout "Prefab/UI/战斗界面/技能图标".
 class BattleSkillIcon : public stage::Component
 {
 public:

@@ -163,7 +163,7 @@ bool BattleUIEventCrtl::OnInput()
     return false;
 }
 
-// The field doesn't get clicks on a bar, and after a click on a skill the pointer is still over the bar.
+// A right click on a bar doesn't reach the field. But after a click on a skill, the pointer is still there.
 static bool ClicksRightOn(const BattlerBar& bar)
 {
     return Input::ButtonUp(1) && bar.Showing() && bar.Owner().Get<Box>().UnderPoint(Input::Pointer());

@@ -38,7 +38,7 @@ private:
     BattlerOperationBar* operationBar = nullptr;
     BattlerInfoBar* infoBar = nullptr;
     std::vector<std::shared_ptr<void>> listening;
-    double cameUnasked = -1; // when it began without the formation step
+    double cameUnasked = -1; // when the battle began without the formation step
     // The question whether to flee. It is closed if the battle ends before the answer.
     stage::Handle<stage::Object> escapeAlert;
 };

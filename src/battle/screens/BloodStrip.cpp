@@ -100,7 +100,7 @@ void BloodStrip::Reload()
     seals = Bind<StateListView>(Owner(), "状态").ShowPassingStates(*battler);
 }
 
-// In a crowd the puppets hide the ring and the coloured cells under them.
+// These marks stay in sight when a crowd hides the ring and the coloured cells on the ground.
 void BloodStrip::ShowMarks()
 {
     const bool aimedAt =

@@ -20,17 +20,17 @@ class EmbattleManager : public stage::Component
 public:
     EmbattleManager(BattleCrtl& battle_, const BattleCamera& camera_) : battle(battle_), camera(camera_) {}
 
-    // Takes a companion off their cell. They keep their distance to the point of the field where they were
-    // seized, and follow the pointer.
+    // Takes a companion off their cell. From now on they follow the pointer, which holds them where it seized
+    // them.
     void Lift(GameActor& actor, stage::Vec2 seizedAt);
-    // Sets them down on the start cell that they are seen over; whoever stood there takes their old cell, or
-    // leaves. Over a place for assists they take that one. Anywhere else they leave the line-up, as does a
-    // newcomer for whom it is too full.
+    // Sets the carried companion down on the start cell that they are seen over. Whoever stood there takes
+    // their old cell, or leaves. Over a place for assists they take that place. Anywhere else they leave the
+    // line-up. If it is full, a newcomer doesn't join.
     void DragActorEnd();
     bool isDragging() const { return draggingActor != nullptr; }
     // Where the carried companion would be set down: the start cell under their feet, else the one under the
-    // pointer, else any cell under their feet. The one under the pointer if the panel hides their feet;
-    // nullopt if it hides the pointer, or if nobody is carried.
+    // pointer, else any cell under their feet. If the panel hides their feet, the cell under the pointer;
+    // nullopt if it hides the pointer too, or if nobody is carried.
     std::optional<GridPos> DropCell() const;
 
 private:

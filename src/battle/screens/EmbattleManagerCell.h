@@ -5,10 +5,10 @@
 
 class GameActor;
 
-// A companion in the formation list, with what is left of their life if they are wounded. A drag lifts one
-// who isn't on the field yet out of the list once the pointer is a little higher than where it began,
-// however far aside; until then the list scrolls. A drag that began as scrolling has to go higher, since no
-// hand moves quite straight.
+// A companion in the formation list, with what is left of their life if they are wounded. A drag scrolls the
+// list until the pointer is a little higher than where it began, however far aside. Then it lifts the
+// companion out, unless they are on the field already. A drag that began as scrolling has to go higher, since
+// no hand moves quite straight.
 class EmbattleManagerCell : public stage::PointerTarget
 {
 public:
@@ -20,7 +20,7 @@ public:
     void OnDrag(stage::Vec2 moved) override;
     void OnDragEnd() override;
 
-    // Once when they have been pulled far enough, and when they are let go after that.
+    // Called when they have been pulled far enough, and when they are let go after that.
     Action<> lifted, dropped;
     // They are let go without having been lifted.
     Action<> leftInList;

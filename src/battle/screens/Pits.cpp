@@ -47,7 +47,7 @@ void Pits::Paint(Painter& painter, const Affine& place) const
         PaintKerb(painter, place, cell);
 }
 
-// How many cells of the pit lie between a cell's half and the far rim above it; two stand for more.
+// How many cells of the pit lie between a cell's half and the far rim above it; at most 2.
 std::size_t Pits::CellsAbove(GridPos cell, bool right) const
 {
     const std::array<GridPos, 2> up{right ? GridPos{1, 0} : GridPos{0, 1},

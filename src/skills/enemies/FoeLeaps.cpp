@@ -77,7 +77,7 @@ static Routine NPCTiaoPi(Cast& cast, const char* trail)
     AudioPlayer::PlaySE("打击2", 1, 1, 0.5f);
 }
 
-// The place so far from `from` on the way to `to`.
+// The place at this distance from `from`, on the way to `to`.
 static Vec3 Towards(Vec3 from, Vec3 to, float distance)
 {
     const Vec3 way = to - from;

@@ -367,7 +367,7 @@ SkillFamily PartyTeachings()
     };
 }
 
-// What skills of both kinds add to the attributes.
+// What natures and teachings add to the attributes.
 SkillFamily PartyPassives()
 {
     using enum SkillIndex;

@@ -46,7 +46,7 @@ stage::Routine ShiFa(Cast& cast, Damages damageList, Spell spell);
 
 // Plays a track `count` times, at least once, and strikes at the event of each.
 stage::Routine Swings(Cast& cast, std::string track, int count, Action<> strike, float speed = 1);
-// An arrow for each target, which `hit` is told of when it arrives. Gives the last arrival.
+// An arrow for each target. `hit` is given the target when its arrow arrives. Gives the last arrival.
 Moment Volley(Cast& cast, std::string arrow, Action<GameBattler&> hit);
 // The effect of this unit's arrows where its skill names none.
 std::string ArrowOf(const GameBattler& archer);
