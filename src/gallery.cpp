@@ -15,7 +15,7 @@ using namespace stage;
 namespace
 {
 
-// A layout that is no canvas, such as the cell of a list, lies on one of its own.
+// A layout that is no canvas, such as the cell of a list, is put on a new canvas.
 void Show(const std::string& path)
 {
     Object& made = Templates::Make(path, Scenes::Root());

@@ -18,7 +18,7 @@ namespace
 
 using Opening = Playing;
 
-// All that a save would keep, but for when it was.
+// All that a save would keep, but for the run's id and all times.
 std::string State()
 {
     SaveData save = SaveManager::CreateSaveData();
@@ -55,8 +55,8 @@ TEST_F(Opening, EndsTheSameReadOrSkippedAnywhere)
     }
 }
 
-// Nobody leaves the night, saves in it or opens a menu; and a save that was made in it all the same begins it
-// anew.
+// During the first night the player can't leave, save or open a menu. A save that was made then all the same
+// begins the night anew.
 TEST_F(Opening, HoldsThePlayerUntilItIsOver)
 {
     NewGame();

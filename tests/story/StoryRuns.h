@@ -39,10 +39,10 @@ struct StoryRun
     std::string then = {};                         // a condition
     int gold = 0, prestige = 0, stars = 0;         // gained
     std::optional<AchievementID> earns = {};       // among others
-    std::optional<GridPos> endsAt = {};            // on the map, so far from the event or the gates
+    std::optional<GridPos> endsAt = {};            // on the map, counted from the event or the gates
     std::string says = {};                         // part of a line
     bool silent = false;                           // no line at all
-    int afterwords = 0;                            // last responses, to what follows the scene
+    int afterwords = 0;                            // how many responses are to what follows the scene
     std::function<void()> before = {}, after = {}; // whatever else has to be set or checked
 };
 
@@ -53,8 +53,8 @@ bool HasEarned(AchievementID achievement);
 // Plays each row of a table through the real scenes of the game three times: watched, skipped, and disturbed.
 // The third closes the window before the last word, comes back to what was kept then, and plays the scene
 // again with a player who tries to leave, save and walk at every line. All must come to the same end.
-// TOWN_PICTURES=<folder> keeps a picture of each line, and only watches; STORY_SCRIPT=1 prints them, and
-// STORY_RUN=<text> plays only the rows whose names hold it.
+// TOWN_PICTURES=<folder> keeps a picture of each line, and only watches; STORY_SCRIPT=1 prints the lines, and
+// STORY_RUN=<text> plays only the rows whose names hold this text.
 class StoryRuns : public Town
 {
 protected:

@@ -56,7 +56,7 @@ private:
     struct Cost
     {
         int price = 0;                // to pay
-        std::vector<ItemCount> wares; // for that
+        std::vector<ItemCount> wares; // bought with it
         double used = 0;              // what the bag's share would fetch
     };
 
@@ -147,7 +147,7 @@ private:
             });
     }
 
-    // A level of an art adds a tenth to what is half of their blows.
+    // A level of an art makes half of their blows a tenth stronger.
     void ConsiderBook(const GameItem& book)
     {
         constexpr double gainOfALevel = 0.016;

@@ -16,7 +16,7 @@ struct Courtship
 };
 
 // Each day he buys the presents and calls on them all in this order, until the companions would join and
-// the others are friends. He ends with the last one whom he has called on.
+// the others are friends. He stays where he has made the last call.
 void Court(Player& you, std::vector<Courtship> courtships);
-// They must be present, and must join.
+// Asks somebody who is here to join. They must agree.
 void Invite(Player& you, CharacterIndex who);

@@ -32,7 +32,7 @@ struct Beaten
 {
 };
 
-// That he has seen, and not yet opened.
+// The chests that he has seen and not yet opened.
 std::set<GridPos> Chests()
 {
     std::set<GridPos> tiles;
@@ -189,14 +189,14 @@ bool Novice::SeeksFoes() const
     return !habits.plans || (Level() < 30 && ShareWithRoomFor(1, 10) >= 0.5);
 }
 
-// Whoever greets 夏菡柳 in 洛阳 is drawn into it, and learns much from it. She has left once he comes back
-// from 霁月谷.
+// Whoever greets 夏菡柳 in 洛阳 is drawn into her quarrel, which brings much experience. She has left once he
+// comes back from 霁月谷.
 bool Novice::IsAQuarrelWaiting()
 {
     return Story::Get(VariableIndex::前往霁月谷) == 1 && Story::Get(VariableIndex::夏菡柳事件) == 0;
 }
 
-// Trains until the party can gain experience from it, then goes there.
+// Trains until the party can gain experience from the quarrel, then goes there.
 void Novice::SettleTheQuarrel()
 {
     while (std::ranges::count(GameParty::ExploredCity(), 洛阳城) > 0 && IsAQuarrelWaiting())
@@ -393,8 +393,8 @@ void Novice::AfterBattle()
         throw Beaten();
 }
 
-// If he chooses, he judges by the foes' strength, and is more careful with those who have beaten him lately.
-// Otherwise he dares all but the latter and the possessed.
+// With `chooses` he judges by the foes' strength, and is more careful with those who have beaten him lately.
+// Without it he dares all foes but those and the possessed.
 bool Novice::Dares(GameEventType foes, int subType, double courage) const
 {
     const auto defeat = lostAt.find(foes);
@@ -429,7 +429,7 @@ bool Novice::IsOpen(const PathFindUtil::Route& way) const
     return std::none_of(way.begin(), way.end() - 1, [this](GridPos tile) { return IsHeld(tile); });
 }
 
-// The most that foes whom he dares would bring him for a short walk.
+// The most experience to be had from a fight nearby that he dares.
 double Novice::BestNear() const
 {
     constexpr int shortWalk = 40;
@@ -564,7 +564,7 @@ std::optional<GridPos> Novice::ChestNearby()
     return WithinReach(chests, 2 * few);
 }
 
-// The nearest of them, if so many steps lead there. Otherwise he won't look for them again.
+// The nearest of these tiles that he can reach in so many steps. If there is none, he won't try them again.
 std::optional<GridPos> Novice::WithinReach(std::set<GridPos> tiles, std::size_t steps)
 {
     std::erase_if(tiles, [this](GridPos tile) { return outOfReach.contains(tile); });

@@ -86,7 +86,8 @@ private:
     {
         double force = 0, minutes = 0;
     };
-    // The party's force and the time as the last round began; nothing once the story has gone on.
+    // The last round of training: its kind, and the party's force and the time when it began. Empty once the
+    // story has gone on.
     struct Round
     {
         Yield* pursuit = nullptr;
@@ -145,7 +146,7 @@ private:
     void TidyUp();
     void DressEverybody();
     void LightStars() const;
-    // The nearest of those with the best goods that the party has seen.
+    // Of the towns that the party has seen, the nearest one with the best goods.
     static CityIndex Market();
     void GoShopping();
     void DoBusiness();

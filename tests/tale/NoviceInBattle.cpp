@@ -44,9 +44,9 @@ std::size_t PlaceOfTheWeakest(const std::vector<CharacterIndex>& places,
 
 } // namespace
 
-// On a free place. If there is none, the healer takes that of 杨成, and the four of 风火燎原 those of the
-// weakest once all have come along; until then two of them assist. Who plans also replaces the weakest by
-// anybody clearly better.
+// Puts a member on a free place. If there is none, 顾梦瑶, who heals, takes that of 杨成. Once the four of
+// 风火燎原 are all in the party, they take the places of the weakest. With `plans`, so does anybody who is
+// clearly better.
 void Novice::Field(const GameCharacter& member) const
 {
     constexpr double clearly = 1.2;

@@ -94,8 +94,8 @@ SecretPlaceIndex Novice::DungeonForNow()
     return Level() < 7 ? 关外_山寨 : 关外_狼穴;
 }
 
-// Of those that are open, the one whose elites give the most experience, as far as he dares them with six
-// boons.
+// Of the dungeons that are open, the one whose elites give the most experience, as far as he dares them with
+// six boons.
 std::optional<SecretPlaceIndex> Novice::RichDungeon() const
 {
     constexpr std::size_t boons = 6, farAway = 150;
@@ -125,8 +125,8 @@ void Novice::Raid(SecretPlaceIndex dungeon)
     you.ExploreToEnd();
 }
 
-// Whatever helps or pays. Boons last until he leaves, and wounds too. Who plans seeks no fights before that
-// of the story, and keeps his medicine for it.
+// Visits all lots that help or pay. Boons last until he leaves, and wounds too. With `plans` he looks for
+// fights only if `seeksFights`, and keeps his medicine for the fight of the task.
 void Novice::Explore(bool seeksFights)
 {
     if (!habits.plans)
@@ -154,7 +154,7 @@ void Novice::Explore(bool seeksFights)
     }
 }
 
-// As far as life and stamina go.
+// A lot for which his life and stamina are enough.
 std::optional<GridPos> Novice::AnyLot() const
 {
     const auto tempts = [&](const SecretPlaceLot& lot)
@@ -173,8 +173,8 @@ std::optional<GridPos> Novice::AnyLot() const
     return std::nullopt;
 }
 
-// Boons first, then those whom he dares, the strongest while he is fresh. Springs wait until he needs them.
-// If the rest of the boons lie behind hard fights he takes those on last, and none if he has plenty.
+// Boons first; then, if he seeks fights, the strongest foes whom he dares; then quiet lots. Boons behind hard
+// fights come last, and only until he has plenty. Springs wait until he needs them.
 std::optional<GridPos> Novice::NextLot(bool seeksFights) const
 {
     constexpr float tired = 0.5f, rested = 0.9f;
@@ -244,7 +244,7 @@ bool Novice::Dares(const SecretPlaceLot& lot, double courage) const
     return Dares(foes, 0, courage * boons * std::sqrt(std::min(Upkeep::LifeLeft(), Upkeep::ManaLeft())));
 }
 
-// Blind boxes as long as the next one costs no more than an eighth of his purse.
+// Buys pieces that are worth their price, and blind boxes that cost no more than an eighth of his purse.
 bool Novice::Trade()
 {
     const SecretPlaceLotData& lot = Explorer::Lot(Explorer::Pos()).Data();

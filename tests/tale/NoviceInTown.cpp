@@ -103,7 +103,7 @@ bool IsWanted(const GameItemPtr& ware)
 
 } // namespace
 
-// Who means to hire keeps his first stones for two more places on the field.
+// With `hires` he spends his first star stones on two more places on the field.
 void Novice::LightStars() const
 {
     using enum StarDiskIndex;
@@ -276,7 +276,8 @@ void Novice::SellMaterials()
                 you.Sell({item}, most);
 }
 
-// The two demons are foes for most of the way, and whoever greets 夏菡柳 is drawn into her quarrel.
+// Leaves out the two demons, who are foes for most of the way, and 夏菡柳, who would draw him into her
+// quarrel.
 void Novice::SeekCompany()
 {
     const auto mayJoin = [](const GameCharacter& guest)
@@ -289,7 +290,8 @@ void Novice::SeekCompany()
             TryToRecruit(*guest);
 }
 
-// As far as bag, purse and day allow, until they join. 苏七七 goes nowhere without her grandmother's leave.
+// Gives presents until they join, as far as bag, purse and day allow. 苏七七 goes nowhere without her
+// grandmother's leave.
 void Novice::TryToRecruit(const GameCharacter& guest)
 {
     const bool takesPresents = guest.GetCanGiftCount() > 0;
@@ -307,7 +309,7 @@ void Novice::TryToRecruit(const GameCharacter& guest)
         you.Approach(guest.index, {"邀请"});
 }
 
-// A scene may take them away, and whom the story has just brought shows only when he next comes here.
+// A scene may have taken them away. If the story has just brought them, they show only at his next visit.
 bool Novice::IsHere(const GameCharacter& guest) const
 {
     return std::ranges::count(PeoplePresent(), &guest) > 0 &&
@@ -433,8 +435,8 @@ void Novice::SpendPrestige()
             Exchange(pill, InStock(pill, Coin::Prestige));
 }
 
-// That the bag lacks for the breakthroughs to come. From the middle of 关中 on he provides for a whole rank
-// more, since the story's great foes lift a party by as much, and what goes beyond the end of a rank is lost.
+// The stones that the bag lacks for the breakthroughs to come. From the middle of 关中 on he provides for a
+// whole rank more: one great foe may bring as many levels, and experience beyond the end of a rank is lost.
 GameItemList Novice::MissingStones()
 {
     constexpr int near = 3, experienced = 14, aRankMore = 12;
@@ -531,8 +533,8 @@ bool Novice::LacksMedicine()
     return doses < enough;
 }
 
-// For the flowers that 苏七七 and her grandmother want, or else for the next lot of medicine. Who is held up
-// passes the chemist's often enough.
+// The silver that he keeps for the flowers that 苏七七 and her grandmother want, or else for more medicine.
+// While he is held up he keeps none for that, since he passes the chemist's often enough.
 int Novice::Reserve() const
 {
     constexpr int forFlowers = 16000;

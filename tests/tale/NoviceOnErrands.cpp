@@ -79,7 +79,7 @@ bool IsWithinReach(CharacterIndex who)
 
 } // namespace
 
-// To all towns of this land whose boards have new notices, and first to those that he hasn't seen yet.
+// To all towns of this land whose boards have new notices, also to those that he hasn't seen yet.
 void Novice::MakeTheRounds()
 {
     constexpr int forTheWay = 2;
@@ -122,7 +122,7 @@ void Novice::GoWhereTheCardSends()
         you.GoTo(town);
 }
 
-// The experience to be had from all foes around whom he dares to fight.
+// The experience to be had from all nearby foes whom he dares to fight.
 double Novice::LessonsAround(GridPos home) const
 {
     constexpr int near = 50;

@@ -6,15 +6,15 @@ class Player;
 
 // As it reads in a menu.
 std::string TitleOf(const GameTask& task);
-// In a place that the party has seen.
+// Whether they are to be met in a place that the party has seen.
 bool IsAtHome(CharacterIndex who);
 
 // A piece of the bag that fills this order of equipment; null if there is none.
 GameItemPtr PieceFor(const GameTask& task);
 
-// One errand of each kind. The delivery is the present of 严世豪, with all that comes of it.
+// One errand of each kind. The delivery is the present that 严世豪 sends, with all that comes of it.
 void RunErrands(Player& you);
 // One bounty of each kind.
 void EarnBounties(Player& you);
-// Those of whatever maps he has found in dungeons.
+// Digs up the treasures of all maps that he has found in dungeons.
 void DigUpTreasures(Player& you);

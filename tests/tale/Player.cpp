@@ -284,7 +284,7 @@ void Player::Answer(Object& question)
     // Who has lost grows stronger before he tries again.
     if (Object* back = Hand::ButtonSaying(question, "回到之前"))
         return hand.Click(*back);
-    // He has broken through whom he could.
+    // All who could break through have done so.
     if (Object* on = Hand::ButtonSaying(question, "不必等了"))
         return hand.Click(*on);
     if (!improvises || buttons.empty())
@@ -301,7 +301,7 @@ void Player::PickItem()
     hand.Click("确定");
 }
 
-// Once enough are turned, any click closes the screen.
+// Once enough cards are turned, the return key closes the screen.
 void Player::TurnCard()
 {
     if (driver.Shows("牌背"))
@@ -311,7 +311,7 @@ void Player::TurnCard()
     driver.Wait(0.3f);
 }
 
-// That from which the whole party gains most: what wards off blows, or fills them with rage.
+// The boon from which the whole party gains most: one that wards off blows, or fills them with rage.
 void Player::PickBoon()
 {
     const std::vector<Object*> slips = Hand::Buttons(hand.Find("BuffSelectCanvas"));

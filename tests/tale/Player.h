@@ -41,18 +41,19 @@ public:
     void RaiseStar(StarDiskIndex star);
     // Puts a member on a free place of the line-up.
     void Field(CharacterIndex who);
-    // By a 传送符, to the street of a place that the party has seen, unless it is there.
+    // To the street of a place that the party has seen: by a 传送符 if he has one, else on foot.
     void TravelTo(CityIndex place, const Answers& answers = {});
 
     // On the map (PlayerOnMap.cpp). Each first leaves the place where the party is.
 
-    // On foot and by boat, into the street. Foes who can't be gone round are fought.
+    // Into the street, on foot and by boat; by a 传送符 only if no way leads there. Foes who can't be gone
+    // round are fought.
     void GoTo(CityIndex place, const Answers& answers = {});
     // Onto its tile, or against it if it bars the way.
     void GoTo(SpecialEventIndex event, const Answers& answers = {});
     void GoTo(MapFixedEventType chestOrFoe, const Answers& answers = {});
     void GoTo(GridPos tile, const Answers& answers = {});
-    // To whom the large map marks for a task.
+    // To the person whom the large map marks for a task.
     void GoToTheMark(const Answers& answers = {});
     // To the nearest random event or goal of a task that he wants. False if none is in reach.
     bool GoToNearest(const std::function<bool(const GameEvent&)>& wanted, const Answers& answers = {});
@@ -78,7 +79,7 @@ public:
     void Buy(ItemIndex item, int count = 1);
     // All but so many of each.
     void Sell(const GameItemList& items, int kept = 0);
-    // If he is asked how many.
+    // Types a number, if he is asked how many.
     void NameNumber(int count);
 
     // In a dungeon (PlayerInDungeon.cpp)
@@ -127,7 +128,7 @@ public:
     stage::Driver& driver;
     Hand hand{driver};
     bool skips = false;             // every line that can be skipped
-    bool expectsQuestions = true;   // for each answer that he has been given
+    bool expectsQuestions = true;   // every answer that he has been given must be used
     bool traces = false;            // prints each step and battle
     bool leads = false;             // with `treats`: he gives every order in battle, not the computer
     bool waits = false;             // he walks up and down for time to pass

@@ -54,7 +54,7 @@ GridPos TileOf(SpecialEventIndex index)
     throw Stuck("it isn't on the map");
 }
 
-// Of those that the party has seen.
+// The nearest of the places that the party has seen.
 std::optional<CityIndex> PlaceNear(GridPos tile)
 {
     std::map<GridPos, CityIndex> places;
@@ -212,8 +212,8 @@ void Player::FetchACharm()
     Buy(ItemIndex::传送符);
 }
 
-// Where mountains lie between, by a charm to the place that is nearest to it, or through the passage below
-// them if he has seen none there.
+// On foot, if there is a way. Else by a charm to the known place that is nearest to the goal, or, if there is
+// none, through the passage below the mountains.
 void Player::WalkTo(GridPos goal)
 {
     const auto walk = [&]
@@ -263,7 +263,7 @@ bool Player::Follow(const PathFindUtil::Route& route)
     {
         const GridPos from = GameParty::Pos();
         const bool isBarred = !GameEventManager::checkPassable(tile);
-        // It may have come since the way was chosen.
+        // Something may have come into the way since it was chosen.
         if (!Walker::IsFree() || (isBarred && tile != route.front() && tile != route.back()))
             return false;
         walker.StepTo(tile);

@@ -17,7 +17,7 @@ bool Sells(CityIndex place, ItemIndex item, int count = 1);
 int PriceHere(ItemIndex item);
 // A city that the party has seen and whose shops have it, this one if it does; nothing if there is none.
 std::optional<CityIndex> WhoSells(ItemIndex item);
-// Goes and buys what the bag lacks of so many.
+// Goes to a shop and buys this item, until the bag holds so many.
 void Provide(Player& you, ItemIndex item, int count);
 // In a street with shops. Presents for all cost more than one straight run earns, so he sells spare equipment
 // from the developer menu until the purse holds this much, and something for the road.

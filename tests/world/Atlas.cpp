@@ -26,7 +26,7 @@ Thing::Kind KindOf(MapFixedEventType type)
                               : Thing::Crop;
 }
 
-// For each tile the stage from which one goes on from it.
+// For each tile, the first stage in which the party can walk on from it.
 std::vector<int> Passes()
 {
     const Land& land = Land::Get();

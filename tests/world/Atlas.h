@@ -59,7 +59,7 @@ private:
     std::vector<char> reached;
 };
 
-// The first that reaches a tile, or `never`.
+// The first stage in which the party reaches a tile, or `never`.
 int StageOf(GridPos pos);
 
 } // namespace atlas

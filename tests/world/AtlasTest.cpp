@@ -450,7 +450,7 @@ std::map<std::string, std::vector<std::string>> WordsOf(std::string_view name, s
 TEST(Atlas, BountiesAreSetOnFoesThatRoamNearby)
 {
     auto regions = WordsOf("cities", "areas"), roaming = WordsOf("area_events", "foes");
-    // There, or on its border, as the snow apes do south of 洛阳城.
+    // In the region, or on its border, as the snow apes do south of 洛阳城.
     const auto roamsIn = [&](const std::string& foe, const std::string& region)
     {
         Rect rect;

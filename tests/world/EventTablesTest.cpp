@@ -128,7 +128,7 @@ TEST_F(EventTables, TellWhereToLookForAThing)
     EXPECT_EQ(Whereabouts::Tell(ItemIndex::五灵脂), "张河村外、老鼠窝");
     EXPECT_EQ(Whereabouts::Tell(ItemIndex::海渊镇魔石), "");
 
-    // Most wheat grows round 抚远镇, but enough before the gate.
+    // Most wheat grows round 抚远镇, but enough grows round 永安城, too.
     GameParty::Pos() = *CityConfig::GetCityPos(CityIndex::永安城);
     GameParty::ExploredCity() = {CityIndex::永安城};
     EXPECT_EQ(Whereabouts::Around(ItemIndex::小麦), CityIndex::永安城);

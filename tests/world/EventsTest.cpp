@@ -108,7 +108,7 @@ protected:
         driver.Frames(1);
         return event;
     }
-    // Into a place whose scene is so long in coming.
+    // Goes into a place whose scene takes so many seconds to load.
     void LeaveSlowly(float seconds)
     {
         std::promise<void> read;

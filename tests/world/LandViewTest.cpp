@@ -138,7 +138,7 @@ TEST_F(LandLook, FogLiesOnWhatIsNotExploredAndDrawsBack)
     EXPECT_GT(Light(LookAt(road), furtherOn), 0.8f);
 }
 
-// A click leads to explored tiles only.
+// A click leads to explored tiles only, so no others may be seen.
 TEST_F(LandLook, WhatCanBeSeenHasBeenExplored)
 {
     const GridPos here{-2, -58};
@@ -154,7 +154,7 @@ TEST_F(LandLook, WhatCanBeSeenHasBeenExplored)
         const Vec2 at = Camera::Main()->ToWindow(place);
         return FromPixel(of.At(static_cast<int>(at.x), static_cast<int>(at.y))).r;
     };
-    // The ink may have run into it.
+    // The ink of the fog may cover such a tile.
     const auto isOutermost = [](GridPos tile)
     {
         for (int x = -1; x <= 1; ++x)
@@ -232,7 +232,7 @@ TEST_F(LandLook, NoMountainLiesAcrossARoad)
         Pixels& picture = pictures[peak.shape];
         if (picture.Empty())
             picture = Pictures::Read(*Pictures::Load("UIResource/舆图/山/翠/" + std::string(peak.shape)));
-        // Shares of the tiles, which are 64 pixels wide at the scale 1.
+        // How much of each tile the peak covers. At the scale 1 a tile has 64 pixels.
         constexpr int step = 8;
         const float grain = step * peak.scale / 64;
         std::map<GridPos, float> covered;

@@ -36,7 +36,7 @@ protected:
         GameParty::GotoCurrentScence();
         Arrive();
     }
-    // The same in a land where chance has put nothing, and puts nothing.
+    // The same, but without random events, now or later.
     void StandAloneOn(GridPos pos)
     {
         StandOn(pos);
