@@ -38,8 +38,8 @@ public:
     // party, as dungeon_exits.tsv says.
     static GridPos GetSecretPlacePos();
 
-    // The run's record of it. Don't keep the reference across a wait. The scene shows whatever is written
-    // there by itself: lots, and the ring of `rewardsProcess`.
+    // The run's record of it. Don't keep the reference across a wait. The scene follows the lots and
+    // `rewardsProcess` by itself.
     SecretPlaceInfo& Info() const;
     // Draws the foes of a battle lot, anew with each call. Null if the dungeon has none of this grade; a
     // fight against Null counts as lost.
@@ -48,8 +48,8 @@ public:
     static int ProgressFor(EnemyGrade grade);
     void UpdateRewardProcess(EnemyGrade grade) const;
 
-    // Each call draws a new bundle, and hands out nothing. Where there is nothing to draw it is empty.
-    // There is one for each kind, though nobody calls those of gold, dust and breakthroughs yet.
+    // Each call draws a new bundle, and hands out nothing. Where there is nothing to draw it is empty. Nobody
+    // calls the functions for gold, dust and breakthrough stones yet.
     GameRewards GetRewards(SecretPlaceRewardType type) const;
     GameRewards GetGoldRewards() const { return GetRewards(SecretPlaceRewardType::金钱); }
     GameRewards GetEquipmentRewards() const { return GetRewards(SecretPlaceRewardType::装备); }
@@ -84,6 +84,6 @@ public:
 };
 
 // Lets the player turn `count` of these cards, at least one, and hands out what lies under them. Answers with
-// that when the screen is closed; without cards at once, with nothing. Defined in
+// these rewards when the screen is closed. Without cards it answers at once, with none. Defined in
 // dungeon/screens/CardTurnOverCanvas.cpp.
 Reply<GameRewards> TurnCards(std::vector<std::vector<GameItemPtr>> cards, int count);

@@ -28,7 +28,7 @@ struct SecretPlaceBuff
     std::string GetDescription() const;
     // The reward progress that picking it brings.
     int Progress() const;
-    // Gives the state to those of these companions that it is meant for. Call it when a battle begins.
+    // Gives the state to those actors for whom it is meant. Call it when a battle begins.
     void BattlerStart(const std::vector<GameActor*>& actors) const;
 
     static constexpr auto SavedFields()

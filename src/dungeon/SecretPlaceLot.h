@@ -24,7 +24,7 @@ struct SecretPlaceLot
     SecretPlaceLotType LotType() const { return Data().type; }
     bool Revealed() const { return Data().exploreState > 0; }
     bool Explored() const { return Data().exploreState > 1; }
-    // Whether a visit plays its script: always until it is explored, afterwards only what can be used again.
+    // Whether a visit plays the lot's script: always until it is explored, then only if it can be used again.
     bool HasOffer() const;
     // The grade of its foes; nothing unless it is a battle lot.
     std::optional<EnemyGrade> FoesGrade() const;

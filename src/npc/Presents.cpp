@@ -62,7 +62,7 @@ Script CharacterBehavior::GiveGift()
     }
     const GameTaskPtr errand = ErrandThatWants(*gift, characterIndex);
     Talks::Wish* wish = Talks::Listed().wishes.For(characterIndex, none<ItemIndex>, gift->itemType());
-    // Only one question, even if both apply.
+    // If their favour is full, only the question about that is asked, further below.
     const bool isFull = Character().favorability >= GameCharacter::FavorabilityMax;
     if (!errand && !wish && !isFull && !Likes(*gift) &&
         !co_await Confirm(Character().conspicuousName() + "并不太喜欢该礼物，确定要赠送？"))

@@ -13,7 +13,7 @@ struct SmallTalk
 {
     CharacterIndex who{};
     Condition when;
-    // " / " parts the lines, "hero: " begins those of the hero, "+ " what comes after another row.
+    // " / " separates the lines. "hero: " begins a line of the hero, "+ " a row that is added to another.
     std::string says;
     std::optional<Amount> favor;
     bool atOnce = false; // the favour comes with the first line, not after the last

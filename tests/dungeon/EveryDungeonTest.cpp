@@ -30,7 +30,7 @@ static std::vector<SecretPlaceLayout> LayoutsOf(SecretPlaceIndex dungeon)
     return layouts;
 }
 
-// From the start, over none of the lots painted with these kinds.
+// The lots that can be reached from the start without crossing one painted with these kinds.
 static std::set<GridPos> Reach(const SecretPlaceLayout& layout, SecretPlace place,
                                const std::set<SecretPlaceLotType>& barred)
 {

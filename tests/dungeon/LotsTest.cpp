@@ -27,7 +27,7 @@ using Event = UnknowLotType;
 namespace
 {
 
-// What a lot can change, or by how much it must.
+// How much a lot must change each of these, from the least to the most.
 struct Ledger
 {
     Amount gold, prestige, stamina, hp, progress, items;

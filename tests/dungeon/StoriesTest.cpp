@@ -31,8 +31,8 @@ struct DungeonRun
 class DungeonStories : public StoryRuns
 {
 protected:
-    // Each row as it stands. One that has a single fight is played once more, losing it first, and one that
-    // teaches much again, putting it off.
+    // Plays each row as it stands. A row with a single fight is played again, losing that first. A row that
+    // teaches much is played again, putting it off.
     void PlayAll(const std::vector<DungeonRun>& rows)
     {
         for (const DungeonRun& row : rows)

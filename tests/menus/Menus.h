@@ -40,7 +40,7 @@ protected:
         const auto stack = std::ranges::find(GameParty::ItemList(), index, &GameItem::itemIndex);
         return item->isUnique || stack == GameParty::ItemList().end() ? item : *stack;
     }
-    // The first kind that answers to this.
+    // The first kind of item that passes the test.
     template <class Test>
     static ItemIndex Kind(Test test)
     {

@@ -9,7 +9,7 @@ class Camera;
 }
 
 // The view of a dungeon. It steps back until all lots lie between the panels. A layout too wide for that can
-// be dragged, only sideways: as far as the outermost lots lie clear of what is in the corners.
+// be dragged sideways, until its outermost lots lie clear of the panels at the edge.
 class DragMoveObject : public stage::Component
 {
 public:

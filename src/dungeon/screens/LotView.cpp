@@ -61,7 +61,7 @@ Rect AreaOf(const Picture& picture, float scale = 1, float up = 0)
     return {-size.x / 2, up - size.y / 2, size.x, size.y};
 }
 
-// The rock's own hue, a little deeper, but as dark in every dungeon, so that the lit lots stand out.
+// The rock's own hue, a little deeper, but equally dark in every dungeon, so that the lit lots stand out.
 Color LeatherLike(Color rock)
 {
     constexpr float dark = 0.6f, deeper = 1.25f;
@@ -85,7 +85,7 @@ TextStyle LotView::TitleStyle(bool onPaper)
             .wrap = false};
 }
 
-// The depths put the rock of all lots under the light of all lots, and that under all panes.
+// The rocks of all lots lie deepest, their lights above those, and their panes on top.
 void LotView::OnMade()
 {
     const int variety = std::abs(lot.pos.x * 5 + lot.pos.y * 7);

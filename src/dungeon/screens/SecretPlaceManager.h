@@ -51,6 +51,6 @@ private:
     Listeners<>::Listening characterSortAction;
     Listeners<int>::Listening staminaAction;
     CellList<WoundsCell> wounds;
-    // So that the key which ends a story does nothing else.
+    // Whether the player was free in the last frame. The key that ends a story must do nothing else.
     bool wasFree = false;
 };

@@ -31,7 +31,7 @@ Script Behavior_Recruitable::Recruit()
         co_await RecruitTangBin();
     else
         co_await CharacterBehavior::Recruit();
-    // She asks the party to visit her master first, who leaves when it makes for the abyss.
+    // She asks to visit her master first, since he leaves when the party makes for the abyss.
     if (characterIndex == 付轻歌 && InParty(付轻歌) && Get(VariableIndex::付轻歌的礼物) == 0 &&
         Get(VariableIndex::广野原主线) <= 1)
         co_await Say(付轻歌, "先说好，头一站去[仙人居]。[魔渊]跑不了，我师父可是说走就走。");

@@ -17,8 +17,8 @@ Script TalkWithFuQinGe()
                          "你们尽管拿去用，等不需要了再还我就是了。");
     Complete(GameTaskIndex::取玄武甲片);
     Set(VariableIndex::取玄武甲片, 4);
-    // Her master is there until the party goes to the abyss. Members aren't met in the hall, where she would
-    // say this later.
+    // Her master leaves when the party goes to the abyss. If she weren't a member, she would say this later,
+    // in the hall.
     if (InParty(付轻歌) && Get(VariableIndex::广野原主线) <= 1)
         co_await Say(付轻歌, "甲片我拿去磨成卦盘，送到[仙人居]给师父赔礼。得赶在动身去[魔渊]之前，"
                              "晚了他便出远门了。");

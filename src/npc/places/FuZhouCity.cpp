@@ -12,7 +12,7 @@
 #include "story/Extras.h"
 #include "tasks/GameTask.h"
 
-// 抚州城: a widow who is none, and the merchant 薛万财, wherever his trade has taken him since.
+// 抚州城: a widow who is a spider, and the merchant 薛万财, wherever his trade has taken him since.
 
 using namespace Story;
 using enum CharacterIndex;

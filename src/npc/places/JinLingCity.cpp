@@ -9,7 +9,7 @@
 #include "story/Deeds.h"
 #include "story/Extras.h"
 
-// The streets of 金陵城: a shopkeeper, and the thug who protects him.
+// The streets of 金陵城: a shopkeeper, and the thug who takes protection money.
 
 using namespace Story;
 using enum CharacterIndex;

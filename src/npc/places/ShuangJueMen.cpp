@@ -14,7 +14,7 @@
 using namespace Story;
 using enum CharacterIndex;
 
-// Off to the tournament. CheckCityEvent starts the script of 正武派, which begins before the same picture.
+// Off to the tournament. CheckCityEvent starts the script of 正武派, which begins with the same picture.
 Script TalkWithFengYunYang()
 {
     co_await SayAndStay(封云扬,

@@ -133,7 +133,7 @@ Script ConfrontYanWu()
     Complete(GameTaskIndex::前往抚远镇);
 }
 
-// After his rescue. It is the highest favour that the party has ever had with him that counts.
+// After his rescue. What counts is the highest favour that the party has ever had with him.
 Script TalkWithHuYanZhao()
 {
     const int favor = CharacterConfig::GetGameCharacter(呼延昭)->favorabilityMax;

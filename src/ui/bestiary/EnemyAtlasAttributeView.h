@@ -4,7 +4,7 @@
 
 struct EnemyData;
 
-// The numbers of a kind of enemy at the run's difficulty, from the weakest of them to the strongest.
+// The attributes of a kind of enemy at the run's difficulty. Those that vary show as a range.
 class EnemyAtlasAttributeView : public stage::Component
 {
 public:

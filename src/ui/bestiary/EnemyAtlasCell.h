@@ -9,7 +9,7 @@ struct EnemyData;
 class EnemyAtlasCell : public stage::Component
 {
 public:
-    // Nullptr for one that wasn't met.
+    // Nullptr for a kind that the party hasn't met.
     void ShowEnemy(const EnemyData* kind);
     void SetInView(bool now);
 

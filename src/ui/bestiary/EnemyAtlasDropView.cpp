@@ -30,7 +30,7 @@ Routine EnemyAtlasDropView::Fill(std::vector<const ItemData*> items)
             co_await NextFrame();
         ItemAtlasCell& cell = itemAtlasCells.At(i);
         cell.showItem(items[i]);
-        // The arrow keys stop only at controls.
+        // Get makes each cell a control: the arrow keys stop only at those.
         cell.Owner().Get<Button>().face = ControlFace::Frame("物品格");
     }
 }

@@ -19,7 +19,7 @@ void EnemyAtlasSkillView::ShowEnemy(const EnemyData& kind)
                           [](BattleSkillIcon& icon, SkillIndex skill)
                           {
                               icon.ShowSkill(std::make_shared<GameSkill>(skill));
-                              icon.Owner().Get<Button>(); // the arrow keys stop only at controls
+                              icon.Owner().Get<Button>(); // makes it a control for the arrow keys
                           });
     Owner().Get<ScrollView>().SetPosition({0, 1});
 }

@@ -37,7 +37,7 @@ void ActorBaseInfoView::ShowBaseInfo(GameCharacter& currentCharacter)
     if (const std::string look = character->characterData()->Look(); figure.Name() != look)
         figure.DressInTurn(look);
     if (!same)
-        BindObject(Owner(), "身后").DestroyChildren(); // the light of whoever broke through before
+        BindObject(Owner(), "身后").DestroyChildren(); // the light behind the character shown before
     if (std::exchange(breaches, actor.breachCount) < actor.breachCount && same)
         Shine();
     ShowLevel();

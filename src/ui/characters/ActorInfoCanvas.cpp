@@ -128,7 +128,7 @@ void ActorInfoCanvas::RaiseSkill(const GameSkillPtr& skill)
 {
     if (skill->IsMaxLevel())
         return ToastManager::ShowToast("当前技能已经是最高等级！");
-    // Passive skills count in the attributes.
+    // Afterwards the attributes are shown anew, since passive skills count in them.
     SkillLevelUpView::ShowView(skill, [this] { ShowCharacter(Character()); });
 }
 

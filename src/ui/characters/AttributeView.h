@@ -5,8 +5,8 @@
 
 class AttributeCell;
 
-// All attributes of one of the party. While the tooltip of a piece that they could wear is open, it shows
-// beside each value what wearing it would change.
+// All attributes of one of the party. While a tooltip shows a piece that they could wear, each attribute also
+// shows what that piece would change.
 class AttributeView : public stage::Component
 {
 public:

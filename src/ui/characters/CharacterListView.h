@@ -13,8 +13,8 @@ public:
     // Only marks them, without `callback`. An index beyond the list selects none.
     void SelectCharacter(int index);
     // Selects the character whose portrait lies at that point, as a click does, and runs `use`. An item that
-    // another member wears is taken off first. If the character can't wear it, or wears it already, it stays
-    // where it is, and `use` isn't run. False if there is no portrait.
+    // somebody wears is taken off them first. But if the character wears it already, or can't wear it, it
+    // stays there, and `use` isn't run. False if there is no portrait.
     bool GiveAt(stage::Vec2 windowPixels, const GameItemPtr& item, const Action<const GameItemPtr&>& use);
 
     // Called with the character who was clicked, after they were selected.

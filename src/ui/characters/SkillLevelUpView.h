@@ -5,7 +5,7 @@
 
 class ItemAddCellView;
 
-// Feeds books to a skill, and shows beforehand what it will read like.
+// Feeds books to a skill, and shows beforehand the text that it will have.
 class SkillLevelUpView : public DialogOf<SkillLevelUpView>
 {
 public:

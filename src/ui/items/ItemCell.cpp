@@ -103,7 +103,7 @@ void ItemCell::showItem(const GameItemPtr& item, bool selected)
     if (emptyFrame)
     {
         Owner().Get<Button>().face = ControlFace::Frame(shown ? "物品格" : emptyFrame);
-        Owner().Get<Box>().tintBelow.a = 1; // the frame alone shows that it is empty, so nothing is paled
+        Owner().Get<Box>().tintBelow.a = 1; // an empty slot isn't paled, as its frame already differs
     }
     BindObject(Owner(), "架板").SetActive(type == ItemCellType::Trade || type == ItemCellType::Prestige);
     if (shown)

@@ -24,7 +24,7 @@ public:
     void ScrollToTop();
     // nullptr if there is no cell for that place of the list just now.
     ItemCell* CellAt(std::size_t index) const;
-    // The first arrow key comes to the first item, if there is one.
+    // The first press of an arrow key goes to the first item, if there is one.
     void BeginKeysHere() const;
     // A left or right click chooses an item. By touch or keys, the tooltip with these buttons opens first,
     // unless they are Null.

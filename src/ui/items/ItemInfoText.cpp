@@ -155,7 +155,7 @@ void ItemInfoText::AddMyth(const GameItem& item)
     AddEntries(myth->itemData->mythData.entryList, mythColor);
     AddEntries(myth->mythRandomAttrList, mythColor);
     AddText(SkillConfig::GetSkillsDescription(myth->GetMythSkills()), mythColor);
-    if (myth.get() != &item) // a piece of myth says it in its own description
+    if (myth.get() != &item) // a piece of myth names its wearers in its description
         AddText(myth->itemData->equipConditions.GetEquipmentConditionsString(), descriptionColor);
 }
 

@@ -90,7 +90,7 @@ void ShowLine(Label& label, const Line& line)
         rule.SetLength(Axis::Across, row.Get<Box>().Size().x - (bare ? 0 : label.Needed(Axis::Across) + gap));
 }
 
-// Of the headings, the one that parts the lines most evenly.
+// The heading that divides the lines most evenly.
 std::size_t MiddleHeading(const std::vector<Line>& lines, const std::vector<float>& tops)
 {
     const auto off = [&](std::size_t line)
@@ -180,7 +180,7 @@ void ItemInfoView::Fill(const ItemData& kind, int strengthenLevel, const ItemInf
 
 void ItemInfoView::ShowLines(const std::vector<Line>& lines)
 {
-    constexpr float room = 1680; // between head and buttons, on the screen's height
+    constexpr float room = 1680; // the height that the screen leaves for the lines
     std::vector<float> tops{0};
     firstColumn.Show(lines,
                      [&](Label& label, const Line& line)

@@ -59,7 +59,7 @@ private:
 
     stage::Box* backRect = nullptr;
     stage::Object* buttonsPanel = nullptr;
-    // The second is for what would be higher than the screen.
+    // The second is used if one column would be higher than the screen.
     CellList<stage::Label> firstColumn, secondColumn;
     stage::Handle<stage::Object> itemCellTransform;
     GameItemPtr gameItem;

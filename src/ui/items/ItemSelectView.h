@@ -16,7 +16,7 @@ class ItemSelectView : public DialogOf<ItemSelectView>
 public:
     static constexpr const char* layout = "Prefab/UI/物品相关/物品选择";
 
-    // Up to so many; locked ones are refused.
+    // The player may choose up to `maxCount`. Locked items are refused.
     static void ShowSelectItem(GameItemList items, int maxCount, Action<GameItemList> selelctCallback);
     // One of them.
     static void ShowSelectItem(GameItemList items, bool canSelectLockItem, GameCharacter* character,

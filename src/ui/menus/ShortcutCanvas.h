@@ -45,8 +45,8 @@ private:
     // The last frame in which this screen waited for a new key. Only a key from that same frame is taken,
     // not one that moved the selection, picked the action, or answered a question over this screen.
     long long waitedIn = -1;
-    // False until the key that was just taken is released: it may also move the selection or close the
-    // screen.
+    // False until the key that was just taken is released, so that it doesn't also move the selection or
+    // close the screen.
     bool cancelFlag = true;
     int taken = 0;
 };

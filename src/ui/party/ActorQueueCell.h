@@ -2,7 +2,7 @@
 
 #include "ui/party/EmbattleCell.h"
 
-// A member in the party's order. The figure is carried like that of a place in the line-up.
+// A member in the party's order. The figure can be dragged, like those in the line-up.
 class ActorQueueCell : public EmbattleCell
 {
 public:

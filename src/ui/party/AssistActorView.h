@@ -27,7 +27,7 @@ public:
     // one changes nothing.
     bool Receive(GameActor& actor, stage::Vec2 windowPixels);
 
-    // Called after an actor has taken a place. It has to redraw the row.
+    // Called after an actor has taken a place, to show the places anew.
     Action<> callback;
 
 private:

@@ -21,7 +21,7 @@
 
 using namespace stage;
 
-// What a node gives at this level, and at the next if there is one.
+// What a star gives at this level, and at the next if there is one.
 static std::string BonusText(const StarDiskItem& star, int level)
 {
     const bool grows = level < star.maxLevel;

@@ -14,7 +14,8 @@ struct Dye
     // The dye that suits a word in the name (fire is red, frost pale); else any, but always the same for
     // this name.
     static Dye Of(std::string_view name);
-    // Of figures/pigments.tsv. A pigment that isn't there is logged, and the colour stays as it was.
+    // The name of a pigment in figures/pigments.tsv. One that isn't there is logged, and the colour stays as
+    // it was.
     Dye WithMain(const std::string& pigment) const;
     Dye WithCompanion(const std::string& pigment) const;
     // Colours a picture that is drawn in the inks of UIResource/形状: red becomes the dye,

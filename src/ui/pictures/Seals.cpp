@@ -88,8 +88,8 @@ std::string Shortened(std::string name)
     return name;
 }
 
-// The colour of a boon's seal shows what it does: red is for attack, blue for protection. The first row
-// counts whose word is in the path, such as "职业增伤/刺客增伤".
+// The colour of a boon's seal shows what it does: red is for attack, blue for protection. It comes from the
+// first row whose word is in the path, such as "职业增伤/刺客增伤".
 Pixels MakeGiftSeal(const std::string& path)
 {
     constexpr std::pair<std::string_view, std::string_view> leatherOf[] = {

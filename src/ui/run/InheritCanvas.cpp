@@ -44,8 +44,8 @@ void InheritCanvas::OnMade()
     OnClick(Owner(), "返回", [this] { Hide(); });
 }
 
-// Until the arrow keys have reached a control, submit starts the run. While there are points left, which
-// would be lost, it first only selects the start button. Cancel also closes the screen beneath.
+// Until the arrow keys have reached a control, submit starts the run. If points are left, which would be
+// lost, submit first only selects the start button. Cancel also closes the screen beneath.
 bool InheritCanvas::OnInput()
 {
     if (!KeyWalk::Step(Owner()) && Input::ActionDown("RVSubmit"))

@@ -15,7 +15,7 @@ public:
     const InheritData& inheritData() const { return choice; }
 
 protected:
-    // False if it isn't allowed, which changes nothing.
+    // False if the count isn't allowed; then nothing changes.
     bool Take(unsigned count);
     virtual void ShowOffer(const InheritObject& offer) = 0;
     virtual void ShowCount(unsigned count) = 0;

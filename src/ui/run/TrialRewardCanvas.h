@@ -12,7 +12,8 @@ public:
     static constexpr const char* layout = "Prefab/UI/翻牌奖励/试炼奖励Canvas";
     static constexpr bool lasting = false;
 
-    // Of the trial 0 to 8. The pieces are in the bag at once; the callback runs when the player leaves.
+    // `index` is the trial, from 0 to 8. The pieces are in the bag at once; the callback runs when the player
+    // leaves.
     static void ShowTrialRewards(int index, Action<> callback);
 
 private:

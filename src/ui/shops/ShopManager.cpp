@@ -161,7 +161,7 @@ void ShopManager::BatchSell()
                                     "确定", pick);
 }
 
-// Asks first if a piece of myth is to be sold, which brings next to no gold.
+// Asks the player before a piece of myth is sold, since that brings next to no gold.
 void ShopManager::Complete()
 {
     const auto deal = [shop = Handle<ShopManager>(this)]

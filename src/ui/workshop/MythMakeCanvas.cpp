@@ -44,7 +44,7 @@ void MythMakeCanvas::OnMade()
             ShowMyth(MythMakeItem::MythMakeItemList()[static_cast<std::size_t>(index)]);
     };
     Owner().Get<TooltipKeepOut>().spared = Bind<Box>(Owner(), "图纸");
-    // The arrow keys stop only at controls.
+    // Get makes it a control: the arrow keys stop only at those.
     BindObject(BindObject(Owner(), "成品"), "图样").Get<Button>();
     OnClick(Owner(), "打造", [this] { OnClickMakeButton(); });
     OnClick(Owner(), "关闭", [this] { Hide(); });

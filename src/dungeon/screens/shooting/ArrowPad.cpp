@@ -20,7 +20,8 @@ using namespace stage;
 namespace
 {
 
-// The bow points along x. Where the string leaves its upper tip, and where the arrow's notch is at full draw.
+// With the bow pointing along x: where the string is tied to its upper tip, and where the arrow's notch is at
+// full draw.
 constexpr Vec2 slackTip{0, 1.6f}, drawnTip{-0.3f, 1.44f};
 constexpr float notch = -1.2f;
 constexpr float drawSeconds = 0.16f;

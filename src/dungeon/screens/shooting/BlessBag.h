@@ -8,7 +8,7 @@ class ShootGameManager;
 class BlessBag : public stage::Component
 {
 public:
-    // Off it goes, from where it is.
+    // Starts it on its way, from where it is.
     void Send(ShootGameManager& manager, int grade_, bool leftToRight);
     // Its way ends, by a hit or beyond the view, and it goes back to the pool. Only the first call counts.
     void CallBack(bool hit);

@@ -8,7 +8,7 @@ class ShootGameManager;
 class ShootArrow : public stage::Component
 {
 public:
-    // It flies as it points. When the last one has left the view, the game is over.
+    // It flies the way it points. When the last one has left the view, the game is over.
     void Launch(ShootGameManager& manager, bool last_);
 
 private:

@@ -11,9 +11,9 @@ class ArrowPad;
 class BlessBag;
 class ShootGameCanvas;
 
-// The shooting game, a scene of its own: lucky bags run along three cords, and each one hit pays. It is over
-// when the time or the arrows are spent; then the total is handed out and the party goes back to where it
-// was.
+// The shooting game, a scene of its own: lucky bags run along three cords, and every bag that is hit pays. It
+// is over when the time or the arrows are spent; then the total is handed out and the party goes back to
+// where it was.
 class ShootGameManager : public stage::Component, public GainPanel
 {
 public:
