@@ -115,7 +115,7 @@ enum class RandomEventMgrType : int;
 
 enum class SceneIndex : int;
 
-// Boons of a dungeon. Each acts through the state of the same name, 2000 above.
+// Boons of a dungeon. Each acts through the state of the same name, whose value is 2000 higher.
 enum class SecretPlaceBuffIndex : int;
 
 // Every dungeon, and the rifts from 3000 on, whose values are those of their map events.

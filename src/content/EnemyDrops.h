@@ -12,7 +12,7 @@ class EnemyDrops : public InstanceBase<EnemyDrops>
 public:
     EnemyDrops();
 
-    // First what everyone of its tier may leave, then its own. By the kind, not by its possessed twin.
+    // First what everyone of its tier may leave, then its own. Takes the kind, not its possessed twin.
     std::vector<EnemyDropItem> Of(EnemyIndex originIndex) const;
 
 private:

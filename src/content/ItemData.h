@@ -34,7 +34,7 @@ struct EquipConditions
     bool CheckCanEquip(const Wearer& wearer) const;
 };
 
-// What a piece gives besides, to the owner it is bound to or as a piece of myth.
+// What a piece gives in addition: to the owner it is bound to, or as a piece of myth.
 struct ClaspMasterData
 {
     std::vector<AttributeEntry> entryList;

@@ -41,7 +41,7 @@ void GameBattler::AddState(StateIndex index, int count, GameBattler* caster,
         return;
     }
 
-    // It would lie there as an empty stack, and keep the state beyond its time.
+    // An empty stack would keep the state beyond its time.
     if (count <= 0 && kind->overlayType == 1)
         return;
 

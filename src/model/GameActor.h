@@ -53,7 +53,8 @@ public:
     void TakeSkillsFrom(const GameActor& from) { skillInfoList = from.skillInfoList; }
     // What the next breakthrough takes.
     GameItemList GetBreachMaterials() const;
-    // Pays for it and makes it, at any level: ask NeedsBreach before. Says so if the stones are short.
+    // Pays for the next breakthrough and makes it, at any level: ask NeedsBreach before. Says so if stones
+    // are short.
     bool DidBreach();
 
     // A refusal says why if `showToast` is set. Pieces come from the bag and go back there. `item` is taken
@@ -73,7 +74,7 @@ public:
     const std::array<SoulStoneSlot, 5>& SoulStoneSlotList() const { return soulStoneSlots; }
     std::vector<AttributeEntry> GetSoulStoneEntryList() const;
     std::vector<AttributeEntry> GetResonateEntryList() const;
-    // What the next socket and the next level of resonance take. They name a price even if there is no next.
+    // What the next socket and the next level of resonance take. Both name a price even after the last one.
     GameItemList GetUnlockSoulStoneSlotItems() const;
     GameItemList GetResonateLevelUpItems() const;
 

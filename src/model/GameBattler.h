@@ -43,7 +43,7 @@ public:
     CombatStatistics combatStatistics;
     // Its figure on the field; none outside battles.
     stage::Handle<BattlerAnimator> animator;
-    // Told of every change of HP, MP, rage, states, auras and what skills make of them.
+    // Called after every change of HP, MP, rage, states or auras, and after the hooks of skills.
     Listeners<> attributeChangeActions;
 
     virtual std::string Name() const { return templateData->battlerName; }
@@ -71,7 +71,7 @@ public:
     void ChangeHp(int value, bool isDeadly = true);
     void ChangeMp(int value);
     void ChangeRp(int value);
-    // Just these points, and also for the dead. Skills heal through MakeHpRecover (skills/Damage.h).
+    // Adds exactly these points, also to the dead. Skills heal through MakeHpRecover (skills/Damage.h).
     void RecoverHp(int value) { ChangeHp(value); }
     void RecoverMp(int value) { ChangeMp(value); }
     void RecoverRp(int value) { ChangeRp(value); }
@@ -83,8 +83,8 @@ public:
     // The rage that a blow stirs up in whoever takes it.
     int GetDamageRp(float damage) const;
     void RecoverDamageRp(const DamageInfo& damageInfo) { ChangeRp(GetDamageRp(damageInfo.damage)); }
-    // HP and MP fully; but inside a dungeon wounds stay until it is left, unless `forever`. Rage goes back to
-    // what a battle begins with.
+    // Restores HP and MP; but in a dungeon wounds stay until the party leaves it, unless `forever`. Rage goes
+    // back to what a battle begins with.
     void RecoverAll(bool forever = true);
 
     // GetSkillList gives the skills that the unit has learned. EachSkill visits all that take effect, also
@@ -142,7 +142,8 @@ public:
     void removeStates(const std::vector<StateIndex>& indexes);
     // Takes so many counts off a state, from its oldest stack on.
     void ReduceStateCount(StateIndex index, int count);
-    // Of its newest stack. StateData::forGood, not 0, makes it stay. A kind without rounds stays anyway.
+    // Sets the rounds of the state's newest stack. StateData::forGood, not 0, makes it stay. A kind without
+    // rounds stays anyway.
     void SetStateDuration(StateIndex index, int duration);
     void UpdateStateRoundBeginOrEnd(bool begin);
     // What friends give each other in battle, by the level of their relationship.
@@ -181,7 +182,8 @@ public:
 protected:
     const BattlerAttribute& GetBattlerAttribute() const override { return templateData->battlerAttribute; }
     virtual std::vector<GameSkillPtr> MakeSkillList() const;
-    // Drops what a battle has left on it and no save holds: auras, its turn, its figure. Nobody is told.
+    // Drops what a battle leaves on the unit and saves don't hold: auras, its turn, its figure. Calls no
+    // listener.
     void ForgetBattle();
     void Lose(FunctionRef<bool(const GameState&)> lost);
 

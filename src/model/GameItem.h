@@ -114,9 +114,9 @@ public:
 
     bool CanReforge() const { return IsEquipment(); }
     bool CanReforgeWithItem(const GameItemPtr& material) const;
-    // Takes over the chosen affixes (1 at their place) from another piece of its kind, which is lost.
+    // Takes over affixes from another piece of its kind, which is lost. `choices` has a 1 at their places.
     bool DidReforge(const GameItemPtr& material, const std::vector<int>& choices);
-    // Draws the affixes anew whose places aren't locked.
+    // Draws anew the affixes at places that aren't locked.
     void refreshRandomDatas(const std::vector<bool>& locks);
     // Gives it back affixes that it had before.
     void SetRandomDatas(std::vector<RandomAttrData> datas);
@@ -136,7 +136,7 @@ public:
     static GameItemList GetMythGrantMaterials(const GameItem* target);
     bool CanMythGrant(const GameItem* target, bool showToast) const;
     // Moves its myth to another piece, whose former myth returns to the bag, and takes the materials for it.
-    // Asks the player first if that piece's owner couldn't wear it any more, but doesn't take it off them.
+    // If that piece's owner couldn't wear it any more, asks the player first, but doesn't take it off them.
     void MythGrant(const GameItemPtr& target, bool showToast, Action<bool> callback);
 
     // To and from bags, shops and other lists. Stacks of one kind and price become one; if there is

@@ -117,7 +117,7 @@ std::string GameState::Description() const
     return text;
 }
 
-// The share of its life that one count of fire takes from a unit.
+// The share of a unit's life that one count of fire takes.
 static float BurnRate(const GameBattler& battler)
 {
     const auto* enemy = dynamic_cast<const GameEnemy*>(&battler);

@@ -15,7 +15,7 @@ struct StateData
     static constexpr int forGood = std::numeric_limits<int>::max();
 
     int count = 0;
-    int duration = 0; // rounds left; forGood, or 0 for a kind of state without rounds, if it stays
+    int duration = 0; // rounds left; forGood if it stays, 0 if its kind has no rounds
     // Where `removeTiming` ends in NeedStart, `duration` falls only once this is set.
     bool stateStart = false;
     // For each count, besides what the kind of state gives.
@@ -77,8 +77,8 @@ public:
     // Burns and poison hurt at the start of their bearer's turn.
     void OnRoundStart(GameBattler& battler) const;
 
-    // Change the damage of a blow: the first function that of a blow by the state's bearer, the others that
-    // of a blow against them. Shields come last.
+    // Change the damage of a blow. The first function is for blows by the state's bearer, the others are for
+    // blows against them. Shields come last.
     void MakeDamageNotifyStep2(DamageInfo& damageInfo) const;
     void WillInjuredNotify1(const GameBattler& attacker, DamageInfo& damageInfo) const;
     void WillInjuredNotify2(GameBattler& target, DamageInfo& damageInfo) const;

@@ -20,14 +20,14 @@ void CompleteTask(std::string_view task);
 // For every member. These two never lower a value.
 void SetBreachCount(int count);
 void SetLevel(int level);
-// The level of their active skills, except normal attacks. Raises the members to that level too.
+// The level of the members' active skills, except normal attacks. Raises the members to that level too.
 void SetSkillLevel(int level);
 void SetFavorabilityValue(int value);
 // For all that the members wear. ClaspMaster binds each piece to its wearer.
 void ClaspMaster();
 void SetStrengthenLevel(int level);
 
-// By tile: "3_-7".
+// `key` is the event's tile, such as "3_-7". Any value is taken.
 void SetFixedEventValue(const std::string& key, int value);
 void SetDifficult(int level);
 // Starts the personal story of every character anew.

@@ -32,7 +32,7 @@ namespace
 constexpr CityIndex startCity = CityIndex::灵汐派;
 constexpr int startGold = 100, startStamina = 50;
 
-// False, and why, while the rules forbid to play.
+// False, with a toast, while the rules forbid to play.
 bool MayPlay()
 {
     if (!StoreAccountManager::addictionFlag)
@@ -87,7 +87,7 @@ class PlayClock : public stage::Component
     float seconds = 0;
 };
 
-// A finished story is settled each time its save is loaded; the best score stays.
+// A finished run is scored anew each time its save is loaded; the best score stays.
 void SettleFinishedStory()
 {
     const bool finished = GameData::GetVariable(VariableIndex::最终决战) >= 8 &&
@@ -164,7 +164,7 @@ void GameParty::StartGame(std::unique_ptr<SaveData> saveData)
     SaveManager::ForgetStory();
     LoadSaveData(*saveData);
     RepairOldRun();
-    // For those who did it before there was an achievement for it.
+    // For players who did these things before there were achievements for them.
     if (GameData::GetVariable(VariableIndex::圣天教主线) >= 10)
         StoreTools::UnlockAchievement(AchievementID::击败落华寺僧人BOSS);
     if (GameData::GetVariable(VariableIndex::破界珠支线) >= 2)

@@ -39,7 +39,7 @@ void GamePartyData::LoadSaveData()
             gameCharacters.push_back(character);
     for (const GameTaskList* tasks : {&acceptTasks, &completedTasks})
         for (const GameTaskPtr& task : *tasks)
-            if (task->GetTaskType() != GameTaskType::Reward) // those got their texts when they were read
+            if (task->GetTaskType() != GameTaskType::Reward) // bounties already have their texts
                 task->InitWithIndex();
     trackTasks.clear();
     for (const int place : trackTaskIndexs)

@@ -28,7 +28,7 @@ struct GamePartyData
     std::vector<CityIndex> exploredCity;
     std::unique_ptr<SecretPlaceData> secretPlaceData; // while in a dungeon
     std::map<SecretPlaceIndex, SecretPlaceInfo> secretPlaceInfoDic;
-    std::map<EnemyIndex, int> enemyAtlasDic; // 1 for each kind that it has met
+    std::map<EnemyIndex, int> enemyAtlasDic; // 1 for each kind that the party has met
     GridPos pos;
     Direction direction = Direction::Down;
     Direction face = Direction::Right;

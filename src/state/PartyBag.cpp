@@ -143,7 +143,7 @@ void GameParty::GainItemList(const GameItemList& items)
             StartPoint() += item->count;
         else if (item->isUnique)
             carried.push_back(item);
-        else // a stack of the bag's own, so that the giver's doesn't grow with it
+        else // a new stack, so that the giver's doesn't grow with the bag's
             carried.push_back(MakeItem(item->itemIndex, item->count));
     }
     GameItem::GainItemList(ItemList(), carried);

@@ -38,11 +38,11 @@ bool IsItemEnough(const GameItemList& items, bool checkIndependent = true);
 bool IsItemEnough(const GameItemPtr& item, bool checkIndependent = true);
 // The bag gets a single piece itself, but a copy of a stack.
 void GainItem(const GameItemPtr& item);
-// Of a kind of single pieces always one, whatever `count` is.
+// A kind that doesn't stack always gives one, whatever `count` is.
 void GainItem(ItemIndex index, int count);
 void GainItemList(const GameItemList& items);
-// Takes as many as `item` counts out of the bag, or out of the party's gold; the bag's own stack goes whole.
-// If there is less, all of it goes. A single piece goes only if it is that very object, never by its index.
+// Takes `item->count` of its kind out of the bag, or that much of the party's gold. If there is less, all of
+// it goes. A single piece goes only if it is that very object, never by its index.
 void LoseItem(const GameItemPtr& item);
 void LoseItem(ItemIndex index, int count);
 void LoseItemList(const GameItemList& items);

@@ -42,7 +42,7 @@ struct PartyBuffData
 namespace GameParty
 {
 
-// Grants a random buff with the chance `rate`, which grows with the difficulty. Only then the callback runs.
+// With the chance `rate`, which grows with the difficulty, grants a random buff and runs the callback.
 void AddWorldMapBuff(float rate, Action<const PartyBuff&> callback = {});
 float GetWorldMapBuffValue(AttributeType attributeType);
 void SendWorldBuffChangeAction();

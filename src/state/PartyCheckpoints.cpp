@@ -36,8 +36,8 @@ void GoBack(const Checkpoint& checkpoint, const std::string& failure, const Acti
     auto saveData = IsOfThisRun(checkpoint) ? DeserializeObject<SaveData>(checkpoint.text) : nullptr;
     if (!saveData)
     {
-        // The empty action holds `callback`, and with it the story that waits for it, until the player has
-        // read this. If the story ended sooner, its place would start it again at once.
+        // The empty action keeps `callback`, and so the story that waits for it, until the player has read
+        // this. A story that ended sooner would start again at once.
         AlertViewManager::ShowAlertView("提示", failure, "确定", [callback] {});
         return;
     }

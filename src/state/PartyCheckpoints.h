@@ -16,7 +16,7 @@ bool HasSpareSave();
 // With `showAlert`, which is the default, it loads only once the player has read that the fight is lost.
 void TemporaryLoad();
 void TemporaryLoad(bool showAlert, Action<SaveData&> callback = {});
-// Asks whether to fight again or to go back to the spare one.
+// Asks whether to fight again or to go back to the spare checkpoint.
 void TemporaryAndSpareLoad(Action<SaveData&> callback = {});
 
 } // namespace GameParty

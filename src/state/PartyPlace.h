@@ -38,8 +38,8 @@ inline bool InSecretPlace()
 SecretPlaceInfo& GetSecretPlaceInfo(SecretPlaceIndex secretPlaceType);
 // Of the dungeon that the party is in; nullptr outside.
 SecretPlaceInfo* GetSecretPlaceInfo();
-// Makes the dungeon's record if it has none. If asked, the days until its extra rewards count from now.
-// Nobody calls it yet.
+// Makes the dungeon's record if it has none. `refreshExtraRewardTime` starts the wait for its extra rewards
+// anew. Nobody calls it yet.
 void RefreshSecretPlaceInfo(SecretPlaceIndex secretPlaceType, bool refreshExtraRewardTime);
 inline bool isInWorldScene()
 {

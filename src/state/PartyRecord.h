@@ -15,7 +15,7 @@ namespace GameParty
 extern std::shared_ptr<GamePartyData> partyData;
 
 std::map<EnemyIndex, int>& EnemyAtlasDic();
-// Star points, with those that the star chart uses.
+// Star points, including those that the star chart uses.
 int& StartPoint();
 std::map<StarDiskIndex, int>& StarPartyDic();
 ::StatisticsData& StatisticsData();

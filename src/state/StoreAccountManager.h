@@ -20,8 +20,7 @@ public:
     static void SDKInit();
     // The callback comes only after a successful sign-in.
     static void StoreInitAndLogin(Action<> callback = {});
-    // Signs in with the account that is held, or asks the player: always with `relogin`, else if none is
-    // held.
+    // Signs in with the account that is held. If there is none, or with `relogin`, the player is asked.
     static void LoginAsync(bool relogin, Action<> callback = {});
     static bool StartCompliance();
     static void RegisterComplianceCallback();

@@ -12,7 +12,7 @@ public:
     static inline std::string userId;
 
     static void UnlockAchievement(AchievementID achievementId);
-    // "洛羽入队". Nothing for a name that is no achievement.
+    // By name: "洛羽入队". Does nothing for a name that is no achievement.
     static void UnlockAchievement(const std::string& name);
     static int GetAchievementScore() { return 0; }
 };

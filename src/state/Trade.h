@@ -24,8 +24,8 @@ public:
 
     // False, with a toast, for what is locked or unsaleable. Sell doesn't check this.
     static bool CanSell(const GameItem& item);
-    // Into the baskets: an entry of the stock or the bag, or a new stack, with the same tempPrice, that
-    // stands for a part of one.
+    // Into the baskets: entries of the stock or the bag. For a part of a stack, pass a new one with the same
+    // tempPrice.
     void Buy(const GameItemPtr& item);
     void Sell(const GameItemList& items);
     // An entry of a basket goes back where it came from.

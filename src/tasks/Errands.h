@@ -7,7 +7,7 @@
 class Errands
 {
 public:
-    // Something new that they want done; mostly nothing.
+    // Something new that the client wants done; mostly nothing.
     static GameTaskPtr NewOffer(CharacterIndex client);
     // Writes a task's texts for its present step. For a new task it also draws what is random; later calls
     // leave that as it is.

@@ -15,7 +15,7 @@ using GameTaskPtr = std::shared_ptr<GameTask>;
 using GameTaskList = std::vector<GameTaskPtr>;
 
 // The person to whom a task is handed in, and the entry for that in their menu. Without a text there is
-// none.
+// no entry.
 struct EventCharacter
 {
     CharacterIndex character{};

@@ -87,7 +87,7 @@ TEST(ItemConfig, NumberLevelAndGradeFixTheRest)
     }
 }
 
-// Rows may bring new ones, with numbers that are still free.
+// Rows may bring new soul stones, with numbers that are still free.
 TEST(ItemConfig, SoulStonesBeyondTheBestAreLikeTheBest)
 {
     for (const int number : {1120, 1999})

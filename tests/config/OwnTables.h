@@ -7,7 +7,7 @@
 #include <filesystem>
 #include <fstream>
 
-// Tables that stand before those of the game while this lives. What the game has read before doesn't change.
+// Tables that replace those of the game while this lives. What the game has read before doesn't change.
 class OwnTables
 {
 public:

@@ -22,7 +22,7 @@ struct Ware
     std::vector<EquipmentType> slots;
 };
 
-// A table of its own, and what is said about it.
+// A table of the test's own, and what is logged about it.
 class Tables : public testing::Test
 {
 protected:

@@ -52,7 +52,7 @@ protected:
             finished->last = i;
         }
     }
-    // Patience waits for one whole save first: on a slow machine none might ever be finished.
+    // With `patient`, it waits for one whole save first: on a slow machine none might ever be finished.
     void KillAfter(std::chrono::microseconds time, bool patient)
     {
         const int from = finished->last + 1;

@@ -186,7 +186,7 @@ TEST_F(PartyTest, ASaveInWhichSomebodyLeftWithLoansGivesThemBack)
     wear(唐风, ItemIndex::孤星枪);
     wear(杨成, ItemIndex::木弓); // as if the tables had given him another weapon since
     GameParty::GainItem(ItemIndex::铁枪, 1);
-    for (const CharacterIndex who : {唐风, 杨成}) // 唐果 has never been along, so hers is her own
+    for (const CharacterIndex who : {唐风, 杨成}) // 唐果 has never been along, so her armour is her own
         ActorConfig::GetGameActor(who)->level = 40;
     GameParty::partyData->loansAreBack = false;
     saveAndLoad();
@@ -202,7 +202,7 @@ TEST_F(PartyTest, ASaveInWhichSomebodyLeftWithLoansGivesThemBack)
     EXPECT_EQ(weapon(唐风), ItemIndex::孤星枪) << "what nobody lent isn't asked back";
 }
 
-// In one edition her things went into the bag when she fell ill, in an earlier one she kept them.
+// In one edition 顾梦瑶's things went into the bag when she fell ill, in an earlier one she kept them.
 TEST_F(PartyTest, ASaveInWhichSheLiesIllBringsHerBackDressed)
 {
     for (const bool keptThem : {false, true})

@@ -26,7 +26,7 @@ Playing::Playing(const char* earlier, stage::Vec2 pixels) : driver(pixels)
 
 Playing::~Playing()
 {
-    stage::Application::SetClock({}); // a test's own ends with it
+    stage::Application::SetClock({}); // a test's own clock ends with it
     ThreadManager::Wait();            // for an autosave on its way to the folder
     EXPECT_EQ(errors.said, std::vector<std::string>{});
     GameParty::EndGame();

@@ -9,7 +9,7 @@
 class Playing : public testing::Test
 {
 protected:
-    // It begins as a copy of `earlier`, if that names one.
+    // The data folder begins as a copy of `earlier`, if that names one.
     explicit Playing(const char* earlier = nullptr, stage::Vec2 pixels = {1920, 1080});
     ~Playing() override;
 

@@ -6,7 +6,7 @@
 #include <cstring>
 #include <set>
 
-// Clang can list the members of a record, and does so in the words of printf.
+// Clang can list the members of a record, and does so in calls like those of printf.
 #if defined(__clang__) && __has_builtin(__builtin_dump_struct)
 
 namespace
@@ -41,7 +41,7 @@ struct Members
     Names names;
 
     void operator()(const char*) {}
-    // Its name at the beginning, and the ends of its parts.
+    // The record's name at the beginning, later the ends of its parts.
     void operator()(const char*, const char* text) { record = record.empty() ? text : record; }
     // A base; its members follow.
     void operator()(const char*, const char*, const char*) {}
@@ -60,7 +60,7 @@ private:
     std::size_t around = std::string::npos;
 };
 
-// Looks into all records that it leads to.
+// Looks into T and all records that it leads to.
 template <class T>
 void ExpectAllSaved(Names& known)
 {

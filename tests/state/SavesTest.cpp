@@ -415,7 +415,7 @@ TEST_F(Autosaves, TheSlotsTellOfALaterAutosave)
         return marks;
     };
     constexpr std::pair nothing{false, false}, noSlot{true, false}, slotIsBehind{false, true};
-    // One who saves and leaves at once has lost nothing to be told of.
+    // Whoever saves and leaves at once has lost nothing, and sees no mark.
     for (const auto& [automatic, played, expected] :
          {std::tuple{true, 0, noSlot}, {false, 0, nothing}, {true, 5, nothing}, {true, 60, slotIsBehind}})
     {
@@ -520,7 +520,7 @@ void Spoil(const SaveDataPreview& save)
     Files::Write(file, std::string(static_cast<std::size_t>(Files::Size(file)), '\0'));
 }
 
-// Their previews still tell of those that are damaged.
+// The previews of damaged autosaves are still there.
 TEST_F(Autosaves, NoGoodAutosaveGivesWayToADamagedOne)
 {
     Begin();
@@ -558,8 +558,8 @@ TEST_F(Autosaves, OnlyAutosavesThatCanBeLoadedPushOutOthers)
     EXPECT_FALSE(std::exchange(errors.said, {}).empty());
 }
 
-// On a failing disk, or among the files of another user. A folder in their place can't be read by root
-// either.
+// On a failing disk, or among the files of another user. The test puts folders in their place, which
+// not even root can read.
 TEST_F(Autosaves, AnAutosaveThatCannotBeReadJustNowStays)
 {
     Begin();
@@ -697,7 +697,7 @@ TEST_F(SavesTest, TheGlobalRecordKeepsTheBestOfARunAndItsTrialPieces)
     ASSERT_EQ(GlobalDataManager::GetTrialItems().size(), 1u);
     EXPECT_EQ(GlobalDataManager::GetTrialItems()[0]->itemIndex, ItemIndex::龙纹剑);
 
-    // Of an old format; capped.
+    // A record in the old format, whose score is capped.
     GameParty::partyData->uuid = "another run";
     SettlementData old = Settled(0);
     old.point = 2000;

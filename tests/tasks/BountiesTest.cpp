@@ -45,7 +45,7 @@ protected:
         label.SetText(text);
         return label.Plain();
     }
-    // In degrees from straight down, of each arrow that is seen.
+    // The direction of each arrow that is seen, in degrees from straight down.
     static std::vector<float> Arrows()
     {
         std::vector<float> turns;
@@ -55,7 +55,7 @@ protected:
                 turns.push_back(needle.euler.z);
         return turns;
     }
-    // Those of the arrows that can be read.
+    // Of the arrows whose names can be read.
     static std::vector<std::string> Names()
     {
         std::vector<std::string> names;

@@ -257,7 +257,7 @@ bool Names(const std::string& text, CityIndex place)
     return text.find(name) != text.npos;
 }
 
-// Whoever comes back after a month has nothing but the log, the map and the names on it: not those of sects.
+// Whoever comes back after a month has nothing but the log and the map, which doesn't name the sects.
 TEST_F(Town, TheLogNamesAPlaceOfTheMapForEachTask)
 {
     const auto homes = ReadTable<Home>(

@@ -563,7 +563,7 @@ TEST_F(Errands, ArePaidOnceWhateverBecomesOfThePanel)
     EXPECT_EQ(GameParty::Gold(), 77);
 }
 
-// One that nobody wrote, from an older save perhaps, doesn't stay in the log for ever.
+// An errand without a row, from an older save perhaps, doesn't stay in the log for ever.
 TEST_F(Errands, AreHandedInEvenIfNobodyKnowsThem)
 {
     const GameTaskPtr task = MakeTask(GameTaskIndex{5999});

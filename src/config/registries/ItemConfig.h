@@ -29,7 +29,7 @@ public:
     // The pieces of a set, in the order of their slots.
     static const std::vector<ItemIndex>& GetSuitParts(SuitType suit);
 
-    // A random grade. The weights are those of the grades from 1 on; 0 if none is above 0.
+    // A random grade, or 0 if no weight is above 0. The weights are those of the grades from 1 on.
     static int GetRandomGrade(const std::vector<int>& weightList);
     // One of any element. The weights are those of the grades from 1 on.
     static ItemIndex GetRandomSoulStoneIndex(int level, const std::vector<int>& weightArray);

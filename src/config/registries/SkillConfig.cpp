@@ -112,7 +112,7 @@ SkillConfig::SkillConfig()
         FillNames(skill.description);
 }
 
-// "剑意" is the name of that skill or state, "引雷.rounds" the number that a state lasts, "引雷.stacks"
+// "剑意" is the name of that skill or state, "引雷.rounds" the rounds that a state lasts, "引雷.stacks"
 // how often it can be piled up. Nothing for other marks.
 std::string SkillConfig::Meaning(std::string_view mark) const
 {

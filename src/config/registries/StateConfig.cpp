@@ -71,7 +71,7 @@ std::string GiftFolder(StateIndex gift)
 
 StateConfig::StateConfig()
 {
-    // One whose row is wrong does nothing, but it is there.
+    // A state whose row is wrong does nothing, but it exists.
     for (const StateIndex index : Members<StateIndex>())
         stateDic[index].index = index;
     for (const Row& row : ReadStates())

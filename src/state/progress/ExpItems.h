@@ -18,9 +18,9 @@ inline constexpr ItemIndex books[] = {ItemIndex::技能书_1, ItemIndex::技能�
 // A stack for each of these kinds that the party has any of.
 GameItemList Owned(std::span<const ItemIndex> kinds);
 int ExpOf(const GameItemList& stacks);
-// Chooses from these stacks, which go from the least worth to the most, enough for `need` experience. It
-// takes the most valuable first, and at most one piece too many, of the cheapest kind that closes the gap;
-// everything, if that isn't enough.
+// Chooses enough for `need` experience, or everything if that isn't enough. `owned` goes from the least worth
+// to the most. The most valuable are taken first, and at most one piece too many, of the cheapest kind that
+// closes the gap.
 GameItemList Choose(GameItemList owned, int need);
 
 } // namespace ExpItems

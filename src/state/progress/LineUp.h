@@ -10,7 +10,7 @@ namespace LineUp
 {
 
 // Whoever stands in that slot takes the member's old one, or stops fighting if the member had none.
-// Refused for an empty slot when the line-up is full.
+// When the line-up is full, a member who doesn't fight yet is refused an empty slot.
 void Place(const GameCharacter& member, std::size_t slot);
 // False for the last fighter, who stays. True for a member who doesn't fight.
 bool Withdraw(const GameCharacter& member);

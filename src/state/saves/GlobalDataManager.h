@@ -4,8 +4,7 @@
 
 #include <optional>
 
-// What outlives every run: the record of those that were finished, in a file beside the saves and in a copy
-// of it.
+// What outlives every run: the record of finished runs, in a file beside the saves and in a copy of it.
 class GlobalDataManager
 {
 public:

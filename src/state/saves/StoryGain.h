@@ -25,8 +25,8 @@ struct StoryGain
     GameEventType enemies{};
     int subType = 0;
     std::string ground; // the map that the story asked for by name; "" in early saves
-    // From foes met by chance, or from a draw: it fits whichever comes first when its story is told again.
-    // LeaveDungeon hands out those that are left.
+    // Won in a chance battle, or drawn. When its story is told again, it stands for the first such battle or
+    // draw. LeaveDungeon hands out those that are left.
     bool byChance = false;
     bool isTheirs = false; // handed out since the story was begun
     GameRewards rewards;

@@ -41,7 +41,7 @@ AchievementID Achievement(const std::string& id)
     return static_cast<AchievementID>(std::atoi(id.c_str()));
 }
 
-// Set until it has been told.
+// The setting exists until the player has been told of the achievement.
 std::string StoreKey(const std::string& id)
 {
     return "achievementToTell" + id;

@@ -10,7 +10,7 @@ namespace stage
 class Label;
 } // namespace stage
 
-// Tells of a new achievement in a corner, one after the other, and takes no input.
+// Tells of new achievements in a corner, one after the other, and takes no input.
 class AchievementNotice : public ViewOf<AchievementNotice>
 {
 public:

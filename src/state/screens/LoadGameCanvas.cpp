@@ -65,9 +65,9 @@ static bool HoldsAsMuch(const SaveDataPreview& save, const SaveDataPreview& auto
            std::abs(automatic.gameDuration - save.gameDuration) < moment;
 }
 
-// For each run whose newest autosave is further than all its slots, marks the newest slot. True if there is
-// a run without a slot that the player may look for: the one played last, or one that lasted longer than a
-// first try.
+// For each run whose newest autosave is further than all its slots, marks the newest slot. True if the
+// player may look for a run that has no slot: the one played last, or one that lasted longer than a first
+// try.
 static bool TellOfAutosaves(const std::vector<SaveDataPreview>& autoSaves, SaveView::Previews& saves)
 {
     constexpr int firstTry = 300; // seconds of play
@@ -176,8 +176,8 @@ stage::Routine LoadGameCanvas::LoadGame(int level, Read read)
 {
     LoadingCanvas::LoadingStart();
     co_await stage::NextFixedStep();
-    // Reading draws the affixes that pieces were saved without, by the party's difficulty: it has to be the
-    // save's.
+    // Pieces that were saved without affixes draw them while the save is read, by the party's difficulty. So
+    // that has to be the save's.
     const int former = std::exchange(GameParty::partyData->level, level);
     std::unique_ptr<SaveData> save = read();
     GameParty::partyData->level = former;

@@ -58,7 +58,7 @@ void TitleSceneManager::OnStart()
     // player here.
     if (LoadGameCanvas::LoadGameCanvasShow())
         LoadGameCanvas::GetInstance().Hide();
-    LoadingCanvas::LoadingEnd(); // a save may just have been chosen there
+    LoadingCanvas::LoadingEnd(); // a save may just have been chosen in LoadGameCanvas
     SystemConfig::SetWindowType(SystemConfig::WindowType());
     AudioPlayer::PlayBGM(Random::Int(2) == 0 ? "标题音乐/古风-抒情" : "标题音乐/古风-月夜");
     Owner().Run(CacheObjects());

@@ -22,7 +22,7 @@ public:
 private:
     void OnMade() override;
     bool OnInput() override;
-    // The board as it is now, with this notice selected if there is one in its place.
+    // The board as it is now. Selects the notice at this place, if there is one.
     void ShowTaskList(int selected);
     void OnSelect(int index);
     void OnClickAcceptTask(const GameTaskPtr& task);
