@@ -44,7 +44,7 @@ TEST_F(Rounds, CooldownsFallOnceARoundAndStatesWithTheirOwnSide)
     EXPECT_TRUE(Enemy().CanAct());
 }
 
-TEST_F(Rounds, ARoundTakesAndGivesWhatItShould)
+TEST_F(Rounds, ARoundCostsRecoversAndPoisons)
 {
     BattleCrtl& field = Stage({{&hero, {0, 0}}}, {farWolf});
     int ended = 0;
@@ -58,12 +58,12 @@ TEST_F(Rounds, ARoundTakesAndGivesWhatItShould)
     const int spirit = hero.GetMp();
     hero.SetRp(50);
     hero.AddState(StateIndex::中毒, 5);
-    hero.AddState(StateIndex::神力符, {{AttributeType::MpRecoverBase, 7}});
+    hero.AddState(StateIndex::神力符, {{AttributeType::MpRecoverBase, 7}, {AttributeType::RpRecover, 4}});
     field.ProcessAction(hero, art, {1, 0});
     ASSERT_TRUE(AwaitPlayer());
     EXPECT_EQ(field.round, 2);
     EXPECT_EQ(hero.GetMp(), spirit - art->GetMpCost(hero) + 7);
-    EXPECT_EQ(hero.GetRp(), 50 - art->RP() + hero.GetRpRecover());
+    EXPECT_EQ(hero.GetRp(), 50 - art->RP() + 4);
     EXPECT_EQ(hero.GetHp(), hero.GetMaxHp() - 50) << "poison";
     EXPECT_EQ(ended, 1);
 }

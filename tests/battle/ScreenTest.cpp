@@ -132,6 +132,7 @@ TEST_F(OnScreen, ANewPlayerWalksStrikesAndWins)
     Open(GameEventType::郊狼);
     driver.Wait(0.3f);
     Picture("1-布阵");
+    EXPECT_TRUE(driver.Shows("布阵"));
     driver.Click("开战");
     driver.Wait(0.5f);
     Picture("2-回合");

@@ -310,7 +310,7 @@ TEST_F(Lots, FiresSpringsAndFindsServeOnce)
     Hero().RecoverAll(true);
     const SecretPlaceLot spring = Beside(恢复);
     Visit(spring, {"恢复所有角色100%生命值（无需恢复）", "暂不恢复"});
-    EXPECT_TRUE(spring.HasOffer()) << "the hale don't use it up";
+    EXPECT_TRUE(spring.HasOffer()) << "a healthy party doesn't use it up";
 }
 
 TEST_F(Lots, TheBlackMarketKeepsWhatWasNotBought)

@@ -319,7 +319,7 @@ TEST_F(KitTest, TheNextQuestionHasNoAnswerChosenYet)
     driver.Press(right);
     ToastManager::ShowToast("自动保存");
     driver.Press(submit);
-    for (const float later : {0.f, 2.5f}) // the notice has gone by then
+    for (const float later : {0.5f, 2.5f}) // the notice has gone by then
     {
         ask();
         driver.Wait(later);
@@ -343,6 +343,12 @@ TEST_F(KitTest, APointerThatComesBackToItsCornerFindsNothingChosenUnlessItOnlyTr
         driver.Press(submit);
     }
     EXPECT_EQ(notes, (Notes{"yes", "no"}));
+}
+
+TEST_F(KitTest, AClickBesideTheWindowIsAnError)
+{
+    driver.Click({10, 5000});
+    EXPECT_EQ(std::exchange(errors.said, {}).size(), 1u);
 }
 
 TEST_F(KitTest, APressTakesTheMouseUpOnlyWhereAControlLies)

@@ -382,6 +382,9 @@ TEST_F(Menus, ManyPiecesAreDismantledByTheRule)
     EXPECT_EQ(GameParty::ItemList().size(), 5u);
     choose();
     Keys({submit});
+    EXPECT_EQ(GameParty::ItemList().size(), 5u) << "nobody has read the list yet";
+    driver.Wait(0.5f);
+    Keys({submit});
     GameItemList expected{locked, mutant, granted};
     for (const GameItemPtr& piece : {plain, fine})
         GameItem::GainItemList(expected, piece->GetResolveMaterials());

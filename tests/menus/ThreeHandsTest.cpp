@@ -92,7 +92,11 @@ protected:
         KeepPicture("slot-buttons");
         Use(BindObject(*driver.Find("ItemInfoCanvas"), "按钮").Children().front().get());
     }
-    void Agree() { GetParam() == Hand::Keys ? driver.Press(submit) : void(driver.ClickText("确定")); }
+    void Agree()
+    {
+        driver.Wait(0.5f); // to read what is asked
+        GetParam() == Hand::Keys ? driver.Press(submit) : void(driver.ClickText("确定"));
+    }
     void Leave() { GetParam() == Hand::Keys ? driver.Press(cancel) : Use("关闭"); }
     void KeepPicture(const std::string& name)
     {

@@ -124,10 +124,14 @@ TEST_F(Workshop, AMutationMovesOnce)
     EXPECT_TRUE(to->mutantAtrribute && !from->mutantAtrribute);
     EXPECT_EQ(Count(魔化之源), 0);
     EXPECT_FALSE(Enabled("开工"));
+    const GameItemPtr next = Give(铁剑);
+    DragTo(next, "目标");
+    EXPECT_EQ(In("目标"), next);
+    DragTo(to, "目标");
     const GameItemPtr alike = Give(铁剑);
     alike->mutantAtrribute = to->mutantAtrribute;
     DragTo(alike, "来源");
-    EXPECT_NE(In("来源"), alike) << "it would be paid for nothing";
+    EXPECT_NE(In("来源"), alike) << "the same mutation would be paid for again";
 }
 
 TEST_F(Workshop, AMythThatIsntForItsWearerComesOffWithThePiece)
@@ -226,6 +230,7 @@ TEST_F(Workshop, APieceThatIsDismantledLeavesTheAnvil)
     driver.Click("分解");
     ClickIn("物品选择", sword);
     driver.Click("确定");
+    driver.Wait(0.5f); // to read what will be left of it
     driver.Press(submit);
     ASSERT_FALSE(GameParty::Has(*sword));
     driver.Press(submit);

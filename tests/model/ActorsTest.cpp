@@ -118,7 +118,7 @@ TEST(Actors, AreAsStrongAsWhatTheyCarryMakesThem)
 
     const float speed = hero.GetExtraAttr(AtkSpd);
     hero.SoulStoneSlotList()[0] = {true, MakeItem(迅风魂石_1_1)};
-    hero.SoulStoneSlotList()[0].soulStone->randomAttrList.clear();
+    hero.SoulStoneSlotList()[0].soulStone->randomAttrList.clear(); // leaves only the resonance
     EXPECT_FLOAT_EQ(hero.GetExtraAttr(AtkSpd), speed + 0.02f) << "resonance";
 }
 

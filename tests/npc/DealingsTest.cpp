@@ -85,6 +85,8 @@ TEST_F(Town, APresentIsWorthWhatItsReceiverMakesOfIt)
         GameParty::GainItem(painting.index, 2);
         GameCharacter& character = Person(who);
         character.favorability = favor;
+        if (!answers.empty())
+            Tell(character.behavior().GiveGift(), {"取消"});
         Tell(character.behavior().GiveGift(), answers);
         EXPECT_EQ(player.lines, std::vector<std::string>{words});
         const auto gain = static_cast<float>(character.favorability - favor);

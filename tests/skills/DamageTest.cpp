@@ -26,7 +26,7 @@ TEST(Damage, TheFormula)
          {{IgnoreDefPercent, 0.5f}, {IgnoreDefBase, 50}},
          {{DefExtra, 100}},
          100},
-        {"blunted", 100, Physics, {{PhyDmgAddition, 0.5f}}, {{PhyDmgReduce, 0.2f}}, 120},
+        {"resisted", 100, Physics, {{PhyDmgAddition, 0.5f}}, {{PhyDmgReduce, 0.2f}}, 120},
         {"real ignores armour", 100, Real, {{DmgAddition, 0.5f}}, {{DefExtra, 900}}, 150},
         {"poison ignores armour",
          100,

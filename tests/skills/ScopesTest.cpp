@@ -3,6 +3,7 @@
 #include "config/names/SkillIndex.h"
 #include "config/names/StateIndex.h"
 #include "config/registries/SkillConfig.h"
+#include "skills/SkillScopes.h"
 
 #include <gtest/gtest.h>
 
@@ -32,6 +33,13 @@ TEST(Scopes, WhereASkillCanBeAimed)
         skill.castingScope = c.scope;
         EXPECT_EQ(skill.GetCastingScope({5, 5}, nullptr), c.cells);
     }
+}
+
+TEST(Scopes, ARangeBeginsBeforeItsEnd)
+{
+    CastingScope scope;
+    EXPECT_TRUE(ReadCell("5-10", scope));
+    EXPECT_FALSE(ReadCell("10-5", scope));
 }
 
 TEST(Scopes, WhatASkillHits)

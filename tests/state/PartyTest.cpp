@@ -264,6 +264,10 @@ TEST_F(PartyTest, TellsTimeAsPlayersReadIt)
         EXPECT_EQ(GameParty::GetCurrentTimeString(date.time, true), date.withHour);
         EXPECT_EQ(GameParty::GetCurrentTimeString(date.time, false), date.without);
     }
+    std::string hours;
+    for (int time = 0; time < GameParty::stepPerDay; time += GameParty::stepPerHour)
+        hours += GameParty::GetCurrentTimeString(time, true).substr(std::string("1年1月\n1日").size());
+    EXPECT_EQ(hours, "卯时辰时巳时午时未时申时酉时戌时亥时子时丑时寅时");
     const std::pair<int, const char*> durations[] = {
         {0, "0秒"}, {60, "1分0秒"}, {3599, "59分59秒"}, {3600, "1小时0分0秒"}};
     for (const auto& [seconds, text] : durations)

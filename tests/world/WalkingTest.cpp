@@ -556,7 +556,8 @@ TEST_F(OnAMeadow, PrestigeBuysTheNextLevel)
     driver.ClickText("确定");
     EXPECT_EQ(Toast(), "声望不足！");
     EXPECT_EQ(GameParty::PrestigeLevel(), 2);
-    EXPECT_FLOAT_EQ(GameParty::GetPrestigeDiscount(), 0.98f);
+    const GameItemPtr ware = MakeItem(ItemIndex::经验丹_5);
+    EXPECT_EQ(ware->GetPrestigePrice(), ware->itemData->prestigePrice * 98 / 100);
     GameParty::partyData->prestigeLevel = GameParty::MaxPrestigeLevel;
     driver.Click("提升");
     EXPECT_EQ(Toast(), "当前声望等级已到达最大值，无法继续提升！");

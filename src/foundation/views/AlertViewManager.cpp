@@ -71,12 +71,12 @@ void AlertViewManager::HideAlertView()
 
 bool AlertViewManager::OnInput()
 {
-    // A double press doesn't answer what nobody can have read yet.
-    const bool asks = cancelButton->Owner().Active();
-    if ((asks && Input::ActionDown("RVSubmit") && !stage::Pointer::HasSeen()) || KeyWalk::Step(Owner()))
+    if (KeyWalk::Step(Owner()))
         return true;
     Button* taken = nullptr;
-    if (Input::ActionDown("RVSubmit"))
+    // A double press doesn't answer a question that nobody can have read yet.
+    const bool asks = cancelButton->Owner().Active();
+    if (Input::ActionDown("RVSubmit") && (!asks || stage::Pointer::HasSeen()))
         taken = confirmButton;
     else if (Input::ActionDown("Cancel"))
         taken = cancelButton;
