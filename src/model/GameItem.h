@@ -140,7 +140,7 @@ public:
     void MythGrant(const GameItemPtr& target, bool showToast, Action<bool> callback);
 
     // To and from bags, shops and other lists. Stacks of one kind and price become one; if there is
-    // none yet, `item` itself goes into the list.
+    // none yet, `item` itself goes into the list. An unlimited stack can't be gained: push it into the list.
     static void GainItem(GameItemList& list, const GameItemPtr& item, bool needSort = false);
     static void GainItemList(GameItemList& list, const GameItemList& items, bool needSort = true);
     static void LoseItem(GameItemList& list, const GameItemPtr& item, bool checkTempPrice = false);

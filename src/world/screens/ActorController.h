@@ -35,7 +35,7 @@ public:
     // Either of the two.
     bool CheckIsBusy() const { return isBusy() || CheckUpdatePause(); }
     bool isMoving() const { return !targetPositionList.empty(); }
-    // By the land alone; events are not asked.
+    // By the land alone; events are not asked. True everywhere outside the map.
     bool GridCanMove(GridPos pos) const;
 
     // Puts the party there at once. No time passes and nothing is played. If it walks, call MoveStop first.
@@ -43,7 +43,7 @@ public:
     void SetDirection(Direction direction);
     // False hides the party's figure, as while the party acts on the stage of a story.
     void ShowParty(bool isSeen);
-    // Drops all steps, also the one in progress.
+    // Drops all steps, also the one in progress. Whoever waits for MoveTowards then hears true.
     void MoveStop();
     // Walks so many tiles, the other way for a negative number, deaf to the player and to events. Turns
     // the party that way only with `turnRound`. The callback hears false if a tile after the first was
