@@ -15,5 +15,5 @@ struct LevelList
 };
 
 // One number for each level, "30 30 35"; or the first and how it grows: "30 +5" by so much with each
-// level, "30 +5/2" with every other one, "0.4 +12%" by so much of itself.
+// level, "30 +5/2" with every other one, "0.4 +12%" with each by 12% of 0.4.
 bool ReadCell(std::string_view cell, LevelList& value);

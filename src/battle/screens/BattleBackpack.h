@@ -13,7 +13,8 @@ class BattleBackpack : public DialogOf<BattleBackpack>
 public:
     static constexpr const char* layout = "Prefab/UI/战斗界面/战斗背包";
 
-    // Opens it on its first tab, with nothing selected.
+    // Opens it on its first tab, with nothing selected. It offers all these items, so both callbacks may get
+    // one that can't be used in battle.
     void SelectItem(GameItemList items);
     static void Close();
 

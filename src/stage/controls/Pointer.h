@@ -29,8 +29,9 @@ public:
     // The topmost control under a point of the window; nullptr for none.
     static PointerTarget* At(Vec2 windowPixels);
 
+    // The pointer is on it, or on a control that lies in it.
     static bool IsOver(const PointerTarget& target);
-    // The left button went down on it and hasn't come up.
+    // It took the press of the left button, which hasn't come up. False once another target takes the drag.
     static bool Holds(const PointerTarget& target);
     static bool Drags(const PointerTarget& target);
     // During OnClick: whether this is the second half of a double click.

@@ -45,7 +45,7 @@ public:
     static Object& Root();
     static Object& Lasting();
     static bool IsTop(const Object& object);
-    // No load is waiting or under way.
+    // No load is waiting or being prepared. One that is just replacing the old scene doesn't count.
     static bool Settled();
 
 private:
