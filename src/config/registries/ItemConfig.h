@@ -31,8 +31,8 @@ public:
 
     // A random grade, or 0 if no weight is above 0. The weights are those of the grades from 1 on.
     static int GetRandomGrade(const std::vector<int>& weightList);
-    // One of any element, or the weakest wind stone if the level has none of that grade. The weights are those
-    // of the grades from 1 on.
+    // One of any element, or the weakest wind stone if the level has none of that grade. The weights are
+    // those of the grades from 1 on.
     static ItemIndex GetRandomSoulStoneIndex(int level, const std::vector<int>& weightArray);
     static ItemIndex GetRandomSoulStoneIndex(int level, int grade);
     // A present of each kind; there are some for grades 1 and 2.
