@@ -33,7 +33,7 @@ public:
 
     stage::Vec3 GetPosition() const;
     void SetPosition(stage::Vec3 position);
-    // Carries the puppet and all that turns and leaps with it, while the body stays on the ground.
+    // The object that turns and leaps, with the puppet and its effects. GetPosition stays on the ground.
     stage::Object& SkeletonTransfrom() const;
     // Both also set the unit's `direction`. A place straight above or below changes nothing.
     void SetDirection(Direction direction);

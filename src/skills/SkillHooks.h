@@ -69,8 +69,8 @@ struct SkillHooks
     Hook<Blow&> WillInjuredNotify, AfterInjuredNotify, BeKilledNotify;
     // GameBattler::ReduceHp has taken HP from its owner, perhaps the last.
     Hook<GameBattler&> HpReduce;
-    // A blow is about to hurt somebody, or has killed them; poison and fire don't count. Both take the owner
-    // first, who may have just fallen too.
+    // A blow is about to hurt somebody, or has killed them. What states such as 中毒 do doesn't count. Both
+    // hooks take the owner first, who may have just fallen too.
     Hook<GameBattler&, Blow&> BattlerWillInjuredNotify;
     Hook<GameBattler&, GameBattler&> BattlerDeathNotify;
 

@@ -31,8 +31,7 @@ std::vector<GameActor*> OnTheField();
 double FightingWorth(const GameActor& actor);
 // Of all who fight.
 double PartyWorth();
-// By how much a piece that sets foes on fire multiplies its wearer's worth against great ones; 1 for other
-// pieces.
+// How many times as much its wearer is worth because the piece sets foes on fire; 1 if it doesn't.
 double FireOf(const GameItem& piece);
 // The share of PartyWorth that a coin of silver should buy. For less the player had better keep it.
 constexpr double worthOfSilver = 2.5e-6;

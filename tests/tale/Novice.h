@@ -86,8 +86,8 @@ private:
     {
         double force = 0, minutes = 0;
     };
-    // The last round of training: its kind, and the party's force and the time when it began. Empty once the
-    // story has gone on.
+    // The last round of training: its kind, and the party's force and the time when it began. The kind is
+    // null once Reckon has noted the round, or the story has gone on.
     struct Round
     {
         Yield* pursuit = nullptr;

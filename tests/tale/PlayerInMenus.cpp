@@ -21,7 +21,7 @@ constexpr const char* firstSlot = "存档1";
 // All that a save would keep.
 std::string State()
 {
-    // Reads all variables first: the save holds only those that have been read.
+    // Reads all variables first: the save holds only those that have been read or set.
     for (const VariableIndex variable : Members<VariableIndex>())
         Story::Get(variable);
     SaveData save = SaveManager::CreateSaveData();

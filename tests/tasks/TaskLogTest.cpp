@@ -257,7 +257,8 @@ bool Names(const std::string& text, CityIndex place)
     return text.find(name) != text.npos;
 }
 
-// Whoever comes back after a month has nothing but the log and the map, which doesn't name the sects.
+// Whoever comes back after a month has nothing but the log and the map. It names towns, not the sects in
+// them.
 TEST_F(Town, TheLogNamesAPlaceOfTheMapForEachTask)
 {
     const auto homes = ReadTable<Home>(

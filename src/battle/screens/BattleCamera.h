@@ -36,9 +36,9 @@ private:
     void OnMade() override;
     void OnFrame() override;
     stage::Routine ClosingIn(stage::Vec2 to, float size);
-    // The height for the middle of the view. If all the ground fits between the controls, it is the one
-    // nearest to `before` at which they cover nobody. Otherwise it is `wanted`, but without a gap beyond
-    // the ground.
+    // The y for the middle of the view. If all the ground fits between the controls, this is `before`, moved
+    // just far enough that they cover nobody. Otherwise it is `wanted`, as far as no gap opens between
+    // the controls and the ground.
     float BetweenControls(float before, float wanted) const;
     void Glide();
     void moveMainCamera(stage::Vec2 to);

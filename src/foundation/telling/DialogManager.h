@@ -16,8 +16,8 @@ public:
     static constexpr const char* layout = "Prefab/UI/DialogCanvas";
     static constexpr bool lasting = false;
 
-    // Queues the lines, at least one. The callback runs when all in the queue are dismissed; an earlier one
-    // that still waits runs now.
+    // Queues the lines; there must be at least one. The callback runs when the whole queue is dismissed. If
+    // an earlier callback still waits, a new one makes it run now.
     static void Show(std::vector<GameDialog> dialogs, Action<> callback = {});
     static void Show(GameDialog dialog, Action<> callback = {});
     static void Show(Speaker speaker, std::string text, LineAction hideAction = {});

@@ -23,8 +23,7 @@ static bool MouseTakesOver()
 
 Control* Control::UnderKeys()
 {
-    // Forgets the control for good: it may show again with another meaning, and the pointer may return to
-    // `pointerThen`.
+    // Once forgotten, the control stays so, even if it shows again or the pointer returns to `pointerThen`.
     if (underKeys && (!underKeys->Showing() || MouseTakesOver()))
         underKeys = nullptr;
     return underKeys.Get();

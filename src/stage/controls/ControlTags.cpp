@@ -445,8 +445,8 @@ void MakeMote(Object& object, Element& element)
     mote.swell = Pair(element.Numbers("swell"));
 }
 
-// With a width the figure belongs to a view and is fitted into its box; without, it stands in the world at
-// its own size.
+// With a width, the figure is fitted into its box. Without one it keeps its own size: in the world, or where
+// the code scales it.
 void MakeFigure(Object& object, Element& element)
 {
     if (element.Has("width"))

@@ -35,7 +35,8 @@ void Gather(const Object& object, const Affine& above, float depth, std::vector<
         Gather(*child, place, depth, shown);
 }
 
-// Along one axis: the middle that keeps a view of this length inside the bounds, or centres it on them.
+// Along one axis: the middle of a view of this length, kept inside the bounds. A view that is longer than
+// they are is centred on them.
 float Kept(float middle, float length, float least, float extent)
 {
     if (length >= extent)

@@ -13,8 +13,8 @@ namespace stage
 // What somebody wears and in which dyes, worked out from figures/dresses.tsv. What a row doesn't say, it has
 // from the row that its column `like` names; where a cell leaves a choice ("高髻|双环"), the name decides.
 //
-// A name without a row takes the row with the longest name that it begins with; else what follows a _ in it
-// is looked up in its place; else it takes the longest pattern ("*婆") that it contains. A skin is a row
+// A name without a row takes the first of these that exists: the row with the longest name that it begins
+// with; the row for what follows its first _; the longest pattern ("*婆") that it contains. A skin is a row
 // that says only what it changes: "岩刚/红斧" is one of 岩刚, "/弓" one for anybody, so 强盗弓 is 强盗 in
 // the skin 弓.
 class Costume

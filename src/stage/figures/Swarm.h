@@ -37,8 +37,8 @@ public:
         bool before = false, after = false;
     };
     // Copy number `index` at a time of a show that takes `seconds`; nothing before it appears and after it
-    // is gone. Where two passes meet, a copy without a lifetime (`for`) stays without fading, and one with a
-    // lifetime lives on into the next pass.
+    // is gone. If the show is repeated, copies without a lifetime (`for`) don't fade in between, and the
+    // others live on into the next round.
     std::optional<Copy> At(int index, float time, float seconds, Seams seams) const;
     // When the last copy is gone, which may be later than the show's end. Leaves out copies without a
     // lifetime, which go with the show.

@@ -103,7 +103,7 @@ public:
     const std::vector<std::unique_ptr<Component>>& Components() const { return components; }
     void Remove(Component& component);
 
-    // Runs the routine, at once as far as its first wait. The routine ends with this object, or when that is
+    // Starts the routine, which runs at once up to its first wait. It ends when this object is destroyed or
     // hidden; on a hidden object it doesn't begin.
     RoutineRun Run(Routine routine);
 

@@ -222,7 +222,8 @@ public:
         return std::ranges::any_of(list, [&](const SaveDataPreview& save)
                                    { return save.uuid == run && save.inRift == false; });
     }
-    // For the present run if it is in a rift, and for each run whose newest save is in one.
+    // Marks the newest save from outside a rift: for the present run if it is in a rift, and for each run
+    // whose newest save is in one.
     void MarkWaysBack()
     {
         std::set<std::string> seen, locked;

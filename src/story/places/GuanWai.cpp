@@ -29,7 +29,7 @@ Speaker Girl()
 // The same three as in their row of enemy_groups.tsv.
 const std::vector gang{恶霸, 流氓, 地痞};
 
-// If the player skips a line, the rest is left out and the brawl begins.
+// If the player skips the search of the town, the quarrel is left out, too, and the brawl begins.
 Script BumpIntoTheBully()
 {
     Say(zud, "方圆百里只有这一座城。那伙人带着剑赶了一夜的路，总得在这里歇脚。");

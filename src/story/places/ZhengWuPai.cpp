@@ -319,8 +319,7 @@ void KeepTheWayOut()
     Set(VariableIndex::参加武林大会, stage);
 }
 
-// Each stage sets the variable to the next one. After a lost bout this begins again at the stage of that
-// bout.
+// The variable says which stage comes next. A lost bout leaves it as it is, so its stage is played again.
 Script HoldTheTournament()
 {
     if (!GameParty::HasSpareSave())

@@ -10,7 +10,8 @@ public:
 
     const SecretPlaceIndex secretPlaceIndex;
 
-    // Whether the party has any stamina left. If not, a toast says that it can't enter `place`.
+    // Whether the party has any stamina left, or needs none by the player's settings. If not, a toast says
+    // that it can't enter `place`.
     static bool HasStaminaFor(const std::string& place);
     // Enters the dungeon, even if a MapGate is shut. Refuses a party without stamina; asks first if the hero
     // enters their first dungeon alone.

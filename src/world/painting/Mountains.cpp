@@ -13,7 +13,7 @@ struct Shape
     std::string_view name;
     float halfWidth, height; // in tiles
     float least, most;       // scale
-    float share;             // how many of the free tiles try it, 0 to 1
+    float share;             // on how many of the free tiles it is tried, 0 to 1
     bool fills;              // comes only where the ground is still bare
 };
 
