@@ -35,7 +35,8 @@ ActionSearch::ActionSearch(const BattleField& field_, GameBattler& battler_,
 
 // Where to stand
 
-// A guard closes in, where there is room. All others keep as far away as their attack still reaches.
+// A guard whose attack reaches one step closes in, where there is room. All others keep as far away as their
+// attack still reaches.
 void ActionSearch::SortStands()
 {
     const int reach = battler.GetAttackDistanceMax();

@@ -35,7 +35,7 @@ public:
 
     const BattleShow show;
     const std::shared_ptr<const BattleGrid> battleGrid;
-    // All who came to fight, the fallen too. The formation step may change the party's lists.
+    // All who came to fight, the fallen too. The formation step may change the first two lists.
     std::vector<GameActor*> actorList;
     std::vector<GameActor*> assistActorList; // with nullptr for an empty place
     std::vector<std::unique_ptr<GameEnemy>> enemyList;
@@ -67,7 +67,7 @@ public:
 
     // Deselects anybody else, and shows this unit's reach and its bar.
     void SelectBattler(GameBattler& battler);
-    // Takes back the unit's last walk, unless it has acted or ended its action since.
+    // Takes back the unit's walks, unless it has acted or ended its action since.
     void DeselectBattler();
     // Sends the selected unit to a cell within its reach. Does nothing for any other cell.
     void MakeSelectActorMove(GridPos cell);
@@ -86,7 +86,7 @@ public:
     std::vector<GridPos> targetSquareList;  // what it would hit
     std::optional<GridPos> targetSquare;    // under the pointer, if the unit can go or aim there
 
-    // Commands of the player (BattleInput.cpp). They do nothing unless TakesCommands.
+    // Commands of the player (BattleInput.cpp). They are refused unless TakesCommands.
 
     // It is the party's turn, and auto battle is off.
     bool UICanTouch() const;

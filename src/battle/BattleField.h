@@ -14,7 +14,7 @@
 class GameActor;
 class GameEnemy;
 
-// Where a battle is fought and who still stands there: all that skills need to know of it. BattleCrtl adds
+// Where a battle is fought and who still stands there: what skills need to know of it. BattleCrtl adds
 // the map, the turns and the players; blows can also be exchanged without any of these.
 class BattleField
 {

@@ -35,12 +35,12 @@ public:
     // One of a folder's maps (小场景, 通用, 荒地, 雪地, 沙漠): a random one for a negative number, the last
     // for a number past the end. Falls back in the same way.
     static std::optional<BattleGrid> Load(std::string_view folder, int number);
-    // The names of a folder's maps, in the order of their numbers. Reads the disk only once.
+    // The names of a folder's maps, in the order of their numbers. Reads each folder only once.
     static const std::vector<std::string>& NamesIn(std::string_view folder);
     static std::vector<std::string> AllNames();
     static bool Exists(std::string_view name);
 
-    // There is land, and nothing on it.
+    // There is land, and no obstacle on it.
     bool Passable(GridPos cell) const;
 
     // Places the enemies, notes them in the bestiary and returns them in their order. Those for whom there is

@@ -9,7 +9,7 @@ class GameActor;
 class GameBattler;
 struct GameRewards;
 
-// The two functions that a battle calls on its screen. Everything else it reports to its listeners.
+// The two functions that a battle calls on its screen. For the rest, the screen listens to the battle.
 struct BattleShow
 {
     // Makes a unit's figure, on an object of its own.

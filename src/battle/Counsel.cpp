@@ -39,8 +39,8 @@ namespace
 
 // A party that lost by no more than this may win the next time.
 constexpr float near = 0.4f;
-// Another fighter is advised only if they add more than this share to the party's worth. An equal gain isn't
-// enough: both are 0 if nobody can even scratch the foes.
+// Unless a place is free, another fighter is advised only if they add more than this share to the party's
+// worth. An equal gain isn't enough: if nobody can even scratch the foes, both are 0.
 constexpr float worthwhile = 0.1f;
 
 // By the odds they should have lasted long, so they lost by the way they fought.
@@ -134,7 +134,7 @@ const GameActor* BestOfTheOthers(const Defeat& defeat)
     return best == others.end() ? nullptr : *best;
 }
 
-// Nobody leaves a rift before its end, and inside there is neither a shop nor anybody to call on.
+// Nobody leaves a rift before its end, and inside there is neither a chemist nor anybody to call on.
 bool CanGoAway()
 {
     return !GameParty::partyData->IsInRift();

@@ -29,8 +29,7 @@ struct Defeat
 int Doses(const std::vector<GameActor*>& fighters);
 
 // The one thing that would help most, in words for the player. Whatever can be done at once, or with a
-// visit, comes before what takes hours, and only what can win this fight is named. A party that has to grow
-// stronger first is told so.
+// visit, comes before what takes hours. A party that has to grow stronger first is told so.
 std::string After(const Defeat& defeat);
 
 } // namespace Counsel

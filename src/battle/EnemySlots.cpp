@@ -108,7 +108,7 @@ void LineUp(Group& group, std::vector<Row>& rows)
             group.Take(*row, row->begin());
 }
 
-// Who has no marker of their name takes one that is left: without a cell nobody could beat them.
+// Who has no marker of their name takes one that is left: without a cell they would miss the battle.
 void LineUpByName(std::vector<Group>& groups, Row free)
 {
     for (Group& group : groups)

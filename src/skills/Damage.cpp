@@ -116,7 +116,7 @@ static void NotifyStates(const GameBattler& battler, Notice notice)
             notice(*state);
 }
 
-// Calls a hook of every unit that stands, with that unit before the other values.
+// Calls a hook of every unit on the field, with that unit before the other values.
 template <class Hook, class... Values>
 static void NotifyEverybody(Hook SkillHooks::* hook, Values&... values)
 {

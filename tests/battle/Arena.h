@@ -52,7 +52,7 @@ public:
     bool Cast(GameBattler& caster, const GameSkillPtr& skill, GridPos aimed);
     // Runs the game until the player can give commands again, or the battle is over. False if neither comes.
     bool AwaitPlayer();
-    // The party does nothing more, and the enemies take their turn. Answers as AwaitPlayer does.
+    // Ends the party's turn, and lets the enemies take theirs. Answers as AwaitPlayer does.
     bool PassRound();
     // The computer plays both sides until the battle's scene is gone. False if that takes an hour.
     bool PlayOut();
@@ -65,7 +65,7 @@ public:
     stage::Driver driver;
     std::set<GridPos> walls; // for the next Stage
     stage::Handle<BattleCrtl> battle;
-    std::vector<EventTriggerResult> results; // of all battles so far
+    std::vector<EventTriggerResult> results; // of the battles so far
     GameRewards spoils;                      // of the last victory
 
 private:

@@ -258,7 +258,7 @@ TEST_F(Beaten, NothingButTrainingHelpsThoseWhoCannotScratchTheirFoes)
     ExpectAdvice("先四处历练");
 }
 
-// Where there is neither a shop nor anybody to call on.
+// Where there is neither a chemist nor anybody to call on.
 TEST_F(Beaten, NobodyIsSentOutOfARift)
 {
     struct

@@ -23,7 +23,7 @@ struct Region
 {
     std::string_view name;
     EnemyIndex lastFoe;                      // the kinds of a region follow one another
-    std::span<const CharacterIndex> company; // the fighters, front row first; whoever is left assists
+    std::span<const CharacterIndex> company; // the fighters, front row first; up to three more assist
     int fighters, stars, favor;
     int level, skillLevel;
     int tier, bestGrade, strengthened; // of its equipment

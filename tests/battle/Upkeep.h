@@ -43,8 +43,8 @@ void WearTheBetterPieces(GameActor& actor);
 void ShareOutPieces(bool beforeTheForge = false);
 void OpenASocket(GameActor& actor);
 void SetTheBetterStones(GameActor& actor);
-// Chooses from all stones of the bag and the actor's own, also whole sets of one element: these raise each
-// other, which changing a single stone wouldn't show.
+// Chooses from the finest stones of the bag and the actor's own, also whole sets of one element: these raise
+// each other, which changing a single stone wouldn't show.
 void SetTheBestStones(GameActor& actor);
 void EatPellets(GameCharacter& member);
 void EatFood();
@@ -65,7 +65,7 @@ void TakeApart(const GameItemList& pieces);
 void BindPieces(GameActor& actor);
 // Lets fighters who have to break through do so, and gives each pill to the one of the lowest level.
 void RaiseLevels();
-// Reads all books for this actor's arts, the first arts first.
+// Reads books for this actor's arts, the first arts first.
 void ReadBooks(GameActor& actor);
 // Reads each book for the fighters' art that is nearest to its next level.
 void ReadBooks();

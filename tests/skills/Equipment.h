@@ -4,7 +4,7 @@
 #include "foundation/ExpandMethod.h"
 #include "model/GameActor.h"
 
-// Pieces that teach something, drawn by chance, and every other time a set over them. All are bound to their
+// Pieces that teach something, drawn by chance, and half of the time a set over them. All are bound to their
 // wearer, whether they suit them or not.
 inline void EquipByChance(GameActor& actor)
 {

@@ -26,7 +26,7 @@ struct Owner
     bool companion = true;
 };
 
-// Every active skill that has a row in the tables, and the first who knows it.
+// Every active skill that has a row in the tables, and the first who knows it, or else zud.
 std::map<SkillIndex, Owner> ActiveSkills()
 {
     std::map<SkillIndex, Owner> owners, active;

@@ -8,7 +8,7 @@
 class BattleGrid;
 
 // The view of a battle. It never leaves the map, and glides after whom it follows only as far as it must. By
-// itself it keeps all ground that one can stand on between the controls over and under the field.
+// itself it keeps all ground that one can stand on between the controls over and under the field, if it fits.
 class BattleCamera : public stage::Component
 {
 public:

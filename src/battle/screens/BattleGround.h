@@ -10,7 +10,7 @@
 class BattleGrid;
 
 // The picture of a battle map, for an object at the scene's origin. It draws backdrop, ground and paving,
-// behind all else; obstacles and props become children of its object and stand among the units.
+// behind everybody; obstacles and props become children of its object and stand among the units.
 class BattleGround : public stage::Drawn
 {
 public:

@@ -20,7 +20,7 @@ void BattleSkillButton::ShowSkill(const GameBattler& battler, const GameSkillPtr
     gameSkill = skill;
     Owner().name = skill->Name();
     Bind<BattleSkillIcon>(Owner(), "技能").ShowSkill(skill, &battler);
-    // A passive skill has nothing to press.
+    // A passive skill can't be used.
     BindObject(Owner(), "按键").SetActive(!key.empty() && skill->skillData->isActive);
     Bind<Label>(Owner(), "键名").SetText(key);
 }

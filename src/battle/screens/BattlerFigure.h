@@ -23,7 +23,7 @@ public:
     // The unit's figure. Only for battles with a screen: in others `animator` is no BattlerFigure.
     static BattlerFigure& Of(const GameBattler& shown);
 
-    // The top of its head, as a place of the field. Only the tips of horns and crowns reach higher.
+    // The top of its head, as a place of the field. The tips of horns and crowns reach higher.
     stage::Vec2 Top() const;
     // From the brow to the chin, on the field.
     stage::Rect Face() const;

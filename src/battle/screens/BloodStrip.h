@@ -29,7 +29,7 @@ private:
     void ShowMarks();
     // The smallest shift from a place, up or a little aside, that clears the strips of all units in front.
     stage::Vec2 ClearOfOthers(stage::Vec2 place) const;
-    // How far it sinks into its unit's hair, so that it hides no face behind.
+    // How far it sinks into its unit's hair, so that it hides less of the faces behind.
     float SunkAt(stage::Vec2 place) const;
     // What it covers at a place: badge and bar, its seals, a leader's banner.
     std::array<stage::Rect, 3> Covered(stage::Vec2 place) const;

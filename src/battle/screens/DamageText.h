@@ -17,7 +17,7 @@ enum class DamageFontType
 };
 
 // A number over a place of the field. It swells, shrinks and floats away within a second, whatever the
-// battle's speed, and destroys its object, which lies on a canvas so that nothing covers it. It begins over
+// battle's speed, and destroys its object, which lies on a canvas so that nobody covers it. It begins over
 // the one who was hit, and pushes up older numbers there.
 class DamageText : public stage::Drawn
 {

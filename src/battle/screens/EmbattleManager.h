@@ -24,13 +24,13 @@ public:
     // them.
     void Lift(GameActor& actor, stage::Vec2 seizedAt);
     // Sets the carried companion down on the start cell that they are seen over. Whoever stood there takes
-    // their old cell, or leaves. Over a place for assists they take that place. Anywhere else they leave the
-    // line-up. If it is full, a newcomer doesn't join.
+    // their old cell, or leaves. Over a place for assists they take that place, if it is open. Anywhere else
+    // they leave the line-up. If it is full, a newcomer can only replace somebody.
     void DragActorEnd();
     bool isDragging() const { return draggingActor != nullptr; }
     // Where the carried companion would be set down: the start cell under their feet, else the one under the
     // pointer, else any cell under their feet. If the panel hides their feet, the cell under the pointer;
-    // nullopt if it hides the pointer too, or if nobody is carried.
+    // nullopt if it hides the pointer, or if nobody is carried.
     std::optional<GridPos> DropCell() const;
 
 private:

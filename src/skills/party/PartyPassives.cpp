@@ -202,7 +202,7 @@ static void ShieldToLife(GameSkill&, GameBattler& owner)
     owner.RecoverHp(shield);
 }
 
-// All who are struck burn afresh, as fiercely as the worst of them.
+// All whom an art strikes burn afresh, as fiercely as the worst of them.
 static void SpreadFire(GameSkill&, GameSkill& used, GameBattler&, const Battlers& struck)
 {
     int fiercest = 0;
