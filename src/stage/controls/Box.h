@@ -29,9 +29,9 @@ struct Margins
 
 // The rectangle of a control. Its object's position is where the pivot lies, relative to the parent's pivot.
 // Anchors tie the box to its parent's rectangle: they are shares of that rectangle, counted from its lower
-// left; where `least` and `most` differ, the box stretches along with the parent. When the parent's
-// rectangle changes, a tied box moves as far as its anchor point does, so code may place it freely at any
-// time, even before it has a parent. Under a new parent it keeps its position and size.
+// left; where `least` and `most` differ, the box stretches along with the parent. When the parent's rectangle
+// changes, a tied box moves as far as its anchor point does, so code may place it freely. Along a stretched axis
+// that works only once it has a parent. Under a new parent it keeps its position and size.
 class Box : public Component
 {
 public:
@@ -60,12 +60,12 @@ public:
     // when the frame ends, or at once by RebuildLayout.
     bool fitWidth = false, fitHeight = false;
     bool Fits(Axis axis) const { return axis == Axis::Across ? fitWidth : fitHeight; }
-    // Everything below this object in the tree shows, and takes the pointer, only within the box.
+    // What lies below this object on the same canvas shows, and takes the pointer, only within the box.
     bool clips = false;
-    // Multiplied into the colours of this object and all below it in the tree: fades whole views. With an
-    // alpha of 0 they don't take the pointer either.
+    // Multiplied into the colours of this object and all below it on the same canvas: fades whole views. With
+    // an alpha of 0 they don't take the pointer either.
     Color tint;
-    // Multiplied only into the colours of all below it in the tree: pales what lies on a disabled control.
+    // Multiplied only into the colours of what lies below it: pales what lies on a disabled control.
     Color tintBelow;
 
     // The box's centre in the scene, and whether a point of the window lies in the box.

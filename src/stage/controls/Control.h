@@ -16,10 +16,10 @@ public:
     bool Interactable() const { return interactable; }
     void SetInteractable(bool on);
 
-    // Plays the sound of a click on any control; set by the game.
+    // Plays the sound of a click on a control; set by the game.
     static inline std::function<void(const Control&)> clickSound;
-    // The control that the arrow keys are on; nullptr once the mouse has taken over. While there is one, no
-    // other control looks as if the pointer were on it.
+    // The control that the arrow keys are on; nullptr once the mouse has taken over. While there is one,
+    // CurrentMood is Over for no other control, even under the pointer.
     static Control* UnderKeys();
     static void PutKeysOn(Control* control);
 

@@ -111,7 +111,8 @@ Side ReadSide(Element& element, std::optional<float> named, bool stretches, cons
     return {at, at, at, element.Number(shift) + element.Number(low) - element.Number(high)};
 }
 
-// What sets the size of a control whose element has no width or height.
+// What sets the size of a control whose element has no width or height. `Picture` does so only for images:
+// other controls keep the size of a new box.
 enum class SizeFrom
 {
     Parent,

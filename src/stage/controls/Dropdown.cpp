@@ -62,8 +62,8 @@ void Dropdown::OnClick(int)
     Open();
 }
 
-// The list is a canvas of its own, so that nothing covers or cuts it. It drops down, or
-// up where there is no room below.
+// The list is a canvas of its own, so that no neighbour covers it and no scroll view cuts it off. It drops
+// down, or up where there is no room below.
 void Dropdown::Open()
 {
     Close();

@@ -5,8 +5,8 @@
 namespace stage
 {
 
-// Works out rows, columns, grids and boxes that fit their content, in this object and all below it, at once.
-// Canvases call Layout::Refresh by themselves at the end of each frame.
+// Works out rows, columns, grids and boxes that fit their content, in this object and the active ones below
+// it, at once. Canvases call Layout::Refresh by themselves at the end of each frame.
 void RebuildLayout(Object& object);
 
 class Layout

@@ -14,8 +14,8 @@ class PictureBox : public Drawn
 public:
     PicturePtr picture;
     void Show(std::string_view path) { picture = Pictures::Load(path); }
-    // For a small cell among many: loads the picture no finer than the box needs in this window. Each frame
-    // loads only one such picture, so it may take some frames to show; until then the box has none.
+    // For a small cell among many: loads the picture about as fine as the box needs in this window. Each
+    // frame loads only one such picture, so it may take some frames to show; until then the box has none.
     void ShowReduced(std::string_view path);
     // The same for small pictures in full size, of which up to a dozen are loaded in each frame.
     void ShowInTurn(std::string_view path);

@@ -20,8 +20,8 @@ public:
     // cell shows the next item, or a click would undo the last one. Presses and drags that began there end,
     // and new ones count once the player can have seen the change.
     static void IgnoreUntilSeen(const Object& object);
-    // Ignores new presses anywhere until the player can have seen what has changed. Call this, for example,
-    // when the next line comes, which any press would dismiss.
+    // Ignores new presses of a resting pointer until the player can have seen what has changed. Call this,
+    // for example, when the next line comes, which any press would dismiss.
     static void IgnoreUntilSeen();
     // Whether a press counts: the player has had time to see what lies under the pointer.
     static bool HasSeen();

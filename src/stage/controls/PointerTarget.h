@@ -7,9 +7,9 @@ namespace stage
 
 // A control that the pointer can touch, in the box of its object; a finger is a pointer too. By itself it
 // only keeps the pointer from what lies beneath. What it doesn't take is offered to the targets above it in
-// the tree: a press on the picture of a button to the button, a drag on a button to the list that it lies
-// in. A target that is hidden or destroyed is told nothing more of a press or drag that began on it, not
-// even its end, and not if it shows again.
+// the tree: a press on the picture of a button to the button, a drag on a button to the list that it lies in.
+// A target that is hidden or destroyed, or given to Pointer::IgnoreUntilSeen, is told nothing more of a press
+// or drag that began on it, not even its end, and not if it shows again.
 class PointerTarget : public Drawn
 {
 public:

@@ -17,8 +17,8 @@ public:
     void Set(bool to, bool quietly = false);
     Event<bool> changed;
 
-    // Switching a toggle on switches off all others of its group on the same canvas. A click never switches
-    // off a toggle that has a group.
+    // Switching a toggle on switches off all others of its group on the same canvas. A click on a toggle that
+    // has a group never switches it off.
     std::string group;
 
     // The whole box with its tick, drawn in place of `face`, the empty one.

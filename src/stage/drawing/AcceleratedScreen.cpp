@@ -135,7 +135,7 @@ bool HasDevice()
 #endif
 }
 
-// Virtual machines have a device, but often its driver draws on the processor all the same.
+// A virtual machine may have a device whose driver draws on the processor all the same.
 bool DrawsByProcessor()
 {
     using GetString = const unsigned char* (*)(unsigned);

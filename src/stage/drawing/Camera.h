@@ -8,8 +8,8 @@
 namespace stage
 {
 
-// Shows the world: everything drawn that isn't a control, the deepest first. It looks
-// at its own object's place or follows another.
+// Shows the world: everything drawn that doesn't lie among controls, the deepest first. It looks at its own
+// object's place or follows another.
 class Camera : public Layer
 {
 public:

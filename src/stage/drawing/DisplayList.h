@@ -38,7 +38,7 @@ public:
         bool clipped = false;   // the clip is smaller than it
         std::uint64_t hash = 0; // items with the same hash look the same
 
-        // Nothing below it shows there.
+        // If true, nothing below it shows there.
         bool Hides(const Area& area) const;
     };
 

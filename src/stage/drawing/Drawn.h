@@ -16,8 +16,8 @@ public:
     virtual void Draw(Painter& painter, const Affine& place) = 0;
 };
 
-// A whole layer of the picture: a camera's view of the world, a canvas of controls.
-// Every frame the stage paints all that show, the lowest order first.
+// A whole layer of the picture: a camera's view of the world, a canvas of controls. The stage paints all that
+// show, the lowest order first.
 class Layer : public Component
 {
 public:

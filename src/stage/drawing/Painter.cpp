@@ -23,8 +23,8 @@ Vec2 Normal(Vec2 from, Vec2 to)
     return {-along.y, along.x};
 }
 
-// Where two stretches of a line meet, both end along this vector, without gap or overlap. It is made from
-// their normals. In sharp turns each keeps its own normal.
+// Where two stretches of a line meet, both end along this vector, made from their normals, without gap or
+// overlap; but in sharp turns each keeps its own normal.
 Vec2 Slant(Vec2 own, Vec2 other)
 {
     const Vec2 both = own + other;

@@ -37,7 +37,7 @@ public:
     void DrawFramed(const PicturePtr& picture, const Affine& place, const Rect& to, float border,
                     float scale = 1, Color tint = {});
     void Fill(const Affine& place, const Rect& to, Color color);
-    // A line through points, its edges softened; where it bends, nothing is drawn twice.
+    // A line through points, its edges softened. Except in sharp turns, nothing is drawn twice.
     void Path(const Affine& place, const std::vector<Vec2>& points, float width, Color color);
     // Clips to a local rectangle, or to its bounds if `place` turns it.
     void PushClip(const Affine& place, const Rect& local);

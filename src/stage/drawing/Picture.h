@@ -14,7 +14,7 @@ namespace stage
 
 class Painter;
 
-// Something that can be drawn. Small ones share texture pages, so that hundreds of
+// Something that can be drawn. With a graphics driver, small ones share texture pages, so that hundreds of
 // them are drawn at once. Shared and never changed.
 class Picture
 {
@@ -32,7 +32,7 @@ private:
 
 using PicturePtr = std::shared_ptr<const Picture>;
 
-// Every picture by its resource path without ending ("UIResource/场景/城镇场景").
+// Finds pictures by their resource path without ending ("UIResource/场景/城镇场景"), and makes others.
 class Pictures
 {
 public:
@@ -45,7 +45,7 @@ public:
     static std::vector<PicturePtr> LoadTogether(std::vector<std::string> paths);
     // Whether there is a file or a maker for this path. The maker may still fail.
     static bool Exists(std::string_view path);
-    // The paths of all pictures in this folder, sorted.
+    // The paths of all pictures that have a file in this folder, sorted.
     static std::vector<std::string> In(std::string_view folder);
     static PicturePtr Make(Pixels pixels);
     // What this function paints, on a transparent ground. The `place` for things to stand upright there is

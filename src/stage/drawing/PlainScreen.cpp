@@ -11,7 +11,7 @@ namespace stage
 namespace
 {
 
-// Copies what the processor drew to the window, and only what has changed.
+// Copies what the processor drew to the window: what has changed or, if the window is stale, all of it.
 class PlainScreen final : public Screen
 {
 public:

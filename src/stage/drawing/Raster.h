@@ -7,9 +7,9 @@
 namespace stage
 {
 
-// Draws frames into a picture in memory, on the processor alone. It works tile by tile: a tile whose
-// content hasn't changed is left as it is, and any other begins with the topmost item that hides all below
-// it. What stays the same below things that move, like the ground of a battle, is drawn once and kept.
+// Draws frames into a picture in memory, on the processor alone. It works tile by tile: a tile whose content
+// hasn't changed is left as it is; in any other, what lies below an item that hides the whole tile isn't
+// drawn. What stays the same below things that move, like the ground of a battle, is kept.
 class Raster
 {
 public:

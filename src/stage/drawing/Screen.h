@@ -22,7 +22,8 @@ public:
     // The frame as this screen draws it; empty if it can't be read back.
     virtual Pixels Snapshot(const DisplayList& frame) = 0;
 
-    // Draws with the graphics driver; null if there is none, or if it would only draw on the processor.
+    // Draws with the graphics driver; null if there is none, or if it would only draw on the processor and
+    // the player hasn't asked for it.
     static std::unique_ptr<Screen> Accelerated(SDL_Window* window);
     // Draws on the processor, by `raster`, and copies the result to the window.
     static std::unique_ptr<Screen> Plain(SDL_Window* window, Raster& raster);

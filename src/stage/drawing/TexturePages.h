@@ -22,7 +22,7 @@ public:
 
     struct Place
     {
-        SDL_Texture* texture = nullptr; // null when the driver had no room
+        SDL_Texture* texture = nullptr; // null if the driver couldn't make it
         float x = 0, y = 0;             // of the picture's upper left pixel
         float width = 1, height = 1;    // of the whole texture
     };

@@ -40,7 +40,7 @@ struct State
     DisplayList frame{1280, 720};
     Raster raster{Screen::ground};
 
-    // All of this is empty when the game plays without a window.
+    // What follows is unused when the game plays without a window.
     WindowPtr window{nullptr, SDL_DestroyWindow};
     CursorPtr cursor{nullptr, SDL_FreeCursor};
     PicturePtr cursorPicture;

@@ -38,7 +38,7 @@ public:
 
     // Hands what the player did since the last frame to Input. False: the player wants to close the window.
     static bool ReadEvents();
-    // Begin starts a new frame, and Show brings it to the screen unless it looks like the last one.
+    // Begin starts a new frame, and Show brings it to the screen unless that shows the same already.
     static Painter& Begin();
     static void Show();
     // The view as it was last drawn.

@@ -133,8 +133,8 @@ Cutout Cutout::Of(const std::string& name, const std::string& glow, const std::s
         Log::Error("figures/shows/cutouts.svg lacks the shape ", name);
         return {};
     }
-    // A cutout has at most so many pixels, so that making it never takes long enough to be felt. Shown
-    // larger it is stretched, but soon gone.
+    // A cutout has at most so many pixels, so that making it is hardly felt. Shown larger it is stretched,
+    // but most are soon gone.
     const float mostPixels = shape->kind == Kind::Light ? 80 * 80 : 230 * 230;
     const float finest = std::sqrt(mostPixels / (shape->box.width * shape->box.height));
     const int step = static_cast<int>(std::min(std::round(std::log2(std::max(pixelsPerUnit, 0.1f)) * 2),

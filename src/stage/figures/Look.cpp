@@ -341,7 +341,7 @@ Rect Look::BoundsOf(std::string_view part) const
     return BoundsIf(counted, stand);
 }
 
-// Limited in size, so that all faces are about as large. Long beards are cut off.
+// Limited in size, so that most faces are about equally large. Long beards are cut off.
 Rect Look::Face() const
 {
     const Rect head = BoundsOf("head");
@@ -370,8 +370,8 @@ Look::Cut Look::MakeCut(const Art& art, float pixelsPerUnit) const
              inked.width / pixelsPerUnit, inked.height / pixelsPerUnit}};
 }
 
-// Sizes are rounded up to steps, each √2 times the one before. So pictures are shown a little reduced, which
-// keeps lines sharp, and a figure that comes nearer needs new ones only at each step.
+// Sizes are rounded up to steps, each √2 times the one before. So pictures are usually shown a little
+// reduced, which keeps lines sharp, and a figure that comes nearer needs new ones only at each step.
 const std::vector<Look::Cut>& Look::Cuts(float pixelsPerUnit) const
 {
     const int step =

@@ -15,9 +15,8 @@ namespace stage
 class Costume;
 class Painter;
 
-// A puppet dressed as somebody, and how he moves by figures/casts.tsv. Shared by all
-// figures that look alike; its parts become pictures when they are first drawn at some
-// size.
+// A puppet dressed as somebody, and how he moves by figures/casts.tsv. Figures with the same name and skins
+// share it; its parts become pictures when they are first drawn at some size.
 class Look
 {
 public:

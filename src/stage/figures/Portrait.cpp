@@ -57,8 +57,8 @@ Pixels CloseUp(const Look& look, const Pose& pose, const Rect& view, int width, 
     return Pictures::Read(*picture);
 }
 
-// The first column with ink in it and the one after the last. The lowest 15% of the picture don't count:
-// there things only reach in from below.
+// The first column with ink in it and the one after the last. The lowest 15% of the picture don't count: what
+// has ink only there reaches in from below.
 std::pair<int, int> Breadth(const Pixels& pixels)
 {
     constexpr std::uint32_t faint = 0x30000000;

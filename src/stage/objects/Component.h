@@ -23,7 +23,7 @@ public:
     Object& Owner() const { return *owner; }
     bool Enabled() const { return enabled; }
     void Enable(bool on);
-    // Enabled, and its object and all above it are active.
+    // Enabled, and its object is Showing.
     bool Showing() const;
 
 protected:
@@ -49,8 +49,8 @@ private:
     bool enabled = true, shown = false, started = false;
 };
 
-// The component as a T, or nullptr: a dynamic_cast that remembers its answers, since every
-// frame asks thousands of times.
+// The component as a T, or nullptr: a dynamic_cast that remembers its answers, since a frame may ask
+// thousands of times.
 template <class T>
 T* As(Component& component)
 {

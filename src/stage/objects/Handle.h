@@ -25,8 +25,8 @@ private:
     std::shared_ptr<char> life = std::make_shared<char>();
 };
 
-// A reference to a scene object or component that reads as nullptr once that is gone. Keep this across
-// frames, never a pointer.
+// A reference to a scene object or component that reads as nullptr once that is gone. If that may happen
+// while you keep it, keep this and not a pointer.
 template <class T>
 class Handle
 {

@@ -42,7 +42,7 @@ public:
     // Out of the scene, so that it survives scene changes.
     void Persist();
 
-    // Active is the object's own flag; to be Showing, all above it must be active too.
+    // Active is the object's own flag; to be Showing, it must also be in the scene, and all above it active.
     bool Active() const { return active; }
     void SetActive(bool on);
     bool Showing() const;

@@ -19,9 +19,9 @@ class Object;
 //         lamp->SetActive(true);
 //     }
 //
-// Nothing of it runs until Object::Run takes it. It may run others in itself: `co_await Blink(lamp)`. Take
-// parameters by value, and don't make a coroutine of a capturing lambda: references and captures may dangle
-// after the first wait.
+// Nothing of it runs until Object::Run takes it, or another routine calls it: `co_await Blink(lamp)`.
+// Take parameters by value, and don't make a coroutine of a capturing lambda: references and captures may
+// dangle after the first wait.
 class [[nodiscard]] Routine
 {
 public:

@@ -59,8 +59,8 @@ void AddPictures(const pugi::xml_node& node, std::vector<std::string>& paths)
         AddPictures(child, paths);
 }
 
-// Loads all pictures that a file names, together on several cores. Its elements find them loaded as long as
-// the caller keeps the result.
+// Loads the pictures that a file names as `picture`, together on several cores. Its elements find them loaded
+// as long as the caller keeps the result.
 std::vector<PicturePtr> PicturesOf(const LayoutFile& file)
 {
     std::vector<std::string> paths;

@@ -53,8 +53,8 @@ public:
     static void Tag(std::string name, Maker maker);
 };
 
-// The first control of this name anywhere below, or the root itself. A missing one is an error that names
-// file and control; a stand-in takes its place, so that the game goes on.
+// The first control of this name anywhere below, or the root itself. A missing one is logged as an error; a
+// stand-in takes its place, so that the game goes on.
 Object& BindObject(Object& root, std::string_view name);
 // The control's component of this type, added if it is missing.
 template <class T>

@@ -65,8 +65,8 @@ void SetAside(const char* as)
     Files::Rename(accountFile, std::string(accountFile) + as);
 }
 
-// The id of the local account, the same on every start. If it can't be stored, it holds until the program
-// ends.
+// The id of the local account, kept from one start to the next. If it can't be stored, it holds until the
+// program ends.
 std::string LocalId()
 {
     static std::string id;

@@ -59,7 +59,7 @@ public:
         int compliance = 500;
     };
     static void SetFate(const Fate& fate);
-    // Sends this code to the compliance listener, as the service may at any time.
+    // Sends this code to the compliance listener, as the service may do unasked.
     static void ReportCompliance(int code);
 
 private:

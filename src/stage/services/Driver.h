@@ -48,7 +48,7 @@ public:
     bool Drag(std::string_view control, Vec2 canvasUnits);
     void Wheel(float steps);
 
-    // Showing, and nothing else takes the clicks at its middle.
+    // Showing, and it or something in it takes the clicks at its middle.
     bool Reachable(std::string_view control) const;
     bool Shows(std::string_view control) const;
     // What a label says, or the first label below the control, without tags.

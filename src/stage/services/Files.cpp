@@ -79,8 +79,8 @@ bool Store(const fs::path& file, std::string_view content, bool lasting)
     return good && closed;
 }
 
-// Locks a folder: every other thread or process that wants to change it waits until this is destroyed or the
-// process dies. A thread that holds the folder may lock it once more.
+// Locks a folder: another thread or process that locks it waits until this is destroyed or the process dies.
+// A thread that holds the folder may lock it again.
 class HeldFolder
 {
 public:

@@ -9,8 +9,8 @@ namespace stage
 // pages. To get it page by page takes several times as long as to write it. Small amounts are left alone.
 void PrepareToFill(void* memory, std::size_t bytes);
 
-// For the part of such memory that stayed unused: it takes no room until it is written to. What stood
-// there is lost.
+// For the part of such memory that stayed unused: unless it is small, it takes no room until it is written
+// to. What stood there may be lost.
 void GiveBackUnfilled(void* memory, std::size_t bytes);
 
 } // namespace stage

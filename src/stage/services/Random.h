@@ -5,8 +5,8 @@
 namespace stage
 {
 
-// The one source of chance in the whole program. Seeded from the machine at start, and anew by tests and by
-// events that must draw the same when they are told again. For the main thread only.
+// The game's source of chance. Seeded from the machine at start, and anew by tests and by events that must
+// draw the same when they are told again. For the main thread only.
 class Random
 {
 public:

@@ -66,7 +66,7 @@ std::string Text()
 // When the last change was stored; empty once it is safe from a power cut.
 std::optional<double> changed;
 
-// Doesn't wait for the disk: while a slider is dragged this runs in every frame.
+// Doesn't wait for the disk: while a slider is dragged this may run in every frame.
 void Store()
 {
     Files::WriteCache(file, Text());

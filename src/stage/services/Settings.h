@@ -6,7 +6,8 @@ namespace stage
 {
 
 // What the player chose, by key, kept from one start to the next. A key mustn't hold spaces. Reads come from
-// memory. Every change is written at once, and made safe from a power cut a second after the last one.
+// memory. Every change is written at once, and made safe from a power cut a second after the last one, if the
+// game still runs.
 class Settings
 {
 public:

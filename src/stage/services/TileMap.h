@@ -75,8 +75,8 @@ public:
 
     using Names = std::set<std::string, std::less<>>;
     // Reads "maps/<path>.tmx", whose layers must be stored as CSV. Gives nothing, and logs file and line, if
-    // the map is faulty. A layer or property whose name isn't among these, as when it is misspelt, is logged
-    // and left out; so is a malformed colour or bool.
+    // the map is faulty. A layer, or a property other than `firstX` and `firstY`, is logged and left out if
+    // its name isn't among these, as when it is misspelt. So is a malformed colour or bool.
     static std::optional<TileMap> Read(std::string_view path, Names layers, Names properties = {});
 
     // An empty one for a layer that the map doesn't have.

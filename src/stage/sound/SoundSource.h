@@ -12,9 +12,9 @@ namespace stage
 
 struct Voice;
 
-// Lets its object be heard: one clip that may loop, and beside it any number of short
-// ones. All of them share volume and pitch. They last as long in game time as their
-// clips do, whether or not the machine has a sound device. Hiding the object ends them.
+// Lets its object be heard: one clip that may loop, and beside it any number of short ones. All of them share
+// volume and pitch. They last as long in game time as their clips do at that pitch, whether or not the
+// machine has a sound device. Hiding the object ends them.
 class SoundSource : public Component
 {
 public:

@@ -20,9 +20,9 @@ struct Voice
     const std::chrono::steady_clock::time_point begun = std::chrono::steady_clock::now();
 };
 
-// What the machine plays aloud. A thread of its own reads the files and feeds the device,
-// so the game waits for neither: long clips are read while they play, short ones are kept.
-// While closed, or on a machine without sound, nothing is heard.
+// What the machine plays aloud. A thread of its own reads the files and feeds the device, so the running game
+// hardly waits for either: long clips are read while they play, short ones are kept. While closed, or on a
+// machine without sound, nothing is heard.
 class Speakers
 {
 public:

@@ -33,8 +33,8 @@ constexpr const char* files[] = {
     "DroidSansFallbackFull.ttf", "NotoSans-Regular.ttf",   "DejaVuSans.ttf"};
 constexpr std::size_t ours = 2;
 
-// Every font file of the machine by its name. They are sought only for a font that is neither among the
-// game's files nor where the build found the game's font.
+// The files in the machine's usual font folders, by name. They are sought only for a font that is neither
+// among the game's files nor where the build found the game's font.
 const std::map<std::string, std::string>& InstalledFonts()
 {
     static const std::map<std::string, std::string> installed = []

@@ -5,9 +5,9 @@
 namespace stage
 {
 
-// The game's typeface, LXGW WenKai. Letters it lacks come from another installed font;
-// those that none has are shown as a box. A letter is drawn once at each size it is
-// shown at, white, as a picture.
+// The game's typeface, LXGW WenKai. Letters it lacks come from other widespread fonts, if they are installed;
+// those that none of these has are shown as a box. Letters are drawn as white pictures, in the size in which
+// they are shown, and kept for a while.
 class Font
 {
 public:

@@ -14,7 +14,7 @@ namespace
 // Luminances. The last two leave a contrast of 5 to 1 with paper, and of 6 to 1 with dark leather.
 constexpr float lightestDarkInk = 0.22f, mostOnLight = 0.12f, leastOnDark = 0.38f;
 
-// Also purer, or all dark colours would look alike.
+// Also purer, or dark colours would look alike.
 constexpr HueShift deeper{.saturation = 1.015f, .value = 0.97f};
 
 Color Lighter(Color color)

@@ -17,8 +17,8 @@ namespace stage
 namespace
 {
 
-// Draws letters on the target. Upright text stands on whole pixels, as crisp as its letters were drawn;
-// turned or squeezed text is drawn exactly where `place` maps it.
+// Draws letters on the target. The pictures of upright letters lie on whole pixels, as crisp as they were
+// drawn; turned, squeezed or very large letters are drawn exactly where `place` maps them.
 class Pen
 {
 public:

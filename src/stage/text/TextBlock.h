@@ -40,10 +40,10 @@ struct TextStyle
     friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 
-// Text laid out in a box: lines broken as Chinese breaks them (no closing mark at a
-// line's start), with the tags <color=#RRGGBB>, <size=n> and <b>, nested or left open.
-// A tag's colour is changed if it couldn't be read beside the style's own (Legible.h).
-// Appending lays out no earlier paragraph again; a tag may come in pieces, and is never seen.
+// Text laid out in a box: lines broken as Chinese breaks them (no closing mark at a line's start), with the
+// tags <color=#RRGGBB>, <size=n> and <b>, nested or left open. A tag's colour is changed if it couldn't be
+// read beside the style's own (Legible.h). Appending usually lays out only the last paragraph anew. A tag may
+// be appended in pieces, and doesn't show meanwhile.
 class TextBlock
 {
 public:
@@ -54,7 +54,7 @@ public:
 
     void SetStyle(const TextStyle& style);
     const TextStyle& Style() const;
-    // Lines break at the box's width (0 for no breaks), and are aligned within the box.
+    // Lines are aligned within the box, and break at its width unless that is 0 or the style doesn't wrap.
     void SetBox(Vec2 size);
     void SetText(std::string_view utf8);
     void Append(std::string_view utf8);
