@@ -38,7 +38,7 @@ struct Searches
     int mostSteps = 0;
 };
 
-// With full rage and no cooldowns, so that the search has to try all skills of this battler.
+// With full rage and no cooldowns, so that the search has as many skills to try as possible.
 void Search(BattleCrtl& battle, GameBattler& battler, Searches& searches)
 {
     battler.ActionRestart();
@@ -61,7 +61,7 @@ void Search(BattleCrtl& battle, GameBattler& battler, Searches& searches)
     searches.mostSteps = std::max(searches.mostSteps, steps);
 }
 
-// Both sides stand mixed, so that everybody has much to aim at.
+// Both sides stand mixed, so that there is much to aim at.
 void StageMelee(Arena& arena, const std::vector<EnemyIndex>& kinds)
 {
     std::vector<Arena::Companion> party;

@@ -18,7 +18,7 @@ using namespace stage;
 namespace
 {
 
-// A soft blot with nothing at the edges, like a cut leather part.
+// A soft blot that fades at the edges, like a cut leather part.
 PicturePtr Blot(int width, int height, Color color)
 {
     Pixels pixels(width, height);

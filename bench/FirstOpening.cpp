@@ -17,8 +17,8 @@
 #include <chrono>
 #include <ctime>
 
-// Every screen that a key opens on the map, for a party that has everybody, everything and has been
-// everywhere. After the key, the frame that costs the processor most is measured: "Time" goes by the clock,
+// Every screen that a key opens on the map, for a party that has everybody and everything and knows every
+// town. After the key, the frame that costs the processor most is measured: "Time" goes by the clock,
 // "CPU ms" is the processor's time in all threads. Neither should reach 100 ms. Each screen is opened in a
 // process of its own, so that none finds what another one has loaded.
 

@@ -2,7 +2,7 @@
 // strong for it, once as it is and once with those skills on everybody; the figure is how much more of the
 // foes' life it takes before it falls. So a skill that wards off a tenth of the damage counts like one that
 // deals a tenth more. Myths count as a sixth tier, and are weighed with their attributes. An argument names
-// the only tier that is wanted, and a second one the only piece; a tier takes a few minutes.
+// the only tier that is wanted, and a second one the only piece or set; a tier takes a few minutes.
 
 #include "Files.h"
 #include "battle/Regions.h"

@@ -37,7 +37,7 @@ static void ReadAnAttribute(benchmark::State& state)
 }
 BENCHMARK(ReadAnAttribute);
 
-// Makes as many items as the shops of all cities hold.
+// Makes more items than the shops of all cities hold.
 static void RefillShops(benchmark::State& state)
 {
     std::vector<ItemIndex> kinds;

@@ -10,7 +10,7 @@
 #include <chrono>
 
 // What it takes to come to a place, up to its first picture, and the longest frame when somebody speaks
-// there. None of these places has a story of its own to tell.
+// there. In a new run, no story begins at any of these places.
 
 using namespace stage;
 

@@ -1,6 +1,6 @@
-// How the party of each region fares against its foes on 普通, with the computer playing both sides;
-// then what each kind of preparation buys against 陆鼎天. In the story's battles the hurt take medicine. An
-// argument names the only region that is wanted, or 陆鼎天.
+// How the party of each region fares against its foes on 普通, with the computer playing both sides; in the
+// story's battles the hurt take medicine. Then what each kind of preparation buys against 陆鼎天. An argument
+// names the only region that is wanted, or 陆鼎天.
 
 #include "battle/Regions.h"
 #include "Files.h"
@@ -23,7 +23,7 @@ using Battle = GameEventType;
 using Dungeon = SecretPlaceIndex;
 
 constexpr int parties = 20; // each with finds of its own
-constexpr int boons = 3;    // of the four that lie in every dungeon
+constexpr int boons = 3;    // of those that lie in a dungeon
 
 struct Tally
 {
@@ -108,7 +108,7 @@ const EnemyData& Leader(Battle battle)
     return *EnemyGroup::GetEnemyGroup(battle, 0).LeaderEnemy();
 }
 
-// Foes that roam the land have a possessed twin, whose name ends in "_魔". All others are fought in a story.
+// Foes that roam the land have a possessed twin, whose name ends in "_魔". All others count as the story's.
 Rank RankOf(Battle battle)
 {
     const std::string name(NameOf(battle));
@@ -120,7 +120,8 @@ Rank RankOf(Battle battle)
                                         : Rank::Ordinary;
 }
 
-// The battles against foes of this region; against possessed ones only if a story has them fought.
+// The battles against foes of this region, but no trials, and against possessed foes only those that a story
+// has fought.
 std::vector<Battle> BattlesOf(const Region& region)
 {
     std::vector<Battle> battles;

@@ -18,8 +18,8 @@
 #include <cstdlib>
 #include <filesystem>
 
-// A run with something of everything in it, but with two people only: nearly all changes would otherwise fall
-// on the hundreds of others.
+// A run with many things in it, but with two people only: nearly all changes would otherwise fall on the
+// hundreds of others.
 static std::string GoodSave()
 {
     GameParty::RecruitCharacter(*CharacterConfig::GetGameCharacter(CharacterIndex::zud), false, false);
@@ -67,7 +67,8 @@ static void Play(SaveData& save)
     GameParty::EndGame();
 }
 
-// Whatever is read at all can be written, is the same when it is read again, and can be played.
+// Whatever is read at all can be written, and is the same when it is read again. If its party has members, it
+// can also be played.
 static void Read(std::string text)
 {
     const auto save = DeserializeObject<SaveData>(std::move(text));

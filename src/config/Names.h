@@ -50,7 +50,7 @@ enum class CastingScopeType : int;
 // between two markers (_起始, _结尾).
 enum class CharacterIndex : int;
 
-// Every place with people in it. The tens digit is its region.
+// Every place with people in it. Below 1000, the tens digit is its region.
 enum class CityIndex : int;
 
 // Wind to Water are magic with an element. Defence doesn't help against Real and Poison.

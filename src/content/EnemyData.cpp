@@ -17,7 +17,7 @@ template <class Stray>
 static BattlerAttribute Single(const EnemyData& data, int difficulty, Stray stray)
 {
     using namespace DifficultySetting;
-    // The very first brawl stays easy at every difficulty.
+    // The story's first brawl is spared the extras.
     const bool extras = data.index != EnemyIndex::恶霸;
     const auto strayed = [&](float scope, auto value)
     {

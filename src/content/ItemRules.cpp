@@ -118,7 +118,7 @@ void ClassifyEquipment(ItemData& item)
         item.weaponType = WeaponTypeOf(number);
     if (item.shape.empty())
         item.shape = ShapeOf(item);
-    // A piece without base attributes is never drawn.
+    // A piece without base attributes isn't drawn by level and grade.
     item.isPeculiar = item.isPeculiar || item.baseAttr.empty();
 
     if (number >= firstMyth)

@@ -18,7 +18,7 @@ class PictureBox;
 namespace CommonTools
 {
 
-// "3_-7", the key of everything kept by map cell.
+// "3_-7", a key for what is kept by map cell.
 std::string GetKeyWithPos(GridPos pos);
 // 0.1234 as "12.3%".
 std::string GetPercentString(float value, int digits = 1);
@@ -50,7 +50,7 @@ bool IsMobile();
 // figures.
 stage::Vec2 WorldToCanvasPosition(stage::Vec2 worldPosition);
 
-// Nobody calls these yet.
+// The game doesn't call these yet.
 
 // A quarter turn counter-clockwise.
 GridPos GetPerpendicularVector2(GridPos vector);

@@ -2,8 +2,8 @@
 
 #include <memory>
 
-// The base of every service that is made on first use and lives as long as the
-// process, or until another takes its place.
+// The base of services that are made on first use and live as long as the process,
+// or until another takes their place.
 template <class T>
 class InstanceBase
 {

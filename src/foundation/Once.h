@@ -6,9 +6,9 @@
 #include <tuple>
 #include <utility>
 
-// A callback that runs exactly once: further calls are ignored, and when the last
-// copy is dropped without a call, it runs with the values given for that case. Whoever
-// waits for a battle, a cast or a panel is never left hanging.
+// A callback that runs exactly once, unless it is cancelled: further calls are ignored,
+// and when the last copy is dropped without a call, it runs with the values given for
+// that case. So whoever waits for a battle, a cast or a panel isn't left hanging.
 template <class... Values>
 class Once
 {

@@ -5,7 +5,7 @@
 #include <vector>
 
 // A small map that keeps its entries in the order in which they were added, also in a save. Looking one up
-// goes through all of them, and adding one may move the others.
+// goes through them one by one, and adding one may move the others.
 template <class Key, class Value>
 class OrderedMap
 {

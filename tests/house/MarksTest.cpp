@@ -52,7 +52,7 @@ Words NamesOf()
     return names;
 }
 
-// Of three letters or more, each of three bytes. Among shorter words half of all are alike.
+// Of three letters or more, each of three bytes. Among shorter words too many are alike.
 bool DifferInOneLetter(std::string_view one, std::string_view other)
 {
     int different = 0;

@@ -224,7 +224,7 @@ TEST(Painters, WhereALineBendsNothingIsDrawnTwice)
     EXPECT_EQ(seen.At(20, 20), 0);
 }
 
-// Something of everything that a frame may hold.
+// Much of what a frame may hold.
 void PaintSamples(Painter& painter)
 {
     Pixels waves(300, 200);

@@ -164,7 +164,7 @@ TEST_F(LayoutTest, WhatIsWrongIsSaidWithItsPlaceAndTheRestIsMade)
     };
     EXPECT_EQ(errors.said, std::vector<std::string>(std::begin(expected), std::end(expected)));
 
-    // Said once; a second cell from the same file would only repeat it.
+    // Most is said once, since a second cell from the same file would only repeat it.
     errors.said.clear();
     Templates::Make("test/Wrong", *canvas);
     EXPECT_EQ(errors.said, std::vector<std::string>{"layout is missing: layouts/test/Nowhere.xml"});

@@ -2,5 +2,5 @@
 
 #include "config/Names.h"
 
-// What people call a dungeon; "" for those that nobody speaks of.
+// What people call a dungeon; "" if it has no name.
 std::string_view DungeonName(SecretPlaceIndex dungeon);

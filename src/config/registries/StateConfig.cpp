@@ -71,7 +71,7 @@ std::string GiftFolder(StateIndex gift)
 
 StateConfig::StateConfig()
 {
-    // A state whose row is wrong does nothing, but it exists.
+    // A state whose row is left out does nothing, but it exists.
     for (const StateIndex index : Members<StateIndex>())
         stateDic[index].index = index;
     for (const Row& row : ReadStates())

@@ -54,7 +54,7 @@ const std::vector<PictureLife>& Lives()
 
 const ReadAtStart atStart([] { Lives(); });
 
-// No two lamps flicker alike.
+// So that a picture's lamps don't all flicker alike.
 void Shift(Object& life, float phase)
 {
     life.ForEach(

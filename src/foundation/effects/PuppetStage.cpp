@@ -370,7 +370,7 @@ void PuppetStage::StepAside(Puppet& puppet)
         figure.Play(steps ? "walk" : "idle", true);
 }
 
-// Moves people aside, so that nobody lies or stands in somebody who has fallen.
+// Moves people aside where somebody has fallen.
 void PuppetStage::MakeRoom()
 {
     constexpr float beds = 0;

@@ -12,6 +12,6 @@ struct InRow
 };
 
 // The x that each of them gets, in the order of the row, which must go from left to right. It is as near to
-// his own x as can be, but nobody stands in the fallen, and no fallen lie behind the portrait or the button
-// at the edges. If nobody lies, all keep their x.
+// his own x as can be, but nobody stands in the fallen, and if there is room, no fallen lie behind the
+// portrait or the button at the edges. If nobody lies, all keep their x.
 std::vector<float> PlacesInRow(const std::vector<InRow>& row);

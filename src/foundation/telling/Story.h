@@ -89,7 +89,7 @@ void Hold(CharacterIndex who, const std::string& thing);
 void HandTo(CharacterIndex whom, const std::string& thing, float seconds = 1);
 // Everybody on the stage draws a weapon: for scenes amid a fight.
 void DrawAll();
-constexpr int onAndOn = 60; // passes: longer than any text takes to read
+constexpr int onAndOn = 60; // passes: longer than a text takes to read
 void Spar(CharacterIndex one, CharacterIndex other, int passes);
 void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
 

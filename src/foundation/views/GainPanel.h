@@ -10,7 +10,7 @@ public:
     // Confirms the panel, as the player would. False if it has nothing to take, or asks something that only
     // the player can answer.
     virtual bool TakeAsRead() = 0;
-    // Confirms all panels that show, and those that then open.
+    // Confirms the panels that show, and those that then open.
     static void TakeAllAsRead();
 
 protected:

@@ -10,7 +10,7 @@ public:
     void Mark();
     // Does nothing if the pointer has moved since.
     void Return();
-    // Takes over the earlier bookmark if the marked control no longer shows.
+    // Takes over the earlier bookmark, unless a control is marked that still shows.
     void FallBackTo(const KeyBookmark& earlier);
 
 private:

@@ -44,8 +44,8 @@ public:
     // from outside.
     void SetSegmentIndex(int index, bool mustCallback = false);
     void AddSegmentButton(SegmentButton& button);
-    // Then selects the tab that now stands where the selected one stood, or else the last. Nobody calls it
-    // yet.
+    // Then selects the tab that now stands where the selected one stood, or else the last. The game doesn't
+    // call it yet.
     void RemoveSegmentButton(SegmentButton& button);
     // Takes the buttons among an object's own children, in their order.
     void AddButtonsOf(stage::Object& row);

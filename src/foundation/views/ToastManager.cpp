@@ -31,7 +31,7 @@ void ToastTextView::ShowText(const std::string& text, Action<> callBack)
     if (!textView)
         return;
     textView->SetText(text);
-    // One line, unless it would leave the view: then several of one length.
+    // One line, unless that would be too long: then several of about one length.
     constexpr float widest = 2400, spare = 140; // canvas units; spare for the frame, and a letter that wraps
     stage::Box& box = textView->Owner().Get<stage::Box>();
     const float length = textView->Needed(stage::Axis::Across);

@@ -56,7 +56,7 @@ public:
 private:
     bool OnInput() override { return false; }
     void OnMade() override;
-    // Keeps the notice above the answers of a question, never in front of them.
+    // Keeps the notice above the answers of a question, unless they hang over somebody.
     void OnLateFrame() override;
     void MakeRoom();
 

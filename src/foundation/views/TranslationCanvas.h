@@ -23,7 +23,7 @@ public:
 
     static void Show(TranslationType type, float duration, Action<> action = {});
     static void Hide(TranslationType type, float duration, Action<> action = {});
-    // Nobody calls these two yet. The first covers, waits, uncovers, then runs the action.
+    // The game doesn't call these two yet. The first covers, waits, uncovers, then runs the action.
     static void ShowAndHide(TranslationType type, float showDuration, float stopDuration, float hideDuration,
                             Action<> action = {});
     // Covers, then shows a narration in place of the cover; the action runs when it has been read.

@@ -12,7 +12,7 @@ class ScrollView;
 }
 
 // The bestiary: a list of enemies by kind. Kinds that the party has met also show their puppet, numbers,
-// skills and drops. Only the cells in view hold a puppet.
+// skills and drops. Only the cells in view, or nearly so, hold a puppet.
 class EnemyAtlasCanvas : public ViewOf<EnemyAtlasCanvas>
 {
 public:

@@ -5,7 +5,7 @@
 struct EnemyData;
 
 // One kind in the bestiary: its puppet on a lit screen, or a dark screen if the party hasn't met it. It holds
-// nothing, and costs nothing, until it comes into view.
+// nothing while it is out of view.
 class EnemyAtlasCell : public stage::Component
 {
 public:

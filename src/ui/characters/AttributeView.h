@@ -5,7 +5,7 @@
 
 class AttributeCell;
 
-// All attributes of one of the party. While a tooltip shows a piece that they could wear, each attribute also
+// The attributes of one of the party. While a tooltip shows a piece that they could wear, each attribute also
 // shows what that piece would change.
 class AttributeView : public stage::Component
 {

@@ -5,7 +5,7 @@
 
 class SegmentControl;
 
-// The party's bag with its tabs, its gold and the button that dismantles. It follows every change of the bag
+// The party's bag with its tabs, its gold and the button that dismantles. It follows the changes of the bag
 // while it shows. It sits on the layout "Prefab/UI/物品相关/背包", or on one like it without that button.
 class BackpackManager : public stage::Component
 {

@@ -4,7 +4,7 @@
 
 struct ItemData;
 
-// A kind of item that nobody owns yet: a drop, a recipe, an offer. It shows the kind's tooltip while the
+// A kind of item, rather than a piece: a drop, a recipe, an offer. It shows the kind's tooltip while the
 // player looks at it, and lets clicks through. It sits on the layout "Prefab/UI/物品相关/图鉴图标".
 class ItemAtlasCell : public stage::Component
 {

@@ -18,9 +18,10 @@ public:
         std::string picture; // before a heading
     };
 
-    // The pieces of a set count as present if the character wears them; there may be no character.
+    // Pieces of the item's set count as present if the character wears them; so does the item itself, worn or
+    // not. There may be no character.
     ItemInfoText(const GameItem& item, const GameCharacter* character);
-    // Of a kind that nobody owns: its affixes are unknown.
+    // Of a kind, rather than a piece: its affixes are unknown.
     explicit ItemInfoText(const ItemData& kind);
 
     std::vector<Line> lines;

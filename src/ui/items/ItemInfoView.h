@@ -33,7 +33,7 @@ public:
     static ItemInfoView& ShowInfoView(const GameItemPtr& gameItem, const GameCharacter* gameCharacter,
                                       stage::Object* itemCell, ItemInfoViewType type = ItemInfoViewType::Null,
                                       Action<const std::string&> buttonAction = {});
-    // Of a kind that nobody owns; nullptr changes nothing.
+    // Of a kind, rather than a piece; nullptr changes nothing.
     static void ShowInfoView(const ItemData* itemData, stage::Object* itemCell);
     // Over a control instead of beside it.
     void PlaceAbove(stage::Object& control);
@@ -42,7 +42,7 @@ public:
     static bool IsShowing() { return GetInstanceActive(); }
     static bool IsShowingFor(const stage::Object& itemCell);
     static bool OffersButtons();
-    // nullptr while it is hidden, or shows a kind of item that nobody owns.
+    // nullptr while it is hidden, or shows a kind rather than a piece.
     static GameItemPtr ShownItem();
 
 private:

@@ -6,7 +6,7 @@
 class MenuView : public stage::Component
 {
 public:
-    // Does what the pressed key is for. False if none of its keys was pressed.
+    // Does what the pressed key is for. False if none of its keys was pressed, or no menu may open now.
     bool HearKeys();
 
 private:

@@ -16,7 +16,7 @@ public:
     static constexpr const char* layout = "Prefab/UI/人物信息/羁绊信息Canvas";
     static constexpr bool lasting = false;
 
-    // Above the badge, or to its left, and always within the screen.
+    // Above the badge, or under it if there is no room, or to its left; always within the screen.
     static void ShowInfoView(const GameFetter& fetter, const stage::Box& icon, bool toTheLeft);
     static void HideInfoView();
 

@@ -48,7 +48,8 @@ void SetEmbattleJoiner(bool isOn)
     Log::Debug("SetEmbattleJoiner = ", isOn);
 }
 
-// A point of the canvas in the control's own coordinates; nothing if it lies outside the control.
+// A point of the canvas in the control's own coordinates; nothing if it lies outside the control, or that is
+// hidden.
 std::optional<Vec2> Within(Object& control, Vec2 pos)
 {
     const Vec2 local = control.Place().Inverse()(pos);

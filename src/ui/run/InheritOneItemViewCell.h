@@ -2,7 +2,7 @@
 
 #include "ui/run/InheritCell.h"
 
-// An item of which any number can be taken, by steps or by typing it.
+// An item of which several can be taken, by steps or by typing the number.
 class InheritOneItemViewCell : public InheritCell
 {
     void OnMade() override;
