@@ -30,8 +30,8 @@ struct Margins
 // The rectangle of a control. Its object's position is where the pivot lies, relative to the parent's pivot.
 // Anchors tie the box to its parent's rectangle: they are shares of that rectangle, counted from its lower
 // left; where `least` and `most` differ, the box stretches along with the parent. When the parent's rectangle
-// changes, a tied box moves as far as its anchor point does, so code may place it freely. Along a stretched axis
-// that works only once it has a parent. Under a new parent it keeps its position and size.
+// changes, a tied box moves as far as its anchor point does, so code may place it freely. Along a stretched
+// axis that works only once it has a parent. Under a new parent it keeps its position and size.
 class Box : public Component
 {
 public:

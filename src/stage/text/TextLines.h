@@ -34,7 +34,7 @@ public:
     };
 
     void Begin(const Measure& measure);
-    // Takes all letters of the text. Sets those that aren't set yet, and a last paragraph of several lines anew.
+    // Takes all letters of the text. Sets new ones, and a last paragraph of several lines anew.
     void Set(const std::vector<TaggedText::Letter>& letters);
 
     const std::vector<Line>& Lines() const { return lines; }
