@@ -61,7 +61,8 @@ void MakePictures()
     stage::Pictures::AddMaker("UIResource/圆像/", Medallion);
 }
 
-// Runs when the player quits or closes the window, or the system shuts down. Asks only if saving fails.
+// Runs when the player quits from the menu or closes the window, or the system shuts down. Asks only if
+// saving fails.
 void SaveAndQuit()
 {
     SaveManager::SaveAndLeave("自动存档失败，确定要退出游戏？", Stage::Quit);

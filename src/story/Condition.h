@@ -9,8 +9,8 @@
 //     进入抚远镇<2 task(前往抚远镇)
 //     落霞山庄运货=2 | 回双绝门=1
 //
-// A plain name is a variable of the story; docs/tables.md has what else can be asked. Asking changes nothing
-// in the run, so it may be done at every step.
+// Most plain names are variables of the story; docs/tables.md has what else can be asked. Asking changes no
+// value in the run, so it may be done at every step.
 class Condition
 {
 public:

@@ -71,7 +71,7 @@ struct Enemies
 };
 // Where a battle is fought: on the map of this name, or on one of the maps that suit the ground under the
 // party. `number` says which; -1 is any of them. Foes with a map of their own in battle_grounds.tsv are
-// always fought there, except with Underfoot.
+// fought there instead, except with Underfoot.
 struct BattleMap
 {
     BattleMap(const char* name_) : name(name_) {}

@@ -13,7 +13,7 @@ struct Extras
     std::vector<std::string> figures;
     float size = 0.92f; // compared with those who speak, who are 1
     bool armed = true;  // their weapons are drawn
-    float behind = 0;   // how much farther off their row is; everybody else stands before it
+    float behind = 0;   // how much farther off their row is; if it is, the others stand before it
 
     // The first stands at x, the others behind it towards the nearer side.
     void Stand(float x) const;

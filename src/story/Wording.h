@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-// Texts put the names of people, places and things in marks. Players read the names that these have at that
+// Texts can name people, places and things in marks. Players read the names that these have at that
 // point of the story:
 //
 //     前往[永安城]，将[神鬼令]交给[洛婆婆]。

@@ -18,7 +18,7 @@ namespace
 
 using Opening = Playing;
 
-// All that a save would keep, but for the run's id and all times.
+// All that a save would keep, but for the run's id, when it was saved and how long it was played.
 std::string State()
 {
     SaveData save = SaveManager::CreateSaveData();

@@ -37,7 +37,7 @@ protected:
         GameParty::GotoCurrentScence();
         Arrive();
     }
-    // Begins at a sect that has a story to tell whenever the party comes there. Every fight is lost.
+    // Begins at a sect that has a story to tell when the party comes there. Every fight is lost.
     void BeginToLose()
     {
         Begin();
@@ -122,7 +122,7 @@ TEST_F(Places, PeopleComeAndGoWithTheStory)
             GameData::SetVariable(variable, value);
         EXPECT_EQ(People(), people) << NameOf(place);
     }
-    // Members of the party aren't met at home; only 萧凌云 is, for a while.
+    // Most members of the party aren't met at home. 萧凌云 is, for a while.
     GameParty::RecruitCharacter(CharacterIndex::洛羽, false);
     EXPECT_EQ(People(), "洛婆婆 夏鹏云 薛二胖");
     GameParty::CityIndex() = CityIndex::灵汐派;

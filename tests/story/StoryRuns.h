@@ -52,7 +52,7 @@ bool HasEarned(AchievementID achievement);
 
 // Plays each row of a table through the real scenes of the game three times: watched, skipped, and disturbed.
 // The third closes the window before the last word, comes back to what was kept then, and plays the scene
-// again with a player who tries to leave, save and walk at every line. All must come to the same end.
+// again with a player who tries to leave, save and walk while people talk. All must come to the same end.
 // TOWN_PICTURES=<folder> keeps a picture of each line, and only watches; STORY_SCRIPT=1 prints the lines, and
 // STORY_RUN=<text> plays only the rows whose names hold this text.
 class StoryRuns : public Town
@@ -69,8 +69,8 @@ private:
     // Answers how often the player had to respond.
     int PlaySkipped(const StoryRun& run);
     void PlayDisturbed(const StoryRun& run, int responses);
-    // Closes the window instead of giving the last of so many responses, unless that one is to a notice,
-    // which outlasts any scene. Returns the run to come back to.
+    // Closes the window before the last of so many responses, but not while a notice or a panel of gains
+    // shows. Returns the run to come back to.
     std::unique_ptr<SaveData> CloseWindow(const StoryRun& run, int responses);
     // Tries the keys that save, open the menu and walk, and dismisses the words with the key that leaves.
     // False if there is something else to respond to.

@@ -9,8 +9,8 @@ struct Prey
 };
 
 Prey Assess(GameEventType foes, int subType = 0);
-// True if a party of this force beats them in every other try. Against stronger foes a smaller share of their
-// force is enough, since other things count, too, that no panel shows.
+// True if a party of this force should beat them in every other try. Against stronger foes a smaller share of
+// their force is enough, since other things count, too, that no panel shows.
 bool IsBeatable(GameEventType foes, int subType, double force);
 // The least force with which medicine and boons can win the fight.
 double LeastAgainst(GameEventType foes);

@@ -116,7 +116,7 @@ void Hand::ClickItem(std::string_view grid, const GameItemPtr& item, int button)
     const auto place = static_cast<std::size_t>(std::ranges::find(items, item) - items.begin());
     if (place == items.size())
         throw Stuck("there is no " + item->Name() + " in " + std::string(grid));
-    // Only the rows in view have cells.
+    // Rows far out of view have no cells.
     driver.Frames(1);
     const float down = static_cast<float>(place) / static_cast<float>(items.size());
     view.Owner().Get<ScrollView>().SetPosition({0, 1 - down});

@@ -34,7 +34,7 @@ public:
     static std::vector<stage::Object*> Buttons(stage::Object& within);
     // The first of them that says just this, else the first that says it among more; nullptr if none does.
     static stage::Object* ButtonSaying(stage::Object& within, std::string_view words);
-    // What they all say: "对话 / 查看 / 取消".
+    // What they say: "对话 / 查看 / 取消".
     static std::string Captions(stage::Object& within);
 
 private:

@@ -386,7 +386,7 @@ static void StockUpOnMedicine(Player& you)
         Provide(you, medicine, GameParty::GetEmbattleCount());
 }
 
-// A dungeon gives back neither life nor spirit between its battles.
+// Between the battles of a dungeon neither life nor spirit comes back by itself.
 static void PlayTaskLotRested(Player& you)
 {
     you.RevealTaskLot();

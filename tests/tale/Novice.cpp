@@ -189,8 +189,8 @@ bool Novice::SeeksFoes() const
     return !habits.plans || (Level() < 30 && ShareWithRoomFor(1, 10) >= 0.5);
 }
 
-// Whoever greets 夏菡柳 in 洛阳 is drawn into her quarrel, which brings much experience. She has left once he
-// comes back from 霁月谷.
+// Whoever greets 夏菡柳 in 洛阳 on the way to 霁月谷 is drawn into her quarrel, which brings much experience.
+// She has left once he comes back.
 bool Novice::IsAQuarrelWaiting()
 {
     return Story::Get(VariableIndex::前往霁月谷) == 1 && Story::Get(VariableIndex::夏菡柳事件) == 0;
@@ -211,8 +211,8 @@ void Novice::SettleTheQuarrel()
             Train();
 }
 
-// Repeats the step until no battle is lost in it, each time from the place where it began. In a dungeon it
-// is tried only once: the step is the way out, and after a defeat he is out already.
+// Repeats the step until Attempt succeeds. If it began in a city, he goes back there each time. In a dungeon
+// it is tried only once: the step is the way out, and after a defeat he is out already.
 void Novice::SeeThrough(const std::function<void()>& step)
 {
     if (GameParty::InSecretPlace())
@@ -394,7 +394,7 @@ void Novice::AfterBattle()
 }
 
 // With `chooses` he judges by the foes' strength, and is more careful with those who have beaten him lately.
-// Without it he dares all foes but those and the possessed.
+// Without it he avoids these, unless they are boars, and the possessed.
 bool Novice::Dares(GameEventType foes, int subType, double courage) const
 {
     const auto defeat = lostAt.find(foes);
@@ -404,7 +404,7 @@ bool Novice::Dares(GameEventType foes, int subType, double courage) const
     return !NameOf(foes).ends_with("_魔") && (!isLesson || foes == GameEventType::野猪);
 }
 
-// He could fight them all day and learn nothing.
+// He could fight them all day and learn little.
 bool Novice::IsBeneathHim(GameEventType foes, int subType) const
 {
     return habits.chooses && Assess(foes, subType).force < 0.25 * force;
@@ -486,7 +486,7 @@ void Novice::Roam()
     minutesOfRoaming += Minutes() - start;
 }
 
-// False if there is nothing.
+// False if there is nothing that he can reach.
 bool Novice::TakeOnWhatLies(int farFromHome, bool onlyTheWorthy)
 {
     const double least = onlyTheWorthy ? BestNear() / 2 : 0;
@@ -513,7 +513,7 @@ bool Novice::TakeOnWhatLies(int farFromHome, bool onlyTheWorthy)
     return GoToNearest(tiles);
 }
 
-// False if all of them lie behind a tile that is held.
+// False if no open way leads to any of them.
 bool Novice::GoToNearest(std::set<GridPos> tiles)
 {
     you.LeavePlace();
@@ -564,7 +564,8 @@ std::optional<GridPos> Novice::ChestNearby()
     return WithinReach(chests, 2 * few);
 }
 
-// The nearest of these tiles that he can reach in so many steps. If there is none, he won't try them again.
+// The nearest of these tiles that he can reach in so many steps. Those that he finds out of reach he leaves
+// alone until the next OpenChests.
 std::optional<GridPos> Novice::WithinReach(std::set<GridPos> tiles, std::size_t steps)
 {
     std::erase_if(tiles, [this](GridPos tile) { return outOfReach.contains(tile); });

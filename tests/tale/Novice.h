@@ -9,18 +9,18 @@
 #include <map>
 #include <span>
 
-// A player without a plan, who takes no help. He lets the computer fight and tidies up after each battle
-// (battle/Upkeep.h). When the story beats him he takes on what lies near, and tries again.
+// A player who takes no help. Without further habits he has no plan and lets the computer fight. He tidies up
+// after each battle (battle/Upkeep.h). When the story beats him he takes on what lies near, and tries again.
 class Novice
 {
 public:
-    // Habits that can be switched on. Without any of them he never spends a coin.
+    // Habits that can be switched on. Without any of them he buys nothing of his own accord.
     struct Habits
     {
         bool chooses = false;       // lights stars of attack and life first, and picks foes worth fighting
         bool hires = false;         // buys presents for those who may join
         bool shops = false;         // sells what he finds, buys pieces and pills, and goes to the forge
-        bool takesJobs = false;     // bounties, and the two tasks that ask for no friendship
+        bool takesJobs = false;     // bounties, and two tasks that ask for no friendship
         bool seeksDungeons = false; // dungeons that the story doesn't send him to
         bool plans = false;         // prepares for coming fights: medicine, boons, enough strength
         bool leads = false;         // gives every order in battle himself
@@ -29,10 +29,9 @@ public:
     // Throws Stuck from whatever he does once so many minutes have been played.
     Novice(Player& you, Habits habits, float mostMinutes);
 
-    // Plays this stretch until no battle is lost in it.
+    // Plays this stretch until no battle is lost in it, except those that may be lost (tale/Foes.h).
     void Persevere(void (*stretch)(Player&));
-    // Plays this stretch, repeating only the step in which a battle is lost, and earns the silver that it
-    // costs.
+    // The same, but repeats just the step in which a battle is lost, and earns the silver that it all costs.
     void Travel(void (*stretch)(Player&));
     // Fights the scorpions of the desert until the bag holds what the cure needs.
     void HuntScorpions();
@@ -64,7 +63,7 @@ public:
 
 private:
     void Persevere(const std::function<void()>& deed);
-    // False if a battle was lost in it: the rest is left out then. In any case he leaves a dungeon.
+    // False if a lost battle cut it short. In any case he leaves a dungeon.
     bool Attempt(const std::function<void()>& deed);
     void AfterBattle();
     void NoteHurdle(const Player::Battle& battle);
@@ -110,7 +109,7 @@ private:
     // NoviceInBattle.cpp
 
     void Field(const GameCharacter& member) const;
-    // The four of 风火燎原, whose fire takes a share of any foe's life. Fewer bring nothing.
+    // The four of 风火燎原, whose fire takes a share of any foe's life. Fewer bring little.
     static const std::array<CharacterIndex, 4> firebrands;
     GameItemPtr Treatment(const GameActor& fighter, bool hasTime) const;
 

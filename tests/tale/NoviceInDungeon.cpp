@@ -125,8 +125,8 @@ void Novice::Raid(SecretPlaceIndex dungeon)
     you.ExploreToEnd();
 }
 
-// Visits all lots that help or pay. Boons last until he leaves, and wounds too. With `plans` he looks for
-// fights only if `seeksFights`, and keeps his medicine for the fight of the task.
+// Visits lots that help or pay. Boons last until he leaves, and wounds don't heal by themselves. With `plans`
+// he looks for fights only if `seeksFights`, and keeps his cures for the fight of the task.
 void Novice::Explore(bool seeksFights)
 {
     if (!habits.plans)

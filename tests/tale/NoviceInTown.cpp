@@ -171,7 +171,7 @@ void Novice::GoShopping()
     you.LeavePlace();
     constexpr std::size_t farAway = 150;
     const auto way = WayToNearest({gate});
-    if (GameParty::Pos() != gate && (way.empty() || way.size() > farAway)) // nobody walks back from 广野原
+    if (GameParty::Pos() != gate && (way.empty() || way.size() > farAway)) // as from 广野原
         you.TravelTo(market);
     else
         you.GoTo(market);
@@ -309,14 +309,14 @@ void Novice::TryToRecruit(const GameCharacter& guest)
         you.Approach(guest.index, {"邀请"});
 }
 
-// A scene may have taken them away. If the story has just brought them, they show only at his next visit.
+// A scene may have taken them away. If the story has just brought them, they may not show yet.
 bool Novice::IsHere(const GameCharacter& guest) const
 {
     return std::ranges::count(PeoplePresent(), &guest) > 0 &&
            Hand::ButtonSaying(you.hand.Find("在场"), guest.Name());
 }
 
-// False if there is none, or if they take no more today.
+// False if they aren't here or take no more today, or if he can't get anything that they like.
 bool Novice::GivePresent(const GameCharacter& guest)
 {
     if (guest.GetCanGiftCount() == 0 || !IsHere(guest))
@@ -376,7 +376,7 @@ bool Novice::CallOnAFriend()
             return moved.insert(character).second;
         const int favour = character->favorability;
         TryToRecruit(*character);
-        if (!character->IsWonOver() && character->favorability <= favour) // he has nothing more to give
+        if (!character->IsWonOver() && character->favorability <= favour) // he could give nothing
             return false;
     }
     return GameParty::IsCharacterInTeam(guest->first);
@@ -401,7 +401,7 @@ void Novice::WinTheFox()
     you.perseveres = persevering;
 }
 
-// Whoever joined late is held up by stones that only smaller towns exchange.
+// Whoever joined late may lack stones that only towns farther back exchange.
 void Novice::FetchStones()
 {
     constexpr std::array towns{永安城, 长安城, 洛阳城, 金陵城};

@@ -79,7 +79,7 @@ bool IsWithinReach(CharacterIndex who)
 
 } // namespace
 
-// To all towns of this land whose boards have new notices, also to those that he hasn't seen yet.
+// To the towns of this land whose boards have new notices, also to those that he hasn't seen yet.
 void Novice::MakeTheRounds()
 {
     constexpr int forTheWay = 2;
@@ -122,7 +122,7 @@ void Novice::GoWhereTheCardSends()
         you.GoTo(town);
 }
 
-// The experience to be had from all nearby foes whom he dares to fight.
+// The experience to be had from nearby foes whom he dares to fight and who aren't beneath him.
 double Novice::LessonsAround(GridPos home) const
 {
     constexpr int near = 50;
@@ -237,7 +237,7 @@ void Novice::RunErrand(GameTaskPtr task)
     if (errand.kind == ErrandKind::wish)
         you.picks = {PresentOf(ItemType{errand.ChoiceOf(*task).number})->itemIndex};
     if (errand.kind == ErrandKind::hunt && !GoToNearest({task->gameEvent->pos}))
-        GameParty::GiveUpRandomTask(task); // there is no way to them
+        GameParty::GiveUpRandomTask(task); // no open way leads to them
     for (int step = task->stepIndex; step < task->stepCount && task->eventCharacter; ++step)
     {
         const CharacterIndex waiting = task->eventCharacter.value().character;

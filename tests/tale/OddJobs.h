@@ -9,7 +9,7 @@ std::string TitleOf(const GameTask& task);
 // Whether they are to be met in a place that the party has seen.
 bool IsAtHome(CharacterIndex who);
 
-// A piece of the bag that fills this order of equipment; null if there is none.
+// A piece of the bag that fills this order of equipment by itself; null if there is none.
 GameItemPtr PieceFor(const GameTask& task);
 
 // One errand of each kind. The delivery is the present that 严世豪 sends, with all that comes of it.

@@ -11,13 +11,14 @@
 
 class GameEvent;
 
-// Plays the real game with keys and clicks alone. He may know all that the run knows, as if he had a guide
-// book open, but changes nothing of it himself. Each verb plays whatever comes of it, lines, panels and
-// battles, until he is free again, and throws Stuck if he can't do it.
+// Plays the real game with keys and clicks. He may know all that the run knows, as if he had a guide book
+// open. Most verbs play whatever comes of them, lines, panels and battles, until he is free again, and throw
+// Stuck if he can't do it.
 class Player
 {
 public:
-    // What he picks when he is asked, in this order; a part of a button's words will do. All must be used.
+    // What he picks when he is asked, in this order; a part of a button's words will do. All must be used,
+    // unless `expectsQuestions` is false.
     using Answers = std::vector<std::string>;
 
     explicit Player(stage::Driver& driver);
@@ -46,8 +47,8 @@ public:
 
     // On the map (PlayerOnMap.cpp). Each first leaves the place where the party is.
 
-    // Into the street, on foot and by boat; by a 传送符 only if no way leads there. Foes who can't be gone
-    // round are fought.
+    // Into the street, on foot and by boat; by a 传送符 only if no way leads there. Foes who can't easily
+    // be gone round are fought.
     void GoTo(CityIndex place, const Answers& answers = {});
     // Onto its tile, or against it if it bars the way.
     void GoTo(SpecialEventIndex event, const Answers& answers = {});
@@ -58,7 +59,7 @@ public:
     // To the nearest random event or goal of a task that he wants. False if none is in reach.
     bool GoToNearest(const std::function<bool(const GameEvent&)>& wanted, const Answers& answers = {});
     // Picks up what lies about and fights those who may drop it, until the bag holds so many. Where the
-    // land has no more, he goes into a dungeon that is known for it.
+    // land has no more, he goes into a dungeon that is known for it, or waits for more.
     void Gather(ItemIndex item, int count);
     // Walks up and down until the sun has risen so many times.
     void PassDays(int days);
@@ -96,7 +97,8 @@ public:
     void Delve(SecretPlaceIndex dungeon, const Answers& atTheGate = {});
     // One visit, to its lots of this material until the bag holds so many.
     void GatherIn(SecretPlaceIndex dungeon, ItemIndex item, int count);
-    // Clicks on a lot. If it is no task's he takes the first offer, and leaves shops and games alone.
+    // Clicks on a lot. If it is no task's he needs no answers: he takes what is offered, but leaves games
+    // alone, and trades only with `deals`.
     void StepOn(GridPos lot, const Answers& answers = {});
     // One piece, at the black market that is open.
     void BuyHere(const GameItemPtr& ware);
@@ -156,8 +158,8 @@ public:
     std::vector<std::string> faults; // of log, toasts and lines, each with its whereabouts
 
 private:
-    // What he is at while this object exists, with the answers for it. `Done` throws Stuck if any weren't
-    // used.
+    // What he is at while this object exists, with the answers for it. `Done` throws Stuck if any are left
+    // that must be used.
     class Step
     {
     public:

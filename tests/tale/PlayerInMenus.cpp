@@ -18,7 +18,7 @@ namespace
 
 constexpr const char* firstSlot = "存档1";
 
-// All that a save would keep.
+// All that a save would keep, but for when it was made.
 std::string State()
 {
     // Reads all variables first: the save holds only those that have been read or set.

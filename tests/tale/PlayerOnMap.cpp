@@ -187,7 +187,7 @@ void Player::Seek(ItemIndex item, int count)
         trains();
         seeks = none<ItemIndex>;
     }
-    // An area only brings forth new things in place of what was taken.
+    // New things mostly turn up in place of what was taken.
     else if (!GoToNearest([](const GameEvent& event) { return !event.gameTask && !IsRift(event); }))
         Pace(untilMoreCome);
 }

@@ -19,6 +19,6 @@ int PriceHere(ItemIndex item);
 std::optional<CityIndex> WhoSells(ItemIndex item);
 // Goes to a shop and buys this item, until the bag holds so many.
 void Provide(Player& you, ItemIndex item, int count);
-// In a street with shops. Presents for all cost more than one straight run earns, so he sells spare equipment
-// from the developer menu until the purse holds this much, and something for the road.
+// In a street with shops. Presents for all cost more than one straight run earns, so without `earns` he sells
+// spare equipment from the developer menu until the purse holds this much, and something for the road.
 void RaiseSilver(Player& you, int silver);

@@ -11,7 +11,7 @@
 
 #include <utility>
 
-// The mouth of the 魔渊, the last fight, and what became of everybody.
+// The mouth of the 魔渊, the last fight, and the epilogues.
 
 using namespace Story;
 using enum CharacterIndex;

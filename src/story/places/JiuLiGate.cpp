@@ -9,8 +9,8 @@
 #include "story/Deeds.h"
 #include "story/Extras.h"
 
-// The two ways into the demon lord's hall in 九黎城: by force, and to save him. The hall is only a picture;
-// GameParty::RegionIndex still says that the party is in the street.
+// The two ways into the demon lord's hall in 九黎城: by force, and to save him. Here the hall is only a
+// picture: GameParty::RegionIndex still says that the party is in the street.
 
 using namespace Story;
 using enum CharacterIndex;

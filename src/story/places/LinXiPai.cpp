@@ -21,8 +21,7 @@ using enum CharacterIndex;
 namespace
 {
 
-// Where puppets stand in the pictures, and how tall a man is there. The box of words covers all below
-// -400.
+// Where puppets stand in the pictures, and how tall a man is there. The box of words reaches up to -400.
 constexpr stage::Vec2 pagodaRoof{-1050, 590}, ridgeLeft{-290, 430}, ridgeRight{200, 430};
 constexpr float onRoofs = 330;
 constexpr stage::Vec2 bySword{0, -290}, doorway{1500, -350}, leftOfSword{-680, -350}, rightOfSword{680, -350};

@@ -307,8 +307,8 @@ Script EndTheTournament()
     Set(VariableIndex::回双绝门, 1);
 }
 
-// Takes the spare checkpoint as the party was when it set out from 双绝门. A run that was saved amid the
-// tournament has none when it is loaded, and a player who can't win a bout could never leave.
+// Takes the spare checkpoint as if the party had yet to set out from 双绝门. A run that was saved amid the
+// tournament may have none when it is loaded, and a player who can't win a bout would be stuck.
 void KeepTheWayOut()
 {
     const int stage = Get(VariableIndex::参加武林大会);

@@ -135,8 +135,8 @@ void CitySceneManager::OnFrame()
     RunScene::OnFrame();
 }
 
-// People come and go only between stories. They do so already in the frame in which a story ends, so that the
-// player never sees the old ones again.
+// Brings the people up to date while no story is told, already in the frame in which one ends, so that the
+// player doesn't see the old ones again.
 void CitySceneManager::OnLateFrame()
 {
     RunScene::OnLateFrame();

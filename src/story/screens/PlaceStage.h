@@ -18,8 +18,8 @@ class Box;
 
 // The stage on which the stories of a place, or of the road, are acted while no picture hangs before it.
 // Everybody with a line in the queue stands on it: where the script has put them, or else the party on the
-// left and all others on the right. While it is open, the place behind it darkens and its people and signs
-// are hidden. It is cleared when the story is over.
+// left and others on the right. While it is open, the place behind it steps back and its people and signs are
+// hidden. It is cleared when the story is over.
 class PlaceStage : public stage::Component
 {
 public:
