@@ -18,8 +18,8 @@ public:
     static constexpr const char* layout = "Prefab/UI/AlertCanvas";
     static constexpr bool lasting = true;
 
-    // A button without a caption is left out, and so is an empty title. With two buttons it is a question, and
-    // a double press doesn't agree to it.
+    // A button without a caption is left out, and so is an empty title. With two buttons it is a question,
+    // to which a double press doesn't agree.
     static void ShowAlertView(const std::string& title, const std::string& description,
                               std::optional<std::string> confirmString, Action<> confirmAcion,
                               std::optional<std::string> cancelText = {}, Action<> cancelAction = {});
