@@ -33,12 +33,12 @@ const T* DrawOneOf(const std::vector<Weighted<T>>& candidates)
 // Something that a dungeon gives, as its tables write it:
 //
 //     认主石_1  强化石_1x3-5  魔化之源x1~3.2         one; three to five; 1 to 3.2, rounded down
-//     装备(50/40/10)  魂石(50/10/2)  礼物(40/10)     any of the dungeon's level, by weights for the grades
-//     神话材料                                       any of the dungeon's level
+//     装备(50/40/10)  魂石(50/10/2)  礼物(40/10)     one for the dungeon's level, by weights for the grades
+//     神话材料                                       one for the dungeon's level
 class Loot
 {
 public:
-    // Null if the dungeon has nothing of the kind.
+    // Null if the dungeon has nothing of the drawn grade.
     GameItemPtr Draw(SecretPlace place) const;
 
     friend bool ReadCell(std::string_view cell, Loot& loot);

@@ -19,18 +19,18 @@ struct SecretPlaceLot
     GridPos pos;
 
     // Its record. Where the dungeon has no lot, asking makes an empty one. Don't keep the reference across a
-    // battle. The scene draws every change of it by itself.
+    // battle. The scene follows it by itself.
     SecretPlaceLotData& Data() const;
     SecretPlaceLotType LotType() const { return Data().type; }
     bool Revealed() const { return Data().exploreState > 0; }
     bool Explored() const { return Data().exploreState > 1; }
-    // Whether a visit plays the lot's script: always until it is explored, then only if it can be used again.
+    // Whether a visit plays the lot's script, if any: until it is explored, then if it can be used again.
     bool HasOffer() const;
     // The grade of its foes; nothing unless it is a battle lot.
     std::optional<EnemyGrade> FoesGrade() const;
     std::vector<SecretPlaceLot> GetAdjcentLots() const;
 
-    // Starts the lot's script, which puts the party there. Without a script, or once the lot has nothing
+    // Starts the lot's script, which may put the party there. Without a script, or once the lot has nothing
     // more to offer, the party just goes there. Doesn't ask whether the lot is revealed.
     void MoveToLot() const;
     // The party stands here now and sees the neighbours. A new lot costs time and stamina, and is explored.

@@ -105,7 +105,7 @@ TEST(Layouts, AreDrawnWithEveryKindOfLot)
     EXPECT_EQ(painted.size(), Members<SecretPlaceLotType>().size());
 }
 
-// The party goes from neighbour to neighbour, and a board may have any shape.
+// The party mostly goes from neighbour to neighbour, and a board may have any shape.
 TEST(Layouts, AnyNeighbourIsTwoArrowsAwayAtMost)
 {
     constexpr stage::Vec2 ways[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};

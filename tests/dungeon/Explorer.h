@@ -23,8 +23,8 @@ public:
     Explorer(stage::Driver& driver_, StoryPlayer& player_) : driver(driver_), player(player_) {}
 
     bool Enter(SecretPlaceIndex dungeon);
-    // Plays this lot. It gets there on the shortest way that leads over neither a task nor the end, and
-    // empties the lots of that way first, so that nothing happens but what the test is about.
+    // Plays this lot. It gets there by WayTo, and empties the lots of that way first, so that nothing happens
+    // but what the test is about.
     bool WalkTo(GridPos goal);
     // To the lot that Find gives; false if there is none.
     bool Visit(SecretPlaceLotType kind);

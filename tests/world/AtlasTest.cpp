@@ -98,7 +98,7 @@ Flood Without(std::string_view name)
                   }});
 }
 
-// 1 关外, 2 关中, 3 中原, 4 江南, 5 all beyond.
+// 1 关外, 2 关中, 3 中原, 4 江南, 5 all beyond, 0 out of reach.
 int TierOf(GridPos pos)
 {
     const int stage = StageOf(pos);

@@ -138,7 +138,7 @@ TEST_F(LandLook, FogLiesOnWhatIsNotExploredAndDrawsBack)
     EXPECT_GT(Light(LookAt(road), furtherOn), 0.8f);
 }
 
-// A click leads to explored tiles only, so no others may be seen.
+// Unexplored ground can't be clicked, so none may be seen.
 TEST_F(LandLook, WhatCanBeSeenHasBeenExplored)
 {
     const GridPos here{-2, -58};

@@ -30,7 +30,7 @@ TEST(Night, LeavesTheLandDarkButForThePartysLamp)
         for (int y = -9; y <= 9; ++y)
             MaskTilemap::SetPosExplored(party + GridPos{x, y});
 
-    // The mean of seven times seven tiles, since something always stirs on the land.
+    // The mean of six times six tiles, since things stir on the land.
     const auto light = [&](GridPos middle)
     {
         const auto pixelAt = [&](GridPos pos)

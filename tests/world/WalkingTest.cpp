@@ -32,7 +32,7 @@ using stage::Input;
 namespace
 {
 
-// A tile near 永安城 with nothing but grass for three tiles all round.
+// A tile near 永安城 with open ground for three tiles all round.
 GridPos FindMeadow()
 {
     const auto isClear = [](GridPos middle)

@@ -46,7 +46,7 @@ const Boxes* BoxesOf(SecretPlaceLot lot)
     return nullptr;
 }
 
-// Item_null if the dungeon has nothing of that grade.
+// Item_null if the dungeon has no equipment of that grade.
 ItemIndex DrawKind(const Boxes& boxes, SecretPlace place, int grade)
 {
     if (!boxes.HoldEquipment())

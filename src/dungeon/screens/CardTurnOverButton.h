@@ -12,7 +12,7 @@ public:
     // Once for each card: it can't be laid face down again. `onChosen` comes with the click, `onTurned` when
     // it lies open.
     void SetRewardItems(const GameItemList& items, Action<> onChosen, Action<> onTurned);
-    // If the card still lies face down, it can't be turned any more.
+    // If the card isn't chosen yet, it can't be turned any more.
     void Refuse();
     bool IsChosen() const { return isChosen; }
     // Like a click, but `onTurned` comes at once. Does nothing if the card lies open.

@@ -24,7 +24,7 @@ public:
     void Draw(stage::Painter& painter, const stage::Affine& place) override;
 
 private:
-    // All that its look depends on.
+    // A change of these gives it a new look.
     struct Look
     {
         SecretPlaceLotType type{};

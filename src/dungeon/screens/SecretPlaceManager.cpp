@@ -293,7 +293,7 @@ static bool HasTaskUndone(const SecretPlace& place)
                                });
 }
 
-// What going there would cost or bring; "" if nothing.
+// Tells what going there would cost or bring; "" if there is nothing to tell.
 static std::string HintFor(const SecretPlaceLot& lot)
 {
     using enum SecretPlaceLotType;

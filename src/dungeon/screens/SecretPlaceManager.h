@@ -11,12 +11,12 @@ class LotPointer;
 class RewardProgressView;
 
 // The scene of the dungeon that the party is in. It is made anew from the records after every battle, and
-// shows whatever a lot's script writes there.
+// follows what a lot's script writes there.
 class SecretPlaceManager : public RunScene
 {
 public:
-    // Asks the player, then leaves the dungeon. A rift can't be left: there it only says so. Does nothing
-    // while a story, a dialogue or the cards show.
+    // Asks the player, then leaves the dungeon. A rift can't be left like this: there it only says so. Does
+    // nothing while a story, a dialogue or the cards show.
     void LeavePlace();
 
 private:

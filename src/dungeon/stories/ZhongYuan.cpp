@@ -201,7 +201,7 @@ Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
 
 constexpr stage::Vec2 amongTheDead{300, PuppetStage::floor};
 
-// Only the party stands in the vault.
+// The vault: the hero and his companion stand among bones.
 static void StandAmongTheDead()
 {
     Stand({});

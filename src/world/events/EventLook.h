@@ -9,8 +9,8 @@
 
 struct EnemyGroup;
 
-// What is seen of an event on the world map: a picture or an item, a puppet, or both. With none of them,
-// nothing.
+// What is seen of an event on the world map: a picture or an item, a puppet, or both, with a title and the
+// mark of a task. Each of these may be missing.
 struct EventLook
 {
     enum class Manner

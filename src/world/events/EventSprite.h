@@ -8,7 +8,7 @@
 struct EventLook;
 
 // The picture of an event on the world map, as far as the game's rules need it. An event has one only while
-// it is in view; without one, Open and Vanish are over at once.
+// it is in or near the view; without one, Open and Vanish are over at once.
 class EventSprite : public stage::Component
 {
 public:

@@ -32,8 +32,8 @@ struct MiniMapMark
 class GameEventManager
 {
 public:
-    // One entry for each area, in the order of the map's file. Add and remove events only with the functions
-    // below, which also file them by tile.
+    // By area, in the order of the map's file. Add and remove events only with the functions below, which
+    // also file them by tile.
     static inline std::vector<GameEventList> randomEventList;
     static inline std::vector<EventRefrshData> radnomRefreshData;
 

@@ -15,7 +15,7 @@ struct MapGate
     std::string says;
     CharacterIndex speaker = none<CharacterIndex>; // the leader, unless one is named
     bool stepBack = false;
-    StoryScript script; // in place of all that; it may let the party in
+    StoryScript script; // told before the rest; it may let the party in
 
     // Takes a name from CityIndex or SecretPlaceIndex. Nullptr if the way is open.
     static const MapGate* Before(std::string_view entrance);

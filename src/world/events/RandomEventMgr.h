@@ -28,7 +28,7 @@ public:
 
 private:
     void RefreshGameEvent() const;
-    // Nothing if the area is full.
+    // Nothing if no tile is free.
     std::optional<GridPos> DrawEmptyPos() const;
 
     Land::Area area;

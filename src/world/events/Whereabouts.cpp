@@ -203,7 +203,7 @@ CityIndex Whereabouts::Around(ItemIndex item)
         if (amount >= plenty && CityConfig::GetCityPos(town))
             towns.push_back(town);
     KeepKnown(towns);
-    // Passes over a nearer town only if another has more than three times as much.
+    // Passes over a nearer town if another has more than three times as much.
     float most = 0;
     for (const CityIndex town : towns)
         most = std::max(most, amounts.at(town));

@@ -13,7 +13,7 @@ namespace Whereabouts
 CityIndex Around(ItemIndex item);
 
 // Where to find it: "泾阳城外、石妖窟"; else the nearest town that sells it: "永安城有卖"; else who carries
-// it. Empty for what only the story gives.
+// it. Else it is empty.
 std::string Tell(ItemIndex item);
 
 } // namespace Whereabouts

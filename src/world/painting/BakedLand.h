@@ -6,8 +6,8 @@
 #include <map>
 #include <optional>
 
-// The land as a painting of one scale, with all on it that never changes. It is baked in square chunks when
-// they come near the view, and those far from it are let go. What lies deep in the fog isn't baked.
+// The land as a painting of one scale, with its Scenery but without its Sites. It is baked in square chunks
+// when they come near the view, and those far from it are let go. What lies deep in the fog isn't baked.
 class BakedLand
 {
 public:

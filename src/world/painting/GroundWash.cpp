@@ -11,7 +11,7 @@ using stage::Vec2;
 namespace
 {
 
-// Colours are worked out at every fourth pixel; only shores, ripples and roads at each.
+// Colours are worked out at every fourth pixel; shores, ripples, roads and the paper's grain at each.
 constexpr int pitch = 4;
 // How far from its middle a road leaves a trace, in tiles.
 constexpr float roadReach = 0.5f;
@@ -236,7 +236,8 @@ GroundWash::GroundWash(const Land& land_, std::span<const Stretch> roads_, float
 {
 }
 
-// For each pixel the square of the distance to the nearest road, in tiles; empty if there is none.
+// For each pixel the square of the distance to the nearest road, in tiles, or 1 if none is near. Empty if
+// there is no road at all.
 std::vector<float> GroundWash::RoadDistances(GridPos corner, int size) const
 {
     std::vector<float> distances;

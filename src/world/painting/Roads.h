@@ -8,5 +8,5 @@ struct Stretch
     stage::Vec2 from, to;
 };
 
-// Smooth lines through the road tiles of a land, which never leave them.
+// Smooth lines that keep to the road tiles of a land.
 std::vector<Stretch> TraceRoads(const Land& land);

@@ -14,8 +14,8 @@ class MaskTilemap;
 class RouteLine;
 
 // Leads the party over the world map, from tile to tile: by keys, joystick and clicks, or as a story tells
-// it. Each tile reached lifts the fog, takes a step of time and plays what stands there. It rests while any
-// view lies over the map.
+// it. Each tile reached lifts the fog, takes a step of time and, unless a story leads, plays what stands
+// there. It rests while a view over the map takes the input.
 class ActorController : public stage::Component
 {
 public:
@@ -25,7 +25,7 @@ public:
     // Nullptr in any other scene.
     static ActorController* Current();
     static constexpr float moveDuration = 0.2f; // seconds a tile
-    static constexpr int maxPathfinding = 32;   // steps; enough for any corner of the view
+    static constexpr int maxPathfinding = 32;   // steps; enough for most tiles in view
 
     // The player has no say: a story or an event is being told, or the next scene is coming. The party still
     // walks as a story leads it.

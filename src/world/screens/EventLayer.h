@@ -36,7 +36,7 @@ private:
     void Take(stage::Handle<EventSprite>& sprite);
     // Keeps the odds up to date in the titles of foes whom a task hunts.
     stage::Routine KeepOddsTrue();
-    // No title lies over the name of a place, and of two that would overlap, the higher one is lifted clear
+    // Moves titles aside from the names of places. Of two that would overlap, it lifts the higher one clear
     // of the other.
     void StackTitles();
     stage::Rect View();

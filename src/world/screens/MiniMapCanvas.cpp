@@ -113,7 +113,8 @@ void MiniMapCanvas::Draw(Painter& painter, const Affine& place)
     painter.PopClip();
 }
 
-// Larger than life, and with names of one size at every zoom, each clear of those before it.
+// Larger than life, and with names of one size at every zoom. Moves a name up or down if it would cover an
+// earlier one.
 std::vector<Rect> MiniMapCanvas::DrawSites(Painter& painter, const Affine& place, const Rect& seen) const
 {
     const Rect about{seen.x - 12, seen.y - 20, seen.width + 24, seen.height + 24};

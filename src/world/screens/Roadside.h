@@ -19,7 +19,7 @@ public:
     // `share` is its opacity, 0 to 1. When it begins to show, it takes the place and the hour from the
     // party.
     void Show(float share);
-    // Reads the view for the party's tile in the background, so that no talk waits for it. Does nothing
+    // Reads the view for the party's tile in the background, so that talks needn't wait. Does nothing
     // while a view shows.
     void ReadAhead();
 

@@ -7,8 +7,8 @@
 
 class EventTitle;
 
-// Circles the party, and points at the goal of a task, whose name it bears until the goal is in view. It is
-// unseen while the task has none.
+// Circles the party, and points at the goal of a task. Until that is in view, it may bear the task's name.
+// It is unseen while the task has no goal.
 class TrackArrow : public stage::Component
 {
 public:

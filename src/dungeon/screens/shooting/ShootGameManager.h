@@ -24,7 +24,7 @@ public:
     void GameStart();
     // Does nothing unless the game runs.
     void GameEnd();
-    // Only adds the bag's reward. To hit a bag, call its CallBack(true), which also takes it away.
+    // Adds the bag's reward. To hit a bag, call its CallBack(true), which also takes it away.
     void HitBlessBag(const BlessBag& bag);
     // Ends the game with the rewards so far. False, and nothing happens, if it has none or isn't running.
     bool TakeAsRead() override;
