@@ -12,8 +12,7 @@
 // fix. Nothing changes it while the game runs.
 struct BattlerData
 {
-    // The name that players read. Where a kind has none of its own, the tables' readers fill in that of its
-    // enum member.
+    // The name that players read. Where the table has none, its reader fills one in.
     std::string battlerName;
     BattlerRole role = BattlerRole::侠客;
     BattlerAttribute battlerAttribute;

@@ -42,7 +42,7 @@ public:
     static constexpr int GetMaxLevel(int breachCount) { return breachCount * 10 + 10; }
     int GetMaxLevel() const { return GetMaxLevel(breachCount); }
     int GetLevelUpExp() const { return ActorData::GetLevelUpExp(level); }
-    // They have reached their highest level, and learn nothing before the next breakthrough.
+    // They have reached their highest level, and gain no experience before the next breakthrough.
     bool NeedsBreach() const { return level >= GetMaxLevel() && breachCount < GetMaxBreach(); }
     // The most experience that they can take in before the next breakthrough.
     int GetMaxAvailableExp() const;
@@ -62,8 +62,8 @@ public:
     bool EquipmentAdd(GameItemPtr item, bool showToast = true);
     bool EquipmentRemove(EquipmentType type);
     bool EquipmentRemove(const GameItem& item);
-    // Takes off and returns all that others have lent them: pieces other than their first equipment, a myth
-    // granted to that, and the soul stones.
+    // Takes off and returns what others have lent them: the soul stones, equipment that is neither their
+    // first nor as plain, and myths granted to the pieces that they keep.
     GameItemList HandBackLoans();
     bool CanEquipItem(const GameItem& item, bool showToast, bool ignoreClaspMaster = false) const;
     // A copy that wears this piece, to compare it. It is recovered as by RecoverAll(false), and has no

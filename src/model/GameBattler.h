@@ -43,7 +43,7 @@ public:
     CombatStatistics combatStatistics;
     // Its figure on the field; none outside battles.
     stage::Handle<BattlerAnimator> animator;
-    // Called after every change of HP, MP, rage, states or auras, and after the hooks of skills.
+    // Called after changes of HP, MP, rage, states or auras, and after the hooks of skills.
     Listeners<> attributeChangeActions;
 
     virtual std::string Name() const { return templateData->battlerName; }
@@ -71,7 +71,8 @@ public:
     void ChangeHp(int value, bool isDeadly = true);
     void ChangeMp(int value);
     void ChangeRp(int value);
-    // Adds exactly these points, also to the dead. Skills heal through MakeHpRecover (skills/Damage.h).
+    // Adds these points up to the maximum, also to the dead. Skills heal through MakeHpRecover
+    // (skills/Damage.h).
     void RecoverHp(int value) { ChangeHp(value); }
     void RecoverMp(int value) { ChangeMp(value); }
     void RecoverRp(int value) { ChangeRp(value); }
@@ -83,8 +84,8 @@ public:
     // The rage that a blow stirs up in whoever takes it.
     int GetDamageRp(float damage) const;
     void RecoverDamageRp(const DamageInfo& damageInfo) { ChangeRp(GetDamageRp(damageInfo.damage)); }
-    // Restores HP and MP; but in a dungeon wounds stay until the party leaves it, unless `forever`. Rage goes
-    // back to what a battle begins with.
+    // Restores HP and MP, in a dungeon only if `forever` is set; otherwise the fallen get 1 HP there. Rage
+    // goes back to what a battle begins with.
     void RecoverAll(bool forever = true);
 
     // GetSkillList gives the skills that the unit has learned. EachSkill visits all that take effect, also
@@ -148,7 +149,7 @@ public:
     void UpdateStateRoundBeginOrEnd(bool begin);
     // What friends give each other in battle, by the level of their relationship.
     void AddFavorabilityState(int level);
-    // The aura reaches nobody before the next BattleField::UpdateHalo.
+    // The aura reaches nobody before BattleField's next UpdateHalo or UpdateAllHalo.
     GameHalo& AddHalo(StateIndex index, int scope, TargetType targetType,
                       std::vector<AttributeEntry> attributeEntries = {});
     void AddHaloState(GameHalo& halo);

@@ -3,7 +3,7 @@
 #include "content/EnemyData.h"
 #include "model/GameBattler.h"
 
-// One enemy in one battle. No two of a kind are quite alike.
+// One enemy in one battle. It may differ a little from others of its kind.
 class GameEnemy : public GameBattler
 {
 public:

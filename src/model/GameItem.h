@@ -96,7 +96,7 @@ public:
     void Use(GameCharacter* character, Action<bool> action);
 
     // What can be done to a piece. The functions named Did… do it, and the party pays. If they can't, they
-    // change nothing and return false, and a toast tells what is missing.
+    // change nothing and return false. If something is missing, a toast says so.
     static constexpr int GetMaxStrengthenLevel() { return 20; }
     bool CanStrengthen() const { return IsEquipment(); }
     int GetStrengthenGold() const;
@@ -126,7 +126,7 @@ public:
     // Doesn't ask whether they can wear it.
     bool DidClaspMaster(CharacterIndex character);
 
-    // Nothing if the levels differ. Whether `target` is equipment isn't asked, here and below.
+    // Nothing if the levels differ. Neither this nor DidMutantTransfer asks whether `target` is equipment.
     GameItemList GetMutantTransferMaterials(const GameItem& target) const;
     // Moves its mutantAtrribute to `target`, whose own is lost.
     bool DidMutantTransfer(GameItem& target);

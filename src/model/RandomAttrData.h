@@ -8,7 +8,7 @@
 #include <vector>
 
 // One affix that a piece was found with: which of its pool, and how good it turned out. What it
-// is worth follows from the pool, so the order within a pool must never change.
+// is worth follows from the pool, so affixes must keep their places there.
 struct RandomAttrData
 {
     static constexpr int RandomAttrMaxValue = 1000;

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-// A value that grows with a tier t from 1 up, as tables write it: "20t+20", "t+5", "0.1", or
+// A value that can grow with a tier t from 1 up, as tables write it: "20t+20", "t+5", "0.1", or
 // "(t-1)/2+3", which grows every other tier.
 struct TierValue
 {

@@ -66,8 +66,8 @@ GameItemList GameActor::HandBackLoans()
     const std::vector<ItemIndex>& own = actorData().initialEquipment;
     const auto isOwn = [&](const GameItem& item)
     {
-        // The tables' first equipment may have changed since the run began, but nobody sells or lends such
-        // plain pieces, so these are their own too.
+        // The tables' first equipment may have changed since the run began. Such plain pieces are found
+        // nowhere, so these count as their own too.
         const bool isPlain = item.grade() == 1 && item.itemData->isPeculiar;
         return isPlain || std::ranges::find(own, item.itemIndex) != own.end();
     };

@@ -35,7 +35,7 @@ public:
     Script GiveGift();
     Script AskForItem();
     virtual Script Recruit();
-    // True if too little favour is all that keeps them from joining the party.
+    // For somebody who can join the party: true if they like it too little for that.
     virtual bool LacksFavor() const;
     static std::string RecruitRefuseText();
 

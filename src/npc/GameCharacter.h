@@ -49,7 +49,7 @@ public:
     // One toast for all of them.
     static void ChangeFavorability(const std::vector<CharacterIndex>& characterIndices, int value,
                                    bool showToast = true);
-    // With the new value, after every change.
+    // With the new value, after each ChangeFavorability.
     Listeners<int> favorChangeActions;
     // From 0, a stranger, to 4.
     int GetRelationshipLevel() const { return GetRelationshipLevel(favorability); }

@@ -49,7 +49,7 @@ std::vector<Person> ReadPeople()
                                          {"introduction", &Person::introduction}});
 }
 
-// True for members that are nobody, but mark where the people of a place begin and end.
+// True for members that are nobody: Null, and those that mark where the people of a place begin and end.
 bool IsMark(CharacterIndex index)
 {
     const std::string_view name = NameOf(index);

@@ -35,8 +35,8 @@ long long PriceOf(const GameItem& item)
     return 1LL * item.itemData->price * item.count;
 }
 
-// The errand of this client that asks for the thing, so that it isn't taken as a present; nullptr if there
-// is none.
+// An errand for which this person awaits the thing, so that it isn't taken as a present; nullptr if there is
+// none.
 GameTaskPtr ErrandThatWants(const GameItem& gift, CharacterIndex client)
 {
     for (const GameTaskPtr& task : GameParty::AcceptTasks())

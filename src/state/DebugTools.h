@@ -3,13 +3,13 @@
 #include <string>
 #include <string_view>
 
-// What the developer menu does to the running game; tests call the same. Numbers are limited to what the
-// game allows. Functions that set a value call no listener and recompute nothing.
+// What the developer menu does to the running game; tests call the same. Most numbers are limited to what
+// the game allows. Functions that set a value call no listener and recompute nothing.
 namespace DebugTools
 {
 
-// An item or, for a name ending in "套", every piece of a set; by name or number. A toast tells how it went.
-// Nothing happens for a count below 1.
+// An item by name or number; or every piece of a set, whose name ends in "套", but not in "手套". A toast
+// tells how it went. Nothing happens for a count below 1.
 void GiveItem(std::string_view name, int count);
 // Lets time pass, with everything that happens as the days go by.
 void TimeElapse(int steps);

@@ -21,7 +21,7 @@ public:
     }
     static void SetVariable(VariableIndex index, int value) { GetInstance().SetVariableValue(index, value); }
 
-    // Enters the variable with 0 if nothing has set it, so saves hold every variable that was ever read.
+    // Enters the variable with 0 if nothing has set it, so saves also hold variables that were only read.
     int GetVariableValue(VariableIndex index) { return variableList[index]; }
     void SetVariableValue(VariableIndex index, int value) { variableList[index] = value; }
 

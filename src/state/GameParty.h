@@ -32,7 +32,7 @@ void StartNewGame(int level, const std::vector<InheritData>& inheritDatas);
 void StartGame(std::unique_ptr<SaveData> saveData);
 // Moves every part of a save into the store that it belongs to.
 void LoadSaveData(SaveData& saveData);
-// Leaves play and empties every store of the run. The caller then loads the title scene.
+// Leaves play and empties every store of the run, but loads no scene.
 void EndGame();
 inline bool gameStart = false;
 // Begins to count the seconds of play into the run's record. Calling it again changes nothing.

@@ -37,7 +37,7 @@ struct GamePartyData
     std::vector<CharacterIndex> characterIndexList; // gameCharacters, as saved
     std::vector<CharacterIndex> embattleIndexList, assistIndexList;
     std::map<CharacterIndex, int> absentDic; // who stays behind for a while, and their place in the line-up
-    bool embattleJoiner = true;              // whoever joins steps into the line-up
+    bool embattleJoiner = true;              // whoever joins steps into the line-up, if it has room
     bool autoBattle = false;
     std::vector<GameCharacter*> gameCharacters; // in the order in which they joined, the leader first
     GameTaskList acceptTasks, completedTasks, trackTasks;

@@ -251,8 +251,8 @@ void GameParty::StayBehind(CharacterIndex index)
     ToastManager::ShowToast(character->conspicuousName() + "离队！");
 }
 
-// Skips companions who have never been in the party: they wear only their own things, even if these differ
-// from the tables by now.
+// Skips companions who seem never to have been in the party: they wear only their own things, even if these
+// differ from the tables by now.
 static void TakeBackLoans()
 {
     const auto hasBeenAlong = [](const GameActor& actor)

@@ -23,7 +23,8 @@ std::string FullLineUpHint(CharacterIndex member);
 void RecruitCharacter(GameCharacter& character, bool initLevel, bool showToast);
 // Raises level and breakthroughs to the least with which this companion joins, and heals them.
 void RecruitCharacterInit(GameCharacter& character);
-// Whoever leaves for good takes along what they brought. What the party gave them goes back into the bag.
+// Whoever leaves for good takes along what they brought, if the party still has it. What they were lent goes
+// back into the bag (GameActor::HandBackLoans).
 void ExpelCharacter(CharacterIndex index, bool showToast = true);
 void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true);
 // Whoever is only away for a while keeps all that they have. Once they are recruited again they stand where

@@ -11,7 +11,7 @@ struct StatisticsData;
 namespace GameParty
 {
 
-// Everything of the party that is saved. It is always there; before a game it is empty.
+// The party's record. It is always there; before a game it is empty.
 extern std::shared_ptr<GamePartyData> partyData;
 
 std::map<EnemyIndex, int>& EnemyAtlasDic();

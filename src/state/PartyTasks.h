@@ -43,7 +43,7 @@ bool Complete(GameTaskPtr task);
 bool GiveUpRandomTask(GameTaskPtr task);
 void GiveUpTrackTask(GameTaskPtr task);
 void AddTrackTask(const GameTaskPtr& task);
-// Rebuilds the texts and items of an accepted task from the story's variables; nothing for any other.
+// Rebuilds the texts and items of an accepted story task from the story's variables; nothing for any other.
 void ReloadMainAndSideTask(GameTaskIndex taskIndex, bool sendChangeAction = true);
 // The same for all accepted tasks, without calling taskChangeActions. Their texts also depend on the bag, on
 // favour and on the date.

@@ -8,7 +8,7 @@
 class StoreTools
 {
 public:
-    // Of whoever plays on a desktop; empty without an account.
+    // Of whoever is signed in; empty without an account.
     static inline std::string userId;
 
     static void UnlockAchievement(AchievementID achievementId);

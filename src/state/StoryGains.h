@@ -42,8 +42,8 @@ void HandOut(const StoryGain& gain);
 // All gains, marked as not handed out yet, for a save from before the story.
 std::vector<StoryGain> ForRetelling();
 
-// The gift as it was when the story was told before; else `gift`. Only unique items can differ from one time
-// to the next, so a gift without any is neither recorded nor looked up.
+// The gift as it was when the story was told before; else `gift`. A gift without unique items is neither
+// recorded nor looked up.
 GameRewards GiftAsBefore(GameRewards gift);
 // The event that a lot had when its story was told before; else `event`, which is recorded.
 int NumberAsBefore(int event);

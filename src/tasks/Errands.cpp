@@ -88,7 +88,7 @@ static int DifficultyOf(const GameTask& task, const Errand& errand)
     }
 }
 
-// The way back to the client, with nothing left to do but to be thanked.
+// The way back to the client. Only what was fetched still has to be handed in.
 static void TurnBack(GameTask& task, const Errand& errand)
 {
     if (errand.kind != ErrandKind::fetch)

@@ -2,7 +2,7 @@
 
 #include "tasks/GameTask.h"
 
-// How errands go: people think of one every few days, the party hears them out, does it, and is
+// How errands go: people think of one now and then, the party hears them out, does it, and is
 // thanked. What they are about stands in errands.tsv.
 class Errands
 {

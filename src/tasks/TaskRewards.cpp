@@ -19,7 +19,7 @@ namespace
 struct Pay
 {
     int level = 0, difficulty = 0;
-    std::vector<CityIndex> in; // only these cities
+    std::vector<CityIndex> in; // only these cities, if any are named
     Amount gold, prestige;     // for errands
     Amount bountyGold, bountyPrestige;
     int huntBonus = 0; // more prestige

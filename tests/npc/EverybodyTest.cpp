@@ -21,7 +21,7 @@ namespace
 class Everybody : public Town
 {
 protected:
-    // The variables stand anywhere, not only where a run can bring them: every other one at 0, for most
+    // The variables stand anywhere, not only where a run can bring them: many of them at 0, for most
     // conditions ask whether something has begun.
     static void ShuffleTheStory(int furthest)
     {

@@ -13,7 +13,7 @@ class Driver;
 
 // Plays whatever story is being told: reads its lines or skips them, gives the answers it was told to give,
 // and wins its battles or loses them. The scenes change as in the game: a battle takes the place away, and
-// the place starts anew after it, with whatever it has to tell. Only the fighting is left out.
+// the place starts anew after it, with whatever it has to tell. By default only the fighting is left out.
 class StoryPlayer
 {
 public:
@@ -27,7 +27,7 @@ public:
     std::function<void()> watches;     // at each new line
     std::function<bool()> interjects;  // before each response; true if it has made one itself
     std::vector<std::string> lines;    // that were said during the last Finish
-    std::vector<GameEventType> fights; // all that were fought
+    std::vector<GameEventType> fights; // that it has decided
 
     // Plays until the player would be free again. False if the story waits for an answer that it wasn't
     // given, or for a scene that doesn't come. `begins` is for what may lead to a battle at once.
@@ -35,7 +35,7 @@ public:
 
 private:
     bool Play(stage::Driver& driver);
-    // False if it has no answer to what is asked.
+    // False if it has no answer to a choice.
     bool Respond(stage::Driver& driver);
     // A battle scene that ends as soon as it stands.
     void Decide();

@@ -21,7 +21,7 @@ protected:
     // Begins the run anew, the same one each time.
     void Morning();
     static GameCharacter& Person(CharacterIndex index);
-    // All that a save would keep, whichever variables were asked for meanwhile.
+    // What a save would keep, except its time, whichever variables were asked for meanwhile.
     static std::string State();
 
     // Lets a story be told to its end. Only a lost fight may cut it short.

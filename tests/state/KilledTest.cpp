@@ -29,7 +29,7 @@ struct Finished
 class KilledTest : public Playing
 {
 protected:
-    // Saves in every way there is, until it dies.
+    // Writes slots, autosaves and the record of finished runs, until it dies.
     [[noreturn]] void SaveForEver(int from)
     {
         for (int i = from;; i++)

@@ -380,7 +380,7 @@ TEST_F(SavesTest, NoSaveIsWrittenOverUnasked)
     errors.said.clear();
 }
 
-// The clock goes on by a second whenever it is read, so that no two saves have the same time.
+// The clock goes on by a second whenever it is read, so that each save of a game has a time of its own.
 class Autosaves : public Playing
 {
 protected:

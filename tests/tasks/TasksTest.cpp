@@ -39,7 +39,7 @@ bool IsReadable(const std::string& text)
     return !text.empty() && text.find_first_of("[]{}|_") == text.npos;
 }
 
-// Every story task, at every point that the story can reach.
+// With all variables of the story at the same value, from 0 to 14.
 TEST_F(Town, EveryStoryTaskHasItsWords)
 {
     const std::vector<GameTaskIndex> untold{取女娲石, 拜见宁婆婆, 追杀暗星, 支线分割线};
@@ -170,7 +170,6 @@ TEST_F(Town, ConditionsReadTheRun)
     }
 }
 
-// Errands, each in all the forms that chance can give it.
 class Errands : public Town
 {
 protected:

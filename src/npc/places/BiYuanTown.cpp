@@ -7,7 +7,7 @@
 #include "story/Deeds.h"
 #include "tasks/GameTask.h"
 
-// 碧原村, by the lake on which nothing floats.
+// 碧原村, by a lake in which even feathers sink.
 
 using namespace Story;
 using enum CharacterIndex;

@@ -27,7 +27,7 @@ GameItemPtr Tribute()
 
 Script AskHowToJoin()
 {
-    // Set first: Tribute() reads what she asks for from the task, which has it only from this step on.
+    // Set first: Tribute() reads what she asks for from the task, which has it only at this step.
     Set(VariableIndex::圣天教主线, 2);
     const GameItemPtr tribute = Tribute();
     Say(赵大婶, "圣主保佑！信圣主，得永生！信圣主，得永生……");

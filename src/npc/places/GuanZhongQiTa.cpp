@@ -10,7 +10,7 @@
 #include "story/Deeds.h"
 #include "tasks/GameTask.h"
 
-// People of 关中 who belong to no town: the child in the ruins of 张河村, and the elder of the cult.
+// Two people of 关中: the child in the ruins of 张河村, and the elder of the cult.
 
 using namespace Story;
 using enum CharacterIndex;
@@ -72,7 +72,7 @@ Script GiveHerTheCake()
 
 } // namespace
 
-// She wants one thing only, so her menu has nothing else.
+// Her menu while she waits for the cake.
 Script VisitTheLittleGirl()
 {
     const int chosen = co_await Choose("对话", "给你带来了[桂花糕]", "取消");

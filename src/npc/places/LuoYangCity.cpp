@@ -12,8 +12,8 @@
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
 
-// 洛阳城: a constable with too many missing, a merchant who doesn't care for money, and a gambler with whom
-// nobody plays any more.
+// 洛阳城: a constable with too many missing, a merchant who doesn't care for money, and a gambler whom
+// no gambling house lets in.
 
 using namespace Story;
 using enum CharacterIndex;

@@ -12,7 +12,7 @@
 
 #include <utility>
 
-// 陆鼎天 of 太玄门, the one elder who always helps. Whatever he wants, somebody else proposes.
+// 陆鼎天 of 太玄门, the elder who seems to help wherever he can.
 
 using namespace Story;
 using enum CharacterIndex;

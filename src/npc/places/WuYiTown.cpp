@@ -8,7 +8,7 @@
 #include "state/StoreTools.h"
 #include "story/Deeds.h"
 
-// 武义村, whose doctor has waited all his life for one flower.
+// 武义村, whose doctor has waited forty years for one flower.
 
 using namespace Story;
 using enum CharacterIndex;

@@ -18,8 +18,8 @@ void SceneCharacterView::ShowCharacterList(std::vector<GameCharacter*> gameChara
     Refresh();
 }
 
-// Everybody stands on one of seven marks, between which the picture has things that must stay in sight. More
-// than seven people stand closer together.
+// Up to seven people stand on marks, between which the picture has things that must stay in sight. More
+// people stand closer together.
 void SceneCharacterView::Spread()
 {
     constexpr float cell = 370, apart = 500;

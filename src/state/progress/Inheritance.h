@@ -7,7 +7,7 @@ namespace Inheritance
 {
 
 std::vector<InheritObject> Packs();
-// The offers of one item each, which can be chosen any number of times.
+// The offers of one item each, which can be chosen up to MostOf times.
 std::vector<InheritObject> SingleItems();
 // What this player's trials have left.
 std::vector<InheritObject> TrialItems();

@@ -3,12 +3,12 @@
 #include <optional>
 #include <string>
 
-// The cipher of all files that the game keeps. The same text gives the same file.
+// The cipher of the saves and of the record of finished runs. The same text gives the same file.
 class EncryptTool
 {
 public:
     // Nothing, with a line in the log, if the cipher fails.
     static std::optional<std::string> EncrytString(std::string pToEncrypt);
-    // Nothing if it wasn't made by the above, or has been damaged.
+    // Nothing if it can't be deciphered. Some damage goes unnoticed here and leaves a broken text.
     static std::optional<std::string> DecryptString(std::string pToDecrypt);
 };

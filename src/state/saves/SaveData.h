@@ -60,8 +60,8 @@ struct SaveData
             Saved{"mapEventRefreshDatas", &SaveData::mapEventRefreshDatas},
             Saved{"saveTime", &SaveData::saveTime}, Saved{"version", &SaveData::version});
     }
-    // Called after reading. Throws if there is no party in it. Gives each character and actor the index that
-    // is their key.
+    // Called after reading. Throws if partyData is null. Gives each character and actor the index that is
+    // their key.
     void Loaded();
 };
 

@@ -348,7 +348,7 @@ std::string SerializeObject(const T& record, std::string paper = {})
     return std::move(writer).Text();
 }
 
-// Nothing, with a line in the log, if any part of the text doesn't fit.
+// Nothing, with a line in the log, if the text can't be read as such a record.
 template <class T>
 std::unique_ptr<T> DeserializeObject(std::string text)
 {

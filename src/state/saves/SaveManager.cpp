@@ -69,7 +69,7 @@ public:
         const auto secretPreview = EncryptTool::EncrytString(SerializeObject(preview));
         if (!secretPreview)
             return false;
-        // A preview never tells of another save than the one beside it.
+        // The old preview goes first, or it could stay beside the new save.
         const bool stored = Files::Delete(previewFile) && Files::Write(folder + name + saveFileSuffix, text);
         if (stored)
             Files::WriteCache(previewFile, *secretPreview);

@@ -12,7 +12,7 @@
 
 struct SaveData;
 
-// The game's files: numbered slots, the newest autosaves, and beside each a preview for the lists. A file is
+// The game's files: numbered slots, the newest autosaves, and beside each a preview for the lists. A save is
 // either whole or not there. If saving fails, or there is no account or no party, the old file stays and the
 // function returns false.
 class SaveManager
@@ -33,14 +33,14 @@ public:
     // Saves a run that is left at any moment. In the middle of a story, it saves the run as it was before
     // the step that led into the story, with the story's gains so far (state/StoryGains.h), so that the
     // story can be told again to its end. Panels that show gains count as read (GainPanel).
-    // KeepForClosing records the run before a story; each script calls it when it begins or goes on
-    // (Script::BeforeTelling). ForgetStory drops that record when the player is free again, has won, or
-    // begins another run. Going back to a checkpoint doesn't end the story.
+    // KeepForClosing records the run before a story; a script calls it when it begins or goes on while no
+    // other runs (Script::BeforeTelling). ForgetStory drops that record when the player is free again, has
+    // won, or leaves the run. Going back to a checkpoint doesn't end the story.
     static bool SaveForClosing();
     static void KeepForClosing();
     static void ForgetStory();
     // Leaves the running game for another one, the title or the desktop, once it is saved. If saving fails,
-    // it asks `question`, whether to leave all the same.
+    // it asks `question`, whether to leave all the same. A second call meanwhile leaves without asking.
     static void SaveAndLeave(const std::string& question, Action<> leave);
     static void SaveAndGoToTitle();
     // The tile that the party has just left, while a step on the map triggers its events.

@@ -18,7 +18,7 @@ public:
     void Float(float value);
     // Bytes that are no UTF-8 become replacement marks.
     void Text(std::string_view value);
-    // What needs no escapes: the names of fields.
+    // For names that need no escapes, such as those of fields.
     void Name(std::string_view plain)
     {
         MakeRoom(plain.size() + 3);

@@ -8,8 +8,7 @@
 #include <vector>
 
 // Something that a story has given to the party. If the game is closed before the story ends, the run keeps
-// it. When the story is told again, the party gets it at the same point, so no battle is fought twice and
-// nothing that was seen is drawn anew.
+// it. When the story is told again, the party gets it at the same point, and needn't win its battles twice.
 struct StoryGain
 {
     enum class Kind

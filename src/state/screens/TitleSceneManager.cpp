@@ -67,7 +67,7 @@ void TitleSceneManager::OnStart()
 
 Routine TitleSceneManager::CacheObjects()
 {
-    constexpr float firstLook = 3; // seconds in which nothing may falter
+    constexpr float firstLook = 3; // seconds in which nothing may hold up the picture
     constexpr const char* eventSprite = "Prefab/Event/随机事件";
     constexpr int eventSprites = 100;
 

@@ -8,8 +8,8 @@
 #include <vector>
 
 // The sheet on which the task tips stand, in one column or two. Cards that don't fit are on further pages,
-// to which the wheel and a button lead; none is ever cut. Each page is only as large as its cards, and only
-// these keep clicks from the map.
+// to which the wheel and a button lead. Each page is only as large as its cards. Clicks between them go to
+// the map.
 class TipSheet : public stage::PointerTarget
 {
 public:
@@ -37,8 +37,8 @@ private:
     // Arranges the cards in one column if they fit, or else in two of about the same length. Returns the
     // size that they take.
     stage::Vec2 Lay(const Places& page) const;
-    // Fills up to so many columns, each up to `length`. Returns the size that the cards take, or nothing if
-    // they don't fit.
+    // Fills up to so many columns, each up to `length` or with a single longer card. Returns the size that
+    // the cards take, or nothing if they don't fit.
     std::optional<stage::Vec2> Arrange(const Places& page, int columns, float length) const;
     std::size_t Current() const;
     void ShowCurrent();
