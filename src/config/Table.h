@@ -156,7 +156,7 @@ std::vector<const Column<Row>*> KnownColumns(const Table& table, const std::vect
 void NameMissingNumbers(std::string_view table, std::string_view column = {});
 
 // What happens to a row with a wrong cell. A rule is left out, since it would mean something else without
-// the cell. A thing has to exist, so it only loses the cell, unless that one names the thing.
+// the cell. A thing has to exist, so it only loses the cell, unless that is its name.
 enum class RowsAre
 {
     Rules,
@@ -178,7 +178,7 @@ std::string_view Misread(const Column<Row>& column, std::string_view cell)
     return cell;
 }
 
-// Where a cell is empty, the field keeps its default. Only the subject's cell is read all the same.
+// Where a cell is empty, the field keeps its default. Only the subject's cell is read even if it is empty.
 template <class Row>
 bool ReadRow(const Table& table, const std::vector<const Column<Row>*>& columns, const Column<Row>& subject,
              RowsAre rows, Row& row)

@@ -109,6 +109,14 @@ TEST_F(Workshop, ReforgingTakesTheChosenAffixes)
     EXPECT_FALSE(GameParty::Has(*material));
     EXPECT_EQ(In("目标"), sword);
     EXPECT_EQ(In("来源"), nullptr);
+
+    const GameItemPtr twin = Give(破法剑);
+    twin->SetRandomDatas(sword->randomDatas);
+    DragTo(twin, "来源");
+    driver.Click(Middle(*driver.Find("材料词条")->Children()[1]));
+    driver.Click("开工");
+    EXPECT_TRUE(Says("AlertCanvas", "不会有任何变化"));
+    EXPECT_TRUE(GameParty::Has(*twin)) << "it would be lost for the same affix";
 }
 
 TEST_F(Workshop, AMutationMovesOnce)

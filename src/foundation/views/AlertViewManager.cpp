@@ -74,7 +74,7 @@ bool AlertViewManager::OnInput()
     if (KeyWalk::Step(Owner()))
         return true;
     Button* taken = nullptr;
-    // A double press doesn't agree to what nobody can have read yet.
+    // A double press doesn't confirm what nobody can have read yet.
     const bool asks = cancelButton->Owner().Active();
     if (Input::ActionDown("RVSubmit") && (!asks || stage::Pointer::HasSeen()))
         taken = confirmButton;

@@ -19,7 +19,7 @@ public:
     static constexpr bool lasting = true;
 
     // A button without a caption is left out, and so is an empty title. With two buttons it is a question,
-    // to which a double press doesn't agree.
+    // and the second press of a double press doesn't confirm it.
     static void ShowAlertView(const std::string& title, const std::string& description,
                               std::optional<std::string> confirmString, Action<> confirmAcion,
                               std::optional<std::string> cancelText = {}, Action<> cancelAction = {});

@@ -55,7 +55,7 @@ static SkillHooks GatheringWave()
             .MakeDamageNotifyStep2 = Raise(If(Art && Stacks(State::云鲛袍), V1))};
 }
 
-// Every hit that can be critical is, until the first round ends in which its wearer has struck.
+// Until the first round ends in which its wearer has struck, all hits that can be critical are.
 static SkillHooks FirstStrike()
 {
     return {.BattlerStartNotify = Gain(State::梦幻耳坠).Then(Remember(1)),

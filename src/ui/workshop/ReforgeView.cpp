@@ -101,9 +101,14 @@ static std::string WhatMeltsAlong(const GameItem& material)
 void ReforgeView::Work()
 {
     std::vector<int> choices;
+    bool changes = false;
     for (std::size_t place = 0; place < AffixCount(target); place++)
+    {
         choices.push_back(segmentControls[place]->SegmentIndex());
-    if (std::ranges::count(choices, 1) == 0)
+        changes |= choices.back() == 1 && place < AffixCount(source) &&
+                   source->randomAttrList[place] != target->randomAttrList[place];
+    }
+    if (!changes)
         return AlertViewManager::ShowAlertView(
             "提示", "请选择重铸需要保留的属性词条，否则重铸后装备属性将不会有任何变化！", "确定", {});
     // The material may have been locked in the bag since it was put here.
