@@ -34,6 +34,7 @@ void BattleCrtl::SelectBattler(GameBattler& battler)
 
 void BattleCrtl::DeselectBattler()
 {
+    onArrival = nullptr;
     if (!selectBattler)
         return;
     if (SelectionIs(ActionState::Moving))
@@ -157,7 +158,7 @@ void BattleCrtl::Arrive(GridPos cell)
     walker.actionState = ActionState::WaitForCmd;
     walker.moved = !walker.IsOnRoundStartPos();
     if (!ai.Leads())
-        return;
+        return Run(std::exchange(onArrival, nullptr));
     // Auto battle may have been switched off on the way.
     if (UICanTouch() && walker.Controllable())
         ai.Stop();

@@ -45,8 +45,8 @@ public:
 
     // Whether the computer plays the party. It is saved with the game.
     static bool& AutoBattle();
-    // Call it after changing AutoBattle. False if an action is under way; the change then holds from the
-    // next unit on.
+    // Call it after changing AutoBattle. False if the computer can take over only with the next unit, since
+    // the party's action is still under way.
     bool AutoBattleSwitch();
     // The selected unit, `battler`, pays for a skill and casts it at a cell; then the turn passes on. The
     // caller has checked that the unit can use it.
@@ -96,10 +96,13 @@ public:
     void mouseMove(std::optional<GridPos> cell);
     // Casts at the cell, selects who stands there, walks there or deselects. Needs no mouseMove before it.
     void OnClick(GridPos cell);
-    // Undoes one step: the aiming, else the walk, else the selection.
+    // Undoes one step: the aiming, else the walk, else the selection. On the way it takes an order back.
     void OnClickRight();
     // Selects the next companion who can still act.
     void SelectNext();
+    // Carries an order out, at once or when the selected companion has arrived. Of several given on the way,
+    // only the newest counts.
+    void Order(Action<> order);
     // Let the selected companion aim. What they can't use is refused with a toast.
     void ChooseSkill(const GameSkillPtr& skill);
     void ChooseItem(const GameItemPtr& item);
@@ -185,5 +188,6 @@ private:
 
     AIController ai{*this};
     BattlePath::Scope moveGridList;
-    int fading = 0; // the fallen whom the turn still waits for
+    Action<> onArrival; // the order that waits for it
+    int fading = 0;     // the fallen whom the turn still waits for
 };

@@ -72,6 +72,7 @@ void BattleCrtl::Confirm()
 
 void BattleCrtl::OnClickRight()
 {
+    onArrival = nullptr;
     if (!TakesCommands() || !selectBattler || SelectionIs(ActionState::Standby))
         return;
     if (selectSkill)
@@ -89,6 +90,14 @@ void BattleCrtl::SelectNext()
 }
 
 // The operation bar
+
+void BattleCrtl::Order(Action<> order)
+{
+    if (SelectionIs(ActionState::Moving) && !ai.Leads())
+        onArrival = std::move(order);
+    else
+        order();
+}
 
 void BattleCrtl::ChooseSkill(const GameSkillPtr& skill)
 {

@@ -659,16 +659,53 @@ TEST_F(OnScreen, AStrikeAlongALineIsAimedByClickingOnWhomItHits)
     EXPECT_LT(foe.GetHpRate(), 1);
 }
 
-TEST_F(OnScreen, ADoubleClickEndsOnlyOnesOwnAction)
+TEST_F(OnScreen, ADoublePressEndsOnlyOnesOwnAction)
 {
     const GameActor& second = Join(CharacterIndex::萧凌云, 10);
-    Join(CharacterIndex::杨成, 10);
+    const GameActor& third = Join(CharacterIndex::杨成, 10);
     Begin();
     driver.Click("结束行动");
     AwaitPlayer();
     driver.ClickAgain();
     AwaitPlayer();
     EXPECT_EQ(battle->selectBattler, &second);
+    driver.Wait(0.5f);
+    for (int press = 0; press < 2; press++)
+    {
+        driver.Press('d');
+        AwaitPlayer();
+    }
+    EXPECT_EQ(battle->selectBattler, &third);
+}
+
+TEST_F(OnScreen, AnOrderOnTheWayIsCarriedOutOnArrival)
+{
+    Begin();
+    driver.Click(At(battle->moveSquareList.back()));
+    ASSERT_EQ(hero.actionState, ActionState::Moving);
+    driver.Press('d');
+    driver.Press('q'); // the newest counts
+    EXPECT_FALSE(battle->selectSkill);
+    AwaitPlayer();
+    driver.Frames(2);
+    EXPECT_EQ(battle->selectSkill, hero.GetAttackSkill());
+}
+
+TEST_F(OnScreen, ARightClickTakesAnOrderBack)
+{
+    Begin();
+    for (const Vec2 place : {At("结束行动"), Vec2{640, 200}})
+    {
+        battle->MakeSelectActorMove(battle->moveSquareList.back());
+        ASSERT_EQ(hero.actionState, ActionState::Moving);
+        driver.Press('d');
+        driver.Click(place, 1);
+        AwaitPlayer();
+        driver.Frames(2);
+        EXPECT_EQ(hero.actionState, ActionState::WaitForCmd);
+        EXPECT_EQ(battle->round, 1);
+        driver.Click(Vec2{640, 200}, 1); // back to where the walk began
+    }
 }
 
 TEST_F(OnScreen, AFingerHasAButtonToStepBack)

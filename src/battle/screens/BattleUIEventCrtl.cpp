@@ -163,7 +163,7 @@ bool BattleUIEventCrtl::OnInput()
     return false;
 }
 
-// A right click on a bar doesn't reach the field. But after a click on a skill, the pointer is still there.
+// A right click on a bar doesn't reach the field. But after an order by mouse, the pointer is still there.
 static bool ClicksRightOn(const BattlerBar& bar)
 {
     return Input::ButtonUp(1) && bar.Showing() && bar.Owner().Get<Box>().UnderPoint(Input::Pointer());
@@ -181,7 +181,7 @@ void BattleUIEventCrtl::HearBattleKeys()
         OnClickEscape();
     else if (Input::ActionUp("Tab"))
         battle.SelectNext();
-    else if (battle.selectSkill && ClicksRightOn(*operationBar))
+    else if ((battle.selectSkill || !battle.TakesCommands()) && ClicksRightOn(*operationBar))
         battle.OnClickRight();
     else if (operationBar->Showing())
         operationBar->HearKeys();

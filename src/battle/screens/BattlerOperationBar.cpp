@@ -3,10 +3,12 @@
 #include "Box.h"
 #include "Button.h"
 #include "Label.h"
+#include "Time.h"
 #include "battle/BattleCrtl.h"
 #include "battle/screens/BattleBackpack.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/ShortcutType.h"
+#include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
 #include "state/PartyBag.h"
 
@@ -40,7 +42,7 @@ void BattlerOperationBar::OnMade()
         button.ShowKey(ShortcutKeyManager::GetShortcutStr(After(ShortcutType::Item1, slot)));
         button.callback = [this](const GameItemPtr& item)
         {
-            battle.ChooseItem(item);
+            UseItem(item);
         };
         button.dragEndCallback = [this, slot](Vec2 point)
         {
@@ -52,8 +54,8 @@ void BattlerOperationBar::OnMade()
         .SetText("背包" + KeyInBrackets(ShortcutType::BattleBackpack));
     Bind<Label>(BindObject(Owner(), "结束行动"), "Text")
         .SetText("结束\n行动\n<size=44>" + KeyInBrackets(ShortcutType::ActionFinish));
-    OnClick(Owner(), "背包", [this] { OnClickBackpack(); });
-    OnClick(Owner(), "结束行动", [this] { battle.ChooseEnd(); });
+    OnClick(Owner(), "背包", [this] { OpenBackpack(); });
+    OnClick(Owner(), "结束行动", [this] { End(); });
 }
 
 void BattlerOperationBar::OnFrame()
@@ -81,7 +83,7 @@ void BattlerOperationBar::ReloadView()
                                                                   : "");
                           button.callback = [this](const GameSkillPtr& chosen)
                           {
-                              battle.ChooseSkill(chosen);
+                              UseSkill(chosen);
                           };
                       });
     FitSeals();
@@ -107,33 +109,63 @@ void BattlerOperationBar::HearKeys()
     const std::vector<GameSkillPtr>& skills = battler->GetSkillList();
     for (int i = 0; i < std::min(keyedSkills, static_cast<int>(skills.size())); i++)
         if (ShortcutKeyManager::CheckKeysDown(After(ShortcutType::Skill1, i)))
-            return battle.ChooseSkill(skills[i]);
+            return UseSkill(skills[i]);
     for (int i = 0; i < slots; i++)
         if (itemButtons[i]->gameItem() && ShortcutKeyManager::CheckKeysDown(After(ShortcutType::Item1, i)))
-            return battle.ChooseItem(itemButtons[i]->gameItem());
+            return UseItem(itemButtons[i]->gameItem());
     if (ShortcutKeyManager::CheckKeysDown(ShortcutType::BattleBackpack))
-        OnClickBackpack();
+        OpenBackpack();
     else if (ShortcutKeyManager::CheckKeysDown(ShortcutType::ActionFinish))
-        battle.ChooseEnd();
+        End();
 }
 
-// The bag and the quick slots
+// Orders
 
-void BattlerOperationBar::OnClickBackpack()
+void BattlerOperationBar::UseSkill(const GameSkillPtr& skill)
 {
-    if (!battle.TakesCommands())
-        return;
-    BattleBackpack& backpack = BattleBackpack::GetInstance();
-    backpack.selelctCallback = [this](const GameItemPtr& item)
-    {
-        battle.ChooseItem(item);
-    };
-    backpack.dragEndCallback = [this](const GameItem& item, Vec2 point)
-    {
-        FillSlot(item, point);
-    };
-    backpack.SelectItem(GameParty::ItemList());
+    battle.Order([this, skill] { battle.ChooseSkill(skill); });
 }
+
+void BattlerOperationBar::UseItem(const GameItemPtr& item)
+{
+    battle.Order([this, item] { battle.ChooseItem(item); });
+}
+
+// Ignores the second press of a double press, which would end the next companion's action, too.
+void BattlerOperationBar::End()
+{
+    constexpr double doublePress = 0.4; // seconds
+    battle.Order(
+        [this]
+        {
+            if (!battle.TakesCommands() || Time::Now() < ended + doublePress)
+                return;
+            ended = Time::Now();
+            battle.ChooseEnd();
+        });
+}
+
+void BattlerOperationBar::OpenBackpack()
+{
+    battle.Order(
+        [this]
+        {
+            if (!battle.TakesCommands() || AlertViewManager::GetAlertActive())
+                return;
+            BattleBackpack& backpack = BattleBackpack::GetInstance();
+            backpack.selelctCallback = [this](const GameItemPtr& item)
+            {
+                UseItem(item);
+            };
+            backpack.dragEndCallback = [this](const GameItem& item, Vec2 point)
+            {
+                FillSlot(item, point);
+            };
+            backpack.SelectItem(GameParty::ItemList());
+        });
+}
+
+// The quick slots
 
 void BattlerOperationBar::ReloadQuickItems()
 {

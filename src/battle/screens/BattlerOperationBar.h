@@ -24,8 +24,11 @@ private:
     void ReloadView() override;
     // Shrinks the seals of the states so that all fit in one row on the bar's edge.
     void FitSeals();
+    void UseSkill(const GameSkillPtr& skill);
+    void UseItem(const GameItemPtr& item);
+    void OpenBackpack();
+    void End();
     void ReloadQuickItems();
-    void OnClickBackpack();
     // The quick slot under a point of the window.
     std::optional<int> SlotAt(stage::Vec2 point) const;
     void SwapSlots(int source, stage::Vec2 point);
@@ -37,4 +40,5 @@ private:
     BattleCrtl& battle;
     CellList<BattleSkillButton> skillButtons;
     std::vector<BattleItemButton*> itemButtons;
+    double ended = -1; // when the player last ended an action
 };
