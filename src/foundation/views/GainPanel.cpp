@@ -32,7 +32,7 @@ void GainPanel::TakeAllAsRead()
 
 stage::Routine GainPanel::UntilInputPauses()
 {
-    constexpr double pause = 0.8, longest = 3; // seconds; at the range a player shoots every half second
+    constexpr double pause = 0.8, longest = 2; // seconds; at the range a player shoots every half second
     const double came = stage::Time::Now();
     for (double pressed = came; stage::Time::Now() < std::min(pressed + pause, came + longest);)
     {

@@ -15,7 +15,7 @@ public:
 
 protected:
     // For a panel that opens by itself, while the player may be pressing keys for something else: waits for
-    // a pause in the input, but three seconds at most.
+    // a pause in the input, but two seconds at most.
     static stage::Routine UntilInputPauses();
     ~GainPanel() = default;
 };
