@@ -138,6 +138,43 @@ TEST_F(Town, ItemsAreChosenByKeysAndPointer)
     EXPECT_EQ(choice, GameItemList{items[2]});
 }
 
+TEST_F(Town, TheSameListGoesOnWhereTheLastChoiceLay)
+{
+    GameItemList items, choice;
+    for (int i = 0; i < 120; i++)
+        items.push_back(MakeItem(ItemIndex::木剑));
+    const auto pick = [&]
+    {
+        ItemSelectView::ShowSelectItem(items, 1, [&](GameItemList picked) { choice = std::move(picked); });
+        driver.Frames(2);
+    };
+    const auto list = [this]
+    {
+        return driver.Find("物品选择")->FindBelow<ItemCollectionView>();
+    };
+    constexpr int right = 275, submit = 13;
+    pick();
+    EXPECT_TRUE(list()->CellAt(0));
+    driver.PointAt("物品选择/窗");
+    driver.Wheel(-5);
+    driver.Wait(2);
+    constexpr std::size_t place = 80;
+    ASSERT_TRUE(list()->CellAt(place));
+    driver.Click(Canvas::ToWindow(list()->CellAt(place)->Owner().Get<Box>().SceneCentre()));
+    driver.Click("确定");
+    ASSERT_EQ(choice, GameItemList{items[place]});
+
+    items.erase(items.begin() + place);
+    pick();
+    for (const int key : {right, submit, submit})
+        driver.Press(key);
+    EXPECT_EQ(choice, GameItemList{items[place]}) << "the next one";
+
+    items.erase(items.begin());
+    pick();
+    EXPECT_TRUE(list()->CellAt(0)) << "another list begins at its top";
+}
+
 TEST_F(Town, WhatIsShortCannotBePaid)
 {
     bool paid = false;

@@ -55,10 +55,12 @@ ItemCell* ItemCollectionView::CellAt(std::size_t index) const
     return made ? itemCellList.All()[index % places.size()] : nullptr;
 }
 
-void ItemCollectionView::BeginKeysHere() const
+void ItemCollectionView::BeginKeysHere(std::size_t index) const
 {
-    if (const ItemCell* first = itemCollectionList.empty() ? nullptr : CellAt(0))
-        KeyWalk::BeginAt(first->Owner().Get<Button>());
+    if (itemCollectionList.empty())
+        return;
+    if (const ItemCell* cell = CellAt(std::min(index, itemCollectionList.size() - 1)))
+        KeyWalk::BeginAt(cell->Owner().Get<Button>());
 }
 
 void ItemCollectionView::ChooseWith(ItemInfoViewType buttons, Action<GameItemPtr> choose)

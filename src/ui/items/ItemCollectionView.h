@@ -24,8 +24,8 @@ public:
     void ScrollToTop();
     // nullptr if there is no cell for that place of the list just now.
     ItemCell* CellAt(std::size_t index) const;
-    // The first press of an arrow key goes to the first item, if there is one.
-    void BeginKeysHere() const;
+    // The first press of an arrow key goes to this item, or else to the last, if there is any.
+    void BeginKeysHere(std::size_t index = 0) const;
     // A left or right click chooses an item. By touch or keys, the tooltip with these buttons opens first,
     // unless they are Null.
     void ChooseWith(ItemInfoViewType buttons, Action<GameItemPtr> choose);

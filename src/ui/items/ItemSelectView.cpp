@@ -66,6 +66,10 @@ ItemSelectView& ItemSelectView::Open(GameItemList items, int maxCount, GameChara
     view.Owner().Get<ActorInfoBaseView>().SetCurrentCharacter(character);
     view.LieBesidePaper(character && maxCount == 1);
     Bind<Label>(view.Owner(), "题").SetText(title);
+    const bool isSameQuestion = maxCount == view.maxSelectCount && !items.empty() && !view.itemList.empty() &&
+                                items.front() == view.itemList.front();
+    if (!isSameQuestion)
+        view.lastChoice.reset();
     view.itemList = std::move(items);
     view.maxSelectCount = maxCount;
     view.canSelectLockItem = false;
@@ -73,8 +77,8 @@ ItemSelectView& ItemSelectView::Open(GameItemList items, int maxCount, GameChara
     view.collectionView->selectedItemList.clear();
     BindObject(view.Owner(), "批量").SetActive(false);
     view.segmentControl->SetSegmentIndex(0, true);
-    const ItemCell* first = view.itemList.empty() ? nullptr : view.collectionView->CellAt(0);
-    KeyWalk::BeginAt(first ? first->Owner().Get<Button>() : Bind<Button>(view.Owner(), "取消"));
+    KeyWalk::BeginAt(Bind<Button>(view.Owner(), "取消"));
+    view.collectionView->BeginKeysHere(view.lastChoice.value_or(0));
     return view;
 }
 
@@ -110,7 +114,12 @@ void ItemSelectView::LieBesidePaper(bool beside)
 
 void ItemSelectView::ShowTab(int tab)
 {
-    collectionView->ScrollToTop();
+    // The last choice has no cell if the player has scrolled away from it.
+    if (tab != 0 || !lastChoice || !collectionView->CellAt(*lastChoice))
+    {
+        lastChoice.reset();
+        collectionView->ScrollToTop();
+    }
     collectionView->LoadItemCollectionList(BackpackManager::GetItemList(itemList, tab));
     // An empty tab shows only a text, which would be hard to read over empty slots.
     const bool nothing = collectionView->ItemCollectionList().empty();
@@ -181,6 +190,8 @@ void ItemSelectView::SelectBy(const BatchSelectData& rule)
 
 void ItemSelectView::Answer(GameItemList choice)
 {
+    if (!choice.empty() && segmentControl->SegmentIndex() == 0)
+        lastChoice = static_cast<std::size_t>(std::ranges::find(itemList, choice.front()) - itemList.begin());
     Hide();
     // The callback may ask for the next choice in this same view.
     const auto answer = std::exchange(callback, nullptr);

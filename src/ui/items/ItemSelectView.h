@@ -3,6 +3,8 @@
 #include "foundation/views/DialogOf.h"
 #include "ui/items/ItemCollectionView.h"
 
+#include <optional>
+
 struct BatchSelectData;
 class SegmentControl;
 
@@ -43,6 +45,10 @@ private:
     SegmentControl* segmentControl = nullptr;
     ItemCollectionView* collectionView = nullptr;
     GameItemList itemList;
+    // The place of the last choice in itemList. When the same question comes again, the list is still
+    // scrolled there, and the arrow keys begin there: players forge, socket or give away one thing after the
+    // other.
+    std::optional<std::size_t> lastChoice;
     int maxSelectCount = 1;
     bool canSelectLockItem = false;
     Action<GameItemList> callback;
