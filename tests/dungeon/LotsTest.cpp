@@ -557,7 +557,7 @@ TEST_F(Lots, TheAnvilCountsWhatASocketHasLeft)
     DragToAnvil(stone);
     ASSERT_TRUE(driver.Find("开工")->Get<stage::Button>().Interactable());
     driver.Click("未开");
-    driver.Press(submit);
+    driver.ClickText("确定");
     ASSERT_EQ(GameParty::GetCountOfItem(ItemIndex::魂石碎片), 1);
     EXPECT_FALSE(Says("重铸台/材料", "21/11"));
     EXPECT_FALSE(driver.Find("开工")->Get<stage::Button>().Interactable());

@@ -303,6 +303,9 @@ TEST_F(KitTest, AlertsTakeTheKeysFromAllBeneath)
         [this] { notes.push_back("no 3"); });
     for (const int key : {right, right, submit})
         driver.Press(key);
+    EXPECT_EQ(notes.back(), "read") << "nobody has read the question yet";
+    driver.Wait(0.5f);
+    driver.Press(submit);
     EXPECT_EQ(notes.back(), "no 3") << "submit takes what the arrows have come to";
 }
 
@@ -315,6 +318,7 @@ TEST_F(KitTest, TheNextQuestionHasNoAnswerChosenYet)
             [this] { notes.push_back("no"); });
     };
     ask();
+    driver.Wait(0.5f);
     driver.Press(right);
     driver.Press(right);
     ToastManager::ShowToast("自动保存");
@@ -335,6 +339,7 @@ TEST_F(KitTest, APointerThatComesBackToItsCornerFindsNothingChosenUnlessItOnlyTr
         AlertViewManager::ShowAlertView(
             "", "当真？", "确定", [this] { notes.push_back("yes"); }, "取消",
             [this] { notes.push_back("no"); });
+        driver.Wait(0.5f);
         driver.Press(right);
         driver.Press(right);
         const Vec2 corner = Input::Pointer();
@@ -380,6 +385,7 @@ TEST_F(KitTest, TheKeysGoBackToWhatStillShowsInWhicheverOrderTheRestCloses)
     View& map = EventDisplayView::GetInstance();
     driver.Press(right);
     AlertViewManager::ShowAlertView("", "当真？", "确定", [&] { map.Hide(); });
+    driver.Wait(0.5f);
     driver.PointAt(Input::Pointer() + Vec2{2, -1}); // the hand trembles
     for (const int key : {right, submit, submit})
         driver.Press(key);

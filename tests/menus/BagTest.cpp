@@ -378,6 +378,7 @@ TEST_F(Menus, ManyPiecesAreDismantledByTheRule)
         KeepPicture("resolve");
     };
     choose();
+    driver.Wait(0.5f);
     Keys({cancel});
     EXPECT_EQ(GameParty::ItemList().size(), 5u);
     choose();

@@ -49,6 +49,7 @@ TEST_F(MenuBar, TheKeyThatAnswersAQuestionIsNoActionsNewOne)
     driver.Click("按键");
     driver.ClickText("地图");
     driver.Click("重置");
+    driver.Wait(0.5f); // until the question can have been read
     for (const int pressed : {right, right, submit})
         driver.Press(pressed);
     EXPECT_EQ(key(), "M");
@@ -57,6 +58,7 @@ TEST_F(MenuBar, TheKeyThatAnswersAQuestionIsNoActionsNewOne)
 
     driver.ClickText("地图");
     AlertViewManager::ShowAlertView("", "真的？", "确定", {}); // one that comes by itself
+    driver.Wait(0.5f);
     driver.Press(submit);
     EXPECT_EQ(key(), "M");
     driver.Press('p');

@@ -261,6 +261,8 @@ TEST_F(Workshop, SocketsAreOpenedFilledAndTuned)
 
     driver.Click("未开");
     driver.Press(submit);
+    ASSERT_FALSE(sockets[4].isOpen) << "nobody has read the price yet";
+    driver.ClickText("确定");
     ASSERT_TRUE(sockets[4].isOpen) << "the one that was clicked, not the next";
     driver.Click("已开");
     ClickIn("物品选择", two);
@@ -268,7 +270,7 @@ TEST_F(Workshop, SocketsAreOpenedFilledAndTuned)
     EXPECT_EQ(sockets[4].soulStone, two);
     const std::string before = driver.Text("共鸣属性");
     driver.Click("提升共鸣");
-    driver.Press(submit);
+    driver.ClickText("确定");
     EXPECT_EQ(driver.Text("共鸣等级"), "共鸣等级：2");
     EXPECT_NE(driver.Text("共鸣属性"), before);
     EXPECT_EQ(Count(魂石碎片), 0);

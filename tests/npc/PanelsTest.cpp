@@ -183,6 +183,7 @@ TEST_F(Town, WhatIsShortCannotBePaid)
         ItemRequestCanvas::ShowCanvas("解锁需要如下材料",
                                       {MakeItem(ItemIndex::魂石碎片, 5), MakeItem(ItemIndex::止血草)},
                                       [&] { paid = true; });
+        driver.Wait(0.5f);
     };
     GameParty::GainItem(ItemIndex::魂石碎片, 4);
     GameParty::GainItem(ItemIndex::止血草, 1);

@@ -1,14 +1,10 @@
 #include "foundation/views/AlertViewManager.h"
 
 #include "Button.h"
-#include "Input.h"
 #include "Label.h"
-#include "Pointer.h"
-#include "foundation/views/KeyWalk.h"
 
 using stage::Bind;
 using stage::Button;
-using stage::Input;
 using stage::Label;
 
 void AlertViewManager::OnMade()
@@ -31,8 +27,6 @@ void AlertViewManager::ShowAlertView(const std::string& title, const std::string
     alert.ShowDescription(description);
     alert.Offer(*alert.confirmButton, confirmString, std::move(confirmAcion));
     alert.Offer(*alert.cancelButton, cancelText, std::move(cancelAction));
-    if (cancelText)
-        stage::Pointer::IgnoreUntilSeen();
 }
 
 // Centres a text of one line, and aligns a longer one to the left.
@@ -67,20 +61,4 @@ void AlertViewManager::HideAlertView()
     confirmButton->clicked.Clear();
     cancelButton->clicked.Clear();
     Hide();
-}
-
-bool AlertViewManager::OnInput()
-{
-    if (KeyWalk::Step(Owner()))
-        return true;
-    Button* taken = nullptr;
-    // A double press doesn't confirm what nobody can have read yet.
-    const bool asks = cancelButton->Owner().Active();
-    if (Input::ActionDown("RVSubmit") && (!asks || stage::Pointer::HasSeen()))
-        taken = confirmButton;
-    else if (Input::ActionDown("Cancel"))
-        taken = cancelButton;
-    if (taken && taken->Owner().Active())
-        taken->Click();
-    return true;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/views/View.h"
+#include "foundation/views/DialogOf.h"
 
 #include <optional>
 
@@ -12,14 +12,13 @@ class Label;
 
 // A box that must be answered: a title, a text and up to two buttons. One asked for while
 // another is open lies over it.
-class AlertViewManager : public ViewOf<AlertViewManager>
+class AlertViewManager : public QuestionOf<AlertViewManager>
 {
 public:
     static constexpr const char* layout = "Prefab/UI/AlertCanvas";
     static constexpr bool lasting = true;
 
-    // A button without a caption is left out, and so is an empty title. With two buttons it is a question,
-    // and the second press of a double press doesn't confirm it.
+    // A button without a caption is left out, and so is an empty title.
     static void ShowAlertView(const std::string& title, const std::string& description,
                               std::optional<std::string> confirmString, Action<> confirmAcion,
                               std::optional<std::string> cancelText = {}, Action<> cancelAction = {});
@@ -28,7 +27,8 @@ public:
 
 private:
     void OnMade() override;
-    bool OnInput() override;
+    // Unlike other dialogs it leaves alone where the arrow keys begin on the screen beneath.
+    void OnOpened() override { stage::Pointer::IgnoreUntilSeen(); }
     void ShowDescription(const std::string& description);
     void Offer(stage::Button& button, const std::optional<std::string>& caption, Action<> action);
 

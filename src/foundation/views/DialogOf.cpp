@@ -16,6 +16,12 @@ static void ClickShowing(stage::Object& dialog, std::string_view name)
         button->Click();
 }
 
+bool AnswersUnread()
+{
+    using stage::Input;
+    return (Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel")) && !stage::Pointer::HasSeen();
+}
+
 void HearDialogKeys(stage::Object& dialog)
 {
     if (KeyWalk::Step(dialog))

@@ -22,3 +22,20 @@ protected:
     }
     void OnOpened() override { KeyWalk::Begin(); }
 };
+
+// Whether submit or cancel was pressed too soon after a dialog opened for anybody to have read it.
+bool AnswersUnread();
+
+// A dialog that matters, such as one that asks for a price. The second press of a double press doesn't answer
+// it.
+template <class T>
+class QuestionOf : public DialogOf<T>
+{
+protected:
+    bool OnInput() override { return AnswersUnread() || DialogOf<T>::OnInput(); }
+    void OnOpened() override
+    {
+        DialogOf<T>::OnOpened();
+        stage::Pointer::IgnoreUntilSeen();
+    }
+};

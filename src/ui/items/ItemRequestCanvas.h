@@ -4,7 +4,7 @@
 #include "model/GameItem.h"
 
 // Asks whether to pay for something with items. The player can agree only if the party has them all.
-class ItemRequestCanvas : public DialogOf<ItemRequestCanvas>
+class ItemRequestCanvas : public QuestionOf<ItemRequestCanvas>
 {
 public:
     static constexpr const char* layout = "Prefab/UI/装备与魂石/需要物品Canvas";

@@ -1,7 +1,6 @@
 #include "ui/items/ResolveConfirmView.h"
 
 #include "Button.h"
-#include "Input.h"
 #include "Label.h"
 #include "config/GameConfig.h"
 #include "state/PartyBag.h"
@@ -26,7 +25,6 @@ void ResolveConfirmView::ShowResolveConfirmView(GameItemList items, Action<bool>
 void ResolveConfirmView::ShowView()
 {
     Show();
-    Pointer::IgnoreUntilSeen();
     resolveMaterials.clear();
     for (const GameItemPtr& item : items)
         GameItem::GainItemList(resolveMaterials, item->GetResolveMaterials());
@@ -41,12 +39,6 @@ void ResolveConfirmView::ShowView()
     Bind<Label>(Owner(), "提醒")
         .SetText(myth ? GameConfig::GetConspicuousText("待分解的物品中有神话装备，确定分解？")
                       : "分解将获得以下物品");
-}
-
-// Ignores the second press of a double press, since nobody can have read the list by then.
-bool ResolveConfirmView::OnInput()
-{
-    return (Input::ActionDown("RVSubmit") && !Pointer::HasSeen()) || DialogOf::OnInput();
 }
 
 void ResolveConfirmView::Answer(bool sure)

@@ -4,7 +4,7 @@
 #include "model/GameItem.h"
 
 // Shows what is to be dismantled and what will be left of it, and does it if the player agrees.
-class ResolveConfirmView : public DialogOf<ResolveConfirmView>
+class ResolveConfirmView : public QuestionOf<ResolveConfirmView>
 {
 public:
     static constexpr const char* layout = "Prefab/UI/分解确认";
@@ -14,7 +14,6 @@ public:
 
 private:
     void OnMade() override;
-    bool OnInput() override;
     void ShowView();
     void Answer(bool sure);
 

@@ -1,7 +1,6 @@
 #include "dungeon/screens/lots/ReforgeCompleteView.h"
 
 #include "Button.h"
-#include "Input.h"
 #include "Label.h"
 #include "dungeon/screens/lots/ReforgeAtrributeEntryView.h"
 #include "ui/items/ItemCell.h"
@@ -24,7 +23,6 @@ Reply<bool> ReforgeCompleteView::ShowWith(GameItemPtr item, std::vector<RandomAt
     view.asks = canRevert;
     view.callback = closed.Answer();
     view.Show();
-    Pointer::IgnoreUntilSeen();
     Bind<ItemCell>(view.Owner(), "成品").showItem(item);
     Bind<Label>(view.Owner(), "品名").SetText(item->Name());
     view.ShowEntryList("原属性", view.oldRolls);
@@ -47,13 +45,6 @@ void ReforgeCompleteView::Close(bool reverts)
     if (reverts)
         reforged->SetRandomDatas(oldRolls);
     Run(std::exchange(callback, nullptr), reverts);
-}
-
-// Ignores the second press of a double press, since nobody can have read the result by then.
-bool ReforgeCompleteView::OnInput()
-{
-    const bool answers = Input::ActionDown("RVSubmit") || Input::ActionDown("Cancel");
-    return (answers && !Pointer::HasSeen()) || DialogOf::OnInput();
 }
 
 bool ReforgeCompleteView::TakeAsRead()

@@ -6,7 +6,7 @@
 #include "model/GameItem.h"
 
 // After a reforge: the old affixes beside the new ones.
-class ReforgeCompleteView : public DialogOf<ReforgeCompleteView>, public GainPanel
+class ReforgeCompleteView : public QuestionOf<ReforgeCompleteView>, public GainPanel
 {
 public:
     static constexpr const char* layout = "Prefab/UI/副本界面/重铸结果";
@@ -19,7 +19,6 @@ public:
 
 private:
     void OnMade() override;
-    bool OnInput() override;
     void ShowEntryList(std::string_view column, const std::vector<RandomAttrData>& rolls);
     void Close(bool reverts);
 
