@@ -36,7 +36,7 @@ struct GamePartyData
     std::vector<ItemIndex> quickItemIndexes;
     std::vector<CharacterIndex> characterIndexList; // gameCharacters, as saved
     std::vector<CharacterIndex> embattleIndexList, assistIndexList;
-    std::map<CharacterIndex, int> absentDic; // who stays behind for a while, and their place in the line-up
+    std::map<CharacterIndex, int> absentDic; // who stays behind or waits for room, and their old place
     bool embattleJoiner = true;              // whoever joins steps into the line-up, if it has room
     bool autoBattle = false;
     std::vector<GameCharacter*> gameCharacters; // in the order in which they joined, the leader first

@@ -55,16 +55,18 @@ int StarLevel(StarDiskIndex first, StarDiskIndex last)
     return level;
 }
 
-void Enlist(GameCharacter& character)
+// Puts a member into the line-up if there is room: where they stood before they stayed behind, else on the
+// first free place. If it is full, whoever had a place waits until somebody leaves the party.
+void StepIn(CharacterIndex member)
 {
-    GameParty::GameCharacters().push_back(&character);
     std::vector<CharacterIndex>& places = GameParty::EmbattleIndexList();
-    const auto absence = GameParty::partyData->absentDic.extract(character.index);
-    const auto count = std::ranges::count_if(places, [](auto place) { return place != Null; });
-    const bool hasPlace = std::ranges::find(places, character.index) != places.end();
+    auto absence = GameParty::partyData->absentDic.extract(member);
     const bool hadPlace = absence && static_cast<std::size_t>(absence.mapped()) < places.size();
-    if ((GameParty::partyData->embattleJoiner || hadPlace) && count < GameParty::GetMaxEmbattleCount() &&
-        !hasPlace)
+    const auto count = std::ranges::count_if(places, [](auto place) { return place != Null; });
+    const bool hasPlace = std::ranges::find(places, member) != places.end();
+    if (hasPlace || !(GameParty::partyData->embattleJoiner || hadPlace))
+        return;
+    if (count < GameParty::GetMaxEmbattleCount())
     {
         auto place = std::ranges::find(places, Null);
         if (hadPlace)
@@ -73,8 +75,16 @@ void Enlist(GameCharacter& character)
             *place = *own; // whoever stands there now steps aside
             place = own;
         }
-        *place = character.index;
+        *place = member;
     }
+    else if (hadPlace)
+        GameParty::partyData->absentDic.insert(std::move(absence));
+}
+
+void Enlist(GameCharacter& character)
+{
+    GameParty::GameCharacters().push_back(&character);
+    StepIn(character.index);
     GameParty::characterListChangeCallback.Call(character, true);
 }
 
@@ -142,6 +152,9 @@ void SeeOff(GameCharacter& member)
 {
     std::erase(GameParty::GameCharacters(), &member);
     Replace(GameParty::EmbattleIndexList(), member.index, Null);
+    for (const GameCharacter* waiting : GameParty::GameCharacters())
+        if (GameParty::partyData->absentDic.contains(waiting->index))
+            StepIn(waiting->index);
     GameParty::characterListChangeCallback.Call(member, false);
     GameParty::TriggerCharacterSortCallback();
 }

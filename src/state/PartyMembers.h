@@ -28,7 +28,7 @@ void RecruitCharacterInit(GameCharacter& character);
 void ExpelCharacter(CharacterIndex index, bool showToast = true);
 void ExpelCharacter(std::vector<CharacterIndex> indexList, bool showToast = true);
 // Whoever is only away for a while keeps all that they have. Once they are recruited again they stand where
-// they stood, if the line-up still has room.
+// they stood. If the line-up is full by then, they wait until somebody leaves the party.
 void StayBehind(CharacterIndex index);
 // Repairs a loaded run of an earlier edition, once. Companions who left with the party's things return them.
 // If 顾梦瑶 lies ill, her own things may be in the bag, so she puts on the best that it has.

@@ -161,6 +161,8 @@ TEST_F(PartyTest, WhoeverIsAwayForAWhileKeepsTheirThingsAndTheirPlace)
     EXPECT_EQ(Toast(), "顾梦瑶加入队伍！\n阵中已满，布阵时可换上");
     GameParty::RecruitCharacter(杨成);
     EXPECT_EQ(Toast(), "杨成加入队伍！\n阵中已满，布阵时可换上");
+    GameParty::ExpelCharacter(洛羽);
+    EXPECT_EQ(places(), (Indexes{牛半山, zud, Null, Null, Null, 顾梦瑶})) << "her place is free again";
 }
 
 TEST_F(PartyTest, ASaveInWhichSomebodyLeftWithLoansGivesThemBack)
