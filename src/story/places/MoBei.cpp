@@ -88,14 +88,15 @@ Script SitByTheSickbed()
     Say(洛婆婆, "寻常草药不顶用，得以毒攻毒。");
     Say(洛婆婆, "这附近有很多毒蝎，所以需要从这些毒蝎身上取一些材料作为药引。需要的材料如下：\n" +
                     GameItem::GetItemsString(cure->taskItems, true));
-    Say(zud, "记下了。婆婆，她就拜托你了。");
+    co_await Say(zud, "记下了。婆婆，她就拜托你了。");
+    GameParty::StayBehind(顾梦瑶);
     Say(洛羽, "她是为救我才挨的这一下。蝎子在哪儿做窝，我比你清楚，我跟你去。");
-    co_await Say(zud, "好，那就多谢洛羽姑娘了！");
+    // The notice that 顾梦瑶 stays has been read by now, unless the player skips the lines.
+    if (co_await Say(zud, "好，那就多谢洛羽姑娘了！"))
+        co_await Pause(2);
     Set(VariableIndex::救洛羽, 3);
     Complete(GameTaskIndex::救洛羽);
     GameParty::AcceptTask(cure);
-    GameParty::StayBehind(顾梦瑶);
-    co_await Pause(2);
     HidePicture();
     GameParty::RecruitCharacter(洛羽);
 }
