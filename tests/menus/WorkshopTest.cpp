@@ -132,9 +132,10 @@ TEST_F(Workshop, AMutationMovesOnce)
     EXPECT_TRUE(to->mutantAtrribute && !from->mutantAtrribute);
     EXPECT_EQ(Count(魔化之源), 0);
     EXPECT_FALSE(Enabled("开工"));
-    const GameItemPtr next = Give(铁剑);
+    const GameItemPtr next = Give(Kind(
+        [&](const ItemData& kind) { return kind.type == ItemType::装备 && kind.level > from->level(); }));
     DragTo(next, "目标");
-    EXPECT_EQ(In("目标"), next);
+    EXPECT_EQ(In("目标"), next) << "the next target may be of another level";
     DragTo(to, "目标");
     const GameItemPtr alike = Give(铁剑);
     alike->mutantAtrribute = to->mutantAtrribute;

@@ -4,8 +4,9 @@
 
 static bool GoTogether(const GameItem& source, const GameItem& target)
 {
-    const bool wouldChange = !source.mutantAtrribute || source.mutantAtrribute != target.mutantAtrribute;
-    return &source != &target && source.level() == target.level() && wouldChange;
+    // A source whose mutation has moved still lies there. It hinders no other target.
+    const bool suits = source.level() == target.level() && source.mutantAtrribute != target.mutantAtrribute;
+    return &source != &target && (suits || !source.mutantAtrribute);
 }
 
 bool MutantTransferView::Accepts(Slot slot, const GameItemPtr& item, bool showToast) const
