@@ -7,13 +7,17 @@
 namespace stage
 {
 
-// A picture that fills the box of its object, or a share of it: a bar, the time that is
-// left. Without a picture and a frame it is a plain field of its tint.
+// A picture that fills the box of its object, or only a share of it, as in a progress bar.
+// Without a picture and a frame it is a plain field of its tint.
 class PictureBox : public Drawn
 {
 public:
     PicturePtr picture;
-    void Show(std::string_view path) { picture = Pictures::Load(path); }
+    void Show(std::string_view path)
+    {
+        picture = Pictures::Load(path);
+        awaited.clear();
+    }
     // For a small cell among many: loads the picture about as fine as the box needs in this window. Each
     // frame loads only one such picture, so it may take some frames to show; until then the box has none.
     void ShowReduced(std::string_view path);

@@ -203,7 +203,7 @@ bool ActorController::Arrive()
         return false;
     if (!isMoving() || GridCanMove(targetPositionList.front()))
         return true;
-    targetPositionList.pop_front();
+    MoveStop();
     CallbackTrigger(false);
     return false;
 }
