@@ -1,13 +1,19 @@
+#include "Button.h"
 #include "Random.h"
 #include "config/names/CityIndex.h"
+#include "config/names/GameTaskIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/telling/InteractiveSelectView.h"
 #include "npc/SmallTalk.h"
 #include "npc/Talks.h"
 #include "npc/Town.h"
 #include "state/PartyPlace.h"
+#include "state/PartyPurse.h"
+#include "state/PartyTasks.h"
 #include "story/CityPeople.h"
 #include "story/Deeds.h"
 #include "tasks/Errand.h"
+#include "tasks/GameTask.h"
 
 #include <map>
 #include <set>
@@ -80,6 +86,51 @@ TEST_F(Everybody, HasAnAnswerAtEveryPointOfTheStory)
     Morning();
     for (const auto& [says, talk] : talks)
         Tell(talk.Tell());
+}
+
+// A row of small talk without a condition would silence a script, and a script that gives something and
+// forgets SetOwnStory would give it at each visit.
+TEST_F(Everybody, TellsTheirOwnStoryOnce)
+{
+    int questions = 0; // in this visit
+    player.interjects = [&]
+    {
+        if (!driver.Shows("交互选择视图") || questions++ > 0)
+            return driver.Click("交互选择按钮"); // the last answer, which leaves
+        InteractiveSelectView::GetInstance().SelectButtons().front()->Owner().Get<stage::Button>().Click();
+        return true;
+    };
+    for (const auto& hook : Talks::Listed().talks.list)
+    {
+        GameCharacter* person = nullptr;
+        const auto isHeard = [&]
+        {
+            return hook.when.Holds() && !SmallTalk::Of(hook.first);
+        };
+        for (int shuffle = 0; shuffle < 600 && !(person && isHeard()); shuffle++)
+        {
+            Morning();
+            stage::Random::Seed(static_cast<std::uint64_t>(shuffle));
+            ShuffleTheStory(1 + shuffle % 15);
+            if (shuffle % 2 != 0)
+                for (const GameTaskIndex task : Members<GameTaskIndex>())
+                    if (stage::Random::Int(3) == 0)
+                        GameParty::AcceptTasks().push_back(MakeTask(task));
+            person = &Person(hook.first);
+            person->dataValue1 = shuffle / 2 % 3;
+            person->favorability = 50 * (shuffle % 4);
+        }
+        EXPECT_TRUE(isHeard()) << NameOf(hook.first) << " never comes to their script";
+        GameParty::GainGold(10000);
+        std::string before;
+        for (int visit = 0; visit < 4; visit++)
+        {
+            before = State();
+            questions = 0;
+            Tell(person->behavior().TalkWith());
+        }
+        EXPECT_TRUE(State() == before) << NameOf(hook.first) << " goes on giving";
+    }
 }
 
 // People who speak of these subjects must change their words once the story has changed the facts.
