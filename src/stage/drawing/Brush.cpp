@@ -2,8 +2,10 @@
 
 #include "PixelPair.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
+#include <vector>
 
 namespace stage
 {
@@ -14,17 +16,55 @@ namespace
 using pair::Bytes;
 using pair::Pair;
 
-// Reads a picture along a line, two points at a time, with bilinear filtering. Places are in 1/65536 pixel,
-// counted from the middle of the margin's first pixel. If `alongRow`, the line is horizontal in the picture.
-template <bool alongRow>
+// The points of a picture that a row of target pixels shows. Places are in 1/65536 pixel, counted from the
+// middle of the margin's first pixel.
+struct Line
+{
+    std::uint32_t u, v, stepU, stepV;
+    int count;
+
+    std::uint32_t EndU() const { return u + stepU * static_cast<std::uint32_t>(count - 1); }
+};
+
+const std::uint32_t* At(const Image::Level& from, std::uint32_t u, std::uint32_t v)
+{
+    return from.data.data() + (v >> 16) * static_cast<std::size_t>(from.stride) + (u >> 16);
+}
+
+// Takes the clear points off both ends of a level line, so that nobody reads them. Returns how many that were
+// at its start.
+int CutClearEnds(Line& line, const Image::Level& from)
+{
+    const auto [first, end] = from.filled[line.v >> 16];
+    const auto isClear = [first, end](std::uint32_t u)
+    {
+        const auto column = static_cast<int>(u >> 16);
+        return column + 1 < first || column >= end;
+    };
+    if (first == end)
+        line.count = 0;
+    while (line.count > 0 && isClear(line.EndU()))
+        --line.count;
+    int cut = 0;
+    for (; cut < line.count && isClear(line.u); ++cut)
+        line.u += line.stepU;
+    line.count -= cut;
+    return cut;
+}
+
+// Both left pixels, then both right ones.
+Bytes Sorted(Bytes a, Bytes b)
+{
+    return __builtin_shufflevector(a, b, 0, 1, 2, 3, 16, 17, 18, 19, 4, 5, 6, 7, 20, 21, 22, 23);
+}
+
+// Reads a picture along a line, two points at a time, with bilinear filtering.
 class Walk
 {
 public:
-    Walk(const Image::Level& from, std::uint32_t startU, std::uint32_t startV, std::uint32_t stepU,
-         std::uint32_t stepV)
-        : row(from.data.data() + (alongRow ? (startV >> 16) * static_cast<std::size_t>(from.stride) : 0)),
-          stride(static_cast<std::size_t>(from.stride)), u(startU), v(startV), du(stepU), dv(stepV),
-          right(pair::Each(u, u + du)), down(pair::Each(v, v + dv)), moreRight(pair::Each(2 * du, 2 * du)),
+    Walk(const Image::Level& from, const Line& line)
+        : picture(from), u(line.u), v(line.v), du(line.stepU), dv(line.stepV), right(pair::Each(u, u + du)),
+          down(pair::Each(v, v + dv)), moreRight(pair::Each(2 * du, 2 * du)),
           moreDown(pair::Each(2 * dv, 2 * dv))
     {
     }
@@ -32,39 +72,64 @@ public:
     // Alone means that the second point doesn't count, as it may lie beyond the picture.
     Pair Next(bool alone)
     {
-        const std::uint32_t *a = At(u, v), *b = alone ? a : At(u + du, v + dv);
+        const std::uint32_t *a = At(picture, u, v), *b = alone ? a : At(picture, u + du, v + dv);
         const Bytes upper = Sorted(pair::LoadBytes(a), pair::LoadBytes(b));
-        const Bytes lower = Sorted(pair::LoadBytes(a + stride), pair::LoadBytes(b + stride));
+        const Bytes lower = Sorted(pair::LoadBytes(a + picture.stride), pair::LoadBytes(b + picture.stride));
         const Pair shareDown = reinterpret_cast<Pair>(down >> 9),
                    shareRight = reinterpret_cast<Pair>(right >> 9);
         const Pair left = pair::Mix(pair::Lower(upper), pair::Lower(lower), shareDown);
         const Pair mixed =
             pair::Mix(left, pair::Mix(pair::Upper(upper), pair::Upper(lower), shareDown), shareRight);
         u += 2 * du;
+        v += 2 * dv;
         right += moreRight;
-        if (!alongRow)
-        {
-            v += 2 * dv;
-            down += moreDown;
-        }
+        down += moreDown;
         return mixed;
     }
 
 private:
-    const std::uint32_t* At(std::uint32_t atU, std::uint32_t atV) const
-    {
-        return row + (alongRow ? 0 : (atV >> 16) * stride) + (atU >> 16);
-    }
-    // Both left pixels, then both right ones.
-    static Bytes Sorted(Bytes a, Bytes b)
-    {
-        return __builtin_shufflevector(a, b, 0, 1, 2, 3, 16, 17, 18, 19, 4, 5, 6, 7, 20, 21, 22, 23);
-    }
-
-    const std::uint32_t* row;
-    std::size_t stride;
+    const Image::Level& picture;
     std::uint32_t u, v, du, dv;
     pair::Unsigned right, down, moreRight, moreDown;
+};
+
+// A walk along the rows of a picture. The two that it runs between are mixed first, once for all points.
+class LevelWalk
+{
+public:
+    LevelWalk(const Image::Level& from, const Line& line)
+        : u(line.u), du(line.stepU), right(pair::Each(u, u + du)), moreRight(pair::Each(2 * du, 2 * du))
+    {
+        const auto [least, most] = std::minmax({line.u >> 16, line.EndU() >> 16});
+        const std::uint32_t *upper = At(from, least << 16, line.v), *lower = upper + from.stride;
+        const std::size_t width = most - least + 2;
+        static thread_local std::vector<std::uint32_t> mixed;
+        mixed.resize(std::max(mixed.size(), width));
+        const Pair share = Pair{} + static_cast<std::int16_t>((line.v & 0xffff) >> 9);
+        for (std::size_t x = 0; x < width; x += 2)
+        {
+            const std::size_t at = std::min(x, width - 2);
+            pair::Store(&mixed[at], pair::Mix(pair::Load(upper + at), pair::Load(lower + at), share));
+        }
+        row = mixed.data();
+        u -= least << 16;
+    }
+
+    Pair Next(bool alone)
+    {
+        const std::uint32_t *a = row + (u >> 16), *b = alone ? a : row + ((u + du) >> 16);
+        const Bytes both = Sorted(pair::LoadBytes(a), pair::LoadBytes(b));
+        const Pair mixed =
+            pair::Mix(pair::Lower(both), pair::Upper(both), reinterpret_cast<Pair>(right >> 9));
+        u += 2 * du;
+        right += moreRight;
+        return mixed;
+    }
+
+private:
+    const std::uint32_t* row;
+    std::uint32_t u, du;
+    pair::Unsigned right, moreRight;
 };
 
 // Covers a row, or lays something translucent over it.
@@ -86,10 +151,11 @@ void Lay(std::uint32_t* to, int count, Source next)
 }
 
 // Whether the points of a line lie so close to the middles of successive pixels that Walk mixes nothing.
-bool OnPixels(std::uint32_t start, std::uint32_t step, int count)
+bool OnPixels(const Line& line)
 {
-    const auto length = static_cast<std::uint32_t>(count - 1), end = start + step * length;
-    return ((start | end) & 0xfe00) == 0 && (end >> 16) - (start >> 16) == length;
+    const std::uint32_t end = line.EndU();
+    return line.stepV == 0 && ((line.u | end | line.v) & 0xfe00) == 0 &&
+           (end >> 16) - (line.u >> 16) == static_cast<std::uint32_t>(line.count - 1);
 }
 
 // A walk that meets each pixel in its middle.
@@ -175,7 +241,7 @@ std::pair<int, int> Brush::Span(float middle) const
     return {static_cast<int>(std::ceil(left - 0.5f)), static_cast<int>(std::ceil(right - 0.5f))};
 }
 
-void Brush::Paint(Pixels& target, const Area& within) const
+void Brush::Paint(const PixelView& target, const Area& within) const
 {
     if (!picture)
         return;
@@ -185,7 +251,7 @@ void Brush::Paint(Pixels& target, const Area& within) const
         const auto [first, end] = Span(middle);
         const int left = std::max(first, within.left), right = std::min(end, within.right);
         if (left < right)
-            PaintRow(&target.At(left, y), static_cast<float>(left) + 0.5f, middle, right - left);
+            PaintRow(target.At(left, y), static_cast<float>(left) + 0.5f, middle, right - left);
     }
 }
 
@@ -208,19 +274,20 @@ void Brush::PaintRow(std::uint32_t* to, float x, float y, int count) const
     };
     const auto [startU, stepU] = clamped(u, picture->width);
     const auto [startV, stepV] = clamped(v, picture->height);
-    if (stepV == 0 && OnPixels(startU, stepU, count) && OnPixels(startV, 1 << 16, 1))
-    {
-        const auto stride = static_cast<std::size_t>(picture->stride);
-        const std::uint32_t* from = picture->data.data() + (startV >> 16) * stride + (startU >> 16);
-        if (opaque && tint == 0xffffffff)
-            std::copy_n(from, count, to);
-        else
-            Texture(to, count, Straight{from}, tint, opaque);
-    }
+    Line line{startU, startV, stepU, stepV, count};
+    if (stepV == 0)
+        to += CutClearEnds(line, *picture);
+    if (line.count == 0)
+        return;
+    const std::uint32_t* from = At(*picture, line.u, line.v);
+    if (OnPixels(line) && opaque && tint == 0xffffffff)
+        std::copy_n(from, line.count, to);
+    else if (OnPixels(line))
+        Texture(to, line.count, Straight{from}, tint, opaque);
     else if (stepV == 0)
-        Texture(to, count, Walk<true>(*picture, startU, startV, stepU, stepV), tint, opaque);
+        Texture(to, line.count, LevelWalk(*picture, line), tint, opaque);
     else
-        Texture(to, count, Walk<false>(*picture, startU, startV, stepU, stepV), tint, opaque);
+        Texture(to, line.count, Walk(*picture, line), tint, opaque);
 }
 
 } // namespace stage

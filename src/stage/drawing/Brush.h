@@ -12,7 +12,7 @@ class Brush
 public:
     // `corners` are indices into the item's corners: three, or all four of a parallelogram.
     Brush(const DisplayList::Item& item, std::initializer_list<std::size_t> corners);
-    void Paint(Pixels& target, const Area& within) const;
+    void Paint(const PixelView& target, const Area& within) const;
 
 private:
     struct Edge

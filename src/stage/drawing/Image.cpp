@@ -37,6 +37,21 @@ Pixels Half(const Image::Level& whole)
     return half;
 }
 
+// Where this row or the next isn't clear.
+std::pair<int, int> FilledPart(const std::uint32_t* row, int stride)
+{
+    const auto isClear = [&](int column)
+    {
+        return (row[column] | row[column + stride]) == 0;
+    };
+    int first = 0, end = stride;
+    while (first < end && isClear(first))
+        ++first;
+    while (first < end && isClear(end - 1))
+        --end;
+    return {first, end};
+}
+
 } // namespace
 
 Image::Level::Level(Pixels pixels)
@@ -54,6 +69,9 @@ Image::Level::Level(Pixels pixels)
         to[width + 1] = to[width];
     }
     std::copy_n(data.data() + stride, stride, data.data());
+    filled.reserve(static_cast<std::size_t>(height) + 1);
+    for (int y = -1; y < height; ++y)
+        filled.push_back(FilledPart(Row(y) - 1, stride));
 }
 
 Image::Image(Pixels pixels)

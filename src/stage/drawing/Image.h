@@ -5,6 +5,7 @@
 #include <atomic>
 #include <memory>
 #include <mutex>
+#include <utility>
 #include <vector>
 
 namespace stage
@@ -26,6 +27,9 @@ public:
         }
         int width, height, stride;
         std::vector<std::uint32_t> data;
+        // For each row of `data` but the last: where it or the next one isn't clear, from the first column to
+        // beyond the last.
+        std::vector<std::pair<int, int>> filled;
         const std::uint32_t* Row(int y) const
         {
             return data.data() + static_cast<std::ptrdiff_t>(y + 1) * stride + 1;

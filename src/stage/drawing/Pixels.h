@@ -43,4 +43,21 @@ struct Pixels
     bool WritePng(const std::string& file) const;
 };
 
+// Pixels to draw on, whoever owns them.
+struct PixelView
+{
+    std::uint32_t* data = nullptr;
+    int width = 0, height = 0;
+    std::ptrdiff_t stride = 0;
+
+    PixelView() = default;
+    PixelView(std::uint32_t* data_, int width_, int height_, std::ptrdiff_t stride_)
+        : data(data_), width(width_), height(height_), stride(stride_)
+    {
+    }
+    PixelView(Pixels& pixels) : PixelView(pixels.data.data(), pixels.width, pixels.height, pixels.width) {}
+    std::uint32_t* At(int x, int y) const { return data + y * stride + x; }
+    friend bool operator==(const PixelView&, const PixelView&) = default;
+};
+
 } // namespace stage

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <span>
+#include <utility>
 
 namespace stage
 {
@@ -14,8 +15,8 @@ namespace
 
 // Wide, because rows are what a brush is fast at.
 constexpr int tileWidth = 256, tileHeight = 48;
-// Drawing so few tiles takes less time than waking the workers.
-constexpr std::size_t fewTiles = 3;
+// For fewer tiles no further thread is woken: that takes work, and hardly saves time.
+constexpr int tilesForAThread = 15;
 // For how many drawings in a row further items must stay the same before they are kept as well. More than
 // four: idle puppets change only in every fourth frame, and would be kept, too.
 constexpr int patience = 8;
@@ -48,7 +49,14 @@ bool Hide(std::span<const DisplayList::Item* const> items, const Area& area)
 std::vector<Area> Raster::Draw(const DisplayList& list)
 {
     if (result.width != list.Width() || result.height != list.Height())
-        Cut(list.Width(), list.Height());
+        result = Image::Blank(list.Width(), list.Height(), ground);
+    return Draw(list, result);
+}
+
+std::vector<Area> Raster::Draw(const DisplayList& list, const PixelView& onto)
+{
+    if (std::exchange(target, onto) != onto)
+        Cut();
     SortIntoTiles(list);
     std::vector<Tile*> changed;
     std::vector<Area> areas;
@@ -58,12 +66,9 @@ std::vector<Area> Raster::Draw(const DisplayList& list)
             changed.push_back(&tile);
             areas.push_back(tile.area);
         }
-    if (changed.size() <= fewTiles)
-        for (Tile* tile : changed)
-            Draw(*tile);
-    else
-        Workers::Share(static_cast<int>(changed.size()),
-                       [&](int piece) { Draw(*changed[static_cast<std::size_t>(piece)]); });
+    Workers::Share(
+        static_cast<int>(changed.size()), [&](int piece) { Draw(*changed[static_cast<std::size_t>(piece)]); },
+        tilesForAThread);
     return areas;
 }
 
@@ -74,14 +79,14 @@ Pixels Raster::Once(const DisplayList& list)
     return std::move(raster.result);
 }
 
-void Raster::Cut(int width, int height)
+void Raster::Cut()
 {
-    result = Image::Blank(width, height, ground);
     tiles.clear();
-    columns = (width + tileWidth - 1) / tileWidth;
-    for (int y = 0; y < height; y += tileHeight)
-        for (int x = 0; x < width; x += tileWidth)
-            tiles.push_back({{x, y, std::min(x + tileWidth, width), std::min(y + tileHeight, height)}, {}});
+    columns = (target.width + tileWidth - 1) / tileWidth;
+    for (int y = 0; y < target.height; y += tileHeight)
+        for (int x = 0; x < target.width; x += tileWidth)
+            tiles.push_back(
+                {{x, y, std::min(x + tileWidth, target.width), std::min(y + tileHeight, target.height)}, {}});
 }
 
 void Raster::SortIntoTiles(const DisplayList& list)
@@ -128,17 +133,17 @@ void Raster::Paint(const Tile& tile, std::size_t first, std::size_t end)
 {
     if (first == 0 && !Hide(std::span(tile.items).first(end), tile.area))
         for (int y = tile.area.top; y < tile.area.bottom; ++y)
-            std::fill_n(&result.At(tile.area.left, y), tile.area.right - tile.area.left, ground);
+            std::fill_n(target.At(tile.area.left, y), tile.area.right - tile.area.left, ground);
     for (; first < end; ++first)
     {
         const DisplayList::Item& item = *tile.items[first];
         const Area within = item.covered.Overlap(tile.area);
         if (IsParallelogram(item.corners) && IsParallelogram(item.from))
-            Brush(item, {0, 1, 2, 3}).Paint(result, within);
+            Brush(item, {0, 1, 2, 3}).Paint(target, within);
         else
         {
-            Brush(item, {0, 1, 2}).Paint(result, within);
-            Brush(item, {0, 2, 3}).Paint(result, within);
+            Brush(item, {0, 1, 2}).Paint(target, within);
+            Brush(item, {0, 2, 3}).Paint(target, within);
         }
     }
 }
@@ -153,8 +158,8 @@ void Raster::Keep(Tile& tile, std::size_t items) const
                       static_cast<std::size_t>(tile.area.bottom - tile.area.top));
     for (int y = tile.area.top; y < tile.area.bottom; ++y)
     {
-        const auto row = result.data.begin() + static_cast<std::ptrdiff_t>(y) * result.width;
-        tile.kept.insert(tile.kept.end(), row + tile.area.left, row + tile.area.right);
+        const std::uint32_t* row = target.At(tile.area.left, y);
+        tile.kept.insert(tile.kept.end(), row, row + tile.area.right - tile.area.left);
     }
 }
 
@@ -166,7 +171,7 @@ std::size_t Raster::Restore(const Tile& tile)
     const int width = tile.area.right - tile.area.left;
     auto row = tile.kept.begin();
     for (int y = tile.area.top; y < tile.area.bottom; ++y, row += width)
-        std::copy_n(row, width, &result.At(tile.area.left, y));
+        std::copy_n(row, width, target.At(tile.area.left, y));
     return tile.keptItems;
 }
 

@@ -7,16 +7,18 @@
 namespace stage
 {
 
-// Draws frames into a picture in memory, on the processor alone. It works tile by tile: a tile whose content
-// hasn't changed is left as it is; in any other, what lies below an item that hides the whole tile isn't
-// drawn. What stays the same below things that move, like the ground of a battle, is kept.
+// Draws frames on the processor alone. It works tile by tile: a tile whose content hasn't changed is left as
+// it is; in any other, what lies below an item that hides the whole tile isn't drawn. What stays the same
+// below things that move, like the ground of a battle, is kept.
 class Raster
 {
 public:
     // The colour below everything.
     explicit Raster(std::uint32_t ground_) : ground(ground_) {}
 
-    // Returns the parts that were drawn anew.
+    // Returns the parts that were drawn anew. What was drawn on the target before must still be there.
+    std::vector<Area> Draw(const DisplayList& list, const PixelView& onto);
+    // The same, on a picture of its own.
     std::vector<Area> Draw(const DisplayList& list);
     const Pixels& Result() const { return result; }
     // A single picture, on a transparent ground.
@@ -35,7 +37,7 @@ private:
         std::uint64_t keptContent = 0;
         int moreAtRest = 0; // drawings in a row in which more items than the kept ones stayed the same
     };
-    void Cut(int width, int height);
+    void Cut();
     void SortIntoTiles(const DisplayList& list);
     void Draw(Tile& tile);
     void Paint(const Tile& tile, std::size_t first, std::size_t end);
@@ -45,6 +47,7 @@ private:
 
     std::uint32_t ground;
     Pixels result;
+    PixelView target;
     std::vector<Tile> tiles;
     int columns = 0;
 };

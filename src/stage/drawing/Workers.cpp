@@ -37,7 +37,7 @@ public:
             thread.join();
     }
 
-    void Share(int pieces, const std::function<void(int)>& work)
+    void Share(int pieces, const std::function<void(int)>& work, std::size_t helpers)
     {
         const std::lock_guard oneAtATime(sharing);
         {
@@ -46,7 +46,8 @@ public:
             count = pieces;
             next = 0;
         }
-        called.notify_all();
+        for (std::size_t i = 0; i < std::min(helpers, threads.size()); ++i)
+            called.notify_one();
         TakePieces();
         std::unique_lock lock(mutex);
         done.wait(lock, [this] { return helping == 0; });
@@ -92,16 +93,17 @@ private:
 
 } // namespace
 
-void Workers::Share(int pieces, const std::function<void(int piece)>& work)
+void Workers::Share(int pieces, const std::function<void(int piece)>& work, int worthAThread)
 {
-    if (pieces < 2 || atWork)
+    const int helpers = (pieces - 1) / worthAThread;
+    if (helpers < 1 || atWork)
     {
         for (int piece = 0; piece < pieces; ++piece)
             work(piece);
         return;
     }
     static Crew crew;
-    crew.Share(pieces, work);
+    crew.Share(pieces, work, static_cast<std::size_t>(helpers));
 }
 
 } // namespace stage

@@ -26,19 +26,30 @@ namespace
 bool quitting = false;
 float sinceFixedStep = 0;
 
-// Goes through the scene, then Scenes::Lasting(), which is drawn over it.
 template <class Visit>
-void ForAllObjects(Visit visit)
+void ForAllShowing(const Object& object, const Visit& visit)
 {
-    Scenes::Root().ForEach(visit);
-    Scenes::Lasting().ForEach(visit);
+    if (!object.Active())
+        return;
+    visit(object);
+    for (const auto& child : object.Children())
+        ForAllShowing(*child, visit);
+}
+
+// Goes through the scene, then Scenes::Lasting(), which is drawn over it. Most objects belong to hidden
+// screens and are left out.
+template <class Visit>
+void ForAllShowing(const Visit& visit)
+{
+    ForAllShowing(Scenes::Root(), visit);
+    ForAllShowing(Scenes::Lasting(), visit);
 }
 
 void PaintLayers(Painter& painter)
 {
     std::vector<Layer*> layers;
-    ForAllObjects(
-        [&](Object& object)
+    ForAllShowing(
+        [&](const Object& object)
         {
             for (const auto& component : object.Components())
                 if (auto* layer = As<Layer>(*component); layer && layer->Showing())
@@ -99,8 +110,8 @@ void Stage::Frame(float seconds)
     // Components that show now take part in this frame; one that is hidden or destroyed on the way is
     // skipped.
     std::vector<Component*> playing;
-    ForAllObjects(
-        [&](Object& object)
+    ForAllShowing(
+        [&](const Object& object)
         {
             for (const auto& component : object.Components())
                 if (component->shown)

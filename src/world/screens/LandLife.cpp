@@ -68,15 +68,16 @@ void LandLife::Draw(Painter& painter, const Affine& place, const Rect& seen)
         {
             const GridPos pos{x, y};
             const Vec2 middle = wash::Corner(pos) + Vec2{0.5f, 0.5f};
-            if (Fog::Hides({middle.x, middle.y, 0, 0}))
+            const bool ripples = Ripples(pos);
+            if ((!ripples && !HasHearth(pos)) || Fog::Hides({middle.x, middle.y, 0, 0}))
                 continue;
-            if (Ripples(pos))
+            if (ripples)
             {
                 glint.phase = wash::TileRandom(pos, 41);
                 const float size = RoomForRipple(pos);
                 glint.Draw(painter, place * Affine::Move(middle) * Affine::Scale(size, size));
             }
-            else if (HasHearth(pos))
+            else
                 Smoke(painter, place, wash::FootOfHouse(pos) + Vec2{0, 0.3f}, wash::TileRandom(pos, 43));
         }
     for (const Land::Place& town : Land::Get().places)
