@@ -24,7 +24,7 @@ Object& Show(const std::string& name)
     return field;
 }
 
-// From its file to its pictures, each map in turn.
+// Sets up one battle map after the other, from reading its file to loading its pictures.
 void AMapIsSetUp(benchmark::State& state)
 {
     Driver driver;

@@ -141,8 +141,8 @@ void Walk(benchmark::State& state)
     CountMemory(state);
 }
 
-// 8 frames last until the whole map is unrolled. 1 frame is the first picture of a later look, when the map
-// is unrolled already.
+// The argument counts frames: 8 until the map in view is unrolled. 1 is the first picture of a later look, so
+// run it together with the other.
 void MiniMapOpens(benchmark::State& state)
 {
     OnTheMap map(true);

@@ -85,7 +85,7 @@ void AutosaveOnTheMainThread(benchmark::State& state)
 }
 BENCHMARK(AutosaveOnTheMainThread)->Unit(benchmark::kMillisecond);
 
-// Disk, cipher and text, until each part of the game has taken over its data.
+// Reads, decrypts and parses a save, until each part of the game has taken over its data.
 void LoadFile(benchmark::State& state)
 {
     const FullGame game;

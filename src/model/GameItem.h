@@ -135,8 +135,9 @@ public:
     static bool IsSameType(const GameItem& a, const GameItem& b);
     static GameItemList GetMythGrantMaterials(const GameItem* target);
     bool CanMythGrant(const GameItem* target, bool showToast) const;
-    // Moves its myth to another piece, whose former myth returns to the bag, and takes the materials for it.
-    // If that piece's owner couldn't wear it any more, asks the player first, but doesn't take it off them.
+    // Moves this piece's myth to `target`, and takes the materials for it. A piece that is a myth itself is
+    // used up. A myth that `target` had returns to the bag. If the owner of `target` couldn't wear it any
+    // more, asks the player first; taking it off is left to the caller.
     void MythGrant(const GameItemPtr& target, bool showToast, Action<bool> callback);
 
     // To and from bags, shops and other lists. Stacks of one kind and price become one; if there is

@@ -126,6 +126,7 @@ static float BurnRate(const GameBattler& battler)
     return enemy->enemyData().grade == EnemyGrade::BOSS ? 0.01f : 0.02f;
 }
 
+// The texts of 灼烧 and 中毒 in states.tsv name the same numbers.
 void GameState::OnRoundStart(GameBattler& battler) const
 {
     float damage = 0;

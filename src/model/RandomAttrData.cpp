@@ -61,7 +61,7 @@ std::vector<Affix> ReadAffixes()
                             Problem);
 }
 
-// Saved pieces know their affixes by the place, so one that is missing leaves a gap.
+// Saves hold an affix by its place in the pool, so a place without a row stays as a gap.
 void Enter(std::vector<RandomAttrEntry>& pool, const Affix& affix, int tier)
 {
     const auto place = static_cast<std::size_t>(affix.place);

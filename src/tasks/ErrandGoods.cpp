@@ -69,7 +69,7 @@ bool ReadWord(std::string_view word, Choices& choices)
     return AddChoices(choices, choice, word.substr(std::min(slash + 1, word.size())));
 }
 
-// "@江南材料".
+// Adds the choices of a named list, written "@江南材料". False if there is no such list.
 bool AddList(std::string_view word, const Lists& lists, Choices& choices)
 {
     const Choices* list = stage::Find(lists, std::string(word.substr(1)));

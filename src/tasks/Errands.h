@@ -20,7 +20,7 @@ public:
     // if they choose nothing, or not as many pieces as an order wants.
     static ScriptOf<bool> ChooseItems(GameTaskPtr task, GameItemPtr given = nullptr);
     // For an order of equipment, also from a bounty board: lets the player choose among the pieces that fit.
-    // Exactly as many as ordered become the task's items; otherwise the answer is false.
+    // If they choose as many as ordered, these become the task's items. Otherwise the answer is false.
     static ScriptOf<bool> ChooseEquipment(GameTaskPtr task);
     // Plays what is said at the end of a step, and completes the step.
     static Script Finish(GameTaskPtr task);

@@ -116,7 +116,7 @@ public:
         RandomEventMgrType type{};
         stage::Rect rect;
         int minEventCount = 1, maxEventCount = 1;
-        int minRefreshTime = 20, maxRefreshTime = 40;
+        int minRefreshTime = 20, maxRefreshTime = 40; // the areas of world.tmx all name their own
         bool canOnRiver = false;
         bool special = false; // has no events before the calamity
     };

@@ -20,5 +20,5 @@ public:
     // Does nothing while its object is hidden.
     void UpdateMask(bool async);
 
-    int exloreRadius = 3;
+    int exloreRadius = 3; // WorldMap sets it to LandView::exploreRadius
 };

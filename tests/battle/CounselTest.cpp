@@ -111,7 +111,7 @@ TEST_F(Beaten, AGapSavesEvenTheCrushed)
     ExpectAdvice("眼下还不是对手");
     defeat.roundsAlone = 0.5f;
     ExpectAdvice("守住桥头");
-    // Nobody can hold it, however near it was.
+    // Nobody can hold out alone for 10 rounds, so the plan isn't advised even after a narrow defeat.
     defeat.roundsAlone = 10;
     defeat.behind = 0.1f;
     ExpectAdvice("眼下还不是对手");

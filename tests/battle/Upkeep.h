@@ -48,7 +48,7 @@ void SetTheBetterStones(GameActor& actor);
 void SetTheBestStones(GameActor& actor);
 void EatPellets(GameCharacter& member);
 void EatFood();
-// The fighters' share, on average.
+// The share of their life or mana that the fighters have left, on average.
 float LifeLeft();
 float ManaLeft();
 // Medicine that grows wild, the weakest first.

@@ -56,7 +56,7 @@ public:
         ended = 0;
         caster.UseSkill(skill, targets, &GetSquare(aim), [this] { ended++; });
     }
-    // The same, up to its end. False if that doesn't come.
+    // Begins a cast and waits for its end. False unless it ends exactly once.
     bool Perform(GameBattler& caster, GridPos aim)
     {
         Begin(caster, aim);
@@ -72,5 +72,5 @@ public:
 
     stage::Handle<stage::Object> ground = stage::Scenes::Root().AddChild("ground");
     std::list<Fighter> fighters;
-    int ended = 0; // how often the last cast has
+    int ended = 0; // how many times the last cast has ended
 };

@@ -4,8 +4,8 @@
 #include "foundation/ExpandMethod.h"
 #include "model/GameActor.h"
 
-// Pieces that teach something, drawn by chance, and half of the time a set over them. All are bound to their
-// wearer, whether they suit them or not.
+// Dresses the actor in random pieces that teach skills and, half of the time, in a random set on top. Each is
+// bound to the actor, whether they may wear it or not.
 inline void EquipByChance(GameActor& actor)
 {
     std::vector<ItemIndex> teaching;

@@ -36,7 +36,7 @@ void CallOn(Player& you, const Courtship& courtship)
     Visit(you, courtship.place);
     if (courtship.inHall)
         you.EnterHall();
-    // On the way he may have given them to somebody else.
+    // On the way he may have given the presents to somebody else.
     while (!IsWon(courtship) && PresentsLeftToday(courtship) > 0 &&
            GameParty::GetCountOfItem(courtship.present) > 0)
     {

@@ -111,7 +111,7 @@ public:
     void Do(const std::string& what, const Answers& answers, const std::function<void()>& deed);
     // Plays on until he is free; for what has been begun by `hand` or `driver`.
     void PlayOn(const Answers& answers = {});
-    // The story must stand so, written as in the tables: "进入抚远镇=4 task(在抚远镇等消息)".
+    // Throws unless this condition holds, written as in the tables: "进入抚远镇=4 task(在抚远镇等消息)".
     void Expect(std::string_view condition);
     // "关外, step 7: go to 永安城", down to what he was at when he got stuck.
     std::string Whereabouts() const;

@@ -275,7 +275,7 @@ bool Player::Follow(const PathFindUtil::Route& route)
     return false;
 }
 
-// True if he has picked something up, or fought for it, and can go on.
+// On the map, goes to what `strays` offers. False if there is nothing.
 bool Player::StrayAside()
 {
     const auto goal = strays && GameParty::isInWorldScene() ? strays() : std::nullopt;

@@ -16,9 +16,8 @@ public:
     // `player` deals with whatever is met on the way.
     Walker(stage::Driver& driver_, StoryPlayer& player_) : driver(driver_), player(player_) {}
 
-    // Round foes and chests, to this tile or into what stands on it. What begins there is left for the test
-    // to play. False if there is no way, or if something on it leads off the map or keeps turning the party
-    // back.
+    // Walks to this tile, or into what stands on it, round foes and chests. What begins there is left to the
+    // test. False if the party doesn't get there.
     bool WalkTo(GridPos goal);
     // A tap on the key that leads to this neighbouring tile, and the step that follows.
     void StepTo(GridPos tile);

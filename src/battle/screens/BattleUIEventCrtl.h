@@ -17,8 +17,8 @@ public:
     {
     }
 
-    // Shows the formation step, unless the player has switched it off, the whole line-up is on the field and
-    // this is no trial: then the battle begins at once.
+    // Shows the formation step. If the player has switched that off, the battle begins at once, except in a
+    // trial or when not all of the line-up are on the field.
     void StartPrepare();
 
 private:

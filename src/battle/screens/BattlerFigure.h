@@ -52,7 +52,8 @@ private:
     void OnLateFrame() override;
     // Draws its face once more, in front of whoever hides it.
     void ShowFace();
-    // If the face and most of the body of the selected unit are hidden, those before it grow faint.
+    // If the face and most of the body of the selected unit are hidden, the units in front of it turn
+    // translucent.
     void ShineThrough();
     void AddBlot();
     void AddMutantAura();

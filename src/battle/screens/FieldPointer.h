@@ -36,7 +36,8 @@ private:
     GridPos MeantCell() const;
     // The cell to click for this unit: its own or, when aiming, the nearest one at which the skill hits it.
     std::optional<GridPos> CellFor(const GameBattler& unit) const;
-    // The unit seen at a point of the field, or nullptr. A head counts before the bodies in front of it.
+    // The unit seen at a point of the field, or nullptr. Where units overlap, a head wins over a
+    // body in front of it.
     GameBattler* BodyAt(stage::Vec2 point) const;
     void LookAtFoe();
     void LiftAt(stage::Vec2 point);

@@ -74,7 +74,8 @@ void Pits::PaintShaft(Painter& painter, const Affine& place, GridPos cell, bool 
     const Vec2 centre = BattleField::GetPosWithTilemapLocation(cell);
     const Vec2 low = place(centre - Vec2{0, 0.25f});
     const float middle = right ? 0 : cellPixels / 2;
-    // The lamp reaches the walls to the left less.
+    // The lamp lights the left wall less. One cell below the rim, the right half shows the left wall, and the
+    // left half the right one.
     const Color shade = right == (above % 2 == 0) ? Color{} : Color{0.78f, 0.78f, 0.84f};
     const std::array corners{place(centre + Vec2{0, 0.25f}), place(centre + Vec2{right ? 0.5f : -0.5f, 0}),
                              low, low};
@@ -102,7 +103,7 @@ void Pits::PaintKerb(Painter& painter, const Affine& place, GridPos cell) const
         if (IsAt(cell + out))
             continue;
         const GridPos along{-out.y, out.x};
-        // Both count in cells: along the side from its middle, and from it into the pit.
+        // In cells: `way` runs along the side from its middle, `in` from the side into the pit.
         const auto at = [&](float way, float in)
         {
             const auto x = static_cast<float>(out.x) * (0.5f - in) + static_cast<float>(along.x) * way;

@@ -20,6 +20,8 @@ float InHell(int level, float perLevel, float base)
 
 } // namespace
 
+// The texts in DifficultySelectCell.cpp name these rates for the first three difficulties.
+
 float DifficultySetting::HpRate(int level)
 {
     return Rate(level, 0.8f, 1.2f);

@@ -13,7 +13,6 @@ public:
 
     // A kind that no table knows is logged, and something harmless stands in for it.
     static const EnemyData& GetEnemyData(EnemyIndex index);
-    // In the order of their numbers.
     static const std::map<EnemyIndex, EnemyData>& GetEnemyDataDic() { return GetInstance().enemyDic; }
 
 private:

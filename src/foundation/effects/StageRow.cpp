@@ -16,8 +16,8 @@ struct Cluster
     float Middle() const { return sum / weight; }
 };
 
-// The least distance from one to the next. Two who stand may come as close as `squeezed`, or stay closer if
-// they are.
+// The least distance from one to the next. Two who stand may come as close as `squeezed`; if they are
+// closer already, they may stay so.
 float LeastBetween(const InRow& one, const InRow& next)
 {
     constexpr float squeezed = 280, air = 30;

@@ -41,7 +41,7 @@ static SkillHooks Item(const char* effect, Remedy remedy,
 
 // Potions
 
-// Each count of tolerance takes a tenth away.
+// Each count of tolerance takes a tenth away, as the text of 耐药性 in states.tsv says.
 static float Life(const GameSkill& item, const GameBattler& target)
 {
     const GameSkillPtr robe = target.GetSkill(SkillIndex::素问袍);

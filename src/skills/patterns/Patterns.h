@@ -79,7 +79,7 @@ stage::Routine SwordWave(Cast& cast, std::string blade);
 stage::Routine Whirlwind(Cast& cast, std::string track, std::string wind);
 // The track calls thunder down on the aimed cell. V2 is the chance to paralyse each who survives.
 stage::Routine HeavensThunder(Cast& cast, std::string track);
-// "skill1" flashes to the aimed cell and leaves a band of cuts on the way.
+// "skill1" dashes to the aimed cell and leaves a band of cuts along the way.
 stage::Routine ShenMoYiJian(Cast& cast);
 // "skill1" sends a wave of charms.
 stage::Routine YanWuShePo(Cast& cast);

@@ -17,7 +17,8 @@ namespace stage
 namespace
 {
 
-// Below or at the object; of several the one drawn last, which covers the others.
+// The active object at or below `object` that passes the test. Of several, the one drawn last, which covers
+// the others.
 template <class Test>
 Object* TopmostShowing(Object& object, const Test& test)
 {

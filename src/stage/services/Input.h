@@ -31,7 +31,7 @@ public:
     // In pixels of the window, y down. Buttons: 0 left, 1 right, 2 middle; a finger is
     // the left one. In a frame in which a button changes, the pointer is where that happened.
     static Vec2 Pointer();
-    // Still there, but for the trembling of the hand on the mouse.
+    // Whether the pointer is still within a few pixels of `place`: a hand on the mouse trembles.
     static bool PointerRestsAt(Vec2 place);
     static bool ButtonDown(int button);
     static bool ButtonUp(int button);

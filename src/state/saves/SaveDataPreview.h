@@ -34,7 +34,7 @@ struct SaveDataPreview
     int stamina = 0;
     std::int64_t saveTime = 0;
     std::vector<ActorPreview> actorPreviewList;
-    // Whether the party is in a rift. Earlier previews don't tell.
+    // Whether the party is in a rift. Without a value in previews that an earlier version wrote.
     std::optional<bool> inRift;
     std::int64_t bytes = 0;   // of the save's file, as it was written; 0 in earlier previews
     std::string saveFileName; // where it was found
