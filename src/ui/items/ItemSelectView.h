@@ -47,7 +47,7 @@ private:
     GameItemList itemList;
     // The place of the last choice in itemList. When the same question comes again, the list is still
     // scrolled there, and the arrow keys begin there: players forge, socket or give away one thing after the
-    // other.
+    // other. A question counts as the same if its limit and its first item are.
     std::optional<std::size_t> lastChoice;
     int maxSelectCount = 1;
     bool canSelectLockItem = false;
