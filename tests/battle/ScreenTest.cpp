@@ -684,11 +684,13 @@ TEST_F(OnScreen, AnOrderOnTheWayIsCarriedOutOnArrival)
     driver.Click(At(battle->moveSquareList.back()));
     ASSERT_EQ(hero.actionState, ActionState::Moving);
     driver.Press('d');
-    driver.Press('q'); // the newest counts
+    driver.Click(At(driver.Find("操作栏")->Search("技能栏")->Children().front().get())); // the newest counts
     EXPECT_FALSE(battle->selectSkill);
+    EXPECT_TRUE(SkillInfoView::GetInstanceActive());
     AwaitPlayer();
     driver.Frames(2);
     EXPECT_EQ(battle->selectSkill, hero.GetAttackSkill());
+    EXPECT_FALSE(SkillInfoView::GetInstanceActive()) << "it would hide the cells to aim at";
 }
 
 TEST_F(OnScreen, ARightClickTakesAnOrderBack)

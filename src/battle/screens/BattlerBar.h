@@ -19,8 +19,8 @@ protected:
     virtual void ReloadView();
 
     stage::Handle<GameBattler> battler;
+    bool changed = false; // the next frame reloads the bar
 
 private:
     Listeners<>::Listening attributeChangeAction;
-    bool changed = false;
 };

@@ -60,7 +60,12 @@ void BattlerOperationBar::OnMade()
 
 void BattlerOperationBar::OnFrame()
 {
+    const bool reloads = changed;
     BattlerBar::OnFrame();
+    // A reload opens the tooltip under the pointer anew at the end of this frame. If it is that of the aimed
+    // skill, the next frame hides it.
+    if (reloads)
+        return;
     for (BattleSkillButton* button : skillButtons.All())
         button->ShowChoice(battle.selectSkill);
 }
