@@ -678,6 +678,23 @@ TEST_F(OnScreen, ADoublePressEndsOnlyOnesOwnAction)
     EXPECT_EQ(battle->selectBattler, &third);
 }
 
+TEST_F(OnScreen, AnImpatientPressDuringAStrikeDoesntEndTheNextAction)
+{
+    const GameActor& second = Join(CharacterIndex::萧凌云, 10);
+    Begin(GameEventType::雪狼王_魔);
+    const GameEnemy& foe = Confront();
+    driver.Press('q');
+    driver.Click(At(foe.currentPos));
+    ASSERT_TRUE(driver.WaitFor([&] { return foe.GetHpRate() < 1; }, 3));
+    for (int press = 0; press < 2; press++)
+    {
+        driver.Press('d');
+        ASSERT_TRUE(driver.WaitFor([&] { return battle->TakesCommands(); }));
+    }
+    EXPECT_EQ(battle->selectBattler, &second);
+    EXPECT_EQ(second.actionState, ActionState::WaitForCmd);
+}
+
 TEST_F(OnScreen, AnOrderOnTheWayIsCarriedOutOnArrival)
 {
     Begin();

@@ -136,16 +136,17 @@ void BattlerOperationBar::UseItem(const GameItemPtr& item)
     battle.Order([this, item] { battle.ChooseItem(item); });
 }
 
-// Ignores the second press of a double press, which would end the next companion's action, too.
+// Ignores the second press of a double press, which would end the next companion's action, too. The first may
+// have come during a strike, when it does nothing.
 void BattlerOperationBar::End()
 {
     constexpr double doublePress = 0.4; // seconds
     battle.Order(
         [this]
         {
-            if (!battle.TakesCommands() || Time::Now() < ended + doublePress)
+            if (battle.TakesCommands() && Time::Now() < endAsked + doublePress)
                 return;
-            ended = Time::Now();
+            endAsked = Time::Now();
             battle.ChooseEnd();
         });
 }

@@ -40,5 +40,5 @@ private:
     BattleCrtl& battle;
     CellList<BattleSkillButton> skillButtons;
     std::vector<BattleItemButton*> itemButtons;
-    double ended = -1; // when the player last ended an action
+    double endAsked = -1; // when the player last asked to end an action
 };
