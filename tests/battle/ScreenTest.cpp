@@ -822,6 +822,18 @@ TEST_F(OnScreen, MedicineIsDraggedFromTheBagAndTakenByItsKey)
     EXPECT_EQ(GameParty::GetCountOfItem(ItemIndex::止血草), 0);
 }
 
+TEST_F(OnScreen, AQuickSlotHearsTheClickThatComesWithTheArrival)
+{
+    GameParty::GainItem(ItemIndex::止血草, 1);
+    GameParty::SetQuickItem(ItemIndex::止血草, 0);
+    Begin();
+    driver.Click(At(battle->moveSquareList.back()));
+    driver.PointAt("快捷1");
+    ASSERT_TRUE(driver.WaitFor([&] { return battle->TakesCommands(); }));
+    driver.ClickAgain();
+    EXPECT_TRUE(battle->selectItem);
+}
+
 TEST_F(OnScreen, StatesShowOnTheUnitWhileTheyLastAndTellWhatTheyDo)
 {
     Begin();

@@ -32,7 +32,14 @@ void BattleItemButton::OnMade()
 
 void BattleItemButton::ShowItem(const GameItemPtr& item)
 {
-    cell->showItem(item);
+    // The bar brings new items whenever anything about its unit changes. If the kind is the same, the cell
+    // keeps its item: given another one, it would ignore a click that has begun.
+    GameItemPtr kept = gameItem();
+    if (kept && item && kept->itemIndex == item->itemIndex)
+        kept->count = item->count;
+    else
+        kept = item;
+    cell->showItem(kept);
     if (!gameItem())
         return;
     Bind<Label>(Owner(), "数量").SetText(std::to_string(item->count));
