@@ -659,6 +659,25 @@ TEST_F(OnScreen, AStrikeAlongALineIsAimedByClickingOnWhomItHits)
     EXPECT_LT(foe.GetHpRate(), 1);
 }
 
+TEST_F(OnScreen, ALeapDoesntGoBehindSomebodyOutOfItsReach)
+{
+    GameActor& spearman = Join(CharacterIndex::杨成, 10);
+    Begin();
+    battle->DeselectBattler();
+    const GridPos start = spearman.currentPos, behind = start + GridPos{2, 0};
+    battle->Place(Enemy(), start + GridPos{1, -1}, Direction::Left);
+    battle->SelectBattler(spearman);
+    spearman.SetRp(spearman.GetMaxRp());
+    driver.Press('w');
+    ASSERT_EQ(std::ranges::count(battle->castingSquareList, behind), 1);
+    driver.Click(At(Enemy().currentPos, 0.45f));
+    AwaitPlayer();
+    EXPECT_EQ(spearman.currentPos, start);
+    driver.Click(At(behind) + Vec2{35, 0});
+    AwaitPlayer();
+    EXPECT_EQ(spearman.currentPos, behind);
+}
+
 TEST_F(OnScreen, ADoublePressEndsOnlyOnesOwnAction)
 {
     const GameActor& second = Join(CharacterIndex::萧凌云, 10);

@@ -47,7 +47,11 @@ std::optional<GridPos> FieldPointer::CellFor(const GameBattler& unit) const
         if ((!nearest || distance(cell) < distance(*nearest)) &&
             std::ranges::count(battle.HitIfAimedAt(cell), &unit) > 0)
             nearest = cell;
-    return nearest;
+    // Whoever is out of reach is meant all the same, and not the cell that their body covers. So the click
+    // does nothing.
+    const bool isForThem =
+        !battle.GetSkillTargetList(*battle.selectBattler, *battle.selectSkill, {unit.currentPos}).empty();
+    return nearest || !isForThem ? nearest : unit.currentPos;
 }
 
 GridPos FieldPointer::MeantCell() const
