@@ -48,7 +48,7 @@ Fighter Estimate(const EnemyData& kind)
     {
         return static_cast<float>(least.*value + most.*value) / 2;
     };
-    return {.life = mean(&BattlerAttribute::hpBase),
+    return {.life = mean(&BattlerAttribute::hpBase) / (1 - least.dmgReduce),
             .attack = mean(&BattlerAttribute::atkBase),
             .defence = mean(&BattlerAttribute::defBase)};
 }
