@@ -57,7 +57,9 @@ void StateIcon::ShowBriefly(const std::shared_ptr<const GameState>& state)
     Bind<PictureBox>(Owner(), "图标").Show(seal);
     // For most shields the count isn't a number of stacks, but the damage that they still absorb.
     const bool counts = state->stateObject->shieldType != ShieldType::Normal && state->Count() > 1;
-    Bind<Label>(Owner(), "层数").SetText(counts ? "<size=36>" + std::to_string(state->Count()) : "");
+    // Three digits at full size would run into the neighbour's count.
+    const char* size = state->Count() > 99 ? "<size=25>" : "<size=36>";
+    Bind<Label>(Owner(), "层数").SetText(counts ? size + std::to_string(state->Count()) : "");
 }
 
 static std::vector<std::shared_ptr<const GameState>> StatesWithIcons(const GameBattler& battler)
