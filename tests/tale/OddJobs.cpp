@@ -210,7 +210,9 @@ void EarnBounty(Player& you, GameTaskPtr task)
 GameItemPtr PieceFor(const GameTask& task)
 {
     const EquipmentOrder order(task.subType);
-    const GameItemList pieces = GameParty::GetItemListWithType(order.types, order.level, order.grade);
+    GameItemList pieces = GameParty::GetItemListWithType(order.types, order.level, order.grade);
+    std::erase_if(pieces, // nobody takes these
+                  [](const GameItemPtr& piece) { return !piece->itemData->salability || piece->IsMyth(); });
     return order.count == 1 && !pieces.empty() ? pieces.front() : nullptr;
 }
 
