@@ -1,8 +1,8 @@
 #!/usr/bin/env bash
-# Installs the game and plays it in a virtual display, by keys that the window system sends: from the title
-# through the opening of a new run, a quick save and the way out; then twice more, to load that save, until a signal
-# ends it, and until its display is gone.
-# It goes on when the game's log tells that a key has had its effect, however long that takes.
+# Installs the game and plays it in a virtual display, by keys and clicks that the window system sends: from the
+# title through the opening of a new run, a quick save and the way out; then twice more, to load that save, until a
+# signal ends it, and until its display is gone.
+# It goes on when the game's log tells that a key or a click has had its effect, however long that takes.
 #
 #     xvfb-run -a RealWindow.sh CMAKE BUILD_FOLDER OWN_FOLDER
 set -eu -o pipefail
@@ -32,16 +32,16 @@ StepsBeyond() { [ "$(Steps)" -gt "$1" ]; }
 KeysAreOn() { [ "$(sed -n 's/.*keys on: //p' "$log" | tail -n 1)" = "$1" ]; }
 HasEnded() { ! kill -0 "$game" 2>/dev/null; }
 
-# Until KEYS COMMAND...: taps the keys, if any, over and over until the command succeeds. The limit is only
-# there so that a hanging game ends the test with a message that says what was waited for.
+# Until HANDS COMMAND...: does what the hands are to do, if anything, over and over until the command succeeds. The
+# limit is only there so that a hanging game ends the test with a message that says what was waited for.
 Until()
 {
-    local keys=$1 limit=$((SECONDS + 600))
+    local hands=$1 limit=$((SECONDS + 600))
     shift
     until "$@"; do
         if HasEnded; then "$@" && return; Fail "the game ended before: $*"; fi
         [ "$SECONDS" -lt "$limit" ] || Fail "waited in vain for: $*"
-        [ -z "$keys" ] || xdotool key $keys
+        [ -z "$hands" ] || xdotool $hands
         sleep 0.1
     done
 }
@@ -79,7 +79,7 @@ Leave()
     xdotool key c
     Until "" Said "opened: 系统界面"
     WalkDownTo 退出
-    Until Return HasEnded
+    Until "key Return" HasEnded
     HasEndedWell
 }
 
@@ -114,21 +114,33 @@ HasEndedWell()
 PlayTheOpening()
 {
     WalkDownTo 开始
-    Until Return Said "opened: 难度选择Canvas"
+    Until "key Return" Said "opened: 难度选择Canvas"
     Step Right
-    Until Return Said "scene: CityScene"
+    Until "key Return" Said "scene: CityScene"
     # A held key hurries the lines along. The quick save is refused until the last of them is said.
     xdotool keydown space
-    Until "Return k" test -s "$slot.pre"
+    Until "key Return k" test -s "$slot.pre"
     xdotool keyup space
+}
+
+ListSavesByKey()
+{
+    WalkDownTo 读取
+    Until "key Return" Said "opened: 读取存档Canvas"
+}
+
+ListSavesByMouse()
+{
+    local WINDOW X Y WIDTH HEIGHT SCREEN
+    eval "$(xdotool search --onlyvisible --class dengying getwindowgeometry --shell)"
+    xdotool mousemove --window "$WINDOW" $((WIDTH * 1170 / 1280)) $((HEIGHT * 189 / 720))
+    Until "sleep 0.5 click 1" Said "opened: 读取存档Canvas"
 }
 
 LoadTheSave()
 {
-    WalkDownTo 读取
-    Until Return Said "opened: 读取存档Canvas"
     Step Down
-    Until Return Said "scene: CityScene"
+    Until "key Return" Said "scene: CityScene"
     Until "" Said "closed: LoadingCanvas"
 }
 
@@ -140,11 +152,13 @@ Leave
 [ -s "$slot.sav" ] || Fail "no save lies on the disk"
 
 Start
+ListSavesByKey
 LoadTheSave
 ShutDownTheSystem
 ! Said "opened: TempSceneCanvas" || Fail "the loaded run begins with the opening again"
 
 Start
+ListSavesByMouse
 LoadTheSave
 LoseTheDisplay
 rm -rf "$own/game" # some hundred megabytes
