@@ -35,6 +35,10 @@ constexpr int keptSeconds = 6, blocksPerSecond = 4, blocksAhead = 4;
 constexpr auto betweenFeeds = std::chrono::milliseconds(100);
 // How much later than the game a device may finish a clip before the clip is cut off.
 constexpr float lateSeconds = 0.5f;
+// A clip that breaks off or begins in the middle would crack. So its loudness falls before it ends, for which
+// OpenAL needs some hundredths of a second, and rises over its first samples.
+constexpr auto fall = std::chrono::milliseconds(80);
+constexpr std::size_t risingSamples = 1000;
 
 class SoundFile
 {
@@ -45,7 +49,11 @@ public:
     ~SoundFile() { sf_close(file); }
 
     bool Short() const { return info.frames <= sf_count_t(keptSeconds) * info.samplerate; }
-    void Seek(float second) { sf_seek(file, sf_count_t(second * float(info.samplerate)), SEEK_SET); }
+    void Seek(float second)
+    {
+        sf_seek(file, sf_count_t(second * float(info.samplerate)), SEEK_SET);
+        rises = second > 0;
+    }
     bool ReadAll(ALuint buffer) { return Read(buffer, info.frames, false); }
     // False at the end. A clip that loops has none: there it runs on into its beginning.
     bool ReadBlock(ALuint buffer, bool loop) { return Read(buffer, info.samplerate / blocksPerSecond, loop); }
@@ -63,6 +71,9 @@ private:
             if (got == 0 && (!std::exchange(loop, false) || sf_seek(file, 0, SEEK_SET) != 0))
                 break;
         }
+        if (std::exchange(rises, false))
+            for (std::size_t i = 0; i < std::min(samples.size(), risingSamples); ++i)
+                samples[i] *= float(i) / float(risingSamples);
         // Half as large as what was read, and nobody hears the difference.
         std::vector<std::int16_t> kept(std::size_t(filled * info.channels));
         std::transform(samples.begin(), samples.begin() + std::ptrdiff_t(kept.size()), kept.begin(),
@@ -75,6 +86,7 @@ private:
 
     SF_INFO info{};
     SNDFILE* file;
+    bool rises = false;
 };
 
 // The short clips, each read once.
@@ -139,9 +151,13 @@ public:
     // Does what the game asked for and reads on. False when the voice is over.
     bool GoOn()
     {
-        if (voice->stopped || TimeIsUp())
+        const auto now = std::chrono::steady_clock::now();
+        const bool wanted = !voice->stopped && !voice->paused;
+        if (std::exchange(sounds, wanted) || wanted)
+            silentAt = now + fall;
+        if (TimeIsUp() || (voice->stopped && now >= silentAt))
             return false;
-        alSourcef(source, AL_GAIN, voice->volume);
+        alSourcef(source, AL_GAIN, wanted ? voice->volume.load() : 0);
         alSourcef(source, AL_PITCH, voice->pitch);
         if (stream)
             Feed();
@@ -150,7 +166,7 @@ public:
         alGetSourcei(source, AL_BUFFERS_QUEUED, &queued);
         if (state == AL_STOPPED && (!stream || queued == 0))
             return false;
-        if (voice->paused)
+        if (!wanted && now >= silentAt)
             alSourcePause(source);
         else if (state != AL_PLAYING)
             alSourcePlay(source);
@@ -186,6 +202,9 @@ private:
             alSourceQueueBuffers(source, 1, &block);
     }
 
+    // Whether it was to be heard at last, and when it has fallen silent if it isn't any more.
+    bool sounds = false;
+    std::chrono::steady_clock::time_point silentAt;
     std::chrono::steady_clock::time_point counted = voice->begun;
     float left = voice->length - voice->from; // in seconds of the clip
     ALuint source = 0;
@@ -227,6 +246,9 @@ void PlayAll(const std::stop_token& closing, ALCdevice* device)
         players.remove_if([](Player& player) { return !player.GoOn(); });
         alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
     }
+    // A device that closes at full swing would crack, too.
+    alListenerf(AL_GAIN, 0);
+    std::this_thread::sleep_for(2 * fall);
     const std::lock_guard lock(mutex);
     for (const Player& player : players)
         arrived.push_back(player.voice);
