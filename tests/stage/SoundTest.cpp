@@ -20,6 +20,7 @@
 #include <filesystem>
 #include <fstream>
 #include <thread>
+#include <utility>
 
 using namespace stage;
 namespace fs = std::filesystem;
@@ -222,6 +223,33 @@ TEST_F(SoundTest, WhatAHangingDeviceHasMissedIsOver)
         },
         testing::ExitedWithCode(0), "")
         << "a single one has 4096";
+}
+
+TEST_F(SoundTest, ManyAtOnceAreAsLoudAsOneAndNoneCracks)
+{
+    const auto isGentle = [this]
+    {
+        Write("钟", 10, '\x90');
+        const int pipe = OpenPipe(folder);
+        Loudest(pipe, 8192); // the file's head
+        Object& band = Scenes::Root().AddChild("band");
+        for (int i = 0; i < 7; ++i)
+            band.AddChild("player").Add<SoundSource>().Play("Audio/SE/钟", false, 5);
+        int loudest = 0, largestStep = 0;
+        std::int16_t before = 0, sample = 0;
+        for (int i = 0; i < 60'000 && read(pipe, &sample, sizeof sample) == sizeof sample; ++i)
+        {
+            loudest = std::max(loudest, std::abs(sample));
+            largestStep = std::max(largestStep, std::abs(sample - std::exchange(before, sample)));
+            if (i == 30'000)
+                band.SetActive(false);
+        }
+        std::fprintf(stderr, "up to %d, in steps up to %d, down to %d\n", loudest, largestStep, sample);
+        return loudest > 4000 && loudest < 5000 && largestStep < 100 && sample == 0;
+    };
+    // As above.
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(std::_Exit(isGentle() ? 0 : 1), testing::ExitedWithCode(0), "") << "a single one has 4096";
 }
 
 } // namespace

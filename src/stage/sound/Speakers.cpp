@@ -212,6 +212,20 @@ private:
     std::array<ALuint, blocksAhead> blocks{};
 };
 
+// A clip that begins several times in one frame, as when a stroke hits many, is heard once, as loud as the
+// loudest: together they would only be louder.
+bool JoinsAnother(const Voice& voice, const std::list<Player>& players)
+{
+    for (const Player& player : players)
+        if (Voice& other = *player.voice; !other.stopped && other.file == voice.file &&
+                                          other.frame == voice.frame && other.pitch == voice.pitch)
+        {
+            other.volume = std::max(other.volume.load(), voice.volume.load());
+            return true;
+        }
+    return false;
+}
+
 std::mutex mutex;
 std::condition_variable_any wake;
 // Guarded by `mutex`: what the sound thread hasn't seen yet.
@@ -242,7 +256,8 @@ void PlayAll(const std::stop_token& closing, ALCdevice* device)
             begun.swap(arrived);
         }
         for (auto& voice : begun)
-            players.emplace_back(std::move(voice), shelf);
+            if (!JoinsAnother(*voice, players))
+                players.emplace_back(std::move(voice), shelf);
         players.remove_if([](Player& player) { return !player.GoOn(); });
         alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
     }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Time.h"
+
 #include <atomic>
 #include <chrono>
 #include <memory>
@@ -18,6 +20,7 @@ struct Voice
     std::atomic<float> volume, pitch;
     std::atomic<bool> paused, stopped = false;
     const std::chrono::steady_clock::time_point begun = std::chrono::steady_clock::now();
+    const long long frame = Time::Frames();
 };
 
 // What the machine plays aloud. A thread of its own reads the files and feeds the device, so the running game
