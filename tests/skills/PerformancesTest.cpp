@@ -73,6 +73,15 @@ std::int64_t AllHurt(const Bout& bout)
     return hurt;
 }
 
+// Whether an effect was heard since the last call.
+bool Sounded()
+{
+    bool sounded = false;
+    for (; stage::Object* player = stage::Scenes::Root().Search("SEPalyer"); sounded = true)
+        player->Destroy();
+    return sounded;
+}
+
 // It ends once, nothing is dealt after that, and everybody stands on a cell of their own.
 void ExpectACleanEnd(Bout& bout, Fighter& caster, GridPos aim)
 {
@@ -122,6 +131,7 @@ TEST_F(Performances, EveryActiveSkillEndsOnceWhereverItIsAimed)
             Surround(bout, skill, owner, aim);
             ExpectACleanEnd(bout, caster, aim);
             EXPECT_EQ(AllHurt(bout) > 0, skill.effectType == SkillEffectType::Attack);
+            EXPECT_TRUE(Sounded());
         }
         {
             SCOPED_TRACE("at the edge, at a taken cell, slowly, and everybody dies of it");

@@ -8,6 +8,13 @@ void Sound::Play() const
         AudioPlayer::PlaySE(name, volume, speed, accelerateEffect);
 }
 
+void Slash(const Cast& cast, int value, const std::string& spark)
+{
+    AudioPlayer::PlaySE("打击2", 1, 1, 0.5f);
+    cast.ShowOnTargets(spark);
+    cast.Deal({cast.Part(value)});
+}
+
 // Aftermaths
 
 Aftermath Leaves(StateIndex state)

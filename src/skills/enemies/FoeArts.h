@@ -36,6 +36,9 @@ struct Sound
     void Play() const;
 };
 
+// A blade goes through all targets: its sound, its spark, and this value of the skill times the attack.
+void Slash(const Cast& cast, int value, const std::string& spark = "普攻特效/普攻特效");
+
 // What a stroke leaves on the targets. `value` is the number of the skill's value that says how much.
 using Aftermath = Action<const Cast&>;
 Aftermath Leaves(StateIndex state);

@@ -84,9 +84,11 @@ static Routine DunPi(Cast& cast)
 {
     cast.Play("skill1");
     co_await cast.Cue(0);
+    AudioPlayer::PlaySE("打击4", 1, 1, 0.5f);
     cast.Deal({cast.Part(1)});
     cast.AfflictByChance(StateIndex::眩晕, cast.Value(2));
     co_await cast.Cue(1);
+    AudioPlayer::PlaySE("打击2", 1, 1, 0.5f);
     cast.Deal({cast.Part(3)});
 }
 
@@ -97,6 +99,7 @@ static Routine DunPi2(Cast& cast)
     co_await cast.Cue(0);
     if (GameBattler* aimed = cast.Aimed())
     {
+        AudioPlayer::PlaySE("打击4", 1, 1, 0.5f);
         cast.DealTo({aimed}, {cast.Part(1)});
         if (stage::Random::Float() < cast.Value(2))
             aimed->AddState(StateIndex::眩晕);
@@ -106,24 +109,18 @@ static Routine DunPi2(Cast& cast)
     co_await cast.Wait(0.1f);
     co_await cast.Fall(0.15f);
     co_await cast.Cue(2);
+    AudioPlayer::PlaySE("打击2", 1, 1, 0.5f);
     cast.ShowOnSelf("重击/拍地");
     cast.Deal({cast.Part(3)});
 }
 
 // One blow after another
 
-static void Spark(const Cast& cast, int value)
-{
-    cast.ShowOnTargets();
-    cast.Deal({cast.Part(value)});
-}
-
 static Routine MultiAttack(Cast& cast, const char* track)
 {
     const auto slash = [&cast]
     {
-        cast.ShowOnTargets("普攻特效/斩");
-        cast.Deal({cast.Part(1)});
+        Slash(cast, 1, "普攻特效/斩");
     };
     return Swings(cast, track, 2, slash, 1.5f);
 }
@@ -135,11 +132,12 @@ static Routine ShenTuLianJi(Cast& cast)
     co_await cast.Cue(0);
     if (GameBattler* kicked = cast.Aimed())
     {
+        AudioPlayer::PlaySE("打击4", 1, 1, 0.5f);
         cast.ShowOn("普攻特效/普攻特效", *kicked);
         cast.Deal({cast.Part(1)});
     }
     co_await cast.Cue(1);
-    Spark(cast, 2);
+    Slash(cast, 2);
 }
 
 static Routine HanPoJianFa(Cast& cast)
@@ -147,11 +145,12 @@ static Routine HanPoJianFa(Cast& cast)
     cast.Play("skill4");
     cast.ShowOnSelf("NPC特效/连击-赵天龙", topPos);
     co_await cast.Cue(0);
+    AudioPlayer::PlaySE("冰1", 1, 1, 0.5f);
     cast.Deal({cast.Part(1, Ice)});
     cast.ShowOnTargets("攻击特效/冰1");
     cast.AfflictByChance(StateIndex::冰冻, cast.Value(2));
     co_await cast.Cue(1);
-    Spark(cast, 3);
+    Slash(cast, 3);
 }
 
 static Routine AnYeZhiWu(Cast& cast)
@@ -174,6 +173,7 @@ static Routine PaoXiao(Cast& cast)
 {
     const Vec3 maw{0.5f, 0.25f, -1};
     co_await cast.Play("skill1");
+    AudioPlayer::PlaySE("打击9");
     co_await cast.ShowOnSelf("狻猊穷奇/咆哮", maw).Turned(cast.AimPlace().y < cast.Home().y ? -45 : 30).Cue();
     cast.Deal({cast.Part(1, Magic)});
     co_await cast.Finish();

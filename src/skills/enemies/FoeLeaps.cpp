@@ -25,9 +25,7 @@ static Routine Pounce(Cast& cast)
 static Routine TiaoPi1(Cast& cast)
 {
     co_await Pounce(cast);
-    AudioPlayer::PlaySE("打击2", 1, 1, 0.5f);
-    cast.ShowOnTargets();
-    cast.Deal({cast.Part(1)});
+    Slash(cast, 1);
 }
 
 static Routine TiaoPiHuo(Cast& cast)
@@ -44,8 +42,7 @@ static Routine TiaoPi2(Cast& cast)
     cast.Play("attack");
     cast.ShowOnSelf("门派弟子/刀光", topPos);
     co_await cast.Hop(1.5f, 0.3f);
-    cast.ShowOnTargets();
-    cast.Deal({cast.Part(1)});
+    Slash(cast, 1);
 }
 
 static Routine LieHuoBengShan(Cast& cast)

@@ -35,6 +35,7 @@ static Routine LianShe2(Cast& cast, const char* track, float speed)
 {
     const auto hit = [&cast](GameBattler& target)
     {
+        AudioPlayer::PlaySE("弓1", 1, 1, 0.5f);
         cast.ShowOn("普攻特效/普攻特效", target);
         cast.DealTo({&target}, {cast.Part(2)}, withAttackEffects);
     };
@@ -109,6 +110,7 @@ static Routine XieWeiSheJi(Cast& cast, Sting sting, Harm harm)
     co_await cast.Play("skill1");
     co_await cast.Show(sting.launch, cast.Home() + tail).Turned(angle).Cue();
     co_await cast.Show(sting.flying, cast.Home() + tail).Fly(point);
+    AudioPlayer::PlaySE("打击9", 1, 1.5f, 0.5f);
     co_await cast.Show(sting.burst, point).Scaled(sting.size).Cue();
     harm.Inflict(cast);
 }

@@ -53,6 +53,7 @@ static Routine StealSoul(Cast& cast)
         if (phase != 1)
             return;
         GameBattler& caster = cast.Caster();
+        AudioPlayer::PlaySE("治疗1");
         cast.ShowOn("炎舞/恢复", caster);
         MakeHpRecover(caster, caster, cast.Value(3) * static_cast<float>(caster.GetMaxHp()));
     };

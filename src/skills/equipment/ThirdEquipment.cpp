@@ -4,6 +4,7 @@
 #include "config/names/SkillIndex.h"
 #include "foundation/ExpandMethod.h"
 #include "foundation/Numbers.h"
+#include "foundation/effects/AudioPlayer.h"
 #include "model/GameActor.h"
 #include "skills/Cast.h"
 #include "skills/Families.h"
@@ -47,6 +48,7 @@ static void CallLightning(const Event& at)
     if (!cast)
         return;
     const GridPos centre = at.other->currentPos;
+    AudioPlayer::PlaySE("雷击2", 0.5f);
     cast->When(cast->Show("落雷/落雷7-紫", Cast::Place(centre) + topPos).Cue(),
                [cast, centre, halberd = at.skill.shared_from_this()] { Electrify(*cast, halberd, centre); });
 }
