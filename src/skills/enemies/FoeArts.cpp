@@ -66,11 +66,11 @@ void Harm::Inflict(const Cast& cast, BatchRules rules) const
     Run(aftermath, cast);
 }
 
-Action<int> Harm::Phases(const Cast& cast, Sound sound) const
+Action<int> Harm::Phases(const Cast& cast, Sound sound, int heard) const
 {
-    return [&cast, sound, after = aftermath](int phase)
+    return [&cast, sound, heard, after = aftermath](int phase)
     {
-        if (phase == 0)
+        if (phase == heard)
             sound.Play();
         if (phase == 2)
             Run(after, cast);

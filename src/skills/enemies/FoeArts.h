@@ -58,8 +58,8 @@ struct Harm
     Damages Parts(const Cast& cast) const { return Parts(*cast.skill, cast.attack); }
     // On all targets.
     void Inflict(const Cast& cast, BatchRules rules = {}) const;
-    // For the `phase` of a shot or a spell: the sound when its effect appears, the aftermath at its end.
-    Action<int> Phases(const Cast& cast, Sound sound) const;
+    // For the `phase` of a shot or a spell: the sound in the phase `heard`, the aftermath at its end.
+    Action<int> Phases(const Cast& cast, Sound sound, int heard) const;
 };
 
 // The harm of a wave falls on the foes of each row, not on the targets, and has no aftermath.

@@ -20,7 +20,7 @@ static Routine ChuanCiSheJi(Cast& cast)
 
 static Routine BurstingArrow(Cast& cast, Shot shot, Sound sound, Harm harm)
 {
-    shot.phase = harm.Phases(cast, std::move(sound));
+    shot.phase = harm.Phases(cast, std::move(sound), 0);
     return SheJian(cast, harm.Parts(cast), std::move(shot));
 }
 

@@ -8,8 +8,7 @@
 static Routine LuoLei(Cast& cast, const char* track, const char* bolt, Aftermath aftermath)
 {
     co_await cast.Play(track);
-    AudioPlayer::PlaySE("雷击1", 1, 1.5f, 0.6f);
-    co_await cast.Show(bolt, cast.AimPlace() + topPos).Cue();
+    co_await cast.Show(bolt, cast.AimPlace() + topPos).Sounding("雷击1", 1, 1.5f, 0.6f).Cue();
     cast.Deal({cast.Part(1, Thunder)});
     Run(aftermath, cast);
 }
@@ -25,7 +24,7 @@ static Routine HanBingZhenJi(Cast& cast)
 
 static Routine Conjure(Cast& cast, Spell spell, Sound sound, Harm harm)
 {
-    spell.phase = harm.Phases(cast, std::move(sound));
+    spell.phase = harm.Phases(cast, std::move(sound), 1);
     return ShiFa(cast, harm.Parts(cast), std::move(spell));
 }
 
