@@ -126,12 +126,13 @@ TEST_F(Verbs, ALostFightGoesBackAndEndsTheWholeStory)
     }
 }
 
-TEST_F(Verbs, AFlashOfSeveralPassesEnds)
+TEST_F(Verbs, AFlashOfSeveralPassesIsHeardAndEnds)
 {
     ShowPicture("擂台");
     Flash("爆焰", {0, 0}, 600, 3);
     driver.Frames(2);
     EXPECT_TRUE(driver.Shows("爆焰"));
+    EXPECT_TRUE(driver.Find("SEPalyer"));
     driver.Wait(10);
     EXPECT_FALSE(driver.Shows("爆焰"));
 }

@@ -19,7 +19,6 @@
 #include "foundation/ExpandMethod.h"
 #include "foundation/Numbers.h"
 #include "foundation/RandomSelectManager.h"
-#include "foundation/effects/AudioPlayer.h"
 #include "model/GameActor.h"
 #include "state/GameParty.h"
 #include "state/StoryGains.h"
@@ -229,7 +228,6 @@ Script MoveToStruckByLightning(SecretPlaceLot)
     Stand({Leader().index});
     co_await Wait(0.4f);
     Flash("落雷/雷", {-PuppetStage::Mark(0), 100}, 1300);
-    AudioPlayer::PlaySE("雷击1");
     Act(Leader().index, "hurt");
     co_await Say(Leader(), "走在路上一不小心被雷劈了，所有角色损失20%的最大生命值！");
     HurtEverybody();

@@ -6,6 +6,7 @@
 #include "Spectacle.h"
 #include "Sprite.h"
 #include "Time.h"
+#include "foundation/effects/AudioPlayer.h"
 #include "foundation/effects/StageRow.h"
 
 #include <algorithm>
@@ -317,6 +318,11 @@ void PuppetStage::Flash(const std::string& effect, Vec2 place, float height, int
     Spectacle& flash = Place(effect, place, height).Add<Spectacle>(Show::Named(effect), 0.f);
     flash.passes = passes;
     flash.diesDown = true;
+    // Small ones are soft, such as those of a fight that goes on while others talk.
+    flash.onSound = [volume = height < manHeight ? 0.5f : 1](const std::string& sound)
+    {
+        AudioPlayer::PlaySE(sound, volume, 1, 0);
+    };
     if (flash.Under())
         flash.Under()->MoveTo(*behind);
     flash.onEnd = [&flash]

@@ -67,8 +67,8 @@ public:
     bool HasDrawn(const std::string& who) const;
     // They strike at each other in turn, `passes` times.
     void Spar(const std::string& one, const std::string& other, int passes);
-    // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height. Its
-    // parts marked `under` are drawn behind everybody.
+    // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height, and its
+    // sounds. Its parts marked `under` are drawn behind everybody.
     void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
     // Ends it before its time.
     void PutOut(const std::string& effect);

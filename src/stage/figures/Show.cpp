@@ -19,14 +19,20 @@ namespace
 using Shows = std::map<std::string, Show>;
 using Words = std::vector<std::string>;
 
-// "天雷 1.2 0@0.1 1@0.4": its name, its seconds and its events.
+// "天降 0.7 0@0.1 雷击1@0.12": its name, its seconds, its events and its sounds.
 Show Begun(const Words& words, const std::string& where)
 {
     Show show;
     for (std::size_t i = 1; i < words.size(); ++i)
         if (const std::size_t at = words[i].find('@'); at != std::string::npos)
-            show.events.push_back({NumberIn(words[i].substr(at + 1), where),
-                                   static_cast<int>(NumberIn(words[i].substr(0, at), where))});
+        {
+            const std::string what = words[i].substr(0, at);
+            const float time = NumberIn(words[i].substr(at + 1), where);
+            if (what.find_first_not_of("0123456789") == std::string::npos)
+                show.events.push_back({time, static_cast<int>(NumberIn(what, where)), ""});
+            else
+                show.events.push_back({time, 0, what});
+        }
         else
             show.seconds = NumberIn(words[i], where);
     return show;

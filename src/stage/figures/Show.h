@@ -3,6 +3,7 @@
 #include "Swarm.h"
 
 #include <map>
+#include <string>
 
 namespace stage
 {
@@ -15,6 +16,7 @@ struct Show
     {
         float time;
         int value;
+        std::string sound; // instead of a value
     };
 
     float seconds = 1;

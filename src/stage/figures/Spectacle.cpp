@@ -52,8 +52,11 @@ void Spectacle::OnFrame()
         return;
     time += Time::FrameSeconds() * speed;
     while (nextEvent < show.events.size() && show.events[nextEvent].time <= time)
-        if (!tell(onEvent, show.events[nextEvent++].value))
+    {
+        const Show::Event event = show.events[nextEvent++];
+        if (!(event.sound.empty() ? tell(onEvent, event.value) : tell(onSound, event.sound)))
             return;
+    }
     if (time < EndOfPass())
         return;
     over = ++played >= passes && !repeats;

@@ -26,6 +26,7 @@ public:
     // None is called before the first frame, and each may destroy the object. onEnd comes after every pass.
     std::function<void()> onStart, onEnd;
     std::function<void(int value)> onEvent;
+    std::function<void(const std::string& sound)> onSound;
 
     // Once it is over it shows nothing more, but its object stays.
     bool IsOver() const { return over; }
