@@ -3,6 +3,7 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
+#include "foundation/effects/AudioPlayer.h"
 #include "state/PartyMembers.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
@@ -198,7 +199,8 @@ Script HearTheBlast()
     Say(zud, "你的胳膊，还疼么？");
     Say(顾梦瑶, "疼。你的手呢，还抖么？");
     Say(zud, "抖。一闭上眼，他还躺在那里，睁着眼看我。");
-    Say(顾梦瑶, "那就别闭，看着路。长风，走慢些，我跟不上。");
+    if (!co_await Say(顾梦瑶, "那就别闭，看着路。长风，走慢些，我跟不上。"))
+        AudioPlayer::PlaySE("爆炸4", 1, 1, 0);
     co_await Narrate("话没落地，北边一声巨响，满街的窗纸都在抖。");
     Flash("爆焰/魔", {900, 650}, 1100, 6);
     Narrate("北方的天像是裂了一道口子，魔气在里头翻滚。");
