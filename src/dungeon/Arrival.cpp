@@ -52,7 +52,7 @@ static Script OverhearLuoYu()
     Say(炎舞, "放心，那些村民对我们没有任何威胁，我都懒得动手，不过嘛，比起那些村民，你更应该担心你自己~");
     Set(VariableIndex::救洛羽, 1);
     co_await Say(炎舞, "你能不能活着出去，可不好说啊~");
-    AudioPlayer::PlayBGM(SecretPlace::theme);
+    AudioPlayer::PlayBGM(AudioPlayer::NextBGM(SecretPlace::themes));
 }
 
 Script TellOnArrival(SecretPlace place)

@@ -23,7 +23,7 @@ public:
 
     static constexpr int stepTime = 5;        // steps of game time, for each new lot
     static constexpr int refreshInterval = 5; // days
-    static constexpr const char* theme = "副本音乐/探幽";
+    static constexpr const char* themes = "副本音乐";
 
     static int GetSecretPlaceLevel(SecretPlaceIndex index);
     bool IsRift() const;

@@ -1,5 +1,6 @@
 #include "Box.h"
 #include "Button.h"
+#include "Clips.h"
 #include "Driver.h"
 #include "Errors.h"
 #include "Files.h"
@@ -597,6 +598,17 @@ TEST_F(KitTest, MusicFollowsItsSettingAndEffectsTheBattle)
     EXPECT_FLOAT_EQ(music.Volume(), 0.8f);
     AudioPlayer::PlayBGS("没有这个声音", [this] { notes.push_back("over"); });
     EXPECT_EQ(notes, Notes{"over"});
+}
+
+TEST_F(KitTest, TheTunesOfAFolderTakeTurns)
+{
+    for (const std::string folder : {"地图音乐", "副本音乐"})
+    {
+        const std::string first = AudioPlayer::NextBGM(folder), second = AudioPlayer::NextBGM(folder);
+        EXPECT_NE(first, second);
+        EXPECT_TRUE(Clips::Exists("Audio/BGM/" + first)) << first;
+        EXPECT_TRUE(Clips::Exists("Audio/BGM/" + second)) << second;
+    }
 }
 
 class Bell : public SingletonAutoComponent<Bell>

@@ -122,7 +122,7 @@ void SecretPlaceManager::OnStart()
         return GameParty::LeaveSecretPlace(secretPlace.index);
     }
     LoadingCanvas::LoadingEnd();
-    AudioPlayer::PlayBGM(SecretPlace::theme);
+    AudioPlayer::PlayBGM(AudioPlayer::NextBGM(SecretPlace::themes));
     EventCallback::RunSlot(EventCallback::secretPlaceSenceCallback, *this);
     TellOnArrival(secretPlace).Start();
 }

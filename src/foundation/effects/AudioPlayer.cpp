@@ -2,13 +2,16 @@
 
 #include "Clips.h"
 #include "Object.h"
+#include "Resources.h"
 #include "Scenes.h"
 #include "config/SystemConfig.h"
 
+#include <map>
 #include <vector>
 
 using stage::Clips;
 using stage::Handle;
+using stage::Resources;
 
 namespace
 {
@@ -107,6 +110,14 @@ void AudioPlayer::PlayBGM(const std::string& name, float startTime)
 void AudioPlayer::PlayBGM(const std::string& name, bool loop)
 {
     PlayBGM(name, 1, 1, 0, loop);
+}
+
+std::string AudioPlayer::NextBGM(const std::string& folder)
+{
+    static std::map<std::string, std::size_t> turns;
+    const std::string top = "sounds/Audio/BGM/";
+    const auto tunes = Resources::In(top + folder, ".ogg");
+    return tunes.empty() ? folder : tunes[turns[folder]++ % tunes.size()].substr(top.size());
 }
 
 void AudioPlayer::PlayBGS(const std::string& name, Action<> callback)

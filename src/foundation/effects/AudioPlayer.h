@@ -27,6 +27,8 @@ public:
     static void PlayBGM(const std::string& name, float volume, float startTime);
     static void PlayBGM(const std::string& name, float startTime);
     static void PlayBGM(const std::string& name, bool loop = true);
+    // The tunes of this folder in turn: each call names the next one.
+    static std::string NextBGM(const std::string& folder);
     // The scene's music, to pause and resume.
     static stage::SoundSource& GetBGM_Palyer();
 

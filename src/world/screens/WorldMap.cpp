@@ -120,7 +120,7 @@ void WorldMap::OnStart()
 
 void WorldMap::PlayBGM()
 {
-    AudioPlayer::PlayBGM("地图音乐/行路", 2.f);
+    AudioPlayer::PlayBGM(AudioPlayer::NextBGM("地图音乐"), 2.f);
 }
 
 // The story of the map's start waits until no other is being told.
