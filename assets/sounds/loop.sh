@@ -2,7 +2,7 @@
 # loop.sh <loop.wav> <tune.ogg> [loudness]: brings a loop to the loudness that all music has.
 set -eu
 export LC_ALL=C
-export SOX_OPTS=-V1
+export SOX_OPTS="-V1 -R"
 loudness=${3:--10}
 
 # An ear hears little of the lowest notes and more of the high ones.

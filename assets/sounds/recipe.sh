@@ -7,7 +7,7 @@ export LC_ALL=C
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
 trap 'exit 1' HUP INT TERM
-export SOX_OPTS=-V1
+export SOX_OPTS="-V1 -R"
 set -f
 
 mix= loop= count=0

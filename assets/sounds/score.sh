@@ -30,7 +30,7 @@ fluidsynth -q -ni -r 44100 -g 0.5 -C 0 -O float -F "$work/played.wav" \
     "$2" "$work/tune.mid" >/dev/null
 
 # What still rings after the last bar is laid over the first.
-export SOX_OPTS=-V1
+export SOX_OPTS="-V1 -R"
 sox "$work/played.wav" "$work/bars.wav" trim 0 "$seconds"
 sox "$work/played.wav" "$work/ringing.wav" trim "$seconds" fade t 0 -0 1
 sox -m -v 1 "$work/bars.wav" -v 1 "$work/ringing.wav" "$work/loop.wav" trim 0 "$seconds"
