@@ -2,13 +2,16 @@
 
 #include "Button.h"
 #include "Input.h"
+#include "Resources.h"
 #include "state/GameParty.h"
 #include "ui/developer/DebugCanvas.h"
 
 void DebugStartCanvas::Install()
 {
 #ifdef DEVELOPER_MENU
-    GetInstance().Show();
+    // An installed game has one folder. It may come from a build with tests, but it is for players.
+    if (stage::Resources::Folders().size() > 1)
+        GetInstance().Show();
 #endif
 }
 
