@@ -23,9 +23,17 @@ TEST(Setup, WhatCouldNotBeConfiguredIsConfiguredAnew)
         if(NOT COMPILER_WORKS)
             message(FATAL_ERROR "the compiler doesn't work")
         endif())";
+    // Nothing is missing, so that a test never installs anything.
+    fs::create_directories(folder / "tools");
+    std::ofstream(folder / "tools/dpkg-query") << R"(#!/bin/sh
+        for package; do printf '%s=installed ' "$package"; done
+        )";
+    fs::permissions(folder / "tools/dpkg-query", fs::perms::owner_all);
     const auto setUp = [&](const std::string& roomOnDisk)
     {
-        return std::system(("ROOM_ON_DISK=" + roomOnDisk + " '" + (folder / "setup").string() + "'").c_str());
+        const std::string tools = (folder / "tools").string(), script = (folder / "setup").string();
+        return std::system(
+            ("PATH='" + tools + "':$PATH ROOM_ON_DISK=" + roomOnDisk + " '" + script + "'").c_str());
     };
     EXPECT_NE(setUp("NO"), 0);
     EXPECT_EQ(setUp("YES"), 0);

@@ -67,7 +67,7 @@ TEST_F(SavesTest, WrittenReadAndWrittenAgainIsTheSameText)
 TEST_F(SavesTest, ASaveOfTheFirstEditionLoads)
 {
     std::string text;
-    std::getline(std::ifstream(std::filesystem::path(__FILE__).replace_filename("FirstEdition.json")), text);
+    std::getline(std::ifstream(SOURCE_FOLDER "/tests/state/FirstEdition.json"), text);
     Files::Write(slot, EncryptTool::EncrytString(text).value());
     ASSERT_TRUE(SaveManager::GetAllSaveDataPreviews()[4]);
     GameParty::StartGame(SaveManager::GetSaveData(4));
