@@ -44,17 +44,6 @@ void LayOutTwoHundredLetters(benchmark::State& state)
 }
 BENCHMARK(LayOutTwoHundredLetters)->Unit(benchmark::kMicrosecond);
 
-void AppendOneLetterToThousands(benchmark::State& state)
-{
-    TextBlock block;
-    block.SetBox({1500, 0});
-    for (int i = 0; i < 20; ++i)
-        block.Append(TwoHundredLetters());
-    for (auto _ : state)
-        block.Append("永");
-}
-BENCHMARK(AppendOneLetterToThousands)->Unit(benchmark::kMicrosecond);
-
 void DrawTwoHundredLetters(benchmark::State& state)
 {
     TextBlock block;

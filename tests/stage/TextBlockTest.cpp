@@ -114,32 +114,10 @@ TEST(TextBlockTest, LinesOfKnownTexts)
         {"一二三四五六七八九。", 8, {U"一二三四五六七", U"八九。"}}, // no letter alone
         {"一二三四五六七八九。\n十", 8, {U"一二三四五六七", U"八九。", U"十"}},
         {"一二三四五六七八九十", 8, {U"一二三四五六七八", U"九十"}},
+        {"一<col", 9, {U"一<col"}},
     };
     for (const auto& [text, letters, lines] : cases)
         EXPECT_EQ(LinesOf(Block(text, letters * 40)), lines) << text;
-}
-
-TEST(TextBlockTest, AppendingLetterByLetterEqualsSettingAtOnce)
-{
-    const std::string text = dialogue;
-    TextBlock growing = Block("", 620);
-    for (std::size_t i = 0; i < text.size(); ++i)
-    {
-        growing.Append(text.substr(i, 1)); // by bytes: letters and tags come in pieces
-        ASSERT_EQ(growing.Plain().find("\ufffd"), std::string::npos);
-        ASSERT_EQ(growing.Plain().find("<color"), std::string::npos);
-    }
-    const TextBlock whole = Block(text, 620);
-    EXPECT_EQ(growing.Text(), text);
-    EXPECT_EQ(growing.Plain(), whole.Plain());
-    EXPECT_EQ(growing.Extent(), whole.Extent());
-    for (int i = 0; i <= whole.Letters(); ++i)
-        EXPECT_EQ(growing.Caret(i), whole.Caret(i)) << i;
-
-    TextBlock begun = Block("甲<col", 620);
-    EXPECT_EQ(begun.Plain(), "甲<col");
-    begun.Append("or=#ff0000>乙");
-    EXPECT_EQ(begun.Plain(), "甲乙");
 }
 
 TEST(TextBlockTest, ColouredWordsCanBeReadOnPaperAndOnLeatherAndKeepTheirHue)
@@ -151,8 +129,7 @@ TEST(TextBlockTest, ColouredWordsCanBeReadOnPaperAndOnLeatherAndKeepTheirHue)
     };
     for (const std::string code : {"ffffff", "000000", "7cd749", "fff407", "0691ff", "c080ff", "d9140e"})
     {
-        TextBlock block = Block("甲", 0);
-        block.Append("<color=#" + code + ">乙");
+        TextBlock block = Block("甲<color=#" + code + ">乙", 0);
         for (const auto& [ink, ground] : {std::pair(leather, paper), std::pair(paper, leather)})
         {
             block.SetStyle({.color = ink});

@@ -14,7 +14,7 @@ std::vector<int> TypingSteps(std::string_view text)
     while (!text.empty())
     {
         const Tag tag = Tag::Read(text);
-        if (tag.length > 0 && tag.kind != Tag::Kind::Unfinished)
+        if (tag.length > 0)
         {
             const std::size_t end = text.find("</color>");
             if (runEnd == 0 && tag.kind == Tag::Kind::Color && end != std::string_view::npos)

@@ -18,12 +18,6 @@ void Label::SetText(std::string_view utf8)
     naturalWidth = -1;
 }
 
-void Label::Append(std::string_view utf8)
-{
-    block.Append(utf8);
-    naturalWidth = -1;
-}
-
 void Label::SetStyle(const TextStyle& style)
 {
     if (style == block.Style())

@@ -18,8 +18,6 @@ public:
     const std::string& Text() const { return block.Text(); }
     // Without tags.
     std::string Plain() const { return block.Plain(); }
-    // One letter more, or several, without setting the whole text again.
-    void Append(std::string_view utf8);
     int Letters() const { return block.Letters(); }
     // Draws only the first `count` letters, until another text is set.
     void ShowLetters(int count) { block.ShowLetters(count); }

@@ -3,68 +3,42 @@
 #include "Pixels.h"
 
 #include <charconv>
+#include <utility>
 
 namespace stage
 {
 
-namespace
-{
-
-struct Form
-{
-    std::string_view begin;
-    Tag::Kind kind;
-    std::string_view valueOf; // the characters that its value may have; empty if the tag has no value
-};
-
-constexpr Form forms[] = {
-    {"<color=#", Tag::Kind::Color, "0123456789abcdefABCDEF"},
-    {"</color>", Tag::Kind::ColorEnd, {}},
-    {"<size=", Tag::Kind::Size, "0123456789."},
-    {"</size>", Tag::Kind::SizeEnd, {}},
-    {"<b>", Tag::Kind::Bold, {}},
-    {"</b>", Tag::Kind::BoldEnd, {}},
-};
-
-bool ReadSize(std::string_view value, float& size)
+// 0 for what is no size.
+static float ReadSize(std::string_view value)
 {
     constexpr float most = 4000;
-    const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), size);
-    return error == std::errc() && end == value.data() + value.size() && size > 0 && size <= most;
-}
-
-Tag ReadValue(std::string_view text, const Form& form)
-{
-    constexpr std::size_t longest = 8;
-    const std::size_t begin = form.begin.size(), end = text.find_first_not_of(form.valueOf, begin);
-    const std::string_view value = text.substr(begin, end - begin);
-    if (value.size() > longest)
-        return {};
-    if (end == std::string_view::npos)
-        return {.kind = Tag::Kind::Unfinished};
-    if (text[end] != '>')
-        return {};
-    if (form.kind == Tag::Kind::Color)
-    {
-        const auto color = ReadColor(value);
-        return color ? Tag{.kind = form.kind, .length = end + 1, .color = *color} : Tag();
-    }
     float size = 0;
-    return ReadSize(value, size) ? Tag{.kind = form.kind, .length = end + 1, .size = size} : Tag();
+    const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), size);
+    return error == std::errc() && end == value.data() + value.size() && size > 0 && size <= most ? size : 0;
 }
-
-} // namespace
 
 Tag Tag::Read(std::string_view text)
 {
-    for (const Form& form : forms)
+    const std::size_t end = text.starts_with('<') ? text.find('>') : text.npos;
+    if (end == text.npos)
+        return {};
+    const std::string_view tag = text.substr(0, end + 1);
+    constexpr std::pair<std::string_view, Kind> plain[] = {{"</color>", Kind::ColorEnd},
+                                                           {"</size>", Kind::SizeEnd},
+                                                           {"<b>", Kind::Bold},
+                                                           {"</b>", Kind::BoldEnd}};
+    for (const auto& [known, kind] : plain)
+        if (tag == known)
+            return {.kind = kind, .length = tag.size()};
+
+    const auto valueOf = [&](std::string_view begin)
     {
-        if (text.starts_with(form.begin))
-            return form.valueOf.empty() ? Tag{.kind = form.kind, .length = form.begin.size()}
-                                        : ReadValue(text, form);
-        if (!text.empty() && form.begin.starts_with(text))
-            return {.kind = Kind::Unfinished};
-    }
+        return tag.starts_with(begin) ? tag.substr(begin.size(), end - begin.size()) : std::string_view();
+    };
+    if (const auto color = ReadColor(valueOf("<color=#")))
+        return {.kind = Kind::Color, .length = tag.size(), .color = *color};
+    if (const float size = ReadSize(valueOf("<size=")); size > 0)
+        return {.kind = Kind::Size, .length = tag.size(), .size = size};
     return {};
 }
 

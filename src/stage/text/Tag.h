@@ -14,7 +14,6 @@ struct Tag
     enum class Kind
     {
         None,
-        Unfinished, // the text ends before one can tell
         Color,
         Size,
         Bold,

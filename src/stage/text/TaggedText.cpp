@@ -7,51 +7,21 @@
 namespace stage
 {
 
-void TaggedText::Set(std::string_view utf8, bool withTags)
+TaggedText::TaggedText(std::string_view utf8, bool withTags) : source(utf8)
 {
-    *this = {};
-    source = utf8;
-    tagged = withTags;
-    Read(true);
-}
-
-bool TaggedText::Append(std::string_view utf8)
-{
-    const bool anew = guessed;
-    if (anew)
+    while (!utf8.empty())
     {
-        std::string begun = std::move(source);
-        Set({}, tagged);
-        source = std::move(begun);
-    }
-    source += utf8;
-    Read(false);
-    return !anew;
-}
-
-void TaggedText::Read(bool toTheEnd)
-{
-    std::string_view rest = std::string_view(source).substr(read);
-    while (!rest.empty())
-    {
-        const Tag tag = tagged && rest.front() == '<' ? Tag::Read(rest) : Tag();
-        if (tag.kind == Tag::Kind::Unfinished || BreaksOff(rest))
-        {
-            guessed = toTheEnd;
-            if (!toTheEnd)
-                break;
-        }
+        const Tag tag = withTags ? Tag::Read(utf8) : Tag();
         if (tag.length > 0)
         {
             Apply(tag);
-            rest.remove_prefix(tag.length);
+            utf8.remove_prefix(tag.length);
             continue;
         }
-        if (const char32_t code = TakeLetter(rest); code != U'\r')
+        if (const char32_t code = TakeLetter(utf8); code != U'\r')
             letters.push_back({code, openSizes.empty() ? 0 : openSizes.back(),
                                openColors.empty() ? std::uint16_t{} : openColors.back(), openBold > 0});
     }
-    read = source.size() - rest.size();
 }
 
 void TaggedText::Apply(const Tag& tag)
@@ -87,7 +57,6 @@ void TaggedText::Apply(const Tag& tag)
         openBold = std::max(0, openBold - 1);
         break;
     case Tag::Kind::None:
-    case Tag::Kind::Unfinished:
         break;
     }
 }

@@ -10,7 +10,7 @@
 namespace stage
 {
 
-// A text as letters with the size, colour and weight that its tags give them. A tag may come in pieces.
+// A text as letters with the size, colour and weight that its tags give them.
 class TaggedText
 {
 public:
@@ -22,11 +22,9 @@ public:
         bool bold = false;
     };
 
+    TaggedText() = default;
     // `withTags` is false for what a player types: there tags are plain text.
-    void Set(std::string_view utf8, bool withTags);
-    // A tag or letter that is cut off at the end waits for its rest. False if all letters were read anew,
-    // because the text given to Set ended in such a piece.
-    bool Append(std::string_view utf8);
+    TaggedText(std::string_view utf8, bool withTags);
 
     const std::string& Source() const { return source; }
     const std::vector<Letter>& Letters() const { return letters; }
@@ -34,12 +32,9 @@ public:
     const std::vector<Color>& Colors() const { return colors; }
 
 private:
-    void Read(bool toTheEnd);
     void Apply(const Tag& tag);
 
     std::string source;
-    std::size_t read = 0; // how much of it has become letters
-    bool tagged = true, guessed = false;
     std::vector<Letter> letters;
     std::vector<Color> colors;
     // Those of the tags that are open, the innermost last.

@@ -96,15 +96,10 @@ struct TextBlock::Layout
     {
         return {style.size, style.lineHeight, style.letterSpace, style.bold, style.wrap ? box.x : 0};
     }
-    void SetAnew()
-    {
-        lines.Begin(Measure());
-        lines.Set(text.Letters());
-    }
     void FollowMeasure()
     {
         if (lines.Measures() != Measure())
-            SetAnew();
+            lines.Set(text.Letters(), Measure());
     }
     // The top left of a line, from the box's, y down.
     Vec2 Corner(const TextLines::Line& line) const
@@ -147,10 +142,7 @@ void TextBlock::Layout::Draw(const Pen& pen, float outline, Color tint) const
     }
 }
 
-TextBlock::TextBlock() : layout(std::make_unique<Layout>())
-{
-    layout->SetAnew();
-}
+TextBlock::TextBlock() : layout(std::make_unique<Layout>()) {}
 TextBlock::~TextBlock() = default;
 TextBlock::TextBlock(TextBlock&&) noexcept = default;
 TextBlock& TextBlock::operator=(TextBlock&&) noexcept = default;
@@ -160,7 +152,7 @@ void TextBlock::SetStyle(const TextStyle& style)
     const bool tagsChange = style.tags != layout->style.tags;
     layout->style = style;
     if (tagsChange)
-        SetText(std::string(Text()));
+        SetText(Text());
     layout->MixColors();
     layout->FollowMeasure();
 }
@@ -178,18 +170,10 @@ void TextBlock::SetBox(Vec2 size)
 
 void TextBlock::SetText(std::string_view utf8)
 {
-    layout->text.Set(utf8, layout->style.tags);
+    layout->text = TaggedText(utf8, layout->style.tags);
     layout->shown = std::numeric_limits<int>::max();
     layout->MixColors();
-    layout->SetAnew();
-}
-
-void TextBlock::Append(std::string_view utf8)
-{
-    if (!layout->text.Append(utf8))
-        layout->lines.Begin(layout->Measure());
-    layout->MixColors();
-    layout->lines.Set(layout->text.Letters());
+    layout->lines.Set(layout->text.Letters(), layout->Measure());
 }
 
 const std::string& TextBlock::Text() const
@@ -208,11 +192,6 @@ std::string TextBlock::Plain() const
 Vec2 TextBlock::Extent() const
 {
     return layout->lines.Extent();
-}
-
-int TextBlock::Lines() const
-{
-    return Letters() == 0 ? 0 : static_cast<int>(layout->lines.Lines().size());
 }
 
 int TextBlock::Letters() const

@@ -42,8 +42,7 @@ struct TextStyle
 
 // Text laid out in a box: lines broken as Chinese breaks them (no closing mark at a line's start), with the
 // tags <color=#RRGGBB>, <size=n> and <b>, nested or left open. A tag's colour is changed if it couldn't be
-// read beside the style's own (Legible.h). Appending usually lays out only the last paragraph anew. A tag may
-// be appended in pieces, and doesn't show meanwhile.
+// read beside the style's own (Legible.h).
 class TextBlock
 {
 public:
@@ -57,14 +56,12 @@ public:
     // Lines are aligned within the box, and break at its width unless that is 0 or the style doesn't wrap.
     void SetBox(Vec2 size);
     void SetText(std::string_view utf8);
-    void Append(std::string_view utf8);
     const std::string& Text() const;
     // Without tags.
     std::string Plain() const;
 
     // What the laid out text covers.
     Vec2 Extent() const;
-    int Lines() const;
     // How many letters Plain() has, blanks and line breaks included. After ShowLetters only the first
     // `count` of them are drawn, until SetText comes again.
     int Letters() const;

@@ -8,18 +8,13 @@
 namespace stage
 {
 
-void TextLines::Begin(const Measure& measure_)
+void TextLines::Set(const Letters& letters, const Measure& measure_)
 {
+    constexpr float tolerance = 0.05f; // a box may have been measured by this very text
     measure = measure_;
     lines.assign(1, {});
     spots.clear();
     widest = 0;
-}
-
-void TextLines::Set(const Letters& letters)
-{
-    constexpr float tolerance = 0.05f; // a box may have been measured by this very text
-    Reopen(letters);
     while (spots.size() < letters.size())
     {
         const int index = static_cast<int>(spots.size());
@@ -78,24 +73,6 @@ void TextLines::NewLine(int first)
     const Line& line = lines.back();
     widest = std::max(widest, line.width);
     lines.push_back({.first = first, .parting = first, .top = line.top + Height(line)});
-}
-
-void TextLines::Reopen(const Letters& letters)
-{
-    const auto goesOn = [&](const Line& line)
-    {
-        return line.first > 0 && letters[line.first - 1].code != U'\n';
-    };
-    if (!goesOn(lines.back()))
-        return;
-    while (goesOn(lines.back()))
-        lines.pop_back();
-    const Line last = lines.back();
-    lines.back() = {.first = last.first, .parting = last.first, .top = last.top};
-    spots.resize(last.first);
-    widest = 0;
-    for (const Line& line : lines)
-        widest = std::max(widest, line.width);
 }
 
 // Whether the paragraph ends with this letter, or with a mark or two behind it.

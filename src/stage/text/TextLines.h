@@ -8,8 +8,7 @@ namespace stage
 {
 
 // Sets letters in lines. Each line takes what fits; the rest goes to the next line, along with the letters
-// that must stay with it. The last letter of a paragraph doesn't stand alone. Setting a text at once or
-// letter by letter gives the same lines.
+// that must stay with it. The last letter of a paragraph doesn't stand alone.
 class TextLines
 {
 public:
@@ -33,9 +32,7 @@ public:
         float x = 0, advance = 0;
     };
 
-    void Begin(const Measure& measure);
-    // Takes all letters of the text. Sets new ones, and a last paragraph of several lines anew.
-    void Set(const std::vector<TaggedText::Letter>& letters);
+    void Set(const std::vector<TaggedText::Letter>& letters, const Measure& measure);
 
     const std::vector<Line>& Lines() const { return lines; }
     const std::vector<Spot>& Spots() const { return spots; }
@@ -60,12 +57,10 @@ private:
     Spot Next(const Letters& letters) const;
     void Take(const TaggedText::Letter& letter, const Spot& spot);
     void NewLine(int first);
-    // Begins the last paragraph anew, since its end decides where its lines break.
-    void Reopen(const Letters& letters);
     void Part(const Letters& letters);
 
     Measure measure;
-    std::vector<Line> lines;
+    std::vector<Line> lines{Line{}};
     std::vector<Spot> spots;
     float widest = 0; // of the finished lines
 };

@@ -60,14 +60,6 @@ char32_t TakeLetter(std::string_view& utf8)
     return following + 1 == lead.length ? letter : replacementMark;
 }
 
-bool BreaksOff(std::string_view utf8)
-{
-    if (utf8.empty())
-        return false;
-    const Lead lead = LeadOf(static_cast<unsigned char>(utf8.front()));
-    return utf8.size() < lead.length && Following(utf8, lead) + 1 == utf8.size();
-}
-
 void AddLetter(std::string& utf8, char32_t letter)
 {
     if (letter > 0x10ffff || (letter >= 0xd800 && letter < 0xe000))
