@@ -44,95 +44,40 @@ protected:
         Stage::Close();
     }
 
-    // A figure whose notices go to `heard`, except for the first "idle".
-    Figure& Actor(const std::string& name)
+    static Figure& Actor(const std::string& name)
     {
-        auto& figure = Scenes::Root().AddChild("actor").Add<Figure>(name);
-        figure.listener = [this](const Figure::Notice& notice)
-        {
-            Note(notice);
-        };
-        return figure;
-    }
-    void Note(const Figure::Notice& notice)
-    {
-        const char* const moments[] = {"started ", "", "completed ", "interrupted ", "ended "};
-        heard.push_back(moments[static_cast<int>(notice.moment)] +
-                        (notice.event.empty()
-                             ? std::string(notice.track)
-                             : std::string(notice.event) + " " + std::to_string(notice.value)));
+        return Scenes::Root().AddChild("actor").Add<Figure>(name);
     }
 
-    Lines heard, complaints;
+    Lines complaints;
 };
 
-TEST_F(FigureTest, EventsComeInOrderHoweverFastItPlays)
+TEST_F(FigureTest, ATrackPlaysOnceUnlessItLoopsOrIsHeld)
 {
-    for (const float speed : {0.5f, 1.f, 3.f, 100.f})
+    for (const float speed : {0.5f, 1.f, 100.f})
     {
-        heard.clear();
         Figure& figure = Actor("zud");
-        figure.Play("skill1");
         figure.speed = speed;
-        EXPECT_TRUE(heard.empty());
-        for (int i = 0; i < 400; ++i)
-            Stage::Frame(0.017f);
-        EXPECT_EQ(heard, (Lines{"started skill1", "skill1_effect 0", "skill1_effect 1", "skill1_effect 2",
-                                "completed skill1", "ended skill1"}))
-            << "at speed " << speed;
-        EXPECT_EQ(figure.Track(), "skill1");
+        figure.Play("attack");
+        const float length = figure.FindTrack("attack")->motion->seconds / speed;
+        for (float played = 0; played < length - 0.02f; played += 0.01f)
+        {
+            EXPECT_FALSE(figure.IsOver()) << played << " at speed " << speed;
+            Stage::Frame(0.01f);
+        }
+        figure.paused = true;
+        Stage::Frame(0.1f);
+        EXPECT_EQ(figure.IsOver(), false);
+        figure.paused = false;
+        Stage::Frame(0.1f);
+        EXPECT_TRUE(figure.IsOver());
+        EXPECT_EQ(figure.Track(), "attack");
+
+        figure.Play("attack", true);
+        for (int i = 0; i < 50; ++i)
+            Stage::Frame(0.1f);
+        EXPECT_FALSE(figure.IsOver());
     }
-}
-
-TEST_F(FigureTest, ALoopCompletesEveryPassAndAPauseHoldsIt)
-{
-    Figure& figure = Actor("zud");
-    figure.Play("attack", true);
-    const auto passes = [&]
-    {
-        return std::count(heard.begin(), heard.end(), "completed attack");
-    };
-    for (int i = 0; i < 100 && passes() < 3; ++i)
-        Stage::Frame(0.1f);
-    EXPECT_EQ(passes(), 3);
-    EXPECT_EQ(std::count(heard.begin(), heard.end(), "attack_effect 0"), 3);
-    EXPECT_EQ(std::count(heard.begin(), heard.end(), "ended attack"), 0);
-    heard.clear();
-    figure.paused = true;
-    for (int i = 0; i < 20; ++i)
-        Stage::Frame(0.1f);
-    EXPECT_TRUE(heard.empty());
-}
-
-TEST_F(FigureTest, AReplacedTrackReportsNoCompletion)
-{
-    Figure& figure = Actor("zud");
-    figure.Play("attack");
-    Stage::Frame(0.01f);
-    figure.Play("hurt");
-    figure.Play("walk", true); // hurt never began, so nobody hears of it
-    Stage::Frame(0.01f);
-    EXPECT_EQ(heard, (Lines{"started attack", "interrupted attack", "ended attack", "started walk"}));
-}
-
-TEST_F(FigureTest, AListenerMayPlayOnOrDestroyTheFigure)
-{
-    Figure& figure = Actor("zud");
-    figure.listener = [&](const Figure::Notice& notice)
-    {
-        Note(notice);
-        if (notice.event == "attack_effect")
-            figure.Play("hurt");
-        if (notice.event == "hurt_effect")
-            figure.Owner().Destroy();
-    };
-    figure.Play("attack");
-    const Handle<Figure> handle(figure);
-    for (int i = 0; i < 20; ++i)
-        Stage::Frame(0.1f);
-    EXPECT_FALSE(handle);
-    EXPECT_EQ(heard, (Lines{"started attack", "attack_effect 0", "interrupted attack", "ended attack",
-                            "started hurt", "hurt_effect 0"}));
 }
 
 TEST_F(FigureTest, SkinsChangeOnlyWhatTheySayAndTheTrackGoesOn)
@@ -147,7 +92,7 @@ TEST_F(FigureTest, SkinsChangeOnlyWhatTheySayAndTheTrackGoesOn)
     Stage::Frame(0.1f);
     EXPECT_EQ(figure.Track(), "attack");
     EXPECT_EQ(figure.Bounds(), plain);
-    EXPECT_EQ(heard, (Lines{"started attack"}));
+    EXPECT_FALSE(figure.IsOver());
     EXPECT_TRUE(complaints.empty());
     EXPECT_EQ(Costume("岳千山九黎剑", {}).Cell("weapon"), "九黎剑"); // not the skin 剑
 }

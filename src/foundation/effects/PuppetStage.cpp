@@ -34,12 +34,6 @@ static bool IsHeld(std::string_view track)
     return IsProne(track) || std::ranges::find(held, track) != held.end();
 }
 
-// Goes on until another one takes its place.
-static bool Lasts(std::string_view track)
-{
-    return track == "idle" || track == "walk" || IsHeld(track);
-}
-
 static bool NeedsWeapon(std::string_view track)
 {
     return track == "draw" || track == "attack" || track == "raise" || track.starts_with("skill");
@@ -71,11 +65,6 @@ Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height, cons
         former->Owner().Destroy();
     Figure& figure = Place(who, feet, height).Add<Figure>(dress.empty() ? who : dress);
     figure.atRest = true;
-    figure.listener = [&figure](const Figure::Notice& notice)
-    {
-        if (notice.moment == Figure::Moment::Completed && !Lasts(notice.track))
-            figure.Play("idle", true);
-    };
     puppets[who] = {
         .figure = figure, .goal = feet, .feet = feet, .isLeft = feet.x < 0, .entered = Time::Frames()};
     MakeRoom();
@@ -359,8 +348,13 @@ void PuppetStage::OnMade()
 void PuppetStage::OnFrame()
 {
     for (auto& [who, puppet] : puppets)
-        if (Find(who))
-            StepAside(puppet);
+    {
+        if (!Find(who))
+            continue;
+        if (puppet.figure->IsOver() && !IsHeld(puppet.figure->Track()))
+            puppet.figure->Play("idle", true);
+        StepAside(puppet);
+    }
 }
 
 void PuppetStage::StepAside(Puppet& puppet)

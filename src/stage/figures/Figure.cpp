@@ -1,7 +1,7 @@
 #include "Figure.h"
 
 #include "Box.h"
-#include "Guarded.h"
+#include "Log.h"
 #include "MistingPainter.h"
 #include "Object.h"
 #include "Time.h"
@@ -59,104 +59,38 @@ void Figure::Redress()
     waitsForHisTurn = false;
     const std::string playing(Track());
     before.clear();
-    track = nullptr;
     look = name.empty() ? nullptr : Look::Of(name, skins);
-    if (!look)
-        return;
-    track = look->Find(playing);
-    if (!track)
-    {
-        started = false;
-        return Play("idle", true);
-    }
-    const auto isPast = [&](const Look::Event& event)
-    {
-        return event.time < time;
-    };
-    nextEvent = static_cast<std::size_t>(std::count_if(track->events.begin(), track->events.end(), isPast));
+    track = FindTrack(playing);
+    if (look && !track)
+        Play("idle", true);
 }
 
 void Figure::Play(std::string_view wanted, bool loop)
 {
-    const Look::Track* next = look ? look->Find(wanted) : nullptr;
+    const Look::Track* next = FindTrack(wanted);
     if (!next)
     {
         Log::Error("figure \"", name, "\" has no track \"", wanted, "\"");
         return;
     }
-    const bool interrupts = started && !over;
-    const std::string replaced(Track());
     track = next;
     loops = loop;
     time = sincePlay = 0;
-    nextEvent = 0;
-    started = over = false;
-    ++plays;
     if (!pose.empty())
         std::swap(before, pose);
     pose.clear();
-    if (interrupts && Tell({Moment::Interrupted, replaced, {}}))
-        Tell({Moment::Ended, replaced, {}});
-}
-
-bool Figure::Tell(const Notice& notice)
-{
-    if (!listener)
-        return true;
-    const Handle<Figure> self(this);
-    const std::shared_ptr<const Look> kept = look;
-    const int playing = plays;
-    const auto heard = listener;
-    Guarded("a notice", name, [&] { heard(notice); });
-    return self && plays == playing;
 }
 
 void Figure::OnFrame()
 {
     if (waitsForHisTurn && Time::TakeTurn())
         Redress();
-    Advance(Time::FrameSeconds());
-}
-
-void Figure::Advance(float seconds)
-{
-    sincePlay += seconds;
-    if (!track || over || paused)
+    sincePlay += Time::FrameSeconds();
+    if (!track || paused)
         return;
-    if (!started)
-    {
-        started = true;
-        if (!Tell({Moment::Started, track->name, {}}))
-            return;
-    }
-    float left = seconds * speed;
-    while (!over && !paused)
-    {
-        const bool eventNext = nextEvent < track->events.size();
-        const float until = eventNext ? track->events[nextEvent].time : track->motion->seconds;
-        if (time + left < until)
-        {
-            time += left;
-            return;
-        }
-        left -= until - time;
-        time = until;
-        if (eventNext)
-        {
-            const Look::Event& event = track->events[nextEvent++];
-            if (!Tell({Moment::Event, track->name, event.name, event.value}))
-                return;
-            continue;
-        }
-        over = !loops;
-        if (loops)
-            time = 0;
-        nextEvent = 0;
-        if (!Tell({Moment::Completed, track->name, {}}))
-            return;
-        if (over)
-            Tell({Moment::Ended, track->name, {}});
-    }
+    const float length = track->motion->seconds;
+    time += Time::FrameSeconds() * speed;
+    time = loops ? std::fmod(time, length) : std::min(time, length);
 }
 
 Rect Figure::Bounds() const

@@ -5,7 +5,6 @@
 #include "Look.h"
 #include "MergedPuppet.h"
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -24,8 +23,8 @@ public:
     explicit Figure(const std::string& name_) : Figure() { Dress(name_); }
 
     // Gives the figure the look of this name in figures/dresses.tsv, without skins; a name without a row
-    // gets one that fits it (see Costume). The track that plays goes on if the new look has it; else it ends
-    // without a notice, and "idle" begins. An empty name shows nothing.
+    // gets one that fits it (see Costume). The track that plays goes on if the new look has it; else "idle"
+    // begins. An empty name shows nothing.
     void Dress(const std::string& name);
     // The same for one figure among many: if its look has yet to be made, it stays unseen and has no tracks
     // until its turn comes, one figure a frame.
@@ -38,6 +37,8 @@ public:
     // Plays a track from its start, in place of the present one; an unknown track is logged and changes
     // nothing. At the end of a track that doesn't loop, the figure keeps its last pose.
     void Play(std::string_view track, bool loop = false);
+    // Whether its track has been played to the end.
+    bool IsOver() const { return track && !loops && time >= track->motion->seconds; }
     // The track played last, also when it is over; "" before the first.
     std::string_view Track() const { return track ? std::string_view(track->name) : std::string_view{}; }
     bool HasTrack(std::string_view wanted) const { return FindTrack(wanted); }
@@ -54,24 +55,6 @@ public:
     Color tint;
     // What lies between it and the viewer; alpha is how thick. Not drawn while `tint` is translucent.
     Color mist{1, 1, 1, 0};
-
-    enum class Moment
-    {
-        Started,
-        Event,       // "attack_effect", "skill1_effect" …, with its number
-        Completed,   // at the end of every pass
-        Interrupted, // by Play; Completed doesn't come then
-        Ended        // after Interrupted, or after Completed if it doesn't loop
-    };
-    struct Notice
-    {
-        Moment moment;
-        std::string_view track, event;
-        int value = 0;
-    };
-    // Called for each notice. None comes about a track before the first frame after Play. The listener may
-    // play another track, hide the figure or destroy it.
-    std::function<void(const Notice&)> listener;
 
     // What it covers when it stands still, without what it holds, in the object's own coordinates, as if the
     // object had no box.
@@ -93,9 +76,6 @@ protected:
 
 private:
     void Redress();
-    void Advance(float seconds);
-    // Calls the listener. False if that has played another track or destroyed the figure.
-    bool Tell(const Notice& notice);
     Affine Fitted() const;
     float PoseTime() const;
 
@@ -104,10 +84,8 @@ private:
     std::shared_ptr<const Look> look;
 
     const Look::Track* track = nullptr;
-    int plays = 0;
-    std::size_t nextEvent = 0;
     float time = 0, sincePlay = 0, phase;
-    bool loops = false, started = false, over = false, waitsForHisTurn = false;
+    bool loops = false, waitsForHisTurn = false;
     Pose pose, before;
     MergedPuppet merged;
 };

@@ -237,21 +237,21 @@ void Look::AddTracks(const Costume& costume)
 std::vector<Look::Event> Look::EventsOf(const std::string& track, const Motion& motion,
                                         const std::string& cell)
 {
-    const std::string name = track + "_effect", where = "figures/casts.tsv: " + track;
+    const std::string where = "figures/casts.tsv: " + track;
     std::vector<Event> events;
     for (const std::string& word : Split(cell, ' '))
         if (const std::size_t at = word.find('@'); at != std::string::npos)
-            events.push_back({NumberIn(word.substr(at + 1), where), name,
+            events.push_back({NumberIn(word.substr(at + 1), where),
                               static_cast<int>(NumberIn(word.substr(0, at), where))});
     if (events.empty())
         for (const Motion::Mark& mark : motion.marks)
-            events.push_back({mark.time, name, mark.value});
+            events.push_back({mark.time, mark.value});
     const bool awaited =
         track == "attack" || track == "hurt" || track == "prop" || track.starts_with("skill");
     if (events.empty() && awaited)
-        events.push_back({motion.seconds * 0.5f, name, 0});
+        events.push_back({motion.seconds * 0.5f, 0});
     if (track == "prop" && events.size() == 1)
-        events.push_back({motion.seconds * 0.9f, name, 1});
+        events.push_back({motion.seconds * 0.9f, 1});
     for (Event& event : events)
         event.time = std::clamp(event.time, 0.f, motion.seconds);
     std::stable_sort(events.begin(), events.end(),

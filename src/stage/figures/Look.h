@@ -30,7 +30,6 @@ public:
     struct Event
     {
         float time;
-        std::string name;
         int value;
     };
     struct Track
