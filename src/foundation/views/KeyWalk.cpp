@@ -34,11 +34,11 @@ float Distance(Vec2 between, Vec2 way)
     return ahead > 1 ? ahead + 3 * aside : std::numeric_limits<float>::infinity();
 }
 
-// The view that an upright scroll bar moves; nullptr for any other control.
+// The view that a scroll bar moves; nullptr for any other control.
 ScrollView* ViewMovedBy(const Control* control)
 {
     const auto* bar = dynamic_cast<const ScrollBar*>(control);
-    return bar && !bar->flat ? bar->Owner().FindAbove<ScrollView>() : nullptr;
+    return bar ? bar->Owner().FindAbove<ScrollView>() : nullptr;
 }
 
 // Whether the keys must scroll this view. One with controls in it scrolls by itself as the keys go from one
@@ -58,7 +58,7 @@ Control* StopOf(const Object& object)
     return object.Find<Control>();
 }
 
-// The middle of the control; for an upright scroll bar, that of the view that it scrolls.
+// The middle of the control; for a scroll bar, that of the view that it scrolls.
 Vec2 PlaceOf(const Control& stop)
 {
     const ScrollView* view = ViewMovedBy(&stop);

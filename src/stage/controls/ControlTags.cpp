@@ -7,6 +7,7 @@
 #include "Grid.h"
 #include "InputField.h"
 #include "Label.h"
+#include "MoreBeyond.h"
 #include "Mote.h"
 #include "OwnLight.h"
 #include "PictureBox.h"
@@ -348,26 +349,21 @@ void MakeInput(Object& object, Element& element)
     input.SetText(ReadText(element));
 }
 
-// Along an edge of the view; the opening makes room for it.
-void AddScrollBar(ScrollView& view, bool flat)
+// Along the right edge of the view; the opening makes room for it.
+void AddScrollBar(ScrollView& view)
 {
     constexpr float thickness = 16, gap = 12;
-    Object& object = view.Owner().AddChild(flat ? "FlatBar" : "Bar");
+    Object& object = view.Owner().AddChild("Bar");
     auto& box = object.Add<Box>();
     box.SetSize({thickness, thickness});
-    box.SetPivot(flat ? Vec2{0.5f, 0} : Vec2{1, 0.5f});
-    box.Tie(flat ? Box::Anchors{.least = {0, 0}, .most = {1, 0}}
-                 : Box::Anchors{.least = {1, 0}, .most = {1, 1}});
-    object.Add<ScrollBar>().flat = flat;
-
-    Box& opening = view.Viewport().Get<Box>();
-    opening.Tie({.least = {0, 0},
-                 .most = {1, 1},
-                 .right = view.down ? thickness + gap : 0,
-                 .bottom = view.across ? thickness + gap : 0});
+    box.SetPivot({1, 0.5f});
+    box.Tie({.least = {1, 0}, .most = {1, 1}});
+    object.Add<ScrollBar>();
+    view.Viewport().Get<Box>().Tie({.least = {0, 0}, .most = {1, 1}, .right = thickness + gap});
+    view.Owner().FindBelow<MoreBeyond>()->Owner().Destroy(); // the bar tells it
 }
 
-// The elements inside are laid out in the content, which grows with them unless `layout` is "free".
+// The elements inside are laid out in the content, which grows with them.
 void MakeContent(ScrollView& view, Element& element)
 {
     Object& content = view.Content();
@@ -375,22 +371,19 @@ void MakeContent(ScrollView& view, Element& element)
     {
         Column,
         Row,
-        Grid,
-        Free
+        Grid
     };
-    const auto kind = Choice<Kind>(
-        element, "layout",
-        {{"column", Kind::Column}, {"row", Kind::Row}, {"grid", Kind::Grid}, {"free", Kind::Free}},
-        Kind::Column);
+    const auto kind =
+        Choice<Kind>(element, "layout", {{"column", Kind::Column}, {"row", Kind::Row}, {"grid", Kind::Grid}},
+                     Kind::Column);
     if (kind == Kind::Grid)
         AddGrid(content, element);
-    else if (kind != Kind::Free)
+    else
         AddStack(content, element, kind == Kind::Row ? Axis::Across : Axis::Down);
     auto& box = content.Get<Box>();
-    box.SetSize(Pair(element.Numbers("content"), box.Size()));
-    box.fitWidth = view.across && kind != Kind::Free;
-    box.fitHeight = view.down && kind != Kind::Free;
-    box.Tie({.least = {0, view.down ? 1.f : 0.f}, .most = {view.across ? 0.f : 1.f, 1}});
+    box.fitWidth = view.across;
+    box.fitHeight = !view.across;
+    box.Tie({.least = {0, view.across ? 0.f : 1.f}, .most = {view.across ? 0.f : 1.f, 1}});
     element.EncloseIn(content);
 }
 
@@ -399,24 +392,10 @@ void MakeScroll(Object& object, Element& element)
     MakeBox(object, element, SizeFrom::Parent);
     MakeBacking(object, element);
     auto& view = object.Add<ScrollView>();
-    enum class Way
-    {
-        Down,
-        Across,
-        Both
-    };
-    const auto way = Choice<Way>(
-        element, "scroll", {{"down", Way::Down}, {"across", Way::Across}, {"both", Way::Both}}, Way::Down);
-    view.across = way != Way::Down;
-    view.down = way != Way::Across;
+    view.across = Choice<bool>(element, "scroll", {{"down", false}, {"across", true}}, false);
     MakeContent(view, element);
     if (element.Flag("bar"))
-    {
-        if (view.down)
-            AddScrollBar(view, false);
-        if (view.across)
-            AddScrollBar(view, true);
-    }
+        AddScrollBar(view);
 }
 
 void ReadSprite(Sprite& sprite, Element& element)

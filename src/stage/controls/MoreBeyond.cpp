@@ -2,26 +2,16 @@
 
 #include "Box.h"
 #include "ControlFace.h"
-#include "ScrollBar.h"
 #include "ScrollView.h"
 
 namespace stage
 {
 
-static bool HasBar(const Object& view, bool flat)
-{
-    for (const auto& child : view.Children())
-        if (const auto* bar = child->Find<ScrollBar>(); bar && bar->flat == flat)
-            return true;
-    return false;
-}
-
 void MoreBeyond::Draw(Painter& painter, const Affine& place)
 {
     static const ControlFace arrow = ControlFace::Whole("UIResource/框架/箭头");
     constexpr float side = 70;
-    const Object& owner = *Owner().Parent();
-    const auto& view = *owner.Find<ScrollView>();
+    const auto& view = *Owner().FindAbove<ScrollView>();
     const Vec2 overflow = view.Overflow(), position = view.Position();
     const Rect box = Owner().Get<Box>().Local();
     const Vec2 middle{box.x + box.width / 2, box.y + box.height / 2};
@@ -32,15 +22,10 @@ void MoreBeyond::Draw(Painter& painter, const Affine& place)
                    {-side / 2, -side / 2, side, side});
     };
     constexpr float least = 1; // canvas units; less hidden content gets no arrow
-    if (!HasBar(owner, false))
-    {
-        if (position.y * overflow.y > least)
-            point({middle.x, box.y}, -90);
-        if ((1 - position.y) * overflow.y > least)
-            point({middle.x, box.y + box.height}, 90);
-    }
-    if (HasBar(owner, true))
-        return;
+    if (position.y * overflow.y > least)
+        point({middle.x, box.y}, -90);
+    if ((1 - position.y) * overflow.y > least)
+        point({middle.x, box.y + box.height}, 90);
     if ((1 - position.x) * overflow.x > least)
         point({box.x + box.width, middle.y}, 0);
     if (position.x * overflow.x > least)

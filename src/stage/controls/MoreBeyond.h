@@ -5,7 +5,7 @@
 namespace stage
 {
 
-// The arrows of a scroll view, at the edges where its content goes on. An axis with a scroll bar has none.
+// The arrows of a scroll view without a bar, at the edges where its content goes on.
 class MoreBeyond : public Drawn
 {
 public:

@@ -57,7 +57,7 @@ Object& ScrollView::Content() const
 Vec2 ScrollView::Overflow() const
 {
     const Vec2 whole = Content().Get<Box>().Size(), seen = Viewport().Get<Box>().Size();
-    return {across ? std::max(0.f, whole.x - seen.x) : 0, down ? std::max(0.f, whole.y - seen.y) : 0};
+    return {across ? std::max(0.f, whole.x - seen.x) : 0, across ? 0 : std::max(0.f, whole.y - seen.y)};
 }
 
 Vec2 ScrollView::Position() const
@@ -82,7 +82,7 @@ void ScrollView::ScrollTo(Vec2 to)
     Vec3& position = Content().position;
     if (across)
         position.x = opening.x - from.x - content.x;
-    if (down)
+    else
         position.y = opening.y + opening.height + from.y - (content.y + content.height);
     const Vec2 now = Position();
     if (now != std::exchange(told, now))

@@ -12,7 +12,8 @@ namespace stage
 class ScrollView : public PointerTarget
 {
 public:
-    bool across = false, down = true;
+    // Scrolls to the side instead of up and down.
+    bool across = false;
 
     Object& Viewport() const;
     // The size of its box decides how far the view scrolls: set it, or let the box fit what it holds.
