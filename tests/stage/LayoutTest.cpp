@@ -209,15 +209,6 @@ TEST_F(LayoutTest, CodeMayPlaceWhatHasNoParentYet)
     EXPECT_EQ(Vec2(unplaced.position), (Vec2{-1920, 0}));
 }
 
-TEST_F(LayoutTest, TheRoomsAboveTeachTheirOwnTags)
-{
-    Templates::Tag("seal", [](Object& object, Templates::Element& element)
-                   { object.Get<Box>().SetSize({element.Number("side"), element.Number("side")}); });
-    Write("test/Seal", "<seal side='80'/>");
-    EXPECT_EQ(Templates::Make("test/Seal", *canvas).Get<Box>().Size(), (Vec2{80, 80}));
-    EXPECT_EQ(errors.said, std::vector<std::string>{});
-}
-
 TEST_F(LayoutTest, AScrollingGridGrowsWithItsCells)
 {
     Write("test/Bag", R"(

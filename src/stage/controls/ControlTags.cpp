@@ -7,6 +7,7 @@
 #include "Grid.h"
 #include "InputField.h"
 #include "Label.h"
+#include "LayoutElement.h"
 #include "MoreBeyond.h"
 #include "Mote.h"
 #include "OwnLight.h"
@@ -27,7 +28,7 @@ namespace stage
 namespace
 {
 
-using Element = Templates::Element;
+using Element = LayoutElement;
 
 Vec2 Pair(const std::vector<float>& numbers, Vec2 otherwise = {})
 {
@@ -448,9 +449,9 @@ void MakeArranged(Object& object, Element& element)
 
 } // namespace
 
-std::map<std::string, Templates::Maker> ControlTags()
+const std::map<std::string_view, ControlMaker>& ControlTags()
 {
-    return {
+    static const std::map<std::string_view, ControlMaker> tags{
         {"object",
          [](Object&, Element&) {
          }},
@@ -471,6 +472,7 @@ std::map<std::string, Templates::Maker> ControlTags()
         {"column", MakeArranged<AddStack, Axis::Down>},
         {"grid", MakeArranged<AddGrid>},
     };
+    return tags;
 }
 
 } // namespace stage

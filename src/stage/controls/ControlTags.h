@@ -1,14 +1,17 @@
 #pragma once
 
-#include "Templates.h"
-
 #include <map>
-#include <string>
+#include <string_view>
 
 namespace stage
 {
 
-// The tags of the stage's own controls; docs/layouts.md tells designers of them.
-std::map<std::string, Templates::Maker> ControlTags();
+class LayoutElement;
+class Object;
+
+// What each tag of a layout makes of its object, before the element's children are made and before the object
+// is in the scene. docs/layouts.md tells designers of the tags.
+using ControlMaker = void (*)(Object& object, LayoutElement& element);
+const std::map<std::string_view, ControlMaker>& ControlTags();
 
 } // namespace stage

@@ -1,15 +1,16 @@
 #pragma once
 
 #include "LayoutFile.h"
-#include "Templates.h"
+#include "Object.h"
 
 #include <vector>
 
 namespace stage
 {
 
-// An element of a layout. What it leaves open is looked up in the styles.
-class LayoutElement final : public Templates::Element
+// An element of a layout, and its attributes. What it leaves open is looked up in the styles. An attribute
+// that is missing or malformed gives `otherwise`; a malformed one is logged.
+class LayoutElement
 {
 public:
     struct Source
@@ -25,15 +26,21 @@ public:
     // Logs the attributes that were never asked for, as unknown ones.
     void Finish();
 
-    bool Has(const char* key) override { return Find(key).second != nullptr; }
-    std::string Text(const char* key, const std::string& otherwise) override;
-    float Number(const char* key, float otherwise) override;
-    std::vector<float> Numbers(const char* key) override;
-    bool Flag(const char* key, bool otherwise) override;
-    stage::Color Color(const char* key, stage::Color otherwise) override;
-    std::string Body() override;
-    void EncloseIn(Object& object) override { inside = &object; }
-    void Complain(const std::string& what) override { own.file->Complain(own.node, what); }
+    bool Has(const char* key) { return Find(key).second != nullptr; }
+    std::string Text(const char* key, const std::string& otherwise = {});
+    float Number(const char* key, float otherwise = 0);
+    // Several of them: "20 40".
+    std::vector<float> Numbers(const char* key);
+    bool Flag(const char* key, bool otherwise = false);
+    // "#b03a2a", "#b03a2a80" or a name from the styles.
+    stage::Color Color(const char* key, stage::Color otherwise = {});
+    // The text between the tags.
+    std::string Body();
+
+    // Makes the child elements inside this object instead of the element's own.
+    void EncloseIn(Object& object) { inside = &object; }
+    // Logs what is wrong with it, once, with file and line.
+    void Complain(const std::string& what) { own.file->Complain(own.node, what); }
 
 private:
     // The source that sets this attribute, and its value.

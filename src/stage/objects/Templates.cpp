@@ -1,13 +1,12 @@
 #include "Templates.h"
 
 #include "ControlTags.h"
+#include "Find.h"
 #include "Guarded.h"
 #include "Layout.h"
 #include "LayoutElement.h"
 #include "Picture.h"
 #include "Resources.h"
-
-#include <map>
 
 namespace stage
 {
@@ -22,12 +21,6 @@ public:
     explicit MadeFrom(std::string_view path_) : path(path_) {}
     const std::string path;
 };
-
-std::map<std::string, Templates::Maker>& Tags()
-{
-    static std::map<std::string, Templates::Maker> tags = ControlTags();
-    return tags;
-}
 
 using Sources = std::vector<LayoutElement::Source>;
 
@@ -71,8 +64,8 @@ std::vector<PicturePtr> PicturesOf(const LayoutFile& file)
 void Place(Object& object, LayoutElement& element)
 {
     object.name = element.Text("name", object.name);
-    object.position = {element.Number("x", 0), element.Number("y", 0), element.Number("z", 0)};
-    object.euler.z = element.Number("turn", 0);
+    object.position = {element.Number("x"), element.Number("y"), element.Number("z")};
+    object.euler.z = element.Number("turn");
     if (const std::vector<float> scale = element.Numbers("scale"); !scale.empty())
         object.scale = {scale.front(), scale.back()};
 }
@@ -94,11 +87,11 @@ void Furnish(Object& object, Sources sources, const Within& within)
 
     LayoutElement element(std::move(sources));
     Place(object, element);
-    if (const auto maker = Tags().find(node.name()); maker != Tags().end())
-        Guarded("making", object.name, [&] { maker->second(object, element); });
+    if (const ControlMaker make = Find(ControlTags(), node.name()))
+        Guarded("making", object.name, [&] { make(object, element); });
     else
         element.Complain(std::string("there is no tag <") + node.name() + ">");
-    const bool hidden = element.Flag("hidden", false);
+    const bool hidden = element.Flag("hidden");
     element.Finish();
 
     Object& inside = element.Inside() ? *element.Inside() : object;
@@ -138,11 +131,6 @@ std::vector<std::string> Templates::In(std::string_view folder)
     for (std::string& path : paths)
         path.erase(0, top);
     return paths;
-}
-
-void Templates::Tag(std::string name, Maker maker)
-{
-    Tags()[std::move(name)] = std::move(maker);
 }
 
 Object& BindObject(Object& root, std::string_view name)
