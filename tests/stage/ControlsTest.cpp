@@ -35,7 +35,6 @@ public:
             Note("press" + std::to_string(button));
         return presses;
     }
-    void OnRelease(int button) override { Note("release" + std::to_string(button)); }
     void OnClick(int button) override { Note("click" + std::to_string(button)); }
     void OnDoubleClick() override { Note("double"); }
     bool OnDragBegin() override
@@ -151,17 +150,16 @@ TEST_F(ControlsTest, ThePointerTellsWhatItDoesInOrder)
     Release();
     Press();
     Release();
-    EXPECT_EQ(Heard(), (Notes{"seal press0", "seal release0", "seal click0", "seal press0", "seal release0",
-                              "seal click0", "seal double"}));
+    EXPECT_EQ(Heard(), (Notes{"seal press0", "seal click0", "seal press0", "seal click0", "seal double"}));
     // A control that takes no presses leaves them to the one that it lies on.
     seal.presses = false;
     Click(seal, 1);
-    EXPECT_EQ(Heard(), (Notes{"card press1", "card release1", "card click1"}));
+    EXPECT_EQ(Heard(), (Notes{"card press1", "card click1"}));
     // Moving away before the button is released cancels the click.
     Press();
     MoveTo(Vec2{1000, 0});
     Release();
-    EXPECT_EQ(Heard(), (Notes{"card press0", "seal leave", "card leave", "card release0"}));
+    EXPECT_EQ(Heard(), (Notes{"card press0", "seal leave", "card leave"}));
 }
 
 TEST_F(ControlsTest, AQuickClickWithinOneFrameCounts)
@@ -171,7 +169,7 @@ TEST_F(ControlsTest, AQuickClickWithinOneFrameCounts)
     Input::FeedButton(0, true);
     Input::FeedButton(0, false);
     Frames();
-    EXPECT_EQ(Heard(), (Notes{"seal press0", "seal release0", "seal click0"}));
+    EXPECT_EQ(Heard(), (Notes{"seal press0", "seal click0"}));
 }
 
 TEST_F(ControlsTest, WhoIsGoneHearsNothingMore)
@@ -256,7 +254,7 @@ TEST_F(ControlsTest, ADragThatATargetLeavesScrollsTheListAroundIt)
     Heard();
     Press();
     DragBy({0, 100});
-    EXPECT_EQ(Heard(), (Notes{"item press0", "item release0"}));
+    EXPECT_EQ(Heard(), (Notes{"item press0"}));
     EXPECT_NEAR(view.Position().y, 0.92f, 0.001f); // the first 20 units weren't a drag yet
     // The rest of the way it glides, and comes to a halt.
     Release();
@@ -274,7 +272,7 @@ TEST_F(ControlsTest, ADragThatATargetLeavesScrollsTheListAroundIt)
     Heard();
     DragBy({0, 80});
     Release();
-    EXPECT_EQ(Heard(), (Notes{"item drag", "item dragged", "item release0"}));
+    EXPECT_EQ(Heard(), (Notes{"item drag", "item dragged"}));
     EXPECT_EQ(view.Position().y, 1);
 }
 
@@ -475,10 +473,7 @@ TEST_F(ControlsTest, InputFieldsTakeWhatIsTypedIntoThem)
     field.SetText("<b>一");
     EXPECT_EQ(told.size(), 5u);
 
-    bool entered = false;
-    field.entered.Add([&](const std::string&) { entered = true; });
     Strike(enter);
-    EXPECT_TRUE(entered);
     EXPECT_EQ(InputField::Focused(), nullptr);
     EXPECT_FALSE(Input::TextInput());
 }

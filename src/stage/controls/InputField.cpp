@@ -209,13 +209,8 @@ void InputField::OnFrame()
     if (!Input::Composition().empty())
         return;
     ReadKeys();
-    if (Input::KeyDown(keyEscape))
+    if (Input::KeyDown(keyEscape) || Input::KeyDown(keyReturn) || Input::KeyDown(keypadEnter))
         Unfocus();
-    if (Input::KeyDown(keyReturn) || Input::KeyDown(keypadEnter))
-    {
-        Unfocus();
-        entered.Tell(Owner().name, Text());
-    }
 }
 
 Rect InputField::Room() const

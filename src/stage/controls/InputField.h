@@ -27,8 +27,6 @@ public:
     // Cuts the text to `maxLength`. Tells `changed` if the field's text changes.
     void SetText(std::string_view utf8);
     Event<const std::string&> changed;
-    // The return key was pressed.
-    Event<const std::string&> entered;
 
     // Letters; 0 for any number.
     int maxLength = 0;

@@ -234,13 +234,12 @@ void EndPress(int button)
     const Press press = std::exchange(state.presses[static_cast<std::size_t>(button)], {});
     const auto dragged = button == 0 ? std::exchange(state.dragged, nullptr) : nullptr;
     Tell(dragged, [](PointerTarget& target) { target.OnDragEnd(); });
-    Tell(press.target, [&](PointerTarget& target) { target.OnRelease(button); });
     if (!dragged && press.target && Contains(state.over, press.target.Get()))
         Click(press.target, button);
 }
 
-// A press that has moved far enough becomes a drag. If another target takes the drag, the pressed one is
-// released.
+// A press that has moved far enough becomes a drag. If another target takes the drag, the pressed one isn't
+// clicked.
 void BeginDrag()
 {
     State& state = TheState();
@@ -250,7 +249,7 @@ void BeginDrag()
     press.dragOffered = true;
     state.dragged = Offer(press.chain, [](PointerTarget& target) { return target.OnDragBegin(); });
     if (state.dragged && !(state.dragged == press.target))
-        Tell(std::exchange(press.target, nullptr), [](PointerTarget& target) { target.OnRelease(0); });
+        press.target = nullptr;
 }
 
 void Move(Vec2 to)

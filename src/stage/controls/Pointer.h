@@ -37,7 +37,7 @@ public:
     // During OnClick: whether this is the second half of a double click.
     static bool ClicksTwice();
     // How far it is from where the left button went down, in canvas units. Only until the button comes up, so
-    // not in OnDragEnd, OnRelease or OnClick.
+    // not in OnDragEnd or OnClick.
     static Vec2 SincePress();
 
 private:

@@ -20,13 +20,12 @@ public:
     // Not called if the target is hidden under the pointer: only OnHidden is.
     virtual void OnPointerLeave() {}
 
-    // Buttons: 0 left, 1 right, 2 middle. Return true to take the press: OnRelease follows and then, unless
-    // the pointer has left the target or something was dragged, OnClick.
+    // Buttons: 0 left, 1 right, 2 middle. Return true to take the press: OnClick follows, unless the pointer
+    // has left the target or something was dragged.
     virtual bool OnPress(int /*button*/) { return false; }
     virtual void OnClick(int /*button*/) {}
     // After the second click on it within a moment.
     virtual void OnDoubleClick() {}
-    virtual void OnRelease(int /*button*/) {}
 
     // Return true to take the drag. `moved` is the way since the last call, in canvas units.
     virtual bool OnDragBegin() { return false; }

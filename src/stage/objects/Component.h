@@ -37,8 +37,6 @@ protected:
     // Every frame while it shows; OnLateFrame comes once all components had their OnFrame.
     virtual void OnFrame() {}
     virtual void OnLateFrame() {}
-    // Every fixed step of 0.02 s while it shows.
-    virtual void OnFixedStep() {}
     // Once, when it or its object is destroyed. Others may be gone already.
     virtual void OnDestroyed() {}
 

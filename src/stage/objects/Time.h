@@ -9,7 +9,7 @@ namespace stage
 class Time
 {
 public:
-    // Seconds from one Component::OnFixedStep to the next.
+    // Seconds from one fixed step to the next: routines may wait for one (NextFixedStep).
     static constexpr float fixedStep = 0.02f;
     // Seconds that this frame covers; at most 0.1, so that nothing jumps after a stall.
     static float FrameSeconds() { return frame; }

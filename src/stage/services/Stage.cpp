@@ -130,10 +130,7 @@ void Stage::Frame(float seconds)
             Guarded("OnStart", component->Owner().name, [&] { component->OnStart(); });
         }
     for (sinceFixedStep += Time::frame; sinceFixedStep >= Time::fixedStep; sinceFixedStep -= Time::fixedStep)
-    {
-        tell("OnFixedStep", [](Component& component) { component.OnFixedStep(); });
         Routines::AfterFixedStep();
-    }
     tell("OnFrame", [](Component& component) { component.OnFrame(); });
     Routines::AfterFrame();
     tell("OnLateFrame", [](Component& component) { component.OnLateFrame(); });
