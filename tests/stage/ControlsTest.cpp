@@ -27,8 +27,6 @@ class Witness : public PointerTarget
 public:
     bool presses = true, drags = false;
 
-    void OnPointerEnter() override { Note("enter"); }
-    void OnPointerLeave() override { Note("leave"); }
     bool OnPress(int button) override
     {
         if (presses)
@@ -145,7 +143,7 @@ TEST_F(ControlsTest, ThePointerTellsWhatItDoesInOrder)
     Witness& seal = Make<Witness>("seal", {100, 100}, {100, 0}, &card.Owner());
     MoveTo(Vec2{-100, 0});
     MoveTo(seal);
-    EXPECT_EQ(Heard(), (Notes{"card enter", "seal enter"}));
+    EXPECT_TRUE(Pointer::IsOver(card) && Pointer::IsOver(seal));
     Press();
     Release();
     Press();
@@ -159,7 +157,7 @@ TEST_F(ControlsTest, ThePointerTellsWhatItDoesInOrder)
     Press();
     MoveTo(Vec2{1000, 0});
     Release();
-    EXPECT_EQ(Heard(), (Notes{"card press0", "seal leave", "card leave"}));
+    EXPECT_EQ(Heard(), Notes{"card press0"});
 }
 
 TEST_F(ControlsTest, AQuickClickWithinOneFrameCounts)
@@ -221,8 +219,6 @@ TEST_F(ControlsTest, WhatBeganOnSomethingThatWasHiddenOrReplacedIsOver)
             DragBy({after, 0});
             EXPECT_FALSE(Pointer::Holds(cell) || Pointer::Drags(cell));
             Release();
-            std::erase_if(notes, [](const std::string& note)
-                          { return note == "cell enter" || note == "cell leave"; });
             EXPECT_EQ(Heard(), Notes{}) << before << ", " << after;
         }
 }

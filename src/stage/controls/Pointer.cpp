@@ -159,19 +159,6 @@ bool LiesOn(const Handle<PointerTarget>& target, const Object& object)
     return at;
 }
 
-void MoveOver(Chain chain)
-{
-    State& state = TheState();
-    const Chain before = std::exchange(state.over, std::move(chain));
-    const Chain now = state.over;
-    for (const auto& target : before)
-        if (target && !Contains(now, target.Get()))
-            Tell(target, [](PointerTarget& left) { left.OnPointerLeave(); });
-    for (const auto& target : std::views::reverse(now))
-        if (!Contains(before, target.Get()))
-            Tell(target, [](PointerTarget& entered) { entered.OnPointerEnter(); });
-}
-
 // Finds what is under the pointer now. If that has come by itself, and not because the player moved the
 // pointer or scrolled, presses don't count for a moment.
 void Look(Vec2 point)
@@ -186,7 +173,7 @@ void Look(Vec2 point)
     if (point != std::exchange(state.lookedAt, point))
         under = LookFor(point);
     state.under = under;
-    MoveOver(ChainFrom(under));
+    state.over = ChainFrom(under);
 }
 
 void TellWhoLiesAbove(const Chain& chain)

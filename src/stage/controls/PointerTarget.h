@@ -15,11 +15,6 @@ class PointerTarget : public Drawn
 public:
     void Draw(Painter&, const Affine&) override {}
 
-    // Entering a target enters all that it lies in.
-    virtual void OnPointerEnter() {}
-    // Not called if the target is hidden under the pointer: only OnHidden is.
-    virtual void OnPointerLeave() {}
-
     // Buttons: 0 left, 1 right, 2 middle. Return true to take the press: OnClick follows, unless the pointer
     // has left the target or something was dragged.
     virtual bool OnPress(int /*button*/) { return false; }

@@ -4,6 +4,7 @@
 #include "PictureBox.h"
 #include "foundation/Numbers.h"
 #include "foundation/views/Floating.h"
+#include "foundation/views/Hover.h"
 #include "state/GamePartyData.h"
 #include "state/PartyRecord.h"
 #include "state/PartyTime.h"
@@ -37,6 +38,15 @@ void PartyBuffIcon::OnMade()
 {
     spriteImage = &Bind<stage::PictureBox>(Owner(), "图标");
     circleImage = &Bind<stage::PictureBox>(Owner(), "时间");
+    Hover& hover = Owner().Get<Hover>();
+    hover.entered = [this]
+    {
+        ShowInfo(true);
+    };
+    hover.left = [this]
+    {
+        ShowInfo(false);
+    };
 }
 
 void PartyBuffIcon::ShowBuff(const PartyBuff& buff)
@@ -46,21 +56,17 @@ void PartyBuffIcon::ShowBuff(const PartyBuff& buff)
     if (buff.totalDuration > 0)
         circleImage->amount = static_cast<float>(buff.duration) / static_cast<float>(buff.totalDuration);
     if (showInfo)
-        OnPointerEnter();
+        ShowInfo(true);
 }
 
-void PartyBuffIcon::OnPointerEnter()
+void PartyBuffIcon::ShowInfo(bool show)
 {
+    showInfo = show;
+    if (!show)
+        return PartyBuffInfoView::HideInfo();
     const stage::Box& box = Owner().Get<stage::Box>();
-    showInfo = true;
     PartyBuffInfoView::ShowInfoView(partyBuff,
                                     stage::Vec2(box.SceneCentre()) + stage::Vec2{0, box.Size().y / 2});
-}
-
-void PartyBuffIcon::OnPointerLeave()
-{
-    if (std::exchange(showInfo, false))
-        PartyBuffInfoView::HideInfo();
 }
 
 void PartyBuffListView::OnMade()

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "PointerTarget.h"
 #include "foundation/Listeners.h"
 #include "foundation/views/View.h"
 #include "state/PartyBuff.h"
@@ -32,16 +31,14 @@ private:
 };
 
 // The icon of one buff: its seal, and a ring for the time that is left.
-class PartyBuffIcon : public stage::PointerTarget
+class PartyBuffIcon : public stage::Component
 {
 public:
     void ShowBuff(const PartyBuff& buff);
 
 private:
     void OnMade() override;
-    void OnHidden() override { OnPointerLeave(); }
-    void OnPointerEnter() override;
-    void OnPointerLeave() override;
+    void ShowInfo(bool show);
 
     stage::PictureBox *spriteImage = nullptr, *circleImage = nullptr;
     PartyBuff partyBuff;
