@@ -26,14 +26,14 @@ struct Line
     std::uint32_t EndU() const { return u + stepU * static_cast<std::uint32_t>(count - 1); }
 };
 
-const std::uint32_t* At(const Image::Level& from, std::uint32_t u, std::uint32_t v)
+const std::uint32_t* At(const Picture::Level& from, std::uint32_t u, std::uint32_t v)
 {
     return from.data.data() + (v >> 16) * static_cast<std::size_t>(from.stride) + (u >> 16);
 }
 
 // Takes the clear points off both ends of a level line, so that nobody reads them. Returns how many that were
 // at its start.
-int CutClearEnds(Line& line, const Image::Level& from)
+int CutClearEnds(Line& line, const Picture::Level& from)
 {
     const auto [first, end] = from.filled[line.v >> 16];
     const auto isClear = [first, end](std::uint32_t u)
@@ -62,7 +62,7 @@ Bytes Sorted(Bytes a, Bytes b)
 class Walk
 {
 public:
-    Walk(const Image::Level& from, const Line& line)
+    Walk(const Picture::Level& from, const Line& line)
         : picture(from), u(line.u), v(line.v), du(line.stepU), dv(line.stepV), right(pair::Each(u, u + du)),
           down(pair::Each(v, v + dv)), moreRight(pair::Each(2 * du, 2 * du)),
           moreDown(pair::Each(2 * dv, 2 * dv))
@@ -88,7 +88,7 @@ public:
     }
 
 private:
-    const Image::Level& picture;
+    const Picture::Level& picture;
     std::uint32_t u, v, du, dv;
     pair::Unsigned right, down, moreRight, moreDown;
 };
@@ -97,7 +97,7 @@ private:
 class LevelWalk
 {
 public:
-    LevelWalk(const Image::Level& from, const Line& line)
+    LevelWalk(const Picture::Level& from, const Line& line)
         : u(line.u), du(line.stepU), right(pair::Each(u, u + du)), moreRight(pair::Each(2 * du, 2 * du))
     {
         const auto [least, most] = std::minmax({line.u >> 16, line.EndU() >> 16});

@@ -29,7 +29,7 @@ private:
     std::pair<int, int> Span(float middle) const;
     void PaintRow(std::uint32_t* to, float x, float y, int count) const;
 
-    const Image::Level* picture = nullptr;
+    const Picture::Level* picture = nullptr;
     std::array<Edge, 4> edges;
     int edgeCount = 0;
     Mapping u{}, v{};

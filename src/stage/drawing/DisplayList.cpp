@@ -96,7 +96,7 @@ void DisplayList::Quad(const PicturePtr& picture, const std::array<Vec2, 4>& cor
     for (Vec2& point : item.from)
         point = {std::clamp(point.x, 0.f, static_cast<float>(picture->Width())),
                  std::clamp(point.y, 0.f, static_cast<float>(picture->Height()))};
-    item.image = std::static_pointer_cast<const Image>(picture);
+    item.image = picture;
     item.level = LevelFor(item);
     item.hash = HashOf(item);
     items.push_back(std::move(item));

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Image.h"
 #include "Painter.h"
+#include "Picture.h"
 
 #include <array>
 #include <vector>
@@ -30,10 +30,10 @@ class DisplayList final : public Painter
 public:
     struct Item
     {
-        std::shared_ptr<const Image> image;
+        PicturePtr image;
         std::array<Vec2, 4> corners, from;
         std::uint32_t tint = 0; // 0xAARRGGBB, alpha multiplied in
-        int level = 0;          // index of the Image::Level whose pixels are about as large as the target's
+        int level = 0;          // index of the Picture::Level whose pixels are about as large as the target's
         Area covered;           // what it can touch: its bounds within the clip
         bool clipped = false;   // the clip is smaller than it
         std::uint64_t hash = 0; // items with the same hash look the same

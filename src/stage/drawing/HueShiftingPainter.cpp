@@ -1,6 +1,6 @@
 #include "HueShiftingPainter.h"
 
-#include "Image.h"
+#include "Picture.h"
 
 namespace stage
 {
@@ -9,7 +9,7 @@ void HueShiftingPainter::Quad(const PicturePtr& picture, const std::array<Vec2, 
                               const std::array<Vec2, 4>& from, Color tint)
 {
     // Letters and fills are white and take their colour from the tint.
-    if (Image::Of(*picture).White())
+    if (picture->White())
         target.Quad(picture, corners, from, shift(tint));
     else
         target.Quad(Pictures::HueShifted(picture, shift), corners, from, tint);

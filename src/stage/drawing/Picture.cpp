@@ -1,17 +1,8 @@
 #include "Picture.h"
 
-#include "DisplayList.h"
-#include "Image.h"
-#include "Log.h"
-#include "PictureCache.h"
-#include "Raster.h"
-#include "Resources.h"
-#include "Workers.h"
+#include "FreshMemory.h"
 
 #include <algorithm>
-#include <array>
-#include <cmath>
-#include <mutex>
 
 namespace stage
 {
@@ -19,203 +10,115 @@ namespace stage
 namespace
 {
 
-struct Maker
+std::uint32_t NextSerial()
 {
-    std::string prefix;
-    std::function<Pixels(const std::string&)> make;
-};
+    static std::atomic<std::uint32_t> last = 0;
+    return ++last;
+}
 
-// A picture's serial number and a shift's amounts, in steps too small to see: a shift that changes slowly
-// doesn't need a new copy for every frame.
-using ShiftKey = std::array<int, 6>;
-
-ShiftKey KeyOf(const Picture& picture, const HueShift& shift)
+// The mean of four pixels, channel by channel.
+std::uint32_t Mean(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d)
 {
-    const auto steps = [](float amount)
+    constexpr std::uint32_t mask = 0x00ff00ff, half = 0x00020002;
+    const auto low = (a & mask) + (b & mask) + (c & mask) + (d & mask) + half;
+    const auto high = (a >> 8 & mask) + (b >> 8 & mask) + (c >> 8 & mask) + (d >> 8 & mask) + half;
+    return (low >> 2 & mask) | (high >> 2 & mask) << 8;
+}
+
+Pixels Half(const Picture::Level& whole)
+{
+    Pixels half = Picture::Blank((whole.width + 1) / 2, (whole.height + 1) / 2);
+    for (int y = 0; y < half.height; ++y)
     {
-        return static_cast<int>(std::lround(std::clamp(amount, -100.f, 100.f) * 128));
-    };
-    return {static_cast<int>(Image::Of(picture).Serial()),
-            steps(shift.hue - std::floor(shift.hue)),
-            steps(shift.saturation),
-            steps(shift.value),
-            steps(shift.grey),
-            shift.invert};
-}
-
-Pixels Recoloured(Pixels pixels, const HueShift& shift)
-{
-    constexpr int rows = 64;
-    const auto recolour = [&](int band)
-    {
-        const int end = std::min((band + 1) * rows, pixels.height);
-        std::uint32_t last = 0, lastShifted = 0;
-        std::for_each(&pixels.At(0, band * rows), &pixels.At(0, end - 1) + pixels.width,
-                      [&](std::uint32_t& pixel)
-                      {
-                          if (pixel != last)
-                              lastShifted = ToPixel(shift(FromPixel(last = pixel)));
-                          pixel = lastShifted;
-                      });
-    };
-    Workers::Share((pixels.height + rows - 1) / rows, recolour);
-    return pixels;
-}
-
-struct Gallery
-{
-    PictureCache<std::string> byPath{6 << 20};
-    PictureCache<ShiftKey> shifted{2 << 20};
-    std::mutex makersMutex;
-    std::vector<Maker> makers;
-    PicturePtr white = std::make_shared<Image>(Pixels(1, 1, 0xffffffff));
-    PicturePtr nothing = std::make_shared<Image>(Pixels(1, 1, 0));
-};
-
-Gallery& TheGallery()
-{
-    static Gallery gallery;
-    return gallery;
-}
-
-std::string FileOf(std::string_view path)
-{
-    for (const char* ending : {".jpg", ".png"})
-        if (const std::string file = Resources::Find("pictures/" + std::string(path) + ending); !file.empty())
-            return file;
-    return {};
-}
-
-// `make` is empty if there is no maker for this path.
-Maker MakerOf(std::string_view path)
-{
-    const std::lock_guard lock(TheGallery().makersMutex);
-    for (const Maker& maker : TheGallery().makers)
-        if (path.starts_with(maker.prefix))
-            return maker;
-    return {};
-}
-
-std::string ReducedKey(std::string_view path, float width)
-{
-    return std::string(path) + " at " + std::to_string(width);
-}
-
-Pixels ReadOrMake(std::string_view path, float width = 1e9f)
-{
-    if (const std::string file = FileOf(path); !file.empty())
-    {
-        Pixels pixels = Pixels::Read(file, width);
-        if (pixels.Empty())
-            Log::Error("picture is broken: ", file);
-        return pixels;
+        const std::uint32_t *upper = whole.Row(2 * y), *lower = whole.Row(2 * y + 1);
+        for (int x = 0; x < half.width; ++x)
+            half.At(x, y) = Mean(upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
     }
-    const Maker maker = MakerOf(path);
-    Pixels pixels = maker.make ? maker.make(std::string(path.substr(maker.prefix.size()))) : Pixels();
-    if (pixels.Empty())
-        Log::Error("picture is missing: ", path);
-    return pixels;
+    return half;
+}
+
+// Where this row or the next isn't clear.
+std::pair<int, int> FilledPart(const std::uint32_t* row, int stride)
+{
+    const auto isClear = [&](int column)
+    {
+        return (row[column] | row[column + stride]) == 0;
+    };
+    int first = 0, end = stride;
+    while (first < end && isClear(first))
+        ++first;
+    while (first < end && isClear(end - 1))
+        --end;
+    return {first, end};
 }
 
 } // namespace
 
-PicturePtr Pictures::Load(std::string_view path)
+Picture::Level::Level(Pixels pixels)
+    : width(pixels.width), height(pixels.height), stride(width + 2), data(std::move(pixels.data))
 {
-    return TheGallery().byPath.Get(path, [&] { return Make(ReadOrMake(path)); });
-}
-
-PicturePtr Pictures::Reduced(std::string_view path, float width)
-{
-    const auto reduce = [&]
+    data.reserve(Room(width, height));
+    data.resize(Room(width, height));
+    // The last row first, so that none is overwritten before it has moved.
+    for (std::ptrdiff_t y = height; y >= 0; --y)
     {
-        const PicturePtr read = Make(ReadOrMake(path, width));
-        const Image& whole = Image::Of(*read);
-        int level = 0;
-        while (level + 1 < whole.Levels() && static_cast<float>(whole.Width() >> (level + 1)) >= width)
-            ++level;
-        return level ? Make(whole.Read(level)) : read;
-    };
-    return TheGallery().byPath.Get(ReducedKey(path, width), reduce);
+        const std::uint32_t* from = data.data() + std::min<std::ptrdiff_t>(y, height - 1) * width;
+        std::uint32_t* to = data.data() + (y + 1) * stride;
+        std::copy_backward(from, from + width, to + 1 + width);
+        to[0] = to[1];
+        to[width + 1] = to[width];
+    }
+    std::copy_n(data.data() + stride, stride, data.data());
+    filled.reserve(static_cast<std::size_t>(height) + 1);
+    for (int y = -1; y < height; ++y)
+        filled.push_back(FilledPart(Row(y) - 1, stride));
 }
 
-std::vector<PicturePtr> Pictures::LoadTogether(std::vector<std::string> paths)
+Picture::Picture(Pixels pixels)
+    : serial(NextSerial()), opaque(std::all_of(pixels.data.begin(), pixels.data.end(),
+                                               [](std::uint32_t pixel) { return pixel >> 24 == 255; })),
+      white(std::all_of(pixels.data.begin(), pixels.data.end(),
+                        [](std::uint32_t pixel) { return pixel == (pixel >> 24) * 0x01010101; })),
+      levelCount(1)
 {
-    std::ranges::sort(paths);
-    paths.erase(std::unique(paths.begin(), paths.end()), paths.end());
-    std::vector<PicturePtr> pictures(paths.size());
-    std::vector<std::size_t> missing;
-    for (std::size_t i = 0; i < paths.size(); ++i)
-        if (!(pictures[i] = TheGallery().byPath.Find(paths[i])))
-            missing.push_back(i);
-    const auto load = [&](int piece)
+    levels[0] = std::make_unique<Level>(std::move(pixels));
+    ready[0] = levels[0].get();
+    for (int size = std::max(Width(), Height()); size > 1 && levelCount < maxLevels; size = (size + 1) / 2)
+        ++levelCount;
+}
+
+Pixels Picture::Blank(int width, int height, std::uint32_t fill)
+{
+    Pixels pixels;
+    pixels.width = width;
+    pixels.height = height;
+    pixels.data.reserve(Level::Room(width, height));
+    PrepareToFill(pixels.data.data(), pixels.data.capacity() * sizeof fill);
+    pixels.data.resize(static_cast<std::size_t>(width) * height, fill);
+    return pixels;
+}
+
+const Picture::Level& Picture::At(int level) const
+{
+    if (const Level* made = ready[level])
+        return *made;
+    const Level& larger = At(level - 1);
+    const std::lock_guard lock(making);
+    if (!levels[level])
     {
-        const std::size_t place = missing[static_cast<std::size_t>(piece)];
-        pictures[place] = Load(paths[place]);
-    };
-    Workers::Share(static_cast<int>(missing.size()), load);
-    return pictures;
+        levels[level] = std::make_unique<Level>(Half(larger));
+        ready[level] = levels[level].get();
+    }
+    return *levels[level];
 }
 
-PicturePtr AtHand(std::string_view path)
+Pixels Picture::Read(int level) const
 {
-    return TheGallery().byPath.Find(path);
-}
-
-PicturePtr ReducedAtHand(std::string_view path, float width)
-{
-    return TheGallery().byPath.Find(ReducedKey(path, width));
-}
-
-bool Pictures::Exists(std::string_view path)
-{
-    return !FileOf(path).empty() || MakerOf(path).make;
-}
-
-std::vector<std::string> Pictures::In(std::string_view folder)
-{
-    std::vector<std::string> paths;
-    for (const char* ending : {".jpg", ".png"})
-        for (const std::string& path : Resources::In("pictures/" + std::string(folder), ending))
-            paths.push_back(path.substr(std::string_view("pictures/").size()));
-    std::sort(paths.begin(), paths.end());
-    paths.erase(std::unique(paths.begin(), paths.end()), paths.end());
-    return paths;
-}
-
-PicturePtr Pictures::Make(Pixels pixels)
-{
-    return pixels.Empty() ? TheGallery().nothing : std::make_shared<Image>(std::move(pixels));
-}
-
-PicturePtr Pictures::White()
-{
-    return TheGallery().white;
-}
-
-PicturePtr Pictures::HueShifted(const PicturePtr& picture, const HueShift& shift)
-{
-    if (shift == HueShift{} || !picture)
-        return picture;
-    return TheGallery().shifted.Get(KeyOf(*picture, shift),
-                                    [&] { return Make(Recoloured(Read(*picture), shift)); });
-}
-
-Pixels Pictures::Read(const Picture& picture)
-{
-    return Image::Of(picture).Read();
-}
-
-PicturePtr Pictures::Painted(int width, int height, const std::function<void(Painter&)>& paint)
-{
-    DisplayList list(width, height);
-    paint(list);
-    return Make(Raster::Once(list));
-}
-
-void Pictures::AddMaker(std::string prefix, std::function<Pixels(const std::string&)> maker)
-{
-    const std::lock_guard lock(TheGallery().makersMutex);
-    TheGallery().makers.push_back({std::move(prefix), std::move(maker)});
+    const Level& from = At(level);
+    Pixels pixels = Blank(from.width, from.height);
+    for (int y = 0; y < from.height; ++y)
+        std::copy(from.Row(y), from.Row(y) + from.width, &pixels.At(0, y));
+    return pixels;
 }
 
 } // namespace stage

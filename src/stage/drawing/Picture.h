@@ -3,10 +3,13 @@
 #include "HueShift.h"
 #include "Pixels.h"
 
+#include <atomic>
 #include <functional>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 namespace stage
@@ -14,20 +17,57 @@ namespace stage
 
 class Painter;
 
-// Something that can be drawn. With a graphics driver, small ones share texture pages, so that hundreds of
-// them are drawn at once. Shared and never changed.
+// Something that can be drawn, with copies at half its size, a quarter and so on, each made when it is first
+// needed. Shared and never changed. With a graphics driver, small ones share texture pages, so that hundreds
+// of them are drawn at once.
 class Picture
 {
 public:
-    virtual ~Picture() = default;
-    int Width() const { return width; }
-    int Height() const { return height; }
+    // Rows with a margin of one pixel on each side that repeats the edge, so that
+    // filtering needs no tests.
+    struct Level
+    {
+        // Takes over the memory of `pixels`; copies it only if there is no room for the margin (see Blank).
+        explicit Level(Pixels pixels);
+        static std::size_t Room(int width, int height)
+        {
+            return static_cast<std::size_t>(width + 2) * (height + 2);
+        }
+        int width, height, stride;
+        std::vector<std::uint32_t> data;
+        // For each row of `data` but the last: where it or the next one isn't clear, from the first column to
+        // beyond the last.
+        std::vector<std::pair<int, int>> filled;
+        const std::uint32_t* Row(int y) const
+        {
+            return data.data() + static_cast<std::ptrdiff_t>(y + 1) * stride + 1;
+        }
+    };
 
-protected:
-    Picture(int width_, int height_) : width(width_), height(height_) {}
+    explicit Picture(Pixels pixels);
+    // Pixels with room for the margin, which become a picture without being copied.
+    static Pixels Blank(int width, int height, std::uint32_t fill = 0);
+
+    int Width() const { return levels[0]->width; }
+    int Height() const { return levels[0]->height; }
+    // 0 is the picture itself, each further one half as large.
+    const Level& At(int level) const;
+    int Levels() const { return levelCount; }
+    bool Opaque() const { return opaque; }
+    // All of it is white, more or less transparent.
+    bool White() const { return white; }
+    // A number that no other picture of this process has.
+    std::uint32_t Serial() const { return serial; }
+    Pixels Read(int level = 0) const;
 
 private:
-    int width, height;
+    static constexpr int maxLevels = 12;
+    std::uint32_t serial;
+    bool opaque, white;
+    int levelCount;
+    mutable std::mutex making;
+    mutable std::atomic<const Level*> ready[maxLevels]{};
+    mutable std::unique_ptr<const Level> levels[maxLevels];
 };
 
 using PicturePtr = std::shared_ptr<const Picture>;

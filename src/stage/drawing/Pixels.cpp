@@ -1,6 +1,6 @@
 #include "Pixels.h"
 
-#include "Image.h"
+#include "Picture.h"
 
 #include <SDL_image.h>
 #include <png.h>
@@ -44,7 +44,7 @@ Pixels ReadPng(const std::string& file)
     if (!png_image_begin_read_from_file(&png, file.c_str()))
         return {};
     png.format = std::endian::native == std::endian::little ? PNG_FORMAT_BGRA : PNG_FORMAT_ARGB;
-    Pixels pixels = Image::Blank(static_cast<int>(png.width), static_cast<int>(png.height));
+    Pixels pixels = Picture::Blank(static_cast<int>(png.width), static_cast<int>(png.height));
     if (!png_image_finish_read(&png, nullptr, pixels.data.data(), 0, nullptr))
         return {};
     return pixels;
@@ -114,7 +114,7 @@ Pixels ReadJpeg(const std::string& file, float width)
     JpegReader reader(file);
     if (!reader.Begin(width))
         return {};
-    Pixels pixels = Image::Blank(reader.Width(), reader.Height());
+    Pixels pixels = Picture::Blank(reader.Width(), reader.Height());
     if (!reader.Fill(pixels.data.data()))
         return {};
     return pixels;

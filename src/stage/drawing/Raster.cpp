@@ -49,7 +49,7 @@ bool Hide(std::span<const DisplayList::Item* const> items, const Area& area)
 std::vector<Area> Raster::Draw(const DisplayList& list)
 {
     if (result.width != list.Width() || result.height != list.Height())
-        result = Image::Blank(list.Width(), list.Height(), ground);
+        result = Picture::Blank(list.Width(), list.Height(), ground);
     return Draw(list, result);
 }
 

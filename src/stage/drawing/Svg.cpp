@@ -1,6 +1,6 @@
 #include "Svg.h"
 
-#include "Image.h"
+#include "Picture.h"
 
 #include <SDL_image.h>
 
@@ -39,7 +39,7 @@ Pixels RenderSvg(const std::string& shapes, const Rect& view, float scale)
     SDL_RWclose(source);
     if (!surface)
         return {};
-    Pixels pixels = Image::Blank(surface->w, surface->h);
+    Pixels pixels = Picture::Blank(surface->w, surface->h);
     for (int y = 0; y < pixels.height; ++y)
     {
         const auto* rgba = static_cast<const unsigned char*>(surface->pixels) +

@@ -16,10 +16,10 @@ constexpr int pageSize = 2048, largestOnPage = 640;
 
 } // namespace
 
-TexturePages::Place TexturePages::Find(const std::shared_ptr<const Image>& image, int level)
+TexturePages::Place TexturePages::Find(const PicturePtr& image, int level)
 {
     const std::uint64_t key = static_cast<std::uint64_t>(image->Serial()) << 8 | static_cast<unsigned>(level);
-    const Image::Level& picture = image->At(level);
+    const Picture::Level& picture = image->At(level);
     const bool alone = std::max(picture.width, picture.height) > largestOnPage;
     Entries& entries = alone ? large : small;
     if (const auto known = entries.find(key); known != entries.end())
@@ -61,7 +61,7 @@ bool TexturePages::Page::MakeRoom(int width, int height)
     return true;
 }
 
-TexturePages::Entry TexturePages::PutOnPage(const Image::Level& picture)
+TexturePages::Entry TexturePages::PutOnPage(const Picture::Level& picture)
 {
     const int width = picture.width + 2, height = picture.height + 2;
     if (pages.empty() || !pages.back().MakeRoom(width, height))
@@ -74,7 +74,7 @@ TexturePages::Entry TexturePages::PutOnPage(const Image::Level& picture)
     return Upload(picture, page.texture, page.right - width, page.top);
 }
 
-TexturePages::Entry TexturePages::PutAlone(const Image::Level& picture) const
+TexturePages::Entry TexturePages::PutAlone(const Picture::Level& picture) const
 {
     return Upload(picture, Make(picture.width + 2, picture.height + 2), 0, 0);
 }
@@ -101,7 +101,7 @@ TexturePages::Texture TexturePages::Make(int width, int height) const
     return texture;
 }
 
-TexturePages::Entry TexturePages::Upload(const Image::Level& picture, const Texture& texture, int x,
+TexturePages::Entry TexturePages::Upload(const Picture::Level& picture, const Texture& texture, int x,
                                          int y) const
 {
     if (!texture)
