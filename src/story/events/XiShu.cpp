@@ -116,7 +116,7 @@ Script WatchThemWithdraw()
     for (const char* fallen : {"魔族", "魔族刀"})
         Puppets().Go(fallen, {PuppetStage::wings, PuppetStage::floor + 260}, 1.8f);
     Narrate("呼延昭还剑入鞘。魔族抬起自己的死者，退回了广野原。");
-    Say(封玲露, "走。岳千山看见你，可不会问你救了多少人。");
+    Say(封玲露, "走。岳千山看见你，只会拔剑。");
     co_await Say(顾梦瑶, "我们先回霁月谷吧，师父之前说过替我们炼制[寻魔盘]，现在应该也快完成了。");
     HidePicture();
 }
