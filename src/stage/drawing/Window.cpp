@@ -50,7 +50,9 @@ struct State
     // The hash of the frame that the window shows. `stale`: the window was covered or resized since.
     std::uint64_t shown = 0;
     bool stale = true;
-    Extent askedFor, given; // what the last Resize was asked for (0, 0 if full screen), and what size it got
+    // What the last Resize was asked for (0, 0 if full screen), and what size it got. Before the first one:
+    // 0, 0, and the size that Open wanted.
+    Extent askedFor, given;
     int textsEnded = 0;
     SDL_Rect textInputNear{}; // in points
     double gapsGivenBack = 0; // when malloc_trim was last called, by Time::Now
@@ -197,6 +199,14 @@ bool HasSize(int display, const Extent& asked)
                                         SDL_GetWindowFlags(state->window.get()) & SDL_WINDOW_MAXIMIZED);
 }
 
+// Whether Open wanted this size and the window manager gave another, as tiling ones do, although it fits.
+bool WasRefused(int display, const Extent& asked)
+{
+    const SDL_Rect fitting = PlaceOn(display, asked.first, asked.second, false);
+    return state->askedFor == Extent{} && state->given == Extent{fitting.w, fitting.h} &&
+           PresentSize() != state->given && !(SDL_GetWindowFlags(state->window.get()) & SDL_WINDOW_MAXIMIZED);
+}
+
 template <class Use>
 void AsSurface(const PicturePtr& picture, Use use)
 {
@@ -293,6 +303,7 @@ bool Window::Open(const StageSettings& settings)
     SDL_SetWindowMinimumSize(state->window.get(), 640, 360);
     if (!ChooseScreen())
         return refuse("the window can't be drawn to: ", SDL_GetError());
+    state->given = {place.w, place.h};
     MeasureWindow();
     return true;
 }
@@ -334,6 +345,9 @@ void Window::Resize(int width, int height, bool fullScreen)
     const bool isFull = (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) != 0;
     const bool isMaximised = (SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED) != 0;
     const int display = SDL_GetWindowDisplayIndex(window);
+    // It would be refused again, which SDL doesn't notice: the window stays as it is.
+    if (!fullScreen && WasRefused(display, {width, height}))
+        state->askedFor = {width, height};
     // Each of the steps below is slow: return early if none is needed.
     if (fullScreen == isFull && (fullScreen || HasSize(display, {width, height})))
         return;

@@ -27,8 +27,8 @@ public:
     static Vec2 Size();
     static Rect View();
     // A window too large for its screen is shrunk in proportion until it fits, here and in Open. Asking for
-    // the same size again changes nothing if the player has resized the window since. Full screen takes the
-    // whole screen, whatever the size.
+    // the same size again changes nothing if the player, or a tiling window manager, has resized the window
+    // since. Full screen takes the whole screen, whatever the size.
     static void Resize(int width, int height, bool fullScreen);
 
     // The window's icon, and the mouse pointer. The pointer's picture is drawn for a window 1440 pixels
