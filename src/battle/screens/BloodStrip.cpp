@@ -92,6 +92,7 @@ void BloodStrip::OnMade()
     listening = battler->attributeChangeActions.Add([this] { changed = true; });
     Reload();
     fill->amount = trace->amount = hpRate;
+    Owner().scale = {}; // unseen until OnLateFrame puts it over its unit
 }
 
 void BloodStrip::Reload()
