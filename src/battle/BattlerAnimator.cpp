@@ -194,12 +194,13 @@ void BattlerAnimator::UpdateIdle()
         SetIdle();
 }
 
-void BattlerAnimator::ShowHurt()
+void BattlerAnimator::ShowHurt(Vec2 from)
 {
     // Under a hail of hits a flinch that began anew each time would never be seen.
     const bool flinching = played < length / 2;
+    const bool fromBehind = (from.x - GetPosition().x) * skeleton->scale.x < 0;
     if (figure && !performing && !moving && !flinching && figure->Track() != "swim")
-        Begin("hurt", 1);
+        Begin(fromBehind ? "stagger" : "hurt", 1);
 }
 
 void BattlerAnimator::SetDead(Action<> done)

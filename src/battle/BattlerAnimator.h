@@ -56,8 +56,8 @@ public:
     float TimeOf(std::optional<int> event) const;
     void PauseAnimation(bool pause);
 
-    // The pose of one who is hit, for a moment. The frozen don't flinch.
-    virtual void ShowHurt();
+    // The pose of one who is hit by somebody at that place, for a moment. The frozen don't flinch.
+    virtual void ShowHurt(stage::Vec2 from);
     // Call it when the unit can act again, or no longer: the frozen rest in a pose of their own.
     void UpdateIdle();
     void SetColor(const stage::Color& color_);

@@ -208,7 +208,7 @@ void MakeBatchDamage(GameBattler& attacker, GameSkill& skill, std::vector<GameBa
     for (GameBattler* target : targetList)
     {
         if (target->animator)
-            target->animator->ShowHurt();
+            target->animator->ShowHurt(BattlerAnimator::Of(attacker).GetPosition());
         DamageInfo hit{.damage = CalculateFinalDamage(damageList, attacker, *target),
                        .triggerEffect = rules.triggerEffect,
                        .ignoreDmgBlock = rules.ignoreDmgBlock};

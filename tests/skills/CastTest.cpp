@@ -211,17 +211,21 @@ TEST_F(Casts, BodiesFlinchUnlessTheyActOrAreFrozen)
     Fighter& hero = field.Add({0, 0}, {}, true, "zud");
     BattlerAnimator& body = *hero.animator;
     const stage::Figure& figure = *body.SkeletonTransfrom().Find<stage::Figure>();
-    body.ShowHurt();
+    const stage::Vec2 ahead{1, 0}, behind{-1, 0};
+    body.ShowHurt(ahead);
     EXPECT_EQ(figure.Track(), "hurt");
     Bout::Pass(1);
     EXPECT_EQ(figure.Track(), "idle");
+    body.ShowHurt(behind);
+    EXPECT_EQ(figure.Track(), "stagger");
+    Bout::Pass(1);
 
     body.Play("attack");
-    body.ShowHurt();
+    body.ShowHurt(ahead);
     EXPECT_EQ(figure.Track(), "attack");
     hero.AddState(StateIndex::冰冻);
     Bout::Pass(1);
-    body.ShowHurt();
+    body.ShowHurt(ahead);
     EXPECT_EQ(figure.Track(), "swim");
     hero.removeState(StateIndex::冰冻);
     EXPECT_EQ(figure.Track(), "idle");

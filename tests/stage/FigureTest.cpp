@@ -179,7 +179,7 @@ TEST_F(FigureTest, EveryRowOfTheTablesHoldsTogether)
         const auto look = Look::Of(name);
         EXPECT_FALSE(look->Bounds().Empty()) << name;
         for (const char* track : {"idle", "walk", "attack", "skill1", "skill2", "skill3", "skill4", "hurt",
-                                  "prop", "swim", "death"})
+                                  "stagger", "prop", "swim", "death"})
             EXPECT_TRUE(look->Find(track)) << name << " has no " << track;
         for (const char* track : {"attack", "skill1", "skill2", "skill3", "skill4", "hurt", "prop"})
             EXPECT_FALSE(look->Find(track)->events.empty()) << name << " " << track;

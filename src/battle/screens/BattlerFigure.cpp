@@ -265,9 +265,9 @@ void BattlerFigure::ShowShadow(bool show)
     blot->SetActive(show);
 }
 
-void BattlerFigure::ShowHurt()
+void BattlerFigure::ShowHurt(Vec2 from)
 {
-    BattlerAnimator::ShowHurt();
+    BattlerAnimator::ShowHurt(from);
     Sprite& spark = AddSprite(Owner(), "迸光");
     spark.Owner().position = {0, figure->Bounds().height * 0.6f, 2 * justInFront};
     spark.Owner().euler.z = static_cast<float>(Time::Frames() % 8) * 45;

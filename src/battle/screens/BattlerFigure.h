@@ -36,7 +36,7 @@ public:
     // What of it lies at a point of the field.
     Part PartAt(stage::Vec2 point) const;
 
-    void ShowHurt() override;
+    void ShowHurt(stage::Vec2 from) override;
     void ShowShadow(bool show) override;
     void ShowDamage(int value, bool isCritical) override;
     void ShowRecoverHp(int value) override { ShowNumber(value, DamageFontType::RecoverHp); }
