@@ -109,6 +109,7 @@ void BattlerAnimator::Walk(std::vector<GridPos> path, float speed, Action<> arri
 Routine BattlerAnimator::Walking(std::vector<GridPos> path, float speed, Action<> arrived)
 {
     SetIsMoving(true);
+    pace = Figure::StepsFor(speed);
     // The distance left over at one cell is walked on towards the next in the same frame.
     float reach = 0;
     for (const GridPos cell : path)

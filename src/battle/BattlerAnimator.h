@@ -90,8 +90,8 @@ private:
     stage::RoutineRun walk;
     stage::Color color;
     float opacity = 1;
-    // The track that plays once: seconds played, its length and its speed. The length is 0 while the unit
-    // stands or walks.
+    // The track that plays once: seconds played, and its length, which is 0 while the unit stands or walks.
+    // `pace` is the speed of any track.
     float played = 0, length = 0, pace = 1;
     bool performing = false, moving = false, isPause = false;
 };

@@ -164,6 +164,8 @@ Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
         Face(figure.Owner(), to.x - from.x);
         figure.Play("walk", true);
     }
+    // Nobody walks steeply: he falls or flies.
+    puppet.isInTheAir = leap > 0 || std::abs(to.y - from.y) > std::abs(to.x - from.x);
     for (float time = 0; time < seconds; time += Time::FrameSeconds())
     {
         const float share = time / seconds;
@@ -172,7 +174,7 @@ Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
     }
     puppet.feet = to;
     figure.Play("idle", true);
-    puppet.walks = false;
+    puppet.walks = puppet.isInTheAir = false;
     LookAround();
 }
 
@@ -239,7 +241,7 @@ void PuppetStage::Act(const std::string& who, const std::string& track)
     if (IsHeld(track))
     {
         puppet->walk.Stop();
-        puppet->walks = false;
+        puppet->walks = puppet->isInTheAir = false;
     }
     const bool sheathes = track == "sheathe";
     if (sheathes || NeedsWeapon(track))
@@ -364,10 +366,15 @@ void PuppetStage::StepAside(Puppet& puppet)
     const float step = puppet.entered == Time::Frames() ? wings : speed * Time::FrameSeconds();
     const Vec2 left = puppet.room - puppet.aside;
     puppet.aside = puppet.aside + Vec2{std::clamp(left.x, -step, step), std::clamp(left.y, -step, step)};
+    const float before = figure.Owner().position.x;
     figure.Owner().position = puppet.feet + puppet.aside;
     if (const bool steps = puppet.aside != puppet.room;
         !puppet.walks && figure.Track() == (steps ? "idle" : "walk"))
         figure.Play(steps ? "walk" : "idle", true);
+    // The legs keep up with him; in the air they stay apart.
+    const float way = std::abs(figure.Owner().position.x - before) / figure.Owner().scale.y;
+    const float seconds = std::max(Time::FrameSeconds(), 0.001f);
+    figure.speed = figure.Track() != "walk" ? 1 : puppet.isInTheAir ? 0 : Figure::StepsFor(way / seconds);
 }
 
 // Moves people aside where somebody has fallen.

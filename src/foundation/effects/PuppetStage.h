@@ -87,7 +87,7 @@ private:
         stage::Handle<stage::Figure> figure;
         stage::Vec2 goal, feet; // where the story sends him, and how far he has come
         bool isLeft = false;    // belongs to the left half, even a step beyond the middle
-        bool walks = false;
+        bool walks = false, isInTheAir = false;
         bool lies = false, isCarried = false;
         long long entered = 0;   // the frame in which he came
         stage::Vec2 aside, room; // how far he has moved aside where somebody lies, and how far he is to

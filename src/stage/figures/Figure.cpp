@@ -65,6 +65,13 @@ void Figure::Redress()
         Play("idle", true);
 }
 
+float Figure::StepsFor(float pace)
+{
+    constexpr float plain = 0.78f; // the pace of "walk" itself
+    constexpr float quickest = 2.6f;
+    return std::clamp(pace / plain, 1.f, quickest);
+}
+
 void Figure::Play(std::string_view wanted, bool loop)
 {
     const Look::Track* next = FindTrack(wanted);

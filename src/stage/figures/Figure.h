@@ -49,6 +49,9 @@ public:
     }
 
     float speed = 1;
+    // The speed at which the steps of "walk" suit somebody who covers so many times a man's height a second.
+    // Legs can only be so quick: whoever rushes slides a little all the same.
+    static float StepsFor(float pace);
     bool paused = false;
     // Its weapon is sheathed, slung or set down, by the track "rest".
     bool atRest = false;

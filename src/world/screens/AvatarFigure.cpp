@@ -43,7 +43,7 @@ void AvatarFigure::Show(bool walking, bool onBoard)
     ring->SetActive(!onBoard);
     shadow->scale = onBoard ? Vec2{1.5f, 1.5f} : Vec2{0.6f, 1};
 
-    constexpr float stride = 1.7f; // the party covers ground faster than a fighter does
+    constexpr float stride = 1.7f; // a run that one can look at for hours
     const bool strides = walking && !onBoard;
     figure->speed = strides ? stride : 1;
     if (const char* track = strides ? "walk" : "idle"; figure->Track() != track)
