@@ -27,16 +27,31 @@ static bool IsProne(std::string_view track)
     return track == "death" || track == "lie" || track == "reach";
 }
 
+static bool IsDown(std::string_view track)
+{
+    constexpr std::array low = {"kneel", "choke", "sit", "huddle", "doze"};
+    return IsProne(track) || std::ranges::find(low, track) != low.end();
+}
+
 // Tracks at whose end the puppet stays as it is until it is moved again.
 static bool IsHeld(std::string_view track)
 {
-    constexpr std::array held = {"kneel", "choke", "sit", "huddle", "doze", "raise", "bar"};
-    return IsProne(track) || std::ranges::find(held, track) != held.end();
+    return IsDown(track) || track == "raise" || track == "bar";
 }
 
 static bool NeedsWeapon(std::string_view track)
 {
     return track == "draw" || track == "attack" || track == "raise" || track.starts_with("skill");
+}
+
+// Plays a track; whoever is down takes a while to get up for it.
+static void Play(Figure& figure, std::string_view track, bool loop = false)
+{
+    constexpr float gettingUp = 0.4f; // seconds
+    if (IsDown(figure.Track()))
+        figure.Play(track, loop, gettingUp);
+    else
+        figure.Play(track, loop);
 }
 
 Object& PuppetStage::Place(const std::string& name, Vec2 feet, float height)
@@ -162,7 +177,7 @@ Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
     if (!puppet.isCarried)
     {
         Face(figure.Owner(), to.x - from.x);
-        figure.Play("walk", true);
+        Play(figure, "walk", true);
     }
     // Nobody walks steeply: he falls or flies.
     puppet.isInTheAir = leap > 0 || std::abs(to.y - from.y) > std::abs(to.x - from.x);
@@ -173,7 +188,7 @@ Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
         co_await NextFrame();
     }
     puppet.feet = to;
-    figure.Play("idle", true);
+    Play(figure, "idle", true);
     puppet.walks = puppet.isInTheAir = false;
     LookAround();
 }
@@ -247,7 +262,7 @@ void PuppetStage::Act(const std::string& who, const std::string& track)
     if (sheathes || NeedsWeapon(track))
         puppet->figure->atRest = sheathes;
     if (HasHandsFree(*puppet) || !(sheathes || track == "draw"))
-        puppet->figure->Play(track);
+        Play(*puppet->figure, track);
     MakeRoom();
     if (sheathes)
         LookAround();

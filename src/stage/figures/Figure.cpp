@@ -15,9 +15,6 @@ namespace stage
 namespace
 {
 
-// The way from one track's pose into the next takes so many seconds.
-constexpr float passage = 0.08f;
-
 void MixInto(Pose& pose, const Pose& before, float share)
 {
     for (std::size_t i = 0; i < pose.size(); ++i)
@@ -72,7 +69,7 @@ float Figure::StepsFor(float pace)
     return std::clamp(pace / plain, 1.f, quickest);
 }
 
-void Figure::Play(std::string_view wanted, bool loop)
+void Figure::Play(std::string_view wanted, bool loop, float passage_)
 {
     const Look::Track* next = FindTrack(wanted);
     if (!next)
@@ -82,6 +79,8 @@ void Figure::Play(std::string_view wanted, bool loop)
     }
     track = next;
     loops = loop;
+    // Whoever is struck while he gets up doesn't spring to his feet.
+    passage = std::max(passage_, passage - sincePlay);
     time = sincePlay = 0;
     if (!pose.empty())
         std::swap(before, pose);

@@ -35,8 +35,9 @@ public:
     bool HasSkin(const std::string& skin) const { return Costume::HasSkin(name, skin); }
 
     // Plays a track from its start, in place of the present one; an unknown track is logged and changes
-    // nothing. At the end of a track that doesn't loop, the figure keeps its last pose.
-    void Play(std::string_view track, bool loop = false);
+    // nothing. At the end of a track that doesn't loop, the figure keeps its last pose. The present pose
+    // turns into the track's within `passage` seconds.
+    void Play(std::string_view track, bool loop = false, float passage = 0.08f);
     // Whether its track has been played to the end.
     bool IsOver() const { return track && !loops && time >= track->motion->seconds; }
     // The track played last, also when it is over; "" before the first.
@@ -87,7 +88,7 @@ private:
     std::shared_ptr<const Look> look;
 
     const Look::Track* track = nullptr;
-    float time = 0, sincePlay = 0, phase;
+    float time = 0, sincePlay = 0, passage = 0, phase;
     bool loops = false, waitsForHisTurn = false;
     Pose pose, before;
     MergedPuppet merged;
