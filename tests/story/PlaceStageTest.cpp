@@ -268,6 +268,21 @@ TEST_F(PlaceStages, PuppetsFaceTheOtherHalf)
     HidePicture();
 }
 
+TEST_F(PlaceStages, NobodyTurnsTheirBackForAStep)
+{
+    ShowPicture("荒原");
+    Stand({zud}, {岳野});
+    const stage::Object& hero = BindObject(Puppets().Owner(), "zud");
+    StepTo(zud, -1200);
+    driver.Frames(2);
+    EXPECT_GT(hero.scale.x, 0) << "he keeps facing the foe";
+    driver.Wait(1);
+    StepTo(zud, -1800, 1);
+    driver.Frames(2);
+    EXPECT_LT(hero.scale.x, 0) << "a longer way is walked face first";
+    HidePicture();
+}
+
 TEST_F(PlaceStages, WhoIsNotWhoTheySeemComesOnAsTheySeem)
 {
     const auto dress = [](CharacterIndex who)

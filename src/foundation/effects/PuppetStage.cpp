@@ -174,11 +174,18 @@ Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
     Puppet& puppet = *Find(who);
     Figure& figure = *puppet.figure;
     const Vec2 from = puppet.feet;
-    if (!puppet.isCarried)
+    const auto turn = [&]
     {
-        Face(figure.Owner(), to.x - from.x);
+        // Nobody turns round twice within so many seconds: he steps back instead.
+        constexpr float shortly = 0.5f;
+        const float way = to.x - from.x, faces = figure.Owner().scale.x;
+        const bool turnsTwice = way * faces < 0 && WayToLook(puppet) * faces > 0 && !puppet.IsOff();
+        if (!puppet.isCarried && (!turnsTwice || seconds > shortly))
+            Face(figure.Owner(), way);
+    };
+    turn();
+    if (!puppet.isCarried)
         Play(figure, "walk", true);
-    }
     // Nobody walks steeply: he falls or flies.
     puppet.isInTheAir = leap > 0 || std::abs(to.y - from.y) > std::abs(to.x - from.x);
     for (float time = 0; time < seconds; time += Time::FrameSeconds())
@@ -186,6 +193,8 @@ Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
         const float share = time / seconds;
         puppet.feet = from + (to - from) * share + Vec2{0, 4 * leap * share * (1 - share)};
         co_await NextFrame();
+        if (time == 0)
+            turn(); // now that the story has said whom he looks at
     }
     puppet.feet = to;
     Play(figure, "idle", true);
