@@ -283,6 +283,22 @@ TEST_F(PlaceStages, NobodyTurnsTheirBackForAStep)
     HidePicture();
 }
 
+TEST_F(PlaceStages, NobodyFightsOnFromAfar)
+{
+    ShowPicture("荒原");
+    Stand({zud}, {岳野});
+    const auto& hero = BindObject(Puppets().Owner(), "zud").Get<stage::Figure>();
+    Spar(岳野, zud, onAndOn);
+    driver.Wait(0.5f);
+    StepTo(zud, -1200);
+    for (int i = 0; i < 20; i++)
+    {
+        driver.Wait(0.1f);
+        EXPECT_TRUE(hero.Track() == "walk" || hero.Track() == "idle") << hero.Track();
+    }
+    HidePicture();
+}
+
 TEST_F(PlaceStages, WhoIsNotWhoTheySeemComesOnAsTheySeem)
 {
     const auto dress = [](CharacterIndex who)

@@ -162,6 +162,8 @@ void PuppetStage::Go(const std::string& who, Vec2 to, float seconds, float leap)
     puppet->walk.Stop();
     puppet->isCarried = puppet->lies && to.y != puppet->goal.y;
     puppet->walks = true;
+    if (!(to == puppet->goal))
+        EndFights(who);
     puppet->goal = to;
     if (std::abs(to.x) >= Mark(0))
         puppet->isLeft = to.x < 0;
@@ -197,7 +199,9 @@ Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
             turn(); // now that the story has said whom he looks at
     }
     puppet.feet = to;
-    Play(figure, "idle", true);
+    // Whoever strikes on the way finishes that first.
+    if (puppet.isCarried || figure.Track() == "walk")
+        Play(figure, "idle", true);
     puppet.walks = puppet.isInTheAir = false;
     LookAround();
 }
@@ -266,6 +270,7 @@ void PuppetStage::Act(const std::string& who, const std::string& track)
     {
         puppet->walk.Stop();
         puppet->walks = puppet->isInTheAir = false;
+        EndFights(who);
     }
     const bool sheathes = track == "sheathe";
     if (sheathes || NeedsWeapon(track))
@@ -307,23 +312,42 @@ bool PuppetStage::HasDrawn(const Puppet& puppet)
 
 void PuppetStage::Spar(const std::string& one, const std::string& other, int passes)
 {
-    fights.push_back(Owner().Run(CrossBlades(one, other, passes)));
+    fights.push_back({one, other, Owner().Run(CrossBlades(one, other, passes))});
+}
+
+void PuppetStage::EndFights(const std::string& who)
+{
+    for (Fight& fight : fights)
+        if (fight.one == who || fight.other == who)
+            fight.blows.Stop();
+}
+
+// Whoever has an art of several blows still winds up at its first event.
+float PuppetStage::SecondsToBlow(const std::string& who, std::string_view track) const
+{
+    constexpr float windingUp = 0.3f;
+    const Puppet* puppet = Find(who);
+    const Look::Track* art = puppet ? puppet->figure->FindTrack(track) : nullptr;
+    return art && !art->events.empty() ? std::max(art->events.front().time, windingUp) : windingUp;
 }
 
 Routine PuppetStage::CrossBlades(std::string one, std::string other, int passes)
 {
     constexpr std::array tracks = {"attack", "skill1", "skill3"};
+    constexpr float passSeconds = 0.9f;
     for (int pass = 0; pass < passes; pass++)
     {
-        Act(one, tracks[static_cast<std::size_t>(pass) % tracks.size()]);
-        co_await Seconds(0.3f);
+        const std::string track = tracks[static_cast<std::size_t>(pass) % tracks.size()];
+        const float toBlow = SecondsToBlow(one, track);
+        Act(one, track);
+        co_await Seconds(toBlow);
         const Puppet *striker = Find(one), *struck = Find(other);
         if (!striker || !struck)
             co_return;
         const Object &from = striker->figure->Owner(), &to = struck->figure->Owner();
         const float height = from.scale.y;
         Flash("刀光", Vec2(from.position + to.position) * 0.5f + Vec2{0, height / 4}, height / 2);
-        co_await Seconds(0.6f);
+        co_await Seconds(passSeconds - toBlow);
         std::swap(one, other);
     }
 }
@@ -358,8 +382,8 @@ void PuppetStage::PutOut(const std::string& effect)
 
 void PuppetStage::Clear()
 {
-    for (RoutineRun& fight : fights)
-        fight.Stop();
+    for (Fight& fight : fights)
+        fight.blows.Stop();
     fights.clear();
     puppets.clear();
     Owner().DestroyChildren();
@@ -392,8 +416,8 @@ void PuppetStage::StepAside(Puppet& puppet)
     puppet.aside = puppet.aside + Vec2{std::clamp(left.x, -step, step), std::clamp(left.y, -step, step)};
     const float before = figure.Owner().position.x;
     figure.Owner().position = puppet.feet + puppet.aside;
-    if (const bool steps = puppet.aside != puppet.room;
-        !puppet.walks && figure.Track() == (steps ? "idle" : "walk"))
+    if (const bool steps = puppet.walks || puppet.aside != puppet.room;
+        figure.Track() == (steps ? "idle" : "walk"))
         figure.Play(steps ? "walk" : "idle", true);
     // The legs keep up with him; in the air they stay apart.
     const float way = std::abs(figure.Owner().position.x - before) / figure.Owner().scale.y;

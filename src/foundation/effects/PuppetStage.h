@@ -65,7 +65,7 @@ public:
     bool DrawAll();
     // Whether he holds a drawn weapon.
     bool HasDrawn(const std::string& who) const;
-    // They strike at each other in turn, `passes` times.
+    // They strike at each other in turn, `passes` times, or until one of them is sent elsewhere or goes down.
     void Spar(const std::string& one, const std::string& other, int passes);
     // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height, and its
     // sounds. Its parts marked `under` are drawn behind everybody.
@@ -97,6 +97,11 @@ private:
         float Place() const { return goal.x + room.x; }
         bool IsOff() const { return goal.x <= -wings || goal.x >= wings; }
     };
+    struct Fight
+    {
+        std::string one, other;
+        stage::RoutineRun blows;
+    };
     void OnMade() override;
     void OnFrame() override;
     stage::Object& Place(const std::string& name, stage::Vec2 feet, float height);
@@ -109,6 +114,8 @@ private:
     stage::Routine Pass(stage::Handle<stage::Object> thing, std::string giver, std::string taker);
     static stage::Routine Fade(stage::Handle<stage::Figure> figure, float seconds);
     stage::Routine CrossBlades(std::string one, std::string other, int passes);
+    float SecondsToBlow(const std::string& who, std::string_view track) const;
+    void EndFights(const std::string& who);
     void MakeRoom();
     static void MakeRoom(std::vector<Puppet*>& people);
     static void StepAside(Puppet& puppet);
@@ -119,7 +126,7 @@ private:
 
     stage::Handle<stage::Object> behind; // holds what is drawn behind everybody
     std::map<std::string, Puppet> puppets;
-    std::vector<stage::RoutineRun> fights; // of this scene, over or not
+    std::vector<Fight> fights; // of this scene, over or not
 };
 
 namespace Story
