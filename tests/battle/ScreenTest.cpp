@@ -1058,6 +1058,19 @@ TEST_F(OnScreen, TheResultTellsWhatEachDidAndOnlyAShortClickClosesIt)
     EXPECT_EQ(results.size(), 1u);
 }
 
+TEST_F(OnScreen, ATurnsBannerHidesNobody)
+{
+    Open(GameEventType::雪狼王);
+    driver.Press('g');
+    ASSERT_TRUE(driver.WaitFor([&] { return driver.Shows("回合横幅"); }));
+    driver.Wait(0.7f); // until the view has closed in
+    ASSERT_TRUE(driver.Shows("回合横幅"));
+    for (const GameBattler* unit : battle->aliveBattlerList())
+        for (const float height : {0.f, 0.5f, 1.f})
+            EXPECT_FALSE(driver.Find("回合横幅")->Get<Box>().UnderPoint(At(unit->currentPos, height)))
+                << unit->Name();
+}
+
 TEST_F(OnScreen, TheFieldStaysUntilADefeatHasBeenRead)
 {
     Begin();
