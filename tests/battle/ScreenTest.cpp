@@ -1071,6 +1071,22 @@ TEST_F(OnScreen, ATurnsBannerHidesNobody)
                 << unit->Name();
 }
 
+TEST_F(OnScreen, TheNextCastLeavesTheNameOfTheLastToBeRead)
+{
+    Begin();
+    const auto& names = driver.Find("招名层")->Children();
+    const GameSkill &first = *hero.GetSkillList().at(1), &second = *hero.GetSkillList().at(2);
+    battle->castBegan.Call(hero, first);
+    driver.Wait(0.3f);
+    battle->castBegan.Call(Enemy(), second);
+    driver.Wait(0.3f);
+    ASSERT_EQ(names.size(), 2u);
+    EXPECT_EQ(names[0]->Get<Label>().Plain(), first.Name());
+    EXPECT_EQ(names[1]->Get<Label>().Plain(), second.Name());
+    driver.Wait(1);
+    EXPECT_TRUE(names.empty());
+}
+
 TEST_F(OnScreen, TheFieldStaysUntilADefeatHasBeenRead)
 {
     Begin();

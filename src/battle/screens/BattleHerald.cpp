@@ -10,15 +10,35 @@
 
 using namespace stage;
 
-static Routine ComeAndGo(Box* sign, float seconds)
+static float Strength(float age, float seconds)
 {
     constexpr float fading = 0.18f;
+    return std::min({1.f, age / fading, (seconds - age) / fading});
+}
+
+static Routine ComeAndGo(Box* sign, float seconds)
+{
     for (float age = 0; age < seconds; age += Time::FrameSeconds())
     {
-        sign->tint.a = std::min({1.f, age / fading, (seconds - age) / fading});
+        sign->tint.a = Strength(age, seconds);
         co_await NextFrame();
     }
     sign->Owner().SetActive(false);
+}
+
+// Just over the life bar of whoever has this head, or the name would seem to belong to somebody behind; but
+// below the line of buttons.
+static Routine NameOver(Box* sign, Vec2 head)
+{
+    constexpr float seconds = 1.2f, higher = 130, highest = 860;
+    for (float age = 0; age < seconds; age += Time::FrameSeconds())
+    {
+        sign->tint.a = Strength(age, seconds);
+        const Vec2 place = CommonTools::WorldToCanvasPosition(head) + Vec2{0, higher};
+        sign->Owner().position = {place.x, std::min(place.y, highest)};
+        co_await NextFrame();
+    }
+    sign->Owner().Destroy();
 }
 
 static void ShowFor(Object& sign, float seconds)
@@ -32,7 +52,6 @@ static void ShowFor(Object& sign, float seconds)
 void BattleHerald::OnMade()
 {
     advice = &Bind<Label>(Owner(), "指引");
-    castName = &Bind<Label>(Owner(), "招名");
     listening = {battle.roundStarted.Add([this] { AnnounceRound(); }),
                  battle.castBegan.Add([this](GameBattler& caster, const GameSkill& skill)
                                       { AnnounceCast(caster, skill); })};
@@ -44,7 +63,6 @@ void BattleHerald::OnFrame()
     advice->Owner().SetActive(!text.empty());
     if (text != advice->Text())
         advice->SetText(text);
-    castName->Owner().position = CommonTools::WorldToCanvasPosition(castAt) + Vec2{0, 190};
     if (battle.PartyHasFallen() && !std::exchange(toldDefeat, true))
     {
         Proclaim("<color=#ff9a80>败下阵来");
@@ -71,9 +89,10 @@ void BattleHerald::AnnounceCast(const GameBattler& caster, const GameSkill& skil
 {
     if (skill.IsAttack())
         return;
-    castAt = BattlerFigure::Of(caster).Top();
-    castName->SetText(skill.belongItem ? skill.belongItem->Name() : skill.Name());
-    ShowFor(castName->Owner(), 1.2f);
+    // Each has a sign of its own, since the next cast may begin before this name has been read.
+    Object& sign = Templates::Make("Prefab/UI/战斗界面/招名", BindObject(Owner(), "招名层"));
+    sign.Get<Label>().SetText(skill.belongItem ? skill.belongItem->Name() : skill.Name());
+    sign.Run(NameOver(&sign.Get<Box>(), BattlerFigure::Of(caster).Top()));
 }
 
 std::string BattleHerald::Advice() const

@@ -37,7 +37,6 @@ private:
 
     BattleCrtl& battle;
     std::vector<std::shared_ptr<void>> listening;
-    stage::Label *advice = nullptr, *castName = nullptr;
-    stage::Vec2 castAt; // in the field
+    stage::Label* advice = nullptr;
     bool toldDefeat = false;
 };
