@@ -176,6 +176,7 @@ Script TaskLuoShaTangQiangHuo(SecretPlaceLot lot)
     co_await Narrate("罗刹堂的杀手四散而逃。{暗星}往地上掷了一颗烟丸，烟散时，只剩几点血迹" + where + "。");
     if (InParty(凛月))
     {
+        ComeOn(凛月, 380); // from where she has followed them
         Say(凛月, "又叫他跑了。他杀我师父那晚，用的也是这一手。");
         Say(凛月, "[岳阳城西边的山里有条密道]，他只会躲到那里去。陪我走一趟，价钱你开。");
         co_await Say(zud, "嗯！不过还是先追回魔器要紧，得赶紧追上逃走的黑袍尊者。（[黑袍尊者在地图某处]）");

@@ -90,8 +90,14 @@ static Script BeSparedBy(CharacterIndex guardian)
 {
     const Speaker elder(guardian, "老者");
     Stand({zud, 顾梦瑶}, {guardian});
+    const Extras league{.figures = {"邪派弟子刀", "老妪", "女童", "老翁", "邪派弟子弓"},
+                        .size = 0.86f,
+                        .armed = false,
+                        .behind = 150};
+    league.Stand(900);
     Wear(zud, "溅血");
-    DrawAll();
+    for (const CharacterIndex who : {zud, 顾梦瑶, guardian})
+        Act(who, "draw");
     Act(zud, "kneel");
     Say(zud, "这样的功力……你究竟是什么人？");
     co_await Say(elder, "轮不到你问。你怀里那件东西，是我族的魔器。");
@@ -108,9 +114,7 @@ static Script BeSparedBy(CharacterIndex guardian)
     co_await Say(guardian, "今日不杀你。这话老夫只说一遍。");
     Puppets().Vanish("神鬼令", 0.1f);
     GoOff(guardian, 1.8f);
-    const Extras league{.figures = {"邪派弟子刀", "老妪", "女童", "老翁", "邪派弟子弓"}, .armed = false};
-    league.Stand(500);
-    league.GoOff(6);
+    league.GoOff(5);
     co_await Narrate("他转身便走。逆天盟的人扶老携幼跟在后头，不多时，偌大一座总舵只剩下风声。");
     StepTo(顾梦瑶, -660, 0.4f);
     co_await Wait(0.45f);

@@ -55,7 +55,7 @@ Script TradeThePillForTheBlade()
 Script OverhearTheEscort()
 {
     const Speaker escort(唐风, "年轻镖师");
-    Stand({唐风}, {薛万财});
+    Stand({薛万财}, {唐风});
     Say(escort, "我赶到接货的地方，只晚了一步。送货的人血还没凉，箱子已经叫人抬走了。");
     Say(薛万财, "那是[九黎城]的主顾花大价钱定下的！丢了它，你我倾家荡产也赔不起。看清是谁没有？");
     Say(escort, "追上去过了几招。都蒙着脸，可刀刀反手抹喉，是[罗刹堂]的路数。");
@@ -65,8 +65,11 @@ Script OverhearTheEscort()
 
 Script AskTheWayWest()
 {
-    Stand({}, {薛万财, 唐风});
+    StepTo(薛万财, 380);
+    StepTo(唐风, 800);
     HeroAndCompanionComeOn(-380);
+    if (InParty(凛月))
+        ComeOn(凛月, -1220);
     Say(zud, "薛老板，你怎么在这，可让我一顿好找！");
     Say(薛万财, "原来是弈少侠，找老夫何事啊？");
     Say(zud, "我们要去魔族的广野原，听说只有西蜀有路。想请薛老板带我们入蜀。");
@@ -80,6 +83,8 @@ Script AskTheWayWest()
 
 Script ReuniteTheTangs()
 {
+    ComeOn(唐果, InParty(凛月) ? -1640 : -1220);
+    ComeOn(唐彬, 1220);
     Say(唐果, "风哥！你怎么也在这儿？这下咱们唐家的人可凑齐了！");
     Say(唐彬, "啊哈哈，是啊！这下我们无敌了呀！");
     Say(唐风, "……");

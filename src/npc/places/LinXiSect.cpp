@@ -77,7 +77,9 @@ Script BeStabbedFromBehind()
 {
     constexpr float atHisBack = -300;
     const Extras fleeing{.figures = {"武林弟子刀", "武林弟子弓"}, .armed = false};
-    Stand({zud, 顾梦瑶, 封玲露});
+    Stand({});
+    for (int place = 0; const CharacterIndex who : {zud, 顾梦瑶, 封玲露})
+        ComeOn(who, -PuppetStage::Mark(place++), 0.7f);
     fleeing.ComeOn(300, 0.7f);
     // The third of them is an assassin in a borrowed coat.
     Puppets().Enter("灵汐派杀手", {PuppetStage::wings, PuppetStage::floor}, PuppetStage::manHeight,
@@ -149,6 +151,7 @@ Script TalkWithHuangFuChuan()
     Say(zud, "嗯。");
     co_await Say(皇甫川, "好，我把这个交给掌门师兄，你们先回去休息吧。");
     Complete(GameTaskIndex::净化灵脉的材料);
+    ComeOn(沈清雨, -1220);
     co_await Say(沈清雨, "到家了。师父再要出门买烧饼，总得有人拦着。往后缺人手，回来喊我一声。");
     GameParty::ExpelCharacter(沈清雨);
     co_await HearTheHeadOfTheSect();

@@ -24,6 +24,7 @@ Script TalkWithLiZhenNan()
     Set(VariableIndex::参加武林大会, 1);
     if (RelationshipWith(黎暮芸) == 0)
     {
+        ComeOn(黎暮芸, 800);
         co_await Say(黎暮芸, "差交了，我也到家了。往后用得着枪，提坛[酒]来坐。喝熟了，一道走！");
         GameParty::ExpelCharacter(黎暮芸);
     }

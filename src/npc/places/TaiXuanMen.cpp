@@ -59,6 +59,9 @@ Script DemonsBreakIn()
     ComeOn(许绍宗, 1220, 0.5f);
     if (co_await Say(许绍宗, "掌门不好了，魔族的人杀进来了！"))
         co_return;
+    StepTo(陆鼎天, -1220, 0.8f);
+    StepTo(许绍宗, -PuppetStage::wings, 0.8f);
+    co_await Wait(0.8f);
     Stand({zud, 顾梦瑶, 陆鼎天}, {呼延昭, 申屠狂, 炎舞});
     CrowdTheWalls();
     Extras{{"魔族枪"}}.Stand(1640);
@@ -108,7 +111,12 @@ ScriptOf<bool> LoseTheStone()
     Puppets().Enter(stone, {1510, -240});
     Puppets().Go(stone, {1250, -130}, 0.5f, 120);
     Narrate("呼延昭一掌将陆鼎天震飞，左手凌空一抓，[炼魂石]便从他怀里飞入掌中。");
-    co_return co_await Say(呼延昭, "东西已经到手，先撤退。");
+    if (co_await Say(呼延昭, "东西已经到手，先撤退。"))
+        co_return true;
+    for (const CharacterIndex who : {呼延昭, 申屠狂, 炎舞})
+        GoOff(who, 0.7f);
+    co_await Wait(0.7f);
+    co_return false;
 }
 
 void ReceiveYueQianShan(const std::string& wounds)

@@ -104,13 +104,14 @@ Script ForceTheDemonLordsGate()
     const bool won = co_await Fight(GameEventType::九黎城护卫, "九黎城");
     co_await BackInPlace();
     Stand(HeroAndCompanionWith(紫夜, 1), {魔族统领});
-    DrawAll();
-    if (won)
-        co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石, 2)}});
     const Extras guards{{"九黎勇士", "九黎勇士枪"}};
     guards.Stand(1100);
+    DrawAll();
     if (won)
+    {
         guards.Act("kneel");
+        co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石, 2)}});
+    }
     GoOff(魔族统领);
     ComeOn(申屠狂, 380);
     Say(申屠狂, "都住手！小子，老夫叫你回山，你倒打到老夫家门口来了。做什么？");

@@ -89,6 +89,8 @@ Script StepBetweenTheArmies()
     co_await Say(呼延昭, "你到底还是站在那一边。弈长风，这一回，本君不会再留手。");
 }
 
+const Extras horde{.figures = {"魔族勇士", "魔族枪", "魔族弓"}, .size = 0.86f, .behind = 150};
+
 Script SeeTheDemonLordFall()
 {
     DrawAll();
@@ -104,8 +106,6 @@ Script SeeTheDemonLordFall()
     for (const char* relic : {"神农鼎", "女娲石"})
         Puppets().Vanish(relic, 0.3f);
     Puppets().PutOut("通天/金");
-    const Extras horde{.figures = {"魔族勇士", "魔族枪", "魔族弓"}, .size = 0.86f, .behind = 150};
-    horde.Stand(700);
     horde.StepTo(1060, 1);
     allSects.ComeOn(-560, 0.9f);
     Narrate("各派见魔君受挫，发一声喊，反扑上来，把魔族逼到了墙角。");
@@ -297,6 +297,7 @@ Script StopTheWar()
     Set(VariableIndex::正魔恩怨, 2);
     ShowPicture("擂台-兵火");
     Stand({zud, 顾梦瑶, 封玲露}, {呼延昭, 申屠狂});
+    horde.Stand(700);
     ComeOn(炎舞, 1500);
     co_await Receive({.prestige = 800, .items = {MakeItem(ItemIndex::星石, 2)}});
     co_await SeeTheDemonLordFall();

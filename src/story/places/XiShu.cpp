@@ -19,10 +19,14 @@ namespace
 {
 
 // The people of 九黎城, who look like anybody but for their horns.
-void ShowTheStreet()
+void PutOutTheSauce()
 {
-    Extras{{"酱缸"}, 0.86f}.Stand(1080);
-    Extras{.figures = {"老妪长角"}, .armed = false}.Stand(1440);
+    Extras{{"酱缸"}, 0.86f, true, 60}.Stand(1080);
+    Extras{.figures = {"老妪长角"}, .armed = false, .behind = 60}.Stand(1440);
+}
+
+void LetPeoplePass()
+{
     const Extras carrier{.figures = {"男子长角"}, .armed = false}, yoke{{"水担"}};
     const Extras child{.figures = {"角童"}, .armed = false}, hen{{"芦花鸡"}};
     for (const Extras& comes : {carrier, yoke})
@@ -30,22 +34,23 @@ void ShowTheStreet()
         comes.Stand(-2100);
         comes.StepTo(-1640, 1.6f);
     }
-    hen.Stand(900);
-    child.Stand(1300);
-    hen.StepTo(-1060, 2.4f);
-    child.StepTo(-1300, 2.9f);
+    hen.Stand(2100);
+    child.Stand(2500);
+    hen.StepTo(-1060, 3.2f);
+    child.StepTo(-1300, 3.7f);
 }
 
 Script ArriveAmongDemons()
 {
     Stand(HeroAndCompanionWith(紫夜, 1), {薛万财});
+    PutOutTheSauce();
     Say(薛万财, "到了，这就是[九黎城]。薛某还有几笔账要收，先走一步。出了事，可别说认得我。");
     co_await Say(zud, "嗯，多保重！");
     GoOff(薛万财);
     StepTo(zud, 380, 1.2f);
     StepTo(紫夜, -380, 1.2f);
     StepTo(Companion(), -800, 1.2f);
-    ShowTheStreet();
+    LetPeoplePass();
     Narrate("薛万财走后，众人在城里转了一圈。有人挑水，有人晒酱，一个孩子追着鸡从脚边跑过。");
     Say(zud, "除了头上多对角，同永安城没什么两样。");
     Say(紫夜, "在人间住了几千年，吃人间的米，连魔气都退化了，可不就过成人了。");

@@ -203,10 +203,11 @@ Script FightTheFinal()
 
 constexpr stage::Vec2 amongTheCrowd{890, -345};
 
+// The disciples of 双绝门 who watch.
+const Extras fellows{{"双绝弟子剑", "双绝弟子枪"}};
+
 Script FallBeforeTheHeir()
 {
-    const Extras fellows{{"双绝弟子剑", "双绝弟子枪"}};
-    fellows.Stand(-1500);
     Say(岳野, "慢着，谁许你们敲锣了？本少爷还站着呢。");
     co_await Say(岳野, "本想给你们留几分脸面。都别藏了，叫他们开开眼！");
     Act(岳野, "skill4");
@@ -289,6 +290,7 @@ Script EndTheTournament()
 {
     ShowPicture("擂台");
     Stand({顾梦瑶, zud, 封玲露}, {岳野});
+    fellows.Stand(-1500);
     disciples.Stand(1150);
     co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石, 3)}});
     co_await FallBeforeTheHeir();

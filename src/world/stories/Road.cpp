@@ -66,6 +66,7 @@ Script WorryAboutTheAbyss()
 
 Script PartWithTangGuo()
 {
+    ComeOn(唐果, 380);
     Say(唐果, "我就跟到这儿啦。同门还在[齐州城]等我，再不去，阿彬该写信回堡里告状了。");
     co_await Say(zud, "这一路多亏唐姑娘。路上保重，能不拆的门，就别拆了。");
     GameParty::ExpelCharacter(唐果);
