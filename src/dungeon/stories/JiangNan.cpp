@@ -165,12 +165,12 @@ Script TaskLuoShaTangQiangHuo(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::暗星, 1);
 
     Stand(HeroAndCompanionWith(唐风, 1), {暗星});
+    const Extras killers{{"杀手匕首", "杀手", "黑衣人"}};
+    killers.Stand(850);
     co_await Receive({.prestige = 300, .items = {Stars(2)}});
     Flash("浓烟", {380, -150}, 1000);
     Vanish(暗星);
     Extras{{"血迹"}}.Stand(420);
-    const Extras killers{{"杀手匕首", "杀手", "黑衣人"}};
-    killers.Stand(850);
     killers.GoOff();
     const std::string where = InParty(凛月) ? "" : "，朝[岳阳城西边的山里]去了";
     co_await Narrate("罗刹堂的杀手四散而逃。{暗星}往地上掷了一颗烟丸，烟散时，只剩几点血迹" + where + "。");

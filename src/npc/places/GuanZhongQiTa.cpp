@@ -45,7 +45,8 @@ Script SeeHerGo()
     }
     Vanish(小女孩);
     Narrate("小女孩说完一眨眼就消失不见了……");
-    Say(顾梦瑶, "！！！这这……");
+    co_await Say(顾梦瑶, "！！！这这……");
+    LookAt(zud, 顾梦瑶);
     co_await Say(zud, "这小女孩，恐怕只是流落在此的孤魂吧……");
     if (!seeksTheRats)
         co_return;

@@ -115,7 +115,8 @@ Script WatchThemWithdraw()
     bearers.GoOff(1.8f);
     for (const char* fallen : {"魔族", "魔族刀"})
         Puppets().Go(fallen, {PuppetStage::wings, PuppetStage::floor + 260}, 1.8f);
-    Narrate("呼延昭还剑入鞘。魔族抬起自己的死者，退回了广野原。");
+    co_await Narrate("呼延昭还剑入鞘。魔族抬起自己的死者，退回了广野原。");
+    LookAt(zud, 封玲露);
     Say(封玲露, "走。岳千山看见你，只会拔剑。");
     co_await Say(顾梦瑶, "我们先回霁月谷吧，师父之前说过替我们炼制[寻魔盘]，现在应该也快完成了。");
     HidePicture();

@@ -59,7 +59,8 @@ Script StepBetweenTheArmies()
     const Extras fleeing{.figures = {"女子", "老翁", "男童", "商人"}, .armed = false};
     fleeing.Stand(320);
     fleeing.GoOff(9);
-    Say(zud, "街上没有呼延昭。他要找的是岳千山，去正武派！");
+    co_await Say(zud, "街上没有呼延昭。他要找的是岳千山，去正武派！");
+    LookAt(zud, 顾梦瑶);
     co_await Say(顾梦瑶, "大街封了，东西两头各有一个口子。咱们分两路，哪头也别空着。");
     Stand({});
     ShowPicture("擂台-兵火");
