@@ -62,7 +62,7 @@ Script TaskSuppressHeiFengZhai(SecretPlaceLot lot)
     Stand({尉迟展});
     Act(尉迟展, "draw");
     constables.Stand(-760);
-    chief.Stand(380);
+    chief.Stand(40);
     gang.Stand(900);
     chief.Act("attack");
     Act(尉迟展, "hurt");

@@ -70,6 +70,7 @@ Script StepBetweenTheArmies()
     }
     co_await Narrate("结界破了。山口里旗倒戈折，一个正派弟子和一个魔族死在一处，手还掐着彼此的脖子。");
     Act(呼延昭, "attack");
+    Flash("刀光/魔", {-100, -100}, 900);
     fleeing.Act("death");
     co_await Wait(0.7f);
     fleeing.GoOff(0);

@@ -202,6 +202,8 @@ Script HearHisStory()
 {
     SetOwnStory(骷髅兵, 1);
     co_await Say(zud, "这里还有一个骷髅兵。退后，我来。");
+    StepTo(zud, 0, 0.25f);
+    co_await Wait(0.25f);
     Act(zud, "attack");
     StepTo(骷髅兵, 700, 0.3f, 120);
     co_await Wait(0.35f);
@@ -210,7 +212,7 @@ Script HearHisStory()
     Say(zud, "……会说话？你是什么来路，讲清楚。");
     Say(骷髅兵, "小的是给将军陪葬的亲兵。家传一对玉佩，一块留给儿孙，一块随我入土，前些日子叫盗墓的摸走了。");
     co_await Say(骷髅兵, "我追出将军墓，才想起自己这副模样。怕吓着人，更怕人打，只好躲在这里。");
-    StepTo(骷髅兵, 380);
+    StepTo(骷髅兵, 460);
     Act(zud, "sheathe");
 }
 

@@ -68,7 +68,7 @@ Script AskAboutTheTournament()
     Say(封玲露, "二十年没人提双绝门三个字了。这一回，我要他们重新记住。");
     co_await Say(封云扬, "唉，这孩子。叫人记住，未必是福啊。");
     LookAt(封云扬, zud);
-    ComeOn(封夫人, -40);
+    ComeOn(封夫人, 0);
     Narrate("封夫人闻讯赶来，拉着弈长风看了又看。一家人说着话，茶续了三回。");
     co_await Say(封夫人, "哪儿也不许去，就住到大会那天。你爹那间屋子，我年年都晒被褥。");
     LookAt(封夫人, 封玲露);

@@ -70,6 +70,8 @@ Script StepBetweenTheArmies()
     raider.Stand(-1800);
     for (const std::string& elder : elders.figures)
         Puppets().LookAt(elder, raider.figures[0]);
+    StepTo(岳千山, -210, 0);
+    StepTo(呼延昭, 210, 0);
     DrawAll();
     Spar(呼延昭, 岳千山, 4);
     Puppets().Spar(raider.figures[0], elders.figures[1], 4);

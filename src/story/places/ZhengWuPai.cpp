@@ -203,7 +203,7 @@ Script FightTheFinal()
 
 constexpr stage::Vec2 amongTheCrowd{890, -345};
 
-// The disciples of 双绝门 who watch.
+// Of 双绝门, who look on.
 const Extras fellows{{"双绝弟子剑", "双绝弟子枪"}};
 
 Script FallBeforeTheHeir()
@@ -264,20 +264,18 @@ Script FleeTheFather()
     StepTo(zud, -800, 0.4f, 260);
     co_await Narrate("茶盏落地。岳千山已到了台上，一掌把他打得横飞出去，第二掌跟着便到。");
     Enter(封云扬, {amongTheCrowd.x, PuppetStage::floor});
-    StepTo(封云扬, -220, 0.4f, 420);
+    StepTo(封云扬, 860, 0.4f, 420);
     LookAt(封云扬, 岳千山);
-    StepTo(岳千山, 640, 0.35f);
+    StepTo(岳千山, 1280, 0.35f);
     Narrate("封云扬抢上台来，硬接了这一掌，脚下的石板碎了两块。");
     Say(岳千山, "封云扬！那一身魔气，你当我认不出？他是弈无名的儿子！你竟敢窝藏这个孽种！");
     Say(封云扬, "……");
     Say(封云扬, "岳掌门，令郎身上的魔气，大家也都看见了。先住手，容这孩子把话说清楚。");
     co_await Say(岳千山, "说清楚？你叫野儿起来听！今日我要他偿命，谁拦，谁陪葬！");
     Spar(岳千山, 封云扬, 6);
-    ComeOn(封夫人, -620, 0.5f);
+    Enter(封夫人, {-PuppetStage::wings, PuppetStage::floor});
+    StepTo(封夫人, 600, 0.8f);
     LookAt(封夫人, 岳千山);
-    StepTo(zud, -1050);
-    StepTo(顾梦瑶, -1400);
-    StepTo(封玲露, -1720);
     Narrate("弈长风只是望着自己的手，动也不动。封夫人空着手奔上台来，往丈夫身边一站。");
     co_await Say(封夫人, "玲儿，带他们两个走！不许回头！");
     for (const CharacterIndex who : {封玲露, 顾梦瑶, zud})
