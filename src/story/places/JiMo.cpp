@@ -28,8 +28,11 @@ Script MeetTheDaughter()
     Act(封玲露, "sheathe");
     Say(封玲露, "梦瑶妹妹？稀客。这人是谁？下盘倒稳。");
     Say(顾梦瑶, "灵汐派的弈少侠。玲露姐姐，先别忙着找人比剑，我是替师父送信来的。");
-    Say(封玲露, "那就改日再比。我爹在厅上，跟我来。");
-    Say(顾梦瑶, "好。弈少侠，她说改日，就是明日。");
+    co_await Say(封玲露, "那就改日再比。我爹在厅上，跟我来。");
+    LookAt(顾梦瑶, zud);
+    co_await Say(顾梦瑶, "好。弈少侠，她说改日，就是明日。");
+    for (const CharacterIndex who : {封玲露, 顾梦瑶, zud})
+        StepTo(who, PuppetStage::wings, 2.4f);
     co_await Narrate("封玲露在前引路，带两人去见掌门[封云扬]。");
     Stand({});
 }

@@ -276,7 +276,8 @@ Script FleeTheFather()
     Enter(封夫人, {-PuppetStage::wings, PuppetStage::floor});
     StepTo(封夫人, 600, 0.8f);
     LookAt(封夫人, 岳千山);
-    Narrate("弈长风只是望着自己的手，动也不动。封夫人空着手奔上台来，往丈夫身边一站。");
+    co_await Narrate("弈长风只是望着自己的手，动也不动。封夫人空着手奔上台来，往丈夫身边一站。");
+    LookAt(封夫人, 封玲露);
     co_await Say(封夫人, "玲儿，带他们两个走！不许回头！");
     for (const CharacterIndex who : {封玲露, 顾梦瑶, zud})
         GoOff(who, 0.9f);
