@@ -129,6 +129,7 @@ TEST_F(Performances, EveryActiveSkillEndsOnceWhereverItIsAimed)
             Bout bout;
             Fighter& caster = bout.Add({0, 0}, {index}, owner.companion, owner.look);
             Surround(bout, skill, owner, aim);
+            Sounded(); // forgets the effects of earlier bouts
             ExpectACleanEnd(bout, caster, aim);
             EXPECT_EQ(AllHurt(bout) > 0, skill.effectType == SkillEffectType::Attack);
             EXPECT_TRUE(Sounded());

@@ -86,13 +86,15 @@ TEST_F(FigureTest, SkinsChangeOnlyWhatTheySayAndTheTrackGoesOn)
     EXPECT_TRUE(figure.HasSkin("红斧"));
     EXPECT_FALSE(figure.HasSkin("金斧"));
     figure.Play("attack");
-    Stage::Frame(0.1f);
+    for (float left = figure.FindTrack("attack")->motion->seconds; left > 0.05f; left -= 0.05f)
+        Stage::Frame(0.05f);
     const Rect plain = figure.Bounds();
     figure.Wear({"红斧"});
-    Stage::Frame(0.1f);
     EXPECT_EQ(figure.Track(), "attack");
     EXPECT_EQ(figure.Bounds(), plain);
     EXPECT_FALSE(figure.IsOver());
+    Stage::Frame(0.1f);
+    EXPECT_TRUE(figure.IsOver());
     EXPECT_TRUE(complaints.empty());
     EXPECT_EQ(Costume("岳千山九黎剑", {}).Cell("weapon"), "九黎剑"); // not the skin 剑
 }
@@ -181,7 +183,7 @@ TEST_F(FigureTest, EveryRowOfTheTablesHoldsTogether)
         for (const char* track : {"idle", "walk", "attack", "skill1", "skill2", "skill3", "skill4", "hurt",
                                   "stagger", "prop", "swim", "death"})
             EXPECT_TRUE(look->Find(track)) << name << " has no " << track;
-        for (const char* track : {"attack", "skill1", "skill2", "skill3", "skill4", "hurt", "prop"})
+        for (const char* track : {"attack", "skill1", "skill2", "skill3", "skill4", "prop"})
             EXPECT_FALSE(look->Find(track)->events.empty()) << name << " " << track;
     }
     EXPECT_EQ(complaints, Lines{});

@@ -1,5 +1,6 @@
 #include "Spectacle.h"
 
+#include "Clips.h"
 #include "Driver.h"
 #include "Errors.h"
 #include "Painter.h"
@@ -40,6 +41,7 @@ TEST_F(Spectacles, EveryEffectIsWholeAndCanBeSeenWhenItStrikes)
         for (const Show::Event& event : show.events)
         {
             EXPECT_LT(event.time, show.seconds);
+            EXPECT_TRUE(event.sound.empty() || Clips::Exists("Audio/SE/" + event.sound)) << event.sound;
             const auto seen = [&](const Swarm& swarm)
             {
                 const auto copy = swarm.At(0, event.time, show.seconds, {});
