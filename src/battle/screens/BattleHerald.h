@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Component.h"
-#include "Geometry.h"
 #include "Routine.h"
 
 #include <memory>

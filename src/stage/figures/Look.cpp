@@ -246,8 +246,7 @@ std::vector<Look::Event> Look::EventsOf(const std::string& track, const Motion& 
     if (events.empty())
         for (const Motion::Mark& mark : motion.marks)
             events.push_back({mark.time, mark.value});
-    const bool awaited =
-        track == "attack" || track == "hurt" || track == "prop" || track.starts_with("skill");
+    const bool awaited = track == "attack" || track == "prop" || track.starts_with("skill");
     if (events.empty() && awaited)
         events.push_back({motion.seconds * 0.5f, 0});
     if (track == "prop" && events.size() == 1)

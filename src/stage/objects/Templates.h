@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Geometry.h"
 #include "Object.h"
 
 #include <string>
