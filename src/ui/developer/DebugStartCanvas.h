@@ -9,7 +9,8 @@ public:
     static constexpr const char* layout = "Prefab/UI/调试界面/调试入口Canvas";
     static constexpr bool lasting = true;
 
-    // Called once, when the game starts. Does nothing in builds without DEVELOPER_MENU.
+    // Called once, when the game starts. Does nothing in an installed game, nor in builds without
+    // DEVELOPER_MENU.
     static void Install();
 
 private:
