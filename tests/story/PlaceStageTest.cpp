@@ -280,6 +280,14 @@ TEST_F(PlaceStages, NobodyTurnsTheirBackForAStep)
     StepTo(zud, -1800, 1);
     driver.Frames(2);
     EXPECT_LT(hero.scale.x, 0) << "a longer way is walked face first";
+    driver.Wait(1);
+    Act(zud, "lie");
+    driver.Wait(1);
+    StepTo(zud, -2400, 1);
+    driver.Frames(2);
+    EXPECT_GT(hero.scale.x, 0) << "he gets up before he turns";
+    driver.Wait(0.5f);
+    EXPECT_LT(hero.scale.x, 0);
     HidePicture();
 }
 

@@ -44,10 +44,11 @@ static bool NeedsWeapon(std::string_view track)
     return track == "draw" || track == "attack" || track == "raise" || track.starts_with("skill");
 }
 
+static constexpr float gettingUp = 0.4f; // seconds
+
 // Plays a track; whoever is down takes a while to get up for it.
 static void Play(Figure& figure, std::string_view track, bool loop = false)
 {
-    constexpr float gettingUp = 0.4f; // seconds
     if (IsDown(figure.Track()))
         figure.Play(track, loop, gettingUp);
     else
@@ -185,7 +186,10 @@ Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
         if (!puppet.isCarried && (!turnsTwice || seconds > shortly))
             Face(figure.Owner(), way);
     };
-    turn();
+    // Whoever lies gets up first. If he turned on the ground, his head would be where his feet were.
+    const float turnsAt = IsProne(figure.Track()) ? gettingUp : 0;
+    if (turnsAt == 0)
+        turn();
     if (!puppet.isCarried)
         Play(figure, "walk", true);
     // Nobody walks steeply: he falls or flies.
@@ -195,8 +199,9 @@ Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
         const float share = time / seconds;
         puppet.feet = from + (to - from) * share + Vec2{0, 4 * leap * share * (1 - share)};
         co_await NextFrame();
-        if (time == 0)
-            turn(); // now that the story has said whom he looks at
+        // By now the story has said whom he looks at.
+        if (time <= turnsAt && turnsAt < time + Time::FrameSeconds())
+            turn();
     }
     puppet.feet = to;
     // Whoever strikes on the way finishes that first.
