@@ -64,9 +64,9 @@ void Figure::Redress()
 
 float Figure::StepsFor(float pace)
 {
-    constexpr float plain = 0.78f; // the pace of "walk" itself
+    constexpr float plain = 0.78f; // the pace of a person's "walk"
     constexpr float quickest = 2.6f;
-    return std::clamp(pace / plain, 1.f, quickest);
+    return std::min(pace / plain, quickest);
 }
 
 void Figure::Play(std::string_view wanted, bool loop, float passage_)
