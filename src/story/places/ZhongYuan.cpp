@@ -330,6 +330,10 @@ Script CheckCityEventTaiXuanMen()
     Stand({顾梦瑶, zud}, {许绍宗});
     Say(顾梦瑶, "霁月谷顾梦瑶，同灵汐派弈长风，求见陆掌门。我们没有拜帖。");
     co_await Say(许绍宗, "掌门吩咐过，年轻人上门，不问拜帖。二位稍候，我去通报。");
+    GoOff(许绍宗);
+    co_await Wait(1);
+    ComeOn(许绍宗, 800);
+    co_await Wait(0.9f);
     for (const CharacterIndex who : {许绍宗, 顾梦瑶, zud})
         StepTo(who, PuppetStage::wings, 2.4f);
     co_await Narrate("许绍宗把两人引进客厅。");
