@@ -201,13 +201,12 @@ Script FightTheFinal()
     co_await WinTheBout(GameEventType::武林大会比武三, 5);
 }
 
-constexpr stage::Vec2 amongTheCrowd{890, -345};
-
 // Of 双绝门, who look on.
 const Extras fellows{{"双绝弟子剑", "双绝弟子枪"}};
 
 Script FallBeforeTheHeir()
 {
+    constexpr stage::Vec2 amongTheCrowd{890, -345};
     Say(岳野, "慢着，谁许你们敲锣了？本少爷还站着呢。");
     co_await Say(岳野, "本想给你们留几分脸面。都别藏了，叫他们开开眼！");
     Act(岳野, "skill4");
@@ -263,7 +262,7 @@ Script FleeTheFather()
     Flash("掌力", {720, -80}, 600);
     StepTo(zud, -800, 0.4f, 260);
     co_await Narrate("茶盏落地。岳千山已到了台上，一掌把他打得横飞出去，第二掌跟着便到。");
-    Enter(封云扬, {amongTheCrowd.x, PuppetStage::floor});
+    Enter(封云扬, {530, PuppetStage::floor});
     StepTo(封云扬, 860, 0.4f, 420);
     LookAt(封云扬, 岳千山);
     StepTo(岳千山, 1280, 0.35f);
