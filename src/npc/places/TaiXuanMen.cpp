@@ -62,9 +62,11 @@ Script DemonsBreakIn()
     StepTo(陆鼎天, -1220, 0.8f);
     StepTo(许绍宗, -PuppetStage::wings, 0.8f);
     co_await Wait(0.8f);
-    Stand({zud, 顾梦瑶, 陆鼎天}, {呼延昭, 申屠狂, 炎舞});
+    Stand({zud, 顾梦瑶, 陆鼎天});
     CrowdTheWalls();
-    Extras{{"魔族枪"}}.Stand(1640);
+    for (int place = 0; const CharacterIndex who : {呼延昭, 申屠狂, 炎舞})
+        ComeOn(who, PuppetStage::Mark(place++), 0.6f);
+    Extras{{"魔族枪"}}.ComeOn(1640, 0.6f);
     co_await Narrate(
         "众人闻声回头，墙头上、院门里，已经全是魔族。为首的正是盗剑的魔君[呼延昭]，身后跟着申屠狂与炎舞。");
     Extras{{"武林弟子剑", "武林弟子刀"}}.ComeOn(-1560, 0.6f);
@@ -109,7 +111,7 @@ ScriptOf<bool> LoseTheStone()
     co_await Wait(0.35f);
     Act(陆鼎天, "kneel");
     Puppets().Enter(stone, {1510, -240});
-    Puppets().Go(stone, {1250, -130}, 0.5f, 120);
+    HandTo(呼延昭, stone, 0.5f);
     Narrate("呼延昭一掌将陆鼎天震飞，左手凌空一抓，[炼魂石]便从他怀里飞入掌中。");
     if (co_await Say(呼延昭, "东西已经到手，先撤退。"))
         co_return true;
