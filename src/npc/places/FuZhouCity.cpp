@@ -83,8 +83,9 @@ Script AskTheWayWest()
 
 Script ReuniteTheTangs()
 {
-    ComeOn(唐果, InParty(凛月) ? -1640 : -1220);
-    ComeOn(唐彬, 1220);
+    const bool leavesNoRoom = InParty(凛月);
+    ComeOn(唐果, leavesNoRoom ? -1640 : -1220);
+    ComeOn(唐彬, leavesNoRoom ? 1220 : -1640);
     Say(唐果, "风哥！你怎么也在这儿？这下咱们唐家的人可凑齐了！");
     Say(唐彬, "啊哈哈，是啊！这下我们无敌了呀！");
     Say(唐风, "……");
