@@ -40,7 +40,7 @@ Script TakeOffence()
 // The party hasn't seen the circle of crystals, and has no use for the thing.
 Script Haggle()
 {
-    Say(zud, "这晶石是有些古怪。可真是女娲石，早叫你输掉了。");
+    Say(zud, "这晶石是有些古怪。可要真是女娲石，早叫你输掉了。");
     Say(刘老三, "怎么不是？你摸摸，温的！这就是女娲娘娘的神力！");
     co_await Say(刘老三,
                  "……罢了罢了，那边还等着我翻本。相逢是缘，给你打个对折，" + Silver(halfPrice) + "，怎么样？");

@@ -28,7 +28,7 @@ Script RepelTheRaid()
 {
     Stand({zud, 顾梦瑶});
     Extras{{"断闩"}}.Stand(40);
-    Say(zud, "门闩断了，怎么没有人守？");
+    Say(zud, "门闩断了，茬口还是新的。");
     co_await Say(顾梦瑶, "中原第一大派，连个看门的也没有？进去看看。");
     ComeOn(李方平, 380, 0.6f);
     Wear(李方平, "溅血");
