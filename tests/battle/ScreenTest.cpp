@@ -1065,10 +1065,13 @@ TEST_F(OnScreen, ATurnsBannerHidesNobody)
     ASSERT_TRUE(driver.WaitFor([&] { return driver.Shows("回合横幅"); }));
     driver.Wait(0.7f); // until the view has closed in
     ASSERT_TRUE(driver.Shows("回合横幅"));
-    for (const GameBattler* unit : battle->aliveBattlerList())
-        for (const float height : {0.f, 0.5f, 1.f})
-            EXPECT_FALSE(driver.Find("回合横幅")->Get<Box>().UnderPoint(At(unit->currentPos, height)))
-                << unit->Name();
+    const BattleGrid& ground = *battle->battleGrid;
+    for (int x = ground.tiles.left; x < ground.tiles.left + ground.tiles.width; x++)
+        for (int y = ground.tiles.bottom; y < ground.tiles.bottom + ground.tiles.height; y++)
+            for (const float height : {0.f, 0.5f, 1.f})
+                if (ground.Passable({x, y}))
+                    EXPECT_FALSE(driver.Find("回合横幅")->Get<Box>().UnderPoint(At({x, y}, height)))
+                        << "on " << x << ", " << y;
 }
 
 TEST_F(OnScreen, TheNextCastLeavesTheNameOfTheLastToBeRead)
