@@ -34,8 +34,8 @@ private:
     // The cell that the pointer means: CellFor the unit whose figure or cell is under it, else the cell
     // itself.
     GridPos MeantCell() const;
-    // The cell to click for this unit: its own or, when aiming, the nearest one at which the skill hits it.
-    // Nothing for a unit that the skill never affects.
+    // The cell to click for this unit: when aiming, the nearest one at which the skill hits it; otherwise,
+    // and out of the skill's reach, its own. Nothing for a unit that the skill never affects.
     std::optional<GridPos> CellFor(const GameBattler& unit) const;
     // The unit seen at a point of the field, or nullptr. Where units overlap, a head wins over a
     // body in front of it.
