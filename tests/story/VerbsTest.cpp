@@ -137,6 +137,24 @@ TEST_F(Verbs, AFlashOfSeveralPassesIsHeardAndEnds)
     EXPECT_FALSE(driver.Shows("爆焰"));
 }
 
+Script BladesAfterWords()
+{
+    co_await Narrate("台下静了下来。");
+    Flash("刀光", {0, 0}, 600);
+    Flash("爆焰", {0, 0}, 600);
+}
+
+TEST_F(Verbs, WhatFlashesInASkippedSceneIsSilent)
+{
+    ShowPicture("擂台");
+    BladesAfterWords().Start();
+    driver.Wait(1);
+    ASSERT_TRUE(driver.Click("跳过"));
+    driver.Wait(0.3f);
+    EXPECT_TRUE(driver.Shows("刀光"));
+    EXPECT_FALSE(driver.Find("SEPalyer"));
+}
+
 TEST_F(Verbs, LightShinesBehindWhoeverStandsThere)
 {
     ShowPicture("擂台");

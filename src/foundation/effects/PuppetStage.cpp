@@ -8,6 +8,7 @@
 #include "Time.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "foundation/effects/StageRow.h"
+#include "foundation/telling/DialogManager.h"
 
 #include <algorithm>
 #include <array>
@@ -362,11 +363,13 @@ void PuppetStage::Flash(const std::string& effect, Vec2 place, float height, int
     Spectacle& flash = Place(effect, place, height).Add<Spectacle>(Show::Named(effect), 0.f);
     flash.passes = passes;
     flash.diesDown = true;
-    // Small ones are soft, such as those of a fight that goes on while others talk.
-    flash.onSound = [volume = height < manHeight ? 0.5f : 1](const std::string& sound)
-    {
-        AudioPlayer::PlaySE(sound, volume, 1, 0);
-    };
+    // Small ones are soft, such as those of a fight that goes on while others talk. In a scene that is
+    // skipped all would be heard at once.
+    if (!DialogManager::Skips())
+        flash.onSound = [volume = height < manHeight ? 0.5f : 1](const std::string& sound)
+        {
+            AudioPlayer::PlaySE(sound, volume, 1, 0);
+        };
     if (flash.Under())
         flash.Under()->MoveTo(*behind);
     flash.onEnd = [&flash]

@@ -68,7 +68,7 @@ public:
     // They strike at each other in turn, `passes` times, or until one of them is sent elsewhere or goes down.
     void Spar(const std::string& one, const std::string& other, int passes);
     // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height, and its
-    // sounds. Its parts marked `under` are drawn behind everybody.
+    // sounds unless the player skips. Its parts marked `under` are drawn behind everybody.
     void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
     // Ends it before its time.
     void PutOut(const std::string& effect);
