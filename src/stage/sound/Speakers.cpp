@@ -202,7 +202,7 @@ private:
             alSourceQueueBuffers(source, 1, &block);
     }
 
-    // Whether it was to be heard at last, and when it has fallen silent if it isn't any more.
+    // Whether the game wanted it heard when GoOn last looked, and from when on it is silent if not.
     bool sounds = false;
     std::chrono::steady_clock::time_point silentAt;
     std::chrono::steady_clock::time_point counted = voice->begun;
