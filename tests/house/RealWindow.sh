@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
-# Installs the game and plays it in a virtual display, by keys and clicks that the window system sends: from the
-# title through the opening of a new run, a quick save and the way out; then twice more, to load that save, until a
-# signal ends it, and until its display is gone.
+# Installs the game and plays it in a virtual display, by keys and clicks that the window system sends: from
+# the title through the opening of a new run, a quick save and the way out; then twice more, to load that
+# save, until a signal ends it, and until its display is gone.
 # It goes on when the game's log tells that a key or a click has had its effect, however long that takes.
 #
 #     xvfb-run -a RealWindow.sh CMAKE BUILD_FOLDER OWN_FOLDER
@@ -32,8 +32,9 @@ StepsBeyond() { [ "$(Steps)" -gt "$1" ]; }
 KeysAreOn() { [ "$(sed -n 's/.*keys on: //p' "$log" | tail -n 1)" = "$1" ]; }
 HasEnded() { ! kill -0 "$game" 2>/dev/null; }
 
-# Until HANDS COMMAND...: does what the hands are to do, if anything, over and over until the command succeeds. The
-# limit is only there so that a hanging game ends the test with a message that says what was waited for.
+# Until HANDS COMMAND...: does what the hands are to do, if anything, over and over until the command
+# succeeds. The limit is only there so that a hanging game ends the test with a message that says what was
+# waited for.
 Until()
 {
     local hands=$1 limit=$((SECONDS + 600))
