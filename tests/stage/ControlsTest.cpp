@@ -163,7 +163,6 @@ TEST_F(ControlsTest, ThePointerTellsWhatItDoesInOrder)
 TEST_F(ControlsTest, AQuickClickWithinOneFrameCounts)
 {
     MoveTo(Make<Witness>("seal", {100, 100}));
-    Heard();
     Input::FeedButton(0, true);
     Input::FeedButton(0, false);
     Frames();
@@ -247,7 +246,6 @@ TEST_F(ControlsTest, ADragThatATargetLeavesScrollsTheListAroundIt)
     view.Content().Get<Box>().SetSize({400, 1400});
     Witness& item = Make<Witness>("item", {400, 200}, {200, -300}, &view.Content());
     MoveTo(item);
-    Heard();
     Press();
     DragBy({0, 100});
     EXPECT_EQ(Heard(), (Notes{"item press0"}));
