@@ -134,6 +134,7 @@ ListSavesByMouse()
 {
     local WINDOW X Y WIDTH HEIGHT SCREEN
     eval "$(xdotool search --onlyvisible --class dengying getwindowgeometry --shell)"
+    # The title's button 读取进度, in a picture of 1280 by 720.
     xdotool mousemove --window "$WINDOW" $((WIDTH * 1170 / 1280)) $((HEIGHT * 189 / 720))
     Until "sleep 0.5 click 1" Said "opened: 读取存档Canvas"
 }
