@@ -65,7 +65,8 @@ public:
     bool DrawAll();
     // Whether he holds a drawn weapon.
     bool HasDrawn(const std::string& who) const;
-    // They strike at each other in turn, `passes` times, or until one of them is sent elsewhere or goes down.
+    // They strike at each other in turn, `passes` times, or until one of them is sent elsewhere or holds a
+    // pose.
     void Spar(const std::string& one, const std::string& other, int passes);
     // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height, and its
     // sounds unless the player skips. Its parts marked `under` are drawn behind everybody.

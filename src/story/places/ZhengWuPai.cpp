@@ -201,7 +201,7 @@ Script FightTheFinal()
     co_await WinTheBout(GameEventType::武林大会比武三, 5);
 }
 
-// Of 双绝门, who look on.
+// The people of 双绝门 who watch the bouts.
 const Extras fellows{{"双绝弟子剑", "双绝弟子枪"}};
 
 Script FallBeforeTheHeir()
