@@ -72,7 +72,7 @@ private:
 
     bool Add(const DisplayList::Item& item, const Area& within)
     {
-        const TexturePages::Place place = pages.Find(item.image, item.level);
+        const TexturePages::Place place = pages.Find(item.picture, item.level);
         if (!place.texture)
             return false;
         if (place.texture != texture || within != clip)

@@ -193,9 +193,9 @@ void Colour(std::uint32_t* to, int count, std::uint32_t color)
 } // namespace
 
 Brush::Brush(const DisplayList::Item& item, std::initializer_list<std::size_t> corners)
-    : tint(item.tint), opaque(item.image->Opaque() && item.tint >> 24 == 255),
-      solid(item.image->Width() == 1 && item.image->Height() == 1 && item.image->White() &&
-            item.image->Opaque())
+    : tint(item.tint), opaque(item.picture->Opaque() && item.tint >> 24 == 255),
+      solid(item.picture->Width() == 1 && item.picture->Height() == 1 && item.picture->White() &&
+            item.picture->Opaque())
 {
     const std::size_t* at = corners.begin();
     const std::size_t last = at[corners.size() - 1];
@@ -210,7 +210,7 @@ Brush::Brush(const DisplayList::Item& item, std::initializer_list<std::size_t> c
     u.start = from.x - u(origin.x, origin.y);
     v.start = from.y - v(origin.x, origin.y);
 
-    picture = &item.image->At(item.level);
+    picture = &item.picture->At(item.level);
     const float scale = 1.f / static_cast<float>(1 << item.level);
     for (Mapping* mapping : {&u, &v})
         *mapping = {mapping->x * scale, mapping->y * scale, mapping->start * scale};

@@ -41,14 +41,14 @@ int LevelFor(const DisplayList::Item& item)
     const float target = PixelCount(item.corners);
     float pixels = PixelCount(item.from);
     int level = 0;
-    for (; pixels > sharpest * sharpest * target && level + 1 < item.image->Levels(); pixels /= 4)
+    for (; pixels > sharpest * sharpest * target && level + 1 < item.picture->Levels(); pixels /= 4)
         ++level;
     return level;
 }
 
 std::uint64_t HashOf(const DisplayList::Item& item)
 {
-    std::uint64_t hash = static_cast<std::uint64_t>(item.image->Serial()) << 32 | item.tint;
+    std::uint64_t hash = static_cast<std::uint64_t>(item.picture->Serial()) << 32 | item.tint;
     const auto mix = [&](auto a, auto b)
     {
         hash = DisplayList::Mixed(hash, static_cast<std::uint64_t>(std::bit_cast<std::uint32_t>(a)) << 32 |
@@ -96,7 +96,7 @@ void DisplayList::Quad(const PicturePtr& picture, const std::array<Vec2, 4>& cor
     for (Vec2& point : item.from)
         point = {std::clamp(point.x, 0.f, static_cast<float>(picture->Width())),
                  std::clamp(point.y, 0.f, static_cast<float>(picture->Height()))};
-    item.image = picture;
+    item.picture = picture;
     item.level = LevelFor(item);
     item.hash = HashOf(item);
     items.push_back(std::move(item));
@@ -104,7 +104,7 @@ void DisplayList::Quad(const PicturePtr& picture, const std::array<Vec2, 4>& cor
 
 bool DisplayList::Item::Hides(const Area& area) const
 {
-    if (!covered.Holds(area) || tint >> 24 != 255 || !image->Opaque())
+    if (!covered.Holds(area) || tint >> 24 != 255 || !picture->Opaque())
         return false;
     const auto& [a, b, c, d] = corners;
     return (a.y == b.y && b.x == c.x && c.y == d.y && d.x == a.x) ||

@@ -30,7 +30,7 @@ class DisplayList final : public Painter
 public:
     struct Item
     {
-        PicturePtr image;
+        PicturePtr picture;
         std::array<Vec2, 4> corners, from;
         std::uint32_t tint = 0; // 0xAARRGGBB, alpha multiplied in
         int level = 0;          // index of the Picture::Level whose pixels are about as large as the target's

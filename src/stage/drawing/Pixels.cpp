@@ -36,7 +36,7 @@ std::uint32_t DivideAlpha(std::uint32_t pixel)
     return alpha << 24 | share(16) | share(8) | share(0);
 }
 
-// Unpacks straight into the image's memory: fresh memory for a copy in between costs more than unpacking
+// Unpacks straight into the picture's memory: fresh memory for a copy in between costs more than unpacking
 // does.
 Pixels ReadPng(const std::string& file)
 {
@@ -108,7 +108,7 @@ private:
     std::jmp_buf broken{};
 };
 
-// Unpacks straight into the image's memory, too.
+// Unpacks straight into the picture's memory, too.
 Pixels ReadJpeg(const std::string& file, float width)
 {
     JpegReader reader(file);

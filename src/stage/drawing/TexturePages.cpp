@@ -16,16 +16,17 @@ constexpr int pageSize = 2048, largestOnPage = 640;
 
 } // namespace
 
-TexturePages::Place TexturePages::Find(const PicturePtr& image, int level)
+TexturePages::Place TexturePages::Find(const PicturePtr& picture, int level)
 {
-    const std::uint64_t key = static_cast<std::uint64_t>(image->Serial()) << 8 | static_cast<unsigned>(level);
-    const Picture::Level& picture = image->At(level);
-    const bool alone = std::max(picture.width, picture.height) > largestOnPage;
+    const std::uint64_t key =
+        static_cast<std::uint64_t>(picture->Serial()) << 8 | static_cast<unsigned>(level);
+    const Picture::Level& pixels = picture->At(level);
+    const bool alone = std::max(pixels.width, pixels.height) > largestOnPage;
     Entries& entries = alone ? large : small;
     if (const auto known = entries.find(key); known != entries.end())
         return known->second.place;
-    Entry entry = alone ? PutAlone(picture) : PutOnPage(picture);
-    entry.image = image;
+    Entry entry = alone ? PutAlone(pixels) : PutOnPage(pixels);
+    entry.picture = picture;
     return entries.emplace(key, std::move(entry)).first->second.place;
 }
 
@@ -33,7 +34,7 @@ void TexturePages::Tidy()
 {
     const auto gone = [](const auto& entry)
     {
-        return entry.second.image.expired();
+        return entry.second.picture.expired();
     };
     std::erase_if(large, gone);
     if (!pageAdded)
@@ -61,9 +62,9 @@ bool TexturePages::Page::MakeRoom(int width, int height)
     return true;
 }
 
-TexturePages::Entry TexturePages::PutOnPage(const Picture::Level& picture)
+TexturePages::Entry TexturePages::PutOnPage(const Picture::Level& pixels)
 {
-    const int width = picture.width + 2, height = picture.height + 2;
+    const int width = pixels.width + 2, height = pixels.height + 2;
     if (pages.empty() || !pages.back().MakeRoom(width, height))
     {
         pages.push_back({Make(pageSize, pageSize)});
@@ -71,12 +72,12 @@ TexturePages::Entry TexturePages::PutOnPage(const Picture::Level& picture)
         pageAdded = true;
     }
     const Page& page = pages.back();
-    return Upload(picture, page.texture, page.right - width, page.top);
+    return Upload(pixels, page.texture, page.right - width, page.top);
 }
 
-TexturePages::Entry TexturePages::PutAlone(const Picture::Level& picture) const
+TexturePages::Entry TexturePages::PutAlone(const Picture::Level& pixels) const
 {
-    return Upload(picture, Make(picture.width + 2, picture.height + 2), 0, 0);
+    return Upload(pixels, Make(pixels.width + 2, pixels.height + 2), 0, 0);
 }
 
 TexturePages::Texture TexturePages::Make(int width, int height) const
@@ -101,13 +102,13 @@ TexturePages::Texture TexturePages::Make(int width, int height) const
     return texture;
 }
 
-TexturePages::Entry TexturePages::Upload(const Picture::Level& picture, const Texture& texture, int x,
+TexturePages::Entry TexturePages::Upload(const Picture::Level& pixels, const Texture& texture, int x,
                                          int y) const
 {
     if (!texture)
         return {};
-    const SDL_Rect part{x, y, picture.width + 2, picture.height + 2};
-    SDL_UpdateTexture(texture.get(), &part, picture.data.data(), picture.stride * 4);
+    const SDL_Rect part{x, y, pixels.width + 2, pixels.height + 2};
+    SDL_UpdateTexture(texture.get(), &part, pixels.data.data(), pixels.stride * 4);
     int width = 1, height = 1;
     SDL_QueryTexture(texture.get(), nullptr, nullptr, &width, &height);
     return {{texture.get(), static_cast<float>(x + 1), static_cast<float>(y + 1), static_cast<float>(width),

@@ -27,7 +27,7 @@ public:
         float width = 1, height = 1;    // of the whole texture
     };
     // Uploads the picture if it isn't there yet.
-    Place Find(const PicturePtr& image, int level);
+    Place Find(const PicturePtr& picture, int level);
     // Between frames: gives back the room of pictures that are gone.
     void Tidy();
 
@@ -37,7 +37,7 @@ private:
     {
         Place place;
         Texture texture;
-        std::weak_ptr<const Picture> image;
+        std::weak_ptr<const Picture> picture;
     };
     using Entries = std::unordered_map<std::uint64_t, Entry>;
     // Pictures stand on it in rows, each as high as its highest.
@@ -48,10 +48,10 @@ private:
         bool MakeRoom(int width, int height);
     };
 
-    Entry PutAlone(const Picture::Level& picture) const;
-    Entry PutOnPage(const Picture::Level& picture);
+    Entry PutAlone(const Picture::Level& pixels) const;
+    Entry PutOnPage(const Picture::Level& pixels);
     Texture Make(int width, int height) const;
-    Entry Upload(const Picture::Level& picture, const Texture& texture, int x, int y) const;
+    Entry Upload(const Picture::Level& pixels, const Texture& texture, int x, int y) const;
 
     SDL_Renderer* renderer;
     std::vector<Page> pages;
