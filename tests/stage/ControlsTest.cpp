@@ -309,6 +309,18 @@ TEST_F(ControlsTest, ScrollViewsCountFromTheLowerLeft)
     Frames(100);
     EXPECT_LT(view.Position().y, 1);
     EXPECT_GT(view.Position().y, 0.5f);
+    // It obeys at once when the wheel turns back, and rests at its end, however fast it came there.
+    view.SetPosition({0, 1});
+    Input::FeedWheel(-3);
+    Frames(3);
+    const float before = view.Position().y;
+    Input::FeedWheel(1);
+    Frames(3);
+    EXPECT_GT(view.Position().y, before);
+    Input::FeedWheel(-20);
+    Frames(5);
+    EXPECT_EQ(view.Position().y, 0);
+    EXPECT_FALSE(view.RushesBy());
 }
 
 TEST_F(ControlsTest, ButtonsClickByHandAndFromCode)
@@ -384,6 +396,17 @@ TEST_F(ControlsTest, SlidersFollowTheHandWithinTheirRange)
     slider.SetRange(0, 4);
     slider.Set(7);
     EXPECT_EQ(told, (std::vector<float>{3, 10, 4}));
+    // It follows the smallest moves, too.
+    slider.SetRange(0, 100);
+    MoveTo(Vec2{-300, 0});
+    Press();
+    MoveTo(Vec2{-290, 0});
+    EXPECT_EQ(slider.Value(), 21);
+    // So it does if the button comes up in the same frame.
+    Input::FeedPointer(Canvas::ToWindow({0, 0}));
+    Release();
+    EXPECT_EQ(slider.Value(), 50);
+    slider.SetRange(0, 4);
     slider.SetInteractable(false);
     Click(slider);
     EXPECT_EQ(slider.Value(), 4);

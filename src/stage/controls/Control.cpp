@@ -55,7 +55,8 @@ Mood Control::CurrentMood() const
     if (Pointer::IsOver(*this) && Pointer::Holds(*this))
         return Mood::Pressed;
     const Control* lead = UnderKeys();
-    return (lead ? lead == this : Pointer::IsOver(*this)) ? Mood::Over : Mood::Calm;
+    const bool isNext = lead ? lead == this : Pointer::IsOver(*this) && !Pointer::IsBusyElsewhere(*this);
+    return isNext ? Mood::Over : Mood::Calm;
 }
 
 void Control::Sound() const

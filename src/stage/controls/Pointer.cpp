@@ -231,7 +231,8 @@ void BeginDrag()
 {
     State& state = TheState();
     Press& press = state.presses[0];
-    if (press.dragOffered || (state.position - press.from).Length() < dragDistance)
+    const float least = press.target && press.target->dragsAtOnce ? 0 : dragDistance;
+    if (press.dragOffered || (state.position - press.from).Length() < least)
         return;
     press.dragOffered = true;
     state.dragged = Offer(press.chain, [](PointerTarget& target) { return target.OnDragBegin(); });
@@ -315,6 +316,12 @@ bool Pointer::Holds(const PointerTarget& target)
 bool Pointer::Drags(const PointerTarget& target)
 {
     return TheState().dragged.Get() == &target;
+}
+
+bool Pointer::IsBusyElsewhere(const PointerTarget& target)
+{
+    const Press& press = TheState().presses[0];
+    return press.target && !Contains(press.chain, &target);
 }
 
 bool Pointer::ClicksTwice()

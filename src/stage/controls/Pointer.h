@@ -34,6 +34,9 @@ public:
     // It took the press of the left button, which hasn't come up. False once another target takes the drag.
     static bool Holds(const PointerTarget& target);
     static bool Drags(const PointerTarget& target);
+    // A control that was pressed somewhere else, such as a scroll bar, is still held: the pointer only passes
+    // this target.
+    static bool IsBusyElsewhere(const PointerTarget& target);
     // During OnClick: whether this is the second half of a double click.
     static bool ClicksTwice();
     // How far it is from where the left button went down, in canvas units. Only until the button comes up, so

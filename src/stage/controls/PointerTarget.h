@@ -27,6 +27,9 @@ public:
     virtual void OnDrag(Vec2 /*moved*/) {}
     virtual void OnDragEnd() {}
 
+    // If true, a press on the target is a drag from the start, and never a click.
+    bool dragsAtOnce = false;
+
     // If true, the target keeps only the wheel from what lies beneath, not the pointer.
     bool wantsOnlyTheWheel = false;
     // Return true if the target has used the wheel. Up is positive.

@@ -31,23 +31,30 @@ float ScrollBar::HandleShare() const
     return gone > 0 ? std::max(shortest, open / (open + gone)) : 1;
 }
 
+float ScrollBar::PointerHeight() const
+{
+    const Box& box = Owner().Get<Box>();
+    return (box.ToLocal(Input::Pointer()).y - box.Local().y) / box.Size().y;
+}
+
 // A press beside the handle brings it there.
 bool ScrollBar::OnPress(int button)
 {
     const float share = HandleShare();
     if (button != 0 || share >= 1)
         return false;
-    const Box& box = Owner().Get<Box>();
-    const float at = (box.ToLocal(Input::Pointer()).y - box.Local().y) / box.Size().y;
+    const float at = PointerHeight();
     if (const float low = View().Position().y * (1 - share); at < low || at > low + share)
         View().SetPosition({0, std::clamp((at - share / 2) / (1 - share), 0.f, 1.f)});
+    grip = at - View().Position().y * (1 - share);
     return true;
 }
 
-void ScrollBar::OnDrag(Vec2 moved)
+// The handle stays under the pointer, at the place where it was taken.
+void ScrollBar::OnDrag(Vec2)
 {
     if (const float share = HandleShare(); share < 1)
-        View().SetPosition({0, View().Position().y + moved.y / (Owner().Get<Box>().Size().y * (1 - share))});
+        View().SetPosition({0, std::clamp((PointerHeight() - grip) / (1 - share), 0.f, 1.f)});
 }
 
 void ScrollBar::Draw(Painter& painter, const Affine& place)

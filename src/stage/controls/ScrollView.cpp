@@ -89,6 +89,12 @@ void ScrollView::ScrollTo(Vec2 to)
         scrolled.Tell(Owner().name, now);
 }
 
+bool ScrollView::RushesBy() const
+{
+    constexpr float readable = 100; // canvas units a second
+    return speed.Length() > readable;
+}
+
 void ScrollView::OnFrame()
 {
     const float seconds = Time::FrameSeconds();
@@ -100,8 +106,10 @@ void ScrollView::OnFrame()
         speed = {};
     else if (speed != Vec2{})
     {
-        ScrollTo(from + speed * seconds);
-        speed = speed.Length() < 10 ? Vec2{} : speed * std::exp(-slowing * seconds);
+        const Vec2 to = from + speed * seconds;
+        ScrollTo(to);
+        const bool rests = from != to || speed.Length() < 10; // at an end, or almost still
+        speed = rests ? Vec2{} : speed * std::exp(-slowing * seconds);
     }
     fromLastFrame = from;
 }
@@ -123,7 +131,10 @@ bool ScrollView::OnWheel(float steps)
     const Vec2 overflow = Overflow();
     if (overflow == Vec2{})
         return false;
-    (overflow.y > 0 ? speed.y : speed.x) -= steps * wheelSpeed;
+    float& glide = overflow.y > 0 ? speed.y : speed.x;
+    if (glide * steps > 0)
+        glide = 0; // the wheel turns back
+    glide -= steps * wheelSpeed;
     return true;
 }
 

@@ -27,6 +27,8 @@ public:
     Vec2 Overflow() const;
     // Tells the new position.
     Event<Vec2> scrolled;
+    // The content goes by too fast for a player to mean what is under the pointer.
+    bool RushesBy() const;
 
     bool OnDragBegin() override;
     void OnDrag(Vec2 moved) override;

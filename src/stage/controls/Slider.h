@@ -10,6 +10,8 @@ namespace stage
 class Slider : public Control
 {
 public:
+    Slider() { dragsAtOnce = true; }
+
     float Value() const { return value; }
     // Both keep the value within the range, and tell `changed` if it changes.
     void Set(float to);
