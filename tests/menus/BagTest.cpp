@@ -292,6 +292,25 @@ TEST_F(Menus, EveryTooltipFitsOnTheScreen)
     KeepPicture("tooltip-tallest");
 }
 
+TEST_F(Menus, ATooltipCrossesTheGapToTheNextCellAndIsGoneWhileTheListScrolls)
+{
+    const GameItemPtr one = Give(铁剑), next = Give(铁剑);
+    for (int i = 0; i < 200; i++)
+        Give(铁剑);
+    OpenSheet();
+    driver.Wait(0.5f);
+    driver.PointAt(PlaceOf(one));
+    EXPECT_EQ(ItemInfoView::ShownItem(), one);
+    driver.PointAt((PlaceOf(one) + PlaceOf(next)) * 0.5f);
+    EXPECT_EQ(ItemInfoView::ShownItem(), one);
+    driver.PointAt(PlaceOf(next));
+    EXPECT_EQ(ItemInfoView::ShownItem(), next);
+    driver.Wheel(-3);
+    driver.Wait(0.1f);
+    for (int frame = 0; frame < 20; frame++, driver.Frames(1))
+        EXPECT_FALSE(driver.Shows("ItemInfoCanvas"));
+}
+
 TEST_F(Menus, AGridHandsItsCellsOn)
 {
     for (int i = 0; i < 2000; i++)

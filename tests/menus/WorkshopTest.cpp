@@ -1,5 +1,7 @@
 #include "menus/Workshop.h"
 
+#include "Input.h"
+#include "ScrollBar.h"
 #include "ScrollView.h"
 #include "config/names/CityIndex.h"
 #include "config/registries/MythMakeItem.h"
@@ -325,6 +327,28 @@ TEST_F(Workshop, TheKeysComeToARewardsTooltip)
     EXPECT_EQ(ItemInfoView::ShownItem(), sword);
     driver.Press(submit);
     EXPECT_FALSE(driver.Shows("EventDisplayView"));
+}
+
+TEST_F(Workshop, TooltipsShowOnlyWhatTheHandPointsAt)
+{
+    for (int i = 0; i < 100; i++)
+        Give(龙纹剑);
+    OpenSheet();
+    const Vec2 place = PlaceOf(GameParty::ItemList()[10]);
+    driver.PointAt(place);
+    EXPECT_TRUE(ItemInfoView::IsShowing());
+    driver.Press(cancel);
+    OpenSheet();
+    EXPECT_FALSE(ItemInfoView::IsShowing()) << "it opened under a resting hand";
+
+    driver.PointAt(Middle(driver.Find("行囊")->FindBelow<ScrollBar>()->Owner()));
+    Input::FeedButton(0, true);
+    driver.Frames(1);
+    driver.PointAt(place);
+    EXPECT_FALSE(ItemInfoView::IsShowing()) << "the hand drags the scroll bar past it";
+    Input::FeedButton(0, false);
+    driver.Frames(1);
+    EXPECT_TRUE(ItemInfoView::IsShowing());
 }
 
 TEST_F(Workshop, NoTooltipOfTheBagCoversTheAttributes)

@@ -54,7 +54,10 @@ void Floating::PlaceAbove(Box& frame, const Box& control)
     const Vec2 size = LaidOut(frame);
     const Rect at = OnCanvas(control);
     const float top = at.y + at.height + size.y;
-    PutCorner(frame, at.Centre().x - size.x / 2, top > half.y ? at.y : top);
+    const bool fitsOver = top <= half.y, fitsUnder = at.y - size.y >= -half.y;
+    if (!fitsOver && !fitsUnder)
+        return PlaceBeside(frame, control);
+    PutCorner(frame, at.Centre().x - size.x / 2, fitsOver ? top : at.y);
 }
 
 void Floating::PlaceOn(Box& frame, Vec2 point)

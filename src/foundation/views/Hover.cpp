@@ -2,8 +2,11 @@
 
 #include "Canvas.h"
 #include "Control.h"
+#include "Input.h"
 #include "Object.h"
 #include "Pointer.h"
+#include "ScrollView.h"
+#include "Time.h"
 #include "foundation/views/HoverCard.h"
 
 bool Hover::UnderKeys() const
@@ -23,12 +26,50 @@ void Hover::Renew()
         Run(before->left);
 }
 
+// Whether it passes under the pointer as its list scrolls.
+static bool RushesBy(const stage::Object& thing)
+{
+    const auto* list = thing.FindAbove<stage::ScrollView>();
+    return list && list->RushesBy();
+}
+
+// Whether the pointer has just left, and may be in the gap before a neighbour, where the tooltip would blink.
+bool Hover::MayCrossAGap()
+{
+    constexpr double crossing = 0.05; // seconds
+    return !stage::Control::UnderKeys() && stage::Time::Now() < lastLook + crossing;
+}
+
+static bool HandRestsAt(stage::Vec2 place)
+{
+    using stage::Input;
+    return Input::PointerRestsAt(place) && Input::Wheel() == 0 && !Input::AnyButtonHeldOrTapped();
+}
+
+void Hover::OnShown()
+{
+    restingPlace = stage::Input::Pointer();
+}
+
+// Not if it has come under a resting hand, or if the hand holds something else and only passes it.
+bool Hover::IsPointedAt() const
+{
+    using stage::Pointer;
+    return Pointer::IsOver(*this) && !restingPlace && !Pointer::IsBusyElsewhere(*this) && !RushesBy(Owner());
+}
+
 void Hover::OnLateFrame()
 {
-    const bool lookedAt = stage::Control::UnderKeys()
-                              ? UnderKeys() && !Owner().FindAbove<stage::Canvas>()->Covered()
-                              : stage::Pointer::IsOver(*this);
-    if (lookedAt == (current.Get() == this))
+    if (restingPlace && !HandRestsAt(*restingPlace))
+        restingPlace.reset();
+    const bool isCurrent = current.Get() == this;
+    const bool reached = stage::Control::UnderKeys() ? UnderKeys() : IsPointedAt();
+    // A screen that has just opened over it takes its tooltip away at once.
+    const bool covered = (isCurrent || reached) && Owner().FindAbove<stage::Canvas>()->Covered();
+    const bool lookedAt = reached && !covered;
+    if (lookedAt)
+        lastLook = stage::Time::Now();
+    if (lookedAt == isCurrent || (isCurrent && !covered && MayCrossAGap()))
         return;
     Renew();
     if (!lookedAt)
