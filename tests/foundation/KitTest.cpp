@@ -13,6 +13,7 @@
 #include "SoundSource.h"
 #include "config/SystemConfig.h"
 #include "config/names/CharacterIndex.h"
+#include "config/names/SceneIndex.h"
 #include "foundation/CommonTools.h"
 #include "foundation/SingletonAutoComponent.h"
 #include "foundation/effects/AudioPlayer.h"
@@ -429,6 +430,12 @@ TEST_F(KitTest, ToastsComeAndGoByThemselves)
     EXPECT_TRUE(driver.Shows("提示"));
     driver.Wait(0.4f);
     EXPECT_FALSE(driver.Shows("ToastCanvas"));
+
+    ToastManager::ShowToast("呼延昭加入队伍！\n阵中已满，布阵时可换上");
+    driver.Wait(2.7f);
+    EXPECT_TRUE(driver.Shows("提示")) << "it takes that long to read";
+    driver.Wait(1);
+    EXPECT_FALSE(driver.Shows("ToastCanvas"));
 }
 
 TEST_F(KitTest, AToastKeepsOffTheAnswers)
@@ -482,6 +489,18 @@ TEST_F(KitTest, WhatIsToldOnceBackOutlastsAnotherNoticeButNotAScreen)
     };
     EXPECT_TRUE(comesBackOver("Prefab/UI/DialogCanvas")) << "its words lie far below";
     EXPECT_FALSE(comesBackOver("Prefab/UI/物品相关/物品选择"));
+}
+
+TEST_F(KitTest, WhatIsToldOnceBackFollowsWhoeverGoesOnAtOnce)
+{
+    constexpr int town = static_cast<int>(SceneIndex::CityScene);
+    const SceneDescription before = Scenes::Describe(town, {"town", [](Object&) {}});
+    ToastManager::ShowOnceBack("差之毫厘");
+    driver.Wait(0.5f);
+    Scenes::Load(town);
+    driver.Wait(1);
+    EXPECT_EQ(driver.Text("ToastCanvas"), "差之毫厘");
+    Scenes::Describe(town, before);
 }
 
 TEST_F(KitTest, WhatIsToldOnceBackWaitsForTheNoticeThatStands)

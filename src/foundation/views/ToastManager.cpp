@@ -31,6 +31,8 @@ void ToastTextView::ShowText(const std::string& text, Action<> callBack)
     if (!textView)
         return;
     textView->SetText(text);
+    constexpr float toNotice = 0.4f, toReadALetter = 0.14f; // seconds
+    untilFolding = std::max(showDuration, toNotice + toReadALetter * static_cast<float>(textView->Letters()));
     // One line, unless that would be too long: then several of about one length.
     constexpr float widest = 2400, spare = 140; // canvas units; spare for the frame, and a letter that wraps
     stage::Box& box = textView->Owner().Get<stage::Box>();
@@ -120,12 +122,19 @@ static bool AnotherStandsThan(const std::string& text)
     return !words.empty() && words != text;
 }
 
-// Shows the notice for some seconds, and for as long as an alert is open: otherwise it would be gone before
-// the player has read it and the question or line below it. A notice that shows already has its time first.
-static stage::Routine KeepTelling(std::string text)
+static bool IsIn(SceneIndex scene)
 {
-    constexpr int toRead = 4;
-    for (int second = 0; second < toRead || AlertViewManager::GetAlertActive(); second++)
+    return stage::Scenes::Current() == static_cast<int>(scene);
+}
+
+// Shows the notice twice, since another may take its place at once, and for as long as an alert is open:
+// otherwise it would be gone before the player has read it and the question or line below it. It follows
+// whoever answers sooner to the scene where that leads. A notice that shows already has its time first.
+static stage::Routine TellOnceBack(std::string text)
+{
+    while (!stage::Scenes::Settled() || IsIn(SceneIndex::BattleScene))
+        co_await stage::NextFrame();
+    for (int shown = 0; shown < 2 || AlertViewManager::GetAlertActive(); shown++)
     {
         if (AnotherStandsThan(text))
         {
@@ -135,22 +144,13 @@ static stage::Routine KeepTelling(std::string text)
                 co_return;
         }
         ToastManager::ShowToast(text);
+        const stage::Handle scene = stage::Scenes::Root();
         co_await stage::Seconds(1);
-        if (ToastManager::Words().empty()) // the player has gone on to a screen
+        const bool hasGoneOn = scene ? ToastManager::Words().empty()
+                                     : IsIn(SceneIndex::BattleScene) || IsIn(SceneIndex::TitleScene);
+        if (hasGoneOn)
             co_return;
     }
-}
-
-static stage::Routine TellOnceBack(std::string text)
-{
-    const auto isBack = []
-    {
-        return stage::Scenes::Settled() &&
-               stage::Scenes::Current() != static_cast<int>(SceneIndex::BattleScene);
-    };
-    while (!isBack())
-        co_await stage::NextFrame();
-    stage::Scenes::Root().Run(KeepTelling(text));
 }
 
 void ToastManager::ShowOnceBack(std::string text)

@@ -28,8 +28,8 @@ private:
     Action<> callback;
 };
 
-// A notice that comes, stays two seconds and goes by itself, or as soon as the player has gone on to a
-// screen whose words it would cover.
+// A notice that comes, stays two seconds, or longer if there is more to read, and goes by itself, or as soon
+// as the player has gone on to a screen whose words it would cover.
 class ToastManager : public ViewOf<ToastManager>
 {
 public:
@@ -40,7 +40,8 @@ public:
     static void ShowToast(const std::string& text);
     // Shows the notice higher up: for a scene in which people stand where it would be.
     static inline bool higher = false;
-    // As soon as no battle shows and no scene is loading, and long enough to be read there.
+    // As soon as no battle shows and no scene is loading, and long enough to be read, there or in the next
+    // scene.
     static void ShowOnceBack(std::string text);
     // Each view tells when it opens.
     static void HearOpened(stage::Object& view)
