@@ -1,6 +1,7 @@
 #include "ui/party/StarDiskCell.h"
 
 #include "Box.h"
+#include "Button.h"
 #include "Label.h"
 #include "PictureBox.h"
 #include "Templates.h"
@@ -32,7 +33,7 @@ void StarDiskCell::ReloadCell(const StarDiskDraft& chart, bool selected)
 {
     const int level = chart.Level(starDiskItem);
     const StarLook& look = level >= 1 ? active : chart.IsOpen(starDiskItem) ? enable : unable;
-    Bind<PictureBox>(Owner(), "星").Show(look.picture);
+    Owner().Get<Button>().face = ControlFace::Whole(look.picture);
     BindObject(Owner(), "选中").SetActive(selected);
 
     Label& text = Bind<Label>(Owner(), "字");
