@@ -26,6 +26,12 @@ void SceneFade::TurnOn()
     GetInstance().Show();
 }
 
+void SceneFade::Rise()
+{
+    if (SceneFade* fade = Newest())
+        fade->dark->tint.a = 1;
+}
+
 void SceneFade::OnMade()
 {
     dark = &stage::Bind<stage::Box>(Owner(), "夜");
@@ -35,7 +41,9 @@ void SceneFade::OnFrame()
 {
     // Limited, so that the light changes step by step even if a frame takes long.
     const float frame = std::min(stage::Time::FrameSeconds(), 0.04f);
-    const bool falls = !Scenes::Settled() || LoadingCanvas::isLoading();
+    // Loading keeps a dark view dark until the new scene is ready. It darkens none by itself: a screen that
+    // loads its pictures would blink.
+    const bool falls = !Scenes::Settled() || (LoadingCanvas::isLoading() && dark->tint.a > 0);
     if (std::exchange(scene, stage::Handle(Scenes::Root())).Get() != &Scenes::Root())
         dark->tint.a = 1;
     dark->tint.a = std::clamp(dark->tint.a + (falls ? frame / fallSeconds : -frame / riseSeconds), 0.f, 1.f);

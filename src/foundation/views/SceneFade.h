@@ -18,6 +18,8 @@ public:
     // Turns this on for all scenes that are described by now. A game without a window never calls it, so its
     // scenes change at once.
     static void TurnOn();
+    // Lights the view from the dark, for a change of place within a scene. Does nothing unless turned on.
+    static void Rise();
 
 private:
     void OnMade() override;

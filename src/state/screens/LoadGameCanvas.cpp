@@ -188,6 +188,9 @@ stage::Routine LoadGameCanvas::LoadGame(int level, Read read)
         co_return;
     }
     co_await stage::NextFixedStep();
-    Hide();
     GameParty::StartGame(std::move(save));
+    // Without the list, the old scene would flash up before it makes way.
+    while (!stage::Scenes::Settled())
+        co_await stage::NextFrame();
+    Hide();
 }

@@ -13,6 +13,7 @@
 #include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/EventCallback.h"
 #include "foundation/views/KeyWalk.h"
+#include "foundation/views/SceneFade.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/screens/SceneCharacterView.h"
 #include "state/PartyMembers.h"
@@ -212,6 +213,7 @@ void CitySceneManager::LeaveCity()
             GameParty::SubRegionIndex() > 0 ? GameParty::SubRegionIndex() : GameParty::RegionIndex();
         inside = 0;
         ReloadScene();
+        SceneFade::Rise();
     }
     else if (owesFarewell)
         Story::Say(CharacterIndex::zud, "还是先跟大师兄打个招呼，再下山吧！");
@@ -234,6 +236,7 @@ void CitySceneManager::EnterMainRegion()
 {
     GameParty::RegionIndex() = 1;
     ReloadScene();
+    SceneFade::Rise();
     CheckCityEvent();
 }
 
