@@ -133,6 +133,23 @@ TEST_F(PlaceStages, TheHeroIsAloneOnlyWithHisOwnWords)
     }
 }
 
+Script TellWhatFollows()
+{
+    co_await Narrate("过了半个时辰。");
+}
+
+TEST_F(PlaceStages, WhoHasTalkedIsGoneOnceTheNextStoryBegins)
+{
+    GameParty::CityIndex() = CityIndex::永安城;
+    GameParty::GotoCurrentScence();
+    ASSERT_TRUE(player.Finish(driver));
+    SayALine(何林).Start();
+    ASSERT_TRUE(driver.WaitFor([&] { return driver.Press(stage::keyReturn), !Script::Running(); }));
+    TellWhatFollows().Start();
+    driver.Wait(0.5f);
+    EXPECT_FALSE(driver.Shows("何林"));
+}
+
 TEST_F(PlaceStages, WhoTakesADeliveryIsThereBeforeTheHeroSpeaks)
 {
     Give("with(顾梦瑶) task(何林_捡到财物) has(遗失的财物)=1");

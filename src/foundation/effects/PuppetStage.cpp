@@ -8,7 +8,6 @@
 #include "Time.h"
 #include "foundation/effects/AudioPlayer.h"
 #include "foundation/effects/StageRow.h"
-#include "foundation/telling/DialogManager.h"
 
 #include <algorithm>
 #include <array>
@@ -58,6 +57,8 @@ static void Play(Figure& figure, std::string_view track, bool loop = false)
 
 Object& PuppetStage::Place(const std::string& name, Vec2 feet, float height)
 {
+    if (frozen)
+        Clear();
     Object& object = Owner().AddChild(name);
     object.position = feet;
     object.scale = {height, height};
@@ -106,12 +107,13 @@ std::string PuppetStage::SkinOf(const std::string& who) const
 
 Vec2 PuppetStage::HandOf(const std::string& who) const
 {
-    constexpr float ahead = 0.18f, up = 0.33f;
     const Puppet* puppet = Find(who);
     if (!puppet)
         return {};
+    constexpr Vec2 standing{0.18f, 0.33f}, kneeling{0.36f, 0.18f}; // ahead, and up
+    const Vec2 hand = puppet->figure->Track() == "kneel" ? kneeling : standing;
     const Vec2 scale = puppet->figure->Owner().scale;
-    return puppet->feet + puppet->aside + Vec2{ahead * scale.x, up * scale.y};
+    return puppet->feet + puppet->aside + Vec2{hand.x * scale.x, hand.y * scale.y};
 }
 
 void PuppetStage::Hand(const std::string& thing, const std::string& whom, float seconds)
@@ -246,6 +248,11 @@ Routine PuppetStage::Fade(Handle<Figure> figure, float seconds)
     figure->Owner().SetActive(false);
 }
 
+bool PuppetStage::IsBare() const
+{
+    return Owner().Children().size() == 1; // `behind`
+}
+
 bool PuppetStage::Has(const std::string& who) const
 {
     const auto found = puppets.find(who);
@@ -358,14 +365,13 @@ Routine PuppetStage::CrossBlades(std::string one, std::string other, int passes)
     }
 }
 
-void PuppetStage::Flash(const std::string& effect, Vec2 place, float height, int passes)
+void PuppetStage::Flash(const std::string& effect, Vec2 place, float height, int passes, bool isHeard)
 {
     Spectacle& flash = Place(effect, place, height).Add<Spectacle>(Show::Named(effect), 0.f);
     flash.passes = passes;
     flash.diesDown = true;
-    // Small ones are soft, such as those of a fight that goes on while others talk. In a scene that is
-    // skipped all would be heard at once.
-    if (!DialogManager::Skips())
+    // Small ones are soft, such as those of a fight that goes on while others talk.
+    if (isHeard)
         flash.onSound = [volume = height < manHeight ? 0.5f : 1](const std::string& sound)
         {
             AudioPlayer::PlaySE(sound, volume, 1, 0);
@@ -390,12 +396,25 @@ void PuppetStage::PutOut(const std::string& effect)
 
 void PuppetStage::Clear()
 {
+    Freeze();
+    frozen = false;
+    Owner().DestroyChildren();
+    OnMade();
+}
+
+void PuppetStage::Freeze()
+{
     for (Fight& fight : fights)
         fight.blows.Stop();
     fights.clear();
+    for (auto& [who, puppet] : puppets)
+    {
+        puppet.walk.Stop();
+        if (puppet.figure)
+            puppet.figure->speed = 0;
+    }
     puppets.clear();
-    Owner().DestroyChildren();
-    OnMade();
+    frozen = true;
 }
 
 void PuppetStage::OnMade()

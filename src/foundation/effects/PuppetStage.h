@@ -40,7 +40,7 @@ public:
     void Wear(const std::string& who, const std::string& skin);
     // The skin he wears; "" if he wears none, or isn't there.
     std::string SkinOf(const std::string& who) const;
-    // Where his hand is, also while he walks.
+    // Where his hand is, also while he walks or kneels.
     stage::Vec2 HandOf(const std::string& who) const;
     // Moves a thing, itself a puppet, into his hand, where it stays from then on.
     void Hand(const std::string& thing, const std::string& whom, float seconds);
@@ -68,15 +68,21 @@ public:
     // They strike at each other in turn, `passes` times, or until one of them is sent elsewhere or holds a
     // pose.
     void Spar(const std::string& one, const std::string& other, int passes);
-    // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height, and its
-    // sounds unless the player skips. Its parts marked `under` are drawn behind everybody.
-    void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
+    // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height, with or
+    // without its sounds. Its parts marked `under` are drawn behind everybody.
+    void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1,
+               bool isHeard = true);
     // Ends it before its time.
     void PutOut(const std::string& effect);
     void Clear();
+    // As Clear, but they can be seen, and stand still, until the next one enters or Clear is called.
+    void Freeze();
+    bool IsFrozen() const { return frozen; }
 
     // Nobody has entered since Clear, not even somebody who has left again.
     bool IsEmpty() const { return puppets.empty(); }
+    // The same, and no effect shows there, either.
+    bool IsBare() const;
     // Is there or on the way in, and not on the way out.
     bool Has(const std::string& who) const;
     // Nobody stands about there, or is going there.
@@ -128,6 +134,7 @@ private:
     stage::Handle<stage::Object> behind; // holds what is drawn behind everybody
     std::map<std::string, Puppet> puppets;
     std::vector<Fight> fights; // of this scene, over or not
+    bool frozen = false;
 };
 
 namespace Story

@@ -190,7 +190,8 @@ void Spar(CharacterIndex one, CharacterIndex other, int passes)
 
 void Flash(const std::string& effect, stage::Vec2 place, float height, int passes)
 {
-    Puppets().Flash(effect, place, height, passes);
+    // In a scene that is skipped all would be heard at once.
+    Puppets().Flash(effect, place, height, passes, !DialogManager::Skips());
 }
 
 Reply<int> Show(EventDisplayData panel)

@@ -10,6 +10,8 @@
 #include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/TypingSteps.h"
 
+#include <algorithm>
+
 using stage::Color;
 
 namespace
@@ -21,6 +23,14 @@ Color Faded(Color color, float share)
 {
     color.a *= share;
     return color;
+}
+
+// People who come before a picture that has been seen without them fade in, as they do in the street.
+void FadeIn(PuppetStage& puppets)
+{
+    constexpr float fade = 0.2f; // seconds
+    float& share = puppets.Owner().Get<stage::Box>().tint.a;
+    share = puppets.IsBare() ? 0 : std::min(share + stage::Time::FrameSeconds() / fade, 1.f);
 }
 
 // The page's lamps show only while it is black.
@@ -100,6 +110,7 @@ void TempSceneCanvas::OnFrame()
     if (centerTextDuration >= 0 && !isLoadingText)
         centerTextDuration -= stage::Time::FrameSeconds();
     continueMark->SetActive(AwaitsReader() && stage::Pointer::HasSeen());
+    FadeIn(*puppets);
 }
 
 bool TempSceneCanvas::AwaitsReader() const
@@ -167,6 +178,7 @@ PuppetStage& TempSceneCanvas::Puppets()
 void TempSceneCanvas::TakePictureDown()
 {
     puppets->Clear();
+    puppets->Owner().Get<stage::Box>().tint.a = 1;
     life->DestroyChildren();
     backgroundImage->picture = nullptr;
     backgroundImage->Owner().SetActive(false);

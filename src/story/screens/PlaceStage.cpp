@@ -43,7 +43,7 @@ void PlaceStage::OnFrame()
     if (speaks && !TempSceneCanvas::isActive())
         BringOn(speakers);
     else if (!speaks && !Script::Running() && !puppets->IsEmpty())
-        puppets->Clear();
+        puppets->Freeze(); // they fade with the stage
 
     const bool isPlayed = speaks || (!givesWay && !puppets->IsEmpty());
     const auto turn = [](float& share, bool up)
@@ -54,6 +54,8 @@ void PlaceStage::OnFrame()
     };
     turn(play, isPlayed);
     turn(dusk, isPlayed || InteractiveSelectView::IsOverSomebody());
+    if (puppets->IsFrozen() && (isPlayed || play == 0))
+        puppets->Clear();
     Owner().Get<stage::Box>().tint.a = play;
     bystanders.tint.a = 1 - play;
     stage::Bind<stage::Box>(Owner(), "夜幕").tint.a = veil;

@@ -43,8 +43,8 @@ public:
     // How bright the lamp burns. What is black in the place, as the heart of the abyss, turns grey in much
     // light.
     float lamp = 0.56f;
-    // True from half of the fade on.
-    bool IsOpen() const { return play > 0.5f; }
+    // True once the fade is over, so that nothing of the place can be seen.
+    bool IsOpen() const { return play == 1; }
 
 private:
     void OnMade() override;

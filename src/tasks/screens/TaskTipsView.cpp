@@ -9,6 +9,7 @@
 #include "config/names/GameTaskType.h"
 #include "foundation/CommonTools.h"
 #include "foundation/telling/DialogManager.h"
+#include "foundation/telling/StandAside.h"
 #include "state/PartyBag.h"
 #include "state/PartyTasks.h"
 #include "state/PartyTime.h"
@@ -58,6 +59,7 @@ void TaskTipsView::OnMade()
 {
     stage::Object& canvas = stage::Templates::Make("Prefab/UI/任务/任务提示", Owner());
     taskPanel = &stage::BindObject(canvas, "提示板");
+    taskPanel->Get<Box>().tint.a = 0; // the scene may begin with a story
     sheet = &taskPanel->Add<TipSheet>();
     sheet->room = place.room;
     taskTipCells = {stage::BindObject(canvas, "卡片"), "Prefab/UI/任务/任务Tip"};
@@ -132,13 +134,11 @@ void TaskTipsView::OnClickShowOrHideButton()
 
 void TaskTipsView::OnFrame()
 {
-    // It keeps out of the picture while a story is told.
-    const bool isAway = Script::Running() || DialogManager::GetInstanceActive();
-    taskPanel->Get<Box>().tint.a = isAway ? 0 : 1;
+    StandAside(taskPanel->Get<Box>());
     // Texts depend on the story, the bag and the date, so they are written anew after each story, when items
     // change and each morning. Not while the scene changes: it may still show a run that is being left.
     const int today = GameParty::Time() / GameParty::stepPerDay;
-    if (isAway)
+    if (Script::Running() || DialogManager::GetInstanceActive())
         toldOn = -1;
     else if (toldOn != today && stage::Scenes::Settled())
     {

@@ -5,8 +5,7 @@
 #include "Templates.h"
 #include "config/names/ShortcutType.h"
 #include "foundation/CommonTools.h"
-#include "foundation/telling/DialogManager.h"
-#include "foundation/telling/Script.h"
+#include "foundation/telling/StandAside.h"
 #include "foundation/views/ShortcutKeyManager.h"
 #include "state/PartyPlace.h"
 #include "state/saves/SaveManager.h"
@@ -67,6 +66,7 @@ bool IsOffered(const Entry& entry)
 void MenuView::OnMade()
 {
     bar = &Templates::Make("Prefab/UI/菜单栏", Owner());
+    Bind<Box>(*bar, "栏").tint.a = 0; // the scene may begin with a story
     for (const Entry& entry : entries)
     {
         if (!entry.button || !IsOffered(entry))
@@ -79,8 +79,7 @@ void MenuView::OnMade()
 
 void MenuView::OnFrame()
 {
-    // The bar is invisible while a story is told.
-    Bind<Box>(*bar, "栏").tint.a = Script::Running() || DialogManager::GetInstanceActive() ? 0 : 1;
+    StandAside(Bind<Box>(*bar, "栏"));
     for (const Entry& entry : entries)
         if (entry.button)
         {
