@@ -150,30 +150,28 @@ void LotView::ShowThatItWasEmpty()
 void LotView::ShowEmblem()
 {
     const Emblem* kind = EmblemOf(look.type);
-    emblem = aura = nullptr;
-    titleText.SetText("");
     if (!lot.Revealed() && !(kind && kind->seenFromAfar))
     {
-        emblem = Load("区块问号");
-        emblemArea = AreaOf(*emblem);
+        pane.emblem = Load("区块问号");
+        pane.emblemArea = AreaOf(*pane.emblem);
         return;
     }
     if (!kind || !look.hasOffer)
         return;
 
-    titleText.SetStyle(TitleStyle(lot.Explored()));
-    titleText.SetText(kind->title);
+    pane.title.SetStyle(TitleStyle(lot.Explored()));
+    pane.title.SetText(kind->title);
     if (!lot.Revealed())
-        aura = Load("幽光");
+        pane.aura = Load("幽光");
     if (kind->picture)
     {
-        emblem = Load(kind->picture);
-        emblemArea = *kind->title ? AreaOf(*emblem, 0.86f, 17) : AreaOf(*emblem, 0.95f);
+        pane.emblem = Load(kind->picture);
+        pane.emblemArea = *kind->title ? AreaOf(*pane.emblem, 0.86f, 17) : AreaOf(*pane.emblem, 0.95f);
     }
     else if (const ItemData* item = ItemConfig::GetItemData(static_cast<ItemIndex>(lot.Data().dataValue1)))
     {
-        emblem = Pictures::Load(ItemPlates::PathOf(*item));
-        emblemArea = {-33, -17, 66, 66};
+        pane.emblem = Pictures::Load(ItemPlates::PathOf(*item));
+        pane.emblemArea = {-33, -17, 66, 66};
     }
 }
 
@@ -183,16 +181,22 @@ void LotView::Draw(Painter& painter, const Affine& place)
         return;
     const Affine inPixels = place * Affine::Scale(1 / pixelsPerUnit, 1 / pixelsPerUnit);
     if (lit < 1)
-        painter.Draw(paneBefore.picture, inPixels, AreaOf(*paneBefore.picture), paneBefore.dye);
-    const Color coming{1, 1, 1, lit};
-    painter.Draw(pane.picture, inPixels, AreaOf(*pane.picture), pane.dye * coming);
-    if (aura)
-        painter.Draw(aura, inPixels, AreaOf(*aura, 1, 12));
-    if (emblem)
-        painter.Draw(emblem, inPixels, emblemArea, coming);
-    // The leader's feet would stand on the words.
-    if (const SecretPlaceData* visit = GameParty::SecretPlaceData(); visit && visit->currentLotPos == lot.pos)
+        DrawPane(painter, inPixels, paneBefore, 1);
+    DrawPane(painter, inPixels, pane, lit);
+}
+
+void LotView::DrawPane(Painter& painter, const Affine& inPixels, const Pane& drawn, float alpha) const
+{
+    const Color tint{1, 1, 1, alpha};
+    painter.Draw(drawn.picture, inPixels, AreaOf(*drawn.picture), drawn.dye * tint);
+    if (drawn.aura)
+        painter.Draw(drawn.aura, inPixels, AreaOf(*drawn.aura, 1, 12), tint);
+    if (drawn.emblem)
+        painter.Draw(drawn.emblem, inPixels, drawn.emblemArea, tint);
+    // The leader's feet would stand on the words. Those that were there before fade with their pane.
+    const SecretPlaceData* visit = GameParty::SecretPlaceData();
+    if (&drawn == &pane && visit && visit->currentLotPos == lot.pos)
         return;
-    const Vec2 extent = titleText.Extent();
-    titleText.Draw(painter, inPixels, {-extent.x / 2, extent.y / 2 - 36}, coming);
+    const Vec2 extent = drawn.title.Extent();
+    drawn.title.Draw(painter, inPixels, {-extent.x / 2, extent.y / 2 - 36}, tint);
 }

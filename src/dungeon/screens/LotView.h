@@ -39,6 +39,9 @@ private:
         stage::PicturePtr picture;
         stage::Color dye;
         float lamp = 0; // brightness of the lamp behind it
+        stage::PicturePtr emblem, aura;
+        stage::Rect emblemArea;
+        stage::TextBlock title;
     };
 
     void OnMade() override;
@@ -47,14 +50,13 @@ private:
     Pane PaneNow() const;
     void ShowEmblem();
     void ShowThatItWasEmpty();
+    void DrawPane(stage::Painter& painter, const stage::Affine& inPixels, const Pane& drawn,
+                  float alpha) const;
 
     const SecretPlaceLot lot;
     const stage::Color rock;
     Look look;
     Pane pane, paneBefore;
     float lit = 1; // how far `pane` has faded in over `paneBefore`, 0 to 1
-    stage::PicturePtr emblem, aura;
-    stage::Rect emblemArea;
-    stage::TextBlock titleText;
     stage::Object* glow = nullptr;
 };

@@ -213,16 +213,17 @@ void SecretPlaceManager::SetCurrentPlace(GridPos pos)
     dragMoveObject->BringIntoView(centre);
 }
 
-// The figure walks only to a neighbouring lot. It is moved to any other at once, since there may be no lots
-// in between.
+// The figure walks only to a neighbouring lot. It is moved to any other at once and fades in there, since
+// there may be no lots in between.
 void SecretPlaceManager::WalkOn()
 {
-    constexpr float pace = 7, stride = 1.7f, farthest = 2.1f;
+    constexpr float pace = 7, stride = 1.7f, farthest = 2.1f, fadeSeconds = 0.2f;
     const Vec2 centre = SecretPlaceLayout::CentreOf(currentLot), left = centre - Vec2(actorSprite->position);
     const float way = left.Length(), step = pace * Time::FrameSeconds();
     const bool walks = way > step && way < farthest;
     actorSprite->position = {centre - left * (walks ? 1 - step / way : 0), actorSprite->position.z};
     Figure& figure = Bind<Figure>(*actorSprite, "人");
+    figure.tint.a = way < farthest ? std::min(figure.tint.a + Time::FrameSeconds() / fadeSeconds, 1.f) : 0;
     figure.speed = walks ? stride : 1;
     if (const char* track = walks ? "walk" : "idle"; figure.Track() != track)
         figure.Play(track, true);
