@@ -1,19 +1,41 @@
 #include "ui/items/RewardShowCanvas.h"
 
+#include "Layout.h"
+#include "Time.h"
 #include "config/names/ItemIndex.h"
 #include "foundation/effects/PoolManager.h"
 #include "foundation/views/ToastManager.h"
 #include "state/PartyPurse.h"
 #include "world/events/MapVerbs.h"
 
+#include <cmath>
+
+void RewardShowView::OnMade()
+{
+    usualHeight = Owner().position.y;
+}
+
+void RewardShowView::OnFrame()
+{
+    constexpr float speed = 16; // of what is left, in a second
+    low = low < 1 ? 0 : low * std::exp(-speed * stage::Time::FrameSeconds());
+    Owner().position.y = usualHeight - low;
+}
+
 void RewardShowView::ShowReward(const GameRewards& rewards)
 {
+    const stage::Box& column = Owner().Get<stage::Box>();
+    const float before = column.Size().y;
     if (rewards.gold > 0)
         ShowLine(*MakeItem(ItemIndex::金钱, rewards.gold));
     if (rewards.prestige > 0)
         ShowLine(*MakeItem(ItemIndex::声望, rewards.prestige));
     for (const GameItemPtr& item : rewards.items)
         ShowLine(*item);
+    stage::RebuildLayout(Owner());
+    if (before > 0)
+        low += column.Size().y - before;
+    Owner().position.y = usualHeight - low;
 }
 
 void RewardShowView::ShowLine(const GameItem& item)

@@ -12,7 +12,12 @@ public:
     void ShowReward(const GameRewards& rewards);
 
 private:
+    void OnMade() override;
+    void OnFrame() override;
     void ShowLine(const GameItem& item);
+
+    float usualHeight = 0;
+    float low = 0; // how far the lines still have to rise, to make room for the newest
 };
 
 // Shows such lines over a scene whose layout has no place for them.

@@ -17,7 +17,7 @@ constexpr int chunkTiles = 8;
 // No light reaches further from an explored tile.
 constexpr int rim = 4;
 constexpr int side = chunkTiles + 2 * rim;
-constexpr float secondsToClear = 0.35f, secondsPerStep = 0.06f;
+constexpr float secondsToClear = 0.35f, secondsPerStep = 0.03f;
 constexpr std::uint32_t unlit = 0x241a16;
 
 // The dark colour by the share of unexplored land around a point: none up to 0.2, full from 0.25. For the
@@ -160,12 +160,13 @@ bool Fog::Hides(const Rect& part)
                        [](GridPos) { return false; });
 }
 
-bool Fog::Shows(GridPos pos) const
+float Fog::Light(GridPos pos) const
 {
+    if (!MaskTilemap::CheckPosExplored(pos))
+        return 0;
     const GridPos least = TileAt(Corner(pos) * (1.f / chunkTiles)) * chunkTiles;
     const auto chunk = chunks.find(least);
-    return MaskTilemap::CheckPosExplored(pos) &&
-           (chunk == chunks.end() || chunk->second.light[Number(pos - least + GridPos{rim, rim})] == 1);
+    return chunk == chunks.end() ? 1 : chunk->second.light[Number(pos - least + GridPos{rim, rim})];
 }
 
 // Brightens the explored tiles a little, until they are clear; in a new chunk they are clear at once. True

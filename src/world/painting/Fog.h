@@ -18,8 +18,8 @@ public:
     // Nothing of this part of the world can be seen. Also false for dark parts near explored land.
     static bool Hides(const stage::Rect& part);
 
-    // The paper has drawn back from this tile.
-    bool Shows(GridPos pos) const;
+    // How far the paper has drawn back from this tile, up to 1.
+    float Light(GridPos pos) const;
 
     // Draw the part `seen` of the fog; `place` carries the world to target pixels. Call DrawInk first, with
     // the seconds since its last call: it also updates the fog.

@@ -128,13 +128,14 @@ Rect Site::Plaque(float size) const
             height * pixel};
 }
 
-void Site::DrawPlaque(Painter& painter, const Affine& place, float size) const
+void Site::DrawPlaque(Painter& painter, const Affine& place, float size, float alpha) const
 {
     const Rect hung = Plaque(size);
     if (hung.Empty())
         return;
+    const Color tint{1, 1, 1, alpha};
     const float pixel = size / 64, height = hung.height / pixel;
     const Affine at = place * Affine::Move({hung.x, hung.y}) * Affine::Scale(pixel, pixel);
-    painter.DrawFramed(Pictures::Load(plaque), at, {0, 0, plaqueWidth, height}, 24, 2 / 3.f);
-    letters.Draw(painter, at, {0, height - plaqueMargin});
+    painter.DrawFramed(Pictures::Load(plaque), at, {0, 0, plaqueWidth, height}, 24, 2 / 3.f, tint);
+    letters.Draw(painter, at, {0, height - plaqueMargin}, tint);
 }

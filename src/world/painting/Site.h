@@ -16,7 +16,7 @@ public:
     // the world map and larger on the mini map.
     void Draw(stage::Painter& painter, const stage::Affine& place, float size) const;
     // Its name on an upright plaque beside it.
-    void DrawPlaque(stage::Painter& painter, const stage::Affine& place, float size) const;
+    void DrawPlaque(stage::Painter& painter, const stage::Affine& place, float size, float alpha = 1) const;
     // Where the plaque hangs on the land; empty while there is none.
     stage::Rect Plaque(float size) const;
     // What its picture covers on the world map; empty while it is hidden.

@@ -1,7 +1,9 @@
 #include "world/screens/AvatarFigure.h"
 
 #include "Figure.h"
+#include "Sprite.h"
 #include "Templates.h"
+#include "Time.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/Direction.h"
 #include "foundation/telling/Story.h"
@@ -13,6 +15,8 @@
 #include "state/PartyPlace.h"
 #include "world/BuffGlow.h"
 #include "world/screens/ActorController.h"
+
+#include <algorithm>
 
 using namespace stage;
 
@@ -39,15 +43,25 @@ void AvatarFigure::RefreshTeamLeader()
 void AvatarFigure::Show(bool walking, bool onBoard)
 {
     body->scale.x = GameParty::Face() == Direction::Right ? 1 : -1;
-    boat->SetActive(onBoard);
-    ring->SetActive(!onBoard);
-    shadow->scale = onBoard ? Vec2{1.5f, 1.5f} : Vec2{0.6f, 1};
+    Sail(onBoard);
 
     constexpr float stride = 1.7f; // a run that one can look at for hours
     const bool strides = walking && !onBoard;
     figure->speed = strides ? stride : 1;
     if (const char* track = strides ? "walk" : "idle"; figure->Track() != track)
         figure->Play(track, true);
+}
+
+// During the first step onto the water or ashore, boat and ring take turns.
+void AvatarFigure::Sail(bool onBoard)
+{
+    const float step = Time::FrameSeconds() / ActorController::moveDuration, goal = onBoard ? 1 : 0;
+    afloat = std::clamp(goal, afloat.value_or(goal) - step, afloat.value_or(goal) + step);
+    boat->SetActive(*afloat > 0);
+    for (const auto& part : boat->Children())
+        part->Get<Sprite>().tint.a = *afloat;
+    ring->Get<Sprite>().tint.a = 1 - *afloat;
+    shadow->scale = Vec2{0.6f, 1} + Vec2{0.9f, 0.5f} * *afloat;
 }
 
 static Routine ToastOnCue(Effect effect, std::string text)

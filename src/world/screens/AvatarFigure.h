@@ -3,6 +3,8 @@
 #include "Component.h"
 #include "foundation/Listeners.h"
 
+#include <optional>
+
 namespace stage
 {
 class Figure;
@@ -21,8 +23,10 @@ private:
     void OnMade() override;
     void OnDestroyed() override { characterSortCallback.reset(); }
     void RefreshTeamLeader();
+    void Sail(bool onBoard);
 
     stage::Figure* figure = nullptr;
     stage::Object *body = nullptr, *boat = nullptr, *ring = nullptr, *shadow = nullptr;
+    std::optional<float> afloat; // how far the boat has faded in, 0 to 1; nothing before the first Show
     Listeners<>::Listening characterSortCallback;
 };

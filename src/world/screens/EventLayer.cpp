@@ -135,7 +135,9 @@ void EventLayer::Stream(Event& event)
     auto& sprite = object->Get<EventSpriteObject>();
     event.spriteObj = sprite;
     sprite.Show(event.Look());
-    sprite.Hide(false, !LandView::Shows(event.pos));
+    // What turns up in view fades in, as out of the dark.
+    const bool turnsUp = loaded && view.Contains(place);
+    sprite.Hide(false, turnsUp || !LandView::Shows(event.pos));
 }
 
 void EventLayer::Take(stage::Handle<EventSprite>& sprite)

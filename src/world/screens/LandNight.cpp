@@ -1,9 +1,12 @@
 #include "world/screens/LandNight.h"
 
 #include "Painter.h"
-#include "world/Daylight.h"
+#include "Time.h"
 #include "world/Land.h"
 #include "world/painting/Wash.h"
+
+#include <algorithm>
+#include <cmath>
 
 using namespace stage;
 
@@ -12,14 +15,21 @@ static Rect Around(Vec2 middle, float reach)
     return {middle.x - reach, middle.y - reach, 2 * reach, 2 * reach};
 }
 
+// Time passes once a step, but dusk falls evenly.
+void LandNight::OnFrame()
+{
+    const float way = Daylight::Night() - night;
+    const float step = std::max(0.2f, 5 * std::abs(way)) * Time::FrameSeconds();
+    night += std::clamp(way, -step, step);
+}
+
 void LandNight::Draw(Painter& painter, const Affine& place)
 {
-    const float night = Daylight::Night();
     if (night == 0)
         pool = nullptr;
     if (night == 0 || !bearer)
         return;
-    Darken(painter, place(bearer->position), place.a, night);
+    Darken(painter, place(bearer->position), place.a);
 
     const Vec2 least = place.Inverse()({0, painter.Size().y}), most = place.Inverse()({painter.Size().x, 0});
     const GridPos first = wash::TileAt(least) - GridPos{1, 1}, last = wash::TileAt(most) + GridPos{1, 1};
@@ -35,7 +45,7 @@ void LandNight::Draw(Painter& painter, const Affine& place)
 
 // The pool of light is kept as large as it is seen, and lies on the view pixel for pixel: that is quicker
 // than to stretch it.
-void LandNight::Darken(Painter& painter, Vec2 lamp, float pixelsPerTile, float night)
+void LandNight::Darken(Painter& painter, Vec2 lamp, float pixelsPerTile)
 {
     constexpr float lampReach = 11; // in tiles
     constexpr Color beyondLamp = Color::Hex(0x0c1a50, 0.66f);

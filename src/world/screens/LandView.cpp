@@ -117,7 +117,7 @@ void LandView::OnMade()
              {
                  for (const Site& site : sites)
                      if (Near(site, seen) && IsNamed(site))
-                         site.DrawPlaque(painter, place, 1);
+                         site.DrawPlaque(painter, place, 1, fog.Light(site.pos));
              });
     addSheet(cranesDepth, [this](Painter& painter, const Affine& place, const Rect& seen)
              { life.DrawCranes(painter, place, seen); })
@@ -142,10 +142,10 @@ void LandView::DrawDark(Painter& painter, const Affine& place, const Rect& part)
 
 bool LandView::Shows(GridPos pos)
 {
-    if (!ofScene || !ofScene->fog.Shows(pos))
+    if (!ofScene || ofScene->fog.Light(pos) < 1)
         return false;
     const GridPos above = pos + GridPos{0, 1};
-    if (ofScene->fog.Shows(above))
+    if (ofScene->fog.Light(above) == 1)
         return true;
     // The dark on a town would cut off the head of whoever stands behind it.
     const Rect head{wash::Corner(above).x + 0.2f, wash::Corner(above).y, 0.6f, 0.8f};

@@ -2,6 +2,7 @@
 
 #include "Sprite.h"
 #include "Templates.h"
+#include "Time.h"
 #include "state/PartyTasks.h"
 #include "world/WorldMapItem.h"
 #include "world/events/FixedEvent.h"
@@ -48,8 +49,11 @@ void TrackArrow::Point(std::vector<Rect>& taken, bool isNamed)
 {
     constexpr float inView = 6; // tiles
     const std::optional<Vec2> way = Way();
+    const bool showsName = way && isNamed && way->Length() > inView;
     needle->SetActive(way.has_value());
-    title->Owner().SetActive(false);
+    if (showsName)
+        PutTitle(*way * (1 / way->Length()), taken);
+    title->Owner().SetActive(showsName);
     if (!way)
         return;
     if (way->Length() > 0.001f)
@@ -57,14 +61,12 @@ void TrackArrow::Point(std::vector<Rect>& taken, bool isNamed)
     auto& tip = Bind<Sprite>(*needle, "尖");
     tip.tint.a = isNamed ? 1 : 0.5f;
     tip.Owner().scale = Vec2{1, 1} * (isNamed ? 1 : 0.6f);
-    if (isNamed && way->Length() > inView)
-        PutTitle(*way * (1 / way->Length()), taken);
 }
 
-// Beyond the needle's tip. Where something stands there, it is moved on or to either side, whichever is less.
+// Beyond the needle's tip. Where something stands there, it glides on or to either side, whichever is less.
 void TrackArrow::PutTitle(Vec2 direction, std::vector<Rect>& taken)
 {
-    constexpr float tip = 1.75f, step = 0.1f;
+    constexpr float tip = 1.75f, step = 0.1f, tilesPerSecond = 15;
     const Vec2 waist = Owner().ScenePosition(), size{title->Width(), EventTitle::height};
     const Vec2 wanted =
         waist + direction * (tip + (std::abs(direction.x) * size.x + std::abs(direction.y) * size.y) / 2);
@@ -79,8 +81,10 @@ void TrackArrow::PutTitle(Vec2 direction, std::vector<Rect>& taken)
     for (float by = 0; !fits(direction * by) && !fits(aside * by) && !fits(aside * -by);)
         by += step;
     taken.push_back(place);
-    title->Owner().position = Vec2{place.Centre().x, place.y} - waist;
-    title->Owner().SetActive(true);
+    Object& shown = title->Owner();
+    const Vec2 goal = Vec2{place.Centre().x, place.y} - waist, left = goal - Vec2(shown.position);
+    const float way = left.Length(), glided = tilesPerSecond * Time::FrameSeconds();
+    shown.position = shown.Active() && way > glided ? goal - left * (1 - glided / way) : goal;
 }
 
 void TrackArrowManager::OnMade()

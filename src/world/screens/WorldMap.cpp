@@ -134,7 +134,9 @@ void WorldMap::OnFrame()
 {
     TellWhenFree();
     roadside->ReadAhead();
-    stories->givesWay = controller->isMoving() || eventLayer->IsPlaying();
+    // A script goes on a frame after the party has arrived, and may then lead it further.
+    const bool moves = controller->isMoving();
+    stories->givesWay = std::exchange(moved, moves) || moves || eventLayer->IsPlaying();
     RunScene::OnFrame();
 }
 

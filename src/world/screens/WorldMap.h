@@ -35,4 +35,5 @@ private:
     stage::Object *mapTouchPanel = nullptr, *joystick = nullptr, *arrows = nullptr;
     Listeners<>::Listening enableJoystickAction;
     bool untold = false; // what the story has to say as the map comes up
+    bool moved = false;  // the party, in the frame before
 };
