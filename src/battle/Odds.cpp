@@ -1,5 +1,6 @@
 #include "battle/Odds.h"
 
+#include "config/registries/DifficultySetting.h"
 #include "config/registries/EnemyConfig.h"
 #include "content/EnemyData.h"
 #include "content/EnemyGroup.h"
@@ -50,7 +51,8 @@ Fighter Estimate(const EnemyData& kind)
     };
     return {.life = mean(&BattlerAttribute::hpBase) / (1 - least.dmgReduce),
             .attack = mean(&BattlerAttribute::atkBase),
-            .defence = mean(&BattlerAttribute::defBase)};
+            .defence = mean(&BattlerAttribute::defBase),
+            .force = 1 + DifficultySetting::PhyDmgAddition(difficulty)};
 }
 
 // By one blow.
