@@ -112,10 +112,12 @@ Routine BattlerAnimator::Walking(std::vector<GridPos> path, float speed, Action<
     pace = Figure::StepsFor(speed);
     // The distance left over at one cell is walked on towards the next in the same frame.
     float reach = 0;
-    for (const GridPos cell : path)
+    for (std::size_t step = 0; step < path.size(); step++)
     {
-        const Vec3 goal = BattleField::GetPosWithTilemapLocation(cell);
-        MakeFacePosition(goal);
+        const Vec3 goal = BattleField::GetPosWithTilemapLocation(path[step]);
+        // Steps to the right and to the left by turns lead straight ahead, so the next one counts, too.
+        const GridPos ahead = path[std::min(step + 1, path.size() - 1)];
+        MakeFacePosition(BattleField::GetPosWithTilemapLocation(ahead));
         for (float distance; (distance = Vec2(goal - GetPosition()).Length()) > reach;)
         {
             SetPosition(GetPosition() + (goal - GetPosition()) * (reach / distance));
@@ -174,7 +176,7 @@ void BattlerAnimator::SetIsMoving(bool isMoving)
     SetIdle();
     moving = isMoving;
     if (moving && figure)
-        figure->Play("walk", true);
+        figure->Play(figure->HasTrack("run") ? "run" : "walk", true);
 }
 
 void BattlerAnimator::SetIdle()

@@ -7,6 +7,7 @@
 #include "foundation/Action.h"
 #include "foundation/GridPos.h"
 
+#include <limits>
 #include <optional>
 #include <string_view>
 #include <vector>
@@ -38,6 +39,9 @@ public:
     // Both also set the unit's `direction`. A place straight above or below changes nothing.
     void SetDirection(Direction direction);
     void MakeFacePosition(stage::Vec2 place);
+
+    // How high it can leap and still be seen.
+    virtual float Headroom() const { return std::numeric_limits<float>::max(); }
 
     void SetIsMoving(bool isMoving);
     // From cell to cell, `speed` units a second. Only the body moves; the unit's cell is the caller's to set.
