@@ -678,6 +678,32 @@ TEST_F(OnScreen, ALeapDoesntGoBehindSomebodyOutOfItsReach)
     EXPECT_EQ(spearman.currentPos, behind);
 }
 
+TEST_F(OnScreen, ALeapFindsTheCellThatABroadBeastHides)
+{
+    GameActor& spearman = Join(CharacterIndex::杨成, 10);
+    Begin(GameEventType::玄武);
+    battle->DeselectBattler();
+    const GridPos start = spearman.currentPos, behind = start + GridPos{2, 0};
+    const GridPos before = start + GridPos{1, -1};
+    battle->Place(Enemy(), before, Direction::Left);
+    battle->SelectBattler(spearman);
+    spearman.SetRp(spearman.GetMaxRp());
+    driver.Press('w');
+    ASSERT_EQ(std::ranges::count(battle->castingSquareList, behind), 1);
+    const Vec2 head = BattlerFigure::Of(Enemy()).Face().Centre();
+    for (const Vec2 beast : {At(before), Camera::Main()->ToWindow(head)})
+    {
+        driver.Click(beast);
+        AwaitPlayer();
+        EXPECT_EQ(spearman.currentPos, start);
+    }
+    driver.Wait(0.3f);
+    Picture("5-玄武");
+    driver.Click(At(behind));
+    AwaitPlayer();
+    EXPECT_EQ(spearman.currentPos, behind);
+}
+
 TEST_F(OnScreen, ADoublePressEndsOnlyOnesOwnAction)
 {
     const GameActor& second = Join(CharacterIndex::萧凌云, 10);

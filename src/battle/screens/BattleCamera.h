@@ -29,6 +29,8 @@ public:
 
     stage::Vec2 ToWorld(stage::Vec2 windowPixels) const { return camera->ToWorld(windowPixels); }
     stage::Vec2 ToWindow(stage::Vec2 world) const { return camera->ToWindow(world); }
+    // How high the controls over the field leave the view free, in the world.
+    float Top() const { return camera->Seen().y + camera->Seen().height * (1 - over); }
     // How large things look: 1 where a man is a sixth of the screen high.
     float Nearness() const { return minOrthographicSize / camera->halfHeight; }
 

@@ -2,6 +2,7 @@
 
 #include "Box.h"
 #include "Label.h"
+#include "Layout.h"
 #include "Templates.h"
 #include "Time.h"
 #include "battle/BattleCrtl.h"
@@ -28,14 +29,41 @@ static Routine ComeAndGo(Box* sign, float seconds)
 
 // Just over the life bar of whoever has this head, or the name would seem to belong to somebody behind; but
 // below the line of buttons.
-static Routine NameOver(Box* sign, Vec2 head)
+static Vec2 PlaceOver(Vec2 head, Vec2 aside)
 {
-    constexpr float seconds = 1.2f, higher = 130, highest = 860;
+    constexpr float higher = 130, highest = 860;
+    const Vec2 place = CommonTools::WorldToCanvasPosition(head) + aside;
+    return {place.x, std::min(place.y + higher, highest)};
+}
+
+// The little way that a name of this size moves to hide as little as can be of all faces.
+static Vec2 ClearOfFaces(Vec2 size, const GameBattler& caster)
+{
+    const auto hidden = [&, head = BattlerFigure::Of(caster).Top()](Vec2 aside)
+    {
+        const Vec2 corner = PlaceOver(head, aside) - size * 0.5f;
+        float area = 0;
+        BattleField::EachAlive(caster, TargetType::Both,
+                               [&](const GameBattler& unit)
+                               {
+                                   const Rect face = BattlerFigure::Of(unit).FaceOnCanvas();
+                                   const Rect over = face.Overlap({corner.x, corner.y, size.x, size.y});
+                                   area += over.width * over.height;
+                               });
+        return area;
+    };
+    constexpr float far = 60, up = 40;
+    return std::ranges::min(std::array<Vec2, 6>{{{}, {0, up}, {far, 0}, {-far, 0}, {far, up}, {-far, up}}},
+                            {}, hidden);
+}
+
+static Routine NameOver(Box* sign, Vec2 head, Vec2 aside)
+{
+    constexpr float seconds = 1.2f;
     for (float age = 0; age < seconds; age += Time::FrameSeconds())
     {
         sign->tint.a = Strength(age, seconds);
-        const Vec2 place = CommonTools::WorldToCanvasPosition(head) + Vec2{0, higher};
-        sign->Owner().position = {place.x, std::min(place.y, highest)};
+        sign->Owner().position = PlaceOver(head, aside);
         co_await NextFrame();
     }
     sign->Owner().Destroy();
@@ -92,7 +120,9 @@ void BattleHerald::AnnounceCast(const GameBattler& caster, const GameSkill& skil
     // Each has a sign of its own, since the next cast may begin before this name has been read.
     Object& sign = Templates::Make("Prefab/UI/战斗界面/招名", BindObject(Owner(), "招名层"));
     sign.Get<Label>().SetText(skill.belongItem ? skill.belongItem->Name() : skill.Name());
-    sign.Run(NameOver(&sign.Get<Box>(), BattlerFigure::Of(caster).Top()));
+    RebuildLayout(sign);
+    Box& box = sign.Get<Box>();
+    sign.Run(NameOver(&box, BattlerFigure::Of(caster).Top(), ClearOfFaces(box.Size(), caster)));
 }
 
 std::string BattleHerald::Advice() const

@@ -22,6 +22,7 @@ private:
     Listeners<>::Listening listening;
     std::map<GridPos, BattleCrtl::Highlight> highlights;
     bool haveChanged = true;
+    float strength = 0;
     std::map<BattleCrtl::Highlight, stage::PicturePtr> inlays;
     stage::PicturePtr corners, ring;
 };

@@ -80,8 +80,12 @@ void BattleUIEventCrtl::ShowButtons()
     embattleManager.Owner().SetActive(!begun);
 }
 
+// Not while the computer thinks for a foe: the panels of those who then do nothing would only flash.
 void BattleUIEventCrtl::ShowBar()
 {
+    barIsLate = !battle.isActorRound && battle.ComputerThinks();
+    if (barIsLate)
+        return;
     const auto show = [this](BattlerBar& bar, BattleCrtl::Bar kind)
     {
         if (battle.shownBar == kind)
@@ -91,6 +95,12 @@ void BattleUIEventCrtl::ShowBar()
     };
     show(*operationBar, BattleCrtl::Bar::Operation);
     show(*infoBar, BattleCrtl::Bar::Info);
+}
+
+void BattleUIEventCrtl::OnLateFrame()
+{
+    if (barIsLate)
+        ShowBar();
 }
 
 // What the player does

@@ -23,6 +23,7 @@ public:
 
 private:
     void OnMade() override;
+    void OnLateFrame() override;
     bool OnInput() override;
     void HearBattleKeys();
     void ShowButtons();
@@ -37,6 +38,7 @@ private:
     EmbattleManager& embattleManager;
     BattlerOperationBar* operationBar = nullptr;
     BattlerInfoBar* infoBar = nullptr;
+    bool barIsLate = false;
     std::vector<std::shared_ptr<void>> listening;
     double cameUnasked = -1; // when the battle began without the formation step
     // The question whether to flee. It is closed if the battle ends before the answer.

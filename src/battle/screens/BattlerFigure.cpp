@@ -10,6 +10,8 @@
 #include "battle/screens/BattleCamera.h"
 #include "battle/screens/BattleHerald.h"
 #include "config/names/StateIndex.h"
+#include "foundation/CommonTools.h"
+#include "foundation/effects/Growing.h"
 #include "foundation/effects/RVTimer.h"
 #include "model/GameEnemy.h"
 #include "world/events/EventLook.h"
@@ -193,7 +195,7 @@ void BattlerFigure::ShineThrough()
         static_cast<float>(hidden) > (shinesThrough ? 0.45f : 0.6f) * static_cast<float>(seen + hidden);
     if (shinesThrough)
         for (BattlerFigure* figure : before)
-            figure->givesWay = true;
+            figure->GiveWay();
 }
 
 void BattlerFigure::OnLateFrame()
@@ -252,12 +254,28 @@ Rect BattlerFigure::Face() const
     return {std::min(chin.x, brow.x), chin.y, std::abs(brow.x - chin.x), brow.y - chin.y};
 }
 
+Rect BattlerFigure::FaceOnCanvas() const
+{
+    const Rect face = Face();
+    const Vec2 low = CommonTools::WorldToCanvasPosition({face.x, face.y}),
+               high = CommonTools::WorldToCanvasPosition({face.x + face.width, face.y + face.height});
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 BattlerFigure::Part BattlerFigure::PartAt(Vec2 point) const
 {
     const Vec2 at = SkeletonTransfrom().Place().Inverse()(point);
     if (!Showing() || !figure->Covers(at))
         return Part::None;
     return head.Contains(at) ? Part::Head : Part::Body;
+}
+
+float BattlerFigure::Headroom() const
+{
+    // The name of the art hangs over its head, and must not hide the face: the leap ends above or below it.
+    constexpr float aboveName = 0.8f, belowName = 0.25f;
+    const float room = camera.Top() - Top().y;
+    return (room < aboveName ? belowName : room) / Owner().scale.y;
 }
 
 void BattlerFigure::ShowShadow(bool show)
@@ -313,9 +331,9 @@ void BattlerFigure::AddOverlay(const GameState& state)
     const std::string& look = state.stateObject->overlayObjectTemplate;
     if (look.empty() || overlays.contains(state.index))
         return;
-    Object& overlay = Templates::Make("Prefab/Battle/状态/" + look, SkeletonTransfrom());
-    overlay.name = look;
+    Object& overlay = SkeletonTransfrom().AddChild(look);
     Fit(overlay, *state.stateObject, figure->Bounds());
+    GrowIn(Templates::Make("Prefab/Battle/状态/" + look, overlay), 0.6f);
     overlays[state.index] = &overlay;
 }
 

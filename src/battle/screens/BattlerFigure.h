@@ -27,6 +27,7 @@ public:
     stage::Vec2 Top() const;
     // From the brow to the chin, on the field.
     stage::Rect Face() const;
+    stage::Rect FaceOnCanvas() const;
     enum class Part
     {
         None,
@@ -35,7 +36,10 @@ public:
     };
     // What of it lies at a point of the field.
     Part PartAt(stage::Vec2 point) const;
+    // Makes it faint in this frame, so that one sees what it hides.
+    void GiveWay() { givesWay = true; }
 
+    float Headroom() const override;
     void ShowHurt(stage::Vec2 from) override;
     void ShowShadow(bool show) override;
     void ShowDamage(int value, bool isCritical) override;

@@ -2,6 +2,7 @@
 
 #include "Box.h"
 #include "Figure.h"
+#include "Layout.h"
 #include "battle/BattleCrtl.h"
 #include "battle/screens/BattlerFigure.h"
 #include "foundation/CommonTools.h"
@@ -31,6 +32,9 @@ void BattlerInfoBar::ReloadView()
     BindObject(Owner(), "敌人").SetActive(!battler->IsActor()); // it covers the picture of a companion's head
     if (!battler->IsActor())
         ShowFoe();
+    // Now, or a panel that has just come up would show for a frame where it was last.
+    RebuildLayout(Owner());
+    OnLateFrame();
 }
 
 void BattlerInfoBar::ShowFoe()
@@ -55,8 +59,11 @@ void BattlerInfoBar::OnLateFrame()
     {
         return HiddenAt(there);
     };
-    if (battler && (std::ranges::count(places, place) == 0 || hidden(place) > 0))
-        KeepTo(std::ranges::min(places, {}, hidden));
+    if (!battler)
+        return;
+    const Vec2 best = std::ranges::min(places, {}, hidden);
+    if (std::ranges::count(places, place) == 0 || hidden(best) < hidden(place))
+        KeepTo(best);
 }
 
 void BattlerInfoBar::KeepTo(Vec2 place_)

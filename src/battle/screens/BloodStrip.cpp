@@ -53,14 +53,6 @@ bool Leads(const GameBattler& battler, const BattleCrtl& battle)
            std::ranges::none_of(battle.enemyList, rivals);
 }
 
-Rect FaceOf(const GameBattler& battler)
-{
-    const Rect face = BattlerFigure::Of(battler).Face();
-    const Vec2 low = CommonTools::WorldToCanvasPosition({face.x, face.y}),
-               high = CommonTools::WorldToCanvasPosition({face.x + face.width, face.y + face.height});
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
 void Approach(float& value, float goal, float step)
 {
     value = std::clamp(goal, value - step, value + step);
@@ -138,14 +130,14 @@ float BloodStrip::SunkAt(Vec2 place) const
                                const Vec3 there = other.animator ? other.animator->GetPosition() : feet;
                                if (there.z <= feet.z || (Vec2(there) - Vec2(feet)).Length() > reach)
                                    return;
-                               const Rect face = FaceOf(other);
+                               const Rect face = BattlerFigure::Of(other).FaceOnCanvas();
                                for (const Rect& part : parts)
                                    if (!part.Overlap(face).Empty())
                                        wanted = std::max(wanted, part.y + part.height - face.y);
                            });
     if (wanted == 0)
         return 0;
-    const Rect own = FaceOf(*battler);
+    const Rect own = BattlerFigure::Of(*battler).FaceOnCanvas();
     const float hair = parts[0].y + parts[0].height / 2 - own.y - own.height;
     return std::clamp(wanted, 0.f, std::max(hair, 0.f));
 }

@@ -54,11 +54,26 @@ std::optional<GridPos> FieldPointer::CellFor(const GameBattler& unit) const
     return nearest || !isForThem ? nearest : unit.currentPos;
 }
 
+const GameBattler* FieldPointer::HiderOf(GridPos landing) const
+{
+    if (!battle.selectSkill || !battle.selectSkill->skillData->targetCanEmpty ||
+        std::ranges::count(battle.castingSquareList, landing) == 0)
+        return nullptr;
+    const Vec2 middle = BattleField::GetPosWithTilemapLocation(landing);
+    for (const Vec2 edge : {Vec2{0.4f, 0}, Vec2{-0.4f, 0}, Vec2{0, 0.2f}, Vec2{0, -0.2f}})
+        if (!BodyAt(middle + edge))
+            return nullptr;
+    const GameBattler* hider = BodyAt(middle);
+    return hider && CellFor(*hider) == hider->currentPos ? hider : nullptr;
+}
+
 GridPos FieldPointer::MeantCell() const
 {
     const Vec2 point = camera.ToWorld(Input::Pointer());
     const GridPos cell = BattleField::GetPosInTilemap(point);
     const GameBattler* body = BodyAt(point);
+    if (body && body == HiderOf(cell) && BattlerFigure::Of(*body).PartAt(point) != Part::Head)
+        return cell;
     const GameBattler* meant = body ? body : battle.GetBattler(cell);
     return meant ? CellFor(*meant).value_or(cell) : cell;
 }
@@ -69,6 +84,9 @@ void FieldPointer::OnFrame()
     squares.pointed = points ? MeantCell() : formation.DropCell();
     if (!Pans())
         battle.mouseMove(squares.pointed);
+    for (const GridPos cell : battle.castingSquareList)
+        if (const GameBattler* hider = HiderOf(cell))
+            BattlerFigure::Of(*hider).GiveWay();
     if (!battle.battleStart && !formation.isDragging() && Pointer::IsOver(*this))
         LookAtFoe();
 }

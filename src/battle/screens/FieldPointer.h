@@ -37,6 +37,9 @@ private:
     // The cell to click for this unit: when aiming, the nearest one at which the skill hits it; otherwise,
     // and out of the skill's reach, its own. Nothing for a unit that the skill never affects.
     std::optional<GridPos> CellFor(const GameBattler& unit) const;
+    // Whose body hides all of a cell that the aimed leap can land on, while the leap can't hit them; mostly
+    // nobody. They grow faint, and a click on their body, but not on their head, means the cell.
+    const GameBattler* HiderOf(GridPos landing) const;
     // The unit seen at a point of the field, or nullptr. Where units overlap, a head wins over a
     // body in front of it.
     GameBattler* BodyAt(stage::Vec2 point) const;

@@ -137,13 +137,12 @@ static Routine StormArrow(Cast& cast)
 
 static Routine KuangFengBaoLieJian(Cast& cast)
 {
-    constexpr float height = 2;
     cast.Play("skill2");
     cast.ShowOnSelf("夏菡柳/蓄风");
     co_await cast.Cue(0);
-    cast.Rise(height, 0.2f);
+    cast.Rise(2, 0.2f);
     co_await cast.Cue(1);
-    Muzzle(cast, cast.AimPlace() - Cast::Centre(cast.Caster()) - Vec3{0, height});
+    Muzzle(cast, cast.AimPlace() - Cast::Centre(cast.Caster()) - cast.Body().SkeletonTransfrom().position);
     co_await cast.Cue(2);
     cast.Meanwhile(StormArrow(cast));
     co_await cast.Cue(3);

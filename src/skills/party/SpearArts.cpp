@@ -114,7 +114,7 @@ static Routine LueKongHanQiang(Cast& cast)
     co_await cast.Cue(0);
     cast.Rise(height, 0.25f);
     co_await cast.Cue(1);
-    cast.Show("唐风/冰下坠", cast.Home() + Vec3{0, height} + coverPos)
+    cast.Show("唐风/冰下坠", cast.Home() + cast.Body().SkeletonTransfrom().position + coverPos)
         .Fly(cast.AimPlace(), {.seconds = 0.12f});
     cast.Fall(0.12f);
     co_await cast.Dash(cast.AimPlace(), {.seconds = 0.12f});

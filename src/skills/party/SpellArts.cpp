@@ -132,7 +132,7 @@ static Routine YanRenBaoJi(Cast& cast)
 static Effect FoxFire(const Cast& cast)
 {
     const float side = cast.FacesLeft() ? -1 : 1;
-    const Vec3 mouth = cast.Home() + Vec3{0.25f * side, 2, -1};
+    const Vec3 mouth = cast.Home() + cast.Body().SkeletonTransfrom().position + Vec3{0.25f * side, 0.5f, -1};
     const stage::Vec2 way = cast.AimPlace() - mouth;
     return cast.Show("苏七七/喷火", mouth)
         .Scaled(std::clamp(0.5f * (way.x * way.x + way.y * way.y), 0.8f, 1.5f))

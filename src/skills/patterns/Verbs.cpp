@@ -159,7 +159,8 @@ Moment Cast::Dash(Vec3 to, Flight flight)
 
 Moment Cast::Hop(float height, float seconds)
 {
-    return Move(Body().SkeletonTransfrom(), {}, {.seconds = seconds, .arc = height});
+    return Move(Body().SkeletonTransfrom(), {},
+                {.seconds = seconds, .arc = std::min(height, Body().Headroom())});
 }
 
 static Moment Lift(stage::Object& skeleton, float by, float seconds, ParabolaType curve)
@@ -171,7 +172,7 @@ static Moment Lift(stage::Object& skeleton, float by, float seconds, ParabolaTyp
 
 Moment Cast::Rise(float height, float seconds)
 {
-    return Lift(Body().SkeletonTransfrom(), height, seconds, ParabolaType::Rise);
+    return Lift(Body().SkeletonTransfrom(), std::min(height, Body().Headroom()), seconds, ParabolaType::Rise);
 }
 
 Moment Cast::Fall(float seconds)
