@@ -93,7 +93,9 @@ Script TaskHuntXueLangWang(SecretPlaceLot lot)
     const Extras wolf{{"雪狼王"}, 1.5f}, hunters{{"男子叉", "男子弓"}};
     Stand(HeroAndCompanionWith(胡忠, 0));
     co_await Say(胡忠, "瞧这爪印，比我的巴掌还宽，边上的雪还没冻硬。跟紧，脚下放轻。");
-    wolf.ComeOn(750, 0.8f);
+    // Below the floor, the box of words hides it.
+    Puppets().Enter(wolf.figures[0], {750, PuppetStage::floor - 600}, wolf.size * PuppetStage::manHeight);
+    wolf.StepTo(750, 1.6f);
     co_await Narrate("爪印到一座雪堆前断了。那雪堆睁开两只眼，慢慢站了起来，竟是一头通体雪白的巨狼。");
     hunters.ComeOn(1480, 0.6f);
     co_await Say(胡忠, "就是它！散开，围上去，谁也别把后背给它！");

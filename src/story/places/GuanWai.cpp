@@ -28,6 +28,7 @@ Speaker Girl()
 
 // The same three as in their row of enemy_groups.tsv.
 const std::vector gang{恶霸, 流氓, 地痞};
+constexpr const char* purse = "钱袋";
 
 // If the player skips the search of the town, the quarrel is left out, too, and the brawl begins.
 Script BumpIntoTheBully()
@@ -54,10 +55,13 @@ Script BumpIntoTheBully()
     Say(zud, "你方才捂的是左腿，这会儿换成右腿了。");
     co_await Say(恶霸, "两条都断了！弟兄们都瞧见了，是不是？");
     ComeOn(顾梦瑶, -800);
-    Say(Girl(), "两条腿才八百两，这位大哥真是厚道人。别为难他了，我替他赔。");
+    co_await Say(Girl(), "两条腿才八百两，这位大哥真是厚道人。别为难他了，我替他赔。");
+    Hold(顾梦瑶, purse);
     co_await Say(Girl(), "我这荷包里正好有一千两，不用找了。来，拿稳。");
     StepTo(顾梦瑶, 60);
     StepTo(恶霸, 360, 0.1f);
+    co_await Wait(0.5f);
+    HandTo(恶霸, purse, 0.5f);
     Narrate("恶霸眉开眼笑，伸手来接。少女一把扣住他的腕子，深深吸了口气。");
     co_await Say(Girl(), "来人哪——！当街抢钱啦——！");
     Extras{.figures = {"老妪", "农夫", "女童"}, .armed = false}.ComeOn(-1000);
@@ -79,6 +83,7 @@ Script SendTheBullyOff()
     co_await Receive({.prestige = 50, .items = {MakeItem(ItemIndex::星石)}});
     for (const CharacterIndex one : gang)
         Act(one, "kneel");
+    Hold(恶霸, purse);
     Say(恶霸, "女侠饶命！小的腿好了，全好了，比没断的时候还好！");
     co_await Say(Girl(), "那就跑两步给我瞧瞧。荷包送你了，里头是我路上捡的石子。");
     for (const CharacterIndex one : gang)
@@ -87,7 +92,8 @@ Script SendTheBullyOff()
     Say(zud, "……");
     Say(zud, "多谢姑娘解围。在下{zud}，还没请教姑娘芳名。");
     Say(顾梦瑶, "霁月谷，{顾梦瑶}。剑使得这样好，人又这样好骗，是哪家名门刚放下山的吧？");
-    Say(zud, "灵汐派。今早下的山。");
+    co_await Say(zud, "灵汐派。今早下的山。");
+    Wear(顾梦瑶, "书卷");
     co_await Say(顾梦瑶, "灵汐派？巧了！贵派可有一位[慕剑鸣]前辈？家师有封信给他，劳你带个路。");
     Favor(顾梦瑶, 30); // only now, since a toast names her
 }
@@ -105,7 +111,8 @@ Script NurseTheBruises()
     Say(zud, "是在下学艺不精，连累姑娘了。");
     Say(Girl(), "出门在外，谁还不搭把手。你是哪一派的？我回头替你瞒着。");
     Say(zud, "……灵汐派，{zud}。还没请教姑娘芳名。");
-    Say(顾梦瑶, "霁月谷，{顾梦瑶}。等等，你说灵汐派？");
+    co_await Say(顾梦瑶, "霁月谷，{顾梦瑶}。等等，你说灵汐派？");
+    Wear(顾梦瑶, "书卷");
     co_await Say(顾梦瑶, "贵派可有一位[慕剑鸣]前辈？家师有封信给他，劳你带个路。");
 }
 
@@ -121,7 +128,8 @@ Script HearOfTheCalamity()
     Say(顾梦瑶, "平地会裂开口子，往外冒黑气。魔界那些厉害东西，也会顺着口子掉过来。");
     Say(顾梦瑶, "师父算着日子近了。她和慕前辈是故交，想请两派合力，一同应付。");
     Say(zud, "这事耽搁不得。我先带你回山，把信交给凌云师兄。");
-    Say(顾梦瑶, "师父交代过，信只能交到慕前辈手里。我原样带回去吧。");
+    co_await Say(顾梦瑶, "师父交代过，信只能交到慕前辈手里。我原样带回去吧。");
+    Wear(顾梦瑶, "");
     Say(顾梦瑶, "不过魔劫的事，总得有人知道。回[灵汐派]吧，我当面说给你师兄听。");
     co_await Say(zud, "嗯，这样也好。");
     ToastManager::ShowToast(Worded("[顾梦瑶]加入队伍！"));
@@ -208,8 +216,10 @@ Script LoseHerInTheSmoke(bool beaten)
 
 Script AgreeToWait()
 {
-    co_await Overlay("几个时辰后……");
+    Reply<bool> read = Overlay("几个时辰后……");
+    co_await Wait(0.7f); // until the text hides the street
     Stand({zud, 顾梦瑶}, {牛半山, 杨成});
+    co_await read;
     Say(牛半山, "连鸡窝都掏过了，没有。准是出镇了。");
     Say(顾梦瑶, "镇外四面都是草场，连个鸡窝都没得掏。");
     Say(杨成, "乱追不如坐等。二位不妨在附近盘桓几日。");

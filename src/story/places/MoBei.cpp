@@ -90,6 +90,7 @@ Script SitByTheSickbed()
                     GameItem::GetItemsString(cure->taskItems, true));
     co_await Say(zud, "记下了。婆婆，她就拜托你了。");
     GameParty::StayBehind(顾梦瑶);
+    LookAt(zud, 洛羽);
     Say(洛羽, "她是为救我才挨的这一下。蝎子在哪儿做窝，我比你清楚，我跟你去。");
     // Whoever skips the lines hasn't had time to read the notice that 顾梦瑶 stays.
     if (co_await Say(zud, "好，那就多谢洛羽姑娘了！"))
