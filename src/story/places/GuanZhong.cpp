@@ -65,7 +65,8 @@ Script StandUpForTheOutcast()
     StepTo(王天霸, 380, 0.3f, 80);
     Say(zud, "抢了这么多肉，力气都吃到哪里去了？");
     co_await Say(王天霸, "你、你、你给我……");
-    ComeOn(何蕊, 1600);
+    ComeOn(何蕊, 1600, 0.4f);
+    LookAt(王天霸, 何蕊);
     Say(何蕊, "王天霸！满城都是逃难的人，你不去粥棚搭把手，还在这里添乱？");
     co_await Say(王天霸, "何小姐……得，看在何小姐面上，今儿就算了。走！");
     GoOff(王天霸);
@@ -97,7 +98,8 @@ Script HearOfTheRats()
     co_await Say(zud, "脚印不会自己没了，只是路藏得好。我们再去找一回。");
     for (const CharacterIndex who : {zud, 顾梦瑶})
         LookAt(who, 何蕊);
-    Say(顾梦瑶, "何姑娘，你的粥棚再撑几日。");
+    co_await Say(顾梦瑶, "何姑娘，你的粥棚再撑几日。");
+    Act(何蕊, "bow");
     co_await Say(何蕊, "二位肯去？我替这一城逃难的人，先谢过了。");
     LookAt(顾梦瑶, 啸天);
     co_await Say(顾梦瑶, "鼠妖就交给我们。啸天，肉趁早吃了，别再揣着。");
@@ -152,7 +154,8 @@ Script WatchTheFatherGiveHerAway()
     co_await Say(顾梦瑶, "有热闹？那沙子再搁一会儿。");
     StepTo(zud, -1000);
     StepTo(顾梦瑶, -1400);
-    ComeOn(女子, -200);
+    Enter(女子, {PuppetStage::wings, PuppetStage::floor});
+    StepTo(女子, -380, 0.9f);
     ComeOn(老汉, 260);
     Say(老汉, "走！把你献给圣主，咱家几辈子都有福享。这是你的造化！");
     Say(女子, "爹，我求你了。我会织布，我养活你，别把我送去。");
@@ -165,7 +168,7 @@ Script WatchTheFatherGiveHerAway()
     onlookers.StepTo(1600, 0.4f);
     more.StepTo(1460, 0.4f);
     constables.ComeOn(760, 0.7f);
-    ComeOn(裴忠, 1320, 0.6f);
+    ComeOn(裴忠, 1320, 0.4f);
     co_await Say(裴忠, "让开，都让开！官府办差！");
     constables.StepTo(470, 0.3f);
     Puppets().Wear(constables.figures[0], "相搀");
@@ -348,7 +351,10 @@ Script FreeTheMonks()
         Say(持念禅师, "是戒空啊。不迟。合寺上下还能见着天日，多亏了你和这几位施主。");
     }
     else
+    {
+        Act(持念禅师, "bow");
         Say(持念禅师, "阿弥陀佛。老衲持念，代合寺僧众，谢过几位施主。");
+    }
     Say(zud, "禅师，寺里究竟出了什么事？");
     Say(持念禅师, "二十年前，一位故人把一件东西寄在寺里，说过些时候来取。他再没有来。");
     Say(持念禅师, "戒闻原是老衲的徒弟，心术不正，被逐下山去。半年前他带了一伙人回来，要的就是此物。");

@@ -35,9 +35,10 @@ Script ForceTempleGate()
 
 Script FindCultTunnel()
 {
-    Say(zud, "这里应该就是胡长老所说的地方，仔细找找吧。");
-    co_await Say(CharacterIndex::顾梦瑶, "这下面！果然有条密道！");
+    Stand(HeroAndCompanion());
+    co_await Say(zud, "这里应该就是胡长老所说的地方，仔细找找吧。");
     Set(VariableIndex::圣天教密道开启, 1);
+    Say(CharacterIndex::顾梦瑶, "这下面！果然有条密道！");
     co_await Say(zud, "是否立即进入？");
     co_await OfferToEnter(SecretPlaceIndex::关中_圣天教密道, "进入");
 }
