@@ -222,8 +222,6 @@ static void StandAmongTheDead()
 
 static Script DisturbTheBlackRobe(SecretPlaceLot lot)
 {
-    Enter(黑袍尊者, amongTheDead);
-    Act(黑袍尊者, "sit");
     Flash("毒雾/魔", {amongTheDead.x, -100}, 1100, 5);
     co_await Narrate("白骨当中坐着个蒙面的黑袍人。一缕缕血气从骨头里抽出来，钻进他的掌心。");
     Flash("爆焰/魔", {300, -50}, 1300, 2);
@@ -253,6 +251,11 @@ Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
     if (!isDeserted && co_await PutOff(zud, "里头有人，功夫不浅。谁该突破了，先在外头把这一步迈过去。"))
         co_return;
     StandAmongTheDead();
+    if (!isDeserted)
+    {
+        Enter(黑袍尊者, amongTheDead);
+        Act(黑袍尊者, "sit");
+    }
     co_await Narrate("密道尽头是一间石室。脚下咔的一响，低头看去，满地都是人骨。");
     if (!isDeserted)
         co_await DisturbTheBlackRobe(lot);

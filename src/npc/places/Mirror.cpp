@@ -50,7 +50,7 @@ static Script CornerTheWoodcutter()
     Flash("毒雾/魔", {380, -100}, 800, 2);
     co_await Narrate("[灵光镜]一照，[伍广民]身上腾起一股黑气。");
     Puppets().Vanish("灵光镜", 0.2f);
-    StepTo(伍广民, 900, 0.5f);
+    StepTo(伍广民, 900, 0.6f);
     StepTo(顾梦瑶, 1310, 0.6f, 620);
     LookAt(顾梦瑶, 伍广民);
     Narrate("他撂下柴担便跑。才迈出两步，顾梦瑶已从他头顶翻了过去。");

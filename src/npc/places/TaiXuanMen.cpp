@@ -10,6 +10,7 @@
 #include "story/Deeds.h"
 #include "story/Extras.h"
 
+#include <cmath>
 #include <utility>
 
 // 陆鼎天 of 太玄门, the elder who seems to help wherever he can.
@@ -37,15 +38,25 @@ Script ReportTheHideout()
 }
 
 // Demons look down from the walls in the picture of the place: their positions must fit it.
-void CrowdTheWalls()
+constexpr std::pair<const char*, stage::Vec2> scouts[] = {{"魔族弓", {1420, 465}},
+                                                          {"魔族部众弓", {1690, 294}},
+                                                          {"魔族刀", {-1140, 351}},
+                                                          {"魔族部众", {-960, 351}}};
+
+stage::Vec2 BeyondTheWalls(stage::Vec2 place)
+{
+    return {std::copysign(PuppetStage::wings, place.x), place.y};
+}
+
+// Puts them there at once, or lets them leap there in so many seconds.
+void CrowdTheWalls(float seconds = 0)
 {
     constexpr stage::Color haze{0.9f, 0.87f, 0.78f, 0.3f};
-    constexpr std::pair<const char*, stage::Vec2> scouts[] = {{"魔族弓", {1420, 465}},
-                                                              {"魔族部众弓", {1690, 294}},
-                                                              {"魔族刀", {-1140, 351}},
-                                                              {"魔族部众", {-960, 351}}};
     for (const auto& [who, place] : scouts)
-        Puppets().Enter(who, place, 330).mist = haze;
+    {
+        Puppets().Enter(who, seconds > 0 ? BeyondTheWalls(place) : place, 330).mist = haze;
+        Puppets().Go(who, place, seconds, 250);
+    }
 }
 
 constexpr const char* stone = "炼魂石";
@@ -63,7 +74,7 @@ Script DemonsBreakIn()
     StepTo(许绍宗, -PuppetStage::wings, 0.8f);
     co_await Wait(0.8f);
     Stand({zud, 顾梦瑶, 陆鼎天});
-    CrowdTheWalls();
+    CrowdTheWalls(0.6f);
     for (int place = 0; const CharacterIndex who : {呼延昭, 申屠狂, 炎舞})
         ComeOn(who, PuppetStage::Mark(place++), 0.6f);
     Extras{{"魔族枪"}}.ComeOn(1640, 0.6f);
@@ -80,6 +91,7 @@ ScriptOf<bool> LoseTheStone()
     // 陆鼎天 fights 申屠狂 and 炎舞 at the wall.
     constexpr float atTheWall = 1620;
     Stand({zud, 顾梦瑶}, {呼延昭});
+    PutDown("断剑", 320);
     StepTo(呼延昭, 100, 0);
     for (const auto& [who, x] : {std::pair(申屠狂, 1180.f), {炎舞, 780.f}, {陆鼎天, atTheWall}})
         Enter(who, {x, PuppetStage::floor});
@@ -103,8 +115,8 @@ ScriptOf<bool> LoseTheStone()
         co_return true;
     StepTo(申屠狂, 760, 0.3f);
     StepTo(炎舞, 360, 0.3f);
-    StepTo(呼延昭, 1120, 0.35f, 420);
     LookAt(呼延昭, 陆鼎天);
+    StepTo(呼延昭, 1120, 0.35f, 420);
     co_await Wait(0.35f);
     Flash("爆焰/魔", {atTheWall - 100, -50}, 620);
     StepTo(陆鼎天, 1650, 0.3f, 220);
@@ -117,22 +129,21 @@ ScriptOf<bool> LoseTheStone()
         co_return true;
     for (const CharacterIndex who : {呼延昭, 申屠狂, 炎舞})
         GoOff(who, 0.7f);
+    for (const auto& [who, place] : scouts)
+        Puppets().Go(who, BeyondTheWalls(place), 0.7f, 250);
     co_await Wait(0.7f);
     co_return false;
 }
 
-void ReceiveYueQianShan(const std::string& wounds)
-{
-    Stand({陆鼎天, zud, 顾梦瑶});
-    Wear(陆鼎天, wounds);
-    ComeOn(岳千山, 900);
-}
-
 Script MeetYueQianShan()
 {
-    ReceiveYueQianShan("血衣");
-    Extras{{"断剑"}}.Stand(320);
-    Extras{.figures = {"正武派弟子剑", "正武派弟子刀"}, .armed = false}.ComeOn(1380, 1.2f);
+    for (const CharacterIndex who : {zud, 顾梦瑶})
+        Act(who, "sheathe");
+    StepTo(陆鼎天, -380, 1.6f);
+    StepTo(zud, -800);
+    StepTo(顾梦瑶, -1220);
+    ComeOn(岳千山, 900, 1.6f);
+    Extras{.figures = {"正武派弟子剑", "正武派弟子刀"}, .armed = false}.ComeOn(1380, 2);
     Narrate("魔族来得快，去得也快。等岳千山率众进门，院里只剩一地断剑。");
     Say(岳千山, "岳某来迟了。陆掌门伤得如何？");
     Say(陆鼎天, "还……还站得住。岳掌门再迟半步，老夫这把骨头就交代了。多谢。");
@@ -153,7 +164,8 @@ Script MeetYueQianShan()
 Script HoldCouncil()
 {
     co_await Overlay("第二天……", "厅堂/太玄门");
-    ReceiveYueQianShan("裹伤");
+    Stand({陆鼎天, zud, 顾梦瑶}, {岳千山});
+    Wear(陆鼎天, "裹伤");
     Say(岳千山, "昨日是太玄门，明日又是哪一家？各派再不合力先发，迟早叫人逐个收拾。");
     Say(陆鼎天, "说得是。只是群龙无首，这副担子，谁挑得起呢？");
     Say(岳千山, "自然是能者居之。广邀各派开一场武林大会，比武定盟主，谁也没有话说。");

@@ -136,11 +136,14 @@ Script BePraisedFromATree(const SpecialEvent& demon)
     Act(古魔, "death");
     secondDemon.Act("death");
     DropTheGourd(380);
+    co_await Wait(0.8f);
+    Enter(皇甫川, {1300, 350});
+    Wear(皇甫川, "空手");
+    StepTo(皇甫川, 380, 0.6f, 200);
     co_await Narrate("最后一头古魔倒了下去。头顶的树枝一响，先掉下一只酒葫芦，跟着跳下一个人来。");
     LeaveTheRift(demon, true);
-    Enter(皇甫川, {1300, 350});
-    StepTo(皇甫川, 380, 0.6f, 200);
-    Puppets().Vanish(gourd, 0.6f);
+    Puppets().Vanish(gourd, 0.2f);
+    Wear(皇甫川, "");
     Act(zud, "sheathe");
     Say(皇甫川, "不坏，不坏。一年不见，小子长进了。你师叔我在树上看了半天，愣没捞着出手。");
 }

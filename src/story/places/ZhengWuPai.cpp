@@ -68,12 +68,13 @@ bool HeirIsBack()
     return GameParty::Time() / day - Get(VariableIndex::拜访正武派时间) / day >= daysAway;
 }
 
-void SwallowTheOldQuarrel()
+Script SwallowTheOldQuarrel()
 {
     Say(岳野, "是你们？好哇，本少爷满城找不着，倒自己送上门来了。来人，关门！");
     Say(李方平, "师兄，使不得！这二位是霁月谷曦月师太差来的。");
     Say(zud, "（那日当街拉扯姑娘的无赖，竟是正武派的少掌门。）");
-    Say(顾梦瑶, "（手从剑上拿开。咱们是来求人的，这口气先记在账上。）");
+    co_await Say(顾梦瑶, "（手从剑上拿开。咱们是来求人的，这口气先记在账上。）");
+    Act(顾梦瑶, "bow");
     Say(顾梦瑶, "那日不认得岳公子，下手没个轻重。我给公子赔不是了。");
     Say(李方平, "前日逆天盟来犯，也是二位打退的。要不然掌门回来，问起师兄去了哪里……");
     Say(岳野, "咳。误会，都是误会，本少爷早忘了。说吧，什么事？");
@@ -92,7 +93,7 @@ Script MeetTheHeir()
     ComeOn(岳野, 380, 1.4f);
     Narrate("李方平把两人领到厅上。茶凉了两回，才有个锦衣公子摇摇摆摆地出来。");
     if (Get(VariableIndex::夏菡柳事件) != 0)
-        SwallowTheOldQuarrel();
+        co_await SwallowTheOldQuarrel();
     else
         Say(岳野, "就是你们要见本少爷？什么事，拣要紧的说。");
     Narrate("两人说了九黎剑被盗的经过，请正武派出面，一同向魔族讨还。");
@@ -154,8 +155,8 @@ Script OpenTheTournament()
     co_await Narrate("三通鼓罢，众人拥到演武场上，抢座的抢座，下注的下注。比武开始了。");
     ShowPicture("擂台");
     const Extras temple{{"道人", "武僧"}}, swordsman{{"帮派弟子剑"}}, hisSect{{"帮派弟子刀"}};
-    ComeOn(顾梦瑶, -1300);
-    ComeOn(zud, -1680);
+    Enter(顾梦瑶, {-1300, PuppetStage::floor});
+    Enter(zud, {-1680, PuppetStage::floor});
     temple.Stand(300);
     swordsman.Stand(-300);
     hisSect.Stand(-800);
@@ -176,6 +177,8 @@ Script FightTheSecondBout()
     ShowPicture("擂台");
     Stand({zud, 封玲露, 顾梦瑶});
     songShan.Stand(1000);
+    songShan.Act("bow");
+    co_await Wait(0.7f);
     songShan.GoOff(0.8f);
     ComeOn(许绍宗, 380, 1.2f);
     taiXuan.ComeOn(850, 1.4f);
@@ -262,9 +265,10 @@ Script FleeTheFather()
     Flash("掌力", {720, -80}, 600);
     StepTo(zud, -800, 0.4f, 260);
     co_await Narrate("茶盏落地。岳千山已到了台上，一掌把他打得横飞出去，第二掌跟着便到。");
-    Enter(封云扬, {530, PuppetStage::floor});
-    StepTo(封云扬, 860, 0.4f, 420);
+    // From the crowd: below the floor, the box of words hides him.
+    Enter(封云扬, {530, PuppetStage::floor - 620});
     LookAt(封云扬, 岳千山);
+    StepTo(封云扬, 860, 0.4f, 420);
     StepTo(岳千山, 1280, 0.35f);
     Narrate("封云扬抢上台来，硬接了这一掌，脚下的石板碎了两块。");
     Say(岳千山, "封云扬！那一身魔气，你当我认不出？他是弈无名的儿子！你竟敢窝藏这个孽种！");

@@ -33,7 +33,8 @@ Script ComeHomeToTheValley()
     Say(孙念蓉, "弈少侠有礼。这一路，想必没少受她的气。");
     co_await Say(孙念蓉, "走吧，师父在等。");
     for (const CharacterIndex who : {孙念蓉, 钱巧莹, 顾梦瑶, zud})
-        GoOff(who);
+        StepTo(who, PuppetStage::wings, 2.4f);
+    co_await Wait(1.2f);
     Complete(GameTaskIndex::前往霁月谷);
     co_await Overlay("孙念蓉引着两人踏雪上山，\n去见谷主曦月师太。", "厅堂/霁月谷");
 }
@@ -41,10 +42,12 @@ Script ComeHomeToTheValley()
 Script ReportToTheAbbess()
 {
     Stand({顾梦瑶, zud}, {曦月师太});
+    Wear(顾梦瑶, "书卷");
     Extras{{"茶案"}}.Stand(800);
     co_await Say(曦月师太, "瑶儿，为师交代的事，办得如何？那个人……怎么说？");
     StepTo(顾梦瑶, 40, 0.8f);
-    Narrate("顾梦瑶把那封没拆过的信放回案上，附在师父耳边，低声说了几句。");
+    co_await Narrate("顾梦瑶把那封没拆过的信放回案上，附在师父耳边，低声说了几句。");
+    Wear(顾梦瑶, "");
     co_await Narrate("曦月师太手里的念珠停了。她望着弈长风腰间的剑，许久，念珠才又动起来。");
     StepTo(顾梦瑶, -380, 0.8f);
     Say(曦月师太, "弈少侠，九黎剑的事，我知道了。只是魔劫将至，霁月谷的人，得留着对付那一天。");
@@ -75,12 +78,14 @@ Script FetchTheCompass()
     Puppets().Vanish("寻魔盘", 0.2f);
     co_await Receive(compass);
     co_await Say(曦月师太, "炉烟熏的。你们倒是瘦了，住两日再走。");
-    co_await Overlay("众人歇了一夜。\n第二天，天迟迟没有亮。");
+    Reply<bool> read = Overlay("众人歇了一夜。\n第二天，天迟迟没有亮。");
+    co_await Wait(0.7f); // until the text hides the hall
+    Stand({}, {曦月师太});
+    co_await read;
 }
 
 Script HearOfTheCalamity()
 {
-    Stand({}, {曦月师太});
     ComeOn(钱巧莹, -380, 0.5f);
     Say(钱巧莹, "师父，魔劫来了！山下到处裂开了口子，里头爬出来的东西，见人就吃！");
     Say(曦月师太, "慌什么，等的就是今日。弟子五人一队下山，见魔便杀，见了裂缝便毁，一处也不许漏。");
@@ -109,7 +114,8 @@ Script StopTheQuestioning()
     LookAt(杨小武, 杨大婶);
     Narrate("岳野揪过一个七八岁的孩子，把剑横在他颈上。");
     co_await Say(杨小武, "放开我！坏人！娘，别告诉他！");
-    Act(岳野, "attack");
+    Act(岳野, "kick");
+    co_await Wait(0.2f);
     StepTo(杨小武, -60, 0.35f, 200);
     co_await Wait(0.4f);
     Act(杨小武, "lie");
