@@ -117,6 +117,7 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     co_await Narrate("洞底吊着几十个丝茧。众人拿剑割开，有的还有气，有的已经轻得像空壳。");
     Stand(HeroAndCompanionWith(苏七七, 0), {苏晴儿});
     Act(苏晴儿, "lie");
+    Flash("破茧", {500, -300}, 800);
     Narrate("割到最后一个，里头先滑出一条狐狸尾巴。");
     co_await Say(苏七七, "晴儿姐姐！是七七，七七闻着你了！你睁开眼呀！");
     Act(苏晴儿, "kneel");
@@ -154,7 +155,10 @@ static Script InterruptTheHandover()
     co_await Say(暗星, "是。罗刹堂留客，向来留得长久。");
     Puppets().Vanish(disc, 0.2f);
     GoOff(黑袍尊者, 2.4f);
-    Extras{{"杀手匕首", "杀手", "黑衣人"}}.ComeOn(850, 0.5f);
+    Extras killers{.figures = {"杀手匕首", "杀手", "黑衣人"}, .behind = 1800}; // above the picture
+    killers.Stand(850);
+    killers.behind = 0;
+    killers.StepTo(850);
     Narrate("黑袍人把逆星盘拢进袖中，不紧不慢地往北去了。弈长风刚要追，望楼上落下一排黑影，封住了去路。");
     co_await Say(暗星, "这几颗人头没人出价，算我奉送。动手！");
 }

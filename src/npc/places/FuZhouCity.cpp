@@ -71,7 +71,7 @@ Script AskTheWayWest()
     if (InParty(凛月))
         ComeOn(凛月, -1220);
     Say(zud, "薛老板，你怎么在这，可让我一顿好找！");
-    Say(薛万财, "原来是弈少侠，找老夫何事啊？");
+    Say(薛万财, "原来是弈少侠，找薛某何事啊？");
     Say(zud, "我们要去魔族的广野原，听说只有西蜀有路。想请薛老板带我们入蜀。");
     Say(薛万财, "莫说西蜀，一直送到[九黎城]门口也使得。只是这心口疼起来，走不得远路。");
     Say(zud, "要什么药，薛老板直说吧。");
@@ -84,12 +84,14 @@ Script AskTheWayWest()
 Script ReuniteTheTangs()
 {
     const bool leavesNoRoom = InParty(凛月);
-    ComeOn(唐果, leavesNoRoom ? -1640 : -1220);
-    ComeOn(唐彬, leavesNoRoom ? 1220 : -1640);
-    Say(唐果, "风哥！你怎么也在这儿？这下咱们唐家的人可凑齐了！");
+    ComeOn(唐果, leavesNoRoom ? -1640 : -1220, 0.5f);
+    ComeOn(唐彬, leavesNoRoom ? 1220 : -1640, 0.6f);
+    co_await Say(唐果, "风哥！你怎么也在这儿？这下咱们唐家的人可凑齐了！");
+    LookAt(唐风, 唐彬);
     Say(唐彬, "啊哈哈，是啊！这下我们无敌了呀！");
     Say(唐风, "……");
-    Say(唐风, "阿果、阿彬你们怎么会和弈少侠一起？");
+    co_await Say(唐风, "阿果、阿彬你们怎么会和弈少侠一起？");
+    LookAt(唐风, 唐果);
     co_await Say(唐果, "这个嘛，说来话长，说了你又要告诉堡主。不说了，正事要紧！");
     Favor(唐风, 30);
     co_await Say(薛万财, "都是熟人，那更好了。罗刹堂该在[岳阳城]南边，几位收拾停当便动身吧。");

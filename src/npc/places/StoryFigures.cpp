@@ -28,8 +28,10 @@ Script ReforgeTheSword()
     Extras{{"剑柄"}}.Stand(-70);
     Extras{{"剑身"}}.Stand(90);
     co_await Say(zud, "前辈，[轩辕剑柄]和[轩辕剑身]都在这里了。");
-    co_await Overlay("两天后……");
+    Reply<bool> read = Overlay("两天后……");
+    co_await Wait(0.7f); // until the text hides the pieces
     Stand({zud, 顾梦瑶}, {蓬莱仙人});
+    co_await read;
     Act(蓬莱仙人, "prop");
     Flash("灵光/金", {0, -150}, 700, 4);
     ShowHandOver(蓬莱仙人, zud, ItemIndex::轩辕剑伪);

@@ -84,8 +84,9 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
     Stand({zud, 紫夜, 唐风, 顾梦瑶}, {黑袍尊者});
     LayTheAssassins();
     DrawAll();
+    StepTo(黑袍尊者, 800, 0.8f);
     co_await Narrate("杀手都倒下了。黑袍尊者退到竹林边上，再没有路了。");
-    StepTo(zud, 0);
+    StepTo(zud, 420);
     Flash("天暗", {680, 280}, 1700, onAndOn);
     co_await Narrate("弈长风伸手去揭他的面巾。指尖刚碰到布角，头顶的日光忽然没了。");
     StepTo(黑袍尊者, 1300, 0.4f);
@@ -131,7 +132,7 @@ Script DriveOffTheDemonLord()
     co_await Narrate("身后弓弦一响。那一箭正中胸口，紫电从甲缝里迸出来，把它整个吞了进去。");
     Wear(古魔领主炎, "带伤");
     StepTo(古魔领主炎, 1100, 1);
-    co_await Wait(1.1f);
+    co_await Wait(0.95f); // once there, he would turn round
     Go(古魔领主炎, {1200, -170}, 0.8f);
     Narrate("电光散尽，那魔物拖着一条焦黑的腿，踉跄几步，挣扎着腾上半空。");
     co_await Say(古魔领主炎, "这一箭，本座记下了！来日连皮带骨，一并讨还！");

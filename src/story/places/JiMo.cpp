@@ -134,8 +134,10 @@ Script SeeThroughTheWager()
     StepTo(封夫人, 1220, 1.2f);
     ComeOn(zud, -380);
     ComeOn(顾梦瑶, -800);
+    LookAt(封玲露, 封夫人);
     Say(封夫人, "你这丫头！终身大事，人家激你一句，你就押上去了？");
-    Say(封玲露, "就凭岳野？我让他一只手。");
+    co_await Say(封玲露, "就凭岳野？我让他一只手。");
+    LookAt(封玲露, 顾梦瑶);
     Say(顾梦瑶, "姐姐，岳野有几斤几两，他爹比你清楚。");
     Say(顾梦瑶, "可他连聘礼都不抬走。这是算准了要赢。");
     Say(顾梦瑶, "你再想想他的话。说的是正武派胜，几时说过是岳野胜？");
@@ -143,11 +145,13 @@ Script SeeThroughTheWager()
     Say(顾梦瑶, "不过衣裳嘛，他们换得，我们也换得。");
     Say(顾梦瑶, "我和弈少侠算作双绝门的人，陪你上台。");
     Say(zud, "我爹是双绝门的人。我不用换衣裳。");
-    Say(封云扬, "……好。好。那就偏劳你们了。");
+    co_await Say(封云扬, "……好。好。那就偏劳你们了。");
+    Act(zud, "draw");
     Say(封云扬, "长风，把剑给我看看。刃都卷了，这样上台可不成。");
     Say(封云扬, "[即墨城西南边]有座[落霞山庄]，世代铸剑。");
     Say(封云扬, "黎老庄主同我有些交情，你去报我的名字。");
     co_await Say(封云扬, "这块[龙阳玉]，我收了二十年，原是要给你爹打枪头的。");
+    Act(zud, "sheathe");
     StepTo(封云扬, 60);
     Hold(封云扬, jade);
     HandTo(zud, jade);
@@ -332,7 +336,8 @@ Script CheckCityEventLuoXiaShanZhuang()
     Say(zud, "在下弈长风，奉双绝门封掌门之命，来拜见黎老庄主。");
     co_await Say(guide, "原来如此，几位这边请。");
     for (const CharacterIndex who : {黎暮芸, zud, 顾梦瑶, 封玲露})
-        GoOff(who);
+        StepTo(who, PuppetStage::wings, 2.4f);
+    co_await Wait(1.2f);
     co_await Overlay("那女子名叫黎暮芸，领着众人穿过一片打铁声，\n在厅上见到了老庄主黎震南。",
                      "厅堂/落霞山庄");
     co_await AskForABlade();

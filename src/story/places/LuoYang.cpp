@@ -73,12 +73,13 @@ Script StepBetweenTheArmies()
     StepTo(岳千山, -210, 0);
     StepTo(呼延昭, 210, 0);
     DrawAll();
-    Spar(呼延昭, 岳千山, 4);
-    Puppets().Spar(raider.figures[0], elders.figures[1], 4);
+    Spar(呼延昭, 岳千山, onAndOn);
+    Puppets().Spar(raider.figures[0], elders.figures[1], onAndOn);
     co_await Narrate("四面都是火，惨叫声分不出是哪一边的。岳千山、陆鼎天和几位掌门背靠着背，还在苦撑。");
     raider.GoOff(0.5f);
     elders.GoOff(1.4f);
     ComeOn(zud, -1500);
+    co_await Wait(0.6f); // until he is seen
     co_await Say(zud, "（九黎剑，再加三件魔器。他们挡不了十招了。）");
     Flash("刀光/魔", {-200, -100}, 900);
     StepTo(岳千山, -1250, 0.4f, 160);
@@ -162,8 +163,15 @@ Script HearTheLastWish()
     allSects.Stand(-820);
     DrawAll();
     Act(申屠狂, "hurt");
+    LookAt(zud, 岳千山);
     Spar(zud, 岳千山, 1);
+    co_await Wait(0.9f);
+    LookAt(zud, 申屠狂);
     co_await Narrate("百忙中弈长风回头一望：申屠狂身上插着三柄剑，还站在那里。");
+    LookAt(zud, 岳千山);
+    Act(zud, "attack");
+    co_await Wait(0.4f);
+    LookAt(zud, 申屠狂);
     GoOff(岳千山, 0.6f);
     StepTo(zud, 100, 0.4f);
     Act(zud, "sheathe");

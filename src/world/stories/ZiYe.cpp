@@ -57,7 +57,8 @@ Script WakeUp()
     Say(stranger, "也好，本来就想来。我问你，可听说过一个叫[秋夜]的女子？");
     co_await Say(zud, "……姑娘从哪里听来这个名字？那是我娘。");
     Go(紫夜, midRoom, 0.45f, 160);
-    Say(stranger, "你说什么？！");
+    co_await Say(stranger, "你说什么？！");
+    Act(zud, "bow");
     Say(stranger, "低头。耳朵后头这个旋儿，她也有，小时候我总揪着玩。……她都有儿子了。");
     Say(紫夜, "我叫{紫夜}，秋夜是我亲姐姐。还姑娘姑娘的，叫紫姨！");
     Say(zud, "紫……姨？可你看着比我还小两岁。");
