@@ -30,18 +30,22 @@ Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
     Stand({顾梦瑶, 紫夜}, {zud});
     PutDown("法阵", 1000, seal);
     co_await Receive({.prestige = 500, .items = {Stars(1)}});
+    co_await Say(zud, "都退到阵外去。待会儿不论看见什么，别来扶我。");
+    Puppets().LookAt("zud", "法阵");
     Act(zud, "skill1");
     Flash("通天/金", {1000, heart}, 800, 5);
-    co_await Say(zud, "都退到阵外去。待会儿不论看见什么，别来扶我。");
+    co_await Wait(0.9f);
     Act(zud, "kneel");
     Flash("通天/金", {1000, heart}, 1100, 20);
     co_await Caption(
         "随后弈长风按照蓬莱仙人教的方法，用体内的轩辕神力催动[轩辕剑伪]来重启法阵，三个时辰后……");
     Puppets().Vanish("法阵", 0.5f);
     PutDown("亮阵", 1000, seal);
+    Puppets().LookAt("zud", "亮阵");
     Flash("爆焰/金", {1000, -50}, 1300, 2);
     Flash("通天/金", {1000, heart}, 1100, 20);
-    Say(zud, "亮了……最后一道也亮了。法阵转起来了。");
+    co_await Say(zud, "亮了……最后一道也亮了。法阵转起来了。");
+    LookAt(zud, 顾梦瑶);
     co_await Say(zud, "不碍事，只是身上的神力抽空了，得养些日子。梦瑶，现在可以扶了。");
     StepTo(顾梦瑶, 40, 0.3f);
     StepTo(zud, 380, 0.3f);
@@ -93,8 +97,11 @@ static Script RescueHuangFuChuan()
     const bool withPupil = InParty(沈清雨);
     const CharacterIndex asker = withPupil ? 沈清雨 : zud;
     StepTo(皇甫川, -800);
-    doorkeeper.Lie(-430);
-    ComeOn(zud, -20, 0.4f);
+    doorkeeper.ComeOn(-430, 0.5f);
+    doorkeeper.Wear("带伤");
+    co_await Wait(0.5f);
+    doorkeeper.Act("death");
+    ComeOn(zud, -20, 0.6f);
     ComeOn(紫夜, withPupil ? -1580 : -1220, 0.7f);
     if (withPupil)
         ComeOn(沈清雨, -1190, 0.6f);
@@ -104,6 +111,7 @@ static Script RescueHuangFuChuan()
     assassin.GoOff(0.5f);
     co_await Narrate("石门外滚进来一个守门的杀手，再也不动了。弈长风跨过他，站到了皇甫川身前。");
     LookAt(zud, 皇甫川);
+    LookAt(皇甫川, asker);
     Say(asker, withPupil ? "师父你没事吧？" : "皇甫师叔你没事吧？");
     Say(皇甫川, withPupil ? "当然有事啊！不过你们可算是来了，再晚点你师父我可要交代在这了！"
                           : "当然有事啊！不过你们可算是来了，再晚点你师叔我可要交代在这了！");
@@ -112,7 +120,8 @@ static Script RescueHuangFuChuan()
 
 static Script UnmaskLuDingTian()
 {
-    LookAt(zud, 陆鼎天);
+    for (const CharacterIndex who : {zud, 皇甫川})
+        LookAt(who, 陆鼎天);
     Say(陆鼎天, "长风贤侄，跑得这样急，仔细旧伤。老夫原想，这一幕就不必叫你看见了。");
     Say(zud, "陆掌门……借我灵光镜的是你，替我说话的也是你。那个黑袍尊者，难道一直是你？");
     Say(陆鼎天, "那可冤枉老夫了。[黑袍尊者]是岳掌门。老夫不过在江南，借他的袍子穿了两日。");
@@ -148,7 +157,8 @@ Script TaskQianWangJinDiChaKan(SecretPlaceLot lot)
     Say(紫夜, "如今灵脉断了，魔渊又敞着。他只消拿三件魔器，把那边的魔气往这边引。");
     Say(紫夜, "他不是要鱼上岸。他是要把岸淹了。");
     Say(紫夜, "到那时候，人间就是第二个魔界。我是在那种地方长大的，长风，那里不长庄稼。");
-    Say(zud, "那就赶在水漫上来之前，把口子堵上。");
+    co_await Say(zud, "那就赶在水漫上来之前，把口子堵上。");
+    LookAt(zud, 皇甫川);
     co_await Say(zud, "外头还在厮杀。师叔，我背你。先[离开禁地]，去帮掌门他们。");
     Complete(GameTaskIndex::前往禁地查看);
     Set(VariableIndex::最终决战, 2);

@@ -104,6 +104,7 @@ Script ShootDownTheNightmare()
     StepTo(封玲露, -1300);
     co_await Narrate("只剩陆鼎天还站着。他道袍尽赤，摇摇欲坠，脸上还挂着那副和气的笑。");
     StepTo(zud, lastStand - 440, 0.4f, 300);
+    LookAt(zud, 陆鼎天);
     ComeOn(紫夜, -630, 0.7f);
     Act(紫夜, "draw");
     co_await Wait(0.45f);
@@ -143,10 +144,10 @@ Script BreakTheRelics()
         Caption("九黎剑和三件魔器，都在那件空了的道袍底下。\n弈长风举起轩辕剑，魔器一剑一件，劈得粉碎。\n"
                 "九黎剑，他看了很久，双手递给了紫夜。",
                 0.8f, 0);
-    co_await Wait(3.2f); // until the text tells how he breaks them
+    co_await Wait(3.2f);             // until the text tells how he breaks them
+    Puppets().LookAt("zud", "落剑"); // which lies beyond the relics
     for (float x = first; const char* relic : relics)
     {
-        Puppets().LookAt("zud", relic);
         Act(zud, "attack");
         co_await Wait(0.35f);
         Flash("碎裂/魔", {std::exchange(x, x + apart), inTheAir + 60}, 500);
@@ -164,6 +165,7 @@ Script BreakTheRelics()
     Wear(zud, "空手");
     Wear(紫夜, "九黎剑");
     Act(zud, "bow");
+    co_await Wait(1); // whoever has read already sees it, too
     co_await read;
 }
 
