@@ -1,7 +1,7 @@
 #!/bin/sh
 # recipe.sh <effect.sox> <effect.ogg>: mixes the layers of a recipe. Each line is one layer,
-# made of nothing but SoX effects. A line "mix ..." treats them all together; "loop 4 -26"
-# makes an ambience of that loudness, whose last four seconds lie over its first.
+# made of nothing but SoX effects. A line "mix ..." treats them all together, "softer 5" takes
+# 5 dB off; "loop 4 -26" makes an ambience of that loudness, whose last four seconds lie over its first.
 set -eu
 export LC_ALL=C
 work=$(mktemp -d)
@@ -10,11 +10,12 @@ trap 'exit 1' HUP INT TERM
 export SOX_OPTS="-V1 -R"
 set -f
 
-mix= loop= count=0
+mix= softer=0 loop= count=0
 while read -r first rest; do
     case $first in
     '' | '#'*) ;;
     mix) mix=$rest ;;
+    softer) softer=$rest ;;
     loop) loop=$rest ;;
     *)
         count=$((count + 1))
@@ -27,11 +28,14 @@ set +f
 sox -m "$work"/[0-9]*.wav "$work/all.wav"
 
 if [ -z "$loop" ]; then
-    # Its loudest moment is as loud to the ear as that of all others.
-    sox "$work/all.wav" "$work/whole.wav" $mix norm -3
+    # Its loudest moment is as loud to the ear as that of all others. What is too
+    # low to be heard would only take room from it.
+    sox "$work/all.wav" "$work/whole.wav" $mix highpass 25 norm -3
     heard=$(sox "$work/whole.wav" -n highpass 80 treble 4 1500 stats 2>&1 | awk '/^RMS Pk/ { print $4 }')
     gain=$(awk "BEGIN { print -13 - ($heard) - 10 }")
-    sox "$work/whole.wav" -C 5 "$2" gain "$gain" compand 0.001,0.08 6:-18,-18,0,-13 0 -20 0.001 gain -l 10
+    # Two channels, as OpenAL plays a single one more softly than the music.
+    sox "$work/whole.wav" -c 2 -C 5 "$2" gain "$gain" compand 0.001,0.08 6:-18,-18,0,-13 0 -20 0.001 \
+        gain -l 10 gain "-$softer"
     [ "$(soxi -s "$2" 2>/dev/null)" = "$(soxi -s "$work/whole.wav")" ]
     exit
 fi
