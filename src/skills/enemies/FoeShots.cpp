@@ -110,7 +110,7 @@ static Routine XieWeiSheJi(Cast& cast, Sting sting, Harm harm)
     co_await cast.Play("skill1");
     co_await cast.Show(sting.launch, cast.Home() + tail).Turned(angle).Cue();
     co_await cast.Show(sting.flying, cast.Home() + tail).Fly(point);
-    AudioPlayer::PlaySE("打击9", 1, 1.5f, 0.5f);
+    AudioPlayer::PlaySE("弓命中1", 1, 1.5f, 0.5f);
     co_await cast.Show(sting.burst, point).Scaled(sting.size).Cue();
     harm.Inflict(cast);
 }
