@@ -92,7 +92,7 @@ static Routine JiuShaYinMoZhan(Cast& cast)
 static Routine ShiHunYanMie(Cast& cast)
 {
     co_await NPCTiaoPi(cast, "NPC特效/跳劈-陆鼎天");
-    SendWave(cast, {.effect = "NPC特效/陆鼎天爆炸", .sound = "打击12", .stride = AimDistance(cast)},
+    SendWave(cast, {.effect = "NPC特效/陆鼎天爆炸", .sound = "爆炸5", .stride = AimDistance(cast)},
              {{Physics, Real}});
 }
 

@@ -131,7 +131,7 @@ SkillFamily FoeShots()
         {虾兵_水泡箭,
          As(BurstingArrow, Shot{"虾兵/水箭", "攻击特效/水8", "skill3"}, Sound{"水1"}, Harm{{Water}})},
         {蜘蛛精_毒箭,
-         As(BurstingArrow, Shot{"箭矢/毒箭", "毒/毒爆炸3"}, Sound{"打击9", 1, 1.5f}, Harm{{Poison}})},
+         As(BurstingArrow, Shot{"箭矢/毒箭", "毒/毒爆炸3"}, Sound{"弓命中1", 1, 1.5f}, Harm{{Poison}})},
         {风箭, DemonArrow("箭矢/风箭", "攻击特效/风3", Wind, BreaksArmour(StateIndex::风箭破甲, 2))},
         {雷箭, DemonArrow("箭矢/雷箭", "攻击特效/雷2-变色", Thunder)},
         {火箭, DemonArrow("箭矢/火箭", "攻击特效/火4", Fire, LeavesCounts(StateIndex::灼烧, 2))},

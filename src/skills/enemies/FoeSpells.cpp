@@ -33,8 +33,7 @@ static Routine DuMie(Cast& cast)
 {
     const auto burst = [&cast](float x, float y)
     {
-        return cast.Show("毒/毒爆炸8", cast.AimPlace() + coverPos + Vec3{x, y})
-            .Sounding("打击12", 1, 1, 0.5f);
+        return cast.Show("毒/毒爆炸8", cast.AimPlace() + coverPos + Vec3{x, y}).Sounding("喷发2", 1, 1, 0.5f);
     };
     co_await cast.Play("skill2");
     burst(0, -0.2f);

@@ -240,7 +240,7 @@ Routine YanWuShePo(Cast& cast)
 {
     cast.ShowOnSelf("炎舞/起舞");
     co_await cast.Play("skill1");
-    Wave(cast, {"炎舞/粉色喷涌", "打击12", cast.FacesLeft()},
+    Wave(cast, {"炎舞/粉色喷涌", "爆炸5", cast.FacesLeft()},
          [&cast](const Battlers& foes) { cast.DealTo(foes, {cast.Part(1, DamageType::Magic)}); });
 }
 
