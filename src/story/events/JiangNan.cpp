@@ -84,9 +84,9 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
     Stand({zud, 紫夜, 唐风, 顾梦瑶}, {黑袍尊者});
     LayTheAssassins();
     DrawAll();
-    StepTo(黑袍尊者, 800, 0.8f);
+    StepTo(黑袍尊者, 600);
     co_await Narrate("杀手都倒下了。黑袍尊者退到竹林边上，再没有路了。");
-    StepTo(zud, 420);
+    StepTo(zud, 220);
     Flash("天暗", {680, 280}, 1700, onAndOn);
     co_await Narrate("弈长风伸手去揭他的面巾。指尖刚碰到布角，头顶的日光忽然没了。");
     StepTo(黑袍尊者, 1300, 0.4f);
