@@ -434,6 +434,10 @@ TEST_F(PlaceStages, AThingGoesWhereItsHolderGoes)
     StepTo(zud, -1200, 2);
     driver.Wait(1.5f);
     EXPECT_NEAR(PlaceOf("灵光镜"), PlaceOf("zud"), armsLength);
+    driver.Wait(1);
+    GoOff(zud);
+    driver.Frames(1);
+    EXPECT_LT(PlaceOf("灵光镜"), PlaceOf("zud")) << "it stays behind as he turns round";
     HidePicture();
 }
 

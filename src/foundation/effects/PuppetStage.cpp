@@ -133,6 +133,7 @@ Routine PuppetStage::Carry(std::string thing, std::string whom, float seconds)
     {
         const float share = time < seconds ? time / seconds : 1;
         puppet.goal = puppet.feet = from + (HandOf(whom) - from) * share;
+        puppet.figure->Owner().position = puppet.feet; // at once, as he may have turned round
         co_await NextFrame();
     }
 }
