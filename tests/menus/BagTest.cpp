@@ -309,6 +309,14 @@ TEST_F(Menus, ATooltipCrossesTheGapToTheNextCellAndIsGoneWhileTheListScrolls)
     driver.Wait(0.1f);
     for (int frame = 0; frame < 20; frame++, driver.Frames(1))
         EXPECT_FALSE(driver.Shows("ItemInfoCanvas"));
+    for (const float toItsEnd : {-40.f, 40.f})
+    {
+        driver.Wheel(toItsEnd);
+        ASSERT_TRUE(driver.WaitFor([] { return ItemInfoView::IsShowing(); }, 1));
+        const GameItemPtr first = ItemInfoView::ShownItem();
+        driver.Frames(2);
+        EXPECT_EQ(ItemInfoView::ShownItem(), first);
+    }
 }
 
 TEST_F(Menus, AGridHandsItsCellsOn)

@@ -106,9 +106,11 @@ void ScrollView::OnFrame()
         speed = {};
     else if (speed != Vec2{})
     {
-        const Vec2 to = from + speed * seconds;
-        ScrollTo(to);
-        const bool rests = from != to || speed.Length() < 10; // at an end, or almost still
+        const Vec2 before = from;
+        ScrollTo(from + speed * seconds);
+        // At an end, or almost still. Not in the frame in which it arrives there: the pointer hasn't seen yet
+        // what has come under it.
+        const bool rests = from == before || speed.Length() < 10;
         speed = rests ? Vec2{} : speed * std::exp(-slowing * seconds);
     }
     fromLastFrame = from;
