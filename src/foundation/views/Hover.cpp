@@ -26,11 +26,13 @@ void Hover::Renew()
         Run(before->left);
 }
 
-// Whether it passes under the pointer as its list scrolls.
+// Whether it passes under the pointer as its list scrolls, or one around that.
 static bool RushesBy(const stage::Object& thing)
 {
-    const auto* list = thing.FindAbove<stage::ScrollView>();
-    return list && list->RushesBy();
+    for (const stage::Object* at = &thing; at; at = at->Parent())
+        if (const auto* list = at->Find<stage::ScrollView>(); list && list->RushesBy())
+            return true;
+    return false;
 }
 
 // Whether the pointer has just left, and may be in the gap before a neighbour, where the tooltip would blink.
