@@ -1,5 +1,6 @@
 #include "battle/screens/BattleSkillIcon.h"
 
+#include "Button.h"
 #include "Label.h"
 #include "PictureBox.h"
 #include "Templates.h"
@@ -23,8 +24,9 @@ void BattleSkillIcon::OnMade()
     Hover& hover = Owner().Get<Hover>();
     hover.entered = [this]
     {
+        const Button* button = Owner().FindAbove<Button>();
         if (gameSkill)
-            SkillInfoView::ShowInfoView(*gameSkill, Owner());
+            SkillInfoView::ShowInfoView(*gameSkill, button ? button->Owner() : Owner());
     };
     hover.left = SkillInfoView::HideInfoView;
 }
