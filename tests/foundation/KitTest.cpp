@@ -491,15 +491,20 @@ TEST_F(KitTest, WhatIsToldOnceBackOutlastsAnotherNoticeButNotAScreen)
     EXPECT_FALSE(comesBackOver("Prefab/UI/物品相关/物品选择"));
 }
 
-TEST_F(KitTest, WhatIsToldOnceBackFollowsWhoeverGoesOnAtOnce)
+TEST_F(KitTest, WhatIsToldOnceBackFollowsWhoeverGoesOnTooSoon)
 {
     constexpr int town = static_cast<int>(SceneIndex::CityScene);
     const SceneDescription before = Scenes::Describe(town, {"town", [](Object&) {}});
-    ToastManager::ShowOnceBack("差之毫厘");
-    driver.Wait(0.5f);
-    Scenes::Load(town);
-    driver.Wait(1);
-    EXPECT_EQ(driver.Text("ToastCanvas"), "差之毫厘");
+    for (const float after : {0.5f, 1.5f})
+    {
+        ToastManager::ShowOnceBack("差之毫厘");
+        driver.Wait(after);
+        Scenes::Load(town);
+        driver.Wait(1);
+        EXPECT_EQ(driver.Text("ToastCanvas"), "差之毫厘") << after;
+        driver.Wait(4);
+        EXPECT_FALSE(driver.Shows("ToastCanvas")) << after;
+    }
     Scenes::Describe(town, before);
 }
 

@@ -129,12 +129,15 @@ static bool IsIn(SceneIndex scene)
 
 // Shows the notice twice, since another may take its place at once, and for as long as an alert is open:
 // otherwise it would be gone before the player has read it and the question or line below it. It follows
-// whoever answers sooner to the scene where that leads. A notice that shows already has its time first.
+// whoever answers sooner than that to the scene where the answer leads. A notice that shows already has its
+// time first.
 static stage::Routine TellOnceBack(std::string text)
 {
     while (!stage::Scenes::Settled() || IsIn(SceneIndex::BattleScene))
         co_await stage::NextFrame();
-    for (int shown = 0; shown < 2 || AlertViewManager::GetAlertActive(); shown++)
+    constexpr int toRead = 6; // seconds, for the longest
+    bool follows = false;
+    for (int second = 0; second < 2 || follows || AlertViewManager::GetAlertActive(); second++)
     {
         if (AnotherStandsThan(text))
         {
@@ -150,6 +153,7 @@ static stage::Routine TellOnceBack(std::string text)
                                      : IsIn(SceneIndex::BattleScene) || IsIn(SceneIndex::TitleScene);
         if (hasGoneOn)
             co_return;
+        follows = !scene && second < toRead;
     }
 }
 
