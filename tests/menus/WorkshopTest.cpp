@@ -9,6 +9,7 @@
 #include "state/PartyPurse.h"
 #include "state/PartyTasks.h"
 #include "tasks/Bounties.h"
+#include "ui/characters/DescriptionCanvas.h"
 #include "ui/workshop/BonusText.h"
 
 using namespace stage;
@@ -349,6 +350,15 @@ TEST_F(Workshop, TooltipsShowOnlyWhatTheHandPointsAt)
     Input::FeedButton(0, false);
     driver.Frames(1);
     EXPECT_TRUE(ItemInfoView::IsShowing());
+
+    Input::FeedButton(0, true);
+    driver.Frames(1);
+    driver.PointAt("攻击");
+    driver.Frames(1);
+    EXPECT_FALSE(DescriptionCanvas::GetInstanceActive()) << "the hand carries an item past it";
+    Input::FeedButton(0, false);
+    driver.Frames(1);
+    EXPECT_TRUE(DescriptionCanvas::GetInstanceActive());
 }
 
 TEST_F(Workshop, NoTooltipOfTheBagCoversTheAttributes)

@@ -57,7 +57,8 @@ void Hover::OnShown()
 bool Hover::IsPointedAt() const
 {
     using stage::Pointer;
-    return Pointer::IsOver(*this) && !restingPlace && !Pointer::IsBusyElsewhere(*this) && !RushesBy(Owner());
+    return Pointer::IsOver(*this) && !restingPlace && !Pointer::IsBusyElsewhere(*this) &&
+           !Pointer::Carries() && !RushesBy(Owner());
 }
 
 void Hover::OnLateFrame()

@@ -324,6 +324,12 @@ bool Pointer::IsBusyElsewhere(const PointerTarget& target)
     return press.target && !Contains(press.chain, &target);
 }
 
+bool Pointer::Carries()
+{
+    const State& state = TheState();
+    return state.dragged && !Contains(state.over, state.dragged.Get());
+}
+
 bool Pointer::ClicksTwice()
 {
     return TheState().clicksTwice;

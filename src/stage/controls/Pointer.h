@@ -37,6 +37,8 @@ public:
     // A control that was pressed somewhere else, such as a scroll bar, is still held: the pointer only passes
     // this target.
     static bool IsBusyElsewhere(const PointerTarget& target);
+    // What is dragged, such as an item, has been carried away from its place.
+    static bool Carries();
     // During OnClick: whether this is the second half of a double click.
     static bool ClicksTwice();
     // How far it is from where the left button went down, in canvas units. Only until the button comes up, so
