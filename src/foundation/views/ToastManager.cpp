@@ -135,7 +135,6 @@ static stage::Routine TellOnceBack(std::string text)
 {
     while (!stage::Scenes::Settled() || IsIn(SceneIndex::BattleScene))
         co_await stage::NextFrame();
-    constexpr int toRead = 6; // seconds, for the longest
     bool follows = false;
     for (int second = 0; second < 2 || follows || AlertViewManager::GetAlertActive(); second++)
     {
@@ -147,13 +146,14 @@ static stage::Routine TellOnceBack(std::string text)
                 co_return;
         }
         ToastManager::ShowToast(text);
+        const float toRead = ToastManager::SecondsLeft();
         const stage::Handle scene = stage::Scenes::Root();
         co_await stage::Seconds(1);
         const bool hasGoneOn = scene ? ToastManager::Words().empty()
                                      : IsIn(SceneIndex::BattleScene) || IsIn(SceneIndex::TitleScene);
         if (hasGoneOn)
             co_return;
-        follows = !scene && second < toRead;
+        follows = !scene && static_cast<float>(second) < toRead;
     }
 }
 

@@ -11,6 +11,7 @@ public:
     // In place of the present text, for the full time.
     void ShowText(const std::string& text, Action<> callBack);
     void Fold() { untilFolding = 0; }
+    float SecondsLeft() const { return untilFolding; }
     // Nothing once it folds up.
     std::string Words() const { return textView && untilFolding > 0 ? textView->Text() : ""; }
 
@@ -51,6 +52,8 @@ public:
     }
     // Whether the place of the notice lies over words of a modal view, also while no notice shows.
     static bool CoversAScreen();
+    // For how long the notice still stands.
+    static float SecondsLeft() { return GetInstance().toastTextView->SecondsLeft(); }
     // Nothing when none stands, or it folds up.
     static std::string Words() { return GetInstanceActive() ? GetInstance().toastTextView->Words() : ""; }
 
