@@ -112,11 +112,11 @@ void StandThemBack()
                     secondDemon.size * PuppetStage::manHeight);
 }
 
-// 皇甫川's gourd falls down and lies there until the scene takes it away.
+// 皇甫川's gourd falls down and lies there until the scene takes it away. Nobody makes room for it.
 void DropTheGourd(float x)
 {
     Puppets().Enter(gourd, {x, 700});
-    Puppets().Go(gourd, {x, PuppetStage::floor}, 0.5f);
+    Puppets().Go(gourd, {x, PuppetStage::floor - 1}, 0.5f);
 }
 
 void LeaveTheRift(const SpecialEvent& demon, bool won)
@@ -135,9 +135,9 @@ Script BePraisedFromATree(const SpecialEvent& demon)
     DrawAll();
     Act(古魔, "death");
     secondDemon.Act("death");
-    DropTheGourd(380);
+    DropTheGourd(-40);
     co_await Wait(0.8f);
-    Enter(皇甫川, {1300, 350});
+    Enter(皇甫川, {1430, 350});
     Wear(皇甫川, "空手");
     StepTo(皇甫川, 380, 0.6f, 200);
     co_await Narrate("最后一头古魔倒了下去。头顶的树枝一响，先掉下一只酒葫芦，跟着跳下一个人来。");
