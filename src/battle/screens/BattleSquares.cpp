@@ -30,13 +30,20 @@ void BattleSquares::Draw(Painter& painter, const Affine& place)
 {
     // Not while the computer thinks: the reach of a unit that then strikes without walking would only flash.
     if (!battle.ComputerThinks() && std::exchange(haveChanged, false))
+    {
         highlights = battle.GetHighlights();
-    // They come up gently, or the reach of a foe who walks a step or two would flash as well.
+        std::erase_if(strengths, [&](const auto& one) { return !highlights.contains(one.first); });
+    }
+    // Each comes up gently, or the reach of a foe who walks a step or two would flash as well. But whoever
+    // aims sees at once where.
     constexpr float seconds = 0.25f;
-    strength = highlights.empty() ? 0 : std::min(strength + Time::FrameSeconds() / seconds, 1.f);
     for (const auto& [cell, highlight] : highlights)
+    {
+        float& strength = strengths[cell];
+        strength = battle.selectSkill ? 1 : std::min(strength + Time::FrameSeconds() / seconds, 1.f);
         painter.Draw(inlays[highlight], place, Around(BattleField::GetPosWithTilemapLocation(cell), 1),
                      {1, 1, 1, strength});
+    }
     if (pointed && battle.PosPassable(*pointed))
         painter.Draw(corners, place, Around(BattleField::GetPosWithTilemapLocation(*pointed), 1));
     if (const GameBattler* selected = battle.selectBattler; selected && selected->animator)

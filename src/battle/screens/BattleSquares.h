@@ -21,8 +21,8 @@ private:
     BattleCrtl& battle;
     Listeners<>::Listening listening;
     std::map<GridPos, BattleCrtl::Highlight> highlights;
+    std::map<GridPos, float> strengths;
     bool haveChanged = true;
-    float strength = 0;
     std::map<BattleCrtl::Highlight, stage::PicturePtr> inlays;
     stage::PicturePtr corners, ring;
 };
