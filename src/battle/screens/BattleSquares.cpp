@@ -32,6 +32,7 @@ void BattleSquares::Draw(Painter& painter, const Affine& place)
     if (!battle.ComputerThinks() && std::exchange(haveChanged, false))
     {
         highlights = battle.GetHighlights();
+        aims = battle.selectSkill != nullptr;
         std::erase_if(strengths, [&](const auto& one) { return !highlights.contains(one.first); });
     }
     // Each comes up gently, or the reach of a foe who walks a step or two would flash as well. But whoever
@@ -40,9 +41,9 @@ void BattleSquares::Draw(Painter& painter, const Affine& place)
     for (const auto& [cell, highlight] : highlights)
     {
         float& strength = strengths[cell];
-        strength = battle.selectSkill ? 1 : std::min(strength + Time::FrameSeconds() / seconds, 1.f);
+        strength = aims ? 0 : std::min(strength + Time::FrameSeconds() / seconds, 1.f);
         painter.Draw(inlays[highlight], place, Around(BattleField::GetPosWithTilemapLocation(cell), 1),
-                     {1, 1, 1, strength});
+                     {1, 1, 1, aims ? 1 : strength});
     }
     if (pointed && battle.PosPassable(*pointed))
         painter.Draw(corners, place, Around(BattleField::GetPosWithTilemapLocation(*pointed), 1));
