@@ -1,4 +1,6 @@
 #include "Application.h"
+#include "Input.h"
+#include "Keys.h"
 #include "Stage.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
@@ -251,6 +253,24 @@ TEST_F(SavesTest, RefusesBrokenFilesAndChangesNothing)
     EXPECT_EQ(GameParty::Gold(), 877);
     EXPECT_TRUE(GameParty::gameStart);
     errors.said.clear();
+}
+
+TEST_F(SavesTest, WhoPressesTheKeyAgainAndAgainLoadsOnce)
+{
+    Begin();
+    GameParty::CityIndex() = CityIndex::Null;
+    ASSERT_TRUE(SaveManager::SaveGame(0));
+    LoadGameCanvas::ShowView();
+    driver.Press(keyDown);
+    for (int frame = 0; frame < 20; frame++)
+    {
+        Input::FeedKey(keyReturn, true);
+        Input::FeedKey(keyReturn, false);
+        driver.Frames(1);
+    }
+    Arrive();
+    EXPECT_TRUE(GameParty::isInWorldScene());
+    EXPECT_FALSE(driver.Shows("读取存档Canvas"));
 }
 
 TEST_F(SavesTest, AFullDiskLosesNothing)

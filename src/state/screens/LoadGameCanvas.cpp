@@ -53,7 +53,8 @@ void LoadGameCanvas::OnMade()
 
 bool LoadGameCanvas::OnInput()
 {
-    return HideOrWalk(stage::Input::ActionDown("Cancel"));
+    // The list still shows as the new scene starts, which may then hear a second press of the same key.
+    return loading.Running() || HideOrWalk(stage::Input::ActionDown("Cancel"));
 }
 
 // Whether a slot is as far as an autosave. Leaving right after saving makes an autosave of the same moment,
@@ -154,7 +155,7 @@ void LoadGameCanvas::Choose(const SaveDataPreview& preview, Read read)
     const auto load = [this, level = preview.level, read = std::move(read)]
     {
         SaveManager::SaveAndLeave("自动存档失败，确定要读取其他进度？",
-                                  [this, level, read] { Owner().Run(LoadGame(level, read)); });
+                                  [this, level, read] { loading = Owner().Run(LoadGame(level, read)); });
     };
     if (preview.userId == GameParty::CurrentUserId() || SystemConfig::CloseLoadTips())
     {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Routine.h"
 #include "foundation/views/SegmentControl.h"
 #include "state/screens/SaveView.h"
 
@@ -33,4 +34,5 @@ private:
     SegmentControl* segmentControl = nullptr;
     Previews saves, autoSaves;
     bool isAnyWithoutSlot = false;
+    stage::RoutineRun loading;
 };
