@@ -256,6 +256,30 @@ TEST_F(PlaceStages, OnTheRoadItShutsOnlyWhileThePartyWalks)
     EXPECT_TRUE(shows("戏中人") && DialogManager::WordsShow());
 }
 
+TEST_F(PlaceStages, WhoComesBeforeAPictureThatWasSeenEmptyFadesIn)
+{
+    const auto share = [&]
+    {
+        driver.Frames(1);
+        return Puppets().Owner().Get<stage::Box>().tint.a;
+    };
+    ShowPicture("荒原");
+    Stand({zud});
+    EXPECT_EQ(share(), 1) << "he is there with the picture";
+    ShowPicture("水帘");
+    driver.Frames(1);
+    Stand({zud});
+    EXPECT_LT(share(), 1);
+    ShowPicture("荒原");
+    driver.Frames(1);
+    ShowPicture("荒原");
+    Stand({zud});
+    EXPECT_LT(share(), 1) << "though it was hung once more";
+    driver.Wait(0.3f);
+    EXPECT_EQ(share(), 1);
+    HidePicture();
+}
+
 TEST_F(PlaceStages, PuppetsFaceTheOtherHalf)
 {
     ShowPicture("荒原");

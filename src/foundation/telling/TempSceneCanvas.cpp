@@ -178,7 +178,6 @@ PuppetStage& TempSceneCanvas::Puppets()
 void TempSceneCanvas::TakePictureDown()
 {
     puppets->Clear();
-    puppets->Owner().Get<stage::Box>().tint.a = 1;
     life->DestroyChildren();
     backgroundImage->picture = nullptr;
     backgroundImage->Owner().SetActive(false);
@@ -186,6 +185,8 @@ void TempSceneCanvas::TakePictureDown()
 
 void TempSceneCanvas::ShowBackgroundImage(stage::PicturePtr sprite, Color color)
 {
+    if (sprite != backgroundImage->picture)
+        puppets->Owner().Get<stage::Box>().tint.a = 1;
     TakePictureDown();
     backgroundImage->picture = std::move(sprite);
     backgroundImage->tint = color;
