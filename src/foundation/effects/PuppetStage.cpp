@@ -111,7 +111,7 @@ Vec2 PuppetStage::HandOf(const std::string& who) const
     if (!puppet)
         return {};
     constexpr Vec2 standing{0.18f, 0.33f}, kneeling{0.36f, 0.18f}; // ahead, and up
-    const Vec2 hand = puppet->figure->Track() == "kneel" ? kneeling : standing;
+    const Vec2 hand = standing + (kneeling - standing) * puppet->kneels;
     const Vec2 scale = puppet->figure->Owner().scale;
     return puppet->feet + puppet->aside + Vec2{hand.x * scale.x, hand.y * scale.y};
 }
@@ -431,6 +431,9 @@ void PuppetStage::OnFrame()
             continue;
         if (puppet.figure->IsOver() && !IsHeld(puppet.figure->Track()))
             puppet.figure->Play("idle", true);
+        const float step = Time::FrameSeconds() / gettingUp;
+        puppet.kneels =
+            std::clamp(puppet.kneels + (puppet.figure->Track() == "kneel" ? step : -step), 0.f, 1.f);
         StepAside(puppet);
     }
 }

@@ -96,6 +96,7 @@ private:
         bool isLeft = false;    // belongs to the left half, even a step beyond the middle
         bool walks = false, isInTheAir = false;
         bool lies = false, isCarried = false;
+        float kneels = 0;        // how far he has gone down on his knee, 0 to 1
         long long entered = 0;   // the frame in which he came
         stage::Vec2 aside, room; // how far he has moved aside where somebody lies, and how far he is to
         stage::RoutineRun walk = {};
