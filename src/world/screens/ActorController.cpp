@@ -304,7 +304,7 @@ bool ActorController::SetOutFor(GridPos goal)
     return true;
 }
 
-// The boat is there as soon as the step onto the water begins.
+// The boat comes as soon as the step onto the water begins.
 bool ActorController::IsOnBoard() const
 {
     const GridPos tile = isMoving() ? targetPositionList.front() : GameParty::Pos();
