@@ -75,7 +75,8 @@ public:
     void HoldPose(bool on);
     // Over the ground, without changing its cell.
     Moment Dash(stage::Vec3 to, Flight flight);
-    // Up and down again; up; down.
+    // Up and down again; up; down. Less high where the body would leave the picture, so what it sends from up
+    // there starts from Body().SkeletonTransfrom().
     Moment Hop(float height, float seconds);
     Moment Rise(float height, float seconds);
     Moment Fall(float seconds);
