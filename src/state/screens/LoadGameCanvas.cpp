@@ -53,7 +53,7 @@ void LoadGameCanvas::OnMade()
 
 bool LoadGameCanvas::OnInput()
 {
-    // The list still shows as the new scene starts, which may then hear a second press of the same key.
+    // The list still shows while the save is loaded, and a second press of the key would load it again.
     return loading.Running() || HideOrWalk(stage::Input::ActionDown("Cancel"));
 }
 

@@ -112,7 +112,8 @@ void StandThemBack()
                     secondDemon.size * PuppetStage::manHeight);
 }
 
-// 皇甫川's gourd falls down and lies there until the scene takes it away. Nobody makes room for it.
+// 皇甫川's gourd falls down and lies there until the scene takes it away. It has a row of its own, so
+// nobody makes room for it.
 void DropTheGourd(float x)
 {
     Puppets().Enter(gourd, {x, 700});
