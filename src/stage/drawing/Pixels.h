@@ -19,7 +19,7 @@ std::uint32_t MultiplyAlpha(std::uint32_t plain);
 // From the digits RRGGBB or RRGGBBAA; nothing if they are neither.
 std::optional<Color> ReadColor(std::string_view digits);
 
-// An image in memory, top row first; each pixel is 0xAARRGGBB with alpha
+// A picture in memory, top row first; each pixel is 0xAARRGGBB with alpha
 // multiplied in.
 struct Pixels
 {
