@@ -150,6 +150,28 @@ TEST_F(PlaceStages, WhoHasTalkedIsGoneOnceTheNextStoryBegins)
     EXPECT_FALSE(driver.Shows("何林"));
 }
 
+Script MeetWhoeverFollows()
+{
+    co_await Say(何林, "后头还有人。");
+    Enter(洛羽, {800, PuppetStage::floor});
+    Flash("天暗", {800, -50}, 800);
+    co_await Say(洛羽, "来了！");
+}
+
+TEST_F(PlaceStages, WhoHasTalkedFadesWithoutThoseWhoWereSkipped)
+{
+    GameParty::CityIndex() = CityIndex::永安城;
+    GameParty::GotoCurrentScence();
+    ASSERT_TRUE(player.Finish(driver));
+    MeetWhoeverFollows().Start();
+    driver.Wait(0.5f);
+    ASSERT_TRUE(driver.Click("跳过"));
+    EXPECT_FALSE(Script::Running());
+    EXPECT_TRUE(driver.Shows("何林"));
+    EXPECT_FALSE(driver.Shows("洛羽"));
+    EXPECT_FALSE(driver.Shows("天暗"));
+}
+
 TEST_F(PlaceStages, WhoTakesADeliveryIsThereBeforeTheHeroSpeaks)
 {
     Give("with(顾梦瑶) task(何林_捡到财物) has(遗失的财物)=1");

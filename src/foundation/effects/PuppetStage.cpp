@@ -62,6 +62,7 @@ Object& PuppetStage::Place(const std::string& name, Vec2 feet, float height)
     Object& object = Owner().AddChild(name);
     object.position = feet;
     object.scale = {height, height};
+    newcomers.push_back(object);
     return object;
 }
 
@@ -415,6 +416,11 @@ void PuppetStage::Freeze()
             puppet.figure->speed = 0;
     }
     puppets.clear();
+    // Nobody has seen them yet: they come and go at once in a scene that is skipped.
+    for (const Handle<Object>& newcomer : newcomers)
+        if (newcomer)
+            newcomer->Destroy();
+    newcomers.clear();
     frozen = true;
 }
 
@@ -425,6 +431,7 @@ void PuppetStage::OnMade()
 
 void PuppetStage::OnFrame()
 {
+    newcomers.clear();
     for (auto& [who, puppet] : puppets)
     {
         if (!Find(who))

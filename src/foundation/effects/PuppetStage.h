@@ -134,7 +134,8 @@ private:
 
     stage::Handle<stage::Object> behind; // holds what is drawn behind everybody
     std::map<std::string, Puppet> puppets;
-    std::vector<Fight> fights; // of this scene, over or not
+    std::vector<Fight> fights;                           // of this scene, over or not
+    std::vector<stage::Handle<stage::Object>> newcomers; // people, things and effects of this frame
     bool frozen = false;
 };
 
