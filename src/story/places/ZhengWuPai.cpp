@@ -264,9 +264,10 @@ Script FleeTheFather()
     Puppets().PutOut("滴血");
     Flash("掌力", {720, -80}, 600);
     StepTo(zud, -800, 0.4f, 260);
-    co_await Narrate("茶盏落地。岳千山已到了台上，一掌把他打得横飞出去，第二掌跟着便到。");
-    // From the crowd: below the floor, the box of words hides him.
-    Enter(封云扬, {530, PuppetStage::floor - 620});
+    const bool isSkipped =
+        co_await Narrate("茶盏落地。岳千山已到了台上，一掌把他打得横飞出去，第二掌跟着便到。");
+    // From the crowd: below the floor, the box of words hides him. There is none in a scene that is skipped.
+    Enter(封云扬, {530, PuppetStage::floor - (isSkipped ? 0 : 620)});
     LookAt(封云扬, 岳千山);
     StepTo(封云扬, 860, 0.4f, 420);
     StepTo(岳千山, 1280, 0.35f);
