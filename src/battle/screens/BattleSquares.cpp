@@ -32,18 +32,18 @@ void BattleSquares::Draw(Painter& painter, const Affine& place)
     if (!battle.ComputerThinks() && std::exchange(haveChanged, false))
     {
         highlights = battle.GetHighlights();
-        aims = battle.selectSkill != nullptr;
+        showAtOnce = battle.selectSkill || !battle.battleStart;
         std::erase_if(strengths, [&](const auto& one) { return !highlights.contains(one.first); });
     }
     // Each comes up gently, or the reach of a foe who walks a step or two would flash as well. But whoever
-    // aims sees at once where.
+    // lines up or aims sees at once where.
     constexpr float seconds = 0.25f;
     for (const auto& [cell, highlight] : highlights)
     {
         float& strength = strengths[cell];
-        strength = aims ? 0 : std::min(strength + Time::FrameSeconds() / seconds, 1.f);
+        strength = showAtOnce ? 0 : std::min(strength + Time::FrameSeconds() / seconds, 1.f);
         painter.Draw(inlays[highlight], place, Around(BattleField::GetPosWithTilemapLocation(cell), 1),
-                     {1, 1, 1, aims ? 1 : strength});
+                     {1, 1, 1, showAtOnce ? 1 : strength});
     }
     if (pointed && battle.PosPassable(*pointed))
         painter.Draw(corners, place, Around(BattleField::GetPosWithTilemapLocation(*pointed), 1));

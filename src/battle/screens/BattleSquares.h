@@ -22,7 +22,7 @@ private:
     Listeners<>::Listening listening;
     std::map<GridPos, BattleCrtl::Highlight> highlights;
     std::map<GridPos, float> strengths;
-    bool haveChanged = true, aims = false;
+    bool haveChanged = true, showAtOnce = false;
     std::map<BattleCrtl::Highlight, stage::PicturePtr> inlays;
     stage::PicturePtr corners, ring;
 };
