@@ -273,8 +273,9 @@ BattlerFigure::Part BattlerFigure::PartAt(Vec2 point) const
 float BattlerFigure::Headroom() const
 {
     // The name of the art hangs over its head, and must not hide the face: the leap ends above or below it.
-    constexpr float face = 0.4f, belowName = 0.25f;
-    const float name = 0.25f / camera.Nearness(); // its height, without what may hide hair
+    constexpr float belowName = 0.25f;
+    const float face = std::max(Top().y - Face().y, 0.4f); // with a high hat or horns
+    const float name = 0.25f / camera.Nearness();          // its height, without what may hide hair
     const float room = camera.Top() - Top().y;
     return (room > 2 * name + face ? room : std::clamp(room - name, 0.f, belowName)) / Owner().scale.y;
 }
