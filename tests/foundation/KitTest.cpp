@@ -32,6 +32,7 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <cstdlib>
 #include <string>
 #include <vector>
@@ -494,12 +495,22 @@ TEST_F(KitTest, WhatIsToldOnceBackOutlastsAnotherNoticeButNotAScreen)
 TEST_F(KitTest, WhatIsToldOnceBackFollowsWhoeverGoesOnTooSoon)
 {
     constexpr int town = static_cast<int>(SceneIndex::CityScene);
-    const SceneDescription before = Scenes::Describe(town, {"town", [](Object&) {}});
-    for (const float after : {0.5f, 1.5f})
+    std::atomic<bool> isDark;
+    const auto darken = [&]
     {
+        isDark.wait(false);
+    };
+    const SceneDescription before = Scenes::Describe(town, {"town", [](Object&) {}, darken});
+    for (const float after : {0.5f, 1.5f, 1.95f})
+    {
+        isDark = false;
         ToastManager::ShowOnceBack("差之毫厘");
         driver.Wait(after);
-        Scenes::Load(town);
+        Scenes::LoadInBackground(town);
+        driver.Wait(0.1f);
+        isDark = true;
+        isDark.notify_one();
+        ASSERT_TRUE(driver.WaitFor(Scenes::Settled, 1000));
         driver.Wait(1);
         EXPECT_EQ(driver.Text("ToastCanvas"), "差之毫厘") << after;
         driver.Wait(4);

@@ -149,6 +149,8 @@ static stage::Routine TellOnceBack(std::string text)
         const float toRead = ToastManager::SecondsLeft();
         const stage::Handle scene = stage::Scenes::Root();
         co_await stage::Seconds(1);
+        while (!stage::Scenes::Settled()) // the old scene still darkens
+            co_await stage::NextFrame();
         const bool hasGoneOn = scene ? ToastManager::Words().empty()
                                      : IsIn(SceneIndex::BattleScene) || IsIn(SceneIndex::TitleScene);
         if (hasGoneOn)
