@@ -1,5 +1,6 @@
 #include "Camera.h"
 #include "Canvas.h"
+#include "Figure.h"
 #include "Input.h"
 #include "PictureBox.h"
 #include "Pointer.h"
@@ -229,6 +230,16 @@ TEST_F(Delving, AVictoryWinsTheLotAndProgressAndADefeatChangesNothing)
     EXPECT_EQ(GameParty::SecretPlaceData()->subType, layout);
     driver.Wait(1);
     EXPECT_EQ(driver.Text("百分比"), "80%");
+}
+
+TEST_F(Delving, TheLeaderStandsThereAsTheSceneComesUp)
+{
+    ASSERT_TRUE(explorer.Enter(魔界裂缝1_1));
+    const stage::Handle before = stage::Scenes::Root();
+    GameParty::GotoCurrentScence();
+    ASSERT_TRUE(driver.WaitFor([&] { return !before; }));
+    driver.Frames(1);
+    EXPECT_EQ(stage::Scenes::Root().Search("队伍")->FindBelow<stage::Figure>()->tint.a, 1);
 }
 
 static Script FightForTheStory(SecretPlaceLot lot)

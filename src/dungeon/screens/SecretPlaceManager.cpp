@@ -65,6 +65,7 @@ void SecretPlaceManager::OnMade()
     SecretPlaceLot{secretPlace, start}.PartyLotIndexUpdate();
     dragMoveObject->moveFollowObject(SecretPlaceLayout::CentreOf(start));
     SetCurrentPlace(start);
+    actorSprite->position = {SecretPlaceLayout::CentreOf(start), actorSprite->position.z};
 }
 
 void SecretPlaceManager::MakeLots()
