@@ -129,7 +129,7 @@ SkillFamily NormalAttacks()
         {普攻冰, Magical(Ice, "攻击特效/冰1", "冰1")},
         {普攻水, Magical(Water, "攻击特效/水2", "水1")},
         {普攻毒, Magical(Poison, "毒/毒爆炸6", "喷发2")},
-        {普攻炎舞, Magical(Magic, "攻击特效/法术", "打击12")},
+        {普攻炎舞, Magical(Magic, "攻击特效/法术", "爆炸5")},
         {普攻岩刚, {.SkillStart = AttackYanGang}},
     };
 }
