@@ -704,6 +704,19 @@ TEST_F(OnScreen, ALeapFindsTheCellThatABroadBeastHides)
     EXPECT_EQ(spearman.currentPos, behind);
 }
 
+TEST_F(OnScreen, AsTheTurnPassesOneBarTakesTheOthersPlace)
+{
+    Begin();
+    driver.Press('d');
+    EXPECT_TRUE(driver.WaitFor(
+        [this]
+        {
+            const bool isFoesTurn = driver.Shows("信息栏");
+            EXPECT_TRUE(isFoesTurn || driver.Shows("操作栏"));
+            return isFoesTurn;
+        }));
+}
+
 TEST_F(OnScreen, ADoublePressEndsOnlyOnesOwnAction)
 {
     const GameActor& second = Join(CharacterIndex::萧凌云, 10);

@@ -50,7 +50,14 @@ void BattleUIEventCrtl::OnMade()
     OnClick(Owner(), "加速", [this] { BattleAccelerate(); });
     OnClick(Owner(), "撤回", [this] { battle.OnClickRight(); });
     OnClick(Owner(), "逃跑", [this] { OnClickEscape(); });
-    listening = {battle.barChanged.Add([this] { ShowBar(); }),
+    listening = {battle.barChanged.Add(
+                     [this]
+                     {
+                         // A bar goes at the end of the frame, as the next unit may be selected by then.
+                         barIsLate = battle.shownBar == BattleCrtl::Bar::None;
+                         if (!barIsLate)
+                             ShowBar();
+                     }),
                  battle.roundStarted.Add([this] { ShowButtons(); }),
                  battle.decided.Add(
                      [this](EventTriggerResult)
