@@ -31,7 +31,7 @@ namespace
 
 // Clips up to so many seconds are kept once they were heard. Longer ones are read while
 // they play, in blocks of a quarter of a second, four blocks ahead.
-constexpr int keptSeconds = 6, blocksPerSecond = 4, blocksAhead = 4;
+constexpr int keptSeconds = 1, blocksPerSecond = 4, blocksAhead = 4;
 constexpr auto betweenFeeds = std::chrono::milliseconds(100);
 // How much later than the game a device may finish a clip before the clip is cut off.
 constexpr float lateSeconds = 0.5f;
