@@ -26,7 +26,7 @@ void BattleSquares::OnMade()
     listening = battle.highlightsChanged.Add([this] { haveChanged = true; });
 }
 
-void BattleSquares::Draw(Painter& painter, const Affine& place)
+void BattleSquares::OnLateFrame()
 {
     // Not while the computer thinks: the reach of a unit that then strikes without walking would only flash.
     if (!battle.ComputerThinks() && std::exchange(haveChanged, false))
@@ -42,9 +42,14 @@ void BattleSquares::Draw(Painter& painter, const Affine& place)
     {
         float& strength = strengths[cell];
         strength = showAtOnce ? 0 : std::min(strength + Time::FrameSeconds() / seconds, 1.f);
-        painter.Draw(inlays[highlight], place, Around(BattleField::GetPosWithTilemapLocation(cell), 1),
-                     {1, 1, 1, showAtOnce ? 1 : strength});
     }
+}
+
+void BattleSquares::Draw(Painter& painter, const Affine& place)
+{
+    for (const auto& [cell, highlight] : highlights)
+        painter.Draw(inlays[highlight], place, Around(BattleField::GetPosWithTilemapLocation(cell), 1),
+                     {1, 1, 1, showAtOnce ? 1 : strengths[cell]});
     if (pointed && battle.PosPassable(*pointed))
         painter.Draw(corners, place, Around(BattleField::GetPosWithTilemapLocation(*pointed), 1));
     if (const GameBattler* selected = battle.selectBattler; selected && selected->animator)

@@ -17,6 +17,7 @@ public:
 
 private:
     void OnMade() override;
+    void OnLateFrame() override;
 
     BattleCrtl& battle;
     Listeners<>::Listening listening;
