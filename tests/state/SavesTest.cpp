@@ -495,7 +495,7 @@ TEST_F(Autosaves, KeepsTheNewestThirtyAutosaves)
     EXPECT_EQ(SaveManager::GetAutoSaveData(previews.back())->partyData->saveIndex, -1);
     EXPECT_TRUE(std::ranges::none_of(previews, &SaveDataPreview::isWayBack)) << "nobody is in a rift";
 
-    MakeAutosavesEarlier(R"("uuid":"\d+",|,"inRift":\w+)");
+    MakeAutosavesEarlier(R"("uuid":"\d+",|,"inRift":\w+|,"bytes":\d+)");
     GameParty::partyData->uuid = "another run";
     for (int i = 0; i < 31; i++)
         ASSERT_TRUE(SaveManager::AutoSaveData());
@@ -619,11 +619,10 @@ TEST_F(Autosaves, TheNewestAutosaveFromOutsideARiftStaysAndCanBeLoaded)
     EXPECT_TRUE(SaveManager::GetAutoSaveDataPreivews()[0].isWayBack) << "though nothing was saved inside yet";
     GameParty::GainGold(1);
     ASSERT_TRUE(SaveManager::AutoSaveData());
-    MakeAutosavesEarlier(R"(,"inRift":\w+)");
+    MakeAutosavesEarlier(R"(,"inRift":\w+|,"bytes":\d+)");
     auto previews = SaveManager::GetAutoSaveDataPreivews();
     ASSERT_EQ(previews.size(), 3u);
     EXPECT_TRUE(previews[1].isWayBack);
-    EXPECT_FALSE(previews[2].inRift) << "a save was read for nothing";
 
     GameParty::partyData->uuid = "another run";
     for (int i = 0; i < 32; i++)

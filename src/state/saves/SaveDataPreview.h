@@ -4,7 +4,6 @@
 #include "foundation/Saved.h"
 
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -34,9 +33,10 @@ struct SaveDataPreview
     int stamina = 0;
     std::int64_t saveTime = 0;
     std::vector<ActorPreview> actorPreviewList;
-    // Whether the party is in a rift. Without a value in previews that an earlier version wrote.
-    std::optional<bool> inRift;
-    std::int64_t bytes = 0;   // of the save's file, as it was written; 0 in earlier previews
+    bool inRift = false; // the party
+    // Of the save's file, as it was written. Previews without it are made anew: rename it when you add a
+    // member, or older saves will be listed without that.
+    std::int64_t bytes = 0;
     std::string saveFileName; // where it was found
     bool isWayBack = false;   // the run's newest from outside a rift, for whoever is stuck in one
     bool isBehind = false;    // the run's newest slot, but one of its autosaves is further

@@ -5,7 +5,6 @@
 #include "config/names/SceneIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
-#include "foundation/FunctionRef.h"
 #include "foundation/ThreadManager.h"
 #include "foundation/effects/RVTimer.h"
 #include "foundation/telling/Script.h"
@@ -18,69 +17,26 @@
 #include "state/StoreAccountManager.h"
 #include "state/StoryGains.h"
 #include "state/Trade.h"
+#include "state/saves/AutoSaves.h"
 #include "state/saves/SaveData.h"
 #include "tasks/RewardTaskMgr.h"
 #include "world/events/GameEventManager.h"
 #include "world/events/MapRefreshEvent.h"
 
-#include <algorithm>
-#include <cstdlib>
 #include <future>
-#include <set>
 
 using stage::Application;
-using stage::Files;
 
 namespace
 {
 
-const std::string root = SaveManager::rootDirPath;
-const std::string saveDirPath = root + "/Save/";
-const std::string autoSaveDirPath = root + "/AutoSave/";
-const std::string saveFileSuffix = ".sav", previewFileSuffix = ".pre";
-const std::string autoSaveFile = "archive_auto_";
 constexpr std::int64_t autoSaveInterval = 300 * Application::ticksPerSecond;
 
-std::string SlotName(int index)
+StoredSave Slot(int index)
 {
-    return "archive_" + std::to_string(index);
+    return StoredSave(std::string(SaveManager::rootDirPath) + "/Save/archive_" + std::to_string(index) +
+                      ".sav");
 }
-
-// A save on its way to the disk: its text and preview, and the name that both files have without their
-// endings.
-class PreparedSave
-{
-public:
-    std::string name;
-
-    PreparedSave(std::string name_, const SaveData& saveData)
-        : name(std::move(name_)), text(saveData.Text()), preview(saveData.GetPreviewData())
-    {
-    }
-    // May be done on another thread.
-    bool Store(const std::string& folder)
-    {
-        const std::string previewFile = folder + name + previewFileSuffix;
-        auto secret = EncryptTool::EncrytString(std::move(text));
-        if (!secret)
-            return false;
-        text = std::move(*secret);
-        preview.bytes = std::ssize(text);
-        const auto secretPreview = EncryptTool::EncrytString(SerializeObject(preview));
-        if (!secretPreview)
-            return false;
-        // The old preview goes first, or it could stay beside the new save.
-        const bool stored = Files::Delete(previewFile) && Files::Write(folder + name + saveFileSuffix, text);
-        if (stored)
-            Files::WriteCache(previewFile, *secretPreview);
-        return stored;
-    }
-    std::unique_ptr<SaveData> Read() const { return DeserializeObject<SaveData>(text); }
-
-private:
-    std::string text;
-    SaveDataPreview preview;
-};
 
 // A save with nobody in it could never be loaded.
 bool MaySave()
@@ -88,72 +44,30 @@ bool MaySave()
     return !GameParty::partyData->gameCharacters.empty() && StoreAccountManager::HasAccount();
 }
 
-std::unique_ptr<SaveData> ReadSave(const std::string& path, bool* wasRead = nullptr)
+// The running game, as a save of this slot, or of none.
+PreparedSave Prepare(int slot = -1)
 {
-    auto save = SaveManager::GetOjectFromFile<SaveData>(path, wasRead);
-    if (!save || save->HasMembers())
-        return save;
-    stage::Log::Error("读取失败", path, ": nobody is in it");
-    return nullptr;
-}
-
-// The time in the name of an autosave; 0 for a copy that somebody has made. Each new name gets a later time
-// than all others, so the names tell which save is newer even if the clock was set back.
-std::int64_t TimeOfAutoSave(const std::string& file)
-{
-    char* end = nullptr;
-    const std::int64_t time = std::strtoll(file.c_str() + autoSaveFile.size(), &end, 10);
-    return *end == '\0' || end == saveFileSuffix ? time : 0;
-}
-
-std::string NameOfAutoSave()
-{
-    std::int64_t newest = 0;
-    for (const std::string& file : Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix))
-        newest = std::max(newest, TimeOfAutoSave(file));
-    return autoSaveFile + std::to_string(std::max(Application::Ticks(), newest + 1));
-}
-
-// Stores an autosave, under the next free name if another instance of the game has taken its own. `last`
-// names an autosave that may be overwritten, and afterwards this one. May be done on another thread.
-bool StoreAutoSave(PreparedSave save, std::string* last = nullptr)
-{
-    const auto isTaken = [&]
-    {
-        return Files::Exists(autoSaveDirPath + save.name + saveFileSuffix) && !(last && save.name == *last);
-    };
-    bool stored = false;
-    Files::WhileLocked(
-        [&]
-        {
-            while (isTaken())
-                save.name = autoSaveFile + std::to_string(TimeOfAutoSave(save.name) + 1);
-            stored = save.Store(autoSaveDirPath);
-        });
-    if (last && stored)
-        *last = save.name;
-    return stored;
-}
-
-// The running game as an autosave, which belongs to no slot.
-PreparedSave AutoSave()
-{
-    const int slot = std::exchange(GameParty::partyData->saveIndex, -1);
-    PreparedSave prepared(NameOfAutoSave(), SaveManager::CreateSaveData());
-    GameParty::partyData->saveIndex = slot;
+    const int former = std::exchange(GameParty::partyData->saveIndex, slot);
+    PreparedSave prepared(SaveManager::CreateSaveData());
+    GameParty::partyData->saveIndex = former;
     return prepared;
 }
 
-std::optional<PreparedSave> beforeStory;
-std::string leftAs; // the autosave that was last made in the middle of a story
+// The run as it was before the present story.
+struct BeforeStory
+{
+    AutoSaves::Place place;
+    PreparedSave save;
+};
+std::optional<BeforeStory> beforeStory;
 
 // The save from before a story, with what the story has changed so far: its gains, practice, battles,
 // enemies met, and the time played.
-std::optional<PreparedSave> WithGains(const PreparedSave& before)
+PreparedSave WithGains(const PreparedSave& before)
 {
-    const auto saveData = before.Read();
+    const auto saveData = DeserializeObject<SaveData>(before.text);
     if (!saveData)
-        return std::nullopt;
+        return before;
     GamePartyData& party = *saveData->partyData;
     party.storyGains = StoryGains::ForRetelling();
     party.gameDuration = GameParty::partyData->gameDuration;
@@ -162,103 +76,8 @@ std::optional<PreparedSave> WithGains(const PreparedSave& before)
     for (const auto& [index, actor] : *saveData->actorDic)
         if (const GameActor* now = ActorConfig::GetGameActor(index); now && actor)
             actor->TakeSkillsFrom(*now);
-    return PreparedSave(before.name, *saveData);
+    return PreparedSave(*saveData);
 }
-
-std::string PreviewFileOf(const std::string& file)
-{
-    return file.substr(0, file.size() - saveFileSuffix.size()) + previewFileSuffix;
-}
-
-// Reads the preview of a save. If it is missing, broken or doesn't tell enough, it is made from the save
-// itself, which takes a hundred times as long, and stored for the next time.
-std::optional<SaveDataPreview> Preview(const std::string& folder, const std::string& file,
-                                       FunctionRef<bool(const SaveDataPreview&)> tellsEnough,
-                                       bool* wasRead = nullptr)
-{
-    const std::string previewPath = folder + PreviewFileOf(file);
-    std::optional<SaveDataPreview> preview;
-    if (const auto read = SaveManager::GetOjectFromFile<SaveDataPreview>(previewPath);
-        read && !read->actorPreviewList.empty())
-        preview = *read;
-    if (!preview || !tellsEnough(*preview))
-    {
-        const auto save = ReadSave(folder + file, wasRead);
-        if (!save)
-            return std::nullopt;
-        preview = save->GetPreviewData();
-        preview->bytes = Files::Size(folder + file);
-        SaveManager::SaveObjectToFile(*preview, previewPath);
-    }
-    preview->saveFileName = file;
-    return preview;
-}
-
-// Whether the save is unchanged since its preview was written, and so needn't be read to know that it is
-// whole.
-bool IsUntouched(const std::string& folder, const std::string& file, const SaveDataPreview& preview)
-{
-    const std::string save = folder + file;
-    return preview.bytes > 0 && preview.bytes == Files::Size(save) &&
-           !Files::IsNewer(save, folder + PreviewFileOf(file));
-}
-
-// The autosaves found so far, the newest first. Each run needs its newest one, and its newest from outside a
-// rift. These two are read in full before older ones are deleted or one is marked as the way back; saves
-// that can't be loaded leave the list.
-class AutoSaves
-{
-public:
-    std::vector<SaveDataPreview> list;
-
-    bool IsFull() const { return list.size() >= SaveManager::maxSaveCount; }
-    // Whether the run needs this save. The run's newer ones must be in the list already.
-    bool IsNeeded(const SaveDataPreview& old)
-    {
-        return !Newest(old.uuid, false) || (old.inRift == false && !Newest(old.uuid, true));
-    }
-    bool TellsOfOneOutside(const std::string& run) const
-    {
-        return std::ranges::any_of(list, [&](const SaveDataPreview& save)
-                                   { return save.uuid == run && save.inRift == false; });
-    }
-    // Marks the newest save from outside a rift: for the present run if it is in a rift, and for each run
-    // whose newest save is in one.
-    void MarkWaysBack()
-    {
-        std::set<std::string> seen, locked;
-        if (GameParty::partyData->IsInRift())
-            locked.insert(GameParty::partyData->uuid);
-        for (const SaveDataPreview& save : list)
-            if (seen.insert(save.uuid).second && save.inRift == true)
-                locked.insert(save.uuid);
-        for (const std::string& run : locked)
-            if (SaveDataPreview* wayBack = Newest(run, true))
-                wayBack->isWayBack = true;
-    }
-
-private:
-    SaveDataPreview* Newest(const std::string& run, bool fromOutside)
-    {
-        for (auto save = list.begin(); save != list.end();)
-            if (save->uuid != run || (fromOutside && save->inRift != false))
-                ++save;
-            else if (CanBeLoaded(*save))
-                return &*save;
-            else
-                save = list.erase(save);
-        return nullptr;
-    }
-    bool CanBeLoaded(const SaveDataPreview& save)
-    {
-        const std::string& file = save.saveFileName;
-        if (!loadable.contains(file) && ReadSave(autoSaveDirPath + file))
-            loadable.insert(file);
-        return loadable.contains(file);
-    }
-
-    std::set<std::string> loadable;
-};
 
 } // namespace
 
@@ -283,18 +102,15 @@ SaveData SaveManager::CreateSaveData()
 
 bool SaveManager::SaveGame(int index)
 {
-    if (!MaySave())
+    if (!MaySave() || !Slot(index).Write(Prepare(index)))
         return false;
-    const int former = std::exchange(GameParty::partyData->saveIndex, index);
-    const bool saved = PreparedSave(SlotName(index), CreateSaveData()).Store(saveDirPath);
-    if (!saved)
-        GameParty::partyData->saveIndex = former;
-    return saved;
+    GameParty::partyData->saveIndex = index;
+    return true;
 }
 
 bool SaveManager::AutoSaveData()
 {
-    return MaySave() && StoreAutoSave(AutoSave());
+    return MaySave() && AutoSaves::Place().Store(Prepare());
 }
 
 bool SaveManager::SaveForClosing()
@@ -303,10 +119,7 @@ bool SaveManager::SaveForClosing()
     GainPanel::TakeAllAsRead();
     if (!Script::Unfinished())
         ForgetStory();
-    if (!beforeStory)
-        return AutoSaveData();
-    auto enriched = WithGains(*beforeStory);
-    return StoreAutoSave(enriched ? std::move(*enriched) : *beforeStory, &leftAs);
+    return beforeStory ? beforeStory->place.Store(WithGains(beforeStory->save)) : AutoSaveData();
 }
 
 void Script::BeforeTelling()
@@ -320,7 +133,7 @@ void SaveManager::KeepForClosing()
         return;
     StoryGains::Begin();
     const GridPos here = std::exchange(GameParty::Pos(), steppedFrom.value_or(GameParty::Pos()));
-    beforeStory.emplace(AutoSave());
+    beforeStory = {AutoSaves::Place(), Prepare()};
     GameParty::Pos() = here;
 }
 
@@ -367,7 +180,7 @@ void SaveManager::CheckAutoSave()
         return;
     // The save is moved to the thread, which then also frees its megabytes.
     const auto task = std::make_shared<std::packaged_task<bool()>>(
-        [prepared = AutoSave()]() mutable { return StoreAutoSave(std::move(prepared)); });
+        [place = AutoSaves::Place(), save = Prepare()]() mutable { return place.Store(std::move(save)); });
     ThreadManager::RunTask([task] { (*task)(); });
     RVTimer::StartDontDestroyTimer(0, 0,
                                    [stored = task->get_future().share()](RVTimerData& timer)
@@ -398,12 +211,12 @@ void SaveManager::QuicklySeve()
 
 bool SaveManager::IsTaken(int index)
 {
-    return Files::Exists(saveDirPath + SlotName(index) + saveFileSuffix);
+    return Slot(index).Exists();
 }
 
 std::unique_ptr<SaveData> SaveManager::GetSaveData(int index)
 {
-    auto save = ReadSave(saveDirPath + SlotName(index) + saveFileSuffix);
+    auto save = Slot(index).Read();
     // Somebody may have copied it from another slot.
     if (save)
         save->partyData->saveIndex = index;
@@ -412,7 +225,7 @@ std::unique_ptr<SaveData> SaveManager::GetSaveData(int index)
 
 std::unique_ptr<SaveData> SaveManager::GetAutoSaveData(const SaveDataPreview& saveDataPreview)
 {
-    return ReadSave(autoSaveDirPath + saveDataPreview.saveFileName);
+    return AutoSaves::Named(saveDataPreview.saveFileName).Read();
 }
 
 std::vector<std::unique_ptr<SaveData>> SaveManager::GetAllSaveDatas()
@@ -433,49 +246,13 @@ bool SaveManager::CheckSaveFileExsit()
 
 std::vector<std::optional<SaveDataPreview>> SaveManager::GetAllSaveDataPreviews()
 {
-    std::vector<std::optional<SaveDataPreview>> previews(maxSaveCount);
-    for (int i = 0; i < maxSaveCount; i++)
-        if (const std::string file = SlotName(i) + saveFileSuffix; IsTaken(i))
-            previews[static_cast<std::size_t>(i)] =
-                Preview(saveDirPath, file,
-                        [&](const SaveDataPreview& read) { return IsUntouched(saveDirPath, file, read); });
+    std::vector<std::optional<SaveDataPreview>> previews;
+    for (int slot = 0; slot < maxSaveCount; slot++)
+        previews.push_back(IsTaken(slot) ? Slot(slot).Preview() : std::nullopt);
     return previews;
 }
 
 std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
 {
-    // Waits for an autosave that is still being written, and deletes what a crash has left half written.
-    ThreadManager::Wait();
-    for (const std::string& file : Files::List(autoSaveDirPath, autoSaveFile, ".new"))
-        Files::Delete(autoSaveDirPath + file);
-    std::vector<std::string> files = Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix);
-    std::ranges::sort(files, std::greater(), TimeOfAutoSave);
-    AutoSaves saves;
-    for (const std::string& file : files)
-    {
-        const bool isOld = saves.IsFull() && TimeOfAutoSave(file) > 0;
-        bool wasRead = false;
-        auto preview = Preview(
-            autoSaveDirPath, file,
-            [&](const SaveDataPreview& read)
-            {
-                return IsUntouched(autoSaveDirPath, file, read) &&
-                       (read.inRift || (!isOld && saves.TellsOfOneOutside(read.uuid)));
-            },
-            &wasRead);
-        // A file that can't be read just now, because of a failing disk or missing rights, may be whole and
-        // stays.
-        if (isOld && (preview ? !saves.IsNeeded(*preview) && saves.IsFull() : wasRead))
-        {
-            Files::Delete(autoSaveDirPath + file);
-            Files::Delete(autoSaveDirPath + PreviewFileOf(file));
-        }
-        else if (preview)
-        {
-            preview->saveTime = TimeOfAutoSave(file);
-            saves.list.push_back(std::move(*preview));
-        }
-    }
-    saves.MarkWaysBack();
-    return std::move(saves.list);
+    return AutoSaves::List();
 }

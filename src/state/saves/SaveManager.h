@@ -62,9 +62,7 @@ public:
     static bool CheckSaveFileExsit();
     // By slot; nothing for an empty one, or one that can't be read.
     static std::vector<std::optional<SaveDataPreview>> GetAllSaveDataPreviews();
-    // The newest first, then copies that a player has made. Once there are maxSaveCount whole ones, deletes
-    // all older ones, except two of each run: the newest that can be loaded, and the newest of these from
-    // outside a rift, the way back for players stuck in one. Copies and files that can't be read now stay.
+    // The newest first. Deletes those that nobody needs any more (AutoSaves::List).
     static std::vector<SaveDataPreview> GetAutoSaveDataPreivews();
 
     template <class Record>

@@ -1,0 +1,138 @@
+#include "state/saves/AutoSaves.h"
+
+#include "Application.h"
+#include "foundation/ThreadManager.h"
+#include "state/GamePartyData.h"
+#include "state/PartyRecord.h"
+#include "state/saves/SaveData.h"
+#include "state/saves/SaveManager.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <set>
+
+using stage::Files;
+
+namespace
+{
+
+const std::string folder = std::string(SaveManager::rootDirPath) + "/AutoSave/";
+const std::string begin = "archive_auto_", end = ".sav";
+
+// 0 for a copy.
+std::int64_t TimeOf(const std::string& file)
+{
+    char* rest = nullptr;
+    const std::int64_t time = std::strtoll(file.c_str() + begin.size(), &rest, 10);
+    return rest == end ? time : 0;
+}
+
+StoredSave At(std::int64_t time)
+{
+    return AutoSaves::Named(begin + std::to_string(time) + end);
+}
+
+// The autosaves found so far, the newest first. Each run needs its newest one, and its newest from outside a
+// rift. These two are read in full before older ones are deleted or one is marked as the way back; saves
+// that can't be loaded leave the list.
+class Found
+{
+public:
+    std::vector<SaveDataPreview> list;
+
+    bool IsFull() const { return list.size() >= SaveManager::maxSaveCount; }
+    // Whether an older save has to stay: its run needs it, or too many newer ones have left the list.
+    bool Needs(const SaveDataPreview& older)
+    {
+        return !Newest(older.uuid, false) || (!older.inRift && !Newest(older.uuid, true)) || !IsFull();
+    }
+    // Marks the newest save from outside a rift: for the present run if it is in a rift, and for each run
+    // whose newest save is in one.
+    void MarkWaysBack()
+    {
+        std::set<std::string> seen, locked;
+        if (GameParty::partyData->IsInRift())
+            locked.insert(GameParty::partyData->uuid);
+        for (const SaveDataPreview& save : list)
+            if (seen.insert(save.uuid).second && save.inRift)
+                locked.insert(save.uuid);
+        for (const std::string& run : locked)
+            if (SaveDataPreview* wayBack = Newest(run, true))
+                wayBack->isWayBack = true;
+    }
+
+private:
+    SaveDataPreview* Newest(const std::string& run, bool fromOutside)
+    {
+        for (auto save = list.begin(); save != list.end();)
+            if (save->uuid != run || (fromOutside && save->inRift))
+                ++save;
+            else if (CanBeLoaded(save->saveFileName))
+                return &*save;
+            else
+                save = list.erase(save);
+        return nullptr;
+    }
+    bool CanBeLoaded(const std::string& file)
+    {
+        if (!loadable.contains(file) && AutoSaves::Named(file).Read())
+            loadable.insert(file);
+        return loadable.contains(file);
+    }
+
+    std::set<std::string> loadable;
+};
+
+} // namespace
+
+AutoSaves::Place::Place() : time(stage::Application::Ticks())
+{
+    for (const std::string& file : Files::List(folder, begin, end))
+        time = std::max(time, TimeOf(file) + 1);
+}
+
+bool AutoSaves::Place::Store(PreparedSave save)
+{
+    bool stored = false;
+    Files::WhileLocked(
+        [&]
+        {
+            while (!isMine && At(time).Exists())
+                time++;
+            stored = At(time).Write(std::move(save));
+        });
+    isMine |= stored;
+    return stored;
+}
+
+StoredSave AutoSaves::Named(const std::string& file)
+{
+    return StoredSave(folder + file);
+}
+
+std::vector<SaveDataPreview> AutoSaves::List()
+{
+    // Waits for an autosave that is still being written, and deletes what a crash has left half written.
+    ThreadManager::Wait();
+    for (const std::string& file : Files::List(folder, begin, ".new"))
+        Files::Delete(folder + file);
+    std::vector<std::string> files = Files::List(folder, begin, end);
+    std::ranges::sort(files, std::greater(), TimeOf);
+    Found found;
+    for (const std::string& file : files)
+    {
+        const StoredSave save = Named(file);
+        const std::int64_t time = TimeOf(file);
+        const bool isOld = time > 0 && found.IsFull();
+        auto preview = save.Preview();
+        if (isOld && (preview ? !found.Needs(*preview) : save.IsBroken()))
+            save.Delete();
+        else if (preview)
+        {
+            preview->saveTime = time;
+            found.list.push_back(std::move(*preview));
+        }
+    }
+    found.MarkWaysBack();
+    return std::move(found.list);
+}

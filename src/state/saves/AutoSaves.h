@@ -1,0 +1,36 @@
+#pragma once
+
+#include "state/saves/StoredSave.h"
+
+#include <cstdint>
+#include <vector>
+
+// The autosaves in their folder. Each new one gets a later time than all others and is named by it, so the
+// names tell which is newer even if the clock was set back. A name without a time is that of a copy that
+// somebody has made.
+namespace AutoSaves
+{
+
+// The place of a new one.
+class Place
+{
+public:
+    Place();
+
+    // Takes the next free place if another instance of the game has taken this one. If called again, replaces
+    // what it has stored. May be done on another thread.
+    bool Store(PreparedSave save);
+
+private:
+    std::int64_t time;
+    bool isMine = false;
+};
+
+StoredSave Named(const std::string& file);
+
+// The newest first, then the copies. Once there are SaveManager::maxSaveCount whole ones, deletes all older
+// ones, except two of each run: the newest that can be loaded, and the newest of these from outside a rift,
+// the way back for players stuck in one. Copies and files that can't be read now stay.
+std::vector<SaveDataPreview> List();
+
+} // namespace AutoSaves
