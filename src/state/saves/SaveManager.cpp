@@ -1,12 +1,12 @@
 #include "state/saves/SaveManager.h"
 
 #include "Application.h"
+#include "Scenes.h"
 #include "config/GameConfig.h"
 #include "config/names/SceneIndex.h"
 #include "config/registries/ActorConfig.h"
 #include "config/registries/CharacterConfig.h"
 #include "foundation/ThreadManager.h"
-#include "foundation/effects/RVTimer.h"
 #include "foundation/telling/Script.h"
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/GainPanel.h"
@@ -168,6 +168,17 @@ void SaveManager::SaveAndGoToTitle()
                  });
 }
 
+// The message of success waits until no other toast shows.
+static stage::Routine TellOfAutoSave(std::future<bool> stored)
+{
+    while (stored.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+        co_await stage::NextFrame();
+    const bool succeeded = stored.get();
+    while (succeeded && !ToastManager::Words().empty())
+        co_await stage::NextFrame();
+    ToastManager::ShowToast(succeeded ? "自动保存" : "保存失败！");
+}
+
 void SaveManager::CheckAutoSave()
 {
     const std::int64_t now = Application::Ticks(), passed = now - autoSaveTicks;
@@ -182,18 +193,7 @@ void SaveManager::CheckAutoSave()
     const auto task = std::make_shared<std::packaged_task<bool()>>(
         [place = AutoSaves::Place(), save = Prepare()]() mutable { return place.Store(std::move(save)); });
     ThreadManager::RunTask([task] { (*task)(); });
-    RVTimer::StartDontDestroyTimer(0, 0,
-                                   [stored = task->get_future().share()](RVTimerData& timer)
-                                   {
-                                       if (stored.wait_for(std::chrono::seconds(0)) !=
-                                           std::future_status::ready)
-                                           return;
-                                       // The message of success waits until no other toast shows.
-                                       if (stored.get() && !ToastManager::Words().empty())
-                                           return;
-                                       timer.repeatCount = 1;
-                                       ToastManager::ShowToast(stored.get() ? "自动保存" : "保存失败！");
-                                   });
+    stage::Scenes::Lasting().Run(TellOfAutoSave(task->get_future()));
 }
 
 void SaveManager::QuicklySeve()
