@@ -8,7 +8,7 @@
 #include "state/saves/SaveManager.h"
 
 #include <algorithm>
-#include <cstdlib>
+#include <charconv>
 #include <set>
 
 using stage::Files;
@@ -19,12 +19,13 @@ namespace
 const std::string folder = std::string(SaveManager::rootDirPath) + "/AutoSave/";
 const std::string begin = "archive_auto_", end = ".sav";
 
-// 0 for a copy.
+// 0 for a copy: its name has no number, or one that is too small or too large for a time.
 std::int64_t TimeOf(const std::string& file)
 {
-    char* rest = nullptr;
-    const std::int64_t time = std::strtoll(file.c_str() + begin.size(), &rest, 10);
-    return rest == end ? time : 0;
+    constexpr std::int64_t earliest = 100'000'000'000'000'000; // in the year 317
+    std::int64_t time = 0;
+    const char* rest = std::from_chars(file.c_str() + begin.size(), file.c_str() + file.size(), time).ptr;
+    return rest == end && time >= earliest ? time : 0;
 }
 
 StoredSave At(std::int64_t time)
