@@ -15,6 +15,7 @@
 #include "story/Deeds.h"
 #include "story/Extras.h"
 #include "story/Wording.h"
+#include "tasks/Bounties.h"
 #include "tasks/EquipmentOrder.h"
 #include "tasks/Errand.h"
 #include "tasks/TaskRewards.h"
@@ -201,7 +202,8 @@ static ScriptOf<bool> ChoosePresent(GameTaskPtr task, ItemType type, GameItemPtr
     co_return true;
 }
 
-ScriptOf<bool> Errands::ChooseEquipment(GameTaskPtr task)
+// Among the pieces that fit. What is chosen becomes the task's items.
+static ScriptOf<bool> ChooseEquipment(GameTaskPtr task)
 {
     const EquipmentOrder order(task->subType);
     GameItemList pieces = GameParty::GetItemListWithType(order.types, order.level, order.grade);
@@ -230,9 +232,9 @@ ScriptOf<bool> Errands::ChooseItems(GameTaskPtr task, GameItemPtr given)
     const Errand* errand = Errand::Of(task->taskIndex);
     if (errand && errand->kind == ErrandKind::wish)
         co_return co_await ChoosePresent(task, ItemType{errand->ChoiceOf(*task).number}, given);
-    if (errand && errand->kind == ErrandKind::order)
-        co_return co_await ChooseEquipment(task);
-    co_return true;
+    const bool isOrder = errand ? errand->kind == ErrandKind::order
+                                : Bounties::KindOf(task->taskIndex) == Bounties::Kind::Equipment;
+    co_return !isOrder || co_await ChooseEquipment(task);
 }
 
 // Roped, behind the party.

@@ -16,12 +16,9 @@ public:
     static Script Offer(GameTaskPtr task);
     // Whether a thing that the player gives away is what the task asks for.
     static bool Wants(const GameTask& task, const GameItem& thing);
-    // Lets the player choose what to hand in, if the errand leaves that open and nothing was `given`. False
-    // if they choose nothing, or not as many pieces as an order wants.
+    // Lets the player choose what to hand in, if the task leaves that open and nothing was `given`. False if
+    // they choose nothing, or not as many pieces as an order wants. Also for orders from a bounty board.
     static ScriptOf<bool> ChooseItems(GameTaskPtr task, GameItemPtr given = nullptr);
-    // For an order of equipment, also from a bounty board: lets the player choose among the pieces that fit.
-    // If they choose as many as ordered, these become the task's items. Otherwise the answer is false.
-    static ScriptOf<bool> ChooseEquipment(GameTaskPtr task);
     // Plays what is said at the end of a step, and completes the step.
     static Script Finish(GameTaskPtr task);
     // The client's favour for an errand that is done. GameTask::StepIndexIncrease calls it.

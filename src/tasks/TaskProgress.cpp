@@ -6,7 +6,6 @@
 #include "state/PartyPurse.h"
 #include "state/PartyTasks.h"
 #include "story/Deeds.h"
-#include "tasks/Bounties.h"
 #include "tasks/Errands.h"
 
 // How tasks are handed in, step by step, and paid.
@@ -29,10 +28,7 @@ static bool Lacks(const GameTask& task)
 
 Script GameTask::ProcessTask(GameTaskPtr task, GameItemPtr given)
 {
-    if (task->GetTaskType() == GameTaskType::Entrust && !co_await Errands::ChooseItems(task, given))
-        co_return;
-    const bool isOrder = Bounties::KindOf(task->taskIndex) == Bounties::Kind::Equipment;
-    if (isOrder && !co_await Errands::ChooseEquipment(task))
+    if (!co_await Errands::ChooseItems(task, given))
         co_return;
     if (Lacks(*task))
     {
@@ -47,10 +43,7 @@ Script GameTask::ProcessTask(GameTaskPtr task, GameItemPtr given)
     }
     GameParty::TakeBackMyths(task->taskItems);
     GameParty::LoseItemList(task->taskItems);
-    if (task->GetTaskType() == GameTaskType::Entrust)
-        co_await Errands::Finish(task);
-    else
-        co_await StepIndexIncrease(task);
+    co_await Errands::Finish(task);
 }
 
 Script GameTask::StepIndexIncrease(GameTaskPtr task)
@@ -85,6 +78,5 @@ Script GameTask::StepIndexIncrease(GameTaskPtr task)
 
 void GameTask::GiveUpCallback()
 {
-    if (GetTaskType() == GameTaskType::Entrust)
-        Errands::TakeBack(*this);
+    Errands::TakeBack(*this);
 }
