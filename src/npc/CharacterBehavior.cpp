@@ -80,12 +80,8 @@ std::vector<CharacterBehavior::Entry> CharacterBehavior::Menu()
 // True if a task of the party is dealt with in their talk, and not by an entry of its own in the menu.
 bool CharacterBehavior::IsAwaitedByStory() const
 {
-    return std::ranges::any_of(GameParty::AcceptTasks(),
-                               [this](const GameTaskPtr& task)
-                               {
-                                   const auto& at = task->eventCharacter;
-                                   return at && at->character == characterIndex && !at->menuText;
-                               });
+    return std::ranges::any_of(GameParty::GetTasksWith(characterIndex),
+                               [](const GameTaskPtr& task) { return !task->eventCharacter->menuText; });
 }
 
 // Adds the errand that they offer, and the party's tasks that can be handed in to them, whoever gave those.
@@ -94,10 +90,10 @@ void CharacterBehavior::AddTasks(std::vector<Entry>& menu) const
     if (const GameTaskPtr offer = Character().randomTask; offer && !offer->title.empty())
         menu.push_back({offer->title, [offer] { return GameTask::TriggerEntrustTask(offer); }, true,
                         "UIResource/印章/金/托"});
-    for (const GameTaskPtr& task : GameParty::AcceptTasks())
-        if (const auto& at = task->eventCharacter; at && at->character == characterIndex && at->menuText)
-            menu.push_back({*at->menuText, [task] { return GameTask::ProcessTask(task); }, true,
-                            "UIResource/印章/朱/事"});
+    for (const GameTaskPtr& task : GameParty::GetTasksWith(characterIndex))
+        if (const auto& text = task->eventCharacter->menuText)
+            menu.push_back(
+                {*text, [task] { return GameTask::ProcessTask(task); }, true, "UIResource/印章/朱/事"});
 }
 
 Script CharacterBehavior::TalkWith()

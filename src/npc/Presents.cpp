@@ -39,9 +39,8 @@ long long PriceOf(const GameItem& item)
 // none.
 GameTaskPtr ErrandThatWants(const GameItem& gift, CharacterIndex client)
 {
-    for (const GameTaskPtr& task : GameParty::AcceptTasks())
-        if (const auto& at = task->eventCharacter;
-            at && at->character == client && at->menuText && Errands::Wants(*task, gift))
+    for (const GameTaskPtr& task : GameParty::GetTasksWith(client))
+        if (task->eventCharacter->menuText && Errands::Wants(*task, gift))
             return task;
     return nullptr;
 }

@@ -94,6 +94,12 @@ GameTaskList GameParty::GetRandomTasks()
     return Those(AcceptTasks(), [](const GameTaskPtr& task) { return task->IsRandomTask(); });
 }
 
+GameTaskList GameParty::GetTasksWith(CharacterIndex character)
+{
+    return Those(AcceptTasks(), [&](const GameTaskPtr& task)
+                 { return task->eventCharacter && task->eventCharacter->character == character; });
+}
+
 bool GameParty::IsClient(CharacterIndex character)
 {
     return std::ranges::any_of(

@@ -28,6 +28,8 @@ GameTaskList GetRewardTasks();
 GameTaskList GetEntrustTasks();
 // Bounties and errands together.
 GameTaskList GetRandomTasks();
+// Those that are handed in to this person, or dealt with in their talk.
+GameTaskList GetTasksWith(CharacterIndex character);
 // Whether the party has accepted an errand of this person's.
 bool IsClient(CharacterIndex character);
 // False, with a toast, for one bounty too many, or if the task's event finds no room on the map. A task that

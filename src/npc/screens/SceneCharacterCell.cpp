@@ -39,10 +39,7 @@ void SceneCharacterCell::ShowCharacter(GameCharacter& character)
         character.favorChangeActions.Add([this](int favorability) { ShowFavor(favorability); });
     ShowFavor(character.favorability);
 
-    const bool inTask = std::ranges::any_of(
-        GameParty::AcceptTasks(), [&](const GameTaskPtr& task)
-        { return task->eventCharacter && task->eventCharacter->character == character.index; });
-    BindObject(Owner(), "任务标记").SetActive(inTask);
+    BindObject(Owner(), "任务标记").SetActive(!GameParty::GetTasksWith(character.index).empty());
     BindObject(Owner(), "委托标记").SetActive(character.randomTask != nullptr);
     BindObject(Owner(), "招募标记").SetActive(character.actor() != nullptr);
 }
