@@ -9,6 +9,7 @@
 #include "battle/Odds.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
+#include "config/names/GameTaskType.h"
 #include "config/registries/CityConfig.h"
 #include "content/EnemyData.h"
 #include "content/EnemyGroup.h"
@@ -64,40 +65,40 @@ static std::string SourcesOf(const GameItemList& items)
     return text;
 }
 
-// The client may have moved since the task was accepted.
-static void FollowTheClient(GameTask& task)
+// "来源：永安城"; "" for a task of the story. The client of an errand may have moved since it was accepted.
+static std::string OriginOf(const GameTask& task)
 {
-    if (task.cityIndex != CityIndex::Null && task.client != CharacterIndex::Null)
-        task.cityIndex = Errand::CityOf(task.client);
+    const bool isErrand = task.GetTaskType() == GameTaskType::Entrust;
+    const CityIndex city = isErrand ? Errand::CityOf(task.client) : task.cityIndex;
+    return city == CityIndex::Null ? "" : "来源：" + CityConfig::GetConspicuousName(city);
+}
+
+// Without a text the label takes no room.
+void TaskDetailView::Write(const char* label, const std::string& text)
+{
+    Bind<stage::Label>(Owner(), label).SetText(text);
+    BindObject(Owner(), label).SetActive(!text.empty());
 }
 
 void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
 {
-    FollowTheClient(*task);
     if (std::exchange(currentTask, task) != task)
         stage::Pointer::IgnoreUntilSeen(Owner());
     Owner().SetActive(true);
-    Bind<stage::Label>(Owner(), "任务名").SetText(task->title);
-    Bind<stage::Label>(Owner(), "说明").SetText(task->discription);
-    Bind<stage::Label>(Owner(), "难度").SetText("难度：" + task->GetDifficultyColorString());
-    Bind<stage::Label>(Owner(), "来源")
-        .SetText(task->cityIndex == CityIndex::Null
-                     ? ""
-                     : "来源：" + CityConfig::GetConspicuousName(task->cityIndex));
-
     const std::span<const EnemyGroup> foes = FoesOf(*task);
     const std::string odds = foes.empty() ? "" : Odds::Tell(foes);
-    Bind<stage::Label>(Owner(), "胜算").SetText("凭眼下的身手：" + odds);
-    BindObject(Owner(), "胜算").SetActive(!odds.empty());
+    Write("任务名", task->title);
+    Write("难度", "难度：" + task->GetDifficultyColorString());
+    Write("来源", OriginOf(*task));
+    Write("胜算", odds.empty() ? "" : "凭眼下的身手：" + odds);
+    Write("说明", task->discription);
+    Write("何处可寻", SourcesOf(task->taskItems));
     Bind<stage::Figure>(Owner(), "托付人").Dress(FigureOf(*task));
 
     BindObject(Owner(), "物品").SetActive(!task->taskItems.empty());
     auto& wanted = Bind<ItemNumCellView>(Owner(), "所需物品");
     wanted.ink = Bind<stage::Label>(Owner(), "说明").Style().color;
     wanted.LoadItemNumCell(task->taskItems, true);
-    const std::string sources = SourcesOf(task->taskItems);
-    Bind<stage::Label>(Owner(), "何处可寻").SetText(sources);
-    BindObject(Owner(), "何处可寻").SetActive(!sources.empty());
     const bool promises = task->showRewards && task->rewards && task->rewards->IsNotEmpty();
     BindObject(Owner(), "奖励").SetActive(promises);
     if (promises)

@@ -15,6 +15,7 @@ public:
 
 private:
     void OnMade() override;
+    void Write(const char* label, const std::string& text);
     void ShowButtons();
 
     GameTaskPtr currentTask;
