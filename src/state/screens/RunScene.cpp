@@ -26,6 +26,8 @@ void RunScene::OnMade()
 
 void RunScene::OnFrame()
 {
+    if (!IsBusy())
+        Run(std::exchange(untold, nullptr));
     buttonCover->SetActive(IsBusy());
     if (!IsBusy())
         SaveManager::ForgetStory();

@@ -1,8 +1,11 @@
 #pragma once
 
 #include "Component.h"
+#include "foundation/Action.h"
 #include "foundation/views/ShortcutKeyManager.h"
 #include "tasks/screens/TipsPlace.h"
+
+#include <utility>
 
 namespace stage
 {
@@ -26,9 +29,14 @@ protected:
     virtual void OnFreeInput() {}
     virtual TipsPlace PlaceOfTips() const { return {}; }
 
+    // For what the place has to tell when the party comes: starts it once no other story is being told.
+    // Replaces what still waits.
+    void TellWhenFree(Action<> story) { untold = std::move(story); }
+
 private:
     bool HearKeys();
 
+    Action<> untold;
     InputHandler input;
     // Lies over the scene's buttons and under whatever a story shows.
     stage::Object* buttonCover = nullptr;

@@ -117,23 +117,13 @@ void CitySceneManager::OnStart()
         explored.push_back(GameParty::CityIndex());
     PlayBGM();
     ReloadScene();
-    untold = WhereThePartyIs();
+    TellWhenFree(
+        [here = WhereThePartyIs()]
+        {
+            if (WhereThePartyIs() == here) // another story may have led the party on
+                CheckCityEvent();
+        });
     EventCallback::RunSlot(EventCallback::citySenceCallback);
-    TellWhenFree();
-}
-
-// Starts the place's own story once no other one is being told. If that other one has led the party
-// elsewhere, the place's story is dropped.
-void CitySceneManager::TellWhenFree()
-{
-    if (untold && !IsBusy() && std::exchange(untold, std::nullopt) == WhereThePartyIs())
-        CheckCityEvent();
-}
-
-void CitySceneManager::OnFrame()
-{
-    TellWhenFree();
-    RunScene::OnFrame();
 }
 
 // Brings the people up to date while no story is told, already in the frame in which one ends, so that the
@@ -255,7 +245,7 @@ void CitySceneManager::GotoSubRegion(int index)
 void CitySceneManager::CheckCityEvent()
 {
     if (instance)
-        instance->untold.reset();
+        instance->TellWhenFree({}); // or else it would be told twice
     if (const Reaction* told = ReactionHere(Arrivals()))
         told->script.Start();
 }

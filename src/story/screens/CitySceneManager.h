@@ -3,9 +3,6 @@
 #include "config/Names.h"
 #include "state/screens/RunScene.h"
 
-#include <optional>
-#include <utility>
-
 class CityBackgroundView;
 class PuppetStage;
 class SceneCharacterView;
@@ -41,13 +38,11 @@ public:
 private:
     void OnMade() override;
     void OnStart() override;
-    void OnFrame() override;
     void OnLateFrame() override;
     void OnFreeInput() override;
     // Above the tavern's sign.
     TipsPlace PlaceOfTips() const override { return {.room = 515}; }
 
-    void TellWhenFree();
     // Lets the party's leader walk in at the roadside, unless they stand there already.
     void ShowLeader();
 
@@ -56,8 +51,6 @@ private:
     static void ShowRewardTaskView();
 
     static inline stage::Handle<CitySceneManager> instance;
-    // The place and the region at which the party arrived, until their story has had its turn.
-    std::optional<std::pair<CityIndex, int>> untold;
     CityBackgroundView* backgroundView = nullptr;
     PuppetStage* roadside = nullptr;
     SceneCharacterView* sceneCharacterView = nullptr;

@@ -113,9 +113,8 @@ void WorldMap::OnStart()
     eventLayer->StartLoadEvent();
     LoadingCanvas::LoadingEnd();
     PlayBGM();
-    untold = true;
+    TellWhenFree(ActorController::CheckStartGlobalEvent);
     EventCallback::RunSlot(EventCallback::worldSenceCallback);
-    TellWhenFree();
 }
 
 void WorldMap::PlayBGM()
@@ -123,16 +122,8 @@ void WorldMap::PlayBGM()
     AudioPlayer::PlayBGM(AudioPlayer::NextBGM("地图音乐"), 2.f);
 }
 
-// The story of the map's start waits until no other is being told.
-void WorldMap::TellWhenFree()
-{
-    if (!IsBusy() && std::exchange(untold, false))
-        ActorController::CheckStartGlobalEvent();
-}
-
 void WorldMap::OnFrame()
 {
-    TellWhenFree();
     roadside->ReadAhead();
     // A script goes on a frame after the party has arrived, and may then lead it further.
     const bool moves = controller->isMoving();

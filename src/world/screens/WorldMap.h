@@ -26,7 +26,6 @@ private:
     void MakePanels();
     void MakeLand();
     void ResetMoveModel();
-    void TellWhenFree();
 
     ActorController* controller = nullptr;
     EventLayer* eventLayer = nullptr;
@@ -34,6 +33,5 @@ private:
     Roadside* roadside = nullptr;
     stage::Object *mapTouchPanel = nullptr, *joystick = nullptr, *arrows = nullptr;
     Listeners<>::Listening enableJoystickAction;
-    bool untold = false; // what the story has to say as the map comes up
-    bool moved = false;  // the party, in the frame before
+    bool moved = false; // the party, in the frame before
 };
