@@ -131,11 +131,10 @@ void SecretPlaceManager::OnStart()
 void SecretPlaceManager::OnLateFrame()
 {
     RunScene::OnLateFrame();
-    wasFree = !IsBusy();
     if (!layout || !GameParty::InSecretPlace())
         return;
     // If the player has declined the lot, the figure goes back to where the party stands.
-    if (const GridPos stands = GameParty::SecretPlaceData()->currentLotPos; wasFree && stands != currentLot)
+    if (const GridPos stands = GameParty::SecretPlaceData()->currentLotPos; !IsBusy() && stands != currentLot)
         SetCurrentPlace(stands);
     WalkOn();
     secretPlace.Info().progressSeen = secretPlace.Info().rewardsProcess;
@@ -163,8 +162,6 @@ bool SecretPlaceManager::IsBusy() const
 
 void SecretPlaceManager::OnFreeInput()
 {
-    if (!wasFree)
-        return;
     if (ShortcutKeyManager::CheckKeysDown(ShortcutType::Escape))
         LeavePlace();
     else

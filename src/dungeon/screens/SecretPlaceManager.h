@@ -51,6 +51,4 @@ private:
     Listeners<>::Listening characterSortAction;
     Listeners<int>::Listening staminaAction;
     CellList<WoundsCell> wounds;
-    // Whether the player was free in the last frame. The key that ends a story must do nothing else.
-    bool wasFree = false;
 };

@@ -53,9 +53,10 @@ bool RunScene::IsBusy() const
     return Script::Running() || !stage::Scenes::Settled();
 }
 
+// A key that has just ended a story does nothing else: the buttons are still covered then.
 bool RunScene::HearKeys()
 {
-    if (IsBusy() || Owner().Get<MenuView>().HearKeys())
+    if (buttonCover->Active() || IsBusy() || Owner().Get<MenuView>().HearKeys())
         return false;
     OnFreeInput();
     return false;
