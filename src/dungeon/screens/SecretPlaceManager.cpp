@@ -111,8 +111,6 @@ void SecretPlaceManager::MakePanels()
 
     rewardProcessView = &BindObject(*canvas, "奖励进度").Add<RewardProgressView>();
     ShowProgress(false);
-    staminaAction = GameParty::staminaChangeActions.Add([this](int) { ShowStamina(); });
-    ShowStamina();
 }
 
 void SecretPlaceManager::OnStart()
@@ -139,6 +137,7 @@ void SecretPlaceManager::OnLateFrame()
     WalkOn();
     secretPlace.Info().progressSeen = secretPlace.Info().rewardsProcess;
     ShowProgress(true);
+    ShowStamina();
     ShowWounds();
     FitBuffs();
     MarkPointedLot();
@@ -150,7 +149,6 @@ void SecretPlaceManager::OnLateFrame()
 void SecretPlaceManager::OnDestroyed()
 {
     characterSortAction.reset();
-    staminaAction.reset();
     RunScene::OnDestroyed();
 }
 

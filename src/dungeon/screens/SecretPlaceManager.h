@@ -49,6 +49,5 @@ private:
     LotPointer* pointer = nullptr;
     RewardProgressView* rewardProcessView = nullptr;
     Listeners<>::Listening characterSortAction;
-    Listeners<int>::Listening staminaAction;
     CellList<WoundsCell> wounds;
 };
