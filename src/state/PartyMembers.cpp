@@ -62,20 +62,15 @@ void StepIn(CharacterIndex member)
     std::vector<CharacterIndex>& places = GameParty::EmbattleIndexList();
     auto absence = GameParty::partyData->absentDic.extract(member);
     const bool hadPlace = absence && static_cast<std::size_t>(absence.mapped()) < places.size();
-    const auto count = std::ranges::count_if(places, [](auto place) { return place != Null; });
     const bool hasPlace = std::ranges::find(places, member) != places.end();
     if (hasPlace || !(GameParty::partyData->embattleJoiner || hadPlace))
         return;
-    if (count < GameParty::GetMaxEmbattleCount())
+    if (GameParty::GetEmbattleCount() < GameParty::GetMaxEmbattleCount())
     {
-        auto place = std::ranges::find(places, Null);
-        if (hadPlace)
-        {
-            const auto own = places.begin() + absence.mapped();
-            *place = *own; // whoever stands there now steps aside
-            place = own;
-        }
-        *place = member;
+        const auto free = std::ranges::find(places, Null);
+        const auto own = hadPlace ? places.begin() + absence.mapped() : free;
+        *free = *own; // whoever stands there now steps aside
+        *own = member;
     }
     else if (hadPlace)
         GameParty::partyData->absentDic.insert(std::move(absence));
