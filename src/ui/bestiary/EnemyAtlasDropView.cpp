@@ -15,18 +15,19 @@ void EnemyAtlasDropView::OnMade()
 void EnemyAtlasDropView::ShowEnemyDropItems(const EnemyData& kind)
 {
     filling.Stop();
-    itemAtlasCells.HideFrom(0);
     Owner().Get<ScrollView>().SetPosition({0, 1});
     filling = Owner().Run(Fill(Bestiary::DropsOf(kind)));
 }
 
-// Adds a few cells per frame: there may be a hundred drops, and each picture is made when it is first shown.
+// Those in view are there at once, the others come row by row: there may be a hundred drops, and each picture
+// is made when it is first shown.
 Routine EnemyAtlasDropView::Fill(std::vector<const ItemData*> items)
 {
-    constexpr std::size_t perFrame = 4;
+    constexpr std::size_t row = 11, inView = 3 * row;
+    itemAtlasCells.HideFrom(items.size());
     for (std::size_t i = 0; i < items.size(); i++)
     {
-        if (i % perFrame == 0)
+        if (i >= inView && i % row == 0)
             co_await NextFrame();
         ItemAtlasCell& cell = itemAtlasCells.At(i);
         cell.showItem(items[i]);
