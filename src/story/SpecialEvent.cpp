@@ -154,6 +154,8 @@ static Script Farewell()
                                          AchievementID::困难通关, AchievementID::地狱通关};
     for (int i = 0; i <= std::min(level, 3); i++)
         StoreTools::UnlockAchievement(laurels[i]);
+    // He takes the stage while the settlement covers it. Otherwise the land would flash up between the two.
+    Story::Stand({CharacterIndex::zud});
     co_await SpecialEvent::ShowSettlement();
     co_await Story::Say(CharacterIndex::zud, "恭喜你游戏已通关！通关后你仍可以在游戏内自由活动，["
                                              "如果你觉得游戏还不错的话，可以将其推荐给身边的朋友]。");
