@@ -890,6 +890,8 @@ TEST_F(OnScreen, AQuickSlotHearsTheClickThatComesWithTheArrival)
     ASSERT_TRUE(driver.WaitFor([&] { return battle->TakesCommands(); }));
     driver.ClickAgain();
     EXPECT_TRUE(battle->selectItem);
+    driver.Frames(2);
+    EXPECT_FALSE(driver.Shows("ItemInfoCanvas")) << "it would cover the cells";
 }
 
 TEST_F(OnScreen, StatesShowOnTheUnitWhileTheyLastAndTellWhatTheyDo)

@@ -4,7 +4,6 @@
 #include "Label.h"
 #include "Templates.h"
 #include "battle/screens/BattleSkillIcon.h"
-#include "ui/characters/SkillInfoView.h"
 
 using namespace stage;
 
@@ -27,8 +26,5 @@ void BattleSkillButton::ShowSkill(const GameBattler& battler, const GameSkillPtr
 
 void BattleSkillButton::ShowChoice(const GameSkillPtr& aimed)
 {
-    // On a touch screen the pointer never leaves the button, so its tooltip would stay and hide the cells.
-    if (aimed == gameSkill && !glow->Active())
-        SkillInfoView::HideInfoView();
     glow->SetActive(aimed == gameSkill);
 }

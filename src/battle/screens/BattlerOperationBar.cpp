@@ -11,6 +11,8 @@
 #include "foundation/views/AlertViewManager.h"
 #include "foundation/views/ToastManager.h"
 #include "state/PartyBag.h"
+#include "ui/characters/SkillInfoView.h"
+#include "ui/items/ItemInfoView.h"
 
 using namespace stage;
 
@@ -62,12 +64,19 @@ void BattlerOperationBar::OnFrame()
 {
     const bool reloads = changed;
     BattlerBar::OnFrame();
-    // A reload opens the tooltip under the pointer anew at the end of this frame. If it is that of the aimed
-    // skill, the next frame hides it.
+    // A reload opens the tooltip under the pointer anew at the end of this frame. If it is that of what is
+    // aimed, the next frame hides it.
     if (reloads)
         return;
     for (BattleSkillButton* button : skillButtons.All())
         button->ShowChoice(battle.selectSkill);
+    // On a touch screen the pointer never leaves what it has chosen, so its tooltip would stay and hide the
+    // cells.
+    if (std::exchange(aimed, battle.selectSkill) != battle.selectSkill && aimed)
+    {
+        SkillInfoView::HideInfoView();
+        ItemInfoView::HideInfo();
+    }
 }
 
 void BattlerOperationBar::OnHidden()

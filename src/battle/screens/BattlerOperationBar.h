@@ -40,5 +40,6 @@ private:
     BattleCrtl& battle;
     CellList<BattleSkillButton> skillButtons;
     std::vector<BattleItemButton*> itemButtons;
+    GameSkillPtr aimed;   // in the last frame; an item is aimed by its skill
     double endAsked = -1; // when the player last asked to end an action
 };
