@@ -99,7 +99,6 @@ void BattleCrtl::ShowMoveScope(BattlePath::Scope scope)
     for (const BattlePath::Node& node : moveGridList)
         if (PosCanMoveOn(node.pos) || GetBattler(node.pos) == selectBattler)
             moveSquareList.push_back(node.pos);
-    highlightsChanged.Call();
 }
 
 // It also ends the aiming, so that no item stays chosen for somebody else's action.
@@ -112,7 +111,6 @@ void BattleCrtl::HideSquares()
     castingSquareList.clear();
     targetSquareList.clear();
     targetSquare.reset();
-    highlightsChanged.Call();
 }
 
 std::map<GridPos, BattleCrtl::Highlight> BattleCrtl::GetHighlights() const

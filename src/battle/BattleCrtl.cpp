@@ -28,7 +28,6 @@ void BattleCrtl::BattlePrepare()
     actorList = battleGrid->LoadActorList(*this);
     assistActorList = BattleGrid::LoadAssistActor();
     BattleManager::RefreshFetters(*this);
-    highlightsChanged.Call();
 }
 
 BattlerAnimator& BattleCrtl::GetBattlerAnimator(GameBattler& battler)
@@ -74,7 +73,6 @@ void BattleCrtl::BattleStart()
         battler->NotifySkills(&SkillHooks::BattlerStartNotify, *battler);
     UpdateAllHalo();
 
-    highlightsChanged.Call();
     started.Call();
     StartRound();
 }

@@ -123,8 +123,8 @@ public:
     };
     // All passable cells that have a colour now.
     std::map<GridPos, Highlight> GetHighlights() const;
-    Listeners<> highlightsChanged;
-    // The computer leads a unit that hasn't begun to walk or strike.
+    // The computer leads a unit that hasn't begun to walk or strike. Screens don't show its reach and its bar
+    // yet: if it then stays where it is, or does nothing, they would only flash.
     bool ComputerThinks() const { return ai.Leads() && !SelectionIs(ActionState::Moving); }
 
     // Which bar shows `selectBattler`.

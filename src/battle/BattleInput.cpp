@@ -43,7 +43,6 @@ void BattleCrtl::mouseMove(std::optional<GridPos> cell)
     if (selectSkill && cell)
         targetSquareList =
             selectSkill->skillData->GetTargetScope(selectBattler, selectBattler->currentPos, *cell);
-    highlightsChanged.Call();
 }
 
 void BattleCrtl::OnClick(GridPos cell)
@@ -131,7 +130,6 @@ void BattleCrtl::Aim(GameSkillPtr skill, GameItemPtr item)
     // A skill that lands its caster on the aimed cell can be aimed only where they can stand.
     if (art.targetSquareType == TargetSquareType::Space)
         std::erase_if(castingSquareList, [&](GridPos cell) { return !PosCanMoveOn(cell); });
-    highlightsChanged.Call();
 }
 
 void BattleCrtl::ChooseEnd()

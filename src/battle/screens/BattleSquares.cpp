@@ -23,33 +23,26 @@ void BattleSquares::OnMade()
     ring = Pictures::Load("UIResource/战斗/行动环");
     // Over the ground, under the blots at the units' feet.
     Owner().position.z = -1.2f;
-    listening = battle.highlightsChanged.Add([this] { haveChanged = true; });
 }
 
 void BattleSquares::OnLateFrame()
 {
-    // Not while the computer thinks: the reach of a unit that then strikes without walking would only flash.
-    if (!battle.ComputerThinks() && std::exchange(haveChanged, false))
-    {
-        highlights = battle.GetHighlights();
-        showAtOnce = battle.selectSkill || !battle.battleStart;
-        std::erase_if(strengths, [&](const auto& one) { return !highlights.contains(one.first); });
-    }
-    // Each comes up gently, or the reach of a foe who walks a step or two would flash as well. But whoever
-    // lines up or aims sees at once where.
+    if (battle.ComputerThinks())
+        return;
+    highlights = battle.GetHighlights();
+    // In battle a reach comes up gently: that of a foe who walks a step or two would flash.
     constexpr float seconds = 0.25f;
-    for (const auto& [cell, highlight] : highlights)
-    {
-        float& strength = strengths[cell];
-        strength = showAtOnce ? 0 : std::min(strength + Time::FrameSeconds() / seconds, 1.f);
-    }
+    auto before = std::exchange(reach, {});
+    if (battle.battleStart)
+        for (const GridPos cell : battle.moveSquareList)
+            reach[cell] = std::min(before[cell] + Time::FrameSeconds() / seconds, 1.f);
 }
 
 void BattleSquares::Draw(Painter& painter, const Affine& place)
 {
     for (const auto& [cell, highlight] : highlights)
         painter.Draw(inlays[highlight], place, Around(BattleField::GetPosWithTilemapLocation(cell), 1),
-                     {1, 1, 1, showAtOnce ? 1 : strengths[cell]});
+                     {1, 1, 1, reach.contains(cell) ? reach[cell] : 1});
     if (pointed && battle.PosPassable(*pointed))
         painter.Draw(corners, place, Around(BattleField::GetPosWithTilemapLocation(*pointed), 1));
     if (const GameBattler* selected = battle.selectBattler; selected && selected->animator)

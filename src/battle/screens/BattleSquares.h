@@ -20,10 +20,8 @@ private:
     void OnLateFrame() override;
 
     BattleCrtl& battle;
-    Listeners<>::Listening listening;
     std::map<GridPos, BattleCrtl::Highlight> highlights;
-    std::map<GridPos, float> strengths;
-    bool haveChanged = true, showAtOnce = false;
+    std::map<GridPos, float> reach; // how strongly each of its cells shows
     std::map<BattleCrtl::Highlight, stage::PicturePtr> inlays;
     stage::PicturePtr corners, ring;
 };

@@ -50,14 +50,7 @@ void BattleUIEventCrtl::OnMade()
     OnClick(Owner(), "加速", [this] { BattleAccelerate(); });
     OnClick(Owner(), "撤回", [this] { battle.OnClickRight(); });
     OnClick(Owner(), "逃跑", [this] { OnClickEscape(); });
-    listening = {battle.barChanged.Add(
-                     [this]
-                     {
-                         // A bar goes at the end of the frame, as the next unit may be selected by then.
-                         barIsLate = battle.shownBar == BattleCrtl::Bar::None;
-                         if (!barIsLate)
-                             ShowBar();
-                     }),
+    listening = {battle.barChanged.Add([this] { barHasChanged = true; }),
                  battle.roundStarted.Add([this] { ShowButtons(); }),
                  battle.decided.Add(
                      [this](EventTriggerResult)
@@ -87,11 +80,10 @@ void BattleUIEventCrtl::ShowButtons()
     embattleManager.Owner().SetActive(!begun);
 }
 
-// Not while the computer thinks for a foe: the panels of those who then do nothing would only flash.
-void BattleUIEventCrtl::ShowBar()
+// At the end of the frame the next unit has been selected, so one bar takes the other's place.
+void BattleUIEventCrtl::OnLateFrame()
 {
-    barIsLate = !battle.isActorRound && battle.ComputerThinks();
-    if (barIsLate)
+    if (battle.ComputerThinks() || !std::exchange(barHasChanged, false))
         return;
     const auto show = [this](BattlerBar& bar, BattleCrtl::Bar kind)
     {
@@ -102,12 +94,6 @@ void BattleUIEventCrtl::ShowBar()
     };
     show(*operationBar, BattleCrtl::Bar::Operation);
     show(*infoBar, BattleCrtl::Bar::Info);
-}
-
-void BattleUIEventCrtl::OnLateFrame()
-{
-    if (barIsLate)
-        ShowBar();
 }
 
 // What the player does
@@ -200,7 +186,7 @@ void BattleUIEventCrtl::HearBattleKeys()
         battle.SelectNext();
     else if ((battle.selectSkill || !battle.TakesCommands()) && ClicksRightOn(*operationBar))
         battle.OnClickRight();
-    else if (operationBar->Showing())
+    else if (battle.shownBar == BattleCrtl::Bar::Operation)
         operationBar->HearKeys();
     else if (battle.TakesCommands() && ClicksRightOn(*infoBar))
         battle.DeselectBattler();

@@ -27,7 +27,6 @@ private:
     bool OnInput() override;
     void HearBattleKeys();
     void ShowButtons();
-    void ShowBar();
 
     void BattleStart();
     void AutoBattleSwitch();
@@ -38,7 +37,7 @@ private:
     EmbattleManager& embattleManager;
     BattlerOperationBar* operationBar = nullptr;
     BattlerInfoBar* infoBar = nullptr;
-    bool barIsLate = false;
+    bool barHasChanged = false;
     std::vector<std::shared_ptr<void>> listening;
     double cameUnasked = -1; // when the battle began without the formation step
     // The question whether to flee. It is closed if the battle ends before the answer.

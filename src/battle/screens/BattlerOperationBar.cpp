@@ -120,7 +120,7 @@ void BattlerOperationBar::FitSeals()
 
 void BattlerOperationBar::HearKeys()
 {
-    const std::vector<GameSkillPtr>& skills = battler->GetSkillList();
+    const std::vector<GameSkillPtr>& skills = battle.selectBattler->GetSkillList();
     for (int i = 0; i < std::min(keyedSkills, static_cast<int>(skills.size())); i++)
         if (ShortcutKeyManager::CheckKeysDown(After(ShortcutType::Skill1, i)))
             return UseSkill(skills[i]);

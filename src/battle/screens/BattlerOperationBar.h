@@ -14,7 +14,7 @@ class BattlerOperationBar : public BattlerBar
 public:
     explicit BattlerOperationBar(BattleCrtl& battle_) : battle(battle_) {}
 
-    // Once a frame while it shows and no other view has the keys.
+    // Once a frame while it is the battle's `shownBar` and no other view has the keys.
     void HearKeys();
 
 private:
