@@ -155,10 +155,11 @@ static Script InterruptTheHandover()
     co_await Say(暗星, "是。罗刹堂留客，向来留得长久。");
     Puppets().Vanish(disc, 0.2f);
     GoOff(黑袍尊者, 2.4f);
-    Extras killers{.figures = {"杀手匕首", "杀手", "黑衣人"}, .behind = 1800}; // above the picture
+    // They fall from so far above the picture that he is past them when they land.
+    Extras killers{.figures = {"杀手匕首", "杀手", "黑衣人"}, .behind = 5400};
     killers.Stand(850);
     killers.behind = 0;
-    killers.StepTo(850);
+    killers.StepTo(850, 1.5f);
     Narrate("黑袍人把逆星盘拢进袖中，不紧不慢地往北去了。弈长风刚要追，望楼上落下一排黑影，封住了去路。");
     co_await Say(暗星, "这几颗人头没人出价，算我奉送。动手！");
 }
