@@ -101,6 +101,7 @@ Script SendTheBullyOff()
 Script NurseTheBruises()
 {
     Stand({zud, 顾梦瑶}, gang);
+    Hold(恶霸, purse);
     co_await Say(恶霸, "呸！就这两下子，也学人家背剑。今儿爷爷腿疼，饶了你们！");
     for (const CharacterIndex one : gang)
         GoOff(one, 2);
