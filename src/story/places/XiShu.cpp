@@ -131,8 +131,7 @@ Script TheDemonLordsBargain()
     Say(古魔领主炎,
         "我把这个[逆星盘]给你，你帮我打开魔渊的封印，有九黎剑之力加上三魔器，此事对你应该不难吧。");
     co_await Say(呼延昭, "哼，那当然！");
-    Act(呼延昭, "prop");
-    Puppets().Go("逆星盘", {-80, -60}, 0.6f);
+    HandTo(呼延昭, "逆星盘", 0.6f);
     co_await Say(古魔领主炎, "好，那此事就这么定了！");
 }
 
