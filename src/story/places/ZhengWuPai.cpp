@@ -178,11 +178,11 @@ Script FightTheSecondBout()
     Stand({zud, 封玲露, 顾梦瑶});
     songShan.Stand(1000);
     songShan.Act("bow");
-    co_await Wait(0.7f);
+    co_await Narrate("嵩山派的弟子没撑过一盏茶，拱手下台。");
     songShan.GoOff(0.8f);
     ComeOn(许绍宗, 380, 1.2f);
     taiXuan.ComeOn(850, 1.4f);
-    co_await Narrate("嵩山派的弟子没撑过一盏茶，拱手下台。鼓声又起，这回上来的是太玄门。");
+    co_await Narrate("鼓声又起，这回上来的是太玄门。");
     co_await WinTheBout(GameEventType::武林大会比武二, 4);
 }
 
