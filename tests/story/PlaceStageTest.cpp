@@ -156,6 +156,7 @@ Script MeetWhoeverFollows()
     Enter(洛羽, {800, PuppetStage::floor});
     Flash("天暗", {800, -50}, 800);
     co_await Say(洛羽, "来了！");
+    GoOff(何林);
 }
 
 TEST_F(PlaceStages, WhoHasTalkedFadesWithoutThoseWhoWereSkipped)
@@ -168,6 +169,7 @@ TEST_F(PlaceStages, WhoHasTalkedFadesWithoutThoseWhoWereSkipped)
     ASSERT_TRUE(driver.Click("跳过"));
     EXPECT_FALSE(Script::Running());
     EXPECT_TRUE(driver.Shows("何林"));
+    EXPECT_LT(BindObject(PuppetStage::ofPlace->Owner(), "何林").scale.x, 0) << "he turns round to leave";
     EXPECT_FALSE(driver.Shows("洛羽"));
     EXPECT_FALSE(driver.Shows("天暗"));
 }

@@ -412,8 +412,11 @@ void PuppetStage::Freeze()
     for (auto& [who, puppet] : puppets)
     {
         puppet.walk.Stop();
-        if (puppet.figure)
-            puppet.figure->speed = 0;
+        if (!puppet.figure)
+            continue;
+        puppet.figure->speed = 0;
+        // Whoever has only just been sent away in a scene that is skipped doesn't turn round for it.
+        Face(puppet.figure->Owner(), puppet.faced);
     }
     puppets.clear();
     // Nobody has seen them yet: they come and go at once in a scene that is skipped.
@@ -442,6 +445,7 @@ void PuppetStage::OnFrame()
         puppet.kneels =
             std::clamp(puppet.kneels + (puppet.figure->Track() == "kneel" ? step : -step), 0.f, 1.f);
         StepAside(puppet);
+        puppet.faced = puppet.figure->Owner().scale.x;
     }
 }
 

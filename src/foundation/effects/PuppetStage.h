@@ -97,6 +97,7 @@ private:
         bool walks = false, isInTheAir = false;
         bool lies = false, isCarried = false;
         float kneels = 0;        // how far he has gone down on his knee, 0 to 1
+        float faced = 0;         // how he was last seen: below 0 to the left, above 0 to the right
         long long entered = 0;   // the frame in which he came
         stage::Vec2 aside, room; // how far he has moved aside where somebody lies, and how far he is to
         stage::RoutineRun walk = {};
