@@ -166,6 +166,8 @@ Script HoldCouncil()
     co_await Overlay("第二天……", "厅堂/太玄门");
     Stand({陆鼎天, zud, 顾梦瑶}, {岳千山});
     Wear(陆鼎天, "裹伤");
+    const Extras tea{{"茶案"}};
+    tea.Stand(0);
     Say(岳千山, "昨日是太玄门，明日又是哪一家？各派再不合力先发，迟早叫人逐个收拾。");
     Say(陆鼎天, "说得是。只是群龙无首，这副担子，谁挑得起呢？");
     Say(岳千山, "自然是能者居之。广邀各派开一场武林大会，比武定盟主，谁也没有话说。");
@@ -181,7 +183,8 @@ Script HoldCouncil()
     Say(岳千山, "岳某回去便命弟子筹备。这等大事少不得霁月谷，我写张帖子，烦顾姑娘带给尊师。");
     co_await Say(顾梦瑶, "好，我一定将邀请函送到。");
     GoOff(岳千山);
-    Extras{{"棋案"}}.Stand(60);
+    tea.GoOff(0);
+    Extras{{"棋案"}}.Stand(0);
     co_await Narrate("又议了些琐事，岳千山起身告辞。陆鼎天咳了一阵，把没下完的那盘棋又摆了出来。");
     HidePicture();
     Stand({zud}, {顾梦瑶});
