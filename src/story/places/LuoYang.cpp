@@ -169,7 +169,7 @@ Script HearTheLastWish()
     LookAt(zud, 申屠狂);
     co_await Narrate("百忙中弈长风回头一望：申屠狂身上插着三柄剑，还站在那里。");
     LookAt(zud, 岳千山);
-    Act(zud, "attack");
+    Spar(zud, 岳千山, 1);
     co_await Wait(0.4f);
     LookAt(zud, 申屠狂);
     GoOff(岳千山, 0.6f);
