@@ -72,10 +72,9 @@ void LayTheAssassins()
     constexpr float behind = 70;
     for (float x = 700; const std::string& one : assassins.figures)
     {
-        Extras{{one}, assassins.size, assassins.armed, behind}.Stand(x);
+        Extras{{one}, assassins.size, assassins.armed, behind}.Lie(x);
         x += 420;
     }
-    assassins.Act("death");
 }
 
 Script LoseTheBlackRobe(SpecialEvent& blackRobe)
