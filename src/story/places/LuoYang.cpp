@@ -97,9 +97,6 @@ const Extras horde{.figures = {"魔族勇士", "魔族枪", "魔族弓"}, .size 
 
 Script SeeTheDemonLordFall()
 {
-    DrawAll();
-    Wear(呼延昭, "溅血");
-    Wear(zud, "带伤");
     Act(呼延昭, "kneel");
     Flash("通天/金", {0, PuppetStage::floor + 75}, 1100, 8);
     const Extras cauldron{{"神农鼎"}};
@@ -310,6 +307,9 @@ Script StopTheWar()
     Stand({zud, 顾梦瑶, 封玲露}, {呼延昭, 申屠狂});
     horde.Stand(700);
     ComeOn(炎舞, 1500);
+    DrawAll();
+    Wear(呼延昭, "溅血");
+    Wear(zud, "带伤");
     co_await Receive({.prestige = 800, .items = {MakeItem(ItemIndex::星石, 2)}});
     co_await SeeTheDemonLordFall();
     co_await HearTheLastWish();
