@@ -146,8 +146,8 @@ static Script TaskZhuoNaJieWen(SecretPlaceLot lot)
     Say(zud, "他们给你磕过头。");
     co_await Say(顾梦瑶, "弈少侠，把剑收了。押他回长安，那些等人回家的，总得听他亲口说一遍。");
     Act(zud, "sheathe");
-    StepTo(戒闻, 380, 0.2f);
     Wear(戒闻, "被缚");
+    StepTo(戒闻, 380, 0.2f);
     co_await Say(zud, "……起来。回[长安城]。");
     Set(VariableIndex::圣天教主线, 12);
     co_await LeaveFor(CityIndex::长安城, lot);
