@@ -90,8 +90,12 @@ void BattleSettlementView::OnLateFrame()
 
 bool BattleSettlementView::TakeAsRead()
 {
-    Hide();
+    if (!callback)
+        return false;
     Run(std::exchange(callback, nullptr));
+    // On the way to the next scene the sheet stays: without it, the bright field would flash up.
+    if (Scenes::Settled())
+        Hide();
     return true;
 }
 
