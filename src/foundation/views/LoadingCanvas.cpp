@@ -15,6 +15,7 @@ void LoadingCanvas::LoadingStart()
     if (canvas.Owner().Active())
         return;
     canvas.loadingCircle->euler.z = 0;
+    stage::BindObject(canvas.Owner(), "等候").SetActive(false); // still on after a long wait
     canvas.Show();
 }
 
