@@ -54,7 +54,7 @@ static Routine XueFuZhan(Cast& cast)
     co_await cast.Play("skill1");
     const float blow = cast.Value(1) * cast.attack + OfLife(cast, cast.Value(2));
     co_await cast.ShowOnSelf("唐果/血斧斩").Cue();
-    AudioPlayer::PlaySE("打击4", 1, 1, 0.5f);
+    AudioPlayer::PlaySE("斧1", 1, 1, 0.5f);
     cast.ShowOnTargets("唐果/血斧击中");
     cast.Deal({{blow}});
 }
@@ -122,7 +122,7 @@ static Routine TaFengYuXue(Cast& cast)
         co_await cast.Finish();
         cast.ShowOnSelf("岩刚/血刀光2").Turned(AimsUp(cast) ? 20 : -20);
         co_await cast.Play("skill3");
-        AudioPlayer::PlaySE("打击4", 1, 1, 0.5f);
+        AudioPlayer::PlaySE("斧1", 1, 1, 0.5f);
         cast.Deal({cast.Part(3)}, withAttackEffects);
     }
 }

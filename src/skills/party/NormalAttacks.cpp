@@ -57,7 +57,7 @@ static Routine AttackYanGang(Cast& cast)
     const bool bloodied = cast.Caster().GetState(StateIndex::浴血);
     if (bloodied)
         cast.ShowOnSelf("岩刚/血刀光1", topPos).Turned(AimsUp(cast) ? 20 : -20);
-    return NormalAttack(cast, "打击4", !bloodied);
+    return NormalAttack(cast, "斧1", !bloodied);
 }
 
 static Routine ShootArrow(Cast& cast)
@@ -117,7 +117,7 @@ SkillFamily NormalAttacks()
 {
     return {
         {普攻剑, Melee("剑1")},
-        {普攻斧, Melee("打击4")},
+        {普攻斧, Melee("斧1")},
         {普攻匕首, Melee("打击12")},
         {普攻枪, Melee("打击11")},
         {普攻通用1, Melee("打击2")},
