@@ -94,17 +94,14 @@ void ToastManager::MakeRoom()
         player = Player::Reads;
     else if (stage::Input::AnythingDown())
         player = Player::GoesOn;
-    const auto isCovered = [this](const stage::Handle<stage::Object>& view)
-    {
-        return view && CoversWords(toastTextView->Owner(), *view);
-    };
-    if (player == Player::GoesOn && std::ranges::any_of(opened, isCovered))
+    if (player == Player::GoesOn && CoversWhatOpened())
         toastTextView->Fold();
 }
 
-bool ToastManager::CoversAScreen()
+bool ToastManager::CoversWhatOpened() const
 {
-    return CoversWordsOfAScreen(GetInstance().toastTextView->Owner());
+    return std::ranges::any_of(opened, [this](const stage::Handle<stage::Object>& view)
+                               { return view && CoversWords(toastTextView->Owner(), *view); });
 }
 
 void ToastManager::ShowToast(const std::string& text)
@@ -116,46 +113,39 @@ void ToastManager::ShowToast(const std::string& text)
     manager.toastTextView->ShowText(text, [&manager] { manager.Hide(); });
 }
 
-static bool AnotherStandsThan(const std::string& text)
-{
-    const std::string words = ToastManager::Words();
-    return !words.empty() && words != text;
-}
-
 static bool IsIn(SceneIndex scene)
 {
     return stage::Scenes::Current() == static_cast<int>(scene);
 }
 
-// Shows the notice twice, since another may take its place at once, and for as long as an alert is open:
-// otherwise it would be gone before the player has read it and the question or line below it. It follows
-// whoever answers sooner than that to the scene where the answer leads. A notice that shows already has its
-// time first.
-static stage::Routine TellOnceBack(std::string text)
+bool ToastManager::HasGoneOn()
 {
-    while (!stage::Scenes::Settled() || IsIn(SceneIndex::BattleScene))
+    return IsIn(SceneIndex::BattleScene) || IsIn(SceneIndex::TitleScene) ||
+           GetInstance().CoversWhatOpened() || CoversWordsOfAScreen(Notice().Owner());
+}
+
+// In all, the notice stands for as long as it takes to read: another one or the next scene only interrupts
+// it, and the time beside a question doesn't count, since that is read first.
+stage::Routine ToastManager::TellOnceBack(std::string text)
+{
+    while (IsIn(SceneIndex::BattleScene))
         co_await stage::NextFrame();
-    bool follows = false;
-    for (int second = 0; second < 2 || follows || AlertViewManager::GetAlertActive(); second++)
+    for (float stood = 0, toRead = 1; stood < toRead; co_await stage::NextFrame())
     {
-        if (AnotherStandsThan(text))
+        if (!stage::Scenes::Settled())
+            continue;
+        if (Words() == text)
         {
-            while (AnotherStandsThan(text))
-                co_await stage::NextFrame();
-            if (ToastManager::CoversAScreen())
-                co_return;
+            Notice().StayFor(1);
+            stood += AlertViewManager::GetAlertActive() ? 0 : stage::Time::FrameSeconds();
         }
-        ToastManager::ShowToast(text);
-        const float toRead = ToastManager::SecondsLeft();
-        const stage::Handle scene = stage::Scenes::Root();
-        co_await stage::Seconds(1);
-        while (!stage::Scenes::Settled()) // the old scene still darkens
-            co_await stage::NextFrame();
-        const bool hasGoneOn = scene ? ToastManager::Words().empty()
-                                     : IsIn(SceneIndex::BattleScene) || IsIn(SceneIndex::TitleScene);
-        if (hasGoneOn)
-            co_return;
-        follows = !scene && static_cast<float>(second) < toRead;
+        else if (Words().empty())
+        {
+            if (HasGoneOn())
+                co_return;
+            ShowToast(text);
+            toRead = Notice().SecondsLeft();
+        }
     }
 }
 

@@ -11,6 +11,7 @@ public:
     // In place of the present text, for the full time.
     void ShowText(const std::string& text, Action<> callBack);
     void Fold() { untilFolding = 0; }
+    void StayFor(float seconds) { untilFolding = seconds; }
     float SecondsLeft() const { return untilFolding; }
     // Nothing once it folds up.
     std::string Words() const { return textView && untilFolding > 0 ? textView->Text() : ""; }
@@ -50,12 +51,8 @@ public:
         if (GetInstanceActive())
             opened.push_back(view);
     }
-    // Whether the place of the notice lies over words of a modal view, also while no notice shows.
-    static bool CoversAScreen();
-    // For how long the notice still stands.
-    static float SecondsLeft() { return GetInstance().toastTextView->SecondsLeft(); }
     // Nothing when none stands, or it folds up.
-    static std::string Words() { return GetInstanceActive() ? GetInstance().toastTextView->Words() : ""; }
+    static std::string Words() { return GetInstanceActive() ? Notice().Words() : ""; }
 
 private:
     bool OnInput() override { return false; }
@@ -63,6 +60,11 @@ private:
     // Keeps the notice above the answers of a question, unless they hang over somebody.
     void OnLateFrame() override;
     void MakeRoom();
+    static ToastTextView& Notice() { return *GetInstance().toastTextView; }
+    bool CoversWhatOpened() const;
+    // Whether the player is where a notice of what came before would be in the way.
+    static bool HasGoneOn();
+    static stage::Routine TellOnceBack(std::string text);
 
     static inline std::vector<stage::Handle<stage::Object>> opened; // since the notice came
     ToastTextView* toastTextView = nullptr;
