@@ -166,11 +166,9 @@ void PuppetStage::Go(const std::string& who, Vec2 to, float seconds, float leap)
     if (!puppet)
         return;
     puppet->walk.Stop();
-    puppet->isCarried = puppet->lies && to.y != puppet->goal.y;
     puppet->walks = true;
     if (!(to == puppet->goal))
-        EndFights(who);
-    puppet->goal = to;
+        puppet->duel.Stop();
     if (std::abs(to.x) >= Mark(0))
         puppet->isLeft = to.x < 0;
     puppet->walk = puppet->figure->Owner().Run(Walk(who, to, seconds, leap));
@@ -182,20 +180,22 @@ Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
     Puppet& puppet = *Find(who);
     Figure& figure = *puppet.figure;
     const Vec2 from = puppet.feet;
+    const bool isCarried = puppet.lies && to.y != puppet.goal.y;
+    puppet.goal = to;
     const auto turn = [&]
     {
         // Nobody turns round twice within so many seconds: he steps back instead.
         constexpr float shortly = 0.5f;
         const float way = to.x - from.x, faces = figure.Owner().scale.x;
         const bool turnsTwice = way * faces < 0 && WayToLook(puppet) * faces > 0 && !puppet.IsOff();
-        if (!puppet.isCarried && (!turnsTwice || seconds > shortly))
+        if (!isCarried && (!turnsTwice || seconds > shortly))
             Face(figure.Owner(), way);
     };
     // Whoever lies gets up first. If he turned on the ground, his head would be where his feet were.
     const float turnsAt = IsProne(figure.Track()) ? gettingUp : 0;
     if (turnsAt == 0)
         turn();
-    if (!puppet.isCarried)
+    if (!isCarried)
         Play(figure, "walk", true);
     // Nobody walks steeply: he falls or flies.
     puppet.isInTheAir = leap > 0 || std::abs(to.y - from.y) > std::abs(to.x - from.x);
@@ -210,7 +210,7 @@ Routine PuppetStage::Walk(std::string who, Vec2 to, float seconds, float leap)
     }
     puppet.feet = to;
     // Whoever strikes on the way finishes that first.
-    if (puppet.isCarried || figure.Track() == "walk")
+    if (isCarried || figure.Track() == "walk")
         Play(figure, "idle", true);
     puppet.walks = puppet.isInTheAir = false;
     LookAround();
@@ -284,8 +284,8 @@ void PuppetStage::Act(const std::string& who, const std::string& track)
     if (IsHeld(track))
     {
         puppet->walk.Stop();
+        puppet->duel.Stop();
         puppet->walks = puppet->isInTheAir = false;
-        EndFights(who);
     }
     const bool sheathes = track == "sheathe";
     if (sheathes || NeedsWeapon(track))
@@ -327,14 +327,12 @@ bool PuppetStage::HasDrawn(const Puppet& puppet)
 
 void PuppetStage::Spar(const std::string& one, const std::string& other, int passes)
 {
-    fights.push_back({one, other, Owner().Run(CrossBlades(one, other, passes))});
-}
-
-void PuppetStage::EndFights(const std::string& who)
-{
-    for (Fight& fight : fights)
-        if (fight.one == who || fight.other == who)
-            fight.blows.Stop();
+    Puppet *first = Find(one), *second = Find(other);
+    if (!first || !second)
+        return;
+    first->duel.Stop();
+    second->duel.Stop();
+    first->duel = second->duel = first->figure->Owner().Run(CrossBlades(one, other, passes));
 }
 
 // Whoever has an art of several blows still winds up at its first event.
@@ -406,12 +404,10 @@ void PuppetStage::Clear()
 
 void PuppetStage::Freeze()
 {
-    for (Fight& fight : fights)
-        fight.blows.Stop();
-    fights.clear();
     for (auto& [who, puppet] : puppets)
     {
         puppet.walk.Stop();
+        puppet.duel.Stop();
         if (!puppet.figure)
             continue;
         puppet.figure->speed = 0;

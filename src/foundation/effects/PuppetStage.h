@@ -65,8 +65,8 @@ public:
     bool DrawAll();
     // Whether he holds a drawn weapon.
     bool HasDrawn(const std::string& who) const;
-    // They strike at each other in turn, `passes` times, or until one of them is sent elsewhere or holds a
-    // pose.
+    // They strike at each other in turn, `passes` times, or until one of them is sent elsewhere, holds a pose
+    // or begins another duel.
     void Spar(const std::string& one, const std::string& other, int passes);
     // Plays a row of figures/shows/effects.tsv so many times, as large as suits a man of this height, with or
     // without its sounds. Its parts marked `under` are drawn behind everybody.
@@ -94,22 +94,16 @@ private:
         stage::Handle<stage::Figure> figure;
         stage::Vec2 goal, feet; // where the story sends him, and how far he has come
         bool isLeft = false;    // belongs to the left half, even a step beyond the middle
-        bool walks = false, isInTheAir = false;
-        bool lies = false, isCarried = false;
+        bool walks = false, isInTheAir = false, lies = false;
         float kneels = 0;        // how far he has gone down on his knee, 0 to 1
         float faced = 0;         // how he was last seen: below 0 to the left, above 0 to the right
         long long entered = 0;   // the frame in which he came
         stage::Vec2 aside, room; // how far he has moved aside where somebody lies, and how far he is to
-        stage::RoutineRun walk = {};
+        stage::RoutineRun walk = {}, duel = {};
         std::string watched = {}, skin = {};
 
         float Place() const { return goal.x + room.x; }
         bool IsOff() const { return goal.x <= -wings || goal.x >= wings; }
-    };
-    struct Fight
-    {
-        std::string one, other;
-        stage::RoutineRun blows;
     };
     void OnMade() override;
     void OnFrame() override;
@@ -124,7 +118,6 @@ private:
     static stage::Routine Fade(stage::Handle<stage::Figure> figure, float seconds);
     stage::Routine CrossBlades(std::string one, std::string other, int passes);
     float SecondsToBlow(const std::string& who, std::string_view track) const;
-    void EndFights(const std::string& who);
     void MakeRoom();
     static void MakeRoom(std::vector<Puppet*>& people);
     static void StepAside(Puppet& puppet);
@@ -135,7 +128,6 @@ private:
 
     stage::Handle<stage::Object> behind; // holds what is drawn behind everybody
     std::map<std::string, Puppet> puppets;
-    std::vector<Fight> fights;                           // of this scene, over or not
     std::vector<stage::Handle<stage::Object>> newcomers; // people, things and effects of this frame
     bool frozen = false;
 };
