@@ -96,9 +96,7 @@ std::vector<CharacterIndex> HeroAndCompanionWith(CharacterIndex who, int place)
 
 void HeroAndCompanionComeOn(float x, float seconds)
 {
-    constexpr float behind = PuppetStage::Mark(1) - PuppetStage::Mark(0);
-    for (const CharacterIndex who : HeroAndCompanion())
-        ComeOn(who, std::exchange(x, x - behind), seconds);
+    ComeOn(HeroAndCompanion(), x, seconds);
 }
 
 bool In(CityIndex place)

@@ -153,7 +153,7 @@ TEST_F(PlaceStages, WhoHasTalkedIsGoneOnceTheNextStoryBegins)
 Script MeetWhoeverFollows()
 {
     co_await Say(何林, "后头还有人。");
-    Enter(洛羽, {800, PuppetStage::floor});
+    Enter(洛羽, 800);
     Flash("天暗", {800, -50}, 800);
     co_await Say(洛羽, "来了！");
     GoOff(何林);

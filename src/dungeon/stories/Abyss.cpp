@@ -31,7 +31,7 @@ Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
     PutDown("法阵", 1000, seal);
     co_await Receive({.prestige = 500, .items = {Stars(1)}});
     co_await Say(zud, "都退到阵外去。待会儿不论看见什么，别来扶我。");
-    Puppets().LookAt("zud", "法阵");
+    LookAt(zud, "法阵");
     Act(zud, "skill1");
     Flash("通天/金", {1000, heart}, 800, 5);
     co_await Wait(0.9f);
@@ -39,9 +39,9 @@ Script TaskKaiQiMoYuanFengYing(SecretPlaceLot lot)
     Flash("通天/金", {1000, heart}, 1100, 20);
     co_await Caption(
         "随后弈长风按照蓬莱仙人教的方法，用体内的轩辕神力催动[轩辕剑伪]来重启法阵，三个时辰后……");
-    Puppets().Vanish("法阵", 0.5f);
+    Vanish("法阵", 0.5f);
     PutDown("亮阵", 1000, seal);
-    Puppets().LookAt("zud", "亮阵");
+    LookAt(zud, "亮阵");
     Flash("爆焰/金", {1000, -50}, 1300, 2);
     Flash("通天/金", {1000, heart}, 1100, 20);
     co_await Say(zud, "亮了……最后一道也亮了。法阵转起来了。");
@@ -63,7 +63,7 @@ Script TaskQunZhaoPoJieZhu(SecretPlaceLot lot)
     Extras{{"紫阵"}, seal}.Stand(1180);
     Extras{{"狻猊王"}, 1.3f}.Stand(650);
     Flash("灵光/雷", {1500, -50}, 800, 5);
-    Puppets().Enter("破界珠", {1500, -130}, 1.6f * PuppetStage::manHeight);
+    Enter("破界珠", {1500, -130}, 1.6f * PuppetStage::manHeight);
     co_await Say(zud, "[破界珠]就在那座法阵里。守阵的畜生叫魔气浸了二十年，眼睛都红了，当心！");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::狻猊王_魔, 1);
 
@@ -72,9 +72,9 @@ Script TaskQunZhaoPoJieZhu(SecretPlaceLot lot)
     co_await Say(紫夜, "是姐姐布的阵。收尾这一笔总往上翘，教了我多少回，她自己倒一直没改。");
     Act(紫夜, "prop");
     Flash("灵光/雷", {0, 0}, 800);
-    Puppets().Vanish("紫阵", 1.6f);
-    Puppets().Enter("破界珠", {0, 500}, 1.6f * PuppetStage::manHeight);
-    Puppets().Go("破界珠", {0, -150}, 1.2f);
+    Vanish("紫阵", 1.6f);
+    Enter("破界珠", {0, 500}, 1.6f * PuppetStage::manHeight);
+    Go("破界珠", {0, -150}, 1.2f);
     co_await Narrate("紫夜伸出手指，顺着那一笔慢慢描完。法阵无声地散了，一串珠子落下来，正落在两人掌心。");
     co_await Receive({.prestige = 1000, .items = {MakeItem(ItemIndex::破界珠), Stars(3)}});
     Complete(GameTaskIndex::寻找破界珠);
@@ -120,8 +120,7 @@ static Script RescueHuangFuChuan()
 
 static Script UnmaskLuDingTian()
 {
-    for (const CharacterIndex who : {zud, 皇甫川})
-        LookAt(who, 陆鼎天);
+    LookAt({zud, 皇甫川}, 陆鼎天);
     Say(陆鼎天, "长风贤侄，跑得这样急，仔细旧伤。老夫原想，这一幕就不必叫你看见了。");
     Say(zud, "陆掌门……借我灵光镜的是你，替我说话的也是你。那个黑袍尊者，难道一直是你？");
     Say(陆鼎天, "那可冤枉老夫了。[黑袍尊者]是岳掌门。老夫不过在江南，借他的袍子穿了两日。");
@@ -146,11 +145,11 @@ Script TaskQianWangJinDiChaKan(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::陆鼎天禁地, 1);
 
     Stand({zud}, {紫夜});
-    Enter(皇甫川, {-960, PuppetStage::floor});
+    Enter(皇甫川, -960);
     Wear(皇甫川, "溅血");
     Act(皇甫川, "kneel");
     if (InParty(沈清雨))
-        Enter(沈清雨, {-1380, PuppetStage::floor});
+        Enter(沈清雨, -1380);
     Say(zud, "剑和魔器他都到手了。为什么还要毁一条灵脉？");
     Say(紫夜, "你还记不记得，我说古魔到了人间，就是鱼上岸？");
     Say(紫夜, "人间魔气薄，是因为地底下有灵脉，漏进来多少，就化掉多少。");
@@ -172,7 +171,7 @@ static void StandAboutTheSeal()
     Extras{{"神农鼎"}}.Stand(460);
     Extras{{"女娲石"}}.Stand(-460);
     for (const auto& [who, x] : {std::pair(zud, 0.f), {顾梦瑶, -760.f}, {紫夜, 820.f}, {皇甫川, -1080.f}})
-        Enter(who, {x, PuppetStage::floor});
+        Enter(who, x);
     Wear(皇甫川, "裹伤");
     DrawAll();
     Act(zud, "kneel");
@@ -186,8 +185,8 @@ static Script GuardTheSeal()
         Extras{{x < 0 ? "古魔刀" : "古魔叉"}}.Stand(x);
     for (const auto& [guard, demon] : {std::pair("皇甫川", "古魔刀"), {"紫夜", "古魔叉"}})
     {
-        Puppets().LookAt(guard, demon);
-        Puppets().Spar(guard, demon, onAndOn);
+        LookAt(guard, demon);
+        Spar(guard, demon, onAndOn);
     }
     co_await Caption("弈长风把剑插进阵眼，左放女娲石，右放神农鼎。\n"
                      "三足立定，古魔也扑了上来。皇甫川吊着一条胳膊，\n领众人围成一圈，没有放一头过去。");
@@ -199,10 +198,8 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     Flash("毒雾/魔", {1100, 0}, 1500, 8);
     for (const float x : {140.f, 380.f, 620.f})
         Flash("灵光/魔", {x, 420}, 380, 8);
-    Puppets().Enter("三魔器", {380, 330});
-    ComeOn(zud, -520);
-    ComeOn(顾梦瑶, -940);
-    ComeOn(紫夜, -1360);
+    Enter("三魔器", {380, 330});
+    ComeOn({zud, 顾梦瑶, 紫夜}, -520);
     Narrate("三件魔器悬在陆鼎天头顶，黑气从深渊里倒卷上来，像一条竖着流的河。听见脚步，他收了手。");
     co_await Say(陆鼎天, "只差几步，偏有人来敲棋盘。也罢，贤侄远道而来，老夫先陪你下完这一局。");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::陆鼎天魔渊, 2);
@@ -210,10 +207,10 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     Stand({zud, 顾梦瑶, 紫夜}, {陆鼎天});
     Wear(陆鼎天, "溅血");
     DrawAll();
-    Puppets().Enter("三魔器", {380, 330});
+    Enter("三魔器", {380, 330});
     co_await Receive({.prestige = 1000, .items = {Stars(3)}});
     co_await Narrate("陆鼎天低头看了看胸前的血，像是不大相信。");
-    Puppets().Vanish("三魔器", 0.3f);
+    Vanish("三魔器", 0.3f);
     Flash("毒雾/魔", {380, -100}, 1100, 2);
     GoOff(陆鼎天, 0.6f);
     co_await Narrate("他袍袖一卷，收了魔器，贴着崖壁遁走了。");
@@ -227,7 +224,7 @@ Script TaskChongQiMoYuanFengYing(SecretPlaceLot lot)
     StepTo(顾梦瑶, -330, 0.5f);
     co_await Narrate("一个时辰后，金光合拢，渊里的风停了。弈长风还没松开剑柄，顾梦瑶已经扶住了他。");
     co_await Wait(0.1f);
-    Puppets().PutOut("通天/金");
+    PutOut("通天/金");
     Flash("天光", {-110, -330}, 1400, onAndOn);
     co_await Narrate("没了魔气，古魔死的死，逃的逃。头顶的黑云裂开一道缝，众人这才知道，外头是白天。");
     Complete(GameTaskIndex::重启魔渊封印);

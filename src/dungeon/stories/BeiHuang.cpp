@@ -46,7 +46,7 @@ Script TaskBaiJianNinPoPo(SecretPlaceLot lot)
     const auto errand = MakeTask(GameTaskIndex::帮宁婆婆收集材料);
     Stand({zud, 顾梦瑶});
     Extras{{"路边石"}}.Stand(420);
-    Enter(宁婆婆, {PuppetStage::Mark(0), PuppetStage::floor});
+    Enter(宁婆婆, PuppetStage::Mark(0));
     Act(宁婆婆, "huddle");
     Narrate("满洞毒蛛，路边却坐着个老婆婆，正脱了鞋倒沙子。蜘蛛走到她跟前，都绕着走。");
     Say(zud, "敢问老人家，可是碧原村的[宁婆婆]？");

@@ -68,7 +68,7 @@ Script TaskSuppressHeiFengZhai(SecretPlaceLot lot)
     Act(尉迟展, "hurt");
     co_await Narrate("聚义厅前杀声震天。捕快们已攻上台阶，又叫寨主一口大刀逼了下来。");
     constables.GoOff(0.9f);
-    HeroAndCompanionComeOn(-800, 0.6f);
+    ComeOn(HeroAndCompanion(), -800, 0.6f);
     Say(尉迟展, "弈少侠，来得正好！这厮刀沉，我的弟兄近不了身！");
     co_await Say(zud, "尉迟捕头守住寨门。使大刀的交给我。");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::强盗头目, 1);
@@ -94,7 +94,7 @@ Script TaskHuntXueLangWang(SecretPlaceLot lot)
     Stand(HeroAndCompanionWith(胡忠, 0));
     co_await Say(胡忠, "瞧这爪印，比我的巴掌还宽，边上的雪还没冻硬。跟紧，脚下放轻。");
     // Below the floor, the box of words hides it.
-    Puppets().Enter(wolf.figures[0], {750, PuppetStage::floor - 600}, wolf.size * PuppetStage::manHeight);
+    Enter(wolf.figures[0], {750, PuppetStage::floor - 600}, wolf.size * PuppetStage::manHeight);
     wolf.StepTo(750, 1.6f);
     co_await Narrate("爪印到一座雪堆前断了。那雪堆睁开两只眼，慢慢站了起来，竟是一头通体雪白的巨狼。");
     hunters.ComeOn(1480, 0.6f);
@@ -118,7 +118,7 @@ Script TaskHuntXueLangWang(SecretPlaceLot lot)
 Script TaskFindLuoYu(SecretPlaceLot lot)
 {
     Stand({zud, 顾梦瑶});
-    Enter(洛羽, {1000, PuppetStage::floor});
+    Enter(洛羽, 1000);
     Extras{{"蝎子"}}.Stand(400);
     Extras{{"毒蝎"}}.Stand(1600);
     Act(洛羽, "attack");
@@ -132,8 +132,7 @@ Script TaskFindLuoYu(SecretPlaceLot lot)
     shells.Stand(800);
     shells.Act("death");
     co_await Narrate("一场恶斗，蝎壳铺了满地。那姑娘这才松开弓弦，把最后一支箭插回壶里。");
-    Act(洛羽, "sheathe");
-    Act(zud, "sheathe");
+    Act({洛羽, zud}, "sheathe");
     co_await Receive({.prestige = 80, .items = {Stars(2)}});
     Say(洛羽, "这支箭，本是留给我自己的。我叫洛羽，欠你们一条命。");
     co_await Say(洛羽, "血腥气会把别的蝎子引来。有话回村再说，踩着我的脚印走。");

@@ -18,8 +18,8 @@ Script TaskXiaoMieShuYao(SecretPlaceLot lot)
     const Extras grain{{"粮山"}, 1.15f};
     Stand({zud, 顾梦瑶});
     grain.Stand(700);
-    Puppets().Enter("鼠妖王", {740, PuppetStage::floor + 250}, PuppetStage::manHeight * 1.2f);
-    Puppets().Act("鼠妖王", "sit");
+    Enter("鼠妖王", {740, PuppetStage::floor + 250}, PuppetStage::manHeight * 1.2f);
+    Act("鼠妖王", "sit");
     Extras{{"鼠妖刺客", "鼠妖射手"}}.Stand(1450);
     co_await Say(zud, "粮袋堆成了山，顶上坐着的那只比人还高，必是鼠王。趁它吃得正香，动手！");
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::鼠妖王, 1}, 1);
@@ -76,18 +76,18 @@ static void LeadThemOut()
     Stand({});
     for (const auto& [who, x] : {std::pair(顾梦瑶, -300.f), {zud, 1500.f}})
     {
-        Enter(who, {x, PuppetStage::floor});
+        Enter(who, x);
         StepTo(who, x - way, seconds);
     }
     for (const auto& [who, x] :
          {std::pair("农夫", 180.f), {"女子", 480.f}, {"商人", 800.f}, {"老妪", 1120.f}})
     {
-        Puppets().Enter(who, {x, PuppetStage::floor}, 0.92f * PuppetStage::manHeight);
-        Puppets().Go(who, {x - way, PuppetStage::floor}, seconds);
+        Enter(who, x, 0.92f * PuppetStage::manHeight);
+        StepTo(who, x - way, seconds);
     }
-    Puppets().Enter("老翁", {1500, onHisShoulder - 30}, 0.92f * PuppetStage::manHeight);
-    Puppets().Act("老翁", "lie");
-    Puppets().Go("老翁", {1500 - way, onHisShoulder}, seconds);
+    Enter("老翁", {1500, onHisShoulder - 30}, 0.92f * PuppetStage::manHeight);
+    Act("老翁", "lie");
+    Go("老翁", {1500 - way, onHisShoulder}, seconds);
 }
 
 static Script TaskShengTianJiaoMiDao(SecretPlaceLot lot)

@@ -96,13 +96,12 @@ static Script BeSparedBy(CharacterIndex guardian)
                         .behind = 150};
     league.Stand(900);
     Wear(zud, "溅血");
-    for (const CharacterIndex who : {zud, 顾梦瑶, guardian})
-        Act(who, "draw");
+    Act({zud, 顾梦瑶, guardian}, "draw");
     Act(zud, "kneel");
     Say(zud, "这样的功力……你究竟是什么人？");
     co_await Say(elder, "轮不到你问。你怀里那件东西，是我族的魔器。");
     Act(guardian, "skill1");
-    Puppets().Enter("神鬼令", {-330, -260});
+    Enter("神鬼令", {-330, -260});
     HandTo(guardian, "神鬼令", 0.7f);
     Narrate("老者五指一张，[神鬼令]从弈长风怀中飞了出去。他接在手里，眼睛却停在弈长风脸上，停了很久。");
     Say(elder, "你叫什么？方才那几剑是[慕剑鸣]的路数，他是你什么人？");
@@ -112,7 +111,7 @@ static Script BeSparedBy(CharacterIndex guardian)
     Say(zud, "魔族……[九黎剑]在你们手里！");
     Say(guardian, "在。那本就不是你们的东西。回你的灵汐派去，扫地也好，看门也好，别再下来。");
     co_await Say(guardian, "今日不杀你。这话老夫只说一遍。");
-    Puppets().Vanish("神鬼令", 0.1f);
+    Vanish("神鬼令", 0.1f);
     GoOff(guardian, 1.8f);
     league.GoOff(5);
     co_await Narrate("他转身便走。逆天盟的人扶老携幼跟在后头，不多时，偌大一座总舵只剩下风声。");
@@ -156,12 +155,11 @@ Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
     constexpr const char* stone = "炼魂石";
     Stand({}, {炎舞});
     Extras{.figures = {"魔族勇士", "魔族统领"}, .armed = false}.Stand(780);
-    ComeOn(zud, -1200, 1.4f);
-    ComeOn(顾梦瑶, -1620, 1.4f);
+    ComeOn({zud, 顾梦瑶}, -1200, 1.4f);
     Narrate("墓室高得望不见顶，半空飘着几点鬼火。{炎舞}催着几个魔族，正拿撬棍对付一口石棺。");
     co_await Say(zud, "（棺上怕有机关。让他们先开。）");
-    Puppets().Enter(stone, {50, -260});
-    Puppets().Go(stone, {50, 80}, 0.7f);
+    Enter(stone, {50, -260});
+    Go(stone, {50, 80}, 0.7f);
     Flash("灵光/魔", {50, 100}, 700, 4);
     co_await Wait(0.9f);
     StepTo(zud, -280, 0.5f, 380);
@@ -203,7 +201,7 @@ Script TaskJinHuaLinMaiDeCaiLiao(SecretPlaceLot lot)
     Set(VariableIndex::净化灵脉的材料, 2);
 }
 
-constexpr stage::Vec2 amongTheDead{300, PuppetStage::floor};
+constexpr float amongTheDead = 300;
 
 // The vault: the hero and his companion stand among bones.
 static void StandAmongTheDead()
@@ -217,12 +215,12 @@ static void StandAmongTheDead()
     nameless.Act("lie");
     known.Act("lie");
     for (float x = -800; const CharacterIndex who : HeroAndCompanion())
-        Enter(who, {std::exchange(x, -1220), PuppetStage::floor});
+        Enter(who, std::exchange(x, -1220));
 }
 
 static Script DisturbTheBlackRobe(SecretPlaceLot lot)
 {
-    Flash("毒雾/魔", {amongTheDead.x, -100}, 1100, 5);
+    Flash("毒雾/魔", {amongTheDead, -100}, 1100, 5);
     co_await Narrate("白骨当中坐着个蒙面的黑袍人。一缕缕血气从骨头里抽出来，钻进他的掌心。");
     Flash("爆焰/魔", {300, -50}, 1300, 2);
     for (float wall = -1120; const CharacterIndex who : HeroAndCompanion())
@@ -260,7 +258,7 @@ Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
     if (!isDeserted)
         co_await DisturbTheBlackRobe(lot);
     co_await Say(zud, "裴捕头那本名册，没划掉的那一半……都在这里了。得托人给他捎句话。");
-    Puppets().Enter("玉佩", {1000, PuppetStage::floor + 40});
+    Enter("玉佩", {1000, PuppetStage::floor + 40});
     Flash("灵光/水", {1000, -300}, 220, 3);
     co_await Narrate("众人放轻了脚步。墙角那具还穿着正武派的衣裳，手里攥着一块玉，和李村长那块一模一样。");
     co_await Receive(MakeItem(ItemIndex::家传玉佩2));

@@ -23,6 +23,12 @@ Action<> Done(const Reply<bool>& reply)
     };
 }
 
+// Where somebody stands who has so many others before him.
+float PlaceInRow(float first, int place)
+{
+    return first + std::copysign(PuppetStage::Mark(place) - PuppetStage::Mark(0), first);
+}
+
 } // namespace
 
 PuppetStage& Puppets()
@@ -116,55 +122,73 @@ void Stand(const std::vector<CharacterIndex>& left, const std::vector<CharacterI
 {
     Puppets().Clear();
     for (int place = 0; const CharacterIndex who : left)
-        Enter(who, {-PuppetStage::Mark(place++), PuppetStage::floor});
+        Enter(who, -PuppetStage::Mark(place++));
     for (int place = 0; const CharacterIndex who : right)
-        Enter(who, {PuppetStage::Mark(place++), PuppetStage::floor});
+        Enter(who, PuppetStage::Mark(place++));
 }
 
 void ComeOn(CharacterIndex who, float x, float seconds)
 {
-    Enter(who, {std::copysign(PuppetStage::wings, x), PuppetStage::floor});
+    Enter(who, std::copysign(PuppetStage::wings, x));
     StepTo(who, x, seconds);
 }
 
-void StepTo(CharacterIndex who, float x, float seconds, float leap)
+void ComeOn(const std::vector<CharacterIndex>& row, float x, float seconds)
 {
-    Go(who, {x, PuppetStage::floor}, seconds, leap);
+    for (int place = 0; const CharacterIndex who : row)
+        ComeOn(who, PlaceInRow(x, place++), seconds);
 }
 
-void GoOff(CharacterIndex who, float seconds)
+stage::Figure& Enter(CharacterIndex who, Spot feet, float height)
 {
-    Puppets().Exit(std::string(NameOf(who)), seconds);
+    return Puppets().Enter(std::string(NameOf(who)), feet, height, LookOf(who));
 }
 
-void Vanish(CharacterIndex who, float seconds)
+stage::Figure& Enter(const One& thing, Spot feet, float height)
 {
-    Puppets().Vanish(std::string(NameOf(who)), seconds);
+    return Puppets().Enter(thing.name, feet, height);
 }
 
-void Enter(CharacterIndex who, stage::Vec2 feet, float height)
+void StepTo(const Who& who, float x, float seconds, float leap)
 {
-    Puppets().Enter(std::string(NameOf(who)), feet, height, LookOf(who));
+    for (int place = 0; const One& one : who.all)
+        Go(one, PlaceInRow(x, place++), seconds, leap);
 }
 
-void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap)
+void Go(const Who& who, Spot to, float seconds, float leap)
 {
-    Puppets().Go(std::string(NameOf(who)), to, seconds, leap);
+    for (const One& one : who.all)
+        Puppets().Go(one.name, to, seconds, leap);
 }
 
-void LookAt(CharacterIndex who, CharacterIndex whom)
+void GoOff(const Who& who, float seconds)
 {
-    Puppets().LookAt(std::string(NameOf(who)), std::string(NameOf(whom)));
+    for (const One& one : who.all)
+        Puppets().Exit(one.name, seconds);
 }
 
-void Wear(CharacterIndex who, const std::string& skin)
+void Vanish(const Who& who, float seconds)
 {
-    Puppets().Wear(std::string(NameOf(who)), skin);
+    for (const One& one : who.all)
+        Puppets().Vanish(one.name, seconds);
 }
 
-void Act(CharacterIndex who, const std::string& track)
+void LookAt(const Who& who, const One& whom)
 {
-    Puppets().Act(std::string(NameOf(who)), track);
+    for (const One& one : who.all)
+        Puppets().LookAt(one.name, whom.name);
+}
+
+void Wear(const Who& who, const std::string& skin)
+{
+    for (const One& one : who.all)
+        Puppets().Wear(one.name, skin);
+}
+
+void Act(const Who& who, const std::string& track)
+{
+    for (const One& one : who.all)
+        Puppets().Act(one.name, track);
 }
 
 void Hold(CharacterIndex who, const std::string& thing)
@@ -183,15 +207,20 @@ void DrawAll()
     Puppets().DrawAll();
 }
 
-void Spar(CharacterIndex one, CharacterIndex other, int passes)
+void Spar(const One& one, const One& other, int passes)
 {
-    Puppets().Spar(std::string(NameOf(one)), std::string(NameOf(other)), passes);
+    Puppets().Spar(one.name, other.name, passes);
 }
 
 void Flash(const std::string& effect, stage::Vec2 place, float height, int passes)
 {
     // In a scene that is skipped all would be heard at once.
     Puppets().Flash(effect, place, height, passes, !DialogManager::Skips());
+}
+
+void PutOut(const std::string& effect)
+{
+    Puppets().PutOut(effect);
 }
 
 Reply<int> Show(EventDisplayData panel)

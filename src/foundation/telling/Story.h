@@ -6,6 +6,8 @@
 #include "foundation/telling/Script.h"
 #include "foundation/telling/TempSceneCanvas.h"
 
+#include <concepts>
+#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -71,18 +73,50 @@ void HidePicture();
 //
 // Most scenes need one floor only, just above the box of words, with x from -1900 to 1900. Stand clears it
 // and puts two groups there, each from the middle outwards. ComeOn, StepTo and GoOff move people on this
-// floor; they come in from the nearer side and leave by it.
+// floor; they come in from the nearer side and leave by it. Those who are named together come and step up in
+// a row: the first to x, and the others behind him, towards the nearer side.
 void Stand(const std::vector<CharacterIndex>& left, const std::vector<CharacterIndex>& right = {});
 void ComeOn(CharacterIndex who, float x, float seconds = 0.9f);
-void StepTo(CharacterIndex who, float x, float seconds = 0.5f, float leap = 0);
-void GoOff(CharacterIndex who, float seconds = 1.2f);
+void ComeOn(const std::vector<CharacterIndex>& row, float x, float seconds = 0.9f);
+
+// Where somebody's feet are: at x on that floor, or at any other {x, y}.
+struct Spot : stage::Vec2
+{
+    Spot(float x_, float y_ = PuppetStage::floor) : Vec2{x_, y_} {}
+    Spot(stage::Vec2 point) : Vec2(point) {}
+};
+// A person, or anything else by its row of dresses.tsv: "神农鼎".
+struct One
+{
+    One(CharacterIndex who) : name(NameOf(who)) {}
+    One(const char* name_) : name(name_) {}
+    One(std::string name_) : name(std::move(name_)) {}
+
+    std::string name;
+};
+// One, or several: {zud, 顾梦瑶}.
+struct Who
+{
+    Who(std::convertible_to<One> auto one) : all{std::move(one)} {}
+    Who(std::initializer_list<One> several) : all(several) {}
+    Who(const std::vector<CharacterIndex>& people) : all(people.begin(), people.end()) {}
+    Who(const std::vector<std::string>& names) : all(names.begin(), names.end()) {}
+
+    std::vector<One> all;
+};
+
+// Stands there at once. `height` is how tall a man is at this spot, also for a thing.
+stage::Figure& Enter(CharacterIndex who, Spot feet, float height = PuppetStage::manHeight);
+stage::Figure& Enter(const One& thing, Spot feet, float height = PuppetStage::manHeight);
+void StepTo(const Who& who, float x, float seconds = 0.5f, float leap = 0);
+void GoOff(const Who& who, float seconds = 1.2f);
+// All to this very spot. At PuppetStage::wings they are out of sight.
+void Go(const Who& who, Spot to, float seconds, float leap = 0);
 // Fades away on the spot, as in smoke or flames.
-void Vanish(CharacterIndex who, float seconds = 0.4f);
-void Enter(CharacterIndex who, stage::Vec2 feet, float height = PuppetStage::manHeight);
-void Go(CharacterIndex who, stage::Vec2 to, float seconds, float leap = 0);
-void LookAt(CharacterIndex who, CharacterIndex whom);
-void Wear(CharacterIndex who, const std::string& skin);
-void Act(CharacterIndex who, const std::string& track);
+void Vanish(const Who& who, float seconds = 0.4f);
+void LookAt(const Who& who, const One& whom);
+void Wear(const Who& who, const std::string& skin);
+void Act(const Who& who, const std::string& track);
 // A small thing, named by its row of dresses.tsv. Hold puts it into somebody's hand, HandTo passes it on to
 // another.
 void Hold(CharacterIndex who, const std::string& thing);
@@ -90,8 +124,10 @@ void HandTo(CharacterIndex whom, const std::string& thing, float seconds = 1);
 // Everybody on the stage draws a weapon: for scenes amid a fight.
 void DrawAll();
 constexpr int onAndOn = 60; // passes: longer than a text takes to read
-void Spar(CharacterIndex one, CharacterIndex other, int passes);
+void Spar(const One& one, const One& other, int passes);
 void Flash(const std::string& effect, stage::Vec2 place, float height, int passes = 1);
+// Ends it before its time.
+void PutOut(const std::string& effect);
 
 // Shows a panel, and answers which of its buttons was pressed.
 Reply<int> Show(EventDisplayData panel);

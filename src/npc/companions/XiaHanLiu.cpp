@@ -26,7 +26,7 @@ Script MeetXiaHanLiu()
     co_await Say(夏菡柳, "救命啊——！");
     StepTo(夏菡柳, -940, 0.7f);
     lout.StepTo(1560);
-    HeroAndCompanionComeOn(-100, 0.6f);
+    ComeOn(HeroAndCompanion(), -100, 0.6f);
     Say(zud, "她叫你放开，满街都听见了。你没听见？");
     co_await Say(rogue, "哼，来了个多管闲事的，找死！");
     co_await Win(GameEventType::教训岳野, "洛阳城");

@@ -65,9 +65,8 @@ Script OverhearTheEscort()
 
 Script AskTheWayWest()
 {
-    StepTo(薛万财, 380);
-    StepTo(唐风, 800);
-    HeroAndCompanionComeOn(-380);
+    StepTo({薛万财, 唐风}, 380);
+    ComeOn(HeroAndCompanion(), -380);
     if (InParty(凛月))
         ComeOn(凛月, -1220);
     Say(zud, "薛老板，你怎么在这，可让我一顿好找！");

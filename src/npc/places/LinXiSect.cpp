@@ -65,8 +65,7 @@ Script WakeToTheAttack()
     ComeOn(张怀远, 950, 0.5f);
     ComeOn(李朔方, 1250, 0.5f);
     co_await Wait(0.55f);
-    Act(张怀远, "attack");
-    Act(zud, "attack");
+    Act({张怀远, zud}, "attack");
     Flash("刀光/金", {250, 0}, 900, 2);
     Act(古魔, "death");
     co_await Narrate("此时不远处正有几名弟子与古魔缠斗，弈长风果断出手将古魔斩杀，之后弈长风便去他处帮忙，"
@@ -78,8 +77,7 @@ Script BeStabbedFromBehind()
     constexpr float atHisBack = -300;
     const Extras fleeing{.figures = {"武林弟子刀", "武林弟子弓"}, .armed = false};
     Stand({});
-    for (int place = 0; const CharacterIndex who : {zud, 顾梦瑶, 封玲露})
-        ComeOn(who, -PuppetStage::Mark(place++), 0.7f);
+    ComeOn({zud, 顾梦瑶, 封玲露}, -380, 0.7f);
     fleeing.ComeOn(300, 0.7f);
     // The third of them is an assassin in a borrowed coat.
     Puppets().Enter("灵汐派杀手", {PuppetStage::wings, PuppetStage::floor}, PuppetStage::manHeight,
@@ -100,7 +98,7 @@ Script BeStabbedFromBehind()
     Narrate("众人赶紧将这几名弟子护在身后，然后准备对付古魔，不料此时其中一个门派弟子突然从后偷袭，"
             "还好弈长风及时察觉，挡下了这一剑。");
     co_await Say(zud, "竟然跟古魔勾结，你们究竟是什么人？");
-    Enter(灵汐派杀手, {atHisBack, PuppetStage::floor});
+    Enter(灵汐派杀手, atHisBack);
     LookAt(灵汐派杀手, zud);
     Act(灵汐派杀手, "draw");
     co_await Say(灵汐派杀手, "嘿嘿，等你死了自然就知道了！受死吧！");

@@ -2,7 +2,6 @@
 #include "config/names/GameEventType.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
-#include "foundation/effects/PuppetStage.h"
 #include "npc/CharacterBehavior.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
@@ -49,7 +48,7 @@ static Script CornerTheWoodcutter()
     HoldUpTheMirror();
     Flash("毒雾/魔", {380, -100}, 800, 2);
     co_await Narrate("[灵光镜]一照，[伍广民]身上腾起一股黑气。");
-    Puppets().Vanish("灵光镜", 0.2f);
+    Vanish("灵光镜", 0.2f);
     StepTo(伍广民, 900, 0.6f);
     StepTo(顾梦瑶, 1310, 0.6f, 620);
     LookAt(顾梦瑶, 伍广民);

@@ -3,7 +3,6 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
-#include "foundation/effects/PuppetStage.h"
 #include "npc/CharacterBehavior.h"
 #include "npc/SmallTalk.h"
 #include "state/PartyPurse.h"
@@ -26,7 +25,7 @@ static Script PromiseToFindTheSon()
     Say(李村长, "可如今……少侠，你们当真想要它？");
     Say(zud, "（原来他是骷髅兄的后人。玉佩在他手里，也算物归原主。且听他怎么说。）");
     co_await Say(zud, "自然是真。村长肯割爱？");
-    Puppets().Vanish(jade, 0.3f);
+    Vanish(jade, 0.3f);
     Say(李村长, "先替老朽办一件事。办成了，玉佩就是你们的。");
     Say(zud, "什么事？村长只管说。");
     Say(李村长, "老朽只有一个儿子，叫[李方平]，在[洛阳城]的正武派学艺。");

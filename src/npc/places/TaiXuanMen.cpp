@@ -54,8 +54,8 @@ void CrowdTheWalls(float seconds = 0)
     constexpr stage::Color haze{0.9f, 0.87f, 0.78f, 0.3f};
     for (const auto& [who, place] : scouts)
     {
-        Puppets().Enter(who, seconds > 0 ? BeyondTheWalls(place) : place, 330).mist = haze;
-        Puppets().Go(who, place, seconds, 250);
+        Enter(who, seconds > 0 ? BeyondTheWalls(place) : place, 330).mist = haze;
+        Go(who, place, seconds, 250);
     }
 }
 
@@ -75,8 +75,7 @@ Script DemonsBreakIn()
     co_await Wait(0.8f);
     Stand({zud, 顾梦瑶, 陆鼎天});
     CrowdTheWalls(0.6f);
-    for (int place = 0; const CharacterIndex who : {呼延昭, 申屠狂, 炎舞})
-        ComeOn(who, PuppetStage::Mark(place++), 0.6f);
+    ComeOn({呼延昭, 申屠狂, 炎舞}, 380, 0.6f);
     Extras{{"魔族枪"}}.ComeOn(1640, 0.6f);
     co_await Narrate(
         "众人闻声回头，墙头上、院门里，已经全是魔族。为首的正是盗剑的魔君[呼延昭]，身后跟着申屠狂与炎舞。");
@@ -94,18 +93,16 @@ ScriptOf<bool> LoseTheStone()
     PutDown("断剑", 320);
     StepTo(呼延昭, 100, 0);
     for (const auto& [who, x] : {std::pair(申屠狂, 1180.f), {炎舞, 780.f}, {陆鼎天, atTheWall}})
-        Enter(who, {x, PuppetStage::floor});
+        Enter(who, x);
     Wear(陆鼎天, "血衣");
     CrowdTheWalls();
-    for (const CharacterIndex who : {申屠狂, 炎舞})
-        LookAt(who, 陆鼎天);
+    LookAt({申屠狂, 炎舞}, 陆鼎天);
     DrawAll();
     if (co_await Say(呼延昭, "灵汐派的小子，追了本君几千里，就练出这点本事？"))
         co_return true;
     StepTo(呼延昭, 0, 0.4f);
     Flash("毒雾/魔", {-600, 60}, 1300, 2);
-    for (const CharacterIndex who : {zud, 顾梦瑶})
-        Act(who, "kneel");
+    Act({zud, 顾梦瑶}, "kneel");
     if (co_await Narrate("他踏前一步。魔气沉沉压下，檐上的瓦一片片裂开，众人连剑也抬不起来。"))
         co_return true;
     Spar(申屠狂, 陆鼎天, 2);
@@ -122,26 +119,23 @@ ScriptOf<bool> LoseTheStone()
     StepTo(陆鼎天, 1650, 0.3f, 220);
     co_await Wait(0.35f);
     Act(陆鼎天, "kneel");
-    Puppets().Enter(stone, {1510, -240});
+    Enter(stone, {1510, -240});
     HandTo(呼延昭, stone, 0.5f);
     Narrate("呼延昭一掌将陆鼎天震飞，左手凌空一抓，[炼魂石]便从他怀里飞入掌中。");
     if (co_await Say(呼延昭, "东西已经到手，先撤退。"))
         co_return true;
-    for (const CharacterIndex who : {呼延昭, 申屠狂, 炎舞})
-        GoOff(who, 0.7f);
+    GoOff({呼延昭, 申屠狂, 炎舞}, 0.7f);
     for (const auto& [who, place] : scouts)
-        Puppets().Go(who, BeyondTheWalls(place), 0.7f, 250);
+        Go(who, BeyondTheWalls(place), 0.7f, 250);
     co_await Wait(0.7f);
     co_return false;
 }
 
 Script MeetYueQianShan()
 {
-    for (const CharacterIndex who : {zud, 顾梦瑶})
-        Act(who, "sheathe");
+    Act({zud, 顾梦瑶}, "sheathe");
     StepTo(陆鼎天, -380, 1.6f);
-    StepTo(zud, -800);
-    StepTo(顾梦瑶, -1220);
+    StepTo({zud, 顾梦瑶}, -800);
     ComeOn(岳千山, 900, 1.6f);
     Extras{.figures = {"正武派弟子剑", "正武派弟子刀"}, .armed = false}.ComeOn(1380, 2);
     Narrate("魔族来得快，去得也快。等岳千山率众进门，院里只剩一地断剑。");

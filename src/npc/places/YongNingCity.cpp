@@ -76,7 +76,7 @@ Script ShowTheCrystal()
     Say(zud, "当真？可否先让我们看一眼？");
     co_await Say(刘老三, "看，随便看！我刘老三逢赌必输，就是因为做人太实在。");
     Flash("灵光/绿", {190, -60}, 260, 3);
-    Puppets().Enter("绿晶", {190, -110}, 0.7f * PuppetStage::manHeight);
+    Enter("绿晶", {190, -110}, 0.7f * PuppetStage::manHeight);
     Narrate("他四下望望，从怀里摸出一块绿莹莹的晶石，石上绕着一层淡淡的灵光。");
     if (Get(VariableIndex::女娲石) >= 1)
         co_await RecogniseTheCrystal();

@@ -4,7 +4,6 @@
 #include "config/names/GameTaskIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
-#include "foundation/effects/PuppetStage.h"
 #include "story/Extras.h"
 #include "story/SpecialEvent.h"
 #include "world/events/MapVerbs.h"
@@ -37,11 +36,10 @@ void FightInTheMist()
     {
         const float feet = -300 - 50 * nearness, height = 330 + 190 * nearness;
         for (const auto& [who, place] : {std::pair{one, x}, {other, x + 0.85f * height}})
-            Puppets().Enter(who, {place, feet}, height).mist =
-                dusk * stage::Color{1, 1, 1, 0.85f - 0.5f * nearness};
-        Puppets().LookAt(one, other);
-        Puppets().LookAt(other, one);
-        Puppets().Spar(one, other, onAndOn);
+            Enter(who, {place, feet}, height).mist = dusk * stage::Color{1, 1, 1, 0.85f - 0.5f * nearness};
+        LookAt(one, other);
+        LookAt(other, one);
+        Spar(one, other, onAndOn);
     }
     DrawAll();
 }
@@ -73,10 +71,10 @@ Script FellTheDemonLords()
 {
     ShowPicture(wilds);
     Stand({zud, 顾梦瑶, 封玲露});
-    Enter(古魔领主炎, {-230, PuppetStage::floor});
-    Enter(陆鼎天, {lastStand, PuppetStage::floor});
+    Enter(古魔领主炎, -230);
+    Enter(陆鼎天, lastStand);
     Wear(陆鼎天, "血衣");
-    Enter(古魔领主冰, {-1900, PuppetStage::floor});
+    Enter(古魔领主冰, -1900);
     LookAt(古魔领主炎, zud);
     LookAt(古魔领主冰, 封玲露);
     LookAt(封玲露, 古魔领主冰);
@@ -109,7 +107,7 @@ Script ShootDownTheNightmare()
     Act(紫夜, "draw");
     co_await Wait(0.45f);
     Extras{{"空袍"}, 0.78f}.Stand(lastStand);
-    Puppets().LookAt("zud", "空袍");
+    LookAt(zud, "空袍");
     Act(zud, "raise");
     Vanish(陆鼎天, 0.8f);
     Flash("毒雾/魇", {lastStand, -260}, 620, 3);
@@ -139,24 +137,24 @@ Script BreakTheRelics()
     constexpr const char* relics[] = {"神鬼令", "炼魂石", "逆星盘"};
     constexpr float first = 700, apart = 190, inTheAir = -160, bladesLength = 320;
     for (float x = first; const char* relic : relics)
-        Puppets().Enter(relic, {std::exchange(x, x + apart), inTheAir});
+        Enter(relic, {std::exchange(x, x + apart), inTheAir});
     Reply<bool> read =
         Caption("九黎剑和三件魔器，都在那件空了的道袍底下。\n弈长风举起轩辕剑，魔器一剑一件，劈得粉碎。\n"
                 "九黎剑，他看了很久，双手递给了紫夜。",
                 0.8f, 0);
-    co_await Wait(3.2f);             // until the text tells how he breaks them
-    Puppets().LookAt("zud", "落剑"); // which lies beyond the relics
+    co_await Wait(3.2f); // until the text tells how he breaks them
+    LookAt(zud, "落剑"); // which lies beyond the relics
     for (float x = first; const char* relic : relics)
     {
         Act(zud, "attack");
         co_await Wait(0.35f);
         Flash("碎裂/魔", {std::exchange(x, x + apart), inTheAir + 60}, 500);
-        Puppets().Vanish(relic, 0.1f);
+        Vanish(relic, 0.1f);
         co_await Wait(0.15f);
         StepTo(zud, x - bladesLength, 0.3f);
         co_await Wait(0.35f);
     }
-    Puppets().Vanish("落剑", 0.1f);
+    Vanish("落剑", 0.1f);
     Wear(zud, "九黎剑");
     co_await Wait(0.7f);
     LookAt(zud, 紫夜);
@@ -274,13 +272,13 @@ Script HandleEvent_KaoJinMoYuan(SpecialEvent&)
     FightInTheMist();
     // The sects of the plains hold the way in.
     const std::string elder = "正派长老裹伤", demon = "古魔";
-    Puppets().Enter(elder, {50, PuppetStage::floor}, fartherOff);
-    Puppets().Enter(demon, {700, PuppetStage::floor}, fartherOff);
-    Puppets().LookAt(elder, demon);
+    Enter(elder, 50, fartherOff);
+    Enter(demon, 700, fartherOff);
+    LookAt(elder, demon);
     const Extras disciple{{"正武派弟子刀"}}, veteran{{"魔族勇士"}};
     disciple.Stand(1400);
     disciple.Act("raise");
-    Puppets().Spar(elder, demon, onAndOn);
+    Spar(elder, demon, onAndOn);
     co_await Narrate("离魔渊越近，魔气越浓，大白天暗得像黄昏。满地都是血，各派弟子正同古魔绞杀在一处。");
     disciple.Act("kneel");
     veteran.ComeOn(1060, 0.6f);

@@ -71,7 +71,7 @@ void LightTheCircle(const Crystal& last)
         const stage::Vec2 foot =
             isNear ? stage::Vec2{corner, PuppetStage::floor} : stage::Vec2{*other++, -240};
         const float size = isNear ? 1 : 0.75f;
-        Puppets().Enter(crystal.lamp, foot, size * PuppetStage::manHeight);
+        Enter(crystal.lamp, foot, size * PuppetStage::manHeight);
         Flash(crystal.light, foot + stage::Vec2{0, 80}, size * 1400, onAndOn);
     }
 }
@@ -80,8 +80,8 @@ void LightTheCircle(const Crystal& last)
 Script RaiseTheStone()
 {
     constexpr float rising = 1.4f;
-    Puppets().Enter("女娲石", {middle, -900}, 1.4f * PuppetStage::manHeight);
-    Puppets().Go("女娲石", {middle, -120}, rising);
+    Enter("女娲石", {middle, -900}, 1.4f * PuppetStage::manHeight);
+    Go("女娲石", {middle, -120}, rising);
     co_await Wait(rising);
     Flash("五彩", {middle, 40}, 900, onAndOn);
 }
@@ -113,7 +113,7 @@ void StandBeforeTheTortoise()
     constexpr float huge = 1250;
     ShowPicture(ByTheHour("弱水湖"));
     Stand({zud, 顾梦瑶, 紫夜});
-    Enter(万年玄土龟, {850, PuppetStage::floor}, huge);
+    Enter(万年玄土龟, 850, huge);
 }
 
 Script FightTheTortoise()

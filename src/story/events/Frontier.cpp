@@ -23,8 +23,7 @@ void BarTheRoad()
 {
     ShowPicture(ByTheHour("山道"));
     Stand({zud, 顾梦瑶}, {牛半山, 强盗});
-    Act(牛半山, "draw");
-    Act(强盗, "draw");
+    Act({牛半山, 强盗}, "draw");
     gang.Stand(1300);
 }
 
@@ -59,8 +58,7 @@ Script SpareTheRobbers()
     co_await Say(zud, "拦路劫财，留你们不得。是自己去见官，还是要我动手？");
     Enter(杨成, {1500, 560});
     StepTo(杨成, 60, 0.6f, 200);
-    StepTo(zud, -520, 0.3f);
-    StepTo(顾梦瑶, -940, 0.3f);
+    StepTo({zud, 顾梦瑶}, -520, 0.3f);
     Narrate("崖上跳下一条汉子，把枪往地上一顿，枪尖朝天，挡在了两人当中。");
     Say(杨成, "少侠剑下留情！我大哥只是嗓门大，手上从没沾过人命。");
     Say(zud, "没杀过人，抢人便不算作恶了？");

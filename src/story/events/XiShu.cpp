@@ -31,15 +31,13 @@ Script OpenThePassage(SpecialEvent& mouth)
     Stand(HeroAndCompanion(), {薛万财});
     stone.Stand(-1560);
     co_await Say(薛万财, "蓝叶子树，就是这儿，密道在山壁后头。劳驾几位背过身去，这机关是薛某的饭碗。");
-    for (const CharacterIndex who : HeroAndCompanion())
-        Puppets().LookAt(std::string(NameOf(who)), stone.figures[0]);
+    LookAt(HeroAndCompanion(), stone.figures[0]);
     StepTo(薛万财, 980, 0.6f);
     co_await Wait(1.3f);
     Set(VariableIndex::西蜀密道, 1);
     mouth.ReloadEvent();
     StepTo(薛万财, 700, 0.6f); // between the mouth and the tree
-    for (const CharacterIndex who : HeroAndCompanion())
-        LookAt(who, 薛万财);
+    LookAt(HeroAndCompanion(), 薛万财);
     Say(薛万财, "穿过去再往北，就是[九黎城]。洞里盘着一伙魔族的叛军，不认银子。少侠先请。");
     co_await SayAndStay(Leader(), "是否立即进入密道？");
     if (co_await Choose("立即进入", "暂不进入") == 0)
@@ -66,7 +64,7 @@ Script StepBetweenTheArmies()
         const Extras body{.figures = {dead}, .armed = false};
         body.Stand(x);
         body.Act("choke");
-        Puppets().LookAt(dead, other);
+        LookAt(dead, other);
     }
     co_await Narrate("结界破了。山口里旗倒戈折，一个正派弟子和一个魔族死在一处，手还掐着彼此的脖子。");
     Act(呼延昭, "attack");
@@ -108,14 +106,11 @@ Script WatchThemWithdraw()
     Narrate("北边号角响起，尘头里挑出两面大旗。岳千山和陆鼎天带着各派的援兵到了。");
     Say(申屠狂, "君上，他们是生力军，儿郎们已经打了三天。再打，就带不回去几个了。");
     co_await Say(呼延昭, "……藏剑阁里，你接不住本君一剑。长进了。下一回，本君不会再留手。");
-    for (const CharacterIndex who : {呼延昭, zud, 封玲露})
-        Act(who, "sheathe");
+    Act({呼延昭, zud, 封玲露}, "sheathe");
     co_await Wait(0.7f);
-    for (const CharacterIndex who : {呼延昭, 炎舞, 申屠狂})
-        GoOff(who, 1.8f);
+    GoOff({呼延昭, 炎舞, 申屠狂}, 1.8f);
     bearers.GoOff(1.8f);
-    for (const char* fallen : {"魔族", "魔族刀"})
-        Puppets().Go(fallen, {PuppetStage::wings, PuppetStage::floor + 260}, 1.8f);
+    Go({"魔族", "魔族刀"}, {PuppetStage::wings, PuppetStage::floor + 260}, 1.8f);
     co_await Narrate("呼延昭还剑入鞘。魔族抬起自己的死者，退回了广野原。");
     LookAt(zud, 封玲露);
     Say(封玲露, "走。岳千山看见你，只会拔剑。");

@@ -33,9 +33,7 @@ Script BeOfferedRevenge()
 {
     ShowPicture(ByTheHour("中原桥"));
     Stand({}, {呼延昭, 申屠狂, 炎舞});
-    ComeOn(zud, -380, 1.2f);
-    ComeOn(顾梦瑶, -800, 1.2f);
-    ComeOn(封玲露, -1220, 1.2f);
+    ComeOn({zud, 顾梦瑶, 封玲露}, -380, 1.2f);
     Wear(顾梦瑶, "红袖");
     Narrate("桥上站着几个人，像是等了很久。正是闯过太玄门的那伙魔族。");
     Say(呼延昭, "弈长风，满洛阳都看见了，你身上流着魔血。那些名门正派，不会再容你。");
@@ -50,8 +48,7 @@ Script BeOfferedRevenge()
     StepTo(呼延昭, 420, 0.3f);
     Say(zud, "我不信偷剑的人。让开。");
     co_await Say(呼延昭, "本君从不说谎。等你看清了他们的脸，再来找我。");
-    for (const CharacterIndex who : {呼延昭, 申屠狂, 炎舞})
-        GoOff(who, 2);
+    GoOff({呼延昭, 申屠狂, 炎舞}, 2);
     co_await Say(zud, "……");
     HidePicture();
     Set(VariableIndex::回双绝门, 2);
@@ -64,7 +61,7 @@ void WalkBeforeTheCart()
     ShowPicture(ByTheHour("中原桥"));
     Stand({});
     for (float x = -260; const CharacterIndex who : {zud, 黎暮芸, 顾梦瑶, 封玲露})
-        Enter(who, {std::exchange(x, x - step), PuppetStage::floor});
+        Enter(who, std::exchange(x, x - step));
 }
 
 Script FaceTheRobberChief()
@@ -72,7 +69,7 @@ Script FaceTheRobberChief()
     CheckpointBeside({1, 0});
     WalkBeforeTheCart();
     cart.Stand(lastInLine);
-    Enter(强盗, {PuppetStage::Mark(0), PuppetStage::floor});
+    Enter(强盗, PuppetStage::Mark(0));
     Act(强盗, "draw");
     robbers.ComeOn(850);
     Say(强盗, "打了我的弟兄，还敢从这儿过？这桥是爷爷的，水也是爷爷的！");
@@ -84,7 +81,7 @@ Script FaceTheRobberChief()
     cart.Stand(lastInLine);
     Extras{.figures = robbers.figures, .armed = false}.Stand(600);
     for (float x = 500; const std::string& robber : robbers.figures)
-        Puppets().Go(robber, {x += 350, -1900}, 1.5f, 900);
+        Go(robber, {x += 350, -1900}, 1.5f, 900);
     Narrate("剩下的强盗扔了刀，扑通扑通跳进河里，各自逃命去了。");
     co_await Say(zud, "过了桥往西就是[洛阳城]。加把劲，早些把货交了。");
     HidePicture();
@@ -108,16 +105,15 @@ void StandAtTheRift(const std::vector<CharacterIndex>& foes)
 void StandThemBack()
 {
     StepTo(古魔, 1000, 0);
-    Puppets().Enter(secondDemon.figures[0], {1500, PuppetStage::floor + 60},
-                    secondDemon.size * PuppetStage::manHeight);
+    Enter(secondDemon.figures[0], {1500, PuppetStage::floor + 60}, secondDemon.size * PuppetStage::manHeight);
 }
 
 // 皇甫川's gourd falls down and lies there until the scene takes it away. It has a row of its own, so
 // nobody makes room for it.
 void DropTheGourd(float x)
 {
-    Puppets().Enter(gourd, {x, 700});
-    Puppets().Go(gourd, {x, PuppetStage::floor - 1}, 0.5f);
+    Enter(gourd, {x, 700});
+    Go(gourd, {x, PuppetStage::floor - 1}, 0.5f);
 }
 
 void LeaveTheRift(const SpecialEvent& demon, bool won)
@@ -143,7 +139,7 @@ Script BePraisedFromATree(const SpecialEvent& demon)
     StepTo(皇甫川, 380, 0.6f, 200);
     co_await Narrate("最后一头古魔倒了下去。头顶的树枝一响，先掉下一只酒葫芦，跟着跳下一个人来。");
     LeaveTheRift(demon, true);
-    Puppets().Vanish(gourd, 0.2f);
+    Vanish(gourd, 0.2f);
     Wear(皇甫川, "");
     Act(zud, "sheathe");
     Say(皇甫川, "不坏，不坏。一年不见，小子长进了。你师叔我在树上看了半天，愣没捞着出手。");
@@ -163,7 +159,7 @@ Script BeRescued(const SpecialEvent& demon)
     StepTo(古魔, 1000, 0.3f);
     Flash("萧凌云/剑雨", {1000, -100}, 1000, 3);
     co_await Wait(0.4f);
-    Puppets().Vanish(gourd, 0.3f);
+    Vanish(gourd, 0.3f);
     Act(古魔, "death");
     secondDemon.Act("death");
     Enter(皇甫川, {380, 1300});
@@ -276,7 +272,7 @@ Script HandleEvent_MoZuJuDian(SpecialEvent&)
 {
     Stand({zud, 顾梦瑶});
     for (const auto& [sentry, x] : {std::pair("魔族枪", 560.f), {"魔族弓", 1560.f}})
-        Puppets().Enter(sentry, {x, PuppetStage::floor + 40}, 0.6f * PuppetStage::manHeight);
+        Enter(sentry, {x, PuppetStage::floor + 40}, 0.6f * PuppetStage::manHeight);
     Say(zud, "伍广民说的就是这里。明哨两个，暗哨不知多少，都是魔族。");
     co_await SayAndStay(zud, "先别惊动他们。回南边[庐州城]，把这处据点和他们搜寻魔器的事告诉陆掌门。");
     Set(VariableIndex::寻找藏匿的魔族, 3);
@@ -310,10 +306,7 @@ Script HandleEvent_GuMo(SpecialEvent& demon)
     secondDemon.Stand(1050);
     Flash("毒雾/魔", {380, 100}, 1100, 2);
     co_await Say(古魔, "一道裂缝，竟把我们抛到人界来了。也好，饿了这么些年，先吃一顿。");
-    ComeOn(zud, -380);
-    ComeOn(沈清雨, -800);
-    ComeOn(顾梦瑶, -1220);
-    ComeOn(封玲露, -1640);
+    ComeOn({zud, 沈清雨, 顾梦瑶, 封玲露}, -380);
     Wear(顾梦瑶, "裹伤");
     co_await Say(古魔, "自己走过来的？嗯，闻着真香。");
     const bool won = co_await Fight(GameEventType::古魔降临, 1);

@@ -149,7 +149,7 @@ Script HearOfTheLostBoy()
     StepTo(李大婶, 40);
     Say(何林, "去不得！前几日几个壮汉让野猪拱了，到今天还下不了炕，你一个人去顶什么用？");
     co_await Say(李大婶, "他爹走得早，我就剩这一个。他要有个好歹，我还活什么？");
-    HeroAndCompanionComeOn(-520);
+    ComeOn(HeroAndCompanion(), -520);
     Say(zud, "大婶，你回去把粥热上。小虎我去带回来。");
     co_await Say(李大婶, "真的吗？多谢少侠了！");
     Set(VariableIndex::寻找李小虎, 1);
@@ -192,8 +192,7 @@ Script LoseHerInTheSmoke(bool beaten)
     }
     else
         co_await Say(顾梦瑶, "这妖女好生厉害……弈少侠，再打下去，一个也走不脱。");
-    ComeOn(牛半山, 1000);
-    ComeOn(杨成, 1420);
+    ComeOn({牛半山, 杨成}, 1000);
     ComeOn(强盗, -1250);
     Extras{{"强盗弓", "强盗刀"}}.ComeOn(-1560);
     Extras{{"强盗盾"}}.ComeOn(1760);

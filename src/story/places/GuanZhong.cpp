@@ -26,8 +26,7 @@ Script StandUpForTheOutcast()
     const Extras bully{.figures = {"流氓"}, .armed = false},
         refugees{.figures = {"老妪", "农夫"}, .armed = false};
     Stand({啸天}, {王天霸, 地痞});
-    for (const CharacterIndex who : {王天霸, 地痞})
-        Wear(who, "空手");
+    Wear({王天霸, 地痞}, "空手");
     bully.Stand(1180);
     refugees.Stand(-1450);
     refugees.Act("huddle");
@@ -45,8 +44,7 @@ Script StandUpForTheOutcast()
     StepTo(地痞, 320, 0.3f);
     bully.StepTo(640, 0.3f);
     co_await Wait(0.3f);
-    Act(王天霸, "attack");
-    Act(地痞, "attack");
+    Act({王天霸, 地痞}, "attack");
     bully.Act("attack");
     Act(啸天, "kneel");
     co_await Narrate("几个人围上去拳打脚踢。少年抱着头，一声不吭。");
@@ -69,8 +67,7 @@ Script StandUpForTheOutcast()
     LookAt(王天霸, 何蕊);
     Say(何蕊, "王天霸！满城都是逃难的人，你不去粥棚搭把手，还在这里添乱？");
     co_await Say(王天霸, "何小姐……得，看在何小姐面上，今儿就算了。走！");
-    GoOff(王天霸);
-    GoOff(地痞);
+    GoOff({王天霸, 地痞});
     bully.GoOff();
     StepTo(何蕊, 380, 1.2f);
 }
@@ -89,15 +86,13 @@ Script HearOfTheRats()
     Say(何蕊, "还走得动的，都到了泾阳。我家的粥，已经稀得照得见人了。");
     Say(zud, "老鼠不绝，多少粥也不够。");
     co_await Say(何蕊, "官府也悬了赏，可是今天打死一百，明天又来一千。");
-    for (const CharacterIndex who : {zud, 顾梦瑶})
-        LookAt(who, 啸天);
+    LookAt({zud, 顾梦瑶}, 啸天);
     Say(啸天, "打小的没用。后头有只鼠妖，得掏了它的窝。");
     Say(顾梦瑶, "我信你。老鼠最先是从哪儿闹起来的？");
     Say(啸天, "……你信？是东边的[张河村]。窝一定就在那附近。");
     Say(啸天, "我找过好多回。每回追到村子北边的树林，脚印就没了。");
     co_await Say(zud, "脚印不会自己没了，只是路藏得好。我们再去找一回。");
-    for (const CharacterIndex who : {zud, 顾梦瑶})
-        LookAt(who, 何蕊);
+    LookAt({zud, 顾梦瑶}, 何蕊);
     co_await Say(顾梦瑶, "何姑娘，你的粥棚再撑几日。");
     Act(何蕊, "bow");
     co_await Say(何蕊, "二位肯去？我替这一城逃难的人，先谢过了。");
@@ -154,7 +149,7 @@ Script WatchTheFatherGiveHerAway()
     co_await Say(顾梦瑶, "有热闹？那沙子再搁一会儿。");
     StepTo(zud, -1000);
     StepTo(顾梦瑶, -1400);
-    Enter(女子, {PuppetStage::wings, PuppetStage::floor});
+    Enter(女子, PuppetStage::wings);
     StepTo(女子, -380, 0.9f);
     ComeOn(老汉, 260);
     Say(老汉, "走！把你献给圣主，咱家几辈子都有福享。这是你的造化！");
@@ -171,7 +166,7 @@ Script WatchTheFatherGiveHerAway()
     ComeOn(裴忠, 1320, 0.4f);
     co_await Say(裴忠, "让开，都让开！官府办差！");
     constables.StepTo(470, 0.3f);
-    Puppets().Wear(constables.figures[0], "相搀");
+    Wear(constables.figures[0], "相搀");
     Act(老汉, "kneel");
     LookAt(老汉, 裴忠);
     Narrate("几个捕快挤进人群，把老汉按在地上。");
@@ -191,8 +186,7 @@ Script WatchTheFatherGiveHerAway()
 
 Script LearnThatThePassIsShut()
 {
-    StepTo(zud, -380, 0.9f);
-    StepTo(顾梦瑶, -800, 0.9f);
+    StepTo({zud, 顾梦瑶}, -380, 0.9f);
     Say(zud, "这位捕头，方才是怎么回事？");
     Say(裴忠, "[圣天教]。起先只要香火钱，后来要田要房，如今要人家的妻儿了。");
     Say(裴忠, "在下{裴忠}。二位面生，在城里走动，有人拉你们听经，千万别去。");
@@ -252,7 +246,7 @@ Script HandOverTheHolyLord()
 {
     const Extras constables{.figures = {"捕快", "捕快枪"}, .armed = false};
     Stand({zud, 顾梦瑶}, {裴忠});
-    Enter(戒闻, {0, PuppetStage::floor});
+    Enter(戒闻, 0);
     Wear(戒闻, "被缚");
     LookAt(戒闻, 裴忠);
     constables.Stand(900);
@@ -372,10 +366,10 @@ Script ReceiveTheHilt()
     Act(持念禅师, "prop");
     co_await Narrate("禅师引众人上了藏经阁，从梁间的暗格里捧下一只木匣。匣盖未开，里面先嗡嗡响了起来。");
     Flash("灵光/金", {-60, -150}, 700, 6);
-    Puppets().Enter("剑柄", {-60, -150});
+    Enter("剑柄", {-60, -150});
     Narrate("一道金光破匣而出，绕梁一周，停在弈长风面前。是一截断剑的剑柄。");
     co_await Say(持念禅师, "二十年了，它从没动过一动。此物内蕴神力，施主好生收着，莫叫它落入歹人之手。");
-    Puppets().Vanish("剑柄", 0.3f);
+    Vanish("剑柄", 0.3f);
     co_await Receive({.prestige = 200, .items = {MakeItem(ItemIndex::轩辕剑柄)}});
     Say(zud, "晚辈记下了。戒闻既是圣主，他一日不落网，这事就一日不算完。");
     co_await Say(顾梦瑶, "他带着伤，总得找个窝。附近搜一搜，尤其是长安东南边[圣天教]那座院子。");

@@ -31,8 +31,7 @@ Script MeetTheDaughter()
     co_await Say(封玲露, "那就改日再比。我爹在厅上，跟我来。");
     LookAt(顾梦瑶, zud);
     co_await Say(顾梦瑶, "好。弈少侠，她说改日，就是明日。");
-    for (const CharacterIndex who : {封玲露, 顾梦瑶, zud})
-        StepTo(who, PuppetStage::wings, 2.4f);
+    Go({封玲露, 顾梦瑶, zud}, PuppetStage::wings, 2.4f);
     co_await Narrate("封玲露在前引路，带两人去见掌门[封云扬]。");
     Stand({});
 }
@@ -106,8 +105,7 @@ Script AnswerTheSuit()
     Say(岳千山, "封兄，岳某今日是替犬子求亲来的。两家结好，也是正道之福。");
     Say(岳野, "小侄自从见过玲露妹妹一面，茶饭不思。这辈子非她不娶！");
     co_await Say(封云扬, "承蒙抬爱。只是小女的事，向来是她自己拿主意。");
-    StepTo(封云扬, -800);
-    StepTo(封夫人, -1220);
+    StepTo({封云扬, 封夫人}, -800);
     ComeOn(封玲露, -300, 0.6f);
     co_await Narrate("屏风一响，封玲露大步走了出来。");
     Act(封玲露, "draw");
@@ -132,8 +130,7 @@ Script SeeThroughTheWager()
     Act(封玲露, "sheathe");
     StepTo(封云扬, 380, 0.9f);
     StepTo(封夫人, 1220, 1.2f);
-    ComeOn(zud, -380);
-    ComeOn(顾梦瑶, -800);
+    ComeOn({zud, 顾梦瑶}, -380);
     LookAt(封玲露, 封夫人);
     Say(封夫人, "你这丫头！终身大事，人家激你一句，你就押上去了？");
     co_await Say(封玲露, "就凭岳野？我让他一只手。");
@@ -185,8 +182,7 @@ Script BeSentAway()
     Wear(顾梦瑶, "裹伤");
     Say(封玲露, "马不在厩里。爹娘还没回来。");
     co_await Say(封玲露, "他们不会有事。先住下，等。");
-    for (const CharacterIndex who : {zud, 顾梦瑶, 封玲露})
-        GoOff(who);
+    GoOff({zud, 顾梦瑶, 封玲露});
     co_await Overlay("两日后，封云扬夫妇回来了。\n他咳个不停，只说是路上受了风。", "厅堂/双绝门");
     Stand({zud, 封玲露, 顾梦瑶}, {封云扬, 封夫人});
     Wear(顾梦瑶, "裹伤");
@@ -335,8 +331,7 @@ Script CheckCityEventLuoXiaShanZhuang()
     Say(guide, "几位来我们落霞山庄有何事？");
     Say(zud, "在下弈长风，奉双绝门封掌门之命，来拜见黎老庄主。");
     co_await Say(guide, "原来如此，几位这边请。");
-    for (const CharacterIndex who : {黎暮芸, zud, 顾梦瑶, 封玲露})
-        StepTo(who, PuppetStage::wings, 2.4f);
+    Go({黎暮芸, zud, 顾梦瑶, 封玲露}, PuppetStage::wings, 2.4f);
     co_await Wait(1.2f);
     co_await Overlay("那女子名叫黎暮芸，领着众人穿过一片打铁声，\n在厅上见到了老庄主黎震南。",
                      "厅堂/落霞山庄");

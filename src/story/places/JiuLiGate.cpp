@@ -68,7 +68,7 @@ Script BreakTheSiege()
     Stand({古魔领主冰}, {呼延昭, 炎舞});
     Wear(呼延昭, "带伤");
     doorkeeper.Stand(-1200);
-    Enter(古魔, {1420, PuppetStage::floor});
+    Enter(古魔, 1420);
     LookAt(炎舞, 古魔);
     DrawAll();
     Say(古魔领主冰, "剑没了，魔器没了，站也站不稳了。这就是人间的魔君。");
@@ -76,11 +76,10 @@ Script BreakTheSiege()
     Say(呼延昭, "魔渊的门，是本君替你们开的。那是错。这双膝盖要是也弯了，便是贱。");
     co_await Say(古魔领主冰, "那就先从膝盖吃起。");
     Act(古魔领主冰, "attack");
-    StepTo(呼延昭, 620, 0.3f);
-    StepTo(炎舞, 1040, 0.3f);
+    StepTo({呼延昭, 炎舞}, 620, 0.3f);
     doorkeeper.GoOff(0);
     brokenDoor.Stand(doorway);
-    HeroAndCompanionComeOn(-860, 0.4f);
+    ComeOn(HeroAndCompanion(), -860, 0.4f);
     co_await Wait(0.4f);
     Act(zud, "attack");
     Flash("刀光/冰", {-560, -150}, 600);
@@ -117,8 +116,7 @@ Script ForceTheDemonLordsGate()
     Say(申屠狂, "都住手！小子，老夫叫你回山，你倒打到老夫家门口来了。做什么？");
     Say(zud, "晚辈有几句话，非当面对魔君说不可。");
     co_await Say(申屠狂, "……把剑收了，跟我来。");
-    Act(zud, "sheathe");
-    Act(紫夜, "sheathe");
+    Act({zud, 紫夜}, "sheathe");
     co_await Wait(0.7f);
     co_await Overlay("申屠狂在前引路，众人穿过一重又一重门，\n在大殿上见到了呼延昭。", "厅堂/九黎城");
     co_await AskForTheSword();
@@ -137,11 +135,11 @@ Script RescueTheDemonLord()
     Stand({});
     brokenDoor.Stand(doorway);
     for (int place = 0; const CharacterIndex who : HeroAndCompanionWith(呼延昭, 1))
-        Enter(who, {-PuppetStage::Mark(place++), PuppetStage::floor});
+        Enter(who, -PuppetStage::Mark(place++));
     Wear(呼延昭, "带伤");
-    Enter(古魔领主冰, {PuppetStage::Mark(0), PuppetStage::floor});
-    Enter(古魔, {1150, PuppetStage::floor});
-    Enter(炎舞, {-PuppetStage::Mark(3), PuppetStage::floor});
+    Enter(古魔领主冰, PuppetStage::Mark(0));
+    Enter(古魔, 1150);
+    Enter(炎舞, -PuppetStage::Mark(3));
     DrawAll();
     co_await Receive({.prestige = 1000, .items = {MakeItem(ItemIndex::星石, 3)}});
     co_await Say(古魔领主冰, "本座记住你的气味了。等魔气灌满人间，头一个就来找你。");
@@ -152,7 +150,7 @@ Script RescueTheDemonLord()
     Stand(HeroAndCompanionWith(呼延昭, 1), {魔族统领});
     Wear(呼延昭, "带伤");
     Extras{{"古魔刀"}, 1}.Lie(1250);
-    Puppets().LookAt("魔族统领", "古魔刀");
+    LookAt(魔族统领, "古魔刀");
     DrawAll();
     co_await Caption("救下呼延昭后，众人又同魔族一道，逐街逐巷清剿古魔。\n天亮时，九黎城里重新升起了炊烟。");
     StoreTools::UnlockAchievement(AchievementID::申屠狂的遗愿);

@@ -119,8 +119,8 @@ Script FightOnTheRoof()
     Wear(炎舞, "断袖");
     for (const auto& [piece, drift] : {std::pair("袖片", 150.f), {"袖片二", 330.f}})
     {
-        Puppets().Enter(piece, ridgeLeft + stage::Vec2(70, 150), onRoofs);
-        Puppets().Go(piece, ridgeLeft + stage::Vec2(drift, -drift), drift / 50);
+        Enter(piece, ridgeLeft + stage::Vec2(70, 150), onRoofs);
+        Go(piece, ridgeLeft + stage::Vec2(drift, -drift), drift / 50);
     }
     if (co_await Narrate("月下剑光来去。斗到急处，那女子一双袖子叫他削去了半截。她低头看了看，反倒笑了。"))
         co_return;
@@ -194,10 +194,8 @@ Script Council()
     co_await Caption("出了禁地，众人又杀了半夜，山上才静下来。\n抬下来的人，从山门一直排到殿前。", 0);
     co_await Overlay("几个时辰后……", "厅堂/灵汐派", 0, 0.5f);
     Stand({zud, 顾梦瑶, 萧凌云}, {青阳真人, 曦月师太, 皇甫川});
-    for (const CharacterIndex who : {zud, 曦月师太, 皇甫川})
-        Wear(who, "裹伤");
-    for (const CharacterIndex who : {顾梦瑶, 萧凌云, 青阳真人})
-        Wear(who, "红袖");
+    Wear({zud, 曦月师太, 皇甫川}, "裹伤");
+    Wear({顾梦瑶, 萧凌云, 青阳真人}, "红袖");
     const Extras guests{.figures = {"正派长老裹伤"}, .armed = false},
         others{.figures = {"帮派长老带伤"}, .armed = false};
     guests.Stand(1640);

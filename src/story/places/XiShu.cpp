@@ -92,9 +92,9 @@ Script HearOfWar()
     const auto carryItOff = [&buyer](float seconds)
     {
         buyer.GoOff(seconds);
-        Puppets().Go("包袱", {PuppetStage::wings - 40, onHisShoulder}, seconds);
+        Go("包袱", {PuppetStage::wings - 40, onHisShoulder}, seconds);
     };
-    Puppets().Enter("包袱", {300, onHisShoulder});
+    Enter("包袱", {300, onHisShoulder});
     buyer.Stand(340);
     carryItOff(9);
     co_await Say(zud, "买米的不问价，扛起来就走。城头一个垛口站着一个兵。我们才走了几天？");
@@ -169,7 +169,7 @@ Script StopTheRaid()
     pack.ComeOn(1060, 1.4f);
     Flash("爆焰/魔", {1300, 0}, 1100, 4);
     co_await Narrate("众人进入九黎城只见城中百姓正在四处逃命，一群古魔正在大肆屠戮城中百姓……");
-    HeroAndCompanionComeOn(-380, 0.4f);
+    ComeOn(HeroAndCompanion(), -380, 0.4f);
     co_await Say(zud, "这古魔竟然已经闯进九黎城了，他们的野心果然不小，得阻止他们！");
     co_await Win(GameEventType::冰魔_魔, "九黎城", BackTo::Map);
     Set(VariableIndex::保护九黎城支线, 1);

@@ -216,14 +216,13 @@ Script FallBeforeTheHeir()
     disciples.Act("skill2");
     Flash("爆焰/魔", {780, 150}, 1300, 3);
     co_await Narrate("黑气从岳野和他身后的弟子身上冲天而起。是魔气。");
-    Puppets().Enter("封云扬", amongTheCrowd, 340).mist = {0.9f, 0.82f, 0.66f, 0.35f};
+    Enter(封云扬, amongTheCrowd, 340).mist = {0.9f, 0.82f, 0.66f, 0.35f};
     co_await Narrate("各派掌门都去看岳千山。岳千山低头吹着茶沫，众人便也坐着不动。只有封云扬霍地站了起来。");
     Act(岳野, "attack");
     Flash("刀光/魔", {-350, -100}, 900);
     StepTo(zud, -900, 0.35f, 120);
     StepTo(封玲露, -1400, 0.35f, 120);
-    for (const std::string& fellow : fellows.figures)
-        Puppets().Go(fellow, {-PuppetStage::wings, PuppetStage::floor - 300}, 0.8f, 420);
+    Go(fellows.figures, {-PuppetStage::wings, PuppetStage::floor - 300}, 0.8f, 420);
     Act(顾梦瑶, "kneel");
     Wear(顾梦瑶, "红袖");
     co_await Narrate("只一招，双绝门的弟子全摔下了台。台上只剩三人，顾梦瑶半边袖子已经红透。");
@@ -250,7 +249,7 @@ Script BreakTheSeal()
     disciples.GoOff(0.4f);
     co_await Narrate("他眼前一黑，什么也不知道了。");
     StepTo(顾梦瑶, -1120);
-    Puppets().Enter("血迹", {260, PuppetStage::floor - 1});
+    Enter("血迹", {260, PuppetStage::floor - 1});
     Flash("滴血", {575, -152}, 600, onAndOn);
     co_await Narrate("再看得见时，满场没有一点声音。岳野躺在他脚边，睁着眼。血正顺着他的剑往下滴。");
 }
@@ -258,10 +257,10 @@ Script BreakTheSeal()
 Script FleeTheFather()
 {
     ComeOn(岳千山, 900, 0.3f);
-    Puppets().Enter("碎盏", {1190, PuppetStage::floor - 1});
+    Enter("碎盏", {1190, PuppetStage::floor - 1});
     co_await Wait(0.35f);
     Act(岳千山, "prop");
-    Puppets().PutOut("滴血");
+    PutOut("滴血");
     Flash("掌力", {720, -80}, 600);
     StepTo(zud, -800, 0.4f, 260);
     const bool isSkipped =
@@ -277,15 +276,14 @@ Script FleeTheFather()
     Say(封云扬, "岳掌门，令郎身上的魔气，大家也都看见了。先住手，容这孩子把话说清楚。");
     co_await Say(岳千山, "说清楚？你叫野儿起来听！今日我要他偿命，谁拦，谁陪葬！");
     Spar(岳千山, 封云扬, 6);
-    Enter(封夫人, {-PuppetStage::wings, PuppetStage::floor});
+    Enter(封夫人, -PuppetStage::wings);
     StepTo(封夫人, 600, 0.8f);
     LookAt(封夫人, 岳千山);
     co_await Narrate("弈长风只是望着自己的手，动也不动。封夫人空着手奔上台来，往丈夫身边一站。");
     LookAt(封夫人, 封玲露);
     co_await Say(封夫人, "玲儿，带他们两个走！不许回头！");
-    for (const CharacterIndex who : {封玲露, 顾梦瑶, zud})
-        GoOff(who, 0.9f);
-    Puppets().Enter("灵光镜", {-1000, PuppetStage::floor - 1});
+    GoOff({封玲露, 顾梦瑶, zud}, 0.9f);
+    Enter("灵光镜", {-1000, PuppetStage::floor - 1});
     co_await Narrate("封玲露一手拽起一个，撞开人群冲了出去。灵光镜从弈长风怀里滑落，没有人顾得上捡。");
 }
 
@@ -401,7 +399,7 @@ Script AvengeTheSect()
     Act(封玲露, "attack");
     co_await Narrate("九黎剑脱了手。岳千山伸手去够，封玲露一脚踩住，把自己的剑送进了他的心口。");
     Act(岳千山, "death");
-    Puppets().Enter("血迹", {300, PuppetStage::floor - 1});
+    Enter("血迹", {300, PuppetStage::floor - 1});
     ComeOn(陆鼎天, 800, 0.8f);
     Wear(陆鼎天, "裹伤");
     co_await Wait(0.9f);
@@ -419,7 +417,7 @@ Script LoseTheSpoils()
     const std::string relics = "三魔器";
     const std::vector<std::pair<std::string, float>> pack{{"古魔刀", -300}, {"古魔叉", 1600}};
     for (const auto& [one, x] : pack)
-        Puppets().Enter(one, {x, 1400}, PuppetStage::manHeight * 0.8f).atRest = false;
+        Enter(one, {x, 1400}, PuppetStage::manHeight * 0.8f).atRest = false;
     Enter(古魔领主炎, {overTheSword, 1400});
     StepTo(古魔领主炎, overTheSword, 0.4f);
     StepTo(zud, -1000, 0.4f);
@@ -430,21 +428,21 @@ Script LoseTheSpoils()
     LookAt(古魔, zud);
     StepTo(古魔, -640, 0.6f);
     for (const auto& [one, x] : pack)
-        Puppets().Go(one, {x, PuppetStage::floor + 120}, 0.6f);
+        Go(one, {x, PuppetStage::floor + 120}, 0.6f);
     co_await Wait(0.45f);
     Flash("爆焰", {overTheSword, -50}, 1200, 2);
     lostSword.GoOff(0);
     Wear(古魔领主炎, "九黎剑");
     Act(古魔领主炎, "draw");
-    Puppets().Enter(relics, {overTheSword + 60, 460});
+    Enter(relics, {overTheSword + 60, 460});
     co_await Narrate(
         "半空里一声怪啸，[古魔领主炎]直扑下来，卷起九黎剑和三件魔器。跟着砸下一群古魔，把众人隔在这头。");
     Go(古魔领主炎, {inTheSky, 1500}, 0.7f, 100); // before 古魔 falls, who would push him aside
     Act(zud, "attack");
     Act(古魔, "death");
     for (const auto& [one, x] : pack)
-        Puppets().Vanish(one, 0.5f);
-    Puppets().Go(relics, {inTheSky, 1600}, 0.6f);
+        Vanish(one, 0.5f);
+    Go(relics, {inTheSky, 1600}, 0.6f);
     Flash("远火", {inTheSky, 600}, 360, onAndOn);
     co_await Narrate("等杀散了这些古魔，[古魔领主炎]只剩天边一点火光，追不上了。");
     Stand({});
@@ -459,8 +457,7 @@ Script TakeCounsel()
     co_await Caption("封玲露朝着即墨的方向，磕了两个头。\n陆鼎天叫人收殓死者，请各派掌门坐到一处。");
     ShowPicture("厅堂/正武派");
     Stand({zud, 顾梦瑶, 封玲露}, {陆鼎天});
-    for (const CharacterIndex hurt : {zud, 陆鼎天})
-        Wear(hurt, "裹伤");
+    Wear({zud, 陆鼎天}, "裹伤");
     elders.Stand(860);
     Say(陆鼎天, "长风贤侄，伤得不重吧？东西落到了古魔手里，你往后作何打算？");
     Say(zud, "先回灵汐派，禀明掌门。");

@@ -32,8 +32,7 @@ Script ComeHomeToTheValley()
     Say(zud, "见过两位师姐。");
     Say(孙念蓉, "弈少侠有礼。这一路，想必没少受她的气。");
     co_await Say(孙念蓉, "走吧，师父在等。");
-    for (const CharacterIndex who : {孙念蓉, 钱巧莹, 顾梦瑶, zud})
-        StepTo(who, PuppetStage::wings, 2.4f);
+    Go({孙念蓉, 钱巧莹, 顾梦瑶, zud}, PuppetStage::wings, 2.4f);
     co_await Wait(1.2f);
     Complete(GameTaskIndex::前往霁月谷);
     co_await Overlay("孙念蓉引着两人踏雪上山，\n去见谷主曦月师太。", "厅堂/霁月谷");
@@ -75,7 +74,7 @@ Script FetchTheCompass()
     Say(曦月师太, "百里之内，哪里魔气重，针就指向哪里。"
                   "（※[在游戏的地图中能显示魔界裂缝，以及因魔劫降临人界的魔]）");
     co_await Say(顾梦瑶, "多谢师父。您眼睛都熬红了。");
-    Puppets().Vanish("寻魔盘", 0.2f);
+    Vanish("寻魔盘", 0.2f);
     co_await Receive(compass);
     co_await Say(曦月师太, "炉烟熏的。你们倒是瘦了，住两日再走。");
     Reply<bool> read = Overlay("众人歇了一夜。\n第二天，天迟迟没有亮。");
@@ -166,8 +165,8 @@ constexpr float besideTheParty = -1470;
 
 void ShowTheBound()
 {
-    Enter(杨小武, {1180, PuppetStage::floor});
-    Enter(杨大婶, {1500, PuppetStage::floor});
+    Enter(杨小武, 1180);
+    Enter(杨大婶, 1500);
     for (const CharacterIndex villager : {杨小武, 杨大婶})
     {
         Wear(villager, "被缚");
@@ -212,8 +211,7 @@ Script FreeTheVillagers()
 {
     const Extras bearer{.figures = {"正武派弟子刀"}, .armed = false};
     Stand({zud, 顾梦瑶, 夏菡柳}, {岳野});
-    for (const CharacterIndex beaten : {夏菡柳, 岳野})
-        Wear(beaten, "带伤");
+    Wear({夏菡柳, 岳野}, "带伤");
     bearer.Stand(680);
     beatenBand.Stand(besideTheParty);
     beatenBand.Wear("带伤");
@@ -227,8 +225,7 @@ Script FreeTheVillagers()
     co_await Wait(1);
     StepTo(夏菡柳, 380, 1);
     co_await Wait(1);
-    for (const CharacterIndex villager : {杨小武, 杨大婶})
-        Wear(villager, "空手");
+    Wear({杨小武, 杨大婶}, "空手");
     StepTo(杨小武, 800, 0.8f);
     StepTo(杨大婶, 1200, 0.8f);
     co_await Narrate("岳野叫人架着，一瘸一拐地去了。众人割断绳索，把村民扶了起来。");
@@ -270,7 +267,7 @@ Script BorrowTheMirror()
     ShowPicture("厅堂/太玄门");
     Stand({zud, 顾梦瑶, 许绍宗}, {陆鼎天});
     Extras{{chess}}.Stand(800);
-    Puppets().LookAt("陆鼎天", chess);
+    LookAt(陆鼎天, chess);
     co_await Narrate("一位老者正自己同自己下棋，见了客人，忙把棋子放下。");
     LookAt(陆鼎天, zud);
     Say(陆鼎天, "坐，坐。绍宗，换热茶。两位小友一身风尘，找老夫有什么难处？");
@@ -340,8 +337,7 @@ Script CheckCityEventTaiXuanMen()
     co_await Wait(1);
     ComeOn(许绍宗, 800);
     co_await Wait(0.9f);
-    for (const CharacterIndex who : {许绍宗, 顾梦瑶, zud})
-        StepTo(who, PuppetStage::wings, 2.4f);
+    Go({许绍宗, 顾梦瑶, zud}, PuppetStage::wings, 2.4f);
     co_await Narrate("许绍宗把两人引进客厅。");
     co_await BorrowTheMirror();
     Complete(GameTaskIndex::拜访太玄门);

@@ -100,7 +100,7 @@ void PlaceStage::BringOn(const std::vector<const GameCharacter*>& speakers)
         if (!x)
             return;
         const float stepIn = isOpen ? std::copysign(200.f, *x) : 0;
-        Story::Enter(speaker->index, {*x + stepIn, PuppetStage::floor});
+        Story::Enter(speaker->index, *x + stepIn);
         if (isOpen)
             Story::StepTo(speaker->index, *x, 0.3f);
     }

@@ -36,7 +36,7 @@ Script GoToHer()
     Stand({zud, 顾梦瑶}, {紫夜});
     Wear(紫夜, "溅血");
     Act(紫夜, "lie");
-    Puppets().Enter("血迹", {420, PuppetStage::floor - 1});
+    Enter("血迹", {420, PuppetStage::floor - 1});
     Say(zud, "是位姑娘。我分明没见过她，怎么倒像认识了许多年？");
     co_await Say(顾梦瑶, "头上怎么长着角？……别声张，她伤得很重。拿斗篷盖上，先送进城去！");
 }
