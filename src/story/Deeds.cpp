@@ -94,11 +94,6 @@ std::vector<CharacterIndex> HeroAndCompanionWith(CharacterIndex who, int place)
     return all;
 }
 
-void HeroAndCompanionComeOn(float x, float seconds)
-{
-    ComeOn(HeroAndCompanion(), x, seconds);
-}
-
 bool In(CityIndex place)
 {
     return GameParty::CityIndex() == place;

@@ -32,8 +32,6 @@ CharacterIndex Companion();
 std::vector<CharacterIndex> HeroAndCompanion();
 // The same with `who` among them: `place` is how many of the others stand before `who`.
 std::vector<CharacterIndex> HeroAndCompanionWith(CharacterIndex who, int place);
-// The two walk on: the hero to x, his companion to the place behind him.
-void HeroAndCompanionComeOn(float x, float seconds = 0.9f);
 bool In(CityIndex place);
 // Puts the party into the street of a place, or for region 1 into its hall, and redraws the city scene
 // without loading it. The place's own script is not run: that is CitySceneManager::CheckCityEvent. Defined

@@ -122,8 +122,7 @@ static Script TaskZhuoNaJieWen(SecretPlaceLot lot)
     Enter(戒闻, {420, PuppetStage::floor + 70});
     Act(戒闻, "sit");
     Extras{{"圣天教长老", "圣天教徒"}}.Stand(900);
-    ComeOn(zud, -380);
-    ComeOn(顾梦瑶, -800);
+    ComeOn({zud, 顾梦瑶}, -380);
     Say(zud, "{戒闻}，这张宝座空了半年，你到底还是回来坐了。后门已经堵上，圣主还想往哪里去？");
     Say(戒闻, "我在落华寺敲了十几年木鱼，没人多看我一眼。换一身袍子，半个长安都给我磕头！");
     co_await Say(戒闻, "这里是我的道场。要我下这个座，先问问他们答不答应！");

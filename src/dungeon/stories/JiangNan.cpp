@@ -105,11 +105,11 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     const Extras spider{{"蜘蛛女王"}, 1.25f};
     Stand(HeroAndCompanionWith(苏七七, 1));
     spider.Stand(380);
-    Enter(赵天龙, {1180, PuppetStage::floor});
+    Enter(赵天龙, 1180);
     PutDown("蛛网", 1180, 1.1f);
     spider.Act("death");
     Act(赵天龙, "death");
-    Puppets().Enter("妖丹", {-60, PuppetStage::floor});
+    Enter("妖丹", -60);
     Flash("灵光/火", {-60, -340}, 160, 4);
     co_await Narrate("{赵天龙}倒在蛛网里，{汪夫人}蜷成了一团。一颗火红的珠子从她袖中滚出来，还是热的。");
     co_await Receive({.items = {MakeItem(ItemIndex::狐妖妖丹), Stars(3)}});
@@ -147,13 +147,13 @@ static Script InterruptTheHandover()
     co_await Say(黑袍尊者,
                  "不错，这果然是三魔器之一的[逆星盘]，暗星你果然没令我失望，不枉我帮你登上罗刹堂堂主之位。");
     ComeOn(唐风, -380, 0.6f);
-    HeroAndCompanionComeOn(-800, 0.7f);
+    ComeOn(HeroAndCompanion(), -800, 0.7f);
     LookAt(暗星, 唐风);
     Say(唐风, "且慢。此货由唐家堡承保，单据在此。请二位原物奉还。");
     Say(zud, "（薛老板的货，竟是最后一件魔器！）");
     Say(黑袍尊者, "客人远来辛苦。暗星，替本尊留一留。");
     co_await Say(暗星, "是。罗刹堂留客，向来留得长久。");
-    Puppets().Vanish(disc, 0.2f);
+    Vanish(disc, 0.2f);
     GoOff(黑袍尊者, 2.4f);
     // They fall from so far above the picture that he is past them when they land.
     Extras killers{.figures = {"杀手匕首", "杀手", "黑衣人"}, .behind = 5400};

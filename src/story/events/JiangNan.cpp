@@ -26,7 +26,7 @@ void StandBeforeXuanWu()
     constexpr float huge = 1250;
     ShowPicture(ByTheHour("玄武礁"));
     Stand({zud, 顾梦瑶, 封玲露});
-    Enter(玄武, {850, PuppetStage::floor}, huge);
+    Enter(玄武, 850, huge);
 }
 
 Script ChallengeXuanWu()
@@ -45,7 +45,7 @@ Script ChallengeXuanWu()
         co_await Say(zud, "……");
         co_return;
     }
-    Puppets().Enter("玄武甲片", {0, -170});
+    Enter("玄武甲片", {0, -170});
     Flash("灵光/水", {0, -150}, 240, 2);
     co_await Say(玄武, "唔，背上痒了五百年的那一处，叫你们打着了。有些本事。这枚[玄武甲片]，拿去。");
     co_await Receive(MakeItem(ItemIndex::玄武甲片));
@@ -99,7 +99,7 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
     StepTo(唐风, -1400, 0.5f, 120);
     StepTo(顾梦瑶, -1750, 0.5f, 80);
     co_await Wait(0.25f);
-    Puppets().PutOut("天暗");
+    PutOut("天暗");
     ChangePicture(tornGrove);
     Narrate("一个庞然大物砸落在两人当中。魔气炸开，众人连同半片竹林，一齐被掀了出去。");
     Say({古魔领主炎, "古魔"}, "哈哈哈！几个娃娃就把你逼成这样？到头来，还得本座替你收拾！");
@@ -107,10 +107,7 @@ Script LoseTheBlackRobe(SpecialEvent& blackRobe)
     blackRobe.Leave();
     GoOff(黑袍尊者);
     co_await Narrate("黑袍尊者袖着[逆星盘]，掸了掸肩上的竹叶，走了。那魔物横在路上，谁也不敢动一动。");
-    StepTo(紫夜, -380);
-    StepTo(zud, -800);
-    StepTo(唐风, -1220);
-    StepTo(顾梦瑶, -1640);
+    StepTo({紫夜, zud, 唐风, 顾梦瑶}, -380);
     Say(紫夜, "{古魔领主炎}！好歹是魔界一方领主，跑来给人看家护院，你的脸呢？");
     co_await Say(古魔领主炎, "本座当是谁，九黎族的{紫夜}公主！好极，拿你下酒，余下的当点心，一个也别想走！");
 }
@@ -190,7 +187,7 @@ Script HandleEvent_HeiPaoZunZhe(SpecialEvent& blackRobe)
     co_await BackInPlace();
     ShowPicture(tornGrove);
     Stand({zud, 紫夜, 唐风, 顾梦瑶});
-    Enter(古魔领主炎, {560, PuppetStage::floor});
+    Enter(古魔领主炎, 560);
     LayTheAssassins();
     DrawAll();
     if (won)
@@ -240,7 +237,7 @@ Script HandleEvent_YunWu(SpecialEvent& fog)
     ShowPicture(ByTheHour("山道-雾"));
     Stand(HeroAndCompanion(), {薛万财});
     constexpr float theirHands = PuppetStage::floor + 230;
-    Puppets().Enter("长绳", {-210, theirHands});
+    Enter("长绳", {-210, theirHands});
     Say(薛万财, "蜀道难，一半难在陡，一半难在这雾。一脚踩空，喊完了爹再喊娘，还没到底。");
     const bool skipped = co_await Say(
         薛万财, "好在薛某有件驱雾的宝贝，独门的买卖全靠它。都拽紧绳子，松了手的，薛某概不退换。");

@@ -45,8 +45,7 @@ Script BumpIntoTheBully()
     Act(zud, "hurt");
     StepTo(恶霸, 380, 0.3f, 60);
     co_await Sound("Damage3");
-    ComeOn(流氓, 820);
-    ComeOn(地痞, 1240);
+    ComeOn({流氓, 地痞}, 820);
     co_await Wait(0.3f);
     Act(恶霸, "kneel");
     Say(恶霸, "哎哟！我的腿！断了，断了！");
@@ -81,13 +80,11 @@ Script SendTheBullyOff()
 {
     Stand({zud, 顾梦瑶}, gang);
     co_await Receive({.prestige = 50, .items = {MakeItem(ItemIndex::星石)}});
-    for (const CharacterIndex one : gang)
-        Act(one, "kneel");
+    Act(gang, "kneel");
     Hold(恶霸, purse);
     Say(恶霸, "女侠饶命！小的腿好了，全好了，比没断的时候还好！");
     co_await Say(Girl(), "那就跑两步给我瞧瞧。荷包送你了，里头是我路上捡的石子。");
-    for (const CharacterIndex one : gang)
-        GoOff(one, 0.6f);
+    GoOff(gang, 0.6f);
     StepTo(顾梦瑶, 380, 0.9f);
     Say(zud, "……");
     Say(zud, "多谢姑娘解围。在下{zud}，还没请教姑娘芳名。");
@@ -103,8 +100,7 @@ Script NurseTheBruises()
     Stand({zud, 顾梦瑶}, gang);
     Hold(恶霸, purse);
     co_await Say(恶霸, "呸！就这两下子，也学人家背剑。今儿爷爷腿疼，饶了你们！");
-    for (const CharacterIndex one : gang)
-        GoOff(one, 2);
+    GoOff(gang, 2);
     StepTo(顾梦瑶, 380, 1.4f);
     Narrate("恶霸领着一伙人，健步如飞地去了。");
     Say(zud, "……");

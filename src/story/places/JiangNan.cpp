@@ -91,8 +91,7 @@ Script WeighThePrice()
 
 Script LearnWhereTheSwordIs()
 {
-    StepTo(zud, -380);
-    StepTo(顾梦瑶, -800);
+    StepTo({zud, 顾梦瑶}, -380);
     Say(zud, "……好，听你们的。前辈，那两截断剑，如今在哪里？");
     Say(蓬莱仙人, "一截在江南，叫一位商人收着。另一截，小友已经背了一路了。");
     Say(zud, "落华寺的那个剑柄？难怪它自己往我手里飞。");

@@ -41,9 +41,9 @@ void FightInTheStreet()
     {
         Extras{{one}}.Stand(x);
         Extras{{other}}.Stand(x + 420);
-        Puppets().LookAt(one, other);
-        Puppets().LookAt(other, one);
-        Puppets().Spar(one, other, onAndOn);
+        LookAt(one, other);
+        LookAt(other, one);
+        Spar(one, other, onAndOn);
     }
     const Extras fleeing{
         .figures = {"老妪", "男子", "女童", "农夫"}, .size = 0.84f, .armed = false, .behind = 110};
@@ -68,13 +68,12 @@ Script StepBetweenTheArmies()
     const Extras elders{{"正派长老", "帮派长老"}}, raider{{"魔族勇士"}};
     elders.Stand(-1160);
     raider.Stand(-1800);
-    for (const std::string& elder : elders.figures)
-        Puppets().LookAt(elder, raider.figures[0]);
+    LookAt(elders.figures, raider.figures[0]);
     StepTo(岳千山, -210, 0);
     StepTo(呼延昭, 210, 0);
     DrawAll();
     Spar(呼延昭, 岳千山, onAndOn);
-    Puppets().Spar(raider.figures[0], elders.figures[1], onAndOn);
+    Spar(raider.figures[0], elders.figures[1], onAndOn);
     co_await Narrate("四面都是火，惨叫声分不出是哪一边的。岳千山、陆鼎天和几位掌门背靠着背，还在苦撑。");
     raider.GoOff(0.5f);
     elders.GoOff(1.4f);
@@ -101,12 +100,11 @@ Script SeeTheDemonLordFall()
     Flash("通天/金", {0, PuppetStage::floor + 75}, 1100, 8);
     const Extras cauldron{{"神农鼎"}};
     cauldron.Stand(0);
-    Puppets().Enter("女娲石", {0, 150});
+    Enter("女娲石", {0, 150});
     Narrate("轩辕剑、女娲石、神农鼎一齐亮起，九黎剑到底低了下去。");
     co_await Narrate("呼延昭拄着剑，半身是血。弈长风也快站不直了。");
-    for (const char* relic : {"神农鼎", "女娲石"})
-        Puppets().Vanish(relic, 0.3f);
-    Puppets().PutOut("通天/金");
+    Vanish({"神农鼎", "女娲石"}, 0.3f);
+    PutOut("通天/金");
     horde.StepTo(1060, 1);
     allSects.ComeOn(-560, 0.9f);
     Narrate("各派见魔君受挫，发一声喊，反扑上来，把魔族逼到了墙角。");
@@ -128,17 +126,16 @@ Script SeeTheDemonLordFall()
     Act(呼延昭, "death");
     Wear(岳千山, "九黎剑");
     Act(岳千山, "draw");
-    Puppets().Enter("三魔器", {620, 40});
-    Puppets().Go("三魔器", {1050, 260}, 0.8f);
+    Enter("三魔器", {620, 40});
+    Go("三魔器", {1050, 260}, 0.8f);
     co_await Narrate("呼延昭略一迟疑，后心已中了一掌。岳千山不知何时绕到他身后，劈手夺过九黎剑和三件魔器。");
-    Puppets().Vanish("三魔器", 0.3f);
+    Vanish("三魔器", 0.3f);
     StepTo(炎舞, 700, 0.3f);
     co_await Wait(0.35f);
-    for (const CharacterIndex who : {呼延昭, 炎舞})
-        Go(who, {PuppetStage::wings, 500}, 0.7f, 400);
+    Go({呼延昭, 炎舞}, {PuppetStage::wings, 500}, 0.7f, 400);
     horde.GoOff(0.9f);
     allSects.StepTo(-160, 0.6f);
-    Puppets().LookAt("申屠狂", allSects.figures[0]);
+    LookAt(申屠狂, allSects.figures[0]);
     StepTo(申屠狂, 260, 0.4f);
     Act(申屠狂, "draw");
     Narrate("炎舞背起昏死的呼延昭，越墙而去。申屠狂没有走，转身堵住了围上来的人。");
@@ -174,8 +171,7 @@ Script HearTheLastWish()
     Act(zud, "sheathe");
     co_await Narrate("他一剑逼开岳千山，奔过去扶住了老人。");
     Act(申屠狂, "sheathe");
-    Act(申屠狂, "kneel");
-    Act(zud, "kneel");
+    Act({申屠狂, zud}, "kneel");
     Say(申屠狂, "别费真气了。老夫的伤，老夫知道。");
     Say(申屠狂, "小子，老夫放过你几回，从没讨过人情。今日要讨一回了。");
     Say(zud, "前辈请说。只要我做得到。");
@@ -195,11 +191,11 @@ Script CarryHimOff()
         float x, lifted, carried;
     } procession[] = {{"魔族勇士", -800, 0, 0}, {"申屠狂", -410, 170, 200}, {"魔族部众", -40, 0, 0}};
     for (const auto& [who, x, lifted, carried] : procession)
-        Puppets().Go(who, {x, PuppetStage::floor + lifted}, 0.9f);
+        Go(who, {x, PuppetStage::floor + lifted}, 0.9f);
     co_await Wait(0.8f);
     Act(申屠狂, "lie"); // or he would stand up before they carry him off
     for (const auto& [who, x, lifted, carried] : procession)
-        Puppets().Go(who, {x - PuppetStage::wings, PuppetStage::floor + carried}, 4);
+        Go(who, {x - PuppetStage::wings, PuppetStage::floor + carried}, 4);
 }
 
 Script LetTheDemonsGo()
@@ -250,8 +246,7 @@ Script LetTheDemonsGo()
     co_await Say(陆鼎天, "都住手！自家人，莫伤了和气。盟主，东西既已到手，何必再赶尽杀绝呢？");
     allSects.StepTo(300, 1);
     StepTo(zud, 360, 0.5f);
-    for (const CharacterIndex who : {顾梦瑶, 封玲露})
-        GoOff(who, 1.8f);
+    GoOff({顾梦瑶, 封玲露}, 1.8f);
     co_await CarryHimOff();
     StepTo(zud, -PuppetStage::wings, 4.5f);
     co_await Narrate("陆鼎天挥手叫各派让出一条路。魔族抬着申屠狂去了，弈长风一行也趁乱出了大门。");

@@ -155,8 +155,8 @@ Script OpenTheTournament()
     co_await Narrate("三通鼓罢，众人拥到演武场上，抢座的抢座，下注的下注。比武开始了。");
     ShowPicture("擂台");
     const Extras temple{{"道人", "武僧"}}, swordsman{{"帮派弟子剑"}}, hisSect{{"帮派弟子刀"}};
-    Enter(顾梦瑶, {-1300, PuppetStage::floor});
-    Enter(zud, {-1680, PuppetStage::floor});
+    Enter(顾梦瑶, -1300);
+    Enter(zud, -1680);
     temple.Stand(300);
     swordsman.Stand(-300);
     hisSect.Stand(-800);
