@@ -2,7 +2,6 @@
 
 #include "Random.h"
 #include "battle/BattleField.h"
-#include "config/names/Sex.h"
 #include "config/names/SkillType.h"
 #include "foundation/Numbers.h"
 #include "model/GameActor.h"
@@ -164,12 +163,6 @@ Formula Its(float (IGetAttribute::*attribute)() const)
     return Made([attribute](At at) { return (at.subject.*attribute)(); });
 }
 
-static bool IsMale(At at)
-{
-    const auto* actor = dynamic_cast<const GameActor*>(&at.subject);
-    return actor && actor->sex() == Sex::male;
-}
-
 const Formula Attack = Its(&GameBattler::GetAtk);
 const Formula Defence = Its(&GameBattler::GetDef);
 const Formula MaxLife = Its(&GameBattler::GetMaxHp);
@@ -183,7 +176,6 @@ const Formula Rage = Made([](At at) { return at.subject.GetRp(); });
 const Formula Moves = Its(&GameBattler::GetMovePoint);
 const Formula Speed = Its(&GameBattler::GetAtkSpd);
 const Formula Unmoved = Made([](At at) { return at.subject.IsOnRoundStartPos(); });
-const Formula Male = Made(IsMale);
 
 Formula Stacks(State state)
 {
@@ -197,6 +189,16 @@ Formula Graded(EnemyGrade grade)
         {
             const auto* enemy = dynamic_cast<const GameEnemy*>(&at.subject);
             return enemy && enemy->enemyData().grade == grade;
+        });
+}
+
+Formula OfSex(Sex sex)
+{
+    return Made(
+        [sex](At at)
+        {
+            const auto* actor = dynamic_cast<const GameActor*>(&at.subject);
+            return actor && actor->sex() == sex;
         });
 }
 

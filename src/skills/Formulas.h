@@ -70,17 +70,19 @@ extern const Formula V1, V2, V3, V4, V5, V6, Remembered, Ready;
 // Of the subject. `LostShare` is the share of its life that it lacks, `Moves` are its move points, `Speed`
 // is its attack speed.
 extern const Formula Attack, Defence, MaxLife, LostLife, HpRate, LostShare, Mana, MaxMana, MpRate, Rage,
-    Moves, Speed, Unmoved, Male;
+    Moves, Speed, Unmoved;
 // Any other of its attributes: Its(&GameBattler::GetDamageBlock).
 Formula Its(int (IGetAttribute::*attribute)() const);
 Formula Its(float (IGetAttribute::*attribute)() const);
 Formula Stacks(State state);
 Formula Graded(EnemyGrade grade);
+Formula OfSex(Sex sex); // false for foes
 Formula Knows(SkillIndex index);
 // A value of another of its skills; 0 if it hasn't that one.
 Formula Learned(SkillIndex index, Formula value = V1);
 
-// The formula worked out for `other`, such as the target of a blow, in place of the subject.
+// The formula worked out for `other`, such as the target of a blow, in place of the subject. This and the
+// distances crash where there is no other, as in a bonus.
 Formula Other(Formula formula);
 // From the subject to `other`: in steps, and in steps that may also be diagonal.
 extern const Formula Distance, AroundDistance;

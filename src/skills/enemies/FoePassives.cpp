@@ -4,7 +4,6 @@
 #include "config/names/Sex.h"
 #include "foundation/CommonTools.h"
 #include "foundation/Numbers.h"
-#include "model/GameActor.h"
 #include "model/GameEnemy.h"
 #include "skills/PassiveDeeds.h"
 #include "skills/enemies/FoeArts.h"
@@ -13,23 +12,13 @@
 
 #include <limits>
 
-// What foes have by nature, and their stronger kin of the trials. A parameter `value` is the number of
-// one of the skill's values.
+// What foes have by nature, and their stronger kin of the trials.
 
 using enum AttributeType;
 using namespace formulas;
 using BlowHook = SkillHooks::Hook<Blow&>;
 
 // What several of them share
-
-// True the first time that it is asked in a battle.
-static bool FirstTime(GameSkill& skill)
-{
-    if (skill.currentCD > 0)
-        return false;
-    skill.currentCD = std::numeric_limits<int>::max();
-    return true;
-}
 
 static float LifeShare(const GameBattler& battler, float share)
 {
@@ -44,27 +33,16 @@ static Deed Radiates(State state, AttributeType type)
 
 // Strength in numbers
 
-static float OthersOfItsSide(const GameBattler& owner, bool (*counts)(const GameBattler&))
+static float TrialMonk(const Occasion& at)
 {
-    int count = 0;
-    BattleField::EachAlive(owner, TargetType::Friend, [&](GameBattler& ally) { count += counts(ally); });
-    return static_cast<float>(std::max(count - 1, 0));
-}
-
-static float PerFriend(const GameSkill& skill, const GameBattler& owner)
-{
-    return skill.Value1() * OthersOfItsSide(owner, [](const GameBattler&) { return true; });
-}
-
-static bool IsTrialMonk(const GameBattler& battler)
-{
-    const auto* enemy = dynamic_cast<const GameEnemy*>(&battler);
+    const auto* enemy = dynamic_cast<const GameEnemy*>(&at.subject);
     return enemy && (enemy->index == EnemyIndex::试炼_武僧 || enemy->index == EnemyIndex::试炼_法僧);
 }
 
-static float PerMonk(const GameSkill& skill, const GameBattler& owner)
+// How many others of its side meet a condition that it meets itself.
+static Formula OthersOfItsSide(Formula condition)
 {
-    return skill.Value2() * OthersOfItsSide(owner, IsTrialMonk);
+    return Max(Count(TargetType::Friend, condition) - 1, 0);
 }
 
 static void ShelterTheFaithful(GameSkill& skill, GameBattler& owner)
@@ -99,12 +77,6 @@ static void LeaveBones(GameSkill& skill, Blow& blow)
         MakeHpRecover(fallen, *ally, healing);
         ally->AddState(State::遗骨, {{AtkAddition, skill.Value3()}, {DefAddition, skill.Value3()}});
     }
-}
-
-static void CurseTheSlayer(GameSkill& skill, Blow& blow)
-{
-    if (BattleField::Current() && FirstTime(skill))
-        blow.attacker.AddState(State::遗骨, {{DmgReduce, -skill.Value4()}});
 }
 
 static void ReturnToTheTortoise(GameSkill& skill, Blow& blow)
@@ -173,31 +145,19 @@ static void DevourRage(GameSkill& skill, Blow& blow)
     blow.target.ReduceRp(hunger);
 }
 
-static BlowHook DevoursMana(int value)
+static BlowHook DevoursMana(Formula share)
 {
-    return [value](GameSkill& skill, Blow& blow)
+    return [raise = Raise((1 - Other(MpRate)) * share)](GameSkill& skill, Blow& blow)
     {
         blow.target.ReduceMp(Round(skill.Value1()));
-        blow.damageInfo.damage *= 1 + (1 - blow.target.GetMpRate()) * ValueOf(skill, value);
+        raise(skill, blow);
     };
-}
-
-static void Cow(GameSkill& skill, Blow& blow)
-{
-    blow.target.ReduceRp(Round(skill.Value2()));
 }
 
 static SkillHooks Beguiles(Sex sex)
 {
-    const auto beguiled = [sex](const GameBattler& battler)
-    {
-        const auto* actor = dynamic_cast<const GameActor*>(&battler);
-        return actor && actor->sex() == sex;
-    };
-    return {.MakeDamageNotifyStep2 = Raise([=](const GameSkill& skill, const Blow& blow)
-                                           { return beguiled(blow.target) ? skill.Value1() : 0; }),
-            .WillInjuredNotify = Raise([=](const GameSkill& skill, const Blow& blow)
-                                       { return beguiled(blow.attacker) ? -skill.Value2() : 0; })};
+    return {.MakeDamageNotifyStep2 = Raise(If(Other(OfSex(sex)), V1)),
+            .WillInjuredNotify = Raise(If(OfSex(sex), -V2))};
 }
 
 // When it is struck
@@ -207,13 +167,10 @@ static float AgainstHeavyBlows(const GameSkill& skill, const Blow& blow)
     return blow.damageInfo.damage > LifeShare(blow.target, skill.Value1()) ? -skill.Value2() : 0;
 }
 
-static void FightAtBay(GameSkill& skill, Blow& blow)
+// Once in a battle, when its life falls below such a share.
+static Deed AtBay(Formula share, Deed deed)
 {
-    GameBattler& owner = blow.target;
-    if (owner.GetHpRate() >= skill.Value1() || !FirstTime(skill))
-        return;
-    MakeHpRecover(owner, owner, LifeShare(owner, skill.Value2()));
-    owner.AddState(State::顽抗, {{AtkAddition, skill.Value3()}, {DefAddition, skill.Value3()}});
+    return When(Ready && Other(HpRate) < share, ToOther(deed).Then(SpendForGood));
 }
 
 // A hit that answers this splash isn't splashed back, or two units with this skill would never stop.
@@ -241,44 +198,25 @@ static Deed RenewsShell(Formula layers)
 // It strikes with its element, shields itself once when hard pressed, and is stronger behind the shield.
 static SkillHooks AncientDemon(DamageType element, State shield)
 {
-    const auto shielded = [shield](const GameSkill& skill, const Blow& blow)
-    {
-        return blow.attacker.GetState(shield) ? skill.Value4() : 0;
-    };
-    const auto raiseShield = [shield](GameSkill& skill, Blow& blow)
-    {
-        if (blow.target.GetHpRate() < skill.Value2() && FirstTime(skill))
-            blow.target.AddState(shield, Round(LifeShare(blow.target, skill.Value3())));
-    };
     return {.MakeDamageNotifyStep1 = Add(element, V1 * Attack),
-            .MakeDamageNotifyStep2 = Raise(shielded),
-            .AfterInjuredNotify = raiseShield};
+            .MakeDamageNotifyStep2 = Raise(If(Stacks(shield), V4)),
+            .AfterInjuredNotify = AtBay(V2, Gain(shield, {}, Rounded(V3 * MaxLife)))};
 }
 
 // The trials
 
-// This value, and the next one for each degree of difficulty.
+// The value of this number, and the next one for each degree of difficulty.
 static float ByDifficulty(const GameSkill& skill, int value)
 {
-    return ValueOf(skill, value) +
-           static_cast<float>(GameParty::partyData->level) * ValueOf(skill, value + 1);
+    const LevelList* values = skill.skillData->valueLists;
+    return values[value - 1].At(skill.level) +
+           static_cast<float>(GameParty::partyData->level) * values[value].At(skill.level);
 }
 
 static std::string TellMight(const GameSkill& skill)
 {
     return "减伤增加" + CommonTools::GetPercentString(ByDifficulty(skill, 1)) + "，受到的灼烧伤害降低" +
            CommonTools::GetPercentString(ByDifficulty(skill, 3)) + "，且被冰冻后下一回合将免疫冰冻。";
-}
-
-static void NoteTheFrost(GameSkill& skill, GameBattler& owner)
-{
-    skill.tempValue = owner.GetState(State::冰冻) ? 1 : 0;
-}
-
-static void ShakeOffTheFrost(GameSkill& skill, GameBattler& owner)
-{
-    if (skill.tempValue == 1)
-        owner.AddState(State::免疫冰冻);
 }
 
 static SkillHooks MightOfTheTrial()
@@ -292,12 +230,13 @@ static SkillHooks MightOfTheTrial()
     };
     return {.GetExtraAttr = {{DmgReduce, bonus(1)}, {BurnDamageReduce, bonus(3)}},
             .GetExtraDesString = TellMight,
-            .RoundStartNotify = NoteTheFrost,
-            .RoundEndNotify = ShakeOffTheFrost};
+            .RoundStartNotify = Remember(Stacks(State::冰冻)),
+            .RoundEndNotify = When(Remembered, Gain(State::免疫冰冻))};
 }
 
 SkillFamily FoePassives()
 {
+    const Deed resist = Heal(V2 * MaxLife).Then(Gain(State::顽抗, {{AtkAddition, V3}, {DefAddition, V3}}));
     const Deed sting = When(WithEffects && Chance(V2), Inflict(State::中毒, V1));
     const SkillHooks shell{.BattlerStartNotify = RenewsShell(V1), .RoundStartNotify = RenewsShell(V1)};
     const auto winged = [](DamageType element) -> SkillHooks
@@ -312,10 +251,10 @@ SkillFamily FoePassives()
         {蝎毒Ⅰ, {.AfterMakeDamageNotify = sting}},
         {蝎毒Ⅱ, {.AfterMakeDamageNotify = sting}},
         {蝎毒Ⅲ, {.AfterMakeDamageNotify = sting}},
-        {鼠患, {.GetExtraAttr = {{AtkAddition, PerFriend}}}},
+        {鼠患, {.GetExtraAttr = {{AtkAddition, V1 * OthersOfItsSide(1)}}}},
         {石化皮肤Ⅰ, {.GetExtraAttr = {{DamageBlock, V1}}}},
         {石化皮肤Ⅱ, {.GetExtraAttr = {{DamageBlock, V1}}}},
-        {伏魔阵, {.GetExtraAttr = {{DmgReduce, PerFriend}}}},
+        {伏魔阵, {.GetExtraAttr = {{DmgReduce, V1 * OthersOfItsSide(1)}}}},
         {圣主, {.BattlerStartNotify = ShelterTheFaithful, .BeKilledNotify = StunTheFaithful}},
         {熊_拍晕, {.AfterMakeDamageNotify = When(WithEffects && Chance(V1), Inflict(State::眩晕))}},
         {无视防御一, {.GetExtraAttr = {{IgnoreDefBase, V1}}}},
@@ -338,8 +277,8 @@ SkillFamily FoePassives()
           .AfterMakeDamageNotify = When(Critical, ToOther(Gain(State::流血, {{HpRecoverBase, -V1}})))}},
         {杀手头目, {.BattlerStartNotify = Radiates(State::杀手光环, CriBase)}},
         {毒蜘蛛, {.AfterMakeDamageNotify = EnvenomAfresh}},
-        {顽抗一, {.AfterInjuredNotify = FightAtBay}},
-        {顽抗二, {.AfterInjuredNotify = FightAtBay}},
+        {顽抗一, {.AfterInjuredNotify = AtBay(V1, resist)}},
+        {顽抗二, {.AfterInjuredNotify = AtBay(V1, resist)}},
         {异兽一, {.MakeDamageNotifyStep2 = DevourRage}},
         {异兽二, {.MakeDamageNotifyStep2 = DevourRage}},
         {正道, {.MakeDamageNotifyStep1 = Add(Real, V1 * Attack)}},
@@ -347,8 +286,8 @@ SkillFamily FoePassives()
          {.MakeDamageNotifyStep2 = Raise(OnTheFullyMarked),
           .AfterMakeDamageNotify =
               InTurn(Envenom, ToOther(Gain(State::赤练印记, {{PoisonDmgReduce, -V3}})))}},
-        {凶兽一, {.MakeDamageNotifyStep2 = DevoursMana(2)}},
-        {凶兽二, {.MakeDamageNotifyStep2 = DevoursMana(2)}},
+        {凶兽一, {.MakeDamageNotifyStep2 = DevoursMana(V2)}},
+        {凶兽二, {.MakeDamageNotifyStep2 = DevoursMana(V2)}},
         {土盾一, shell},
         {土盾二, shell},
         {龙宫虾兵, {.GetExtraAttr = {{MagDmgReduce, V2}}, .MakeDamageNotifyStep1 = Add(Water, V1 * Attack)}},
@@ -372,6 +311,9 @@ SkillFamily FoePassives()
 
 SkillFamily TrialPassives()
 {
+    const Formula monks = OthersOfItsSide(Formula(TrialMonk));
+    const Formula inBattle([](const Occasion&) -> float { return BattleField::Current() != nullptr; });
+    const Deed curse = Gain(State::遗骨, {{DmgReduce, -V4}});
     const BlowHook wets = Inflict(State::潮湿),
                    deepens = ToOther(Gain(State::中毒加深, {{PoisonDmgReduce, -V3}}));
     const SkillHooks ofTheSea{.MakeDamageNotifyStep1 = InTurn(Add(Water, V1 * Attack), wets)};
@@ -405,9 +347,10 @@ SkillFamily TrialPassives()
         {石化皮肤_试炼,
          {.AfterInjuredNotify = When(Chance(V2), Gain(State::石化皮肤减攻, {{AtkExtra, -V3}}))}},
         {教徒_试炼, {.AfterMakeDamageNotify = ToOther(Gain(State::教徒减抗, {{FullResist, -V1}}))}},
-        {伏魔阵武僧_试炼, {.GetExtraAttr = {{PhyDmgReduce, V1}, {DmgReduce, PerMonk}}}},
-        {伏魔阵法僧_试炼, {.GetExtraAttr = {{MagDmgReduce, V1}, {DmgReduce, PerMonk}}}},
-        {遗骨_试炼, {.BeKilledNotify = InTurn(LeaveBones, CurseTheSlayer)}},
+        {伏魔阵武僧_试炼, {.GetExtraAttr = {{PhyDmgReduce, V1}, {DmgReduce, V2 * monks}}}},
+        {伏魔阵法僧_试炼, {.GetExtraAttr = {{MagDmgReduce, V1}, {DmgReduce, V2 * monks}}}},
+        {遗骨_试炼,
+         {.BeKilledNotify = InTurn(LeaveBones, When(inBattle && Ready, curse.Then(SpendForGood)))}},
         {雪猿_试炼,
          {.GetExtraAttr = {{IgnoreDefPercent, V1}},
           .MakeDamageNotifyStep2 = Raise(V2 * Stacks(State::潮湿))}},
@@ -424,7 +367,7 @@ SkillFamily TrialPassives()
           .AfterMakeDamageNotify =
               When(Critical, ToOther(Gain(State::流血, {{HpRecoverBase, -V3}, {DmgReduce, -V4}})))}},
         {土盾_试炼, {.BattlerStartNotify = Radiates(State::龙龟光环一, PhyDmgReduce).Then(RenewsShell(V3))}},
-        {凶兽_试炼, {.MakeDamageNotifyStep2 = InTurn(Cow, DevoursMana(3))}},
+        {凶兽_试炼, {.MakeDamageNotifyStep2 = InTurn(ToOther(GainRage(-Rounded(V2))), DevoursMana(V3))}},
         {龙宫虾兵_试炼, ofTheSea},
         {龙龟_试炼,
          {.BattlerStartNotify = Radiates(State::龙龟光环二, DmgReduce),

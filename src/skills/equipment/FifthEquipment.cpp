@@ -1,4 +1,5 @@
 #include "battle/BattleField.h"
+#include "config/names/Sex.h"
 #include "config/names/SkillIndex.h"
 #include "foundation/ExpandMethod.h"
 #include "foundation/effects/AudioPlayer.h"
@@ -104,7 +105,7 @@ SkillFamily FifthWeapons()
     const Formula asAttack([](const Occasion& at) -> float
                            { return at.used->skillData->AtkDmgAdditionEnable(); });
     const Formula severing = Critical && Knows(天绝刀认主);
-    const Formula admirer = Male && Distance <= V1;
+    const Formula admirer = OfSex(Sex::male) && Distance <= V1;
     const SkillHooks elementalAttacks{.MakeDamageNotifyStep1 = AddStrongest(If(WithEffects, V1 * Attack))};
     return {
         {霄云武器,

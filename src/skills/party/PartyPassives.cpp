@@ -16,64 +16,6 @@
 
 using namespace formulas;
 
-static float Piercing(const GameSkill& skill, const GameBattler& owner)
-{
-    return skill.Value1() + Value1Of(owner, SkillIndex::洛羽三);
-}
-
-static float FineRain(const GameSkill& skill, const GameBattler& owner)
-{
-    return (skill.Value2() + Value1Of(owner, SkillIndex::沈清雨三)) *
-           static_cast<float>(owner.GetMpRecover());
-}
-
-static float MorningDew(const GameSkill& skill, const GameBattler& owner)
-{
-    const float strength = owner.GetSkill(SkillIndex::封玲露二) ? 2 * skill.Value2() : skill.Value2();
-    return strength * static_cast<float>(owner.GetHpRecover());
-}
-
-static float SwordIntent(const GameBattler& owner)
-{
-    return static_cast<float>(owner.GetStateCount(StateIndex::剑意) +
-                              owner.GetStateCount(StateIndex::剑意释放));
-}
-
-static float IntentPierces(const GameSkill& skill, const GameBattler& owner)
-{
-    return std::min(skill.Value1() * SwordIntent(owner), 1.f);
-}
-
-static float IntentCuts(const GameSkill& skill, const GameBattler& owner)
-{
-    return skill.Value2() * SwordIntent(owner);
-}
-
-static float WindFeedsFire(const GameSkill& skill, const GameBattler& owner)
-{
-    return skill.Value1() * static_cast<float>(owner.GetWindStrengthen());
-}
-
-static float BeyondCertainty(const GameSkill&, const GameBattler& owner)
-{
-    return std::max(owner.GetCri() - 1, 0.f);
-}
-
-static float Desperate(const GameSkill& skill, const GameBattler& owner)
-{
-    return owner.GetHpRate() < skill.Value1() ? skill.Value2() : 0;
-}
-
-static float Unhurried(const GameSkill& skill, const GameBattler& owner)
-{
-    return owner.GetAtkSpd() < skill.Value1() ? skill.Value2() : 0;
-}
-
-static float LostLifeReturns(const GameSkill& skill, const GameBattler& owner)
-{
-    return static_cast<float>(owner.GetMaxHp() - owner.GetHp()) / skill.Value1() * skill.Value2();
-}
-
 // When the hero is hit, strengthens the wearer of 南宫琳的吊坠 who has marked him.
 static void StirHerWhoCares(GameSkill&, Blow& blow)
 {
@@ -372,20 +314,23 @@ SkillFamily PartyPassives()
 {
     using enum SkillIndex;
     using enum AttributeType;
+    const Formula intent = Stacks(State::剑意) + Stacks(State::剑意释放);
+    const Formula dew = If(Knows(封玲露二), 2 * V2, V2);
     return {
         {残月, {.GetExtraAttr = {{CriAddition, Formula(1)}, {CriDmgAddition, Formula(-0.5f)}}}},
-        {飞羽, {.GetExtraAttr = {{IgnoreDefPercent, Piercing}}}},
-        {细雨, {.GetExtraAttr = {{MagDmgAddition, FineRain}}}},
-        {晨露, {.GetExtraAttr = {{AtkExtra, MorningDew}}}},
-        {萧凌云三, {.GetExtraAttr = {{CriDmgBase, IntentCuts}, {IgnoreDefPercent, IntentPierces}}}},
-        {顾梦瑶三, {.GetExtraAttr = {{FireStrengthen, WindFeedsFire}}}},
-        {凛月二, {.GetExtraAttr = {{PhyDmgAddition, BeyondCertainty}}}},
+        {飞羽, {.GetExtraAttr = {{IgnoreDefPercent, V1 + Learned(洛羽三)}}}},
+        {细雨,
+         {.GetExtraAttr = {{MagDmgAddition, (V2 + Learned(沈清雨三)) * Its(&GameBattler::GetMpRecover)}}}},
+        {晨露, {.GetExtraAttr = {{AtkExtra, dew * Its(&GameBattler::GetHpRecover)}}}},
+        {萧凌云三, {.GetExtraAttr = {{CriDmgBase, V2 * intent}, {IgnoreDefPercent, Min(V1 * intent, 1)}}}},
+        {顾梦瑶三, {.GetExtraAttr = {{FireStrengthen, V1 * Its(&GameBattler::GetWindStrengthen)}}}},
+        {凛月二, {.GetExtraAttr = {{PhyDmgAddition, Max(Its(&GameBattler::GetCri) - 1, 0)}}}},
         {洛羽一, {.GetExtraAttr = {{PhyDmgAddition, V1}}}},
-        {唐果一, {.GetExtraAttr = {{CriDmgBase, Desperate}}}},
+        {唐果一, {.GetExtraAttr = {{CriDmgBase, If(HpRate < V1, V2)}}}},
         {沈清雨二, {.GetExtraAttr = {{MagDmgReduce, V1}}}},
-        {封玲露三, {.GetExtraAttr = {{HpRecoverBase, LostLifeReturns}}}},
+        {封玲露三, {.GetExtraAttr = {{HpRecoverBase, LostLife / V1 * V2}}}},
         {紫夜一, {.GetExtraAttr = {{ThunderStrengthen, V1}}}},
         {苏七七二, {.GetExtraAttr = {{FireResist, V2}, {FireStrengthen, V1}}}},
-        {苏七七三, {.GetExtraAttr = {{SkillDmgAddition, Unhurried}}}},
+        {苏七七三, {.GetExtraAttr = {{SkillDmgAddition, If(Speed < V1, V2)}}}},
     };
 }
