@@ -259,10 +259,27 @@ const Formula TargetCount = Made([](At at) { return at.used->cast ? at.used->cas
 const Formula Critical = Made([](At at) { return at.hit->isCritical; });
 const Formula WithEffects = Made([](At at) { return at.hit->triggerEffect; });
 
+SkillHooks::Hook<Blow&> Raise(Rule share)
+{
+    return [=](GameSkill& skill, Blow& blow)
+    {
+        blow.damageInfo.damage *= 1 + share(skill, blow);
+    };
+}
+
 static void AddPart(Blow& blow, GameDamage part, bool isCritical)
 {
     blow.damageInfo.damage += static_cast<float>(
         CalculateFinalDamage(part.value, part.type, isCritical, blow.attacker, blow.target));
+}
+
+SkillHooks::Hook<Blow&> Add(DamageType type, Rule amount)
+{
+    return [=](GameSkill& skill, Blow& blow)
+    {
+        if (const float added = amount(skill, blow); added != 0)
+            AddPart(blow, {added, type}, blow.damageInfo.isCritical);
+    };
 }
 
 static DamageType StrongestElement(const GameBattler& battler)
@@ -270,7 +287,7 @@ static DamageType StrongestElement(const GameBattler& battler)
     return static_cast<DamageType>(static_cast<int>(DamageType::Wind) + battler.GetMaxStrengthenIndex());
 }
 
-SkillHooks::Hook<Blow&> AddStrongest(Formula amount)
+SkillHooks::Hook<Blow&> AddStrongest(Rule amount)
 {
     return [=](GameSkill& skill, Blow& blow)
     {
@@ -279,12 +296,27 @@ SkillHooks::Hook<Blow&> AddStrongest(Formula amount)
     };
 }
 
-SkillHooks::Hook<Blow&> AddPlain(DamageType type, Formula amount)
+SkillHooks::Hook<Blow&> AddPlain(DamageType type, Rule amount)
 {
     return [=](GameSkill& skill, Blow& blow)
     {
         if (const float added = amount(skill, blow); added != 0)
             AddPart(blow, {added, type}, false);
+    };
+}
+
+decltype(SkillHooks::GetDamageRate) Expect(std::vector<Part> parts, Formula times)
+{
+    return [=](const GameSkill& skill, const GameBattler& caster, const GameBattler& target)
+    {
+        const Occasion at{skill, caster, &target};
+        std::vector<GameDamage> once, all;
+        for (const Part& part : parts)
+            if (const float amount = part.amount(at); amount != 0)
+                once.push_back({amount, part.type});
+        for (int turn = Truncate(times(at)); turn > 0; turn--)
+            all.insert(all.end(), once.begin(), once.end());
+        return all;
     };
 }
 

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "config/names/StateIndex.h"
-#include "skills/UsualHooks.h"
+#include "model/GameBattler.h"
+#include "skills/Damage.h"
 
 #include <functional>
 
@@ -97,9 +98,23 @@ extern const Formula Art, ActiveArt, HarmfulArt, Ultimate, Cooldown, MpCost, Tar
 // Of the hit, in the hooks of a blow. `WithEffects` are normal attacks, and the strokes that count as such.
 extern const Formula Critical, WithEffects;
 
-// AddStrongest is Add of skills/UsualHooks.h in the attacker's strongest element, AddPlain an Add that is
-// never critical.
-SkillHooks::Hook<Blow&> AddStrongest(Formula amount);
-SkillHooks::Hook<Blow&> AddPlain(DamageType type, Formula amount);
+// What a blow is changed by: a formula, or a plain function.
+using Rule = std::function<float(const GameSkill&, const Blow&)>;
+// Makes a blow stronger by a share of itself; below 0 weaker.
+SkillHooks::Hook<Blow&> Raise(Rule share);
+// Adds damage of a kind of its own, critical if the blow is. AddStrongest takes the attacker's strongest
+// element, and AddPlain is never critical.
+SkillHooks::Hook<Blow&> Add(DamageType type, Rule amount);
+SkillHooks::Hook<Blow&> AddStrongest(Rule amount);
+SkillHooks::Hook<Blow&> AddPlain(DamageType type, Rule amount);
+
+// For GetDamageRate: what the computer player expects of one use. The subject is the caster, who deals all
+// these parts so many times. Parts of 0 are left out.
+struct Part
+{
+    Formula amount;
+    DamageType type = DamageType::Physics;
+};
+decltype(SkillHooks::GetDamageRate) Expect(std::vector<Part> parts, Formula times = 1);
 
 } // namespace formulas

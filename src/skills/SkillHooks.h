@@ -26,7 +26,8 @@ struct Blow
 };
 
 // What a skill does, to its owner and in battle. Each hook that is set is called, and all but SkillStart take
-// the owner's skill first. Most skills have one or two. skills/UsualHooks.h has the usual ones ready.
+// the owner's skill first. Most skills have one or two. Formulas.h and PassiveDeeds.h have the usual ones
+// ready.
 struct SkillHooks
 {
     template <class... Values>

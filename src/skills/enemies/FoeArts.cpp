@@ -52,11 +52,11 @@ Aftermath BreaksArmour(StateIndex state, int value)
 
 // Harm
 
-Damages Harm::Parts(const GameSkill& skill, float attack) const
+Damages Harm::Parts(const Cast& cast) const
 {
     Damages parts;
     for (int value = 1; const DamageType type : types)
-        parts.push_back({ValueOf(skill, value++) * attack, type});
+        parts.push_back(cast.Part(value++, type));
     return parts;
 }
 

@@ -21,12 +21,6 @@ SkillHooks As(auto pattern, auto... arguments)
             }};
 }
 
-// The skill's value of this number, 1 to 6.
-inline float ValueOf(const GameSkill& skill, int value)
-{
-    return skill.skillData->valueLists[value - 1].At(skill.level);
-}
-
 // For AudioPlayer::PlaySE. Without a name it is silent.
 struct Sound
 {
@@ -54,8 +48,7 @@ struct Harm
     std::vector<DamageType> types{Physics};
     Aftermath aftermath;
 
-    Damages Parts(const GameSkill& skill, float attack) const;
-    Damages Parts(const Cast& cast) const { return Parts(*cast.skill, cast.attack); }
+    Damages Parts(const Cast& cast) const;
     // On all targets.
     void Inflict(const Cast& cast, BatchRules rules = {}) const;
     // For the `phase` of a shot or a spell: the sound in the phase `heard`, the aftermath at its end.

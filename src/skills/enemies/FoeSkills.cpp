@@ -1,44 +1,14 @@
 #include "Random.h"
 #include "battle/BattleField.h"
 #include "config/names/StateIndex.h"
-#include "foundation/Numbers.h"
-#include "skills/UsualHooks.h"
+#include "skills/Formulas.h"
 #include "skills/enemies/FoeArts.h"
 
 #include <algorithm>
 
 // What the foes' active skills do beside their performances.
 
-// Estimates. The computer player takes a skill without one for a plain blow of V1 times the attack.
-
-static SkillHooks Reckoned(std::vector<DamageType> types)
-{
-    const auto estimate =
-        [harm = Harm{std::move(types)}](const GameSkill& skill, const GameBattler& caster, const GameBattler&)
-    {
-        return harm.Parts(skill, static_cast<float>(caster.GetAtk()));
-    };
-    return {.GetDamageRate = estimate};
-}
-
-static Damages TwoStrokes(const GameSkill& skill, const GameBattler& caster, const GameBattler&)
-{
-    return Damages(2, {skill.Value1() * static_cast<float>(caster.GetAtk())});
-}
-
-static Damages ManyArrows(const GameSkill& skill, const GameBattler& caster, const GameBattler&)
-{
-    return Damages(static_cast<std::size_t>(Round(skill.Value1())),
-                   {skill.Value2() * static_cast<float>(caster.GetAtk())});
-}
-
-static Damages WithItsWeight(const GameSkill& skill, const GameBattler& caster, const GameBattler&)
-{
-    return {{skill.Value1() * static_cast<float>(caster.GetAtk()) +
-             skill.Value2() * static_cast<float>(caster.GetMaxHp())}};
-}
-
-// Blows
+using namespace formulas;
 
 static float PawOnTheStunned(const GameSkill& skill, const Blow& blow)
 {
@@ -67,28 +37,40 @@ static float OnTheNearest(const GameSkill& skill, const Blow& blow)
 
 SkillFamily FoeSkills()
 {
+    // The computer player takes a skill without an estimate for a plain blow of V1 times the attack.
+    const SkillHooks twice{.GetDamageRate = Expect({{V1 * Attack}}, 2)};
+    const SkillHooks manyArrows{.GetDamageRate = Expect({{V2 * Attack}}, Rounded(V1))};
+    const SkillHooks withItsWeight{.GetDamageRate = Expect({{V1 * Attack + V2 * MaxLife}})};
+    const auto ofElement = [](DamageType type) -> SkillHooks
+    {
+        return {.GetDamageRate = Expect({{V1 * Attack, type}})};
+    };
+    const auto withElement = [](DamageType type) -> SkillHooks
+    {
+        return {.GetDamageRate = Expect({{V1 * Attack}, {V2 * Attack, type}})};
+    };
     return {
-        {二连击, {.GetDamageRate = TwoStrokes}},
-        {鼠妖_二连击, {.GetDamageRate = TwoStrokes}},
-        {鼠妖_乱射1, {.GetDamageRate = ManyArrows}},
-        {鼠妖_乱射2, {.GetDamageRate = ManyArrows}},
-        {狮吼功_武僧, {.GetDamageRate = WithItsWeight}},
-        {狮吼功_武僧魔, {.GetDamageRate = WithItsWeight}},
-        {狮吼功_试炼, {.GetDamageRate = WithItsWeight}},
-        {跳劈火, Reckoned({Physics, Fire})},
-        {狂风爪击, Reckoned({Physics, Wind})},
-        {烈焰爪击, Reckoned({Physics, Fire})},
-        {雷霆爪击, Reckoned({Physics, Thunder})},
-        {寒霜爪击, Reckoned({Physics, Ice})},
-        {寒冰震击, Reckoned({Ice})},
-        {蝎尾毒刺, Reckoned({Poison})},
-        {蝎王毒刺, Reckoned({Poison})},
-        {赤炎刺击, Reckoned({Fire})},
-        {赤焰风暴, Reckoned({Fire})},
-        {教徒_落雷, Reckoned({Thunder})},
-        {教徒_落雷2, Reckoned({Thunder})},
-        {天雷咒_法僧, Reckoned({Thunder})},
-        {教徒_狂风, Reckoned({Wind})},
+        {二连击, twice},
+        {鼠妖_二连击, twice},
+        {鼠妖_乱射1, manyArrows},
+        {鼠妖_乱射2, manyArrows},
+        {狮吼功_武僧, withItsWeight},
+        {狮吼功_武僧魔, withItsWeight},
+        {狮吼功_试炼, withItsWeight},
+        {跳劈火, withElement(Fire)},
+        {狂风爪击, withElement(Wind)},
+        {烈焰爪击, withElement(Fire)},
+        {雷霆爪击, withElement(Thunder)},
+        {寒霜爪击, withElement(Ice)},
+        {寒冰震击, ofElement(Ice)},
+        {蝎尾毒刺, ofElement(Poison)},
+        {蝎王毒刺, ofElement(Poison)},
+        {赤炎刺击, ofElement(Fire)},
+        {赤焰风暴, ofElement(Fire)},
+        {教徒_落雷, ofElement(Thunder)},
+        {教徒_落雷2, ofElement(Thunder)},
+        {天雷咒_法僧, ofElement(Thunder)},
+        {教徒_狂风, ofElement(Wind)},
 
         {熊_猛拍, {.MakeDamageNotifyStep2 = Raise(PawOnTheStunned)}},
         {熊王_猛拍, {.MakeDamageNotifyStep2 = Raise(PawOnTheStunned), .AfterMakeDamageNotify = PawStuns}},

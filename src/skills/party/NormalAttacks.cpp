@@ -1,13 +1,12 @@
-#include "battle/BattleField.h"
 #include "config/names/StateIndex.h"
 #include "foundation/CommonTools.h"
-#include "foundation/Numbers.h"
 #include "skills/Families.h"
+#include "skills/Formulas.h"
 #include "skills/party/Arts.h"
 
-#include <algorithm>
-
 // The blow that everybody has, by weapon or element.
+
+using namespace formulas;
 
 // The rage that each stroke gives.
 static constexpr int attackRpRecover = 5;
@@ -15,21 +14,17 @@ static constexpr int attackRpRecover = 5;
 // Estimates
 
 // As many as the attack speed grants for sure.
-static Damages SureSwings(const GameSkill&, const GameBattler& caster, const GameBattler&)
+static auto SureSwings()
 {
-    const int count = std::max(Truncate(caster.GetAtkSpd()), 1);
-    return Damages(static_cast<std::size_t>(count), {static_cast<float>(caster.GetAtk())});
+    return Expect({{Attack}}, Max(Speed, 1));
 }
 
 // The computer player expects only a physical blow against targets close by, although AttackMagic always
 // deals the element.
 static auto Bolt(DamageType element)
 {
-    return [element](const GameSkill&, const GameBattler& caster, const GameBattler& target)
-    {
-        const bool close = BattleField::GetBattlerAroundDistanceInTilemap(caster, target) <= 1;
-        return Damages{{static_cast<float>(caster.GetAtk()), close ? Physics : element}};
-    };
+    const Formula close = AroundDistance <= 1;
+    return Expect({{If(close, Attack)}, {If(!close, Attack), element}});
 }
 
 // Performances
@@ -98,7 +93,7 @@ static Routine AttackMagic(Cast& cast, DamageType element, const char* effect, c
 static SkillHooks Melee(const char* sound)
 {
     return {.SkillStart = [sound](Cast& cast) { return NormalAttack(cast, sound); },
-            .GetDamageRate = SureSwings};
+            .GetDamageRate = SureSwings()};
 }
 
 static SkillHooks Magical(DamageType element, const char* effect, const char* sound)
@@ -122,7 +117,7 @@ SkillFamily NormalAttacks()
         {普攻枪, Melee("打击11")},
         {普攻通用1, Melee("打击2")},
         {普攻通用2, Melee("打击2")},
-        {普攻射箭, {.SkillStart = ShootArrow, .GetDamageRate = SureSwings}},
+        {普攻射箭, {.SkillStart = ShootArrow, .GetDamageRate = SureSwings()}},
         {普攻风, Magical(Wind, "攻击特效/风2", "风3")},
         {普攻火, Magical(Fire, "攻击特效/火2", "爆炸5")},
         {普攻雷, Magical(Thunder, "攻击特效/雷3", "雷击2")},

@@ -16,6 +16,13 @@
 
 using namespace formulas;
 
+// The first value of another skill, by which it strengthens this one; 0 for who hasn't learned it.
+static float Value1Of(const GameBattler& owner, SkillIndex index)
+{
+    const GameSkillPtr skill = owner.GetSkill(index);
+    return skill ? skill->Value1() : 0;
+}
+
 // When the hero is hit, strengthens the wearer of 南宫琳的吊坠 who has marked him.
 static void StirHerWhoCares(GameSkill&, Blow& blow)
 {
