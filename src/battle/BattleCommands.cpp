@@ -45,7 +45,7 @@ void BattleCrtl::DeselectBattler()
         SelectBattlerMoveToCurrentPos();
     }
     selectBattler = nullptr;
-    HideSquares();
+    ClearChoice();
     ShowBar(Bar::None);
 }
 
@@ -94,15 +94,14 @@ void BattleCrtl::ShowReach()
 
 void BattleCrtl::ShowMoveScope(BattlePath::Scope scope)
 {
-    HideSquares();
+    ClearChoice();
     moveGridList = std::move(scope);
     for (const BattlePath::Node& node : moveGridList)
         if (PosCanMoveOn(node.pos) || GetBattler(node.pos) == selectBattler)
             moveSquareList.push_back(node.pos);
 }
 
-// It also ends the aiming, so that no item stays chosen for somebody else's action.
-void BattleCrtl::HideSquares()
+void BattleCrtl::ClearChoice()
 {
     selectSkill = nullptr;
     selectItem = nullptr;

@@ -177,8 +177,8 @@ private:
     void ShowBar(Bar bar);
     void ShowReach();
     void ShowMoveScope(BattlePath::Scope scope);
-    void HideSquares();
-    void SelectBattlerMoveToCurrentPos();
+    void ClearChoice();
+    void SelectBattlerMoveToCurrentPos(); // back to its roundStartPos
     void Arrive(GridPos cell);
     bool SelectionIs(ActionState state) const;
 

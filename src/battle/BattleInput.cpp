@@ -122,7 +122,7 @@ void BattleCrtl::Aim(GameSkillPtr skill, GameItemPtr item)
         ToastManager::ShowToast("当前角色不可控！");
         return;
     }
-    HideSquares();
+    ClearChoice();
     selectSkill = std::move(skill);
     selectItem = std::move(item);
     const SkillData& art = *selectSkill->skillData;

@@ -84,7 +84,7 @@ void BattleCrtl::ProcessAction(GameBattler& battler, GameSkillPtr skill, GridPos
     // This callback keeps the skill and its item alive, and also runs if the cast breaks off.
     const Once<> finished(
         WhileItLasts([this, &battler, skill, item = selectItem] { FinishAction(battler, item); }));
-    HideSquares();
+    ClearChoice();
     battler.actionState = ActionState::InAction;
     castBegan.Call(battler, *skill);
     battler.UseSkill(*skill, targets, &GetSquare(aimed), finished);
@@ -109,7 +109,7 @@ void BattleCrtl::MakeActionFinish()
 {
     if (battleEnd)
         return;
-    HideSquares();
+    ClearChoice();
     checkBattlerIsDead([this] { HandOver(); });
 }
 
