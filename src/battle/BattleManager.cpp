@@ -34,6 +34,12 @@ BattleManager::EndAction battleEndCallback;
 BattleManager::WillEndAction battleWillEndCallback;
 std::string defeat;
 
+// Whether a battle has been asked for that hasn't begun.
+bool IsBattleAhead()
+{
+    return !gameEnemies.empty();
+}
+
 // In stories, some foes are always fought on a map of their own, whichever is asked for. For others only the
 // map's BattleMapDress is replaced.
 struct OwnGround
@@ -172,7 +178,7 @@ bool IsWonAlready(Story::Enemies enemies, const BattleManager::EndAction& endAct
 void HandBack(EventTriggerResult result)
 {
     Run(std::exchange(battleEndCallback, nullptr), result);
-    if (gameEnemies.empty())
+    if (!IsBattleAhead())
         GameParty::GotoCurrentScence();
 }
 
@@ -298,9 +304,8 @@ void BattleManager::TellDefeat()
 void BattleManager::BattleLeft()
 {
     gameFetters.clear();
-    // The next battle may have been asked for already.
-    if (!gameEnemies.empty())
-        return;
+    if (IsBattleAhead())
+        return; // the callbacks are the next battle's
     battleWillEndCallback = nullptr;
     battleEndCallback = nullptr;
 }
