@@ -5,32 +5,34 @@
 #include "state/GamePartyData.h"
 #include "state/PartyRecord.h"
 #include "state/saves/SaveData.h"
-#include "state/saves/SaveManager.h"
+#include "state/saves/SaveFiles.h"
 
 #include <algorithm>
 #include <charconv>
 #include <set>
 
+using SaveFiles::autoSaveDirPath;
+using SaveFiles::saveFileSuffix;
 using stage::Files;
 
 namespace
 {
 
-const std::string folder = std::string(SaveManager::rootDirPath) + "/AutoSave/";
-const std::string begin = "archive_auto_", end = ".sav";
+const std::string autoSaveFile = "archive_auto_"; // how their names begin
 
 // 0 for a copy: its name has no number, or one that is too small or too large for a time.
 std::int64_t TimeOf(const std::string& file)
 {
     constexpr std::int64_t earliest = 100'000'000'000'000'000; // in the year 317
     std::int64_t time = 0;
-    const char* rest = std::from_chars(file.c_str() + begin.size(), file.c_str() + file.size(), time).ptr;
-    return rest == end && time >= earliest ? time : 0;
+    const char* rest =
+        std::from_chars(file.c_str() + autoSaveFile.size(), file.c_str() + file.size(), time).ptr;
+    return rest == saveFileSuffix && time >= earliest ? time : 0;
 }
 
 StoredSave At(std::int64_t time)
 {
-    return AutoSaves::Named(begin + std::to_string(time) + end);
+    return AutoSaves::Named(autoSaveFile + std::to_string(time) + saveFileSuffix);
 }
 
 // The autosaves found so far, the newest first. Each run needs its newest one, and its newest from outside a
@@ -39,9 +41,11 @@ StoredSave At(std::int64_t time)
 class Found
 {
 public:
+    explicit Found(std::size_t kept_) : kept(kept_) {}
+
     std::vector<SaveDataPreview> list;
 
-    bool IsFull() const { return list.size() >= SaveManager::maxSaveCount; }
+    bool IsFull() const { return list.size() >= kept; }
     // Whether an older save has to stay: its run needs it, or too many newer ones have left the list.
     bool Needs(const SaveDataPreview& older)
     {
@@ -82,13 +86,14 @@ private:
     }
 
     std::set<std::string> loadable;
+    const std::size_t kept;
 };
 
 } // namespace
 
 AutoSaves::Place::Place() : time(stage::Application::Ticks())
 {
-    for (const std::string& file : Files::List(folder, begin, end))
+    for (const std::string& file : Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix))
         time = std::max(time, TimeOf(file) + 1);
 }
 
@@ -108,18 +113,18 @@ bool AutoSaves::Place::Store(PreparedSave save)
 
 StoredSave AutoSaves::Named(const std::string& file)
 {
-    return StoredSave(folder + file);
+    return StoredSave(autoSaveDirPath + file);
 }
 
-std::vector<SaveDataPreview> AutoSaves::List()
+std::vector<SaveDataPreview> AutoSaves::List(std::size_t kept)
 {
     // Waits for an autosave that is still being written, and deletes what a crash has left half written.
     ThreadManager::Wait();
-    for (const std::string& file : Files::List(folder, begin, ".new"))
-        Files::Delete(folder + file);
-    std::vector<std::string> files = Files::List(folder, begin, end);
+    for (const std::string& file : Files::List(autoSaveDirPath, autoSaveFile, ".new"))
+        Files::Delete(autoSaveDirPath + file);
+    std::vector<std::string> files = Files::List(autoSaveDirPath, autoSaveFile, saveFileSuffix);
     std::ranges::sort(files, std::greater(), TimeOf);
-    Found found;
+    Found found(kept);
     for (const std::string& file : files)
     {
         const StoredSave save = Named(file);

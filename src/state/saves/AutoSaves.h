@@ -28,9 +28,9 @@ private:
 
 StoredSave Named(const std::string& file);
 
-// The newest first, then the copies. Once there are SaveManager::maxSaveCount whole ones, deletes all older
-// ones, except two of each run: the newest that can be loaded, and the newest of these from outside a rift,
-// the way back for players stuck in one. Copies and files that can't be read now stay.
-std::vector<SaveDataPreview> List();
+// The newest first, then the copies. Once there are `kept` whole ones, deletes all older ones, except two of
+// each run: the newest that can be loaded, and the newest of these from outside a rift, the way back for
+// players stuck in one. Copies and files that can't be read now stay.
+std::vector<SaveDataPreview> List(std::size_t kept);
 
 } // namespace AutoSaves

@@ -34,8 +34,8 @@ constexpr std::int64_t autoSaveInterval = 300 * Application::ticksPerSecond;
 
 StoredSave Slot(int index)
 {
-    return StoredSave(std::string(SaveManager::rootDirPath) + "/Save/archive_" + std::to_string(index) +
-                      ".sav");
+    return StoredSave(SaveFiles::saveDirPath + "archive_" + std::to_string(index) +
+                      SaveFiles::saveFileSuffix);
 }
 
 // A save with nobody in it could never be loaded.
@@ -254,5 +254,5 @@ std::vector<std::optional<SaveDataPreview>> SaveManager::GetAllSaveDataPreviews(
 
 std::vector<SaveDataPreview> SaveManager::GetAutoSaveDataPreivews()
 {
-    return AutoSaves::List();
+    return AutoSaves::List(maxSaveCount);
 }

@@ -1,11 +1,9 @@
 #pragma once
 
-#include "Files.h"
 #include "foundation/Action.h"
 #include "foundation/GridPos.h"
-#include "state/saves/EncryptTool.h"
 #include "state/saves/SaveDataPreview.h"
-#include "state/saves/SaveFields.h"
+#include "state/saves/SaveFiles.h"
 
 #include <optional>
 #include <vector>
@@ -20,7 +18,7 @@ class SaveManager
 public:
     // The number of slots, and of the newest autosaves that are kept whichever run they belong to.
     static constexpr int maxSaveCount = 30;
-    static constexpr const char* rootDirPath = "UserData";
+    static constexpr const char* rootDirPath = SaveFiles::rootDirPath;
     // Ticks of the last autosave, or of when play began.
     static inline std::int64_t autoSaveTicks = 0;
 
@@ -65,25 +63,15 @@ public:
     // The newest first. Deletes those that nobody needs any more (AutoSaves::List).
     static std::vector<SaveDataPreview> GetAutoSaveDataPreivews();
 
+    // As SaveFiles::Write and Read.
     template <class Record>
     static bool SaveObjectToFile(const Record& record, const std::string& filePath)
     {
-        const auto secret = EncryptTool::EncrytString(SerializeObject(record));
-        return secret && stage::Files::Write(filePath, *secret);
+        return SaveFiles::Write(record, filePath);
     }
-    // `wasRead` tells whether the file could be read, even if its content is damaged.
     template <class Record>
-    static std::unique_ptr<Record> GetOjectFromFile(const std::string& filePath, bool* wasRead = nullptr)
+    static std::unique_ptr<Record> GetOjectFromFile(const std::string& filePath)
     {
-        auto secret = stage::Files::Read(filePath);
-        if (wasRead)
-            *wasRead = secret.has_value();
-        if (!secret)
-            return nullptr;
-        auto text = EncryptTool::DecryptString(std::move(*secret));
-        auto record = text ? DeserializeObject<Record>(std::move(*text)) : nullptr;
-        if (!record)
-            stage::Log::Error("读取失败", filePath);
-        return record;
+        return SaveFiles::Read<Record>(filePath);
     }
 };

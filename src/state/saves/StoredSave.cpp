@@ -1,7 +1,7 @@
 #include "state/saves/StoredSave.h"
 
 #include "state/saves/SaveData.h"
-#include "state/saves/SaveManager.h"
+#include "state/saves/SaveFiles.h"
 
 #include <utility>
 
@@ -13,7 +13,7 @@ PreparedSave::PreparedSave(const SaveData& saveData)
 }
 
 StoredSave::StoredSave(std::string path_)
-    : path(std::move(path_)), previewPath(path.substr(0, path.rfind('.')) + ".pre")
+    : path(std::move(path_)), previewPath(path.substr(0, path.rfind('.')) + SaveFiles::previewFileSuffix)
 {
 }
 
@@ -40,7 +40,7 @@ bool StoredSave::Write(PreparedSave save) const
 
 std::unique_ptr<SaveData> StoredSave::Read(bool* wasRead) const
 {
-    auto save = SaveManager::GetOjectFromFile<SaveData>(path, wasRead);
+    auto save = SaveFiles::Read<SaveData>(path, wasRead);
     if (!save || save->HasMembers())
         return save;
     stage::Log::Error("读取失败", path, ": nobody is in it");
@@ -55,7 +55,7 @@ bool StoredSave::IsBroken() const
 
 std::optional<SaveDataPreview> StoredSave::Preview() const
 {
-    auto preview = SaveManager::GetOjectFromFile<SaveDataPreview>(previewPath);
+    auto preview = SaveFiles::Read<SaveDataPreview>(previewPath);
     const bool counts = preview && preview->bytes > 0 && preview->bytes == Files::Size(path) &&
                         !Files::IsNewer(path, previewPath);
     if (!counts)
@@ -65,7 +65,7 @@ std::optional<SaveDataPreview> StoredSave::Preview() const
             return std::nullopt;
         preview = std::make_unique<SaveDataPreview>(save->GetPreviewData());
         preview->bytes = Files::Size(path);
-        SaveManager::SaveObjectToFile(*preview, previewPath);
+        SaveFiles::Write(*preview, previewPath);
     }
     preview->saveFileName = path.substr(path.rfind('/') + 1);
     return *preview;
