@@ -6,11 +6,9 @@
 #include "Label.h"
 #include "Pointer.h"
 #include "Time.h"
-#include "foundation/telling/EventDisplayView.h"
 #include "foundation/telling/InteractiveSelectView.h"
 #include "foundation/telling/SpokenLine.h"
 #include "foundation/telling/TypingSteps.h"
-#include "foundation/views/AlertViewManager.h"
 
 #include <algorithm>
 
@@ -222,6 +220,5 @@ float DialogManager::GetRealSpeed() const
 
 bool DialogManager::Covered()
 {
-    return AlertViewManager::GetAlertActive() || InteractiveSelectView::GetInstanceActive() ||
-           EventDisplayView::GetInstanceActive();
+    return AnyHalts(Halts::Speech);
 }

@@ -15,6 +15,7 @@ class DialogManager : public ViewOf<DialogManager>
 public:
     static constexpr const char* layout = "Prefab/UI/DialogCanvas";
     static constexpr bool lasting = false;
+    static constexpr Halts halts = Halts::Party;
 
     // Queues the lines; there must be at least one. The callback runs when the whole queue is dismissed. If
     // an earlier callback still waits, a new one makes it run now.

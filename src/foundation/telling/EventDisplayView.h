@@ -54,6 +54,7 @@ class EventDisplayView : public ViewOf<EventDisplayView>, public GainPanel
 public:
     static constexpr const char* layout = "Prefab/UI/事件奖励/EventDisplayView";
     static constexpr bool lasting = false;
+    static constexpr Halts halts = Halts::Speech;
 
     static void Show(EventDisplayData displayData, Action<int> callback);
     static void Show(GameRewards rewards, Action<int> callback, const std::string& heading = "获得了");

@@ -39,6 +39,7 @@ class InteractiveSelectView : public ViewOf<InteractiveSelectView>
 public:
     static constexpr const char* layout = "Prefab/UI/交互选择视图/交互选择视图";
     static constexpr bool lasting = false;
+    static constexpr Halts halts = Halts::Speech;
 
     // The person whom the party has turned to, if any. Up to seven answers without a question then hang over
     // that person's head, and the scene isn't darkened.

@@ -17,6 +17,7 @@ class AlertViewManager : public QuestionOf<AlertViewManager>
 public:
     static constexpr const char* layout = "Prefab/UI/AlertCanvas";
     static constexpr bool lasting = true;
+    static constexpr Halts halts = Halts::Speech;
 
     // A button without a caption is left out, and so is an empty title.
     static void ShowAlertView(const std::string& title, const std::string& description,

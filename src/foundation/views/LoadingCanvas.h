@@ -8,6 +8,7 @@ class LoadingCanvas : public ViewOf<LoadingCanvas>
 public:
     static constexpr const char* layout = "Prefab/UI/LoadingCanvas";
     static constexpr bool lasting = true;
+    static constexpr Halts halts = Halts::Party;
 
     static void LoadingStart();
     static void LoadingEnd();

@@ -6,6 +6,7 @@
 #include "foundation/views/KeyWalk.h"
 #include "foundation/views/ToastManager.h"
 
+#include <algorithm>
 #include <ranges>
 
 // The newest last.
@@ -20,6 +21,12 @@ View::View() : shortcutFunc(MakeInputHandler([this] { return OnInput(); }))
     // Takes this frame's turn, so that pictures and puppets of the new screen are made in later frames:
     // making the screen itself is slow enough.
     stage::Time::TakeTurn();
+}
+
+bool View::AnyHalts(Halts what)
+{
+    return std::ranges::any_of(OpenViews(),
+                               [what](const auto& view) { return view && view->WhatItHalts() >= what; });
 }
 
 void View::OnShown()

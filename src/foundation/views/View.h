@@ -13,11 +13,21 @@
 #include <string_view>
 #include <vector>
 
+// What can't go on while a view shows.
+enum class Halts
+{
+    Nothing,
+    Party,  // takes no step and opens no menu
+    Speech, // nor does the dialogue box go on
+};
+
 // A screen, a box or a notice: a layout that is shown and hidden. While it shows, its
 // input handler is on the stack; afterwards the arrow keys are where they were before.
 class View : public stage::Component
 {
 public:
+    static constexpr Halts halts = Halts::Nothing;
+
     View();
     void Show() { Owner().SetActive(true); }
     void Hide() { Owner().SetActive(false); }
@@ -26,6 +36,8 @@ public:
     void GiveWayTo(View& next);
     // Hides, and whoever gave way to it shows again.
     void GoBack();
+    // Whether a view that shows halts this.
+    static bool AnyHalts(Halts what);
 
 protected:
     // Once a frame while no newer view takes the input. True takes it.
@@ -38,6 +50,7 @@ protected:
     bool HideOrWalk(bool hides);
 
 private:
+    virtual Halts WhatItHalts() const { return halts; }
     void OnShown() final;
     void OnHidden() final;
     const InputHandler shortcutFunc;
@@ -46,13 +59,14 @@ private:
 };
 
 // The base of every kind of view. A view is made from its layout on first use; GetHidden makes another one
-// if the newest shows. T names its layout, and whether it outlives the scene:
+// if the newest shows. T names its layout, whether it outlives the scene, and what it halts, if anything:
 //
 //     class LoadingCanvas : public ViewOf<LoadingCanvas>
 //     {
 //     public:
 //         static constexpr const char* layout = "Prefab/UI/LoadingCanvas";
 //         static constexpr bool lasting = true;
+//         static constexpr Halts halts = Halts::Party;
 template <class T>
 class ViewOf : public View
 {
@@ -86,6 +100,7 @@ protected:
     }
 
 private:
+    Halts WhatItHalts() const final { return T::halts; }
     static T& Make()
     {
         using stage::Scenes;

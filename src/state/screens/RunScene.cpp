@@ -4,12 +4,12 @@
 #include "Scenes.h"
 #include "foundation/telling/Script.h"
 #include "foundation/telling/TempSceneCanvas.h"
+#include "foundation/views/View.h"
 #include "state/PartyPlace.h"
 #include "state/StoreAccountManager.h"
 #include "state/saves/SaveManager.h"
 #include "tasks/screens/TaskTipsView.h"
 #include "ui/menus/MenuView.h"
-#include "world/screens/ActorController.h"
 
 void RunScene::OnMade()
 {
@@ -31,7 +31,7 @@ void RunScene::OnFrame()
     buttonCover->SetActive(IsBusy());
     if (!IsBusy())
         SaveManager::ForgetStory();
-    const bool waits = IsBusy() || ActorController::CheckUpdatePause() || TempSceneCanvas::isActive();
+    const bool waits = IsBusy() || View::AnyHalts(Halts::Party) || TempSceneCanvas::isActive();
     if (!waits && !GameParty::InSecretPlace())
         StoreAccountManager::ForcedBackToTitle();
 }

@@ -7,6 +7,7 @@
 #include "foundation/CommonTools.h"
 #include "foundation/telling/StandAside.h"
 #include "foundation/views/ShortcutKeyManager.h"
+#include "foundation/views/View.h"
 #include "state/PartyPlace.h"
 #include "state/saves/SaveManager.h"
 #include "tasks/screens/TaskViewCanvas.h"
@@ -16,7 +17,6 @@
 #include "ui/party/QueueEmbattleView.h"
 #include "ui/party/StarDiskCanvas.h"
 #include "ui/workshop/EquipmentOptimizeCanvas.h"
-#include "world/screens/ActorController.h"
 #include "world/screens/ConveyCanvas.h"
 #include "world/screens/MiniMapManager.h"
 
@@ -93,7 +93,7 @@ void MenuView::OnFrame()
 
 bool MenuView::HearKeys()
 {
-    if (ActorController::CheckUpdatePause())
+    if (View::AnyHalts(Halts::Party))
         return false;
     for (const Entry& entry : entries)
         if (IsOffered(entry) && ShortcutKeyManager::CheckKeysDown(entry.key))

@@ -7,10 +7,7 @@
 #include "Time.h"
 #include "config/names/Direction.h"
 #include "config/names/VariableIndex.h"
-#include "foundation/telling/DialogManager.h"
-#include "foundation/telling/InteractiveSelectView.h"
-#include "foundation/views/AlertViewManager.h"
-#include "foundation/views/LoadingCanvas.h"
+#include "foundation/views/View.h"
 #include "state/PartyBuff.h"
 #include "state/PartyPlace.h"
 #include "state/PartyTime.h"
@@ -26,7 +23,6 @@
 #include "world/screens/AvatarFigure.h"
 #include "world/screens/Joystick.h"
 #include "world/screens/MapClick.h"
-#include "world/screens/MiniMapManager.h"
 #include "world/screens/RouteLine.h"
 
 using namespace stage;
@@ -108,9 +104,7 @@ GridPos ActorController::NearestOpenGround(GridPos pos) const
 
 bool ActorController::CheckUpdatePause()
 {
-    return AlertViewManager::GetAlertActive() || DialogManager::GetInstanceActive() ||
-           EventDisplayView::GetInstanceActive() || InteractiveSelectView::GetInstanceActive() ||
-           MiniMapManager::isActive() || LoadingCanvas::isLoading();
+    return View::AnyHalts(Halts::Party);
 }
 
 bool ActorController::isBusy() const

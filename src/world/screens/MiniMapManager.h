@@ -10,6 +10,7 @@ class MiniMapManager : public ViewOf<MiniMapManager>
 public:
     static constexpr const char* layout = "Prefab/地图/MiniMapManager";
     static constexpr bool lasting = false;
+    static constexpr Halts halts = Halts::Party;
 
     // Each time with the party in the middle, at the usual zoom.
     static void ShowMiniMap();
