@@ -22,6 +22,7 @@ namespace
 {
 
 std::string subject, told;
+std::optional<GridPos> steppedFrom;
 
 std::vector<StoryGain>& All()
 {
@@ -41,19 +42,27 @@ bool AreOfOneKind(const GameItemPtr& a, const GameItemPtr& b)
 
 } // namespace
 
-StoryGains::Subject::Subject(std::string whose) : former(std::exchange(subject, std::move(whose))) {}
+StoryGains::Subject::Subject(std::string whose, std::optional<GridPos> from)
+    : former(std::exchange(subject, std::move(whose))), formerFrom(std::exchange(steppedFrom, from))
+{
+}
 
-StoryGains::Subject::Subject(GridPos tile) : Subject(CommonTools::GetKeyWithPos(tile)) {}
+StoryGains::Subject::Subject(GridPos tile, std::optional<GridPos> from)
+    : Subject(CommonTools::GetKeyWithPos(tile), from)
+{
+}
 
 StoryGains::Subject::~Subject()
 {
     subject = std::move(former);
+    steppedFrom = formerFrom;
 }
 
-void StoryGains::Begin()
+GridPos StoryGains::Begin()
 {
     End();
     told = PlaceName() + " " + subject;
+    return steppedFrom.value_or(GameParty::Pos());
 }
 
 void StoryGains::End()

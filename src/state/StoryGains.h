@@ -12,22 +12,24 @@ namespace StoryGains
 {
 
 // While a `Subject` exists, a story that begins belongs to its tile, lot, task or person. By that and the
-// party's place, the story is recognised when it is told again.
+// party's place, the story is recognised when it is told again. `from` is where the party stood before the
+// step that has led it there, if one has.
 class Subject
 {
 public:
-    explicit Subject(std::string whose);
-    explicit Subject(GridPos tile);
+    explicit Subject(std::string whose, std::optional<GridPos> from = {});
+    explicit Subject(GridPos tile, std::optional<GridPos> from = {});
     Subject(const Subject&) = delete;
     Subject& operator=(const Subject&) = delete;
     ~Subject();
 
 private:
     std::string former;
+    std::optional<GridPos> formerFrom;
 };
 
-// Begins a story, and ends the one before.
-void Begin();
+// Begins a story, and ends the one before. Returns where to put the party if it has to be told again.
+GridPos Begin();
 // Ends the story. What it has given belongs to the party for good, and is forgotten here.
 void End();
 

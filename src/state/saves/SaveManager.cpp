@@ -58,17 +58,19 @@ struct BeforeStory
 {
     AutoSaves::Place place;
     PreparedSave save;
+    GridPos pos; // from before the step that led into the story, if one did
 };
 std::optional<BeforeStory> beforeStory;
 
 // The save from before a story, with what the story has changed so far: its gains, practice, battles,
 // enemies met, and the time played.
-PreparedSave WithGains(const PreparedSave& before)
+PreparedSave WithGains(const BeforeStory& before)
 {
-    const auto saveData = DeserializeObject<SaveData>(before.text);
+    const auto saveData = DeserializeObject<SaveData>(before.save.text);
     if (!saveData)
-        return before;
+        return before.save;
     GamePartyData& party = *saveData->partyData;
+    party.pos = before.pos;
     party.storyGains = StoryGains::ForRetelling();
     party.gameDuration = GameParty::partyData->gameDuration;
     party.statisticsData.TakeBattles(GameParty::partyData->statisticsData);
@@ -119,7 +121,7 @@ bool SaveManager::SaveForClosing()
     GainPanel::TakeAllAsRead();
     if (!Script::Unfinished())
         ForgetStory();
-    return beforeStory ? beforeStory->place.Store(WithGains(beforeStory->save)) : AutoSaveData();
+    return beforeStory ? beforeStory->place.Store(WithGains(*beforeStory)) : AutoSaveData();
 }
 
 void Script::BeforeTelling()
@@ -131,10 +133,8 @@ void SaveManager::KeepForClosing()
 {
     if (beforeStory || !MaySave())
         return;
-    StoryGains::Begin();
-    const GridPos here = std::exchange(GameParty::Pos(), steppedFrom.value_or(GameParty::Pos()));
-    beforeStory = {AutoSaves::Place(), Prepare()};
-    GameParty::Pos() = here;
+    const GridPos pos = StoryGains::Begin();
+    beforeStory = {AutoSaves::Place(), Prepare(), pos};
 }
 
 void SaveManager::ForgetStory()

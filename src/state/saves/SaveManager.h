@@ -1,7 +1,6 @@
 #pragma once
 
 #include "foundation/Action.h"
-#include "foundation/GridPos.h"
 #include "state/saves/SaveDataPreview.h"
 #include "state/saves/SaveFiles.h"
 
@@ -41,8 +40,6 @@ public:
     // it asks `question`, whether to leave all the same. A second call meanwhile leaves without asking.
     static void SaveAndLeave(const std::string& question, Action<> leave);
     static void SaveAndGoToTitle();
-    // The tile that the party has just left, while a step on the map triggers its events.
-    static inline std::optional<GridPos> steppedFrom;
     // To be called in every frame in which the game may be saved. Saves every five minutes. Only the text is
     // made at once; a background thread enciphers and writes it.
     static void CheckAutoSave();

@@ -4,7 +4,6 @@
 #include "config/names/EventTriggerResult.h"
 #include "state/PartyPlace.h"
 #include "state/PartyTasks.h"
-#include "state/StoryGains.h"
 #include "tasks/GameTask.h"
 #include "world/events/FixedEvent.h"
 #include "world/events/RandomEventMgr.h"
@@ -155,7 +154,6 @@ GameEventManager::Met GameEventManager::TriggerAt(GridPos pos)
         return event && event->isActive() && (arrived || !event->isPassable());
     };
 
-    const StoryGains::Subject whatLiesHere(pos);
     if (FixedEvent* fixed = GetFixedEvent(pos); fires(fixed))
     {
         fixed->EventTigger({});

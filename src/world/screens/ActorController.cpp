@@ -11,7 +11,7 @@
 #include "state/PartyBuff.h"
 #include "state/PartyPlace.h"
 #include "state/PartyTime.h"
-#include "state/saves/SaveManager.h"
+#include "state/StoryGains.h"
 #include "world/BlockTilemap.h"
 #include "world/MaskTilemap.h"
 #include "world/PathFindUtil.h"
@@ -190,10 +190,7 @@ bool ActorController::Arrive()
     GameParty::TimeElapse(1);
     GameEventManager::TimeUpdate();
     GameParty::AddWorldMapBuff(luck);
-    SaveManager::steppedFrom = left;
-    const bool halts = CheckTargetPosEvent(reached);
-    SaveManager::steppedFrom.reset();
-    if (halts)
+    if (CheckTargetPosEvent(reached, left))
         return false;
     if (!isMoving() || GridCanMove(targetPositionList.front()))
         return true;
@@ -209,12 +206,13 @@ void ActorController::Rest()
         CheckTargetPosEvent(GameParty::Pos() + StepOf(GameParty::Direction()));
 }
 
-bool ActorController::CheckTargetPosEvent(GridPos pos)
+bool ActorController::CheckTargetPosEvent(GridPos pos, std::optional<GridPos> from)
 {
     if (!controllable)
         return false;
     // The event may begin a walk of its own, which must not be dropped with the player's.
     auto ahead = std::exchange(targetPositionList, {});
+    const StoryGains::Subject whatLiesHere(pos, from);
     if (GameEventManager::TriggerAt(pos) != GameEventManager::Met::Stopping)
     {
         targetPositionList = std::move(ahead);

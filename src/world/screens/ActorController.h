@@ -75,7 +75,7 @@ private:
     bool Arrive();
     void Rest();
     // Plays what is to be met on the tile. True if that has stopped the party.
-    bool CheckTargetPosEvent(GridPos pos);
+    bool CheckTargetPosEvent(GridPos pos, std::optional<GridPos> from = {});
     void CallbackTrigger(bool success);
     bool IsOnBoard() const;
     GridPos NearestOpenGround(GridPos pos) const;
