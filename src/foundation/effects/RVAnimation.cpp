@@ -57,7 +57,6 @@ void RVAnimation::Begin(Vec3 target, float time, float speed, bool rotate, Actio
     animationTime = time;
     currentTime = 0;
     moveSpeed = speed;
-    ++moves;
 }
 
 void RVAnimation::SetParabolaVector(Vec3 vector, ParabolaType type)
@@ -121,9 +120,5 @@ void RVAnimation::Finish()
 {
     Owner().position = parabolaType == ParabolaType::RiseAndFall ? targetPos : targetPos + parabolaVector;
     Enable(false);
-    const int finished = moves;
-    const Action<> callback = finishCallback;
-    Run(callback);
-    if (moves == finished)
-        finishCallback = nullptr;
+    Run(std::exchange(finishCallback, nullptr));
 }

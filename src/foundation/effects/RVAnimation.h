@@ -49,6 +49,5 @@ private:
     ParabolaType parabolaType = ParabolaType::RiseAndFall;
     float startRotation = 0;
     bool autoRotate = false;
-    int moves = 0; // counts the moves, to notice one that the finish callback has begun
     Action<> finishCallback;
 };
