@@ -24,6 +24,7 @@ public:
     static void Show(Speaker speaker, std::string text, LineAction hideAction = {});
     static void Show(Speaker speaker, std::string text, LineAction showAction, LineAction hideAction);
     static void Show(CharacterIndex face, std::string nameText, std::string text);
+    // Takes its actions the other way round: first the hideAction.
     static void Show(stage::PicturePtr portrait, std::string nameText, std::string text,
                      Action<> hideAction = {}, Action<> showAction = {});
 

@@ -39,9 +39,9 @@ PuppetStage& Puppets()
 
 IgnorableReply Say(Speaker speaker, std::string text)
 {
-    const Reply<bool> reply;
-    DialogManager::Show(std::move(speaker), Worded(text), reply.Answer());
-    return reply;
+    const Reply<bool> dismissed;
+    DialogManager::Show(std::move(speaker), Worded(text), {}, dismissed.Answer());
+    return dismissed;
 }
 
 IgnorableReply Narrate(std::string text)
@@ -51,9 +51,9 @@ IgnorableReply Narrate(std::string text)
 
 Reply<bool> SayAndStay(Speaker speaker, std::string text)
 {
-    const Reply<bool> reply;
-    DialogManager::Show(std::move(speaker), Worded(text), reply.Answer(), {});
-    return reply;
+    const Reply<bool> typedOut;
+    DialogManager::Show(std::move(speaker), Worded(text), typedOut.Answer(), {});
+    return typedOut;
 }
 
 Reply<int> Choose(const std::vector<Option>& options)
