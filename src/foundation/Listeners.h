@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Handle.h"
 #include "foundation/Action.h"
 
 #include <memory>
@@ -19,6 +20,16 @@ public:
         auto held = std::make_shared<Action<Values...>>(std::move(listener));
         list.push_back(held);
         return held;
+    }
+    // For a component: once it is destroyed it hears nothing more, although its memory is kept for a while.
+    [[nodiscard]] Listening Add(const stage::Tracked& hearer, Action<Values...> listener)
+    {
+        return Add(
+            [alive = stage::Handle(hearer), listener = std::move(listener)](Values... values)
+            {
+                if (alive)
+                    Run(listener, values...);
+            });
     }
     void Call(Values... values)
     {

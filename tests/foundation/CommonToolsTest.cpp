@@ -1,4 +1,5 @@
 #include "foundation/CommonTools.h"
+#include "Object.h"
 #include "Random.h"
 #include "foundation/Listeners.h"
 #include "foundation/Once.h"
@@ -97,4 +98,18 @@ TEST(Listeners, HearInOrderUntilTheyLetGo)
     gold.Call(1);
     gold.Call(2);
     EXPECT_EQ(heard, (std::vector{1, -1, -2}));
+}
+
+TEST(Listeners, ADestroyedComponentHearsNothingMore)
+{
+    stage::Object scene;
+    stage::Object& purse = scene.AddChild("purse");
+    Listeners<int> gold;
+    std::vector<int> heard;
+    const auto listening =
+        gold.Add(purse.Add<stage::Component>(), [&](int value) { heard.push_back(value); });
+    gold.Call(1);
+    purse.Destroy();
+    gold.Call(2);
+    EXPECT_EQ(heard, std::vector{1});
 }

@@ -80,8 +80,8 @@ static void ShowFor(Object& sign, float seconds)
 void BattleHerald::OnMade()
 {
     advice = &Bind<Label>(Owner(), "指引");
-    listening = {battle.roundStarted.Add([this] { AnnounceRound(); }),
-                 battle.castBegan.Add([this](GameBattler& caster, const GameSkill& skill)
+    listening = {battle.roundStarted.Add(*this, [this] { AnnounceRound(); }),
+                 battle.castBegan.Add(*this, [this](GameBattler& caster, const GameSkill& skill)
                                       { AnnounceCast(caster, skill); })};
 }
 

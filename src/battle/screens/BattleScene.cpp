@@ -45,8 +45,8 @@ void BattleScene::AddRules()
     };
     battle = &rules.Add<BattleCrtl>(BattleShow{makeFigure, BattleSettlementView::ShowSettlementView});
     listening = {
-        battle->started.Add([this] { ShowFighters(); }),
-        battle->cameraFollows.Add([this](GameBattler* unit)
+        battle->started.Add(*this, [this] { ShowFighters(); }),
+        battle->cameraFollows.Add(*this, [this](GameBattler* unit)
                                   { camera->CameraFollow(unit ? &unit->animator->Owner() : nullptr); })};
 }
 

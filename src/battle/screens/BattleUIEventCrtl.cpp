@@ -50,14 +50,14 @@ void BattleUIEventCrtl::OnMade()
     OnClick(Owner(), "加速", [this] { BattleAccelerate(); });
     OnClick(Owner(), "撤回", [this] { battle.OnClickRight(); });
     OnClick(Owner(), "逃跑", [this] { OnClickEscape(); });
-    listening = {battle.barChanged.Add([this] { barHasChanged = true; }),
-                 battle.roundStarted.Add([this] { ShowButtons(); }),
-                 battle.decided.Add(
-                     [this](EventTriggerResult)
-                     {
-                         if (escapeAlert)
-                             escapeAlert->Get<AlertViewManager>().HideAlertView();
-                     })};
+    const auto dropEscape = [this](EventTriggerResult)
+    {
+        if (escapeAlert)
+            escapeAlert->Get<AlertViewManager>().HideAlertView();
+    };
+    listening = {battle.barChanged.Add(*this, [this] { barHasChanged = true; }),
+                 battle.roundStarted.Add(*this, [this] { ShowButtons(); }),
+                 battle.decided.Add(*this, dropEscape)};
 }
 
 // What shows

@@ -30,7 +30,7 @@ void BattlerBar::ShowView(GameBattler& shown)
     if (battler.Get() != &shown)
         Pointer::IgnoreUntilSeen(Owner());
     battler = shown;
-    attributeChangeAction = shown.attributeChangeActions.Add([this] { changed = true; });
+    attributeChangeAction = shown.attributeChangeActions.Add(*this, [this] { changed = true; });
     Owner().SetActive(true);
     ReloadView();
 }

@@ -81,7 +81,7 @@ void BloodStrip::OnMade()
     leads = Leads(*battler, battle);
     for (const char* mark : {"帅旗", "帅框"})
         BindObject(Owner(), mark).SetActive(leads);
-    listening = battler->attributeChangeActions.Add([this] { changed = true; });
+    listening = battler->attributeChangeActions.Add(*this, [this] { changed = true; });
     Reload();
     fill->amount = trace->amount = hpRate;
     Owner().scale = {}; // unseen until OnLateFrame puts it over its unit

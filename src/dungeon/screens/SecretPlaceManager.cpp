@@ -86,7 +86,7 @@ void SecretPlaceManager::MakeLots()
     }
     mark = &BindObject(*world, "所指");
     actorSprite = &BindObject(*world, "队伍");
-    characterSortAction = GameParty::characterSortCallback.Add([this] { ReloadActorSprite(); });
+    characterSortAction = GameParty::characterSortCallback.Add(*this, [this] { ReloadActorSprite(); });
     ReloadActorSprite();
 }
 
@@ -144,12 +144,6 @@ void SecretPlaceManager::OnLateFrame()
     // They would peep out from under the dialogue box.
     for (const char* name : {"退出副本", "盘缠"})
         BindObject(*canvas, name).SetActive(!DialogManager::WordsShow());
-}
-
-void SecretPlaceManager::OnDestroyed()
-{
-    characterSortAction.reset();
-    RunScene::OnDestroyed();
 }
 
 bool SecretPlaceManager::IsBusy() const

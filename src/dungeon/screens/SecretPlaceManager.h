@@ -23,7 +23,6 @@ private:
     void OnMade() override;
     void OnStart() override;
     void OnLateFrame() override;
-    void OnDestroyed() override;
     bool IsBusy() const override;
     void OnFreeInput() override;
     // The task tips would cover lots, so they show only on request.

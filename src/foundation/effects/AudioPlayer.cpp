@@ -27,22 +27,16 @@ AudioPlayer& AudioPlayer::Make(const char* objectName, AudioPlayerType type)
     player.playerType = type;
     auto& volumes = type == AudioPlayerType::BGM ? SystemConfig::BGMVolumeChangeActions
                                                  : SystemConfig::SEVolumeChangeActions;
-    player.volumeChangeAction = volumes.Add([&player] { player.UpdateVolume(); });
+    player.volumeChangeAction = volumes.Add(player, [&player] { player.UpdateVolume(); });
     if (type == AudioPlayerType::SE)
         player.accelerateChangeAction =
-            SystemConfig::BattleAccelerateChangeActions.Add([&player] { player.UpdatePitch(); });
+            SystemConfig::BattleAccelerateChangeActions.Add(player, [&player] { player.UpdatePitch(); });
     return player;
 }
 
 void AudioPlayer::OnMade()
 {
     audioSource = &Owner().Get<stage::SoundSource>();
-}
-
-void AudioPlayer::OnDestroyed()
-{
-    volumeChangeAction.reset();
-    accelerateChangeAction.reset();
 }
 
 void AudioPlayer::UpdateVolume()

@@ -45,7 +45,6 @@ private:
     static AudioPlayer& Make(const char* objectName, AudioPlayerType type);
     static AudioPlayer& Music();
     void OnMade() override;
-    void OnDestroyed() override;
     void UpdateVolume();
     void UpdatePitch();
     void PlayEffect(const std::string& clip, Action<> callback);

@@ -36,7 +36,7 @@ void SceneCharacterCell::ShowCharacter(GameCharacter& character)
     puppet->Dress(CharacterData::Of(character.index)->Look());
     Bind<stage::Label>(Owner(), "姓名").SetText(character.Name());
     favorChangeAction =
-        character.favorChangeActions.Add([this](int favorability) { ShowFavor(favorability); });
+        character.favorChangeActions.Add(*this, [this](int favorability) { ShowFavor(favorability); });
     ShowFavor(character.favorability);
 
     BindObject(Owner(), "任务标记").SetActive(!GameParty::GetTasksWith(character.index).empty());

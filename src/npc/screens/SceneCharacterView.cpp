@@ -6,7 +6,7 @@
 void SceneCharacterView::OnMade()
 {
     sceneCharacterCells = {Owner(), "Prefab/UI/角色列表/场景角色Cell"};
-    taskChangeAction = GameParty::taskChangeActions.Add([this] { Refresh(); });
+    taskChangeAction = GameParty::taskChangeActions.Add(*this, [this] { Refresh(); });
 }
 
 void SceneCharacterView::ShowCharacterList(std::vector<GameCharacter*> gameCharacters,

@@ -16,7 +16,6 @@ public:
 
 private:
     void OnMade() override;
-    void OnDestroyed() override { taskChangeAction.reset(); }
     void Refresh();
     void Spread();
 

@@ -65,22 +65,16 @@ void TaskTipsView::OnMade()
     taskTipCells = {stage::BindObject(canvas, "卡片"), "Prefab/UI/任务/任务Tip"};
     showOrHideButton = &stage::BindObject(canvas, "收放");
     stage::OnClick(canvas, "收放", [this] { OnClickShowOrHideButton(); });
-    taskChange = GameParty::taskChangeActions.Add([this] { RefrshTaskTips(); });
-    itemChange = GameParty::itemChangeActions.Add(
-        [this]
-        {
-            RefrshTaskTips();
-            toldOn = -1;
-        });
+    const auto countAnew = [this]
+    {
+        RefrshTaskTips();
+        toldOn = -1;
+    };
+    taskChange = GameParty::taskChangeActions.Add(*this, [this] { RefrshTaskTips(); });
+    itemChange = GameParty::itemChangeActions.Add(*this, countAnew);
     taskPanel->position.y -= place.below;
     shownX = taskPanel->position.x;
     RefrshTaskTips();
-}
-
-void TaskTipsView::OnDestroyed()
-{
-    taskChange.reset();
-    itemChange.reset();
 }
 
 std::optional<std::size_t> TaskTipsView::NewsAmong(const GameTaskList& tasks) const

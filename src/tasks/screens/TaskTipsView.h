@@ -24,7 +24,6 @@ public:
 private:
     void OnMade() override;
     void OnFrame() override;
-    void OnDestroyed() override;
     void RefrshTaskTips();
     // The index of a task that wasn't among the tips before, or that has been moved to the top.
     std::optional<std::size_t> NewsAmong(const GameTaskList& tasks) const;

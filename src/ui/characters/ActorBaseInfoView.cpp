@@ -29,7 +29,7 @@ void ActorBaseInfoView::OnMade()
 void ActorBaseInfoView::ShowBaseInfo(GameCharacter& currentCharacter)
 {
     const bool same = std::exchange(character, &currentCharacter) == &currentCharacter;
-    favorChangeAction = character->favorChangeActions.Add([this](int) { RefreshFavorability(); });
+    favorChangeAction = character->favorChangeActions.Add(*this, [this](int) { RefreshFavorability(); });
     const GameActor& actor = *character->actor();
     Bind<Label>(Owner(), "姓名").SetText(character->Name());
     Bind<Label>(Owner(), "职业").SetText(NameOf(actor.role()));

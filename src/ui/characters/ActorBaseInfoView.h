@@ -15,7 +15,6 @@ public:
 
 private:
     void OnMade() override;
-    void OnDestroyed() override { favorChangeAction.reset(); }
     void ShowLevel();
     // The light behind a character who has just broken through.
     void Shine();

@@ -20,5 +20,5 @@ void ActorInfoBaseView::SetCurrentCharacter(GameCharacter* value)
             Run(attributeChangeNotify);
     };
     GameActor* actor = character ? character->actor() : nullptr;
-    attributeChangeAction = actor ? actor->attributeChangeActions.Add(notify) : nullptr;
+    attributeChangeAction = actor ? actor->attributeChangeActions.Add(*this, notify) : nullptr;
 }

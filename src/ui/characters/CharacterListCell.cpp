@@ -16,12 +16,6 @@ void CharacterListCell::OnMade()
     Owner().Get<Button>().clicked.Add([this] { Run(callback); });
 }
 
-void CharacterListCell::OnDestroyed()
-{
-    favorChangeAction.reset();
-    attributeChangeAction.reset();
-}
-
 void CharacterListCell::LoadCharacter(GameCharacter& gameCharacter)
 {
     Bind<PictureBox>(Owner(), "头像").ShowReduced("UIResource/圆像/" + gameCharacter.characterData()->Look());
@@ -32,7 +26,7 @@ void CharacterListCell::LoadCharacter(GameCharacter& gameCharacter)
         Bind<Label>(Owner(), "好感度").SetText(hero ? "∞" : std::to_string(favor));
     };
     showFavor(gameCharacter.favorability);
-    favorChangeAction = gameCharacter.favorChangeActions.Add(showFavor);
+    favorChangeAction = gameCharacter.favorChangeActions.Add(*this, showFavor);
 
     GameActor* actor = gameCharacter.actor();
     const auto showLevel = [this, actor]
@@ -40,7 +34,7 @@ void CharacterListCell::LoadCharacter(GameCharacter& gameCharacter)
         Bind<Label>(Owner(), "等级").SetText("Lv." + std::to_string(actor->level));
     };
     showLevel();
-    attributeChangeAction = actor->attributeChangeActions.Add(showLevel);
+    attributeChangeAction = actor->attributeChangeActions.Add(*this, showLevel);
 }
 
 void CharacterListCell::SetSelected(bool selected)

@@ -17,7 +17,6 @@ public:
 
 private:
     void OnMade() override;
-    void OnDestroyed() override;
 
     Listeners<int>::Listening favorChangeAction;
     Listeners<>::Listening attributeChangeAction;

@@ -64,12 +64,12 @@ void BackpackManager::OnMade()
     Bind<GamePartyGoldText>(Owner(), "银两");
     if (Owner().Search("分解"))
         OnClick(Owner(), "分解", [this] { OnClickResolveBtn(); });
-    itemChangeAction = GameParty::itemChangeActions.Add(
-        [this]
-        {
-            if (Showing())
-                ReloadView();
-        });
+    const auto reload = [this]
+    {
+        if (Showing())
+            ReloadView();
+    };
+    itemChangeAction = GameParty::itemChangeActions.Add(*this, reload);
 }
 
 void BackpackManager::ReloadView()

@@ -10,7 +10,7 @@ void GamePartyGoldText::OnMade()
     if (const std::string& own = Owner().Get<stage::Label>().Text(); own.find("{0}") != own.npos)
         formatStr = own;
     Show(GameParty::Gold());
-    goldChangeAction = GameParty::goldChangeActions.Add([this](int gold) { Show(gold); });
+    goldChangeAction = GameParty::goldChangeActions.Add(*this, [this](int gold) { Show(gold); });
 }
 
 // Loading a run changes the gold without calling goldChangeActions.

@@ -12,7 +12,6 @@ class GamePartyGoldText : public stage::Component
 private:
     void OnMade() override;
     void OnShown() override;
-    void OnDestroyed() override { goldChangeAction.reset(); }
     void Show(int gold);
 
     std::string formatStr = "{0}";

@@ -28,7 +28,7 @@ void WorkView::OnMade()
                 Pointer::IgnoreUntilSeen(Owner()); // a double click must not pay twice
                 Work();
             });
-    itemChangeAction = GameParty::itemChangeActions.Add([this] { bagChanged = true; });
+    itemChangeAction = GameParty::itemChangeActions.Add(*this, [this] { bagChanged = true; });
 }
 
 // Not at once: a work that takes its materials still needs what lies in the slots.

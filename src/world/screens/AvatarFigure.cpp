@@ -28,7 +28,7 @@ void AvatarFigure::OnMade()
     boat = &BindObject(Owner(), "船");
     ring = &BindObject(Owner(), "圈");
     shadow = &BindObject(Owner(), "影");
-    characterSortCallback = GameParty::characterSortCallback.Add([this] { RefreshTeamLeader(); });
+    characterSortCallback = GameParty::characterSortCallback.Add(*this, [this] { RefreshTeamLeader(); });
     figure->Dress(std::string(NameOf(CharacterIndex::zud)));
     RefreshTeamLeader();
 }

@@ -21,7 +21,6 @@ public:
 
 private:
     void OnMade() override;
-    void OnDestroyed() override { characterSortCallback.reset(); }
     void RefreshTeamLeader();
     void Sail(bool onBoard);
 

@@ -72,15 +72,9 @@ void PartyBuffIcon::ShowInfo(bool show)
 void PartyBuffListView::OnMade()
 {
     iconList = {Owner(), "Prefab/UI/状态/PartyBuffIcon"};
-    buffChangeAction = GameParty::worldMapBuffChangeAction.Add([this] { ShowPartyBuffs(); });
-    timeAction = GameParty::timeChangeActions.Add([this](int) { ShowPartyBuffs(); });
+    buffChangeAction = GameParty::worldMapBuffChangeAction.Add(*this, [this] { ShowPartyBuffs(); });
+    timeAction = GameParty::timeChangeActions.Add(*this, [this](int) { ShowPartyBuffs(); });
     ShowPartyBuffs();
-}
-
-void PartyBuffListView::OnDestroyed()
-{
-    buffChangeAction.reset();
-    timeAction.reset();
 }
 
 void PartyBuffListView::ShowPartyBuffs()

@@ -50,7 +50,6 @@ class PartyBuffListView : public stage::Component
 {
 private:
     void OnMade() override;
-    void OnDestroyed() override;
     void ShowPartyBuffs();
 
     CellList<PartyBuffIcon> iconList;

@@ -21,9 +21,9 @@ void TimeGoldView::OnMade()
 {
     BindObject(Owner(), "银两").Add<GamePartyGoldText>();
     stage::OnClick(Owner(), "提升", [this] { OnClickPrestigeLevelUp(); });
-    changeActions = {GameParty::timeChangeActions.Add([this](int) { ShowTime(); }),
-                     GameParty::prestigeChangeActions.Add([this](int) { ShowPrestige(); }),
-                     GameParty::staminaChangeActions.Add([this](int) { ShowStamina(); })};
+    changeActions = {GameParty::timeChangeActions.Add(*this, [this](int) { ShowTime(); }),
+                     GameParty::prestigeChangeActions.Add(*this, [this](int) { ShowPrestige(); }),
+                     GameParty::staminaChangeActions.Add(*this, [this](int) { ShowStamina(); })};
     ShowTime();
     ShowPrestige();
     ShowStamina();

@@ -11,7 +11,6 @@ class TimeGoldView : public stage::Component
 {
 private:
     void OnMade() override;
-    void OnDestroyed() override { changeActions.clear(); }
     void ShowTime();
     void ShowPrestige();
     void ShowStamina();

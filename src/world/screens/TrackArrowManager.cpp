@@ -90,7 +90,7 @@ void TrackArrow::PutTitle(Vec2 direction, std::vector<Rect>& taken)
 void TrackArrowManager::OnMade()
 {
     arrowList = {Owner(), "Prefab/UI/任务/追踪箭头"};
-    action = GameParty::trackTaskChangeActions.Add([this] { RefrshTrackTask(); });
+    action = GameParty::trackTaskChangeActions.Add(*this, [this] { RefrshTrackTask(); });
     RefrshTrackTask();
 }
 

@@ -36,7 +36,6 @@ class TrackArrowManager : public stage::Component
 {
     void OnMade() override;
     void OnLateFrame() override;
-    void OnDestroyed() override { action.reset(); }
     void RefrshTrackTask();
 
     CellList<TrackArrow> arrowList;

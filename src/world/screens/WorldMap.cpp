@@ -74,7 +74,7 @@ void WorldMap::MakePanels()
 
     mapTouchPanel = &Bind<MapTouchPanel>(canvas, "地面").Owner();
     joystick = &BindObject(canvas, "摇杆");
-    enableJoystickAction = SystemConfig::enableJoystickActions.Add([this] { ResetMoveModel(); });
+    enableJoystickAction = SystemConfig::enableJoystickActions.Add(*this, [this] { ResetMoveModel(); });
     ResetMoveModel();
 }
 
@@ -129,12 +129,6 @@ void WorldMap::OnFrame()
     const bool moves = controller->isMoving();
     stories->givesWay = std::exchange(moved, moves) || moves || eventLayer->IsPlaying();
     RunScene::OnFrame();
-}
-
-void WorldMap::OnDestroyed()
-{
-    enableJoystickAction.reset();
-    RunScene::OnDestroyed();
 }
 
 bool WorldMap::IsBusy() const

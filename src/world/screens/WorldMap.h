@@ -19,7 +19,6 @@ private:
     void OnMade() override;
     void OnStart() override;
     void OnFrame() override;
-    void OnDestroyed() override;
     bool IsBusy() const override;
     void OnFreeInput() override;
 
