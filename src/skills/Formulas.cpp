@@ -140,7 +140,7 @@ Formula Chance(Formula share)
     return Between(0, 1) < share;
 }
 
-// The passive skill
+// The skill whose hook it is
 
 const Formula V1 = Made([](At at) { return at.skill.Value1(); });
 const Formula V2 = Made([](At at) { return at.skill.Value2(); });

@@ -6,7 +6,7 @@
 
 #include <functional>
 
-// The numbers of passive skills, written as their descriptions read:
+// The numbers of skills, written as their descriptions read:
 //
 //     {磷火刃, {.MakeDamageNotifyStep2 = Raise(V1 * Other(Stacks(State::灼烧)))}}
 //
@@ -65,7 +65,7 @@ Formula Rounded(Formula a);
 Formula Between(Formula least, Formula most);
 Formula Chance(Formula share);
 
-// Of the passive skill itself: its values, what it has remembered, and whether it is still unspent.
+// Of the skill whose hook it is: its values, what it has remembered, and whether it is still unspent.
 extern const Formula V1, V2, V3, V4, V5, V6, Remembered, Ready;
 
 // Of the subject. `LostShare` is the share of its life that it lacks, `Moves` are its move points, `Speed`
@@ -82,8 +82,9 @@ Formula Knows(SkillIndex index);
 // A value of another of its skills; 0 if it hasn't that one.
 Formula Learned(SkillIndex index, Formula value = V1);
 
-// The formula worked out for `other`, such as the target of a blow, in place of the subject. This and the
-// distances crash where there is no other, as in a bonus.
+// The formula worked out for `other`, such as the target of a blow, in place of the subject. There is another
+// in the hooks of a blow or a death, and in Expect, Sum, Count and ToAll. Anywhere else, and in Learned, this
+// and the distances crash.
 Formula Other(Formula formula);
 // From the subject to `other`: in steps, and in steps that may also be diagonal.
 extern const Formula Distance, AroundDistance;
@@ -109,7 +110,7 @@ SkillHooks::Hook<Blow&> AddStrongest(Rule amount);
 SkillHooks::Hook<Blow&> AddPlain(DamageType type, Rule amount);
 
 // For GetDamageRate: what the computer player expects of one use. The subject is the caster, who deals all
-// these parts so many times. Parts of 0 are left out.
+// these parts so many times, rounded down. Parts of 0 are left out.
 struct Part
 {
     Formula amount;
