@@ -19,15 +19,15 @@ void EnemyAtlasDropView::ShowEnemyDropItems(const EnemyData& kind)
     filling = Owner().Run(Fill(Bestiary::DropsOf(kind)));
 }
 
-// Those in view are there at once, the others come row by row: there may be a hundred drops, and each picture
-// is made when it is first shown.
+// Fills the cells that there are at once, and makes further ones a few per frame: there may be a hundred
+// drops.
 Routine EnemyAtlasDropView::Fill(std::vector<const ItemData*> items)
 {
-    constexpr std::size_t row = 11, inView = 3 * row;
+    constexpr std::size_t perFrame = 4;
     itemAtlasCells.HideFrom(items.size());
     for (std::size_t i = 0; i < items.size(); i++)
     {
-        if (i >= inView && i % row == 0)
+        if (i >= itemAtlasCells.All().size() && i % perFrame == 0)
             co_await NextFrame();
         ItemAtlasCell& cell = itemAtlasCells.At(i);
         cell.showItem(items[i]);

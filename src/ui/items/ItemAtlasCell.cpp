@@ -27,7 +27,7 @@ void ItemAtlasCell::showItem(const ItemData* item)
     BindObject(Owner(), "所盛").SetActive(item != nullptr);
     if (item)
     {
-        Bind<PictureBox>(Owner(), "图标").Show(ItemPlates::PathOf(*item));
+        Bind<PictureBox>(Owner(), "图标").ShowInTurn(ItemPlates::PathOf(*item));
         Bind<ItemStarView>(Owner(), "星级").ShowStar(*item);
         BindObject(Owner(), "神话框").SetActive(!item->mythData.IsEmpty());
     }
