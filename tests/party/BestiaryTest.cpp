@@ -1,6 +1,8 @@
 #include "state/progress/Bestiary.h"
+#include "Button.h"
 #include "Figure.h"
 #include "Party.h"
+#include "ScrollView.h"
 #include "battle/BattleManager.h"
 #include "config/names/EnemyIndex.h"
 #include "config/names/GameEventType.h"
@@ -10,6 +12,7 @@
 #include "state/PartyRecord.h"
 #include "state/PartyScenes.h"
 #include "story/Deeds.h"
+#include "ui/items/ItemAtlasCell.h"
 
 using namespace stage;
 
@@ -98,6 +101,35 @@ TEST_F(BestiaryTest, ShowsTheNumbersOfTheDifficultyAndOnlyThePuppetsInView)
     EXPECT_LE(PuppetsOn(), 35);
     EXPECT_GE(PuppetsOn(), 25);
     KeepPicture("bestiary-scrolled");
+}
+
+TEST_F(BestiaryTest, TheDropsOfTheNextFoeAreThereAtOnce)
+{
+    BeginWith({});
+    for (const auto& [index, kind] : EnemyConfig::GetEnemyDataDic())
+        GameParty::EnemyAtlasDic()[index] = 1;
+    driver.Press('e');
+    driver.Wait(1);
+    const auto kinds = Bestiary::ListedKinds();
+    const auto choose = [&](std::size_t kind)
+    {
+        driver.Find("群敌/Viewport/Content")->Children()[kind]->Get<Button>().Click();
+    };
+    const auto shown = [this]
+    {
+        std::vector<const ItemData*> items;
+        for (const auto& cell : driver.Find("掉落")->Get<ScrollView>().Content().Children())
+            if (cell->Active())
+                items.push_back(cell->Get<ItemAtlasCell>().itemData);
+        return items;
+    };
+    const auto richest = std::ranges::max_element(kinds, {}, [](const EnemyData* kind)
+                                                  { return Bestiary::DropsOf(*kind).size(); });
+    choose(static_cast<std::size_t>(richest - kinds.begin()));
+    driver.Wait(1);
+    EXPECT_EQ(shown(), Bestiary::DropsOf(**richest));
+    choose(0);
+    EXPECT_EQ(shown(), Bestiary::DropsOf(*kinds[0]));
 }
 
 TEST_F(BestiaryTest, AHeldArrowGoesToTheEndOfTheListAndNoFurther)
