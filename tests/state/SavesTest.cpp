@@ -516,9 +516,10 @@ TEST_F(Autosaves, ACopyThatSomebodyHasMadeStaysAndIsNoNewestOne)
     Begin();
     Save("own", 1);
     const std::string file = "UserData/AutoSave/" + Files::List("UserData/AutoSave", "", ".sav").front();
-    for (const char* copy : {"archive_auto_backup.sav", "archive_auto_999999999999999999 (1).sav",
-                             "archive_auto_999999999999999999.old.sav",
-                             "archive_auto_99999999999999999999.sav", "archive_auto_3.sav"})
+    for (const char* copy :
+         {"archive_auto_backup.sav", "archive_auto_999999999999999999 (1).sav",
+          "archive_auto_999999999999999999.old.sav", "archive_auto_99999999999999999999.sav",
+          "archive_auto_9223372036854775806.sav", "archive_auto_3.sav"})
         Files::Write(std::string("UserData/AutoSave/") + copy, Files::Read(file).value());
     Save("own", 1);
     Save("another", 31);
@@ -526,7 +527,7 @@ TEST_F(Autosaves, ACopyThatSomebodyHasMadeStaysAndIsNoNewestOne)
     for (const SaveDataPreview& save : SaveManager::GetAutoSaveDataPreivews())
         if (save.uuid == "own")
             gold.push_back(save.gold);
-    EXPECT_EQ(gold, (std::vector{102, 101, 101, 101, 101, 101}));
+    EXPECT_EQ(gold, (std::vector{102, 101, 101, 101, 101, 101, 101}));
 }
 
 // Empties an autosave, as a power cut may while the file is copied.

@@ -23,11 +23,11 @@ const std::string autoSaveFile = "archive_auto_"; // how their names begin
 // 0 for a copy: its name has no number, or one that is too small or too large for a time.
 std::int64_t TimeOf(const std::string& file)
 {
-    constexpr std::int64_t earliest = 100'000'000'000'000'000; // in the year 317
+    constexpr std::int64_t earliest = 100'000'000'000'000'000, latest = 30 * earliest; // years 317 and 9507
     std::int64_t time = 0;
     const char* rest =
         std::from_chars(file.c_str() + autoSaveFile.size(), file.c_str() + file.size(), time).ptr;
-    return rest == saveFileSuffix && time >= earliest ? time : 0;
+    return rest == saveFileSuffix && time >= earliest && time < latest ? time : 0;
 }
 
 StoredSave At(std::int64_t time)
