@@ -372,6 +372,19 @@ TEST_F(PlaceStages, NobodyFightsOnFromAfar)
     HidePicture();
 }
 
+TEST_F(PlaceStages, WhoEntersAnewHasLeftTheDuel)
+{
+    ShowPicture("荒原");
+    Stand({zud}, {岳野});
+    const auto& hero = BindObject(Puppets().Owner(), "zud").Get<stage::Figure>();
+    Spar(zud, 岳野, onAndOn);
+    driver.Wait(0.5f);
+    Story::Enter(岳野, 380);
+    driver.Wait(1.5f);
+    EXPECT_EQ(hero.Track(), "idle");
+    HidePicture();
+}
+
 TEST_F(PlaceStages, WhoIsNotWhoTheySeemComesOnAsTheySeem)
 {
     const auto dress = [](CharacterIndex who)

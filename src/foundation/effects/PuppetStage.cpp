@@ -80,8 +80,10 @@ PuppetStage::Puppet* PuppetStage::Find(const std::string& who)
 
 Figure& PuppetStage::Enter(const std::string& who, Vec2 feet, float height, const std::string& dress)
 {
-    if (const auto& former = puppets[who].figure)
-        former->Owner().Destroy();
+    Puppet& former = puppets[who];
+    former.duel.Stop(); // or the other one would fight on with whoever enters
+    if (former.figure)
+        former.figure->Owner().Destroy();
     Figure& figure = Place(who, feet, height).Add<Figure>(dress.empty() ? who : dress);
     figure.atRest = true;
     puppets[who] = {
