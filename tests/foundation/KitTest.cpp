@@ -519,6 +519,24 @@ TEST_F(KitTest, WhatIsToldOnceBackFollowsWhoeverGoesOnTooSoon)
     Scenes::Describe(town, before);
 }
 
+TEST_F(KitTest, WhatIsToldOnceBackOutwaitsABattleThatBeginsAtOnce)
+{
+    constexpr int town = static_cast<int>(SceneIndex::CityScene),
+                  battle = static_cast<int>(SceneIndex::BattleScene);
+    const SceneDescription townBefore = Scenes::Describe(town, {"town", [](Object&) {}}),
+                           battleBefore = Scenes::Describe(battle, {"battle", [](Object&) {}});
+    for (const int scene : {town, battle})
+        Scenes::Load(scene);
+    ToastManager::ShowOnceBack("差之毫厘");
+    driver.Wait(1);
+    EXPECT_FALSE(driver.Shows("ToastCanvas"));
+    Scenes::Load(town);
+    driver.Wait(1);
+    EXPECT_EQ(driver.Text("ToastCanvas"), "差之毫厘");
+    Scenes::Describe(town, townBefore);
+    Scenes::Describe(battle, battleBefore);
+}
+
 TEST_F(KitTest, WhatIsToldOnceBackWaitsForTheNoticeThatStands)
 {
     ToastManager::ShowToast("离队！");

@@ -128,7 +128,7 @@ bool ToastManager::HasGoneOn()
 // it, and the time beside a question doesn't count, since that is read first.
 stage::Routine ToastManager::TellOnceBack(std::string text)
 {
-    while (IsIn(SceneIndex::BattleScene))
+    while (!stage::Scenes::Settled() || IsIn(SceneIndex::BattleScene))
         co_await stage::NextFrame();
     for (float stood = 0, toRead = 1; stood < toRead; co_await stage::NextFrame())
     {
