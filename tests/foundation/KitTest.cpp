@@ -442,9 +442,12 @@ TEST_F(KitTest, ToastsComeAndGoByThemselves)
 TEST_F(KitTest, AToastKeepsOffTheAnswers)
 {
     ToastManager::ShowToast("自动保存");
+    driver.Wait(0.5f);
+    driver.Press(right); // a key that opens what it would cover folds it
     InteractiveSelectView::ShowSelectView({"甲", "乙", "丙"}, {});
     driver.Wait(0.5f);
     KeepPicture("toast and answers");
+    ASSERT_TRUE(driver.Shows("ToastCanvas"));
     const auto& toast = driver.Find("ToastCanvas/提示")->Get<Box>();
     const auto& answer = driver.Find("选项")->Children().front()->Get<Box>();
     EXPECT_GT(toast.SceneCentre().y - answer.SceneCentre().y, (toast.Size().y + answer.Size().y) / 2);

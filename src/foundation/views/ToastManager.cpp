@@ -1,6 +1,7 @@
 #include "foundation/views/ToastManager.h"
 
 #include "Input.h"
+#include "Layout.h"
 #include "Scenes.h"
 #include "Time.h"
 #include "config/names/SceneIndex.h"
@@ -100,8 +101,13 @@ void ToastManager::MakeRoom()
 
 bool ToastManager::CoversWhatOpened() const
 {
-    return std::ranges::any_of(opened, [this](const stage::Handle<stage::Object>& view)
-                               { return view && CoversWords(toastTextView->Owner(), *view); });
+    return std::ranges::any_of(opened,
+                               [this](const stage::Handle<stage::Object>& view)
+                               {
+                                   if (view)
+                                       stage::Layout::Refresh(*view); // its words have only just come
+                                   return view && CoversWords(toastTextView->Owner(), *view);
+                               });
 }
 
 void ToastManager::ShowToast(const std::string& text)
