@@ -195,6 +195,25 @@ TEST_F(LayoutTest, AChangedFileIsReadAnew)
     EXPECT_EQ(Templates::In("test"), std::vector<std::string>{"test/Sign"});
 }
 
+TEST_F(LayoutTest, AFileThatLayIdleIsMadeAgainAndNamesItsFaultsNoMore)
+{
+    Write("test/Fine", "<label text='剑'/>");
+    Write("test/Wrong", "<label text='刀' colour='red'/>");
+    Write("test/Broken", "<group><label/>");
+    const auto makeAll = [this]
+    {
+        EXPECT_EQ(Templates::Make("test/Fine", *canvas).Get<Label>().Text(), "剑");
+        Templates::Make("test/Wrong", *canvas);
+        Templates::Make("test/Broken", *canvas);
+        EXPECT_EQ(errors.said.size(), 2u);
+    };
+    makeAll();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1010));
+    Write("test/Next", "<group/>");
+    Templates::Make("test/Next", *canvas);
+    makeAll();
+}
+
 TEST_F(LayoutTest, CodeMayPlaceWhatHasNoParentYet)
 {
     Write("test/Damage", "<label left='0' text='-12'/>");

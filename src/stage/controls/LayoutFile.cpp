@@ -42,7 +42,18 @@ std::shared_ptr<LayoutFile> LayoutFile::Open(std::string_view path)
         found = known.emplace(path, Known{}).first;
     Known& one = found->second;
     if (one.file != file || one.written != written)
+    {
         one = {Read(resource), file, written, now};
+        // The others take 32 KB or more each, and are quickly read again. One with faults stays, to name them
+        // only once.
+        std::erase_if(known,
+                      [now](const auto& entry)
+                      {
+                          const Known& other = entry.second;
+                          return now - other.checked > std::chrono::seconds(1) &&
+                                 other.layout.use_count() == 1 && other.layout->complaints.empty();
+                      });
+    }
     one.checked = now;
     return one.layout;
 }
@@ -54,7 +65,7 @@ std::shared_ptr<LayoutFile> LayoutFile::Read(const std::string& resource)
     layout->text = Resources::Text(resource);
     // After a syntax error, the elements before it are still used.
     if (const auto result = layout->document.load_string(layout->text.c_str()); !result)
-        Log::Error(resource, layout->Line(result.offset), ": ", result.description());
+        layout->Complain(result.offset, result.description());
     return layout->Root() ? layout : nullptr;
 }
 
@@ -66,7 +77,12 @@ std::string LayoutFile::Line(std::ptrdiff_t offset) const
 
 void LayoutFile::Complain(const pugi::xml_node& where, const std::string& what)
 {
-    std::string complaint = path + Line(where.offset_debug()) + ": " + what;
+    Complain(where.offset_debug(), what);
+}
+
+void LayoutFile::Complain(std::ptrdiff_t offset, const std::string& what)
+{
+    std::string complaint = path + Line(offset) + ": " + what;
     if (complaints.contains(complaint))
         return;
     Log::Error(complaint);
