@@ -35,12 +35,11 @@ int TollOf(const FixedEvent& event)
     return leadsAway ? shut : pause;
 }
 
-// The toll of each tile. The list is static to keep its memory, since this is called often.
-const std::vector<int>& Tolls()
+// The toll of each tile.
+std::vector<int> Tolls()
 {
     const Land& land = Land::Get();
-    static std::vector<int> tolls;
-    tolls.assign(land.Count(), 0);
+    std::vector<int> tolls(land.Count());
     for (const GameEventPtr& event : GameEventManager::GetGameEvents())
         if (event->isActive() && land.Holds(event->pos))
             tolls[land.Number(event->pos)] = TollOf(*event);
@@ -60,9 +59,8 @@ PathFindUtil::Route WayToNearest(const std::set<GridPos>& goals)
 PathFindUtil::Route WayToNearest(const std::set<GridPos>& goals, GridPos start)
 {
     const Land& land = Land::Get();
-    const std::vector<int>& tolls = Tolls();
-    static std::vector<std::optional<GridPos>> before;
-    before.assign(land.Count(), {});
+    const std::vector<int> tolls = Tolls();
+    std::vector<std::optional<GridPos>> before(land.Count());
     before[land.Number(start)] = start;
 
     using Reached = std::pair<int, GridPos>;
