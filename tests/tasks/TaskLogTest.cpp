@@ -79,6 +79,16 @@ TEST_F(TaskLog, ShowsWhatIsToBeDone)
     EXPECT_FALSE(driver.Shows("详情"));
 }
 
+TEST_F(TaskLog, AnErrandGoesWithItsClient)
+{
+    const GameTaskPtr errand = GameParty::GetAcceptTask(张铁匠_材料);
+    const CityIndex home = std::exchange(errand->cityIndex, CityIndex::长安城);
+    TaskViewCanvas::ShowTaskView();
+    driver.ClickText("悬赏委托");
+    EXPECT_EQ(driver.Text("来源"), "来源：" + CityConfig::GetCityName(home));
+    EXPECT_EQ(errand->cityIndex, home);
+}
+
 TEST_F(TaskLog, StaysWithTheTaskThatIsReadWhileAnotherIsPaid)
 {
     TaskViewCanvas::ShowTaskView();

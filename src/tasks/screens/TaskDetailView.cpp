@@ -9,7 +9,6 @@
 #include "battle/Odds.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/CityIndex.h"
-#include "config/names/GameTaskType.h"
 #include "config/registries/CityConfig.h"
 #include "content/EnemyData.h"
 #include "content/EnemyGroup.h"
@@ -65,12 +64,17 @@ static std::string SourcesOf(const GameItemList& items)
     return text;
 }
 
-// "来源：永安城"; "" for a task of the story. The client of an errand may have moved since it was accepted.
+// The client may have moved since the task was accepted.
+static void FollowTheClient(GameTask& task)
+{
+    if (task.cityIndex != CityIndex::Null && task.client != CharacterIndex::Null)
+        task.cityIndex = Errand::CityOf(task.client);
+}
+
+// "来源：永安城"; "" for a task of the story.
 static std::string OriginOf(const GameTask& task)
 {
-    const bool isErrand = task.GetTaskType() == GameTaskType::Entrust;
-    const CityIndex city = isErrand ? Errand::CityOf(task.client) : task.cityIndex;
-    return city == CityIndex::Null ? "" : "来源：" + CityConfig::GetConspicuousName(city);
+    return task.cityIndex == CityIndex::Null ? "" : "来源：" + CityConfig::GetConspicuousName(task.cityIndex);
 }
 
 // Without a text the label takes no room.
@@ -85,6 +89,7 @@ void TaskDetailView::ShowTaskDetail(const GameTaskPtr& task)
     if (std::exchange(currentTask, task) != task)
         stage::Pointer::IgnoreUntilSeen(Owner());
     Owner().SetActive(true);
+    FollowTheClient(*task);
     const std::span<const EnemyGroup> foes = FoesOf(*task);
     const std::string odds = foes.empty() ? "" : Odds::Tell(foes);
     Write("任务名", task->title);
