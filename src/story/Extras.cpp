@@ -5,7 +5,7 @@
 #include "Log.h"
 #include "Object.h"
 #include "config/Names.h"
-#include "foundation/effects/PuppetStage.h"
+#include "foundation/telling/Story.h"
 
 #include <cmath>
 
@@ -61,20 +61,17 @@ void Extras::StepTo(float x, float seconds) const
 
 void Extras::Act(const std::string& track) const
 {
-    for (const std::string& figure : figures)
-        Puppets().Act(figure, track);
+    Story::Act(figures, track);
 }
 
 void Extras::Wear(const std::string& skin) const
 {
-    for (const std::string& figure : figures)
-        Puppets().Wear(figure, skin);
+    Story::Wear(figures, skin);
 }
 
 void Extras::GoOff(float seconds) const
 {
-    for (const std::string& figure : figures)
-        Puppets().Exit(figure, seconds);
+    Story::GoOff(figures, seconds);
 }
 
 void PutDown(const std::string& thing, float x, float size)
