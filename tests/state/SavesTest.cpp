@@ -307,19 +307,19 @@ TEST_F(SavesTest, AFailingCipherLosesNothing)
     errors.said.clear();
 }
 
-// As an earlier edition wrote it, without these fields.
-void MakeEarlier(const std::string& preview, const std::string& fields)
+void Rewrite(const std::string& preview, const std::string& what, const std::string& with)
 {
     const std::string text = EncryptTool::DecryptString(Files::Read(preview).value()).value();
-    const std::string earlier = std::regex_replace(text, std::regex(fields), "");
-    ASSERT_NE(earlier, text);
-    Files::Write(preview, EncryptTool::EncrytString(earlier).value());
+    const std::string rewritten = std::regex_replace(text, std::regex(what), with);
+    ASSERT_NE(rewritten, text);
+    Files::Write(preview, EncryptTool::EncrytString(rewritten).value());
 }
 
+// As an earlier edition wrote them, without these fields.
 void MakeAutosavesEarlier(const std::string& fields)
 {
     for (const std::string& preview : Files::List("UserData/AutoSave", "", ".pre"))
-        MakeEarlier("UserData/AutoSave/" + preview, fields);
+        Rewrite("UserData/AutoSave/" + preview, fields, "");
 }
 
 TEST_F(SavesTest, PreviewsFollowTheirSaves)
@@ -337,10 +337,12 @@ TEST_F(SavesTest, PreviewsFollowTheirSaves)
     EXPECT_FALSE(previews[7]);
     EXPECT_TRUE(Files::Exists("UserData/Save/archive_4.pre"));
 
-    MakeEarlier("UserData/Save/archive_4.pre", R"("gold":\d+,|"uuid":"\d+",|,"inRift":\w+)");
-    EXPECT_EQ(SaveManager::GetAllSaveDataPreviews()[4]->gold, 0) << "the save was read for it";
+    Rewrite("UserData/Save/archive_4.pre", R"("gold":\d+)", R"("gold":7)");
+    EXPECT_EQ(SaveManager::GetAllSaveDataPreviews()[4]->gold, 7) << "the save was read for it";
+    Rewrite("UserData/Save/archive_4.pre", R"("stamina":\d+,)", "");
+    EXPECT_EQ(SaveManager::GetAllSaveDataPreviews()[4]->gold, 150) << "an earlier edition wrote the preview";
 
-    MakeEarlier("UserData/Save/archive_4.pre", R"("vesion":\d+,)");
+    Rewrite("UserData/Save/archive_4.pre", R"("vesion":\d+)", R"("vesion":0)");
     LoadGameCanvas::ShowView();
     driver.ClickText("存档5");
     EXPECT_EQ(Toast(), "该存档版本过于老旧，无法正常游戏！");

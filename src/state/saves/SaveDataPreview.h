@@ -19,7 +19,8 @@ struct ActorPreview
     }
 };
 
-// What the lists of saves show of each. Members named as in GamePartyData hold the same.
+// What the lists of saves show of each, as SaveData::GetPreviewData tells it. Members named as in
+// GamePartyData hold the same. Older saves are listed with a new member, too.
 struct SaveDataPreview
 {
     int gameDuration = 0;
@@ -33,10 +34,8 @@ struct SaveDataPreview
     int stamina = 0;
     std::int64_t saveTime = 0;
     std::vector<ActorPreview> actorPreviewList;
-    bool inRift = false; // the party
-    // Of the save's file, as it was written. Previews without it are made anew: rename it when you add a
-    // member, or older saves will be listed without that.
-    std::int64_t bytes = 0;
+    bool inRift = false;      // the party
+    std::int64_t bytes = 0;   // of the save's file, as it was written
     std::string saveFileName; // where it was found
     bool isWayBack = false;   // the run's newest from outside a rift, for whoever is stuck in one
     bool isBehind = false;    // the run's newest slot, but one of its autosaves is further

@@ -56,8 +56,10 @@ bool StoredSave::IsBroken() const
 std::optional<SaveDataPreview> StoredSave::Preview() const
 {
     auto preview = SaveFiles::Read<SaveDataPreview>(previewPath);
+    // Written again, one that lacks a field would be another file.
     const bool counts = preview && preview->bytes > 0 && preview->bytes == Files::Size(path) &&
-                        !Files::IsNewer(path, previewPath);
+                        !Files::IsNewer(path, previewPath) &&
+                        Files::Read(previewPath) == EncryptTool::EncrytString(SerializeObject(*preview));
     if (!counts)
     {
         const auto save = Read();

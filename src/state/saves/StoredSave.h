@@ -18,7 +18,7 @@ struct PreparedSave
 };
 
 // A save on the disk, and beside it a small preview for the lists. The preview counts only while the save is
-// as it was written.
+// as it was written, and if it has all the fields that previews have by now.
 class StoredSave
 {
 public:
