@@ -13,7 +13,8 @@
 #include <string_view>
 #include <vector>
 
-// What can't go on while a view shows.
+// What can't go on while a view shows, whoever has the input. The view that has it keeps the party from
+// walking by that alone, so most screens halt nothing.
 enum class Halts
 {
     Nothing,
