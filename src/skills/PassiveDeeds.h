@@ -46,6 +46,7 @@ private:
 
 Deed When(Formula condition, Deed deed);
 Deed Either(Formula condition, Deed then, Deed otherwise);
+// In `deed`, the subject and `other` change places.
 Deed ToOther(Deed deed);
 // To each unit of this kind that has life left and meets the condition. In `condition` and `deed`, the
 // subject is that unit, and `other` is the former subject.
