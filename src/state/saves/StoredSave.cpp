@@ -56,7 +56,7 @@ bool StoredSave::IsBroken() const
 std::optional<SaveDataPreview> StoredSave::Preview() const
 {
     auto preview = SaveFiles::Read<SaveDataPreview>(previewPath);
-    // Written again, one that lacks a field would be another file.
+    // If it lacked a field that was added later, it would be another file once written again.
     const bool counts = preview && preview->bytes > 0 && preview->bytes == Files::Size(path) &&
                         !Files::IsNewer(path, previewPath) &&
                         Files::Read(previewPath) == EncryptTool::EncrytString(SerializeObject(*preview));
