@@ -208,7 +208,7 @@ TEST_F(LayoutTest, AFileThatLayIdleIsMadeAgainAndNamesItsFaultsNoMore)
         EXPECT_EQ(errors.said.size(), 2u);
     };
     makeAll();
-    std::this_thread::sleep_for(std::chrono::milliseconds(1010));
+    Frames(3100); // a little more than a minute
     Write("test/Next", "<group/>");
     Templates::Make("test/Next", *canvas);
     makeAll();

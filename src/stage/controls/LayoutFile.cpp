@@ -2,6 +2,7 @@
 
 #include "Log.h"
 #include "Resources.h"
+#include "Time.h"
 
 #include <algorithm>
 #include <chrono>
@@ -20,6 +21,7 @@ std::shared_ptr<LayoutFile> LayoutFile::Open(std::string_view path)
         std::string file;
         std::filesystem::file_time_type written;
         Clock::time_point checked;
+        double used = 0; // by Time::Now
     };
     static std::map<std::string, Known, std::less<>> known;
     // How long a file counts as unchanged without a look at the disk: a thousand cells may be made at once.
@@ -41,20 +43,24 @@ std::shared_ptr<LayoutFile> LayoutFile::Open(std::string_view path)
     if (found == known.end())
         found = known.emplace(path, Known{}).first;
     Known& one = found->second;
+    one.checked = now;
+    one.used = Time::Now();
     if (one.file != file || one.written != written)
     {
-        one = {Read(resource), file, written, now};
+        one.layout = Read(resource);
+        one.file = file;
+        one.written = written;
         // The others take 32 KB or more each, and are quickly read again. One with faults stays, to name them
         // only once.
+        constexpr double idle = 60;
         std::erase_if(known,
-                      [now](const auto& entry)
+                      [](const auto& entry)
                       {
                           const Known& other = entry.second;
-                          return now - other.checked > std::chrono::seconds(1) &&
-                                 other.layout.use_count() == 1 && other.layout->complaints.empty();
+                          return Time::Now() - other.used > idle && other.layout.use_count() == 1 &&
+                                 other.layout->complaints.empty();
                       });
     }
-    one.checked = now;
     return one.layout;
 }
 
