@@ -178,6 +178,7 @@ double OneReadingAtHome(Player& you)
 {
     Visit(you, CityIndex::洛阳城);
     you.LeavePlace();
+    LookAt(you, ShortcutType::Map);
     Visit(you, CityIndex::永安城);
     LookAt(you, ShortcutType::Backpack);
     GameParty::TemporarySave();
