@@ -22,6 +22,13 @@ namespace
 class BestiaryTest : public Party
 {
 protected:
+    void OpenHavingMetAll()
+    {
+        BeginWith({});
+        for (const auto& [index, kind] : EnemyConfig::GetEnemyDataDic())
+            GameParty::EnemyAtlasDic()[index] = 1;
+        driver.Press('e');
+    }
     int PuppetsOn() const
     {
         int puppets = 0;
@@ -82,10 +89,7 @@ TEST_F(BestiaryTest, SecretKindsAreListedOnlyInTheRunThatMetThem)
 
 TEST_F(BestiaryTest, ShowsTheNumbersOfTheDifficultyAndOnlyThePuppetsInView)
 {
-    BeginWith({});
-    for (const auto& [index, kind] : EnemyConfig::GetEnemyDataDic())
-        GameParty::EnemyAtlasDic()[index] = 1;
-    driver.Press('e');
+    OpenHavingMetAll();
     driver.Wait(1);
     KeepPicture("bestiary");
     const EnemyData& first = *Bestiary::ListedKinds().front();
@@ -105,10 +109,7 @@ TEST_F(BestiaryTest, ShowsTheNumbersOfTheDifficultyAndOnlyThePuppetsInView)
 
 TEST_F(BestiaryTest, TheDropsOfTheNextFoeAreThereAtOnce)
 {
-    BeginWith({});
-    for (const auto& [index, kind] : EnemyConfig::GetEnemyDataDic())
-        GameParty::EnemyAtlasDic()[index] = 1;
-    driver.Press('e');
+    OpenHavingMetAll();
     driver.Wait(1);
     const auto kinds = Bestiary::ListedKinds();
     const auto choose = [&](std::size_t kind)
@@ -134,10 +135,7 @@ TEST_F(BestiaryTest, TheDropsOfTheNextFoeAreThereAtOnce)
 
 TEST_F(BestiaryTest, AHeldArrowGoesToTheEndOfTheListAndNoFurther)
 {
-    BeginWith({});
-    for (const auto& [index, kind] : EnemyConfig::GetEnemyDataDic())
-        GameParty::EnemyAtlasDic()[index] = 1;
-    driver.Press('e');
+    OpenHavingMetAll();
     driver.Hold(keyDown, 10);
     driver.Press(keyReturn);
     const auto& kinds = Bestiary::ListedKinds();

@@ -104,9 +104,10 @@ bool ToastManager::CoversWhatOpened() const
     return std::ranges::any_of(opened,
                                [this](const stage::Handle<stage::Object>& view)
                                {
-                                   if (view)
-                                       stage::Layout::Refresh(*view); // its words have only just come
-                                   return view && CoversWords(toastTextView->Owner(), *view);
+                                   if (!view)
+                                       return false;
+                                   stage::Layout::Refresh(*view); // its words have only just come
+                                   return CoversWords(toastTextView->Owner(), *view);
                                });
 }
 
