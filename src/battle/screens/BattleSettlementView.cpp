@@ -93,9 +93,7 @@ bool BattleSettlementView::TakeAsRead()
     if (!callback)
         return false;
     Run(std::exchange(callback, nullptr));
-    // On the way to the next scene the sheet stays: without it, the bright field would flash up.
-    if (Scenes::Settled())
-        Hide();
+    Owner().Run(HideOnArrival());
     return true;
 }
 

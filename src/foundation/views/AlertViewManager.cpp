@@ -60,5 +60,6 @@ void AlertViewManager::HideAlertView()
 {
     confirmButton->clicked.Clear();
     cancelButton->clicked.Clear();
-    Hide();
+    if (Owner().Active())
+        Owner().Run(HideOnArrival());
 }

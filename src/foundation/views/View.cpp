@@ -59,6 +59,13 @@ void View::OnHidden()
         keysBefore.Return();
 }
 
+stage::Routine View::HideOnArrival()
+{
+    while (!stage::Scenes::Settled())
+        co_await stage::NextFrame();
+    Hide();
+}
+
 void View::GiveWayTo(View& next)
 {
     next.keysOnFormer.Mark();

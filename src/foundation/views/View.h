@@ -32,6 +32,9 @@ public:
     View();
     void Show() { Owner().SetActive(true); }
     void Hide() { Owner().SetActive(false); }
+    // Hides, but on the way to the next scene only once that is there: without this view, the former scene
+    // would flash up.
+    stage::Routine HideOnArrival();
     // Hides until the next one, which the caller then shows, calls GoBack. If that only hides, this one stays
     // hidden.
     void GiveWayTo(View& next);

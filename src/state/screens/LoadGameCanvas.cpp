@@ -190,8 +190,5 @@ stage::Routine LoadGameCanvas::LoadGame(int level, Read read)
     }
     co_await stage::NextFixedStep();
     GameParty::StartGame(std::move(save));
-    // Without the list, the old scene would flash up before it makes way.
-    while (!stage::Scenes::Settled())
-        co_await stage::NextFrame();
-    Hide();
+    co_await HideOnArrival();
 }
