@@ -77,19 +77,14 @@ void CardTurnOverCanvas::Advise(const std::string& text)
 bool CardTurnOverCanvas::TakeAsRead()
 {
     const std::vector<CardTurnOverButton*>& cards = cardButtons.All();
-    if (std::ranges::none_of(cards, &CardTurnOverButton::IsChosen))
+    if (!callback || std::ranges::none_of(cards, &CardTurnOverButton::IsChosen))
         return false;
     for (CardTurnOverButton* card : cards)
         if (toChoose > 0 || card->IsChosen())
             card->LayOpen();
-    Close();
-    return true;
-}
-
-void CardTurnOverCanvas::Close()
-{
-    Hide();
     Run(std::exchange(callback, nullptr), turned);
+    Owner().Run(HideOnArrival());
+    return true;
 }
 
 bool CardTurnOverCanvas::OnInput()
@@ -98,6 +93,6 @@ bool CardTurnOverCanvas::OnInput()
         KeyWalk::Step(Owner());
     else if (!offering.Running() &&
              (Input::ActionHeld("RVSubmit") || Input::ActionHeld("Cancel") || Input::ButtonHeldOrTapped(0)))
-        Close();
+        TakeAsRead();
     return true;
 }

@@ -17,7 +17,7 @@ public:
     static void ShowRewardList(const std::vector<GameItemList>& baseItemsList, int count,
                                Action<GameRewards> action);
     // Once the player has chosen a card, turns as many others as they may still choose, since the backs are
-    // all alike, and closes the screen. False, and nothing happens, before that.
+    // all alike, and closes the screen. False, and nothing happens, before that and once it closes.
     bool TakeAsRead() override;
 
 private:
@@ -27,7 +27,6 @@ private:
     void OnTurned(const GameItemList& items);
     void Advise(const std::string& text);
     stage::Routine OfferToClose();
-    void Close();
     bool OnInput() override;
 
     CellList<CardTurnOverButton> cardButtons;
