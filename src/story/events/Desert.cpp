@@ -73,8 +73,7 @@ Script SlayTheScorpionKing(SpecialEvent& ruin)
     ruin.Leave();
     ShowPicture(ByTheHour(ancientCity));
     Stand({zud, 顾梦瑶, 洛羽});
-    king.Stand(900);
-    king.Act("death");
+    king.Lie(900);
     Say(zud, "终于解决了，这赤炎魔蝎如果不是受伤，我们恐怕凶多吉少了。");
     co_await Say(洛羽, "快取出魔器，我们尽快离开这。");
     co_await Receive({.items = {MakeItem(ItemIndex::星石, 2), MakeItem(ItemIndex::神鬼令)}});

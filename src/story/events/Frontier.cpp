@@ -52,7 +52,7 @@ Script SpareTheRobbers()
 {
     GoOff(强盗, 0.6f);
     gang.GoOff(0.5f);
-    Act(牛半山, "death");
+    Act(牛半山, "lie");
     Act(zud, "draw");
     co_await Receive({.prestige = 80, .items = {MakeItem(ItemIndex::星石)}});
     co_await Say(zud, "拦路劫财，留你们不得。是自己去见官，还是要我动手？");
