@@ -128,9 +128,7 @@ Script TaskFindLuoYu(SecretPlaceLot lot)
 
     Stand({zud, 顾梦瑶}, {洛羽});
     DrawAll();
-    const Extras shells{{"蝎子", "毒蝎"}};
-    shells.Stand(800);
-    shells.Act("death");
+    Extras{{"蝎子", "毒蝎"}}.Lie(800);
     co_await Narrate("一场恶斗，蝎壳铺了满地。那姑娘这才松开弓弦，把最后一支箭插回壶里。");
     Act({洛羽, zud}, "sheathe");
     co_await Receive({.prestige = 80, .items = {Stars(2)}});

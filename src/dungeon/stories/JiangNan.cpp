@@ -101,14 +101,11 @@ static Script TaskXueZhanZhiZhuDong(SecretPlaceLot lot)
     co_await Say(汪夫人, "开席罢。老规矩，先吃手，剑就拿不成了。");
     co_await Win(lot, EnemyGrade::BOSS, GameEventType::蛛妖女王, "蜘蛛洞");
 
-    // She dies in her true shape.
-    const Extras spider{{"蜘蛛女王"}, 1.25f};
     Stand(HeroAndCompanionWith(苏七七, 1));
-    spider.Stand(380);
+    Extras{{"蜘蛛女王"}, 1.25f}.Lie(380); // she has died in her true shape
     Enter(赵天龙, 1180);
     PutDown("蛛网", 1180, 1.1f);
-    spider.Act("death");
-    Act(赵天龙, "death");
+    Act(赵天龙, "lie");
     Enter("妖丹", -60);
     Flash("灵光/火", {-60, -340}, 160, 4);
     co_await Narrate("{赵天龙}倒在蛛网里，{汪夫人}蜷成了一团。一颗火红的珠子从她袖中滚出来，还是热的。");
@@ -216,7 +213,7 @@ Script TaskZhuiShaAnXing(SecretPlaceLot lot)
 
     Stand(InParty(凛月) ? HeroAndCompanionWith(凛月, 0) : HeroAndCompanion(), {暗星});
     DrawAll();
-    Act(暗星, "death");
+    Act(暗星, "lie");
     if (InParty(凛月))
         co_await Say(凛月, "师父，叛徒死了。用的是你教我们两个的头一招。……账清了。");
     co_await Receive({.items = {MakeItem(ItemIndex::宝库钥匙), Stars(3)}});
