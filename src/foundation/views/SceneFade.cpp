@@ -32,6 +32,12 @@ void SceneFade::Rise()
         fade->dark->tint.a = 1;
 }
 
+bool SceneFade::IsDark()
+{
+    const SceneFade* fade = Newest();
+    return fade && fade->dark->tint.a > 0.5f;
+}
+
 void SceneFade::OnMade()
 {
     dark = &stage::Bind<stage::Box>(Owner(), "夜");

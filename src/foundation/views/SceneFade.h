@@ -20,6 +20,8 @@ public:
     static void TurnOn();
     // Lights the view from the dark, for a change of place within a scene. Does nothing unless turned on.
     static void Rise();
+    // More dark than light, so that nobody sees what changes beneath.
+    static bool IsDark();
 
 private:
     void OnMade() override;

@@ -9,6 +9,7 @@
 #include "foundation/effects/PuppetStage.h"
 #include "foundation/telling/DialogManager.h"
 #include "foundation/telling/InteractiveSelectView.h"
+#include "foundation/views/SceneFade.h"
 #include "npc/GameCharacter.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
@@ -49,7 +50,8 @@ void PlaceStage::OnFrame()
     const auto turn = [](float& share, bool up)
     {
         constexpr float fade = 0.2f; // seconds
-        const float step = stage::Time::FrameSeconds() / fade;
+        // If the story begins as the party arrives, nobody has seen the place yet.
+        const float step = up && SceneFade::IsDark() ? 1 : stage::Time::FrameSeconds() / fade;
         share = std::clamp(share + (up ? step : -step), 0.f, 1.f);
     };
     turn(play, isPlayed);
