@@ -96,10 +96,11 @@ Reply<bool> Caption(std::string text, float fadeIn, float fadeOut)
     return reply;
 }
 
-Reply<bool> Later(std::string text, float fades)
+Reply<bool> Later(std::string text, float fades, Action<> next)
 {
     const Reply<bool> reply;
-    TempSceneCanvas::ShowTextHideImage(Worded(text), fades, Done(reply));
+    TempSceneCanvas::ShowText(Worded(text), {.show = fades, .stop = 0.2f, .hide = fades},
+                              {.hidesPicture = true, .next = std::move(next)}, Done(reply));
     return reply;
 }
 

@@ -60,8 +60,9 @@ Reply<bool> Overlay(std::string text, float fadeIn = 0.5f, float fadeOut = 0.5f,
 Reply<bool> Overlay(std::string text, std::string picture, float fadeIn = 0.5f, float fadeOut = 0.5f);
 // A text below the puppets, while the scene is dimmed. They go on acting, and so show what the text tells.
 Reply<bool> Caption(std::string text, float fadeIn = 0.5f, float fadeOut = 0.5f);
-// Time passes: the picture goes, and the text stands on black.
-Reply<bool> Later(std::string text, float fades = 0.5f);
+// Time passes: the picture goes, and the text stands on black. Behind it `next` sets the stage of the place,
+// so that people are there when the text goes.
+Reply<bool> Later(std::string text, float fades = 0.5f, Action<> next = {});
 // Pictures are named by their path in UIResource/场景/.
 void ShowPicture(const std::string& picture);
 // Replaces the picture that hangs but keeps the puppets before it: for a change in the place that it shows.

@@ -96,6 +96,7 @@ void TempSceneCanvas::ShowCenterText(const std::string& content, const Fades& fa
         TakePictureDown();
     if (backdrop.picture)
         ShowBackground(*backdrop.picture);
+    Run(backdrop.next);
     centerText->Owner().SetActive(true);
     centerText->Owner().position.y = backdrop.above;
     centerText->SetText(content);

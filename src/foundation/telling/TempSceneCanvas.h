@@ -36,7 +36,8 @@ public:
         Color color = black;
         std::optional<std::string> picture = {};
         bool hidesPicture = false;
-        float above = 0; // how far the text is above the middle of the view
+        float above = 0;    // how far the text is above the middle of the view
+        Action<> next = {}; // runs once the colour hides the view, to set the scene that will follow the text
     };
     // The action runs once the reader has dismissed the text, and never if another text replaces this one.
     static void ShowText(const std::string& content, const Fades& fades, const Backdrop& backdrop,

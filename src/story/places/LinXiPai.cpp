@@ -165,7 +165,7 @@ Script GuardThePavilion()
 Script Opening()
 {
     co_await GuardThePavilion();
-    co_await Later("第二天……", 0.3f);
+    co_await Later("第二天……", 0.3f, [] { Stand({zud}); });
     CitySceneManager::PlayBGM();
     CitySceneManager::ReloadBackgroundImage();
     co_await Say(zud, "已经准备完毕，可以下山了，不过下山前先跟大师兄打个招呼吧！");
