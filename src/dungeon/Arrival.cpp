@@ -39,10 +39,10 @@ static Script MeetTheRearGuard()
 static Script OverhearLuoYu()
 {
     AudioPlayer::GetBGM_Palyer().Pause();
+    Stand({洛羽}, {炎舞});
     co_await Overlay("就在众人进入蝎子洞时，在蝎子洞的某处地方……", 0, 0.5f, 1);
     AudioPlayer::PlayBGM("环境音/被敌人包围", 1.5f, 2, 6);
     AudioPlayer::GetBGM_Palyer().Resume();
-    Stand({洛羽}, {炎舞});
     Say(洛羽, "你要的东西就在前面，不过那里有许多毒蝎聚集，你们得找人把毒蝎清理掉。");
     Say(炎舞, "这毒蝎可真是难缠啊，我看还是你去帮我们把毒蝎引开吧~");
     Say(洛羽, "……");

@@ -153,8 +153,8 @@ Script TalkWithHuangFuChuan()
     co_await Say(沈清雨, "到家了。师父再要出门买烧饼，总得有人拦着。往后缺人手，回来喊我一声。");
     GameParty::ExpelCharacter(沈清雨);
     co_await HearTheHeadOfTheSect();
-    co_await Later("聊天完毕跟掌门告辞后，\n众人各自收拾行李，做好了出发的准备。", 0.8f);
-    Stand({zud, 顾梦瑶});
+    co_await Later("聊天完毕跟掌门告辞后，\n众人各自收拾行李，做好了出发的准备。", 0.8f,
+                   [] { Stand({zud, 顾梦瑶}); });
     co_await Say(顾梦瑶, "[临安城]位于江南地区，从即墨城一直往南就能到达，准备好就出发吧。");
     Accept(GameTaskIndex::海上寻仙);
     Set(VariableIndex::净化灵脉的材料, 3);

@@ -205,15 +205,6 @@ Script SufferTheAttack()
     Set(VariableIndex::武林大会邀请, 1);
 }
 
-// Moves the party to the street while the text hides the view.
-Script LetTwoDaysPass()
-{
-    Reply<bool> read = Later("两天后……");
-    co_await Wait(0.6f);
-    MoveTo(CityIndex::庐州城);
-    co_await read;
-}
-
 Script AskAboutTheLetter()
 {
     Stand({zud, 封玲露, 顾梦瑶}, {陆鼎天});
@@ -230,8 +221,12 @@ Script AskAboutTheLetter()
     Say(陆鼎天, "他又是盟主。各派不知内情，他一句话，你们便成了众矢之的。");
     Say(陆鼎天, "容老夫两日，给几位信得过的老友去信，说破他的行径。该到的人，一个也不能少。");
     co_await Say(zud, "嗯，这样也好。");
-    co_await LetTwoDaysPass();
-    Stand({zud}, {封玲露, 顾梦瑶});
+    co_await Later("两天后……", 0.5f,
+                   []
+                   {
+                       MoveTo(CityIndex::庐州城);
+                       Stand({zud}, {封玲露, 顾梦瑶});
+                   });
     co_await Say(zud, "陆掌门和各派已经动身去了[洛阳城]的正武派。我们也走，别落在后头。");
     HidePicture();
     Set(VariableIndex::正魔恩怨, 4);

@@ -81,9 +81,7 @@ Script AskAboutTheTournament()
 
 Script FollowTheGifts()
 {
-    co_await Overlay("第二天……", "庭院/双绝门");
-    HidePicture();
-    Stand({顾梦瑶, zud});
+    co_await Later("第二天……", 0.5f, [] { Stand({顾梦瑶, zud}); });
     Say(顾梦瑶, "一大早的，前头怎么又是锣又是鼓？走，看看去。");
     co_await Say(zud, "等等我。");
     const Extras first{.figures = {"正武派弟子剑", "正武派弟子刀"}, .armed = false},
@@ -195,13 +193,16 @@ Script BeSentAway()
     Say(封夫人, "长风，少走大路，少报姓名。玲儿脾气坏，你多让着她。");
     co_await Say(zud, "婶婶放心。我一定把她好好带回来。");
     MoveTo(CityIndex::即墨城);
-    co_await Later("众人出了双绝门。\n走到巷口回头看，两个人还站在门前。", 0.8f);
+    co_await Later("众人出了双绝门。\n走到巷口回头看，两个人还站在门前。", 0.8f,
+                   []
+                   {
+                       Stand({zud, 顾梦瑶, 封玲露});
+                       Wear(顾梦瑶, "裹伤");
+                   });
 }
 
 Script HearTheBlast()
 {
-    Stand({zud, 顾梦瑶, 封玲露});
-    Wear(顾梦瑶, "裹伤");
     Say(zud, "你的胳膊，还疼么？");
     Say(顾梦瑶, "疼。你的手呢，还抖么？");
     Say(zud, "抖。一闭上眼，他还躺在那里，睁着眼看我。");

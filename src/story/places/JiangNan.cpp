@@ -28,6 +28,7 @@ Script AskHowToSealTheAbyss()
 {
     Stand({zud, 顾梦瑶, 封玲露}, {蓬莱仙人});
     tea.Stand(800);
+    co_await Overlay("进入仙人居后，见到了传说中的仙人……", 0, 0.5f);
     Say(蓬莱仙人, "坐。茶刚沏好，一人一杯，不多不少。几位漂洋过海，是为魔劫来的吧。");
     Say(zud, "正是。魔劫一到，九黎城外的[魔渊]就要洞开。求前辈指一条路。");
     Say(蓬莱仙人, "路只有一条。当年黄帝用什么封的，如今还得用什么封：[轩辕剑]。");
@@ -109,7 +110,6 @@ Script LearnWhereTheSwordIs()
 
 Script MeetTheImmortal()
 {
-    co_await Overlay("进入仙人居后，见到了传说中的仙人……", 0, 0.5f);
     co_await AskHowToSealTheAbyss();
     co_await TwentyYearsAgo();
     co_await Later("众人听蓬莱仙人讲述完当年之事……");
@@ -125,6 +125,7 @@ Script MeetTheImmortal()
 
 Script GoToTheGreatFormation()
 {
+    Stand(HeroAndCompanion(), {蓬莱仙人});
     co_await Overlay("数日后，仙人居中……", 0, 0.5f);
     Say(zud, "前辈急着唤我们来，可是封印又松了？");
     Say(蓬莱仙人, "封印好好的。只是门关上了，门外的水还在涨，魔劫并没有过去。");
@@ -206,9 +207,9 @@ Script CheckCityEventJiangNanShangHui()
 {
     if (Get(VariableIndex::海上寻仙) != 4)
         co_return;
-    co_await Overlay("凭借[商会信物]，见到了江南商会大小姐付轻歌。", 0, 0.5f);
     Stand({zud, 顾梦瑶, 封玲露}, {付轻歌});
     Wear(付轻歌, "算盘");
+    co_await Overlay("凭借[商会信物]，见到了江南商会大小姐付轻歌。", 0, 0.5f);
     Say(付轻歌, "几位持信物来此见我，可是有何要事？");
     Narrate("众人通了姓名，说起要出海寻仙，想借商会的如意舟一用。付轻歌一面听，一面拨着算盘。");
     Say(付轻歌, "论租金，几位付不起；论交情，才一盏茶。好在我今日不缺银子，只有一个条件。");

@@ -210,8 +210,7 @@ Script Council()
     co_await Narrate("没有人推辞。各派掌门议定了时辰路径，临走时，一个个向弈长风抱了抱拳。");
     Set(VariableIndex::最终决战, 3);
     CitySceneManager::ReloadScene();
-    co_await Later("三日后……");
-    Stand({zud}, {顾梦瑶, 紫夜});
+    co_await Later("三日后……", 0.5f, [] { Stand({zud}, {顾梦瑶, 紫夜}); });
     co_await Say(zud, "掌门他们天不亮就下山了。走吧，去广野原的[魔渊]，别叫长辈们等。");
     Accept(GameTaskIndex::重启魔渊封印);
 }

@@ -299,9 +299,12 @@ Script EndTheTournament()
     co_await FleeTheFather();
     GameParty::LoseItem(ItemIndex::灵光镜, 1);
     MoveTo(CityIndex::洛阳城);
-    co_await Later("三人顺利逃出正武派后……");
-    Stand({zud, 顾梦瑶}, {封玲露});
-    Wear(顾梦瑶, "红袖");
+    co_await Later("三人顺利逃出正武派后……", 0.5f,
+                   []
+                   {
+                       Stand({zud, 顾梦瑶}, {封玲露});
+                       Wear(顾梦瑶, "红袖");
+                   });
     co_await Say(封玲露,
                  "爹娘脱得了身。洛阳不能留，往东过桥，回即墨城[双绝门]。（[任务期间，无法使用传送]）");
     Complete(GameTaskIndex::参加武林大会);
@@ -466,9 +469,12 @@ Script TakeCounsel()
     Say(zud, "有诸位前辈在，那是再好不过。");
     co_await Say(陆鼎天, "那就这么定了。贤侄先行一步，替我们叫开山门。");
     MoveTo(CityIndex::洛阳城);
-    co_await Later("各派陆续离开洛阳，回去打点人手。");
-    Stand({zud, 顾梦瑶, 封玲露});
-    Wear(zud, "裹伤");
+    co_await Later("各派陆续离开洛阳，回去打点人手。", 0.5f,
+                   []
+                   {
+                       Stand({zud, 顾梦瑶, 封玲露});
+                       Wear(zud, "裹伤");
+                   });
     co_await Say(zud, "走吧，回关外[灵汐派]。这么多客人要来，得先告诉掌门一声。");
 }
 

@@ -56,8 +56,7 @@ Script ReportToTheAbbess()
     Say(曦月师太, "中原各派，如今都看[正武派]的脸色。你们去一趟，就说是我的意思。");
     Say(顾梦瑶, "是，师父。借多久，可没说吧？");
     co_await Say(曦月师太, "去歇着。谷里夜寒，客房的炭别省。");
-    co_await Later("一日后……");
-    Stand({zud}, {顾梦瑶});
+    co_await Later("一日后……", 0.5f, [] { Stand({zud}, {顾梦瑶}); });
     co_await Say(顾梦瑶, "睡够了？正武派在[洛阳城]，出谷一直往北，雪没了就快到了。");
     Accept(GameTaskIndex::拜访正武派);
     Set(VariableIndex::前往霁月谷, 2);
@@ -90,8 +89,8 @@ Script HearOfTheCalamity()
     Say(曦月师太, "慌什么，等的就是今日。弟子五人一队下山，见魔便杀，见了裂缝便毁，一处也不许漏。");
     co_await Say(钱巧莹, "是！");
     GoOff(钱巧莹, 0.6f);
-    co_await Later("谷里的钟一声紧似一声。\n客房那边，众人也听到了消息。");
-    Stand({zud}, {顾梦瑶});
+    co_await Later("谷里的钟一声紧似一声。\n客房那边，众人也听到了消息。", 0.5f,
+                   [] { Stand({zud}, {顾梦瑶}); });
     Say(zud, "裂缝还堵得过来，魔渊一破就全完了。得去[东海仙人居]，问蓬莱仙人怎么加固封印。");
     co_await Say(顾梦瑶, "这两日是住不成了。走吧。");
     Complete(GameTaskIndex::回霁月谷取寻魔盘);
@@ -329,8 +328,8 @@ Script CheckCityEventTaiXuanMen()
 {
     if (Get(VariableIndex::拜访太玄门) != 1)
         co_return;
-    co_await Overlay("进入太玄门后……", 0, 0.5f);
     Stand({顾梦瑶, zud}, {许绍宗});
+    co_await Overlay("进入太玄门后……", 0, 0.5f);
     Say(顾梦瑶, "霁月谷顾梦瑶，同灵汐派弈长风，求见陆掌门。我们没有拜帖。");
     co_await Say(许绍宗, "掌门吩咐过，年轻人上门，不问拜帖。二位稍候，我去通报。");
     GoOff(许绍宗);
