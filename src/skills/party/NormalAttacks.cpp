@@ -1,3 +1,4 @@
+#include "Costume.h"
 #include "config/names/StateIndex.h"
 #include "foundation/CommonTools.h"
 #include "skills/Families.h"
@@ -34,12 +35,14 @@ static Routine Attacks(Cast& cast, Action<> strike)
     return Swings(cast, "attack", CommonTools::GetRandomInt(cast.Caster().GetAtkSpd()), std::move(strike));
 }
 
+// The hand decides whether an axe is heard, not the skill: foes with a blade and a shield have 普攻斧, too.
 static Routine NormalAttack(Cast& cast, const char* sound, bool sparks = true)
 {
+    const bool hasAxe = stage::Costume(cast.Caster().Look(), {}).Cell("weapon") == "大斧";
     return Attacks(cast,
                    [=, &cast]
                    {
-                       AudioPlayer::PlaySE(sound, 1, 1, 0.5f);
+                       AudioPlayer::PlaySE(hasAxe ? "斧1" : sound, 1, 1, 0.5f);
                        if (sparks)
                            cast.ShowOnTargets();
                        cast.Deal({cast.Part(1)}, withAttackEffects);
@@ -112,7 +115,7 @@ SkillFamily NormalAttacks()
 {
     return {
         {普攻剑, Melee("剑1")},
-        {普攻斧, Melee("斧1")},
+        {普攻斧, Melee("打击2")},
         {普攻匕首, Melee("打击12")},
         {普攻枪, Melee("打击11")},
         {普攻通用1, Melee("打击2")},
