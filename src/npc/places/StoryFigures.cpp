@@ -87,6 +87,7 @@ Script LearnToStrengthenTheSeal()
     Say(蓬莱仙人, "老朽早年路过，见极北的山脚下有座晶石法阵。阵旁的旧箱子，别嫌脏，打开瞧瞧。");
     co_await Say(zud, "多谢前辈指点。");
     co_await Overlay("蓬莱仙人传下了加固封印的法门。\n众人拜别，离开了仙人居。", 0.5f, 0);
+    TempSceneCanvas::ShowBackground(TempSceneCanvas::black); // else the place would flash up once more
     Complete(GameTaskIndex::请教加固封印之法);
     GameParty::AcceptTask(search);
     Set(VariableIndex::魔劫降临主线, 3);
