@@ -1,7 +1,6 @@
 #include "config/names/CharacterIndex.h"
 #include "config/names/ItemIndex.h"
 #include "config/names/VariableIndex.h"
-#include "foundation/effects/PuppetStage.h"
 #include "npc/SmallTalk.h"
 #include "state/PartyPurse.h"
 #include "story/Deeds.h"
@@ -25,6 +24,8 @@ std::string Silver(int price)
 
 Script SellTheCrystal(int price, std::string words)
 {
+    Hold(刘老三, "绿晶");
+    HandTo(zud, "绿晶");
     co_await Say(刘老三, words);
     SetOwnStory(刘老三, hasSold);
     GameParty::GainGold(-price);
@@ -75,8 +76,8 @@ Script ShowTheCrystal()
     Say(刘老三, boast + "你们如果想要，我卖给你们只要" + Silver(fullPrice) + "，怎么样很划算吧！");
     Say(zud, "当真？可否先让我们看一眼？");
     co_await Say(刘老三, "看，随便看！我刘老三逢赌必输，就是因为做人太实在。");
-    Flash("灵光/绿", {190, -60}, 260, 3);
-    Enter("绿晶", {190, -110}, 0.7f * PuppetStage::manHeight);
+    Flash("灵光/绿", {270, -120}, 260, 3);
+    Hold(刘老三, "绿晶");
     Narrate("他四下望望，从怀里摸出一块绿莹莹的晶石，石上绕着一层淡淡的灵光。");
     if (Get(VariableIndex::女娲石) >= 1)
         co_await RecogniseTheCrystal();
