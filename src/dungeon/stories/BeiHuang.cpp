@@ -20,16 +20,14 @@ Script TaskQuNvWaShi(SecretPlaceLot lot)
     Extras{{"穷奇兽"}}.Stand(650);
     Extras{{"穷奇"}}.Stand(1500);
     constexpr float amongThem = 1080;
-    const Extras crystal{{"紫晶"}, 1.3f};
-    crystal.Stand(amongThem);
+    Extras{{"紫晶"}, 1.3f}.Stand(amongThem);
     Flash("灵光/雷", {amongThem, -250}, 500, 12);
     Say(顾梦瑶, "那几头穷奇围着块发光的石头，像烤火似的。咱们从左边悄悄绕过去……");
     co_await Say(封玲露, "看见我们了。正好，省得绕。");
     co_await Win(lot, EnemyGrade::Elite, {GameEventType::穷奇兽精英, 1}, "女娲遗迹");
 
     Stand({zud, 封玲露, 顾梦瑶});
-    crystal.Stand(amongThem);
-    StepTo(zud, amongThem - 300);
+    Hold(zud, "紫晶");
     co_await Receive(MakeItem(ItemIndex::紫色晶石));
     Set(VariableIndex::紫色晶石, 1);
     if (Get(VariableIndex::女娲石) < 1)
