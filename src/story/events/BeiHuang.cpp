@@ -162,6 +162,8 @@ Script HandleEvent_NvWaShi(SpecialEvent& stone)
     co_await Receive(MakeItem(ItemIndex::女娲石));
     Set(VariableIndex::女娲石, 4);
     stone.ReloadEvent();
+    Stand({zud});
+    Hold(zud, "女娲石");
     if (Get(VariableIndex::神农鼎) < 3)
     {
         co_await Say(zud, "[女娲石]已经到手，接下来只要再找到[神农鼎]就好了。");
