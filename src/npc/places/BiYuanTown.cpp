@@ -30,6 +30,7 @@ Script TalkWithNingPoPo()
     }
     if (co_await Choose("提交材料", "暂不提交") != 0)
         co_return;
+    ShowHandOver(zud, 宁婆婆, ItemIndex::血艳菇);
     Hold(宁婆婆, "荷叶");
     HandTo(zud, "荷叶", 2);
     Say(宁婆婆, "一样不少。这片[荷叶]拿去，西边湖上的荷叶桥便接得上了。六十年前，是老身把它抽走的。");
