@@ -287,7 +287,9 @@ Script RecoverInTheValley()
     Stand({zud, 顾梦瑶, 封玲露});
     ComeOn(孙念蓉, 380);
     Wear(孙念蓉, "书卷");
-    Say(孙念蓉, "弈少侠能下地了？正好，有你一封信。送信的把马都跑死了。");
+    co_await Say(孙念蓉, "弈少侠能下地了？正好，有你一封信。送信的把马都跑死了。");
+    Wear(孙念蓉, "");
+    Wear(zud, "书卷");
     co_await Narrate("信是陆鼎天写的，只有一行：岳千山欲对[双绝门]下手，速去即墨。");
     GoOff(封玲露, 0.6f);
     co_await Later("封玲露头一个冲出门去。\n众人连行李也没收拾，直奔双绝门。");
