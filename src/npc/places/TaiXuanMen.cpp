@@ -207,7 +207,7 @@ Script SufferTheAttack()
 
 Script AskAboutTheLetter()
 {
-    Stand({zud, 封玲露, 顾梦瑶}, {陆鼎天});
+    Stand({封玲露, zud, 顾梦瑶}, {陆鼎天});
     Wear(陆鼎天, "裹伤");
     Extras{{"茶案"}}.Stand(0);
     Narrate("众人说了双绝门的惨事，问起那封信。陆鼎天撤了棋盘，先给封玲露倒了一碗热茶。");
