@@ -457,7 +457,7 @@ Script TakeCounsel()
     Wear(岳千山, "空手");
     Act(岳千山, "lie");
     Act(封玲露, "kneel");
-    co_await Caption("封玲露朝着即墨的方向，磕了两个头。\n陆鼎天叫人收殓死者，请各派掌门坐到一处。");
+    co_await Caption("封玲露朝着即墨的方向，磕了两个头。\n陆鼎天叫人收殓死者，请各派掌门进厅商议。");
     ShowPicture("厅堂/正武派");
     Stand({zud, 顾梦瑶, 封玲露}, {陆鼎天});
     Wear({zud, 陆鼎天}, "裹伤");
