@@ -54,7 +54,10 @@ Outcome OpenChest(GameEventPtr event)
 Outcome Dig(GameEventPtr event)
 {
     const bool buried = event->gameTask && event->gameTask->rewards && event->gameTask->rewards->IsNotEmpty();
-    Say(Leader(), "找到了藏宝图标记的位置，开始挖掘！");
+    constexpr float besideTheMark = 1360; // which Roadside shows
+    Enter(Leader(), besideTheMark);
+    co_await Say(Leader(), "找到了藏宝图标记的位置，开始挖掘！");
+    Act(Leader(), "kneel");
     Say(Leader(), "挖呀挖，挖呀挖，挖呀挖……");
     co_await Say(Leader(), buried ? "费了好大劲，终于挖到了埋藏的宝物！"
                                   : "挖了好久什么也没有……宝物可能已经被人挖走了……");
