@@ -95,8 +95,8 @@ Script BeStabbedFromBehind()
     LookAt(zud, 灵汐派杀手);
     co_await Wait(0.55f);
     Spar(灵汐派杀手, zud, 2);
-    Narrate("众人赶紧将这几名弟子护在身后，然后准备对付古魔，不料此时其中一个门派弟子突然从后偷袭，"
-            "还好弈长风及时察觉，挡下了这一剑。");
+    co_await Narrate("众人赶紧将这几名弟子护在身后，然后准备对付古魔，不料此时其中一个门派弟子突然从后偷袭，"
+                     "还好弈长风及时察觉，挡下了这一剑。");
     co_await Say(zud, "竟然跟古魔勾结，你们究竟是什么人？");
     Enter(灵汐派杀手, atHisBack);
     LookAt(灵汐派杀手, zud);
