@@ -108,6 +108,7 @@ Script FearForTheVein()
 {
     ShowPicture(byNight);
     Stand({zud, 顾梦瑶}, {InParty(沈清雨) ? 沈清雨 : 封玲露});
+    Extras{{"灵汐派杀手"}}.Lie(1250);
     Say(zud, "这些人武功都不一般，到底是谁安排的？他们的目的究竟是什么？");
     if (InParty(沈清雨))
         co_await Say(沈清雨, "难道是禁地的灵脉？师父他们正在看守灵脉，不会出事吧，我们赶紧去[禁地]看看。");
