@@ -14,6 +14,7 @@ using enum CharacterIndex;
 static Script Hire(std::string yes)
 {
     Favor(凛月, 10); // before her line, or the notice that she joins would replace this one at once
+    ShowHandOver(zud, 凛月, ItemIndex::蓝宝石);
     co_await Say(凛月, yes);
     GameParty::RecruitCharacter(凛月);
     GameParty::LoseItem(ItemIndex::蓝宝石, 1);
