@@ -175,6 +175,7 @@ Script TalkWithJiangSanCai()
     co_await Say(蒋三财, "如果有人能帮我把这批丢失的字画找回来，我一定重金酬谢！");
     if (GameParty::GetCountOfItem(ItemIndex::珍藏的字画) == 0)
         co_return;
+    ShowHandOver(zud, 蒋三财, ItemIndex::珍藏的字画);
     Say(zud, "蒋老板你看这是你丢的那批字画吗？");
     Say(蒋三财, "是的是的！你竟然能帮我找回这些字画！");
     co_await Say(蒋三财, "我一定要好好地酬谢你！这些东西送给你，希望你能收下！");
