@@ -42,7 +42,9 @@ Script BringTheWoodenSword()
         co_await Say(zud, "还没有……");
         co_return;
     }
+    Wear(zud, "木剑");
     co_await Say(李小虎, "这把剑是给我的吗？太好了！");
+    Wear(zud, "");
     Wear(李小虎, "木剑");
     Say(李小虎, "有了这把剑，我一定好好练习！这样我就能早日成为大侠了！");
     co_await Say(李小虎, "大哥哥，你帮了我这么大忙，我有礼物送给你！");
