@@ -71,6 +71,7 @@ Script BringTheTribute()
     }
     if (co_await Choose("交付" + tribute->ColorName(), "暂不交付") != 0)
         co_return;
+    ShowHandOver(zud, 赵大婶, tribute->itemIndex);
     GameParty::LoseItem(tribute);
     co_await BeLedToTheElder();
 }
