@@ -29,6 +29,8 @@ void BarTheRoad()
 
 Script PayTheToll()
 {
+    Hold(zud, "钱袋");
+    HandTo(牛半山, "钱袋");
     Say(强盗, "大、大哥，他们真给了！整整" + std::to_string(toll) + "两银子！！！");
     co_await Say(牛半山, "真给了？俺后头还有两段词没念呢……咳，那俺就收下了。");
     Act(牛半山, "sheathe");
