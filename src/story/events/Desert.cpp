@@ -25,6 +25,7 @@ Script CatchHerAtTheDoor()
     ShowPicture(ByTheHour(ancientCity));
     Stand({zud, 顾梦瑶, 洛羽});
     ComeOn(炎舞, 380, 1.2f);
+    Wear(炎舞, "带伤");
     ComeOn(魔族部众, 900, 1.4f);
     Flash("爆焰", {1640, -150}, 800, 3);
     Say(炎舞, "咳、咳……钥匙是真的，门也开了，可没人告诉奴家，门后头养着这么个东西。");
