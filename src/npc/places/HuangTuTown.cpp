@@ -54,6 +54,7 @@ Script AskForTheRemedy(GameTaskPtr cure)
         co_await SayAndStay(洛婆婆, question);
         if (co_await Choose("已经凑齐材料", "还没凑齐材料") == 0)
         {
+            ShowHandOver(zud, 洛婆婆, cure->taskItems.front()->itemIndex);
             co_await CureGuMengYao();
             co_return;
         }
