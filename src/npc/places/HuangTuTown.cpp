@@ -70,9 +70,11 @@ Script AskForTheRemedy(GameTaskPtr cure)
 Script EntrustTheRelic()
 {
     Stand({zud, 顾梦瑶}, {洛婆婆, 洛羽});
+    Hold(zud, "神鬼令");
     Say(zud, "洛婆婆，我们把魔器取回来了！");
     Say(洛婆婆, "弈少侠，这魔器虽然是我们先祖遗留之物，但迟早会给我们招来祸端，能否请弈少侠代为保管此物？");
-    Say(zud, "嗯，婆婆说的有道理，那此物我就代为保管吧。");
+    co_await Say(zud, "嗯，婆婆说的有道理，那此物我就代为保管吧。");
+    Vanish("神鬼令");
     co_await Say(zud, "（此物究竟是何来历，能让那些魔族趋之若鹜……）");
     LookAt(zud, 顾梦瑶);
     Say(顾梦瑶, "弈少侠，那妖女已经逃离漠北，接下来你有何打算？");

@@ -78,6 +78,7 @@ Script SlayTheScorpionKing(SpecialEvent& ruin)
     Say(zud, "终于解决了，这赤炎魔蝎如果不是受伤，我们恐怕凶多吉少了。");
     co_await Say(洛羽, "快取出魔器，我们尽快离开这。");
     co_await Receive({.items = {MakeItem(ItemIndex::星石, 2), MakeItem(ItemIndex::神鬼令)}});
+    Hold(zud, "神鬼令");
     co_await Say(zud, "魔器已经到手了，我们回去把它交给洛婆婆吧。");
     HidePicture();
     Complete(GameTaskIndex::前往烈阳古城);
