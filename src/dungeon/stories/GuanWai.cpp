@@ -19,7 +19,7 @@ Script TaskFindLiXiaoHu(SecretPlaceLot lot)
     ComeOn(李小虎, 300);
     Extras{{"野猪猛"}}.ComeOn(950);
     Extras{{"野猪"}}.ComeOn(1550, 1.1f);
-    Narrate("洞里蹄声乱响。一个孩子抱着脑袋没命地跑，鞋掉了一只，几头野猪紧撵在后头。");
+    Narrate("洞里蹄声乱响。一个孩子攥着根柴火棍没命地跑，几头野猪紧撵在后头。");
     co_await Say(李小虎, "救命啊！我就摸了一下小猪崽，就一下！");
     StepTo(李小虎, -1220);
     StepTo(zud, 100, 0.4f, 240);
