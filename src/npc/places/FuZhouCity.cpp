@@ -43,7 +43,10 @@ Script BargainForTheBlade()
 
 Script TradeThePillForTheBlade()
 {
-    Say(zud, "你要的驻颜丹，我已经拿到了。");
+    ShowHandOver(zud, 薛万财, ItemIndex::驻颜丹);
+    co_await Say(zud, "你要的驻颜丹，我已经拿到了。");
+    Hold(薛万财, "剑身");
+    HandTo(zud, "剑身");
     co_await Say(薛万财, "狐狸嘴里的东西也掏得出来，好本事！薛某说过的话没有不算的，剑归你了。");
     Complete(GameTaskIndex::获取驻颜丹);
     co_await Receive(MakeItem(ItemIndex::轩辕剑身));
