@@ -181,7 +181,8 @@ Script BringBackTheCore()
     Hold(zud, "妖丹");
     HandTo(狐姥姥, "妖丹");
     Narrate("众人回到了青丘宫，将狐妖妖丹交给了姥姥。");
-    Say(狐姥姥, "丹没少，人瘦了一圈。……回来就好，账明日再算。");
+    co_await Say(狐姥姥, "丹没少，人瘦了一圈。……回来就好，账明日再算。");
+    ShowHandOver(狐姥姥, zud, ItemIndex::驻颜丹);
     Say(狐姥姥, "姥姥活了一千年，说话算数的人没见过几个，你算一个。[驻颜丹]，拿去。");
     co_await Say(zud, "多谢姥姥！");
     co_await Receive(MakeItem(ItemIndex::驻颜丹));
