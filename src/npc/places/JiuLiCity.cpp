@@ -53,8 +53,10 @@ static Script BorrowThePearl(GameTaskPtr task)
     co_await Say(茅屋老者, "黑棋等得不耐烦了。果子呢？凑齐没有？");
     if (co_await Choose(ForItems("提交材料", task->taskItems), "暂不提交") != 0)
         co_return;
-    co_await Say(茅屋老者,
-                 "好，够黑白两家吃一冬。这颗[定海珠]借你。几时漩涡自己歇了，几时还。黑棋在瞪我，莫理它。");
+    ShowHandOver(zud, 茅屋老者, ItemIndex::魔萝果);
+    co_await Say(茅屋老者, "好，够黑白两家吃一冬。");
+    ShowHandOver(茅屋老者, zud, ItemIndex::定海珠);
+    co_await Say(茅屋老者, "这颗[定海珠]借你。几时漩涡自己歇了，几时还。黑棋在瞪我，莫理它。");
     co_await Receive(MakeItem(ItemIndex::定海珠));
     Complete(GameTaskIndex::获取定海珠);
     Set(VariableIndex::广野原主线, 3);
@@ -72,7 +74,9 @@ Script TalkWithMaoWuLaoZhe()
 ScriptOf<Consent> GiveMaoWuLaoZheTheManual()
 {
     StandByTheBoard();
-    Say(茅屋老者, "这本[天地大同式]，我竟闻所未闻。这一手自填一眼……妙，妙啊，原来还能这样活！");
+    ShowHandOver(zud, 茅屋老者, ItemIndex::天地大同式);
+    co_await Say(茅屋老者, "这本[天地大同式]，我竟闻所未闻。这一手自填一眼……妙，妙啊，原来还能这样活！");
+    ShowHandOver(茅屋老者, zud, ItemIndex::天地乾坤镯);
     co_await Say(茅屋老者, "下了三十年，黑白两家头一回都说好。我也不能小气，这只镯子，拿去！");
     co_await Receive(MakeItem(ItemIndex::天地乾坤镯));
     GameParty::LoseItem(ItemIndex::天地大同式, 1);
