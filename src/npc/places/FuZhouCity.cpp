@@ -117,7 +117,7 @@ Script LoadTheCarts()
     const GameTaskPtr task = GameParty::GetAcceptTask(GameTaskIndex::薛万财备货);
     if (!task)
     {
-        co_await Say(薛万财, "车还空着呢。劳少侠去东边的[西蜀_上古遗迹]，替薛某采些[混沌魔气]来。");
+        co_await Say(薛万财, "车还没装满呢。劳少侠去东边的[西蜀_上古遗迹]，替薛某采些[混沌魔气]来。");
         Accept(GameTaskIndex::薛万财备货);
         co_return;
     }
@@ -125,6 +125,7 @@ Script LoadTheCarts()
     const Option handIn("提交货物", GameParty::IsItemEnough(task->taskItems));
     if (co_await Choose(handIn, "暂不提交") != 0)
         co_return;
+    ShowHandOver(zud, 薛万财, ItemIndex::混沌魔气);
     Say(薛万财, "弈少侠果然厉害，这么快就弄到这么多货！");
     Say(薛万财, "薛某这头也打点得差不多了，这就上[九黎城]。附耳过来，这条路出了门我可不认。");
     co_await Say(薛万财,
