@@ -69,11 +69,11 @@ Script TaskQunZhaoPoJieZhu(SecretPlaceLot lot)
 
     Stand({zud}, {紫夜});
     PutDown("紫阵", 0, seal);
+    Enter("破界珠", {0, 180}, 1.6f * PuppetStage::manHeight);
     co_await Say(紫夜, "是姐姐布的阵。收尾这一笔总往上翘，教了我多少回，她自己倒一直没改。");
     Act(紫夜, "prop");
     Flash("灵光/雷", {0, 0}, 800);
     Vanish("紫阵", 1.6f);
-    Enter("破界珠", {0, 500}, 1.6f * PuppetStage::manHeight);
     Go("破界珠", {0, -150}, 1.2f);
     co_await Narrate("紫夜伸出手指，顺着那一笔慢慢描完。法阵无声地散了，一串珠子落下来，正落在两人掌心。");
     co_await Receive({.prestige = 1000, .items = {MakeItem(ItemIndex::破界珠), Stars(3)}});
