@@ -146,7 +146,9 @@ static Script InterruptTheHandover()
     ComeOn(唐风, -380, 0.6f);
     ComeOn(HeroAndCompanion(), -800, 0.7f);
     LookAt(暗星, 唐风);
-    Say(唐风, "且慢。此货由唐家堡承保，单据在此。请二位原物奉还。");
+    Wear(唐风, "书卷");
+    co_await Say(唐风, "且慢。此货由唐家堡承保，单据在此。请二位原物奉还。");
+    Wear(唐风, "");
     Say(zud, "（薛老板的货，竟是最后一件魔器！）");
     Say(黑袍尊者, "客人远来辛苦。暗星，替本尊留一留。");
     co_await Say(暗星, "是。罗刹堂留客，向来留得长久。");
