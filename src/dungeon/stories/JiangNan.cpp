@@ -71,7 +71,7 @@ static Script TaskDaNaoYeLangBang(SecretPlaceLot lot)
     co_await Narrate("{赵天龙}抓过身边一个小喽啰，往剑尖上一推，自己翻过寨墙跑了。");
     ComeOn(岩刚, 460);
     lad.Act("kneel");
-    Act(zud, "sheathe");
+    Act({zud, 苏七七}, "sheathe");
     Narrate("弈长风急忙收剑。一条大汉抢上来，护住了那个吓软了腿的孩子。");
     Say(zud, "{岩刚}。晴儿关在哪里？");
     Say(岩刚, "不在了。帮主把她送了人。");
