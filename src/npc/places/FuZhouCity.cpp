@@ -168,6 +168,7 @@ Script UnmaskTheWidow()
     co_await Narrate("汪夫人化作的巨蛛张口一吐，大网当头罩下。等众人割开蛛丝，它已翻过城墙去了。");
     spider.GoOff(0.6f);
     web.GoOff(0);
+    PutDown("黑血", -580, 1.6f); // where the silk has burnt the ground
     Say(zud, "它带着伤往西边山里去了，定是逃回[江南_蜘蛛洞]。晴儿姑娘多半也在那里，快追！");
     co_await Say(顾梦瑶, "站住。它吐的丝，把地砖都蚀黑了。你要追，带足[御毒丹]，见了它先含药，再拔剑。");
     Set(VariableIndex::狐姥姥的委托, 4);
