@@ -64,6 +64,7 @@ Script FindBlackRobesTunnel()
 
 Script BreakRockFace()
 {
+    Stand(HeroAndCompanion());
     co_await Say(zud, "这座山的石壁后面有个密道，暗星估计就躲在密道里，我们要小心行事。");
     Set(VariableIndex::追杀暗星, 2);
     co_await Say(zud, "已经破开石壁，是否立即进入？");
