@@ -128,6 +128,9 @@ Script MapFixedEvent::FaceVortex()
     }
     SetPosValue(dealtWith); // before the text, or the vortex would still show behind it
     if (eventType == MapFixedEventType::魔渊旋涡)
+    {
+        Stand(HeroAndCompanion());
         co_await Narrate("使用了[定海珠]，水中漩涡已消失！");
+    }
     EventSprite::Vanish(spriteObj);
 }
