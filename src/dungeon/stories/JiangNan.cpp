@@ -218,6 +218,8 @@ Script TaskZhuiShaAnXing(SecretPlaceLot lot)
     Act(暗星, "lie");
     if (InParty(凛月))
         co_await Say(凛月, "师父，叛徒死了。用的是你教我们两个的头一招。……账清了。");
+    Act(zud, "sheathe");
+    ShowHandOver(暗星, zud, ItemIndex::宝库钥匙);
     co_await Receive({.items = {MakeItem(ItemIndex::宝库钥匙), Stars(3)}});
     Set(VariableIndex::追杀暗星, 3);
     if (RelationshipWith(凛月) < 3)
@@ -231,7 +233,6 @@ Script TaskZhuiShaAnXing(SecretPlaceLot lot)
         ComeOn(凛月, -1230, 1.4f);
         co_await Narrate("来路上又有脚步声。是凛月。她看了看地上的人，把拔出一半的匕首推回鞘里。");
     }
-    Act(zud, "sheathe");
     LookAt(zud, 凛月);
     LookAt(凛月, zud);
     co_await Say(凛月, "弈少侠，这个[宝库钥匙]是打开罗刹堂宝库的钥匙，"
