@@ -189,11 +189,12 @@ Script FightTheSecondBout()
 Script FightTheFinal()
 {
     ShowPicture("擂台");
-    Stand({zud, 封玲露, 顾梦瑶}, {许绍宗});
-    taiXuan.Stand(850);
+    Stand({zud, 封玲露, 顾梦瑶}, {陆鼎天, 许绍宗});
+    taiXuan.Stand(1180);
     taiXuan.Wear("带伤");
+    Act(陆鼎天, "bow");
     co_await Narrate("太玄门也败了。陆鼎天毫不着恼，头一个替双绝门抚掌叫好。");
-    GoOff(许绍宗, 0.8f);
+    GoOff({陆鼎天, 许绍宗}, 0.8f);
     taiXuan.GoOff(0.8f);
     ComeOn(岳野, 380, 1.2f);
     disciples.ComeOn(850, 1.2f);
