@@ -147,7 +147,8 @@ Script TalkWithQinYangZhenRen()
 Script TalkWithHuangFuChuan()
 {
     Say(皇甫川, "你们可回来了，东西已经弄到手了吗？");
-    Say(zud, "嗯。");
+    co_await Say(zud, "嗯。");
+    ShowHandOver(zud, 皇甫川, ItemIndex::海渊镇魔石);
     co_await Say(皇甫川, "好，我把这个交给掌门师兄，你们先回去休息吧。");
     Complete(GameTaskIndex::净化灵脉的材料);
     ComeOn(沈清雨, -1220);
