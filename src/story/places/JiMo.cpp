@@ -144,11 +144,11 @@ Script SeeThroughTheWager()
     Act(zud, "draw");
     Say(封云扬, "长风，把剑给我看看。刃都卷了，这样上台可不成。");
     Say(封云扬, "[即墨城西南边]有座[落霞山庄]，世代铸剑。");
-    Say(封云扬, "黎老庄主同我有些交情，你去报我的名字。");
-    co_await Say(封云扬, "这块[龙阳玉]，我收了二十年，原是要给你爹打枪头的。");
+    co_await Say(封云扬, "黎老庄主同我有些交情，你去报我的名字。");
     Act(zud, "sheathe");
-    StepTo(封云扬, 60);
     Hold(封云扬, jade);
+    co_await Say(封云扬, "这块[龙阳玉]，我收了二十年，原是要给你爹打枪头的。");
+    StepTo(封云扬, 60);
     HandTo(zud, jade);
     Say(封云扬, "拿去，请他替你铸一件称手的兵刃。");
     co_await Say(zud, "多谢师叔。我不会糟蹋它。");
