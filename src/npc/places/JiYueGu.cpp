@@ -34,7 +34,8 @@ static Script HandOverInvitation()
 static Script HandOverMaterials()
 {
     Say(曦月师太, "好，这下材料凑齐了，[寻魔盘]应该过些时日就能炼制完成。");
-    Say(曦月师太, "等魔劫来临之时这[寻魔盘]能替你们指路。到那一日，回谷来取。");
+    co_await Say(曦月师太, "等魔劫来临之时这[寻魔盘]能替你们指路。到那一日，回谷来取。");
+    ShowHandOver(曦月师太, 顾梦瑶, ItemIndex::曦月师太的信);
     Say(曦月师太, "瑶儿，这里还有一封信，替为师送给双绝门你封师叔。");
     Say(曦月师太, "双绝门是要赴会的。你方才往那帖子上瞧了又瞧。想看热闹，就跟他们同去。");
     co_await Say(顾梦瑶, "嘻嘻，多谢师父！");
@@ -54,6 +55,7 @@ Script TalkWithXiYueShiTai()
         co_await HandOverInvitation();
         co_return;
     }
+    Stand({顾梦瑶, zud}, {曦月师太});
     co_await Say(曦月师太, "炼制法器需要的材料凑齐了吗？");
     const GameItemList wanted = MakeTask(GameTaskIndex::炼制法器的材料)->taskItems;
     if (co_await Choose(ForItems("提交材料", wanted), "取消") == 0)
