@@ -37,7 +37,7 @@ static Script HandOverMaterials()
     co_await Say(曦月师太, "等魔劫来临之时这[寻魔盘]能替你们指路。到那一日，回谷来取。");
     ShowHandOver(曦月师太, 顾梦瑶, ItemIndex::曦月师太的信);
     Say(曦月师太, "瑶儿，这里还有一封信，替为师送给双绝门你封师叔。");
-    Say(曦月师太, "双绝门是要赴会的。你方才往那帖子上瞧了又瞧。想看热闹，就跟他们同去。");
+    Say(曦月师太, "双绝门是要赴会的。你那日往帖子上瞧了又瞧。想看热闹，就跟他们同去。");
     co_await Say(顾梦瑶, "嘻嘻，多谢师父！");
     co_await Receive(MakeItem(ItemIndex::曦月师太的信));
     Complete(GameTaskIndex::炼制法器的材料);
