@@ -14,7 +14,8 @@ using enum CharacterIndex;
 Script TalkWithLiZhenNan()
 {
     Say(zud, "黎老庄主，那批货已经平安送到了！");
-    Say(zud, "晚辈还得赶回双绝门，随封师叔去赴武林大会。庄主若没有别的吩咐，这就告辞。");
+    co_await Say(zud, "晚辈还得赶回双绝门，随封师叔去赴武林大会。庄主若没有别的吩咐，这就告辞。");
+    ShowHandOver(黎震南, zud, ItemIndex::神器秘典);
     Say(黎震南, "站住。我打铁不赊账，人情也不赊。这本[神器秘典]记着神兵宝甲的打法，拿去。");
     co_await Say(zud, "多谢黎老庄主赠宝，长风感激不尽！");
     co_await Receive(MakeItem(ItemIndex::神器秘典));

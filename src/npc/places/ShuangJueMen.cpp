@@ -39,7 +39,8 @@ Script TalkWithFengFuRen()
     Say(封夫人, "数你爹最皮，也最懒。我爹罚他跪香，他把香掐去半截，倒头便睡。");
     Say(封夫人, "可也怪，天大的事，只要他扛着枪往前头一站，大伙儿心里就踏实了。");
     Say(封夫人, "唉……一晃二十年了。");
-    Say(封夫人, "瞧我，光顾着说。你头一遭回家，连份礼都没给你备下。");
+    co_await Say(封夫人, "瞧我，光顾着说。你头一遭回家，连份礼都没给你备下。");
+    ShowHandOver(封夫人, zud, ItemIndex::南宫琳的吊坠);
     co_await Say(封夫人, "这枚吊坠你收着，上头刻着我的闺名。不是给你戴的，将来有了心上的姑娘，替婶婶给她。");
     co_await Receive(MakeItem(ItemIndex::南宫琳的吊坠));
     SetOwnStory(封夫人, 1);

@@ -216,7 +216,8 @@ Script CheckCityEventJiangNanShangHui()
     Say(付轻歌, "论租金，几位付不起；论交情，才一盏茶。好在我今日不缺银子，只有一个条件。");
     Say(zud, "什么条件？");
     Say(付轻歌, "仙人住在[临安城以东的海岛]上。再往南有座礁，睡着神兽[玄武]。替我向它讨一枚[玄武甲片]。");
-    Say(zud, "好。它若不肯给，我们便多讨几回。");
+    co_await Say(zud, "好。它若不肯给，我们便多讨几回。");
+    ShowHandOver(付轻歌, zud, ItemIndex::如意舟);
     co_await Say(付轻歌, "既然如此，那这[如意舟]便借给你们吧。");
     co_await Receive(MakeItem(ItemIndex::如意舟));
     GameParty::LoseItem(ItemIndex::商会信物, 1);
