@@ -167,7 +167,9 @@ Script TalkWithHuangFuChuan()
 // A trade, not a present: it doesn't count towards the presents of the day.
 ScriptOf<Consent> GiveHuangFuChuanHisWine()
 {
-    Say(皇甫川, "哎呀，你小子真是有心了，还特地从洛阳弄来这[醉仙酿]来帮师叔解馋。");
+    ShowHandOver(zud, 皇甫川, ItemIndex::醉仙酿);
+    co_await Say(皇甫川, "哎呀，你小子真是有心了，还特地从洛阳弄来这[醉仙酿]来帮师叔解馋。");
+    ShowHandOver(皇甫川, zud, ItemIndex::名扬剑);
     co_await Say(皇甫川, "师叔我也不是个小气之人，这些玩意你拿去吧，应该能用得上。");
     co_await Receive({.items = {MakeItem(ItemIndex::名扬剑), MakeItem(ItemIndex::定灵石, 10)}});
     GameParty::LoseItem(ItemIndex::醉仙酿, 1);
