@@ -67,8 +67,9 @@ Script TalkWithQianDeCheng()
 
 Script TalkWithXuYi()
 {
-    Say(徐毅, "路见不平，自当拔刀相助！");
-    co_await Say(徐毅, "兄台一脸正气，定是同道中人！这颗丹药本是留着受伤时吃的，一直没用上，送你了！");
+    co_await Say(徐毅, "路见不平，自当拔刀相助！");
+    ShowHandOver(徐毅, zud, ItemIndex::炼骨丹);
+    co_await Say(徐毅, "兄台一脸正气，定是同道中人！这颗丹药最能强筋健骨，我一直没舍得吃，送你了！");
     co_await Receive(MakeItem(ItemIndex::炼骨丹));
     FirstTalkFavor(徐毅);
 }
