@@ -95,9 +95,9 @@ std::string NameOfFoes(GameEventType foes)
     const EnemyData* leader = EnemyGroup::GetEnemyGroup(foes, 0).LeaderEnemy();
     if (leader && leader->grade == EnemyGrade::BOSS)
         return (leader->mutantFlag ? "魔化·" : "") + leader->battlerName;
-    constexpr std::string_view mutated = "_魔";
     const std::string name(NameOf(foes));
-    return name.ends_with(mutated) ? "魔化·" + name.substr(0, name.size() - mutated.size()) : name;
+    return name.ends_with(possessedEnding) ? "魔化·" + name.substr(0, name.size() - possessedEnding.size())
+                                           : name;
 }
 
 void FillInHunt(GameTask& task, EnemyGrade grade, const Choices& candidates)
