@@ -103,7 +103,7 @@ const Attribute& Find(AttributeType type)
 {
     static const auto byValue = []
     {
-        std::array<Attribute, 90> found{};
+        std::array<Attribute, static_cast<std::size_t>(AttributeType::End)> found{};
         for (const Attribute& attribute : attributes)
             found[static_cast<std::size_t>(attribute.type)] = attribute;
         return found;

@@ -81,7 +81,7 @@ double BaseOf(AttributeType type, const Record& record)
 {
     static constexpr auto byValue = []
     {
-        std::array<double (*)(const Record&), 90> found{};
+        std::array<double (*)(const Record&), static_cast<std::size_t>(AttributeType::End)> found{};
         for (const Source& source : sources)
             found[static_cast<std::size_t>(source.type)] = source.read;
         return found;

@@ -6,5 +6,6 @@
 enum class AttributeType : int
 {
 #include "config/names/AttributeType.inc"
+    End // the size of an array with a place for each
 };
 #undef X

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/Names.h"
+#include "config/names/AttributeType.h"
 
 #include <array>
 #include <map>
@@ -27,5 +27,5 @@ public:
     // Sums the chart's bonuses anew. Call it after the party's star levels have changed.
     static void UpdateAttributeDic();
 
-    static inline std::array<float, 90> attributeDic{};
+    static inline std::array<float, static_cast<std::size_t>(AttributeType::End)> attributeDic{};
 };
