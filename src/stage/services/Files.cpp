@@ -33,10 +33,11 @@ fs::path Home()
     return user ? user->pw_dir : ".";
 }
 
+// A relative $XDG_DATA_HOME doesn't count, as its standard asks.
 fs::path DefaultFolder()
 {
     const char* data = std::getenv("XDG_DATA_HOME");
-    return data && *data ? fs::path(data) / "dengying" : Home() / ".local/share/dengying";
+    return data && *data == '/' ? fs::path(data) / "dengying" : Home() / ".local/share/dengying";
 }
 
 fs::path& Folder()
