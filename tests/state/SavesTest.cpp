@@ -513,6 +513,30 @@ TEST_F(Autosaves, KeepsTheNewestThirtyAutosaves)
     EXPECT_GT(later[0].saveTime, later[1].saveTime) << "the list would mark another one as the newest";
 }
 
+TEST_F(Autosaves, WhoGoesBackToAnEarlierSaveKeepsWhatWasFurther)
+{
+    Begin();
+    int& played = GameParty::partyData->gameDuration;
+    for (const auto& [reached, inRift] :
+         {std::pair{7000, false}, {9000, false}, {9500, true}, {8000, false}, {5000, false}})
+    {
+        played = reached;
+        GameParty::SetSecretPlaceData(
+            inRift ? std::make_unique<SecretPlaceData>(SecretPlaceIndex::魔界裂缝1_1) : nullptr);
+        Save("run", 1);
+    }
+    Save("run", 30);
+    std::vector<int> further;
+    for (const SaveDataPreview& save : SaveManager::GetAutoSaveDataPreivews())
+        if (save.gameDuration > played)
+            further.push_back(save.gameDuration);
+    EXPECT_EQ(further, (std::vector{8000, 9500, 9000})) << "the last one leads out of the rift";
+
+    played = 9500;
+    Save("run", 1);
+    EXPECT_EQ(SaveManager::GetAutoSaveDataPreivews().size(), 30u);
+}
+
 TEST_F(Autosaves, ACopyThatSomebodyHasMadeStaysAndIsNoNewestOne)
 {
     Begin();

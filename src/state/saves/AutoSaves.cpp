@@ -35,9 +35,8 @@ StoredSave At(std::int64_t time)
     return AutoSaves::Named(autoSaveFile + std::to_string(time) + saveFileSuffix);
 }
 
-// The autosaves found so far, the newest first. Each run needs its newest one, and its newest from outside a
-// rift. These two are read in full before older ones are deleted or one is marked as the way back; saves
-// that can't be loaded leave the list.
+// The autosaves found so far, the newest first. A save is read in full before an older one is deleted for it,
+// or it is marked as the way back. If it can't be loaded, it leaves the list.
 class Found
 {
 public:
@@ -46,10 +45,10 @@ public:
     std::vector<SaveDataPreview> list;
 
     bool IsFull() const { return list.size() >= kept; }
-    // Whether an older save has to stay: its run needs it, or too many newer ones have left the list.
+    // Whether an older save has to stay: none replaces it, or too many newer ones have left the list.
     bool Needs(const SaveDataPreview& older)
     {
-        return !Newest(older.uuid, false) || (!older.inRift && !Newest(older.uuid, true)) || !IsFull();
+        return !Newest(older.uuid, !older.inRift, older.gameDuration) || !IsFull();
     }
     // Marks the newest save from outside a rift: for the present run if it is in a rift, and for each run
     // whose newest save is in one.
@@ -67,10 +66,11 @@ public:
     }
 
 private:
-    SaveDataPreview* Newest(const std::string& run, bool fromOutside)
+    // The newest of a run with at least so many seconds of play.
+    SaveDataPreview* Newest(const std::string& run, bool fromOutside, int duration = 0)
     {
         for (auto save = list.begin(); save != list.end();)
-            if (save->uuid != run || (fromOutside && save->inRift))
+            if (save->uuid != run || (fromOutside && save->inRift) || save->gameDuration < duration)
                 ++save;
             else if (CanBeLoaded(save->saveFileName))
                 return &*save;

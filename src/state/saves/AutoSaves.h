@@ -28,9 +28,10 @@ private:
 
 StoredSave Named(const std::string& file);
 
-// The newest first, then the copies. Once there are `kept` whole ones, deletes all older ones, except two of
-// each run: the newest that can be loaded, and the newest of these from outside a rift, the way back for
-// players stuck in one. Copies and files that can't be read now stay.
+// The newest first, then the copies. Once there are `kept` whole ones, deletes each older one if a newer one
+// of its run can be loaded and was played as long. So whoever has gone back to an earlier save still finds
+// the further one. A save from outside a rift gives way only to another one from outside, as it is the way
+// back for players stuck in a rift. Copies and files that can't be read now stay.
 std::vector<SaveDataPreview> List(std::size_t kept);
 
 } // namespace AutoSaves
