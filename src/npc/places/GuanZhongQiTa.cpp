@@ -21,10 +21,12 @@ namespace
 Script WatchHerEat()
 {
     Stand({zud, 顾梦瑶}, {小女孩});
+    ShowHandOver(zud, 小女孩, ItemIndex::桂花糕);
     Say(小女孩, "哇！这就是[桂花糕]，闻起来就很香！");
     Say(小女孩, "这[桂花糕]真是太好吃了！");
     Say(小女孩, "要是阿娘和阿爹在就好了，让他们也尝尝……");
-    Say(zud, "……");
+    co_await Say(zud, "……");
+    Stand({zud, 顾梦瑶}, {小女孩}); // without the cake
     Narrate("过了一会，小女孩吃完了[桂花糕]。");
     Say(小女孩, "我吃饱了，谢谢你们！");
     co_await Say(小女孩,
