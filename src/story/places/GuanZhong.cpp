@@ -128,7 +128,8 @@ Script MeetTheLittleGirl()
     Say(小女孩, "麦子一直没有收。我还不知道它是什么味儿。");
     Say(顾梦瑶, "好，姐姐去给你买" + sweet + "。长安春风楼的最有名。");
     Say(顾梦瑶, "说好了，吃完" + sweet + "，就跟我们走。");
-    Say(小女孩, "嗯。吃了" + sweet + "，我就走。");
+    co_await Say(小女孩, "嗯。吃了" + sweet + "，我就走。");
+    Act(顾梦瑶, "kneel");
     Say(顾梦瑶, "拉钩。呀，你的手怎么这样凉。");
     co_await Say(zud, "（村子荒了一年，她是靠什么活下来的？）");
     Set(VariableIndex::张河村小女孩, 1);
