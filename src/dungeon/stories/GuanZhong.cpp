@@ -44,6 +44,7 @@ static Script TaskTanSuoShengTianJiao(SecretPlaceLot lot)
     throne.Stand(0);
     offerings.Stand(1560);
     Extras{{"圣天教徒", "圣天教长老"}}.Stand(850);
+    LookAt({教徒, "圣天教徒", "圣天教长老"}, "喜箱");
     Say(顾梦瑶, "前殿后殿都找遍了。圣主的宝座上落着一层灰，少说半年没人坐过。");
     Say(zud, "那几个在点供奉的，像是管事的。拿下来问问。");
     co_await Say(顾梦瑶, "也好。留神些，别把会说话的都打晕了。");
