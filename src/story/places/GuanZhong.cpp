@@ -229,6 +229,7 @@ Script MissTheElder()
 Script CountTheRescued()
 {
     Stand({zud, 顾梦瑶}, {裴忠});
+    Wear(裴忠, "书卷");
     Extras{.figures = {"农夫", "女子", "老翁"}, .armed = false}.Stand(960);
     Say(zud, "裴捕头，密道里救出来的，可是失踪的那些人？");
     Say(裴忠, "是他们。可我这本名册，划掉的还不到一半。");
@@ -247,6 +248,7 @@ Script HandOverTheHolyLord()
 {
     const Extras constables{.figures = {"捕快", "捕快枪"}, .armed = false};
     Stand({zud, 顾梦瑶}, {裴忠});
+    Wear(裴忠, "书卷");
     Enter(戒闻, 0);
     Wear(戒闻, "被缚");
     LookAt(戒闻, 裴忠);
