@@ -335,11 +335,13 @@ Script FreeTheMonks()
     Stand({}, {持念禅师});
     const Extras brothers{.figures = {"僧人裹伤", "僧人带伤", "僧人空手", "僧人"}, .armed = false};
     brothers.Stand(-100);
+    Wear(持念禅师, "空手");
     Act(持念禅师, "kneel");
     brothers.Act("kneel");
     co_await Caption("众人撬开后院的地窖，底下传来一片念经声。\n落华寺的和尚，都关在这里。", 0);
     SetInTheYard();
     Stand(Visitors(), {持念禅师});
+    Wear(持念禅师, "空手");
     Extras{.figures = {"僧人杖", "僧人"}, .armed = false}.Stand(1000);
     Extras{.figures = {"僧人裹伤", "僧人带伤", "僧人空手"}, .size = 0.84f, .armed = false, .behind = 110}
         .Stand(860);
@@ -366,6 +368,7 @@ Script ReceiveTheHilt()
 {
     ShowPicture("厅堂/藏经阁");
     Stand(Visitors(), {持念禅师});
+    Wear(持念禅师, "空手");
     Extras{{"木匣"}}.Stand(0);
     Act(持念禅师, "prop");
     co_await Narrate("禅师引众人上了藏经阁，从梁间的暗格里捧下一只木匣。匣盖未开，里面先嗡嗡响了起来。");
