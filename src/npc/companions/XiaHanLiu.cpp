@@ -18,9 +18,11 @@ Script MeetXiaHanLiu()
     Extras{.figures = {"地痞"}, .armed = false}.Stand(1250);
     const Extras lout{.figures = {"流氓"}, .armed = false};
     lout.Stand(-80);
+    LookAt(夏菡柳, 岳野);
     Narrate("街边围着一群闲汉，当中是个年轻女子，进退不得。");
     Say(rogue, "哟，面生得很。洛阳城里竟还有我没见过的美人？");
-    Say(rogue, "一个人逛街多闷，走，本少爷陪你。");
+    co_await Say(rogue, "一个人逛街多闷，走，本少爷陪你。");
+    StepTo(岳野, 620, 0.3f);
     Say(夏菡柳, "放开我！再不放手，我可要喊人了。");
     Say(rogue, "喊，使劲喊。洛阳城里敢管我闲事的，还没生出来。");
     co_await Say(夏菡柳, "救命啊——！");
