@@ -46,10 +46,13 @@ static Script TaskNiTianMengMiDao(SecretPlaceLot lot)
 static Script BeFoundByShenTuKuang()
 {
     Stand({zud, 顾梦瑶});
+    StepTo({zud, 顾梦瑶}, -1150, 0); // by a pillar of the picture
     Extras{.figures = {"邪派长老", "邪派弟子刀"}, .armed = false}.Stand(1250);
     ComeOn(申屠狂, 700, 1.4f);
     co_await Say(zud, "那个老者一进厅，旁人都不敢出气。先别动手，看看再说。");
     co_await Say({申屠狂, "老者"}, "柱子后头的两个，看够了没有？能摸到这里来，也算有些本事。");
+    StepTo({zud, 顾梦瑶}, -380, 0.4f);
+    co_await Wait(0.4f);
     Act(zud, "draw");
     StepTo(申屠狂, 100, 0.25f);
     Act(申屠狂, "attack");
