@@ -156,8 +156,9 @@ Script TaskNiTianMeng(SecretPlaceLot lot)
 Script TaskZuZhiMoZuQuDeMoQi(SecretPlaceLot lot)
 {
     constexpr const char* stone = "炼魂石";
-    Stand({}, {炎舞});
-    Extras{.figures = {"魔族勇士", "魔族统领"}, .armed = false}.Stand(780);
+    Stand({});
+    Enter(炎舞, 1050);
+    Extras{{"魔族勇士", "魔族统领"}}.Stand(320);
     ComeOn({zud, 顾梦瑶}, -1200, 1.4f);
     Narrate("墓室高得望不见顶，半空飘着几点鬼火。{炎舞}催着几个魔族，正拿撬棍对付一口石棺。");
     co_await Say(zud, "（棺上怕有机关。让他们先开。）");
