@@ -265,6 +265,7 @@ Script TaskKuLouBingDeYuPei(SecretPlaceLot lot)
     Enter("玉佩", {1000, PuppetStage::floor + 40});
     Flash("灵光/水", {1000, -300}, 220, 3);
     co_await Narrate("众人放轻了脚步。墙角那具还穿着正武派的衣裳，手里攥着一块玉，和李村长那块一模一样。");
+    Hold(zud, "玉佩");
     co_await Receive(MakeItem(ItemIndex::家传玉佩2));
     Say(zud, "这块玉，[李方平]是从不离身的。……李兄，我们来迟了。");
     Say(zud, "李村长只有这一个儿子。这话叫我怎么对他开口？");
