@@ -69,6 +69,7 @@ Script CharacterBehavior::UnmaskWuGuangMin()
     beaten.Wear("带伤");
     beaten.Act("kneel");
     Act(伍广民, "kneel");
+    Hold(zud, "灵光镜");
     co_await Receive({.prestige = 100, .items = {MakeItem(ItemIndex::星石)}});
     Say(伍广民, "饶命，饶命！小的不过是奉命在村里砍柴，柴钱一文也没多要过……");
     Say(zud, "奉谁的命？躲在这里图什么？");
