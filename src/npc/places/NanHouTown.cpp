@@ -52,9 +52,12 @@ Script TalkWithLiCunZhang()
     co_await Narrate("众人领着化作李方平模样的骷髅兄，走到李村长跟前。");
     StepTo(李村长, -130);
     co_await Narrate("老人先摸他的脸，又摸他的耳朵，忽然一把抱住，哭了又骂，骂他瘦得只剩一把骨头。");
+    StepTo(李村长, 380);
     Hold(李村长, jade);
     HandTo(zud, jade);
-    co_await Narrate("哭罢，他解下玉佩交给弈长风。弈长风接了，转身悄悄塞进“李方平”手里。");
+    co_await Narrate("哭罢，他解下玉佩交给弈长风。");
+    HandTo(李方平, jade);
+    co_await Narrate("弈长风接了，转身悄悄塞进“李方平”手里。");
     co_await Overlay("李村长拉着众人，说了一个时辰方平小时候的事。\n做儿子的坐在一旁，每一件都听得很仔细。\n"
                      "日头偏西，众人告辞。“李方平”送到院门外，像是还有话说。");
     co_await Receive({.prestige = 500, .items = {MakeItem(ItemIndex::星石, 2)}});
