@@ -155,7 +155,8 @@ Script TalkWithKuLouBing()
 {
     Say(骷髅兵_李方平, "恩公，我翻了村长的族谱。早年有一房迁去了江南，如今人丁兴旺，还出了两个秀才。");
     Say(骷髅兵_李方平, "只可怜方平这孩子。我顶着他的脸，每回听人叫这名字，都答应得心虚。");
-    Say(骷髅兵_李方平, "香火没断，我再没什么放不下的。等送走了老人家，就去投胎。");
+    co_await Say(骷髅兵_李方平, "香火没断，我再没什么放不下的。等送走了老人家，就去投胎。");
+    ShowHandOver(骷髅兵_李方平, zud, ItemIndex::冥府玉牌);
     co_await Say(骷髅兵_李方平, "这块牌子在地下陪了我几百年，往后用不着了。恩公收着吧。");
     co_await Receive(MakeItem(ItemIndex::冥府玉牌));
     Set(VariableIndex::骷髅兵支线, 8);
