@@ -116,7 +116,8 @@ Vec2 PuppetStage::HandOf(const std::string& who) const
     constexpr Vec2 standing{0.18f, 0.33f}, kneeling{0.36f, 0.18f}; // ahead, and up
     const Vec2 hand = standing + (kneeling - standing) * puppet->kneels;
     const Vec2 scale = puppet->figure->Owner().scale;
-    return puppet->feet + puppet->aside + Vec2{hand.x * scale.x, hand.y * scale.y};
+    const float grown = std::min(puppet->figure->Bounds().height, 1.f); // less for a child
+    return puppet->feet + puppet->aside + Vec2{hand.x * scale.x, hand.y * scale.y} * grown;
 }
 
 void PuppetStage::Hand(const std::string& thing, const std::string& whom, float seconds)
