@@ -25,20 +25,20 @@ struct Crystal
     SpecialEventIndex event;
     VariableIndex variable;
     ItemIndex key;
-    const char *lamp, *light;
+    const char *gem, *lamp, *light;
     const char* hint; // where the key is to be had
 
     bool IsAwake() const { return Get(variable) >= 2; }
 };
 
 constexpr Crystal crystals[] = {
-    {SpecialEventIndex::紫色晶石, VariableIndex::紫色晶石, ItemIndex::紫色晶石, "紫晶簇", "晶光/紫",
+    {SpecialEventIndex::紫色晶石, VariableIndex::紫色晶石, ItemIndex::紫色晶石, "紫晶", "紫晶簇", "晶光/紫",
      "紫的这一角有爪印，一路往西，进了[北荒_遗迹]。[紫色晶石]是叫畜生叼走的。"},
-    {SpecialEventIndex::绿色晶石, VariableIndex::绿色晶石, ItemIndex::绿色晶石, "绿晶簇", "晶光/绿",
+    {SpecialEventIndex::绿色晶石, VariableIndex::绿色晶石, ItemIndex::绿色晶石, "绿晶", "绿晶簇", "晶光/绿",
      "绿的是新撬的，地上还掉着颗骰子。要找[绿色晶石]，去南边[永宁城]问问谁最好赌。"},
-    {SpecialEventIndex::蓝色晶石, VariableIndex::蓝色晶石, ItemIndex::蓝色晶石, "蓝晶簇", "晶光/蓝",
+    {SpecialEventIndex::蓝色晶石, VariableIndex::蓝色晶石, ItemIndex::蓝色晶石, "蓝晶", "蓝晶簇", "晶光/蓝",
      "蓝的留了借据：[幽州城]蒲家，借[蓝色晶石]救小女一命，病好便还。往东去，同蒲小姐攀攀交情。"},
-    {SpecialEventIndex::红色晶石, VariableIndex::红色晶石, ItemIndex::红色晶石, "红晶簇", "晶光/红",
+    {SpecialEventIndex::红色晶石, VariableIndex::红色晶石, ItemIndex::红色晶石, "红晶", "红晶簇", "晶光/红",
      "红的倒省事：[东边路的尽头]撂着一口箱子，箱缝里透着红光。[红色晶石]多半就在里头。"}};
 
 // The party stands before one corner of the circle, and the stone rises in the middle.
@@ -89,12 +89,15 @@ Script RaiseTheStone()
 Script Awaken(Crystal crystal, SpecialEvent& event)
 {
     const bool isFirst = Get(VariableIndex::女娲石) == 1;
+    Stand({zud});
+    Hold(zud, crystal.gem);
     co_await Say(zud, "用" + MakeItem(crystal.key)->ColorName() +
                           (isFirst ? "应该能激活此处的灵力，试试吧。" : "激活了此处的灵力。"));
     if (isFirst)
         Set(VariableIndex::女娲石, 2);
     Set(crystal.variable, 2);
     GameParty::LoseItem(crystal.key, 1);
+    Vanish(crystal.gem);
     event.ReloadEvent();
     co_await Say(zud, GameConfig::GetConspicuousText(NameOf(crystal.event)) + "已激活！");
     if (!std::ranges::all_of(crystals, &Crystal::IsAwake))
