@@ -17,6 +17,8 @@ namespace
 // How far the party has come with 钱德诚. small_talk.tsv asks for it in the rows of his daughter, too.
 constexpr int wasPutOff = 2, sentSupplies = 3;
 
+constexpr const char* parcel = "包袱";
+
 Script AskToCarrySupplies(std::string question)
 {
     co_await SayAndStay(钱德诚, question + "（[注意：该任务期间无法使用传送功能！]）");
@@ -26,6 +28,8 @@ Script AskToCarrySupplies(std::string question)
         co_await Say(钱德诚, "诸位有事在身，那便改日。也好，给她纳的那双棉鞋，老夫还差几针。");
         co_return;
     }
+    Hold(钱德诚, parcel);
+    HandTo(zud, parcel);
     co_await Say(钱德诚, "那太好了，这事就劳烦诸位了！");
     co_await Receive({.items = MakeTask(GameTaskIndex::钱巧莹的生活物资)->taskItems});
     SetOwnStory(钱德诚, sentSupplies);
@@ -50,7 +54,7 @@ Script TalkWithQianDeCheng()
     if (OwnStoryOf(钱德诚) == wasPutOff)
     {
         Stand(HeroAndCompanion(), {钱德诚});
-        Extras{{"包袱"}}.Stand(760);
+        Extras{{parcel}}.Stand(760);
         co_await AskToCarrySupplies("给巧莹的包裹还搁在门口呢。诸位这回可顺路？");
         co_return;
     }
