@@ -20,10 +20,15 @@ using enum CharacterIndex;
 namespace
 {
 
-void NameThePriceOfTheBlade()
+void ShowTheBlade()
 {
     Stand(HeroAndCompanion(), {薛万财});
     Hold(薛万财, "剑身");
+}
+
+void NameThePriceOfTheBlade()
+{
+    ShowTheBlade();
     Say(薛万财, "这截断剑是薛某压箱底的宝贝，原是不卖的。少侠既然喜欢，交个朋友，十万两。");
 }
 
@@ -186,7 +191,10 @@ ScriptOf<Consent> AskXueWanCaiForBlade()
     else if (progress == 2 && Get(VariableIndex::狐姥姥的委托) == 6)
         co_await TradeThePillForTheBlade();
     else if (progress >= 2)
+    {
+        ShowTheBlade();
         co_await Say(薛万财, "别那么心急，你帮我把事情办妥了，这[轩辕剑身]自然是你的！");
+    }
     else
     {
         NameThePriceOfTheBlade();
