@@ -32,6 +32,8 @@ Script CharacterBehavior::UseMirror()
         co_await Say(zud, "啸天生来就有魔族血脉，照出来也不算数。要找的人不是他。");
         break;
     case 陆鼎天:
+        Stand(HeroAndCompanion(), {陆鼎天});
+        Hold(zud, "灵光镜");
         co_await Say(陆鼎天, "这[灵光镜]，要对着你们疑心的人用。老夫这张脸，没什么好照的。");
         break;
     default:
