@@ -51,9 +51,11 @@ Script AskTheWay()
 Script ConvinceTheBully(GameItemPtr proof)
 {
     GameParty::LoseItem(proof);
+    const ItemIndex piece = ExpandMethod::RandomValue(PoolItems(ItemPool::武者套));
+    ShowHandOver(zud, 王天霸, proof->itemIndex);
+    ShowHandOver(王天霸, zud, piece);
     co_await Say(王天霸, "……看来你们还是有些本事的，能解决鼠患对我们大家都有好处，"
                          "我这里有件东西或许能帮上忙，把它送给你好了。");
-    const ItemIndex piece = ExpandMethod::RandomValue(PoolItems(ItemPool::武者套));
     co_await Receive({.items = {MakeItem(piece), MakeItem(ItemIndex::星石)}});
     SetOwnStory(王天霸, wasConvinced);
 }
@@ -128,6 +130,7 @@ static Script ThankForAlms(int worth)
 Script GiveLaoQiGaiRiches(ItemIndex riches)
 {
     GameParty::LoseItem(riches, 1);
+    ShowHandOver(zud, 泾阳老乞丐, riches);
     co_await ThankForAlms(MakeItem(riches)->GetPrice());
 }
 
@@ -143,6 +146,7 @@ Script TalkWithLaoQiGai()
     if (chosen > 1)
         co_return;
     const int given = chosen == 0 ? littleAlms : muchAlms;
+    ShowHandOver(zud, 泾阳老乞丐, ItemIndex::银锭);
     co_await ThankForAlms(given);
     GameParty::GainGold(-given);
 }

@@ -81,6 +81,8 @@ Script GiveQiGaiLaoWuWine(ItemIndex wine)
     GameRewards thanks{.items = {MakeItem(ExpandMethod::RandomValue(PoolItems(ItemPool::神话防具材料)))}};
     if (MakeItem(wine)->GetPrice() >= priceOfGoodWine)
         thanks.items.push_back(MakeItem(ItemIndex::星石));
+    ShowHandOver(zud, 乞丐老吴, wine);
+    ShowHandOver(乞丐老吴, zud, thanks.items.front()->itemIndex);
     co_await Say(乞丐老吴, "多谢小兄弟的美酒了，我这有些不值钱的玩意，就送给你吧，希望能对你有帮助！");
     co_await Receive(thanks);
     FirstTalkFavor(乞丐老吴);
