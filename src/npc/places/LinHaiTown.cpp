@@ -27,7 +27,10 @@ static Script AskForTimber(std::string timber)
 static Script MendTheBridge(std::string timber)
 {
     if (Get(VariableIndex::海上寻仙) < 1)
+    {
+        ShowHandOver(zud, 胡老汉, ItemIndex::香樟木);
         co_await Say(胡老汉, "有了这些" + timber + "应该够了，修桥还需要些时日，你们过阵子再来吧。");
+    }
     else
     {
         co_await Overlay("半天后……");

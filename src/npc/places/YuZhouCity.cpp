@@ -19,6 +19,8 @@ Script TalkWithZhouChe()
     const Option trade(canPay ? "换取[盘古精铁]" : "换取[盘古精铁]（物品不足）", canPay);
     if (co_await Choose(trade, "暂时不换") != 0)
         co_return;
+    ShowHandOver(zud, 周彻, price->itemIndex);
+    ShowHandOver(周彻, zud, ItemIndex::盘古精铁);
     co_await Say(周彻, "要得！这块[盘古精铁]归你了。两只手接，沉得很。");
     GameParty::LoseItem(price);
     GameParty::GainItem(ItemIndex::盘古精铁, 1);
