@@ -323,9 +323,10 @@ Script MoveToBeggar(SecretPlaceLot lot)
         co_await Say(Leader(), "{乞丐}开心地离开了！");
         co_return;
     }
-    co_await Say(乞丐, "感谢大爷的打赏，我前几天捡了一块奇怪的石头，放我这里也没什么用，就送给你好了。");
     const ItemIndex stone =
         Chance(20) ? 星石 : ByLevel<ItemIndex>(lot, {认主石_1, 认主石_2, 认主石_3, 认主石_4, 认主石_5});
+    ShowHandOver(乞丐, CharacterIndex::zud, stone);
+    co_await Say(乞丐, "感谢大爷的打赏，我前几天捡了一块奇怪的石头，放我这里也没什么用，就送给你好了。");
     co_await Receive(MakeItem(stone));
 }
 

@@ -109,7 +109,8 @@ Script TaskHuntXueLangWang(SecretPlaceLot lot)
     hunters.Wear("拽索");
     co_await Narrate("猎户们的套索一齐收紧。狼王挣断一根，又上来一根，终于伏在雪里，不再动了。");
     LookAt(zud, 胡忠);
-    Say(胡忠, "我打了半辈子猎，头一回见人迎着狼嘴往上走。好胆色！");
+    co_await Say(胡忠, "我打了半辈子猎，头一回见人迎着狼嘴往上走。好胆色！");
+    ShowHandOver(胡忠, zud, ItemIndex::狼王内丹);
     co_await Say(胡忠, "山里的规矩，见者有份，出力多的拿头份。皮子归我们，内丹归你。");
     co_await Receive({.items = {Stars(1), MakeItem(ItemIndex::狼王内丹), MakeItem(ItemIndex::声望, 200)}});
     Complete(GameTaskIndex::狩猎雪狼王);

@@ -19,6 +19,7 @@ Script TakeTheBribe()
 {
     constexpr int bosomFriend = 300;
     const ItemIndex bribe = FavorOf(胡长老) >= bosomFriend ? ItemIndex::贪欲手套 : ItemIndex::圣天灵丹;
+    ShowHandOver(胡长老, zud, bribe);
     co_await Say(胡长老, "几位大侠饶命！好歹咱们也有些交情，我这里有点东西孝敬几位！求你们放我一条生路！");
     co_await Receive({.items = {MakeItem(bribe), MakeItem(ItemIndex::星石)}});
 }

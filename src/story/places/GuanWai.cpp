@@ -157,7 +157,8 @@ Script BringTheBoyHome()
     Stand(HeroAndCompanionWith(李小虎, 0), {李大婶});
     co_await Say(zud, "李大婶，我把小虎带回来了。");
     StepTo(李小虎, 100);
-    Say(李大婶, "小虎！你还知道回来……少侠，这恩情我一辈子也还不起。");
+    co_await Say(李大婶, "小虎！你还知道回来……少侠，这恩情我一辈子也还不起。");
+    ShowHandOver(李大婶, zud, ItemIndex::包子);
     co_await Say(李大婶, "刚出笼的包子，还有地里捡的一块亮石头，你千万收下。");
     co_await Receive({.items = {MakeItem(ItemIndex::包子, 2), MakeItem(ItemIndex::星石)}});
     Favor(李大婶, stage::Random::Int(10, 20));
