@@ -85,6 +85,7 @@ Script ArgueAboutTheArrest()
         co_await Say(赵大婶, "你在胡说什么？你这个骗子！圣主是不会被抓的！");
         co_return;
     }
+    ShowHandOver(赵大婶, zud, ItemIndex::圣天灵丹);
     co_await Say(赵大婶,
                  "我就说嘛，圣主是不可能被抓的！看来你也是相信圣主的，这个东西送给你，是圣主奖励你的！");
     co_await Receive(MakeItem(ItemIndex::圣天灵丹));

@@ -80,11 +80,13 @@ Script TalkWithJiaHeng()
 {
     if (RelationshipWith(贾衡) == 0)
     {
+        ShowHandOver(贾衡, zud, ItemIndex::金疮药);
         co_await Say(贾衡, "这位少侠一看就是习武之人，我这里有些治疗皮外伤的[金疮药]，你拿着也许用得上。");
         co_await Receive(MakeItem(ItemIndex::金疮药));
         SetOwnStory(贾衡, gaveSalve);
         co_return;
     }
+    ShowHandOver(贾衡, zud, ItemIndex::甘露祛毒丸);
     co_await Say(贾衡, "弈少侠，我最近研制了一种清热祛毒的丹药，送你一些，你试试，绝对好用！");
     co_await Receive(MakeItem(ItemIndex::甘露祛毒丸, 3));
     SetOwnStory(贾衡, gaveAntidote);

@@ -28,7 +28,8 @@ Script WatchHerEat()
     co_await Say(zud, "……");
     Stand({zud, 顾梦瑶}, {小女孩}); // without the cake
     Narrate("过了一会，小女孩吃完了[桂花糕]。");
-    Say(小女孩, "我吃饱了，谢谢你们！");
+    co_await Say(小女孩, "我吃饱了，谢谢你们！");
+    ShowHandOver(小女孩, zud, ItemIndex::毒瘴弓);
     co_await Say(小女孩,
                  "阿爹说不能白要别人的东西，我之前在路上捡了一个东西，我把它送给你们，这样我们就扯平了！");
     co_await Receive({.items = {MakeItem(ItemIndex::毒瘴弓), MakeItem(ItemIndex::星石)}});

@@ -34,7 +34,8 @@ Script ComplainOfTheThug()
 
 Script ReportToTheShopkeeper()
 {
-    Say(zud, "古老板，我们已经帮你把王老二教训一顿了，他以后不会再找你麻烦了。");
+    co_await Say(zud, "古老板，我们已经帮你把王老二教训一顿了，他以后不会再找你麻烦了。");
+    ShowHandOver(古今朝, zud, ItemIndex::认主石_4);
     co_await Say(古今朝, "那太好了，真是多谢弈少侠了，这点薄礼不成敬意，请弈少侠一定要收下。");
     co_await Receive({.gold = 1000, .items = {MakeItem(ItemIndex::认主石_4)}});
     Complete(GameTaskIndex::教训王老二);
@@ -85,6 +86,7 @@ Script TalkWithGuJinZhao()
 
 Script TalkWithJinYiZhi()
 {
+    ShowHandOver(金逸之, zud, ItemIndex::紫金丹);
     co_await Say(金逸之, "这位少侠看来是习武之人，我这里有些疗伤的药，你应该用得上，就送给你吧。");
     co_await Receive(MakeItem(ItemIndex::紫金丹, 3));
     FirstTalkFavor(金逸之);

@@ -67,7 +67,8 @@ Script TalkWithHeRui()
     Say(zud, "何小姐，我们已经找到了鼠妖巢穴，巢穴里的鼠妖已经被消灭了！");
     Say(何蕊, "真的吗，太好了！我得把这个消息告诉大家！");
     Say(zud, "不过巢穴里还有不少老鼠，需要定期派人过来清理。");
-    Say(何蕊, "明白了，我会安排人来办这件事的。");
+    co_await Say(何蕊, "明白了，我会安排人来办这件事的。");
+    ShowHandOver(何蕊, zud, ItemIndex::鼠妖内丹);
     co_await Say(何蕊, "你们帮了我们这么大忙，不知道该如何谢你们，这点东西送你们，一定要收下！");
     co_await Receive(
         {.prestige = 500, .items = {MakeItem(ItemIndex::鼠妖内丹), MakeItem(ItemIndex::星石, 3)}});
@@ -91,7 +92,9 @@ Script TalkWithZhouWenXin()
 
 Script TalkWithFangBoYuan()
 {
-    Say(房博远, "听说你们消灭了作乱的鼠妖，现在泾阳城的鼠灾终于要平息了，我的店铺终于也能正常营业了！");
+    co_await Say(房博远,
+                 "听说你们消灭了作乱的鼠妖，现在泾阳城的鼠灾终于要平息了，我的店铺终于也能正常营业了！");
+    ShowHandOver(房博远, zud, ItemIndex::认主石_2);
     co_await Say(房博远, "我这里有一些礼物送给你们，就当替受难的百姓感谢你们，请务必收下！");
     co_await Receive({.gold = 500, .items = {MakeItem(ItemIndex::认主石_2), MakeItem(ItemIndex::益血丹, 2)}});
     SetOwnStory(房博远, 1);

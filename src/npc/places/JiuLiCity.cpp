@@ -22,7 +22,8 @@ Script TalkWithCaiKang()
 {
     Say(蔡康, "九黎城真是块宝地！一把木梳运过来，能换一把银梳。运什么赚什么，想亏都难！");
     Say(蔡康, "嘘，可别往外说。发财这种事，就得闷着声。");
-    Say(zud, "……那你告诉我干嘛？");
+    co_await Say(zud, "……那你告诉我干嘛？");
+    ShowHandOver(蔡康, zud, ItemIndex::银锭);
     co_await Say(蔡康, "哈哈，憋了一整年，实在憋不住了！来来，封口费拿着，你什么也没听见。");
     co_await Receive({.gold = 2000});
     FirstTalkFavor(蔡康);

@@ -74,13 +74,15 @@ Script TalkWithBaoQin()
 {
     if (OwnStoryOf(鲍庆) == 0)
     {
+        ShowHandOver(鲍庆, zud, ItemIndex::烤鱼);
         co_await Say(鲍庆, "来得巧！鱼刚离火，皮还滋滋响呢。见者有份，趁热，趁热！");
         co_await Receive(MakeItem(ItemIndex::烤鱼));
         SetOwnStory(鲍庆, 1);
         co_return;
     }
     Say(鲍庆, "怎么样，我的烤鱼味道还不错吧？");
-    Say(zud, "太好吃了，这是我吃过的最好吃的烤鱼！");
+    co_await Say(zud, "太好吃了，这是我吃过的最好吃的烤鱼！");
+    ShowHandOver(鲍庆, zud, ItemIndex::烤鱼);
     co_await Say(鲍庆, "识货！那就多吃些。这是最后一条，原是我的晚饭，归你了！");
     co_await Receive(MakeItem(ItemIndex::烤鱼));
     SetOwnStory(鲍庆, 2);

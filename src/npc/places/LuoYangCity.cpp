@@ -62,6 +62,7 @@ ScriptOf<int> CaiDaXiao()
         }
         if (++count == mostGuesses)
         {
+            ShowHandOver(骰子张, zud, ItemIndex::赌神戒指);
             co_await Say(骰子张, dice.call + "连中四把？这手气邪了门了！这枚戒指也归你，我不配戴。");
             co_return count;
         }
@@ -134,10 +135,12 @@ Script TalkWithCuiYue()
     if (co_await Choose("我信你个鬼，除非你V我50", "好吧，我信了") != 0)
     {
         SetOwnStory(崔岳, wasBelieved);
+        ShowHandOver(崔岳, zud, ItemIndex::认主石_3);
         co_await Say(崔岳, "哈哈，我就知道你会信！知音难得，这几样小玩意拿去。");
         co_await Receive({.gold = 200, .items = {MakeItem(ItemIndex::认主石_3)}});
         co_return;
     }
+    ShowHandOver(崔岳, zud, ItemIndex::银锭);
     constexpr int fortune = 3000, chance = 20;
     if (stage::Random::Int(100) < chance)
     {

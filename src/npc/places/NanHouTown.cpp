@@ -92,6 +92,7 @@ static Script SellTheWayIn()
     }
     GameParty::GainGold(-price);
     SetOwnStory(燕小三, 1);
+    ShowHandOver(zud, 燕小三, ItemIndex::银锭);
     co_await Say(燕小三, "嘿嘿，痛快！[南侯村]北边并排三块墓碑，[中间那块的背后]有道暗门，进去就是。");
 }
 

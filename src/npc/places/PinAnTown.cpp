@@ -46,7 +46,8 @@ Script BringTheWoodenSword()
     co_await Say(李小虎, "这把剑是给我的吗？太好了！");
     Wear(zud, "");
     Wear(李小虎, "木剑");
-    Say(李小虎, "有了这把剑，我一定好好练习！这样我就能早日成为大侠了！");
+    co_await Say(李小虎, "有了这把剑，我一定好好练习！这样我就能早日成为大侠了！");
+    ShowHandOver(李小虎, zud, ItemIndex::历练戒指);
     co_await Say(李小虎, "大哥哥，你帮了我这么大忙，我有礼物送给你！");
     co_await Receive({.prestige = 120, .items = {MakeItem(ItemIndex::历练戒指)}});
     Complete(GameTaskIndex::李小虎的木剑);
@@ -71,7 +72,8 @@ Script ComplainOfTheBoars()
 
 Script ThankForTheField()
 {
-    Say(zud, "地里的野猪已经被我赶走，这下你可以放心了！");
+    co_await Say(zud, "地里的野猪已经被我赶走，这下你可以放心了！");
+    ShowHandOver(何林, zud, ItemIndex::魂石碎片);
     co_await Say(何林, "弈少侠真是帮了我大忙，我这里有些不值钱的玩意，你一定要收下！");
     co_await Receive(
         {.prestige = 200, .items = {MakeItem(ItemIndex::魂石碎片, 20), MakeItem(ItemIndex::星石)}});

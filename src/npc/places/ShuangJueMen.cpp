@@ -53,11 +53,12 @@ Script TalkWithWangYujie()
     Say(王煜杰, "我是师父从雪地里捡回来的。别人说师门，我说家。");
     Say(王煜杰, "今早做饭，又淘了一大锅米。如今就剩我和玲露师姐了，我只有她一个亲人。");
     const bool avenged = Get(VariableIndex::正魔恩怨) >= 5;
-    Say(王煜杰, avenged ? "弈师兄，替我照看她。仇是报了，可活着的人，比报仇要紧。"
-                        : "弈师兄，替我照看她。仇报不报得成都好，你们要活着回来。");
-    co_await Say(王煜杰, "我武功不济，帮不上忙。这些是我攒下的，你们兴许用得着。");
+    co_await Say(王煜杰, avenged ? "弈师兄，替我照看她。仇是报了，可活着的人，比报仇要紧。"
+                                 : "弈师兄，替我照看她。仇报不报得成都好，你们要活着回来。");
     constexpr int level = 5, grade = 4, gaveAll = 2;
     const ItemIndex stone = ItemConfig::GetRandomSoulStoneIndex(level, grade);
+    ShowHandOver(王煜杰, zud, stone);
+    co_await Say(王煜杰, "我武功不济，帮不上忙。这些是我攒下的，你们兴许用得着。");
     co_await Receive({.items = {MakeItem(stone), MakeItem(ItemIndex::魂石核心, 10)}});
     SetOwnStory(王煜杰, gaveAll);
 }

@@ -66,11 +66,13 @@ Script PayTheGoBetween()
     const int favor = FavorOf(严世豪);
     if (favor >= 300)
     {
-        Say(严世豪, "我费了好大劲做了这双鞋子，本来是打算送给冯小姐的，现在看来用不上了……");
+        co_await Say(严世豪, "我费了好大劲做了这双鞋子，本来是打算送给冯小姐的，现在看来用不上了……");
+        ShowHandOver(严世豪, zud, ItemIndex::五彩绣花鞋);
         co_await Say(严世豪, "这双[五彩绣花鞋]扔了怪可惜，就送给你吧，希望对你有用。");
         co_await Receive(MakeItem(ItemIndex::五彩绣花鞋));
         co_return;
     }
+    ShowHandOver(严世豪, zud, favor >= 100 ? ItemIndex::金砖 : ItemIndex::银锭);
     co_await Say(严世豪, "你之前帮了我不少忙，这些就当是报酬。");
     if (favor >= 200)
         co_await Receive({.gold = 300, .items = {MakeItem(ItemIndex::金砖, 3)}});
@@ -107,7 +109,8 @@ Script AskForRescue()
 Script ThankForRescue()
 {
     Extras{.figures = {"农夫", "老妪", "女童"}, .armed = false}.ComeOn(-1250);
-    Say(zud, "尉迟捕头，我们把被绑架的百姓救回来了。");
+    co_await Say(zud, "尉迟捕头，我们把被绑架的百姓救回来了。");
+    ShowHandOver(尉迟展, zud, ItemIndex::认主石_1);
     co_await Say(尉迟展,
                  "二位少侠真是帮了大忙，我替永安城的百姓感谢二位了！这些奖赏是二位应得的，请务必收下！");
     co_await Receive({.prestige = 80, .items = {MakeItem(ItemIndex::认主石_1), MakeItem(ItemIndex::星石)}});
@@ -141,7 +144,8 @@ Script TalkWithFanDaChu()
         co_await Say(樊大厨, "真的吗？太好了！以后有新菜式还请你们来品尝！");
         co_return;
     }
-    Say(樊大厨, "好吧……看来新的菜式还需要改进！");
+    co_await Say(樊大厨, "好吧……看来新的菜式还需要改进！");
+    ShowHandOver(樊大厨, zud, ItemIndex::体力药1);
     co_await Say(樊大厨, "感谢你们帮忙品尝，这能补充体力的{体力药1}送给你们。");
     co_await Receive(MakeItem(ItemIndex::体力药1));
     SetOwnStory(樊大厨, wasContradicted);
@@ -149,6 +153,7 @@ Script TalkWithFanDaChu()
 
 Script TalkWithZhangTieJiang()
 {
+    ShowHandOver(张铁匠, zud, ItemIndex::强化石_1);
     co_await Say(张铁匠, "这位少侠看起来有点面生啊，送你点{强化石_1}吧。");
     co_await Receive(MakeItem(ItemIndex::强化石_1, 5));
     SetOwnStory(张铁匠, 1);
@@ -177,7 +182,8 @@ Script TalkWithJiangSanCai()
         co_return;
     ShowHandOver(zud, 蒋三财, ItemIndex::珍藏的字画);
     Say(zud, "蒋老板你看这是你丢的那批字画吗？");
-    Say(蒋三财, "是的是的！你竟然能帮我找回这些字画！");
+    co_await Say(蒋三财, "是的是的！你竟然能帮我找回这些字画！");
+    ShowHandOver(蒋三财, zud, ItemIndex::气血丹);
     co_await Say(蒋三财, "我一定要好好地酬谢你！这些东西送给你，希望你能收下！");
     co_await Receive({.gold = 1000, .items = {MakeItem(ItemIndex::气血丹, 2), MakeItem(ItemIndex::星石)}});
     GameParty::LoseItem(ItemIndex::珍藏的字画, 1);

@@ -120,6 +120,7 @@ Script TalkWithLuHanZhang()
     co_await Say(卢翰章, "城外的赤练蜘蛛毒得很。叫它咬了，别吸，别割，别信偏方，抬也要抬到我这里来。");
     if (OwnStoryOf(卢翰章) != 0)
         co_return;
+    ShowHandOver(卢翰章, zud, ItemIndex::御毒丹);
     co_await Say(卢翰章, "看你们也不像肯绕道的。这几丸解毒药带上，省得半夜来敲我的门。");
     co_await Receive(MakeItem(ItemIndex::御毒丹, 3));
     FirstTalkFavor(卢翰章);

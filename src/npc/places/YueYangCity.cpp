@@ -19,6 +19,7 @@ static Script SellTheFind()
         co_await Say(郑禹泽, "唉，这么个宝贝你竟然不要，真是可惜！");
         co_return;
     }
+    ShowHandOver(郑禹泽, zud, ItemIndex::龟甲);
     co_await Say(郑禹泽, "好嘞，那我就把这个好东西给你吧。");
     GameParty::GainGold(-price);
     co_await Receive(MakeItem(ItemIndex::龟甲));
@@ -30,7 +31,8 @@ static Script MakeAmends()
 {
     Say(zud, "哼，刚刚你说的好东西就这？拿个破龟甲糊弄我？竟然敢耍我！我得好好教训你一顿！");
     Say(郑禹泽, "诶……诶……大侠请住手！刚刚那个您不满意，那我再给你个好东西，这回包你满意！");
-    Say(zud, "这回你要是敢再糊弄我，我可饶不了你！");
+    co_await Say(zud, "这回你要是敢再糊弄我，我可饶不了你！");
+    ShowHandOver(郑禹泽, zud, ItemIndex::星石);
     co_await Say(郑禹泽, "不敢，不敢！这东西你看，这回你总满意了吧？");
     co_await Receive(MakeItem(ItemIndex::星石, 2));
     SetOwnStory(郑禹泽, 2);
