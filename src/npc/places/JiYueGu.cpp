@@ -58,8 +58,10 @@ Script TalkWithXiYueShiTai()
     Stand({顾梦瑶, zud}, {曦月师太});
     co_await Say(曦月师太, "炼制法器需要的材料凑齐了吗？");
     const GameItemList wanted = MakeTask(GameTaskIndex::炼制法器的材料)->taskItems;
-    if (co_await Choose(ForItems("提交材料", wanted), "取消") == 0)
-        co_await HandOverMaterials();
+    if (co_await Choose(ForItems("提交材料", wanted), "取消") != 0)
+        co_return;
+    ShowHandOver(顾梦瑶, 曦月师太, wanted.front()->itemIndex);
+    co_await HandOverMaterials();
 }
 
 // The party brings her father's parcel.
