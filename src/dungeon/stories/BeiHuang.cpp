@@ -76,6 +76,7 @@ Script TaskQuShenNongDing(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::BOSS, {GameEventType::龙宫虾兵群, 1}, 1);
 
     Stand({zud, 顾梦瑶});
+    Extras{{"神农鼎"}}.Stand(420);
     co_await Receive(MakeItem(ItemIndex::神农鼎));
     Complete(GameTaskIndex::东海龙宫取神农鼎);
     Set(VariableIndex::神农鼎, 3);
