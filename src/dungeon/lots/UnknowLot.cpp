@@ -385,6 +385,7 @@ Script MoveToInjuredVillager(SecretPlaceLot lot)
     if (co_await Choose("帮助受伤的村民", "装作没看见") != 0)
         co_return;
     const int prestige = thanks.Draw();
+    Vanish("农夫带伤");
     co_await Say(Leader(),
                  "消耗了1点体力，将受伤村民送到了安全的地方，同时声望提高了" + NumberText(prestige) + "点。");
     GameParty::GainStamina(-1);
