@@ -144,6 +144,8 @@ Routine PuppetStage::Carry(std::string thing, std::string whom, float seconds)
 
 void PuppetStage::HandOver(PicturePtr thing, float size, const std::string& giver, const std::string& taker)
 {
+    if (!Find(giver) || !Find(taker))
+        return;
     Object& held = Place("held out", HandOf(giver), size);
     Sprite& sprite = held.Add<Sprite>(thing);
     sprite.pixelsPerUnit = static_cast<float>(thing->Height());
