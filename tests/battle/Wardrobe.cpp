@@ -1,6 +1,7 @@
 // The party's pieces are shared out anew, to whom they help most.
 
 #include "battle/Upkeep.h"
+#include "config/names/AttributeType.h"
 #include "config/names/CharacterIndex.h"
 #include "config/names/EquipmentType.h"
 #include "config/names/SuitType.h"
@@ -77,7 +78,7 @@ private:
         }
     }
 
-    std::array<float, 90> bare{}, dressed{};
+    std::array<float, static_cast<std::size_t>(AttributeType::End)> bare{}, dressed{};
 };
 
 std::vector<AttributeEntry> BonusesOf(GameItem& item, std::optional<int> usualStrength)
