@@ -401,7 +401,7 @@ bool Novice::Dares(GameEventType foes, int subType, double courage) const
     const bool isLesson = defeat != lostAt.end() && Level() <= defeat->second + 1;
     if (habits.chooses)
         return IsBeatable(foes, subType, courage * (isLesson ? force * 2 / 3 : force));
-    return !NameOf(foes).ends_with("_魔") && (!isLesson || foes == GameEventType::野猪);
+    return !NameOf(foes).ends_with(possessedEnding) && (!isLesson || foes == GameEventType::野猪);
 }
 
 // He could fight them all day and learn little.
