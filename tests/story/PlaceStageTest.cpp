@@ -512,6 +512,11 @@ TEST_F(PlaceStages, WhatIsHandedOverPassesIntoTheOtherHand)
     EXPECT_NEAR(PlaceOf("held out"), PlaceOf("zud"), armsLength);
     driver.Wait(1.5f);
     EXPECT_NEAR(PlaceOf("held out"), PlaceOf("冯雅兰"), armsLength);
+    Vanish(zud);
+    driver.Wait(1);
+    StepTo(冯雅兰, 1200, 0.5f);
+    driver.Wait(1);
+    EXPECT_NEAR(PlaceOf("held out"), PlaceOf("冯雅兰"), armsLength) << "it hangs in the air";
     HidePicture();
 }
 

@@ -156,9 +156,10 @@ void PuppetStage::HandOver(PicturePtr thing, float size, const std::string& give
 Routine PuppetStage::Pass(Handle<Object> thing, std::string giver, std::string taker)
 {
     constexpr float waits = 0.4f, passes = 0.5f; // seconds
-    for (float time = 0; Find(giver) && Find(taker); time += Time::FrameSeconds())
+    for (float time = 0; Find(taker); time += Time::FrameSeconds())
     {
-        const float share = std::clamp((time - waits) / passes, 0.f, 1.f);
+        // If the giver has vanished, the taker has it.
+        const float share = Find(giver) ? std::clamp((time - waits) / passes, 0.f, 1.f) : 1;
         thing->position = HandOf(giver) + (HandOf(taker) - HandOf(giver)) * share;
         Face(*thing, Find(share < 0.5f ? giver : taker)->figure->Owner().scale.x);
         co_await NextFrame();
