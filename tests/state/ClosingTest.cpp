@@ -18,6 +18,7 @@
 #include "foundation/RandomSelectManager.h"
 #include "foundation/telling/EventCallback.h"
 #include "model/GameActor.h"
+#include "npc/SmallTalk.h"
 #include "npc/StoryPlayer.h"
 #include "state/GameParty.h"
 #include "state/GamePartyData.h"
@@ -494,6 +495,43 @@ TEST_F(ClosingOnChance, LeadsBackToTheSameOffer)
         CloseAndComeBack();
     }
     EXPECT_EQ(offers.size(), 1u);
+}
+
+TEST_F(Closing, WhenAPresentIsHeldOutLeadsBackToIt)
+{
+    Begin();
+    Story::Set(VariableIndex::鼠妖支线, 1);
+    SetOwnStory(CharacterIndex::王天霸, 1);
+    GameParty::GainItem(ItemIndex::鼠胆, 10);
+    GameParty::CityIndex() = CityIndex::泾阳城;
+    GameParty::GotoCurrentScence();
+    Arrive();
+    const auto talk = [this]
+    {
+        ASSERT_TRUE(driver.ClickText("王天霸"));
+    };
+    player.answers = {"对话", "交出鼠胆"};
+    player.interjects = [this]
+    {
+        const bool holdsItOut = driver.Text("正文").find("把它送给你") != std::string::npos;
+        if (holdsItOut)
+            CloseAndComeBack();
+        return holdsItOut;
+    };
+    ASSERT_TRUE(player.Finish(driver, talk));
+
+    player.interjects = nullptr;
+    const auto before = SaveManager::GetAutoSaveDataPreivews().at(0);
+    std::set<std::map<ItemIndex, int>> ends;
+    for (const std::uint64_t seed : {1, 2, 3})
+    {
+        GameParty::StartGame(SaveManager::GetAutoSaveData(before));
+        Arrive();
+        Random::Seed(seed);
+        ASSERT_TRUE(player.Finish(driver, talk));
+        ends.insert(Belongings());
+    }
+    EXPECT_EQ(ends.size(), 1u);
 }
 
 Script TurnTheCardsAndTell()

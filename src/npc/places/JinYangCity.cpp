@@ -10,6 +10,7 @@
 #include "state/PartyBag.h"
 #include "state/PartyPurse.h"
 #include "state/StoreTools.h"
+#include "state/StoryGains.h"
 #include "story/Deeds.h"
 
 // 泾阳城, full of those who have fled from the rats.
@@ -51,6 +52,7 @@ Script AskTheWay()
 Script ConvinceTheBully(GameItemPtr proof)
 {
     GameParty::LoseItem(proof);
+    StoryGains::DrawAsBefore();
     const ItemIndex piece = ExpandMethod::RandomValue(PoolItems(ItemPool::武者套));
     ShowHandOver(zud, 王天霸, proof->itemIndex);
     ShowHandOver(王天霸, zud, piece);

@@ -7,6 +7,7 @@
 #include "foundation/ExpandMethod.h"
 #include "npc/SmallTalk.h"
 #include "state/PartyBag.h"
+#include "state/StoryGains.h"
 #include "story/Deeds.h"
 #include "story/Extras.h"
 
@@ -78,6 +79,7 @@ Script GiveQiGaiLaoWuWine(ItemIndex wine)
 {
     constexpr int priceOfGoodWine = 500;
     GameParty::LoseItem(wine, 1);
+    StoryGains::DrawAsBefore();
     GameRewards thanks{.items = {MakeItem(ExpandMethod::RandomValue(PoolItems(ItemPool::神话防具材料)))}};
     if (MakeItem(wine)->GetPrice() >= priceOfGoodWine)
         thanks.items.push_back(MakeItem(ItemIndex::星石));

@@ -6,6 +6,7 @@
 #include "config/registries/ItemConfig.h"
 #include "npc/SmallTalk.h"
 #include "state/StoreTools.h"
+#include "state/StoryGains.h"
 #include "story/Deeds.h"
 #include "story/screens/CitySceneManager.h"
 
@@ -56,6 +57,7 @@ Script TalkWithWangYujie()
     co_await Say(王煜杰, avenged ? "弈师兄，替我照看她。仇是报了，可活着的人，比报仇要紧。"
                                  : "弈师兄，替我照看她。仇报不报得成都好，你们要活着回来。");
     constexpr int level = 5, grade = 4, gaveAll = 2;
+    StoryGains::DrawAsBefore();
     const ItemIndex stone = ItemConfig::GetRandomSoulStoneIndex(level, grade);
     ShowHandOver(王煜杰, zud, stone);
     co_await Say(王煜杰, "我武功不济，帮不上忙。这些是我攒下的，你们兴许用得着。");
