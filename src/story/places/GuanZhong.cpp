@@ -291,9 +291,9 @@ Script StormTheTemple()
 {
     SetInTheYard();
     Stand(Visitors(), {僧人});
+    Wear(僧人, "杖");
     co_await Say(僧人, "什么人？来人哪，有人闯寺！");
     StepTo(僧人, 900);
-    Wear(僧人, "杖");
     ComeOn(戒闻, 420);
     Extras{{"武僧", "法僧"}}.ComeOn(1220);
     Extras{{"武僧杖", "法僧杖", "武僧刀"}, 0.84f, true, 150}.ComeOn(1040);
