@@ -97,7 +97,10 @@ Script Gamble()
         co_return;
     }
     if (count < mostGuesses)
+    {
+        ShowHandOver(骰子张, zud, ItemIndex::银锭);
         co_await Say(骰子张, "唉，可惜了！你总共猜对了" + std::to_string(count) + "次，这些是给你的奖励。");
+    }
     co_await PayWinnings(count);
 }
 
