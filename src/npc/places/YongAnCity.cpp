@@ -86,7 +86,7 @@ Script BringHerAnswer()
 {
     Narrate("将冯雅兰的话，告知了严世豪。");
     Say(严世豪, "原来一直以来都是我在自作多情……");
-    Say(严世豪, "也好，现在终于认清了现实……");
+    co_await Say(严世豪, "也好，现在终于认清了现实……");
     co_await PayTheGoBetween();
     Complete(GameTaskIndex::落花有意流水无情);
     Set(VariableIndex::落花有意流水无情, 2);
