@@ -91,6 +91,7 @@ Script TalkWithLiXiaoHu()
 // The sword given as a present counts as brought for his task.
 ScriptOf<Consent> GiveLiXiaoHuHisSword()
 {
+    Stand(HeroAndCompanion(), {李小虎});
     co_await BringTheWoodenSword();
     co_return Consent::Done;
 }
