@@ -27,9 +27,7 @@ Script TaskFindLiXiaoHu(SecretPlaceLot lot)
     co_await Win(lot, EnemyGrade::Elite, {GameEventType::野猪精英, 2}, 1);
 
     Stand(HeroAndCompanion(), {李小虎});
-    const Extras boars{{"野猪猛", "野猪"}};
-    boars.Stand(950);
-    boars.Act("death");
+    Extras{{"野猪猛", "野猪"}}.Lie(950);
     Say(李小虎, "哇……唰的一下就倒了！大哥哥，你就是说书先生讲的那种大侠吧？");
     co_await Say(李小虎, "我要是也有这本事，就没人敢笑我没爹了。");
     Favor(李小虎, 30);
