@@ -40,7 +40,7 @@ public:
     void Wear(const std::string& who, const std::string& skin);
     // The skin he wears; "" if he wears none, or isn't there.
     std::string SkinOf(const std::string& who) const;
-    // Where his hand is, also while he walks or kneels.
+    // Where his hand is, also while he walks, kneels or lies.
     stage::Vec2 HandOf(const std::string& who) const;
     // Moves a thing, itself a puppet, into his hand, where it stays from then on.
     void Hand(const std::string& thing, const std::string& whom, float seconds);
