@@ -31,9 +31,10 @@ Script TalkWithNingPoPo()
     if (co_await Choose("提交材料", "暂不提交") != 0)
         co_return;
     ShowHandOver(zud, 宁婆婆, ItemIndex::血艳菇);
+    co_await Say(宁婆婆, "一样不少。");
     Hold(宁婆婆, "荷叶");
     HandTo(zud, "荷叶", 2);
-    Say(宁婆婆, "一样不少。这片[荷叶]拿去，西边湖上的荷叶桥便接得上了。六十年前，是老身把它抽走的。");
+    Say(宁婆婆, "这片[荷叶]拿去，西边湖上的荷叶桥便接得上了。六十年前，是老身把它抽走的。");
     Say(宁婆婆, "湖西那只万年玄土龟，当年成天念叨[神农鼎]，偏不肯告诉老身。要找[神农鼎]，问它准没错。");
     co_await Say(zud, "原来如此，那多谢宁婆婆指点！");
     co_await Receive({.items = {MakeItem(ItemIndex::荷叶), MakeItem(ItemIndex::星石)}});
