@@ -152,6 +152,9 @@ Script OpenTheTournament()
     Extras{{"香炉"}}.Stand(20);
     Act(岳千山, "bow");
     co_await Narrate("各派掌门分列两旁。岳千山焚香祭了天地，从魔劫说到苍生，足足说了半个时辰。");
+    GoOff({陆鼎天, 封云扬, 封夫人, 岳千山, 岳野}, 2);
+    elders.GoOff(2);
+    co_await Narrate("外头三通鼓响，众人一齐拥出厅去，抢座的抢座，下注的下注。比武开始了。");
     ShowPicture("擂台");
     const Extras temple{{"道人", "武僧"}}, swordsman{{"帮派弟子剑"}}, hisSect{{"帮派弟子刀"}};
     Enter(顾梦瑶, -1300);
@@ -159,7 +162,6 @@ Script OpenTheTournament()
     temple.Stand(300);
     swordsman.Stand(-300);
     hisSect.Stand(-800);
-    Narrate("三通鼓罢，众人拥到演武场上，抢座的抢座，下注的下注。比武开始了。");
     Say(顾梦瑶, "头几轮没有硬手，轮不着我们。先看着，省些力气。");
     co_await Say(zud, "嗯。正好认认各家的路数。");
     temple.Act("attack");
