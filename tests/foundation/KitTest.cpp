@@ -312,6 +312,28 @@ TEST_F(KitTest, AlertsTakeTheKeysFromAllBeneath)
     EXPECT_EQ(notes.back(), "no 3") << "submit takes what the arrows have come to";
 }
 
+TEST_F(KitTest, AQuestionWhoseAnswerLeadsAwayHidesTheFormerSceneToTheEnd)
+{
+    constexpr int town = static_cast<int>(SceneIndex::CityScene);
+    std::atomic<bool> isReady = false;
+    const auto prepare = [&]
+    {
+        isReady.wait(false);
+    };
+    const SceneDescription before = Scenes::Describe(town, {"town", [](Object&) {}, prepare});
+    AlertViewManager::ShowAlertView("", "确定要离开此地吗？", "确定", [] { Scenes::LoadInBackground(town); });
+    driver.Wait(0.5f);
+    driver.Press(submit);
+    driver.Wait(0.5f);
+    EXPECT_TRUE(AlertViewManager::GetAlertActive());
+    isReady = true;
+    isReady.notify_one();
+    ASSERT_TRUE(driver.WaitFor(Scenes::Settled, 1000));
+    driver.Frames(2);
+    EXPECT_FALSE(AlertViewManager::GetAlertActive());
+    Scenes::Describe(town, before);
+}
+
 TEST_F(KitTest, TheNextQuestionHasNoAnswerChosenYet)
 {
     const auto ask = [this]
