@@ -54,7 +54,7 @@ Outcome OpenChest(GameEventPtr event)
 Outcome Dig(GameEventPtr event)
 {
     const bool buried = event->gameTask && event->gameTask->rewards && event->gameTask->rewards->IsNotEmpty();
-    constexpr float besideTheMark = 1360; // which Roadside shows
+    constexpr float besideTheMark = 1360; // Roadside shows the mark itself
     Enter(Leader(), besideTheMark);
     co_await Say(Leader(), "找到了藏宝图标记的位置，开始挖掘！");
     Act(Leader(), "kneel");
