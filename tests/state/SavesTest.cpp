@@ -437,9 +437,13 @@ TEST_F(Autosaves, TheSlotsTellOfALaterAutosave)
         return marks;
     };
     constexpr std::pair nothing{false, false}, noSlot{true, false}, slotIsBehind{false, true};
-    // Whoever saves and leaves at once has lost nothing, and sees no mark.
-    for (const auto& [automatic, played, expected] :
-         {std::tuple{true, 0, noSlot}, {false, 0, nothing}, {true, 5, nothing}, {true, 60, slotIsBehind}})
+    // Whoever saves and leaves at once has lost nothing, and sees no mark. The last one has gone back to the
+    // slot, and left at once.
+    for (const auto& [automatic, played, expected] : {std::tuple{true, 0, noSlot},
+                                                      {false, 0, nothing},
+                                                      {true, 5, nothing},
+                                                      {true, 60, slotIsBehind},
+                                                      {true, -60, slotIsBehind}})
     {
         GameParty::partyData->gameDuration += played;
         ASSERT_TRUE(automatic ? SaveManager::AutoSaveData() : SaveManager::SaveGame(4));

@@ -13,7 +13,6 @@
 #include "state/saves/SaveManager.h"
 
 #include <algorithm>
-#include <set>
 
 static constexpr const char* unreadable = "存档数据异常！";
 
@@ -66,18 +65,15 @@ static bool HoldsAsMuch(const SaveDataPreview& save, const SaveDataPreview& auto
            std::abs(automatic.gameDuration - save.gameDuration) < moment;
 }
 
-// For each run whose newest autosave is further than all its slots, marks the newest slot. True if the
-// player may look for a run that has no slot: the one played last, or one that lasted longer than a first
-// try.
+// For each run with an autosave that is further than all its slots, marks the newest slot. That needn't be
+// the newest autosave: the player may have gone back to a slot since. True if the player may look for a run
+// that has no slot: the one played last, or one that lasted longer than a first try.
 static bool TellOfAutosaves(const std::vector<SaveDataPreview>& autoSaves, SaveView::Previews& saves)
 {
     constexpr int firstTry = 300; // seconds of play
-    std::set<std::string> seen;
     bool isAnyWithoutSlot = false;
     for (const SaveDataPreview& automatic : autoSaves)
     {
-        if (!seen.insert(automatic.uuid).second)
-            continue;
         SaveDataPreview* newest = nullptr;
         bool isHeld = false;
         for (auto& save : saves)
@@ -88,9 +84,9 @@ static bool TellOfAutosaves(const std::vector<SaveDataPreview>& autoSaves, SaveV
                     newest = &*save;
             }
         if (newest)
-            newest->isBehind = !isHeld;
+            newest->isBehind |= !isHeld;
         else
-            isAnyWithoutSlot |= seen.size() == 1 || automatic.gameDuration > firstTry;
+            isAnyWithoutSlot |= automatic.uuid == autoSaves.front().uuid || automatic.gameDuration > firstTry;
     }
     return isAnyWithoutSlot;
 }
