@@ -113,6 +113,7 @@ Script Receive(GameRewards rewards)
 {
     rewards = StoryGains::GiftAsBefore(std::move(rewards));
     co_await Show({.title = "获得了", .gameRewards = rewards});
+    Puppets().PutAway();
     GameParty::GainRewards(rewards);
 }
 

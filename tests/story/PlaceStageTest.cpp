@@ -517,6 +517,9 @@ TEST_F(PlaceStages, WhatIsHandedOverPassesIntoTheOtherHand)
     StepTo(冯雅兰, 1200, 0.5f);
     driver.Wait(1);
     EXPECT_NEAR(PlaceOf("held out"), PlaceOf("冯雅兰"), armsLength) << "it hangs in the air";
+    Receive(MakeItem(ItemIndex::星石)).Start();
+    ASSERT_TRUE(player.Finish(driver));
+    EXPECT_FALSE(Puppets().Owner().Child("held out")) << "she goes about with it";
     HidePicture();
 }
 

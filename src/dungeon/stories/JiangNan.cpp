@@ -219,8 +219,8 @@ Script TaskZhuiShaAnXing(SecretPlaceLot lot)
     if (InParty(凛月))
         co_await Say(凛月, "师父，叛徒死了。用的是你教我们两个的头一招。……账清了。");
     Act({zud, 凛月}, "sheathe");
-    ShowHandOver(暗星, zud, ItemIndex::宝库钥匙);
     co_await Receive({.items = {MakeItem(ItemIndex::宝库钥匙), Stars(3)}});
+    ShowHandOver(暗星, zud, ItemIndex::宝库钥匙); // he holds it while it is spoken of
     Set(VariableIndex::追杀暗星, 3);
     if (RelationshipWith(凛月) < 3)
     {

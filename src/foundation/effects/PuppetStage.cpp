@@ -45,6 +45,7 @@ static bool NeedsWeapon(std::string_view track)
 }
 
 static constexpr float gettingUp = 0.4f; // seconds
+static constexpr const char* heldOut = "held out";
 
 // Plays a track; whoever is down takes a while to get up for it.
 static void Play(Figure& figure, std::string_view track, bool loop = false)
@@ -146,7 +147,7 @@ void PuppetStage::HandOver(PicturePtr thing, float size, const std::string& give
 {
     if (!Find(giver) || !Find(taker))
         return;
-    Object& held = Place("held out", HandOf(giver), size);
+    Object& held = Place(heldOut, HandOf(giver), size);
     Sprite& sprite = held.Add<Sprite>(thing);
     sprite.pixelsPerUnit = static_cast<float>(thing->Height());
     sprite.pivot = {0.3f, 0.3f}; // where a sword has its hilt
@@ -164,6 +165,12 @@ Routine PuppetStage::Pass(Handle<Object> thing, std::string giver, std::string t
         Face(*thing, Find(share < 0.5f ? giver : taker)->figure->Owner().scale.x);
         co_await NextFrame();
     }
+}
+
+void PuppetStage::PutAway()
+{
+    while (Object* held = Owner().Search(heldOut))
+        held->Destroy();
 }
 
 void PuppetStage::Go(const std::string& who, Vec2 to, float seconds, float leap)

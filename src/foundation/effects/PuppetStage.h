@@ -44,8 +44,11 @@ public:
     stage::Vec2 HandOf(const std::string& who) const;
     // Moves a thing, itself a puppet, into his hand, where it stays from then on.
     void Hand(const std::string& thing, const std::string& whom, float seconds);
-    // Shows a picture of this size that passes from the giver's hand into the taker's, and stays there.
+    // Shows a picture of this size that passes from the giver's hand into the taker's, and stays there until
+    // PutAway.
     void HandOver(stage::PicturePtr thing, float size, const std::string& giver, const std::string& taker);
+    // Everybody puts into a pocket or a bag what was handed over to them.
+    void PutAway();
     // Walks there; `leap` is how high he jumps on the way. Somebody who lies is carried if he is to go up or
     // down.
     void Go(const std::string& who, stage::Vec2 to, float seconds, float leap = 0);
