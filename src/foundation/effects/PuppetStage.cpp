@@ -114,7 +114,7 @@ Vec2 PuppetStage::HandOf(const std::string& who) const
     const Puppet* puppet = Find(who);
     if (!puppet)
         return {};
-    constexpr Vec2 standing{0.18f, 0.33f}, kneeling{0.36f, 0.18f}, lying{0, 0.18f}; // ahead, and up
+    constexpr Vec2 standing{0.18f, 0.33f}, kneeling{0.36f, 0.18f}, lying{-0.4f, 0.18f}; // ahead, and up
     const Vec2 hand = puppet->lies ? lying : standing + (kneeling - standing) * puppet->kneels;
     const Vec2 scale = puppet->figure->Owner().scale;
     const float grown = std::min(puppet->figure->Bounds().height, 1.f); // less for a child
